@@ -72,7 +72,8 @@ TimeSpan operator-(TimeSpan a, TimeSpan b) {
 
 TimeSpan TimeSpan::From(double value, int64_t ticksPerUnit) {
     const double ticks = value * double(ticksPerUnit);
-    if (std::isnan(ticks)) throw std::invalid_argument("A time span cannot be made from what is not a number");
+    if (std::isnan(ticks))
+        throw std::invalid_argument("A time span cannot be made from what is not a number");
     if (ticks >= 9.2233720368547758e18) return MaxValue();
     if (ticks <= -9.2233720368547758e18) return MinValue();
     return TimeSpan(int64_t(ticks));
@@ -92,7 +93,8 @@ DateTime::DateTime(int year, int month, int day, int hour, int minute, int secon
 
 DateTime DateTime::FromUnixSeconds(int64_t seconds) {
     int64_t ticks;
-    if (__builtin_mul_overflow(seconds, TimeSpan::TicksPerSecond, &ticks)) ticks = seconds < 0 ? INT64_MIN : INT64_MAX;
+    if (__builtin_mul_overflow(seconds, TimeSpan::TicksPerSecond, &ticks))
+        ticks = seconds < 0 ? INT64_MIN : INT64_MAX;
     return UnixEpoch() + TimeSpan(ticks);
 }
 
@@ -152,8 +154,8 @@ int64_t DateTime::ToUnixMilliseconds() const {
 std::string DateTime::ToIsoString() const {
     const Calendar c = ToCalendar();
     char text[40];
-    std::snprintf(text, sizeof text, "%04d-%02d-%02dT%02d:%02d:%02d", c.Year, c.Month, c.Day, c.Hour, c.Minute,
-                  c.Second);
+    std::snprintf(text, sizeof text, "%04d-%02d-%02dT%02d:%02d:%02d", c.Year, c.Month, c.Day, c.Hour,
+                  c.Minute, c.Second);
     std::string result = text;
     if (const int64_t fraction = _ticks % TimeSpan::TicksPerSecond) {
         std::snprintf(text, sizeof text, ".%07d", int(fraction));

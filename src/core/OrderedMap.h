@@ -17,8 +17,7 @@ struct MissingKeyError : std::out_of_range {
 
 // A map that keeps the order in which its keys were added. Small maps are searched in a row, which beats
 // hashing; larger ones keep an index.
-template <class Key, class Value, class Hash = std::hash<Key>>
-class OrderedMap {
+template <class Key, class Value, class Hash = std::hash<Key>> class OrderedMap {
 public:
     using Entry = std::pair<Key, Value>;
     using key_type = Key;

@@ -18,8 +18,7 @@ struct Vector2 {
 
 } // namespace Palvo
 
-template <>
-struct std::hash<Palvo::Vector2> {
+template <> struct std::hash<Palvo::Vector2> {
     size_t operator()(const Palvo::Vector2& v) const noexcept {
         const std::hash<float> hash; // equal for 0 and -0, as the comparison is
         return hash(v.X) * 31 + hash(v.Y);

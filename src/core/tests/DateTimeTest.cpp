@@ -23,7 +23,8 @@ TEST(DateTime, ReadsAndWritesIsoDates) {
         EXPECT_EQ(date.ToIsoString(), c.written);
     }
     DateTime date = DateTime::UnixEpoch();
-    for (const char* text : {"", "2019-02-29", "2020-13-01", "2020-01-01T25:00:00", "2020-01-01x", "-200-01-01"})
+    for (const char* text :
+         {"", "2019-02-29", "2020-13-01", "2020-01-01T25:00:00", "2020-01-01x", "-200-01-01"})
         EXPECT_FALSE(DateTime::TryParse(text, date)) << text;
     EXPECT_EQ(date, DateTime::UnixEpoch());
 }
