@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Enumeration.h"
+#include "core/LogTypeEnum.h"
 
 // Notifications, alerts, banners, achievements and quests.
 namespace Palvo::Communication::Protobuf {
@@ -85,9 +86,6 @@ ENUMERATION(NewFeatureTypeEnum,
     BattleReplay = 1, MultiSelectWalls = 2, ReferralReward = 3, CallingCard = 4, TradingPost = 5,
     IAPBundleOne = 11, IAPBundleTwo = 12, IAPBundleThree = 13, IAPBundleFour = 14, IAPBundleFive = 15,
     IAPBundleSix = 16)
-
-ENUMERATION(LogTypeEnum,
-    None = 0, Event = 1, Metric = 2, Exception = 3, Trace = 4)
 
 } // namespace Palvo::Communication::Protobuf
 

@@ -1,0 +1,40 @@
+#include "core/Errors.h"
+
+#include <cxxabi.h>
+
+#include <cstdlib>
+#include <memory>
+#include <typeinfo>
+
+namespace Palvo {
+
+std::string FullText(const std::exception& error) {
+    int status = 0;
+    const std::unique_ptr<char, void (*)(void*)> name(
+        abi::__cxa_demangle(typeid(error).name(), nullptr, nullptr, &status), std::free);
+    return std::string(name ? name.get() : typeid(error).name()) + ": " + error.what();
+}
+
+std::string FullText(const std::exception_ptr& error) {
+    if (!error) return "";
+    try {
+        std::rethrow_exception(error);
+    } catch (const std::exception& known) {
+        return FullText(known);
+    } catch (...) {
+        return "an error of an unknown type";
+    }
+}
+
+std::string MessageOf(const std::exception_ptr& error) {
+    if (!error) return "";
+    try {
+        std::rethrow_exception(error);
+    } catch (const std::exception& known) {
+        return known.what();
+    } catch (...) {
+        return "an error of an unknown type";
+    }
+}
+
+} // namespace Palvo

@@ -1,0 +1,77 @@
+#include "core/Signal.h"
+
+#include <gtest/gtest.h>
+
+#include <string>
+
+namespace Palvo {
+namespace {
+
+struct NumberSignal : Signal<int> {};
+
+struct Hearer : private Owner {
+    template <class L>
+    void Listen(L& to) {
+        to.Subscribe(this, &Hearer::On);
+    }
+    template <class L>
+    void Leave(L& to) {
+        to.Unsubscribe(this, &Hearer::On);
+    }
+    void On(int v) { Sum += v; }
+    int Sum = 0;
+};
+
+TEST(Signal, HoldsEachListenerOnce) {
+    NumberSignal signal;
+    Hearer hearer;
+    hearer.Listen(signal);
+    EXPECT_THROW(hearer.Listen(signal), std::logic_error);
+    signal.Fire(2);
+    hearer.Leave(signal);
+    EXPECT_THROW(hearer.Leave(signal), std::logic_error);
+    signal.Fire(5);
+    EXPECT_EQ(hearer.Sum, 2);
+}
+
+TEST(Signal, FiresOverASnapshot) {
+    NumberSignal signal;
+    std::string log;
+    Hearer hearer;
+    signal.Subscribe(nullptr, [&](int v) {
+        log += "a";
+        if (v == 1) signal.Subscribe(nullptr, [&] { log += "new"; });
+        if (v == 1) hearer.Leave(signal);
+    });
+    hearer.Listen(signal);
+    signal.Fire(1);
+    EXPECT_EQ(hearer.Sum, 1); // removed during the firing, so it still ran
+    signal.Fire(2);
+    EXPECT_EQ(log, "aanew");
+    EXPECT_EQ(hearer.Sum, 1);
+}
+
+TEST(Signal, ForgetsListenersWhoseOwnerEnded) {
+    NumberSignal signal;
+    int heard = 0;
+    Scope scope;
+    signal.Subscribe(nullptr, [&] { scope.Renew(); });
+    signal.Subscribe(&scope, [&] { ++heard; });
+    signal.Fire(1);
+    EXPECT_EQ(heard, 0);
+    EXPECT_EQ(signal.ListenerCount(), 1u);
+}
+
+TEST(Event, RunsAHandlerAsOftenAsItWasAdded) {
+    Event<int> event;
+    Hearer hearer;
+    hearer.Listen(event);
+    hearer.Listen(event);
+    event.Raise(1);
+    hearer.Leave(event);
+    event.Raise(10);
+    EXPECT_EQ(hearer.Sum, 12);
+}
+
+} // namespace
+} // namespace Palvo
