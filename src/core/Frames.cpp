@@ -8,7 +8,9 @@
 namespace Palvo {
 
 struct Frames::Ticking final : Bond {
-    Ticking(Owner* owner, std::function<void()> run, int order) : Run(std::move(run)), Order(order) { Tie(owner); }
+    Ticking(Owner* owner, std::function<void()> run, int order) : Run(std::move(run)), Order(order) {
+        Tie(owner);
+    }
     void OnOwnerEnded() override { HasEnded = true; }
     std::function<void()> Run;
     int Order;
@@ -72,8 +74,9 @@ void Frames::RunPosted() {
 
 void Frames::RunTicks() {
     for (std::shared_ptr<Ticking>& tick : std::exchange(_newTicks, {})) {
-        const auto place = std::upper_bound(_ticks.begin(), _ticks.end(), tick->Order,
-                                            [](int order, const auto& other) { return order < other->Order; });
+        const auto place =
+            std::upper_bound(_ticks.begin(), _ticks.end(), tick->Order,
+                             [](int order, const auto& other) { return order < other->Order; });
         _ticks.insert(place, std::move(tick));
     }
     bool hasEnded = false;

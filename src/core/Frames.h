@@ -12,8 +12,8 @@
 
 namespace Palvo {
 
-// The frame loop. Each frame runs what other threads posted, then the ticks in ascending order, then the routines.
-// The window's timer advances it by the real clock; tests and tools advance it by what they like.
+// The frame loop. Each frame runs what other threads posted, then the ticks in ascending order, then the
+// routines. The window's timer advances it by the real clock; tests and tools advance it by what they like.
 class Frames final {
 public:
     // The longest time that one frame stands for: after a pause the game goes on where it was.
@@ -34,11 +34,11 @@ public:
     // Runs it once a frame from the next frame on, in ascending order, equal orders as they were added.
     void Tick(Owner* owner, std::function<void()> tick, int order = 0);
 
-    // Starts a routine now and resumes it each frame. The lambda of the second form is kept as long as it runs.
+    // Starts a routine now and resumes it each frame. The lambda of the second form is kept as long as it
+    // runs.
     Promise<> Run(Owner* owner, Routine routine);
     template <class F>
-        requires std::is_invocable_r_v<Routine, F&>
-    Promise<> Run(Owner* owner, F lambda) {
+    requires std::is_invocable_r_v<Routine, F&> Promise<> Run(Owner* owner, F lambda) {
         auto kept = std::make_shared<F>(std::move(lambda));
         return Run(owner, (*kept)()).Finally(nullptr, [kept] {});
     }

@@ -25,7 +25,9 @@ void Log::Metric(const std::string& message, const std::string& name) {
 void Log::Exception(const std::string& message, const std::string& name) {
     LogMessage(message, LogTypeEnum::Exception, name);
 }
-void Log::Exception(const std::exception& error, const std::string& name) { Exception(FullText(error), name); }
+void Log::Exception(const std::exception& error, const std::string& name) {
+    Exception(FullText(error), name);
+}
 void Log::Exception(const std::exception_ptr& error, const std::string& name) {
     Exception(FullText(error), name);
 }

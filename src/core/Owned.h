@@ -13,8 +13,7 @@ namespace Palvo {
 class Ending {
 public:
     Ending() = default;
-    template <class T>
-    static Ending Of(T* object) {
+    template <class T> static Ending Of(T* object) {
         return Ending(object, [](void* erased, bool onlyEnd) {
             T* typed = static_cast<T*>(erased);
             // The C cast is meant: it reaches a private base.
@@ -30,8 +29,7 @@ public:
     void EndOwned() const {
         if (_end) _end(_object, true);
     }
-    template <class T>
-    void operator()(T*) const {
+    template <class T> void operator()(T*) const {
         if (_end) _end(_object, false);
     }
 
@@ -44,11 +42,9 @@ private:
 };
 
 // The one pointer that owns an object.
-template <class T>
-using Owned = std::unique_ptr<T, Ending>;
+template <class T> using Owned = std::unique_ptr<T, Ending>;
 
-template <class T, class... Args>
-Owned<T> MakeOwned(Args&&... args) {
+template <class T, class... Args> Owned<T> MakeOwned(Args&&... args) {
     T* object = new T(std::forward<Args>(args)...);
     return Owned<T>(object, Ending::Of(object));
 }

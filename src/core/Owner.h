@@ -28,9 +28,9 @@ private:
 
 // Base of whatever waits, listens or runs routines: all of that ends with it.
 //
-// A class derives from it privately, or protectedly if others derive from the class, and names `this` in every
-// `Then`, `Subscribe`, `Wait` and `Run`. Since a base is destroyed after the members of the class, whoever deletes
-// an owner calls EndOwned first; `Owned` pointers do.
+// A class derives from it privately, or protectedly if others derive from the class, and names `this` in
+// every `Then`, `Subscribe`, `Wait` and `Run`. Since a base is destroyed after the members of the class,
+// whoever deletes an owner calls EndOwned first; `Owned` pointers do.
 class Owner {
 public:
     Owner(const Owner&) = delete;

@@ -11,13 +11,12 @@
 
 namespace Palvo {
 
-template <class T>
-class Promise;
+template <class T> class Promise;
 
 namespace Detail {
 
-// What all promises share, whatever their value. Values are kept behind a pointer, so that a handler costs the
-// compiler little.
+// What all promises share, whatever their value. Values are kept behind a pointer, so that a handler costs
+// the compiler little.
 class PromiseCore : public std::enable_shared_from_this<PromiseCore> {
 public:
     enum class State : unsigned char { Pending, Resolved, Rejected };
@@ -57,29 +56,17 @@ private:
     bool _isObserved = false;
 };
 
-template <class T>
-struct PromisedType {
-    using Type = T;
-};
-template <class T>
-struct PromisedType<Promise<T>> {
-    using Type = T;
-};
+template <class T> struct PromisedType { using Type = T; };
+template <class T> struct PromisedType<Promise<T>> { using Type = T; };
 
 // The error type that a Catch handler takes.
-template <class F>
-struct CaughtType : CaughtType<decltype(&F::operator())> {};
-template <class C, class R, class E>
-struct CaughtType<R (C::*)(E) const> {
+template <class F> struct CaughtType : CaughtType<decltype(&F::operator())> {};
+template <class C, class R, class E> struct CaughtType<R (C::*)(E) const> {
     using Type = std::remove_cvref_t<E>;
 };
-template <class C, class R, class E>
-struct CaughtType<R (C::*)(E)> {
-    using Type = std::remove_cvref_t<E>;
-};
+template <class C, class R, class E> struct CaughtType<R (C::*)(E)> { using Type = std::remove_cvref_t<E>; };
 
-template <class Call>
-void SettleBy(PromiseCore& next, Call&& call) {
+template <class Call> void SettleBy(PromiseCore& next, Call&& call) {
     using Result = std::remove_cvref_t<std::invoke_result_t<Call>>;
     if constexpr (std::is_void_v<Result>) {
         call();
@@ -93,44 +80,36 @@ void SettleBy(PromiseCore& next, Call&& call) {
 
 } // namespace Detail
 
-// A result that arrives later: a value, or an error. It settles once; its handlers run inside the settling call in
-// the order in which they were added, or at once if it is settled already. Copies stand for the same promise.
+// A result that arrives later: a value, or an error. It settles once; its handlers run inside the settling
+// call in the order in which they were added, or at once if it is settled already. Copies stand for the same
+// promise.
 //
 //     return _api.CollectTax().Then(this, [this](const CollectTax& answer) { ... });
 //
 // Each handler names its owner and is dropped with it; what waited for the handler then stays pending.
 // A rejection that nobody handles is reported to the log and goes no further.
-template <class T = void>
-class Promise {
+template <class T = void> class Promise {
 public:
     Promise() : _core(Detail::PromiseCore::Make()) {}
     explicit Promise(std::shared_ptr<Detail::PromiseCore> core) : _core(std::move(core)) {}
 
-    template <class... V>
-    static Promise Resolved(V&&... value) {
+    template <class... V> static Promise Resolved(V&&... value) {
         Promise promise;
         promise.Resolve(std::forward<V>(value)...);
         return promise;
     }
-    template <class E>
-    static Promise Rejected(E error) {
+    template <class E> static Promise Rejected(E error) {
         Promise promise;
         promise.Reject(std::move(error));
         return promise;
     }
 
-    void Resolve() const
-        requires std::is_void_v<T>
-    {
-        _core->Resolve(nullptr);
-    }
+    void Resolve() const requires std::is_void_v<T> { _core->Resolve(nullptr); }
     template <class V>
-        requires(!std::is_void_v<T> && std::is_constructible_v<T, V &&>)
-    void Resolve(V&& value) const {
+    requires(!std::is_void_v<T> && std::is_constructible_v<T, V&&>) void Resolve(V&& value) const {
         _core->Resolve(std::make_shared<const T>(std::forward<V>(value)));
     }
-    template <class E>
-    void Reject(E error) const {
+    template <class E> void Reject(E error) const {
         if constexpr (std::is_same_v<E, std::exception_ptr>)
             _core->Reject(std::move(error));
         else
@@ -145,40 +124,38 @@ public:
     const std::exception_ptr& Failure() const { return _core->Failure(); }
     float CurrentProgress() const { return _core->Progress(); }
     // The value of a resolved promise.
-    std::add_lvalue_reference_t<const T> Value() const
-        requires(!std::is_void_v<T>)
-    {
+    std::add_lvalue_reference_t<const T> Value() const requires(!std::is_void_v<T>) {
         return *static_cast<const T*>(_core->Result().get());
     }
 
-    // Runs after success. The handler takes the value or nothing; it returns nothing, a value or a promise, which
-    // the returned promise follows.
-    template <class F>
-    auto Then(Owner* owner, F handler) const {
-        using Next = typename Detail::PromisedType<std::remove_cvref_t<decltype(Apply(handler, nullptr))>>::Type;
-        return Promise<Next>(_core->React(
-            owner, [handler = std::move(handler)](Detail::PromiseCore& settled, Detail::PromiseCore& next) mutable {
+    // Runs after success. The handler takes the value or nothing; it returns nothing, a value or a promise,
+    // which the returned promise follows.
+    template <class F> auto Then(Owner* owner, F handler) const {
+        using Next =
+            typename Detail::PromisedType<std::remove_cvref_t<decltype(Apply(handler, nullptr))>>::Type;
+        return Promise<Next>(
+            _core->React(owner, [handler = std::move(handler)](Detail::PromiseCore& settled,
+                                                               Detail::PromiseCore& next) mutable {
                 if (settled.CurrentState() == Detail::PromiseCore::State::Rejected)
                     next.Reject(settled.Failure());
                 else
                     Detail::SettleBy(next, [&] { return Apply(handler, settled.Result().get()); });
             }));
     }
-    template <class F, class G>
-    auto Then(Owner* owner, F onResolved, G onRejected) const {
+    template <class F, class G> auto Then(Owner* owner, F onResolved, G onRejected) const {
         return Then(owner, std::move(onResolved)).Catch(owner, std::move(onRejected));
     }
 
-    // Runs after a failure of the type that the handler takes (std::exception for all, std::exception_ptr for the
-    // error object itself); other failures pass on. A handler that returns the promised type, or a promise of it,
-    // mends the chain; after one that returns nothing the chain goes on without a value.
-    template <class F>
-    auto Catch(Owner* owner, F handler) const {
+    // Runs after a failure of the type that the handler takes (std::exception for all, std::exception_ptr for
+    // the error object itself); other failures pass on. A handler that returns the promised type, or a
+    // promise of it, mends the chain; after one that returns nothing the chain goes on without a value.
+    template <class F> auto Catch(Owner* owner, F handler) const {
         using E = typename Detail::CaughtType<F>::Type;
         using Result = std::remove_cvref_t<std::invoke_result_t<F&, const E&>>;
         using Next = std::conditional_t<std::is_void_v<Result>, void, T>;
-        return Promise<Next>(_core->React(
-            owner, [handler = std::move(handler)](Detail::PromiseCore& settled, Detail::PromiseCore& next) mutable {
+        return Promise<Next>(
+            _core->React(owner, [handler = std::move(handler)](Detail::PromiseCore& settled,
+                                                               Detail::PromiseCore& next) mutable {
                 if (settled.CurrentState() == Detail::PromiseCore::State::Resolved) {
                     next.Resolve(settled.Result());
                     return;
@@ -202,16 +179,15 @@ public:
     }
 
     // Runs after success and failure alike, which the returned promise then passes on.
-    template <class F>
-    Promise Finally(Owner* owner, F handler) const {
-        return Promise(_core->React(
-            owner, [handler = std::move(handler)](Detail::PromiseCore& settled, Detail::PromiseCore& next) mutable {
-                handler();
-                if (settled.CurrentState() == Detail::PromiseCore::State::Rejected)
-                    next.Reject(settled.Failure());
-                else
-                    next.Resolve(settled.Result());
-            }));
+    template <class F> Promise Finally(Owner* owner, F handler) const {
+        return Promise(_core->React(owner, [handler = std::move(handler)](Detail::PromiseCore& settled,
+                                                                          Detail::PromiseCore& next) mutable {
+            handler();
+            if (settled.CurrentState() == Detail::PromiseCore::State::Rejected)
+                next.Reject(settled.Failure());
+            else
+                next.Resolve(settled.Result());
+        }));
     }
 
     const Promise& Progress(Owner* owner, std::function<void(float)> handler) const {
@@ -228,8 +204,7 @@ public:
     bool operator==(const Promise&) const = default; // the same promise
 
 private:
-    template <class F>
-    static decltype(auto) Apply(F& handler, const void* value) {
+    template <class F> static decltype(auto) Apply(F& handler, const void* value) {
         if constexpr (std::is_void_v<T>)
             return handler();
         else if constexpr (std::is_invocable_v<F&, const T&>)
@@ -245,8 +220,7 @@ private:
 Promise<> All(const std::vector<Promise<>>& promises);
 
 template <class T>
-    requires(!std::is_void_v<T>)
-Promise<std::vector<T>> All(const std::vector<Promise<T>>& promises) {
+requires(!std::is_void_v<T>) Promise<std::vector<T>> All(const std::vector<Promise<T>>& promises) {
     std::vector<Promise<>> plain;
     for (const Promise<T>& promise : promises) plain.push_back(promise.WithoutValue());
     return All(plain).Then(nullptr, [promises] {

@@ -65,8 +65,7 @@ struct SecondsAwait {
     void await_suspend(std::coroutine_handle<RoutinePromise> handle);
     void await_resume() {}
 };
-template <class T>
-struct PromiseAwait {
+template <class T> struct PromiseAwait {
     Promise<T> Awaited;
     bool await_ready() const { return !Awaited.IsPending(); }
     void await_suspend(std::coroutine_handle<RoutinePromise> handle);
@@ -90,8 +89,8 @@ struct PromiseAwait {
 //     }
 //     _frames.Run(this, FadeOut());
 //
-// It starts inside Run, and ends with its owner. A co_await is always a statement of its own, `co_await x;` or
-// `auto y = co_await x;`: the compiler gets other forms wrong. `./test` checks that.
+// It starts inside Run, and ends with its owner. A co_await is always a statement of its own, `co_await x;`
+// or `auto y = co_await x;`: the compiler gets other forms wrong. `./test` checks that.
 class [[nodiscard]] Routine {
 public:
     using promise_type = Detail::RoutinePromise;
@@ -130,11 +129,12 @@ struct RoutinePromise {
     void return_void() const {}
     void unhandled_exception() { Error = std::current_exception(); }
 
-    FrameAwait await_transform(NextFrame) const { return {[] { return true; }}; }
+    FrameAwait await_transform(NextFrame) const {
+        return {[] { return true; }};
+    }
     FrameAwait await_transform(Until until) const { return {std::move(until.Condition)}; }
     SecondsAwait await_transform(Seconds seconds) const { return {seconds.Count}; }
-    template <class T>
-    PromiseAwait<T> await_transform(Promise<T> promise) const {
+    template <class T> PromiseAwait<T> await_transform(Promise<T> promise) const {
         return {std::move(promise)};
     }
     Routine&& await_transform(Routine&& routine) const { return std::move(routine); }
@@ -144,8 +144,7 @@ struct RoutinePromise {
     std::exception_ptr Error;
 };
 
-template <class T>
-void PromiseAwait<T>::await_suspend(std::coroutine_handle<RoutinePromise> handle) {
+template <class T> void PromiseAwait<T>::await_suspend(std::coroutine_handle<RoutinePromise> handle) {
     handle.promise().Run->Innermost = handle;
     const std::weak_ptr<RoutineRun> run = handle.promise().Run->weak_from_this();
     const auto resume = [run] {

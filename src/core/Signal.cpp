@@ -22,7 +22,8 @@ bool ListenerList::Contains(const ListenerIdentity& identity) const {
 }
 
 size_t ListenerList::Count() const {
-    return size_t(std::count_if(_listeners.begin(), _listeners.end(), [](const Pointer& l) { return !l->HasLeft; }));
+    return size_t(
+        std::count_if(_listeners.begin(), _listeners.end(), [](const Pointer& l) { return !l->HasLeft; }));
 }
 
 std::vector<ListenerList::Pointer> ListenerList::Snapshot() {

@@ -17,8 +17,7 @@ struct ListenerIdentity {
     const void* Object = nullptr;
     unsigned char Method[2 * sizeof(void*)] = {};
 
-    template <class C, class M>
-    static ListenerIdentity Of(const C* object, M method) {
+    template <class C, class M> static ListenerIdentity Of(const C* object, M method) {
         static_assert(sizeof(M) <= sizeof(Method));
         ListenerIdentity identity{object};
         std::memcpy(identity.Method, &method, sizeof(M));
@@ -53,15 +52,13 @@ private:
 
 } // namespace Detail
 
-// Something that others listen to. Listeners run inside the call, in the order in which they were added; one that
-// is added meanwhile hears the next call, one that throws ends this one.
-template <class... Args>
-class Listeners {
+// Something that others listen to. Listeners run inside the call, in the order in which they were added; one
+// that is added meanwhile hears the next call, one that throws ends this one.
+template <class... Args> class Listeners {
 public:
-    // Subscribe(this, &Mine::OnChanged), which Unsubscribe can take back, or Subscribe(this, [this](...) { ... }),
-    // which ends with its owner. A method may take fewer arguments than are sent: none.
-    template <class C, class D, class R, class... P>
-    void Subscribe(C* object, R (D::*method)(P...)) {
+    // Subscribe(this, &Mine::OnChanged), which Unsubscribe can take back, or Subscribe(this, [this](...) {
+    // ... }), which ends with its owner. A method may take fewer arguments than are sent: none.
+    template <class C, class D, class R, class... P> void Subscribe(C* object, R (D::*method)(P...)) {
         Add((Owner*)object, Detail::ListenerIdentity::Of(object, method), [object, method](Args... args) {
             if constexpr (sizeof...(P) == 0)
                 (object->*method)();
@@ -70,8 +67,7 @@ public:
         });
     }
     template <class F>
-        requires(!std::is_member_function_pointer_v<F>)
-    void Subscribe(Owner* owner, F handler) {
+    requires(!std::is_member_function_pointer_v<F>) void Subscribe(Owner* owner, F handler) {
         Add(owner, {}, [handler = std::move(handler)](Args... args) mutable {
             if constexpr (std::is_invocable_v<F&, Args...>)
                 handler(args...);
@@ -79,8 +75,7 @@ public:
                 handler();
         });
     }
-    template <class C, class M>
-    bool IsSubscribed(const C* object, M method) const {
+    template <class C, class M> bool IsSubscribed(const C* object, M method) const {
         return _list.Contains(Detail::ListenerIdentity::Of(object, method));
     }
     size_t ListenerCount() const { return _list.Count(); }
@@ -114,13 +109,11 @@ private:
 // A message between parts of the game that do not know each other. Each signal is a class of its own,
 //     struct GoldValueSignal : Signal<const Resource&> {};
 // and the container holds one instance of it. A signal holds each method of an object at most once.
-template <class... Args>
-class Signal : public Listeners<Args...> {
+template <class... Args> class Signal : public Listeners<Args...> {
 public:
     void Fire(Args... args) { this->Call(args...); }
 
-    template <class C, class M>
-    void Unsubscribe(const C* object, M method) {
+    template <class C, class M> void Unsubscribe(const C* object, M method) {
         if (!this->_list.Remove(Detail::ListenerIdentity::Of(object, method)))
             throw std::logic_error("This listener was not added to the signal");
     }
@@ -133,14 +126,12 @@ private:
 };
 
 // What an object tells those who know it. An event may hold a handler twice, which then runs twice.
-template <class... Args>
-class Event : public Listeners<Args...> {
+template <class... Args> class Event : public Listeners<Args...> {
 public:
     void Raise(Args... args) { this->Call(args...); }
 
     // Takes back one subscription of the method, if there is one.
-    template <class C, class M>
-    void Unsubscribe(const C* object, M method) {
+    template <class C, class M> void Unsubscribe(const C* object, M method) {
         this->_list.Remove(Detail::ListenerIdentity::Of(object, method));
     }
 };

@@ -83,7 +83,8 @@ TEST(Frames, TicksInOrderAfterWhatWasPosted) {
     Scope scope;
     loop.Tick(nullptr, [&] { log += "b"; });
     loop.Tick(&scope, [&] { log += "c"; });
-    loop.Tick(nullptr, [&] { log += "a"; }, -9999);
+    loop.Tick(
+        nullptr, [&] { log += "a"; }, -9999);
     std::thread([&] { loop.Post([&] { log += "p"; }); }).join();
     loop.Advance(5);
     EXPECT_EQ(loop.DeltaTime(), Frames::LongestFrame);

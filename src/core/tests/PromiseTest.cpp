@@ -42,7 +42,8 @@ TEST(Promise, FollowsAPromiseThatAHandlerReturns) {
 TEST(Promise, SortsFailuresByType) {
     const auto handle = [](const Promise<int>& promise) {
         return promise.Catch(nullptr, [](const RefusedError&) { return 1; })
-            .Catch(nullptr, [](const std::exception& error) { return int(std::string(error.what()).size()); });
+            .Catch(nullptr,
+                   [](const std::exception& error) { return int(std::string(error.what()).size()); });
     };
     EXPECT_EQ(handle(Promise<int>::Rejected(RefusedError())).Value(), 1);
     EXPECT_EQ(handle(Promise<int>::Rejected(Error("four"))).Value(), 4);

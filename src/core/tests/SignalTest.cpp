@@ -10,14 +10,8 @@ namespace {
 struct NumberSignal : Signal<int> {};
 
 struct Hearer : private Owner {
-    template <class L>
-    void Listen(L& to) {
-        to.Subscribe(this, &Hearer::On);
-    }
-    template <class L>
-    void Leave(L& to) {
-        to.Unsubscribe(this, &Hearer::On);
-    }
+    template <class L> void Listen(L& to) { to.Subscribe(this, &Hearer::On); }
+    template <class L> void Leave(L& to) { to.Unsubscribe(this, &Hearer::On); }
     void On(int v) { Sum += v; }
     int Sum = 0;
 };

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "core/Enumeration.h"
+#include "core/Promise.h"
+
+#include <string>
+#include <utility>
+#include <vector>
+
+namespace Palvo {
+
+ENUMERATION(HttpMethod, Get = 0, Head = 1, Post = 2, Put = 3, Delete = 4, Patch = 5, Merge = 6, Options = 7)
+
+// How a request ended. Only Finished brings an answer, whatever its status.
+ENUMERATION(HttpEnd, Finished, Error, Aborted, ConnectionTimedOut, TimedOut)
+
+struct HttpRequest {
+    HttpMethod Method = HttpMethod::Get;
+    std::string Url;
+    std::vector<std::pair<std::string, std::string>> Headers;
+    std::string Body;          // any method may carry one
+    float TimeoutSeconds = 60; // for the whole request
+    // The PEM certificate whose key the server must have. It is judged before a byte of the request is sent,
+    // and it alone decides; without one the system's usual trust applies.
+    std::string PinnedCertificate;
+};
+
+struct HttpResponse {
+    HttpEnd End = HttpEnd::Finished;
+    int Status = 0;
+    std::string StatusMessage;
+    std::vector<std::pair<std::string, std::string>> Headers; // names in lower case
+    std::string Body;
+
+    // The first value of a header, named in lower case, or an empty text.
+    const std::string& Header(const std::string& name) const {
+        static const std::string none;
+        for (const auto& [key, value] : Headers)
+            if (key == name) return value;
+        return none;
+    }
+    bool IsSuccess() const {
+        return End == HttpEnd::Finished && ((Status >= 200 && Status < 300) || Status == 304);
+    }
+};
+
+// Sends HTTP requests. Redirects are not followed, nothing is repeated or cached. The promise resolves on the
+// main thread however the request ended, and reports the progress of the download.
+class IHttpTransport {
+public:
+    virtual ~IHttpTransport() = default;
+    virtual Promise<HttpResponse> Send(const HttpRequest& request) = 0;
+};
+
+} // namespace Palvo
