@@ -1,0 +1,52 @@
+#include "foundation/Configuration.h"
+
+#include <nlohmann/json.hpp>
+
+#include <fstream>
+
+namespace Palvo {
+namespace {
+
+std::string& DataFolder() {
+    static std::string folder;
+    return folder;
+}
+
+void ReadMember(const nlohmann::json& file, const char* name, std::optional<std::string>& member) {
+    const auto found = file.find(name);
+    if (found != file.end() && !found->is_null()) member = found->get<std::string>();
+}
+
+} // namespace
+
+void Configuration::SetDataFolder(const std::string& path) { DataFolder() = path; }
+
+Configuration& Configuration::CurConfig() {
+    static Configuration config = Load(DataFolder() + "/config.json");
+    return config;
+}
+
+Configuration Configuration::Load(const std::string& path) {
+    try {
+        std::ifstream stream(path);
+        const nlohmann::json file = nlohmann::json::parse(stream);
+        if (file.is_object()) {
+            Configuration config;
+            ReadMember(file, "BaseAuthAPIUrl", config.BaseAuthAPIUrl);
+            ReadMember(file, "BaseUniverseAPIUrl", config.BaseUniverseAPIUrl);
+            ReadMember(file, "BaseAssetUrl", config.BaseAssetUrl);
+            ReadMember(file, "ApiManifestUrl", config.ApiManifestUrl);
+            ReadMember(file, "Proxy", config.Proxy);
+            if (file.contains("LocalLogsEnabled"))
+                config.LocalLogsEnabled = file["LocalLogsEnabled"].get<bool>();
+            return config;
+        }
+    } catch (const nlohmann::json::exception&) {
+    }
+    Configuration empty;
+    empty.ApiManifestUrl = "";
+    empty.BaseAssetUrl = "";
+    return empty;
+}
+
+} // namespace Palvo

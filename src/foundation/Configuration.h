@@ -1,0 +1,33 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+namespace Palvo {
+
+// The client's start-up configuration, read once from "/config.json" in the folder of the application's
+// read-only data. Signing in may change the two API addresses; a reset of the client keeps such changes.
+struct Configuration {
+    std::optional<std::string> BaseAuthAPIUrl;
+    std::optional<std::string> BaseUniverseAPIUrl;
+    std::optional<std::string> BaseAssetUrl;
+    std::optional<std::string> ApiManifestUrl;
+    std::optional<std::string> Proxy;
+    bool LocalLogsEnabled = false;
+
+    // Where the file lies. To be said before the first read.
+    static void SetDataFolder(const std::string& path);
+
+    static Configuration& CurConfig();
+    static std::string CurBaseAuthAPIUrl() { return CurConfig().BaseAuthAPIUrl.value_or(""); }
+    static std::string CurBaseUniverseAPIUrl() { return CurConfig().BaseUniverseAPIUrl.value_or(""); }
+    static std::string CurBaseAssetUrl() { return CurConfig().BaseAssetUrl.value_or(""); }
+    static std::string CurApiManifestUrl() { return CurConfig().ApiManifestUrl.value_or(""); }
+    static std::string CurProxy() { return CurConfig().Proxy.value_or(""); }
+    static bool CurLocalLogsEnabled() { return CurConfig().LocalLogsEnabled; }
+
+    // A missing, empty or unreadable file counts as an empty configuration.
+    static Configuration Load(const std::string& path);
+};
+
+} // namespace Palvo

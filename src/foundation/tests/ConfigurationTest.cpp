@@ -1,0 +1,38 @@
+#include "foundation/Configuration.h"
+
+#include <gtest/gtest.h>
+
+#include <cstdio>
+#include <fstream>
+
+namespace Palvo {
+namespace {
+
+Configuration LoadText(const std::string& text) {
+    const std::string path = testing::TempDir() + "config.json";
+    std::ofstream(path) << text;
+    const Configuration config = Configuration::Load(path);
+    std::remove(path.c_str());
+    return config;
+}
+
+TEST(Configuration, TakesKnownMembersByTheirExactNames) {
+    const Configuration config =
+        LoadText(R"({"BaseAssetUrl": "http://a/", "proxy": "x", "LocalLogsEnabled": true, "FakeJwt": 5})");
+    EXPECT_EQ(config.BaseAssetUrl, "http://a/");
+    EXPECT_EQ(config.Proxy, std::nullopt);
+    EXPECT_EQ(config.ApiManifestUrl, std::nullopt);
+    EXPECT_TRUE(config.LocalLogsEnabled);
+}
+
+TEST(Configuration, IsEmptyWithoutAReadableFile) {
+    for (const char* text : {"", "{", "[1]", R"({"Proxy": 5})"}) {
+        const Configuration config = LoadText(text);
+        EXPECT_EQ(config.ApiManifestUrl, "") << text;
+        EXPECT_EQ(config.BaseAuthAPIUrl, std::nullopt) << text;
+    }
+    EXPECT_EQ(Configuration::Load("/nowhere/config.json").BaseAssetUrl, "");
+}
+
+} // namespace
+} // namespace Palvo
