@@ -30,7 +30,9 @@ struct RoutineTest : testing::Test {
         co_await Seconds{1};
         Log += "c";
     }
-    Routine Failing() { co_await Inner(0); }
+    Routine Failing() {
+        co_await Inner(0);
+    }
 };
 
 TEST_F(RoutineTest, GoesOnFrameByFrame) {
