@@ -44,5 +44,5 @@ endfunction()
 
 # Warnings are errors in our own code.
 function(own_code target)
-    target_compile_options(${target} PRIVATE -Wall -Wextra -Werror -Wno-missing-field-initializers)
+    target_compile_options(${target} PRIVATE -Wall -Wextra -Werror -Wno-missing-field-initializers -Wno-dangling-else)
 endfunction()

@@ -6,9 +6,9 @@ namespace LocalServer {
 
 bool Faults::Set(const std::string& name, const std::string& value) {
     int number = 0;
-    const bool isNumber =
-        std::from_chars(value.data(), value.data() + value.size(), number).ptr == value.data() + value.size() &&
-        !value.empty() && number >= 0;
+    const bool isNumber = std::from_chars(value.data(), value.data() + value.size(), number).ptr ==
+                              value.data() + value.size() &&
+                          !value.empty() && number >= 0;
     if (name == "off") {
         Clear();
     } else if (name == "path") {

@@ -12,14 +12,22 @@ namespace {
 
 std::string MethodName(QHttpServerRequest::Method method) {
     switch (method) {
-    case QHttpServerRequest::Method::Get: return "GET";
-    case QHttpServerRequest::Method::Put: return "PUT";
-    case QHttpServerRequest::Method::Delete: return "DELETE";
-    case QHttpServerRequest::Method::Post: return "POST";
-    case QHttpServerRequest::Method::Head: return "HEAD";
-    case QHttpServerRequest::Method::Options: return "OPTIONS";
-    case QHttpServerRequest::Method::Patch: return "PATCH";
-    default: return "UNKNOWN";
+    case QHttpServerRequest::Method::Get:
+        return "GET";
+    case QHttpServerRequest::Method::Put:
+        return "PUT";
+    case QHttpServerRequest::Method::Delete:
+        return "DELETE";
+    case QHttpServerRequest::Method::Post:
+        return "POST";
+    case QHttpServerRequest::Method::Head:
+        return "HEAD";
+    case QHttpServerRequest::Method::Options:
+        return "OPTIONS";
+    case QHttpServerRequest::Method::Patch:
+        return "PATCH";
+    default:
+        return "UNKNOWN";
     }
 }
 
@@ -30,7 +38,8 @@ Request ToRequest(const QHttpServerRequest& from) {
     request.Path.erase(0, request.Path.find_first_not_of('/'));
     for (const auto& [name, value] : from.query().queryItems(QUrl::FullyDecoded))
         request.Query[name.toStdString()] = value.toStdString();
-    for (const auto& [name, value] : from.headers()) request.Headers[name.toLower().toStdString()] = value.toStdString();
+    for (const auto& [name, value] : from.headers())
+        request.Headers[name.toLower().toStdString()] = value.toStdString();
     request.Body = from.body().toStdString();
     return request;
 }

@@ -8,7 +8,8 @@ namespace {
 
 // Seconds since 1900 in the upper half, their fraction in the lower.
 quint64 NtpTimestamp(std::chrono::system_clock::time_point time) {
-    const auto since1970 = std::chrono::duration_cast<std::chrono::nanoseconds>(time.time_since_epoch()).count();
+    const auto since1970 =
+        std::chrono::duration_cast<std::chrono::nanoseconds>(time.time_since_epoch()).count();
     const quint64 seconds = quint64(since1970 / 1'000'000'000) + 2'208'988'800u;
     const quint64 fraction = (quint64(since1970 % 1'000'000'000) << 32) / 1'000'000'000;
     return seconds << 32 | fraction;
@@ -34,10 +35,10 @@ void NtpResponder::Answer() {
         answer[2] = 4;
         answer[3] = char(-20);
         answer.replace(12, 4, "LOCL");
-        qToBigEndian(now, answer.data() + 16);                     // last set
-        answer.replace(24, 8, request.data().mid(40, 8));          // the client's own time
-        qToBigEndian(now, answer.data() + 32);                     // received
-        qToBigEndian(now, answer.data() + 40);                     // sent
+        qToBigEndian(now, answer.data() + 16);            // last set
+        answer.replace(24, 8, request.data().mid(40, 8)); // the client's own time
+        qToBigEndian(now, answer.data() + 32);            // received
+        qToBigEndian(now, answer.data() + 40);            // sent
         _socket.writeDatagram(request.makeReply(answer));
     }
 }

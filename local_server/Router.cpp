@@ -20,7 +20,8 @@ std::string DecodePercent(std::string_view text) {
     return decoded;
 }
 
-bool MatchPattern(std::string_view pattern, std::string_view path, std::map<std::string, std::string>& captures) {
+bool MatchPattern(std::string_view pattern, std::string_view path,
+                  std::map<std::string, std::string>& captures) {
     while (!pattern.empty()) {
         if (pattern[0] != '{') {
             if (path.empty() || path[0] != pattern[0]) return false;
@@ -31,9 +32,14 @@ bool MatchPattern(std::string_view pattern, std::string_view path, std::map<std:
         const size_t close = pattern.find('}');
         const std::string name(pattern.substr(1, close - 1));
         pattern.remove_prefix(close + 1);
-        const char stop = pattern.empty() ? '/' : pattern[0];
-        const size_t length = std::min(path.find(stop), path.find('/'));
-        const std::string_view value = path.substr(0, length);
+        // A name at the end of a segment takes all but what the pattern has after it, dots included.
+        const std::string_view segment = path.substr(0, path.find('/'));
+        const std::string_view after = pattern.substr(0, std::min(pattern.find('/'), pattern.find('{')));
+        const bool isLast = pattern.substr(0, pattern.find('/')).find('{') == pattern.npos;
+        const size_t length = after.empty() ? segment.size()
+                              : isLast      ? segment.rfind(after)
+                                            : segment.find(after);
+        const std::string_view value = segment.substr(0, length);
         if (value.empty()) return false;
         captures[name] = DecodePercent(value);
         path.remove_prefix(value.size());

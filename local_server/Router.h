@@ -51,7 +51,8 @@ private:
     std::vector<Route> _routes;
 };
 
-bool MatchPattern(std::string_view pattern, std::string_view path, std::map<std::string, std::string>& captures);
+bool MatchPattern(std::string_view pattern, std::string_view path,
+                  std::map<std::string, std::string>& captures);
 std::string DecodePercent(std::string_view text);
 
 } // namespace LocalServer
