@@ -1,0 +1,92 @@
+#include "ContentRoutes.h"
+
+#include <nlohmann/json.hpp>
+
+#include <fstream>
+#include <iterator>
+
+namespace LocalServer {
+namespace {
+
+using Json = nlohmann::json;
+
+std::string ReadWholeFile(const std::string& path) {
+    std::ifstream file(path, std::ios::binary);
+    return std::string(std::istreambuf_iterator<char>(file), {});
+}
+
+Response ApiManifest(const Faults& faults, const std::string& base) {
+    return Response::Json(Json{
+        {"UniverseRoute", base},
+        {"AuthenticationRoute", base},
+        {"LeaderboardRoute", base + "leaderboards/"},
+        {"LumoraRoute", base},
+        {"UpgradeRequired", faults.UpgradeRequired},
+        {"AttributionProduction", false},
+        {"GooglePlayStoreUri", base + "store"},
+        {"AppleAppStoreUri", base + "store"},
+        {"LumoraEnrollmentRoute", base + "enrolment"},
+    }
+                              .dump());
+}
+
+Response Ping(const Faults& faults) {
+    if (!faults.PingBody.empty()) return Response::Text(faults.PingBody);
+    if (faults.DowntimeStart.empty()) return Response::Text("pong");
+    return Response::Json(Json{{"StartTime", faults.DowntimeStart},
+                               {"EndTime", faults.DowntimeEnd},
+                               {"Message", "The builders are at work. Back soon!"}}
+                              .dump());
+}
+
+Response BundleManifest(const std::string& version) {
+    Json entries = Json::array();
+    for (const char* name : {"mapping", "models", "sounds", "text.en-us", "tutorial", "interstitials"})
+        entries.push_back({{"Name", name},
+                           {"LatestAssetBundleVersion", version},
+                           {"VersionMaps",
+                            {{{"MinClientVersion", "1.0.0"},
+                              {"MaxClientVersion", "99.0.0"},
+                              {"AssetBundleVersion", version}}}}});
+    return Response::Json(Json{{"AssetBundleManifests", entries}}.dump());
+}
+
+Response Bundle(const Request& request, Faults& faults, const std::string& folder) {
+    // The name is one path segment, so it names a file of this folder alone.
+    std::string name = request.Capture("name");
+    if (name.find('/') != name.npos || name.starts_with('.')) return Response::NotFound();
+    Response response{200, ReadWholeFile(folder + "/" + name + ".bundle"), "application/octet-stream", {}};
+    if (response.Body.empty()) return Response::NotFound();
+    if (request.Method == "GET" && faults.CutBundles > 0) {
+        --faults.CutBundles;
+        response.Body.resize(response.Body.size() / 2);
+    }
+    return response;
+}
+
+} // namespace
+
+void AddContentRoutes(Router& router, Faults& faults, const ContentSettings& settings) {
+    router.On("GET", "manifest/ping", [&faults](const Request&) { return Ping(faults); });
+    router.On("GET", "manifest/credits.json", [](const Request&) {
+        return Response::Json(Json{{{"Header", "Icons"}, {"Names", {"game-icons.net, CC BY 3.0"}}},
+                                   {{"Header", "Fonts"}, {"Names", {"Lilita One, OFL", "Baloo 2, OFL"}}}}
+                                  .dump());
+    });
+    router.On("GET", "manifest/{version}.json",
+              [&faults, settings](const Request&) { return ApiManifest(faults, settings.BaseAddress); });
+    router.On("GET", "content/manifest.json",
+              [settings](const Request&) { return BundleManifest(settings.BundleVersion); });
+    for (const char* method : {"GET", "HEAD"})
+        router.On(method, "content/{version}/{platform}-{name}.bundle",
+                  [&faults, settings](const Request& request) {
+                      return Bundle(request, faults, settings.BundleFolder);
+                  });
+    router.On("GET", "control/fault", [&faults](const Request& request) {
+        for (const auto& [name, value] : request.Query)
+            if (!faults.Set(name, value)) return Response{400, "No such fault: " + name, "text/plain", {}};
+        return Response::Text("ok");
+    });
+}
+
+} // namespace LocalServer

@@ -1,0 +1,51 @@
+#include "Faults.h"
+
+#include <charconv>
+
+namespace LocalServer {
+
+bool Faults::Set(const std::string& name, const std::string& value) {
+    int number = 0;
+    const bool isNumber = std::from_chars(value.data(), value.data() + value.size(), number).ptr ==
+                              value.data() + value.size() &&
+                          !value.empty() && number >= 0;
+    if (name == "off") {
+        Clear();
+    } else if (name == "path") {
+        StatusPath = value;
+    } else if (name == "ping") {
+        PingBody = value;
+    } else if (name == "downtime") {
+        const size_t slash = value.find('/');
+        if (slash == value.npos) return false;
+        DowntimeStart = value.substr(0, slash);
+        DowntimeEnd = value.substr(slash + 1);
+    } else if (!isNumber) {
+        return false;
+    } else if (name == "latency") {
+        Latency = std::chrono::milliseconds(number);
+    } else if (name == "lost") {
+        LostAnswers = number;
+    } else if (name == "status") {
+        Status = number;
+    } else if (name == "count") {
+        StatusCount = number;
+    } else if (name == "unreadable") {
+        Unreadable = number != 0;
+    } else if (name == "upgrade") {
+        UpgradeRequired = number != 0;
+    } else if (name == "cut") {
+        CutBundles = number;
+    } else {
+        return false;
+    }
+    return true;
+}
+
+std::optional<int> Faults::Refusal(const std::string& path) {
+    if (!Status || StatusCount == 0 || path.find(StatusPath) == path.npos) return std::nullopt;
+    if (StatusCount > 0) --StatusCount;
+    return Status;
+}
+
+} // namespace LocalServer

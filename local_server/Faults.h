@@ -1,0 +1,36 @@
+#pragma once
+
+#include "Router.h"
+
+#include <chrono>
+#include <optional>
+#include <string>
+
+namespace LocalServer {
+
+// What a server does when it does not do what it should. Each can be switched on when the server starts,
+//     local_server --fault latency=2000 --fault status=500
+// or while it runs: GET /control/fault?latency=2000, and GET /control/fault?off=all.
+class Faults {
+public:
+    // False for a name that is none, or a value that does not fit.
+    bool Set(const std::string& name, const std::string& value);
+    void Clear() { *this = Faults(); }
+
+    std::chrono::milliseconds Latency{0}; // latency=MS: answers come that much later
+    int LostAnswers = 0;                  // lost=N: the next N answers never come
+    int Status = 0;                       // status=CODE: every API request gets this status
+    int StatusCount = -1;                 // count=N: ... only the next N of them
+    std::string StatusPath;               // path=TEXT: ... only those whose path contains the text
+    bool Unreadable = false;              // unreadable=1: bodies of API answers are garbage
+    bool UpgradeRequired = false;         // upgrade=1: the API manifest demands a newer client
+    std::string DowntimeStart;            // downtime=START/END: ISO dates of an announced maintenance
+    std::string DowntimeEnd;
+    std::string PingBody; // ping=TEXT: answer of the connectivity check
+    int CutBundles = 0;   // cut=N: the next N bundles end in the middle
+
+    // The status that this API request is refused with, if it is.
+    std::optional<int> Refusal(const std::string& path);
+};
+
+} // namespace LocalServer

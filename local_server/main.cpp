@@ -1,0 +1,67 @@
+// The game server for trying and testing. It listens on the loopback address only.
+#include "ContentRoutes.h"
+#include "HttpServer.h"
+#include "NtpResponder.h"
+#include "world/GameRoutes.h"
+
+#include <QCommandLineParser>
+#include <QCoreApplication>
+
+#include <cstdio>
+
+using namespace LocalServer;
+
+int main(int argc, char** argv) {
+    QCoreApplication application(argc, argv);
+    QCommandLineParser options;
+    options.setApplicationDescription("The game server for trying and testing the client.");
+    options.addHelpOption();
+    options.addOptions(
+        {{"port", "HTTP port, 0 for any.", "port", "8085"},
+         {"ntp-port", "Port of the time answers, 0 for any.", "port", "8123"},
+         {"ahead", "How far its clock is ahead, in milliseconds.", "ms", "0"},
+         {"bundles", "Folder of the content bundles.", "folder", "build/content"},
+         {"world", "Folder that keeps the world; empty for one that is forgotten.", "folder", ""},
+         {"bundle-version", "Version of the bundles.", "version", "1.4.0"},
+         {"fault", "Switches a fault on (see Faults.h).", "name=value"},
+         {"quiet", "Prints no requests."}});
+    options.process(application);
+
+    Faults faults;
+    for (const QString& fault : options.values("fault")) {
+        const std::string text = fault.toStdString();
+        const size_t equals = std::min(text.find('='), text.size() - 1);
+        if (!faults.Set(text.substr(0, equals), text.substr(equals + 1))) {
+            std::fprintf(stderr, "No such fault: %s\n", text.c_str());
+            return 1;
+        }
+    }
+
+    Router router;
+    HttpServer server(router, faults);
+    const quint16 port = server.listen(QHostAddress::LocalHost, options.value("port").toUShort());
+    NtpResponder ntp;
+    ntp.Ahead = std::chrono::milliseconds(options.value("ahead").toInt());
+    const quint16 ntpPort = ntp.Listen(options.value("ntp-port").toUShort());
+    if (!port || !ntpPort) {
+        std::fprintf(stderr, "The port is taken: is another local server running?\n");
+        return 1;
+    }
+    const std::string address = "http://127.0.0.1:" + std::to_string(port) + "/";
+    AddContentRoutes(
+        router, faults,
+        {options.value("bundles").toStdString(), address, options.value("bundle-version").toStdString()});
+    World world(options.value("world").toStdString(), [&ntp] {
+        return Palvo::DateTime::SystemUtcNow() + Palvo::TimeSpan::FromMilliseconds(double(ntp.Ahead.count()));
+    });
+    AddGameRoutes(router, faults, world);
+    if (!options.isSet("quiet"))
+        server.Log = [](const Request& request, int status) {
+            std::printf("%3d %s %s %zu\n", status, request.Method.c_str(), request.Path.c_str(),
+                        request.Body.size());
+            std::fflush(stdout);
+        };
+    std::printf("Listening on %s, time on port %d\n", address.c_str(), int(ntpPort));
+    std::fflush(stdout);
+    return application.exec();
+}

@@ -1,0 +1,12 @@
+#include "protocol/Responses.h"
+
+#include "protocol/enumerations/ErrorCodes.h"
+
+namespace Palvo::Communication::Protobuf {
+
+ErrorTypeEnum ErrorTypeOf(uint32_t code) {
+    const auto error = ErrorTypeEnum(code);
+    return IsDefined(error) ? error : ErrorTypeEnum::UnknownException;
+}
+
+} // namespace Palvo::Communication::Protobuf
