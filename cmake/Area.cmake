@@ -1,13 +1,13 @@
 # area(NAME [QT] [PCH headers...] [USES libraries...])
 #
-# Makes the static library NAME from every source of the current folder and below, and the program
+# Makes the static library NAME from every source of the current folder and below but main.cpp, and the program
 # NAME_tests from those in folders called tests/. Sources include each other by their path below src/.
 function(area name)
     cmake_parse_arguments(AREA "QT" "" "PCH;USES" ${ARGN})
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp *.h)
     set(tests ${sources})
     list(FILTER tests INCLUDE REGEX "/tests/")
-    list(FILTER sources EXCLUDE REGEX "/(tests|tools|benchmarks)/")
+    list(FILTER sources EXCLUDE REGEX "/(tests|tools|benchmarks)/|/main.cpp$")
 
     add_library(${name} STATIC ${sources})
     target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR}/src)
