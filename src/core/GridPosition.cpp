@@ -1,31 +1,19 @@
 #include "core/GridPosition.h"
 
-#include <algorithm>
-#include <charconv>
+#include "core/Numbers.h"
+
 #include <stdexcept>
 
 namespace Palvo {
-namespace {
-
-bool ParseCoordinate(std::string_view text, int32_t& value) {
-    constexpr std::string_view blanks = " \t\n\v\f\r";
-    text.remove_prefix(std::min(text.find_first_not_of(blanks), text.size()));
-    text.remove_suffix(text.size() - (text.find_last_not_of(blanks) + 1));
-    if (text.starts_with('+') && !text.starts_with("+-")) text.remove_prefix(1);
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-    return error == std::errc() && end == text.data() + text.size();
-}
-
-} // namespace
 
 GridPosition GridPosition::Parse(std::string_view text) {
     const size_t comma = text.find(',');
     if (comma == text.npos || text.find(',', comma + 1) != text.npos)
         throw std::invalid_argument("must be formated as such: \"X,Y\"");
     GridPosition position;
-    if (!ParseCoordinate(text.substr(0, comma), position.X))
+    if (!TryParseNumber(text.substr(0, comma), position.X))
         throw std::invalid_argument("Left side of comma not an int!");
-    if (!ParseCoordinate(text.substr(comma + 1), position.Y))
+    if (!TryParseNumber(text.substr(comma + 1), position.Y))
         throw std::invalid_argument("Right side of comma not an int!");
     return position;
 }

@@ -35,6 +35,7 @@ public:
     // Views of a higher layer stand above those of a lower one. A layer is made when it is first asked for.
     Views& Layer(int order);
     QQuickWindow& Window() const { return *_window; }
+    ViewEngine& Engine() const { return *_engine; }
 
     // Runs frames until the client quits, and returns its exit code.
     int Run(const GameWindowOptions& options);

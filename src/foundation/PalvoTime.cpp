@@ -4,15 +4,17 @@
 
 namespace Palvo {
 namespace {
-PalvoTime* instance = nullptr;
+PalvoTime* currentPalvoTime = nullptr;
 }
 
-PalvoTime::PalvoTime(ITime& time) : _time(time) { instance = this; }
+PalvoTime::PalvoTime(ITime& time) : _time(time) { currentPalvoTime = this; }
 
 PalvoTime::~PalvoTime() {
-    if (instance == this) instance = nullptr;
+    if (currentPalvoTime == this) currentPalvoTime = nullptr;
 }
 
-DateTime PalvoTime::UtcNow() { return instance ? instance->_time.NtpUtcTime() : DateTime::SystemUtcNow(); }
+DateTime PalvoTime::UtcNow() {
+    return currentPalvoTime ? currentPalvoTime->_time.NtpUtcTime() : DateTime::SystemUtcNow();
+}
 
 } // namespace Palvo
