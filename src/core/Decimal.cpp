@@ -158,7 +158,7 @@ Decimal operator/(Decimal a, Decimal b) {
     }
     if (scale < 0) throw std::overflow_error("This number is too large for a decimal");
     if (rest * 2 > divisor || (rest * 2 == divisor && quotient % 2)) ++quotient;
-    const auto digits = Decimal::Digits(quotient);
+    const auto digits = Decimal::Digits(Fit(quotient, scale));
     return {(a._digits < 0) != (b._digits < 0) ? -digits : digits, scale};
 }
 
