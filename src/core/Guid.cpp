@@ -1,24 +1,19 @@
 #include "core/Guid.h"
 
+#include <cstdint>
+#include <cstdio>
 #include <random>
 
 namespace Palvo {
 
 std::string NewGuid() {
-    thread_local std::mt19937_64 random{std::random_device()()};
-    std::string guid = "xxxxxxxx-xxxx-4xxx-Nxxx-xxxxxxxxxxxx"; // 4 and N tell that it is random
-    uint64_t bits = 0;
-    int digitsLeft = 0;
-    for (char& digit : guid) {
-        if (digit != 'x' && digit != 'N') continue;
-        if (digitsLeft-- == 0) {
-            bits = random();
-            digitsLeft = 15;
-        }
-        digit = "0123456789abcdef"[digit == 'N' ? 8 + bits % 4 : bits % 16];
-        bits >>= 4;
-    }
-    return guid;
+    static std::random_device random;
+    const auto word = [] { return uint32_t(random()); };
+    const uint32_t second = word(), third = word();
+    char text[37];
+    std::snprintf(text, sizeof(text), "%08x-%04x-4%03x-%04x-%04x%08x", word(), second >> 16, second & 0xfff,
+                  0x8000 | (third >> 16 & 0x3fff), third & 0xffff, word());
+    return text;
 }
 
 } // namespace Palvo
