@@ -1,7 +1,9 @@
 #include "battle/pathfinding/DesireMap.h"
 
 #include <algorithm>
+#include <bit>
 #include <cmath>
+#include <iterator>
 #include <limits>
 #include <utility>
 
@@ -19,19 +21,19 @@ constexpr int32_t Neighbours[] = {-Column - 1, -Column, -Column + 1, -1, 1, Colu
 // A place in the margin whose neighbours lie there, too.
 constexpr int32_t Nowhere = BattleGrid::PlaceOf({BattleGrid::First - 2, 0});
 
-BattleBuildingTargetType TargetOf(BattleDesire desire) {
-    switch (desire) {
-    case BattleDesire::Resource: return BattleBuildingTargetType::Resource;
-    case BattleDesire::Defense: return BattleBuildingTargetType::Defense;
-    case BattleDesire::GreatHall: return BattleBuildingTargetType::GreatHall;
-    case BattleDesire::Walls: return BattleBuildingTargetType::Wall;
-    default: return BattleBuildingTargetType::None; // every building but walls
-    }
-}
-
 float WithUnit(float value) { return std::min(std::floor(value) + GreatestUnitWeight, value + UnitWeight); }
 
 } // namespace
+
+bool DesireMap::IsTarget(BattleDesire desire, BattleBuildingTargetType buildingType) {
+    switch (desire) {
+    case BattleDesire::Resource: return buildingType == BattleBuildingTargetType::Resource;
+    case BattleDesire::Defense: return buildingType == BattleBuildingTargetType::Defense;
+    case BattleDesire::GreatHall: return buildingType == BattleBuildingTargetType::GreatHall;
+    case BattleDesire::Walls: return buildingType == BattleBuildingTargetType::Wall;
+    default: return buildingType != BattleBuildingTargetType::Wall;
+    }
+}
 
 float DesireMap::WithoutUnit(float value) { return std::max(std::floor(value), value - UnitWeight); }
 
@@ -48,11 +50,10 @@ void DesireMap::Begin(BattleDesire desire, const BaseCapture& base) {
     _hasSeedsOutside = false;
     _waitingWeights.clear();
 
-    const BattleBuildingTargetType target = TargetOf(desire);
     for (const BattleBuildingCapture& building : base.Buildings) {
-        const bool isWall = building.BuildingType == BattleBuildingTargetType::Wall;
-        const bool isTarget = target == BattleBuildingTargetType::None ? !isWall : building.BuildingType == target;
-        const bool isObstacle = isWall && !isTarget; // to be broken into like ground, at a higher cost
+        const bool isTarget = IsTarget(desire, building.BuildingType);
+        // Walls are broken into like ground, at a higher cost.
+        const bool isObstacle = building.BuildingType == BattleBuildingTargetType::Wall && !isTarget;
         const uint16_t cost = isObstacle ? Unreached : isTarget ? 0 : Blocked;
         for (const Cell cell : building.OccupiedPositions) {
             const auto place = BattleGrid::ActualPlaceOf(cell);
@@ -95,13 +96,15 @@ void DesireMap::SpreadNext() {
     const uint16_t cost = _costs[actual];
     if (cost == Unreached) return;
     const bool isWall = _isWall[actual];
+    // Most cells have no such neighbour, or two or three: one look at all is faster than a look at each.
+    unsigned unreached = 0;
 #pragma GCC unroll 8
-    for (const int32_t way : Neighbours) {
-        const int32_t neighbour = place + way;
-        if (_costs[size_t(neighbour)] != Unreached) continue;
-        uint16_t reached = Blocked;
-        if (cost != Blocked)
-            reached = uint16_t(cost + Step + (_isWall[size_t(neighbour)] && !isWall ? EnteringWall : 0));
+    for (size_t i = 0; i < std::size(Neighbours); ++i)
+        unreached |= unsigned(_costs[size_t(place + Neighbours[i])] == Unreached) << i;
+    for (; unreached != 0; unreached &= unreached - 1) {
+        const int32_t neighbour = place + Neighbours[std::countr_zero(unreached)];
+        const bool isEntered = _isWall[size_t(neighbour)] && !isWall;
+        const auto reached = cost == Blocked ? Blocked : uint16_t(cost + Step + isEntered * EnteringWall);
         Set(neighbour, reached);
         _queue.Push({reached, uint16_t(neighbour)});
     }

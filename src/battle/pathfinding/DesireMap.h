@@ -30,6 +30,8 @@ struct BaseCapture {
 // further than it is read.
 class DesireMap {
 public:
+    static bool IsTarget(BattleDesire desire, BattleBuildingTargetType buildingType);
+
     void Begin(BattleDesire desire, const BaseCapture& base);
     void Complete();
 

@@ -101,6 +101,20 @@ Cell FloodSpiller::GetNextGridPosition(Cell cell) {
     return count == 1 ? candidates[0] : candidates[size_t(_getNextGridPositionRandom.Next(0, count))];
 }
 
+bool FloodSpiller::HasTargetInRange(Cell cell, float range) {
+    DesireMap& map = Map();
+    const auto isNearTarget = [&](Cell target) {
+        return target.Distance(cell) <= range && BattleGrid::Contains(target) &&
+               map.ValueAt(BattleGrid::PlaceOf(target)) <= 0;
+    };
+    const auto& buildings = _current->Base->Buildings;
+    return std::any_of(buildings.begin(), buildings.end(), [&](const BattleBuildingCapture& building) {
+        const Footprint& cells = building.OccupiedPositions;
+        return DesireMap::IsTarget(_curDesire, building.BuildingType) && cells.Distance(cell) <= range &&
+               std::any_of(cells.begin(), cells.end(), isNearTarget);
+    });
+}
+
 void FloodSpiller::ChangeWeight(Cell cell, bool isAdded) {
     const auto place = BattleGrid::ActualPlaceOf(cell);
     if (!place) return;

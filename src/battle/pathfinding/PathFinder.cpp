@@ -32,8 +32,7 @@ float ManhattanDistance(Cell a, Cell b) { return float(std::abs(a.X - b.X) + std
 
 PathFinder::PathFinder(const std::vector<std::unique_ptr<IBattleBuilding>>& battleBuildings,
                        const std::vector<Cell>& unusablePositions)
-    : _weights(BattleGrid::PlaceCount, Impassable), _regions(BattleGrid::PlaceCount),
-      _costSoFar(BattleGrid::PlaceCount), _cameFrom(BattleGrid::PlaceCount) {
+    : _weights(BattleGrid::PlaceCount, Impassable), _costSoFar(BattleGrid::PlaceCount), _cameFrom(BattleGrid::PlaceCount) {
     for (int32_t x = 0; x < BattleGrid::Size; ++x)
         std::fill_n(_weights.begin() + BattleGrid::PlaceOf({x + BattleGrid::First, BattleGrid::First}),
                     BattleGrid::Size, OpenGround);
@@ -44,19 +43,16 @@ PathFinder::PathFinder(const std::vector<std::unique_ptr<IBattleBuilding>>& batt
     for (const Cell cell : unusablePositions) SetCellCost(cell, Impassable);
 }
 
-float PathFinder::GetCellCost(Cell cell) const {
-    const auto place = BattleGrid::ActualPlaceOf(cell);
-    return place ? _weights[size_t(*place)] : Impassable;
-}
-
 void PathFinder::SetCellCost(Cell cell, float cost) {
     if (cost < 1)
         throw std::out_of_range("Argument cost with value " + std::to_string(cost) +
                                 " is invalid. The cost of traversing a cell cannot be less than one");
     const auto place = BattleGrid::ActualPlaceOf(cell);
     if (!place) return;
-    _weights[size_t(*place)] = cost;
-    _areRegionsKnown = false;
+    float& weight = _weights[size_t(*place)];
+    if (cost == Impassable) _regions.clear();
+    _haveWaysOpened |= weight == Impassable;
+    weight = cost;
 }
 
 std::vector<Cell> PathFinder::FindPath(Cell start, Cell end) {
@@ -105,15 +101,20 @@ void PathFinder::Push(int32_t place, float expectedCost) {
 
 // A search for a way that does not exist would visit the whole grid, and sentries ask for it again and again.
 bool PathFinder::IsConnected(int32_t start, int32_t end) {
-    if (!_areRegionsKnown) FindRegions();
-    const int32_t region = _regions[size_t(end)];
-    return region != 0 && std::any_of(std::begin(Moves), std::end(Moves), [&](const Offset& move) {
-               return _regions[size_t(start + move.Distance())] == region;
-           });
+    const auto isKnown = [&] {
+        const int32_t region = _regions.empty() ? 0 : _regions[size_t(end)];
+        return region != 0 && std::any_of(std::begin(Moves), std::end(Moves), [&](const Offset& move) {
+                   return _regions[size_t(start + move.Distance())] == region;
+               });
+    };
+    if (isKnown()) return true;
+    if (!_regions.empty() && !_haveWaysOpened) return false;
+    FindRegions();
+    return isKnown();
 }
 
 void PathFinder::FindRegions() {
-    std::fill(_regions.begin(), _regions.end(), 0);
+    _regions.assign(BattleGrid::PlaceCount, 0);
     std::vector<int32_t> open;
     int32_t region = 0;
     const auto enter = [&](int32_t place) {
@@ -130,7 +131,7 @@ void PathFinder::FindRegions() {
             for (const Offset& move : Moves) enter(from + move.Distance());
         }
     }
-    _areRegionsKnown = true;
+    _haveWaysOpened = false;
 }
 
 } // namespace Palvo::Battle

@@ -19,7 +19,6 @@ public:
     // From the first cell to the last one, both included; empty if there is no way.
     std::vector<Cell> FindPath(Cell start, Cell end);
 
-    float GetCellCost(Cell cell) const;
     void SetCellCost(Cell cell, float cost);
 
 private:
@@ -33,9 +32,9 @@ private:
     void FindRegions();
 
     std::vector<float> _weights;
-    // Cells between which there is a way have the same region. None are known after a change.
+    // Cells between which there is a way have the same number. Empty if unknown.
     std::vector<int32_t> _regions;
-    bool _areRegionsKnown = false;
+    bool _haveWaysOpened = false; // since then, which may have joined regions
 
     // Storage of a search.
     std::vector<OpenNode> _open;
