@@ -25,8 +25,8 @@ void FightBattle(benchmark::State& state, const BattleInput& input) {
     state.counters["x_real_time"] = benchmark::Counter(seconds, benchmark::Counter::kIsRate);
 }
 
-const BaseCapture& GetBase() {
-    static const BaseCapture base = Capture(MakeBase(3));
+const std::shared_ptr<const BaseCapture>& GetBase() {
+    static const auto base = std::make_shared<const BaseCapture>(Capture(MakeBase(3)));
     return base;
 }
 
@@ -40,7 +40,7 @@ void SpillDesireMap(benchmark::State& state) {
 BENCHMARK(SpillDesireMap)->Unit(benchmark::kMicrosecond);
 
 void SpillDesireMapOfTextbook(benchmark::State& state) {
-    for (auto _ : state) benchmark::DoNotOptimize(Textbook::SpillDesires(BattleDesire::Defense, GetBase()));
+    for (auto _ : state) benchmark::DoNotOptimize(Textbook::SpillDesires(BattleDesire::Defense, *GetBase()));
 }
 BENCHMARK(SpillDesireMapOfTextbook)->Unit(benchmark::kMicrosecond);
 
@@ -55,7 +55,7 @@ BENCHMARK(FindPath)->Unit(benchmark::kMicrosecond);
 
 void FindPathOfTextbook(benchmark::State& state) {
     Textbook::Map<float> weights(1);
-    for (const BattleBuildingCapture& building : GetBase().Buildings)
+    for (const BattleBuildingCapture& building : GetBase()->Buildings)
         for (const Cell cell : building.OccupiedPositions)
             weights[cell] = building.BuildingType == BattleBuildingTargetType::Wall ? 10 : Textbook::Infinity;
     for (auto _ : state) benchmark::DoNotOptimize(Textbook::FindPath(weights, Start, End));

@@ -17,8 +17,9 @@ inline IBattle::Buildings MakeBase(unsigned seed) {
             std::make_unique<PassiveBattleBuilding>(type, args, ItemTypeEnum::None, std::optional<Resource>()));
     };
     const auto first = int32_t(8 + random() % 20);
-    for (int32_t i = first; i <= 124 - first; i += 4)
-        for (const Cell corner : {Cell(i, first), Cell(i, 124 - first), Cell(first, i), Cell(124 - first, i)})
+    const int32_t last = first + (124 - 2 * first) / 4 * 4;
+    for (int32_t i = first; i < last; i += 4)
+        for (const Cell corner : {Cell(i, first), Cell(last, i), Cell(i + 4, last), Cell(first, i + 4)})
             if (random() % 8 != 0) add(BattleBuildingTargetType::Wall, corner, 4);
     for (int32_t x = first + 6; x < 112 - first; x += 14)
         for (int32_t y = first + 6; y < 112 - first; y += 14)

@@ -13,11 +13,13 @@ template <class Use> void ForEachCell(Use use) {
 }
 
 TEST(DesireMap, IsThatOfTheTextbook) {
-    for (unsigned seed = 1; seed <= 10; ++seed) {
-        const BaseCapture base = Capture(MakeBase(seed));
+    for (unsigned seed = 1; seed <= 20; ++seed) {
+        BaseCapture capture = Capture(MakeBase(seed));
+        if (seed > 18) capture.Buildings[3].OccupiedPositions.Corner = {60, 60}; // on top of others
+        const auto base = std::make_shared<const BaseCapture>(std::move(capture));
         for (const BattleDesire desire : {BattleDesire::Buildings, BattleDesire::Resource, BattleDesire::Defense,
                                           BattleDesire::Walls, BattleDesire::GreatHall}) {
-            Textbook::Map<float> expected = Textbook::SpillDesires(desire, base);
+            Textbook::Map<float> expected = Textbook::SpillDesires(desire, *base);
             DesireMap map;
             map.Begin(desire, base);
             int differences = 0;
@@ -28,9 +30,9 @@ TEST(DesireMap, IsThatOfTheTextbook) {
 }
 
 TEST(DesireMap, RemembersUnitsOnCellsThatNobodyHasReadYet) {
-    const BaseCapture base{.Buildings = {{BattleBuildingTargetType::Defense, {{60, 60}, 2}}}};
     DesireMap map;
-    map.Begin(BattleDesire::Buildings, base);
+    map.Begin(BattleDesire::Buildings, std::make_shared<const BaseCapture>(BaseCapture{
+                                           .Buildings = {{BattleBuildingTargetType::Defense, {{60, 60}, 2}}}}));
     const int32_t place = BattleGrid::PlaceOf({70, 60}); // nine steps from the nearest cell of the building
     for (int i = 0; i < 200; ++i) map.ChangeWeight(place, true);
     EXPECT_EQ(map.ValueAt(place), 9.99f) << "a crowd never weighs as much as a step";

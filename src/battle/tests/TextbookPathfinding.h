@@ -99,7 +99,7 @@ inline Map<float> SpillDesires(BattleDesire desire, const BaseCapture& base) {
     Heap queue;
     for (const BattleBuildingCapture& building : base.Buildings)
         for (const Cell cell : building.OccupiedPositions) {
-            const bool isTarget = DesireMap::IsTarget(desire, building.BuildingType);
+            const bool isTarget = IsTarget(desire, building.BuildingType);
             isWall[cell] = building.BuildingType == BattleBuildingTargetType::Wall && !isTarget;
             costs[cell] = isWall[cell] ? Infinity : isTarget ? 0 : Blocked;
             if (!isWall[cell]) queue.Push({cell, costs[cell]});
