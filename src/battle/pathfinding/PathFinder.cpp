@@ -8,6 +8,7 @@
 #include <limits>
 #include <stdexcept>
 #include <string>
+#include <utility>
 
 namespace Palvo::Battle {
 namespace {
@@ -49,10 +50,12 @@ void PathFinder::SetCellCost(Cell cell, float cost) {
                                 " is invalid. The cost of traversing a cell cannot be less than one");
     const auto place = BattleGrid::ActualPlaceOf(cell);
     if (!place) return;
-    float& weight = _weights[size_t(*place)];
-    if (cost == Impassable) _regions.clear();
-    _haveWaysOpened |= weight == Impassable;
-    weight = cost;
+    const float before = std::exchange(_weights[size_t(*place)], cost);
+    if (_regions.empty() || (cost == Impassable) == (before == Impassable)) return;
+    if (cost == Impassable)
+        _regions.clear();
+    else
+        JoinRegion(*place);
 }
 
 std::vector<Cell> PathFinder::FindPath(Cell start, Cell end) {
@@ -101,29 +104,23 @@ void PathFinder::Push(int32_t place, float expectedCost) {
 
 // A search for a way that does not exist would visit the whole grid, and sentries ask for it again and again.
 bool PathFinder::IsConnected(int32_t start, int32_t end) {
-    const auto isKnown = [&] {
-        const int32_t region = _regions.empty() ? 0 : _regions[size_t(end)];
-        return region != 0 && std::any_of(std::begin(Moves), std::end(Moves), [&](const Offset& move) {
-                   return _regions[size_t(start + move.Distance())] == region;
-               });
-    };
-    if (isKnown()) return true;
-    if (!_regions.empty() && !_haveWaysOpened) return false;
-    FindRegions();
-    return isKnown();
+    if (_regions.empty()) FindRegions();
+    const int32_t region = _regions[size_t(end)];
+    return region != 0 && std::any_of(std::begin(Moves), std::end(Moves), [&](const Offset& move) {
+               return _regions[size_t(start + move.Distance())] == region;
+           });
 }
 
 void PathFinder::FindRegions() {
     _regions.assign(BattleGrid::PlaceCount, 0);
     std::vector<int32_t> open;
-    int32_t region = 0;
     const auto enter = [&](int32_t place) {
         if (_weights[size_t(place)] == Impassable || _regions[size_t(place)] != 0) return;
-        _regions[size_t(place)] = region;
+        _regions[size_t(place)] = _lastRegion;
         open.push_back(place);
     };
     for (int32_t place = 0; place < BattleGrid::PlaceCount; ++place) {
-        ++region;
+        ++_lastRegion;
         enter(place);
         while (!open.empty()) {
             const int32_t from = open.back();
@@ -131,7 +128,20 @@ void PathFinder::FindRegions() {
             for (const Offset& move : Moves) enter(from + move.Distance());
         }
     }
-    _haveWaysOpened = false;
+}
+
+// A place that has become passable belongs to the region around it. If it joins several, all are found anew.
+void PathFinder::JoinRegion(int32_t place) {
+    int32_t region = 0;
+    for (const Offset& move : Moves) {
+        const int32_t neighbour = _regions[size_t(place + move.Distance())];
+        if (neighbour != 0 && region != 0 && neighbour != region) {
+            _regions.clear();
+            return;
+        }
+        if (neighbour != 0) region = neighbour;
+    }
+    _regions[size_t(place)] = region != 0 ? region : ++_lastRegion;
 }
 
 } // namespace Palvo::Battle

@@ -30,11 +30,12 @@ private:
     void Push(int32_t place, float expectedCost);
     bool IsConnected(int32_t start, int32_t end);
     void FindRegions();
+    void JoinRegion(int32_t place);
 
     std::vector<float> _weights;
-    // Cells between which there is a way have the same number. Empty if unknown.
+    // Places between which there is a way have the same number; impassable ones have 0. Empty if unknown.
     std::vector<int32_t> _regions;
-    bool _haveWaysOpened = false; // since then, which may have joined regions
+    int32_t _lastRegion = 0;
 
     // Storage of a search.
     std::vector<OpenNode> _open;
