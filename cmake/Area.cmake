@@ -1,13 +1,13 @@
 # area(NAME [QT] [PCH headers...] [USES libraries...])
 #
-# Makes the static library NAME from every source of the current folder and below, and the program
+# Makes the static library NAME from every source of the current folder and below but main.cpp, and the program
 # NAME_tests from those in folders called tests/. Sources include each other by their path below src/.
 function(area name)
     cmake_parse_arguments(AREA "QT" "" "PCH;USES" ${ARGN})
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp *.h)
     set(tests ${sources})
     list(FILTER tests INCLUDE REGEX "/tests/")
-    list(FILTER sources EXCLUDE REGEX "/(tests|tools|benchmarks)/")
+    list(FILTER sources EXCLUDE REGEX "/(tests|tools|benchmarks)/|/main.cpp$")
 
     add_library(${name} STATIC ${sources})
     target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR}/src)
@@ -17,7 +17,7 @@ function(area name)
         target_precompile_headers(${name} PRIVATE ${AREA_PCH})
     endif()
     if(AREA_QT)
-        set_target_properties(${name} PROPERTIES AUTOMOC ON)
+        moc(${name} "${sources}")
     endif()
 
     if(tests)
@@ -28,7 +28,8 @@ function(area name)
         endif()
         own_code(${name}_tests)
         if(AREA_QT)
-            set_target_properties(${name}_tests PROPERTIES AUTOMOC ON)
+            target_link_libraries(${name}_tests PRIVATE qt_testing)
+            moc(${name}_tests "${tests}")
         endif()
         set_target_properties(${name}_tests PROPERTIES RUNTIME_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR}/tests)
     endif()
@@ -40,6 +41,19 @@ function(program name)
     add_executable(${name} ${PROGRAM_SOURCES})
     target_link_libraries(${name} PRIVATE ${PROGRAM_USES})
     own_code(${name})
+endfunction()
+
+# Generates what Q_OBJECT needs. CMake alone overlooks a new source until another one changes.
+function(moc target sources)
+    set_target_properties(${target} PROPERTIES AUTOMOC ON)
+    set(list ${CMAKE_CURRENT_BINARY_DIR}/${target}_sources.txt)
+    if(EXISTS ${list})
+        file(READ ${list} known)
+    endif()
+    if(NOT "${known}" STREQUAL "${sources}")
+        file(REMOVE ${CMAKE_CURRENT_BINARY_DIR}/${target}_autogen/timestamp)
+        file(WRITE ${list} "${sources}")
+    endif()
 endfunction()
 
 # Warnings are errors in our own code.

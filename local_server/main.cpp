@@ -2,6 +2,7 @@
 #include "ContentRoutes.h"
 #include "HttpServer.h"
 #include "NtpResponder.h"
+#include "world/GameRoutes.h"
 
 #include <QCommandLineParser>
 #include <QCoreApplication>
@@ -15,13 +16,15 @@ int main(int argc, char** argv) {
     QCommandLineParser options;
     options.setApplicationDescription("The game server for trying and testing the client.");
     options.addHelpOption();
-    options.addOptions({{"port", "HTTP port, 0 for any.", "port", "8085"},
-                        {"ntp-port", "Port of the time answers, 0 for any.", "port", "8123"},
-                        {"ahead", "How far its clock is ahead, in milliseconds.", "ms", "0"},
-                        {"bundles", "Folder of the content bundles.", "folder", "build/content"},
-                        {"bundle-version", "Version of the bundles.", "version", "1.4.0"},
-                        {"fault", "Switches a fault on (see Faults.h).", "name=value"},
-                        {"quiet", "Prints no requests."}});
+    options.addOptions(
+        {{"port", "HTTP port, 0 for any.", "port", "8085"},
+         {"ntp-port", "Port of the time answers, 0 for any.", "port", "8123"},
+         {"ahead", "How far its clock is ahead, in milliseconds.", "ms", "0"},
+         {"bundles", "Folder of the content bundles.", "folder", "build/content"},
+         {"world", "Folder that keeps the world; empty for one that is forgotten.", "folder", ""},
+         {"bundle-version", "Version of the bundles.", "version", "1.4.0"},
+         {"fault", "Switches a fault on (see Faults.h).", "name=value"},
+         {"quiet", "Prints no requests."}});
     options.process(application);
 
     Faults faults;
@@ -48,6 +51,10 @@ int main(int argc, char** argv) {
     AddContentRoutes(
         router, faults,
         {options.value("bundles").toStdString(), address, options.value("bundle-version").toStdString()});
+    World world(options.value("world").toStdString(), [&ntp] {
+        return Palvo::DateTime::SystemUtcNow() + Palvo::TimeSpan::FromMilliseconds(double(ntp.Ahead.count()));
+    });
+    AddGameRoutes(router, faults, world);
     if (!options.isSet("quiet"))
         server.Log = [](const Request& request, int status) {
             std::printf("%3d %s %s %zu\n", status, request.Method.c_str(), request.Path.c_str(),

@@ -32,8 +32,10 @@ void Frames::Advance(float seconds) {
     _unscaledTime += double(_unscaledDelta);
     ++_frameCount;
     RunPosted();
-    RunTicks();
+    AdmitTicks();
+    RunTicks(false);
     ResumeRoutines();
+    RunTicks(true);
 }
 
 void Frames::Post(std::function<void()> work) {
@@ -72,15 +74,19 @@ void Frames::RunPosted() {
     }
 }
 
-void Frames::RunTicks() {
+void Frames::AdmitTicks() {
     for (std::shared_ptr<Ticking>& tick : std::exchange(_newTicks, {})) {
         const auto place =
             std::upper_bound(_ticks.begin(), _ticks.end(), tick->Order,
                              [](int order, const auto& other) { return order < other->Order; });
         _ticks.insert(place, std::move(tick));
     }
+}
+
+void Frames::RunTicks(bool late) {
     bool hasEnded = false;
     for (const std::shared_ptr<Ticking>& tick : _ticks) {
+        if ((tick->Order >= Late) != late) continue;
         if (tick->HasEnded) {
             hasEnded = true;
             continue;

@@ -13,11 +13,14 @@
 namespace Palvo {
 
 // The frame loop. Each frame runs what other threads posted, then the ticks in ascending order, then the
-// routines. The window's timer advances it by the real clock; tests and tools advance it by what they like.
+// routines, then the late ticks. The window's timer advances it by the real clock; tests and tools advance it
+// by what they like.
 class Frames final {
 public:
     // The longest time that one frame stands for: after a pause the game goes on where it was.
     static constexpr float LongestFrame = 0.333f;
+    // Ticks of this order and above are late: they run after the routines.
+    static constexpr int Late = 10000;
 
     Frames();
     ~Frames();
@@ -61,7 +64,8 @@ private:
         std::function<bool()> IsOver;
     };
     void RunPosted();
-    void RunTicks();
+    void AdmitTicks();
+    void RunTicks(bool late);
     void ResumeRoutines();
 
     const std::chrono::steady_clock::time_point _start = std::chrono::steady_clock::now();

@@ -82,7 +82,8 @@ public:
     void UnsubscribeAll() { _list.Clear(); }
 
 protected:
-    Listeners() = default;
+    // Those of a signal hold each method of an object at most once.
+    explicit Listeners(bool isEachOnce) : _isEachOnce(isEachOnce) {}
     Listeners(const Listeners&) = delete;
     ~Listeners() = default;
 
@@ -90,18 +91,19 @@ protected:
         for (const Detail::ListenerList::Pointer& listener : _list.Snapshot())
             if (!listener->HasLeft) static_cast<Typed&>(*listener).Run(args...);
     }
-    virtual void Admit(const Detail::ListenerIdentity&) const {}
-
     Detail::ListenerList _list;
 
 private:
+    const bool _isEachOnce;
+
     struct Typed final : Detail::Listener {
         Typed(Owner* owner, const Detail::ListenerIdentity& identity, std::function<void(Args...)> run)
             : Listener(owner, identity), Run(std::move(run)) {}
         std::function<void(Args...)> Run;
     };
     void Add(Owner* owner, const Detail::ListenerIdentity& identity, std::function<void(Args...)> run) {
-        Admit(identity);
+        if (_isEachOnce && identity.Object && _list.Contains(identity))
+            throw std::logic_error("This listener was added to the signal already");
         _list.Add(std::make_shared<Typed>(owner, identity, std::move(run)));
     }
 };
@@ -111,6 +113,7 @@ private:
 // and the container holds one instance of it. A signal holds each method of an object at most once.
 template <class... Args> class Signal : public Listeners<Args...> {
 public:
+    Signal() : Listeners<Args...>(true) {}
     void Fire(Args... args) { this->Call(args...); }
 
     template <class C, class M> void Unsubscribe(const C* object, M method) {
@@ -118,16 +121,12 @@ public:
             throw std::logic_error("This listener was not added to the signal");
     }
 
-private:
-    void Admit(const Detail::ListenerIdentity& identity) const override {
-        if (identity.Object && this->_list.Contains(identity))
-            throw std::logic_error("This listener was added to the signal already");
-    }
 };
 
 // What an object tells those who know it. An event may hold a handler twice, which then runs twice.
 template <class... Args> class Event : public Listeners<Args...> {
 public:
+    Event() : Listeners<Args...>(false) {}
     void Raise(Args... args) { this->Call(args...); }
 
     // Takes back one subscription of the method, if there is one.

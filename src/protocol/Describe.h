@@ -87,7 +87,7 @@ requires(KindOf<T> == ValueKind::Record) struct TypeOf<std::vector<T>> {
         .Add = [](void* field, size_t count) -> void* {
             auto& records = *static_cast<std::vector<T>*>(field);
             records.resize(records.size() + count);
-            return &*(records.end() - ptrdiff_t(count));
+            return records.data() + (records.size() - count);
         },
     };
 };

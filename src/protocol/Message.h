@@ -33,7 +33,8 @@
 
 #define PROTOCOL_MEMBER(Number, Name, ...) __VA_ARGS__ Name{};
 #define PROTOCOL_VISIT(Number, Name, ...)                                                                    \
-    visit(::Palvo::Communication::FieldName{Number, #Name, #__VA_ARGS__, offsetof(Self, Name)}, &Self::Name);
+    visit(::Palvo::Communication::FieldOf<Number>{{Number, #Name, #__VA_ARGS__, offsetof(Self, Name)}},      \
+          &Self::Name);
 
 // PROTOCOL_EACH(DO, (a, b)(c, d)) expands to DO(a, b) DO(c, d). The preprocessor knows no loops, so two
 // macros take turns in calling each other.
@@ -61,6 +62,9 @@ struct FieldName {
     const char* Type; // as declared
     size_t Offset;
 };
+
+// The same with the number in its type, for visitors that choose fields as they are compiled.
+template <uint16_t> struct FieldOf : FieldName {};
 
 // A map that refuses an answer with a repeated key, and sends keys and values even if they are zero. Maps of
 // lists and maps of maps do so by themselves; this one is for the field of numbers that does it as well.

@@ -24,6 +24,7 @@ struct ParcelBuilding;
 struct PetStatus;
 struct Resource;
 struct ResourceBoostItem;
+struct ServerDowntimeInfo;
 } // namespace Palvo::Api::Poco
 
 // The messages between modules. The container holds one instance of each.
@@ -31,7 +32,6 @@ namespace Palvo {
 
 using namespace Communication::Protobuf;
 using namespace Api::Poco;
-struct ServerDowntimeInfo;
 
 ENUMERATION(GameState, Init = 0, MappingView = 1, BaseView = 2, AuthenticationView = 3, CardDealerView = 4,
             EmpireCityView = 5)

@@ -1,0 +1,79 @@
+#include "../world/GameRoutes.h"
+
+#include "protocol/Serializer.h"
+#include "protocol/messages/Base.h"
+#include "protocol/messages/Player.h"
+
+#include <gtest/gtest.h>
+
+#include <algorithm>
+
+namespace LocalServer {
+namespace {
+
+struct WorldTest : testing::Test {
+    DateTime Now = DateTime(2026, 5, 1);
+    World Game{"", [this] { return Now; }};
+    Faults Wrong;
+    Router Routes;
+    std::string Token;
+
+    WorldTest() {
+        AddGameRoutes(Routes, Wrong, Game);
+        GenerateJwtFromFbProtoRequest request;
+        request.FbToken = "player-1";
+        Token = Ask<GenerateJwtFromFbProtoResponse>("POST", "api/player/login/facebook", request)
+                    .Jwt.value_or("");
+    }
+    Response Send(const std::string& method, const std::string& path, const std::string& body = "") {
+        Request request{method, path, {}, {{"authorization", "Bearer " + Token}}, body, {}};
+        return Routes.Answer(request);
+    }
+    template <class Message, class Body>
+    Message Ask(const std::string& method, const std::string& path, Body body) {
+        return Serializer::Deserialize<Message>(Send(method, path, Serializer::Serialize(body)).Body);
+    }
+    template <class Message> Message Ask(const std::string& method, const std::string& path) {
+        return Serializer::Deserialize<Message>(Send(method, path).Body);
+    }
+    ParcelBuildingCreateProtoResponse Build(ParcelBuildingTypeEnum type, u32 lot) {
+        ParcelBuildingCreateProtoRequest request;
+        request.ParcelBuildingType = u32(type);
+        return Ask<ParcelBuildingCreateProtoResponse>("POST", "api/player/base/lot/" + std::to_string(lot),
+                                                      request);
+    }
+};
+
+TEST_F(WorldTest, LetsInWhoHoldsAToken) {
+    EXPECT_EQ(Ask<PlayerRetrieveProtoResponse>("GET", "api/player").NickName, "Hollow Hill");
+    Now += TimeSpan::FromDays(1);
+    EXPECT_EQ(Send("GET", "api/player").Status, 401);
+    Token = "guess";
+    EXPECT_EQ(Send("HEAD", "api/player/inventory").Status, 401);
+}
+
+TEST_F(WorldTest, ChecksWhatIsBuilt) {
+    SavedPlayer& player = Game.Players()[0];
+    const auto refusal = [](const auto& response) { return ErrorTypeEnum(response.ErrorType); };
+    EXPECT_EQ(refusal(Build(ParcelBuildingTypeEnum::House, 14 * 32 + 14)),
+              ErrorTypeEnum::CreateLotBuildingOnUnavailableLotException);
+    EXPECT_EQ(refusal(Build(ParcelBuildingTypeEnum::SniperCannon, 0)),
+              ErrorTypeEnum::GreatHallNotAtRequiredLevelForLotBuildingCreateException);
+
+    const int32_t wood = AmountOf(player, ItemTypeEnum::Wood);
+    const auto built = Build(ParcelBuildingTypeEnum::House, 0);
+    ASSERT_TRUE(built.Success);
+    EXPECT_EQ(AmountOf(player, ItemTypeEnum::Wood), wood - 120);
+    EXPECT_GT(built.UpdatedParcelBuildingProto->LevelAvailableAt, Now);
+
+    ASSERT_TRUE(Build(ParcelBuildingTypeEnum::Turret, 3).Success); // the second of two builders
+    EXPECT_EQ(refusal(Build(ParcelBuildingTypeEnum::LumberYard, 96)),
+              ErrorTypeEnum::InsufficientBuildersForLotBuildingConstructionException);
+    Now += TimeSpan::FromMinutes(1);
+    Give(player, ItemTypeEnum::Gold, -1'000'000);
+    EXPECT_EQ(refusal(Build(ParcelBuildingTypeEnum::LumberYard, 96)),
+              ErrorTypeEnum::InsufficientResoucesForLotBuildingConstructionException);
+}
+
+} // namespace
+} // namespace LocalServer

@@ -1,0 +1,198 @@
+#include "Catalogue.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace LocalServer {
+namespace {
+
+using Type = ParcelBuildingTypeEnum;
+using Tab = ParcelBuildingListEntryEnum;
+using Item = ItemTypeEnum;
+
+struct TroopKind {
+    TroopTypeEnum Type;
+    int32_t Gold, Seconds, Health, Space;
+    double Damage, Speed, Range, HitSpeed;
+    PreferredTargetEnum Target;
+    bool Flies = false;
+};
+
+constexpr TroopKind troopKinds[] = {
+    {TroopTypeEnum::Axeman, 50, 20, 60, 1, 12, 0.9, 1, 1.2, PreferredTargetEnum::Nearest},
+    {TroopTypeEnum::Archer, 80, 25, 32, 1, 10, 1.0, 4, 1.1, PreferredTargetEnum::Nearest},
+    {TroopTypeEnum::Raider, 110, 30, 45, 1, 14, 1.5, 1, 1.0, PreferredTargetEnum::Resource},
+    {TroopTypeEnum::Golem, 600, 120, 520, 5, 30, 0.5, 1, 2.0, PreferredTargetEnum::Defense},
+    {TroopTypeEnum::Ram, 300, 60, 260, 4, 60, 0.8, 1, 2.4, PreferredTargetEnum::Walls},
+    {TroopTypeEnum::Catakiller, 450, 90, 120, 5, 55, 0.5, 6, 3.0, PreferredTargetEnum::Defense},
+    {TroopTypeEnum::Tempest, 500, 100, 110, 4, 42, 0.8, 4, 1.6, PreferredTargetEnum::Nearest},
+    {TroopTypeEnum::Dragon, 1500, 300, 800, 12, 90, 0.9, 2, 2.0, PreferredTargetEnum::Nearest, true},
+    {TroopTypeEnum::Eaglet, 260, 60, 90, 3, 26, 1.3, 1, 1.3, PreferredTargetEnum::Nearest, true},
+};
+
+} // namespace
+
+const std::vector<BuildingKind>& BuildingKinds() {
+    static const std::vector<BuildingKind> kinds = {
+        {Type::CenterTower, Tab::Base, 3, Item::Gold, 1000, 120, 1500, 1, 1, Item::Gold},
+        {Type::House, Tab::Base, 2, Item::Wood, 120, 15, 300, 1, 9},
+        {Type::Barrack, Tab::Base, 3, Item::Wood, 250, 45, 450, 1, 2},
+        {Type::TrainingGround, Tab::Base, 3, Item::Wood, 300, 60, 450, 1, 2},
+        {Type::BuilderHut, Tab::Base, 2, Item::Wood, 400, 60, 300, 1, 2},
+        {Type::University, Tab::Base, 2, Item::Stone, 500, 120, 400, 3, 1},
+        {Type::Lab, Tab::Base, 2, Item::Stone, 600, 120, 400, 3, 1},
+        {Type::EagleTemple, Tab::Base, 3, Item::Stone, 1500, 300, 700, 5, 1},
+        {Type::Lair, Tab::Base, 2, Item::Stone, 900, 180, 500, 4, 1},
+        {Type::LumberYard, Tab::Resource, 2, Item::Gold, 150, 20, 350, 1, 4, Item::Wood},
+        {Type::StoneStorage, Tab::Resource, 2, Item::Gold, 220, 30, 400, 2, 4, Item::Stone},
+        {Type::Treasury, Tab::Resource, 2, Item::Wood, 300, 40, 600, 1, 3},
+        {Type::LumberMill, Tab::Resource, 2, Item::Gold, 500, 90, 400, 4, 2, Item::Wood},
+        {Type::StoneQuarry, Tab::Resource, 2, Item::Gold, 600, 90, 450, 4, 2, Item::Stone},
+        {Type::Wall, Tab::Defense, 1, Item::Stone, 20, 0, 500, 1, 120},
+        {Type::Turret, Tab::Defense, 2, Item::Stone, 200, 45, 450, 1, 6},
+        {Type::SentryPost, Tab::Defense, 2, Item::Stone, 300, 60, 500, 2, 3},
+        {Type::Mortar, Tab::Defense, 2, Item::Stone, 450, 90, 420, 3, 4},
+        {Type::BarrelRocket, Tab::Defense, 2, Item::Stone, 600, 120, 420, 4, 3},
+        {Type::SniperCannon, Tab::Defense, 2, Item::Stone, 800, 150, 480, 5, 2},
+    };
+    return kinds;
+}
+
+const BuildingKind* FindKind(ParcelBuildingTypeEnum type) {
+    for (const BuildingKind& kind : BuildingKinds())
+        if (kind.Type == type) return &kind;
+    return nullptr;
+}
+
+uint32_t MostAllowed(const BuildingKind& kind, uint32_t greatHallLevel) {
+    if (greatHallLevel < kind.FirstGreatHall) return 0;
+    const uint32_t steps = HighestLevel - kind.FirstGreatHall;
+    const uint32_t done = std::min(greatHallLevel, HighestLevel) - kind.FirstGreatHall;
+    return steps ? 1 + (kind.MostAtTop - 1) * (done + 1) / (steps + 1) : kind.MostAtTop;
+}
+
+std::vector<ResourceProto> CostOf(const BuildingKind& kind, uint32_t level) {
+    const double cost = kind.Cost * std::pow(1.8, double(level) - 1);
+    return {{u32(kind.Pays), i32(cost / 5) * 5, 0}};
+}
+
+TimeSpan TimeOf(const BuildingKind& kind, uint32_t level) {
+    return TimeSpan::FromSeconds(std::round(kind.Seconds * std::pow(2.0, double(level) - 1)));
+}
+
+int32_t RateOf(const BuildingKind& kind, uint32_t level) {
+    return kind.Makes == ItemTypeEnum::None ? 0 : i32(240 + 120 * level);
+}
+
+int32_t StoreOf(const BuildingKind& kind, uint32_t level) { return RateOf(kind, level) * 4; }
+
+ParcelBuildingProto MakeBuilding(const BuildingKind& kind, const std::string& id, uint32_t lot,
+                                 uint32_t level, DateTime since) {
+    ParcelBuildingProto building;
+    building.ParcelBuildingType = u32(kind.Type);
+    building.BuildingId = id;
+    building.LotId = lot;
+    building.Rotation = 0;
+    building.BuildingSize = kind.Size;
+    building.BuildingLevel = level;
+    building.LevelStartAt = since;
+    building.LevelAvailableAt = since;
+    const bool shoots = kind.Tab == ParcelBuildingListEntryEnum::Defense && kind.Type != Type::Wall;
+    for (u32 i = 1; i <= HighestLevel; ++i) {
+        building.BuildingHp.Set(i, u32(kind.Health * (1 + 0.25 * (i - 1))));
+        building.BuildCost.Set(i, CostOf(kind, i));
+        building.BuildWaitTime.Set(i, TimeOf(kind, i));
+        building.UpgradeGhLevelRequired.Set(
+            i, std::max(kind.FirstGreatHall, kind.Type == Type::CenterTower ? 0 : i));
+        building.RuneCostConstants.Set(i, 1);
+        if (shoots) {
+            building.DefenseDamageValue.Set(i, 10 + 6 * i);
+            building.DefenseDamageFrequency.Set(i, TimeSpan::FromSeconds(1.2));
+            building.DefenseTargetRange.Set(i, kind.Type == Type::Turret ? 7 : 9);
+        }
+        if (kind.Makes != ItemTypeEnum::None)
+            building.ResourceProduction.Set(
+                i, ResourceProto{u32(kind.Makes), RateOf(kind, i), StoreOf(kind, i)});
+        if (kind.Type == Type::TrainingGround) building.TroopsLevelCap.Set(i, i);
+    }
+    if (kind.Makes != ItemTypeEnum::None) {
+        building.ResourceReserve = ResourceProto{u32(kind.Makes), 0, StoreOf(kind, level)};
+        building.ReservesLastCalculatedAt = since;
+        building.MaxResourceProduction =
+            ResourceProto{u32(kind.Makes), StoreOf(kind, level), StoreOf(kind, level)};
+    }
+    return building;
+}
+
+TroopUnitProto TroopStatsOf(TroopTypeEnum type, uint32_t level) {
+    TroopUnitProto stats;
+    for (const TroopKind& kind : troopKinds) {
+        if (kind.Type != type) continue;
+        const double growth = 1 + 0.18 * (level - 1);
+        stats.TroopType = i32(type);
+        stats.Level = level;
+        stats.InventoryCost = {{u32(ItemTypeEnum::Gold), i32(kind.Gold * growth), 0}};
+        for (u32 i = 1; i <= HighestLevel; ++i) stats.WaitTime.Set(i, TimeSpan::FromSeconds(kind.Seconds));
+        stats.AttackType = i32(kind.Flies ? AttackTypeEnum::Air : AttackTypeEnum::Ground);
+        stats.PreferredTarget = i32(kind.Target);
+        stats.ArmySpace = kind.Space;
+        stats.Hp = i32(kind.Health * growth);
+        stats.Damage = kind.Damage * growth;
+        stats.Speed = kind.Speed;
+        stats.Range = kind.Range;
+        stats.HitSpeed = kind.HitSpeed;
+        stats.DamageDelay = 0.3;
+        stats.UpgradeCost = {{u32(ItemTypeEnum::Gold), i32(500 * growth * level), 0}};
+        stats.CardsRequired = i32(5 * level);
+    }
+    return stats;
+}
+
+map<u32, map<u32, optional<TroopUnitProto>>> AllTroopStats() {
+    map<u32, map<u32, optional<TroopUnitProto>>> all;
+    for (const TroopKind& kind : troopKinds)
+        for (u32 level = 1; level <= HighestLevel; ++level)
+            all[u32(kind.Type)].Set(level, TroopStatsOf(kind.Type, level));
+    return all;
+}
+
+map<u32, map<u32, optional<SpellLevelStatProto>>> AllSpellStats() {
+    map<u32, map<u32, optional<SpellLevelStatProto>>> all;
+    for (const SpellTypeEnum type :
+         {SpellTypeEnum::HealSpell, SpellTypeEnum::FreezeSpell, SpellTypeEnum::FireballSpell})
+        for (u32 level = 1; level <= HighestLevel; ++level) {
+            SpellLevelStatProto spell;
+            spell.BaseCooldown = TimeSpan::FromSeconds(20);
+            spell.CooldownAdditive = TimeSpan::FromSeconds(5);
+            spell.ArmySpace = 2;
+            spell.BaseRange = 2 + 0.1 * level;
+            spell.BaseHealth = (type == SpellTypeEnum::HealSpell ? 1.0 : -1.0) * (40 + 15 * level);
+            spell.AoERange = spell.BaseRange;
+            spell.AoEDuration = TimeSpan::FromSeconds(type == SpellTypeEnum::FireballSpell ? 0.5 : 4);
+            spell.CardsRequired = 4 * level;
+            spell.UpgradeCost = {{u32(ItemTypeEnum::Rune), i32(5 * level), 0}};
+            all[u32(type)].Set(level, spell);
+        }
+    return all;
+}
+
+std::vector<ResearchStatProto> AllResearches() {
+    std::vector<ResearchStatProto> all;
+    const ResearchTypeEnum types[] = {ResearchTypeEnum::GoldenChestTier1, ResearchTypeEnum::SawBladeTier1,
+                                      ResearchTypeEnum::TaxationTier1, ResearchTypeEnum::WoodenChestTier1};
+    for (const ResearchTypeEnum type : types) {
+        ResearchStatProto research;
+        research.ResearchType = u32(type);
+        research.BuildTime = TimeSpan::FromMinutes(2);
+        research.ResourceCost = {{u32(ItemTypeEnum::Gold), 800, 0}};
+        research.LabLevelRequired = 1;
+        research.LabTier = 1;
+        research.IsPreviousTierUnlocked = true;
+        research.ResearchCategory = 1;
+        research.BonusValue = 0.1f;
+        all.push_back(research);
+    }
+    return all;
+}
+
+} // namespace LocalServer

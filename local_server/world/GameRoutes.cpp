@@ -1,0 +1,629 @@
+#include "GameRoutes.h"
+
+#include "Catalogue.h"
+
+#include "protocol/Responses.h"
+#include "protocol/Serializer.h"
+#include "protocol/messages/Army.h"
+#include "protocol/messages/Empires.h"
+#include "protocol/messages/Inbox.h"
+#include "protocol/messages/Player.h"
+#include "protocol/messages/WorldMap.h"
+
+#include <algorithm>
+#include <memory>
+
+namespace LocalServer {
+namespace {
+
+// One request of a signed-in player.
+struct Call {
+    World& Game;
+    SavedPlayer& Player;
+    const Request& From;
+    DateTime Now;
+
+    template <class Message> Message Body() const { return Serializer::Deserialize<Message>(From.Body); }
+
+    ParcelBuildingProto& Building(const std::string& id) const {
+        for (ParcelBuildingProto& building : Player.Buildings)
+            if (building.BuildingId == id) return building;
+        throw Refusal(ErrorTypeEnum::LotBuildingMetaEntryNotFoundException);
+    }
+    const BuildingKind& KindOf(const ParcelBuildingProto& building) const {
+        return *FindKind(ParcelBuildingTypeEnum(building.ParcelBuildingType));
+    }
+};
+
+std::vector<ResourceProto> ResourcesOf(const SavedPlayer& player) {
+    std::vector<ResourceProto> resources;
+    for (const TransactionProto& resource : player.Resources)
+        resources.push_back({resource.ResourceType, resource.ResourceValue, resource.MaxCapacityValue});
+    return resources;
+}
+
+std::string InventoryTag(const SavedPlayer& player) {
+    return "\"" + std::to_string(player.InventoryVersion) + "\"";
+}
+
+// What every answer carries beside its own result.
+template <class Response> void FillHeader(Response& response, const Call& call) {
+    response.Success = true;
+    response.CorrelationId = "local";
+    if constexpr (requires { response.UpdatedPlayerInventory; })
+        response.UpdatedPlayerInventory = ResourcesOf(call.Player);
+    if constexpr (requires { response.InventoryEtag; }) response.InventoryEtag = InventoryTag(call.Player);
+    if constexpr (requires { response.AvailableTroopUnits; })
+        response.AvailableTroopUnits = call.Player.AvailableTroops;
+    if constexpr (requires { response.TrainingTroopUnits; })
+        response.TrainingTroopUnits = call.Player.TrainingTroops;
+}
+
+template <class Response> LocalServer::Response Refuse(ErrorTypeEnum type, const std::string& details) {
+    Response response;
+    response.ErrorType = decltype(response.ErrorType)(type);
+    response.ErrorDetails = details;
+    response.CorrelationId = "local";
+    return {200, Serializer::Serialize(response), "application/protobuf", {}};
+}
+
+class GameRoutes {
+public:
+    GameRoutes(Router& router, Faults& faults, World& world)
+        : _router(router), _faults(faults), _world(world) {}
+
+    // Answers a signed-in player with the message that the function fills. A change of the player's things is
+    // saved.
+    template <class Response>
+    void On(const char* method, const char* pattern, void (*answer)(Call&, Response&)) {
+        _router.On(method, pattern, [this, answer](const Request& request) -> LocalServer::Response {
+            if (const auto status = _faults.Refusal(request.Path)) return {*status, "", "text/plain", {}};
+            SavedPlayer* player = _world.FindByToken(request.BearerToken());
+            if (!player) return {401, "", "text/plain", {}};
+            if (_faults.Unreadable) return {200, "<html>Welcome to the hotel</html>", "text/html", {}};
+            Call call{_world, *player, request, _world.Now()};
+            FinishTraining(*player, call.Now);
+            try {
+                Response response;
+                answer(call, response);
+                if (request.Method != "GET" && request.Method != "HEAD") {
+                    ++player->InventoryVersion;
+                    _world.Save();
+                }
+                FillHeader(response, call);
+                return {200, Serializer::Serialize(response), "application/protobuf", {}};
+            } catch (const Refusal& refusal) {
+                return Refuse<Response>(refusal.Type, refusal.what());
+            } catch (const ProtocolError& error) {
+                return {400, error.what(), "text/plain", {}};
+            }
+        });
+    }
+
+    template <class Message> void OnSignIn(const char* pattern) {
+        _router.On("POST", pattern, [this](const Request& request) -> LocalServer::Response {
+            if (const auto status = _faults.Refusal(request.Path)) return {*status, "", "text/plain", {}};
+            const auto body = Serializer::Deserialize<Message>(request.Body);
+            std::string token;
+            if constexpr (requires { body.FbToken; })
+                token = body.FbToken.value_or("");
+            else
+                token = body.AppleIdentityToken.value_or("");
+            SavedPlayer* player = _world.FindPlayer(token);
+            if (!player || player->IsNpc)
+                return Refuse<GenerateJwtFromFbProtoResponse>(ErrorTypeEnum::PlayerIdNotFoundException,
+                                                              "Nobody signs in with this token");
+            const SavedSession& session = _world.SignIn(*player);
+            GenerateJwtFromFbProtoResponse response;
+            response.Success = true;
+            response.Jwt = session.Jwt;
+            response.RefreshToken = session.RefreshToken;
+            return {200, Serializer::Serialize(response), "application/protobuf", {}};
+        });
+    }
+
+    LocalServer::Response Refresh(const Request& request) {
+        if (const auto status = _faults.Refusal(request.Path)) return {*status, "", "text/plain", {}};
+        const auto body = Serializer::Deserialize<GenerateJwtFromRefreshTokenProtoRequest>(request.Body);
+        for (SavedPlayer& player : _world.Players()) {
+            const auto session =
+                std::find_if(player.Sessions.begin(), player.Sessions.end(), [&](const auto& s) {
+                    return s.Jwt == body.Jwt && s.RefreshToken == body.RefreshToken;
+                });
+            if (session == player.Sessions.end()) continue;
+            player.Sessions.erase(session); // a refresh token works once
+            const SavedSession& next = _world.SignIn(player);
+            GenerateJwtFromRefreshTokenProtoResponse response;
+            response.Success = true;
+            response.Jwt = next.Jwt;
+            response.RefreshToken = next.RefreshToken;
+            return {200, Serializer::Serialize(response), "application/protobuf", {}};
+        }
+        return {401, "", "text/plain", {}};
+    }
+
+private:
+    Router& _router;
+    Faults& _faults;
+    World& _world;
+};
+
+// The player
+
+BuildingProto TileBuildingOf(const SavedPlayer& owner, const SavedPlayer& asker, DateTime now) {
+    BuildingProto building;
+    building.BuildingType = u32(TileEntityTypeEnum::Base);
+    building.Location = std::to_string(owner.TileX) + "," + std::to_string(owner.TileY);
+    building.ParcelId = owner.ParcelId;
+    building.PlayerBuilding = owner.Id == asker.Id;
+    building.BuildingLevel = i32(GreatHallLevel(owner, now));
+    building.UserNickName = owner.NickName;
+    building.BuildingName = owner.NickName;
+    building.Avatar = owner.Avatar;
+    building.IsNpc = owner.IsNpc;
+    building.ItemId = owner.BaseId;
+    building.CityName = "Oldbridge";
+    building.BuildingSkin = owner.BaseSkin;
+    return building;
+}
+
+u32 TaxRate(const SavedPlayer& player) { return u32(30 * AmountOf(player, ItemTypeEnum::Citizen)); }
+
+i32 TaxesOf(const SavedPlayer& player, DateTime now) {
+    const double hours = std::clamp((now - player.TaxCollectedAt).TotalHours(), 0.0, 8.0);
+    return player.TaxReserve + i32(hours * TaxRate(player));
+}
+
+void RetrievePlayer(Call& call, PlayerRetrieveProtoResponse& response) {
+    const SavedPlayer& player = call.Player;
+    response.NickName = player.NickName;
+    response.Avatar = player.Avatar;
+    response.TroopStats = AllTroopStats();
+    response.NextCitizenStartAt = player.NextCitizenStartAt;
+    response.NextCitizenAvailableAt = player.NextCitizenAvailableAt;
+    response.CitizenCount = u32(AmountOf(player, ItemTypeEnum::Citizen));
+    response.GreatHallLevel = GreatHallLevel(player, call.Now);
+    response.TaxLastCollectedAt = player.TaxCollectedAt;
+    response.CitizenTaxProductionRate = TaxRate(player);
+    response.TaxBoostMultiplier = 2;
+    response.TaxMaxDuration = 8;
+    response.TaxReserve = player.TaxReserve;
+    response.MatchMakingCost = {{u32(ItemTypeEnum::Gold), 50, 0}};
+    response.TutorialId = "FirstTimeTutorial";
+    response.TutorialCheckpoint = player.TutorialCheckpoint;
+    response.PlayableRadius = response.PreviousPlayableRadius = 1200;
+    response.ChangeUsernameCost = {{u32(ItemTypeEnum::Rune), 50, 0}};
+    response.PlayerStats = PlayerStatsProto();
+    response.LatestNewFeature = NewFeaturePopupProto();
+    response.OutpostGhLevelRequired = 3;
+    response.EmpireGhLevelRequired = 3;
+    response.ResearchStats = player.Researches;
+    response.ActiveResourceBoosts = player.Boosts;
+    response.MoveBaseResourceCost = {{u32(ItemTypeEnum::Rune), 100, 0}};
+    response.MoveBaseCostResetsAt = call.Now + TimeSpan::FromDays(7);
+    for (const ParcelBuildingProto& building : player.Buildings) {
+        const BuildingKind& kind = call.KindOf(building);
+        if (kind.Makes == ItemTypeEnum::Wood)
+            response.WoodProductionRate += RateOf(kind, building.BuildingLevel);
+        if (kind.Makes == ItemTypeEnum::Stone)
+            response.StoneProductionRate += RateOf(kind, building.BuildingLevel);
+        if (kind.Type == ParcelBuildingTypeEnum::Barrack) response.PlayerBarracks.push_back(building);
+        if (kind.Type == ParcelBuildingTypeEnum::Lab) {
+            response.LabLevel = building.BuildingLevel;
+            response.LabLevelAvailableAt = building.LevelAvailableAt;
+        }
+    }
+    if (!player.BaseId.empty()) {
+        const BuildingProto base = TileBuildingOf(player, player, call.Now);
+        response.TileBuildings = {base};
+        response.PlayerBaseInfo = TileEntitySummaryProto();
+        response.PlayerBaseInfo->Id = player.BaseId;
+        response.PlayerBaseInfo->Location = base.Location;
+        response.PlayerBaseInfo->ParcelId = player.ParcelId;
+        response.PlayerBaseInfo->EntityType = base.BuildingType;
+        response.PlayerBaseInfo->CityName = base.CityName;
+    }
+}
+
+void RetrieveInventory(Call& call, InventoryItemsRetrieveProtoResponse& response) {
+    response.InventoryItems = call.Player.Items;
+    for (const auto& [key, stats] :
+         {std::pair(ItemTypeEnum::TroopStats, true), {ItemTypeEnum::SpellStats, false}}) {
+        InventoryItemStatsProto item;
+        item.ItemType = u32(key);
+        if (stats)
+            item.TroopStats = AllTroopStats();
+        else
+            item.SpellStats = AllSpellStats();
+        response.InventoryItemStats.push_back(item);
+    }
+    for (const ParcelBuildingProto& building : call.Player.Buildings)
+        if (building.ParcelBuildingType == u32(ParcelBuildingTypeEnum::Barrack))
+            response.PlayerBarracks.push_back(building);
+    response.TroopsInBarracks = {u32(ItemTypeEnum::Axeman), u32(ItemTypeEnum::Archer),
+                                 u32(ItemTypeEnum::Raider)};
+}
+
+void RenamePlayer(Call& call, PlayerUpdateProtoResponse&) {
+    const std::string name = call.From.Capture("name");
+    if (name.size() < 3 || name.size() > 24) throw Refusal(ErrorTypeEnum::InvalidRequestException);
+    Pay(call.Player, {{u32(ItemTypeEnum::Rune), 50, 0}}, ErrorTypeEnum::InsufficientRunesException);
+    call.Player.NickName = name;
+}
+
+void ClaimCitizen(Call& call, ClaimCitizenProtoResponse& response) {
+    SavedPlayer& player = call.Player;
+    if (player.NextCitizenAvailableAt > call.Now)
+        throw Refusal(ErrorTypeEnum::ClaimingCitizenCurrentlyGeneratingException);
+    const int32_t before = AmountOf(player, ItemTypeEnum::Citizen);
+    Give(player, ItemTypeEnum::Citizen, 1);
+    if (AmountOf(player, ItemTypeEnum::Citizen) == before)
+        throw Refusal(ErrorTypeEnum::ClaimingCitizenWhileAtCitizenCapacityException);
+    player.NextCitizenStartAt = call.Now;
+    player.NextCitizenAvailableAt = call.Now + TimeSpan::FromMinutes(5);
+    for (const ParcelBuildingProto& building : player.Buildings)
+        if (building.ParcelBuildingType == u32(ParcelBuildingTypeEnum::CenterTower))
+            response.UpdatedGreatHall = building;
+    response.NextCitizenStartAt = player.NextCitizenStartAt;
+    response.NextCitizenAvailableAt = player.NextCitizenAvailableAt;
+    response.TaxProductionRate = TaxRate(player);
+    response.MatchMakingCost = {{u32(ItemTypeEnum::Gold), 50, 0}};
+}
+
+// The base
+
+void RetrieveBase(Call& call, ParcelRetrieveProtoResponse& response) {
+    const SavedPlayer* owner = call.Game.FindBase(call.From.Capture("base"));
+    if (!owner) throw Refusal(ErrorTypeEnum::RetrieveLotBuildingsFromNonBaseTileBuildingException);
+    response.ParcelBuildings = owner->Buildings;
+    for (ParcelBuildingProto& building : response.ParcelBuildings)
+        if (building.ResourceReserve) building.ResourceReserve = ReserveOf(building, call.Now);
+    response.DefendersNickName = owner->NickName;
+    response.AvailableResources = ResourcesOf(*owner);
+    response.TokenAdBoostMultiplier = 2;
+    for (const BuildingKind& kind : BuildingKinds()) {
+        ParcelBuildingListItemProto item;
+        item.ParcelBuildingType = u32(kind.Type);
+        item.BuildingListEntry = u32(kind.Tab);
+        item.CurrentBuildingCount =
+            u32(std::count_if(owner->Buildings.begin(), owner->Buildings.end(),
+                              [&](const auto& b) { return b.ParcelBuildingType == u32(kind.Type); }));
+        for (u32 level = 1; level <= HighestLevel; ++level)
+            item.MaxBuildingCount.Set(level, MostAllowed(kind, level));
+        item.SampleBuilding = MakeBuilding(kind, "", 0, 1, call.Now);
+        response.ParcelBuildingMenuItems.push_back(std::move(item));
+    }
+}
+
+void RequireBuilder(const Call& call, const BuildingKind& kind) {
+    if (kind.Seconds > 0 && FreeBuilders(call.Player, call.Now) == 0)
+        throw Refusal(ErrorTypeEnum::InsufficientBuildersForLotBuildingConstructionException);
+}
+
+// Missing resources can be paid with runes, one for each hundred.
+void PayForBuilding(Call& call, std::vector<ResourceProto> cost, bool withRunes) {
+    int32_t missing = 0;
+    for (ResourceProto& part : cost) {
+        const int32_t owned = AmountOf(call.Player, ItemTypeEnum(part.ResourceType));
+        if (!withRunes || owned >= part.ResourceValue) continue;
+        missing += part.ResourceValue - owned;
+        part.ResourceValue = owned;
+    }
+    if (missing > 0) cost.push_back({u32(ItemTypeEnum::Rune), (missing + 99) / 100, 0});
+    Pay(call.Player, cost,
+        withRunes ? ErrorTypeEnum::InsufficientRunesException
+                  : ErrorTypeEnum::InsufficientResoucesForLotBuildingConstructionException);
+}
+
+void CreateBuilding(Call& call, ParcelBuildingCreateProtoResponse& response) {
+    const auto body = call.Body<ParcelBuildingCreateProtoRequest>();
+    const BuildingKind* kind = FindKind(ParcelBuildingTypeEnum(body.ParcelBuildingType));
+    if (!kind) throw Refusal(ErrorTypeEnum::CreateInvalidLotBuildingException);
+    SavedPlayer& player = call.Player;
+    const u32 hall = GreatHallLevel(player, call.Now);
+    if (hall < kind->FirstGreatHall)
+        throw Refusal(ErrorTypeEnum::GreatHallNotAtRequiredLevelForLotBuildingCreateException);
+    const auto present = std::count_if(player.Buildings.begin(), player.Buildings.end(), [&](const auto& b) {
+        return b.ParcelBuildingType == u32(kind->Type);
+    });
+    if (size_t(present) >= MostAllowed(*kind, hall))
+        throw Refusal(ErrorTypeEnum::CreateLotBuildingWhileAtMaxBuildingCountException);
+    const u32 lot = u32(call.From.Number("lot"));
+    if (!IsFree(player, lot, kind->Size, ""))
+        throw Refusal(ErrorTypeEnum::CreateLotBuildingOnUnavailableLotException);
+    RequireBuilder(call, *kind);
+    PayForBuilding(call, CostOf(*kind, 1), body.IsUsingRunesForMissingResources);
+
+    ParcelBuildingProto building = MakeBuilding(*kind, call.Game.NewId("building"), lot, 1, call.Now);
+    building.Rotation = body.Rotation.value_or(0);
+    building.LevelAvailableAt = call.Now + TimeOf(*kind, 1);
+    player.Buildings.push_back(building);
+    response.UpdatedParcelBuildingProto = building;
+    response.UpdatedNextCitizenStartAt = player.NextCitizenStartAt;
+    response.UpdatedNextCitizenAvailableAt = player.NextCitizenAvailableAt;
+}
+
+void Upgrade(Call& call, ParcelBuildingProto& building, bool withRunes) {
+    const BuildingKind& kind = call.KindOf(building);
+    const u32 next = building.BuildingLevel + 1;
+    if (next > HighestLevel) throw Refusal(ErrorTypeEnum::UpgradingLotBuildingBeyondMaxLevelException);
+    if (building.LevelAvailableAt > call.Now)
+        throw Refusal(ErrorTypeEnum::InsufficientBuildersForLotBuildingConstructionException);
+    if (kind.Type != ParcelBuildingTypeEnum::CenterTower && next > GreatHallLevel(call.Player, call.Now))
+        throw Refusal(ErrorTypeEnum::GreatHallNotAtRequiredLevelForLotBuildingUpgradeException);
+    RequireBuilder(call, kind);
+    PayForBuilding(call, CostOf(kind, next), withRunes);
+    building.ResourceReserve = ReserveOf(building, call.Now);
+    building.ReservesLastCalculatedAt = call.Now;
+    building.BuildingLevel = next;
+    building.LevelStartAt = call.Now;
+    building.LevelAvailableAt = call.Now + TimeOf(kind, next);
+}
+
+void UpdateBuilding(Call& call, ParcelBuildingUpdateProtoResponse& response) {
+    const auto body = call.Body<ParcelBuildingUpdateProtoRequest>();
+    ParcelBuildingProto& building = call.Building(call.From.Capture("building"));
+    if (body.LotId && *body.LotId != building.LotId) {
+        if (!IsFree(call.Player, *body.LotId, building.BuildingSize, building.BuildingId.value_or("")))
+            throw Refusal(ErrorTypeEnum::MoveLotBuildingToUnavailableLotException);
+        building.LotId = *body.LotId;
+    }
+    if (body.Rotation) {
+        if (*body.Rotation % 90) throw Refusal(ErrorTypeEnum::InvalidRotationRequestForLotBuildingException);
+        building.Rotation = *body.Rotation;
+    }
+    if (body.UpgradeLevel) Upgrade(call, building, body.IsUsingRunesForMissingResources);
+    response.UpdatedParcelBuilding = building;
+    response.UpdatedNextCitizenStartAt = call.Player.NextCitizenStartAt;
+    response.UpdatedNextCitizenAvailableAt = call.Player.NextCitizenAvailableAt;
+}
+
+void CompleteBuilding(Call& call, AppliedRunesParcelBulidingProtoResponse& response) {
+    ParcelBuildingProto& building = call.Building(call.From.Capture("building"));
+    const double left = (building.LevelAvailableAt - call.Now).TotalMinutes();
+    if (left <= 0) throw Refusal(ErrorTypeEnum::RuneCompleteNonUpgradingLotBuildingException);
+    Pay(call.Player, {{u32(ItemTypeEnum::Rune), i32(left) + 1, 0}},
+        ErrorTypeEnum::InsufficientRunesException);
+    building.LevelAvailableAt = call.Now;
+    response.UpdatedParcelBuilding = building;
+    response.UpdatedCitizenAvailableAt = call.Player.NextCitizenAvailableAt;
+    response.UpdatedNextCitizenStartAt = call.Player.NextCitizenStartAt;
+}
+
+// Moves or upgrades the walls of a row, which runs along one side of the grid.
+void UpdateWalls(Call& call, BulkWallUpdateProtoResponse& response) {
+    const auto body = call.Body<BulkWallUpdateProtoRequest>();
+    constexpr u32 width = 32;
+    const u32 first = std::min(body.StartingLotId, body.EndingLotId),
+              last = std::max(body.StartingLotId, body.EndingLotId);
+    const u32 step = first / width == last / width ? 1 : width;
+    std::vector<ParcelBuildingProto*> row;
+    for (ParcelBuildingProto& wall : call.Player.Buildings)
+        if (wall.ParcelBuildingType == u32(ParcelBuildingTypeEnum::Wall) && wall.LotId >= first &&
+            wall.LotId <= last && (wall.LotId - first) % step == 0)
+            row.push_back(&wall);
+    if (row.empty()) throw Refusal(ErrorTypeEnum::LotWallMetaEntryNotFoundException);
+    if (body.NewStartingLotId) {
+        const std::vector<ParcelBuildingProto> before = call.Player.Buildings;
+        const int64_t distance = int64_t(*body.NewStartingLotId) - int64_t(body.StartingLotId);
+        for (ParcelBuildingProto* wall : row) wall->LotId = u32(int64_t(wall->LotId) + distance);
+        for (ParcelBuildingProto* wall : row) {
+            if (IsFree(call.Player, wall->LotId, 1, wall->BuildingId.value_or(""))) continue;
+            call.Player.Buildings = before;
+            throw Refusal(ErrorTypeEnum::MoveWallsToUnavailableLotException);
+        }
+    }
+    if (body.UpgradeLevels) {
+        std::vector<ResourceProto> cost;
+        for (const ParcelBuildingProto* wall : row) {
+            if (wall->BuildingLevel + 1 > GreatHallLevel(call.Player, call.Now))
+                throw Refusal(ErrorTypeEnum::GreatHallNotAtRequiredLevelForLotBuildingUpgradeException);
+            for (const ResourceProto& part : CostOf(call.KindOf(*wall), wall->BuildingLevel + 1))
+                cost.push_back(part);
+        }
+        ResourceProto sum = cost.front();
+        sum.ResourceValue = 0;
+        for (const ResourceProto& part : cost) sum.ResourceValue += part.ResourceValue;
+        PayForBuilding(call, {sum}, false);
+        for (ParcelBuildingProto* wall : row) ++wall->BuildingLevel;
+    }
+    for (const ParcelBuildingProto* wall : row) response.ParcelBuildings.push_back(*wall);
+}
+
+void CollectResources(Call& call, CollectResourcesProducedProtoResponse& response) {
+    const auto type = ItemTypeEnum(call.From.Number("item"));
+    ResourceProto collected{u32(type), 0, 0};
+    if (type == ItemTypeEnum::Gold) {
+        collected.ResourceValue = TaxesOf(call.Player, call.Now);
+        call.Player.TaxReserve = 0;
+        call.Player.TaxCollectedAt = call.Now;
+    }
+    for (ParcelBuildingProto& building : call.Player.Buildings) {
+        const ResourceProto reserve = ReserveOf(building, call.Now);
+        if (reserve.ResourceType != u32(type) || !building.ResourceReserve) continue;
+        const int32_t room = [&] {
+            for (const TransactionProto& owned : call.Player.Resources)
+                if (owned.ResourceType == u32(type)) return owned.MaxCapacityValue - owned.ResourceValue;
+            return 0;
+        }();
+        const int32_t taken = std::min(reserve.ResourceValue, room - collected.ResourceValue);
+        if (taken <= 0) continue;
+        collected.ResourceValue += taken;
+        building.ResourceReserve->ResourceValue = reserve.ResourceValue - taken;
+        building.ReservesLastCalculatedAt = call.Now;
+        response.UpdatedBuildings.push_back(building);
+    }
+    Give(call.Player, type, collected.ResourceValue);
+    response.CollectedResource = collected;
+}
+
+// The army
+
+void Recruit(Call& call, PlayerRetrieveProtoResponse& response) {
+    std::vector<ResourceProto> cost = {{u32(ItemTypeEnum::Gold), 0, 0}};
+    const auto body = call.Body<AddTroopsProtoRequest>();
+    for (const u32 type : body.TroopTypes) {
+        const TroopUnitProto stats = TroopStatsOf(TroopTypeEnum(type), 1);
+        if (stats.InventoryCost.empty()) throw Refusal(ErrorTypeEnum::InvalidRequestException);
+        cost[0].ResourceValue += stats.InventoryCost[0].ResourceValue;
+    }
+    Pay(call.Player, cost, ErrorTypeEnum::InsufficientResoucesForTroopTrainingException);
+    DateTime ready = call.Now;
+    for (const BarrackUnitProto& unit : call.Player.TrainingTroops)
+        ready = std::max(ready, unit.AvailableAfter);
+    for (const u32 type : body.TroopTypes) {
+        ready += *TroopStatsOf(TroopTypeEnum(type), 1).WaitTime.Find(1);
+        call.Player.TrainingTroops.push_back({type, ready, call.Now, call.Game.NewId("troop")});
+    }
+    RetrievePlayer(call, response);
+}
+
+void DismissTroop(Call& call, PlayerRetrieveProtoResponse& response) {
+    const std::string id = call.From.Capture("troop");
+    const auto isIt = [&](const BarrackUnitProto& unit) { return unit.Id == id; };
+    if (std::erase_if(call.Player.TrainingTroops, isIt) + std::erase_if(call.Player.AvailableTroops, isIt) ==
+        0)
+        throw Refusal(ErrorTypeEnum::AvailableTroopToRemoveNotFoundException);
+    RetrievePlayer(call, response);
+}
+
+void FinishRecruits(Call& call, AppliedRunesTroopUnitProtoResponse&) {
+    const int32_t runes = i32(call.Player.TrainingTroops.size());
+    Pay(call.Player, {{u32(ItemTypeEnum::Rune), runes, 0}}, ErrorTypeEnum::InsufficientRunesException);
+    FinishTraining(call.Player, DateTime::MaxValue());
+}
+
+void FindOpponent(Call& call, MatchmakingOpponentResponse& response) {
+    std::vector<const SavedPlayer*> others;
+    for (const SavedPlayer& player : call.Game.Players())
+        if (player.Id != call.Player.Id) others.push_back(&player);
+    if (others.empty()) throw Refusal(ErrorTypeEnum::InvalidRequestException);
+    Pay(call.Player, {{u32(ItemTypeEnum::Gold), 50, 0}},
+        ErrorTypeEnum::InsufficientResoucesForMatchMakingException);
+    const SavedPlayer& opponent = *others[size_t(call.Now.ToUnixSeconds()) % others.size()];
+    response.Location = std::to_string(opponent.TileX) + "," + std::to_string(opponent.TileY);
+    response.ParcelID = opponent.ParcelId;
+    response.BaseId = opponent.BaseId;
+    response.BaseName = opponent.NickName;
+    response.MatchedCityName = "Oldbridge";
+    response.MatchedAvatar = u32(opponent.Avatar);
+}
+
+void CreateBattle(Call& call, BattleCreateProtoResponse& response) {
+    const SavedPlayer* defender = call.Game.FindBase(call.From.Capture("base"));
+    if (!defender || defender->Id == call.Player.Id) throw Refusal(ErrorTypeEnum::InvalidRequestException);
+    const std::string id = call.Game.NewId("battle");
+    call.Player.Battles.Set(id, defender->Id);
+    response.BattleId = id;
+    response.ParcelBuildings = defender->Buildings;
+    response.TroopStats = AllTroopStats();
+    response.SpellStats = AllSpellStats();
+    response.BattleCards = call.Player.Items;
+    response.ExpirationTimer = TimeSpan::FromMinutes(10);
+    for (const ItemTypeEnum type : {ItemTypeEnum::Gold, ItemTypeEnum::Wood, ItemTypeEnum::Stone}) {
+        const int32_t loot = AmountOf(*defender, type) / 5;
+        response.AvailableResources.push_back({u32(type), loot, loot});
+    }
+    response.TotalAvailableLoot = response.AvailableResources;
+}
+
+void ValidateBattle(Call& call, BattleValidateProtoResponse& response) {
+    const std::string id = call.From.Capture("battle");
+    const std::string* defenderId = call.Player.Battles.Find(id);
+    SavedPlayer* defender = defenderId ? call.Game.FindPlayer(*defenderId) : nullptr;
+    if (!defender) throw Refusal(ErrorTypeEnum::InvalidRequestException);
+    const auto body = call.Body<BattleValidateProtoRequest>();
+    if (body.ClientBattleResult) {
+        response.BattleOutcome = body.ClientBattleResult->BattleOutcome;
+        response.TotalBaseDestroyed = body.ClientBattleResult->DestructionPercentage;
+        for (const ResourceProto& gained : body.ClientBattleResult->ResourcesGained) {
+            const auto type = ItemTypeEnum(gained.ResourceType);
+            const int32_t loot = std::clamp(gained.ResourceValue, 0, AmountOf(*defender, type) / 5);
+            Give(*defender, type, -loot);
+            Give(call.Player, type, loot);
+            response.ResourcesGained.push_back({gained.ResourceType, loot, 0});
+        }
+    }
+    for (const DeployedBattleUnit& unit : body.DeployedBattleUnits)
+        std::erase_if(call.Player.AvailableTroops,
+                      [&](const BarrackUnitProto& own) { return own.Id == unit.Id; });
+    response.AttackerUsername = call.Player.NickName;
+    response.DefenderUsername = defender->NickName;
+    response.BattleEndAt = call.Now;
+    call.Player.Battles.Remove(id);
+}
+
+// The map
+
+std::string TileTag(World& world) {
+    size_t buildings = 0;
+    for (const SavedPlayer& player : world.Players()) buildings += player.Buildings.size();
+    return "\"" + std::to_string(buildings) + "\"";
+}
+
+void RetrieveTile(Call& call, TileRetrieveProtoResponse& response) {
+    const u32 x = u32(call.From.Number("x")), y = u32(call.From.Number("y"));
+    std::vector<u32> taken;
+    for (const SavedPlayer& player : call.Game.Players()) {
+        if (player.TileX != x || player.TileY != y || player.BaseId.empty()) continue;
+        response.Buildings.push_back(TileBuildingOf(player, call.Player, call.Now));
+        taken.push_back(player.ParcelId);
+    }
+    for (u32 parcel = 0; parcel < 64; parcel += 5) {
+        if (std::find(taken.begin(), taken.end(), parcel) != taken.end()) continue;
+        AvailableParcelProto free;
+        free.Id = parcel;
+        response.AvailableParcels.push_back(free);
+        response.AvailableParcelIds.push_back(parcel);
+    }
+}
+
+LocalServer::Response Tagged(std::string tag, const char* header) {
+    LocalServer::Response response{200, "", "application/protobuf", {}};
+    response.Headers[header] = std::move(tag);
+    return response;
+}
+
+} // namespace
+
+void AddGameRoutes(Router& router, Faults& faults, World& world) {
+    // The router's handlers keep it.
+    const auto routes = std::make_shared<GameRoutes>(router, faults, world);
+    routes->OnSignIn<GenerateJwtFromFbProtoRequest>("api/player/login/facebook");
+    routes->OnSignIn<GenerateJwtFromFbProtoRequest>("api/player/login/google");
+    routes->OnSignIn<GenerateJwtFromAppleProtoRequest>("api/player/login/apple");
+    router.On("POST", "api/player/login/refresh",
+              [routes](const Request& request) { return routes->Refresh(request); });
+
+    routes->On("GET", "api/player", RetrievePlayer);
+    routes->On("GET", "api/player/inventory", RetrieveInventory);
+    router.On("HEAD", "api/player/inventory", [&world](const Request& request) -> Response {
+        const SavedPlayer* player = world.FindByToken(request.BearerToken());
+        if (!player) return {401, "", "text/plain", {}};
+        return Tagged(InventoryTag(*player), "x-inventory-etag");
+    });
+    routes->On("PUT", "api/player/profile/nickname/{name}", RenamePlayer);
+    routes->On("PUT", "api/player/citizen", ClaimCitizen);
+
+    routes->On("GET", "api/tile/{x},{y}/parcel/{parcel}/tileBase/{base}", RetrieveBase);
+    routes->On("POST", "api/player/base/lot/{lot}", CreateBuilding);
+    routes->On("PUT", "api/player/base/building/{building}", UpdateBuilding);
+    routes->On("PUT", "api/player/base/building/{building}/autoComplete", CompleteBuilding);
+    routes->On("PUT", "api/player/base/walls", UpdateWalls);
+    routes->On("PUT", "api/player/base/resources/{item}", CollectResources);
+
+    routes->On("PUT", "api/player/army/troops/recruit", Recruit);
+    routes->On("PUT", "api/player/army/troops/recruit/autoComplete", FinishRecruits);
+    routes->On("DELETE", "api/player/army/troops/{troop}", DismissTroop);
+    routes->On("GET", "api/player/battle/search", FindOpponent);
+    routes->On("POST", "api/tile/{x},{y}/parcel/{parcel}/tileBase/{base}/battle", CreateBattle);
+    routes->On("PUT", "api/tile/{x},{y}/parcel/{parcel}/tileBase/{base}/battle/{battle}", ValidateBattle);
+
+    routes->On("GET", "api/tile/{x},{y}", RetrieveTile);
+    router.On("HEAD", "api/tile/{x},{y}", [&world](const Request& request) -> Response {
+        if (!world.FindByToken(request.BearerToken())) return {401, "", "text/plain", {}};
+        return Tagged(TileTag(world), "x-tile-etag");
+    });
+}
+
+} // namespace LocalServer

@@ -1,0 +1,239 @@
+#include "World.h"
+
+#include "Catalogue.h"
+
+#include "protocol/Serializer.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <fstream>
+#include <iterator>
+#include <random>
+
+namespace LocalServer {
+namespace {
+
+constexpr uint32_t GridWidth = 32;
+
+std::string RandomText(size_t length) {
+    static std::random_device source;
+    std::string text;
+    while (text.size() < length) text += "0123456789abcdef"[source() % 16];
+    return text;
+}
+
+// Base64 for addresses, without padding.
+std::string Base64Url(const std::string& bytes) {
+    static const char digits[] = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789-_";
+    std::string text;
+    uint32_t bits = 0;
+    int count = 0;
+    for (const char c : bytes) {
+        bits = bits << 8 | uint8_t(c);
+        for (count += 8; count >= 6; count -= 6) text += digits[bits >> (count - 6) & 63];
+    }
+    if (count > 0) text += digits[bits << (6 - count) & 63];
+    return text;
+}
+
+// One line a building: what, where, and at which level.
+struct Placed {
+    ParcelBuildingTypeEnum Type;
+    uint32_t X, Y, Level;
+};
+
+std::vector<Placed> StartingBase() {
+    using Type = ParcelBuildingTypeEnum;
+    std::vector<Placed> base = {
+        {Type::CenterTower, 14, 14, 4}, {Type::House, 10, 12, 3},      {Type::House, 10, 15, 2},
+        {Type::House, 12, 19, 2},       {Type::Barrack, 18, 12, 3},    {Type::TrainingGround, 18, 16, 2},
+        {Type::BuilderHut, 15, 20, 1},  {Type::LumberYard, 13, 10, 3}, {Type::StoneStorage, 16, 10, 2},
+        {Type::Treasury, 19, 20, 2},    {Type::Turret, 10, 9, 2},      {Type::Turret, 20, 9, 2},
+        {Type::Mortar, 10, 18, 1},      {Type::University, 22, 13, 1}, {Type::Lab, 22, 17, 1},
+        {Type::SentryPost, 22, 21, 1},
+    };
+    for (uint32_t i = 7; i <= 25; ++i) {
+        base.push_back({Type::Wall, i, 6, 2});
+        if (i > 7) base.push_back({Type::Wall, 7, i - 1, 2});
+    }
+    return base;
+}
+
+SavedPlayer MakePlayer(const std::string& id, const std::string& name, DateTime now) {
+    SavedPlayer player;
+    player.Id = id;
+    player.NickName = name;
+    player.Avatar = 1;
+    const auto resource = [&](ItemTypeEnum type, int32_t amount, int32_t most) {
+        player.Resources.push_back({u32(type), amount, most, {}});
+    };
+    resource(ItemTypeEnum::Gold, 12'400, 20'000);
+    resource(ItemTypeEnum::Wood, 8'250, 20'000);
+    resource(ItemTypeEnum::Stone, 3'900, 15'000);
+    resource(ItemTypeEnum::Rune, 145, 1'000'000);
+    resource(ItemTypeEnum::Citizen, 12, 30);
+    resource(ItemTypeEnum::Token, 40, 1'000);
+    resource(ItemTypeEnum::ObjectivePoint, 20, 100);
+    player.TaxCollectedAt = now - TimeSpan::FromHours(1);
+    player.NextCitizenStartAt = now;
+    player.NextCitizenAvailableAt = now + TimeSpan::FromMinutes(5);
+    player.TutorialCheckpoint = 1000;
+    player.Researches = AllResearches();
+    return player;
+}
+
+} // namespace
+
+World::World(std::string folder, std::function<DateTime()> clock)
+    : _folder(std::move(folder)), _clock(std::move(clock)) {
+    std::ifstream file(_folder + "/world.bin", std::ios::binary);
+    const std::string saved(std::istreambuf_iterator<char>(file), {});
+    if (saved.empty())
+        MakeStartingWorld();
+    else
+        _saved = Serializer::Deserialize<SavedWorld>(saved);
+}
+
+std::string World::NewId(const std::string& kind) { return kind + "-" + std::to_string(++_saved.NextId); }
+
+void World::Save() const {
+    if (_folder.empty()) return;
+    std::filesystem::create_directories(_folder);
+    const std::string path = _folder + "/world.bin";
+    std::ofstream(path + ".new", std::ios::binary) << Serializer::Serialize(_saved);
+    std::filesystem::rename(path + ".new", path);
+}
+
+void World::MakeStartingWorld() {
+    const char* const names[] = {"Hollow Hill", "Mossgate", "Old Ferry", "Kettle Rock", "Larkrise"};
+    for (size_t i = 0; i < std::size(names); ++i) {
+        SavedPlayer player = MakePlayer("player-" + std::to_string(i + 1), names[i], Now());
+        player.IsNpc = i >= 3;
+        player.BaseId = "base-" + std::to_string(i + 1);
+        // The tile around the default place of the client's map.
+        player.TileX = 19294 + uint32_t(i % 2);
+        player.TileY = 24640 + uint32_t(i / 2);
+        player.ParcelId = 10 + 7 * uint32_t(i);
+        for (const Placed& placed : StartingBase()) {
+            const BuildingKind& kind = *FindKind(placed.Type);
+            player.Buildings.push_back(MakeBuilding(kind, NewId("building"), GridWidth * placed.X + placed.Y,
+                                                    placed.Level, Now() - TimeSpan::FromHours(1)));
+        }
+        for (int troop = 0; troop < 12; ++troop)
+            player.AvailableTroops.push_back({u32(troop % 3 ? TroopTypeEnum::Axeman : TroopTypeEnum::Archer),
+                                              Now(), Now(), NewId("troop")});
+        for (const ItemTypeEnum item : {ItemTypeEnum::HealSpell, ItemTypeEnum::FreezeSpell}) {
+            InventoryItemProto owned;
+            owned.ItemType = u32(item);
+            owned.Count = 3;
+            owned.CurrentLevel = 1;
+            player.Items.push_back(owned);
+        }
+        _saved.Players.push_back(std::move(player));
+    }
+    Save();
+}
+
+SavedPlayer* World::FindPlayer(const std::string& id) {
+    for (SavedPlayer& player : _saved.Players)
+        if (player.Id == id) return &player;
+    return nullptr;
+}
+
+SavedPlayer* World::FindBase(const std::string& baseId) {
+    for (SavedPlayer& player : _saved.Players)
+        if (player.BaseId == baseId) return &player;
+    return nullptr;
+}
+
+SavedPlayer* World::FindByToken(const std::string& jwt) {
+    for (SavedPlayer& player : _saved.Players)
+        for (const SavedSession& session : player.Sessions)
+            if (session.Jwt == jwt && session.ExpiresAt > Now()) return &player;
+    return nullptr;
+}
+
+SavedSession& World::SignIn(SavedPlayer& player) {
+    std::erase_if(player.Sessions, [&](const SavedSession& session) {
+        return session.ExpiresAt + TimeSpan::FromDays(30) < Now();
+    });
+    const DateTime end = Now() + TimeSpan::FromHours(12);
+    const std::string claims =
+        "{\"nameid\":\"" + player.Id + "\",\"exp\":" + std::to_string(end.ToUnixSeconds()) + "}";
+    // The last part is what makes the token hard to guess; the server knows its tokens by heart.
+    const std::string jwt =
+        Base64Url("{\"alg\":\"HS256\",\"typ\":\"JWT\"}") + "." + Base64Url(claims) + "." + RandomText(43);
+    player.Sessions.push_back({jwt, RandomText(64), end});
+    Save();
+    return player.Sessions.back();
+}
+
+int32_t AmountOf(const SavedPlayer& player, ItemTypeEnum type) {
+    for (const TransactionProto& resource : player.Resources)
+        if (resource.ResourceType == u32(type)) return resource.ResourceValue;
+    return 0;
+}
+
+void Give(SavedPlayer& player, ItemTypeEnum type, int32_t amount) {
+    for (TransactionProto& resource : player.Resources)
+        if (resource.ResourceType == u32(type))
+            resource.ResourceValue = i32(
+                std::clamp<int64_t>(int64_t(resource.ResourceValue) + amount, 0, resource.MaxCapacityValue));
+}
+
+void Pay(SavedPlayer& player, const std::vector<ResourceProto>& cost, ErrorTypeEnum refusal) {
+    for (const ResourceProto& part : cost)
+        if (AmountOf(player, ItemTypeEnum(part.ResourceType)) < part.ResourceValue) throw Refusal(refusal);
+    for (const ResourceProto& part : cost) Give(player, ItemTypeEnum(part.ResourceType), -part.ResourceValue);
+}
+
+uint32_t GreatHallLevel(const SavedPlayer& player, DateTime now) {
+    for (const ParcelBuildingProto& building : player.Buildings)
+        if (building.ParcelBuildingType == u32(ParcelBuildingTypeEnum::CenterTower))
+            return building.BuildingLevel - (building.LevelAvailableAt > now ? 1 : 0);
+    return 0;
+}
+
+ResourceProto ReserveOf(const ParcelBuildingProto& building, DateTime now) {
+    const BuildingKind* kind = FindKind(ParcelBuildingTypeEnum(building.ParcelBuildingType));
+    if (!kind || !building.ResourceReserve) return {};
+    const DateTime since = building.ReservesLastCalculatedAt.value_or(now);
+    const double hours = std::max(0.0, (now - since).TotalHours());
+    const int32_t most = StoreOf(*kind, building.BuildingLevel);
+    const double made =
+        building.ResourceReserve->ResourceValue + hours * RateOf(*kind, building.BuildingLevel);
+    return {u32(kind->Makes), i32(std::min<double>(most, made)), most};
+}
+
+bool IsFree(const SavedPlayer& player, uint32_t lot, uint32_t size, const std::string& exceptBuilding) {
+    const uint32_t x = lot / GridWidth, y = lot % GridWidth;
+    if (x + size > GridWidth || y + size > GridWidth) return false;
+    return std::none_of(player.Buildings.begin(), player.Buildings.end(),
+                        [&](const ParcelBuildingProto& other) {
+                            if (other.BuildingId == exceptBuilding) return false;
+                            const uint32_t otherX = other.LotId / GridWidth, otherY = other.LotId % GridWidth;
+                            return x < otherX + other.BuildingSize && otherX < x + size &&
+                                   y < otherY + other.BuildingSize && otherY < y + size;
+                        });
+}
+
+size_t FreeBuilders(const SavedPlayer& player, DateTime now) {
+    size_t builders = 1, busy = 0;
+    for (const ParcelBuildingProto& building : player.Buildings) {
+        if (building.LevelAvailableAt > now)
+            ++busy;
+        else if (building.ParcelBuildingType == u32(ParcelBuildingTypeEnum::BuilderHut))
+            ++builders;
+    }
+    return builders > busy ? builders - busy : 0;
+}
+
+void FinishTraining(SavedPlayer& player, DateTime now) {
+    std::erase_if(player.TrainingTroops, [&](const BarrackUnitProto& unit) {
+        if (unit.AvailableAfter > now) return false;
+        player.AvailableTroops.push_back(unit);
+        return true;
+    });
+}
+
+} // namespace LocalServer

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "Saved.h"
+
+#include "protocol/enumerations/ErrorCodes.h"
+
+#include <functional>
+#include <stdexcept>
+#include <string>
+
+namespace LocalServer {
+
+// Why the server does not do what it was asked for.
+struct Refusal : std::runtime_error {
+    explicit Refusal(ErrorTypeEnum type) : std::runtime_error(Palvo::ToString(type)), Type(type) {}
+    ErrorTypeEnum Type;
+};
+
+// The players of this server and their bases. It is kept in a folder, and written after each change.
+class World {
+public:
+    // An empty folder starts with a playable world: one player, and neighbours around their base.
+    World(std::string folder, std::function<DateTime()> clock);
+
+    DateTime Now() const { return _clock(); }
+    std::string NewId(const std::string& kind);
+    void Save() const;
+
+    std::vector<SavedPlayer>& Players() { return _saved.Players; }
+    SavedPlayer* FindPlayer(const std::string& id);
+    SavedPlayer* FindBase(const std::string& baseId);
+    // The player whose token this is; none if it has expired or was never given.
+    SavedPlayer* FindByToken(const std::string& jwt);
+
+    // Starts a session and forgets those that have ended.
+    SavedSession& SignIn(SavedPlayer& player);
+
+private:
+    void MakeStartingWorld();
+
+    std::string _folder;
+    std::function<DateTime()> _clock;
+    SavedWorld _saved;
+};
+
+// What a player owns. Amounts never leave the range from 0 to their capacity.
+int32_t AmountOf(const SavedPlayer& player, ItemTypeEnum type);
+void Give(SavedPlayer& player, ItemTypeEnum type, int32_t amount);
+// Takes the whole cost or, with a Refusal of that type, nothing.
+void Pay(SavedPlayer& player, const std::vector<ResourceProto>& cost, ErrorTypeEnum refusal);
+
+uint32_t GreatHallLevel(const SavedPlayer& player, DateTime now);
+// What a producing building holds by now.
+ResourceProto ReserveOf(const ParcelBuildingProto& building, DateTime now);
+
+bool IsFree(const SavedPlayer& player, uint32_t lot, uint32_t size, const std::string& exceptBuilding);
+size_t FreeBuilders(const SavedPlayer& player, DateTime now);
+
+// Moves recruits that are ready from training into the army.
+void FinishTraining(SavedPlayer& player, DateTime now);
+
+} // namespace LocalServer

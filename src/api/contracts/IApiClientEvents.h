@@ -1,0 +1,25 @@
+#pragma once
+
+#include "api/contracts/Operation.h"
+#include "core/DateTime.h"
+#include "core/Ref.h"
+
+#include <cstdint>
+#include <string>
+
+namespace Palvo::Api::Poco {
+struct EventsRetrieve;
+} // namespace Palvo::Api::Poco
+
+namespace Palvo {
+
+using namespace Api::Poco;
+
+// The events of the map near a tile, and accepting one, which gives the end of its activation.
+
+struct IApiClientEvents {
+    Operation<Ref<EventsRetrieve>(uint32_t tileX, uint32_t tileY)> Get;
+    Operation<DateTime(std::string eventId)> Put;
+};
+
+} // namespace Palvo

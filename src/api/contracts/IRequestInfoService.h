@@ -1,0 +1,24 @@
+#pragma once
+
+#include "core/Promise.h"
+#include "core/Ref.h"
+
+namespace Palvo::Api::Poco {
+struct ApiRoute;
+}
+
+namespace Palvo {
+
+using namespace Api::Poco;
+class IResponseHandler;
+
+// What every request needs to know: where the servers are, and who takes the news that answers bring.
+class IRequestInfoService {
+public:
+    virtual ~IRequestInfoService() = default;
+    virtual IResponseHandler& GetResponseHandler() = 0;
+    // The manifest of this version. Without one it asks for an upgrade; it never rejects.
+    virtual Promise<Ref<ApiRoute>> GetBaseApiUri() = 0;
+};
+
+} // namespace Palvo

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "api/contracts/BaseUrl.h"
+
+#include <string>
+
+namespace Palvo::Api::Poco {
+
+// The manifest of the API for one version of the client, read from JSON.
+struct ApiRoute {
+    // The absolute addresses of the servers.
+    std::string UniverseRoute;
+    std::string AuthenticationRoute;
+    std::string LeaderboardRoute;
+    std::string LumoraRoute;
+    bool UpgradeRequired = false;       // this version is no longer served
+    bool AttributionProduction = false; // attribution counts for real, and is not logged
+    bool InAppPurchasesDisabled = false;
+    std::string GooglePlayStoreUri;
+    std::string AppleAppStoreUri;
+    std::string LumoraEnrollmentRoute; // the partner's page for linking a card
+
+    // The address of a server, or an empty text if the manifest holds no absolute one.
+    std::string GetRoute(BaseUrl baseUrl) const;
+};
+
+// What a sign-in answers with.
+struct PalvoJwt {
+    std::string Jwt;          // proves the player with each request
+    std::string RefreshToken; // obtains the next one
+};
+
+} // namespace Palvo::Api::Poco
+
+namespace Palvo {
+using namespace Api::Poco;
+}

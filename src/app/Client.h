@@ -1,0 +1,37 @@
+#pragma once
+
+#include "app/contracts/IGameResetManager.h"
+#include "core/Container.h"
+#include "engine/scene/Scene.h"
+
+#include <functional>
+#include <memory>
+#include <vector>
+
+namespace Palvo {
+
+// The running client: a scene with the services that its container holds. A reset builds both anew.
+class Client final : public ISceneLoader {
+public:
+    // Adds bindings, and the objects of the start scene that carry bound components.
+    using Installer = std::function<void(Container&, Scene&)>;
+
+    Client(Frames& frames, std::vector<Installer> installers);
+    ~Client() override;
+
+    // At the end of the frame: installs everything, makes the services, then wakes the scene.
+    void ReloadActiveScene() override;
+
+    Container& Services() { return *_services; }
+    Scene& StartScene() { return _scene; }
+
+private:
+    void Load();
+
+    Frames& _frames;
+    std::vector<Installer> _installers;
+    std::unique_ptr<Container> _services;
+    Scene _scene;
+};
+
+} // namespace Palvo

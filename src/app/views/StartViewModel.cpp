@@ -1,0 +1,3 @@
+#include "app/views/StartViewModel.h"
+
+#include "moc_StartViewModel.cpp"

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "core/Promise.h"
+#include "core/Ref.h"
+#include "core/Signal.h"
+
+#include <cstdint>
+#include <vector>
+
+namespace Palvo::Communication::Protobuf {
+enum class RewardTypeEnum : int32_t;
+} // namespace Palvo::Communication::Protobuf
+
+namespace Palvo::Api::Poco {
+struct DailyRewardData;
+struct PlayerAchievements;
+} // namespace Palvo::Api::Poco
+
+namespace Palvo {
+
+using namespace Communication::Protobuf;
+using namespace Api::Poco;
+
+// The rewards that come again, such as the daily one of a subscription.
+class IDailyRewardProvider {
+public:
+    virtual ~IDailyRewardProvider() = default;
+    Event<RewardTypeEnum> OnDailyRewardUpdated;
+
+    virtual void Setup(const Ref<PlayerAchievements>& playerAchievements) = 0;
+    virtual Promise<> Setup() = 0; // asks the server
+    virtual Promise<bool> HasDailyReward(RewardTypeEnum rewardType) = 0;
+    virtual Promise<Ref<DailyRewardData>> GetDailyRewardData(RewardTypeEnum rewardType) = 0;
+    virtual Promise<Ref<DailyRewardData>> CollectDailyReward(RewardTypeEnum rewardType) = 0;
+    virtual void UpdateDailyRewards(const std::vector<Ref<DailyRewardData>>& dailyRewardDataToUpdate) = 0;
+};
+
+} // namespace Palvo

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "core/DateTime.h"
+#include "core/Promise.h"
+#include "core/Ref.h"
+#include "core/Signal.h"
+
+namespace Palvo::Api::Poco {
+struct ResourceBoostItem;
+} // namespace Palvo::Api::Poco
+
+namespace Palvo {
+
+using namespace Api::Poco;
+
+// How far from the base the player may act on the map.
+class IPlayableRadius {
+public:
+    virtual ~IPlayableRadius() = default;
+    Event<> OnPlayableRadiusUpdated;
+
+    virtual Promise<double> GetPlayableRadius() = 0;
+    virtual Promise<double> GetPreviousPlayableRadius() = 0;
+    virtual Promise<bool> GetPlayableRadiusAvailable() = 0; // whether the current radius applies already
+    virtual void SetBasePlayableRadius(double previousPlayableRadius, double currentPlayableRadius,
+                                       DateTime playableRadiusAvailableAt) = 0;
+    virtual void SetPlayableRadiusBoost(const Ref<ResourceBoostItem>& resourceBoostItem) = 0; // may be empty
+    virtual Promise<bool> IsBoosted() = 0;
+};
+
+} // namespace Palvo

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "core/Promise.h"
+#include "core/Ref.h"
+#include "core/Signal.h"
+
+#include <cstdint>
+#include <vector>
+
+namespace Palvo::Communication::Protobuf {
+enum class ItemRarityTypeEnum : int32_t;
+} // namespace Palvo::Communication::Protobuf
+
+namespace Palvo::Api::Poco {
+struct AppliedInventoryItem;
+struct ApplyInventoryItemArgs;
+struct Inventory;
+struct InventoryItem;
+struct InventoryItemStats;
+enum class InventoryItemTypeEnum : int32_t;
+struct Resource;
+enum class ResourceItemTypeEnum : int32_t;
+struct ResourceTransaction;
+} // namespace Palvo::Api::Poco
+
+namespace Palvo {
+
+using namespace Communication::Protobuf;
+using namespace Api::Poco;
+
+// What the player owns: resources and items, kept current with the server, and the catalogue of item kinds.
+// Questions wait until the inventory is known.
+class IPlayerInventory {
+public:
+    virtual ~IPlayerInventory() = default;
+    Event<const std::vector<InventoryItem>&> OnInventoryItemsChanged;
+    Event<const std::vector<Resource>&> OnResourceItemsChanged;
+    Event<const std::vector<InventoryItemStats>&> OnInventoryItemStatsChanged;
+    Event<const ResourceTransaction&> OnResourceTransactionOccurs; // a change that was due has been applied
+
+    virtual Promise<std::vector<InventoryItem>> GetInventoryItems() = 0;
+    virtual Promise<InventoryItem> GetInventoryItem(InventoryItemTypeEnum inventoryItemType) = 0;
+    virtual Promise<> SetInventoryItem(const InventoryItem& inventoryItem) = 0;
+    virtual Promise<InventoryItem> UpgradeInventoryItem(InventoryItemTypeEnum inventoryItemType) = 0;
+    virtual Promise<Ref<AppliedInventoryItem>> ApplyInventoryItem(const ApplyInventoryItemArgs& args) = 0;
+    virtual Promise<bool> CanAfford(const std::vector<InventoryItem>& inventoryItems) = 0;
+    virtual Promise<> UpdateInventory(const std::vector<InventoryItem>& updatedInventoryItems) = 0;
+    virtual Promise<bool> IsNewInventoryItem(InventoryItemTypeEnum inventoryItemType) = 0;
+    virtual Promise<> SetInventoryItemNew(InventoryItemTypeEnum inventoryItemType, bool isNew) = 0;
+    virtual Promise<ItemRarityTypeEnum> GetItemRarity(InventoryItemTypeEnum inventoryItemType) = 0;
+
+    virtual Promise<std::vector<Resource>> GetResourceItems() = 0;
+    virtual Promise<Resource> GetResourceItem(ResourceItemTypeEnum resourceItemType) = 0;
+    virtual Promise<> SetResourceItem(const Resource& resource) = 0;
+    virtual Promise<bool> CanAfford(const std::vector<Resource>& inventoryItemCosts) = 0;
+    virtual Promise<> UpdateResources(const std::vector<Resource>& updatedResourceInventory) = 0;
+
+    virtual Promise<std::vector<InventoryItemStats>> GetAllInventoryItemStats() = 0;
+    virtual Promise<InventoryItemStats> GetInventoryItemStats(InventoryItemTypeEnum inventoryItemType) = 0;
+
+    // Replaces the changes that fall due later.
+    virtual void SetInvetoryQueue(const std::vector<ResourceTransaction>& resourceTransactionQueue) = 0;
+    virtual void Setup(const Inventory& inventory) = 0;
+    virtual Promise<> Setup() = 0; // asks the server
+};
+
+} // namespace Palvo

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "core/Promise.h"
+#include "core/Ref.h"
+#include "core/Signal.h"
+
+#include <cstdint>
+#include <vector>
+
+namespace Palvo::Communication::Protobuf {
+enum class BuildingSkinEnum : int32_t;
+} // namespace Palvo::Communication::Protobuf
+
+namespace Palvo::Api::Poco {
+struct BaseSkinSettings;
+struct PlayerSkins;
+} // namespace Palvo::Api::Poco
+
+namespace Palvo {
+
+using namespace Communication::Protobuf;
+using namespace Api::Poco;
+
+// The looks that the player owns for the base, the one it wears, and the server's offers.
+class ISkinProvider {
+public:
+    virtual ~ISkinProvider() = default;
+    Event<const std::vector<BuildingSkinEnum>&> OnOwnedSkinsChanged;
+    Event<BuildingSkinEnum> OnCurrentAppliedSkinChanged;
+
+    virtual Promise<> ApplySkin(BuildingSkinEnum buildingSkin) = 0;
+    virtual Promise<std::vector<BaseSkinSettings>> GetBaseSkinSettings() = 0;
+    virtual Promise<BaseSkinSettings> GetBaseSkinSetting(BuildingSkinEnum buildingSkin) = 0;
+    virtual Promise<std::vector<BuildingSkinEnum>> GetOwnedSkins() = 0;
+    virtual Promise<BuildingSkinEnum> GetCurrentAppliedSkin() = 0;
+    virtual Promise<bool> OwnsSkin(BuildingSkinEnum buildingSkin) = 0;
+    virtual Promise<> Setup() = 0; // asks the server
+    virtual void Setup(const Ref<PlayerSkins>& playerSkins) = 0;
+};
+
+} // namespace Palvo

@@ -1,0 +1,187 @@
+#include "engine/GameWindow.h"
+
+#include "core/Frames.h"
+#include "core/Log.h"
+#include "engine/views/ViewEngine.h"
+#include "engine/views/Views.h"
+
+#include <QGuiApplication>
+#include <QImage>
+#include <QKeyEvent>
+#include <QQuickWindow>
+#include <QTouchEvent>
+#include <QWheelEvent>
+
+#include <optional>
+
+namespace Palvo {
+
+namespace {
+
+constexpr int PointerId = 0;
+
+std::optional<Key> KeyOf(int key) {
+    switch (key) {
+    case Qt::Key_Escape:
+    case Qt::Key_Back:
+        return Key::Escape;
+    case Qt::Key_Left:
+        return Key::Left;
+    case Qt::Key_Right:
+        return Key::Right;
+    case Qt::Key_Up:
+        return Key::Up;
+    case Qt::Key_Down:
+        return Key::Down;
+    default:
+        return key >= ' ' && key <= 'Z' ? std::optional(Key(key)) : std::nullopt;
+    }
+}
+
+// What the view layer complains about goes to the log as well.
+QtMessageHandler printMessage = nullptr;
+void LogMessage(QtMsgType type, const QMessageLogContext& context, const QString& message) {
+    printMessage(type, context, message);
+    if (type == QtWarningMsg || type == QtCriticalMsg) Log::Exception(message.toStdString(), "Views");
+}
+
+} // namespace
+
+GameWindow::GameWindow(Frames& frames, InputEvents& input)
+    : _frames(frames), _input(input), _engine(std::make_unique<ViewEngine>()),
+      _window(std::make_unique<QQuickWindow>()) {
+    if (!printMessage) printMessage = qInstallMessageHandler(LogMessage);
+    _window->setTitle("Veyra Realms");
+    _window->setColor("#8fd3ea");
+    _window->installEventFilter(this);
+    connect(qApp, &QGuiApplication::applicationStateChanged, this, [this](Qt::ApplicationState state) {
+        const bool hasFocus = state == Qt::ApplicationActive;
+        if (!hasFocus) CancelTouches();
+        _input.FocusChanged.Raise(hasFocus);
+    });
+    connect(qApp, &QCoreApplication::aboutToQuit, this, [this] { _input.Quitting.Raise(); });
+    connect(&_timer, &QTimer::timeout, this, &GameWindow::RunFrame);
+}
+
+GameWindow::~GameWindow() { _window->removeEventFilter(this); }
+
+Views& GameWindow::Layer(int order) {
+    Views*& layer = _layers[order];
+    if (!layer) {
+        QQuickItem* content = _window->contentItem();
+        layer = new Views(content);
+        QQmlEngine::setContextForObject(layer, _engine->rootContext());
+        layer->setZ(order);
+        const auto fill = [layer = layer, content] { layer->setSize(content->size()); };
+        connect(content, &QQuickItem::widthChanged, layer, fill);
+        connect(content, &QQuickItem::heightChanged, layer, fill);
+        fill();
+    }
+    return *layer;
+}
+
+int GameWindow::Run(const GameWindowOptions& options) {
+    _options = options;
+    _window->resize(options.Size);
+    _window->show();
+    // Frames come as steadily from a timer as from the display, also where there is none.
+    _timer.setTimerType(Qt::PreciseTimer);
+    _timer.start(16);
+    return QGuiApplication::exec();
+}
+
+void GameWindow::RunFrame() {
+    _frames.AdvanceByRealTime();
+    if (!_options.Screenshot.empty() && _frames.FrameCount() >= _options.ScreenshotFrame) TakeScreenshot();
+}
+
+void GameWindow::TakeScreenshot() {
+    _timer.stop();
+    const QString path = QString::fromStdString(_options.Screenshot);
+    const bool isWritten = _window->grabWindow().save(path);
+    if (!isWritten) qWarning("The picture %s could not be written", qUtf8Printable(path));
+    QGuiApplication::exit(isWritten ? 0 : 1);
+}
+
+Vector2 GameWindow::FromLowerLeft(const QPointF& position) const {
+    const double scale = _window->effectiveDevicePixelRatio();
+    return {float(position.x() * scale), float((_window->height() - position.y()) * scale)};
+}
+
+void GameWindow::SendTouch(int id, const QPointF& position, TouchPhase phase) {
+    if (phase == TouchPhase::Ended || phase == TouchPhase::Canceled) {
+        // A press that was cancelled has ended already.
+        if (!_held.remove(id)) return;
+    } else {
+        _held[id] = position;
+    }
+    _input.Touched.Raise({id, FromLowerLeft(position), phase});
+}
+
+void GameWindow::CancelTouches() {
+    const QHash<int, QPointF> held = _held;
+    for (auto touch = held.begin(); touch != held.end(); ++touch)
+        SendTouch(touch.key(), touch.value(), TouchPhase::Canceled);
+}
+
+void GameWindow::SendKey(const QKeyEvent& event, bool isDown) {
+    if (event.isAutoRepeat()) return;
+    if (const std::optional<Key> key = KeyOf(event.key())) _input.KeyChanged.Raise(*key, isDown);
+}
+
+bool GameWindow::eventFilter(QObject*, QEvent* event) {
+    const auto pointer = [event] { return static_cast<QMouseEvent*>(event); };
+    // A finger arrives as touches and once more as a pointer.
+    const auto isMouse = [&] { return pointer()->source() == Qt::MouseEventNotSynthesized; };
+    try {
+        switch (event->type()) {
+        case QEvent::MouseButtonPress:
+            if (isMouse() && pointer()->button() == Qt::LeftButton)
+                SendTouch(PointerId, pointer()->position(), TouchPhase::Began);
+            break;
+        case QEvent::MouseMove:
+            if (!isMouse()) break;
+            _input.PointerMoved.Raise(FromLowerLeft(pointer()->position()));
+            if (_held.contains(PointerId)) SendTouch(PointerId, pointer()->position(), TouchPhase::Moved);
+            break;
+        case QEvent::MouseButtonRelease:
+            if (isMouse() && pointer()->button() == Qt::LeftButton)
+                SendTouch(PointerId, pointer()->position(), TouchPhase::Ended);
+            break;
+        case QEvent::TouchBegin:
+        case QEvent::TouchUpdate:
+        case QEvent::TouchEnd:
+            for (const QEventPoint& point : static_cast<QTouchEvent*>(event)->points()) {
+                const int id = point.id() + 1;
+                if (point.state() == QEventPoint::Pressed)
+                    SendTouch(id, point.scenePosition(), TouchPhase::Began);
+                else if (point.state() == QEventPoint::Released)
+                    SendTouch(id, point.scenePosition(), TouchPhase::Ended);
+                else if (_held.contains(id))
+                    SendTouch(id, point.scenePosition(),
+                              point.state() == QEventPoint::Updated ? TouchPhase::Moved
+                                                                    : TouchPhase::Stationary);
+            }
+            break;
+        case QEvent::TouchCancel:
+            CancelTouches();
+            break;
+        case QEvent::Wheel:
+            _input.Scrolled.Raise(float(static_cast<QWheelEvent*>(event)->angleDelta().y()) / 120);
+            break;
+        case QEvent::KeyPress:
+            SendKey(*static_cast<QKeyEvent*>(event), true);
+            break;
+        case QEvent::KeyRelease:
+            SendKey(*static_cast<QKeyEvent*>(event), false);
+            break;
+        default:
+            break;
+        }
+    } catch (...) {
+        Log::Exception(std::current_exception(), "GameWindow.eventFilter() Failed!");
+    }
+    return false;
+}
+
+} // namespace Palvo

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "core/Vector2.h"
+#include "engine/contracts/InputEvents.h"
+
+#include <QHash>
+#include <QMap>
+#include <QSize>
+#include <QTimer>
+
+#include <memory>
+#include <string>
+
+class QKeyEvent;
+class QQuickWindow;
+
+namespace Palvo {
+
+class Frames;
+class ViewEngine;
+class Views;
+
+struct GameWindowOptions {
+    QSize Size{540, 960};
+    std::string Screenshot; // a picture to write, after which the client quits
+    int ScreenshotFrame = 60;
+};
+
+// The window, which also exists without a display, and the clock that drives the frame loop.
+class GameWindow final : public QObject {
+public:
+    GameWindow(Frames& frames, InputEvents& input);
+    ~GameWindow() override;
+
+    // Views of a higher layer stand above those of a lower one. A layer is made when it is first asked for.
+    Views& Layer(int order);
+    QQuickWindow& Window() const { return *_window; }
+    ViewEngine& Engine() const { return *_engine; }
+
+    // Runs frames until the client quits, and returns its exit code.
+    int Run(const GameWindowOptions& options);
+
+private:
+    bool eventFilter(QObject* watched, QEvent* event) override;
+    void SendTouch(int id, const QPointF& position, TouchPhase phase);
+    void SendKey(const QKeyEvent& event, bool isDown);
+    void CancelTouches();
+    Vector2 FromLowerLeft(const QPointF& position) const;
+    void RunFrame();
+    void TakeScreenshot();
+
+    Frames& _frames;
+    InputEvents& _input;
+    GameWindowOptions _options;
+    std::unique_ptr<ViewEngine> _engine;
+    std::unique_ptr<QQuickWindow> _window;
+    QMap<int, Views*> _layers;
+    QHash<int, QPointF> _held;
+    QTimer _timer;
+};
+
+} // namespace Palvo

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "core/Color.h"
+
+#include <cstdint>
+#include <vector>
+
+namespace Palvo {
+
+struct MeshVertex {
+    float Position[3];
+    float Normal[3];
+    float Tint[4]; // linear
+};
+
+struct MeshBounds {
+    float Low[3] = {0, 0, 0};
+    float High[3] = {0, 0, 0};
+};
+
+// Triangles with a colour at each corner. Left-handed, y up; seen from outside their corners run clockwise.
+class Mesh {
+public:
+    std::vector<MeshVertex> Vertices;
+    std::vector<uint32_t> Indices;
+
+    MeshBounds Bounds() const;
+};
+
+} // namespace Palvo

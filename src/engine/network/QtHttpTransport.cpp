@@ -1,0 +1,159 @@
+#include "engine/network/QtHttpTransport.h"
+
+#include <QBuffer>
+#include <QHostAddress>
+#include <QNetworkAccessManager>
+#include <QNetworkReply>
+#include <QSslCertificate>
+#include <QSslConfiguration>
+#include <QSslKey>
+#include <QTimer>
+
+#include <algorithm>
+
+namespace Palvo {
+
+namespace {
+
+// A body that can be read only once. Otherwise a request whose connection breaks would be sent again in
+// silence, and a purchase made twice.
+class OnceBody final : public QIODevice {
+public:
+    explicit OnceBody(const std::string& body) : _body(QByteArray::fromStdString(body)) {
+        open(QIODevice::ReadOnly | QIODevice::Unbuffered);
+    }
+    bool isSequential() const override { return true; }
+    bool reset() override { return false; }
+    bool atEnd() const override { return _position == _body.size(); }
+    qint64 bytesAvailable() const override { return _body.size() - _position; }
+
+protected:
+    qint64 readData(char* data, qint64 maxSize) override {
+        const qint64 count = std::min(maxSize, bytesAvailable());
+        std::copy_n(_body.constData() + _position, count, data);
+        _position += count;
+        return count > 0 || maxSize == 0 ? count : -1;
+    }
+    qint64 writeData(const char*, qint64) override { return -1; }
+
+private:
+    QByteArray _body;
+    qint64 _position = 0;
+};
+
+QNetworkRequest Translated(const HttpRequest& request, const QUrl& url) {
+    QNetworkRequest translated(url);
+    for (const auto& [name, value] : request.Headers)
+        translated.setRawHeader(QByteArray::fromStdString(name), QByteArray::fromStdString(value));
+    translated.setAttribute(QNetworkRequest::RedirectPolicyAttribute, QNetworkRequest::ManualRedirectPolicy);
+    translated.setAttribute(QNetworkRequest::CacheLoadControlAttribute, QNetworkRequest::AlwaysNetwork);
+    translated.setAttribute(QNetworkRequest::CacheSaveControlAttribute, false);
+    translated.setAttribute(QNetworkRequest::CookieLoadControlAttribute, QNetworkRequest::Manual);
+    translated.setAttribute(QNetworkRequest::CookieSaveControlAttribute, QNetworkRequest::Manual);
+    translated.setAttribute(QNetworkRequest::Http2AllowedAttribute, false);
+    return translated;
+}
+
+QNetworkReply* Start(QNetworkAccessManager& manager, QNetworkRequest translated, const HttpRequest& request) {
+    if (request.Method == HttpMethod::Head) return manager.head(translated);
+    const QByteArray verb = QByteArray::fromStdString(ToString(request.Method)).toUpper();
+    // Asking twice does no harm.
+    if (request.Method == HttpMethod::Get && request.Body.empty()) return manager.get(translated);
+    translated.setAttribute(QNetworkRequest::DoNotBufferUploadDataAttribute, true);
+    translated.setHeader(QNetworkRequest::ContentLengthHeader, qint64(request.Body.size()));
+    auto* body = new OnceBody(request.Body);
+    QNetworkReply* reply = manager.sendCustomRequest(translated, verb, body);
+    body->setParent(reply);
+    return reply;
+}
+
+// An answer that arrived whole, whatever its status.
+bool IsAnswered(const QNetworkReply& reply, int status) {
+    switch (reply.error()) {
+    case QNetworkReply::NoError:
+        return status != 0;
+    case QNetworkReply::ContentReSendError:
+    case QNetworkReply::ProtocolUnknownError:
+    case QNetworkReply::ProtocolFailure:
+        return false;
+    default:
+        return status >= 400 && reply.error() > QNetworkReply::UnknownProxyError;
+    }
+}
+
+HttpResponse Answer(QNetworkReply& reply) {
+    HttpResponse response;
+    response.Status = reply.attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt();
+    if (!IsAnswered(reply, response.Status))
+        return {reply.error() == QNetworkReply::TimeoutError ? HttpEnd::ConnectionTimedOut : HttpEnd::Error};
+    response.StatusMessage =
+        reply.attribute(QNetworkRequest::HttpReasonPhraseAttribute).toString().toStdString();
+    for (const auto& [name, value] : reply.rawHeaderPairs())
+        response.Headers.emplace_back(name.toLower().toStdString(), value.toStdString());
+    response.Body = reply.readAll().toStdString();
+    return response;
+}
+
+// Only the machine itself may be spoken to in the clear by those who demand a certain certificate.
+bool IsUnprotected(const QUrl& url) {
+    return url.scheme() != "https" && url.host() != "localhost" && !QHostAddress(url.host()).isLoopback();
+}
+
+void Pin(QNetworkReply& reply, const QByteArray& key) {
+    const auto matches = [&reply, key] {
+        return reply.sslConfiguration().peerCertificate().publicKey().toDer() == key;
+    };
+    QObject::connect(&reply, &QNetworkReply::sslErrors, &reply, [&reply, matches] {
+        if (matches()) reply.ignoreSslErrors();
+    });
+    // Nothing of the request has been sent yet.
+    QObject::connect(&reply, &QNetworkReply::encrypted, &reply, [&reply, matches] {
+        if (!matches()) reply.abort();
+    });
+}
+
+} // namespace
+
+QtHttpTransport::QtHttpTransport() = default;
+
+QtHttpTransport::~QtHttpTransport() = default;
+
+QNetworkAccessManager& QtHttpTransport::ManagerFor(const std::string& pinnedCertificate) {
+    std::unique_ptr<QNetworkAccessManager>& manager = _managers[pinnedCertificate];
+    if (!manager) manager = std::make_unique<QNetworkAccessManager>();
+    return *manager;
+}
+
+Promise<HttpResponse> QtHttpTransport::Send(const HttpRequest& request) {
+    const Promise<HttpResponse> promise;
+    const QUrl url = QUrl::fromEncoded(QByteArray::fromStdString(request.Url), QUrl::StrictMode);
+    const bool isPinned = !request.PinnedCertificate.empty();
+    const QByteArray key =
+        QSslCertificate(QByteArray::fromStdString(request.PinnedCertificate)).publicKey().toDer();
+    if (!url.isValid() || (isPinned && (key.isEmpty() || IsUnprotected(url)))) {
+        promise.Resolve(HttpResponse{HttpEnd::Error});
+        return promise;
+    }
+
+    QNetworkReply* reply = Start(ManagerFor(request.PinnedCertificate), Translated(request, url), request);
+    if (isPinned) Pin(*reply, key);
+
+    auto* timeout = new QTimer(reply);
+    timeout->setSingleShot(true);
+    QObject::connect(timeout, &QTimer::timeout, reply, &QNetworkReply::abort);
+    timeout->start(int(request.TimeoutSeconds * 1000));
+
+    QObject::connect(reply, &QNetworkReply::downloadProgress, reply,
+                     [promise](qint64 received, qint64 total) {
+                         if (total > 0) promise.ReportProgress(float(received) / float(total));
+                     });
+    QObject::connect(reply, &QNetworkReply::finished, reply, [promise, reply, timeout] {
+        reply->deleteLater();
+        // The timer stops when it fires, and nobody else stops it.
+        const bool isTimedOut = !timeout->isActive();
+        promise.Resolve(isTimedOut ? HttpResponse{HttpEnd::TimedOut} : Answer(*reply));
+    });
+    return promise;
+}
+
+} // namespace Palvo

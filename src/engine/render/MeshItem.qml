@@ -1,0 +1,24 @@
+import QtQuick
+import QtQuick3D
+
+// One mesh of the scene. Those with the colours of their mesh share a material.
+Model {
+    id: item
+
+    property color tint: "white"
+    property PrincipledMaterial own: null
+
+    materials: [own || parent.material]
+    onTintChanged: {
+        if (!own) own = tinted.createObject(item);
+        own.baseColor = tint;
+        own.alphaMode = tint.a < 1 ? PrincipledMaterial.Blend : PrincipledMaterial.Default;
+    }
+
+    readonly property Component tinted: Component {
+        PrincipledMaterial {
+            roughness: 1
+            specularAmount: 0
+        }
+    }
+}

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "core/Color.h"
+#include "engine/models/Mesh.h"
+#include "engine/scene/Component.h"
+
+#include <memory>
+
+namespace Palvo {
+
+class VisualSet;
+
+// Shows a mesh at the place of its object. Many renderers share one mesh.
+class MeshRenderer final : public Component {
+public:
+    MeshRenderer(std::shared_ptr<const Mesh> mesh, VisualSet& visuals);
+
+    const std::shared_ptr<const Mesh>& ShownMesh() const { return _mesh; }
+    void SetMesh(std::shared_ptr<const Mesh> mesh) { Change(_mesh, std::move(mesh)); }
+    // Multiplies the colours of the mesh; its alpha makes the mesh see-through.
+    const Color& Tint() const { return _tint; }
+    void SetTint(const Color& tint) { Change(_tint, tint); }
+    bool CastsShadow() const { return _castsShadow; }
+    void SetCastsShadow(bool casts) { Change(_castsShadow, casts); }
+
+    // Grows with each change, so that whoever draws it knows.
+    unsigned Revision() const { return _revision; }
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    template <class T, class V> void Change(T& member, V value) {
+        if (member == value) return;
+        member = std::move(value);
+        ++_revision;
+    }
+
+    VisualSet& _visuals;
+    std::shared_ptr<const Mesh> _mesh;
+    Color _tint;
+    bool _castsShadow = true;
+    unsigned _revision = 1;
+};
+
+} // namespace Palvo

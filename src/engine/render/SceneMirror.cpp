@@ -1,0 +1,110 @@
+#include "engine/render/SceneMirror.h"
+
+#include "core/Errors.h"
+#include "core/Frames.h"
+#include "engine/GameWindow.h"
+#include "engine/models/MeshGeometry.h"
+#include "engine/render/Camera.h"
+#include "engine/render/MeshRenderer.h"
+#include "engine/render/VisualSet.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/views/ViewEngine.h"
+
+#include <QColor>
+#include <QQmlComponent>
+#include <QQmlContext>
+#include <QQmlEngine>
+#include <QQuickWindow>
+
+namespace Palvo {
+namespace {
+
+// The scene is left-handed, the renderer right-handed.
+QVector3D Mirrored(const QVector3D& p) { return {p.x(), p.y(), -p.z()}; }
+QQuaternion Mirrored(const QQuaternion& q) { return {q.scalar(), -q.x(), -q.y(), q.z()}; }
+
+std::unique_ptr<QObject> Make(QQmlComponent& itemClass, const QVariantMap& properties, QQmlContext* context) {
+    if (!itemClass.isReady()) throw Error(itemClass.errorString().toStdString());
+    return std::unique_ptr<QObject>(itemClass.createWithInitialProperties(properties, context));
+}
+
+} // namespace
+
+SceneMirror::SceneMirror(Frames& frames, VisualSet& visuals, GameWindow& window) : _visuals(visuals) {
+    QQmlEngine* engine = &window.Engine();
+    _itemClass = std::make_unique<QQmlComponent>(engine, QUrl("qrc:/Game/MeshItem.qml"));
+    QQmlComponent viewClass(engine, QUrl("qrc:/Game/SceneView.qml"));
+    _view.reset(static_cast<QQuickItem*>(
+        Make(viewClass, {{"parent", QVariant::fromValue(window.Window().contentItem())}}, engine->rootContext()).release()));
+    _view->setZ(-1);
+    _world = _view->property("world").value<QObject*>();
+    frames.Tick(
+        this, [this] { Update(); }, Frames::Late + 100);
+}
+
+SceneMirror::~SceneMirror() {
+    EndOwned();
+    _shown.clear();
+}
+
+void SceneMirror::Update() {
+    ++_frame;
+    UpdateCamera();
+    for (MeshRenderer* renderer : _visuals.Renderers()) {
+        Shown& shown = _shown[renderer];
+        UpdateItem(*renderer, shown);
+        shown.Frame = _frame;
+    }
+    if (_shown.size() != _visuals.Renderers().size()) ForgetUnused();
+}
+
+void SceneMirror::UpdateCamera() {
+    Camera* camera = _visuals.MainCamera();
+    _view->setVisible(camera != nullptr);
+    if (!camera) return;
+    camera->SetPixelSize(_view->size());
+    const auto write = [this](const char* name, const QVariant& value) {
+        if (_view->property(name) != value) _view->setProperty(name, value);
+    };
+    write("pixelsPerUnit", 1 / double(camera->UnitsPerPixel()));
+    write("cameraPosition", Mirrored(camera->Object().Position()));
+    write("cameraRotation", Mirrored(camera->Object().Rotation()));
+}
+
+void SceneMirror::UpdateItem(MeshRenderer& renderer, Shown& shown) {
+    const SceneObject& object = renderer.Object();
+    const QVector3D position = object.Position(), scale = object.Scale();
+    const QQuaternion rotation = object.Rotation();
+    if (!shown.Item)
+        shown.Item = Make(*_itemClass, {{"parent", QVariant::fromValue(_world)}}, qmlContext(_world));
+    QObject& item = *shown.Item;
+    if (shown.Revision != renderer.Revision()) {
+        const Color& tint = renderer.Tint();
+        item.setProperty("geometry", QVariant::fromValue<QObject*>(GeometryOf(renderer.ShownMesh())));
+        item.setProperty("castsShadows", renderer.CastsShadow());
+        if (shown.Revision || tint != Color())
+            item.setProperty("tint", QColor::fromRgbF(tint.R, tint.G, tint.B, tint.A));
+    }
+    if (!shown.Revision || position != shown.Position) item.setProperty("position", Mirrored(position));
+    if (!shown.Revision || rotation != shown.Rotation) item.setProperty("rotation", Mirrored(rotation));
+    if (!shown.Revision || scale != shown.Scale) item.setProperty("scale", scale);
+    shown.Position = position;
+    shown.Rotation = rotation;
+    shown.Scale = scale;
+    shown.Revision = renderer.Revision();
+}
+
+MeshGeometry* SceneMirror::GeometryOf(const std::shared_ptr<const Mesh>& mesh) {
+    if (!mesh) return nullptr;
+    Geometry& geometry = _geometries[mesh.get()];
+    // Another mesh may have had this address before.
+    if (geometry.Source.expired()) geometry = {mesh, std::make_unique<MeshGeometry>(*mesh)};
+    return geometry.Mirrored.get();
+}
+
+void SceneMirror::ForgetUnused() {
+    std::erase_if(_shown, [this](const auto& entry) { return entry.second.Frame != _frame; });
+    std::erase_if(_geometries, [](const auto& entry) { return entry.second.Source.expired(); });
+}
+
+} // namespace Palvo

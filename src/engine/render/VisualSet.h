@@ -1,0 +1,28 @@
+#pragma once
+
+#include <vector>
+
+namespace Palvo {
+
+class Camera;
+class MeshRenderer;
+
+// What is to be seen now. Visual components enter while they are active; the window's mirror reads it each
+// frame.
+class VisualSet {
+public:
+    void Enter(MeshRenderer& renderer) { _renderers.push_back(&renderer); }
+    void Leave(MeshRenderer& renderer) { std::erase(_renderers, &renderer); }
+    const std::vector<MeshRenderer*>& Renderers() const { return _renderers; }
+
+    void Enter(Camera& camera) { _cameras.push_back(&camera); }
+    void Leave(Camera& camera) { std::erase(_cameras, &camera); }
+    // The one that was enabled last.
+    Camera* MainCamera() const { return _cameras.empty() ? nullptr : _cameras.back(); }
+
+private:
+    std::vector<MeshRenderer*> _renderers;
+    std::vector<Camera*> _cameras;
+};
+
+} // namespace Palvo

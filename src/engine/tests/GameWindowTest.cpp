@@ -1,0 +1,70 @@
+#include "engine/GameWindow.h"
+#include "core/Frames.h"
+
+#include <QGuiApplication>
+#include <QKeyEvent>
+#include <QMouseEvent>
+#include <QQuickWindow>
+#include <QTemporaryDir>
+#include <QTest>
+
+#include <gtest/gtest.h>
+
+#include <memory>
+#include <sstream>
+
+namespace Palvo {
+namespace {
+
+struct GameWindowTest : testing::Test {
+    GameWindowTest() {
+        Screen.Window().resize(100, 200);
+        Input.Touched.Subscribe(nullptr, [this](const Touch& touch) {
+            Heard << touch.Id << ToString(touch.Phase) << touch.Position.X << "," << touch.Position.Y << " ";
+        });
+        Input.KeyChanged.Subscribe(nullptr, [this](Key key, bool isDown) {
+            Heard << "key" << int(key) << (isDown ? "down " : "up ");
+        });
+        Input.FocusChanged.Subscribe(nullptr,
+                                     [this](bool hasFocus) { Heard << (hasFocus ? "focus " : "blur "); });
+    }
+    void Send(QEvent&& event) { QCoreApplication::sendEvent(&Screen.Window(), &event); }
+    void Mouse(QEvent::Type type, QPointF place) {
+        Send(QMouseEvent(type, place, place, place, Qt::LeftButton, Qt::LeftButton, Qt::NoModifier));
+    }
+    Frames Loop;
+    InputEvents Input;
+    GameWindow Screen{Loop, Input};
+    std::ostringstream Heard;
+};
+
+TEST_F(GameWindowTest, PassesOnWhatThePlayerDoes) {
+    Mouse(QEvent::MouseMove, {5, 5});
+    Mouse(QEvent::MouseButtonPress, {10, 20});
+    Mouse(QEvent::MouseMove, {10, 30});
+    Mouse(QEvent::MouseButtonRelease, {10, 30});
+    const std::unique_ptr<QPointingDevice> finger(QTest::createTouchDevice());
+    QTest::touchEvent(&Screen.Window(), finger.get()).press(0, {1, 200});
+    Send(QKeyEvent(QEvent::KeyPress, Qt::Key_Back, Qt::NoModifier));
+    Send(QKeyEvent(QEvent::KeyRelease, Qt::Key_F1, Qt::NoModifier));
+    EXPECT_EQ(Heard.str(), "0Began10,180 0Moved10,170 0Ended10,170 1Began1,0 key27down ");
+
+    // A press that is held when the focus goes neither counts as a release nor hangs.
+    Heard.str({});
+    Q_EMIT qApp->applicationStateChanged(Qt::ApplicationInactive);
+    QTest::touchEvent(&Screen.Window(), finger.get()).release(0, {1, 200});
+    Q_EMIT qApp->applicationStateChanged(Qt::ApplicationActive);
+    EXPECT_EQ(Heard.str(), "1Canceled1,0 blur focus ");
+}
+
+TEST_F(GameWindowTest, WritesAPictureAndQuits) {
+    const QTemporaryDir folder;
+    const std::string file = folder.filePath("screen.png").toStdString();
+    EXPECT_EQ(Screen.Run({{90, 160}, file, 3}), 0);
+    EXPECT_EQ(Loop.FrameCount(), 3);
+    EXPECT_EQ(QImage(QString::fromStdString(file)).size(), QSize(90, 160));
+    EXPECT_EQ(Screen.Run({{90, 160}, "/nowhere/screen.png", 4}), 1);
+}
+
+} // namespace
+} // namespace Palvo

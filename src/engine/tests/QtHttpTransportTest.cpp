@@ -1,0 +1,160 @@
+#include "engine/network/QtHttpTransport.h"
+
+#include <QCoreApplication>
+#include <QElapsedTimer>
+#include <QFile>
+#include <QProcess>
+#include <QSslCertificate>
+#include <QSslKey>
+#include <QSslServer>
+#include <QSslSocket>
+#include <QTemporaryDir>
+#include <QTimer>
+
+#include <gtest/gtest.h>
+
+#include <functional>
+
+namespace Palvo {
+namespace {
+
+struct Identity {
+    explicit Identity(const char* name) {
+        const QTemporaryDir folder;
+        const QString key = folder.filePath("key"), certificate = folder.filePath("certificate");
+        QProcess openssl;
+        openssl.start("openssl",
+                      {"req", "-x509", "-newkey", "ec", "-pkeyopt", "ec_paramgen_curve:P-256", "-nodes",
+                       "-subj", QString("/CN=") + name, "-keyout", key, "-out", certificate});
+        openssl.waitForFinished();
+        QFile keyFile(key), certificateFile(certificate);
+        if (keyFile.open(QFile::ReadOnly)) Key = QSslKey(&keyFile, QSsl::Ec);
+        if (certificateFile.open(QFile::ReadOnly)) Pem = certificateFile.readAll();
+    }
+    QSslKey Key;
+    QByteArray Pem;
+};
+
+// Answers each request with what the test says; an empty answer closes the connection.
+struct LoopbackServer {
+    explicit LoopbackServer(const Identity* identity = nullptr)
+        : Tcp(identity ? std::make_unique<QSslServer>() : std::make_unique<QTcpServer>()) {
+        if (identity) {
+            QSslConfiguration configuration = QSslConfiguration::defaultConfiguration();
+            configuration.setPrivateKey(identity->Key);
+            configuration.setLocalCertificate(QSslCertificate(identity->Pem));
+            static_cast<QSslServer&>(*Tcp).setSslConfiguration(configuration);
+        }
+        Tcp->listen(QHostAddress::LocalHost);
+        Url = std::string(identity ? "https" : "http") + "://127.0.0.1:" + std::to_string(Tcp->serverPort());
+        QObject::connect(Tcp.get(), &QTcpServer::pendingConnectionAvailable, [this] {
+            while (QTcpSocket* socket = Tcp->nextPendingConnection()) {
+                QObject::connect(socket, &QTcpSocket::readyRead, socket, [this, socket] { Read(*socket); });
+                Read(*socket);
+            }
+        });
+    }
+    void Read(QTcpSocket& socket) {
+        QByteArray& pending = Pending[&socket];
+        pending += socket.readAll();
+        const qsizetype end = pending.indexOf("\r\n\r\n");
+        if (end < 0) return;
+        const qsizetype length = pending.toLower().indexOf("content-length: ");
+        const int body = length < 0 ? 0 : pending.mid(length + 16, 9).split('\r')[0].toInt();
+        if (pending.size() < end + 4 + body) return;
+        Requests << std::exchange(pending, {});
+        const QByteArray answer = Respond(Requests.back());
+        socket.write(answer);
+        if (answer.isEmpty()) socket.disconnectFromHost();
+    }
+
+    std::unique_ptr<QTcpServer> Tcp;
+    std::string Url;
+    QHash<QTcpSocket*, QByteArray> Pending;
+    QByteArrayList Requests;
+    std::function<QByteArray(const QByteArray&)> Respond = [](const QByteArray&) {
+        return "HTTP/1.1 200 Fine\r\nX-Tile-ETag: 7\r\nContent-Length: 4\r\n\r\nbody";
+    };
+};
+
+HttpResponse Ask(QtHttpTransport& transport, const HttpRequest& request) {
+    const Promise<HttpResponse> promise = transport.Send(request);
+    QElapsedTimer time;
+    time.start();
+    while (promise.IsPending() && time.elapsed() < 20000) QCoreApplication::processEvents();
+    return promise.IsPending() ? HttpResponse{HttpEnd::Aborted} : promise.Value();
+}
+
+TEST(QtHttpTransport, SendsEveryMethodAsItIs) {
+    LoopbackServer server;
+    QtHttpTransport transport;
+    for (const auto& member : TableOf<HttpMethod>().Members()) {
+        const auto method = HttpMethod(member.Value);
+        const bool hasBody = method != HttpMethod::Head;
+        const HttpResponse response =
+            Ask(transport, {method, server.Url + "/a%2Fb/?x=%20", {{"X-Token", "t"}}, hasBody ? "sent" : ""});
+        EXPECT_EQ(response.Status, 200) << member.Name;
+        EXPECT_TRUE(response.IsSuccess());
+        EXPECT_EQ(response.StatusMessage, "Fine");
+        EXPECT_EQ(response.Header("x-tile-etag"), "7");
+        EXPECT_EQ(response.Body, hasBody ? "body" : "");
+        const QByteArray& request = server.Requests.back();
+        EXPECT_TRUE(
+            request.startsWith(QByteArray(member.Name.c_str()).toUpper() + " /a%2Fb/?x=%20 HTTP/1.1"));
+        EXPECT_TRUE(request.contains("X-Token: t\r\n"));
+        EXPECT_EQ(request.endsWith("\r\n\r\nsent"), hasBody);
+    }
+}
+
+TEST(QtHttpTransport, TellsHowARequestEnded) {
+    LoopbackServer server;
+    QtHttpTransport transport;
+    const auto ask = [&](QByteArray answer, HttpMethod method, std::string body) {
+        server.Respond = [answer](const QByteArray&) { return answer; };
+        server.Requests.clear();
+        return Ask(transport, {method, server.Url, {}, std::move(body), 0.5f});
+    };
+    for (const int status : {304, 400, 401, 404, 503}) {
+        const HttpResponse response = ask("HTTP/1.1 " + QByteArray::number(status) +
+                                              " X\r\nContent-Length: " + (status == 304 ? "0" : "3") +
+                                              "\r\n\r\n" + (status == 304 ? "" : "why"),
+                                          HttpMethod::Post, "b");
+        EXPECT_EQ(response.End, HttpEnd::Finished) << status;
+        EXPECT_EQ(response.Status, status);
+        EXPECT_EQ(response.Body, status == 304 ? "" : "why");
+    }
+    const HttpResponse moved =
+        ask("HTTP/1.1 302 Moved\r\nLocation: /other\r\nContent-Length: 0\r\n\r\n", HttpMethod::Get, "");
+    EXPECT_EQ(moved.Status, 302);
+    EXPECT_EQ(server.Requests.size(), 1);
+
+    // The server trickles: silence is not the measure, the whole request is.
+    EXPECT_EQ(ask("HTTP/1.1 200 OK\r\nContent-Length: 9\r\n\r\nhalf", HttpMethod::Get, "").End,
+              HttpEnd::TimedOut);
+    // What may have had an effect is not sent twice when the connection breaks.
+    for (const std::string body : {"buy", ""}) {
+        EXPECT_EQ(ask("", HttpMethod::Post, body).End, HttpEnd::Error);
+        EXPECT_EQ(server.Requests.size(), 1) << "with the body '" << body << "'";
+    }
+    EXPECT_EQ(Ask(transport, {HttpMethod::Get, "http://127.0.0.1:1/"}).End, HttpEnd::Error);
+    EXPECT_EQ(Ask(transport, {HttpMethod::Get, "not an address"}).End, HttpEnd::Error);
+}
+
+TEST(QtHttpTransport, SpeaksOnlyToTheServerWithThePinnedKey) {
+    const Identity ours("ours"), other("other");
+    LoopbackServer server(&ours);
+    QtHttpTransport transport;
+    const auto ask = [&](const std::string& url, const QByteArray& certificate) {
+        return Ask(transport, {HttpMethod::Post, url, {}, "secret", 5, certificate.toStdString()}).End;
+    };
+    EXPECT_EQ(ask(server.Url, ours.Pem), HttpEnd::Finished);
+    ASSERT_EQ(server.Requests.size(), 1);
+    EXPECT_EQ(ask(server.Url, other.Pem), HttpEnd::Error) << "although a judged connection is open";
+    EXPECT_EQ(ask(server.Url, "no certificate"), HttpEnd::Error);
+    EXPECT_EQ(ask(server.Url, ""), HttpEnd::Error) << "The system does not trust it";
+    EXPECT_EQ(ask("http://192.0.2.1/", ours.Pem), HttpEnd::Error);
+    EXPECT_EQ(server.Requests.size(), 1);
+}
+
+} // namespace
+} // namespace Palvo

@@ -1,0 +1,150 @@
+#include "engine/views/Views.h"
+#include "core/Owned.h"
+#include "engine/tools/ViewCheck.h"
+#include "engine/views/ViewEngine.h"
+#include "engine/views/ViewModel.h"
+#include "engine/views/ViewModelList.h"
+
+#include <QCoreApplication>
+#include <QElapsedTimer>
+#include <QPointer>
+
+#include <gtest/gtest.h>
+
+namespace Palvo {
+namespace {
+
+class AlarmViewModel : public ViewModel {
+    Q_OBJECT
+    PROPERTY(int, Hours, 7)
+public:
+    Q_INVOKABLE void OnStopClicked() {}
+};
+// It has no view of its own: that of its base class serves.
+class WallClockViewModel;
+
+class ClockViewModel : public ViewModel {
+    Q_OBJECT
+    PROPERTY(QString, Text, "12:00")
+    PROPERTY(QString, Zone, "UTC")
+    PROPERTY(AlarmViewModel*, Alarm)
+    PROPERTY(QList<Palvo::ViewModel*>, Parts)
+    ROWS(Alarms)
+    TRIGGER(Ring)
+};
+class WallClockViewModel final : public ClockViewModel {
+    Q_OBJECT
+};
+class WrongViewModel final : public ViewModel {
+    Q_OBJECT
+    PROPERTY(QString, Title)
+    PROPERTY(AlarmViewModel*, Alarm)
+};
+
+bool Eventually(const std::function<bool()>& condition) {
+    QElapsedTimer time;
+    time.start();
+    while (!condition() && time.elapsed() < 5000) QCoreApplication::processEvents();
+    return condition();
+}
+
+struct ViewsTest : testing::Test {
+    ViewsTest() {
+        QQmlEngine::setContextForObject(&Host, Engine.rootContext());
+        Host.setSize({540, 960});
+        Clock->SetAlarm(Alarm.get());
+    }
+    ViewEngine Engine;
+    Views Host;
+    Owned<AlarmViewModel> Alarm = MakeOwned<AlarmViewModel>();
+    Owned<WallClockViewModel> Clock = MakeOwned<WallClockViewModel>();
+};
+
+TEST_F(ViewsTest, ShowsWhatIsActiveAndKeepsWhatLeft) {
+    Host.Show({Clock.get(), Alarm.get()});
+    const QPointer<QQuickItem> clock = Host.ViewOf(*Clock);
+    ASSERT_TRUE(clock);
+    EXPECT_EQ(clock->size(), QSizeF(540, 960));
+    EXPECT_LT(clock->z(), Host.ViewOf(*Alarm)->z());
+
+    // The view reads again within the announcement.
+    auto* time = clock->findChild<QObject*>("time");
+    EXPECT_EQ(time->property("text"), "12:00 UTC");
+    Clock->SetText("12:01");
+    EXPECT_EQ(time->property("text"), "12:01 UTC");
+    Clock->SetRing(true);
+    Clock->SetRing(true);
+    EXPECT_EQ(clock->property("rings"), 2);
+
+    Host.Show({Alarm.get()});
+    EXPECT_TRUE(clock->isVisible()) << "It still plays its exit";
+    EXPECT_FALSE(clock->isEnabled());
+    EXPECT_TRUE(Eventually([&] { return !clock->isVisible(); }));
+    Host.Show({Clock.get()});
+    EXPECT_EQ(Host.ViewOf(*Clock), clock);
+    EXPECT_TRUE(clock->isVisible() && clock->isEnabled());
+
+    Clock.reset();
+    EXPECT_TRUE(Host.Shown().isEmpty());
+    QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+    EXPECT_TRUE(clock.isNull());
+}
+
+TEST_F(ViewsTest, ShowsPartsInsideViews) {
+    Host.Show({Clock.get()});
+    auto* part = Host.ViewOf(*Clock)->findChild<Views*>("part");
+    EXPECT_EQ(part->Shown(), QList<ViewModel*>{Alarm.get()});
+    EXPECT_GT(part->height(), 0) << "It is as large as the view inside";
+
+    auto* parts = Host.ViewOf(*Clock)->findChild<Views*>("parts");
+    EXPECT_TRUE(parts->Shown().isEmpty());
+    Clock->SetParts({Alarm.get()});
+    EXPECT_EQ(parts->Shown(), Clock->GetParts());
+
+    auto* rows = Host.ViewOf(*Clock)->findChild<QQuickItem*>("rows");
+    const qsizetype before = rows->childItems().size();
+    Clock->Alarms().Set({Alarm.get()});
+    ASSERT_EQ(rows->childItems().size(), before + 1);
+    EXPECT_EQ(rows->childItems()[0]->property("text"), "7 of 1");
+}
+
+TEST_F(ViewsTest, FindsFaultsOfViews) {
+    EXPECT_EQ(ViewFaults(*Clock), "");
+    const Owned<WrongViewModel> wrong = MakeOwned<WrongViewModel>();
+    wrong->SetAlarm(Alarm.get());
+    const std::string faults = ViewFaults(*wrong);
+    EXPECT_NE(faults.find("to QColor"), std::string::npos) << faults;
+    EXPECT_NE(faults.find("vm.Alarm.Huors: there is no Huors"), std::string::npos) << faults;
+    EXPECT_NE(faults.find("vm.OnBreakClickd: there is no OnBreakClickd"), std::string::npos) << faults;
+    EXPECT_EQ(faults.find("InComment"), std::string::npos) << faults;
+}
+
+TEST_F(ViewsTest, ListsReportDifferences) {
+    std::vector<Owned<AlarmViewModel>> alarms;
+    for (int i = 0; i < 4; ++i) alarms.push_back(MakeOwned<AlarmViewModel>());
+    const auto rows = [&](std::initializer_list<int> indices) {
+        QList<ViewModel*> list;
+        for (const int index : indices) list << alarms[size_t(index)].get();
+        return list;
+    };
+    ViewModelList list;
+    std::string changes;
+    const auto note = [&](char what) {
+        return [&changes, what](const QModelIndex&, int first) { changes += what + std::to_string(first); };
+    };
+    QObject::connect(&list, &ViewModelList::rowsInserted, note('+'));
+    QObject::connect(&list, &ViewModelList::rowsRemoved, note('-'));
+    QObject::connect(&list, &ViewModelList::rowsMoved, note('m'));
+
+    list.Set(rows({0, 1, 2}));
+    list.Set(rows({2, 3, 0}));
+    EXPECT_EQ(list.Rows(), rows({2, 3, 0}));
+    alarms[3].reset();
+    EXPECT_EQ(list.Rows(), rows({2, 0}));
+    EXPECT_EQ(changes, "+0+1+2-1m1+1-1");
+}
+
+} // namespace
+} // namespace Palvo
+
+#include "ViewsTest.moc"

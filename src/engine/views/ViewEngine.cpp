@@ -1,0 +1,13 @@
+#include "engine/views/ViewEngine.h"
+
+#include "engine/views/Views.h"
+
+namespace Palvo {
+
+ViewEngine::ViewEngine() {
+    static const int registered = qmlRegisterType<Views>("Game.Engine", 1, 0, "ViewHost");
+    Q_UNUSED(registered)
+    addImportPath("qrc:/");
+}
+
+} // namespace Palvo

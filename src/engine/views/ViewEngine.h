@@ -1,0 +1,13 @@
+#pragma once
+
+#include <QQmlEngine>
+
+namespace Palvo {
+
+// Knows every view of the game.
+class ViewEngine final : public QQmlEngine {
+public:
+    ViewEngine();
+};
+
+} // namespace Palvo

@@ -1,0 +1,136 @@
+#include "engine/views/Views.h"
+
+#include "engine/views/ViewModel.h"
+
+#include <QFile>
+#include <QMetaMethod>
+#include <QMetaProperty>
+#include <QQmlComponent>
+#include <QQmlContext>
+#include <QQmlEngine>
+
+#include <algorithm>
+
+namespace Palvo {
+
+namespace {
+
+QUrl FileNamed(const QString& name) { return "qrc:/Game/" + name + ".qml"; }
+
+// What the plain view shows of a view model: the names of its properties and of its operations.
+QVariantMap MembersOf(const QMetaObject& type) {
+    QStringList properties, operations;
+    for (int i = ViewModel::staticMetaObject.propertyCount(); i < type.propertyCount(); ++i)
+        properties << type.property(i).name();
+    for (int i = ViewModel::staticMetaObject.methodCount(); i < type.methodCount(); ++i)
+        if (const QMetaMethod method = type.method(i);
+            method.methodType() != QMetaMethod::Signal && method.parameterCount() == 0)
+            operations << method.name();
+    return {{"properties", properties}, {"operations", operations}, {"title", type.className()}};
+}
+
+void SetShown(QQuickItem& view, bool isShown) {
+    // What derives from View.qml may still play its exit.
+    if (view.metaObject()->indexOfProperty("isShown") >= 0)
+        view.setProperty("isShown", isShown);
+    else
+        view.setVisible(isShown);
+}
+
+} // namespace
+
+Views::Views(QQuickItem* parent) : QQuickItem(parent) {}
+
+Views::~Views() = default;
+
+QUrl Views::FileFor(const QMetaObject& viewModelClass) {
+    for (const QMetaObject* type = &viewModelClass; type != &ViewModel::staticMetaObject;
+         type = type->superClass()) {
+        QString name = QString(type->className()).section("::", -1);
+        if (name.endsWith("Model")) name.chop(5);
+        if (!name.endsWith("View")) name += "View";
+        if (const QUrl file = FileNamed(name); QFile::exists(":" + file.path())) return file;
+    }
+    return FileNamed("PlainView");
+}
+
+void Views::Show(const QList<ViewModel*>& viewModels) {
+    const QList<ViewModel*> before = std::exchange(_shown, viewModels);
+    for (ViewModel* left : before)
+        if (QQuickItem* view = _views.value(left); view && !_shown.contains(left)) SetShown(*view, false);
+    for (int i = 0; i < _shown.size(); ++i) {
+        QQuickItem* view = _views.value(_shown[i]);
+        if (!view) view = MakeView(*_shown[i]);
+        if (!view) continue;
+        view->setZ(i);
+        SetShown(*view, true);
+    }
+    UpdateImplicitSize();
+    if (_shown != before) Q_EMIT viewModelsChanged();
+}
+
+QQuickItem* Views::MakeView(ViewModel& viewModel) {
+    QQmlEngine* engine = qmlEngine(this);
+    const QUrl file = FileFor(*viewModel.metaObject());
+    QQmlComponent component(engine, file);
+    QObject* made = component.isReady() ? component.beginCreate(engine->rootContext()) : nullptr;
+    auto* view = qobject_cast<QQuickItem*>(made);
+    if (!view) {
+        delete made;
+        qWarning("%s", qUtf8Printable(component.errorString()));
+        return nullptr;
+    }
+    QVariantMap properties{{"vm", QVariant::fromValue<QObject*>(&viewModel)}};
+    if (file == FileNamed("PlainView")) properties["members"] = MembersOf(*viewModel.metaObject());
+    component.setInitialProperties(view, properties);
+    QQmlEngine::setObjectOwnership(view, QQmlEngine::CppOwnership);
+    view->setParent(this);
+    view->setParentItem(this);
+    view->setSize(size());
+    component.completeCreate();
+
+    _views[&viewModel] = view;
+    connect(&viewModel, &ViewModel::closing, this, [this, &viewModel] { Forget(viewModel); });
+    connect(view, &QQuickItem::implicitWidthChanged, this, &Views::UpdateImplicitSize);
+    connect(view, &QQuickItem::implicitHeightChanged, this, &Views::UpdateImplicitSize);
+    return view;
+}
+
+void Views::Forget(ViewModel& viewModel) {
+    viewModel.disconnect(this);
+    _shown.removeAll(&viewModel);
+    if (QQuickItem* view = _views.take(&viewModel)) {
+        view->setVisible(false);
+        view->deleteLater();
+    }
+}
+
+void Views::UpdateImplicitSize() {
+    QSizeF largest;
+    for (const ViewModel* shown : _shown)
+        if (const QQuickItem* view = _views.value(shown))
+            largest = largest.expandedTo({view->implicitWidth(), view->implicitHeight()});
+    setImplicitSize(largest.width(), largest.height());
+}
+
+void Views::geometryChange(const QRectF& newGeometry, const QRectF& oldGeometry) {
+    QQuickItem::geometryChange(newGeometry, oldGeometry);
+    for (QQuickItem* view : _views) view->setSize(newGeometry.size());
+}
+
+QVariantList Views::ShownAsVariants() const {
+    QVariantList variants;
+    for (ViewModel* shown : _shown) variants << QVariant::fromValue<QObject*>(shown);
+    return variants;
+}
+
+void Views::ShowVariants(const QVariantList& viewModels) {
+    QList<ViewModel*> shown;
+    for (const QVariant& variant : viewModels)
+        if (auto* viewModel = qobject_cast<ViewModel*>(variant.value<QObject*>())) shown << viewModel;
+    Show(shown);
+}
+
+} // namespace Palvo
+
+#include "moc_Views.cpp"

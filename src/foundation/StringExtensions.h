@@ -1,0 +1,15 @@
+#pragma once
+
+#include "core/Vector2.h"
+
+#include <string_view>
+
+namespace Palvo::StringExtensions {
+
+// The place of a text such as "120,-45"; (0, 0) for anything that is none.
+Vector2 LocationToVector2(std::string_view location);
+
+// Latitude and longitude of a text such as "(52.52, 13.40)"; (0, 0) for anything that is none.
+Vector2 LatLongToVector2(std::string_view latLong);
+
+} // namespace Palvo::StringExtensions

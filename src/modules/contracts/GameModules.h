@@ -1,0 +1,29 @@
+#pragma once
+
+namespace Palvo {
+
+class IStateMachineBase;
+class SceneObject;
+
+// A module of the game: one scene object with a state machine of its own. One module is active at a time.
+class IGameModule {
+public:
+    virtual ~IGameModule() = default;
+    virtual IStateMachineBase& ModuleStateMachine() = 0;
+};
+
+class IMapper : public IGameModule {
+public:
+    virtual SceneObject& MapperObject() = 0; // the object that the map lives on
+};
+
+class IBaseViewer : public IGameModule {
+public:
+    virtual void Deinitialize() = 0; // releases the loaded base
+};
+
+class IAuthenticator : public IGameModule {};
+class ICardDealerModule : public IGameModule {};
+class IEmpireCityService : public IGameModule {};
+
+} // namespace Palvo

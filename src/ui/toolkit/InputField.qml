@@ -1,0 +1,45 @@
+import QtQuick
+
+// A line that the player writes.
+Rectangle {
+    id: root
+
+    property alias text: input.text
+    property string placeholder
+    property alias maximumLength: input.maximumLength
+    property alias echoMode: input.echoMode
+    property alias inputMethodHints: input.inputMethodHints
+
+    signal edited(string text)
+    signal accepted
+
+    implicitWidth: 300
+    implicitHeight: 48
+    radius: 14
+    color: "white"
+    border.color: input.activeFocus ? Theme.map : Theme.paperShade
+    border.width: 3
+
+    TextInput {
+        id: input
+
+        anchors.fill: parent
+        anchors.margins: 12
+        verticalAlignment: TextInput.AlignVCenter
+        clip: true
+        color: Theme.ink
+        selectionColor: Theme.map
+        font.family: Theme.textFont
+        font.pixelSize: Theme.normal
+        font.weight: Font.DemiBold
+        onTextEdited: root.edited(text)
+        onAccepted: root.accepted()
+    }
+    GameText {
+        anchors.fill: input
+        verticalAlignment: Text.AlignVCenter
+        visible: input.text === "" && input.preeditText === ""
+        opacity: 0.45
+        text: root.placeholder
+    }
+}

@@ -1,0 +1,70 @@
+import QtQuick
+
+// A small panel in the middle of the screen that grows from 90 %. Its content stands below the title.
+Item {
+    id: root
+
+    default property alias content: body.data
+    property string title
+    property string icon
+    property color tint: Theme.magic
+    property bool closable: true
+    property real widest: 420
+
+    signal closed
+
+    anchors.fill: parent
+
+    Scrim { onClicked: if (root.closable) root.closed() }
+    Panel {
+        id: panel
+
+        anchors.centerIn: parent
+        width: Math.min(root.widest, root.width - 2 * Theme.margin)
+        height: Math.min(root.height - 2 * Theme.margin, column.height + 2 * padding)
+
+        NumberAnimation on scale { running: root.visible; from: 0.9; to: 1; duration: Theme.calm; easing.type: Easing.OutBack }
+        NumberAnimation on opacity { running: root.visible; from: 0; to: 1; duration: Theme.quick }
+
+        Column {
+            id: column
+
+            width: parent.width
+            spacing: Theme.gap
+
+            Title {
+                width: parent.width
+                topPadding: root.icon ? 26 : 4
+                horizontalAlignment: Text.AlignHCenter
+                wrapMode: Text.WordWrap
+                font.pixelSize: Theme.huge
+                text: root.title
+                visible: text !== ""
+            }
+            Column {
+                id: body
+
+                width: parent.width
+                spacing: Theme.gap
+            }
+        }
+        Medal {
+            visible: root.icon !== ""
+            icon: root.icon
+            tint: root.tint
+            width: 64
+            height: 64
+            border.width: 4
+            anchors.horizontalCenter: parent.horizontalCenter
+            y: -32 - panel.padding
+        }
+        CloseButton {
+            visible: root.closable
+            anchors.horizontalCenter: parent.right
+            anchors.verticalCenter: parent.top
+            anchors.horizontalCenterOffset: 6
+            anchors.verticalCenterOffset: -6
+            onClicked: root.closed()
+        }
+    }
+}

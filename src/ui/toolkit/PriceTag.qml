@@ -1,0 +1,26 @@
+import QtQuick
+
+// What something costs. A price that the player cannot pay is red.
+Row {
+    property string icon: "two-coins"
+    property string text
+    property color tint: Theme.gold
+    property bool affordable: true
+
+    spacing: 4
+
+    Medal {
+        anchors.verticalCenter: parent.verticalCenter
+        width: 24
+        height: 24
+        border.width: 2
+        icon: parent.icon
+        tint: parent.tint
+    }
+    GameText {
+        anchors.verticalCenter: parent.verticalCenter
+        strong: true
+        text: parent.text
+        color: parent.affordable ? Theme.ink : Theme.refusal
+    }
+}

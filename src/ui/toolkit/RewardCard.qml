@@ -1,0 +1,62 @@
+import QtQuick
+
+// A thing that the player gets or may get.
+Rectangle {
+    id: root
+
+    property string icon
+    property string text
+    property string amount
+    property color tint: Theme.gold
+    property bool locked: false
+    property bool chosen: false
+
+    signal clicked
+
+    implicitWidth: 104
+    implicitHeight: 132
+    radius: 16
+    color: chosen ? Qt.lighter(root.tint, 1.55) : "white"
+    border.color: chosen ? root.tint : Theme.ink
+    border.width: 3
+    scale: touch.pressed ? 0.96 : 1
+    Behavior on scale { NumberAnimation { duration: Theme.quick } }
+
+    Medal {
+        anchors.horizontalCenter: parent.horizontalCenter
+        y: 12
+        width: 62
+        height: 62
+        round: false
+        border.width: 0
+        icon: root.locked ? "padlock" : root.icon
+        tint: root.locked ? Theme.idle : root.tint
+    }
+    Title {
+        visible: text !== ""
+        anchors.right: parent.right
+        anchors.rightMargin: 14
+        y: 56
+        outlined: true
+        text: root.amount
+    }
+    GameText {
+        anchors.horizontalCenter: parent.horizontalCenter
+        y: 78
+        width: parent.width - 12
+        height: parent.height - y - 6
+        horizontalAlignment: Text.AlignHCenter
+        verticalAlignment: Text.AlignVCenter
+        font.pixelSize: 14
+        lineHeight: 0.8
+        elide: Text.ElideRight
+        maximumLineCount: 2
+        text: root.text
+    }
+    MouseArea {
+        id: touch
+
+        anchors.fill: parent
+        onClicked: root.clicked()
+    }
+}

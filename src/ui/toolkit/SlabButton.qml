@@ -1,0 +1,79 @@
+import QtQuick
+
+// The game's button: a slab that sinks when it is pressed. One that cannot be used is grey, and still tells why
+// when it is tapped, if there is a reason.
+Item {
+    id: root
+
+    property string text
+    property string icon
+    property color tint: Theme.go
+    property bool usable: true
+    property int badge: 0
+    property bool wide: icon === ""
+    readonly property bool pressed: touch.pressed && usable
+
+    signal clicked
+    signal refused
+
+    readonly property color _face: usable ? tint : Theme.idle
+    readonly property int _edge: 6
+
+    implicitWidth: wide ? Math.max(120, label.implicitWidth + 2 * Theme.margin + (icon ? 34 : 0)) : 84
+    implicitHeight: wide ? 54 : 90
+
+    Rectangle {
+        anchors.fill: parent
+        radius: face.radius + 1
+        color: Qt.darker(root._face, 1.45)
+    }
+    Rectangle {
+        id: face
+
+        y: root.pressed ? root._edge - 1 : 0
+        width: parent.width
+        height: parent.height - root._edge
+        radius: 16
+        border.color: Theme.paper
+        border.width: 3
+        gradient: Gradient {
+            GradientStop { position: 0; color: Qt.lighter(root._face, 1.18) }
+            GradientStop { position: 1; color: root._face }
+        }
+        Behavior on y { NumberAnimation { duration: 60 } }
+
+        Icon {
+            visible: root.icon !== ""
+            name: root.icon
+            width: root.wide ? 26 : 42
+            height: width
+            x: root.wide ? (parent.width - width - label.width - 8) / 2 : (parent.width - width) / 2
+            y: root.wide ? (parent.height - height) / 2 : 9
+        }
+        Title {
+            id: label
+
+            text: root.text
+            outlined: true
+            font.pixelSize: root.wide ? Theme.large : Theme.normal
+            fontSizeMode: Text.HorizontalFit
+            minimumPixelSize: 9
+            width: Math.min(implicitWidth, parent.width - 10 - (root.wide && root.icon ? 34 : 0))
+            x: root.wide && root.icon ? (parent.width + 34 - width) / 2 : (parent.width - width) / 2
+            y: root.wide ? (parent.height - height) / 2 : parent.height - height - 8
+        }
+    }
+    Badge {
+        count: root.badge
+        anchors.horizontalCenter: parent.right
+        anchors.horizontalCenterOffset: -6
+        y: -8
+    }
+    MouseArea {
+        id: touch
+
+        anchors.fill: parent
+        anchors.margins: Math.min(0, (root.height - Theme.touch) / 2)
+        onClicked: root.usable ? root.clicked() : root.refused()
+    }
+}

@@ -1,0 +1,62 @@
+import QtQuick
+
+// Parts of one screen. Each tab is {text, icon?, badge?, locked?}.
+Row {
+    id: root
+
+    property var tabs: []
+    property int current: 0
+    property color tint: Theme.magic
+
+    signal chosen(int index)
+
+    width: 400
+    spacing: 6
+
+    Repeater {
+        model: root.tabs
+
+        Rectangle {
+            required property var modelData
+            required property int index
+            readonly property bool active: index === root.current
+
+            width: (root.width - root.spacing * (root.tabs.length - 1)) / root.tabs.length
+            height: 46
+            radius: 14
+            color: active ? root.tint : Theme.paperShade
+            border.width: active ? 3 : 0
+            border.color: Theme.ink
+
+            Row {
+                anchors.centerIn: parent
+                spacing: 4
+
+                Icon {
+                    visible: name !== ""
+                    anchors.verticalCenter: parent.verticalCenter
+                    width: 24
+                    height: 24
+                    name: modelData.icon || ""
+                }
+                Title {
+                    anchors.verticalCenter: parent.verticalCenter
+                    font.pixelSize: Theme.normal
+                    outlined: active
+                    opacity: active ? 1 : 0.7
+                    text: modelData.text || ""
+                }
+            }
+            Badge {
+                anchors.horizontalCenter: parent.right
+                anchors.horizontalCenterOffset: -8
+                y: -8
+                count: modelData.badge || 0
+            }
+            MouseArea {
+                anchors.fill: parent
+                onClicked: root.chosen(index)
+            }
+        }
+    }
+}

@@ -1,0 +1,49 @@
+pragma Singleton
+import QtQuick
+
+// Colours, fonts, sizes and times of every screen.
+QtObject {
+    readonly property color ink: "#2b2140"
+    readonly property color paper: "#fff6e0"
+    readonly property color paperShade: "#e8d9b8"
+    readonly property color sky: "#8fd3ea"
+    readonly property color bar: "#cc2b2140"
+
+    readonly property color gold: "#f2b233"
+    readonly property color wood: "#b9783f"
+    readonly property color stone: "#8c95a6"
+    readonly property color runes: "#8a5bd6"
+
+    readonly property color go: "#56b85a"
+    readonly property color build: "#f2a33a"
+    readonly property color battle: "#e5484d"
+    readonly property color map: "#3f9bd1"
+    readonly property color magic: "#8a5bd6"
+    readonly property color idle: "#a7a3ad"
+    readonly property color refusal: "#e5383b"
+
+    readonly property string titleFont: _title.name
+    readonly property string textFont: _text.name
+
+    readonly property int small: 13
+    readonly property int normal: 16
+    readonly property int large: 20
+    readonly property int huge: 28
+
+    readonly property int gap: 10
+    readonly property int margin: 16
+    readonly property int radius: 20
+    readonly property int touch: 44
+
+    readonly property int quick: 120
+    readonly property int calm: 200
+    readonly property int slow: 300
+
+    function icon(name) {
+        return name ? "qrc:/icons/" + name + ".svg" : "";
+    }
+
+    readonly property FontLoader _title: FontLoader { source: "qrc:/fonts/LilitaOne.ttf" }
+    readonly property FontLoader _text: FontLoader { source: "qrc:/fonts/Baloo2-SemiBold.ttf" }
+    readonly property FontLoader _bold: FontLoader { source: "qrc:/fonts/Baloo2-ExtraBold.ttf" }
+}

@@ -1,0 +1,51 @@
+import QtQuick
+
+// Something that takes its time: what it is, how long it lasts, how far it is.
+Rectangle {
+    id: root
+
+    property string icon: "hourglass"
+    property string text
+    property real value: 0
+    property color tint: "#3fa39b"
+
+    signal clicked
+
+    implicitWidth: 330
+    implicitHeight: 60
+    radius: Theme.radius
+    color: Theme.paper
+    border.color: Theme.ink
+    border.width: 3
+
+    Medal {
+        x: 9
+        anchors.verticalCenter: parent.verticalCenter
+        width: 42
+        height: 42
+        border.width: 0
+        icon: root.icon
+        tint: root.tint
+    }
+    GameText {
+        id: label
+
+        x: 62
+        y: 7
+        width: parent.width - x - 18
+        elide: Text.ElideRight
+        maximumLineCount: 1
+        strong: true
+        text: root.text
+    }
+    ProgressBar {
+        x: label.x
+        y: parent.height - height - 13
+        width: label.width
+        value: root.value
+    }
+    MouseArea {
+        anchors.fill: parent
+        onClicked: root.clicked()
+    }
+}
