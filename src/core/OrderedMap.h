@@ -1,8 +1,9 @@
 #pragma once
 
+#include <cstdint>
+#include <functional>
 #include <initializer_list>
 #include <stdexcept>
-#include <unordered_map>
 #include <utility>
 #include <vector>
 
@@ -68,7 +69,7 @@ public:
     }
     void Clear() {
         _entries.clear();
-        _index.clear();
+        _slots.clear();
     }
     void Reserve(size_t count) { _entries.reserve(count); }
 
@@ -87,30 +88,42 @@ private:
     static constexpr size_t LargestWithoutIndex = 12;
 
     size_t IndexOf(const Key& key) const {
-        if (!_index.empty()) {
-            const auto found = _index.find(key);
-            return found == _index.end() ? _entries.size() : found->second;
+        if (!_slots.empty()) {
+            const uint32_t place = _slots[SlotOf(key)];
+            return place ? place - 1 : _entries.size();
         }
         size_t i = 0;
         while (i < _entries.size() && !(_entries[i].first == key)) ++i;
         return i;
     }
+    // The slot that holds the key's place, or the free one that would.
+    size_t SlotOf(const Key& key) const {
+        const size_t mask = _slots.size() - 1;
+        size_t slot = Hash()(key) * 0x9E3779B97F4A7C15 >> 32 & mask;
+        while (_slots[slot] && !(_entries[_slots[slot] - 1].first == key)) slot = (slot + 1) & mask;
+        return slot;
+    }
     Value& Append(Key key, Value value) {
         _entries.emplace_back(std::move(key), std::move(value));
-        if (!_index.empty())
-            _index.emplace(_entries.back().first, _entries.size() - 1);
-        else if (_entries.size() > LargestWithoutIndex)
-            Reindex();
+        if (_entries.size() > LargestWithoutIndex) {
+            if (2 * _entries.size() > _slots.size())
+                Reindex();
+            else
+                _slots[SlotOf(_entries.back().first)] = uint32_t(_entries.size());
+        }
         return _entries.back().second;
     }
     void Reindex() {
-        _index.clear();
+        _slots.clear();
         if (_entries.size() <= LargestWithoutIndex) return;
-        for (size_t i = 0; i < _entries.size(); ++i) _index.emplace(_entries[i].first, i);
+        size_t size = 64;
+        while (size < 3 * _entries.size()) size *= 2;
+        _slots.resize(size);
+        for (size_t i = 0; i < _entries.size(); ++i) _slots[SlotOf(_entries[i].first)] = uint32_t(i + 1);
     }
 
     std::vector<Entry> _entries;
-    std::unordered_map<Key, size_t, Hash> _index;
+    std::vector<uint32_t> _slots; // a hash table of places in _entries, counted from one; at most half full
 };
 
 } // namespace Palvo

@@ -37,6 +37,9 @@ Configuration Configuration::Load(const std::string& path) {
             ReadMember(file, "BaseAssetUrl", config.BaseAssetUrl);
             ReadMember(file, "ApiManifestUrl", config.ApiManifestUrl);
             ReadMember(file, "Proxy", config.Proxy);
+            ReadMember(file, "ServerCertificate", config.ServerCertificate);
+            ReadMember(file, "GooglePlayStoreUri", config.GooglePlayStoreUri);
+            ReadMember(file, "AppleAppStoreUri", config.AppleAppStoreUri);
             if (file.contains("LocalLogsEnabled"))
                 config.LocalLogsEnabled = file["LocalLogsEnabled"].get<bool>();
             return config;

@@ -13,6 +13,9 @@ struct Configuration {
     std::optional<std::string> BaseAssetUrl;
     std::optional<std::string> ApiManifestUrl;
     std::optional<std::string> Proxy;
+    std::optional<std::string> ServerCertificate;  // PEM: the key that the game server must have
+    std::optional<std::string> GooglePlayStoreUri; // store pages, when the manifest names none
+    std::optional<std::string> AppleAppStoreUri;
     bool LocalLogsEnabled = false;
 
     // Where the file lies. To be said before the first read.

@@ -107,16 +107,17 @@ template <class Map, bool Strict> constexpr ValueType DescribeMap() {
         .Value = &TypeOf<Value>::Type,
         .ValueOffset = offsetof(Entry, second),
         .Strict = Strict,
-        .Insert =
-            [](void* field, bool strict, ValueType::Fill fill, void* context) {
-                auto& map = *static_cast<Map*>(field);
-                Key key{};
-                Value value{};
-                fill(context, &key, &value);
-                if (strict && map.Contains(key)) return false;
-                map.Set(std::move(key), std::move(value));
-                return true;
-            },
+        .Put = [](void* field, const void* key, bool strict) -> void* {
+            auto& map = *static_cast<Map*>(field);
+            const size_t count = map.Count();
+            Value& value = map[*static_cast<const Key*>(key)];
+            if (map.Count() == count) {
+                if (strict) return nullptr;
+                value = Value();
+            }
+            return &value;
+        },
+        .Reserve = [](void* field, size_t count) { static_cast<Map*>(field)->Reserve(count); },
     };
 }
 
@@ -141,7 +142,8 @@ template <class Message> struct FieldTable {
         std::array<FieldSchema, Count> fields{};
         size_t i = 0;
         Message::ForEachField([&]<class T>(const FieldName& field, T Message::*) {
-            fields[i++] = {&TypeOf<T>::Type, field.Name, uint32_t(field.Offset), field.Number};
+            fields[i++] = {&TypeOf<T>::Type, field.Name, uint32_t(field.Offset), field.Number,
+                           TypeOf<T>::Type.Kind};
         });
         return fields;
     }();

@@ -31,252 +31,322 @@ bool IsValidUtf8(const unsigned char* at, const unsigned char* end) {
     return true;
 }
 
+// `at` is where the rest of the body begins; it is handed from function to function so that it stays in a
+// register.
 class Reader {
 public:
     explicit Reader(std::string_view body)
-        : _at(body.data()), _end(body.data() + body.size()), _memory((1 << 20) + 64 * body.size()) {}
+        : _end(body.data() + body.size()), _memory((1 << 20) + 64 * body.size()) {}
 
-    // The header of the next field of the current record, or 0 at the record's end.
-    uint32_t Next() {
-        if (_at == _end) {
-            if (_group) Fail();
-            return 0;
-        }
-        const uint64_t header = Integer();
-        if (header >> 32 || header < 8) Fail();
-        if ((header & 7) != EndGroup) return uint32_t(header);
-        if (header >> 3 != _group) Fail();
-        return 0;
-    }
-
-    void ReadFields(const MessageSchema& message, char* object) {
-        while (const uint32_t header = Next()) {
-            if (const FieldSchema* field = message.Find(header >> 3))
-                ReadField(header, *field->Type, object + field->Offset, false);
+    const char* ReadFields(const char* at, const MessageSchema& message, char* object) {
+        uint32_t header;
+        while (at = Next(at, header), header) {
+            if (const FieldSchema* field = message.Find(header >> 3)) [[likely]]
+                at = ReadField(at, header, field->Kind, *field->Type, object + field->Offset, false);
             else
-                Skip(header, 0);
+                at = Skip(at, header);
         }
+        return at;
     }
 
 private:
-    uint64_t Integer() {
-        if (_at != _end && !(*_at & 0x80)) return uint8_t(*_at++);
-        return protozero::decode_varint(&_at, _end);
-    }
-    size_t Length() {
-        const uint64_t length = Integer();
-        if (length > size_t(_end - _at)) Fail();
-        return size_t(length);
-    }
-    template <class T> T Fixed() {
-        if (size_t(_end - _at) < sizeof(T)) Fail();
-        T value;
-        std::memcpy(&value, _at, sizeof(T));
-        _at += sizeof(T);
-        return value;
+    // The header of the next field of the current record, or 0 at the record's end.
+    const char* Next(const char* at, uint32_t& header) const {
+        header = 0;
+        if (at == _end) {
+            if (_group) Fail();
+            return at;
+        }
+        uint64_t value;
+        at = Integer(at, value);
+        if (value >> 32 || value < 8) Fail();
+        if ((value & 7) != EndGroup) [[likely]]
+            header = uint32_t(value);
+        else if (value >> 3 != _group)
+            Fail();
+        return at;
     }
 
-    // Calls read(), which has to read up to the end of the record that begins here.
-    template <class F> void Record(uint32_t header, F&& read) {
+    const char* Integer(const char* at, uint64_t& value) const {
+        if (at != _end && !(*at & 0x80)) {
+            value = uint8_t(*at);
+            return at + 1;
+        }
+        if (_end - at >= 2 && !(at[1] & 0x80)) {
+            value = (*at & 0x7F) | uint64_t(at[1]) << 7;
+            return at + 2;
+        }
+        return LongInteger(at, value);
+    }
+    [[gnu::noinline]] const char* LongInteger(const char* at, uint64_t& value) const {
+        value = protozero::decode_varint(&at, _end);
+        return at;
+    }
+    const char* Length(const char* at, size_t& length) const {
+        at = Integer(at, length);
+        if (length > size_t(_end - at)) Fail();
+        return at;
+    }
+    template <class T> const char* Fixed(const char* at, T& value) const {
+        if (size_t(_end - at) < sizeof(T)) Fail();
+        std::memcpy(&value, at, sizeof(T));
+        return at + sizeof(T);
+    }
+
+    // Calls read(at), which has to read up to the end of the record that begins here.
+    template <class F> const char* Record(const char* at, uint32_t header, F&& read) {
         const char* const outerEnd = _end;
         const uint32_t outerGroup = _group;
-        if ((header & 7) == Bytes) {
-            const size_t length = Length();
-            _end = _at + length;
+        if ((header & 7) == Bytes) [[likely]] {
+            size_t length;
+            at = Length(at, length);
+            _end = at + length;
             _group = 0;
         } else if ((header & 7) == Group) {
             _group = header >> 3;
         } else {
             Fail();
         }
-        read();
+        at = read(at);
         _end = outerEnd;
         _group = outerGroup;
+        return at;
     }
 
     // The ticks of a time, or the greatest and the smallest number for the marks of that meaning.
-    int64_t Time(uint32_t header) {
-        if ((header & 7) == Fixed64) return Fixed<int64_t>();
-        int64_t count = 0;
-        uint64_t unit = 0;
-        Record(header, [&] {
-            while (const uint32_t field = Next()) {
-                switch (field) {
-                case HeaderOf(1, Varint):
-                    count = protozero::decode_zigzag64(Integer());
-                    break;
-                case HeaderOf(2, Varint):
-                    unit = Integer();
-                    break;
-                case HeaderOf(3, Varint): // whether the date is local; here all are UTC
-                    if (Integer() > 2) Fail();
-                    break;
-                default:
-                    if (field >> 3 <= 3) Fail();
-                    Skip(field, 0);
+    const char* Time(const char* at, uint32_t header, int64_t& ticks) {
+        if ((header & 7) == Fixed64) return Fixed(at, ticks);
+        uint64_t count = 0, unit = 0, kind = 0;
+        if (const char* end = PlainTime(at, header, count, unit)) {
+            at = end;
+        } else {
+            count = unit = 0;
+            at = Record(at, header, [&](const char* at) {
+                uint32_t field;
+                while (at = Next(at, field), field) {
+                    if (field == HeaderOf(1, Varint))
+                        at = Integer(at, count);
+                    else if (field == HeaderOf(2, Varint))
+                        at = Integer(at, unit);
+                    else if (field == HeaderOf(3, Varint)) // local or not; here all dates are UTC
+                        at = Integer(at, kind);
+                    else if (field >> 3 > 3)
+                        at = Skip(at, field);
+                    else
+                        Fail();
                 }
-            }
-        });
-        if (unit == uint64_t(TimeUnit::Extreme) && (count == 1 || count == -1))
-            return count == 1 ? INT64_MAX : INT64_MIN;
-        int64_t ticks;
-        if (unit > uint64_t(TimeUnit::Ticks) || __builtin_mul_overflow(count, TicksPerUnit[unit], &ticks))
+                return at;
+            });
+        }
+        ticks = protozero::decode_zigzag64(count);
+        if (unit == uint64_t(TimeUnit::Extreme) && (ticks == 1 || ticks == -1))
+            ticks = ticks == 1 ? INT64_MAX : INT64_MIN;
+        else if (unit > uint64_t(TimeUnit::Ticks) || kind > 2 ||
+                 __builtin_mul_overflow(ticks, TicksPerUnit[unit], &ticks))
             Fail();
-        return ticks;
+        return at;
     }
 
-    template <class T> void Read(uint32_t header, T& value) {
+    // Times make up much of a message, and nearly all of them are a count and a unit in this order. Returns
+    // the end of such a time, and null for any other.
+    const char* PlainTime(const char* at, uint32_t header, uint64_t& count, uint64_t& unit) const {
+        constexpr int longest = 14;
+        if ((header & 7) != Bytes || _end - at <= longest || *at > longest || *at < 2) return nullptr;
+        const char* const end = at + 1 + *at;
+        if (at[1] != HeaderOf(1, Varint)) return nullptr;
+        at = Integer(at + 2, count);
+        if (end - at == 2 && at[0] == HeaderOf(2, Varint) && !(at[1] & 0x80)) {
+            unit = uint64_t(at[1]);
+            at += 2;
+        }
+        return at == end ? at : nullptr;
+    }
+
+    template <class T> const char* Single(const char* at, uint32_t header, T& value) {
         if constexpr (std::is_same_v<T, TimeSpan>) {
-            value = TimeSpan(Time(header));
+            int64_t ticks;
+            at = Time(at, header, ticks);
+            value = TimeSpan(ticks);
+            return at;
         } else if constexpr (std::is_same_v<T, DateTime>) {
-            const int64_t ticks = Time(header);
+            constexpr int64_t origin = DateTime::UnixEpoch().Ticks();
+            int64_t ticks;
+            at = Time(at, header, ticks);
             if (ticks == INT64_MAX)
                 value = DateTime::MaxValue();
             else if (ticks == INT64_MIN)
                 value = DateTime::MinValue();
-            else if (ticks < -DateTime::UnixEpoch().Ticks() ||
-                     ticks > DateTime::MaxValue().Ticks() - DateTime::UnixEpoch().Ticks())
+            else if (ticks < -origin || ticks > DateTime::MaxValue().Ticks() - origin)
                 Fail();
             else
-                value = DateTime(DateTime::UnixEpoch().Ticks() + ticks);
+                value = DateTime(origin + ticks);
+            return at;
         } else {
             if ((header & 7) != WireTypeOf<T>()) Fail();
-            ReadBare(value);
+            return Bare(at, value);
         }
     }
     // Reads a value that has no header of its own, as in a packed list.
-    template <class T> void ReadBare(T& value) {
+    template <class T> const char* Bare(const char* at, T& value) const {
         if constexpr (std::is_same_v<T, std::string>) {
-            const size_t length = Length();
-            const auto* text = reinterpret_cast<const unsigned char*>(_at);
+            size_t length;
+            at = Length(at, length);
+            const auto* text = reinterpret_cast<const unsigned char*>(at);
             if (!IsValidUtf8(text, text + length)) Fail();
-            value.assign(_at, length);
-            _at += length;
+            value.assign(at, length);
+            return at + length;
         } else if constexpr (std::is_floating_point_v<T>) {
-            value = Fixed<T>();
-        } else if constexpr (std::is_same_v<T, bool>) {
-            value = Integer() != 0;
+            return Fixed(at, value);
         } else {
-            const uint64_t integer = Integer();
+            uint64_t integer;
+            at = Integer(at, integer);
             value = T(integer);
             // A negative number comes with its sign spread over 64 bits.
-            const bool fits = std::is_signed_v<T> && sizeof(T) == 4
-                                  ? integer >> 32 == 0 || integer >> 32 == 0xFFFFFFFF
-                                  : uint64_t(value) == integer;
+            const bool fits = std::is_same_v<T, bool> || uint64_t(value) == integer ||
+                              (std::is_same_v<T, int32_t> && integer >> 32 == 0);
             if (!fits) Fail();
+            return at;
         }
     }
 
-    void ReadField(uint32_t header, const ValueType& type, void* field, bool insideMap) {
-        switch (type.Kind) {
+    [[gnu::always_inline]] const char* ReadField(const char* at, uint32_t header, ValueKind kind,
+                                                 const ValueType& type, void* field, bool insideMap) {
+        switch (kind) {
+        case ValueKind::U32:
+            return Single(at, header, *static_cast<uint32_t*>(field));
+        case ValueKind::I32:
+            return Single(at, header, *static_cast<int32_t*>(field));
+        case ValueKind::Bool:
+            return Single(at, header, *static_cast<bool*>(field));
+        case ValueKind::F64:
+            return Single(at, header, *static_cast<double*>(field));
+        case ValueKind::Date:
+            return Single(at, header, *static_cast<DateTime*>(field));
         case ValueKind::Text: {
             auto& text = *static_cast<std::optional<std::string>*>(field);
-            return Read(header, text ? *text : text.emplace());
+            return Single(at, header, text ? *text : text.emplace());
         }
-        case ValueKind::Optional:
-            return WithTypeOf(type.Element, [&]<class T> {
-                T value;
-                Read(header, value);
-                *static_cast<std::optional<T>*>(field) = value;
-            });
-        case ValueKind::List:
-            return WithTypeOf(type.Element,
-                              [&]<class T> { ReadList(header, *static_cast<std::vector<T>*>(field)); });
         case ValueKind::Record:
         case ValueKind::Records:
-            return ReadRecords(header, type, field);
+            return ReadRecords(at, header, type, field);
         case ValueKind::Map:
-            return ReadEntry(header, type, field, type.Strict || insideMap);
+            return ReadEntries(at, header, type, field, type.Strict || insideMap);
         default:
-            return WithTypeOf(type.Kind, [&]<class T> { Read(header, *static_cast<T*>(field)); });
+            return ReadRareField(at, header, type, field);
         }
     }
 
-    template <class T> void ReadList(uint32_t header, std::vector<T>& list) {
+    [[gnu::noinline]] const char* ReadRareField(const char* at, uint32_t header, const ValueType& type,
+                                                void* field) {
+        if (type.Kind == ValueKind::Optional)
+            return WithTypeOf(type.Element, [&]<class T> {
+                return Single(at, header, static_cast<std::optional<T>*>(field)->emplace());
+            });
+        if (type.Kind == ValueKind::List)
+            return WithTypeOf(type.Element, [&]<class T> {
+                return ReadElements(at, header, *static_cast<std::vector<T>*>(field));
+            });
+        return WithTypeOf(type.Kind, [&]<class T> { return Single(at, header, *static_cast<T*>(field)); });
+    }
+
+    template <class T> const char* ReadElements(const char* at, uint32_t header, std::vector<T>& list) {
         T value;
         if constexpr (std::is_arithmetic_v<T>) {
             if ((header & 7) == Bytes)
-                return Record(header, [&] {
-                    while (_at != _end) {
-                        ReadBare(value);
+                return Record(at, header, [&](const char* at) {
+                    while (at != _end) {
+                        at = Bare(at, value);
                         list.push_back(value);
                     }
+                    return at;
                 });
         }
         Claim(sizeof(T));
-        Read(header, value);
+        at = Single(at, header, value);
         list.push_back(std::move(value));
+        return at;
     }
 
-    void ReadRecords(uint32_t header, const ValueType& type, void* field) {
-        const size_t count = type.Kind == ValueKind::Records ? CountRecords(header) : 1;
+    const char* ReadRecords(const char* at, uint32_t header, const ValueType& type, void* field) {
+        const size_t count = type.Kind == ValueKind::Records ? CountRecords(at, header) : 1;
         Claim(count * type.Size);
         char* record = static_cast<char*>(type.Add(field, count));
         for (size_t i = 0; i < count; ++i, record += type.Size) {
-            if (i) Next();
-            Record(header, [&] { ReadFields(*type.Message, record); });
+            if (i) at = Next(at, header);
+            at = Record(at, header, [&](const char* at) { return ReadFields(at, *type.Message, record); });
         }
+        return at;
     }
     // How many records of the same list follow each other from here, so that the list grows but once.
-    size_t CountRecords(uint32_t header) const {
+    size_t CountRecords(const char* at, uint32_t header) const {
         size_t count = 1;
         if ((header & 7) != Bytes) return count;
-        for (const char* at = _at;; ++count) {
-            const uint64_t length = protozero::decode_varint(&at, _end);
-            if (length > size_t(_end - at)) Fail();
-            at += length;
-            if (at == _end || protozero::decode_varint(&at, _end) != header) return count;
+        for (;; ++count) {
+            size_t length;
+            at = Length(at, length) + length;
+            uint64_t next;
+            if (at == _end || (at = Integer(at, next), next != header)) return count;
         }
     }
 
-    void ReadEntry(uint32_t header, const ValueType& type, void* map, bool strict) {
-        Claim(type.Size);
-        struct Entry {
-            Reader* In;
-            uint32_t Header;
-            const ValueType& Type;
-            bool Strict;
-        } entry{this, header, type, strict};
-        const auto fill = [](void* context, void* key, void* value) {
-            const Entry& entry = *static_cast<Entry*>(context);
-            entry.In->Record(entry.Header, [&] {
-                bool hasKey = false;
-                while (const uint32_t field = entry.In->Next()) {
-                    if (field >> 3 == 1) {
-                        entry.In->ReadField(field, *entry.Type.Key, key, false);
-                        hasKey = true;
-                    } else if (field >> 3 == 2) {
-                        entry.In->ReadField(field, *entry.Type.Value, value, true);
-                    } else {
-                        entry.In->Skip(field, 0);
-                    }
-                }
-                if (!hasKey && entry.Strict && entry.Type.Key->Kind == ValueKind::String) Fail();
-            });
-        };
-        if (!type.Insert(map, strict, fill, &entry)) Fail();
+    const char* ReadEntries(const char* at, uint32_t header, const ValueType& type, void* map, bool strict) {
+        const size_t count = CountRecords(at, header);
+        Claim(count * type.Size);
+        if (!type.GetElements(map).Count) type.Reserve(map, count);
+        for (size_t i = 0; i < count; ++i) {
+            if (i) at = Next(at, header);
+            at = ReadEntry(at, header, type, map, strict);
+        }
+        return at;
+    }
+    const char* ReadEntry(const char* at, uint32_t header, const ValueType& type, void* map, bool strict) {
+        return Record(at, header, [&](const char* at) {
+            // The key comes first as a rule, but need not: it is looked for before the value is read into
+            // its place.
+            std::string text;
+            uint32_t number = 0;
+            void* const key = type.Key->Kind == ValueKind::String ? static_cast<void*>(&text) : &number;
+            bool hasKey = false;
+            uint32_t field;
+            for (const char* scan = at; !hasKey && (scan = Next(scan, field), field);) {
+                hasKey = field >> 3 == 1;
+                if (!hasKey)
+                    scan = Skip(scan, field);
+                else if (type.Key->Kind == ValueKind::U32)
+                    scan = Single(scan, field, number);
+                else
+                    scan = ReadRareField(scan, field, *type.Key, key);
+            }
+            if (strict && !hasKey && key == &text) Fail();
+            void* const value = type.Put(map, key, strict);
+            if (!value) Fail();
+            while (at = Next(at, field), field)
+                at = field >> 3 == 2 ? ReadField(at, field, type.Value->Kind, *type.Value, value, true)
+                                     : Skip(at, field);
+            return at;
+        });
     }
 
-    void Skip(uint32_t header, int depth) {
+    const char* Skip(const char* at, uint32_t header, int depth = 0) {
+        uint64_t value;
+        uint32_t half;
         switch (header & 7) {
         case Varint:
-            Integer();
-            break;
+            return Integer(at, value);
         case Fixed64:
-            Fixed<uint64_t>();
-            break;
-        case Bytes:
-            _at += Length();
-            break;
+            return Fixed(at, value);
         case Fixed32:
-            Fixed<uint32_t>();
-            break;
+            return Fixed(at, half);
+        case Bytes:
+            at = Length(at, value);
+            return at + value;
         case Group:
             if (depth == DeepestGroup) Fail();
-            Record(header, [&] {
-                while (const uint32_t field = Next()) Skip(field, depth + 1);
+            return Record(at, header, [&](const char* at) {
+                uint32_t field;
+                while (at = Next(at, field), field) at = Skip(at, field, depth + 1);
+                return at;
             });
-            break;
         default:
             Fail();
         }
@@ -291,7 +361,6 @@ private:
 
     static constexpr int DeepestGroup = 64;
 
-    const char* _at;
     const char* _end;    // of the current record
     uint32_t _group = 0; // the field number of the current record if it is framed as a group
     size_t _memory;
@@ -301,7 +370,7 @@ private:
 
 void Serializer::Read(const MessageSchema& schema, void* message, std::string_view body) {
     try {
-        Reader(body).ReadFields(schema, static_cast<char*>(message));
+        Reader(body).ReadFields(body.data(), schema, static_cast<char*>(message));
     } catch (const protozero::exception&) {
         Fail();
     }

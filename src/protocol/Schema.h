@@ -44,14 +44,14 @@ struct ValueType {
     // Makes room for more records, or makes the only one if there is none yet; returns the first of them.
     void* (*Add)(void* field, size_t count) = nullptr;
 
-    // Of maps. Insert lets `fill` read an entry before it takes it, and returns false if the key is to be
-    // new and is not.
-    using Fill = void (*)(void* context, void* key, void* value);
+    // Of maps. Put returns the empty value of a key, which it adds if it is new; if it is not, a strict map
+    // refuses it with null.
     const ValueType* Key = nullptr;
     const ValueType* Value = nullptr;
     uint32_t ValueOffset = 0;
     bool Strict = false;
-    bool (*Insert)(void* field, bool strict, Fill fill, void* context) = nullptr;
+    void* (*Put)(void* field, const void* key, bool strict) = nullptr;
+    void (*Reserve)(void* field, size_t count) = nullptr;
 };
 
 struct FieldSchema {
@@ -59,6 +59,7 @@ struct FieldSchema {
     const char* Name;
     uint32_t Offset;
     uint16_t Number;
+    ValueKind Kind; // that of the type, close at hand
 };
 
 struct MessageSchema {

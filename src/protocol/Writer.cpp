@@ -7,153 +7,203 @@ namespace Palvo::Communication::Protobuf {
 namespace {
 
 // Writes a message from its end to its beginning: the length of a nested record then stands before it
-// without having been counted beforehand.
+// without having been counted beforehand. `at` is where the text written so far begins; it is handed from
+// function to function so that it stays in a register.
 class Writer {
 public:
-    std::string_view Written() const { return {_at, Size()}; }
-
-    void WriteFields(const MessageSchema& message, const char* object) {
-        for (const FieldSchema* field = message.end(); field != message.begin();) {
-            --field;
-            WriteField(field->Number, *field->Type, object + field->Offset, false);
-        }
+    std::string Write(const MessageSchema& message, const void* object) {
+        const char* at = WriteFields(_end, message, static_cast<const char*>(object));
+        std::string written(at, size_t(_end - at));
+        if (_end - _begin > LargestKeptBuffer) *this = Writer();
+        return written;
     }
 
 private:
-    size_t Size() const { return size_t(_buffer.get() + _capacity - _at); }
+    // The header and the length of a time, and its record of a count and a unit.
+    static constexpr size_t LongestNumber = 24;
+    static constexpr ptrdiff_t LargestKeptBuffer = 1 << 20;
 
-    char* Prepend(size_t count) {
-        if (size_t(_at - _buffer.get()) < count) Grow(count);
-        return _at -= count;
+    char* MakeRoom(char* at, size_t count = LongestNumber) {
+        if (size_t(at - _begin) >= count) [[likely]]
+            return at;
+        return Grow(at, count);
     }
-    void Grow(size_t count) {
-        const size_t size = Size();
-        const size_t capacity = std::max<size_t>(2 * _capacity, size + count + 1024);
+    [[gnu::noinline]] char* Grow(char* at, size_t count) {
+        const size_t size = size_t(_end - at);
+        const size_t capacity = 2 * size + count + 1000;
         std::unique_ptr<char[]> buffer(new char[capacity]);
-        char* const at = buffer.get() + capacity - size;
-        if (size) std::memcpy(at, _at, size);
+        if (size) std::memcpy(buffer.get() + capacity - size, at, size);
         _buffer = std::move(buffer);
-        _capacity = capacity;
-        _at = at;
+        _begin = _buffer.get();
+        _end = _begin + capacity;
+        return _end - size;
     }
 
-    void Integer(uint64_t value) {
+    // These need room for what they write.
+    static char* Integer(char* at, uint64_t value) {
         if (value < 0x80) {
-            *Prepend(1) = char(value);
-            return;
+            *--at = char(value);
+            return at;
         }
-        const int bits = 64 - __builtin_clzll(value);
-        char* at = Prepend(size_t(bits + 6) / 7);
-        for (; value >= 0x80; value >>= 7) *at++ = char(value | 0x80);
+        if (value < 0x4000) {
+            at[-1] = char(value >> 7);
+            at[-2] = char(value | 0x80);
+            return at - 2;
+        }
+        return LongInteger(at, value);
+    }
+    [[gnu::noinline]] static char* LongInteger(char* at, uint64_t value) {
+        char* const begin = at - (70 - __builtin_clzll(value)) / 7;
+        for (at = begin; value >= 0x80; value >>= 7) *at++ = char(value | 0x80);
         *at = char(value);
+        return begin;
     }
-    void Header(uint32_t number, WireType type) { Integer(HeaderOf(number, type)); }
-
-    template <class F> void Record(uint32_t number, F&& write) {
-        const size_t end = Size();
-        write();
-        Integer(Size() - end);
-        Header(number, Bytes);
+    static char* Header(char* at, uint32_t number, WireType type) {
+        return Integer(at, HeaderOf(number, type));
     }
 
-    void Time(uint32_t number, int64_t count, TimeUnit unit) {
-        Record(number, [&] {
-            if (unit != TimeUnit::Days) {
-                Integer(uint64_t(unit));
-                Header(2, Varint);
-            }
-            if (count) {
-                Integer(uint64_t(count) << 1 ^ uint64_t(count >> 63));
-                Header(1, Varint);
-            }
-        });
+    template <class F> char* Record(char* at, uint32_t number, F&& write) {
+        const ptrdiff_t end = _end - at;
+        at = MakeRoom(write(at));
+        return Header(Integer(at, uint64_t(_end - at - end)), number, Bytes);
+    }
+
+    static char* Time(char* at, uint32_t number, int64_t count, TimeUnit unit) {
+        const char* const end = at;
+        if (unit != TimeUnit::Days) {
+            *--at = char(unit);
+            *--at = char(HeaderOf(2, Varint));
+        }
+        if (count) {
+            at = Integer(at, uint64_t(count) << 1 ^ uint64_t(count >> 63));
+            *--at = char(HeaderOf(1, Varint));
+        }
+        const auto length = char(end - at);
+        *--at = length;
+        return Header(at, number, Bytes);
     }
     // In the greatest unit that holds the time exactly.
-    void Time(uint32_t number, int64_t ticks) {
-        int unit = int(TimeUnit::Ticks);
-        while (unit && ticks % TicksPerUnit[unit - 1] == 0) --unit;
-        Time(number, ticks / TicksPerUnit[unit], TimeUnit(unit));
+    static char* Time(char* at, uint32_t number, int64_t ticks) {
+        if (ticks % TimeSpan::TicksPerMillisecond) return Time(at, number, ticks, TimeUnit::Ticks);
+        if (ticks % TimeSpan::TicksPerSecond)
+            return Time(at, number, ticks / TimeSpan::TicksPerMillisecond, TimeUnit::Milliseconds);
+        const int64_t seconds = ticks / TimeSpan::TicksPerSecond;
+        if (seconds % 60) return Time(at, number, seconds, TimeUnit::Seconds);
+        if (seconds % 3600) return Time(at, number, seconds / 60, TimeUnit::Minutes);
+        if (seconds % 86400) return Time(at, number, seconds / 3600, TimeUnit::Hours);
+        return Time(at, number, seconds / 86400, TimeUnit::Days);
     }
 
-    template <class T> void Write(uint32_t number, const T& value) {
-        if constexpr (std::is_same_v<T, TimeSpan>) {
-            if (value == TimeSpan::MaxValue() || value == TimeSpan::MinValue())
-                Time(number, value == TimeSpan::MaxValue() ? 1 : -1, TimeUnit::Extreme);
+    template <class T> char* Single(char* at, uint32_t number, const T& value) {
+        if constexpr (std::is_same_v<T, std::string>) {
+            at = MakeRoom(at, value.size() + LongestNumber) - value.size();
+            std::memcpy(at, value.data(), value.size());
+            return Header(Integer(at, value.size()), number, Bytes);
+        } else if constexpr (std::is_arithmetic_v<T>) {
+            at = MakeRoom(at);
+            if constexpr (std::is_floating_point_v<T>)
+                std::memcpy(at -= sizeof(T), &value, sizeof(T));
             else
-                Time(number, value.Ticks());
-        } else if constexpr (std::is_same_v<T, DateTime>) {
-            if (value == DateTime::MaxValue() || value == DateTime::MinValue())
-                Time(number, value == DateTime::MaxValue() ? 1 : -1, TimeUnit::Extreme);
-            else
-                Time(number, value.Ticks() - DateTime::UnixEpoch().Ticks());
+                at = Integer(at, uint64_t(int64_t(value)));
+            return Header(at, number, WireTypeOf<T>());
         } else {
-            if constexpr (std::is_same_v<T, std::string>) {
-                std::memcpy(Prepend(value.size()), value.data(), value.size());
-                Integer(value.size());
-            } else if constexpr (std::is_floating_point_v<T>) {
-                std::memcpy(Prepend(sizeof(T)), &value, sizeof(T));
-            } else {
-                Integer(uint64_t(int64_t(value)));
-            }
-            Header(number, WireTypeOf<T>());
+            at = MakeRoom(at);
+            if (value == T::MaxValue()) return Time(at, number, 1, TimeUnit::Extreme);
+            if (value == T::MinValue()) return Time(at, number, -1, TimeUnit::Extreme);
+            const int64_t origin = std::is_same_v<T, DateTime> ? DateTime::UnixEpoch().Ticks() : 0;
+            return Time(at, number, value.Ticks() - origin);
         }
     }
+    // A plain zero is left out, unless it belongs to a pair of a strict map.
+    template <class T> char* Plain(char* at, uint32_t number, const void* field, bool strict) {
+        const T& value = *static_cast<const T*>(field);
+        if (!std::is_same_v<T, DateTime> && value == T() && !strict) return at;
+        return Single(at, number, value);
+    }
 
-    // Inside a pair of a strict map, even a zero is written.
-    void WriteField(uint32_t number, const ValueType& type, const void* field, bool strict) {
-        switch (type.Kind) {
+    char* WriteFields(char* at, const MessageSchema& message, const char* object) {
+        for (const FieldSchema* field = message.end(); field != message.begin();) {
+            --field;
+            at = WriteField(at, field->Kind, field->Number, *field->Type, object + field->Offset, false);
+        }
+        return at;
+    }
+
+    [[gnu::always_inline]] char* WriteField(char* at, ValueKind kind, uint32_t number, const ValueType& type,
+                                            const void* field, bool strict) {
+        switch (kind) {
+        case ValueKind::U32:
+            return Plain<uint32_t>(at, number, field, strict);
+        case ValueKind::I32:
+            return Plain<int32_t>(at, number, field, strict);
+        case ValueKind::Bool:
+            return Plain<bool>(at, number, field, strict);
+        case ValueKind::F64:
+            return Plain<double>(at, number, field, strict);
+        case ValueKind::Date:
+            return Plain<DateTime>(at, number, field, strict);
         case ValueKind::Text:
             if (const auto& text = *static_cast<const std::optional<std::string>*>(field))
-                Write(number, *text);
-            return;
-        case ValueKind::Optional:
-            return WithTypeOf(type.Element, [&]<class T> {
-                if (const auto& value = *static_cast<const std::optional<T>*>(field)) Write(number, *value);
-            });
-        case ValueKind::List:
-            return WithTypeOf(type.Element, [&]<class T> {
-                const auto& list = *static_cast<const std::vector<T>*>(field);
-                for (size_t i = list.size(); i--;) Write(number, T(list[i]));
-            });
+                return Single(at, number, *text);
+            return at;
         case ValueKind::Record:
-        case ValueKind::Records: {
-            const Elements records = type.GetElements(field);
-            for (size_t i = records.Count; i--;)
-                Record(number, [&] { WriteFields(*type.Message, records.First + i * type.Size); });
-            return;
-        }
+        case ValueKind::Records:
+            return WriteRecords(at, number, type, field);
         case ValueKind::Map:
-            return WriteMap(number, type, field, strict || type.Strict);
+            return WriteMap(at, number, type, field, strict || type.Strict);
         default:
-            return WithTypeOf(type.Kind, [&]<class T> {
-                const T& value = *static_cast<const T*>(field);
-                if (strict || std::is_same_v<T, DateTime> || value != T()) Write(number, value);
-            });
+            return WriteRareField(at, number, type, field, strict);
         }
     }
 
-    void WriteMap(uint32_t number, const ValueType& type, const void* field, bool strict) {
+    [[gnu::noinline]] char* WriteRareField(char* at, uint32_t number, const ValueType& type,
+                                           const void* field, bool strict) {
+        if (type.Kind == ValueKind::Optional)
+            return WithTypeOf(type.Element, [&]<class T> {
+                const auto& value = *static_cast<const std::optional<T>*>(field);
+                return value ? Single(at, number, *value) : at;
+            });
+        if (type.Kind == ValueKind::List)
+            return WithTypeOf(type.Element, [&]<class T> {
+                const auto& list = *static_cast<const std::vector<T>*>(field);
+                for (size_t i = list.size(); i--;) at = Single<T>(at, number, list[i]);
+                return at;
+            });
+        return WithTypeOf(type.Kind, [&]<class T> { return Plain<T>(at, number, field, strict); });
+    }
+
+    char* WriteRecords(char* at, uint32_t number, const ValueType& type, const void* field) {
+        const Elements records = type.GetElements(field);
+        for (size_t i = records.Count; i--;)
+            at = Record(at, number, [&](char* at) {
+                return WriteFields(at, *type.Message, records.First + i * type.Size);
+            });
+        return at;
+    }
+
+    char* WriteMap(char* at, uint32_t number, const ValueType& type, const void* field, bool strict) {
         const Elements entries = type.GetElements(field);
         for (size_t i = entries.Count; i--;) {
             const char* entry = entries.First + i * type.Size;
-            Record(number, [&] {
-                WriteField(2, *type.Value, entry + type.ValueOffset, strict);
-                WriteField(1, *type.Key, entry, strict);
+            at = Record(at, number, [&](char* at) {
+                at = WriteField(at, type.Value->Kind, 2, *type.Value, entry + type.ValueOffset, strict);
+                return WriteField(at, type.Key->Kind, 1, *type.Key, entry, strict);
             });
         }
+        return at;
     }
 
     std::unique_ptr<char[]> _buffer;
-    size_t _capacity = 0;
-    char* _at = nullptr;
+    char* _begin = nullptr;
+    char* _end = nullptr;
 };
 
 } // namespace
 
 std::string Serializer::Write(const MessageSchema& schema, const void* message) {
-    Writer writer;
-    writer.WriteFields(schema, static_cast<const char*>(message));
-    return std::string(writer.Written());
+    // The next message finds the buffer of the last one.
+    thread_local Writer writer;
+    return writer.Write(schema, message);
 }
 
 } // namespace Palvo::Communication::Protobuf

@@ -62,7 +62,7 @@ struct BattleRetrieve {
     float BattleDuration = 0; // in seconds
     std::string AttackerUsername;
     std::string DefenderUsername;
-    Version BattleEngineVersion;
+    Version BattleEngineVersion{0, 0, 0};
     OrderedMap<TroopTypeEnum, uint32_t> FullPlayerArmy;
     OrderedMap<SpellTypeEnum, int32_t> FullPlayerSpells;
 };

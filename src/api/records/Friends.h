@@ -32,6 +32,13 @@ struct SearchedPlayerItem {
     bool FriendRequestAlreadySent = false;
 };
 
+// A found player as a friend, as far as the search tells.
+inline void Convert(const SearchedPlayerItem& player, FriendItem& record) {
+    record.ItemId = player.PlayerId;
+    record.UserName = player.UserName;
+    record.Avatar = int32_t(player.Avatar);
+}
+
 struct InitiateFriendRequest {
     std::string FriendRequestLink;
 };

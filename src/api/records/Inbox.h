@@ -34,7 +34,7 @@ struct BattleInboxItem {
     std::vector<Resource> ResourcesRaided;
     std::optional<DateTime> RetaliatedAt;
     uint32_t RetaliationStreak = 0;
-    Version BattleEngineVersion;
+    Version BattleEngineVersion{0, 0, 0};
     int32_t DefenderCrownsGained = 0;
     int32_t AttackerCrownPayout = 0;
 };

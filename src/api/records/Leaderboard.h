@@ -86,6 +86,12 @@ struct TerritoryWarsLeaderboardDto {
     std::optional<std::vector<TerritoryWarsLeaderboardEntryDto>> TopTerritoryEmpires;
 };
 
+// What To<Ref<Leaderboard<...>>>(document) does; LastUpdatedAt is for the caller to set.
+void Convert(const LeaderboardDto& document, Leaderboard<LeaderboardEntry>& board);
+void Convert(const EmpireLeaderboardDto& document, Leaderboard<EmpireLeaderboardEntry>& board);
+void Convert(const SeasonalLeaderboardDto& document, Leaderboard<SeasonalLeaderboardEntry>& board);
+void Convert(const TerritoryWarsLeaderboardDto& document, Leaderboard<TerritoryWarsLeaderboardEntry>& board);
+
 } // namespace Palvo::Api::Poco
 
 namespace Palvo {

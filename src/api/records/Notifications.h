@@ -32,7 +32,10 @@ struct NotificationBase {
     bool IsOfflineNotification = false; // such a notification is not shown
 };
 
-struct BaseAttackedNotification : NotificationBase {
+// A notification has its payload's fields as its own.
+template <class Payload> struct NotificationWith : NotificationBase, Payload { using Data = Payload; };
+
+struct BattleNotificationData {
     std::string RaiderUsername;
     DateTime AttackedAt;
     Palvo::BattleOutcome BattleOutcome{}; // for the attacker
@@ -40,7 +43,7 @@ struct BaseAttackedNotification : NotificationBase {
     std::vector<Resource> UpdatedPlayerInventory;
     OrderedMap<std::string, uint32_t> DamagedBuildingIds;
     std::string BattleId;
-    Version BattleEngineVersion;
+    Version BattleEngineVersion{0, 0, 0};
     uint32_t RaiderAvatar = 0;
     uint32_t RetaliationStreak = 0;
     std::optional<DateTime> RetaliatedAt;
@@ -48,8 +51,9 @@ struct BaseAttackedNotification : NotificationBase {
     int32_t AttackerCrownPayout = 0;
     std::vector<InventoryItem> UpdatedInventoryItems;
 };
+struct BaseAttackedNotification : NotificationWith<BattleNotificationData> {};
 
-struct FriendRequestReceivedNotification : NotificationBase {
+struct FriendNotificationData {
     std::string PlayerUserName;
     uint32_t PlayerAvatar = 0;
     std::string BaseCityName;
@@ -57,57 +61,48 @@ struct FriendRequestReceivedNotification : NotificationBase {
     Vector2 BaseTileLocation;
     uint32_t BaseParcelId = 0;
     DateTime RequestSentAt;
-    std::string ItemId;
-};
-
-struct FriendRequestAcceptedNotification : NotificationBase {
-    std::string PlayerUserName;
-    uint32_t PlayerAvatar = 0;
-    std::string BaseCityName;
-    std::string BaseId;
-    Vector2 BaseTileLocation;
-    uint32_t BaseParcelId = 0;
     DateTime RequestAcceptedAt;
     std::string ItemId;
 };
+struct FriendRequestReceivedNotification : NotificationWith<FriendNotificationData> {};
+struct FriendRequestAcceptedNotification : NotificationWith<FriendNotificationData> {};
 
-struct ReferralCompletedNotification : NotificationBase {
+struct ReferralCompletedData {
     std::string ReferredUsername;
     uint32_t ReferredAvatar = 0;
     DateTime CompletedAt;
     Resource ReferralReward;
     std::optional<DateTime> CollectedAt;
 };
+struct ReferralCompletedNotification : NotificationWith<ReferralCompletedData> {};
 
-struct UsernameRejectedNotification : NotificationBase {
+struct UsernameRejectedData {
     Ref<Poco::UsernameRejectedInboxItem> UsernameRejectedInboxItem;
 };
+struct UsernameRejectedNotification : NotificationWith<UsernameRejectedData> {};
 
-struct MerchantEventRewardNotification : NotificationBase {
+struct MerchantEventRewardData {
     EventTypeEnum EventType{};
     std::string MerchantName;
     std::vector<Resource> Rewards;
 };
+struct MerchantEventRewardNotification : NotificationWith<MerchantEventRewardData> {};
 
-struct MerchantEventExpiredNotification : NotificationBase {
+struct MerchantEventExpiredData {
     std::string MerchantName;
 };
+struct MerchantEventExpiredNotification : NotificationWith<MerchantEventExpiredData> {};
 
-struct EmpireInvitedNotification : NotificationBase {
+struct EmpireNotificationData {
     std::string EmpireId;
     std::string EmpireName;
     uint32_t EmpireFlagId = 0;
     std::string InviterUsername;
 };
+struct EmpireInvitedNotification : NotificationWith<EmpireNotificationData> {};
+struct EmpireRequestAcceptedNotification : NotificationWith<EmpireNotificationData> {};
 
-struct EmpireRequestAcceptedNotification : NotificationBase {
-    std::string EmpireId;
-    std::string EmpireName;
-    uint32_t EmpireFlagId = 0;
-    std::string InviterUsername;
-};
-
-struct SharedOutpostNotification : NotificationBase {
+struct SharedOutpostData {
     std::string OutpostId;
     std::string Location; // "x,y"
     uint32_t ParcelId = 0;
@@ -115,20 +110,22 @@ struct SharedOutpostNotification : NotificationBase {
     DateTime ExpiresAt;
     std::string SharerUsername;
 };
+struct SharedOutpostNotification : NotificationWith<SharedOutpostData> {};
 
-struct WelcomeToSpellsNotification : NotificationBase {};
-
-struct GettingStartedNotification : NotificationBase {};
-
-struct SeasonalContestRewardNotification : NotificationBase {
+struct SeasonalContestRewardData {
     Ref<Poco::SeasonalContestRewardInboxItem> SeasonalContestRewardInboxItem;
 };
+struct SeasonalContestRewardNotification : NotificationWith<SeasonalContestRewardData> {};
 
-struct VillageLostNotification : NotificationBase {
+struct VillageLostData {
     Ref<Poco::VillageLostInboxItem> VillageLostInboxItem;
 };
+struct VillageLostNotification : NotificationWith<VillageLostData> {};
 
-struct WelcomeBackNotification : NotificationBase {};
+struct NoNotificationData {};
+struct WelcomeToSpellsNotification : NotificationWith<NoNotificationData> {};
+struct GettingStartedNotification : NotificationWith<NoNotificationData> {};
+struct WelcomeBackNotification : NotificationWith<NoNotificationData> {};
 
 struct RetreiveNotifications {
     std::vector<Ref<BaseAttackedNotification>> BaseNotifications;

@@ -17,6 +17,21 @@ View {
         objectName: "part"
         viewModels: [view.vm.Alarm]
     }
+    Views {
+        objectName: "parts"
+        viewModels: view.vm.Parts
+    }
+    Column {
+        objectName: "rows"
+
+        Repeater {
+            model: view.vm.Alarms
+            Text {
+                required property var row
+                text: row.Hours + " of " + view.vm.Alarms.count
+            }
+        }
+    }
     Connections {
         target: view.vm
         function onTriggerRing() { view.rings += 1; }

@@ -10,7 +10,7 @@
 
 #include <gtest/gtest.h>
 
-#include <functional>
+#include <memory>
 #include <sstream>
 
 namespace Palvo {
@@ -43,8 +43,8 @@ TEST_F(GameWindowTest, PassesOnWhatThePlayerDoes) {
     Mouse(QEvent::MouseButtonPress, {10, 20});
     Mouse(QEvent::MouseMove, {10, 30});
     Mouse(QEvent::MouseButtonRelease, {10, 30});
-    QPointingDevice* finger = QTest::createTouchDevice();
-    QTest::touchEvent(&Screen.Window(), finger).press(0, {1, 200});
+    const std::unique_ptr<QPointingDevice> finger(QTest::createTouchDevice());
+    QTest::touchEvent(&Screen.Window(), finger.get()).press(0, {1, 200});
     Send(QKeyEvent(QEvent::KeyPress, Qt::Key_Back, Qt::NoModifier));
     Send(QKeyEvent(QEvent::KeyRelease, Qt::Key_F1, Qt::NoModifier));
     EXPECT_EQ(Heard.str(), "0Began10,180 0Moved10,170 0Ended10,170 1Began1,0 key27down ");
@@ -52,7 +52,7 @@ TEST_F(GameWindowTest, PassesOnWhatThePlayerDoes) {
     // A press that is held when the focus goes neither counts as a release nor hangs.
     Heard.str({});
     Q_EMIT qApp->applicationStateChanged(Qt::ApplicationInactive);
-    QTest::touchEvent(&Screen.Window(), finger).release(0, {1, 200});
+    QTest::touchEvent(&Screen.Window(), finger.get()).release(0, {1, 200});
     Q_EMIT qApp->applicationStateChanged(Qt::ApplicationActive);
     EXPECT_EQ(Heard.str(), "1Canceled1,0 blur focus ");
 }

@@ -14,7 +14,7 @@
 namespace Palvo {
 namespace {
 
-class ClockViewModel final : public ViewModel {
+class HourglassViewModel final : public ViewModel {
     Q_OBJECT
     PROPERTY(int, Hours, 12)
     QUIET_PROPERTY(QString, Zone, "UTC")
@@ -22,57 +22,58 @@ class ClockViewModel final : public ViewModel {
     COMPUTED(QString, Text)
     TRIGGER(Ring)
 public:
-    explicit ClockViewModel(const Promise<>& promise) {
+    explicit HourglassViewModel(const Promise<>& promise) {
         promise.Then(this, [this] { SetHours(1); });
     }
     Q_INVOKABLE void OnBreakClicked() { throw std::runtime_error("broken"); }
 };
-void ClockViewModel::SetMinutes(const int& value) {
+void HourglassViewModel::SetMinutes(const int& value) {
     _valueMinutes = value % 60;
     OnPropertyChanged("Minutes");
     OnPropertyChanged("Text");
 }
-QString ClockViewModel::GetText() const { return QString("%1:%2").arg(GetHours()).arg(GetMinutes()); }
+QString HourglassViewModel::GetText() const { return QString("%1:%2").arg(GetHours()).arg(GetMinutes()); }
 
 } // namespace
 
 TEST(ViewModel, AnnouncesByName) {
-    const Owned<ClockViewModel> clock = MakeOwned<ClockViewModel>(Promise<>());
+    const Owned<HourglassViewModel> hourglass = MakeOwned<HourglassViewModel>(Promise<>());
     std::string heard;
-    clock->PropertyChanged.Subscribe(nullptr, [&](ViewModel& sender, const std::string& name) {
-        EXPECT_EQ(&sender, clock.get());
+    hourglass->PropertyChanged.Subscribe(nullptr, [&](ViewModel& sender, const std::string& name) {
+        EXPECT_EQ(&sender, hourglass.get());
         heard += name + " ";
     });
     int texts = 0, rings = 0;
-    QObject::connect(clock.get(), &ClockViewModel::TextChanged, [&] { ++texts; });
-    QObject::connect(clock.get(), &ClockViewModel::triggerRing, [&] { ++rings; });
+    QObject::connect(hourglass.get(), &HourglassViewModel::TextChanged, [&] { ++texts; });
+    QObject::connect(hourglass.get(), &HourglassViewModel::triggerRing, [&] { ++rings; });
 
-    clock->SetHours(12);
-    clock->SetZone("UTC");
-    clock->SetZone("CET");
-    EXPECT_TRUE(clock->setProperty("Minutes", 61));
-    clock->SetRing(true);
-    clock->SetRing(false);
-    clock->OnPropertyChanged("Unbound");
+    hourglass->SetHours(12);
+    hourglass->SetZone("UTC");
+    hourglass->SetZone("CET");
+    EXPECT_TRUE(hourglass->setProperty("Minutes", 61));
+    hourglass->SetRing(true);
+    hourglass->SetRing(false);
+    hourglass->OnPropertyChanged("Unbound");
     EXPECT_EQ(heard, "Hours Zone Minutes Text Ring Ring Unbound ");
-    EXPECT_EQ(clock->property("Text").toString(), "12:1");
+    EXPECT_EQ(hourglass->property("Text").toString(), "12:1");
     EXPECT_EQ(texts, 1);
     EXPECT_EQ(rings, 1);
 }
 
 TEST(ViewModel, KeepsErrorsToItself) {
-    const Owned<ClockViewModel> clock = MakeOwned<ClockViewModel>(Promise<>());
-    const int operation = clock->metaObject()->indexOfMethod("OnBreakClicked()");
-    EXPECT_NO_THROW(QMetaObject::metacall(clock.get(), QMetaObject::InvokeMetaMethod, operation, nullptr));
+    const Owned<HourglassViewModel> hourglass = MakeOwned<HourglassViewModel>(Promise<>());
+    const int operation = hourglass->metaObject()->indexOfMethod("OnBreakClicked()");
+    EXPECT_NO_THROW(
+        QMetaObject::metacall(hourglass.get(), QMetaObject::InvokeMetaMethod, operation, nullptr));
 }
 
 TEST(ViewModel, RetiresAfterItsCallers) {
     const Promise<> promise;
-    Owned<ClockViewModel> clock = MakeOwned<ClockViewModel>(promise);
-    const QPointer<ClockViewModel> watched = clock.get();
+    Owned<HourglassViewModel> hourglass = MakeOwned<HourglassViewModel>(promise);
+    const QPointer<HourglassViewModel> watched = hourglass.get();
     bool hasAnnounced = false;
-    QObject::connect(clock.get(), &ViewModel::closing, [&] { hasAnnounced = true; });
-    clock.reset();
+    QObject::connect(hourglass.get(), &ViewModel::closing, [&] { hasAnnounced = true; });
+    hourglass.reset();
     EXPECT_TRUE(hasAnnounced);
     promise.Resolve();
     EXPECT_EQ(watched->GetHours(), 12);

@@ -28,6 +28,8 @@ class ClockViewModel : public ViewModel {
     PROPERTY(QString, Text, "12:00")
     PROPERTY(QString, Zone, "UTC")
     PROPERTY(AlarmViewModel*, Alarm)
+    PROPERTY(QList<Palvo::ViewModel*>, Parts)
+    ROWS(Alarms)
     TRIGGER(Ring)
 };
 class WallClockViewModel final : public ClockViewModel {
@@ -93,6 +95,17 @@ TEST_F(ViewsTest, ShowsPartsInsideViews) {
     auto* part = Host.ViewOf(*Clock)->findChild<Views*>("part");
     EXPECT_EQ(part->Shown(), QList<ViewModel*>{Alarm.get()});
     EXPECT_GT(part->height(), 0) << "It is as large as the view inside";
+
+    auto* parts = Host.ViewOf(*Clock)->findChild<Views*>("parts");
+    EXPECT_TRUE(parts->Shown().isEmpty());
+    Clock->SetParts({Alarm.get()});
+    EXPECT_EQ(parts->Shown(), Clock->GetParts());
+
+    auto* rows = Host.ViewOf(*Clock)->findChild<QQuickItem*>("rows");
+    const qsizetype before = rows->childItems().size();
+    Clock->Alarms().Set({Alarm.get()});
+    ASSERT_EQ(rows->childItems().size(), before + 1);
+    EXPECT_EQ(rows->childItems()[0]->property("text"), "7 of 1");
 }
 
 TEST_F(ViewsTest, FindsFaultsOfViews) {

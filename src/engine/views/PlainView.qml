@@ -5,18 +5,24 @@ View {
     id: view
 
     required property var members // title, properties, operations
+    property bool isOpen: true // a tap on the title folds it, for there may be others below
 
-    implicitHeight: Math.min(520, content.implicitHeight + 56)
+    implicitHeight: panel.y + content.implicitHeight + 44
     implicitWidth: 400
 
     Rectangle {
-        anchors.fill: parent
-        anchors.margins: 12
+        id: panel
+
+        height: view.isOpen ? Math.min(content.implicitHeight + 32, view.height - y - 12) : 56
+        width: view.width - 24
+        x: 12
+        y: 12 + 56 * view.z
         border.color: "#2b2140"
         border.width: 3
         color: "#fff6e0"
         radius: 20
 
+        MouseArea { anchors.fill: parent } // taps on the panel do not reach what is behind it
         Flickable {
             anchors.fill: parent
             anchors.margins: 16
@@ -35,6 +41,8 @@ View {
                     text: view.members.title.split("::").pop()
                     width: parent.width
                     wrapMode: Text.Wrap
+
+                    MouseArea { anchors.fill: parent; onClicked: view.isOpen = !view.isOpen }
                 }
                 Repeater {
                     model: view.members.properties
@@ -77,9 +85,10 @@ View {
                                 font.pixelSize: 15
                                 text: button.modelData
                             }
-                            TapHandler {
+                            MouseArea {
                                 id: tap
-                                onTapped: view.vm[button.modelData]()
+                                anchors.fill: parent
+                                onClicked: view.vm[button.modelData]()
                             }
                         }
                     }

@@ -11,13 +11,13 @@ FocusScope {
     id: view
 
     required property var vm
-    property bool isShown: false // set by whoever shows it
+    property bool isShown: true // set by whoever shows it
     property Animation enter: null
     property Animation exit: null
 
     enabled: isShown
-    visible: false
 
+    Component.onCompleted: if (enter) enter.start()
     onIsShownChanged: {
         if (isShown) {
             if (exit) exit.stop();

@@ -3,13 +3,30 @@
 #include <QAbstractListModel>
 #include <QList>
 
+// Declares rows that a view model keeps for a list in its view: `ROWS(Friends)`, then `Friends().Set(...)`.
+#define ROWS(Name)                                                                                           \
+    Q_PROPERTY(Palvo::ViewModelList* Name READ Get##Name CONSTANT)                                           \
+public:                                                                                                      \
+    Palvo::ViewModelList* Get##Name() const { return _rows##Name; }                                          \
+    Palvo::ViewModelList& Name() const { return *_rows##Name; }                                              \
+                                                                                                             \
+private:                                                                                                     \
+    Palvo::ViewModelList* const _rows##Name = new Palvo::ViewModelList(this);
+
 namespace Palvo {
 
 class ViewModel;
 
 // Rows for a list or a grid in a view. It takes whole lists and reports only what differs, so that the view
-// keeps its place and the rows that stay. A delegate declares `required property var vm`, as every view does;
-// one written inside another view declares `row` instead.
+// keeps its place and the rows that stay.
+//
+//     ListView {
+//         model: vm.Friends
+//         delegate: FriendView { width: ListView.view.width }
+//     }
+//
+// A delegate written on the spot declares `required property var row`. Rows of several classes are shown by
+// `Views { required property var row; viewModels: [row] }`.
 class ViewModelList final : public QAbstractListModel {
     Q_OBJECT
     Q_PROPERTY(int count READ Count NOTIFY countChanged)

@@ -23,8 +23,8 @@ Item {
         width: Math.min(root.widest, root.width - 2 * Theme.margin)
         height: Math.min(root.height - 2 * Theme.margin, column.height + 2 * padding)
 
-        NumberAnimation on scale { from: 0.9; to: 1; duration: Theme.calm; easing.type: Easing.OutBack }
-        NumberAnimation on opacity { from: 0; to: 1; duration: Theme.quick }
+        NumberAnimation on scale { running: root.visible; from: 0.9; to: 1; duration: Theme.calm; easing.type: Easing.OutBack }
+        NumberAnimation on opacity { running: root.visible; from: 0; to: 1; duration: Theme.quick }
 
         Column {
             id: column

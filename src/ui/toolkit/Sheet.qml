@@ -26,7 +26,7 @@ Item {
         y: root.height - height + Theme.radius
 
         transform: Translate { id: slide }
-        NumberAnimation { target: slide; property: "y"; from: 700; to: 0; running: true; duration: Theme.slow; easing.type: Easing.OutCubic }
+        NumberAnimation { target: slide; property: "y"; from: 700; to: 0; running: root.visible; duration: Theme.slow; easing.type: Easing.OutCubic }
 
         Medal {
             id: medal

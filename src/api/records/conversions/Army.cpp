@@ -1,0 +1,66 @@
+#include "api/records/Army.h"
+#include "api/records/Battle.h"
+#include "api/records/Conversions.h"
+#include "api/records/Copy.h"
+#include "api/records/ParcelBuilding.h"
+#include "api/records/SummoningTree.h"
+#include "protocol/messages/Army.h"
+#include "protocol/messages/Economy.h"
+#include "protocol/messages/Player.h"
+#include "protocol/messages/Shared.h"
+
+#include <algorithm>
+
+namespace Palvo::Api::Poco {
+
+COPY(ResearchStat, ResearchStatProto)
+COPY(StartLabResearch, StartLabResearchProtoResponse)
+COPY(BarrackUnit, BarrackUnitProto)
+COPY(PlayerBarrack, ParcelBuildingProto)
+COPY(ArmyFormationItem, ArmyFormationItemProto)
+COPY(ArmyFormationsRetrieve, ArmyFormationsRetrieveProtoResponse)
+
+COPY(Army, PlayerRetrieveProtoResponse, "-TroopsInBarracks")
+COPY(Army, AppliedRunesTroopUnitProtoResponse, "-TroopStats, -PlayerBarracks, -TroopsInBarracks")
+
+void Convert(const InventoryItemsRetrieveProtoResponse& message, Army& record) {
+    Copy<"-TroopStats">(message, record);
+    const auto& catalogue = message.InventoryItemStats;
+    const auto stats =
+        std::find_if(catalogue.begin(), catalogue.end(), [](const InventoryItemStatsProto& item) {
+            return InventoryItemTypeEnum(item.ItemType) == InventoryItemTypeEnum::TroopStats;
+        });
+    if (stats != catalogue.end()) Assign(stats->TroopStats, record.TroopStats);
+}
+
+COPY(TroopSummonRequest, TroopSummonRequestProto)
+COPY(SummonedTroopItem, SummonedTroopItemProto)
+COPY(SummoningTreeRetrieve, SummoningTreeRetrieveProtoResponse)
+COPY(SummoningTreeDonation, SummoningTreeDonationProtoResponse,
+     "UpdatedSummonRequest!, TrainingTroopsUnits = TrainingTroopUnits")
+
+COPY(BattleInputData, BattleInputProto)
+COPY(BattleBuildingStatsData, BattleBuildingStatsProto)
+COPY(BattleBuildingEntryData, BattleBuildingEntryProto)
+COPY(BattleUnitEntryData, BattleUnitEntryProto)
+COPY(BattleSpellEntryData, BattleSpellEntryProto)
+COPY(BattleSummoningTreeEntryData, BattleSummoningTreeEntryProto)
+COPY(SummonedTroopDetailsData, SummonedTroopDetailsProto)
+
+void Convert(const BattleCreateProtoResponse& message, BattleCreation& record) {
+    Copy<"-BattleId, BarrackUnits = AvailableTroopUnits, ExpirationTime = ExpirationTimer">(message, record);
+    if (message.BattleId && !message.BattleId->empty()) record.BattleId = *message.BattleId;
+}
+
+COPY(BattleValidation, BattleValidateProtoResponse,
+     "AvailableBarrackUnits = AvailableTroopUnits, TrainingBarrackUnits = TrainingTroopUnits")
+
+void Convert(const BattleRetrieveProtoResponse& message, BattleRetrieve& record) {
+    if (const auto& input = message.BattleInputProto)
+        Copy<"Input = *, BattleEngineVersion = BattleVersion, FullPlayerSpells = FullSpellCounts">(*input,
+                                                                                                   record);
+    else
+        record.BattleDuration = 120;
+}
+
+} // namespace Palvo::Api::Poco

@@ -1,0 +1,67 @@
+#include "protocol/messages/Base.h"
+#include "api/records/Battle.h"
+#include "api/records/Conversions.h"
+#include "api/records/Copy.h"
+#include "api/records/MapEntity.h"
+#include "api/records/ParcelBase.h"
+#include "api/records/ParcelBuilding.h"
+#include "protocol/messages/Economy.h"
+#include "protocol/messages/Player.h"
+#include "protocol/messages/Shared.h"
+#include "protocol/messages/WorldMap.h"
+
+namespace Palvo::Api::Poco {
+
+void Convert(const ParcelBuildingProto& message, ParcelBuilding& record) {
+    Copy<"-BaseBuildingId, ParcelBuildingSkin = BuildingSkin, BuildingAvailableAt = LevelAvailableAt, "
+         "BuildingStartAt = LevelStartAt, UpgradeGHLevelRequired = UpgradeGhLevelRequired, "
+         "TroopLevelsCap = TroopsLevelCap, PetLevelCap = PetLevelCaps, -ResourceMaxProductionRate, "
+         "-ResourceMaxPocketCapacity">(message, record);
+    const ResourceProto most = message.MaxResourceProduction.value_or(ResourceProto());
+    record.ResourceMaxProductionRate = most.ResourceValue;
+    record.ResourceMaxPocketCapacity = most.MaxCapacityValue;
+}
+
+COPY(ParcelBuildingTypeEntry, ParcelBuildingListItemProto,
+     "RequiredResearch = RequiredResearches, -BuildingModelsByLevel, SampleBuilding?")
+COPY(ParcelBuildingList, ParcelBuildingListProtoResponse)
+COPY(ParcelBuildingUpdateInfo, ParcelBuildingCreateProtoResponse,
+     "UpdatedParcelBuilding = UpdatedParcelBuildingProto?, -UpdatedShopResetAt, -PreviousPlayableRadius, "
+     "-CurrentPlayableRadius")
+COPY(ParcelBuildingUpdateInfo, ParcelBuildingUpdateProtoResponse,
+     "UpdatedParcelBuilding?, CurrentPlayableRadius = PlayableRadius")
+COPY(ParcelBuildingUpdateInfo, AppliedRunesParcelBulidingProtoResponse,
+     "UpdatedParcelBuilding?, UpdatedNextCitizenAvailableAt = UpdatedCitizenAvailableAt, "
+     "-PreviousPlayableRadius, -CurrentPlayableRadius")
+
+void Convert(const ParcelRetrieveProtoResponse& message, ParcelBase& record) {
+    Copy<"-IsPlayers, -ParcelBuildings, ParcelBuildingTypeEntries = ParcelBuildingMenuItems, "
+         "ScoutRetrieve = *, GreatHallLevelUpFanfares = GreatHallFanfares">(message, record);
+    for (const ParcelBuildingProto& building : message.ParcelBuildings) {
+        const auto converted = To<Ref<ParcelBuilding>>(building);
+        record.ParcelBuildings.Add(converted->GridPos(), converted);
+    }
+    for (auto& [level, fanfare] : record.GreatHallLevelUpFanfares) fanfare.Level = level;
+}
+
+void Convert(const ParcelRetrieveProtoResponse& message, ScoutRetrieve& record) {
+    Copy<"AvailableCrowns = TotalAvailableCrowns">(message, record);
+    if (record.DefendersNickName.empty()) record.DefendersNickName = "Anonymous";
+}
+
+COPY(GreatHallLevelFanfare, GreatHallLevelFanfareProto,
+     "-Level, TroopsUnlocked = CardsUnlocked, BuildingUpgradesUnlocked = BuildingsUpgradable")
+COPY(GreatHallInfo, PlayerRetrieveProtoResponse,
+     "GreatHallLevelAvailable = GhLevelEndAt, NextTaxBoostAvailableAt = TaxBoostEndAt, "
+     "TaxBoostStartedAt = TaxBoostStartAt, CitizenTaxRate = CitizenTaxProductionRate, "
+     "ScoutCost = MatchMakingCost")
+COPY(MoveBaseData, PlayerRetrieveProtoResponse,
+     "MoveBaseResourceCosts = MoveBaseResourceCost, MoveBaseResetTime = MoveBaseCostResetsAt")
+COPY(BaseSkinSettings, BaseSkinSettingsProto, "Skin = Id, SaleStartsAt = SaleStartAt, SaleEndsAt = SaleEndAt")
+COPY(ClaimCitizenInfo, ClaimCitizenProtoResponse, "UpdatedGreatHall!, ScoutCost = MatchMakingCost")
+COPY(BulkWallUpdate, BulkWallUpdateProtoResponse)
+COPY(UpdateBaseLocationResponse, UpdateBaseLocationProtoResponse,
+     "ResourceCost = UpdatedMoveBaseResourceCost, NewBaseInfo = UpdatedBaseInfo!")
+COPY(BuildingCreation, BuildingCreateProtoResponse)
+
+} // namespace Palvo::Api::Poco

@@ -1,0 +1,53 @@
+#include "protocol/messages/Economy.h"
+#include "api/records/Army.h"
+#include "api/records/Conversions.h"
+#include "api/records/Copy.h"
+#include "api/records/Inventory.h"
+#include "api/records/MapEntity.h"
+#include "api/records/ParcelBuilding.h"
+#include "api/records/Shop.h"
+#include "protocol/messages/Base.h"
+#include "protocol/messages/Shared.h"
+
+namespace Palvo::Api::Poco {
+
+COPY(InventoryItemStats, InventoryItemStatsProto)
+COPY(Inventory, InventoryItemsRetrieveProtoResponse, "Resources = UpdatedPlayerInventory")
+COPY(EagleTempleRetrieve, InventoryItemsRetrieveProtoResponse)
+COPY(EagleTempleExchangeTransaction, TokenExchangeProtoResponse)
+COPY(InventoryRetrieve, InventoryItemsRetrieveProtoResponse,
+     "Inventory = *, InventoryETag = InventoryEtag, Army = *, EagleTempleRetrieve = *")
+
+void Convert(const ApplyInventoryItemProtoRepsonse& message, AppliedInventoryItem& record) {
+    Copy<"RetrievedCardDealer = SummonedTileBuilding">(message, record);
+    if (message.AvailableTroopUnits.empty()) record.AvailableTroopUnits.reset();
+    if (message.TrainingTroopUnits.empty()) record.TrainingTroopUnits.reset();
+}
+
+COPY(CraftingTransaction, CraftInventoryItemProtoResponse, "-CraftItemArgsUsed")
+
+COPY(ShopRetrieve, ShopRetrieveProtoResponse,
+     "GoldOffers = GoldDeals, WoodOffers = WoodDeals, StoneOffers = StoneDeals, SpeedUpPacks = SpeedupPacks")
+COPY(ShopItem, ShopItemProto)
+
+void Convert(const ShopItemPurchaseProtoResponse& message, ShopItemPurchase& record) {
+    Copy<"GeneratedLootCrateItem = GeneratedLootCrate?">(message, record);
+    Assign(message.OriginalPlayerInventory, record.GeneratedLootCrateItem->OriginalPlayerInventory);
+}
+
+void Convert(const PurchasableItemProto& message, PurchasableItem& record) {
+    Copy<"-InAppPurchaseProductType">(message, record);
+    record.InAppPurchaseProductType = message.IsSubscription ? InAppPurchaseProductType::Subscription
+                                                             : InAppPurchaseProductType::Consumable;
+}
+
+void Convert(const SpecialOffersRetrieveProtoResponse& message, SpecialOffersRetrieve& record) {
+    Copy<"-SpecialOffers">(message, record);
+    for (const PurchasableItemProto& offer : message.SpecialOffers)
+        record.SpecialOffers.Add(InAppPurchaseTypeEnum(offer.InAppPurchaseType),
+                                 To<Ref<PurchasableItem>>(offer));
+}
+
+COPY(SubscriptionItem, SubscriptionItemProto, "OriginalPlatform = BuilderPassOriginalPlatform")
+
+} // namespace Palvo::Api::Poco

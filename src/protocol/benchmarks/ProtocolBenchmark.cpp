@@ -1,0 +1,57 @@
+// Reads and writes a large player snapshot with our codec and with generated code, and prints the ratios.
+#include "protocol/Serializer.h"
+#include "protocol/messages/Player.h"
+#include "protocol/tests/Samples.h"
+#include "snapshot.pb.h"
+
+#include <algorithm>
+#include <chrono>
+#include <cstdio>
+
+using namespace Palvo;
+
+namespace {
+
+// The time of the quickest of many runs, in microseconds: the one that other programs disturbed least.
+class Stopwatch {
+public:
+    template <class F> void Run(F&& f) {
+        const auto start = std::chrono::steady_clock::now();
+        f();
+        const std::chrono::duration<double, std::micro> elapsed = std::chrono::steady_clock::now() - start;
+        _best = std::min(_best, elapsed.count());
+    }
+    double Best() const { return _best; }
+
+private:
+    double _best = 1e9;
+};
+
+void Print(const char* what, const Stopwatch& ours, const Stopwatch& generated) {
+    std::printf("%s  ours %6.0f us   generated %6.0f us   ratio %.2f\n", what, ours.Best(), generated.Best(),
+                ours.Best() / generated.Best());
+}
+
+} // namespace
+
+int main() {
+    const std::string body =
+        Serializer::Serialize(Communication::Samples(14, 3).Make<PlayerRetrieveProtoResponse>());
+    std::printf("A player snapshot of %zu KB\n", body.size() / 1024);
+
+    Stopwatch read, generatedRead, write, generatedWrite;
+    for (int i = 0; i < 300; ++i) {
+        PlayerRetrieveProtoResponse ours;
+        Standard::PlayerRetrieveProtoResponse generated;
+        read.Run([&] { ours = Serializer::Deserialize<PlayerRetrieveProtoResponse>(body); });
+        generatedRead.Run([&] {
+            if (!generated.ParseFromString(body)) std::abort();
+        });
+        std::string written, generatedWritten;
+        write.Run([&] { written = Serializer::Serialize(ours); });
+        generatedWrite.Run([&] { generated.SerializeToString(&generatedWritten); });
+        if (written != body) return std::puts("The snapshot came out differently"), 1;
+    }
+    Print("decode", read, generatedRead);
+    Print("encode", write, generatedWrite);
+}
