@@ -33,7 +33,8 @@
 
 #define PROTOCOL_MEMBER(Number, Name, ...) __VA_ARGS__ Name{};
 #define PROTOCOL_VISIT(Number, Name, ...)                                                                    \
-    visit(::Palvo::Communication::FieldOf<Number>{{Number, #Name, offsetof(Self, Name)}}, &Self::Name);
+    visit(::Palvo::Communication::FieldOf<Number>{{Number, #Name, #__VA_ARGS__, offsetof(Self, Name)}},      \
+          &Self::Name);
 
 // PROTOCOL_EACH(DO, (a, b)(c, d)) expands to DO(a, b) DO(c, d). The preprocessor knows no loops, so two
 // macros take turns in calling each other.
@@ -58,6 +59,7 @@ struct MessageSchema;
 struct FieldName {
     uint16_t Number;
     const char* Name;
+    const char* Type; // as declared
     size_t Offset;
 };
 

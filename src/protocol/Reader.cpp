@@ -36,7 +36,7 @@ bool IsValidUtf8(const unsigned char* at, const unsigned char* end) {
 class Reader {
 public:
     explicit Reader(std::string_view body)
-        : _end(body.data() + body.size()), _memory((1 << 20) + 64 * body.size()) {}
+        : _end(body.data() + body.size()), _memory((1 << 20) + 32 * body.size()) {}
 
     const char* ReadFields(const char* at, const MessageSchema& message, char* object) {
         uint32_t header;

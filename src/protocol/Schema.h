@@ -3,6 +3,7 @@
 #include "protocol/Message.h"
 
 #include <memory>
+#include <string_view>
 
 // What is known of a message at run time: enough to read it, write it and show it without its type.
 // The tables are constant data, made from the declarations by Describe.h.
@@ -57,6 +58,7 @@ struct ValueType {
 struct FieldSchema {
     const ValueType* Type;
     const char* Name;
+    const char* TypeName;
     uint32_t Offset;
     uint16_t Number;
     ValueKind Kind; // that of the type, close at hand
@@ -75,6 +77,11 @@ struct MessageSchema {
     const FieldSchema* Find(uint32_t number) const {
         const unsigned place = number <= LastNumber ? FieldsByNumber[number] : 0;
         return place ? Fields + place - 1 : nullptr;
+    }
+    const FieldSchema* Find(std::string_view name) const {
+        for (const FieldSchema& field : *this)
+            if (field.Name == name) return &field;
+        return nullptr;
     }
     const FieldSchema* begin() const { return Fields; }
     const FieldSchema* end() const { return Fields + FieldCount; }
