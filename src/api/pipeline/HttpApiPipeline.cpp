@@ -55,7 +55,10 @@ HttpApiPipeline::HttpApiPipeline(IHttpTransport& transport, Lazy<IRequestInfoSer
     : _transport(transport), _requestInfo(std::move(requestInfo)),
       _refreshTokenService(std::move(refreshTokenService)), _downtime(downtime), _jwtProvider(jwtProvider),
       _lumoraToken(lumoraToken), _application(application), _time(time), _timers(timers),
-      _connectivity(connectivity), _logoutSignal(logoutSignal), _webRequestInfoSignal(webRequestInfoSignal) {}
+      _connectivity(connectivity), _logoutSignal(logoutSignal), _webRequestInfoSignal(webRequestInfoSignal) {
+    const std::string proxy = Configuration::CurProxy();
+    if (!proxy.empty()) _transport.UseProxy(proxy);
+}
 
 Promise<HttpApiAnswer> HttpApiPipeline::Send(HttpApiRequest request) {
     const auto sending = std::make_shared<Sending>();

@@ -5,6 +5,7 @@
 #include "api/contracts/IResponseHandler.h"
 #include "api/pipeline/HttpApiPipeline.h"
 #include "api/records/ApiRoute.h"
+#include "api/routes/HttpApiClient.h"
 #include "api/tests/FakeHttpTransport.h"
 #include "app/contracts/ILumoraApiAccessTokenProvider.h"
 #include "bridges/contracts/IJwtProvider.h"
@@ -94,7 +95,10 @@ struct FakeRequestInfo : IRequestInfoService {
     Promise<Ref<ApiRoute>> GetBaseApiUri() override { return Promise<Ref<ApiRoute>>::Resolved(Manifest); }
 };
 
-// The request pipeline among fakes.
+// The whole API client among fakes. Whoever tests a store calls it through Client, and answers as the server:
+//
+//     EmpireRetrieveProtoResponse answer;
+//     api.Answer(answer);
 struct FakeApi {
     FakeHttpTransport Transport;
     FakeJwtProvider Jwt;
@@ -110,7 +114,23 @@ struct FakeApi {
     PromiseTimerRunner Timers{Time};
     HttpApiPipeline Pipeline{Transport,   Info, RefreshToken, Downtime,     Jwt,    LumoraToken,
                              Application, Time, Timers,       Connectivity, Logout, WebRequest};
+    HttpApiClient Client{Pipeline, Jwt};
 
+    // Answers the oldest request that waits with a success.
+    template <class Response> void Answer(Response response, FakeHttpTransport::Headers headers = {}) {
+        response.Success = true;
+        Transport.Answer(200, Serializer::Serialize(response), std::move(headers));
+    }
+    template <class Request> Request LastBody() const {
+        return Serializer::Deserialize<Request>(Transport.Last().Body);
+    }
+    // What the last request asked for: "GET api/player".
+    std::string Asked() const {
+        const HttpRequest& request = Transport.Last();
+        std::string url = request.Url;
+        const std::string& base = Info.Manifest->UniverseRoute;
+        return ToString(request.Method) + " " + (url.starts_with(base) ? url.substr(base.size()) : url);
+    }
     void Advance(float seconds) {
         Time.Advance(seconds);
         Timers.Tick();

@@ -21,6 +21,7 @@ struct FakeHttpTransport : IHttpTransport {
     std::vector<HttpRequest> Requests;
     std::vector<Promise<HttpResponse>> Responses; // one for each request
     std::function<HttpResponse(const HttpRequest&)> Respond;
+    std::string Proxy;
 
     Promise<HttpResponse> Send(const HttpRequest& request) override {
         Requests.push_back(request);
@@ -29,6 +30,8 @@ struct FakeHttpTransport : IHttpTransport {
         Responses.push_back(response);
         return response;
     }
+
+    void UseProxy(const std::string& address) override { Proxy = address; }
 
     // Answers the oldest request that still waits.
     void Answer(int status, std::string body = "", Headers headers = {}) {
