@@ -13,7 +13,7 @@ namespace Palvo {
 
 ENUMERATION(AssetType,
             Text,       // plain text, XML or JSON, read as it stands
-            Sprite,     // a picture, PNG, JPEG or SVG
+            Sprite,     // a picture, PNG or SVG
             Sound,      // Ogg Vorbis
             SoundTable, // JSON: which sounds stand for what
             Template,   // JSON: an object of a scene

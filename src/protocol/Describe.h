@@ -165,7 +165,8 @@ template <class Message> constexpr MessageSchema Describe(int32_t key, const cha
         .LastNumber = Table::LastNumber,
         .Fields = Table::Fields.data(),
         .FieldsByNumber = Table::ByNumber.data(),
-        .Make = [] { return std::shared_ptr<void>(std::make_shared<Message>()); },
+        .Construct = [](void* place) { new (place) Message(); },
+        .Destroy = [](void* message) { static_cast<Message*>(message)->~Message(); },
     };
 }
 

@@ -12,8 +12,10 @@
 // How messages are declared: one line a field, with its number on the wire, its name and its type.
 //
 //     MESSAGE(ResourceProto,
-//         FIELD(1, ResourceType, u32)
+//         FIELD(1, ResourceType, u32) // ItemTypeEnum
 //         FIELD(2, ResourceValue, i32))
+//
+// Members of enumerations travel as plain numbers; a comment beside the field names their enumeration.
 //
 // A message is a plain struct of these members. An answer that lacks a field leaves its member as it was
 // made: zero, false, empty, or the earliest date. Texts, records and optional<...> also tell whether the
@@ -30,6 +32,15 @@
         static const ::Palvo::Communication::MessageSchema Schema;                                           \
     };
 #define FIELD(Number, Name, ...) (Number, Name, __VA_ARGS__)
+
+// What most responses begin with. The others have the same fields under other numbers.
+#define RESPONSE_HEADER                                                                                      \
+    FIELD(1, Success, bool)                                                                                  \
+    FIELD(2, ErrorDetails, text)                                                                             \
+    FIELD(3, ErrorType, u32)                                                                                 \
+    FIELD(4, RequestUnitCharge, f64)                                                                         \
+    FIELD(5, CorrelationId, text)                                                                            \
+    FIELD(6, PendingPushNotifications, bool)
 
 #define PROTOCOL_MEMBER(Number, Name, ...) __VA_ARGS__ Name{};
 #define PROTOCOL_VISIT(Number, Name, ...)                                                                    \

@@ -8,9 +8,6 @@
 #include <nlohmann/json.hpp>
 
 namespace Palvo::Communication {
-namespace {
-
-using Json = nlohmann::ordered_json;
 
 std::string SpanToText(TimeSpan span) {
     const uint64_t ticks = span.Ticks() < 0 ? 0 - uint64_t(span.Ticks()) : uint64_t(span.Ticks());
@@ -23,6 +20,10 @@ std::string SpanToText(TimeSpan span) {
     if (text[length - 1] == '.') --length;
     return std::string(text, size_t(length));
 }
+
+namespace {
+
+using Json = nlohmann::ordered_json;
 
 TimeSpan SpanFromText(const std::string& text) {
     const bool isNegative = text.starts_with('-');

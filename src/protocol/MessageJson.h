@@ -1,5 +1,7 @@
 #pragma once
 
+#include "core/DateTime.h"
+
 #include <string>
 #include <string_view>
 
@@ -17,5 +19,7 @@ std::string ToJson(const MessageSchema& schema, const void* message);
 
 // Fills a new message. Throws an Error that names the field if the text does not fit the message.
 void FromJson(const MessageSchema& schema, void* message, std::string_view json);
+
+std::string SpanToText(TimeSpan span);
 
 } // namespace Palvo::Communication

@@ -72,7 +72,19 @@ struct MessageSchema {
     uint16_t LastNumber;
     const FieldSchema* Fields;     // in ascending order
     const uint8_t* FieldsByNumber; // one more than the field's place, or zero
-    std::shared_ptr<void> (*Make)();
+    void (*Construct)(void* place);
+    void (*Destroy)(void* message);
+
+    // A new message, as its constructor leaves it.
+    std::shared_ptr<void> Make() const {
+        const auto destroy = [this](void* message) {
+            Destroy(message);
+            ::operator delete(message);
+        };
+        void* const message = ::operator new(Size);
+        Construct(message);
+        return {message, destroy};
+    }
 
     const FieldSchema* Find(uint32_t number) const {
         const unsigned place = number <= LastNumber ? FieldsByNumber[number] : 0;

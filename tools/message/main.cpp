@@ -1,4 +1,5 @@
 // Shows, makes and checks the messages that the client and the server exchange.
+#include "Records.h"
 #include "core/Errors.h"
 #include "protocol/Hex.h"
 #include "protocol/MessageJson.h"
@@ -17,6 +18,9 @@ constexpr const char* Help = R"(message list                 every message: its 
 message fields NAME          the fields of a message: number, name and type
 message decode NAME [--hex]  reads the bytes of a message, or their hexadecimal digits, and prints it as JSON
 message encode NAME [--hex]  reads JSON and writes the bytes of the message, or their hexadecimal digits
+message record               every record of the client: its name and the messages that it is made of
+message record NAME [MESSAGE] [--hex]  reads the bytes of a message and prints the record that the client
+                             makes of it; the message must be named where there are several
 message recode               reads lines of a name, a tab and hexadecimal digits, takes each message through
                              its JSON form and back, and prints the same kind of lines
 )";
@@ -63,6 +67,16 @@ int Recode() {
     return failures ? 1 : 0;
 }
 
+void PrintRecord(std::vector<std::string> words) {
+    const bool isHex = words.back() == "--hex";
+    if (isHex) words.pop_back();
+    const RecordType& type = FindRecordType(words.at(1), words.size() > 2 ? words[2] : "");
+    const std::string input = StandardInput();
+    const auto message = type.Message->Make();
+    Serializer::Read(*type.Message, message.get(), isHex ? FromHex(input) : input);
+    std::cout << type.Show(message.get()) << '\n';
+}
+
 int Run(const std::vector<std::string>& words) {
     const std::string command = words.empty() ? "" : words[0];
     const bool isHex = words.size() == 3 && words[2] == "--hex";
@@ -77,6 +91,11 @@ int Run(const std::vector<std::string>& words) {
     } else if (command == "encode" && (words.size() == 2 || isHex)) {
         const std::string body = Encode(MessageOf(words[1]), StandardInput());
         std::cout << (isHex ? ToHex(body) + '\n' : body);
+    } else if (command == "record" && words.size() == 1) {
+        for (const RecordType& type : RecordTypes())
+            std::cout << type.Name << '\t' << type.Message->Name << '\n';
+    } else if (command == "record" && words.size() <= 4) {
+        PrintRecord(words);
     } else if (command == "recode" && words.size() == 1) {
         return Recode();
     } else {

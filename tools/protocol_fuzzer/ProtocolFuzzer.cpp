@@ -27,7 +27,11 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
     const std::string written = Serializer::Write(message, object.get());
     Serializer::Read(message, again.get(), written);
     if (Serializer::Write(message, again.get()) != written) std::abort();
-    FromJson(message, fromJson.get(), ToJson(message, object.get()));
-    if (Serializer::Write(message, fromJson.get()) != written) std::abort();
+    const std::string json = ToJson(message, object.get());
+    FromJson(message, fromJson.get(), json);
+    if (ToJson(message, fromJson.get()) != json) std::abort();
+    // JSON has but one of the many numbers that are none.
+    const bool isExact = json.find("\"NaN\"") == json.npos;
+    if (isExact && Serializer::Write(message, fromJson.get()) != written) std::abort();
     return 0;
 }

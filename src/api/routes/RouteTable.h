@@ -53,6 +53,7 @@ struct Route {
     RouteRules Rules;
     const ResponseType* Response = nullptr;
     const Communication::MessageSchema* Request = nullptr; // of a body that is a message
+    std::string Result;                                    // the type that the operation resolves with
 };
 
 // A parameter as the text of a path.
@@ -165,6 +166,8 @@ template <class R, class Field> Detail::FromRequiredField<R, Field> Needs(Field 
 class RouteTable : protected Owner {
 public:
     const std::vector<Route>& Routes() const { return _routes; }
+    // Sends a request by its row alone. Throws an Error if a value does not fit the path.
+    Promise<HttpApiAnswer> Call(const Route& route, const std::vector<PathValue>& values, std::string body);
 
 protected:
     explicit RouteTable(HttpApiPipeline& pipeline) : _pipeline(pipeline) {}
@@ -174,7 +177,13 @@ protected:
              Source resultSource, Body... body) {
         const auto source = Detail::SourceOf(resultSource);
         using Response = typename decltype(source)::Response;
-        const size_t row = Add(name, path, rules, &ResponseTypeOf<Response>, Detail::BodyOf<Body...>::Schema);
+        const size_t row = Add({name,
+                                {},
+                                path,
+                                rules,
+                                &ResponseTypeOf<Response>,
+                                Detail::BodyOf<Body...>::Schema,
+                                Detail::NameOf<Result>()});
 
         operation = [this, row, source, body...](const Args&... args) {
             const Promise<Result> result;
@@ -193,8 +202,7 @@ protected:
 private:
     using Value = Detail::PromiseCore::Value;
 
-    size_t Add(const char* name, const char* path, const RouteRules& rules, const ResponseType* response,
-               const Communication::MessageSchema* request);
+    size_t Add(Route route);
     void Run(size_t row, const std::vector<PathValue>& values, std::string body,
              const Detail::PromiseCore::Pointer& result, std::function<Value(const HttpApiAnswer&)> read);
 

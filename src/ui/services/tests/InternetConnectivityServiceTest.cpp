@@ -25,6 +25,7 @@ struct ConnectivityTest : ServiceTest, IHttpTransport {
     }
     ~ConnectivityTest() override { Configuration::CurConfig().ApiManifestUrl.reset(); }
 
+    void UseProxy(const std::string&) override {}
     Promise<HttpResponse> Send(const HttpRequest& request) override {
         Urls.push_back(request.Url);
         const HttpResponse answer = Answers.front();
