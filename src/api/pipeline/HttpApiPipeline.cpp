@@ -10,9 +10,9 @@
 #include "core/Log.h"
 #include "foundation/Configuration.h"
 #include "foundation/contracts/IApplication.h"
-#include "foundation/contracts/IServerDowntimeService.h"
 #include "foundation/contracts/ITime.h"
 #include "foundation/contracts/Signals.h"
+#include "foundation/downtime/ServerDowntimeService.h"
 #include "protocol/Responses.h"
 #include "ui/contracts/IInternetConnectivityService.h"
 
@@ -64,11 +64,10 @@ Promise<HttpApiAnswer> HttpApiPipeline::Send(HttpApiRequest request) {
     const auto sending = std::make_shared<Sending>();
     sending->Request = std::move(request);
 
-    All(std::vector{_downtime.GetStartTime(), _downtime.GetEndTime()})
+    ServerDowntimeServiceExtentions::IsCurrentlyInDowntime(_downtime, _time.NtpUtcTime())
         .Then(this,
-              [this](const std::vector<DateTime>& downtime) {
-                  const DateTime now = _time.NtpUtcTime();
-                  if (downtime[0] < now && now < downtime[1]) throw ServerDownException();
+              [this](bool isDown) {
+                  if (isDown) throw ServerDownException();
                   return _requestInfo->GetBaseApiUri();
               })
         .Then(this,
