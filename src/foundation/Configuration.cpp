@@ -37,6 +37,7 @@ Configuration Configuration::Load(const std::string& path) {
             ReadMember(file, "BaseAssetUrl", config.BaseAssetUrl);
             ReadMember(file, "ApiManifestUrl", config.ApiManifestUrl);
             ReadMember(file, "Proxy", config.Proxy);
+            ReadMember(file, "ContentHostUrl", config.ContentHostUrl);
             ReadMember(file, "ServerCertificate", config.ServerCertificate);
             ReadMember(file, "GooglePlayStoreUri", config.GooglePlayStoreUri);
             ReadMember(file, "AppleAppStoreUri", config.AppleAppStoreUri);

@@ -16,6 +16,7 @@ struct Configuration {
     std::optional<std::string> ServerCertificate;  // PEM: the key that the game server must have
     std::optional<std::string> GooglePlayStoreUri; // store pages, when the manifest names none
     std::optional<std::string> AppleAppStoreUri;
+    std::optional<std::string> ContentHostUrl; // of the pages that the game links to
     bool LocalLogsEnabled = false;
 
     // Where the file lies. To be said before the first read.
@@ -27,6 +28,7 @@ struct Configuration {
     static std::string CurBaseAssetUrl() { return CurConfig().BaseAssetUrl.value_or(""); }
     static std::string CurApiManifestUrl() { return CurConfig().ApiManifestUrl.value_or(""); }
     static std::string CurProxy() { return CurConfig().Proxy.value_or(""); }
+    static std::string CurContentHostUrl() { return CurConfig().ContentHostUrl.value_or(""); }
     static bool CurLocalLogsEnabled() { return CurConfig().LocalLogsEnabled; }
 
     // A missing, empty or unreadable file counts as an empty configuration.
