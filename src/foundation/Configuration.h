@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <optional>
 #include <string>
 
@@ -18,6 +19,10 @@ struct Configuration {
     std::optional<std::string> AppleAppStoreUri;
     std::optional<std::string> ContentHostUrl; // of the pages that the game links to
     bool LocalLogsEnabled = false;
+    // The time server, and its address for when its name cannot be looked up.
+    std::string NtpServer = "time.nist.gov";
+    std::string NtpFallbackAddress = "129.6.15.28";
+    uint16_t NtpPort = 123;
 
     // Where the file lies. To be said before the first read.
     static void SetDataFolder(const std::string& path);
