@@ -5,7 +5,7 @@ View {
 
     Rectangle {
         anchors.fill: parent
-        visible: view.vm.IsActive
+        visible: view.vm.IsActive && view.vm.IsModuleActive
         color: Theme.sky
 
         Image {

@@ -2,8 +2,8 @@
 
 #include "app/contracts/Authentication.h"
 #include "app/contracts/StateMachines.h"
-#include "core/PromiseTimer.h"
 #include "core/Owned.h"
+#include "core/PromiseTimer.h"
 #include "core/Ref.h"
 #include "core/StateMachine.h"
 #include "engine/scene/Component.h"

@@ -25,9 +25,14 @@ class AuthenticationUIViewModel final : public MainViewModel {
     Q_OBJECT
 };
 
+// The picture behind them, while the module is active.
 class AuthenticationBackgroundViewModel final : public ComponentViewModel {
     Q_OBJECT
     QUIET_PROPERTY(bool, IsActive, true)
+    QUIET_PROPERTY(bool, IsModuleActive, false)
+protected:
+    void OnEnable() override { SetIsModuleActive(true); }
+    void OnDisable() override { SetIsModuleActive(false); }
 };
 
 class LoggingInViewModel final : public ViewModel {
