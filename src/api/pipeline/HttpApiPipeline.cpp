@@ -3,7 +3,7 @@
 #include "api/contracts/ApiExceptions.h"
 #include "api/contracts/IRefreshTokenService.h"
 #include "api/contracts/IRequestInfoService.h"
-#include "api/pipeline/Uri.h"
+#include "core/Uri.h"
 #include "api/records/ApiRoute.h"
 #include "app/contracts/ILumoraApiAccessTokenProvider.h"
 #include "bridges/contracts/IJwtProvider.h"
