@@ -14,16 +14,6 @@ namespace Palvo {
 
 class PromiseTimerRunner;
 
-// Raises an event of a store. A listener that fails is logged and ends this raise, not the change.
-template <class... Args, class... Values>
-void RaiseLogged(const std::string& name, Event<Args...>& event, Values&&... values) {
-    try {
-        event.Raise(std::forward<Values>(values)...);
-    } catch (...) {
-        Log::Exception(std::current_exception(), name);
-    }
-}
-
 // A value that tells of each setting, also of an equal value.
 template <class T> class Watched {
 public:

@@ -34,16 +34,6 @@ template <size_t Size> struct FixedText {
     constexpr operator std::string_view() const { return Letters; }
 };
 
-// An answer that lacks what its record cannot do without.
-struct MissingFieldError : Error {
-    explicit MissingFieldError(std::string_view name) : Error("The answer lacks " + std::string(name)) {}
-};
-
-template <class T> const T& Required(const std::optional<T>& field, std::string_view name) {
-    if (!field) throw MissingFieldError(name);
-    return *field;
-}
-
 namespace Detail {
 
 enum class IfMissing : uint8_t { TakeNothing, Throw, TakeNew };
