@@ -1,4 +1,4 @@
-#include "api/pipeline/Uri.h"
+#include "core/Uri.h"
 
 #include <algorithm>
 #include <cctype>
