@@ -1,4 +1,4 @@
-#include "api/contracts/ApiExceptions.h"
+#include "api/records/ServerInfo.h"
 #include "api/tests/ApiFakes.h"
 #include "bundles/Bundle.h"
 #include "core/Owned.h"
@@ -13,6 +13,7 @@
 #include "foundation/content/AssetBundleUpdateInfo.h"
 #include "foundation/content/AssetBundleVFXProvider.h"
 #include "foundation/content/BundleStore.h"
+#include "foundation/content/CreditsProvider.h"
 #include "foundation/content/PlayerPrefAssetBundleCache.h"
 #include "foundation/content/TextAssetBundleUpdateService.h"
 #include "foundation/contracts/ICultureProvider.h"
@@ -257,6 +258,30 @@ TEST_F(ContentTest, TakesEffectsFromTheModels) {
     IVfxProvider& effects = provider;
     EXPECT_EQ(Settled(effects.ResourcePop(ItemTypeEnum::Food)).Value()->Name, "vfx_GoldPop");
     EXPECT_EQ(FailureOf(effects.BuildingFire()), "Cannot find asset: vfx_Burning in AssetBundle(models)");
+}
+
+TEST(CreditsProvider, ReadsTheDocumentBesideTheManifest) {
+    FakeHttpTransport server;
+    CreditsProvider provider(server);
+    const auto ask = [&](const HttpResponse& response) {
+        server.Respond = [response](const HttpRequest&) { return response; };
+        const auto credits = provider.GetAllCredits();
+        credits.Catch(nullptr, [](const std::exception&) {});
+        return credits;
+    };
+    Configuration::CurConfig().ApiManifestUrl.reset();
+    EXPECT_EQ(MessageOf(ask({}).Failure()), "CurApiManifestUrl is null");
+    EXPECT_TRUE(server.Requests.empty());
+
+    Configuration::CurConfig().ApiManifestUrl = "http://api/manifest/1.0";
+    const auto credits = ask({.Status = 200, .Body = R"([{"Header":"Team","Names":["Ann","Bob"]},{"x":1}])"});
+    ASSERT_EQ(credits.Value().size(), 2u);
+    EXPECT_EQ(credits.Value()[0].Names, (std::vector<std::string>{"Ann", "Bob"}));
+    EXPECT_EQ(server.Last().Url, "http://api/manifest/credits.json");
+    EXPECT_TRUE(ask({.Status = 404, .Body = "<html>"}).IsRejected());
+    EXPECT_EQ(MessageOf(ask({.End = HttpEnd::TimedOut}).Failure()),
+              "User Connection Timed Out! Please check connection then try again. Sorry!");
+    Configuration::CurConfig().ApiManifestUrl.reset();
 }
 
 TEST(AssetBundleManifest, ChoosesTheVersionForAClient) {
