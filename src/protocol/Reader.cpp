@@ -88,7 +88,7 @@ private:
         }
         Fail();
     }
-    const char* Length(const char* at, size_t& length) const {
+    const char* Length(const char* at, uint64_t& length) const {
         at = Integer(at, length);
         if (length > size_t(_end - at)) Fail();
         return at;
@@ -104,7 +104,7 @@ private:
         const char* const outerEnd = _end;
         const uint32_t outerGroup = _group;
         if ((header & 7) == Bytes) [[likely]] {
-            size_t length;
+            uint64_t length;
             at = Length(at, length);
             _end = at + length;
             _group = 0;
@@ -195,7 +195,7 @@ private:
     // Reads a value that has no header of its own, as in a packed list.
     template <class T> const char* Bare(const char* at, T& value) const {
         if constexpr (std::is_same_v<T, std::string>) {
-            size_t length;
+            uint64_t length;
             at = Length(at, length);
             const auto* text = reinterpret_cast<const unsigned char*>(at);
             if (!IsValidUtf8(text, text + length)) Fail();
@@ -288,8 +288,9 @@ private:
         size_t count = 1;
         if ((header & 7) != Bytes) return count;
         for (;; ++count) {
-            size_t length;
-            at = Length(at, length) + length;
+            uint64_t length;
+            at = Length(at, length);
+            at += length;
             uint64_t next;
             if (at == _end || (at = Integer(at, next), next != header)) return count;
         }

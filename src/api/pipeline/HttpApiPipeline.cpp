@@ -112,7 +112,8 @@ void HttpApiPipeline::Complete(HttpRequest& http, const HttpApiRequest& request)
         http.Headers.emplace_back("Authorization", "Bearer " + _jwtProvider.PlayerJwt());
     if (request.Base == BaseUrl::Lumora)
         http.Headers.emplace_back("x-access-token", _lumoraToken.AccessToken());
-    if (request.UsesSslPinning) {
+    // Only a server on this very device may be spoken to without TLS, and it shows no certificate.
+    if (request.UsesSslPinning && !http.Url.starts_with("http:")) {
         http.PinnedCertificate = Configuration::CurConfig().ServerCertificate.value_or("");
         // An absent certificate must fit no server, not every one.
         if (http.PinnedCertificate.empty()) http.PinnedCertificate = "none";
