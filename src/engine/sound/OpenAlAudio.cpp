@@ -34,7 +34,7 @@ float GainOf(float decibels) { return decibels <= -80 ? 0 : std::pow(10.f, decib
 
 } // namespace
 
-// Decodes a clip while it plays, always two seconds ahead, so that a long track starts at once and a slow
+// Decodes a clip while it plays, up to two seconds ahead, so that a long track starts at once and a slow
 // frame is not heard.
 class OpenAlAudio::Source final : public IAudioSource {
 public:
@@ -115,6 +115,8 @@ public:
     }
 
 private:
+    static constexpr int MostBuffersAFrame = 2; // of a quarter of a second each
+
     void Stop() {
         _isPlaying = false;
         _stopAt.reset();
@@ -141,7 +143,7 @@ private:
             _queueStart = (_queueStart + _queued.front()) % _stream->Length();
             _queued.pop_front();
         }
-        while (!_free.empty()) {
+        for (int decoded = 0; decoded < MostBuffersAFrame && !_free.empty(); ++decoded) {
             const std::vector<int16_t> samples = _stream->Read(size_t(_stream->Rate()) / 4, _settings.Loop);
             if (samples.empty()) break;
             const ALuint buffer = _free.back();
