@@ -20,7 +20,7 @@ template <class T> void BindOnObject(Container& container, Scene& scene, const c
 
 } // namespace
 
-void InstallMainModule(Container& container, Scene& scene, GameWindow&) {
+void InstallMainModule(Container& container, Scene& scene) {
     container.Bind<ILoggingSystemHandler>().To<ConsoleLoggingHandler>();
     container.BindSelf<Log>().Eager();
     container.Bind<IGameResetManager>().To<ResetManager>().Eager();

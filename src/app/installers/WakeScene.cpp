@@ -20,7 +20,8 @@ template <class T> SceneObject* ObjectOf(Container& container) {
 
 } // namespace
 
-void WakeScene(Container& container, Scene& scene, GameWindow& window) {
+void WakeScene(Container& container, Scene& scene) {
+    GameWindow& window = container.Resolve<GameWindow>();
     const auto layer = [&window](Canvas canvas, int above = 0) -> Views& {
         return window.Layer(int(canvas) + above);
     };
