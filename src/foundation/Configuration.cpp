@@ -42,6 +42,7 @@ Configuration Configuration::Load(const std::string& path) {
             ReadMember(file, "ServerCertificate", config.ServerCertificate);
             ReadMember(file, "GooglePlayStoreUri", config.GooglePlayStoreUri);
             ReadMember(file, "AppleAppStoreUri", config.AppleAppStoreUri);
+            ReadMember(file, "RemoteSettingsUrl", config.RemoteSettingsUrl);
             ReadMember<bool>(file, "LocalLogsEnabled", config.LocalLogsEnabled);
             ReadMember(file, "NtpServer", config.NtpServer);
             ReadMember(file, "NtpFallbackAddress", config.NtpFallbackAddress);

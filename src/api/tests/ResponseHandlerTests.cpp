@@ -42,7 +42,7 @@ struct MockInventory : IPlayerInventory {
     MOCK_METHOD(Promise<std::vector<Ref<InventoryItemStats>>>, GetAllInventoryItemStats, (), (override));
     MOCK_METHOD(Promise<Ref<InventoryItemStats>>, GetInventoryItemStats, (InventoryItemTypeEnum), (override));
     MOCK_METHOD(void, SetInvetoryQueue, (const std::vector<ResourceTransaction>&), (override));
-    MOCK_METHOD(void, Setup, (const Ref<Inventory>&), (override));
+    MOCK_METHOD(void, Setup, (const Inventory&), (override));
     MOCK_METHOD(Promise<>, Setup, (), (override));
 };
 
@@ -61,7 +61,7 @@ struct MockProduction : IPlayerProduction {
     MOCK_METHOD(Promise<bool>, GetIsStoneProductionBoosted, (), (override));
     MOCK_METHOD(Promise<bool>, GetIsStoneProductionAdBoosted, (), (override));
     MOCK_METHOD(Promise<Ref<ResourceProductionInfo>>, GetProductionInfo, (ResourceItemTypeEnum), (override));
-    MOCK_METHOD(void, Setup, (const Ref<PlayerProduction>&), (override));
+    MOCK_METHOD(void, Setup, (const PlayerProduction&), (override));
     MOCK_METHOD(Promise<>, Setup, (), (override));
     MOCK_METHOD(Promise<>, CollectBuildingResources, (ItemTypeEnum), (override));
     MOCK_METHOD(void, UpdateActiveBoosts, (const std::vector<Ref<ResourceBoostItem>>&), (override));

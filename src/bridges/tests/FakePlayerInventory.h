@@ -39,7 +39,7 @@ struct FakePlayerInventory : IPlayerInventory {
     Promise<std::vector<Ref<InventoryItemStats>>> GetAllInventoryItemStats() override { return {}; }
     Promise<Ref<InventoryItemStats>> GetInventoryItemStats(InventoryItemTypeEnum) override { return {}; }
     void SetInvetoryQueue(const std::vector<ResourceTransaction>&) override {}
-    void Setup(const Ref<Inventory>&) override {}
+    void Setup(const Inventory&) override {}
     Promise<> Setup() override { return {}; }
 };
 
