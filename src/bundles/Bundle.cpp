@@ -7,7 +7,6 @@
 #include <fstream>
 #include <iterator>
 #include <memory>
-#include <optional>
 #include <set>
 
 namespace Palvo {
@@ -137,7 +136,10 @@ std::string PackBundle(std::vector<Asset> assets) {
     std::sort(assets.begin(), assets.end(),
               [](const Asset& a, const Asset& b) { return PathOf(a) < PathOf(b); });
     size_t room = 1 << 16;
-    for (const Asset& asset : assets) room += asset.Data.size() + asset.Data.size() / 100 + 1024;
+    for (const Asset& asset : assets) {
+        AssetAt(PathOf(asset)); // no reader would take another one
+        room += asset.Data.size() + asset.Data.size() / 100 + 1024;
+    }
 
     std::string packed(room, '\0');
     size_t used = 0;

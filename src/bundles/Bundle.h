@@ -58,7 +58,7 @@ struct BundleLimits {
 Bundle OpenBundle(std::string name, const std::filesystem::path& file, const BundleLimits& limits = {});
 Bundle ReadBundle(std::string name, std::string_view archive, const BundleLimits& limits = {});
 
-// The same assets always give the same bytes.
+// The same assets always give the same bytes. Throws a RefusedBundleError for what no bundle may hold.
 std::string PackBundle(std::vector<Asset> assets);
 
 // Where an asset stands in a bundle: "Sprite/Castle.png".

@@ -42,10 +42,10 @@ public:
     }
     // Returns when the work is done, and throws what it threw.
     void Finish();
-    // Nobody needs it any more: it does not begin.
-    void Cancel() {
+    // Sees to it that the work does not begin. Returns false if it has begun.
+    bool Cancel() {
         State expected = State::New;
-        _state.compare_exchange_strong(expected, State::Done);
+        return _state.compare_exchange_strong(expected, State::Done);
     }
 
 private:

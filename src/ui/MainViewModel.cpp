@@ -24,7 +24,9 @@ void MainViewModel::OnPropertyChanged(const std::string& propertyName) {
 }
 
 Routine MainViewModel::WaitAndUpdateProperty(std::string propertyName) {
-    while (IsPropertyChangedNull()) co_await NextFrame{};
+    do {
+        co_await NextFrame{};
+    } while (IsPropertyChangedNull());
     OnPropertyChanged(propertyName);
 }
 

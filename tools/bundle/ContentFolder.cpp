@@ -59,7 +59,8 @@ void Check(const Asset& asset, const fs::path& path) {
     if (asset.Format == "svg") CheckSvg(asset.Data);
     if (asset.Format == "xml") ParseXml(asset.Data);
     if (asset.Format == "ogg") CheckOgg(path);
-    if (asset.Format == "json") [[maybe_unused]] const Json document = Json::parse(asset.Data);
+    if (asset.Format == "json") [[maybe_unused]]
+        const Json document = Json::parse(asset.Data);
 }
 
 Asset ReadAsset(const fs::path& path, const fs::path& folder) {

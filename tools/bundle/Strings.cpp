@@ -1,9 +1,9 @@
 #include "Strings.h"
 
 #include <algorithm>
+#include <cctype>
 #include <fstream>
 #include <map>
-#include <regex>
 
 namespace Palvo {
 namespace {
@@ -42,6 +42,23 @@ std::string EscapeXml(const std::string& text) {
     return escaped;
 }
 
+// The game knows \n and its like, \x41, \u0041, \101, \cA, and a backslash before any sign.
+bool HasFaultyEscape(const std::string& text) {
+    const auto hasHex = [&text](size_t at, size_t count) {
+        return at + count <= text.size() &&
+               std::all_of(text.begin() + long(at), text.begin() + long(at + count),
+                           [](unsigned char c) { return std::isxdigit(c); });
+    };
+    for (size_t i = 0; (i = text.find('\\', i)) != text.npos; i += 2) {
+        const unsigned char next = i + 1 < text.size() ? (unsigned char)text[i + 1] : 'z';
+        const bool known = std::string_view("nrtabefv01234567").find(char(next)) != std::string_view::npos ||
+                           (next == 'x' && hasHex(i + 2, 2)) || (next == 'u' && hasHex(i + 2, 4)) ||
+                           (next == 'c' && i + 2 < text.size() && std::isalpha((unsigned char)text[i + 2]));
+        if (!known && (std::isalnum(next) || next == '_')) return true;
+    }
+    return false;
+}
+
 class Texts {
 public:
     explicit Texts(std::vector<std::string>& faults) : _faults(faults) {}
@@ -73,10 +90,7 @@ public:
 
 private:
     void Add(Text text) {
-        // What stays after all escapes that the game understands are taken away is a mistake.
-        static const std::regex escapes(
-            R"(\\([nrtabefv]|x[0-9A-Fa-f]{2}|u[0-9A-Fa-f]{4}|[0-7]{1,3}|c[A-Za-z]|[^A-Za-z0-9_]))");
-        if (std::regex_replace(text.Value, escapes, "").find('\\') != std::string::npos)
+        if (HasFaultyEscape(text.Value))
             _faults.push_back(text.Place + ": has a backslash before a letter that gives it no meaning");
         const auto [known, isNew] = _places.emplace(Lower(text.Key), _texts.size());
         if (isNew)
@@ -87,22 +101,22 @@ private:
     }
 
     std::string Resolve(const Text& text, int depth) {
-        static const std::regex reference(R"(\{\{([^}]+)\}\})");
         std::string resolved;
-        auto rest = text.Value.cbegin();
-        for (std::sregex_iterator match(text.Value.begin(), text.Value.end(), reference), end; match != end;
-             ++match) {
-            resolved.append(rest, (*match)[0].first);
-            rest = (*match)[0].second;
-            const auto named = _places.find(Lower((*match)[1]));
+        size_t rest = 0;
+        for (size_t start; (start = text.Value.find("{{", rest)) != text.Value.npos;) {
+            const size_t end = std::min(text.Value.find("}}", start), text.Value.size());
+            const std::string key = text.Value.substr(start + 2, end - start - 2);
+            resolved += text.Value.substr(rest, start - rest);
+            rest = std::min(end + 2, text.Value.size());
+            const auto named = _places.find(Lower(key));
             if (named == _places.end())
-                _faults.push_back(text.Place + ": there is no text " + match->str());
+                _faults.push_back(text.Place + ": there is no text {{" + key + "}}");
             else if (depth > 8)
                 _faults.push_back(text.Place + ": refers to itself");
             else
                 resolved += Resolve(_texts[named->second], depth + 1);
         }
-        return resolved.append(rest, text.Value.cend());
+        return resolved + text.Value.substr(rest);
     }
 
     std::vector<std::string>& _faults;

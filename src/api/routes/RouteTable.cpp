@@ -1,7 +1,7 @@
 #include "api/routes/RouteTable.h"
 
 #include "api/pipeline/HttpApiPipeline.h"
-#include "api/pipeline/Uri.h"
+#include "core/Uri.h"
 
 #include <algorithm>
 

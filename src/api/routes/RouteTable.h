@@ -129,7 +129,6 @@ template <class Message> constexpr const Communication::MessageSchema* SchemaOf(
 
 template <class... Parts> struct BodyOf { // none
     static constexpr const Communication::MessageSchema* Schema = nullptr;
-    template <class Args> static std::string Write(const Args&) { return {}; }
 };
 template <class Message> struct BodyOf<FromLast<Message>> {
     static constexpr const Communication::MessageSchema* Schema = SchemaOf<Message>();
@@ -186,9 +185,12 @@ protected:
                                 Detail::NameOf<Result>()});
 
         operation = [this, row, source, body...](const Args&... args) {
+            std::string content;
+            if constexpr (sizeof...(Body) > 0)
+                content = Detail::BodyOf<Body...>::Write(std::tie(args...), body...);
             const Promise<Result> result;
-            Run(row, {PathValue::Of(args)...}, Detail::BodyOf<Body...>::Write(std::tie(args...), body...),
-                result.Core(), [source](const HttpApiAnswer& answer) -> Value {
+            Run(row, {PathValue::Of(args)...}, std::move(content), result.Core(),
+                [source](const HttpApiAnswer& answer) -> Value {
                     if constexpr (std::is_void_v<Result>)
                         return nullptr;
                     else

@@ -66,13 +66,13 @@ bool FloodSpillPathfinding::TryGetGridPositionWeight(const PathingUnit& pathingU
 void FloodSpillPathfinding::ClaimPosition(const PathingUnit& pathingUnit, Cell gridPosition) {
     UnclaimAll(pathingUnit);
     _unitWeightPositions[pathingUnit.Unit] = gridPosition;
-    for (FloodSpiller* spiller : _weighted) spiller->AddUnitWeight(gridPosition);
+    for (FloodSpiller* spiller : _weighted) spiller->ChangeWeight(gridPosition, true);
 }
 
 void FloodSpillPathfinding::UnclaimAll(const PathingUnit& pathingUnit) {
     const auto claimed = _unitWeightPositions.find(pathingUnit.Unit);
     if (claimed == _unitWeightPositions.end()) return;
-    for (FloodSpiller* spiller : _weighted) spiller->TakeUnitWeight(claimed->second);
+    for (FloodSpiller* spiller : _weighted) spiller->ChangeWeight(claimed->second, false);
     _unitWeightPositions.erase(claimed);
 }
 

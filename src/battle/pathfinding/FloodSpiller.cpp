@@ -10,42 +10,41 @@ namespace {
 
 constexpr int32_t TieSeed = 46290;
 constexpr float RebuildTime = 0.5f;
-constexpr float UnitWeight = 0.01f;
-constexpr float GreatestUnitWeight = 0.99f;
 constexpr float DiagonalSurcharge = 0.41f;
-
-float WithoutUnit(float value) { return std::max(std::floor(value), value - UnitWeight); }
-float WithUnit(float value) { return std::min(std::floor(value) + GreatestUnitWeight, value + UnitWeight); }
 
 } // namespace
 
 struct FloodSpiller::Spill {
     Spill(BattleDesire desire, std::shared_ptr<const BaseCapture> base)
-        : Work([this, desire, base = std::move(base)] {
-              thread_local FloodSpill spill; // keeps its storage
-              spill.Run(desire, *base, Map);
+        : Desire(desire), Base(std::move(base)), Ahead([this] {
+              Map.Begin(Desire, *Base);
+              Map.Complete();
           }) {}
 
+    const BattleDesire Desire;
+    const std::shared_ptr<const BaseCapture> Base;
     DesireMap Map;
-    AheadWork Work;
+    AheadWork Ahead;
+    bool IsRead = false;
+    std::vector<std::pair<int32_t, bool>> UnreadWeights; // where units came (true) and left
 };
 
 FloodSpiller::FloodSpiller(BattleDesire desire, WorkerPool* pool)
     : _curDesire(desire), _pool(pool), _getNextGridPositionRandom(TieSeed) {}
 
 FloodSpiller::~FloodSpiller() {
-    if (_pending) _pending->Work.Cancel();
+    if (_pending) _pending->Ahead.Cancel();
 }
 
 void FloodSpiller::Initialize(const std::shared_ptr<const BaseCapture>& base) {
     if (_hasInitializedThisFrame) return;
     _hasInitializedThisFrame = true;
-    if (_pending) _pending->Work.Cancel();
+    if (_pending) _pending->Ahead.Cancel();
     _pending = std::make_shared<Spill>(_curDesire, base);
     _curSpillTaskTime = 0;
     // A map that nobody read will hardly be read next time.
-    if (_pool && _isCurrentRead)
-        AheadWork::RunAhead(*_pool, std::shared_ptr<AheadWork>(_pending, &_pending->Work));
+    if (_pool && _current && _current->IsRead)
+        AheadWork::RunAhead(*_pool, std::shared_ptr<AheadWork>(_pending, &_pending->Ahead));
 }
 
 void FloodSpiller::Tick(float deltaTime) {
@@ -57,17 +56,19 @@ void FloodSpiller::Tick(float deltaTime) {
         _curSpillTaskTime = 0;
     }
     _current = std::move(_pending);
-    _isCurrentRead = false;
-    _unreadChanges.clear();
 }
 
 DesireMap& FloodSpiller::Map() {
-    if (!_isCurrentRead) {
-        _current->Work.Finish();
-        _isCurrentRead = true;
-        for (const WeightChange& change : _unreadChanges) Apply(change, _current->Map);
+    Spill& current = *_current;
+    if (!current.IsRead) {
+        current.IsRead = true;
+        if (current.Ahead.Cancel())
+            current.Map.Begin(current.Desire, *current.Base);
+        else
+            current.Ahead.Finish();
+        for (const auto& [place, isAdded] : current.UnreadWeights) current.Map.ChangeWeight(place, isAdded);
     }
-    return _current->Map;
+    return current.Map;
 }
 
 bool FloodSpiller::CanGetNextGridPosition(Cell cell) {
@@ -75,21 +76,22 @@ bool FloodSpiller::CanGetNextGridPosition(Cell cell) {
     if (!_pending) return true;
     // Those next to their target wait for the new map.
     const auto place = BattleGrid::ActualPlaceOf(cell);
-    return !place || Map().Values[size_t(*place)] > 1;
+    return !place || Map().ValueAt(*place) > 1;
 }
 
 Cell FloodSpiller::GetNextGridPosition(Cell cell) {
     if (!BattleGrid::IsAtGrid(cell)) return cell;
-    const float* values = &Map().Values[size_t(BattleGrid::PlaceOf(cell))];
+    DesireMap& map = Map();
+    const int32_t place = BattleGrid::PlaceOf(cell);
     std::array<Cell, 9> candidates{cell};
     int count = 1;
     float best = std::numeric_limits<float>::max();
     for (int dx = -1; dx <= 1; ++dx)
         for (int dy = -1; dy <= 1; ++dy) {
             const bool isOwn = dx == 0 && dy == 0;
-            float value = values[dx * BattleGrid::Column + dy];
+            float value = map.ValueAt(place + dx * BattleGrid::Column + dy);
             if (value == 0) continue; // a target, or outside
-            if (isOwn) value = WithoutUnit(value);
+            if (isOwn) value = DesireMap::WithoutUnit(value);
             if (dx != 0 && dy != 0) value += DiagonalSurcharge;
             if (value > best) continue;
             if (value < best || isOwn) count = 0;
@@ -102,17 +104,10 @@ Cell FloodSpiller::GetNextGridPosition(Cell cell) {
 void FloodSpiller::ChangeWeight(Cell cell, bool isAdded) {
     const auto place = BattleGrid::ActualPlaceOf(cell);
     if (!place) return;
-    if (_isCurrentRead)
-        Apply({*place, isAdded}, _current->Map);
+    if (_current->IsRead)
+        _current->Map.ChangeWeight(*place, isAdded);
     else
-        _unreadChanges.push_back({*place, isAdded});
-}
-
-void FloodSpiller::Apply(WeightChange change, DesireMap& map) {
-    const auto place = size_t(change.Place);
-    if (map.IsWall[place]) return;
-    float& value = map.Values[place];
-    value = change.IsAdded ? WithUnit(value) : WithoutUnit(value);
+        _current->UnreadWeights.emplace_back(*place, isAdded);
 }
 
 } // namespace Palvo::Battle

@@ -26,21 +26,14 @@ public:
     bool CanGetNextGridPosition(Cell cell);
     // The best cell around this one, or itself. Equal ones are drawn by lot.
     Cell GetNextGridPosition(Cell cell);
-    float WeightOf(Cell cell) { return Map().Values[size_t(BattleGrid::PlaceOf(cell))]; }
-
-    // A unit makes its cell a little less attractive to others, never by as much as a step.
-    void AddUnitWeight(Cell cell) { ChangeWeight(cell, true); }
-    void TakeUnitWeight(Cell cell) { ChangeWeight(cell, false); }
+    // What a cell on the grid costs by now.
+    float WeightOf(Cell cell) { return Map().ValueAt(BattleGrid::PlaceOf(cell)); }
+    // A unit came to this cell, or left it.
+    void ChangeWeight(Cell cell, bool isAdded);
 
 private:
     struct Spill;
-    struct WeightChange {
-        int32_t Place;
-        bool IsAdded;
-    };
     DesireMap& Map();
-    void ChangeWeight(Cell cell, bool isAdded);
-    static void Apply(WeightChange change, DesireMap& map);
 
     const BattleDesire _curDesire;
     WorkerPool* const _pool;
@@ -48,9 +41,6 @@ private:
 
     std::shared_ptr<Spill> _pending;
     std::shared_ptr<Spill> _current;
-    bool _isCurrentRead = false;
-    std::vector<WeightChange>
-        _unreadChanges; // since the current map came into use, as long as nobody read it
     float _curSpillTaskTime = 0;
     bool _hasInitializedThisFrame = false;
 };

@@ -12,16 +12,16 @@ namespace Palvo::Battle {
 class MinIntervalHeap {
 public:
     struct Node {
-        uint16_t Cost;
+        uint16_t Cost; // not the greatest number
         uint16_t Place;
     };
 
     bool Any() const { return _count > 0; }
-    void Clear() { _count = 0; }
+    void Clear() { _nodes.assign(_nodes.size(), None), _count = 0; }
 
     void Push(Node node) {
         const uint32_t x = uint32_t(node.Cost) << 16 | node.Place;
-        if (_count + 2 > _nodes.size()) _nodes.resize(_nodes.size() * 2 + 64);
+        if (2 * _count + 8 > _nodes.size()) _nodes.resize(4 * size_t(_count) + 64, None);
         const uint32_t pair = _count / 2;
         uint32_t* own = &_nodes[2 * size_t(pair)];
         if (_count++ % 2 != 0) {
@@ -35,7 +35,7 @@ public:
             own[0] = x;
         } else {
             const uint32_t parent = ParentOf(pair);
-            uint32_t& greatest = _nodes[2 * size_t(parent) + 1];
+            const uint32_t greatest = _nodes[2 * size_t(parent) + 1];
             if (IsLess(greatest, x)) {
                 own[0] = greatest;
                 BubbleUp<1>(parent, x);
@@ -48,14 +48,15 @@ public:
     // Takes out a node of least cost.
     Node Pop() {
         const uint32_t least = _nodes[0];
-        --_count;
-        // The last pair gives up its greater node, or its only one.
-        _nodes[0] = _nodes[_count];
-        SiftDown();
+        // The last pair gives up its greater node, or its only one, which then finds its place from the top.
+        const uint32_t moved = std::exchange(_nodes[--_count], None);
+        if (_count > 0) SiftDown(moved);
         return {uint16_t(least >> 16), uint16_t(least)};
     }
 
 private:
+    static constexpr uint32_t None = UINT32_MAX; // stands behind the last node, and is greater than any
+
     static bool IsLess(uint32_t a, uint32_t b) { return a >> 16 < b >> 16; }
     static uint32_t ParentOf(uint32_t pair) { return (pair + 1) / 2 - 1; }
 
@@ -71,20 +72,29 @@ private:
         _nodes[2 * size_t(pair) + Side] = x;
     }
 
-    void SiftDown() {
-        uint32_t* nodes = _nodes.data();
-        uint32_t k = 0;
+    // Most of a spill's time is spent here. Which way a node goes cannot be foretold, so nothing branches on it.
+    static uint32_t Choose(bool isFirst, uint32_t first, uint32_t second) {
+        return second ^ ((first ^ second) & -uint32_t(isFirst));
+    }
+    void SiftDown(uint32_t x) {
+        uint32_t* const nodes = _nodes.data();
+        size_t pair = 0;
         while (true) {
-            if (2 * k + 1 < _count && IsLess(nodes[2 * k + 1], nodes[2 * k]))
-                std::swap(nodes[2 * k], nodes[2 * k + 1]);
-            uint32_t least = k;
-            const uint32_t left = 2 * k + 1;
-            const uint32_t right = left + 1;
-            if (2 * left < _count && IsLess(nodes[2 * left], nodes[2 * least])) least = left;
-            if (2 * right < _count && IsLess(nodes[2 * right], nodes[2 * least])) least = right;
-            if (least == k) return;
-            std::swap(nodes[2 * k], nodes[2 * least]);
-            k = least;
+            uint32_t* const own = nodes + 2 * pair;
+            const uint32_t left = own[2 * pair + 2];
+            const uint32_t right = own[2 * pair + 4];
+            const uint32_t other = own[1];
+            const bool isSwapped = IsLess(other, x);
+            own[1] = Choose(isSwapped, x, other);
+            x = Choose(isSwapped, other, x);
+            const bool isRight = IsLess(right, left);
+            const uint32_t child = Choose(isRight, right, left);
+            if (!IsLess(child, x)) {
+                own[0] = x;
+                return;
+            }
+            own[0] = child;
+            pair = 2 * pair + 1 + isRight;
         }
     }
 

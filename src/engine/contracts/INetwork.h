@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Errors.h"
 #include "core/Promise.h"
 
 #include <cstdint>
@@ -8,6 +9,11 @@
 #include <vector>
 
 namespace Palvo {
+
+// Its message is the name of what went wrong, "ConnectionRefusedError".
+struct SocketError : Error {
+    using Error::Error;
+};
 
 // Speaks to one address by UDP. What it waits for ends with it.
 class IDatagramSocket {

@@ -5,6 +5,7 @@
 #include "foundation/MathRoundUtil.h"
 #include "foundation/PalvoTime.h"
 #include "foundation/TimeExtensions.h"
+#include "foundation/contracts/ICultureProvider.h"
 
 #include <gtest/gtest.h>
 
@@ -91,6 +92,15 @@ TEST(Formatting, WritesOrdinals) {
                                                     {-1, "-1th"}})
         EXPECT_EQ(IntExtensions::ToOrdinal(value), text);
     EXPECT_EQ(ULongExtensions::ToOrdinal(UINT64_MAX), "18446744073709551615th");
+}
+
+TEST(Formatting, WritesPrices) {
+    const Culture english;
+    EXPECT_EQ(english.ToCurrency(1234, 0), "$1,234");
+    EXPECT_EQ(english.ToCurrency(Decimal(1234567.5), 2), "$1,234,567.50");
+    EXPECT_EQ(english.ToCurrency(Decimal(12.5f), 2), "$12.50");
+    EXPECT_EQ(english.ToCurrency(Decimal(0.001), 2), "$0.00");
+    EXPECT_EQ(english.ToCurrency(Decimal(-999.995), 2), "-$1,000.00");
 }
 
 TEST(Formatting, WritesDurations) {

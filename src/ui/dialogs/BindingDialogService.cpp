@@ -173,14 +173,12 @@ Promise<> BindingDialogService::DisplayAlert(const std::string& title, const std
 Promise<bool> BindingDialogService::DisplayAlert(const std::string& title, const std::string& message,
                                                  bool isDecision, bool aboveLoadingScreen) {
     if (isDecision) return DisplayAlert(title, message, "Yes", "No", aboveLoadingScreen);
-    return DisplayAlert(title, message, std::string("OK"), aboveLoadingScreen).Then(this, [] {
-        return true;
-    });
+    return DisplayAlert(title, message, "OK", aboveLoadingScreen).Then(this, [] { return true; });
 }
 
 Promise<> BindingDialogService::DisplayException(const std::exception_ptr& exception,
                                                  bool aboveLoadingScreen) {
-    return DisplayAlert("Look, an Exception!", FullText(exception), std::string("OK"), aboveLoadingScreen);
+    return DisplayAlert("Look, an Exception!", FullText(exception), "OK", aboveLoadingScreen);
 }
 
 Promise<std::string> BindingDialogService::ShowInputFieldAlert(

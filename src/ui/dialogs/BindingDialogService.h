@@ -39,6 +39,7 @@ public:
     Promise<bool> ShowAchievement(const std::string& message, uint32_t tier, float timeOnScreen) override;
     Promise<> ShowCharacterText(const std::vector<CharacterTextPage>& characterTextPages) override;
     Promise<> ShowNextCharacterText() override;
+    using IDialogService::DisplayAlert;
     Promise<bool> DisplayAlert(const std::string& title, const std::string& message,
                                const std::string& acceptButton, const std::string& cancelButton,
                                bool aboveLoadingScreen) override;

@@ -5,11 +5,10 @@ Item {
 
     required property var vm
 
-    visible: vm.IsActive
-
     Rectangle {
         id: bar
 
+        visible: view.vm.IsActive
         anchors.horizontalCenter: parent.horizontalCenter
         y: (1 - view.vm.Position) * parent.height - height / 2
         width: Math.min(label.implicitWidth, parent.width - 2 * Theme.margin - 36) + 36

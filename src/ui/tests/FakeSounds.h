@@ -44,7 +44,7 @@ struct FakeSoundService : ISoundService {
 struct FakeSoundProvider : ISoundProvider {
     template <class Table> static Promise<Ref<Table>> Make() {
         const auto clip = [](std::string_view name) {
-            return std::make_shared<AudioClip>(AudioClip{std::string(name), 1, ""});
+            return std::make_shared<AudioClip>(AudioClip{std::string(name), 1});
         };
         const auto table = std::make_shared<Table>();
         table->VisitClips([&](std::string_view name, Ref<AudioClip>& one) { one = clip(name); });
