@@ -10,6 +10,8 @@
 #include "protocol/messages/Player.h"
 #include "protocol/messages/WorldMap.h"
 
+#include <nlohmann/json.hpp>
+
 #include <algorithm>
 #include <memory>
 
@@ -594,6 +596,13 @@ void AddGameRoutes(Router& router, Faults& faults, World& world) {
     routes->OnSignIn<GenerateJwtFromAppleProtoRequest>("api/player/login/apple");
     router.On("POST", "api/player/login/refresh",
               [routes](const Request& request) { return routes->Refresh(request); });
+
+    router.On("GET", "manifest/players.json", [&world](const Request&) {
+        nlohmann::json players = nlohmann::json::array();
+        for (const SavedPlayer& player : world.Players())
+            if (!player.IsNpc) players.push_back({{"Name", player.NickName}, {"Token", player.Id}});
+        return Response::Json(players.dump());
+    });
 
     routes->On("GET", "api/player", RetrievePlayer);
     routes->On("GET", "api/player/inventory", RetrieveInventory);

@@ -7,7 +7,6 @@
 #include <fstream>
 #include <iterator>
 #include <memory>
-#include <optional>
 #include <set>
 
 namespace Palvo {
@@ -19,9 +18,8 @@ struct Kind {
     bool Compress = true;
 };
 constexpr Kind kinds[] = {
-    {AssetType::Text, " txt xml json "}, {AssetType::Sprite, " png jpg svg "},
-    {AssetType::Sound, " ogg ", false},  {AssetType::SoundTable, " json "},
-    {AssetType::Template, " json "},     {AssetType::Document, " json "},
+    {AssetType::Text, " txt xml json "}, {AssetType::Sprite, " png svg "}, {AssetType::Sound, " ogg ", false},
+    {AssetType::SoundTable, " json "},   {AssetType::Template, " json "},  {AssetType::Document, " json "},
 };
 const Kind& KindOf(AssetType type) { return kinds[size_t(type)]; }
 
@@ -138,7 +136,10 @@ std::string PackBundle(std::vector<Asset> assets) {
     std::sort(assets.begin(), assets.end(),
               [](const Asset& a, const Asset& b) { return PathOf(a) < PathOf(b); });
     size_t room = 1 << 16;
-    for (const Asset& asset : assets) room += asset.Data.size() + asset.Data.size() / 100 + 1024;
+    for (const Asset& asset : assets) {
+        AssetAt(PathOf(asset)); // no reader would take another one
+        room += asset.Data.size() + asset.Data.size() / 100 + 1024;
+    }
 
     std::string packed(room, '\0');
     size_t used = 0;

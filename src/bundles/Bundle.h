@@ -13,7 +13,7 @@ namespace Palvo {
 
 ENUMERATION(AssetType,
             Text,       // plain text, XML or JSON, read as it stands
-            Sprite,     // a picture, PNG, JPEG or SVG
+            Sprite,     // a picture, PNG or SVG
             Sound,      // Ogg Vorbis
             SoundTable, // JSON: which sounds stand for what
             Template,   // JSON: an object of a scene
@@ -58,7 +58,7 @@ struct BundleLimits {
 Bundle OpenBundle(std::string name, const std::filesystem::path& file, const BundleLimits& limits = {});
 Bundle ReadBundle(std::string name, std::string_view archive, const BundleLimits& limits = {});
 
-// The same assets always give the same bytes.
+// The same assets always give the same bytes. Throws a RefusedBundleError for what no bundle may hold.
 std::string PackBundle(std::vector<Asset> assets);
 
 // Where an asset stands in a bundle: "Sprite/Castle.png".

@@ -57,8 +57,8 @@ int Recode() {
             const size_t tab = line.find('\t');
             if (tab == line.npos) throw Error("a name, a tab and hexadecimal digits are expected");
             const MessageSchema& message = MessageOf(line.substr(0, tab));
-            std::cout << message.Name << '\t'
-                      << ToHex(Encode(message, Decode(message, FromHex(line.substr(tab + 1))))) << '\n';
+            const std::string body = Encode(message, Decode(message, FromHex(line.substr(tab + 1))));
+            std::cout << message.Name << '\t' << ToHex(body) << '\n';
         } catch (const std::exception& error) {
             std::cerr << "line " << number << ": " << error.what() << '\n';
             ++failures;

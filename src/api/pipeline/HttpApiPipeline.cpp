@@ -3,16 +3,16 @@
 #include "api/contracts/ApiExceptions.h"
 #include "api/contracts/IRefreshTokenService.h"
 #include "api/contracts/IRequestInfoService.h"
-#include "api/pipeline/Uri.h"
+#include "core/Uri.h"
 #include "api/records/ApiRoute.h"
 #include "app/contracts/ILumoraApiAccessTokenProvider.h"
 #include "bridges/contracts/IJwtProvider.h"
 #include "core/Log.h"
 #include "foundation/Configuration.h"
 #include "foundation/contracts/IApplication.h"
-#include "foundation/contracts/IServerDowntimeService.h"
 #include "foundation/contracts/ITime.h"
 #include "foundation/contracts/Signals.h"
+#include "foundation/downtime/ServerDowntimeService.h"
 #include "protocol/Responses.h"
 #include "ui/contracts/IInternetConnectivityService.h"
 
@@ -64,11 +64,10 @@ Promise<HttpApiAnswer> HttpApiPipeline::Send(HttpApiRequest request) {
     const auto sending = std::make_shared<Sending>();
     sending->Request = std::move(request);
 
-    All(std::vector{_downtime.GetStartTime(), _downtime.GetEndTime()})
+    ServerDowntimeServiceExtentions::IsCurrentlyInDowntime(_downtime, _time.NtpUtcTime())
         .Then(this,
-              [this](const std::vector<DateTime>& downtime) {
-                  const DateTime now = _time.NtpUtcTime();
-                  if (downtime[0] < now && now < downtime[1]) throw ServerDownException();
+              [this](bool isDown) {
+                  if (isDown) throw ServerDownException();
                   return _requestInfo->GetBaseApiUri();
               })
         .Then(this,
@@ -113,7 +112,8 @@ void HttpApiPipeline::Complete(HttpRequest& http, const HttpApiRequest& request)
         http.Headers.emplace_back("Authorization", "Bearer " + _jwtProvider.PlayerJwt());
     if (request.Base == BaseUrl::Lumora)
         http.Headers.emplace_back("x-access-token", _lumoraToken.AccessToken());
-    if (request.UsesSslPinning) {
+    // Only a server on this very device may be spoken to without TLS, and it shows no certificate.
+    if (request.UsesSslPinning && !http.Url.starts_with("http:")) {
         http.PinnedCertificate = Configuration::CurConfig().ServerCertificate.value_or("");
         // An absent certificate must fit no server, not every one.
         if (http.PinnedCertificate.empty()) http.PinnedCertificate = "none";

@@ -2,7 +2,7 @@
 
 #include "api/contracts/ApiExceptions.h"
 #include "api/pipeline/JsonSerializer.h"
-#include "api/pipeline/Uri.h"
+#include "core/Uri.h"
 #include "api/records/ApiRoute.h"
 #include "bridges/contracts/IJwtProvider.h"
 #include "foundation/Configuration.h"

@@ -1,6 +1,6 @@
 #include "api/records/ApiRoute.h"
 
-#include "api/pipeline/Uri.h"
+#include "core/Uri.h"
 
 namespace Palvo::Api::Poco {
 

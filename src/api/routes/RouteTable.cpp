@@ -1,7 +1,7 @@
 #include "api/routes/RouteTable.h"
 
 #include "api/pipeline/HttpApiPipeline.h"
-#include "api/pipeline/Uri.h"
+#include "core/Uri.h"
 
 #include <algorithm>
 
@@ -34,47 +34,50 @@ std::string FillPath(const std::string& path, const std::vector<PathValue>& valu
     return filled;
 }
 
-size_t RouteTable::Add(const char* name, const char* path, const RouteRules& rules,
-                       const ResponseType* response, const Communication::MessageSchema* request) {
-    std::string operation(name);
-    operation.resize(std::min(operation.find(".Of<"), operation.size()));
-    const std::string method = operation.substr(operation.rfind('.') + 1);
-    _routes.push_back({operation, Parse<HttpMethod>(method).value(), path, rules, response, request});
+size_t RouteTable::Add(Route route) {
+    route.Name.resize(std::min(route.Name.find(".Of<"), route.Name.size()));
+    route.Method = Parse<HttpMethod>(route.Name.substr(route.Name.rfind('.') + 1)).value();
+    _routes.push_back(std::move(route));
     return _routes.size() - 1;
 }
 
-void RouteTable::Run(size_t row, const std::vector<PathValue>& values, std::string body,
-                     const Detail::PromiseCore::Pointer& result,
-                     std::function<Value(const HttpApiAnswer&)> read) {
-    const Route& route = _routes[row];
-    const RouteRules rules = route.Rules;
+Promise<HttpApiAnswer> RouteTable::Call(const Route& route, const std::vector<PathValue>& values,
+                                        std::string body) {
+    const RouteRules& rules = route.Rules;
     HttpApiRequest request;
-    try {
-        request.Path = FillPath(route.Path, values);
-    } catch (const Error&) {
-        return result->Reject(std::current_exception());
-    }
     request.Base = rules.Base;
     request.Method = route.Method;
+    request.Path = FillPath(route.Path, values);
     request.Body = std::move(body);
     request.Response = route.Response;
     request.UsesSslPinning = rules.UsesSslPinning;
     request.ChecksToken = rules.ChecksToken;
     request.Retry.Count = rules.Retries;
     if (rules.Wait > 0 || rules.LeastWait > 0)
-        request.Retry.Wait = [rules](int retry) {
-            return std::max(rules.LeastWait, rules.Wait * float(retry));
+        request.Retry.Wait = [step = rules.Wait, least = rules.LeastWait](int retry) {
+            return std::max(least, step * float(retry));
         };
+    return _pipeline.Send(std::move(request));
+}
 
-    const Promise<HttpApiAnswer> sent = _pipeline.Send(std::move(request));
+void RouteTable::Run(size_t row, const std::vector<PathValue>& values, std::string body,
+                     const Detail::PromiseCore::Pointer& result,
+                     std::function<Value(const HttpApiAnswer&)> read) {
+    const RouteRules& rules = _routes[row].Rules;
+    Promise<HttpApiAnswer> sent;
+    try {
+        sent = Call(_routes[row], values, std::move(body));
+    } catch (const Error&) {
+        return result->Reject(std::current_exception());
+    }
     sent.Progress(this, [result](float progress) { result->Report(progress); });
     sent.Then(this,
-              [result, rules, read = std::move(read)](const HttpApiAnswer& answer) {
+              [result, &rules, read = std::move(read)](const HttpApiAnswer& answer) {
                   const Value value = read(answer);
                   if (rules.Last != Never) result->Report(1);
                   result->Resolve(value);
               })
-        .Catch(this, [result, rules](const std::exception_ptr& error) {
+        .Catch(this, [result, &rules](const std::exception_ptr& error) {
             if (rules.Last == WhenSettled) result->Report(1);
             result->Reject(rules.OnFailure ? rules.OnFailure(error) : error);
         });

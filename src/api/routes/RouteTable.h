@@ -53,6 +53,7 @@ struct Route {
     RouteRules Rules;
     const ResponseType* Response = nullptr;
     const Communication::MessageSchema* Request = nullptr; // of a body that is a message
+    std::string Result;                                    // the type that the operation resolves with
 };
 
 // A parameter as the text of a path.
@@ -128,7 +129,6 @@ template <class Message> constexpr const Communication::MessageSchema* SchemaOf(
 
 template <class... Parts> struct BodyOf { // none
     static constexpr const Communication::MessageSchema* Schema = nullptr;
-    template <class Args> static std::string Write(const Args&) { return {}; }
 };
 template <class Message> struct BodyOf<FromLast<Message>> {
     static constexpr const Communication::MessageSchema* Schema = SchemaOf<Message>();
@@ -165,6 +165,8 @@ template <class R, class Field> Detail::FromRequiredField<R, Field> Needs(Field 
 class RouteTable : protected Owner {
 public:
     const std::vector<Route>& Routes() const { return _routes; }
+    // Sends a request by its row alone. Throws an Error if a value does not fit the path.
+    Promise<HttpApiAnswer> Call(const Route& route, const std::vector<PathValue>& values, std::string body);
 
 protected:
     explicit RouteTable(HttpApiPipeline& pipeline) : _pipeline(pipeline) {}
@@ -174,12 +176,21 @@ protected:
              Source resultSource, Body... body) {
         const auto source = Detail::SourceOf(resultSource);
         using Response = typename decltype(source)::Response;
-        const size_t row = Add(name, path, rules, &ResponseTypeOf<Response>, Detail::BodyOf<Body...>::Schema);
+        const size_t row = Add({name,
+                                {},
+                                path,
+                                rules,
+                                &ResponseTypeOf<Response>,
+                                Detail::BodyOf<Body...>::Schema,
+                                Detail::NameOf<Result>()});
 
         operation = [this, row, source, body...](const Args&... args) {
+            std::string content;
+            if constexpr (sizeof...(Body) > 0)
+                content = Detail::BodyOf<Body...>::Write(std::tie(args...), body...);
             const Promise<Result> result;
-            Run(row, {PathValue::Of(args)...}, Detail::BodyOf<Body...>::Write(std::tie(args...), body...),
-                result.Core(), [source](const HttpApiAnswer& answer) -> Value {
+            Run(row, {PathValue::Of(args)...}, std::move(content), result.Core(),
+                [source](const HttpApiAnswer& answer) -> Value {
                     if constexpr (std::is_void_v<Result>)
                         return nullptr;
                     else
@@ -193,8 +204,7 @@ protected:
 private:
     using Value = Detail::PromiseCore::Value;
 
-    size_t Add(const char* name, const char* path, const RouteRules& rules, const ResponseType* response,
-               const Communication::MessageSchema* request);
+    size_t Add(Route route);
     void Run(size_t row, const std::vector<PathValue>& values, std::string body,
              const Detail::PromiseCore::Pointer& result, std::function<Value(const HttpApiAnswer&)> read);
 

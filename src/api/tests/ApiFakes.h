@@ -99,8 +99,8 @@ struct FakeRequestInfo : IRequestInfoService {
 //
 //     EmpireRetrieveProtoResponse answer;
 //     api.Answer(answer);
-struct FakeApi {
-    FakeHttpTransport Transport;
+template <class HttpTransport> struct ApiOver {
+    HttpTransport Transport;
     FakeJwtProvider Jwt;
     FakeApplication Application;
     FakeDowntime Downtime;
@@ -136,5 +136,7 @@ struct FakeApi {
         Timers.Tick();
     }
 };
+
+using FakeApi = ApiOver<FakeHttpTransport>;
 
 } // namespace Palvo

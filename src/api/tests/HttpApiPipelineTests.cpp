@@ -1,5 +1,6 @@
 #include "api/contracts/ApiExceptions.h"
 #include "api/tests/ApiFakes.h"
+#include "foundation/Configuration.h"
 
 #include <gtest/gtest.h>
 
@@ -65,7 +66,6 @@ TEST_F(HttpApiPipelineTest, SendsTheHeadersThatEveryServerMaySee) {
     EXPECT_EQ(Api.Transport.Last().Headers, expected);
     EXPECT_EQ(Api.Transport.Last().Url, "http://127.0.0.1/game/api/word");
     EXPECT_EQ(Api.Transport.Last().TimeoutSeconds, 61);
-    EXPECT_FALSE(Api.Transport.Last().PinnedCertificate.empty());
 
     Api.Pipeline.Send(Request(BaseUrl::Leaderboard));
     EXPECT_EQ(Api.Transport.Last().Headers.size(), 6u);
@@ -155,6 +155,21 @@ TEST_F(HttpApiPipelineTest, SendsNothingThatMayNotBeSent) {
     Api.Downtime.End = Api.Time.Utc + TimeSpan::FromSeconds(1);
     EXPECT_TRUE(Api.Pipeline.Send(Request()).IsPending());
     EXPECT_TRUE(Api.Transport.Requests.empty());
+}
+
+TEST_F(HttpApiPipelineTest, PinsTheCertificateOfTheConfiguration) {
+    Api.Info.Manifest->UniverseRoute = "https://game.test/";
+    Api.Pipeline.Send(Request());
+    EXPECT_EQ(Api.Transport.Last().PinnedCertificate, "none");
+    Configuration::CurConfig().ServerCertificate = "PEM";
+    Api.Pipeline.Send(Request());
+    Configuration::CurConfig().ServerCertificate.reset();
+    EXPECT_EQ(Api.Transport.Last().PinnedCertificate, "PEM");
+
+    HttpApiRequest health = Request();
+    health.UsesSslPinning = false;
+    Api.Pipeline.Send(health);
+    EXPECT_EQ(Api.Transport.Last().PinnedCertificate, "");
 }
 
 TEST_F(HttpApiPipelineTest, WaitsForTheTokenButForItsOwnRefresh) {

@@ -61,7 +61,7 @@ public:
 
     // Replaces the changes that fall due later.
     virtual void SetInvetoryQueue(const std::vector<ResourceTransaction>& resourceTransactionQueue) = 0;
-    virtual void Setup(const Ref<Inventory>& inventory) = 0;
+    virtual void Setup(const Inventory& inventory) = 0;
     virtual Promise<> Setup() = 0; // asks the server
 };
 

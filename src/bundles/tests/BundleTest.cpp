@@ -79,6 +79,7 @@ TEST(Bundle, RefusesWhatNoBundleMayHold) {
                              "Text/a\n.txt", "Script/a.txt", "Text/a.exe", "Sprite/a.txt", "text/a.txt"})
         EXPECT_THROW(ReadBundle("hostile", Zip({{path, "x"}})), RefusedBundleError) << path;
 
+    EXPECT_THROW(PackBundle({{AssetType::Text, "../a", "txt", "x"}}), RefusedBundleError);
     EXPECT_THROW(ReadBundle("link", Zip({{"Text/a.txt", "/etc/passwd"}}, AE_IFLNK)), RefusedBundleError);
     EXPECT_THROW(ReadBundle("twice", Zip({{"Text/a.txt", "x"}, {"Text/a.xml", "y"}})), RefusedBundleError);
 

@@ -20,8 +20,8 @@ public:
     virtual Promise<int64_t> GetTotalUpdateSize() = 0; // in bytes
 };
 
-// The game's content, in six bundles. A bundle is fetched when it is first asked for, and from the device's cache
-// after that. The promises report the progress.
+// The game's content, in six bundles. A bundle is fetched when it is first asked for, and from the device's
+// cache after that. The promises report the progress.
 class IAssetBundleProvider {
 public:
     using BundlePromise = Promise<Ref<const Bundle>>;

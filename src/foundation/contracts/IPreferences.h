@@ -5,8 +5,8 @@
 
 namespace Palvo {
 
-// What the device remembers between runs, by exact key. Changes count at once and are written shortly after; only
-// the player's own account can read the file.
+// What the device remembers between runs, by exact key. Changes count at once and are written shortly after;
+// only the player's own account can read the file.
 class IPreferences {
 public:
     virtual ~IPreferences() = default;

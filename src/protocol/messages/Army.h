@@ -340,6 +340,19 @@ MESSAGE(EmpireSummoningLedgerRetrieveProtoResponse,
     FIELD(8, SummoningMessages, list<ChatMessageItemProto>)
     FIELD(9, IsLedgerFullyLoaded, bool))
 
+// What the matchmaking score of a base is made of. These are never sent, so they are no messages.
+
+struct ScoreMultiplierProtoItem {
+    u32 Type = 0; // ParcelBuildingTypeEnum
+    u32 Multiplier = 0;
+    u32 RootScore = 0;
+};
+
+struct ScoreMultipliers {
+    u32 CitizenMultiplier = 0;
+    list<ScoreMultiplierProtoItem> BuildingMultipliers;
+};
+
 } // namespace Palvo::Communication::Protobuf
 
 namespace Palvo {

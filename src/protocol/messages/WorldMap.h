@@ -416,6 +416,13 @@ MESSAGE(ApplyResourceExchangeProtoResponse,
     FIELD(12, OriginalInventoryQueue, list<TransactionProto>)
     FIELD(13, InventoryEtag, text))
 
+// What an item on a tile is known by. It is never sent, so it is no message.
+struct TileItemProto {
+    text ItemId;
+    u32 ParcelId = 0;
+    optional<u16> Rotation;
+};
+
 } // namespace Palvo::Communication::Protobuf
 
 namespace Palvo {

@@ -65,7 +65,8 @@ Promise<bool> InternetConnectivityService::Ping() {
         if (response.End != HttpEnd::Finished) return false;
         const bool isPong = response.Body == "pong";
         const auto downtime = isPong ? std::nullopt : ReadDowntime(response.Body);
-        _serverDowntimeInfoSignal.Fire(downtime ? &*downtime : nullptr);
+        // An error page or a login page of the network says nothing of the server.
+        if (isPong || downtime) _serverDowntimeInfoSignal.Fire(downtime ? &*downtime : nullptr);
         return isPong || downtime;
     });
     request.Progress(this, [result](float value) { result.ReportProgress(value); });

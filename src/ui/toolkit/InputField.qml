@@ -9,6 +9,7 @@ Rectangle {
     property alias maximumLength: input.maximumLength
     property alias echoMode: input.echoMode
     property alias inputMethodHints: input.inputMethodHints
+    property alias validator: input.validator
 
     signal edited(string text)
     signal accepted

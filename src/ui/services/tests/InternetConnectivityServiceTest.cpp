@@ -42,11 +42,11 @@ TEST_F(ConnectivityTest, TellsAServerFromAnythingElseThatAnswers) {
         std::vector<std::string> Announced;
     } cases[] = {
         {{.Status = 200, .Body = "pong"}, true, {"none"}},
-        {{.Status = 200, .Body = "pong\n"}, false, {"none"}},
+        {{.Status = 200, .Body = "pong\n"}, false, {}},
         {{.Status = 200, .Body = window + R"(11:00:00Z","Message":"Back soon"})"}, true, {"Back soon"}},
-        {{.Status = 200, .Body = window + R"(10:00:00Z"})"}, false, {"none"}},
-        {{.Status = 502, .Body = R"({"message":"Bad gateway"})"}, false, {"none"}},
-        {{.Status = 200, .Body = "null"}, false, {"none"}},
+        {{.Status = 200, .Body = window + R"(10:00:00Z"})"}, false, {}},
+        {{.Status = 502, .Body = R"({"message":"Bad gateway"})"}, false, {}},
+        {{.Status = 200, .Body = "null"}, false, {}},
         {{.End = HttpEnd::TimedOut}, false, {}},
     };
     for (const auto& [answer, isConnected, announced] : cases) {

@@ -1,0 +1,113 @@
+#include "battle/pathfinding/FloodSpiller.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <limits>
+
+namespace Palvo::Battle {
+namespace {
+
+constexpr int32_t TieSeed = 46290;
+constexpr float RebuildTime = 0.5f;
+constexpr float DiagonalSurcharge = 0.41f;
+
+} // namespace
+
+struct FloodSpiller::Spill {
+    Spill(BattleDesire desire, std::shared_ptr<const BaseCapture> base)
+        : Desire(desire), Base(std::move(base)), Ahead([this] {
+              Map.Begin(Desire, *Base);
+              Map.Complete();
+          }) {}
+
+    const BattleDesire Desire;
+    const std::shared_ptr<const BaseCapture> Base;
+    DesireMap Map;
+    AheadWork Ahead;
+    bool IsRead = false;
+    std::vector<std::pair<int32_t, bool>> UnreadWeights; // where units came (true) and left
+};
+
+FloodSpiller::FloodSpiller(BattleDesire desire, WorkerPool* pool)
+    : _curDesire(desire), _pool(pool), _getNextGridPositionRandom(TieSeed) {}
+
+FloodSpiller::~FloodSpiller() {
+    if (_pending) _pending->Ahead.Cancel();
+}
+
+void FloodSpiller::Initialize(const std::shared_ptr<const BaseCapture>& base) {
+    if (_hasInitializedThisFrame) return;
+    _hasInitializedThisFrame = true;
+    if (_pending) _pending->Ahead.Cancel();
+    _pending = std::make_shared<Spill>(_curDesire, base);
+    _curSpillTaskTime = 0;
+    // A map that nobody read will hardly be read next time.
+    if (_pool && _current && _current->IsRead)
+        AheadWork::RunAhead(*_pool, std::shared_ptr<AheadWork>(_pending, &_pending->Ahead));
+}
+
+void FloodSpiller::Tick(float deltaTime) {
+    _hasInitializedThisFrame = false;
+    if (!_pending) return;
+    if (_current) {
+        _curSpillTaskTime += deltaTime;
+        if (_curSpillTaskTime < RebuildTime) return;
+        _curSpillTaskTime = 0;
+    }
+    _current = std::move(_pending);
+}
+
+DesireMap& FloodSpiller::Map() {
+    Spill& current = *_current;
+    if (!current.IsRead) {
+        current.IsRead = true;
+        if (current.Ahead.Cancel())
+            current.Map.Begin(current.Desire, *current.Base);
+        else
+            current.Ahead.Finish();
+        for (const auto& [place, isAdded] : current.UnreadWeights) current.Map.ChangeWeight(place, isAdded);
+    }
+    return current.Map;
+}
+
+bool FloodSpiller::CanGetNextGridPosition(Cell cell) {
+    if (!_current) return false;
+    if (!_pending) return true;
+    // Those next to their target wait for the new map.
+    const auto place = BattleGrid::ActualPlaceOf(cell);
+    return !place || Map().ValueAt(*place) > 1;
+}
+
+Cell FloodSpiller::GetNextGridPosition(Cell cell) {
+    if (!BattleGrid::IsAtGrid(cell)) return cell;
+    DesireMap& map = Map();
+    const int32_t place = BattleGrid::PlaceOf(cell);
+    std::array<Cell, 9> candidates{cell};
+    int count = 1;
+    float best = std::numeric_limits<float>::max();
+    for (int dx = -1; dx <= 1; ++dx)
+        for (int dy = -1; dy <= 1; ++dy) {
+            const bool isOwn = dx == 0 && dy == 0;
+            float value = map.ValueAt(place + dx * BattleGrid::Column + dy);
+            if (value == 0) continue; // a target, or outside
+            if (isOwn) value = DesireMap::WithoutUnit(value);
+            if (dx != 0 && dy != 0) value += DiagonalSurcharge;
+            if (value > best) continue;
+            if (value < best || isOwn) count = 0;
+            best = value;
+            candidates[size_t(count++)] = cell + Cell(dx, dy);
+        }
+    return count == 1 ? candidates[0] : candidates[size_t(_getNextGridPositionRandom.Next(0, count))];
+}
+
+void FloodSpiller::ChangeWeight(Cell cell, bool isAdded) {
+    const auto place = BattleGrid::ActualPlaceOf(cell);
+    if (!place) return;
+    if (_current->IsRead)
+        _current->Map.ChangeWeight(*place, isAdded);
+    else
+        _current->UnreadWeights.emplace_back(*place, isAdded);
+}
+
+} // namespace Palvo::Battle
