@@ -9,6 +9,7 @@
 #include "app/loading/LoadingScreenViewModel.h"
 #include "app/loading/TimedLoadingScreen.h"
 #include "app/main/MainScreens.h"
+#include "app/session/BackButton.h"
 #include "bridges/contracts/IAlertIconService.h"
 #include "bridges/contracts/IJwtProvider.h"
 #include "bridges/contracts/ITutorialInfoService.h"
@@ -66,12 +67,13 @@ AuthenticationScreens::AuthenticationScreens(
     GameStartupFailureViewModel& startupFailure, LoyaltyRewardViewModel& loyaltyReward,
     SearchingForLocationScreenViewModel& searchingForLocation, TutorialFirstScreenViewModel& tutorialFirst,
     AuthenticationBackgroundViewModel& background, ServerDowntimeViewModel& serverDowntime,
-    LoadingScreenViewModel& loadingScreen)
+    LoadingScreenViewModel& loadingScreen, AndroidBackButtonExitAppViewModel& exitQuestion)
     : Root(root), Main(main), LoggingIn(loggingIn), LoggedOut(loggedOut), Error(error),
       UpgradeRequired(upgradeRequired), UserAgreement(userAgreement),
       InternetConnectivity(internetConnectivity), StartupFailure(startupFailure),
       LoyaltyReward(loyaltyReward), SearchingForLocation(searchingForLocation), TutorialFirst(tutorialFirst),
-      Background(background), ServerDowntime(serverDowntime), LoadingScreen(loadingScreen) {}
+      Background(background), ServerDowntime(serverDowntime), LoadingScreen(loadingScreen),
+      ExitQuestion(exitQuestion) {}
 
 AuthenticationStateMachine::AuthenticationStateMachine(AuthenticationServices& services,
                                                        AuthenticationScreens& screens)
@@ -233,7 +235,7 @@ void AuthenticationStateMachine::ClientRequiresUpdate_Enter() {
 
 void AuthenticationStateMachine::LoggedOut_Enter() {
     _screens.LoggedOut.SetLastLoginProvider(int(_services.Settings.LastUsedLoginProvider()));
-    Show({&_screens.LoggedOut});
+    Show({&_screens.LoggedOut, &_screens.ExitQuestion});
     AttributionEvents::Log("SignInShown");
     AttributionEvents::Log("SignInShownAgain");
 }
