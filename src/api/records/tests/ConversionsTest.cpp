@@ -122,11 +122,12 @@ TEST(Conversions, ABuildingKeepsWhatItsMessageLacks) {
 }
 
 TEST(Conversions, AMapEntityFallsBackToNames) {
-    const auto outpost =
-        To<Ref<MapEntity>>(BuildingProto{.Location = "120,-45", .BuildingLevel = 30, .UserNickName = ""});
+    const auto outpost = To<Ref<MapEntity>>(BuildingProto{
+        .Location = "120,-45", .BuildingLevel = 30, .UserNickName = "", .TieredLoot = {{2, {}}}});
     EXPECT_EQ(outpost->Location, (Vector2{120, -45}));
     EXPECT_EQ(outpost->OutpostTierLevel, OutpostTierLevelEnum::Rare);
     EXPECT_EQ(outpost->UserNickName, "Anonymous");
+    EXPECT_TRUE(outpost->TieredLoot.At(2).GeneratedLoot); // of a tier that came without its crate
     const auto outposts = To<Ref<PlayerOutpostsRetrieve>>(
         PlayerOutpostsRetrieveProtoResponse{.PlayerOutposts = {{1, BuildingProto()}, {3, {}}}});
     EXPECT_TRUE(outposts->PlayerOutposts.At(1));
