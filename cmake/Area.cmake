@@ -1,10 +1,17 @@
 # area(NAME [QT] [PCH headers...] [USES libraries...])
 #
 # Makes the static library NAME from every source of the current folder and below but main.cpp, and the program
-# NAME_tests from those in folders called tests/. Sources include each other by their path below src/.
+# NAME_tests from those in folders called tests/. Sources include each other by their path below src/. A folder
+# with a CMakeLists.txt of its own is an area by itself.
 function(area name)
     cmake_parse_arguments(AREA "QT" "" "PCH;USES" ${ARGN})
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp *.h)
+    file(GLOB_RECURSE inner_areas CONFIGURE_DEPENDS RELATIVE ${CMAKE_CURRENT_SOURCE_DIR} CMakeLists.txt)
+    list(REMOVE_ITEM inner_areas CMakeLists.txt)
+    foreach(inner ${inner_areas})
+        get_filename_component(folder ${inner} DIRECTORY)
+        list(FILTER sources EXCLUDE REGEX "^${CMAKE_CURRENT_SOURCE_DIR}/${folder}/")
+    endforeach()
     set(tests ${sources})
     list(FILTER tests INCLUDE REGEX "/tests/")
     list(FILTER sources EXCLUDE REGEX "/(tests|tools|benchmarks)/|/main.cpp$")

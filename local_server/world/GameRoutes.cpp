@@ -5,10 +5,13 @@
 #include "protocol/Responses.h"
 #include "protocol/Serializer.h"
 #include "protocol/messages/Army.h"
+#include "protocol/messages/Economy.h"
 #include "protocol/messages/Empires.h"
 #include "protocol/messages/Inbox.h"
 #include "protocol/messages/Player.h"
 #include "protocol/messages/WorldMap.h"
+
+#include <nlohmann/json.hpp>
 
 #include <algorithm>
 #include <memory>
@@ -553,6 +556,8 @@ void ValidateBattle(Call& call, BattleValidateProtoResponse& response) {
     call.Player.Battles.Remove(id);
 }
 
+template <class Response> void Nothing(Call&, Response&) {}
+
 // The map
 
 std::string TileTag(World& world) {
@@ -595,6 +600,13 @@ void AddGameRoutes(Router& router, Faults& faults, World& world) {
     router.On("POST", "api/player/login/refresh",
               [routes](const Request& request) { return routes->Refresh(request); });
 
+    router.On("GET", "manifest/players.json", [&world](const Request&) {
+        nlohmann::json players = nlohmann::json::array();
+        for (const SavedPlayer& player : world.Players())
+            if (!player.IsNpc) players.push_back({{"Name", player.NickName}, {"Token", player.Id}});
+        return Response::Json(players.dump());
+    });
+
     routes->On("GET", "api/player", RetrievePlayer);
     routes->On("GET", "api/player/inventory", RetrieveInventory);
     router.On("HEAD", "api/player/inventory", [&world](const Request& request) -> Response {
@@ -602,6 +614,14 @@ void AddGameRoutes(Router& router, Faults& faults, World& world) {
         if (!player) return {401, "", "text/plain", {}};
         return Tagged(InventoryTag(*player), "x-inventory-etag");
     });
+    // Nobody has any of these yet.
+    routes->On("GET", "api/player/notifications", Nothing<RetrievePendingPushNotificationsProtoResponse>);
+    routes->On("GET", "api/player/quests", Nothing<QuestsRetrieveProtoResponse>);
+    routes->On("GET", "api/player/rewards", Nothing<RewardsRetrieveProtoResponse>);
+    routes->On("GET", "api/player/outposts", Nothing<PlayerOutpostsRetrieveProtoResponse>);
+    routes->On("GET", "api/player/shop", Nothing<ShopRetrieveProtoResponse>);
+    routes->On("GET", "api/player/shop/specialOffers", Nothing<SpecialOffersRetrieveProtoResponse>);
+
     routes->On("PUT", "api/player/profile/nickname/{name}", RenamePlayer);
     routes->On("PUT", "api/player/citizen", ClaimCitizen);
 

@@ -4,8 +4,8 @@
 
 namespace Palvo {
 
-Client::Client(Frames& frames, std::vector<Installer> installers)
-    : _frames(frames), _installers(std::move(installers)), _scene(frames) {}
+Client::Client(Frames& frames, std::vector<Installer> installers, Installer wake)
+    : _frames(frames), _installers(std::move(installers)), _wake(std::move(wake)), _scene(frames) {}
 
 Client::~Client() { _scene.Clear(); }
 
@@ -21,6 +21,7 @@ void Client::Load() {
     _services->Bind<ISceneLoader>().ToInstance<Client>(*this);
     for (const Installer& install : _installers) install(*_services, _scene);
     _services->Start(_frames);
+    if (_wake) _wake(*_services, _scene);
 }
 
 } // namespace Palvo

@@ -16,11 +16,11 @@ public:
     // Adds bindings, and the objects of the start scene that carry bound components.
     using Installer = std::function<void(Container&, Scene&)>;
 
-    Client(Frames& frames, std::vector<Installer> installers);
+    // The last step wakes the scene, once all services are there.
+    Client(Frames& frames, std::vector<Installer> installers, Installer wake = nullptr);
     ~Client() override;
 
-    // At the end of the frame: installs everything, makes the services, then wakes the scene.
-    void ReloadActiveScene() override;
+    void ReloadActiveScene() override; // at the end of the frame
 
     Container& Services() { return *_services; }
     Scene& StartScene() { return _scene; }
@@ -30,6 +30,7 @@ private:
 
     Frames& _frames;
     std::vector<Installer> _installers;
+    Installer _wake;
     std::unique_ptr<Container> _services;
     Scene _scene;
 };

@@ -6,6 +6,7 @@
 #include "core/Signal.h"
 
 #include <functional>
+#include <optional>
 #include <string>
 #include <type_traits>
 #include <utility>
@@ -13,33 +14,53 @@
 namespace Palvo {
 
 class PromiseTimerRunner;
+struct LogoutSignal;
 
-// Raises an event of a store. A listener that fails is logged and ends this raise, not the change.
-template <class... Args, class... Values>
-void RaiseLogged(const std::string& name, Event<Args...>& event, Values&&... values) {
-    try {
-        event.Raise(std::forward<Values>(values)...);
-    } catch (...) {
-        Log::Exception(std::current_exception(), name);
-    }
-}
+// How events send a value: small ones by copy.
+template <class T>
+using Sent = std::conditional_t<std::is_trivially_copyable_v<T> && sizeof(T) <= sizeof(void*), T, const T&>;
 
-// A value that tells of each setting, also of an equal value.
+// A value that raises an event at each setting, also of an equal value.
+//
+//     Watched<int32_t> _taxReserve{OnTaxReserveChanged, "GreatHallProviderBridge.OnTaxReserveChanged"};
 template <class T> class Watched {
 public:
-    // The name under which the log knows listeners that fail.
-    explicit Watched(std::string name, T value = T()) : _name(std::move(name)), _value(std::move(value)) {}
+    // The log knows listeners that fail by the name.
+    Watched(Event<Sent<T>>& changed, const char* name, T value = T())
+        : _changed(changed), _name(name), _value(std::move(value)) {}
 
     const T& Get() const { return _value; }
     void Set(T value) {
-        _value = std::move(value);
-        RaiseLogged(_name, Changed, _value);
+        SetSilently(std::move(value));
+        Announce();
     }
-    Event<const T&> Changed;
+    // For values that listeners must not see apart: set all of them, then announce each.
+    void SetSilently(T value) { _value = std::move(value); }
+    void Announce() {
+        // A listener may set it anew.
+        RaiseLogged(std::string(_name) + " Invoke Failed", _changed, T(_value));
+    }
 
 private:
-    std::string _name;
+    Event<Sent<T>>& _changed;
+    const char* _name;
     T _value;
+};
+
+// A request that everybody shares who asks for it while it is under way.
+class SharedRequest {
+public:
+    template <class Send> Promise<> Run(Owner* owner, Send send) {
+        if (_underWay) return *_underWay;
+        const Promise<> answer;
+        _underWay = answer;
+        answer.Follow(send().Finally(owner, [this] { _underWay.reset(); }));
+        return answer;
+    }
+    bool IsUnderWay() const { return _underWay.has_value(); }
+
+private:
+    std::optional<Promise<>> _underWay;
 };
 
 // Base of the stores of the player's and the world's state. A store is filled by a set-up; until then its
@@ -50,7 +71,7 @@ private:
 //     }
 class Store : protected virtual Owner {
 public:
-    bool IsSetup() const { return _isSetup; }
+    bool IsSetup() const { return _hasData && !_isReloading; }
 
 protected:
     explicit Store(PromiseTimerRunner& timers) : _timers(timers) {}
@@ -58,50 +79,65 @@ protected:
 
     // The last step of every set-up: answers the queries that wait.
     void FinishSetup();
-    // Queries wait for the next set-up from now on.
+    // Queries wait for the next set-up from now on, and answers that are still on their way are dropped.
     void ForgetSetup();
+    // At the first log-out; the client's reset makes all stores anew.
+    void ForgetSetupAfter(LogoutSignal& logoutSignal);
 
     // The answer, which may be a promise: now, or once the store is set up.
     template <class F> auto WhenSetup(F answer) {
-        return (_isSetup ? Promise<>::Resolved() : _setup).Then(this, std::move(answer));
+        return (IsSetup() ? Promise<>::Resolved() : _setup).Then(this, std::move(answer));
     }
 
-    // Fetches the store's data and applies it, unless a newer refresh was started meanwhile. A failure
+    // For changes that come from outside: they count at once, also during a reload.
+    template <class F> auto WhenFilled(F change) {
+        return (_hasData ? Promise<>::Resolved() : _setup).Then(this, std::move(change));
+    }
+
+    // Fetches the store's data and applies it, unless that of a later refresh has come before. A failure
     // rejects this promise alone: a store that was set up answers from what it has, any other tries again
     // after a while.
     template <class Fetch, class Apply> Promise<> Refresh(Fetch fetch, Apply apply) {
-        return RunRefresh([this, fetch, apply](std::function<bool()> isLatest) {
-            return fetch().Then(this, [apply, isLatest](const auto& data) {
-                if (isLatest()) apply(data);
+        return RunRefresh([this, fetch, apply](std::function<bool()> isNews) {
+            return fetch().Then(this, [apply, isNews](const auto& data) {
+                if (isNews()) apply(data);
             });
         });
     }
+    // A refresh for whose end queries wait: the data at hand is known to be outdated.
+    template <class Fetch, class Apply> Promise<> Reload(Fetch fetch, Apply apply) {
+        _isReloading = true;
+        return Refresh(std::move(fetch), std::move(apply));
+    }
 
-    // Changes a value before the server has agreed, and back if it refuses. Newer changes stay.
-    template <class T, class Answer>
-    Promise<Answer> SetUnlessRefused(Watched<T>& value, T wanted, const Promise<Answer>& request) {
+    // Changes a value before the server is asked, and back if it refuses. Newer changes stay.
+    template <class T, class Request> auto SetUnlessRefused(Watched<T>& value, T wanted, Request request) {
         const T before = value.Get();
         value.Set(wanted);
-        return request.Then(
-            this, [](const auto&... answer) { return (answer, ...); },
-            [this, &value, wanted, before, request](const std::exception_ptr&) {
-                if (value.Get() == wanted) value.Set(before);
-                return request;
-            });
+        const auto answer = request();
+        using Answer = std::remove_const_t<decltype(answer)>;
+        return answer.Catch(this, [&value, wanted, before](const std::exception_ptr& error) {
+            if (value.Get() == wanted) value.Set(before);
+            return Answer::Rejected(error);
+        });
     }
 
     PromiseTimerRunner& _timers;
 
 private:
-    using Refreshing = std::function<Promise<>(std::function<bool()> isLatest)>;
+    using Refreshing = std::function<Promise<>(std::function<bool()> isNews)>;
     Promise<> RunRefresh(Refreshing refresh);
     void TryAgainLater(Refreshing refresh);
+    void AnswerWaiting();
 
     static constexpr float SecondsBetweenTries = 5;
 
-    bool _isSetup = false;
+    bool _hasData = false;
+    bool _isReloading = false;
     Promise<> _setup;
-    unsigned _latestRefresh = 0;
+    unsigned _lastStarted = 0; // refreshes are numbered
+    unsigned _lastApplied = 0;
+    Scope _untilLogout;
 };
 
 } // namespace Palvo

@@ -2,8 +2,9 @@
 
 #include <algorithm>
 #include <array>
-#include <cstdio>
+#include <charconv>
 #include <cstdlib>
+#include <iterator>
 #include <stdexcept>
 
 namespace Palvo {
@@ -83,23 +84,22 @@ Magnitude Fit(Wide value, int& scale) {
     return result <= Largest ? result : Fit(result, scale);
 }
 
+// Unlike printf it knows no locale.
+std::string Written(double value, int digitsBehindFirst) {
+    char text[32];
+    return {text,
+            std::to_chars(text, std::end(text), value, std::chars_format::scientific, digitsBehindFirst).ptr};
+}
+
 template <class T> Magnitude MagnitudeOf(T digits) {
     return digits < 0 ? Magnitude(0) - Magnitude(digits) : Magnitude(digits);
 }
 
 } // namespace
 
-Decimal::Decimal(float value) {
-    char text[32];
-    std::snprintf(text, sizeof(text), "%.6e", double(value));
-    *this = Parse(text);
-}
+Decimal::Decimal(float value) { *this = Parse(Written(double(value), 6).c_str()); }
 
-Decimal::Decimal(double value) {
-    char text[32];
-    std::snprintf(text, sizeof(text), "%.14e", value);
-    *this = Parse(text);
-}
+Decimal::Decimal(double value) { *this = Parse(Written(value, 14).c_str()); }
 
 // Reads the form -1.234560e+05.
 Decimal Decimal::Parse(const char* text) {
@@ -189,7 +189,12 @@ Decimal Decimal::RoundAwayFromZero(int digits) const {
 
 int64_t Decimal::ToInt64() const { return int64_t(Truncate()._digits); }
 
-double Decimal::ToDouble() const { return std::strtod(ToString().c_str(), nullptr); }
+double Decimal::ToDouble() const {
+    const std::string text = ToString();
+    double value = 0;
+    std::from_chars(text.data(), text.data() + text.size(), value);
+    return value;
+}
 
 std::string Decimal::ToString() const {
     std::string text;

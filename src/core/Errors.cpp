@@ -4,16 +4,17 @@
 
 #include <cstdlib>
 #include <memory>
-#include <typeinfo>
 
 namespace Palvo {
 
-std::string FullText(const std::exception& error) {
+std::string NameOf(const std::type_info& type) {
     int status = 0;
     const std::unique_ptr<char, void (*)(void*)> name(
-        abi::__cxa_demangle(typeid(error).name(), nullptr, nullptr, &status), std::free);
-    return std::string(name ? name.get() : typeid(error).name()) + ": " + error.what();
+        abi::__cxa_demangle(type.name(), nullptr, nullptr, &status), std::free);
+    return name ? name.get() : type.name();
 }
+
+std::string FullText(const std::exception& error) { return NameOf(typeid(error)) + ": " + error.what(); }
 
 std::string FullText(const std::exception_ptr& error) {
     if (!error) return "";

@@ -3,6 +3,7 @@
 #include <exception>
 #include <stdexcept>
 #include <string>
+#include <typeinfo>
 
 namespace Palvo {
 
@@ -16,6 +17,9 @@ struct InvalidCastError : Error {
     InvalidCastError() : Error("Specified cast is not valid.") {}
     using Error::Error;
 };
+
+// The name of a class as it stands in the code.
+std::string NameOf(const std::type_info& type);
 
 // An error as text for the log: its type and its message.
 std::string FullText(const std::exception& error);

@@ -5,6 +5,7 @@
 
 #include <exception>
 #include <string>
+#include <utility>
 
 namespace Palvo {
 
@@ -39,5 +40,15 @@ public:
 private:
     ILoggingSystemHandler* _handler;
 };
+
+// Raises an event. A listener that fails is logged and ends this raise, not the work of whoever raises it.
+template <class... Args, class... Values>
+void RaiseLogged(const std::string& name, Event<Args...>& event, Values&&... values) {
+    try {
+        event.Raise(std::forward<Values>(values)...);
+    } catch (...) {
+        Log::Exception(std::current_exception(), name);
+    }
+}
 
 } // namespace Palvo

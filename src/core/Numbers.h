@@ -13,7 +13,7 @@ template <class T> bool TryParseNumber(std::string_view text, T& value) {
     text.remove_prefix(std::min(text.find_first_not_of(blanks), text.size()));
     text.remove_suffix(text.size() - (text.find_last_not_of(blanks) + 1));
     if (text.starts_with('+') && !text.starts_with("+-")) text.remove_prefix(1);
-    T result;
+    T result{};
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), result);
     if (error != std::errc() || end != text.data() + text.size()) return false;
     value = result;

@@ -12,9 +12,10 @@ std::string& DataFolder() {
     return folder;
 }
 
-void ReadMember(const nlohmann::json& file, const char* name, std::optional<std::string>& member) {
+template <class Value = std::string, class Member>
+void ReadMember(const nlohmann::json& file, const char* name, Member& member) {
     const auto found = file.find(name);
-    if (found != file.end() && !found->is_null()) member = found->get<std::string>();
+    if (found != file.end() && !found->is_null()) member = found->get<Value>();
 }
 
 } // namespace
@@ -37,11 +38,16 @@ Configuration Configuration::Load(const std::string& path) {
             ReadMember(file, "BaseAssetUrl", config.BaseAssetUrl);
             ReadMember(file, "ApiManifestUrl", config.ApiManifestUrl);
             ReadMember(file, "Proxy", config.Proxy);
+            ReadMember(file, "ContentHostUrl", config.ContentHostUrl);
+            ReadMember(file, "LumoraApiAccessToken", config.LumoraApiAccessToken);
             ReadMember(file, "ServerCertificate", config.ServerCertificate);
             ReadMember(file, "GooglePlayStoreUri", config.GooglePlayStoreUri);
             ReadMember(file, "AppleAppStoreUri", config.AppleAppStoreUri);
-            if (file.contains("LocalLogsEnabled"))
-                config.LocalLogsEnabled = file["LocalLogsEnabled"].get<bool>();
+            ReadMember(file, "RemoteSettingsUrl", config.RemoteSettingsUrl);
+            ReadMember<bool>(file, "LocalLogsEnabled", config.LocalLogsEnabled);
+            ReadMember(file, "NtpServer", config.NtpServer);
+            ReadMember(file, "NtpFallbackAddress", config.NtpFallbackAddress);
+            ReadMember<uint16_t>(file, "NtpPort", config.NtpPort);
             return config;
         }
     } catch (const nlohmann::json::exception&) {

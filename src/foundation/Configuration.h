@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <optional>
 #include <string>
 
@@ -16,7 +17,14 @@ struct Configuration {
     std::optional<std::string> ServerCertificate;  // PEM: the key that the game server must have
     std::optional<std::string> GooglePlayStoreUri; // store pages, when the manifest names none
     std::optional<std::string> AppleAppStoreUri;
+    std::optional<std::string> ContentHostUrl;       // of the pages that the game links to
+    std::optional<std::string> LumoraApiAccessToken; // identifies the game to the card partner
+    std::optional<std::string> RemoteSettingsUrl;    // a JSON document; without one the defaults count
     bool LocalLogsEnabled = false;
+    // The time server, and its address for when its name cannot be looked up.
+    std::string NtpServer = "time.nist.gov";
+    std::string NtpFallbackAddress = "129.6.15.28";
+    uint16_t NtpPort = 123;
 
     // Where the file lies. To be said before the first read.
     static void SetDataFolder(const std::string& path);
@@ -27,6 +35,7 @@ struct Configuration {
     static std::string CurBaseAssetUrl() { return CurConfig().BaseAssetUrl.value_or(""); }
     static std::string CurApiManifestUrl() { return CurConfig().ApiManifestUrl.value_or(""); }
     static std::string CurProxy() { return CurConfig().Proxy.value_or(""); }
+    static std::string CurContentHostUrl() { return CurConfig().ContentHostUrl.value_or(""); }
     static bool CurLocalLogsEnabled() { return CurConfig().LocalLogsEnabled; }
 
     // A missing, empty or unreadable file counts as an empty configuration.

@@ -1,6 +1,7 @@
 #include "foundation/StringExtensions.h"
 
 #include "core/Numbers.h"
+#include "foundation/DeviceCulture.h"
 
 #include <cstdint>
 
@@ -28,6 +29,13 @@ Vector2 LatLongToVector2(std::string_view latLong) {
     const size_t start = latLong.find_first_not_of(frame);
     if (start == latLong.npos) return {};
     return ReadPair<float>(latLong.substr(start, latLong.find_last_not_of(frame) + 1 - start));
+}
+
+std::string FirstLetterToUpper(const std::string& word) {
+    // A letter may take several bytes; all but the first are 10xxxxxx.
+    size_t length = word.empty() ? 0 : 1;
+    while (length < word.size() && (word[length] & 0xC0) == 0x80) ++length;
+    return DeviceCulture::Current().ToUpper(word.substr(0, length)) + word.substr(length);
 }
 
 } // namespace Palvo::StringExtensions

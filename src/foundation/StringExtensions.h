@@ -2,6 +2,7 @@
 
 #include "core/Vector2.h"
 
+#include <string>
 #include <string_view>
 
 namespace Palvo::StringExtensions {
@@ -11,5 +12,8 @@ Vector2 LocationToVector2(std::string_view location);
 
 // Latitude and longitude of a text such as "(52.52, 13.40)"; (0, 0) for anything that is none.
 Vector2 LatLongToVector2(std::string_view latLong);
+
+// Begins with a capital, by the rules of the device's language.
+std::string FirstLetterToUpper(const std::string& word);
 
 } // namespace Palvo::StringExtensions

@@ -87,7 +87,7 @@ requires(KindOf<T> == ValueKind::Record) struct TypeOf<std::vector<T>> {
         .Add = [](void* field, size_t count) -> void* {
             auto& records = *static_cast<std::vector<T>*>(field);
             records.resize(records.size() + count);
-            return &*(records.end() - ptrdiff_t(count));
+            return records.data() + (records.size() - count);
         },
     };
 };
@@ -142,8 +142,8 @@ template <class Message> struct FieldTable {
         std::array<FieldSchema, Count> fields{};
         size_t i = 0;
         Message::ForEachField([&]<class T>(const FieldName& field, T Message::*) {
-            fields[i++] = {&TypeOf<T>::Type, field.Name, uint32_t(field.Offset), field.Number,
-                           TypeOf<T>::Type.Kind};
+            fields[i++] = {&TypeOf<T>::Type,       field.Name,   field.Type,
+                           uint32_t(field.Offset), field.Number, TypeOf<T>::Type.Kind};
         });
         return fields;
     }();
@@ -165,7 +165,8 @@ template <class Message> constexpr MessageSchema Describe(int32_t key, const cha
         .LastNumber = Table::LastNumber,
         .Fields = Table::Fields.data(),
         .FieldsByNumber = Table::ByNumber.data(),
-        .Make = [] { return std::shared_ptr<void>(std::make_shared<Message>()); },
+        .Construct = [](void* place) { new (place) Message(); },
+        .Destroy = [](void* message) { static_cast<Message*>(message)->~Message(); },
     };
 }
 

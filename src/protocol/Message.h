@@ -12,8 +12,10 @@
 // How messages are declared: one line a field, with its number on the wire, its name and its type.
 //
 //     MESSAGE(ResourceProto,
-//         FIELD(1, ResourceType, u32)
+//         FIELD(1, ResourceType, u32) // ItemTypeEnum
 //         FIELD(2, ResourceValue, i32))
+//
+// Members of enumerations travel as plain numbers; a comment beside the field names their enumeration.
 //
 // A message is a plain struct of these members. An answer that lacks a field leaves its member as it was
 // made: zero, false, empty, or the earliest date. Texts, records and optional<...> also tell whether the
@@ -31,9 +33,19 @@
     };
 #define FIELD(Number, Name, ...) (Number, Name, __VA_ARGS__)
 
+// What most responses begin with. The others have the same fields under other numbers.
+#define RESPONSE_HEADER                                                                                      \
+    FIELD(1, Success, bool)                                                                                  \
+    FIELD(2, ErrorDetails, text)                                                                             \
+    FIELD(3, ErrorType, u32)                                                                                 \
+    FIELD(4, RequestUnitCharge, f64)                                                                         \
+    FIELD(5, CorrelationId, text)                                                                            \
+    FIELD(6, PendingPushNotifications, bool)
+
 #define PROTOCOL_MEMBER(Number, Name, ...) __VA_ARGS__ Name{};
 #define PROTOCOL_VISIT(Number, Name, ...)                                                                    \
-    visit(::Palvo::Communication::FieldOf<Number>{{Number, #Name, offsetof(Self, Name)}}, &Self::Name);
+    visit(::Palvo::Communication::FieldOf<Number>{{Number, #Name, #__VA_ARGS__, offsetof(Self, Name)}},      \
+          &Self::Name);
 
 // PROTOCOL_EACH(DO, (a, b)(c, d)) expands to DO(a, b) DO(c, d). The preprocessor knows no loops, so two
 // macros take turns in calling each other.
@@ -58,6 +70,7 @@ struct MessageSchema;
 struct FieldName {
     uint16_t Number;
     const char* Name;
+    const char* Type; // as declared
     size_t Offset;
 };
 

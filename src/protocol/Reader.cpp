@@ -2,7 +2,6 @@
 #include "protocol/Wire.h"
 
 #include <cstring>
-#include <protozero/varint.hpp>
 
 namespace Palvo::Communication::Protobuf {
 namespace {
@@ -36,7 +35,7 @@ bool IsValidUtf8(const unsigned char* at, const unsigned char* end) {
 class Reader {
 public:
     explicit Reader(std::string_view body)
-        : _end(body.data() + body.size()), _memory((1 << 20) + 64 * body.size()) {}
+        : _end(body.data() + body.size()), _memory((1 << 20) + 32 * body.size()) {}
 
     const char* ReadFields(const char* at, const MessageSchema& message, char* object) {
         uint32_t header;
@@ -79,10 +78,17 @@ private:
         return LongInteger(at, value);
     }
     [[gnu::noinline]] const char* LongInteger(const char* at, uint64_t& value) const {
-        value = protozero::decode_varint(&at, _end);
-        return at;
+        value = 0;
+        for (int shift = 0; at != _end && shift < 64; shift += 7) {
+            const auto byte = uint8_t(*at++);
+            value |= uint64_t(byte & 0x7F) << shift;
+            if (byte & 0x80) continue;
+            if (shift == 63 && byte > 1) break;
+            return at;
+        }
+        Fail();
     }
-    const char* Length(const char* at, size_t& length) const {
+    const char* Length(const char* at, uint64_t& length) const {
         at = Integer(at, length);
         if (length > size_t(_end - at)) Fail();
         return at;
@@ -98,7 +104,7 @@ private:
         const char* const outerEnd = _end;
         const uint32_t outerGroup = _group;
         if ((header & 7) == Bytes) [[likely]] {
-            size_t length;
+            uint64_t length;
             at = Length(at, length);
             _end = at + length;
             _group = 0;
@@ -138,7 +144,7 @@ private:
                 return at;
             });
         }
-        ticks = protozero::decode_zigzag64(count);
+        ticks = int64_t(count >> 1) ^ -int64_t(count & 1);
         if (unit == uint64_t(TimeUnit::Extreme) && (ticks == 1 || ticks == -1))
             ticks = ticks == 1 ? INT64_MAX : INT64_MIN;
         else if (unit > uint64_t(TimeUnit::Ticks) || kind > 2 ||
@@ -189,7 +195,7 @@ private:
     // Reads a value that has no header of its own, as in a packed list.
     template <class T> const char* Bare(const char* at, T& value) const {
         if constexpr (std::is_same_v<T, std::string>) {
-            size_t length;
+            uint64_t length;
             at = Length(at, length);
             const auto* text = reinterpret_cast<const unsigned char*>(at);
             if (!IsValidUtf8(text, text + length)) Fail();
@@ -282,8 +288,9 @@ private:
         size_t count = 1;
         if ((header & 7) != Bytes) return count;
         for (;; ++count) {
-            size_t length;
-            at = Length(at, length) + length;
+            uint64_t length;
+            at = Length(at, length);
+            at += length;
             uint64_t next;
             if (at == _end || (at = Integer(at, next), next != header)) return count;
         }
@@ -301,13 +308,14 @@ private:
     }
     const char* ReadEntry(const char* at, uint32_t header, const ValueType& type, void* map, bool strict) {
         return Record(at, header, [&](const char* at) {
-            // The key comes first as a rule, but need not: it is looked for before the value is read into
-            // its place.
             std::string text;
             uint32_t number = 0;
             void* const key = type.Key->Kind == ValueKind::String ? static_cast<void*>(&text) : &number;
             bool hasKey = false;
             uint32_t field;
+            // The key comes first as a rule, but need not: it is looked for before the value is read into
+            // its place.
+            bool isFirst = true;
             for (const char* scan = at; !hasKey && (scan = Next(scan, field), field);) {
                 hasKey = field >> 3 == 1;
                 if (!hasKey)
@@ -316,6 +324,8 @@ private:
                     scan = Single(scan, field, number);
                 else
                     scan = ReadRareField(scan, field, *type.Key, key);
+                if (hasKey && isFirst) at = scan;
+                isFirst = false;
             }
             if (strict && !hasKey && key == &text) Fail();
             void* const value = type.Put(map, key, strict);
@@ -369,11 +379,7 @@ private:
 } // namespace
 
 void Serializer::Read(const MessageSchema& schema, void* message, std::string_view body) {
-    try {
-        Reader(body).ReadFields(body.data(), schema, static_cast<char*>(message));
-    } catch (const protozero::exception&) {
-        Fail();
-    }
+    Reader(body).ReadFields(body.data(), schema, static_cast<char*>(message));
 }
 
 } // namespace Palvo::Communication::Protobuf

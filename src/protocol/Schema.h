@@ -3,6 +3,7 @@
 #include "protocol/Message.h"
 
 #include <memory>
+#include <string_view>
 
 // What is known of a message at run time: enough to read it, write it and show it without its type.
 // The tables are constant data, made from the declarations by Describe.h.
@@ -57,6 +58,7 @@ struct ValueType {
 struct FieldSchema {
     const ValueType* Type;
     const char* Name;
+    const char* TypeName;
     uint32_t Offset;
     uint16_t Number;
     ValueKind Kind; // that of the type, close at hand
@@ -70,11 +72,28 @@ struct MessageSchema {
     uint16_t LastNumber;
     const FieldSchema* Fields;     // in ascending order
     const uint8_t* FieldsByNumber; // one more than the field's place, or zero
-    std::shared_ptr<void> (*Make)();
+    void (*Construct)(void* place);
+    void (*Destroy)(void* message);
+
+    // A new message, as its constructor leaves it.
+    std::shared_ptr<void> Make() const {
+        const auto destroy = [this](void* message) {
+            Destroy(message);
+            ::operator delete(message);
+        };
+        void* const message = ::operator new(Size);
+        Construct(message);
+        return {message, destroy};
+    }
 
     const FieldSchema* Find(uint32_t number) const {
         const unsigned place = number <= LastNumber ? FieldsByNumber[number] : 0;
         return place ? Fields + place - 1 : nullptr;
+    }
+    const FieldSchema* Find(std::string_view name) const {
+        for (const FieldSchema& field : *this)
+            if (field.Name == name) return &field;
+        return nullptr;
     }
     const FieldSchema* begin() const { return Fields; }
     const FieldSchema* end() const { return Fields + FieldCount; }

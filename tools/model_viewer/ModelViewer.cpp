@@ -1,5 +1,5 @@
 // Shows the models of a document of recipes, for those who write them:
-//     model_viewer content/models/buildings.json --level 5 --skin Jungle --screenshot models.png
+//     model_viewer content/models/Document/buildings.json --level 5 --skin Jungle --screenshot models.png
 #include "core/Frames.h"
 #include "engine/GameWindow.h"
 #include "engine/models/ModelLibrary.h"

@@ -5,7 +5,9 @@
 #include "engine/contracts/IHttpTransport.h"
 #include "protocol/enumerations/ErrorCodes.h"
 
+#include <memory>
 #include <string>
+#include <typeinfo>
 #include <utility>
 
 // The ways in which a call to a server fails.
@@ -13,17 +15,22 @@ namespace Palvo {
 
 // The server understood the request and refused it.
 struct ApiResponseException : Error {
-    explicit ApiResponseException(ErrorTypeEnum errorType)
+    explicit ApiResponseException(ErrorTypeEnum errorType, std::shared_ptr<const void> responseData = nullptr,
+                                  const std::type_info& responseType = typeid(void))
         : Error("Api responded with success false and error type " + ToString(errorType)),
-          ApiErrorType(errorType) {}
-    ErrorTypeEnum ApiErrorType;
-};
+          ApiErrorType(errorType), _responseData(std::move(responseData)), _responseType(&responseType) {}
 
-// The same with the answer that says so.
-template <class Response> struct ApiResponseExceptionWith : ApiResponseException {
-    ApiResponseExceptionWith(ErrorTypeEnum errorType, Response responseData)
-        : ApiResponseException(errorType), ResponseData(std::move(responseData)) {}
-    Response ResponseData;
+    ErrorTypeEnum ApiErrorType;
+
+    // The refusing answer if it is of this kind, else null.
+    template <class Response> const Response* ResponseData() const {
+        return *_responseType == typeid(Response) ? static_cast<const Response*>(_responseData.get())
+                                                  : nullptr;
+    }
+
+private:
+    std::shared_ptr<const void> _responseData;
+    const std::type_info* _responseType;
 };
 
 struct ClientRequiresUpdateException : Error {

@@ -285,7 +285,8 @@ struct IApiClientPlayerAlerts {
 };
 
 struct IApiClientPlayerAd {
-    Operation<Ref<AdInstance>(AdTypeEnum adType, std::optional<CreateAdInstanceProtoRequest> request)> Post;
+    // An empty message is no body.
+    Operation<Ref<AdInstance>(AdTypeEnum adType, CreateAdInstanceProtoRequest request)> Post;
 };
 
 struct IApiClientPlayerTutorial {

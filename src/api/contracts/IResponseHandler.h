@@ -3,6 +3,7 @@
 #include "core/Ref.h"
 #include "core/Signal.h"
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -34,7 +35,7 @@ using namespace Api::Poco;
 struct ResponseUpdates {
     const std::vector<ResourceProto>* UpdatedPlayerInventory = nullptr;
     const std::vector<TransactionProto>* InventoryQueue = nullptr;
-    const std::string* InventoryEtag = nullptr;
+    const std::optional<std::string>* InventoryEtag = nullptr;
     const std::vector<InventoryItemProto>* UpdatedInventoryItems = nullptr;
     const std::vector<UpdatedAchievementProto>* UpdatedAchievements = nullptr;
     const std::vector<AlertIconProto>* AlertIcons = nullptr;

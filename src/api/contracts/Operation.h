@@ -20,7 +20,7 @@ template <class... Signatures> class Operation;
 template <class Result, class... Args> class Operation<Result(Args...)> {
 public:
     Operation() = default;
-    Operation(const Operation&) = delete;
+    Operation(Operation&&) = default;
 
     Promise<Result> operator()(const Args&... args) const {
         if (!_call) return Promise<Result>::Rejected(std::logic_error("This operation has no route"));

@@ -87,7 +87,7 @@ struct MapEntitySummary {
 
 struct TileRetrieve {
     std::vector<Ref<MapEntity>> Buildings;
-    std::string ETag; // the version of the tile, from the answer's header
+    std::optional<std::string> ETag; // the version of the tile, if the answer's header names one
 };
 
 struct TileBuildingRetrieve {

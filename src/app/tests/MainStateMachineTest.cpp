@@ -25,6 +25,11 @@ template <class Contract> struct FakeModule : Component, Contract, IStateMachine
     void SetToNone() override { calls += Object().IsActive() ? "-" + Name : "!"; }
     std::string Name;
 };
+struct FakeAuthenticator : FakeModule<IAuthenticator> {
+    using FakeModule::FakeModule;
+    MainViewModel& ModuleMainViewModel() override { throw Error("It has no screens"); }
+    bool IsLoggedIn() override { return false; }
+};
 struct FakeMapper : FakeModule<IMapper> {
     FakeMapper() : FakeModule("map") {}
     SceneObject& MapperObject() override { return Object(); }
@@ -54,7 +59,7 @@ struct MainStateMachineTest : testing::Test {
                                     module("City")};
         objects.Mapper->Add<FakeMapper>(Services);
         objects.BaseViewer->Add<FakeBaseViewer>(Services);
-        objects.Authentication->Add<FakeModule<IAuthenticator>>(Services, authentication);
+        objects.Authentication->Add<FakeAuthenticator>(Services, authentication);
         objects.CardDealer->Add<FakeModule<ICardDealerModule>>(Services, std::string("cards"));
         objects.EmpireCity->Add<FakeModule<IEmpireCityService>>(Services, std::string("city"));
         return Start.Add("Main").Add<MainStateMachine>(Services, objects);

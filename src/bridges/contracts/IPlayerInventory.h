@@ -35,7 +35,7 @@ public:
     virtual ~IPlayerInventory() = default;
     Event<const std::vector<InventoryItem>&> OnInventoryItemsChanged;
     Event<const std::vector<Resource>&> OnResourceItemsChanged;
-    Event<const std::vector<InventoryItemStats>&> OnInventoryItemStatsChanged;
+    Event<const std::vector<Ref<InventoryItemStats>>&> OnInventoryItemStatsChanged;
     Event<const ResourceTransaction&> OnResourceTransactionOccurs; // a change that was due has been applied
 
     virtual Promise<std::vector<InventoryItem>> GetInventoryItems() = 0;
@@ -55,8 +55,9 @@ public:
     virtual Promise<bool> CanAfford(const std::vector<Resource>& inventoryItemCosts) = 0;
     virtual Promise<> UpdateResources(const std::vector<Resource>& updatedResourceInventory) = 0;
 
-    virtual Promise<std::vector<InventoryItemStats>> GetAllInventoryItemStats() = 0;
-    virtual Promise<InventoryItemStats> GetInventoryItemStats(InventoryItemTypeEnum inventoryItemType) = 0;
+    virtual Promise<std::vector<Ref<InventoryItemStats>>> GetAllInventoryItemStats() = 0;
+    virtual Promise<Ref<InventoryItemStats>>
+    GetInventoryItemStats(InventoryItemTypeEnum inventoryItemType) = 0;
 
     // Replaces the changes that fall due later.
     virtual void SetInvetoryQueue(const std::vector<ResourceTransaction>& resourceTransactionQueue) = 0;

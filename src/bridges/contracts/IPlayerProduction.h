@@ -45,7 +45,7 @@ public:
     virtual Promise<bool> GetIsStoneProductionAdBoosted() = 0;
     virtual Promise<Ref<ResourceProductionInfo>> GetProductionInfo(ResourceItemTypeEnum resourceType) = 0;
 
-    virtual void Setup(const Ref<PlayerProduction>& playerProduction) = 0;
+    virtual void Setup(const PlayerProduction& playerProduction) = 0;
     virtual Promise<> Setup() = 0; // asks the server
     virtual Promise<> CollectBuildingResources(ItemTypeEnum itemType) = 0;
     virtual void UpdateActiveBoosts(const std::vector<Ref<ResourceBoostItem>>& updatedActiveBoosts) = 0;

@@ -35,7 +35,7 @@ public:
     virtual Promise<BuildingSkinEnum> GetCurrentAppliedSkin() = 0;
     virtual Promise<bool> OwnsSkin(BuildingSkinEnum buildingSkin) = 0;
     virtual Promise<> Setup() = 0; // asks the server
-    virtual void Setup(const Ref<PlayerSkins>& playerSkins) = 0;
+    virtual void Setup(const PlayerSkins& playerSkins) = 0;
 };
 
 } // namespace Palvo

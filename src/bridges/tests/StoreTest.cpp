@@ -3,6 +3,7 @@
 #include "core/Errors.h"
 #include "core/PromiseTimer.h"
 #include "core/tests/FakeTime.h"
+#include "foundation/contracts/Signals.h"
 
 #include <gtest/gtest.h>
 
@@ -23,11 +24,20 @@ struct NameStore : Store {
                        });
     }
     Promise<> Rename(const std::string& name, const Promise<>& request) {
-        return SetUnlessRefused(Name, name, request);
+        return SetUnlessRefused(Name, name, [&] { return request; });
+    }
+    Promise<> SetupAnew() {
+        return Reload([this] { return Answer; },
+                      [this](const std::string& name) {
+                          Name.Set(name);
+                          FinishSetup();
+                      });
     }
     using Store::ForgetSetup;
+    using Store::ForgetSetupAfter;
 
-    Watched<std::string> Name{"NameStore.OnNameChanged Invoke Failed"};
+    Event<const std::string&> OnNameChanged;
+    Watched<std::string> Name{OnNameChanged, "NameStore.OnNameChanged"};
     Promise<std::string> Answer;
     int Requests = 0;
 };
@@ -80,10 +90,39 @@ TEST_F(StoreTest, IgnoresAnAnswerThatANewerOneOvertook) {
     EXPECT_EQ(Names.GetName().Value(), "new");
 }
 
+TEST_F(StoreTest, LetsQueriesWaitForAReloadAndThenAnswersInAnyCase) {
+    Names.Answer.Resolve(std::string("Ada"));
+    Names.Setup();
+    Names.Answer = {};
+    Names.SetupAnew();
+    const auto fresh = Names.GetName();
+    EXPECT_TRUE(fresh.IsPending());
+    Names.Answer.Resolve(std::string("Bea"));
+    EXPECT_EQ(fresh.Value(), "Bea");
+
+    Names.Answer = {};
+    Names.SetupAnew().Catch(nullptr, [](const std::exception&) {});
+    const auto last = Names.GetName();
+    Names.Answer.Reject(Error("offline"));
+    EXPECT_EQ(last.Value(), "Bea");
+}
+
+TEST_F(StoreTest, ForgetsAtTheFirstLogoutAndDropsWhatIsOnItsWay) {
+    LogoutSignal logout;
+    Names.ForgetSetupAfter(logout);
+    Names.Setup();
+    logout.Fire();
+    Names.Answer.Resolve(std::string("Ada"));
+    EXPECT_TRUE(Names.GetName().IsPending());
+    Names.Setup();
+    logout.Fire();
+    EXPECT_EQ(Names.GetName().Value(), "Ada");
+}
+
 TEST_F(StoreTest, TakesARefusedChangeBack) {
     Names.Name.Set("Ada");
     std::string heard;
-    Names.Name.Changed.Subscribe(nullptr, [&](const std::string& name) { heard += name + " "; });
+    Names.OnNameChanged.Subscribe(nullptr, [&](const std::string& name) { heard += name + " "; });
     const Promise<> refused, overtaken;
     Names.Rename("Bea", refused).Catch(nullptr, [](const std::exception&) {});
     refused.Reject(Error("taken"));

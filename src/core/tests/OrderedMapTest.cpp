@@ -16,12 +16,11 @@ TEST(OrderedMap, KeepsTheOrderOfKeysAndFindsThemAtEverySize) {
         EXPECT_THROW(map.Add(key, 0), DuplicateKeyError);
         EXPECT_EQ(map.At("0"), 0);
     }
-    for (int removed = 0; removed < 300; ++removed) {
+    for (int removed = 0; removed < 299; ++removed) {
         EXPECT_EQ(map.begin()->second, removed);
         EXPECT_EQ(map.At(std::to_string(299 * 7919 % 300)), 299);
         EXPECT_TRUE(map.Remove(std::to_string(removed * 7919 % 300)));
         EXPECT_EQ(map.Count(), size_t(299 - removed));
-        if (removed == 298) break;
     }
 }
 

@@ -13,8 +13,8 @@ namespace Palvo {
 // A sound of the content.
 struct AudioClip {
     std::string Name;
-    float Length = 0; // seconds
-    std::string Data; // the file itself, Ogg Vorbis
+    float Length = 0;            // seconds
+    Ref<const std::string> Data; // the file itself, Ogg Vorbis
 };
 
 // The groups that sounds belong to, each with the parameter that sets its volume. An asset of the content.
@@ -31,14 +31,13 @@ struct AudioMixer {
     void SetFloat(const std::string& parameter, float decibels);
 };
 
-// One voice: it plays a clip at a time, and falls silent when it is deleted. Changes are heard at once.
+// One voice: it plays a clip at a time, and falls silent when it is deleted.
 class IAudioSource {
 public:
     struct Settings {
         Ref<AudioMixer::Group> Output; // none: nothing but the source's own volume counts
         float Pitch = 1;
         bool Loop = false;
-        int Priority = 128; // 0 is the highest; when voices run out, the lowest ones are not heard
         // From 0, heard the same everywhere, to 1, heard from its position: at full volume up to the smallest
         // distance, then evenly less, and not at all from the greatest one on.
         float SpatialBlend = 0;

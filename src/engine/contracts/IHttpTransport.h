@@ -50,6 +50,9 @@ class IHttpTransport {
 public:
     virtual ~IHttpTransport() = default;
     virtual Promise<HttpResponse> Send(const HttpRequest& request) = 0;
+    // Sends everything of this process through an HTTP proxy, "http://user:password@host:port", from now on.
+    // An address that is none is an error.
+    virtual void UseProxy(const std::string& address) = 0;
 };
 
 } // namespace Palvo

@@ -1,8 +1,11 @@
 #include "engine/network/QtHttpTransport.h"
 
+#include "core/Errors.h"
+
 #include <QBuffer>
 #include <QHostAddress>
 #include <QNetworkAccessManager>
+#include <QNetworkProxy>
 #include <QNetworkReply>
 #include <QSslCertificate>
 #include <QSslConfiguration>
@@ -122,6 +125,13 @@ QNetworkAccessManager& QtHttpTransport::ManagerFor(const std::string& pinnedCert
     std::unique_ptr<QNetworkAccessManager>& manager = _managers[pinnedCertificate];
     if (!manager) manager = std::make_unique<QNetworkAccessManager>();
     return *manager;
+}
+
+void QtHttpTransport::UseProxy(const std::string& address) {
+    const QUrl url(QString::fromStdString(address), QUrl::StrictMode);
+    if (url.host().isEmpty()) throw Error("The address of the proxy is not valid");
+    QNetworkProxy::setApplicationProxy(
+        {QNetworkProxy::HttpProxy, url.host(), quint16(url.port(80)), url.userName(), url.password()});
 }
 
 Promise<HttpResponse> QtHttpTransport::Send(const HttpRequest& request) {

@@ -16,6 +16,7 @@ public:
     ~QtHttpTransport() override; // requests that are under way stay pending
 
     Promise<HttpResponse> Send(const HttpRequest& request) override;
+    void UseProxy(const std::string& address) override;
 
 private:
     QNetworkAccessManager& ManagerFor(const std::string& pinnedCertificate);

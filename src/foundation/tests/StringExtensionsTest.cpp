@@ -15,4 +15,10 @@ TEST(StringExtensions, ReadsPlaces) {
         EXPECT_EQ(LatLongToVector2(text), Vector2()) << text;
 }
 
+TEST(StringExtensions, CapitalisesTheFirstLetter) {
+    EXPECT_EQ(FirstLetterToUpper("castle"), "Castle");
+    EXPECT_EQ(FirstLetterToUpper("3rd"), "3rd");
+    EXPECT_EQ(FirstLetterToUpper(""), "");
+}
+
 } // namespace Palvo::StringExtensions

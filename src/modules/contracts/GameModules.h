@@ -3,6 +3,7 @@
 namespace Palvo {
 
 class IStateMachineBase;
+class MainViewModel;
 class SceneObject;
 
 // A module of the game: one scene object with a state machine of its own. One module is active at a time.
@@ -22,7 +23,12 @@ public:
     virtual void Deinitialize() = 0; // releases the loaded base
 };
 
-class IAuthenticator : public IGameModule {};
+class IAuthenticator : public IGameModule {
+public:
+    virtual MainViewModel& ModuleMainViewModel() = 0;
+    virtual bool IsLoggedIn() = 0;
+};
+
 class ICardDealerModule : public IGameModule {};
 class IEmpireCityService : public IGameModule {};
 

@@ -36,7 +36,7 @@ void Print(const char* what, const Stopwatch& ours, const Stopwatch& generated) 
 
 int main() {
     const std::string body =
-        Serializer::Serialize(Communication::Samples(14, 3).Make<PlayerRetrieveProtoResponse>());
+        Serializer::Serialize(Communication::Samples(11, 3).Make<PlayerRetrieveProtoResponse>());
     std::printf("A player snapshot of %zu KB\n", body.size() / 1024);
 
     Stopwatch read, generatedRead, write, generatedWrite;

@@ -7,7 +7,7 @@
 // clang-format off
 namespace Palvo::Communication::Protobuf {
 
-// Troop, spell and buff records
+// Troops
 
 MESSAGE(TroopBuffProto,
     FIELD(1, AttackBuff, f64)
@@ -75,12 +75,7 @@ MESSAGE(BattleValidateProtoResponse,
     FIELD(52, PendingPushNotifications, bool))
 
 MESSAGE(BattleRetrieveProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32)
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, BattleInputProto, optional<Protobuf::BattleInputProto>))
 
 // Battle creation, scouting and matchmaking
@@ -183,23 +178,13 @@ MESSAGE(ArmyFormationItemProto,
     FIELD(4, IsRecruitable, bool))
 
 MESSAGE(ArmyFormationsRetrieveProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32)
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, ArmyFormations, list<ArmyFormationItemProto>))
 
 // Research
 
 MESSAGE(StartLabResearchProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32)
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, AlertIcons, list<AlertIconProto>)
     FIELD(8, UpdatedInventoryItems, list<InventoryItemProto>)
     FIELD(9, UpdatedAchievements, list<UpdatedAchievementProto>)
@@ -215,12 +200,7 @@ MESSAGE(StartLabResearchProtoResponse,
 // Pets
 
 MESSAGE(UnlockPetProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32)
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, AlertIcons, list<AlertIconProto>)
     FIELD(8, UpdatedInventoryItems, list<InventoryItemProto>)
     FIELD(9, UpdatedAchievements, list<UpdatedAchievementProto>)
@@ -233,12 +213,7 @@ MESSAGE(UnlockPetProtoResponse,
     FIELD(16, InventoryEtag, text))
 
 MESSAGE(StartFetchProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32)
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, AlertIcons, list<AlertIconProto>)
     FIELD(8, UpdatedInventoryItems, list<InventoryItemProto>)
     FIELD(9, UpdatedAchievements, list<UpdatedAchievementProto>)
@@ -251,22 +226,12 @@ MESSAGE(StartFetchProtoResponse,
     FIELD(16, InventoryEtag, text))
 
 MESSAGE(GetFetchRewardsProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32)
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, AlertIcons, list<AlertIconProto>)
     FIELD(8, Rewards, optional<GeneratedLootCrateItemProto>))
 
 MESSAGE(ClaimFetchRewardsProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32)
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, AlertIcons, list<AlertIconProto>)
     FIELD(8, UpdatedInventoryItems, list<InventoryItemProto>)
     FIELD(9, UpdatedAchievements, list<UpdatedAchievementProto>)
@@ -279,12 +244,7 @@ MESSAGE(ClaimFetchRewardsProtoResponse,
     FIELD(16, InventoryEtag, text))
 
 MESSAGE(RechargePetProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32)
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, AlertIcons, list<AlertIconProto>)
     FIELD(8, UpdatedInventoryItems, list<InventoryItemProto>)
     FIELD(9, UpdatedAchievements, list<UpdatedAchievementProto>)
@@ -300,12 +260,7 @@ MESSAGE(FeedPetProtoRequest,
     FIELD(1, ItemsFed, map<u32, i32>))
 
 MESSAGE(FeedPetProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32)
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, AlertIcons, list<AlertIconProto>)
     FIELD(8, UpdatedInventoryItems, list<InventoryItemProto>)
     FIELD(9, UpdatedAchievements, list<UpdatedAchievementProto>)
@@ -318,12 +273,7 @@ MESSAGE(FeedPetProtoResponse,
     FIELD(16, InventoryEtag, text))
 
 MESSAGE(UpgradePetProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32)
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, AlertIcons, list<AlertIconProto>)
     FIELD(8, UpdatedInventoryItems, list<InventoryItemProto>)
     FIELD(9, UpdatedAchievements, list<UpdatedAchievementProto>)
@@ -349,24 +299,14 @@ MESSAGE(TroopSummonRequestProto,
     FIELD(9, CurrentArmySpace, i32))
 
 MESSAGE(InitiateTroopSummonRequestProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32)
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, AlertIcons, list<AlertIconProto>)
     FIELD(8, SummonedTroopsActiveAt, date)
     FIELD(9, SummonedTroopsStatus, u32)
     FIELD(10, SummoningCooldownElapsedAt, date))
 
 MESSAGE(SummoningTreeRetrieveProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32)
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, AlertIcons, list<AlertIconProto>)
     FIELD(8, TroopSummonRequests, list<TroopSummonRequestProto>)
     FIELD(9, NextBattleEventStartAt, optional<date>))
@@ -375,12 +315,7 @@ MESSAGE(SummoningTreeDonationProtoRequest,
     FIELD(1, TroopsDonated, map<u32, i32>))
 
 MESSAGE(SummoningTreeDonationProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32)
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, AlertIcons, list<AlertIconProto>)
     FIELD(8, UpdatedInventoryItems, list<InventoryItemProto>)
     FIELD(9, UpdatedSummonRequest, optional<TroopSummonRequestProto>)
@@ -396,24 +331,27 @@ MESSAGE(SetTroopSummoningStatusProtoRequest,
     FIELD(1, SummoningStatus, u32))
 
 MESSAGE(SetTroopSummoningStatusProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32)
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, AlertIcons, list<AlertIconProto>))
 
 MESSAGE(EmpireSummoningLedgerRetrieveProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32)
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, AlertIcons, list<AlertIconProto>)
     FIELD(8, SummoningMessages, list<ChatMessageItemProto>)
     FIELD(9, IsLedgerFullyLoaded, bool))
+
+// What the matchmaking score of a base is made of. These are never sent, so they are no messages.
+
+struct ScoreMultiplierProtoItem {
+    u32 Type = 0; // ParcelBuildingTypeEnum
+    u32 Multiplier = 0;
+    u32 RootScore = 0;
+};
+
+struct ScoreMultipliers {
+    u32 CitizenMultiplier = 0;
+    list<ScoreMultiplierProtoItem> BuildingMultipliers;
+};
 
 } // namespace Palvo::Communication::Protobuf
 

@@ -27,7 +27,7 @@ MESSAGE(ParcelBuildingListProtoResponse,
     FIELD(51, CorrelationId, text)
     FIELD(52, PendingPushNotifications, bool))
 
-// Base layout update
+// Layout
 
 MESSAGE(BaseBuildingMetaProto,
     FIELD(1, BuildingId, text)
@@ -36,7 +36,7 @@ MESSAGE(BaseBuildingMetaProto,
 MESSAGE(BaseUpdateProtoRequest,
     FIELD(1, UpdatedBuildings, list<BaseBuildingMetaProto>))
 
-// Building creation messages
+// Creating a building
 
 MESSAGE(ParcelBuildingCreateProtoRequest,
     FIELD(1, ParcelBuildingType, u32) // ParcelBuildingTypeEnum
@@ -46,7 +46,7 @@ MESSAGE(ParcelBuildingCreateProtoRequest,
 
 MESSAGE(ParcelBuildingCreateProtoResponse,
     FIELD(1, Success, bool)
-    FIELD(2, ErrorType, u32) // ErrorTypeEnum
+    FIELD(2, ErrorType, u32)
     FIELD(3, ErrorDetails, text)
     FIELD(4, UpdatedPlayerInventory, list<ResourceProto>)
     FIELD(5, UpdatedParcelBuildingProto, optional<ParcelBuildingProto>)
@@ -66,7 +66,7 @@ MESSAGE(ParcelBuildingCreateProtoResponse,
     FIELD(51, CorrelationId, text)
     FIELD(52, PendingPushNotifications, bool))
 
-// Building update messages
+// Moving and upgrading a building
 
 MESSAGE(ParcelBuildingUpdateProtoRequest,
     FIELD(1, Rotation, optional<u32>)
@@ -82,7 +82,7 @@ MESSAGE(ParcelBuildingUpdateProtoRequest,
 MESSAGE(ParcelBuildingUpdateProtoResponse,
     FIELD(1, Success, bool)
     FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
+    FIELD(3, ErrorType, u32)
     FIELD(4, UpdatedParcelBuilding, optional<ParcelBuildingProto>)
     FIELD(5, UpdatedPlayerInventory, list<ResourceProto>)
     FIELD(6, UpdatedCardInventory, list<CardProto>)
@@ -104,7 +104,7 @@ MESSAGE(ParcelBuildingUpdateProtoResponse,
     FIELD(51, CorrelationId, text)
     FIELD(52, PendingPushNotifications, bool))
 
-// Wall row update messages
+// Rows of walls
 
 MESSAGE(BulkWallUpdateProtoRequest,
     FIELD(1, StartingLotId, u32)
@@ -116,7 +116,7 @@ MESSAGE(BulkWallUpdateProtoRequest,
 
 MESSAGE(BulkWallUpdateProtoResponse,
     FIELD(1, Success, bool)
-    FIELD(2, ErrorType, u32) // ErrorTypeEnum
+    FIELD(2, ErrorType, u32)
     FIELD(3, ErrorDetails, text)
     FIELD(4, RequestUnitCharge, f64)
     FIELD(5, CorrelationId, text)
@@ -133,7 +133,7 @@ MESSAGE(BulkWallUpdateProtoResponse,
     FIELD(16, UpdatedQuests, list<QuestItemProto>)
     FIELD(17, InventoryEtag, text))
 
-// Parcel base retrieval
+// A whole base
 
 MESSAGE(GreatHallLevelFanfareProto,
     FIELD(1, BuildingsUnlocked, list<u32>) // ParcelBuildingTypeEnum
@@ -145,7 +145,7 @@ MESSAGE(GreatHallLevelFanfareProto,
 MESSAGE(ParcelRetrieveProtoResponse,
     FIELD(1, Success, bool)
     FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
+    FIELD(3, ErrorType, u32)
     FIELD(4, RequestUnitCharge, f64)
     FIELD(5, ParcelBuildings, list<ParcelBuildingProto>)
     FIELD(6, ParcelBuildingMenuItems, list<ParcelBuildingListItemProto>)
@@ -165,19 +165,14 @@ MESSAGE(ParcelRetrieveProtoResponse,
     FIELD(51, CorrelationId, text)
     FIELD(52, PendingPushNotifications, bool))
 
-// Base location messages
+// Moving the base
 
 MESSAGE(UpdateBaseLocationProtoRequest,
     FIELD(1, TileLocation, text)
     FIELD(2, ParcelId, u32))
 
 MESSAGE(UpdateBaseLocationProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, AlertIcons, list<AlertIconProto>)
     FIELD(8, UpdatedPlayerInventory, list<ResourceProto>)
     FIELD(9, InventoryQueue, list<TransactionProto>)
@@ -189,18 +184,13 @@ MESSAGE(UpdateBaseLocationProtoResponse,
     FIELD(15, UpdatedMoveBaseCostResetsAt, date)
     FIELD(16, InventoryEtag, text))
 
-// Token exchange messages
+// Exchanging tokens
 
 MESSAGE(TokenExchangeProtoRequest,
     FIELD(1, ItemsToExchange, map<u32, u32>)) // ItemTypeEnum
 
 MESSAGE(TokenExchangeProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, AlertIcons, list<AlertIconProto>)
     FIELD(8, UpdatedInventoryItems, list<InventoryItemProto>)
     FIELD(9, UpdatedPlayerInventory, list<ResourceProto>)
@@ -213,12 +203,12 @@ MESSAGE(TokenExchangeProtoResponse,
     FIELD(16, UpdatedQuests, list<QuestItemProto>)
     FIELD(17, InventoryEtag, text))
 
-// Tax collection response
+// Taxes
 
 MESSAGE(CollectTaxProtoResponse,
     FIELD(1, Success, bool)
     FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
+    FIELD(3, ErrorType, u32)
     FIELD(4, RequestUnitCharge, f64)
     FIELD(5, UpdatedPlayerInventory, list<ResourceProto>)
     FIELD(6, UpdatedCardInventory, list<CardProto>)
@@ -239,15 +229,10 @@ MESSAGE(CollectTaxProtoResponse,
     FIELD(51, CorrelationId, text)
     FIELD(52, PendingPushNotifications, bool))
 
-// Citizen claim response
+// Citizens
 
 MESSAGE(ClaimCitizenProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, UpdatedPlayerInventory, list<ResourceProto>)
     FIELD(8, InventoryQueue, list<TransactionProto>)
     FIELD(9, UpdatedAchievements, list<UpdatedAchievementProto>)
@@ -263,15 +248,10 @@ MESSAGE(ClaimCitizenProtoResponse,
     FIELD(19, UpdatedQuests, list<QuestItemProto>)
     FIELD(20, InventoryEtag, text))
 
-// Base skin messages
+// Skins
 
 MESSAGE(GetBaseSkinsProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, AvailableBaseSkins, list<BaseSkinSettingsProto>)
     FIELD(8, UpdatedPlayerInventory, list<ResourceProto>)
     FIELD(9, UpdatedCardInventory, list<CardProto>)
@@ -282,12 +262,7 @@ MESSAGE(GetBaseSkinsProtoResponse,
     FIELD(14, InventoryEtag, text))
 
 MESSAGE(PurchaseBaseSkinProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, AvailableBaseSkins, list<BaseSkinSettingsProto>)
     FIELD(8, UpdatedPlayerInventory, list<ResourceProto>)
     FIELD(9, UpdatedCardInventory, list<CardProto>)
@@ -299,12 +274,7 @@ MESSAGE(PurchaseBaseSkinProtoResponse,
     FIELD(15, InventoryEtag, text))
 
 MESSAGE(ApplyBaseSkinProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, UpdatedBaseTileBuilding, optional<BuildingProto>)
     FIELD(8, AlertIcons, list<AlertIconProto>))
 

@@ -7,7 +7,7 @@
 // clang-format off
 namespace Palvo::Communication::Protobuf {
 
-// Crate, loot, prize and boost records
+// Crates and their loot
 
 MESSAGE(LootRateItemProto,
     FIELD(1, ItemType, u32) // ItemTypeEnum, ItemRarityTypeEnum
@@ -25,18 +25,13 @@ MESSAGE(LootCrateLevelSettingsProto,
 MESSAGE(LootCrateSettingsProto,
     FIELD(1, LevelSettings, map<u32, optional<LootCrateLevelSettingsProto>>))
 
-// Consumable messages
+// Consumables
 
 MESSAGE(PurchaseConsumableProtoRequest,
     FIELD(1, ConsumableCart, list<u32>))
 
 MESSAGE(PurchaseConsumableProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, UpdatedPlayerInventory, list<ResourceProto>)
     FIELD(8, UpdatedCardInventory, list<CardProto>)
     FIELD(9, InventoryQueue, list<TransactionProto>)
@@ -52,12 +47,7 @@ MESSAGE(ApplyConsumableProtoRequest,
     FIELD(2, TileLocation, text))
 
 MESSAGE(ApplyConsumableProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, AlertIcons, list<AlertIconProto>)
     FIELD(8, ConsumableItems, list<ConsumableItemProto>)
     FIELD(9, RetrievedCardDealer, optional<BuildingProto>)
@@ -66,7 +56,7 @@ MESSAGE(ApplyConsumableProtoResponse,
     FIELD(12, RetrievedTradingPost, optional<BuildingProto>)
     FIELD(13, UpdatedQuests, list<QuestItemProto>))
 
-// Inventory item messages
+// Inventory items
 
 MESSAGE(InventoryItemStatsProto,
     FIELD(1, ItemType, u32) // InventoryItemTypeEnum
@@ -86,12 +76,7 @@ MESSAGE(InventoryItemStatsProto,
     FIELD(15, CraftItemCost, list<InventoryItemProto>))
 
 MESSAGE(InventoryItemsRetrieveProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, InventoryItems, list<InventoryItemProto>)
     FIELD(8, AvailableTroopUnits, list<BarrackUnitProto>)
     FIELD(9, TrainingTroopUnits, list<BarrackUnitProto>)
@@ -120,12 +105,7 @@ MESSAGE(ApplyInventoryItemProtoRequest,
     FIELD(6, OutpostSlot, u32))
 
 MESSAGE(ApplyInventoryItemProtoRepsonse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, AlertIcons, list<AlertIconProto>)
     FIELD(8, UpdatedInventoryItems, list<InventoryItemProto>)
     FIELD(9, SummonedTileBuilding, optional<BuildingProto>)
@@ -155,12 +135,7 @@ MESSAGE(ApplyInventoryItemProtoRepsonse,
     FIELD(33, IsObjectiveListUpdated, bool))
 
 MESSAGE(UpgradeInventoryItemProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, AlertIcons, list<AlertIconProto>)
     FIELD(8, UpdatedInventoryItems, list<InventoryItemProto>)
     FIELD(9, UpdatedAchievements, list<UpdatedAchievementProto>)
@@ -174,12 +149,7 @@ MESSAGE(UpgradeInventoryItemProtoResponse,
     FIELD(50, UpdatedCardInventory, list<CardProto>))
 
 MESSAGE(SpellEquipProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, UpdatedInventoryItems, list<InventoryItemProto>)
     FIELD(8, AlertIcons, list<AlertIconProto>)
     FIELD(9, UpdatedPlayerInventory, list<ResourceProto>)
@@ -190,19 +160,14 @@ MESSAGE(SpellEquipProtoResponse,
     FIELD(14, OriginalInventoryQueue, list<TransactionProto>)
     FIELD(15, InventoryEtag, text))
 
-// Crafting messages
+// Crafting
 
 MESSAGE(CraftInventoryItemProtoRequest,
     FIELD(1, ItemType, u32) // ItemTypeEnum
     FIELD(2, ItemCount, i32))
 
 MESSAGE(CraftInventoryItemProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, AlertIcons, list<AlertIconProto>)
     FIELD(8, UpdatedInventoryItems, list<InventoryItemProto>)
     FIELD(9, UpdatedPlayerInventory, list<ResourceProto>)
@@ -215,7 +180,7 @@ MESSAGE(CraftInventoryItemProtoResponse,
     FIELD(16, UpdatedQuests, list<QuestItemProto>)
     FIELD(17, InventoryEtag, text))
 
-// Item exchange messages
+// Exchanging items
 
 MESSAGE(ExchangeRateItemProto,
     FIELD(1, InputItemType, u32) // ItemTypeEnum
@@ -225,12 +190,7 @@ MESSAGE(ExchangeRateItemProto,
     FIELD(5, IsSpecialOffer, bool))
 
 MESSAGE(GetExchangeRatesProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, ExchangeRates, list<ExchangeRateItemProto>)
     FIELD(8, SpecialOfferResetsAt, date))
 
@@ -240,12 +200,7 @@ MESSAGE(ApplyExchangeProtoRequest,
     FIELD(3, OutputItemType, u32))
 
 MESSAGE(ApplyExchangeProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, AlertIcons, list<AlertIconProto>)
     FIELD(8, UpdatedInventoryItems, list<InventoryItemProto>)
     FIELD(9, UpdatedPlayerInventory, list<ResourceProto>)
@@ -258,12 +213,12 @@ MESSAGE(ApplyExchangeProtoResponse,
     FIELD(16, UpdatedQuests, list<QuestItemProto>)
     FIELD(17, InventoryEtag, text))
 
-// Rune messages
+// Runes
 
 MESSAGE(AppliedRunesTileBuildingProtoResponse,
     FIELD(1, Success, bool)
     FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
+    FIELD(3, ErrorType, u32)
     FIELD(4, UpdatedPlayerInventory, list<ResourceProto>)
     FIELD(5, UpdatedCardInventory, list<CardProto>)
     FIELD(6, InventoryQueue, list<TransactionProto>)
@@ -279,7 +234,7 @@ MESSAGE(AppliedRunesTileBuildingProtoResponse,
 MESSAGE(AppliedRunesParcelBulidingProtoResponse,
     FIELD(1, Success, bool)
     FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
+    FIELD(3, ErrorType, u32)
     FIELD(4, UpdatedPlayerInventory, list<ResourceProto>)
     FIELD(5, UpdatedCardInventory, list<CardProto>)
     FIELD(6, InventoryQueue, list<TransactionProto>)
@@ -300,7 +255,7 @@ MESSAGE(AppliedRunesParcelBulidingProtoResponse,
 MESSAGE(AppliedRunesTroopUnitProtoResponse,
     FIELD(1, Success, bool)
     FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
+    FIELD(3, ErrorType, u32)
     FIELD(4, UpdatedPlayerInventory, list<ResourceProto>)
     FIELD(5, UpdatedCardInventory, list<CardProto>)
     FIELD(6, InventoryQueue, list<TransactionProto>)
@@ -327,7 +282,7 @@ MESSAGE(ApplyRunesParcelBuildingProtoRequest,
 MESSAGE(AppliedRunesCardDealerProtoResponse,
     FIELD(1, Success, bool)
     FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
+    FIELD(3, ErrorType, u32)
     FIELD(4, UpdatedPlayerInventory, list<ResourceProto>)
     FIELD(5, UpdatedCardInventory, list<CardProto>)
     FIELD(6, InventoryQueue, list<TransactionProto>)
@@ -339,12 +294,7 @@ MESSAGE(AppliedRunesCardDealerProtoResponse,
     FIELD(52, PendingPushNotifications, bool))
 
 MESSAGE(AppliedRunesResearchProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, AlertIcons, list<AlertIconProto>)
     FIELD(8, UpdatedPlayerInventory, list<ResourceProto>)
     FIELD(9, UpdatedCardInventory, list<CardProto>)
@@ -356,19 +306,14 @@ MESSAGE(AppliedRunesResearchProtoResponse,
     FIELD(15, OriginalInventoryQueue, list<TransactionProto>)
     FIELD(16, InventoryEtag, text))
 
-// Rewarded-ad messages
+// Rewarded ads
 
 MESSAGE(AdCallbackProto,
     FIELD(1, PlayerId, text)
     FIELD(2, AdInstanceId, text))
 
 MESSAGE(CreateAdInstanceProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, UpdatedPlayerInventory, list<ResourceProto>)
     FIELD(8, UpdatedCardInventory, list<CardProto>)
     FIELD(9, InventoryQueue, list<TransactionProto>)
@@ -415,12 +360,7 @@ MESSAGE(CreateAdInstanceProtoRequest,
     FIELD(4, PetType, u32)) // PetTypeEnum
 
 MESSAGE(InitiateOutpostCollectionAdWatchProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, UpdatedPlayerInventory, list<ResourceProto>)
     FIELD(8, UpdatedCardInventory, list<CardProto>)
     FIELD(9, InventoryQueue, list<TransactionProto>)
@@ -435,12 +375,7 @@ MESSAGE(InitiateOutpostCollectionAdWatchProtoResponse,
     FIELD(18, InventoryEtag, text))
 
 MESSAGE(InitiateTaxBoostAdWatchProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, TaxLastCollectedAt, date)
     FIELD(8, TaxReserve, i32)
     FIELD(9, CitizenCount, u32)
@@ -452,12 +387,7 @@ MESSAGE(InitiateTaxBoostAdWatchProtoResponse,
     FIELD(15, AdInstanceId, text))
 
 MESSAGE(InitiateTaxCollectionAdWatchProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, UpdatedPlayerInventory, list<ResourceProto>)
     FIELD(8, UpdatedCardInventory, list<CardProto>)
     FIELD(9, InventoryQueue, list<TransactionProto>)
@@ -472,7 +402,7 @@ MESSAGE(InitiateTaxCollectionAdWatchProtoResponse,
     FIELD(18, OriginalInventoryQueue, list<TransactionProto>)
     FIELD(19, InventoryEtag, text))
 
-// Shop catalogue and offer messages
+// The shop and its offers
 
 MESSAGE(ShopItemProto,
     FIELD(1, ItemId, text)
@@ -493,32 +423,17 @@ MESSAGE(ShopItemProto,
     FIELD(16, IsAdWatchRequired, bool))
 
 MESSAGE(InAppPurchasesRetrieveProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, PurchasableItems, list<PurchasableItemProto>))
 
 MESSAGE(SpecialOffersRetrieveProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, SpecialOffers, list<PurchasableItemProto>)
     FIELD(8, NewOffers, map<u32, u32>) // CallToActionTypeEnum, InAppPurchaseTypeEnum
     FIELD(9, Subscriptions, list<SubscriptionItemProto>))
 
 MESSAGE(ShopRetrieveProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, AlertIcons, list<AlertIconProto>)
     FIELD(8, DailyDeals, list<ShopItemProto>)
     FIELD(9, LootCrates, list<ShopItemProto>)
@@ -533,15 +448,10 @@ MESSAGE(ShopRetrieveProtoResponse,
     FIELD(18, StoneDeals, list<ShopItemProto>)
     FIELD(19, SpeedupPacks, list<ShopItemProto>))
 
-// Shop purchase and subscription messages
+// Purchases and subscriptions
 
 MESSAGE(ShopItemPurchaseProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, AlertIcons, list<AlertIconProto>)
     FIELD(8, UpdatedAchievements, list<UpdatedAchievementProto>)
     FIELD(9, UpdatedPlayerInventory, list<ResourceProto>)
@@ -557,12 +467,7 @@ MESSAGE(ShopItemPurchaseProtoResponse,
     FIELD(19, InventoryEtag, text))
 
 MESSAGE(DailyDealPurchaseProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, AlertIcons, list<AlertIconProto>)
     FIELD(8, UpdatedAchievements, list<UpdatedAchievementProto>)
     FIELD(9, UpdatedPlayerInventory, list<ResourceProto>)
@@ -577,12 +482,7 @@ MESSAGE(DailyDealPurchaseProtoResponse,
     FIELD(18, InventoryEtag, text))
 
 MESSAGE(CancelSubscriptionProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, AlertIcons, list<AlertIconProto>)
     FIELD(8, UpdatedDailyRewards, list<RewardItemProto>))
 

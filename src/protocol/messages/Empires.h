@@ -7,50 +7,7 @@
 // clang-format off
 namespace Palvo::Communication::Protobuf {
 
-// Empire records and retrieval messages
-
-MESSAGE(EmpireMemberProto,
-    FIELD(1, UserName, text)
-    FIELD(2, Avatar, u32)
-    FIELD(3, EmpireRank, u32) // EmpireRankTypeEnum
-    FIELD(4, TotalCrowns, i32)
-    FIELD(5, IsPlayer, bool)
-    FIELD(6, JoinedAt, date)
-    FIELD(7, LastActiveAt, date))
-
-MESSAGE(EmpireProto,
-    FIELD(1, EmpireId, text)
-    FIELD(2, Name, text)
-    FIELD(3, EmpireFlagId, u32)
-    FIELD(4, ActiveMembers, list<EmpireMemberProto>)
-    FIELD(5, TotalCrowns, i32)
-    FIELD(6, MemberCapacity, i32)
-    FIELD(7, RankRolesGranted, map<u32, list<u32>>) // EmpireRankTypeEnum, EmpireRoleTypeEnum
-    FIELD(8, EmpireRankCapcities, map<u32, u32>) // EmpireRankTypeEnum
-    FIELD(9, InviteType, u32) // EmpireInviteTypeEnum
-    FIELD(10, RegionState, text)
-    FIELD(11, RegionCountry, text)
-    FIELD(12, GhLevelRequired, u32)
-    FIELD(13, CrownCountRequired, i32)
-    FIELD(14, PendingMembers, list<EmpireMemberProto>)
-    FIELD(15, ActiveEventId, text)
-    FIELD(16, ActiveEventType, u32)
-    FIELD(17, ActiveEventStartAt, date)
-    FIELD(18, ActiveEventEndAt, date)
-    FIELD(19, EmpireRankWeights, map<u32, i32>) // EmpireRankTypeEnum
-    FIELD(20, TotalMemberCount, i32)
-    FIELD(21, MinGhLevelRequirement, i32)
-    FIELD(22, MaxGhLevelRequirement, i32)
-    FIELD(23, ValidInviteTypes, list<u32>) // EmpireInviteTypeEnum
-    FIELD(24, AvailableEmpireFlags, list<u32>)
-    FIELD(25, MinChatMessageLength, i32)
-    FIELD(26, MaxChatMessageLength, i32)
-    FIELD(27, EmpireEditResourceCost, list<ResourceProto>)
-    FIELD(28, Description, text)
-    FIELD(29, TotalStrongholdWins, i32)
-    FIELD(30, MaxDescriptionLength, i32))
-
-// Map event records
+// The part of an empire in an event
 
 MESSAGE(EventBattleAttemptProto,
     FIELD(1, BattleId, text)
@@ -114,14 +71,53 @@ MESSAGE(EventDetailsProto,
     FIELD(32, BattleReplays, list<EventBattleReplayProto>)
     FIELD(33, OpponentBattleReplays, list<EventBattleReplayProto>))
 
-// Revolt messages
+// Empires
+
+MESSAGE(EmpireMemberProto,
+    FIELD(1, UserName, text)
+    FIELD(2, Avatar, u32)
+    FIELD(3, EmpireRank, u32) // EmpireRankTypeEnum
+    FIELD(4, TotalCrowns, i32)
+    FIELD(5, IsPlayer, bool)
+    FIELD(6, JoinedAt, date)
+    FIELD(7, LastActiveAt, date))
+
+MESSAGE(EmpireProto,
+    FIELD(1, EmpireId, text)
+    FIELD(2, Name, text)
+    FIELD(3, EmpireFlagId, u32)
+    FIELD(4, ActiveMembers, list<EmpireMemberProto>)
+    FIELD(5, TotalCrowns, i32)
+    FIELD(6, MemberCapacity, i32)
+    FIELD(7, RankRolesGranted, map<u32, list<u32>>) // EmpireRankTypeEnum, EmpireRoleTypeEnum
+    FIELD(8, EmpireRankCapcities, map<u32, u32>) // EmpireRankTypeEnum
+    FIELD(9, InviteType, u32) // EmpireInviteTypeEnum
+    FIELD(10, RegionState, text)
+    FIELD(11, RegionCountry, text)
+    FIELD(12, GhLevelRequired, u32)
+    FIELD(13, CrownCountRequired, i32)
+    FIELD(14, PendingMembers, list<EmpireMemberProto>)
+    FIELD(15, ActiveEventId, text)
+    FIELD(16, ActiveEventType, u32)
+    FIELD(17, ActiveEventStartAt, date)
+    FIELD(18, ActiveEventEndAt, date)
+    FIELD(19, EmpireRankWeights, map<u32, i32>) // EmpireRankTypeEnum
+    FIELD(20, TotalMemberCount, i32)
+    FIELD(21, MinGhLevelRequirement, i32)
+    FIELD(22, MaxGhLevelRequirement, i32)
+    FIELD(23, ValidInviteTypes, list<u32>) // EmpireInviteTypeEnum
+    FIELD(24, AvailableEmpireFlags, list<u32>)
+    FIELD(25, MinChatMessageLength, i32)
+    FIELD(26, MaxChatMessageLength, i32)
+    FIELD(27, EmpireEditResourceCost, list<ResourceProto>)
+    FIELD(28, Description, text)
+    FIELD(29, TotalStrongholdWins, i32)
+    FIELD(30, MaxDescriptionLength, i32))
 
 MESSAGE(RevoltVoteItemProto,
     FIELD(1, Username, text)
     FIELD(2, Avatar, u32)
     FIELD(3, IsUpvote, bool))
-
-// Empire records and retrieval messages
 
 MESSAGE(RevoltDetailsProto,
     FIELD(1, InactivityTimer, span)
@@ -135,12 +131,7 @@ MESSAGE(RevoltDetailsProto,
     FIELD(9, IsPlayerEligible, bool))
 
 MESSAGE(EmpireRetrieveProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, Empire, optional<EmpireProto>)
     FIELD(8, PlayerRank, u32) // EmpireRankTypeEnum
     FIELD(9, IsEventEligible, bool)
@@ -160,12 +151,7 @@ MESSAGE(EmpireSearchProtoItem,
     FIELD(7, MemberCapacity, i32))
 
 MESSAGE(EmpireSearchProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, SearchResult, list<EmpireSearchProtoItem>))
 
 MESSAGE(EmpireSettingsProto,
@@ -182,17 +168,10 @@ MESSAGE(EmpireSettingsProto,
     FIELD(11, RegionCountry, text))
 
 MESSAGE(EmpireRecommendationsRetrieveProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, RecommendedEmpires, list<EmpireSearchProtoItem>)
     FIELD(8, EmpireSettings, optional<EmpireSettingsProto>)
     FIELD(9, AlertIcons, list<AlertIconProto>))
-
-// Empire membership and administration messages
 
 MESSAGE(CreateEmpireProtoRequest,
     FIELD(1, EmpireName, text)
@@ -202,12 +181,7 @@ MESSAGE(CreateEmpireProtoRequest,
     FIELD(5, CrownCountRequired, i32))
 
 MESSAGE(CreateEmpireProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, UpdatedPlayerInventory, list<ResourceProto>)
     FIELD(8, UpdatedCardInventory, list<CardProto>)
     FIELD(9, InventoryQueue, list<TransactionProto>)
@@ -216,29 +190,6 @@ MESSAGE(CreateEmpireProtoResponse,
     FIELD(12, OriginalPlayerInventory, list<ResourceProto>)
     FIELD(13, OriginalInventoryQueue, list<TransactionProto>)
     FIELD(14, InventoryEtag, text))
-
-MESSAGE(RemoveEmpireMemberProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
-    FIELD(7, Empire, optional<EmpireProto>)
-    FIELD(8, ActiveRevolt, optional<RevoltDetailsProto>)
-    FIELD(9, AlertIcons, list<AlertIconProto>)
-    FIELD(10, IsPlayerSummonRequestRemoved, bool))
-
-MESSAGE(UpdateEmpireMemberProtoRequest,
-    FIELD(1, Rank, optional<u32>)) // EmpireRankTypeEnum
-
-MESSAGE(UpdateEmpireMemberProtoRepsonse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool))
 
 MESSAGE(UpdateEmpireDetailsProtoRequest,
     FIELD(1, InviteType, optional<u32>) // EmpireInviteTypeEnum
@@ -250,12 +201,7 @@ MESSAGE(UpdateEmpireDetailsProtoRequest,
     FIELD(7, IsUpdatingDescription, bool))
 
 MESSAGE(UpdateEmpireDetailsProtoRepsonse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, AlertIcons, list<AlertIconProto>)
     FIELD(8, UpdatedPlayerInventory, list<ResourceProto>)
     FIELD(9, InventoryQueue, list<TransactionProto>)
@@ -264,13 +210,23 @@ MESSAGE(UpdateEmpireDetailsProtoRepsonse,
     FIELD(12, InventoryEtag, text)
     FIELD(13, UpdatedEmpire, optional<EmpireProto>))
 
+// Members of empires
+
+MESSAGE(RemoveEmpireMemberProtoResponse,
+    RESPONSE_HEADER
+    FIELD(7, Empire, optional<EmpireProto>)
+    FIELD(8, ActiveRevolt, optional<RevoltDetailsProto>)
+    FIELD(9, AlertIcons, list<AlertIconProto>)
+    FIELD(10, IsPlayerSummonRequestRemoved, bool))
+
+MESSAGE(UpdateEmpireMemberProtoRequest,
+    FIELD(1, Rank, optional<u32>)) // EmpireRankTypeEnum
+
+MESSAGE(UpdateEmpireMemberProtoRepsonse,
+    RESPONSE_HEADER)
+
 MESSAGE(JoinEmpireProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, Empire, optional<EmpireProto>)
     FIELD(8, PlayerRank, u32) // EmpireRankTypeEnum
     FIELD(9, ActiveEvent, optional<EventDetailsProto>)
@@ -280,260 +236,20 @@ MESSAGE(JoinEmpireProtoResponse,
     FIELD(13, ActiveRevolt, optional<RevoltDetailsProto>))
 
 MESSAGE(EmpirePlayerInviteProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, Empire, optional<EmpireProto>))
 
 MESSAGE(AcceptPendingEmpireMemberProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, Empire, optional<EmpireProto>))
 
 MESSAGE(RejectPendingEmpireMemberProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, Empire, optional<EmpireProto>)
     FIELD(8, AlertIcons, list<AlertIconProto>))
 
-// Empire event donation messages
-
-MESSAGE(EmpireEventDonationProtoRequest,
-    FIELD(1, DonationAmount, i32))
-
-MESSAGE(EmpireEventDonationProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
-    FIELD(7, UpdatedAchievements, list<UpdatedAchievementProto>)
-    FIELD(8, AlertIcons, list<AlertIconProto>)
-    FIELD(9, Banners, list<BannerItemProto>)
-    FIELD(10, UpdatedPlayerInventory, list<ResourceProto>)
-    FIELD(11, InventoryQueue, list<TransactionProto>)
-    FIELD(12, UpdatedInventoryItems, list<InventoryItemProto>)
-    FIELD(13, IsPrizeClaimable, bool)
-    FIELD(14, OriginalPlayerInventory, list<ResourceProto>)
-    FIELD(15, OriginalInventoryQueue, list<TransactionProto>)
-    FIELD(16, InventoryEtag, text)
-    FIELD(50, UpdatedCardInventory, list<CardProto>))
-
-// Map event request and response messages
-
-MESSAGE(EventsRetrieveProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
-    FIELD(7, AlertIcons, list<AlertIconProto>)
-    FIELD(8, EventItems, list<EventItemProto>)
-    FIELD(9, HasCardsActivated, bool))
-
-MESSAGE(ActivateEventProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
-    FIELD(7, AlertIcons, list<AlertIconProto>)
-    FIELD(8, ActivationExpiresAt, optional<date>)
-    FIELD(9, UpdatedEvents, list<EventItemProto>)
-    FIELD(10, UpdatedQuests, list<QuestItemProto>))
-
-MESSAGE(EventDetailsRetrieveProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
-    FIELD(7, AlertIcons, list<AlertIconProto>)
-    FIELD(8, EventDetails, optional<EventDetailsProto>)
-    FIELD(9, IsPrizeClaimable, bool))
-
-MESSAGE(ClaimEventPrizeProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
-    FIELD(7, UpdatedAchievements, list<UpdatedAchievementProto>)
-    FIELD(8, AlertIcons, list<AlertIconProto>)
-    FIELD(9, Banners, list<BannerItemProto>)
-    FIELD(10, UpdatedPlayerInventory, list<ResourceProto>)
-    FIELD(11, InventoryQueue, list<TransactionProto>)
-    FIELD(12, UpdatedInventoryItems, list<InventoryItemProto>)
-    FIELD(13, PrizeRewardsCollected, optional<GeneratedLootCrateItemProto>)
-    FIELD(14, NextActiveEvent, optional<EventDetailsProto>)
-    FIELD(15, IsPrizeClaimable, bool)
-    FIELD(16, OriginalPlayerInventory, list<ResourceProto>)
-    FIELD(17, OriginalInventoryQueue, list<TransactionProto>)
-    FIELD(18, UpdatedQuests, list<QuestItemProto>)
-    FIELD(19, InventoryEtag, text)
-    FIELD(50, UpdatedCardInventory, list<CardProto>))
-
-MESSAGE(EventPrizesRetrieveProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
-    FIELD(7, AlertIcons, list<AlertIconProto>)
-    FIELD(8, EventPrizes, map<u32, optional<PrizeCrateItemProto>>))
-
-MESSAGE(ValidateEmpireEventBattleProtoRequest,
-    FIELD(1, ClientBattleInput, optional<BattleInputProto>)
-    FIELD(2, ClientBattleResult, optional<BattleResultProto>)
-    FIELD(3, ClientBattleVersion, text))
-
-// Friend messages
-
-MESSAGE(SearchedPlayerProtoItem,
-    FIELD(1, UserName, text)
-    FIELD(2, Avatar, u32)
-    FIELD(3, PlayerId, text)
-    FIELD(4, FriendRequestAlreadySent, bool))
-
-MESSAGE(HandleFriendProtoRequest,
-    FIELD(1, IsApproved, bool))
-
-MESSAGE(HandleFriendProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
-    FIELD(7, NewlyAddedFriend, optional<FriendItemProto>)
-    FIELD(8, AlertIcons, list<AlertIconProto>))
-
-MESSAGE(FriendsRetrieveProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
-    FIELD(7, FriendsList, list<FriendItemProto>)
-    FIELD(8, AlertIcons, list<AlertIconProto>))
-
-MESSAGE(InitiateFriendRequestProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
-    FIELD(7, FriendRequestLink, text))
-
-MESSAGE(CompleteFriendRequestProtoRequest,
-    FIELD(1, SenderUserName, text)
-    FIELD(2, FriendRequestId, text))
-
-MESSAGE(CompleteFriendRequestProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
-    FIELD(7, NewlyAddedFriend, optional<FriendItemProto>))
-
-MESSAGE(SearchForPlayerProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
-    FIELD(7, PlayerSearchResult, list<SearchedPlayerProtoItem>)
-    FIELD(8, AlertIcons, list<AlertIconProto>))
-
-MESSAGE(SendFriendRequestProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
-    FIELD(7, AlertIcons, list<AlertIconProto>))
-
-MESSAGE(RemoveFriendProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
-    FIELD(7, AlertIcons, list<AlertIconProto>))
-
-MESSAGE(SendFriendRequestProtoRequest,
-    FIELD(1, RecieverPlayerId, text))
-
-// Referral and gift messages
-
-MESSAGE(ReferralLinkRetrieveProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
-    FIELD(7, ReferralLink, text)
-    FIELD(8, ReferralTextId, text)
-    FIELD(9, AlertIcons, list<AlertIconProto>))
-
-MESSAGE(CompleteReferralProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
-    FIELD(7, AlertIcons, list<AlertIconProto>))
-
-MESSAGE(ApplyGiftProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
-    FIELD(7, UpdatedPlayerInventory, list<ResourceProto>)
-    FIELD(8, UpdatedCardInventory, list<CardProto>)
-    FIELD(9, InventoryQueue, list<TransactionProto>)
-    FIELD(10, AlertIcons, list<AlertIconProto>)
-    FIELD(11, OriginalPlayerInventory, list<ResourceProto>)
-    FIELD(12, OriginalInventoryQueue, list<TransactionProto>)
-    FIELD(13, InventoryEtag, text))
-
-// Empire membership and management messages
-
 MESSAGE(AcceptEmpireInviteProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32)
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, Empire, optional<EmpireProto>)
     FIELD(8, PlayerRank, u32) // EmpireRankTypeEnum
     FIELD(11, ActiveEvent, optional<EventDetailsProto>)
@@ -542,29 +258,31 @@ MESSAGE(AcceptEmpireInviteProtoResponse,
     FIELD(14, ImperialBuildingsUnlocked, list<u32>) // ImperialBuildingTypeEnum
     FIELD(15, ActiveRevolt, optional<RevoltDetailsProto>))
 
-// Empire chat and scout-message messages
+// Revolts
+
+MESSAGE(CastRevoltVoteProtoRequest,
+    FIELD(1, IsUpvote, bool))
+
+MESSAGE(CastRevoltVoteProtoResponse,
+    RESPONSE_HEADER
+    FIELD(7, AlertIcons, list<AlertIconProto>)
+    FIELD(8, UpdatedRevolt, optional<RevoltDetailsProto>)
+    FIELD(9, UpdatedActiveMembers, list<EmpireMemberProto>)
+    FIELD(10, TotalCrowns, i32))
+
+// Chat and scout messages
 
 MESSAGE(EmpireChatMessagesRetrieveProtoRequest,
     FIELD(1, StartingMessageId, i32)
     FIELD(2, EndingMessageId, i32))
 
 MESSAGE(EmpireChatMessagesRetrieveProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32)
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, ChatMessages, list<ChatMessageItemProto>)
     FIELD(8, IsAllMessagesLoaded, bool))
 
 MESSAGE(TopEmpireChatMessagesRetrieveProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32)
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, TopMessages, list<ChatMessageItemProto>)
     FIELD(8, TopMessageId, i32)
     FIELD(9, IsAllMessagesLoaded, bool)
@@ -581,34 +299,114 @@ MESSAGE(AddEmpireChatMessageProtoRequest,
     FIELD(1, Message, text))
 
 MESSAGE(AddEmpireChatMessageProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32)
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, CreatedMessage, optional<ChatMessageItemProto>)
     FIELD(8, AlertIcons, list<AlertIconProto>))
 
 MESSAGE(EmpireScoutMessagesRetrieveProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32)
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, ScoutMessages, list<ChatMessageItemProto>)
     FIELD(8, IsAllMessagesLoaded, bool))
 
-// Empire event battle and donation messages
+// Imperial buildings
+
+MESSAGE(ImperialBuildingDonationsRetrieveProtoResponse,
+    RESPONSE_HEADER
+    FIELD(7, AlertIcons, list<AlertIconProto>)
+    FIELD(8, ResourcesDonated, list<ResourceProto>)
+    FIELD(9, ItemsDonated, list<ResourceProto>)
+    FIELD(10, Contributions, list<ContributorItemProto>))
+
+MESSAGE(ImperialBuildingDonationProtoRequest,
+    FIELD(1, DonationItemType, i32)
+    FIELD(2, DonationAmount, i32)
+    FIELD(3, IsAdBonusEnabled, bool))
+
+MESSAGE(ImperialBuildingDonationProtoResponse,
+    RESPONSE_HEADER
+    FIELD(7, AlertIcons, list<AlertIconProto>)
+    FIELD(8, UpdatedAchievements, list<UpdatedAchievementProto>)
+    FIELD(9, Banners, list<BannerItemProto>)
+    FIELD(10, UpdatedInventoryItems, list<InventoryItemProto>)
+    FIELD(11, UpdatedPlayerInventory, list<ResourceProto>)
+    FIELD(12, InventoryQueue, list<TransactionProto>)
+    FIELD(13, OriginalPlayerInventory, list<ResourceProto>)
+    FIELD(14, OriginalInventoryQueue, list<TransactionProto>)
+    FIELD(15, ResourceDonations, list<ResourceProto>)
+    FIELD(16, ItemDonations, list<ResourceProto>)
+    FIELD(17, Contributions, list<ContributorItemProto>)
+    FIELD(18, AdInstanceId, text)
+    FIELD(19, InventoryEtag, text))
+
+// Map events
+
+MESSAGE(EmpireEventDonationProtoRequest,
+    FIELD(1, DonationAmount, i32))
+
+MESSAGE(EmpireEventDonationProtoResponse,
+    RESPONSE_HEADER
+    FIELD(7, UpdatedAchievements, list<UpdatedAchievementProto>)
+    FIELD(8, AlertIcons, list<AlertIconProto>)
+    FIELD(9, Banners, list<BannerItemProto>)
+    FIELD(10, UpdatedPlayerInventory, list<ResourceProto>)
+    FIELD(11, InventoryQueue, list<TransactionProto>)
+    FIELD(12, UpdatedInventoryItems, list<InventoryItemProto>)
+    FIELD(13, IsPrizeClaimable, bool)
+    FIELD(14, OriginalPlayerInventory, list<ResourceProto>)
+    FIELD(15, OriginalInventoryQueue, list<TransactionProto>)
+    FIELD(16, InventoryEtag, text)
+    FIELD(50, UpdatedCardInventory, list<CardProto>))
+
+MESSAGE(EventsRetrieveProtoResponse,
+    RESPONSE_HEADER
+    FIELD(7, AlertIcons, list<AlertIconProto>)
+    FIELD(8, EventItems, list<EventItemProto>)
+    FIELD(9, HasCardsActivated, bool))
+
+MESSAGE(ActivateEventProtoResponse,
+    RESPONSE_HEADER
+    FIELD(7, AlertIcons, list<AlertIconProto>)
+    FIELD(8, ActivationExpiresAt, optional<date>)
+    FIELD(9, UpdatedEvents, list<EventItemProto>)
+    FIELD(10, UpdatedQuests, list<QuestItemProto>))
+
+MESSAGE(EventDetailsRetrieveProtoResponse,
+    RESPONSE_HEADER
+    FIELD(7, AlertIcons, list<AlertIconProto>)
+    FIELD(8, EventDetails, optional<EventDetailsProto>)
+    FIELD(9, IsPrizeClaimable, bool))
+
+MESSAGE(ClaimEventPrizeProtoResponse,
+    RESPONSE_HEADER
+    FIELD(7, UpdatedAchievements, list<UpdatedAchievementProto>)
+    FIELD(8, AlertIcons, list<AlertIconProto>)
+    FIELD(9, Banners, list<BannerItemProto>)
+    FIELD(10, UpdatedPlayerInventory, list<ResourceProto>)
+    FIELD(11, InventoryQueue, list<TransactionProto>)
+    FIELD(12, UpdatedInventoryItems, list<InventoryItemProto>)
+    FIELD(13, PrizeRewardsCollected, optional<GeneratedLootCrateItemProto>)
+    FIELD(14, NextActiveEvent, optional<EventDetailsProto>)
+    FIELD(15, IsPrizeClaimable, bool)
+    FIELD(16, OriginalPlayerInventory, list<ResourceProto>)
+    FIELD(17, OriginalInventoryQueue, list<TransactionProto>)
+    FIELD(18, UpdatedQuests, list<QuestItemProto>)
+    FIELD(19, InventoryEtag, text)
+    FIELD(50, UpdatedCardInventory, list<CardProto>))
+
+MESSAGE(EventPrizesRetrieveProtoResponse,
+    RESPONSE_HEADER
+    FIELD(7, AlertIcons, list<AlertIconProto>)
+    FIELD(8, EventPrizes, map<u32, optional<PrizeCrateItemProto>>))
+
+// Battles of empires in an event
+
+MESSAGE(ValidateEmpireEventBattleProtoRequest,
+    FIELD(1, ClientBattleInput, optional<BattleInputProto>)
+    FIELD(2, ClientBattleResult, optional<BattleResultProto>)
+    FIELD(3, ClientBattleVersion, text))
 
 MESSAGE(ScoutEmpireEventBaseProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32)
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, AlertIcons, list<AlertIconProto>)
     FIELD(8, Buildings, list<ParcelBuildingProto>)
     FIELD(9, SummonedTroops, list<SummonedTroopItemProto>))
@@ -617,12 +415,7 @@ MESSAGE(CreateEmpireEventBattleProtoRequest,
     FIELD(1, BaseTier, u32))
 
 MESSAGE(CreateEmpireEventBattleProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32)
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, Buildings, list<ParcelBuildingProto>)
     FIELD(8, TrainingTroopUnits, list<BarrackUnitProto>)
     FIELD(9, AvailableTroopUnits, list<BarrackUnitProto>)
@@ -639,12 +432,7 @@ MESSAGE(CreateEmpireEventBattleProtoResponse,
     FIELD(20, SummonedTroops, list<SummonedTroopItemProto>))
 
 MESSAGE(ValidateEmpireEventBattleProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32)
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, AlertIcons, list<AlertIconProto>)
     FIELD(8, UpdatedInventoryItems, list<InventoryItemProto>)
     FIELD(9, UpdatedAchievements, list<UpdatedAchievementProto>)
@@ -668,7 +456,7 @@ MESSAGE(ValidateEmpireEventBattleProtoResponse,
     FIELD(27, UpdatedSummonedTroops, list<SummonedTroopItemProto>)
     FIELD(28, UpdatedSummonedTroopStatus, u32))
 
-// Battle star shipment and prize wheel messages
+// Star shipments and the prize wheel
 
 MESSAGE(BattleStarShipmentProto,
     FIELD(1, StarCount, i32)
@@ -682,24 +470,14 @@ MESSAGE(PrizeWheelItemProto,
     FIELD(4, SelectionRate, f64))
 
 MESSAGE(EmpireBattleStarShipmentRetrieveProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32)
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, AlertIcons, list<AlertIconProto>)
     FIELD(8, IsShipmentRewardClaimable, bool)
     FIELD(9, CurrentShipment, optional<BattleStarShipmentProto>)
     FIELD(10, PrizeWheel, list<PrizeWheelItemProto>))
 
 MESSAGE(SpinBattleStarShipmentPrizeWheelProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32)
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, AlertIcons, list<AlertIconProto>)
     FIELD(8, UpdatedInventoryItems, list<InventoryItemProto>)
     FIELD(9, UpdatedPlayerInventory, list<ResourceProto>)
@@ -715,62 +493,76 @@ MESSAGE(SpinBattleStarShipmentPrizeWheelProtoResponse,
     FIELD(19, CurrentShipment, optional<BattleStarShipmentProto>)
     FIELD(20, InventoryEtag, text))
 
-// Imperial building donation messages
+// Friends
 
-MESSAGE(ImperialBuildingDonationsRetrieveProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32)
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
-    FIELD(7, AlertIcons, list<AlertIconProto>)
-    FIELD(8, ResourcesDonated, list<ResourceProto>)
-    FIELD(9, ItemsDonated, list<ResourceProto>)
-    FIELD(10, Contributions, list<ContributorItemProto>))
+MESSAGE(SearchedPlayerProtoItem,
+    FIELD(1, UserName, text)
+    FIELD(2, Avatar, u32)
+    FIELD(3, PlayerId, text)
+    FIELD(4, FriendRequestAlreadySent, bool))
 
-MESSAGE(ImperialBuildingDonationProtoRequest,
-    FIELD(1, DonationItemType, i32)
-    FIELD(2, DonationAmount, i32)
-    FIELD(3, IsAdBonusEnabled, bool))
+MESSAGE(HandleFriendProtoRequest,
+    FIELD(1, IsApproved, bool))
 
-MESSAGE(ImperialBuildingDonationProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32)
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
-    FIELD(7, AlertIcons, list<AlertIconProto>)
-    FIELD(8, UpdatedAchievements, list<UpdatedAchievementProto>)
-    FIELD(9, Banners, list<BannerItemProto>)
-    FIELD(10, UpdatedInventoryItems, list<InventoryItemProto>)
-    FIELD(11, UpdatedPlayerInventory, list<ResourceProto>)
-    FIELD(12, InventoryQueue, list<TransactionProto>)
-    FIELD(13, OriginalPlayerInventory, list<ResourceProto>)
-    FIELD(14, OriginalInventoryQueue, list<TransactionProto>)
-    FIELD(15, ResourceDonations, list<ResourceProto>)
-    FIELD(16, ItemDonations, list<ResourceProto>)
-    FIELD(17, Contributions, list<ContributorItemProto>)
-    FIELD(18, AdInstanceId, text)
-    FIELD(19, InventoryEtag, text))
+MESSAGE(HandleFriendProtoResponse,
+    RESPONSE_HEADER
+    FIELD(7, NewlyAddedFriend, optional<FriendItemProto>)
+    FIELD(8, AlertIcons, list<AlertIconProto>))
 
-// Revolt messages
+MESSAGE(FriendsRetrieveProtoResponse,
+    RESPONSE_HEADER
+    FIELD(7, FriendsList, list<FriendItemProto>)
+    FIELD(8, AlertIcons, list<AlertIconProto>))
 
-MESSAGE(CastRevoltVoteProtoRequest,
-    FIELD(1, IsUpvote, bool))
+MESSAGE(InitiateFriendRequestProtoResponse,
+    RESPONSE_HEADER
+    FIELD(7, FriendRequestLink, text))
 
-MESSAGE(CastRevoltVoteProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32)
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
-    FIELD(7, AlertIcons, list<AlertIconProto>)
-    FIELD(8, UpdatedRevolt, optional<RevoltDetailsProto>)
-    FIELD(9, UpdatedActiveMembers, list<EmpireMemberProto>)
-    FIELD(10, TotalCrowns, i32))
+MESSAGE(CompleteFriendRequestProtoRequest,
+    FIELD(1, SenderUserName, text)
+    FIELD(2, FriendRequestId, text))
+
+MESSAGE(CompleteFriendRequestProtoResponse,
+    RESPONSE_HEADER
+    FIELD(7, NewlyAddedFriend, optional<FriendItemProto>))
+
+MESSAGE(SearchForPlayerProtoResponse,
+    RESPONSE_HEADER
+    FIELD(7, PlayerSearchResult, list<SearchedPlayerProtoItem>)
+    FIELD(8, AlertIcons, list<AlertIconProto>))
+
+MESSAGE(SendFriendRequestProtoResponse,
+    RESPONSE_HEADER
+    FIELD(7, AlertIcons, list<AlertIconProto>))
+
+MESSAGE(RemoveFriendProtoResponse,
+    RESPONSE_HEADER
+    FIELD(7, AlertIcons, list<AlertIconProto>))
+
+MESSAGE(SendFriendRequestProtoRequest,
+    FIELD(1, RecieverPlayerId, text))
+
+// Referrals and gifts
+
+MESSAGE(ReferralLinkRetrieveProtoResponse,
+    RESPONSE_HEADER
+    FIELD(7, ReferralLink, text)
+    FIELD(8, ReferralTextId, text)
+    FIELD(9, AlertIcons, list<AlertIconProto>))
+
+MESSAGE(CompleteReferralProtoResponse,
+    RESPONSE_HEADER
+    FIELD(7, AlertIcons, list<AlertIconProto>))
+
+MESSAGE(ApplyGiftProtoResponse,
+    RESPONSE_HEADER
+    FIELD(7, UpdatedPlayerInventory, list<ResourceProto>)
+    FIELD(8, UpdatedCardInventory, list<CardProto>)
+    FIELD(9, InventoryQueue, list<TransactionProto>)
+    FIELD(10, AlertIcons, list<AlertIconProto>)
+    FIELD(11, OriginalPlayerInventory, list<ResourceProto>)
+    FIELD(12, OriginalInventoryQueue, list<TransactionProto>)
+    FIELD(13, InventoryEtag, text))
 
 } // namespace Palvo::Communication::Protobuf
 

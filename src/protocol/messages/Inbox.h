@@ -7,7 +7,7 @@
 // clang-format off
 namespace Palvo::Communication::Protobuf {
 
-// Notification data messages
+// Notifications
 
 MESSAGE(FriendNotificationDataProto,
     FIELD(1, PlayerUserName, text)
@@ -139,7 +139,7 @@ MESSAGE(NotificationDataProto,
     FIELD(26, WelcomeBackGiftDataProto, optional<WelcomeBackGiftNotificationDataProto>)
     FIELD(27, TroopSummoningDataProto, optional<TroopSummoningNotificationDataProto>))
 
-// Push identifier, pending notification, read, alert-icon and new-feature messages
+// Push identifiers, pending notifications and alert icons
 
 MESSAGE(AddNotificationIdentifierProtoRequest,
     FIELD(1, NotificationIdentifier, text))
@@ -192,51 +192,31 @@ MESSAGE(RetrievePendingPushNotificationsProtoResponse,
     FIELD(52, PendingPushNotifications, bool))
 
 MESSAGE(MarkNotificationAsReadProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32)
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, AlertIcons, list<AlertIconProto>))
 
 MESSAGE(DeactivateAlertIconsProtoRequest,
     FIELD(1, AlertTypes, list<u32>)) // AlertTypeEnum
 
 MESSAGE(DeactivateAlertIconsProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32)
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, AlertIcons, list<AlertIconProto>))
 
-// Inbox request and reward-collection messages
+// The inbox and its rewards
 
 MESSAGE(InboxRetrieveProtoRequest,
     FIELD(1, RequestedInboxItemTypes, list<u32>) // NotificationTypeEnum
     FIELD(2, ContinuationToken, text))
 
 MESSAGE(InboxRetrieveProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, InboxItems, list<InboxItemProto>)
     FIELD(8, ContinuationToken, text)
     FIELD(9, AlertIcons, list<AlertIconProto>)
     FIELD(10, LatestNewFeature, optional<u32>))
 
 MESSAGE(CollectReferralRewardProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32)
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, UpdatedPlayerInventory, list<ResourceProto>)
     FIELD(8, UpdatedCardInventory, list<CardProto>)
     FIELD(9, InventoryQueue, list<TransactionProto>)
@@ -247,12 +227,7 @@ MESSAGE(CollectReferralRewardProtoResponse,
     FIELD(14, InventoryEtag, text))
 
 MESSAGE(RemoveFromInboxProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32)
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, AlertIcons, list<AlertIconProto>)
     FIELD(8, UpdatedPlayerInventory, list<ResourceProto>)
     FIELD(9, UpdatedCardInventory, list<CardProto>)
@@ -271,21 +246,11 @@ MESSAGE(HandleEmpireInviteInboxProtoRequest,
     FIELD(1, IsAccepted, bool))
 
 MESSAGE(HandleEmpireInviteInboxProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32)
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, AlertIcons, list<AlertIconProto>))
 
 MESSAGE(CollectMerchantEventRewardProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32)
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, UpdatedPlayerInventory, list<ResourceProto>)
     FIELD(8, UpdatedCardInventory, list<CardProto>)
     FIELD(9, InventoryQueue, list<TransactionProto>)
@@ -300,12 +265,7 @@ MESSAGE(CollectMerchantEventRewardProtoResponse,
     FIELD(18, InventoryEtag, text))
 
 MESSAGE(CollectInboxRewardProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32)
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, AlertIcons, list<AlertIconProto>)
     FIELD(8, UpdatedInventoryItems, list<InventoryItemProto>)
     FIELD(9, UpdatedPlayerInventory, list<ResourceProto>)
@@ -318,12 +278,12 @@ MESSAGE(CollectInboxRewardProtoResponse,
     FIELD(16, UpdatedQuests, list<QuestItemProto>)
     FIELD(17, InventoryEtag, text))
 
-// Base and profile retrieve messages
+// Bases and profiles of other players
 
 MESSAGE(BaseRetrieveProtoResponse,
     FIELD(1, Success, bool)
     FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
+    FIELD(3, ErrorType, u32)
     FIELD(4, RequestUnitCharge, f64)
     FIELD(5, CorrelationId, text)
     FIELD(6, BaseId, text)
@@ -337,12 +297,7 @@ MESSAGE(BaseRetrieveProtoResponse,
     FIELD(15, TotalAvailableCrowns, i32))
 
 MESSAGE(PlayerProfileRetrieveProtoRepsonse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32)
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, BaseId, text)
     FIELD(8, BaseTileLocation, text)
     FIELD(9, BaseParcelId, u32)

@@ -7,7 +7,7 @@
 // clang-format off
 namespace Palvo::Communication::Protobuf {
 
-// Player statistics, achievement and ad-bonus records
+// Statistics
 
 MESSAGE(PlayerStatsProto,
     FIELD(1, TopEmpireRank, u32))
@@ -17,7 +17,7 @@ MESSAGE(AdBonusTypeStatsProto,
     FIELD(2, BonusOperator, u32) // BuffOperatorEnum
     FIELD(3, BonusDuration, span))
 
-// Player snapshot
+// The whole player, as the client asks for it at its start
 
 MESSAGE(PlayerRetrieveProtoResponse,
     FIELD(1, Success, bool)
@@ -121,7 +121,7 @@ MESSAGE(PlayerRetrieveProtoResponse,
     FIELD(101, MoveBaseCostResetsAt, date)
     FIELD(102, InventoryEtag, text))
 
-// Sign-in messages
+// Signing in
 
 MESSAGE(GenerateJwtFromFbProtoRequest,
     FIELD(1, FbToken, text))
@@ -177,7 +177,7 @@ MESSAGE(GenerateJwtFromRefreshTokenProtoResponse,
     FIELD(52, PendingPushNotifications, bool)
     FIELD(53, RefreshToken, text))
 
-// Client log and attribution messages
+// Log and attribution
 
 MESSAGE(LogProtoRequest,
     FIELD(1, SessionId, text)
@@ -203,14 +203,9 @@ MESSAGE(TrackAttributionsProtoRequest,
     FIELD(1, Attributions, map<string, string>))
 
 MESSAGE(TrackAttributionsProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32)
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool))
+    RESPONSE_HEADER)
 
-// Realtime channel message
+// Messages of the realtime channel
 
 MESSAGE(RealtimeMessageProto,
     FIELD(1, Command, i32)
@@ -219,7 +214,7 @@ MESSAGE(RealtimeMessageProto,
     FIELD(4, MessageId, i32)
     FIELD(5, SourceType, i32)) // ImperialBuildingTypeEnum
 
-// Asset versions response
+// Versions of the content bundles
 
 MESSAGE(RetrieveAssetsVersionProtoResponse,
     FIELD(1, Success, bool)
@@ -236,7 +231,7 @@ MESSAGE(RetrieveAssetsVersionProtoResponse,
     FIELD(51, CorrelationId, text)
     FIELD(52, PendingPushNotifications, bool))
 
-// Lumora card messages
+// Lumora cards
 
 MESSAGE(LumoraCardProto,
     FIELD(1, Id, text)
@@ -245,41 +240,26 @@ MESSAGE(LumoraCardProto,
     FIELD(4, CreatedAt, date))
 
 MESSAGE(LumoraUserRetrieveProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32)
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, AlertIcons, list<AlertIconProto>)
     FIELD(8, LumoraUserId, text))
 
 MESSAGE(LumoraUserCardsRetrieveProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32)
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, AlertIcons, list<AlertIconProto>)
     FIELD(8, UserCards, list<LumoraCardProto>))
 
 MESSAGE(RemoveLumoraCardProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32)
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, AlertIcons, list<AlertIconProto>)
     FIELD(8, UpdatedCards, list<LumoraCardProto>))
 
-// Player update, inventory and building responses
+// Name, inventory and buildings
 
 MESSAGE(PlayerBuildingProtoResponse,
     FIELD(1, Success, bool)
     FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
+    FIELD(3, ErrorType, u32)
     FIELD(4, BaseBuildings, list<BuildingProto>)
     FIELD(5, AlertIcons, list<AlertIconProto>)
     FIELD(6, OutpostProductionAdBoostMultiplier, f64)
@@ -291,7 +271,7 @@ MESSAGE(PlayerBuildingProtoResponse,
 MESSAGE(PlayerInventoryProtoResponse,
     FIELD(1, Success, bool)
     FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
+    FIELD(3, ErrorType, u32)
     FIELD(4, Resources, list<ResourceProto>)
     FIELD(5, MercenaryCards, list<CardProto>)
     FIELD(50, RequestUnitCharge, f64)
@@ -301,7 +281,7 @@ MESSAGE(PlayerInventoryProtoResponse,
 MESSAGE(PlayerUpdateProtoResponse,
     FIELD(1, Success, bool)
     FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
+    FIELD(3, ErrorType, u32)
     FIELD(4, AlertIcons, list<AlertIconProto>)
     FIELD(5, UpdatedPlayerInventory, list<ResourceProto>)
     FIELD(6, UpdatedCardInventory, list<CardProto>)
@@ -314,12 +294,12 @@ MESSAGE(PlayerUpdateProtoResponse,
     FIELD(51, CorrelationId, text)
     FIELD(52, PendingPushNotifications, bool))
 
-// Profile, statistics and crowns responses
+// Profile, statistics and crowns
 
 MESSAGE(PlayerProfileProtoResponse,
     FIELD(1, Success, bool)
     FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
+    FIELD(3, ErrorType, u32)
     FIELD(4, NickName, text)
     FIELD(5, Avatar, i32)
     FIELD(50, RequestUnitCharge, f64)
@@ -327,30 +307,20 @@ MESSAGE(PlayerProfileProtoResponse,
     FIELD(52, PendingPushNotifications, bool))
 
 MESSAGE(PlayerStatsRetrieveProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, PlayerStats, optional<PlayerStatsProto>))
 
 MESSAGE(PlayerCrownsRetrieveProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, AlertIcons, list<AlertIconProto>)
     FIELD(8, TotalCrowns, i32))
 
-// Player vacancy response
+// Vacancies for citizens
 
 MESSAGE(PlayerVacancyProtoResponse,
     FIELD(1, Success, bool)
     FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
+    FIELD(3, ErrorType, u32)
     FIELD(4, UpdatedPlayerInventory, list<ResourceProto>)
     FIELD(5, UpdatedCardInventory, list<CardProto>)
     FIELD(6, InventoryQueue, list<TransactionProto>)
@@ -365,12 +335,12 @@ MESSAGE(PlayerVacancyProtoResponse,
     FIELD(51, CorrelationId, text)
     FIELD(52, PendingPushNotifications, bool))
 
-// Tutorial checkpoint messages
+// Tutorial
 
 MESSAGE(PlayerTutorialUpdateProtoResponse,
     FIELD(1, Success, bool)
     FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
+    FIELD(3, ErrorType, u32)
     FIELD(50, RequestUnitCharge, f64)
     FIELD(51, CorrelationId, text)
     FIELD(52, PendingPushNotifications, bool))
@@ -379,39 +349,24 @@ MESSAGE(PlayerTutorialUpdateProtoRequest,
     FIELD(1, TutorialId, text)
     FIELD(2, TutorialCheckpoint, u32))
 
-// Banner and objective acknowledgements
+// Banners and objectives that the player has seen
 
 MESSAGE(UpdateBannerShownProtoRequest,
     FIELD(1, BannerIdsShown, list<string>))
 
 MESSAGE(UpdateBannerShownProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32) // ErrorTypeEnum
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool))
+    RESPONSE_HEADER)
 
 MESSAGE(UpdateObjectivesCheckedProtoRequest,
     FIELD(1, ObjectiveTypes, list<u32>)) // AchievementTypeEnum
 
 MESSAGE(UpdateObjectivesCheckedProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32)
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool))
+    RESPONSE_HEADER)
 
-// Reward records and retrieval
+// Rewards
 
 MESSAGE(RewardsRetrieveProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32)
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, AlertIcons, list<AlertIconProto>)
     FIELD(8, Rewards, list<RewardItemProto>)
     FIELD(9, Banners, list<BannerItemProto>)
@@ -421,7 +376,7 @@ MESSAGE(RewardsRetrieveProtoResponse,
     FIELD(13, ObjectivePointsRequired, i32)
     FIELD(14, ObjectivesChecked, list<u32>)) // AchievementTypeEnum
 
-// Reward collection responses
+// Collecting rewards
 
 MESSAGE(CollectedDailyCrateProtoResponse,
     FIELD(1, Success, bool)
@@ -490,25 +445,15 @@ MESSAGE(CollectRewardProtoRepsonse,
     FIELD(51, CorrelationId, text)
     FIELD(52, PendingPushNotifications, bool))
 
-// Quest messages
+// Quests
 
 MESSAGE(QuestsRetrieveProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32)
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, AlertIcons, list<AlertIconProto>)
     FIELD(8, Quests, list<QuestItemProto>))
 
 MESSAGE(ClaimQuestRewardProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32)
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, AlertIcons, list<AlertIconProto>)
     FIELD(8, UpdatedInventoryItems, list<InventoryItemProto>)
     FIELD(9, UpdatedPlayerInventory, list<ResourceProto>)

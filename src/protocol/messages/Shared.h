@@ -6,6 +6,8 @@
 // clang-format off
 namespace Palvo::Communication::Protobuf {
 
+// What an answer brings beside its own result, and what most others are made of
+
 MESSAGE(ResourceProto,
     FIELD(1, ResourceType, u32) // ItemTypeEnum
     FIELD(2, ResourceValue, i32)
@@ -108,6 +110,107 @@ MESSAGE(RewardItemProto,
     FIELD(3, AchievementData, optional<PlayerAchievementProto>)
     FIELD(4, DailyRewardData, optional<DailyRewardDataProto>))
 
+MESSAGE(ResourceBoostItemProto,
+    FIELD(1, ResourceType, u32) // ResourceItemTypeEnum
+    FIELD(2, BoostEndAt, date)
+    FIELD(3, BoostMultiplier, f64)
+    FIELD(4, BoostValue, f64)
+    FIELD(5, BoostOperator, u32) // BuffOperatorEnum
+    FIELD(6, SourceType, u32)) // ItemTypeEnum
+
+MESSAGE(SubscriptionItemProto,
+    FIELD(1, SubscriptionType, u32) // SubscriptionTypeEnum
+    FIELD(2, IsRenewable, bool)
+    FIELD(3, ExpiresAt, date)
+    FIELD(4, BuilderPassOriginalPlatform, text))
+
+// Answers of no family
+
+MESSAGE(ProtoResponseBase,
+    RESPONSE_HEADER
+    FIELD(7, AlertIcons, list<AlertIconProto>))
+
+MESSAGE(RateLimitProtoResponse,
+    FIELD(1, Verb, text)
+    FIELD(2, Path, text)
+    FIELD(3, Limit, i64)
+    FIELD(4, Period, text)
+    FIELD(5, TotalRequests, u32)
+    FIELD(6, BlockedByRule, text)
+    FIELD(7, TraceIdentifier, text))
+
+// Loot and purchases
+
+MESSAGE(GeneratedLootCrateItemProto,
+    FIELD(1, LootCrateType, u32) // ItemTypeEnum
+    FIELD(2, Resources, list<ResourceProto>)
+    FIELD(3, Cards, list<CardProto>)
+    FIELD(4, Items, list<InventoryItemProto>))
+
+MESSAGE(TierCrateStatsProto,
+    FIELD(1, GeneratedLoot, optional<GeneratedLootCrateItemProto>)
+    FIELD(2, TokensRequired, u32))
+
+MESSAGE(RarityCardItemProto,
+    FIELD(1, RarityType, u32) // ItemRarityTypeEnum
+    FIELD(2, ItemCount, i32))
+
+MESSAGE(PrizeCrateItemProto,
+    FIELD(1, Resources, list<ResourceProto>)
+    FIELD(2, Items, list<InventoryItemProto>)
+    FIELD(3, RarityCards, map<u32, i32>) // ItemRarityTypeEnum
+    FIELD(4, RarityCardRewards, list<RarityCardItemProto>))
+
+MESSAGE(ContestPrizeItemProto,
+    FIELD(1, TopPlace, i32)
+    FIELD(2, BottomPlace, i32)
+    FIELD(3, Resources, list<ResourceProto>)
+    FIELD(4, Items, list<InventoryItemProto>)
+    FIELD(5, IsCashPrize, bool))
+
+MESSAGE(ConsumableItemProto,
+    FIELD(1, ItemType, u32)
+    FIELD(2, ItemCount, u32)
+    FIELD(3, ItemCost, list<ResourceProto>)
+    FIELD(4, LastPurchasedAt, optional<date>)
+    FIELD(5, ItemDuration, span)
+    FIELD(6, SaleCost, list<ResourceProto>)
+    FIELD(7, SaleStartAt, date)
+    FIELD(8, SaleEndAt, date)
+    FIELD(10, Title, text)
+    FIELD(11, Description, text)
+    FIELD(12, ValueBadge, i32)
+    FIELD(13, TintEffect, u32)
+    FIELD(14, ItemId, text))
+
+MESSAGE(PurchasableItemProto,
+    FIELD(1, InAppPurchaseType, u32) // InAppPurchaseTypeEnum
+    FIELD(2, StartAt, date)
+    FIELD(3, EndAt, optional<date>)
+    FIELD(4, PurchasedResources, list<ResourceProto>) // ItemTypeEnum
+    FIELD(5, PurchasedBaseSkins, list<u32>) // BuildingSkinEnum
+    FIELD(6, PurchasedConsumables, map<u32, u32>) // ItemTypeEnum
+    FIELD(7, AndroidProductId, text)
+    FIELD(8, IosProductId, text)
+    FIELD(9, PurchasedLootCrates, map<u32, u32>) // ItemTypeEnum
+    FIELD(10, PurchasedTroopCards, map<u32, u32>) // ItemTypeEnum
+    FIELD(11, Title, text)
+    FIELD(12, Description, text)
+    FIELD(13, ShelfLife, optional<span>)
+    FIELD(14, ValueBadge, i32)
+    FIELD(15, IsSubscription, bool)
+    FIELD(16, TotalPurchasedCount, u32)
+    FIELD(17, MaxPurchasesAllowed, i32)
+    FIELD(18, PurchaseId, u32) // PurchaseIdEnum
+    FIELD(19, SubscriptionType, u32) // SubscriptionTypeEnum
+    FIELD(20, SubscriptionDailyRewards, list<ResourceProto>)
+    FIELD(21, SpecialOfferPlacement, u32)
+    FIELD(22, SpecialOfferType, u32) // SpecialOfferTypeEnum
+    FIELD(23, SelectableItems, map<u32, i32>) // ItemTypeEnum
+    FIELD(24, MaxSelectableCount, i32))
+
+// Buildings of bases and of the map
+
 MESSAGE(ParcelBuildingProto,
     FIELD(1, ParcelBuildingType, u32) // ParcelBuildingTypeEnum
     FIELD(2, Rotation, optional<u32>)
@@ -164,16 +267,6 @@ MESSAGE(BaseSkinSettingsProto,
     FIELD(8, SaleRuneCost, i32)
     FIELD(9, SaleStartAt, date)
     FIELD(10, SaleEndAt, date))
-
-MESSAGE(GeneratedLootCrateItemProto,
-    FIELD(1, LootCrateType, u32) // ItemTypeEnum
-    FIELD(2, Resources, list<ResourceProto>)
-    FIELD(3, Cards, list<CardProto>)
-    FIELD(4, Items, list<InventoryItemProto>))
-
-MESSAGE(TierCrateStatsProto,
-    FIELD(1, GeneratedLoot, optional<GeneratedLootCrateItemProto>)
-    FIELD(2, TokensRequired, u32))
 
 MESSAGE(ContributorItemProto,
     FIELD(1, UserName, text)
@@ -241,6 +334,13 @@ MESSAGE(BuildingListItemProto,
     FIELD(5, MaxBuildingCount, map<u32, u32>)
     FIELD(6, SampleBuilding, optional<BuildingProto>))
 
+MESSAGE(SummonedTroopItemProto,
+    FIELD(1, Id, text)
+    FIELD(2, TroopType, u32) // TroopTypeEnum
+    FIELD(3, Level, u32))
+
+// Troops and research
+
 MESSAGE(BarrackUnitProto,
     FIELD(1, UnitType, u32) // TroopTypeEnum
     FIELD(2, AvailableAfter, date)
@@ -273,11 +373,6 @@ MESSAGE(SpellLevelStatProto,
     FIELD(15, UpgradeCost, list<ResourceProto>)
     FIELD(16, CraftItemCost, list<InventoryItemProto>))
 
-MESSAGE(SummonedTroopItemProto,
-    FIELD(1, Id, text)
-    FIELD(2, TroopType, u32) // TroopTypeEnum
-    FIELD(3, Level, u32))
-
 MESSAGE(TroopUnitProto,
     FIELD(1, InventoryCost, list<ResourceProto>)
     FIELD(2, WaitTime, map<u32, span>)
@@ -308,6 +403,54 @@ MESSAGE(TroopUnitProto,
     FIELD(27, RechargeItemCost, list<InventoryItemProto>)
     FIELD(28, FetchDuration, span)
     FIELD(29, RechargeDuration, span))
+
+MESSAGE(ResearchItemProto,
+    FIELD(1, WaitTime, span)
+    FIELD(2, ParentIds, list<u32>)
+    FIELD(3, AvailableAt, date)
+    FIELD(4, StartedAt, date)
+    FIELD(5, ItemType, u32)
+    FIELD(6, ResearchAvailable, bool)
+    FIELD(7, ResearchCost, optional<ResourceProto>)
+    FIELD(8, UniversityLevelRequired, u32)
+    FIELD(9, Category, u32)
+    FIELD(10, ResearchBonus, f64)
+    FIELD(11, BonusOperator, u32)
+    FIELD(12, StatApplied, u32)
+    FIELD(13, EnumType, u32)
+    FIELD(14, EnumValues, list<u32>))
+
+MESSAGE(ResearchBonusProto,
+    FIELD(1, EnumType, u32)
+    FIELD(2, EnumValues, list<u32>)
+    FIELD(3, CummulativeResearchBonus, f64)
+    FIELD(4, BonusOperator, u32)
+    FIELD(5, StatApplied, u32))
+
+MESSAGE(ResearchStatProto,
+    FIELD(1, ResearchType, u32)
+    FIELD(2, StartedAt, optional<date>)
+    FIELD(3, AvailableAt, optional<date>)
+    FIELD(4, BuildTime, span)
+    FIELD(5, ResourceCost, list<ResourceProto>)
+    FIELD(6, ItemCost, list<InventoryItemProto>)
+    FIELD(7, ParentResearches, list<u32>)
+    FIELD(8, ChildResearches, list<u32>)
+    FIELD(9, LabLevelRequired, u32)
+    FIELD(10, LabTier, u32)
+    FIELD(11, IsPreviousTierUnlocked, bool)
+    FIELD(12, ResearchCategory, u32)
+    FIELD(13, BonusValue, f32)
+    FIELD(14, BonusOperator, u32))
+
+MESSAGE(SummoningLedgerItemProto,
+    FIELD(1, MessengerName, text)
+    FIELD(2, Avatar, i32)
+    FIELD(3, DonatorName, text)
+    FIELD(4, ReceiverName, text)
+    FIELD(5, ItemsDonated, map<u32, i32>))
+
+// Battles
 
 MESSAGE(BattleBuildingStatsProto,
     FIELD(1, BuildingType, u32) // ParcelBuildingTypeEnum
@@ -403,123 +546,7 @@ MESSAGE(BattleResultProto,
     FIELD(5, DestructionPercentage, f32)
     FIELD(6, CurBattleTime, f32))
 
-MESSAGE(ResearchItemProto,
-    FIELD(1, WaitTime, span)
-    FIELD(2, ParentIds, list<u32>)
-    FIELD(3, AvailableAt, date)
-    FIELD(4, StartedAt, date)
-    FIELD(5, ItemType, u32)
-    FIELD(6, ResearchAvailable, bool)
-    FIELD(7, ResearchCost, optional<ResourceProto>)
-    FIELD(8, UniversityLevelRequired, u32)
-    FIELD(9, Category, u32)
-    FIELD(10, ResearchBonus, f64)
-    FIELD(11, BonusOperator, u32)
-    FIELD(12, StatApplied, u32)
-    FIELD(13, EnumType, u32)
-    FIELD(14, EnumValues, list<u32>))
-
-MESSAGE(ResearchBonusProto,
-    FIELD(1, EnumType, u32)
-    FIELD(2, EnumValues, list<u32>)
-    FIELD(3, CummulativeResearchBonus, f64)
-    FIELD(4, BonusOperator, u32)
-    FIELD(5, StatApplied, u32))
-
-MESSAGE(ResearchStatProto,
-    FIELD(1, ResearchType, u32)
-    FIELD(2, StartedAt, optional<date>)
-    FIELD(3, AvailableAt, optional<date>)
-    FIELD(4, BuildTime, span)
-    FIELD(5, ResourceCost, list<ResourceProto>)
-    FIELD(6, ItemCost, list<InventoryItemProto>)
-    FIELD(7, ParentResearches, list<u32>)
-    FIELD(8, ChildResearches, list<u32>)
-    FIELD(9, LabLevelRequired, u32)
-    FIELD(10, LabTier, u32)
-    FIELD(11, IsPreviousTierUnlocked, bool)
-    FIELD(12, ResearchCategory, u32)
-    FIELD(13, BonusValue, f32)
-    FIELD(14, BonusOperator, u32))
-
-MESSAGE(SummoningLedgerItemProto,
-    FIELD(1, MessengerName, text)
-    FIELD(2, Avatar, i32)
-    FIELD(3, DonatorName, text)
-    FIELD(4, ReceiverName, text)
-    FIELD(5, ItemsDonated, map<u32, i32>))
-
-MESSAGE(ResourceBoostItemProto,
-    FIELD(1, ResourceType, u32) // ResourceItemTypeEnum
-    FIELD(2, BoostEndAt, date)
-    FIELD(3, BoostMultiplier, f64)
-    FIELD(4, BoostValue, f64)
-    FIELD(5, BoostOperator, u32) // BuffOperatorEnum
-    FIELD(6, SourceType, u32)) // ItemTypeEnum
-
-MESSAGE(RarityCardItemProto,
-    FIELD(1, RarityType, u32) // ItemRarityTypeEnum
-    FIELD(2, ItemCount, i32))
-
-MESSAGE(PrizeCrateItemProto,
-    FIELD(1, Resources, list<ResourceProto>)
-    FIELD(2, Items, list<InventoryItemProto>)
-    FIELD(3, RarityCards, map<u32, i32>) // ItemRarityTypeEnum
-    FIELD(4, RarityCardRewards, list<RarityCardItemProto>))
-
-MESSAGE(ContestPrizeItemProto,
-    FIELD(1, TopPlace, i32)
-    FIELD(2, BottomPlace, i32)
-    FIELD(3, Resources, list<ResourceProto>)
-    FIELD(4, Items, list<InventoryItemProto>)
-    FIELD(5, IsCashPrize, bool))
-
-MESSAGE(ConsumableItemProto,
-    FIELD(1, ItemType, u32)
-    FIELD(2, ItemCount, u32)
-    FIELD(3, ItemCost, list<ResourceProto>)
-    FIELD(4, LastPurchasedAt, optional<date>)
-    FIELD(5, ItemDuration, span)
-    FIELD(6, SaleCost, list<ResourceProto>)
-    FIELD(7, SaleStartAt, date)
-    FIELD(8, SaleEndAt, date)
-    FIELD(10, Title, text)
-    FIELD(11, Description, text)
-    FIELD(12, ValueBadge, i32)
-    FIELD(13, TintEffect, u32)
-    FIELD(14, ItemId, text))
-
-MESSAGE(PurchasableItemProto,
-    FIELD(1, InAppPurchaseType, u32) // InAppPurchaseTypeEnum
-    FIELD(2, StartAt, date)
-    FIELD(3, EndAt, optional<date>)
-    FIELD(4, PurchasedResources, list<ResourceProto>) // ItemTypeEnum
-    FIELD(5, PurchasedBaseSkins, list<u32>) // BuildingSkinEnum
-    FIELD(6, PurchasedConsumables, map<u32, u32>) // ItemTypeEnum
-    FIELD(7, AndroidProductId, text)
-    FIELD(8, IosProductId, text)
-    FIELD(9, PurchasedLootCrates, map<u32, u32>) // ItemTypeEnum
-    FIELD(10, PurchasedTroopCards, map<u32, u32>) // ItemTypeEnum
-    FIELD(11, Title, text)
-    FIELD(12, Description, text)
-    FIELD(13, ShelfLife, optional<span>)
-    FIELD(14, ValueBadge, i32)
-    FIELD(15, IsSubscription, bool)
-    FIELD(16, TotalPurchasedCount, u32)
-    FIELD(17, MaxPurchasesAllowed, i32)
-    FIELD(18, PurchaseId, u32) // PurchaseIdEnum
-    FIELD(19, SubscriptionType, u32) // SubscriptionTypeEnum
-    FIELD(20, SubscriptionDailyRewards, list<ResourceProto>)
-    FIELD(21, SpecialOfferPlacement, u32)
-    FIELD(22, SpecialOfferType, u32) // SpecialOfferTypeEnum
-    FIELD(23, SelectableItems, map<u32, i32>) // ItemTypeEnum
-    FIELD(24, MaxSelectableCount, i32))
-
-MESSAGE(SubscriptionItemProto,
-    FIELD(1, SubscriptionType, u32) // SubscriptionTypeEnum
-    FIELD(2, IsRenewable, bool)
-    FIELD(3, ExpiresAt, date)
-    FIELD(4, BuilderPassOriginalPlatform, text))
+// Events, chat and friends
 
 MESSAGE(ChatMessageItemProto,
     FIELD(1, Id, i32)
@@ -580,6 +607,8 @@ MESSAGE(FriendItemProto,
     FIELD(6, BaseTileLocation, text)
     FIELD(7, BaseParcelId, u32)
     FIELD(8, FriendRequestAcceptedAt, date))
+
+// The inbox
 
 MESSAGE(UsernameRejectedDataProto,
     FIELD(1, RejectedUsername, text))
@@ -700,24 +729,6 @@ MESSAGE(InboxItemProto,
     FIELD(16, SeasonalContestRewardData, optional<SeasonalContestRewardItemProto>)
     FIELD(17, MapVillageCapturedData, optional<MapVillageCapturedInboxItemProto>)
     FIELD(18, WelcomeBackGiftData, optional<WelcomeBackGiftInboxItemProto>))
-
-MESSAGE(ProtoResponseBase,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32)
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
-    FIELD(7, AlertIcons, list<AlertIconProto>))
-
-MESSAGE(RateLimitProtoResponse,
-    FIELD(1, Verb, text)
-    FIELD(2, Path, text)
-    FIELD(3, Limit, i64)
-    FIELD(4, Period, text)
-    FIELD(5, TotalRequests, u32)
-    FIELD(6, BlockedByRule, text)
-    FIELD(7, TraceIdentifier, text))
 
 } // namespace Palvo::Communication::Protobuf
 

@@ -7,7 +7,7 @@
 // clang-format off
 namespace Palvo::Communication::Protobuf {
 
-// Parcels, hotspots and tile retrieval
+// Tiles and parcels
 
 MESSAGE(AvailableParcelProto,
     FIELD(1, Id, u32)
@@ -35,37 +35,22 @@ MESSAGE(TileBuildingProtoRequest,
     FIELD(2, NotificationIdentifier, text))
 
 MESSAGE(AvailableParcelsRetrieveProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32)
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, AvailableParcels, list<AvailableParcelProto>)
     FIELD(8, AlertIcons, list<AlertIconProto>)
     FIELD(9, AvailableParcelIds, list<u32>)
     FIELD(10, ParcelHotspots, list<ParcelMetaProto>))
 
 MESSAGE(TileBuildingRetrieveProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32)
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, TileBuilding, optional<BuildingProto>))
 
 MESSAGE(ParcelHotspotsRetrieveProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32)
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, AlertIcons, list<AlertIconProto>)
     FIELD(8, ParcelHotspots, list<ParcelMetaProto>))
 
-// Tile-building changes
+// Buildings of a tile
 
 MESSAGE(BuildingCreateProtoResponse,
     FIELD(1, Success, bool)
@@ -161,12 +146,7 @@ MESSAGE(BuildingDeleteProtoResponse,
 // Outposts
 
 MESSAGE(CollectFromAllOutpostsProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32)
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, UpdatedPlayerInventory, list<ResourceProto>)
     FIELD(8, UpdatedCardInventory, list<CardProto>)
     FIELD(9, InventoryQueue, list<TransactionProto>)
@@ -180,12 +160,7 @@ MESSAGE(CollectFromAllOutpostsProtoResponse,
     FIELD(17, InventoryEtag, text))
 
 MESSAGE(PlayerOutpostsRetrieveProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32)
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, AlertIcons, list<AlertIconProto>)
     FIELD(8, PlayerOutposts, map<u32, optional<BuildingProto>>)
     FIELD(9, OutpostCardTypes, list<u32>))
@@ -194,12 +169,7 @@ MESSAGE(ShareOutpostProtoRequest,
     FIELD(1, FriendId, text))
 
 MESSAGE(ShareOutpostProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32)
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, AlertIcons, list<AlertIconProto>)
     FIELD(8, UpdatedAchievements, list<UpdatedAchievementProto>)
     FIELD(9, Banners, list<BannerItemProto>)
@@ -209,12 +179,7 @@ MESSAGE(OutpostTokenDonationProtoRequest,
     FIELD(1, TokensDonated, u32))
 
 MESSAGE(OutpostTokenDonationProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32)
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, UpdatedPlayerInventory, list<ResourceProto>)
     FIELD(8, InventoryQueue, list<TransactionProto>)
     FIELD(9, UpdatedOutpost, optional<BuildingProto>)
@@ -228,12 +193,7 @@ MESSAGE(OutpostTokenDonationProtoResponse,
     FIELD(17, InventoryEtag, text))
 
 MESSAGE(OutpostLootCollectProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32)
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, UpdatedPlayerInventory, list<ResourceProto>)
     FIELD(8, InventoryQueue, list<TransactionProto>)
     FIELD(9, UpdatedInventoryItems, list<InventoryItemProto>)
@@ -246,7 +206,7 @@ MESSAGE(OutpostLootCollectProtoResponse,
     FIELD(16, UpdatedQuests, list<QuestItemProto>)
     FIELD(17, InventoryEtag, text))
 
-// Map resource collection
+// Collecting resources
 
 MESSAGE(CollectResourceProtoRequest,
     FIELD(1, Location, text)
@@ -279,12 +239,7 @@ MESSAGE(CollectResourceProtoResponse,
     FIELD(53, WarningCount, i32))
 
 MESSAGE(CollectResourcesProducedProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32)
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, UpdatedPlayerInventory, list<ResourceProto>)
     FIELD(8, InventoryQueue, list<TransactionProto>)
     FIELD(9, CollectedResource, optional<ResourceProto>)
@@ -358,12 +313,7 @@ MESSAGE(OutlawShopItemProto,
     FIELD(5, ItemCost, list<InventoryItemProto>))
 
 MESSAGE(GetOutlawProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32)
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, AlertIcons, list<AlertIconProto>)
     FIELD(8, ShopItems, list<OutlawShopItemProto>)
     FIELD(9, BuildingExpiresAt, optional<date>)
@@ -374,12 +324,7 @@ MESSAGE(PurchaseOutlawShopItemProtoRequest,
     FIELD(2, ItemCount, i32))
 
 MESSAGE(PurchaseOutlawShopItemProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32)
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, AlertIcons, list<AlertIconProto>)
     FIELD(8, UpdatedPlayerInventory, list<ResourceProto>)
     FIELD(9, UpdatedCardInventory, list<CardProto>)
@@ -398,23 +343,13 @@ MESSAGE(PurchaseOutlawShopItemProtoResponse,
 // Villages
 
 MESSAGE(MapVillageRetrieveProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32)
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, AlertIcons, list<AlertIconProto>)
     FIELD(8, MapVillage, optional<BuildingProto>)
     FIELD(9, IsCapturedByDeletedEmpire, bool))
 
 MESSAGE(CaptureMapVillageProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32)
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, AlertIcons, list<AlertIconProto>)
     FIELD(8, UpdatedAchievements, list<UpdatedAchievementProto>)
     FIELD(9, Banners, list<BannerItemProto>)
@@ -434,12 +369,7 @@ MESSAGE(ImperialVillageDataProto,
     FIELD(4, SelectableGiftItemTypes, list<u32>))
 
 MESSAGE(ImperialVillageGiftsRetrieveProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32)
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, AlertIcons, list<AlertIconProto>)
     FIELD(8, ImperialVillageData, optional<ImperialVillageDataProto>))
 
@@ -447,12 +377,7 @@ MESSAGE(ClaimImperialVillageGiftsProtoRequest,
     FIELD(1, GiftsSelected, map<u32, i32>))
 
 MESSAGE(ClaimImperialVillageGiftsProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32)
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, AlertIcons, list<AlertIconProto>)
     FIELD(8, UpdatedAchievements, list<UpdatedAchievementProto>)
     FIELD(9, Banners, list<BannerItemProto>)
@@ -472,12 +397,7 @@ MESSAGE(ExchangeRateProtoSetting,
     FIELD(3, ExchangeRate, f64))
 
 MESSAGE(TradingPostRetrieveProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32)
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, ExchangeRates, map<u32, list<ExchangeRateProtoSetting>>)
     FIELD(8, BuildingExpiresAt, optional<date>))
 
@@ -487,12 +407,7 @@ MESSAGE(ApplyResourceExchangeProtoRequest,
     FIELD(3, OutputItemType, u32))
 
 MESSAGE(ApplyResourceExchangeProtoResponse,
-    FIELD(1, Success, bool)
-    FIELD(2, ErrorDetails, text)
-    FIELD(3, ErrorType, u32)
-    FIELD(4, RequestUnitCharge, f64)
-    FIELD(5, CorrelationId, text)
-    FIELD(6, PendingPushNotifications, bool)
+    RESPONSE_HEADER
     FIELD(7, AlertIcons, list<AlertIconProto>)
     FIELD(8, UpdatedPlayerInventory, list<ResourceProto>)
     FIELD(9, UpdatedCardInventory, list<CardProto>)
@@ -500,6 +415,13 @@ MESSAGE(ApplyResourceExchangeProtoResponse,
     FIELD(11, OriginalPlayerInventory, list<ResourceProto>)
     FIELD(12, OriginalInventoryQueue, list<TransactionProto>)
     FIELD(13, InventoryEtag, text))
+
+// What an item on a tile is known by. It is never sent, so it is no message.
+struct TileItemProto {
+    text ItemId;
+    u32 ParcelId = 0;
+    optional<u16> Rotation;
+};
 
 } // namespace Palvo::Communication::Protobuf
 

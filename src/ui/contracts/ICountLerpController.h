@@ -8,13 +8,14 @@
 
 namespace Palvo {
 
-// Lets a number on the screen count to its new value, in seconds. The promise resolves when it is there.
+// Lets a number on the screen count to its new value, in seconds. The promise resolves when it is there; with
+// its owner the counting ends.
 class ICountLerpController {
 public:
     virtual ~ICountLerpController() = default;
-    virtual Promise<> CountTo(std::function<void(int32_t)> setValue, int32_t startingValue,
+    virtual Promise<> CountTo(Owner* owner, std::function<void(int32_t)> setValue, int32_t startingValue,
                               int32_t desiredValue, float timeToTake) = 0;
-    virtual Promise<> CountTo(std::function<void(Decimal)> setValue, Decimal startingValue,
+    virtual Promise<> CountTo(Owner* owner, std::function<void(Decimal)> setValue, Decimal startingValue,
                               Decimal desiredValue, float timeToTake) = 0;
 };
 

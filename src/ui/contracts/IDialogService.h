@@ -57,6 +57,11 @@ public:
                                    const std::string& acceptButton, bool aboveLoadingScreen) = 0;
     virtual Promise<bool> DisplayAlert(const std::string& title, const std::string& message, bool isDecision,
                                        bool aboveLoadingScreen) = 0;
+    // A literal would be taken for the boolean above.
+    Promise<> DisplayAlert(const std::string& title, const std::string& message, const char* acceptButton,
+                           bool aboveLoadingScreen) {
+        return DisplayAlert(title, message, std::string(acceptButton), aboveLoadingScreen);
+    }
     virtual Promise<> DisplayException(const std::exception_ptr& exception, bool aboveLoadingScreen) = 0;
     // The entered text, or a UserCanceledException.
     virtual Promise<std::string> ShowInputFieldAlert(const std::string& title, const std::string& message,

@@ -33,7 +33,7 @@ public:
 
     template <class Notification>
     void RegisterNotificationHandler(INotificationHandler<Notification>& notificationHandler) {
-        Register(typeid(Notification), typeid(notificationHandler).name(),
+        Register(typeid(Notification), typeid(notificationHandler),
                  [&notificationHandler](const Ref<NotificationBase>& notification) {
                      notificationHandler.Handle(std::static_pointer_cast<Notification>(notification));
                  });
@@ -41,7 +41,7 @@ public:
 
 protected:
     using Handler = std::function<void(const Ref<NotificationBase>&)>;
-    virtual void Register(std::type_index notification, const char* handlerType, Handler handler) = 0;
+    virtual void Register(std::type_index notification, const std::type_info& handlerType, Handler handler) = 0;
 };
 
 } // namespace Palvo

@@ -1,11 +1,13 @@
 #pragma once
 
 #include "core/Enumeration.h"
+#include "core/Guid.h"
 #include "core/Promise.h"
 #include "core/Ref.h"
 #include "core/Vector3.h"
 
 #include <string>
+#include <utility>
 
 namespace Palvo {
 
@@ -16,7 +18,9 @@ ENUMERATION(AudioMixerGroup, FX = 0, Music = 1)
 
 // Stands for an effect that plays.
 struct Sound {
-    Sound(std::string soundName, Palvo::AudioMixerGroup audioMixerGroup, float clipLength);
+    Sound(std::string soundName, Palvo::AudioMixerGroup audioMixerGroup, float clipLength)
+        : Identifier(NewGuid()), SoundName(std::move(soundName)), ClipLength(clipLength),
+          AudioMixerGroup(audioMixerGroup) {}
 
     std::string Identifier; // new for each
     std::string SoundName;

@@ -27,8 +27,6 @@ public:
     virtual Promise<std::string> GetText(const TextWithArgs& key) = 0;
     virtual Promise<std::vector<std::string>> GetText(const std::vector<TextWithArgs>& keys) = 0;
     virtual Promise<> Setup() = 0; // loads them again
-
-    Promise<std::string> GetText(const char* key) { return GetText(std::string(key)); }
 };
 
 } // namespace Palvo

@@ -2,6 +2,7 @@
 
 #include "core/Ref.h"
 
+#include <algorithm>
 #include <functional>
 #include <string_view>
 #include <vector>
@@ -24,9 +25,8 @@ protected:
     template <class Visit, class... Members>
     static void VisitEach(std::string_view names, const Visit& visit, Members&... members) {
         const auto next = [&names] {
-            const size_t end = names.find(',');
-            const std::string_view name = names.substr(0, end);
-            names.remove_prefix(end == names.npos ? names.size() : names.find_first_not_of(' ', end + 1));
+            const std::string_view name = names.substr(0, names.find(','));
+            names = names.substr(std::min(name.size() + 2, names.size()));
             return name;
         };
         (visit(next(), members), ...);

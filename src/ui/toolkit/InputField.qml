@@ -9,9 +9,14 @@ Rectangle {
     property alias maximumLength: input.maximumLength
     property alias echoMode: input.echoMode
     property alias inputMethodHints: input.inputMethodHints
+    property alias validator: input.validator
 
     signal edited(string text)
     signal accepted
+
+    function takeFocus() {
+        input.forceActiveFocus();
+    }
 
     implicitWidth: 300
     implicitHeight: 48

@@ -1,0 +1,214 @@
+#include "api/pipeline/HttpApiPipeline.h"
+
+#include "api/contracts/ApiExceptions.h"
+#include "api/contracts/ILumoraApiAccessTokenProvider.h"
+#include "api/contracts/IRefreshTokenService.h"
+#include "api/contracts/IRequestInfoService.h"
+#include "api/records/ApiRoute.h"
+#include "bridges/contracts/IJwtProvider.h"
+#include "core/Log.h"
+#include "core/Uri.h"
+#include "foundation/Configuration.h"
+#include "foundation/contracts/IApplication.h"
+#include "foundation/contracts/ITime.h"
+#include "foundation/contracts/Signals.h"
+#include "foundation/downtime/ServerDowntimeService.h"
+#include "protocol/Responses.h"
+#include "ui/contracts/IInternetConnectivityService.h"
+
+#include <ctime>
+
+namespace Palvo {
+namespace {
+
+constexpr float TimeoutSeconds = 61;
+
+// The device's local time on a 12-hour clock: what the server reads.
+std::string LocalTimeText(DateTime utc) {
+    const auto seconds = time_t(utc.ToUnixSeconds());
+    tm local{};
+    localtime_r(&seconds, &local);
+    char text[32];
+    return std::string(text, strftime(text, sizeof text, "%Y-%m-%dT%I-%M-%S", &local));
+}
+
+bool HasAnswer(const HttpResponse& response) { return response.End == HttpEnd::Finished; }
+
+} // namespace
+
+// A request under way.
+struct HttpApiPipeline::Sending {
+    HttpApiRequest Request;
+    HttpRequest Http;
+    DateTime SentAt;
+    int Retries = 0;
+    Promise<HttpApiAnswer> Result;
+};
+
+HttpApiPipeline::HttpApiPipeline(IHttpTransport& transport, Lazy<IRequestInfoService> requestInfo,
+                                 Lazy<IRefreshTokenService> refreshTokenService,
+                                 IServerDowntimeService& downtime, IJwtProvider& jwtProvider,
+                                 ILumoraApiAccessTokenProvider& lumoraToken, IApplication& application,
+                                 ITime& time, PromiseTimerRunner& timers,
+                                 IInternetConnectivityService& connectivity, LogoutSignal& logoutSignal,
+                                 WebRequestInfoSignal& webRequestInfoSignal)
+    : _transport(transport), _requestInfo(std::move(requestInfo)),
+      _refreshTokenService(std::move(refreshTokenService)), _downtime(downtime), _jwtProvider(jwtProvider),
+      _lumoraToken(lumoraToken), _application(application), _time(time), _timers(timers),
+      _connectivity(connectivity), _logoutSignal(logoutSignal), _webRequestInfoSignal(webRequestInfoSignal) {
+    const std::string proxy = Configuration::CurProxy();
+    if (!proxy.empty()) _transport.UseProxy(proxy);
+}
+
+Promise<HttpApiAnswer> HttpApiPipeline::Send(HttpApiRequest request) {
+    const auto sending = std::make_shared<Sending>();
+    sending->Request = std::move(request);
+
+    ServerDowntimeServiceExtentions::IsCurrentlyInDowntime(_downtime, _time.NtpUtcTime())
+        .Then(this,
+              [this](bool isDown) {
+                  if (isDown) throw ServerDownException();
+                  return _requestInfo->GetBaseApiUri();
+              })
+        .Then(this,
+              [this, sending](const Ref<ApiRoute>& manifest) {
+                  if (manifest->UpgradeRequired) throw ClientRequiresUpdateException();
+                  sending->Http.Url = AddressOf(sending->Request, *manifest);
+                  return sending->Request.ChecksToken ? _refreshTokenService->CheckAndUpdateJwtExpiration()
+                                                      : Promise<>::Resolved();
+              })
+        .Then(this,
+              [this, sending] {
+                  Complete(sending->Http, sending->Request);
+                  Attempt(sending);
+              })
+        .Catch(this, [](const ServerDownException&) {}) // the client starts again: nobody waits any more
+        .Catch(this, [sending](const std::exception_ptr& error) { sending->Result.Reject(error); });
+    return sending->Result;
+}
+
+std::string HttpApiPipeline::AddressOf(const HttpApiRequest& request, const ApiRoute& manifest) {
+    const std::string base = manifest.GetRoute(request.Base);
+    // Without TLS there is no certificate to judge, and anybody on the way could read the token.
+    const bool mustBePrivate = request.UsesSslPinning || request.Base != BaseUrl::Leaderboard;
+    if (base.empty() || (mustBePrivate && !IsPrivateUri(base))) throw InvalidBaseUrlException(request.Base);
+    return ResolveUri(base, request.Path);
+}
+
+void HttpApiPipeline::Complete(HttpRequest& http, const HttpApiRequest& request) {
+    http.Method = request.Method;
+    http.Body = request.Body;
+    http.TimeoutSeconds = TimeoutSeconds;
+    http.Headers = {
+        {"Content-Length", std::to_string(request.Body.size())},
+        {"Content-Type", request.Response->MediaType},
+        {"Accept", request.Response->MediaType},
+        {"User-Agent", "VeyraRealms-" + ToString(_application.Platform()) + "/" + _application.Version()},
+        {"Accept-Language", ToString(_application.SystemLanguage())},
+        {"X-Local-Time", LocalTimeText(_time.NtpUtcTime())},
+    };
+    const bool bearsToken = request.Base == BaseUrl::Universe || request.Base == BaseUrl::Auth;
+    if (bearsToken && _jwtProvider.HasJwt())
+        http.Headers.emplace_back("Authorization", "Bearer " + _jwtProvider.PlayerJwt());
+    if (request.Base == BaseUrl::Lumora)
+        http.Headers.emplace_back("x-access-token", _lumoraToken.AccessToken());
+    // Only a server on this very device may be spoken to without TLS, and it shows no certificate.
+    if (request.UsesSslPinning && !http.Url.starts_with("http:")) {
+        http.PinnedCertificate = Configuration::CurConfig().ServerCertificate.value_or("");
+        // An absent certificate must fit no server, not every one.
+        if (http.PinnedCertificate.empty()) http.PinnedCertificate = "none";
+    }
+}
+
+void HttpApiPipeline::Attempt(const SendingRef& sending) {
+    sending->SentAt = _time.SystemUtcTime();
+    const Promise<HttpResponse> response = _transport.Send(sending->Http);
+    response.Progress(this, [sending](float progress) {
+        if (progress > sending->Result.CurrentProgress() && progress <= 1)
+            sending->Result.ReportProgress(progress);
+    });
+    response.Then(this, [this, sending](const HttpResponse& ended) { OnEnded(sending, ended); })
+        .Catch(this, [sending](const std::exception_ptr& error) { sending->Result.Reject(error); });
+}
+
+void HttpApiPipeline::OnEnded(const SendingRef& sending, const HttpResponse& response) {
+    Report(*sending, response);
+    const int status = response.Status;
+    if (CanRetry(*sending, response)) {
+        Retry(sending, status);
+        _connectivity.ShowSlowNetworkWarning();
+    } else if (HasAnswer(response) && (status == 200 || status == 304)) {
+        OnAnswered(*sending, response);
+    } else {
+        if (status == 401 || status == 403) _logoutSignal.Fire();
+        Fail(*sending, HTTPErrorException(status, HTTPRequestErrorHandler(response.End, status).Message));
+    }
+}
+
+void HttpApiPipeline::Report(const Sending& sending, const HttpResponse& response) {
+    WebRequestInfo info;
+    info.Url = sending.Http.Url;
+    info.Method = sending.Http.Method;
+    info.StartMs = sending.SentAt.ToUnixMilliseconds();
+    info.EndMs = _time.SystemUtcTime().ToUnixMilliseconds();
+    info.BytesIn = int32_t(response.Body.size());
+    info.BytesOut = int32_t(sending.Http.Body.size());
+    info.Code = HasAnswer(response) ? response.Status : 504;
+    if (!response.IsSuccess()) info.Error = HasAnswer(response) ? response.StatusMessage : "Timed out";
+    _webRequestInfoSignal.Fire(info);
+}
+
+bool HttpApiPipeline::CanRetry(const Sending& sending, const HttpResponse& response) const {
+    const int status = response.Status;
+    return !response.IsSuccess() && status != 401 && status != 403 && status != 404 &&
+           sending.Retries < sending.Request.Retry.Count;
+}
+
+void HttpApiPipeline::Retry(const SendingRef& sending, int status) {
+    const RetryPolicy& policy = sending->Request.Retry;
+    const int retry = ++sending->Retries;
+    const Promise<> wait = policy.Wait ? _timers.Wait(this, policy.Wait(retry)) : Promise<>::Resolved();
+    wait.Then(this,
+              [this, sending, retry, status] {
+                  TellOfRetry(*sending, retry, status);
+                  Attempt(sending);
+              })
+        .Catch(this, [this, sending](const std::exception& error) {
+            Fail(*sending, Error(std::string("Retry went wrong: ") + error.what()));
+        });
+}
+
+void HttpApiPipeline::TellOfRetry(const Sending& sending, int retry, int status) const {
+    if (!sending.Request.Retry.OnRetry) return;
+    try {
+        sending.Request.Retry.OnRetry(Error(status ? std::to_string(status) : ""), retry);
+    } catch (const std::exception& error) {
+        Log::Exception("_onRetry callback failed when retrying request: " + sending.Http.Url +
+                           " \n Reason: " + error.what(),
+                       "OnRetry Failure");
+    }
+}
+
+void HttpApiPipeline::OnAnswered(const Sending& sending, const HttpResponse& response) {
+    const ResponseType& type = *sending.Request.Response;
+    ResponseType::Message message;
+    try {
+        message = type.Decode(response.Body);
+    } catch (const std::exception& error) {
+        const std::string text = std::string("Received incorrect response: ") + error.what();
+        Log::Exception(text, "HttpApiRequest for " + type.Name);
+        return Fail(sending, Error(text));
+    }
+    if (!type.IsSuccess(message.get()))
+        return Fail(sending,
+                    ApiResponseException(ErrorTypeOf(type.ErrorType(message.get())), message, *type.Type));
+    _requestInfo->GetResponseHandler().Use(type.Updates(message.get()));
+    sending.Result.Resolve(HttpApiAnswer{message, response});
+}
+
+template <class E> void HttpApiPipeline::Fail(const Sending& sending, E error) {
+    _connectivity.ShowSlowNetworkWarning();
+    sending.Result.Reject(std::move(error));
+}
+
+} // namespace Palvo

@@ -1,0 +1,71 @@
+#pragma once
+
+#include "api/pipeline/HttpApiRequest.h"
+#include "core/Container.h"
+#include "core/Owner.h"
+#include "core/Promise.h"
+#include "core/PromiseTimer.h"
+
+namespace Palvo::Api::Poco {
+struct ApiRoute;
+}
+
+namespace Palvo {
+
+using namespace Api::Poco;
+class IApplication;
+class IInternetConnectivityService;
+class IJwtProvider;
+class ILumoraApiAccessTokenProvider;
+class IRefreshTokenService;
+class IRequestInfoService;
+class IServerDowntimeService;
+class ITime;
+struct LogoutSignal;
+struct WebRequestInfoSignal;
+
+// Sends every request to the servers: it checks that it may be sent, adds the headers, retries, decodes the
+// answer, hands its news to the stores and turns each failure into an exception.
+class HttpApiPipeline final : private Owner {
+public:
+    HttpApiPipeline(IHttpTransport& transport, Lazy<IRequestInfoService> requestInfo,
+                    Lazy<IRefreshTokenService> refreshTokenService, IServerDowntimeService& downtime,
+                    IJwtProvider& jwtProvider, ILumoraApiAccessTokenProvider& lumoraToken,
+                    IApplication& application, ITime& time, PromiseTimerRunner& timers,
+                    IInternetConnectivityService& connectivity, LogoutSignal& logoutSignal,
+                    WebRequestInfoSignal& webRequestInfoSignal);
+
+    // The promise reports the progress of the download. It stays pending if the servers are down, since the
+    // client then starts again anyway.
+    Promise<HttpApiAnswer> Send(HttpApiRequest request);
+
+private:
+    struct Sending;
+    using SendingRef = std::shared_ptr<Sending>;
+
+    static std::string AddressOf(const HttpApiRequest& request, const ApiRoute& manifest);
+    void Complete(HttpRequest& http, const HttpApiRequest& request);
+    void Attempt(const SendingRef& sending);
+    void OnEnded(const SendingRef& sending, const HttpResponse& response);
+    void Report(const Sending& sending, const HttpResponse& response);
+    bool CanRetry(const Sending& sending, const HttpResponse& response) const;
+    void Retry(const SendingRef& sending, int status);
+    void TellOfRetry(const Sending& sending, int retry, int status) const;
+    void OnAnswered(const Sending& sending, const HttpResponse& response);
+    template <class E> void Fail(const Sending& sending, E error);
+
+    IHttpTransport& _transport;
+    Lazy<IRequestInfoService> _requestInfo;
+    Lazy<IRefreshTokenService> _refreshTokenService;
+    IServerDowntimeService& _downtime;
+    IJwtProvider& _jwtProvider;
+    ILumoraApiAccessTokenProvider& _lumoraToken;
+    IApplication& _application;
+    ITime& _time;
+    PromiseTimerRunner& _timers;
+    IInternetConnectivityService& _connectivity;
+    LogoutSignal& _logoutSignal;
+    WebRequestInfoSignal& _webRequestInfoSignal;
+};
+
+} // namespace Palvo

@@ -1,0 +1,42 @@
+#include "api/pipeline/RefreshTokenServiceBridge.h"
+
+#include "api/contracts/ApiExceptions.h"
+#include "api/contracts/IApiClientLogin.h"
+#include "api/records/ApiRoute.h"
+#include "bridges/contracts/IJwtProvider.h"
+#include "core/Log.h"
+#include "foundation/contracts/ITime.h"
+#include "foundation/contracts/Signals.h"
+
+namespace Palvo {
+
+Promise<> RefreshTokenServiceBridge::CheckAndUpdateJwtExpiration() {
+    if (!_jwtProvider.HasJwt() || _jwtProvider.Expiration() > _time.NtpUtcTime())
+        return Promise<>::Resolved();
+    if (_jwtProvider.RefreshToken().find_first_not_of(" \t\r\n") != std::string::npos) return RefreshJwt();
+    _logoutSignal.Fire();
+    return Promise<>::Rejected(HTTPErrorException(401, HTTPRequestErrorHandler(HttpEnd::Error, 401).Message));
+}
+
+Promise<> RefreshTokenServiceBridge::RefreshJwt() {
+    if (_refreshJwtPromise) return *_refreshJwtPromise;
+    const Promise<> refreshed;
+    _refreshJwtPromise = refreshed;
+    _login.Refresh.Post()
+        .Then(this,
+              [this, refreshed](const Ref<PalvoJwt>& tokens) {
+                  _refreshJwtPromise.reset();
+                  _jwtProvider.SetJwt(tokens->Jwt, tokens->RefreshToken);
+                  refreshed.Resolve();
+              })
+        .Catch(this, [this, refreshed](const std::exception_ptr& error) {
+            _refreshJwtPromise.reset();
+            Log::Exception(error, "RefreshTokenServiceBridge.RefreshJwt Request Failed!");
+            _jwtProvider.SetJwt("", "");
+            _logoutSignal.Fire();
+            refreshed.Reject(error);
+        });
+    return refreshed;
+}
+
+} // namespace Palvo

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "api/contracts/IApiClient.h"
+#include "api/routes/RouteTable.h"
+
+namespace Palvo {
+
+class IJwtProvider;
+
+// Ties every operation of the game server to its route. The table is spread over several files, by family.
+class HttpApiClient final : public IApiClient, public RouteTable {
+public:
+    HttpApiClient(HttpApiPipeline& pipeline, IJwtProvider& jwtProvider);
+
+private:
+    void TieServerRoutes(IJwtProvider& jwtProvider);
+    void TieLeaderboardRoutes();
+    void TieEmpireRoutes();
+    void TieTileRoutes();
+    void TiePlayerGameRoutes();
+    void TiePlayerAccountRoutes();
+
+    Operation<Ref<PalvoJwt>(std::string jwt, std::string refreshToken)> _refresh;
+};
+
+} // namespace Palvo

@@ -1,0 +1,128 @@
+#include "api/contracts/ApiExceptions.h"
+#include "api/contracts/IApiClientLogin.h"
+#include "api/pipeline/RefreshTokenServiceBridge.h"
+#include "api/pipeline/RequestInfoServiceBridge.h"
+#include "api/records/ApiRoute.h"
+#include "api/tests/ApiFakes.h"
+#include "foundation/Configuration.h"
+
+#include <gtest/gtest.h>
+
+namespace Palvo {
+namespace {
+
+struct RequestInfoServiceTest : testing::Test {
+    FakeResponseHandler Handler;
+    FakeJwtProvider Jwt;
+    FakeApplication Application;
+    FakeHttpTransport Transport;
+    LoginSignal Login;
+    LogoutSignal Logout;
+    int Logouts = 0;
+    Owned<RequestInfoServiceBridge> Service;
+
+    RequestInfoServiceTest() {
+        Configuration& config = Configuration::CurConfig() = {};
+        config.ApiManifestUrl = "https://files.test/manifests/";
+        config.GooglePlayStoreUri = "store:{0}";
+        Logout.Subscribe(nullptr, [this] { ++Logouts; });
+        Service = MakeOwned<RequestInfoServiceBridge>(Handler, Jwt, Application, Transport, Login, Logout);
+    }
+    ~RequestInfoServiceTest() override { Configuration::CurConfig() = {}; }
+};
+
+TEST_F(RequestInfoServiceTest, DownloadsTheManifestOnce) {
+    const auto first = Service->GetBaseApiUri();
+    const auto second = Service->GetBaseApiUri();
+    Transport.Answer(200, R"({"universeroute": "https://game.test/", "Other": 1, "LumoraRoute": null})");
+    const auto third = Service->GetBaseApiUri();
+
+    ASSERT_EQ(Transport.Requests.size(), 1u);
+    EXPECT_EQ(Transport.Last().Url, "https://files.test/manifests/1.2.3.json");
+    EXPECT_EQ(first.Value()->UniverseRoute, "https://game.test/");
+    EXPECT_EQ(first.Value()->GooglePlayStoreUri, "store:test.game");
+    EXPECT_FALSE(first.Value()->UpgradeRequired);
+    EXPECT_EQ(second.Value(), first.Value());
+    EXPECT_EQ(third.Value(), first.Value());
+}
+
+TEST_F(RequestInfoServiceTest, AsksAgainAfterAFailure) {
+    const auto failed = Service->GetBaseApiUri();
+    for (const char* body : {"<html>", "[1]", "{\"UpgradeRequired\": \"?\"}"}) Transport.Answer(200, body);
+    for (int i = 0; i < 2; ++i) Transport.Answer(500);
+    EXPECT_TRUE(failed.IsPending());
+    Transport.End(HttpEnd::Error);
+    EXPECT_TRUE(failed.Value()->UpgradeRequired);
+    EXPECT_EQ(Transport.Requests.size(), 6u);
+
+    const auto found = Service->GetBaseApiUri();
+    Transport.Answer(200, "{}");
+    EXPECT_FALSE(found.Value()->UpgradeRequired);
+}
+
+TEST_F(RequestInfoServiceTest, FollowsTheAddressesOfTheGameToken) {
+    Configuration::CurConfig().BaseUniverseAPIUrl = "https://one.test/";
+    const auto manifest = Service->GetBaseApiUri();
+    Transport.Answer(
+        200, R"({"UniverseRoute": "https://game.test/", "LeaderboardRoute": "https://boards.test/"})");
+    EXPECT_EQ(manifest.Value()->UniverseRoute, "https://one.test/");
+    EXPECT_EQ(manifest.Value()->LeaderboardRoute, "https://boards.test/");
+
+    Jwt.Overrides.Set(BaseUrl::Universe, "https://one.test/");
+    Login.Fire();
+    EXPECT_EQ(Logouts, 0);
+    Jwt.Overrides.Set(BaseUrl::Universe, "https://two.test/");
+    Login.Fire();
+    Jwt.Overrides.Set(BaseUrl::Universe, "https://three.test/");
+    Login.Fire();
+    EXPECT_EQ(Logouts, 1);
+    EXPECT_EQ(Configuration::CurBaseUniverseAPIUrl(), "https://two.test/");
+}
+
+struct RefreshTokenServiceTest : testing::Test {
+    IApiClientLogin Login;
+    FakeJwtProvider Jwt;
+    FakeTime Time;
+    LogoutSignal Logout;
+    int Logouts = 0;
+    std::vector<Promise<Ref<PalvoJwt>>> Refreshes;
+    Owned<RefreshTokenServiceBridge> Service = MakeOwned<RefreshTokenServiceBridge>(Login, Jwt, Time, Logout);
+
+    RefreshTokenServiceTest() {
+        Logout.Subscribe(nullptr, [this] { ++Logouts; });
+        Login.Refresh.Post = [this] { return Refreshes.emplace_back(); };
+        Jwt.SetJwt("old", "refresh");
+        Jwt.ExpiresAt = Time.Utc;
+    }
+};
+
+TEST_F(RefreshTokenServiceTest, SharesOneRefresh) {
+    const std::vector<Promise<>> checks = {Service->CheckAndUpdateJwtExpiration(),
+                                           Service->CheckAndUpdateJwtExpiration(),
+                                           Service->CheckAndUpdateJwtExpiration()};
+    ASSERT_EQ(Refreshes.size(), 1u);
+    Refreshes[0].Resolve(std::make_shared<PalvoJwt>(PalvoJwt{"new", "next"}));
+    for (const Promise<>& check : checks) EXPECT_TRUE(check.IsResolved());
+    EXPECT_EQ(Jwt.Jwt + Jwt.Refresh, "newnext");
+    EXPECT_TRUE(Service->CheckAndUpdateJwtExpiration().IsResolved());
+    EXPECT_EQ(Refreshes.size(), 1u);
+}
+
+TEST_F(RefreshTokenServiceTest, SignsOutWhenThereIsNoWay) {
+    const Promise<> check = Service->CheckAndUpdateJwtExpiration();
+    Refreshes[0].Reject(HTTPErrorException(500, "down"));
+    EXPECT_EQ(MessageOf(check.Failure()), "down");
+    EXPECT_EQ(Logouts, 1);
+    EXPECT_FALSE(Jwt.HasJwt());
+    EXPECT_TRUE(Service->CheckAndUpdateJwtExpiration().IsResolved());
+
+    Jwt.SetJwt("old", " ");
+    Jwt.ExpiresAt = DateTime::MinValue();
+    EXPECT_EQ(MessageOf(Service->CheckAndUpdateJwtExpiration().Failure()),
+              "An error 401 has occured! Sorry! Please Try again.");
+    EXPECT_EQ(Logouts, 2);
+    EXPECT_EQ(Refreshes.size(), 1u);
+}
+
+} // namespace
+} // namespace Palvo

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "core/Owner.h"
+#include "ui/contracts/ITextProvider.h"
+
+namespace Palvo {
+
+// Texts by their keys or, if one of them is missing, the built-in ones in their place.
+inline Promise<std::vector<std::string>> GetTextsOr(ITextProvider& provider, Owner* owner,
+                                                    const std::vector<std::string>& keys,
+                                                    const std::vector<std::string>& builtIn) {
+    return provider.GetText(keys).Catch(owner, [builtIn](const std::exception&) { return builtIn; });
+}
+
+} // namespace Palvo

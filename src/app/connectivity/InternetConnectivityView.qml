@@ -1,0 +1,24 @@
+import QtQuick
+
+View {
+    id: view
+
+    Popup {
+        visible: view.vm.ScreenIsActive
+        closable: false
+        title: "No connection"
+
+        GameText {
+            width: parent.width
+            horizontalAlignment: Text.AlignHCenter
+            text: view.vm.ButtonIsActive ? "The ravens fly again."
+                                         : "The ravens cannot find the realms. We keep trying ..."
+        }
+        SlabButton {
+            anchors.horizontalCenter: parent.horizontalCenter
+            visible: view.vm.ButtonIsActive
+            text: "Retry"
+            onClicked: view.vm.OnRetryButtonPressed()
+        }
+    }
+}

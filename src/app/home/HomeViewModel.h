@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/views/ViewModel.h"
+
+namespace Palvo {
+
+class GameStateSignal;
+class IGreatHallProvider;
+class IPlayerProfile;
+struct LogoutSignal;
+
+// Where the player arrives: their name and their great hall, the way to their base, and the way out.
+class HomeViewModel final : public ViewModel {
+    Q_OBJECT
+    QUIET_PROPERTY(QString, PlayerName)
+    QUIET_PROPERTY(int, GreatHallLevel, 0)
+public:
+    HomeViewModel(IPlayerProfile& playerProfile, IGreatHallProvider& greatHallProvider,
+                  GameStateSignal& gameStateSignal, LogoutSignal& logoutSignal);
+    void Refresh();
+    Q_INVOKABLE void OnBaseClicked();
+    Q_INVOKABLE void OnLogOutClicked();
+
+private:
+    IPlayerProfile& _playerProfile;
+    IGreatHallProvider& _greatHallProvider;
+    GameStateSignal& _gameStateSignal;
+    LogoutSignal& _logoutSignal;
+};
+
+} // namespace Palvo

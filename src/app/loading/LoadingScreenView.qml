@@ -1,0 +1,72 @@
+import QtQuick
+
+View {
+    id: view
+
+    Item {
+        anchors.fill: parent
+        visible: opacity > 0
+        opacity: view.vm.IsActive ? 1 : 0
+        Behavior on opacity { NumberAnimation { duration: Theme.slow } }
+
+        // Nothing below is touched while the game loads.
+        MouseArea { anchors.fill: parent }
+        Rectangle {
+            anchors.fill: parent
+            color: Theme.sky
+
+            Image {
+                anchors.fill: parent
+                fillMode: Image.PreserveAspectCrop
+                source: "qrc:/pictures/welcome.jpg"
+            }
+            Title {
+                anchors.horizontalCenter: parent.horizontalCenter
+                y: parent.height * 0.07
+                outlined: true
+                font.pixelSize: Math.min(64, parent.width / 8)
+                text: "Veyra Realms"
+            }
+        }
+        Column {
+            width: Math.min(420, parent.width - 2 * Theme.margin)
+            anchors.horizontalCenter: parent.horizontalCenter
+            anchors.bottom: parent.bottom
+            anchors.bottomMargin: parent.height * 0.08
+            spacing: Theme.gap
+
+            Title {
+                width: parent.width
+                horizontalAlignment: Text.AlignHCenter
+                wrapMode: Text.WordWrap
+                outlined: true
+                font.pixelSize: 18
+                text: view.vm.Tooltip
+            }
+            Rectangle {
+                width: parent.width
+                height: 26
+                radius: 13
+                color: Theme.bar
+                border.color: Theme.paper
+                border.width: 2
+
+                Rectangle {
+                    x: 4
+                    y: 4
+                    width: Math.max(height, (parent.width - 8) * view.vm.LoadingScreenPercentage / 100)
+                    height: parent.height - 8
+                    radius: height / 2
+                    visible: view.vm.LoadingScreenPercentage > 0
+                    color: Theme.gold
+                }
+                Title {
+                    anchors.centerIn: parent
+                    outlined: true
+                    font.pixelSize: 14
+                    text: Math.round(view.vm.LoadingScreenPercentage) + " %"
+                }
+            }
+        }
+    }
+}

@@ -1,0 +1,5 @@
+import QtQuick
+
+View {
+    MouseArea { anchors.fill: parent }
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "core/OrderedMap.h"
+#include "core/Promise.h"
+#include "core/Ref.h"
+#include "core/Signal.h"
+
+#include <cstdint>
+#include <string>
+
+namespace Palvo::Communication::Protobuf {
+enum class AdTypeEnum : int32_t;
+} // namespace Palvo::Communication::Protobuf
+
+namespace Palvo::Api::Poco {
+struct AdBonusTypeStats;
+struct AdInstance;
+} // namespace Palvo::Api::Poco
+
+namespace Palvo {
+
+using namespace Communication::Protobuf;
+using namespace Api::Poco;
+
+// Shows ads that the player watches for a reward. The server grants it; a screen first has an ad registered
+// there.
+class IAdProvider {
+public:
+    virtual ~IAdProvider() = default;
+    Event<> OnAdClosedHandler;
+
+    virtual Promise<bool> HasAdReady() = 0;
+    virtual Promise<> ShowAd(const std::string& adInstanceId) = 0; // resolves when it was watched to the end
+    virtual Promise<AdBonusTypeStats> GetAdBonusTypeStats(AdTypeEnum adType) = 0;
+    virtual Promise<> Setup() = 0; // asks the server
+    virtual void Setup(const OrderedMap<AdTypeEnum, AdBonusTypeStats>& adBonusStats) = 0;
+    virtual Promise<Ref<AdInstance>> GetAdBoost(AdTypeEnum adType) = 0; // registers an ad
+};
+
+} // namespace Palvo

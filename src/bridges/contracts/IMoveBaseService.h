@@ -1,0 +1,30 @@
+#pragma once
+
+#include "core/Promise.h"
+#include "core/Ref.h"
+
+#include <cstdint>
+#include <optional>
+
+namespace Palvo::Api::Poco {
+struct MapEntitySummary;
+struct MoveBaseData;
+struct Resource;
+} // namespace Palvo::Api::Poco
+
+namespace Palvo {
+
+using namespace Api::Poco;
+
+// Moves the player's base to another parcel of the map, for a price.
+class IMoveBaseService {
+public:
+    virtual ~IMoveBaseService() = default;
+    virtual Promise<> Setup() = 0; // asks the server
+    virtual void Setup(const MoveBaseData& moveBase) = 0;
+    virtual Promise<Ref<MapEntitySummary>> MoveBase(int32_t xPosition, int32_t yPosition,
+                                                    uint32_t parcelId) = 0;
+    virtual Promise<std::optional<Resource>> GetCost() = 0; // none: the move is free
+};
+
+} // namespace Palvo

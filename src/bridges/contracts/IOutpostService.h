@@ -1,0 +1,63 @@
+#pragma once
+
+#include "core/DateTime.h"
+#include "core/OrderedMap.h"
+#include "core/Promise.h"
+#include "core/Ref.h"
+#include "core/Signal.h"
+
+#include <cstdint>
+#include <string>
+
+namespace Palvo::Communication::Protobuf {
+enum class OutpostTierLevelEnum : int32_t;
+} // namespace Palvo::Communication::Protobuf
+
+namespace Palvo::Api::Poco {
+struct AdInstance;
+struct GeneratedLootCrateItem;
+struct MapEntity;
+struct OutpostTokenDonationTransaction;
+struct PlayerOutpostsRetrieve;
+} // namespace Palvo::Api::Poco
+
+namespace Palvo {
+
+using namespace Communication::Protobuf;
+using namespace Api::Poco;
+
+// The player's outposts on the map, by slot.
+class IOutpostService {
+public:
+    virtual ~IOutpostService() = default;
+    Event<uint32_t, const Ref<MapEntity>&> OnOutpostUpdated; // empty: the slot was emptied
+    Event<DateTime> OnGenerateTokensAdRewardRespawnsAtUpdated;
+    Event<> OnOutpostsUnlocked;
+
+    // The caller card that the next outpost is placed with, and the slot that the screens show.
+    OutpostTierLevelEnum SelectedOutpostTierLevel{};
+    uint32_t SelectedSlotId = 0;
+
+    virtual void Setup(const Ref<PlayerOutpostsRetrieve>& playerOutpostsRetrieve) = 0; // may be empty
+    virtual Promise<> Setup() = 0;                                                     // asks the server
+    virtual Promise<bool> GetIsOutpostsUnlocked() = 0;
+    virtual Promise<DateTime> GetGenerateTokensAdRewardRespawnsAt() = 0;
+    virtual Promise<OrderedMap<uint32_t, Ref<MapEntity>>> GetAllOutposts() = 0;
+    virtual Promise<uint32_t> GetSlotId(int32_t tileIdX, int32_t tileIdY, int32_t parcelId,
+                                        const std::string& outpostId) = 0;
+    virtual Promise<bool> HasOutpost(uint32_t slotId) = 0;
+    virtual Promise<Ref<MapEntity>> GetOutpost(uint32_t slotId) = 0;
+    virtual Promise<Ref<MapEntity>> GetOutpost(int32_t tileIdX, int32_t tileIdY, int32_t parcelId,
+                                               const std::string& outpostId) = 0;
+    virtual Promise<Ref<OutpostTokenDonationTransaction>> Donate(int32_t tileIdX, int32_t tileIdY,
+                                                                 int32_t parcelId,
+                                                                 const std::string& outpostId,
+                                                                 uint32_t tokenCount) = 0;
+    virtual Promise<Ref<GeneratedLootCrateItem>> CollectOutpost(uint32_t slotId) = 0;
+    virtual Promise<Ref<MapEntity>> CreateOutpost(int32_t tileIdX, int32_t tileIdY, int32_t parcelId) = 0;
+    virtual Promise<Ref<AdInstance>> CreateGenerateTokensAd() = 0;
+    virtual Promise<> ShareOutpost(int32_t tileIdX, int32_t tileIdY, int32_t parcelId,
+                                   const std::string& outpostId, const std::string& friendId) = 0;
+};
+
+} // namespace Palvo

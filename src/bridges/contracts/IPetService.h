@@ -1,0 +1,49 @@
+#pragma once
+
+#include "core/OrderedMap.h"
+#include "core/Promise.h"
+#include "core/Ref.h"
+
+#include <cstdint>
+
+namespace Palvo::Communication::Protobuf {
+enum class ItemTypeEnum : int32_t;
+} // namespace Palvo::Communication::Protobuf
+
+namespace Palvo::Mobile::Pets {
+enum class PetTypeEnum : int32_t;
+} // namespace Palvo::Mobile::Pets
+
+namespace Palvo::Api::Poco {
+struct GeneratedLootCrateItem;
+struct PetStatus;
+} // namespace Palvo::Api::Poco
+
+namespace Palvo {
+
+using namespace Communication::Protobuf;
+using namespace Mobile::Pets;
+using namespace Api::Poco;
+
+// The player's pet. Each command answers with the pet's new state.
+class IPetService {
+public:
+    virtual ~IPetService() = default;
+    using StatusPromise = Promise<Ref<PetStatus>>;
+
+    virtual Promise<PetTypeEnum> GetEquippedPet() = 0;
+    virtual StatusPromise GetPetStatus(PetTypeEnum petType) = 0;
+    virtual StatusPromise GetPetStatus(PetTypeEnum petType,
+                                       uint32_t level) = 0; // with the figures of a level
+    virtual StatusPromise GetMaxLevelPetStatus(PetTypeEnum petType) = 0;
+    virtual StatusPromise UnlockPet(PetTypeEnum petType) = 0;
+    virtual StatusPromise StartFetch(PetTypeEnum petType) = 0;
+    virtual StatusPromise Recharge(PetTypeEnum petType) = 0;     // for items
+    virtual StatusPromise FreeRecharge(PetTypeEnum petType) = 0; // for watching an ad
+    virtual StatusPromise Feed(PetTypeEnum petType, const OrderedMap<ItemTypeEnum, int32_t>& fedItems) = 0;
+    virtual StatusPromise Upgrade(PetTypeEnum petType) = 0;
+    virtual Promise<Ref<GeneratedLootCrateItem>> RetrieveFetchRewards(PetTypeEnum petType) = 0;
+    virtual StatusPromise ClaimFetchRewards(PetTypeEnum petType) = 0;
+};
+
+} // namespace Palvo

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+namespace Palvo {
+
+// An address as it is if it is an absolute one with a host, else an empty text.
+std::string AbsoluteUri(std::string_view text);
+
+// Resolves a path, with or without a query, against an absolute address (RFC 3986): a leading slash replaces
+// the whole path of the base, anything else its last segment.
+std::string ResolveUri(std::string_view base, std::string_view reference);
+
+// Percent-encodes a text as one part of an address; only letters, digits and "-._~" stay.
+std::string EscapeUri(std::string_view text);
+
+// Whether what is sent to an absolute address cannot be read on its way: by TLS, or because it never leaves
+// the device.
+bool IsPrivateUri(std::string_view address);
+
+} // namespace Palvo

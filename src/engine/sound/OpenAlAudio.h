@@ -1,0 +1,56 @@
+#pragma once
+
+#include "core/Lifecycle.h"
+#include "engine/contracts/IAudio.h"
+
+#include <AL/alc.h>
+
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+namespace Palvo {
+
+class ITime;
+
+// Plays through the device. Where there is none, sounds still advance and end, by the game's clock, unheard;
+// so do they in tests, which can look at what would be heard.
+class OpenAlAudio final : public IAudio, public ITickable {
+public:
+    enum class Output { Device, Silent };
+
+    explicit OpenAlAudio(ITime& time) : OpenAlAudio(time, Output::Device) {}
+    OpenAlAudio(ITime& time, Output output);
+    ~OpenAlAudio() override;
+
+    std::unique_ptr<IAudioSource> CreateSource(const IAudioSource::Settings& settings) override;
+    void SetListener(Vector3 position, Vector3 forward, Vector3 up) override;
+    void Tick() override;
+
+    // The latest frame's share of sound, left and right in turn; only without a device.
+    const std::vector<int16_t>& Rendered() const { return _rendered; }
+    static constexpr int RenderedRate = 44100;
+
+private:
+    class Source;
+    struct Listener {
+        Vector3 Position, Forward{0, 0, 1}, Up{0, 1, 0};
+    };
+
+    void Open(Output output);
+    void Close();
+    void ReplaceLostDevice();
+    void Render();
+
+    ITime& _time;
+    ALCdevice* _device = nullptr;
+    ALCcontext* _context = nullptr;
+    bool _isSilent = false;
+    double _clock = 0; // seconds of unscaled time
+    double _framesToRender = 0;
+    std::vector<int16_t> _rendered;
+    Listener _listener;
+    std::vector<Source*> _sources;
+};
+
+} // namespace Palvo

@@ -1,0 +1,67 @@
+#include "foundation/content/AssetBundleManifestProviderBridge.h"
+
+#include "api/contracts/ApiExceptions.h"
+#include "api/records/ReadJson.h"
+#include "core/Uri.h"
+#include "foundation/Configuration.h"
+
+#include <algorithm>
+
+namespace Palvo {
+namespace {
+constexpr int Retries = 5;
+}
+
+const AssetBundleManifestEntry*
+AssetBundleManifest::GetManifestEntryForAssetBundle(const std::string& assetBundleName) const {
+    const auto found = std::find_if(AssetBundleManifests.begin(), AssetBundleManifests.end(),
+                                    [&](const auto& entry) { return entry.Name == assetBundleName; });
+    return found == AssetBundleManifests.end() ? nullptr : &*found;
+}
+
+AssetBundleVersionMap
+AssetBundleManifestEntry::GetVersionMapForGameVersion(const Version& gameVersion) const {
+    for (const AssetBundleVersionMap& map : VersionMaps) {
+        Version least, greatest;
+        if (Version::TryParse(map.MinClientVersion, least) &&
+            Version::TryParse(map.MaxClientVersion, greatest) && least <= gameVersion &&
+            gameVersion <= greatest)
+            return map;
+    }
+    for (const AssetBundleVersionMap& map : VersionMaps)
+        if (map.AssetBundleVersion == LatestAssetBundleVersion) return map;
+    const std::string version = Version{gameVersion.Major, gameVersion.Minor, gameVersion.Build}.ToString();
+    return {version, version, LatestAssetBundleVersion};
+}
+
+Promise<> AssetBundleManifestProviderBridge::Setup() {
+    _manifest = nullptr;
+    if (_fetch.IsPending()) return _fetch;
+    const Promise<> fetch;
+    _fetch = fetch;
+    fetch.Follow(Request(Retries).Then(this, [this](const HttpResponse& response) {
+        if (!response.IsSuccess())
+            throw HTTPErrorException(response.Status,
+                                     HTTPRequestErrorHandler(response.End, response.Status).Message);
+        const auto manifest = std::make_shared<AssetBundleManifest>();
+        ReadJson(response.Body, *manifest);
+        _manifest = manifest;
+    }));
+    return fetch;
+}
+
+// Repeats it at once until it succeeds or has failed too often.
+Promise<HttpResponse> AssetBundleManifestProviderBridge::Request(int retriesLeft) {
+    return _transport.Send({.Url = ResolveUri(Configuration::CurBaseAssetUrl(), "manifest.json")})
+        .Then(this, [this, retriesLeft](const HttpResponse& response) {
+            return response.IsSuccess() || retriesLeft == 0 ? Promise<HttpResponse>::Resolved(response)
+                                                            : Request(retriesLeft - 1);
+        });
+}
+
+Promise<Ref<const AssetBundleManifest>> AssetBundleManifestProviderBridge::Retreive() {
+    if (_manifest) return Promise<Ref<const AssetBundleManifest>>::Resolved(_manifest);
+    return (_fetch.IsPending() ? _fetch : Setup()).Then(this, [this] { return _manifest; });
+}
+
+} // namespace Palvo

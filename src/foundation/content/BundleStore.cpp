@@ -1,0 +1,129 @@
+#include "foundation/content/BundleStore.h"
+
+#include "bundles/Bundle.h"
+#include "core/Log.h"
+#include "core/PromiseTimer.h"
+#include "engine/contracts/FileLocations.h"
+#include "engine/contracts/IHttpTransport.h"
+
+#include <chrono>
+#include <fstream>
+#include <future>
+
+namespace Palvo {
+namespace {
+
+namespace fs = std::filesystem;
+
+// A slow network may take its time: whoever waits gives up when nothing moves any more.
+constexpr float SecondsOfTransfer = 24 * 60 * 60;
+
+constexpr const char* BundleFileEnding = ".bundle";
+
+// What a worker found. Only the main thread logs.
+struct Found {
+    Ref<const Bundle> Content;
+    std::string Problem;
+};
+
+Ref<const Bundle> Reported(const Found& found) {
+    if (!found.Problem.empty()) Log::Exception(found.Problem, "BundleStore");
+    return found.Content;
+}
+
+// The kept copy, if there is one. What cannot be read is removed.
+Found OpenKept(const std::string& name, const fs::path& file) {
+    std::error_code ignored;
+    if (!fs::exists(file, ignored)) return {};
+    try {
+        return {std::make_shared<Bundle>(OpenBundle(name, file)), ""};
+    } catch (const BundleError& error) {
+        fs::remove(file, ignored);
+        return {nullptr, error.what()};
+    }
+}
+
+// Puts the whole file in its place or leaves everything as it was.
+void Keep(const fs::path& file, const std::string& data) {
+    const fs::path unfinished = file.string() + ".part";
+    std::error_code ignored;
+    try {
+        fs::create_directories(file.parent_path());
+        std::ofstream stream(unfinished, std::ios::binary);
+        stream.write(data.data(), std::streamsize(data.size()));
+        stream.close();
+        if (!stream) throw Error("The disk is full or cannot be written");
+        fs::rename(unfinished, file);
+    } catch (const std::exception&) {
+        fs::remove(unfinished, ignored);
+        throw;
+    }
+}
+
+// Other versions of the bundle, and what was left half written.
+void RemoveOthers(const std::string& name, const fs::path& file) {
+    std::error_code ignored;
+    for (const fs::directory_entry& other : fs::directory_iterator(file.parent_path(), ignored)) {
+        const bool isOfName = other.path().filename().string().starts_with(name + "-");
+        if (isOfName && other.path() != file) fs::remove(other.path(), ignored);
+    }
+}
+
+// A copy that cannot be kept is good for this run.
+Found Unpack(const std::string& name, const fs::path& file, const std::string& data) {
+    const auto bundle = std::make_shared<Bundle>(ReadBundle(name, data));
+    try {
+        Keep(file, data);
+        RemoveOthers(name, file);
+    } catch (const std::exception& error) {
+        return {bundle, "Bundle " + name + " cannot be kept: " + error.what()};
+    }
+    return {bundle, ""};
+}
+
+} // namespace
+
+BundleStore::BundleStore(IHttpTransport& transport, PromiseTimerRunner& timers,
+                         const FileLocations& locations)
+    : _transport(transport), _timers(timers), _folder(locations.Cache / "bundles") {}
+
+template <class Work> auto BundleStore::InBackground(Work work) {
+    using Result = std::invoke_result_t<Work>;
+    const auto task = std::make_shared<std::packaged_task<Result()>>(std::move(work));
+    const std::shared_future<Result> result = task->get_future();
+    _worker.Run([task] { (*task)(); });
+    const auto isReady = [result] {
+        return result.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+    };
+    return _timers.Until(this, isReady).Then(this, [result] { return result.get(); });
+}
+
+BundleStore::BundlePromise BundleStore::Load(const std::string& name, uint32_t cacheVersion,
+                                             const std::string& address) {
+    const fs::path file = _folder / (name + "-" + std::to_string(cacheVersion) + BundleFileEnding);
+    return InBackground([name, file] { return OpenKept(name, file); })
+        .Then(this, [this, name, file, address](const Found& found) {
+            const Ref<const Bundle> kept = Reported(found);
+            return kept ? BundlePromise::Resolved(kept) : Download(name, file, address);
+        });
+}
+
+BundleStore::BundlePromise BundleStore::Download(const std::string& name, const fs::path& file,
+                                                 const std::string& address) {
+    const Promise<HttpResponse> transfer =
+        _transport.Send({.Url = address, .TimeoutSeconds = SecondsOfTransfer});
+    const BundlePromise download =
+        transfer.Then(this, [this, name, file, address](const HttpResponse& response) {
+            if (response.End != HttpEnd::Finished || response.Status != 200)
+                throw Error(
+                    "HTTP error on " + address + " \n " +
+                    (response.End == HttpEnd::Finished ? response.StatusMessage : ToString(response.End)) +
+                    " " + std::to_string(response.Status));
+            return InBackground([name, file, data = response.Body] { return Unpack(name, file, data); })
+                .Then(this, Reported);
+        });
+    transfer.Progress(this, [download](float progress) { download.ReportProgress(progress); });
+    return download;
+}
+
+} // namespace Palvo

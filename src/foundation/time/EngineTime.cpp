@@ -1,0 +1,110 @@
+#include "foundation/time/EngineTime.h"
+
+#include "core/Frames.h"
+#include "core/PromiseTimer.h"
+#include "engine/contracts/INetwork.h"
+#include "foundation/Configuration.h"
+#include "foundation/time/NtpClient.h"
+#include "ui/contracts/IInternetConnectivityService.h"
+
+#include <cmath>
+
+namespace Palvo {
+namespace {
+
+constexpr float SecondsBetweenAttempts = 5;
+// For a server that asks to be left alone.
+constexpr double SecondsOfSilence = 15 * 60;
+constexpr float SecondsOfTimeout = 15;
+
+float StartOfStep(double time, float step) { return float(std::floor(time / double(step)) * double(step)); }
+
+} // namespace
+
+EngineTime::EngineTime(Frames& frames, INetwork& network, Lazy<PromiseTimerRunner> timers,
+                       Lazy<IInternetConnectivityService> internetConnectivityService)
+    : _frames(frames), _network(network), _timers(std::move(timers)),
+      _internetConnectivityService(std::move(internetConnectivityService)), _loadedAt(frames.Time()) {
+    _frames.Tick(this, [this] { _smoothDeltaTime += (DeltaTime() - _smoothDeltaTime) / 5; });
+    SetNtpOffset().Catch(this, [](const std::exception&) {});
+}
+
+EngineTime::~EngineTime() = default;
+
+float EngineTime::DeltaTime() { return _frames.DeltaTime(); }
+float EngineTime::FixedTime() { return StartOfStep(_frames.Time(), FixedStep); }
+float EngineTime::FixedUnscaledTime() { return StartOfStep(_frames.UnscaledTime(), FixedStep); }
+int EngineTime::FrameCount() { return _frames.FrameCount(); }
+float EngineTime::RealtimeSinceStartup() { return float(_frames.RealtimeSinceStartup()); }
+float EngineTime::Time() { return float(_frames.Time()); }
+float EngineTime::TimeScale() { return _frames.TimeScale(); }
+void EngineTime::SetTimeScale(float scale) { _frames.SetTimeScale(scale); }
+float EngineTime::TimeSinceLevelLoad() { return float(_frames.Time() - _loadedAt); }
+float EngineTime::UnscaledDeltaTime() { return _frames.UnscaledDeltaTime(); }
+float EngineTime::UnscaledTime() { return float(_frames.UnscaledTime()); }
+
+DateTime EngineTime::NtpUtcTime() {
+    if (_ntpUtcTimeOffset) return SystemUtcTime() + *_ntpUtcTimeOffset;
+    if (!_isSettingNtpOffset && _frames.UnscaledTime() >= _nextAttempt)
+        SetNtpOffset().Catch(this, [](const std::exception&) {});
+    return SystemUtcTime();
+}
+
+Promise<> EngineTime::SetNtpOffset() {
+    if (_isSettingNtpOffset) return Promise<>::Resolved();
+    _isSettingNtpOffset = true;
+    const Configuration& configuration = Configuration::CurConfig();
+    return _network.LookUpHost(configuration.NtpServer)
+        .Then(this,
+              [](const std::vector<std::string>& addresses) {
+                  if (addresses.empty()) throw Error("No valid ips");
+                  return addresses.front();
+              })
+        .Catch(this, [&configuration](const std::exception&) { return configuration.NtpFallbackAddress; })
+        .Then(this,
+              [this, &configuration](const std::string& address) {
+                  _client = MakeOwned<NtpClient>(address, configuration.NtpPort, _network, *_timers);
+                  _client->SetTimeout(TimeSpan::FromSeconds(SecondsOfTimeout));
+                  return _client->Connect().Then(this, [this] { return _client->GetCorrectionOffset(); });
+              })
+        .Then(this, [this](TimeSpan offset) { _ntpUtcTimeOffset = offset; })
+        .Finally(this,
+                 [this] {
+                     _client.reset();
+                     _isSettingNtpOffset = false;
+                 })
+        .Catch(this, [this](const std::exception_ptr& error) {
+            OnMeasurementFailed(error);
+            std::rethrow_exception(error);
+        });
+}
+
+void EngineTime::OnMeasurementFailed(const std::exception_ptr& error) {
+    _nextAttempt = _frames.UnscaledTime() + double(SecondsBetweenAttempts);
+    try {
+        std::rethrow_exception(error);
+    } catch (const NtpException& refusal) {
+        if (refusal.IsKissOfDeath()) _nextAttempt += SecondsOfSilence;
+    } catch (const std::exception&) {
+    }
+}
+
+void EngineTime::OnGainedFocus() {
+    SetNtpOffset().Catch(this, [this](const std::exception&) {
+        if (_isWaitingForConnection) return;
+        _isWaitingForConnection = true;
+        _frames.Run(this, WaitForConnectionAndRetrySettingOffset())
+            .Catch(this, [](const std::exception&) {})
+            .Then(this, [this] { _isWaitingForConnection = false; });
+    });
+}
+
+Routine EngineTime::WaitForConnectionAndRetrySettingOffset() {
+    for (bool isConnected = false; !isConnected;) {
+        co_await Seconds{SecondsBetweenAttempts};
+        isConnected = co_await _internetConnectivityService->CheckConnection();
+    }
+    co_await SetNtpOffset();
+}
+
+} // namespace Palvo

@@ -1,0 +1,73 @@
+#pragma once
+
+#include "core/Container.h"
+#include "core/Owned.h"
+#include "core/Owner.h"
+#include "core/Promise.h"
+#include "core/Routine.h"
+#include "foundation/contracts/IApplicationFocusHandler.h"
+#include "foundation/contracts/ITime.h"
+
+#include <optional>
+
+namespace Palvo {
+
+class Frames;
+class IInternetConnectivityService;
+class INetwork;
+class NtpClient;
+class PromiseTimerRunner;
+
+// The frame loop's times, and the device's clock with what a time server says it is off. The server is asked
+// at the start, whenever the player comes back, and as long as it has not answered.
+class EngineTime final : public ITime, public IApplicationFocusHandler, private Owner {
+public:
+    // The first frames and the connectivity service ask for the time themselves.
+    EngineTime(Frames& frames, INetwork& network, Lazy<PromiseTimerRunner> timers,
+               Lazy<IInternetConnectivityService> internetConnectivityService);
+    ~EngineTime() override;
+
+    float DeltaTime() override;
+    float FixedDeltaTime() override { return FixedStep; }
+    float FixedTime() override;
+    float FixedUnscaledDeltaTime() override { return FixedStep; }
+    float FixedUnscaledTime() override;
+    int FrameCount() override;
+    float RealtimeSinceStartup() override;
+    float SmoothDeltaTime() override { return _smoothDeltaTime; }
+    float Time() override;
+    float TimeScale() override;
+    void SetTimeScale(float scale) override;
+    float TimeSinceLevelLoad() override;
+    float UnscaledDeltaTime() override;
+    float UnscaledTime() override;
+    DateTime SystemUtcTime() override { return DateTime::SystemUtcNow(); }
+    DateTime NtpUtcTime() override;
+
+    void OnGainedFocus() override;
+    void OnLostFocus() override {}
+
+    // Resolved at once while a measurement runs.
+    Promise<> SetNtpOffset();
+
+private:
+    static constexpr float FixedStep = 0.02f;
+    Routine WaitForConnectionAndRetrySettingOffset();
+    void OnMeasurementFailed(const std::exception_ptr& error);
+
+    Frames& _frames;
+    INetwork& _network;
+    Lazy<PromiseTimerRunner> _timers;
+    Lazy<IInternetConnectivityService> _internetConnectivityService;
+
+    std::optional<TimeSpan> _ntpUtcTimeOffset;
+    Owned<NtpClient> _client;
+    bool _isSettingNtpOffset = false;
+    bool _isWaitingForConnection = false;
+    double _nextAttempt = 0; // in unscaled time
+
+    const double _loadedAt;
+    float _smoothDeltaTime = 0;
+};
+
+} // namespace Palvo

@@ -1,0 +1,107 @@
+#include "foundation/time/EngineTime.h"
+#include "core/Frames.h"
+#include "core/PromiseTimer.h"
+#include "foundation/Configuration.h"
+#include "foundation/time/NtpClient.h"
+#include "foundation/time/tests/FakeNetwork.h"
+#include "ui/contracts/IInternetConnectivityService.h"
+
+#include <gtest/gtest.h>
+
+#include <cmath>
+
+namespace Palvo {
+namespace {
+
+struct FakeConnectivity : IInternetConnectivityService {
+    bool HasSlowNetworkWarning() override { return false; }
+    void ShowSlowNetworkWarning() override {}
+    Promise<bool> CheckConnection() override {
+        ++Checks;
+        return Promise<bool>::Resolved(IsConnected);
+    }
+    bool IsConnected = true;
+    int Checks = 0;
+};
+
+struct EngineTimeTest : testing::Test {
+    Frames frames;
+    FakeNetwork network;
+    FakeConnectivity connectivity;
+    Owned<EngineTime> time;
+    std::unique_ptr<PromiseTimerRunner> timers;
+
+    void Start() {
+        time =
+            MakeOwned<EngineTime>(frames, network, Lazy<PromiseTimerRunner>([this]() -> PromiseTimerRunner& {
+                                      if (!timers) timers = std::make_unique<PromiseTimerRunner>(*time);
+                                      return *timers;
+                                  }),
+                                  Lazy<IInternetConnectivityService>(connectivity));
+    }
+    void Pass(double seconds) {
+        for (; seconds > 0; seconds -= 0.25) frames.Advance(0.25f);
+    }
+    double SecondsAhead() { return std::round((time->NtpUtcTime() - time->SystemUtcTime()).TotalSeconds()); }
+};
+
+TEST_F(EngineTimeTest, MovesTheClockByWhatTheServerSays) {
+    network.Addresses = {};
+    Start();
+    EXPECT_EQ(SecondsAhead(), 0);
+    network.Answer = [](const std::string& request) { return NtpAnswer(request, 3); };
+    network.Addresses.Resolve(std::vector<std::string>{"10.0.0.7", "10.0.0.8"});
+    EXPECT_EQ(SecondsAhead(), 3);
+    EXPECT_EQ(network.Opened, std::vector<std::string>{"10.0.0.7:123"});
+
+    network.Answer = [](const std::string&) -> std::string { throw SocketError("NetworkError"); };
+    time->OnGainedFocus();
+    EXPECT_EQ(network.Opened.size(), 2u);
+    EXPECT_EQ(SecondsAhead(), 3) << "a failure keeps the last offset";
+}
+
+TEST_F(EngineTimeTest, AsksTheFixedAddressWhenTheNameIsUnknown) {
+    network.Addresses = Promise<std::vector<std::string>>::Rejected(SocketError("HostNotFound"));
+    Start();
+    EXPECT_EQ(network.Opened,
+              std::vector<std::string>{Configuration::CurConfig().NtpFallbackAddress + ":123"});
+}
+
+TEST_F(EngineTimeTest, LeavesTheServerAloneAfterAFailure) {
+    network.Answer = [](const std::string&) -> std::string { throw SocketError("NetworkError"); };
+    Start();
+    const auto attemptsWithin = [this](double seconds) {
+        const size_t before = network.Opened.size();
+        for (; seconds > 0; seconds -= 0.25) {
+            Pass(0.25);
+            time->NtpUtcTime();
+        }
+        return network.Opened.size() - before;
+    };
+    EXPECT_EQ(attemptsWithin(4.5), 0u);
+    EXPECT_EQ(attemptsWithin(1), 1u);
+
+    network.Answer = [](const std::string& request) { return NtpAnswer(request, 0).replace(1, 1, 1, '\0'); };
+    EXPECT_EQ(attemptsWithin(60), 1u) << "this answer asks for silence";
+}
+
+TEST_F(EngineTimeTest, TriesAgainOnceThereIsAConnection) {
+    network.Answer = [](const std::string&) -> std::string { throw SocketError("NetworkError"); };
+    Start();
+    connectivity.IsConnected = false;
+    time->OnGainedFocus();
+    time->OnGainedFocus();
+    Pass(11);
+    EXPECT_EQ(connectivity.Checks, 2) << "one check every five seconds, whatever the number of failures";
+    EXPECT_EQ(network.Opened.size(), 3u);
+
+    connectivity.IsConnected = true;
+    network.Answer = [](const std::string& request) { return NtpAnswer(request, -60); };
+    Pass(5);
+    EXPECT_EQ(SecondsAhead(), -60);
+    Pass(10);
+    EXPECT_EQ(connectivity.Checks, 3);
+}
+
+} // namespace
+} // namespace Palvo

@@ -1,0 +1,88 @@
+import QtQuick
+
+View {
+    id: view
+
+    readonly property var popups: view.vm.ResourceBarsPopupSubViewModel
+    readonly property int bars: view.vm.GoldBarIsActive + view.vm.WoodBarIsActive + view.vm.StoneBarIsActive
+                              + view.vm.RuneBarIsActive
+
+    function amount(value) {
+        return value < 10000 ? Number(value).toLocaleString(Qt.locale("en_US"), "f", 0)
+                             : (Math.floor(value / 100) / 10) + "k";
+    }
+
+    Row {
+        id: row
+
+        readonly property real one: Math.min(160, (width - (view.bars - 1) * spacing) / view.bars)
+
+        x: Theme.margin
+        y: Theme.margin
+        width: parent.width - 2 * x
+        spacing: Theme.gap
+
+        Chip {
+            visible: view.vm.GoldBarIsActive
+            width: row.one
+            icon: "two-coins"
+            text: view.amount(view.vm.GoldAmount)
+            fill: view.vm.GoldPercent
+            onClicked: view.vm.OnGoldBarClicked()
+        }
+        Chip {
+            visible: view.vm.WoodBarIsActive
+            width: row.one
+            icon: "log"
+            tint: Theme.wood
+            text: view.amount(view.vm.WoodAmount)
+            fill: view.vm.WoodPercent
+            onClicked: view.vm.OnWoodBarClicked()
+        }
+        Chip {
+            visible: view.vm.StoneBarIsActive
+            width: row.one
+            icon: "stone-block"
+            tint: Theme.stone
+            text: view.amount(view.vm.StoneAmount)
+            fill: view.vm.StonePercent
+            onClicked: view.vm.OnStoneClicked()
+        }
+        Chip {
+            visible: view.vm.RuneBarIsActive
+            width: row.one
+            icon: "rune-stone"
+            tint: Theme.runes
+            text: view.amount(view.vm.RuneAmount)
+            onClicked: view.vm.OnRuneIconClicked()
+        }
+    }
+    Panel {
+        readonly property int open: view.popups.IsGoldPopupActive ? 0 : view.popups.IsWoodPopupActive ? 1
+                                  : view.popups.IsStonePopupActive ? 2 : -1
+
+        visible: open >= 0
+        x: row.x + Math.max(0, open) * (row.one + row.spacing)
+        y: row.y + 46
+        padding: 12
+        width: 190
+        height: 62
+
+        GameText {
+            width: parent.width
+            font.pixelSize: 14
+            lineHeight: 0.85
+            text: {
+                const hourly = [view.popups.GoldProductionPerHour, view.popups.WoodProductionPerHour,
+                                view.popups.StoneProductionPerHour][Math.max(0, parent.parent.open)];
+                const boosted = [view.popups.IsGoldProductionBoosted, view.popups.IsWoodProductionBoosted,
+                                 view.popups.IsStoneProductionBoosted][Math.max(0, parent.parent.open)];
+                return hourly + " an hour" + (boosted ? "\nboosted" : "");
+            }
+        }
+        MouseArea {
+            anchors.fill: parent
+            onClicked: view.popups.OnClosePopupClicked()
+        }
+    }
+}

@@ -1,0 +1,74 @@
+import QtQuick
+
+View {
+    id: view
+
+    enter: NumberAnimation { target: view; property: "opacity"; to: 1; duration: 0 }
+    exit: ParallelAnimation {
+        NumberAnimation { target: view; property: "opacity"; to: 0; duration: Theme.calm }
+        NumberAnimation { target: popup; property: "scale"; from: 1; to: 0.96; duration: Theme.calm }
+        onFinished: popup.scale = 1
+    }
+
+    Popup {
+        id: popup
+
+        title: view.vm.Title
+        closable: false
+
+        Flickable {
+            width: parent.width
+            height: Math.min(contentHeight, view.height * 0.45)
+            contentHeight: message.height
+            interactive: contentHeight > height
+            clip: interactive
+
+            MarkupText {
+                id: message
+
+                width: parent.width
+                horizontalAlignment: Text.AlignHCenter
+                markup: view.vm.Message
+            }
+        }
+        InputField {
+            id: field
+
+            readonly property int kind: view.vm.ContentType // as TextInputType counts them
+            readonly property bool isSecret: kind === 7 || kind === 8
+
+            visible: view.vm.ShowInputField
+            width: parent.width
+            placeholder: view.vm.PlaceHolderText
+            text: view.vm.InputText
+            maximumLength: view.vm.CharacterLimit > 0 ? view.vm.CharacterLimit : 32767
+            echoMode: isSecret ? TextInput.Password : TextInput.Normal
+            inputMethodHints: kind === 2 || kind === 8 ? Qt.ImhDigitsOnly
+                : kind === 3 ? Qt.ImhFormattedNumbersOnly
+                : kind === 6 ? Qt.ImhEmailCharactersOnly
+                : kind === 0 || isSecret ? Qt.ImhNoPredictiveText : Qt.ImhNone
+            validator: RegularExpressionValidator {
+                regularExpression: [/.*/, /.*/, /-?\d*/, /-?\d*[.,]?\d*/, /[A-Za-z0-9]*/, /.*/, /\S*/, /.*/, /\d*/][field.kind] || /.*/
+            }
+            onEdited: text => view.vm.InputText = text
+            onAccepted: view.vm.OnAcceptClicked()
+        }
+        Row {
+            anchors.horizontalCenter: parent.horizontalCenter
+            topPadding: 4
+            spacing: Theme.gap
+
+            SlabButton {
+                visible: view.vm.IsCancelEnabled
+                text: view.vm.CancelButtonText
+                tint: Theme.battle
+                onClicked: view.vm.OnCancelClicked()
+            }
+            SlabButton {
+                text: view.vm.AcceptButtonText
+                usable: view.vm.AcceptButtonInteractable
+                onClicked: view.vm.OnAcceptClicked()
+            }
+        }
+    }
+}

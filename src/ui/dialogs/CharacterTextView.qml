@@ -1,0 +1,85 @@
+import QtQuick
+
+View {
+    id: view
+
+    enter: ParallelAnimation {
+        NumberAnimation { target: view; property: "opacity"; from: 0; to: 1; duration: Theme.calm }
+        NumberAnimation { target: slide; property: "y"; from: 60; to: 0; duration: Theme.slow; easing.type: Easing.OutCubic }
+    }
+    exit: SequentialAnimation {
+        NumberAnimation { target: view; property: "opacity"; to: 0; duration: Theme.calm }
+        ScriptAction { script: view.vm.ResetPage() }
+    }
+
+    component Portrait: Image {
+        property bool speaks
+
+        width: Math.min(190, view.width * 0.38)
+        height: width * 1.2
+        anchors.bottom: panel.top
+        anchors.bottomMargin: -14
+        sourceSize.width: 400
+        fillMode: Image.PreserveAspectFit
+        verticalAlignment: Image.AlignBottom
+        transformOrigin: Item.Bottom
+        scale: speaks ? 1 : 0.85
+        opacity: speaks ? 1 : 0.75
+        Behavior on scale { NumberAnimation { duration: Theme.calm } }
+        Behavior on opacity { NumberAnimation { duration: Theme.calm } }
+    }
+
+    MouseArea {
+        anchors.fill: parent
+        visible: view.vm.FullScreenPress
+        onClicked: view.vm.OnButtonPressed()
+    }
+    Item {
+        anchors.fill: parent
+        transform: Translate { id: slide }
+
+        Portrait {
+            x: panel.x + 6
+            visible: view.vm.LeftCharacterActive
+            source: view.vm.LeftCharacterSprite
+            speaks: !view.vm.RightCharacterSpeaking
+        }
+        Portrait {
+            x: panel.x + panel.width - width - 6
+            visible: view.vm.RightCharacterActive
+            source: view.vm.RightCharacterSprite
+            speaks: view.vm.RightCharacterSpeaking
+            mirror: true
+        }
+        Panel {
+            id: panel
+
+            width: Math.min(parent.width - 2 * Theme.margin, 560)
+            height: Math.max(96, words.height + 2 * padding)
+            anchors.horizontalCenter: parent.horizontalCenter
+            y: (1 - view.vm.Position) * (parent.height - height - 2 * Theme.margin) + Theme.margin
+
+            MarkupText {
+                id: words
+
+                width: parent.width - next.width - Theme.gap
+                anchors.verticalCenter: parent.verticalCenter
+                font.pixelSize: 18
+                markup: view.vm.Text
+                onMarkupChanged: appear.restart()
+                NumberAnimation on opacity { id: appear; from: 0.2; to: 1; duration: Theme.calm }
+            }
+            SlabButton {
+                id: next
+
+                anchors.right: parent.right
+                anchors.verticalCenter: parent.verticalCenter
+                width: 56
+                height: 56
+                wide: true
+                icon: "play-button"
+                onClicked: view.vm.OnButtonPressed()
+            }
+        }
+    }
+}

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "core/Promise.h"
+#include "engine/views/ViewModel.h"
+#include "ui/contracts/CharacterText.h"
+
+#include <map>
+#include <vector>
+
+namespace Palvo {
+
+// A dialogue between one or two characters, page by page.
+class CharacterTextViewModel final : public ViewModel {
+    Q_OBJECT
+    PROPERTY(float, Position, 0) // a share of the screen's height, from below
+    PROPERTY(bool, LeftCharacterActive, false)
+    PROPERTY(QString, LeftCharacterSprite)
+    PROPERTY(bool, RightCharacterActive, false)
+    PROPERTY(QString, RightCharacterSprite)
+    PROPERTY(bool, RightCharacterSpeaking, false)
+    PROPERTY(bool, FullScreenPress, false) // a tap anywhere turns the page
+    PROPERTY(QString, Text)
+public:
+    explicit CharacterTextViewModel(ICharacterPortraitSpriteProvider& characterPortraitSpriteProvider);
+
+    std::vector<CharacterTextPage> Pages; // those to come, the current one first
+
+    void ShowFirstPage(); // once the portraits have been loaded
+    void ShowNextPage();
+    Q_INVOKABLE void OnButtonPressed();
+    // Puts the layout back when no page is left.
+    Q_INVOKABLE void ResetPage();
+
+private:
+    void SetupFirstPage();
+
+    std::map<CharacterPortraitEnum, QString> _characterPortraits;
+    Promise<> _characterPortraitsSetup;
+};
+
+} // namespace Palvo

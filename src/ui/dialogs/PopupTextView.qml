@@ -1,0 +1,41 @@
+import QtQuick
+
+Item {
+    id: view
+
+    required property var vm
+
+    Rectangle {
+        id: bar
+
+        visible: view.vm.IsActive
+        anchors.horizontalCenter: parent.horizontalCenter
+        y: (1 - view.vm.Position) * parent.height - height / 2
+        width: Math.min(label.implicitWidth, parent.width - 2 * Theme.margin - 36) + 36
+        height: label.height + 20
+        radius: 12
+        color: Theme.bar
+        border.color: "#66ffffff"
+        border.width: 1
+        opacity: view.vm.TextColor.a
+
+        GameText {
+            id: label
+
+            anchors.centerIn: parent
+            width: parent.width - 36
+            horizontalAlignment: Text.AlignHCenter
+            strong: true
+            font.pixelSize: 18
+            color: Qt.alpha(view.vm.TextColor, 1)
+            style: Text.Outline
+            styleColor: Qt.alpha(view.vm.OutlineColor, 0.6)
+            text: view.vm.Text
+        }
+        NumberAnimation { id: pop; target: bar; property: "scale"; from: 0.8; to: 1; duration: Theme.calm; easing.type: Easing.OutBack }
+    }
+    Connections {
+        target: view.vm
+        function onTriggerOnTextChangedTrigger() { pop.restart(); }
+    }
+}

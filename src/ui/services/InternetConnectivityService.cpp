@@ -1,0 +1,92 @@
+#include "ui/services/InternetConnectivityService.h"
+
+#include "api/records/ServerInfo.h"
+#include "core/Log.h"
+#include "engine/contracts/IHttpTransport.h"
+#include "foundation/Configuration.h"
+#include "foundation/contracts/ITime.h"
+#include "foundation/contracts/Signals.h"
+
+#include <nlohmann/json.hpp>
+
+#include <optional>
+
+namespace Palvo {
+namespace {
+
+// "ping" in the folder of the manifest.
+std::string PingUrl(const std::string& manifestUrl) {
+    const std::string path = manifestUrl.substr(0, manifestUrl.find_first_of("?#"));
+    const size_t host = path.find("://");
+    const size_t end = path.rfind('/');
+    const bool hasPath = end != path.npos && (host == path.npos || end > host + 2);
+    return (hasPath ? path.substr(0, end) : path) + "/ping";
+}
+
+// Anything but an announcement, such as an error page, gives none.
+std::optional<ServerDowntimeInfo> ReadDowntime(const std::string& body) {
+    const nlohmann::json document = nlohmann::json::parse(body, nullptr, false);
+    const auto textOf = [&](const char* name) {
+        const auto member = document.is_object() ? document.find(name) : document.end();
+        return member != document.end() && member->is_string() ? member->get<std::string>() : "";
+    };
+    ServerDowntimeInfo info{.Message = textOf("Message")};
+    if (!DateTime::TryParse(textOf("StartTime"), info.StartTime)) return {};
+    if (!DateTime::TryParse(textOf("EndTime"), info.EndTime)) return {};
+    if (info.EndTime <= info.StartTime) return {};
+    return info;
+}
+
+} // namespace
+
+InternetConnectivityService::InternetConnectivityService(ITime& time,
+                                                         ServerDowntimeInfoSignal& serverDowntimeInfoSignal,
+                                                         IHttpTransport& transport)
+    : _time(time), _serverDowntimeInfoSignal(serverDowntimeInfoSignal), _transport(transport) {}
+
+Promise<bool> InternetConnectivityService::CheckConnection() {
+    Promise<bool> result;
+    const auto ping = [this, result](float start) {
+        return Ping()
+            .Progress(this, [result, start](float value) { result.ReportProgress(start + value / 2); })
+            .Then(this, [](bool isConnected) { return isConnected; }); // which has no progress of its own
+    };
+    result.Follow(ping(0).Then(this, [result, ping](bool isConnected) {
+        result.ReportProgress(0.5f);
+        return isConnected ? Promise<bool>::Resolved(true) : ping(0.5f);
+    }));
+    return result;
+}
+
+Promise<bool> InternetConnectivityService::Ping() {
+    const Promise<HttpResponse> request =
+        _transport.Send({.Url = PingUrl(Configuration::CurApiManifestUrl()), .TimeoutSeconds = 5});
+    const Promise<bool> result = request.Then(this, [this](const HttpResponse& response) {
+        if (response.End != HttpEnd::Finished) return false;
+        const bool isPong = response.Body == "pong";
+        const auto downtime = isPong ? std::nullopt : ReadDowntime(response.Body);
+        // An error page or a login page of the network says nothing of the server.
+        if (isPong || downtime) _serverDowntimeInfoSignal.Fire(downtime ? &*downtime : nullptr);
+        return isPong || downtime;
+    });
+    request.Progress(this, [result](float value) { result.ReportProgress(value); });
+    return result;
+}
+
+void InternetConnectivityService::Tick() {
+    if (!_hasSlowNetworkWarning) return;
+    _slowNetworkWarningTimer -= _time.DeltaTime();
+    if (_slowNetworkWarningTimer <= 0) SetHasSlowNetworkWarning(false);
+}
+
+void InternetConnectivityService::SetHasSlowNetworkWarning(bool hasSlowNetworkWarning) {
+    const bool hasChanged = _hasSlowNetworkWarning != hasSlowNetworkWarning;
+    _hasSlowNetworkWarning = hasSlowNetworkWarning;
+    if (hasChanged)
+        RaiseLogged("InternetConnectivityService.HasSlowNetworkWarning Set OnSlowNetworkWarningChanged event "
+                    "invoke failed!",
+                    OnSlowNetworkWarningChanged, hasSlowNetworkWarning);
+    _slowNetworkWarningTimer = SecondsOfWarning;
+}
+
+} // namespace Palvo
