@@ -68,12 +68,14 @@ BENCHMARK(FindPathOfTextbook)->Unit(benchmark::kMicrosecond);
 int main(int count, char** arguments) {
     using namespace Palvo::Battle;
     std::vector<std::filesystem::path> files;
-    for (const auto& file : std::filesystem::directory_iterator(CONTENT_FOLDER "/battles")) files.push_back(file);
+    for (const auto& file : std::filesystem::directory_iterator(CONTENT_FOLDER "/battles"))
+        files.push_back(file);
     std::sort(files.begin(), files.end());
     for (const auto& path : files) {
         std::ifstream file(path, std::ios::binary);
         const std::string json(std::istreambuf_iterator<char>(file), {});
-        benchmark::RegisterBenchmark(("FightBattle/" + path.stem().string()).c_str(), FightBattle, ReadBattleInput(json))
+        benchmark::RegisterBenchmark(("FightBattle/" + path.stem().string()).c_str(), FightBattle,
+                                     ReadBattleInput(json))
             ->Unit(benchmark::kMillisecond);
     }
     benchmark::Initialize(&count, arguments);

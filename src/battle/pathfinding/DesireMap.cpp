@@ -44,9 +44,12 @@ float DesireMap::ValueOfSpecial(int32_t place) {
         return LeastValueAt(place);
     }
     switch (_field.Costs[size_t(place)]) {
-    case SpillField::Outside: return 0;
-    case SpillField::Blocked: return std::numeric_limits<float>::max();
-    default: return std::numeric_limits<float>::infinity();
+    case SpillField::Outside:
+        return 0;
+    case SpillField::Blocked:
+        return std::numeric_limits<float>::max();
+    default:
+        return std::numeric_limits<float>::infinity();
     }
 }
 
@@ -78,8 +81,8 @@ void DesireMap::SpreadNext() {
     _field.ForEachUnreachedAround(place, [this, place](int32_t neighbour) { Reach(neighbour, place); });
 }
 
-// Reaches a place from one on the current level. Whichever neighbour would reach it first in the agreed order is on
-// this level, too.
+// Reaches a place from one on the current level. Whichever neighbour would reach it first in the agreed order
+// is on this level, too.
 void DesireMap::Reach(int32_t place, int32_t from) {
     uint16_t cost = SpillField::Blocked;
     if (_level != SpillField::Blocked) {

@@ -9,13 +9,14 @@
 
 namespace Palvo::Battle {
 
-// What each cell costs those who head for one kind of building: the steps to the nearest target, a wall counted as a
-// detour. Targets cost nothing, as the margin does: nobody steps on either. Infinity stands for a cell that cannot
-// be reached.
+// What each cell costs those who head for one kind of building: the steps to the nearest target, a wall
+// counted as a detour. Targets cost nothing, as the margin does: nobody steps on either. Infinity stands for
+// a cell that cannot be reached.
 //
-// The map spills level by level, all cells of one cost at once, and no further than it is read. That is much faster
-// than the agreed order, and for nearly all cells the order does not matter. Of the few others, most of them inside
-// walls, it knows what they cost at least; where that does not settle a question, the ordered spill is run.
+// The map spills level by level, all cells of one cost at once, and no further than it is read. That is much
+// faster than the agreed order, and for nearly all cells the order does not matter. Of the few others, most
+// of them inside walls, it knows what they cost at least; where that does not settle a question, the ordered
+// spill is run.
 class DesireMap {
 public:
     void Begin(BattleDesire desire, std::shared_ptr<const BaseCapture> base);
@@ -34,7 +35,8 @@ public:
     // Finds out the value. Returns false if it was known.
     bool MakeSure(int32_t place);
 
-    // A unit came or left. It makes its cell a little less attractive to others, but never by as much as a step.
+    // A unit came or left. It makes its cell a little less attractive to others, but never by as much as a
+    // step.
     void ChangeWeight(int32_t place, bool isAdded);
     static float WithoutUnit(float value);
 
@@ -49,7 +51,7 @@ private:
 
     BattleDesire _desire{};
     std::shared_ptr<const BaseCapture> _base;
-    SpillField _field;             // with the least that a cell can cost
+    SpillField _field; // with the least that a cell can cost
     std::vector<uint8_t> _isUnsure;
     std::vector<uint8_t> _isWeighted; // by units, now or once
     std::vector<float> _weightedValues;

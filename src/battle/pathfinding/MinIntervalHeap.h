@@ -8,8 +8,8 @@
 namespace Palvo::Battle {
 
 // The queue of a spill: a cost and a place in each node, of which only the costs are compared. In which order
-// equal costs leave decides battles, so this is an interval heap in exactly this form: a tree of pairs, the lesser
-// node first, each pair enclosing those below it.
+// equal costs leave decides battles, so this is an interval heap in exactly this form: a tree of pairs, the
+// lesser node first, each pair enclosing those below it.
 class MinIntervalHeap {
 public:
     struct Node {
@@ -76,8 +76,8 @@ private:
         _greater[pair] = x;
     }
 
-    // Most of a spill's time is spent here. Where a node ends cannot be foretold, so no branch depends on the way,
-    // and the nodes of both ways are read ahead.
+    // Most of a spill's time is spent here. Where a node ends cannot be foretold, so no branch depends on the
+    // way, and the nodes of both ways are read ahead.
     void Sink(uint32_t x) {
         uint32_t* const lesser = _lesser.data();
         uint32_t* const greater = _greater.data();

@@ -5,8 +5,8 @@
 
 namespace Palvo::Battle {
 
-// A spill cell by cell, in exactly the order that all who fight the battle agree on. The order decides what a wall
-// costs that is reached from inside a wall and from open ground at the same time.
+// A spill cell by cell, in exactly the order that all who fight the battle agree on. The order decides what a
+// wall costs that is reached from inside a wall and from open ground at the same time.
 class OrderedSpill {
 public:
     void Begin(BattleDesire desire, const BaseCapture& base);

@@ -33,7 +33,8 @@ float ManhattanDistance(Cell a, Cell b) { return float(std::abs(a.X - b.X) + std
 
 PathFinder::PathFinder(const std::vector<std::unique_ptr<IBattleBuilding>>& battleBuildings,
                        const std::vector<Cell>& unusablePositions)
-    : _weights(BattleGrid::PlaceCount, Impassable), _costSoFar(BattleGrid::PlaceCount), _cameFrom(BattleGrid::PlaceCount) {
+    : _weights(BattleGrid::PlaceCount, Impassable), _costSoFar(BattleGrid::PlaceCount),
+      _cameFrom(BattleGrid::PlaceCount) {
     for (int32_t x = 0; x < BattleGrid::Size; ++x)
         std::fill_n(_weights.begin() + BattleGrid::PlaceOf({x + BattleGrid::First, BattleGrid::First}),
                     BattleGrid::Size, OpenGround);

@@ -6,11 +6,16 @@ namespace Palvo::Battle {
 
 bool IsTarget(BattleDesire desire, BattleBuildingTargetType buildingType) {
     switch (desire) {
-    case BattleDesire::Resource: return buildingType == BattleBuildingTargetType::Resource;
-    case BattleDesire::Defense: return buildingType == BattleBuildingTargetType::Defense;
-    case BattleDesire::GreatHall: return buildingType == BattleBuildingTargetType::GreatHall;
-    case BattleDesire::Walls: return buildingType == BattleBuildingTargetType::Wall;
-    default: return buildingType != BattleBuildingTargetType::Wall;
+    case BattleDesire::Resource:
+        return buildingType == BattleBuildingTargetType::Resource;
+    case BattleDesire::Defense:
+        return buildingType == BattleBuildingTargetType::Defense;
+    case BattleDesire::GreatHall:
+        return buildingType == BattleBuildingTargetType::GreatHall;
+    case BattleDesire::Walls:
+        return buildingType == BattleBuildingTargetType::Wall;
+    default:
+        return buildingType != BattleBuildingTargetType::Wall;
     }
 }
 
@@ -19,14 +24,15 @@ bool SpillField::LayOut(BattleDesire desire, const BaseCapture& base,
     Costs.assign(BattleGrid::PlaceCount, Outside);
     IsWall.assign(BattleGrid::PlaceCount, false);
     for (int32_t x = 0; x < BattleGrid::Size; ++x)
-        std::fill_n(Costs.begin() + BattleGrid::PlaceOf({x + BattleGrid::First, BattleGrid::First}), BattleGrid::Size,
-                    Unreached);
+        std::fill_n(Costs.begin() + BattleGrid::PlaceOf({x + BattleGrid::First, BattleGrid::First}),
+                    BattleGrid::Size, Unreached);
 
     bool isSound = true;
     const auto set = [&](Cell cell, uint16_t cost, bool isWall) {
         const auto place = BattleGrid::ActualPlaceOf(cell);
         if (!place) return false;
-        isSound &= BattleGrid::Contains(cell) && Costs[size_t(*place)] == Unreached && !IsWall[size_t(*place)];
+        isSound &=
+            BattleGrid::Contains(cell) && Costs[size_t(*place)] == Unreached && !IsWall[size_t(*place)];
         Costs[size_t(*place)] = cost;
         IsWall[size_t(*place)] = isWall;
         return true;

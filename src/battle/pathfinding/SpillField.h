@@ -24,8 +24,8 @@ struct BaseCapture {
 
 bool IsTarget(BattleDesire desire, BattleBuildingTargetType buildingType);
 
-// The ground over which costs spill, from the cells of the targets to all others. A step costs 1, and 5 more if it
-// enters a wall from outside.
+// The ground over which costs spill, from the cells of the targets to all others. A step costs 1, and 5 more
+// if it enters a wall from outside.
 struct SpillField {
     // All other costs are whole numbers far below these two.
     static constexpr uint16_t Unreached = 0xFFFF;
@@ -35,12 +35,14 @@ struct SpillField {
     static constexpr uint16_t EnteringWall = 5;
 
     // From a place to those around it, in the order in which they are reached.
-    static constexpr int32_t Neighbours[] = {-BattleGrid::Column - 1, -BattleGrid::Column, -BattleGrid::Column + 1, -1, 1,
-                                             BattleGrid::Column - 1,  BattleGrid::Column,  BattleGrid::Column + 1};
+    static constexpr int32_t Neighbours[] = {
+        -BattleGrid::Column - 1, -BattleGrid::Column, -BattleGrid::Column + 1, -1, 1,
+        BattleGrid::Column - 1,  BattleGrid::Column,  BattleGrid::Column + 1};
 
-    // Lays out the base, and names the cells from which the costs spill, in order. Returns whether each cell was
-    // laid out once at most, as it is in any sound base.
-    bool LayOut(BattleDesire desire, const BaseCapture& base, const std::function<void(Cell, uint16_t cost)>& seed);
+    // Lays out the base, and names the cells from which the costs spill, in order. Returns whether each cell
+    // was laid out once at most, as it is in any sound base.
+    bool LayOut(BattleDesire desire, const BaseCapture& base,
+                const std::function<void(Cell, uint16_t cost)>& seed);
 
     // Calls `reach` for each place around this one that is not reached yet.
     template <class Reach> void ForEachUnreachedAround(int32_t place, Reach reach) const {
@@ -49,7 +51,8 @@ struct SpillField {
             return unsigned(Costs[size_t(place + Neighbours[i])] == Unreached) << i;
         };
         unsigned unreached = bit(0) | bit(1) | bit(2) | bit(3) | bit(4) | bit(5) | bit(6) | bit(7);
-        for (; unreached != 0; unreached &= unreached - 1) reach(place + Neighbours[std::countr_zero(unreached)]);
+        for (; unreached != 0; unreached &= unreached - 1)
+            reach(place + Neighbours[std::countr_zero(unreached)]);
     }
 
     // By place.

@@ -52,7 +52,8 @@ TEST(AttackingUnits, ChooseWhatTheyPrefer) {
     // Those who fly leave what they prefer for last, and never attack walls.
     ground.AttackType = AttackTypeEnum::Air;
     ground.PreferredTarget = PreferredTargetEnum::Defense;
-    input.BattleBuildingEntries.erase(input.BattleBuildingEntries.begin() + 1, input.BattleBuildingEntries.begin() + 3);
+    input.BattleBuildingEntries.erase(input.BattleBuildingEntries.begin() + 1,
+                                      input.BattleBuildingEntries.begin() + 3);
     EXPECT_EQ(FirstVictim(input), "0");
 }
 
@@ -120,7 +121,8 @@ TEST(DamageClasses, ActInTheirOwnWays) {
 TEST(BattleSummoningTree, ReleasesItsTroopsAfterTwoSeconds) {
     Raid input;
     input.Send(Troop::Golem, {0, 0}).Speed = 0;
-    input.SummoningTreesAddedDuringBattle.push_back({0, {3, 4}, {{Troop::Golem, 1}, {Troop::Golem, 1}, {Troop::Golem, 1}}});
+    input.SummoningTreesAddedDuringBattle.push_back(
+        {0, {3, 4}, {{Troop::Golem, 1}, {Troop::Golem, 1}, {Troop::Golem, 1}}});
     const auto battle = input.Create();
     TickSteps(*battle, 125);
     EXPECT_EQ(battle->AttackingUnits().size(), 1u);

@@ -13,8 +13,8 @@ inline IBattle::Buildings MakeBase(unsigned seed) {
     IBattle::Buildings buildings;
     const auto add = [&](BattleBuildingTargetType type, Cell corner, int32_t size) {
         const BattleBuildingArgs args{.GridPosition = corner, .BuildingSize = size, .MaxHealth = 100};
-        buildings.push_back(
-            std::make_unique<PassiveBattleBuilding>(type, args, ItemTypeEnum::None, std::optional<Resource>()));
+        buildings.push_back(std::make_unique<PassiveBattleBuilding>(type, args, ItemTypeEnum::None,
+                                                                    std::optional<Resource>()));
     };
     const auto first = int32_t(8 + random() % 20);
     const int32_t last = first + (124 - 2 * first) / 4 * 4;

@@ -1,6 +1,6 @@
+#include "battle/BattleTrace.h"
 #include "battle/BattleInputJson.h"
 #include "battle/BattleRandom.h"
-#include "battle/BattleTrace.h"
 #include "battle/PendingTable.h"
 
 #include <gtest/gtest.h>
@@ -25,11 +25,12 @@ uint64_t HashOf(const std::string& text) {
     return hash;
 }
 
-// Every compiler and every processor must reach these numbers: players fight against the server's arithmetic. They
-// may change only together with the major number of the engine's version.
+// Every compiler and every processor must reach these numbers: players fight against the server's arithmetic.
+// They may change only together with the major number of the engine's version.
 TEST(BattleTrace, IsTheSameEverywhere) {
-    const std::pair<const char*, uint64_t> samples[] = {
-        {"village", 733360727584866128}, {"stronghold", 12002885780924462921u}, {"surrender", 2785372570915768861}};
+    const std::pair<const char*, uint64_t> samples[] = {{"village", 733360727584866128},
+                                                        {"stronghold", 12002885780924462921u},
+                                                        {"surrender", 2785372570915768861}};
     for (const auto& [name, hash] : samples) {
         const std::string trace = TraceBattle(ReadSample(name), Now, TraceLength::Full);
         EXPECT_EQ(HashOf(trace), hash) << name << " ends with " << trace.substr(trace.rfind("end"));
@@ -65,7 +66,8 @@ TEST(PendingTable, KeepsTheOrderOfTheRecord) {
             for (int step = 0; step < 20; ++step) {
                 for (size_t i = 0; isLive && i < times.size(); ++i)
                     if (times[i] == step) place(i);
-                table.TakeDue(float(step), [&](std::unique_ptr<int> entry) { entered[isLive].push_back(*entry); });
+                table.TakeDue(float(step),
+                              [&](std::unique_ptr<int> entry) { entered[isLive].push_back(*entry); });
                 if (step == summonedAt)
                     for (int i = 100; i < 105; ++i) table.Add(std::make_unique<int>(i), float(step + 1));
             }
@@ -93,7 +95,8 @@ TEST(BattleRandom, DrawsTheKnownNumbers) {
 TEST(BattleInputJson, NamesWhatItDoesNotKnow) {
     const std::pair<const char*, const char*> faults[] = {
         {R"({"Troops": 1})", "The battle has the unknown member Troops"},
-        {R"({"TroopStats": {"11": {"1": {"Hp": 1, "Level": 1}}}})", "TroopStats.11.1 has the unknown member Level"},
+        {R"({"TroopStats": {"11": {"1": {"Hp": 1, "Level": 1}}}})",
+         "TroopStats.11.1 has the unknown member Level"},
         {R"({"UnitsAddedDuringBattle": [{}, {"PlacedAt": "4;5"}]})",
          "UnitsAddedDuringBattle.1.PlacedAt must be formated as such: \"X,Y\""},
         {R"({"TotalAvailableTroopCount": 1.5})", "TotalAvailableTroopCount is no whole number"},

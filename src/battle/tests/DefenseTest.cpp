@@ -63,7 +63,8 @@ TEST(SplashDamageBattleBuilding, HitsAllAroundTheTargetThatIsNotTooNear) {
     stats.DefenseDamageValue.Set(1, 2);
     stats.DefenseDamageFrequency.Set(1, TimeSpan::FromSeconds(5));
     const auto battle = input.Create();
-    EXPECT_EQ(StepsOf(*battle, battle->BattleBuildings()[0]->OnSuccessfulAttack, 500), (std::vector{180, 480}))
+    EXPECT_EQ(StepsOf(*battle, battle->BattleBuildings()[0]->OnSuccessfulAttack, 500),
+              (std::vector{180, 480}))
         << "the timer starts at the damage, 2 of 5 seconds";
     std::vector<float> lost;
     for (const auto& unit : battle->AttackingUnits()) lost.push_back(unit->MaxHealth - unit->CurHealth);
@@ -71,8 +72,10 @@ TEST(SplashDamageBattleBuilding, HitsAllAroundTheTargetThatIsNotTooNear) {
 }
 
 TEST(SentryBattleBuilding, ReleasesItsWavesOnSchedule) {
-    const std::pair<std::vector<int>, std::vector<int>> schedules[] = {
-        {{30}, {1, 1802, 3603, 5404}}, {{10, 25}, {1, 603, 2104, 3605}}, {{5, 10, 20}, {1, 302, 903, 2104}}, {{}, {1, 1802}}};
+    const std::pair<std::vector<int>, std::vector<int>> schedules[] = {{{30}, {1, 1802, 3603, 5404}},
+                                                                       {{10, 25}, {1, 603, 2104, 3605}},
+                                                                       {{5, 10, 20}, {1, 302, 903, 2104}},
+                                                                       {{}, {1, 1802}}};
     for (const auto& [seconds, expected] : schedules) {
         StandingTarget input({50, 41});
         input.AddDefense(Kind::SentryPost, {10, 10}, 8);
@@ -80,7 +83,8 @@ TEST(SentryBattleBuilding, ReleasesItsWavesOnSchedule) {
         auto& times = input.Stats(Kind::SentryPost).DefenseUnitsGenerationTimeSpans[1];
         for (const int time : seconds) times.push_back(TimeSpan::FromSeconds(time));
         const auto battle = input.Create();
-        EXPECT_EQ(StepsOf(*battle, battle->BattleBuildings()[0]->OnSuccessfulAttack, expected.back()), expected);
+        EXPECT_EQ(StepsOf(*battle, battle->BattleBuildings()[0]->OnSuccessfulAttack, expected.back()),
+                  expected);
         EXPECT_EQ(battle->DefendingUnits().size(), 3 * (expected.size() - 1)) << "the last are on their way";
     }
 }
@@ -103,7 +107,8 @@ TEST(FreezeHelper, LetsItsOwnerActWhenAFreezeEndsExactlyWithTheStep) {
 // While its fire burns, a scorch tower undoes the freezes that it is made for.
 TEST(ScorchTowerBattleBuilding, ProtectsFromSomeFreezes) {
     for (const auto& [spell, isTowerBurning, isFrozen] :
-         {std::tuple(SpellTypeEnum::FreezeSpell, true, false), std::tuple(SpellTypeEnum::FreezeSpell, false, true),
+         {std::tuple(SpellTypeEnum::FreezeSpell, true, false),
+          std::tuple(SpellTypeEnum::FreezeSpell, false, true),
           std::tuple(SpellTypeEnum::MegaFreezeSpell, true, true)}) {
         StandingTarget input({0, 0});
         input.AddDefense(Kind::Turret, {10, 10}, 8);
@@ -119,7 +124,8 @@ TEST(ScorchTowerBattleBuilding, ProtectsFromSomeFreezes) {
 
 TEST(PassiveBattleBuilding, GivesUpItsReserveAsItIsDamaged) {
     TestInput input;
-    input.AddBuilding(Kind::Treasury, {10, 10}, 900).LootableResourceReserve = {ResourceItemTypeEnum::Gold, 1000};
+    input.AddBuilding(Kind::Treasury, {10, 10}, 900).LootableResourceReserve = {ResourceItemTypeEnum::Gold,
+                                                                                1000};
     input.AddBuilding(Kind::House, {20, 10}, 0).LootableResourceReserve = {ResourceItemTypeEnum::Wood, 70};
     const auto battle = input.Create();
     IBattleBuilding& treasury = *battle->BattleBuildings()[0];

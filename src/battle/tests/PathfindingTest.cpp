@@ -9,7 +9,8 @@ namespace {
 
 template <class Use> void ForEachCell(Use use) {
     for (int32_t x = 0; x < BattleGrid::Size; ++x)
-        for (int32_t y = 0; y < BattleGrid::Size; ++y) use(Cell(x + BattleGrid::First, y + BattleGrid::First));
+        for (int32_t y = 0; y < BattleGrid::Size; ++y)
+            use(Cell(x + BattleGrid::First, y + BattleGrid::First));
 }
 
 TEST(DesireMap, IsThatOfTheTextbook) {
@@ -17,13 +18,15 @@ TEST(DesireMap, IsThatOfTheTextbook) {
         BaseCapture capture = Capture(MakeBase(seed));
         if (seed > 18) capture.Buildings[3].OccupiedPositions.Corner = {60, 60}; // on top of others
         const auto base = std::make_shared<const BaseCapture>(std::move(capture));
-        for (const BattleDesire desire : {BattleDesire::Buildings, BattleDesire::Resource, BattleDesire::Defense,
-                                          BattleDesire::Walls, BattleDesire::GreatHall}) {
+        for (const BattleDesire desire :
+             {BattleDesire::Buildings, BattleDesire::Resource, BattleDesire::Defense, BattleDesire::Walls,
+              BattleDesire::GreatHall}) {
             Textbook::Map<float> expected = Textbook::SpillDesires(desire, *base);
             DesireMap map;
             map.Begin(desire, base);
             int differences = 0;
-            ForEachCell([&](Cell cell) { differences += map.ValueAt(BattleGrid::PlaceOf(cell)) != expected[cell]; });
+            ForEachCell(
+                [&](Cell cell) { differences += map.ValueAt(BattleGrid::PlaceOf(cell)) != expected[cell]; });
             EXPECT_EQ(differences, 0) << "seed " << seed << ", desire " << ToString(desire);
         }
     }
@@ -31,8 +34,9 @@ TEST(DesireMap, IsThatOfTheTextbook) {
 
 TEST(DesireMap, RemembersUnitsOnCellsThatNobodyHasReadYet) {
     DesireMap map;
-    map.Begin(BattleDesire::Buildings, std::make_shared<const BaseCapture>(BaseCapture{
-                                           .Buildings = {{BattleBuildingTargetType::Defense, {{60, 60}, 2}}}}));
+    map.Begin(BattleDesire::Buildings,
+              std::make_shared<const BaseCapture>(
+                  BaseCapture{.Buildings = {{BattleBuildingTargetType::Defense, {{60, 60}, 2}}}}));
     const int32_t place = BattleGrid::PlaceOf({70, 60}); // nine steps from the nearest cell of the building
     for (int i = 0; i < 200; ++i) map.ChangeWeight(place, true);
     EXPECT_EQ(map.ValueAt(place), 9.99f) << "a crowd never weighs as much as a step";
@@ -51,12 +55,14 @@ TEST(PathFinder, IsThatOfTheTextbook) {
         Textbook::Map<float> weights(1);
         for (const BattleBuildingCapture& building : base.Buildings)
             for (const Cell cell : building.OccupiedPositions)
-                weights[cell] = building.BuildingType == BattleBuildingTargetType::Wall ? 10 : Textbook::Infinity;
+                weights[cell] =
+                    building.BuildingType == BattleBuildingTargetType::Wall ? 10 : Textbook::Infinity;
         for (const Cell cell : base.UnusablePositions) weights[cell] = Textbook::Infinity;
         for (int i = 0; i < 10; ++i) {
             const Cell start = anyCell(), end = anyCell();
             const std::vector<Cell> path = finder.FindPath(start, end);
-            EXPECT_EQ(path, Textbook::FindPath(weights, start, end)) << start.ToString() << " " << end.ToString();
+            EXPECT_EQ(path, Textbook::FindPath(weights, start, end))
+                << start.ToString() << " " << end.ToString();
             found += !path.empty();
             // A building falls.
             for (const Cell cell : buildings[random() % buildings.size()]->OccupiedPositions()) {

@@ -107,10 +107,13 @@ TEST(SimpleBattle, GivesStarsAndLootForWhatIsDestroyed) {
 
 TEST(SimpleBattle, MakesSpellsWaitLongerEachTime) {
     TestInput input = MakeIdleAttack();
-    const SpellLevelStat stat{.BaseCooldown = TimeSpan::FromSeconds(10), .CooldownAdditive = TimeSpan::FromSeconds(5)};
+    const SpellLevelStat stat{.BaseCooldown = TimeSpan::FromSeconds(10),
+                              .CooldownAdditive = TimeSpan::FromSeconds(5)};
     input.Cast(SpellTypeEnum::RageSpell, 0, {0, 0}, stat);
     const auto battle = input.Create();
-    const auto isReady = [&battle] { return battle->GetSpellCooldown(SpellTypeEnum::RageSpell).Percentage() >= 1; };
+    const auto isReady = [&battle] {
+        return battle->GetSpellCooldown(SpellTypeEnum::RageSpell).Percentage() >= 1;
+    };
     const auto cast = [&] {
         const BattleSpellEntry entry{SpellTypeEnum::RageSpell, 0, {0, 0}};
         battle->AddSpellAtTime(BattleFactory::CreateSpell(*battle, entry, input.GetSpellStats()), 0);
@@ -138,15 +141,15 @@ TEST(BattleFactory, MakesOfEachEntryWhatItFightsAs) {
     input.AddBuilding(Kind::CenterTower, {4, 1}, 1000, 4).IsActive = false;
     input.AddBuilding(Kind::House, {4, 0}).CurrentHealth = 250.0f;
     input.AddDefense(Kind::Turret, {20, 0}, 7).IsBuildingOrUpgrading = true;
-    input.Stats(Kind::House).BuildingBattleBuff = BattleBuff{
-        .HealthBuff = 1.5, .BuffType = {{BuffTypeEnum::Health, BuffOperatorEnum::Multiplier}}};
+    input.Stats(Kind::House).BuildingBattleBuff =
+        BattleBuff{.HealthBuff = 1.5, .BuffType = {{BuffTypeEnum::Health, BuffOperatorEnum::Multiplier}}};
     const auto battle = input.Create();
 
     std::string buildings;
     for (const auto& building : battle->BattleBuildings())
         buildings += *building->BuildingId + ':' + building->GridPosition.ToString() + '+' +
-                     std::to_string(building->BuildingSize) + ' ' + std::to_string(int(building->CurHealth)) + ' ' +
-                     ToString(building->BuildingType) + '\n';
+                     std::to_string(building->BuildingSize) + ' ' + std::to_string(int(building->CurHealth)) +
+                     ' ' + ToString(building->BuildingType) + '\n';
     EXPECT_EQ(buildings, "0:13,37+6 150 None\n"
                          "4:17,1+6 150 None\n"
                          "3:18,6+12 1000 GreatHall\n"

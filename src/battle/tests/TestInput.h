@@ -41,7 +41,9 @@ struct TestInput : BattleInput {
         SpellsAddedDuringBattle.push_back({type, time, cell});
     }
 
-    std::unique_ptr<SimpleBattle> Create() const { return BattleFactory::CreateBattle(*this, DateTime(2020, 1, 1)); }
+    std::unique_ptr<SimpleBattle> Create() const {
+        return BattleFactory::CreateBattle(*this, DateTime(2020, 1, 1));
+    }
 };
 
 inline void TickSteps(SimpleBattle& battle, int steps) {

@@ -125,7 +125,9 @@ inline Map<float> SpillDesires(BattleDesire desire, const BaseCapture& base) {
 // With a sorted list of open cells.
 inline std::vector<Cell> FindPath(Map<float>& weights, Cell start, Cell end) {
     if (start == end) return {start};
-    const auto distance = [&](Cell cell) { return float(std::abs(cell.X - end.X) + std::abs(cell.Y - end.Y)); };
+    const auto distance = [&](Cell cell) {
+        return float(std::abs(cell.X - end.X) + std::abs(cell.Y - end.Y));
+    };
     Map<float> costSoFar(0);
     Map<Cell> cameFrom({});
     std::list<Heap::Node> open{{start, distance(start)}};

@@ -181,7 +181,8 @@ void FloodFillPathfindingAttackUnit::TryGetBestPositionOrFindTarget(Cell pathEnd
                 continue;
             const Cell cell = GridPosition + Cell(dx, dy);
             const float distance = cell.Distance(pathEnding);
-            if (cell == GridPosition || !BattleGrid::Contains(cell) || !(distance <= best && distance <= _attackRange))
+            if (cell == GridPosition || !BattleGrid::Contains(cell) ||
+                !(distance <= best && distance <= _attackRange))
                 continue;
             if (distance < best) candidates.clear();
             best = distance;
