@@ -26,16 +26,19 @@ void DesireMap::Begin(BattleDesire desire, std::shared_ptr<const BaseCapture> ba
     _level = 0;
     _queued = 0;
     _isUnsure.assign(BattleGrid::PlaceCount, false);
-    _isWeighted.assign(BattleGrid::PlaceCount, false);
-    _weightedValues.resize(BattleGrid::PlaceCount);
+    _hasValue.assign(BattleGrid::PlaceCount, false);
+    _values.resize(BattleGrid::PlaceCount);
     const bool isSound = _field.LayOut(desire, *_base, [this](Cell cell, uint16_t cost) {
         if (BattleGrid::Contains(cell)) Enqueue(BattleGrid::PlaceOf(cell), cost);
     });
     if (isSound) return;
     // Where buildings overlap, the order can matter everywhere.
     Complete();
-    std::fill(_isUnsure.begin(), _isUnsure.end(), true);
-    for (int32_t place = 0; place < BattleGrid::PlaceCount; ++place) MakeSure(place);
+    OrderedSpill ordered;
+    ordered.Begin(desire, *_base);
+    for (int32_t place = 0; place < BattleGrid::PlaceCount; ++place)
+        _field.Costs[size_t(place)] = ordered.CostAt(place);
+    std::fill(_isUnsure.begin(), _isUnsure.end(), false);
 }
 
 float DesireMap::ValueOfSpecial(int32_t place) {
@@ -110,13 +113,14 @@ void DesireMap::Reach(int32_t place, int32_t from) {
 
 bool DesireMap::MakeSure(int32_t place) {
     if (_field.Costs[size_t(place)] == SpillField::Unreached) SpillTo(place);
-    if (!_isUnsure[size_t(place)]) return false;
+    if (!_isUnsure[size_t(place)] || _hasValue[size_t(place)]) return false;
     if (!_ordered) {
         _ordered = std::make_unique<OrderedSpill>();
         _ordered->Begin(_desire, *_base);
     }
-    _isUnsure[size_t(place)] = false;
-    _field.Costs[size_t(place)] = _ordered->CostAt(place);
+    // The rest of this spill goes on from the least cost, on which its reasoning rests.
+    _hasValue[size_t(place)] = true;
+    _values[size_t(place)] = float(_ordered->CostAt(place));
     ApplyWaitingWeights();
     return true;
 }
@@ -124,13 +128,13 @@ bool DesireMap::MakeSure(int32_t place) {
 void DesireMap::ChangeWeight(int32_t place, bool isAdded) {
     if (_field.IsWall[size_t(place)]) return;
     const bool isReached = _field.Costs[size_t(place)] != SpillField::Unreached || IsComplete();
-    if (!isReached || _isUnsure[size_t(place)]) {
+    if (!isReached || (_isUnsure[size_t(place)] && !_hasValue[size_t(place)])) {
         _waitingWeights.emplace_back(place, isAdded);
         return;
     }
     const float value = LeastValueAt(place);
-    _weightedValues[size_t(place)] = isAdded ? WithUnit(value) : WithoutUnit(value);
-    _isWeighted[size_t(place)] = true;
+    _values[size_t(place)] = isAdded ? WithUnit(value) : WithoutUnit(value);
+    _hasValue[size_t(place)] = true;
 }
 
 void DesireMap::ApplyWaitingWeights() {

@@ -30,7 +30,7 @@ public:
     float LeastValueAt(int32_t place) {
         const uint16_t cost = _field.Costs[size_t(place)];
         if (cost >= SpillField::Outside) return ValueOfSpecial(place);
-        return _isWeighted[size_t(place)] ? _weightedValues[size_t(place)] : float(cost);
+        return _hasValue[size_t(place)] ? _values[size_t(place)] : float(cost);
     }
     // Finds out the value. Returns false if it was known.
     bool MakeSure(int32_t place);
@@ -51,10 +51,11 @@ private:
 
     BattleDesire _desire{};
     std::shared_ptr<const BaseCapture> _base;
-    SpillField _field; // with the least that a cell can cost
-    std::vector<uint8_t> _isUnsure;
-    std::vector<uint8_t> _isWeighted; // by units, now or once
-    std::vector<float> _weightedValues;
+    SpillField _field;              // with the least that a cell can cost
+    std::vector<uint8_t> _isUnsure; // whether it can cost more
+    // Of those that units stood on, and of the unsure ones that somebody had to know.
+    std::vector<uint8_t> _hasValue;
+    std::vector<float> _values;
     std::unique_ptr<OrderedSpill> _ordered;
 
     // The places to spread from, by their costs, of which no two differ by more than the greatest step.

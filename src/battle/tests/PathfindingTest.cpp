@@ -4,6 +4,9 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <cmath>
+
 namespace Palvo::Battle {
 namespace {
 
@@ -15,7 +18,7 @@ template <class Use> void ForEachCell(Use use) {
 
 TEST(DesireMap, IsThatOfTheTextbook) {
     for (unsigned seed = 1; seed <= 20; ++seed) {
-        BaseCapture capture = Capture(MakeBase(seed));
+        BaseCapture capture = Capture(MakeBase(seed, int(seed % 4) * 200));
         if (seed > 18) capture.Buildings[3].OccupiedPositions.Corner = {60, 60}; // on top of others
         const auto base = std::make_shared<const BaseCapture>(std::move(capture));
         for (const BattleDesire desire :
@@ -24,9 +27,17 @@ TEST(DesireMap, IsThatOfTheTextbook) {
             Textbook::Map<float> expected = Textbook::SpillDesires(desire, *base);
             DesireMap map;
             map.Begin(desire, base);
-            int differences = 0;
-            ForEachCell(
-                [&](Cell cell) { differences += map.ValueAt(BattleGrid::PlaceOf(cell)) != expected[cell]; });
+            // From near to far with some disorder, since the map grows while it is read.
+            std::vector<Cell> cells;
+            ForEachCell([&cells](Cell cell) { cells.push_back(cell); });
+            std::shuffle(cells.begin(), cells.end(), std::minstd_rand(seed));
+            std::stable_sort(cells.begin(), cells.end(), [&](Cell a, Cell b) {
+                return std::floor(expected[a] / 16) < std::floor(expected[b] / 16);
+            });
+            const auto isWrong = [&](Cell cell) {
+                return map.ValueAt(BattleGrid::PlaceOf(cell)) != expected[cell];
+            };
+            const auto differences = std::count_if(cells.begin(), cells.end(), isWrong);
             EXPECT_EQ(differences, 0) << "seed " << seed << ", desire " << ToString(desire);
         }
     }
