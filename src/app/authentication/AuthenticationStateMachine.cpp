@@ -17,10 +17,10 @@
 #include "core/Log.h"
 #include "foundation/AttributionEvents.h"
 #include "foundation/contracts/IAssetBundleProvider.h"
-#include "foundation/contracts/IServerDowntimeService.h"
 #include "foundation/contracts/ISettings.h"
 #include "foundation/contracts/ITime.h"
 #include "foundation/contracts/Signals.h"
+#include "foundation/downtime/ServerDowntimeService.h"
 #include "protocol/enumerations/Notifications.h"
 #include "tutorial/contracts/ITutorialProvider.h"
 #include "tutorial/contracts/ITutorialService.h"
@@ -185,7 +185,8 @@ void AuthenticationStateMachine::Init_Enter() {
         .Then(this,
               [this](bool isConnected) {
                   if (!isConnected) throw Error("The servers cannot be reached");
-                  return IsCurrentlyInDowntime(_services.Downtime);
+                  return ServerDowntimeServiceExtentions::IsCurrentlyInDowntime(_services.Downtime,
+                                                                                _services.Time.NtpUtcTime());
               })
         .Then(this, whileHere([this](bool isInDowntime) {
                   if (isInDowntime)

@@ -6,6 +6,7 @@
 #include "app/permissions/AndroidPermissionService.h"
 #include "app/permissions/LocationScreens.h"
 #include "app/platform/ConsoleLoggingHandler.h"
+#include "app/platform/LumoraApiAccessTokenProvider.h"
 #include "app/session/BackButton.h"
 #include "app/session/ResetManager.h"
 #include "app/session/SessionEvents.h"
@@ -56,6 +57,7 @@ void InstallMainModule(Container& container, Scene& scene) {
     container.BindSelf<ResourceBarsViewModel>();
     container.BindSelf<FullResourceOverlayViewModel>();
     container.BindSelf<AndroidBackButtonExitAppViewModel>();
+    container.Bind<ILumoraApiAccessTokenProvider>().To<LumoraApiAccessTokenProvider>();
     container.Bind<ISystemPermissions>().To<DesktopPermissions>();
     container.Bind<IPermissionService>().To<AndroidPermissionService>();
     container.Bind<ILocationSettingsService>().To<AndroidLocationSettingsService>();
