@@ -44,6 +44,7 @@ private:
     Routine Play(std::vector<Line> lines);
     Routine Perform(const Line& line);
     Routine WaitFor(std::string what, bool isWanted);
+    Promise<> SwitchFault(const std::string& fault);
     void Call(const std::string& rest);
     void Set(const std::string& rest);
     void Say(const std::string& text);
