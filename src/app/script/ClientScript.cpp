@@ -21,7 +21,7 @@
 namespace Palvo {
 namespace {
 
-constexpr float LongestWait = 30;
+constexpr double LongestWait = 60; // seconds
 
 // "first the rest" into "first" and "the rest".
 std::pair<std::string, std::string> Split(const std::string& text, char separator = ' ') {
@@ -130,10 +130,9 @@ Promise<> ClientScript::SwitchFault(const std::string& fault) {
 }
 
 Routine ClientScript::WaitFor(std::string what, bool isWanted) {
-    const auto [condition, value] = Split(what, '=');
-    const auto [target, seconds] = Split(condition);
+    const auto [target, value] = Split(what, '=');
     const auto [name, property] = Split(target, '.');
-    const double end = _frames.UnscaledTime() + (seconds.empty() ? LongestWait : std::stof(seconds));
+    const double end = _frames.UnscaledTime() + LongestWait;
     const auto holds = [&] {
         ViewModel* shown = FindShown(name);
         return shown &&
