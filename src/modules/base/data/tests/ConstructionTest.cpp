@@ -119,6 +119,7 @@ TEST_F(ConstructionTest, OffersWhatHelpsWhenAllAreBusy) {
 
 TEST_F(ConstructionTest, CanCountHutsInstead) {
     struct : IBuildMenu {
+        Promise<> SetupPossibleEntries() override { return Promise<>::Resolved(); }
         int Presses = 0;
         void BaseTabPressed() override { ++Presses; }
     } menu;
