@@ -1,14 +1,25 @@
-#include "app/views/StartViewModel.h"
+#include "api/BindApi.h"
+#include "app/Client.h"
+#include "app/installers/ModuleInstallers.h"
+#include "app/installers/SignalInstallers.h"
+#include "app/script/ClientScript.h"
+#include "bridges/BindPlayerStores.h"
 #include "core/Frames.h"
-#include "core/Owned.h"
 #include "engine/GameWindow.h"
-#include "engine/views/Views.h"
+#include "engine/device/BindEngineDevices.h"
+#include "engine/network/QtHttpTransport.h"
+#include "engine/render/SceneMirror.h"
+#include "engine/render/VisualSet.h"
+#include "foundation/BindFoundation.h"
+#include "foundation/Configuration.h"
+#include "ui/BindUi.h"
 
 #include <QCommandLineParser>
 #include <QGuiApplication>
 
 #include <cstdio>
 #include <cstring>
+#include <optional>
 
 using namespace Palvo;
 
@@ -17,12 +28,15 @@ int main(int argc, char** argv) {
         if (!std::strcmp(argv[i], "--headless") && !qEnvironmentVariableIsSet("QT_QPA_PLATFORM"))
             qputenv("QT_QPA_PLATFORM", "offscreen");
     QGuiApplication application(argc, argv);
+    QGuiApplication::setApplicationName("veyra-realms");
     QCommandLineParser parser;
     parser.addHelpOption();
     parser.addOptions({{"headless", "Run without a display."},
+                       {"config", "The folder with the client's config.json.", "folder", "."},
                        {"screenshot", "Write a picture of the window and quit.", "file"},
                        {"frames", "How many frames pass before the picture.", "count", "60"},
-                       {"size", "The size of the window.", "width>x<height", "540x960"}});
+                       {"size", "The size of the window.", "width>x<height", "540x960"},
+                       {"script", "Play by the instructions in a file (see ClientScript.h).", "file"}});
     parser.process(application);
     const QStringList size = parser.value("size").split('x');
     const GameWindowOptions options{{size.value(0).toInt(), size.value(1).toInt()},
@@ -32,11 +46,39 @@ int main(int argc, char** argv) {
         std::fprintf(stderr, "A size is written like 540x960\n");
         return 1;
     }
+    Configuration::SetDataFolder(parser.value("config").toStdString());
 
     Frames frames;
     InputEvents input;
+    VisualSet visuals;
     GameWindow window(frames, input);
-    const Owned<StartViewModel> start = MakeOwned<StartViewModel>();
-    window.Layer(0).Show({start.get()});
+    SceneMirror mirror(frames, visuals, window);
+
+    const auto bindWindow = [&](Container& container, Scene&) {
+        container.Bind<InputEvents>().ToInstance(input);
+        container.Bind<VisualSet>().ToInstance(visuals);
+        container.Bind<GameWindow>().ToInstance(window);
+    };
+    // Binds services, which need no objects in the scene.
+    const auto services = [](void (*bind)(Container&)) {
+        return [bind](Container& container, Scene&) { bind(container); };
+    };
+    Client client(frames,
+                  {bindWindow, services(InstallSharedSignals), services(InstallMainStateMachine),
+                   services(InstallPromiseTimers), services(BindFoundation), services(BindEngineDevices),
+                   services(BindApi), services(BindUi), services(BindPlayerStores), InstallMainModule,
+                   InstallAuthentication, InstallStandIns},
+                  WakeScene);
+    client.ReloadActiveScene();
+
+    QtHttpTransport transport;
+    std::optional<ClientScript> script;
+    if (parser.isSet("script")) {
+        script.emplace(frames, window, input, transport);
+        if (!script->Run(parser.value("script").toStdString())) {
+            std::fprintf(stderr, "The script cannot be read\n");
+            return 1;
+        }
+    }
     return window.Run(options);
 }

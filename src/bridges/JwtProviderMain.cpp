@@ -1,9 +1,9 @@
 #include "bridges/JwtProviderMain.h"
 
-#include "api/pipeline/Uri.h"
 #include "core/Base64.h"
 #include "core/Errors.h"
 #include "core/Log.h"
+#include "core/Uri.h"
 #include "foundation/contracts/IApplication.h"
 #include "foundation/contracts/IPreferences.h"
 

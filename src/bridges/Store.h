@@ -6,6 +6,7 @@
 #include "core/Signal.h"
 
 #include <functional>
+#include <optional>
 #include <string>
 #include <type_traits>
 #include <utility>
@@ -30,7 +31,12 @@ public:
 
     const T& Get() const { return _value; }
     void Set(T value) {
-        _value = std::move(value);
+        SetSilently(std::move(value));
+        Announce();
+    }
+    // For values that listeners must not see apart: set all of them, then announce each.
+    void SetSilently(T value) { _value = std::move(value); }
+    void Announce() {
         // A listener may set it anew.
         RaiseLogged(std::string(_name) + " Invoke Failed", _changed, T(_value));
     }
@@ -39,6 +45,22 @@ private:
     Event<Sent<T>>& _changed;
     const char* _name;
     T _value;
+};
+
+// A request that everybody shares who asks for it while it is under way.
+class SharedRequest {
+public:
+    template <class Send> Promise<> Run(Owner* owner, Send send) {
+        if (_underWay) return *_underWay;
+        const Promise<> answer;
+        _underWay = answer;
+        answer.Follow(send().Finally(owner, [this] { _underWay.reset(); }));
+        return answer;
+    }
+    bool IsUnderWay() const { return _underWay.has_value(); }
+
+private:
+    std::optional<Promise<>> _underWay;
 };
 
 // Base of the stores of the player's and the world's state. A store is filled by a set-up; until then its
@@ -88,14 +110,15 @@ protected:
         return Refresh(std::move(fetch), std::move(apply));
     }
 
-    // Changes a value before the server has agreed, and back if it refuses. Newer changes stay.
-    template <class T, class Answer>
-    Promise<Answer> SetUnlessRefused(Watched<T>& value, T wanted, const Promise<Answer>& request) {
+    // Changes a value before the server is asked, and back if it refuses. Newer changes stay.
+    template <class T, class Request> auto SetUnlessRefused(Watched<T>& value, T wanted, Request request) {
         const T before = value.Get();
         value.Set(wanted);
-        return request.Catch(this, [&value, wanted, before](const std::exception_ptr& error) {
+        const auto answer = request();
+        using Answer = std::remove_const_t<decltype(answer)>;
+        return answer.Catch(this, [&value, wanted, before](const std::exception_ptr& error) {
             if (value.Get() == wanted) value.Set(before);
-            return Promise<Answer>::Rejected(error);
+            return Answer::Rejected(error);
         });
     }
 

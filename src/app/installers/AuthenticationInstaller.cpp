@@ -12,7 +12,7 @@
 
 namespace Palvo {
 
-void InstallAuthentication(Container& container, Scene& scene, GameWindow&) {
+void InstallAuthentication(Container& container, Scene& scene) {
     SceneObject& module = scene.Add("Authentication", false);
     container.BindSelf<AuthenticationStateSignal>();
     container.BindSelf<LoggedOutViewModel>();

@@ -3,7 +3,9 @@
 #include "app/connectivity/InternetConnectivityViewModel.h"
 #include "app/installers/ModuleInstallers.h"
 #include "app/loading/LoadingScreenViewModel.h"
+#include "app/loading/StartupSoundHandler.h"
 #include "app/main/MainScreens.h"
+#include "app/permissions/LocationScreens.h"
 #include "core/Container.h"
 #include "engine/GameWindow.h"
 #include "engine/scene/Scene.h"
@@ -20,7 +22,8 @@ template <class T> SceneObject* ObjectOf(Container& container) {
 
 } // namespace
 
-void WakeScene(Container& container, Scene& scene, GameWindow& window) {
+void WakeScene(Container& container, Scene& scene) {
+    GameWindow& window = container.Resolve<GameWindow>();
     const auto layer = [&window](Canvas canvas, int above = 0) -> Views& {
         return window.Layer(int(canvas) + above);
     };
@@ -33,7 +36,10 @@ void WakeScene(Container& container, Scene& scene, GameWindow& window) {
     layer(Canvas::LoadingScreen).Show({&container.Resolve<LoadingScreenViewModel>()});
     layer(Canvas::LoadingScreen, 1)
         .Show({&container.Resolve<SlowNetworkWarningViewModel>(),
-               &container.Resolve<InternetConnectivityViewModel>()});
+               &container.Resolve<InternetConnectivityViewModel>(),
+               &container.Resolve<LocationPermissionDeniedViewModel>(),
+               &container.Resolve<LocationSettingsViewModel>()});
+    container.Resolve<StartupSoundHandler>();
 
     const ModuleObjects objects{ObjectOf<IMapper>(container), ObjectOf<IBaseViewer>(container),
                                 ObjectOf<IAuthenticator>(container), ObjectOf<ICardDealerModule>(container),

@@ -68,21 +68,17 @@ Promise<> PlayerInventory::WhenCurrent() {
 }
 
 Promise<> PlayerInventory::TryUpdateInventory() {
-    if (_tryUpdateInventoryPromise) return *_tryUpdateInventoryPromise;
     const DateTime now = _time.NtpUtcTime();
-    if (now <= _nextAvailableInventoryTry) return Promise<>::Resolved();
-    _nextAvailableInventoryTry = now + TimeSpan::FromSeconds(SecondsBetweenTagChecks);
-
-    const Promise<> check;
-    _tryUpdateInventoryPromise = check;
-    check.Follow(_api.Inventory.Head()
-                     .Then(this,
-                           [this](const std::string& etag) {
-                               // A failed download leaves the old tag, so that the next check tries again.
-                               return etag == _etag ? Promise<>::Resolved() : Setup();
-                           })
-                     .Finally(this, [this] { _tryUpdateInventoryPromise.reset(); }));
-    return check;
+    if (!_tagCheck.IsUnderWay()) {
+        if (now <= _nextAvailableInventoryTry) return Promise<>::Resolved();
+        _nextAvailableInventoryTry = now + TimeSpan::FromSeconds(SecondsBetweenTagChecks);
+    }
+    return _tagCheck.Run(this, [this] {
+        return _api.Inventory.Head().Then(this, [this](const std::string& etag) {
+            // A failed download leaves the old tag, so that the next check tries again.
+            return etag == _etag ? Promise<>::Resolved() : Setup();
+        });
+    });
 }
 
 // Resources

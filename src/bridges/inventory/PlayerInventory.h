@@ -81,7 +81,7 @@ private:
 
     std::optional<std::string> _etag;
     DateTime _nextAvailableInventoryTry;
-    std::optional<Promise<>> _tryUpdateInventoryPromise; // the check under way, which queries share
+    SharedRequest _tagCheck;
 
     std::vector<ResourceTransaction> _resourceTransactionQueue;
     float _resourceTransactionQueueTimer = 0;

@@ -24,7 +24,7 @@ struct NameStore : Store {
                        });
     }
     Promise<> Rename(const std::string& name, const Promise<>& request) {
-        return SetUnlessRefused(Name, name, request);
+        return SetUnlessRefused(Name, name, [&] { return request; });
     }
     Promise<> SetupAnew() {
         return Reload([this] { return Answer; },

@@ -1,0 +1,196 @@
+#include "app/script/ClientScript.h"
+
+#include "core/Errors.h"
+#include "core/Frames.h"
+#include "core/Uri.h"
+#include "engine/GameWindow.h"
+#include "engine/contracts/IHttpTransport.h"
+#include "engine/views/ViewModel.h"
+#include "engine/views/Views.h"
+#include "foundation/Configuration.h"
+
+#include <QGuiApplication>
+#include <QImage>
+#include <QMetaMethod>
+#include <QQuickWindow>
+
+#include <cstdio>
+#include <fstream>
+#include <unistd.h>
+
+namespace Palvo {
+namespace {
+
+constexpr float LongestWait = 30;
+
+// "first the rest" into "first" and "the rest".
+std::pair<std::string, std::string> Split(const std::string& text, char separator = ' ') {
+    const size_t end = text.find(separator);
+    if (end == text.npos) return {text, ""};
+    const size_t next = text.find_first_not_of(' ', end + 1);
+    return {text.substr(0, text.find_last_not_of(' ', end - (separator == ' ' ? 0 : 1)) + 1),
+            next == text.npos ? "" : text.substr(next)};
+}
+
+bool IsOfClass(const QObject& object, const std::string& name) {
+    for (const QMetaObject* type = object.metaObject(); type; type = type->superClass()) {
+        const QByteArray whole = type->className();
+        const QByteArray own = whole.mid(whole.lastIndexOf(':') + 1);
+        if (own == name.c_str() || own == (name + "ViewModel").c_str()) return true;
+    }
+    return false;
+}
+
+void CollectShown(const QQuickItem& item, const std::string& name, ViewModel*& found) {
+    if (!item.isVisible() || item.opacity() == 0) return;
+    if (const auto* views = qobject_cast<const Views*>(&item))
+        for (ViewModel* shown : views->Shown()) {
+            const QQuickItem* view = views->ViewOf(*shown);
+            if (view && view->isVisible() && IsOfClass(*shown, name)) found = shown;
+        }
+    QList<QQuickItem*> children = item.childItems();
+    std::stable_sort(children.begin(), children.end(),
+                     [](const QQuickItem* left, const QQuickItem* right) { return left->z() < right->z(); });
+    for (const QQuickItem* child : children) CollectShown(*child, name, found);
+}
+
+double MegabytesInUse() {
+    long pages = 0;
+    std::ifstream("/proc/self/statm").ignore(64, ' ') >> pages;
+    return double(pages) * double(sysconf(_SC_PAGESIZE)) / (1 << 20);
+}
+
+} // namespace
+
+ClientScript::ClientScript(Frames& frames, GameWindow& window, InputEvents& input, IHttpTransport& transport)
+    : _frames(frames), _window(window), _input(input), _transport(transport) {}
+
+bool ClientScript::Run(const std::string& file) {
+    std::ifstream input(file);
+    if (!input) return false;
+    std::vector<Line> lines;
+    std::string text;
+    for (int number = 1; std::getline(input, text); ++number) {
+        const auto [verb, rest] = Split(text);
+        if (!verb.empty() && verb[0] != '#') lines.push_back({number, verb, rest});
+    }
+    _frames.Run(this, Play(std::move(lines)));
+    return true;
+}
+
+Routine ClientScript::Play(std::vector<Line> lines) {
+    for (const Line& line : lines) {
+        std::string failure;
+        try {
+            co_await Perform(line);
+        } catch (const std::exception& error) {
+            failure = error.what();
+        }
+        if (failure.empty()) continue;
+        std::fprintf(stderr, "Line %d, %s %s: %s\n", line.Number, line.Verb.c_str(), line.Rest.c_str(),
+                     failure.c_str());
+        _window.Window().grabWindow().save("failed.png");
+        QGuiApplication::exit(1);
+        co_return;
+    }
+}
+
+Routine ClientScript::Perform(const Line& line) {
+    const std::string& verb = line.Verb;
+    if (verb == "wait" || verb == "gone") {
+        co_await WaitFor(line.Rest, verb == "wait");
+    } else if (verb == "call") {
+        Call(line.Rest);
+    } else if (verb == "set") {
+        Set(line.Rest);
+    } else if (verb == "pass") {
+        co_await Seconds{std::stof(line.Rest)};
+    } else if (verb == "picture") {
+        if (!_window.Window().grabWindow().save(QString::fromStdString(line.Rest)))
+            throw Error("The picture could not be written");
+    } else if (verb == "fault") {
+        const std::string url =
+            ResolveUri(Configuration::CurApiManifestUrl(), "../control/fault?" + line.Rest);
+        const HttpResponse answer = co_await _transport.Send({.Url = url});
+        if (answer.Status != 200) throw Error("The server knows no such fault");
+    } else if (verb == "focus") {
+        _input.FocusChanged.Raise(line.Rest != "off");
+    } else if (verb == "say") {
+        Say(line.Rest);
+    } else if (verb == "quit") {
+        QGuiApplication::exit(0);
+        co_await Until{[] { return false; }};
+    } else {
+        throw Error("There is no such instruction");
+    }
+}
+
+Routine ClientScript::WaitFor(std::string what, bool isWanted) {
+    const auto [condition, value] = Split(what, '=');
+    const auto [target, seconds] = Split(condition);
+    const auto [name, property] = Split(target, '.');
+    const double end = _frames.UnscaledTime() + (seconds.empty() ? LongestWait : std::stof(seconds));
+    const auto holds = [&] {
+        const ViewModel* shown = FindShown(name);
+        return shown &&
+               (property.empty() || shown->property(property.c_str()).toString().toStdString() == value);
+    };
+    while (holds() != isWanted) {
+        if (_frames.UnscaledTime() > end) throw Error("It did not come to this in time");
+        co_await NextFrame{};
+    }
+    // What has just come into view is drawn in the next frame.
+    co_await NextFrame{};
+}
+
+void ClientScript::Call(const std::string& rest) {
+    const auto [target, argumentText] = Split(rest);
+    const auto [name, operation] = Split(target, '.');
+    ViewModel& shown = Shown(name);
+    const QStringList arguments = QString::fromStdString(argumentText).split(' ', Qt::SkipEmptyParts);
+    const QMetaObject& type = *shown.metaObject();
+    for (int i = 0; i < type.methodCount(); ++i) {
+        const QMetaMethod method = type.method(i);
+        if (method.name() != operation.c_str() || method.parameterCount() != arguments.size()) continue;
+        QVariantList values;
+        for (int n = 0; n < arguments.size(); ++n) {
+            values.append(arguments[n]);
+            if (!values[n].convert(method.parameterMetaType(n))) throw Error("An argument does not fit");
+        }
+        const auto argument = [&](int n) {
+            return n < values.size() ? QGenericArgument(values[n].typeName(), values[n].constData())
+                                     : QGenericArgument();
+        };
+        method.invoke(&shown, Qt::DirectConnection, argument(0), argument(1), argument(2));
+        return;
+    }
+    throw Error("It has no such operation");
+}
+
+void ClientScript::Set(const std::string& rest) {
+    const auto [target, value] = Split(rest);
+    const auto [name, property] = Split(target, '.');
+    ViewModel& shown = Shown(name);
+    if (shown.metaObject()->indexOfProperty(property.c_str()) < 0 ||
+        !shown.setProperty(property.c_str(), QString::fromStdString(value)))
+        throw Error("It has no such property");
+}
+
+void ClientScript::Say(const std::string& text) {
+    std::printf("%s: %.2f s after the start, %.0f MB in use\n", text.c_str(), _frames.RealtimeSinceStartup(),
+                MegabytesInUse());
+    std::fflush(stdout);
+}
+
+ViewModel* ClientScript::FindShown(const std::string& name) const {
+    ViewModel* found = nullptr;
+    CollectShown(*_window.Window().contentItem(), name, found);
+    return found;
+}
+
+ViewModel& ClientScript::Shown(const std::string& name) const {
+    if (ViewModel* shown = FindShown(name)) return *shown;
+    throw Error("It is not shown");
+}
+
+} // namespace Palvo

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "core/Owner.h"
+#include "core/Routine.h"
+
+#include <string>
+#include <vector>
+
+namespace Palvo {
+
+class Frames;
+class GameWindow;
+struct InputEvents;
+class IHttpTransport;
+class ViewModel;
+
+// Plays the game from a text file, for tests and demonstrations. One instruction stands on a line; one that
+// cannot be carried out ends the client with exit code 1.
+//
+//     wait LoggedOut [SECONDS]         until a view model of this class can be seen
+//     wait Alert.Title = Oops          ... or its property has this value
+//     gone LoadingScreen               until it cannot be seen any more
+//     call LoggedOut.OnGoogleLoginButtonClicked [ARGUMENT...]
+//     set Search.Text a few words
+//     pass 1.5                         lets seconds pass
+//     picture start.png                writes what the window shows
+//     fault latency=2000               switches a fault of the local server on; off=all ends them all
+//     focus off                        the player leaves the game, or comes back
+//     say TEXT                         prints the text, the time since the start, and the memory in use
+//     quit
+class ClientScript final : private Owner {
+public:
+    ClientScript(Frames& frames, GameWindow& window, InputEvents& input, IHttpTransport& transport);
+
+    // False when the file cannot be read.
+    bool Run(const std::string& file);
+
+private:
+    struct Line {
+        int Number;
+        std::string Verb, Rest;
+    };
+    Routine Play(std::vector<Line> lines);
+    Routine Perform(const Line& line);
+    Routine WaitFor(std::string what, bool isWanted);
+    void Call(const std::string& rest);
+    void Set(const std::string& rest);
+    void Say(const std::string& text);
+    // The one on top, or none.
+    ViewModel* FindShown(const std::string& name) const;
+    ViewModel& Shown(const std::string& name) const;
+
+    Frames& _frames;
+    GameWindow& _window;
+    InputEvents& _input;
+    IHttpTransport& _transport;
+};
+
+} // namespace Palvo

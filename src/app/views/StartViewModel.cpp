@@ -1,3 +1,0 @@
-#include "app/views/StartViewModel.h"
-
-#include "moc_StartViewModel.cpp"
