@@ -13,6 +13,8 @@
 #include "foundation/BindFoundation.h"
 #include "foundation/Configuration.h"
 #include "modules/base/data/BindBaseData.h"
+#include "modules/base/view/InstallBaseView.h"
+#include "modules/world/IModels.h"
 #include "ui/BindUi.h"
 
 #include <QCommandLineParser>
@@ -53,7 +55,7 @@ int main(int argc, char** argv) {
     InputEvents input;
     VisualSet visuals;
     GameWindow window(frames, input);
-    SceneMirror mirror(frames, visuals, window);
+    SceneMirror mirror(frames, visuals, window, 1 / CellSize);
 
     const auto bindWindow = [&](Container& container, Scene&) {
         container.Bind<InputEvents>().ToInstance(input);
@@ -68,7 +70,7 @@ int main(int argc, char** argv) {
                   {bindWindow, services(InstallSharedSignals), services(InstallMainStateMachine),
                    services(InstallPromiseTimers), services(BindFoundation), services(BindEngineDevices),
                    services(BindApi), services(BindUi), services(BindPlayerStores), services(BindBaseData),
-                   InstallMainModule, InstallAuthentication, InstallStandIns},
+                   InstallBaseView, InstallMainModule, InstallAuthentication, InstallStandIns},
                   WakeScene);
     client.ReloadActiveScene();
 
