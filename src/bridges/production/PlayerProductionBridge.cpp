@@ -94,9 +94,9 @@ void PlayerProductionBridge::RecalculateAfter(DateTime end) {
     _recalculation.Renew();
     if (end == DateTime::MaxValue()) return;
     _timers.Until(&_recalculation, [end] { return end < PalvoTime::UtcNow(); }).Then(&_recalculation, [this] {
+        for (Ref<Info>& info : _production) Renew(info, info->BaseRate);
         Setup().Catch(this, [this](const std::exception&) {
-            // Without new figures the old ones stay, less the boost.
-            for (Ref<Info>& info : _production) Renew(info, info->BaseRate);
+            // The old figures stay, less the boost.
             RecalculateAfter(DateTime::MaxValue());
             Announce();
         });

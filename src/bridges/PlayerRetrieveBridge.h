@@ -1,0 +1,107 @@
+#pragma once
+
+#include "core/Lifecycle.h"
+#include "core/Owner.h"
+
+#include <exception>
+
+namespace Palvo::Api::Poco {
+struct InventoryRetrieve;
+struct PlayerRetrieve;
+} // namespace Palvo::Api::Poco
+
+namespace Palvo {
+
+using namespace Api::Poco;
+
+class IAchievementsProvider;
+class IAdProvider;
+class IAlertIconService;
+class IArmyProvider;
+class IDailyRewardProvider;
+class IEagleTempleService;
+class IEmpireChatService;
+class IEmpireService;
+class IFriendsProvider;
+class IGreatHallProvider;
+class IInternetConnectivityService;
+class IJwtProvider;
+class ILabResearchService;
+class IMoveBaseService;
+class INewFeaturePopupProvider;
+class IOutpostService;
+class IPlayableRadius;
+class IPlayerBaseInfoProvider;
+class IPlayerInventory;
+class IPlayerProduction;
+class IPlayerProfile;
+class IQuestsProvider;
+class IShopSetupService;
+class ISkinProvider;
+class ITutorialInfoService;
+class PromiseTimerRunner;
+struct BaseInfoSignal;
+struct IApiClientPlayer;
+struct LoginSignal;
+struct NoInternetConnectionSignal;
+struct ResetSignal;
+
+// Everything that knows a part of the player's state.
+struct PlayerStores {
+    IPlayerProfile& Profile;
+    IGreatHallProvider& GreatHall;
+    ITutorialInfoService& TutorialInfo;
+    IAlertIconService& AlertIcons;
+    IFriendsProvider& Friends;
+    ISkinProvider& Skins;
+    INewFeaturePopupProvider& NewFeature;
+    IAdProvider& Ads;
+    IPlayerProduction& Production;
+    IPlayerBaseInfoProvider& BaseInfo;
+    IEmpireService& Empire;
+    IEmpireChatService& EmpireChat;
+    ILabResearchService& Research;
+    IMoveBaseService& MoveBase;
+    IPlayableRadius& Radius;
+    IQuestsProvider& Quests;
+    IOutpostService& Outposts;
+    IPlayerInventory& Inventory;
+    IArmyProvider& Army;
+    IEagleTempleService& EagleTemple;
+    IShopSetupService& Shop;
+    IAchievementsProvider& Achievements;
+    IDailyRewardProvider& DailyRewards;
+};
+
+// Fetches the player as soon as somebody is signed in, and again after each sign-in, and fills all stores.
+class PlayerRetrieveBridge final : public IInitializable, private Owner {
+public:
+    PlayerRetrieveBridge(PlayerStores& stores, IApiClientPlayer& api, IJwtProvider& jwtProvider,
+                         IInternetConnectivityService& internetConnectivityService,
+                         PromiseTimerRunner& timers, LoginSignal& loginSignal, BaseInfoSignal& baseInfoSignal,
+                         NoInternetConnectionSignal& noInternetConnectionSignal, ResetSignal& resetSignal);
+
+    void Initialize() override;
+
+private:
+    void RetrievePlayer();
+    void UsePlayerRetrieve(const PlayerRetrieve& player);
+    void RetrieveOutposts(const PlayerRetrieve& player);
+    void AnnounceBase();
+    void UseInventoryRetrieve(const InventoryRetrieve& inventory);
+    void RetrieveTheRest();
+    void OnFailure(const std::exception_ptr& error);
+
+    PlayerStores& _stores;
+    IApiClientPlayer& _api;
+    IJwtProvider& _jwtProvider;
+    IInternetConnectivityService& _internetConnectivityService;
+    PromiseTimerRunner& _timers;
+    LoginSignal& _loginSignal;
+    BaseInfoSignal& _baseInfoSignal;
+    NoInternetConnectionSignal& _noInternetConnectionSignal;
+    ResetSignal& _resetSignal;
+    bool _isRunning = false;
+};
+
+} // namespace Palvo
