@@ -21,6 +21,7 @@ class ViewModel;
 //     wait Alert.Title = Oops          ... or its property has this value
 //     gone LoadingScreen               until it cannot be seen any more
 //     call LoggedOut.OnGoogleLoginButtonClicked [ARGUMENT...]
+//     call ActionSheet.ButtonViewModels.0.OnButtonClicked
 //     set Search.Text a few words
 //     pass 1.5                         lets seconds pass
 //     picture start.png                writes what the window shows
@@ -48,7 +49,8 @@ private:
     void Say(const std::string& text);
     // The one on top, or none.
     ViewModel* FindShown(const std::string& name) const;
-    ViewModel& Shown(const std::string& name) const;
+    // What a path leads to before its last part, and that part.
+    std::pair<QObject&, std::string> Follow(const std::string& path) const;
 
     Frames& _frames;
     GameWindow& _window;
