@@ -9,6 +9,7 @@
 #include "bundles/Bundle.h"
 #include "core/Container.h"
 #include "core/Frames.h"
+#include "engine/contracts/InputEvents.h"
 #include "engine/device/BindEngineDevices.h"
 #include "foundation/BindFoundation.h"
 #include "foundation/Configuration.h"
@@ -115,6 +116,7 @@ public:
         _services = std::make_unique<Container>();
         Container& container = *_services;
         container.Bind<Frames>().ToInstance(_frames);
+        container.Bind<InputEvents>().ToInstance(_input);
         container.Bind<ILoggingSystemHandler>().To<ConsoleLoggingHandler>();
         container.BindSelf<Log>().Eager();
         InstallSharedSignals(container);
@@ -136,6 +138,7 @@ public:
 
 private:
     Frames _frames;
+    InputEvents _input;
     std::unique_ptr<Container> _services;
     bool _mustReset = false;
 };
