@@ -30,6 +30,7 @@
 #include <QProcess>
 #include <QTemporaryDir>
 
+#include <algorithm>
 #include <csignal>
 #include <cstdio>
 #include <filesystem>
@@ -147,26 +148,21 @@ using Bundles = IAssetBundleProvider;
 constexpr const char* BundleNames[] = {"mapping",    "models",   "sounds",
                                        "text.en-us", "tutorial", "interstitials"};
 
+// Asks for every bundle, in the order of their names above.
 bool LoadAll(Client& client, bool prints = false) {
     Bundles& provider = client.Get<Bundles>();
-    bool areLoaded = true;
-    for (const auto& [name, load] :
-         std::vector<std::pair<const char*, Bundles::BundlePromise (Bundles::*)()>>{
-             {"mapping", &Bundles::Mapping},
-             {"models", &Bundles::Models},
-             {"sounds", &Bundles::Sounds},
-             {"text", &Bundles::Text},
-             {"tutorial", &Bundles::Tutorial},
-             {"interstitials", &Bundles::Interstitials}}) {
-        const Bundles::BundlePromise bundle = (provider.*load)();
-        int reports = 0;
-        bundle.Progress(nullptr, [&](float) { ++reports; });
-        areLoaded &= client.Settled(bundle).IsResolved();
-        if (prints && bundle.IsResolved())
-            std::printf("         %s: %zu assets, %d reports of progress\n", name,
-                        bundle.Value()->Assets.size(), reports);
-    }
-    return areLoaded;
+    const std::vector<Bundles::BundlePromise> bundles = {provider.Mapping(),  provider.Models(),
+                                                         provider.Sounds(),   provider.Text(),
+                                                         provider.Tutorial(), provider.Interstitials()};
+    if (prints)
+        for (size_t i = 0; i < bundles.size(); ++i)
+            bundles[i].Progress(nullptr, [i, line = std::make_shared<int>(-1)](float value) {
+                if (std::exchange(*line, int(value * 4)) != int(value * 4))
+                    std::printf("         %s: %.0f %%\n", BundleNames[i], double(value) * 100);
+            });
+    return std::all_of(bundles.begin(), bundles.end(), [&](const Bundles::BundlePromise& bundle) {
+        return client.Settled(bundle).IsResolved();
+    });
 }
 
 void ShowContent(Server& server, const fs::path& cache) {
