@@ -43,10 +43,9 @@ AssetBundleProvider::AssetBundleProvider(ICultureProvider& cultureProvider,
 AssetBundleProvider::~AssetBundleProvider() = default;
 
 void AssetBundleProvider::Initialize() {
-    const auto ignoreFailure = [](const std::exception&) {
-    }; // it is logged, and whoever asks next tries again
+    // A failure is logged, and whoever asks next tries again.
     for (const BundlePromise& bundle : {Mapping(), Models(), Sounds(), Text(), Tutorial()})
-        bundle.Catch(this, ignoreFailure);
+        bundle.Catch(this, [](const std::exception&) {});
 }
 
 Promise<std::string> AssetBundleProvider::GetTextAssetBundleName() {
