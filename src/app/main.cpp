@@ -12,6 +12,7 @@
 #include "engine/render/VisualSet.h"
 #include "foundation/BindFoundation.h"
 #include "foundation/Configuration.h"
+#include "modules/base/data/BindBaseData.h"
 #include "ui/BindUi.h"
 
 #include <QCommandLineParser>
@@ -66,8 +67,8 @@ int main(int argc, char** argv) {
     Client client(frames,
                   {bindWindow, services(InstallSharedSignals), services(InstallMainStateMachine),
                    services(InstallPromiseTimers), services(BindFoundation), services(BindEngineDevices),
-                   services(BindApi), services(BindUi), services(BindPlayerStores), InstallMainModule,
-                   InstallAuthentication, InstallStandIns},
+                   services(BindApi), services(BindUi), services(BindPlayerStores), services(BindBaseData),
+                   InstallMainModule, InstallAuthentication, InstallStandIns},
                   WakeScene);
     client.ReloadActiveScene();
 

@@ -21,7 +21,7 @@
 namespace Palvo {
 namespace {
 
-constexpr float LongestWait = 30;
+constexpr double LongestWait = 60; // seconds
 
 // "first the rest" into "first" and "the rest".
 std::pair<std::string, std::string> Split(const std::string& text, char separator = ' ') {
@@ -109,27 +109,30 @@ Routine ClientScript::Perform(const Line& line) {
         if (!_window.Window().grabWindow().save(QString::fromStdString(line.Rest)))
             throw Error("The picture could not be written");
     } else if (verb == "fault") {
-        const std::string url =
-            ResolveUri(Configuration::CurApiManifestUrl(), "../control/fault?" + line.Rest);
-        const HttpResponse answer = co_await _transport.Send({.Url = url});
-        if (answer.Status != 200) throw Error("The server knows no such fault");
+        co_await SwitchFault(line.Rest);
     } else if (verb == "focus") {
         _input.FocusChanged.Raise(line.Rest != "off");
     } else if (verb == "say") {
         Say(line.Rest);
     } else if (verb == "quit") {
         QGuiApplication::exit(0);
-        co_await Until{[] { return false; }};
     } else {
         throw Error("There is no such instruction");
     }
 }
 
+Promise<> ClientScript::SwitchFault(const std::string& fault) {
+    return _transport
+        .Send({.Url = ResolveUri(Configuration::CurApiManifestUrl(), "../control/fault?" + fault)})
+        .Then(this, [](const HttpResponse& answer) {
+            if (answer.Status != 200) throw Error("The server knows no such fault");
+        });
+}
+
 Routine ClientScript::WaitFor(std::string what, bool isWanted) {
-    const auto [condition, value] = Split(what, '=');
-    const auto [target, seconds] = Split(condition);
+    const auto [target, value] = Split(what, '=');
     const auto [name, property] = Split(target, '.');
-    const double end = _frames.UnscaledTime() + (seconds.empty() ? LongestWait : std::stof(seconds));
+    const double end = _frames.UnscaledTime() + LongestWait;
     const auto holds = [&] {
         ViewModel* shown = FindShown(name);
         return shown &&

@@ -17,7 +17,7 @@ class ViewModel;
 // Plays the game from a text file, for tests and demonstrations. One instruction stands on a line; one that
 // cannot be carried out ends the client with exit code 1.
 //
-//     wait LoggedOut [SECONDS]         until a view model of this class can be seen
+//     wait LoggedOut                   until a view model of this class can be seen
 //     wait Alert.Title = Oops          ... or its property has this value
 //     gone LoadingScreen               until it cannot be seen any more
 //     call LoggedOut.OnGoogleLoginButtonClicked [ARGUMENT...]
@@ -44,6 +44,7 @@ private:
     Routine Play(std::vector<Line> lines);
     Routine Perform(const Line& line);
     Routine WaitFor(std::string what, bool isWanted);
+    Promise<> SwitchFault(const std::string& fault);
     void Call(const std::string& rest);
     void Set(const std::string& rest);
     void Say(const std::string& text);
