@@ -78,6 +78,22 @@ struct HeadlessClient {
     }
 };
 
+// Lets things happen on the local server while the player looks on.
+void PlayOnServer(HeadlessClient& client, const std::string& server, const std::string& player) {
+    const std::string control = server + "control/";
+    const std::pair<float, std::string> events[] = {{0, "player?id=" + player + "&boost=12&recruits=2"},
+                                                    {6, "player?id=" + player + "&gold=500"},
+                                                    {18, "fault?status=503"},
+                                                    {30, "fault?off=all"}};
+    for (const auto& [seconds, what] : events)
+        client.Services.Resolve<PromiseTimerRunner>()
+            .Wait(nullptr, seconds)
+            .Then(nullptr, [&, control, what] {
+                std::cout << "> " << what << std::endl;
+                client.Transport.Send({.Url = control + what});
+            });
+}
+
 } // namespace
 
 int main(int argc, char** argv) {
@@ -87,6 +103,7 @@ int main(int argc, char** argv) {
     options.addHelpOption();
     options.addOptions({{"server", "Address of the server.", "url", "http://127.0.0.1:8085/"},
                         {"as", "Token of the sign-in provider.", "token", "player-1"},
+                        {"demo", "Makes the local server finish recruits, end a boost, pay gold and fail."},
                         {"seconds", "How long to stay; 0 for ever.", "count", "0"}});
     options.process(application);
     Configuration::CurConfig().ApiManifestUrl = options.value("server").toStdString() + "manifest/";
@@ -94,7 +111,11 @@ int main(int argc, char** argv) {
     HeadlessClient client;
     StatePrinter printer(client.Services);
     client.Services.Start(client.Loop);
-    client.SignIn(options.value("as").toStdString());
+    const std::string player = options.value("as").toStdString();
+    if (options.isSet("demo")) PlayOnServer(client, options.value("server").toStdString(), player);
+    client.Services.Resolve<PromiseTimerRunner>().Wait(nullptr, 1).Then(nullptr, [&] {
+        client.SignIn(player);
+    });
 
     QTimer frames;
     QObject::connect(&frames, &QTimer::timeout, [&] {
