@@ -214,6 +214,7 @@ void AddThingsRoutes(PlayerRoutes& routes) {
     routes.On("GET", "api/player/crowns", Agree<PlayerCrownsRetrieveProtoResponse>);
     routes.On("GET", "api/player/shop", RetrieveShop);
     routes.On("GET", "api/player/shop/specialOffers", Agree<SpecialOffersRetrieveProtoResponse>);
+    routes.On("GET", "api/player/notifications", Agree<RetrievePendingPushNotificationsProtoResponse>);
     routes.On("PUT", "api/player/alerts/deactivate", Agree<DeactivateAlertIconsProtoResponse>);
 }
 

@@ -39,6 +39,7 @@ Configuration Configuration::Load(const std::string& path) {
             ReadMember(file, "ApiManifestUrl", config.ApiManifestUrl);
             ReadMember(file, "Proxy", config.Proxy);
             ReadMember(file, "ContentHostUrl", config.ContentHostUrl);
+            ReadMember(file, "LumoraApiAccessToken", config.LumoraApiAccessToken);
             ReadMember(file, "ServerCertificate", config.ServerCertificate);
             ReadMember(file, "GooglePlayStoreUri", config.GooglePlayStoreUri);
             ReadMember(file, "AppleAppStoreUri", config.AppleAppStoreUri);

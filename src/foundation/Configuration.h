@@ -17,8 +17,9 @@ struct Configuration {
     std::optional<std::string> ServerCertificate;  // PEM: the key that the game server must have
     std::optional<std::string> GooglePlayStoreUri; // store pages, when the manifest names none
     std::optional<std::string> AppleAppStoreUri;
-    std::optional<std::string> ContentHostUrl;    // of the pages that the game links to
-    std::optional<std::string> RemoteSettingsUrl; // a JSON document; without one the defaults count
+    std::optional<std::string> ContentHostUrl;       // of the pages that the game links to
+    std::optional<std::string> LumoraApiAccessToken; // identifies the game to the card partner
+    std::optional<std::string> RemoteSettingsUrl;    // a JSON document; without one the defaults count
     bool LocalLogsEnabled = false;
     // The time server, and its address for when its name cannot be looked up.
     std::string NtpServer = "time.nist.gov";

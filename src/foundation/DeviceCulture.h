@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <functional>
 #include <string>
 
@@ -9,9 +10,16 @@ namespace Palvo {
 // English.
 struct DeviceCulture {
     std::string DecimalSeparator = ".";
-    std::function<std::string(const std::string&)> ToUpper;
+    std::function<std::string(const std::string&)> ToUpper = [](std::string text) {
+        std::transform(text.begin(), text.end(), text.begin(),
+                       [](char c) { return c >= 'a' && c <= 'z' ? char(c - 'a' + 'A') : c; });
+        return text;
+    };
 
-    static DeviceCulture& Current();
+    static DeviceCulture& Current() {
+        static DeviceCulture culture;
+        return culture;
+    }
 };
 
 } // namespace Palvo

@@ -2,9 +2,9 @@
 
 #include "api/contracts/ApiExceptions.h"
 #include "api/pipeline/JsonSerializer.h"
-#include "core/Uri.h"
 #include "api/records/ApiRoute.h"
 #include "bridges/contracts/IJwtProvider.h"
+#include "core/Uri.h"
 #include "foundation/Configuration.h"
 #include "foundation/contracts/IApplication.h"
 #include "foundation/contracts/Signals.h"

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "api/contracts/ILumoraApiAccessTokenProvider.h"
 #include "api/contracts/IRefreshTokenService.h"
 #include "api/contracts/IRequestInfoService.h"
 #include "api/contracts/IResponseHandler.h"
@@ -7,7 +8,6 @@
 #include "api/records/ApiRoute.h"
 #include "api/routes/HttpApiClient.h"
 #include "api/tests/FakeHttpTransport.h"
-#include "app/contracts/ILumoraApiAccessTokenProvider.h"
 #include "bridges/contracts/IJwtProvider.h"
 #include "core/OrderedMap.h"
 #include "core/tests/FakeTime.h"

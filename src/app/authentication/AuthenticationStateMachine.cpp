@@ -9,6 +9,7 @@
 #include "app/loading/LoadingScreenViewModel.h"
 #include "app/loading/TimedLoadingScreen.h"
 #include "app/main/MainScreens.h"
+#include "app/session/BackButton.h"
 #include "bridges/contracts/IAlertIconService.h"
 #include "bridges/contracts/IJwtProvider.h"
 #include "bridges/contracts/ITutorialInfoService.h"
@@ -16,10 +17,10 @@
 #include "core/Log.h"
 #include "foundation/AttributionEvents.h"
 #include "foundation/contracts/IAssetBundleProvider.h"
-#include "foundation/contracts/IServerDowntimeService.h"
 #include "foundation/contracts/ISettings.h"
 #include "foundation/contracts/ITime.h"
 #include "foundation/contracts/Signals.h"
+#include "foundation/downtime/ServerDowntimeService.h"
 #include "protocol/enumerations/Notifications.h"
 #include "tutorial/contracts/ITutorialProvider.h"
 #include "tutorial/contracts/ITutorialService.h"
@@ -66,12 +67,13 @@ AuthenticationScreens::AuthenticationScreens(
     GameStartupFailureViewModel& startupFailure, LoyaltyRewardViewModel& loyaltyReward,
     SearchingForLocationScreenViewModel& searchingForLocation, TutorialFirstScreenViewModel& tutorialFirst,
     AuthenticationBackgroundViewModel& background, ServerDowntimeViewModel& serverDowntime,
-    LoadingScreenViewModel& loadingScreen)
+    LoadingScreenViewModel& loadingScreen, AndroidBackButtonExitAppViewModel& exitQuestion)
     : Root(root), Main(main), LoggingIn(loggingIn), LoggedOut(loggedOut), Error(error),
       UpgradeRequired(upgradeRequired), UserAgreement(userAgreement),
       InternetConnectivity(internetConnectivity), StartupFailure(startupFailure),
       LoyaltyReward(loyaltyReward), SearchingForLocation(searchingForLocation), TutorialFirst(tutorialFirst),
-      Background(background), ServerDowntime(serverDowntime), LoadingScreen(loadingScreen) {}
+      Background(background), ServerDowntime(serverDowntime), LoadingScreen(loadingScreen),
+      ExitQuestion(exitQuestion) {}
 
 AuthenticationStateMachine::AuthenticationStateMachine(AuthenticationServices& services,
                                                        AuthenticationScreens& screens)
@@ -183,7 +185,8 @@ void AuthenticationStateMachine::Init_Enter() {
         .Then(this,
               [this](bool isConnected) {
                   if (!isConnected) throw Error("The servers cannot be reached");
-                  return IsCurrentlyInDowntime(_services.Downtime);
+                  return ServerDowntimeServiceExtentions::IsCurrentlyInDowntime(_services.Downtime,
+                                                                                _services.Time.NtpUtcTime());
               })
         .Then(this, whileHere([this](bool isInDowntime) {
                   if (isInDowntime)
@@ -233,7 +236,7 @@ void AuthenticationStateMachine::ClientRequiresUpdate_Enter() {
 
 void AuthenticationStateMachine::LoggedOut_Enter() {
     _screens.LoggedOut.SetLastLoginProvider(int(_services.Settings.LastUsedLoginProvider()));
-    Show({&_screens.LoggedOut});
+    Show({&_screens.LoggedOut, &_screens.ExitQuestion});
     AttributionEvents::Log("SignInShown");
     AttributionEvents::Log("SignInShownAgain");
 }

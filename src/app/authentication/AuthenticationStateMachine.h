@@ -14,6 +14,7 @@
 
 namespace Palvo {
 
+class AndroidBackButtonExitAppViewModel;
 class AuthenticationBackgroundViewModel;
 class AuthenticationUIViewModel;
 class ErrorViewModel;
@@ -100,7 +101,8 @@ struct AuthenticationScreens {
                           SearchingForLocationScreenViewModel& searchingForLocation,
                           TutorialFirstScreenViewModel& tutorialFirst,
                           AuthenticationBackgroundViewModel& background,
-                          ServerDowntimeViewModel& serverDowntime, LoadingScreenViewModel& loadingScreen);
+                          ServerDowntimeViewModel& serverDowntime, LoadingScreenViewModel& loadingScreen,
+                          AndroidBackButtonExitAppViewModel& exitQuestion);
 
     AuthenticationUIViewModel& Root;
     MainUIViewModel& Main;
@@ -117,6 +119,7 @@ struct AuthenticationScreens {
     AuthenticationBackgroundViewModel& Background;
     ServerDowntimeViewModel& ServerDowntime;
     LoadingScreenViewModel& LoadingScreen;
+    AndroidBackButtonExitAppViewModel& ExitQuestion;
 };
 
 // Takes the client from launch into the game: it checks the connection and the servers, downloads the

@@ -6,6 +6,7 @@
 
 namespace Palvo {
 
+class AndroidBackButtonExitAppViewModel;
 class HomeViewModel;
 class MainUIViewModel;
 class ResourceBarsViewModel;
@@ -13,8 +14,10 @@ class ResourceBarsViewModel;
 // Stands where the map will be: the screen on which the player arrives.
 class HomeModule final : public Component, public IMapper, public IStateMachineBase {
 public:
-    HomeModule(MainUIViewModel& mainUIViewModel, HomeViewModel& home, ResourceBarsViewModel& resourceBars)
-        : _mainUIViewModel(mainUIViewModel), _home(home), _resourceBars(resourceBars) {}
+    HomeModule(MainUIViewModel& mainUIViewModel, HomeViewModel& home, ResourceBarsViewModel& resourceBars,
+               AndroidBackButtonExitAppViewModel& exitQuestion)
+        : _mainUIViewModel(mainUIViewModel), _home(home), _resourceBars(resourceBars),
+          _exitQuestion(exitQuestion) {}
 
     IStateMachineBase& ModuleStateMachine() override { return *this; }
     SceneObject& MapperObject() override { return Object(); }
@@ -25,6 +28,7 @@ private:
     MainUIViewModel& _mainUIViewModel;
     HomeViewModel& _home;
     ResourceBarsViewModel& _resourceBars;
+    AndroidBackButtonExitAppViewModel& _exitQuestion;
 };
 
 } // namespace Palvo

@@ -3,7 +3,9 @@
 #include "app/connectivity/InternetConnectivityViewModel.h"
 #include "app/installers/ModuleInstallers.h"
 #include "app/loading/LoadingScreenViewModel.h"
+#include "app/loading/StartupSoundHandler.h"
 #include "app/main/MainScreens.h"
+#include "app/permissions/LocationScreens.h"
 #include "core/Container.h"
 #include "engine/GameWindow.h"
 #include "engine/scene/Scene.h"
@@ -34,7 +36,10 @@ void WakeScene(Container& container, Scene& scene) {
     layer(Canvas::LoadingScreen).Show({&container.Resolve<LoadingScreenViewModel>()});
     layer(Canvas::LoadingScreen, 1)
         .Show({&container.Resolve<SlowNetworkWarningViewModel>(),
-               &container.Resolve<InternetConnectivityViewModel>()});
+               &container.Resolve<InternetConnectivityViewModel>(),
+               &container.Resolve<LocationPermissionDeniedViewModel>(),
+               &container.Resolve<LocationSettingsViewModel>()});
+    container.Resolve<StartupSoundHandler>();
 
     const ModuleObjects objects{ObjectOf<IMapper>(container), ObjectOf<IBaseViewer>(container),
                                 ObjectOf<IAuthenticator>(container), ObjectOf<ICardDealerModule>(container),

@@ -10,7 +10,7 @@
 
 namespace Palvo {
 
-// Its message is the name of what went wrong, "ConnectionRefusedError".
+// Its message is the name of what went wrong.
 struct SocketError : Error {
     using Error::Error;
 };

@@ -74,10 +74,11 @@ private:
 // For a component that is a service: the container makes it on the object when it is first asked for.
 //
 //     container.Bind<IMapper>().ToMethod<Mapper>(AddedTo<Mapper>(scene.Add("Map", false)));
-template <class T> std::function<Owned<T>(const Container&)> AddedTo(SceneObject& object) {
-    return [&object](const Container& container) {
+template <class T, class... Args>
+std::function<Owned<T>(const Container&)> AddedTo(SceneObject& object, Args... args) {
+    return [&object, args...](const Container& container) {
         // The object keeps it.
-        return Owned<T>(&object.Add<T>(container), Ending());
+        return Owned<T>(&object.Add<T>(container, args...), Ending());
     };
 }
 

@@ -16,7 +16,4 @@ public:
     virtual Promise<DateTime> GetEndTime() = 0;
 };
 
-// Whether the corrected clock stands between the start and the end of a maintenance.
-Promise<bool> IsCurrentlyInDowntime(IServerDowntimeService& serverDowntimeService);
-
 } // namespace Palvo

@@ -17,7 +17,6 @@ struct KeyboardResult {
 struct KeyboardOptions {
     std::string Text; // to begin with
     bool Autocorrection = true;
-    bool Multiline = false;
     bool Secure = false; // the characters stay hidden
     std::string Placeholder;
     int CharacterLimit = 0; // 0 for none

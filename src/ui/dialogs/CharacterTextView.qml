@@ -19,6 +19,7 @@ View {
         height: width * 1.2
         anchors.bottom: panel.top
         anchors.bottomMargin: -14
+        sourceSize.width: 400
         fillMode: Image.PreserveAspectFit
         verticalAlignment: Image.AlignBottom
         transformOrigin: Item.Bottom

@@ -14,6 +14,10 @@ Rectangle {
     signal edited(string text)
     signal accepted
 
+    function takeFocus() {
+        input.forceActiveFocus();
+    }
+
     implicitWidth: 300
     implicitHeight: 48
     radius: 14

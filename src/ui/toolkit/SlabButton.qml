@@ -47,7 +47,7 @@ Item {
             name: root.icon
             width: root.wide ? 26 : 42
             height: width
-            x: root.wide ? (parent.width - width - label.width - 8) / 2 : (parent.width - width) / 2
+            x: root.wide && root.text ? (parent.width - width - label.width - 8) / 2 : (parent.width - width) / 2
             y: root.wide ? (parent.height - height) / 2 : 9
         }
         Title {

@@ -1,0 +1,11 @@
+import QtQuick
+import Game.Engine
+
+View {
+    id: view
+
+    AndroidBackButtonHandler {
+        removeOnInvoke: false
+        onBackButtonFire: view.vm.ExitApplication()
+    }
+}

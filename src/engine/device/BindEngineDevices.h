@@ -1,0 +1,10 @@
+#pragma once
+
+namespace Palvo {
+
+class Container;
+
+// Binds what the device offers. It asks for the GameWindow and its InputEvents.
+void BindEngineDevices(Container& container);
+
+} // namespace Palvo

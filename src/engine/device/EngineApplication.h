@@ -1,0 +1,17 @@
+#pragma once
+
+#include "foundation/contracts/IApplication.h"
+
+namespace Palvo {
+
+class EngineApplication final : public IApplication {
+public:
+    ApplicationPlatform Platform() override;
+    std::string Identifier() override;
+    std::string Version() override;
+    ApplicationLanguage SystemLanguage() override;
+    void OpenURL(const std::string& url) override;
+    void Quit() override;
+};
+
+} // namespace Palvo

@@ -1,0 +1,117 @@
+#include "core/Owned.h"
+#include "engine/contracts/FileLocations.h"
+#include "engine/device/EngineApplication.h"
+#include "engine/device/EngineSystemInfo.h"
+#include "engine/device/QtLocation.h"
+#include "engine/device/QtPreferences.h"
+#include "engine/device/QtScreenKeyboard.h"
+#include "engine/tools/ViewCheck.h"
+
+#include <QCoreApplication>
+#include <QElapsedTimer>
+#include <QFile>
+#include <QTemporaryDir>
+
+#include <gtest/gtest.h>
+
+namespace Palvo {
+namespace {
+
+struct PreferencesTest : testing::Test {
+    const QTemporaryDir folder;
+    const FileLocations locations{.Data = folder.filePath("new/data").toStdString()};
+    const QString path = folder.filePath("new/data/preferences.json");
+
+    QByteArray Written() {
+        QFile file(path);
+        return file.open(QFile::ReadOnly) ? file.readAll() : "";
+    }
+};
+
+TEST_F(PreferencesTest, OutliveASuddenEnd) {
+    // It is never deleted, as if the process had been killed.
+    auto* killed = new QtPreferences(locations);
+    killed->SetInt("level", INT32_MIN);
+    killed->SetString("token", "se\"cret \xc3\xa4");
+    QCoreApplication::processEvents();
+
+    QtPreferences next(locations);
+    EXPECT_EQ(next.GetInt("level", 0), INT32_MIN);
+    EXPECT_EQ(next.GetString("token", ""), "se\"cret \xc3\xa4");
+    EXPECT_EQ(next.GetString("level", "none"), "none");
+    EXPECT_EQ(QFile::permissions(path) & 0x77, 0) << "only the user may read the file";
+}
+
+TEST_F(PreferencesTest, KeepTheOldFileWhenTheNewOneCannotBeWritten) {
+    QtPreferences(locations).SetInt("level", 1);
+    const QByteArray before = Written();
+    QtPreferences preferences(locations);
+    QFile::rename(folder.filePath("new/data"), folder.filePath("new/moved"));
+    QFile inTheWay(folder.filePath("new/data"));
+    ASSERT_TRUE(inTheWay.open(QFile::WriteOnly));
+    preferences.SetInt("level", 2);
+    preferences.Save();
+    inTheWay.remove();
+    QFile::rename(folder.filePath("new/moved"), folder.filePath("new/data"));
+    EXPECT_EQ(Written(), before);
+    preferences.Save();
+    EXPECT_NE(Written(), before) << "the change is not forgotten";
+}
+
+TEST_F(PreferencesTest, BeginAnewAfterDamage) {
+    QtPreferences(locations).SetInt("level", 1);
+    QFile file(path);
+    ASSERT_TRUE(file.resize(file.size() / 2));
+    QtPreferences preferences(locations);
+    EXPECT_EQ(preferences.GetInt("level", 7), 7);
+    EXPECT_TRUE(QFile::exists(path + ".damaged"));
+    EXPECT_EQ(EngineSystemInfo(preferences).DeviceUniqueIdentifier(),
+              EngineSystemInfo(preferences).DeviceUniqueIdentifier());
+}
+
+TEST(QtLocation, TellsWhereTheDeviceIs) {
+    QTemporaryDir folder;
+    QFile track(folder.filePath("track.nmea"));
+    ASSERT_TRUE(track.open(QFile::WriteOnly));
+    track.write("$GPRMC,120000.00,A,5231.2000,N,01324.0000,E,0.0,0.0,010126,,,A*5A\r\n"
+                "$GPRMC,120001.00,A,5231.8000,N,01324.0000,E,0.0,0.0,010126,,,A*51\r\n");
+    track.close();
+    QtLocation location(
+        QGeoPositionInfoSource::createSource("nmea", {{"nmea.source", track.fileName()}}, nullptr));
+    EXPECT_EQ(location.Status(), LocationStatus::Stopped);
+    std::vector<double> latitudes;
+    location.OnLocationChanged.Subscribe(nullptr,
+                                         [&](const LocationFix& fix) { latitudes.push_back(fix.Latitude); });
+    location.Start(10, 10);
+    QElapsedTimer time;
+    time.start();
+    while (latitudes.size() < 2 && time.elapsed() < 10'000) QCoreApplication::processEvents();
+    ASSERT_EQ(latitudes.size(), 2u);
+    EXPECT_NEAR(latitudes[0], 52.52, 1e-6);
+    EXPECT_NEAR(latitudes[1], 52.53, 1e-6);
+    EXPECT_EQ(location.Status(), LocationStatus::Running);
+    EXPECT_NEAR(location.LastFix().Longitude, 13.4, 1e-6);
+
+    QtLocation none(nullptr);
+    none.Start(10, 10);
+    EXPECT_EQ(none.Status(), LocationStatus::Failed);
+}
+
+TEST(ScreenKeyboard, ReturnsWhatThePlayerWrote) {
+    const Owned<ScreenKeyboardViewModel> line = MakeOwned<ScreenKeyboardViewModel>();
+    const auto edit = line->Begin({.Text = "Hello", .CharacterLimit = 300});
+    EXPECT_EQ(ViewFaults(*line), "");
+    line->SetText("Hello you");
+    line->OnDone();
+    EXPECT_EQ(edit.Value().Text, "Hello you");
+    EXPECT_EQ(edit.Value().Result, KeyboardResultType::Done);
+}
+
+TEST(EngineApplication, KnowsTheSystem) {
+    EngineApplication application;
+    EXPECT_EQ(application.Platform(), ApplicationPlatform::Linux);
+    EXPECT_NE(application.Version(), "");
+}
+
+} // namespace
+} // namespace Palvo

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "core/Owner.h"
+#include "foundation/contracts/IDownloadTextureProvider.h"
+#include "ui/contracts/Sprite.h"
+
+#include <unordered_map>
+
+namespace Palvo {
+
+class IHttpTransport;
+
+class DownloadTextureProvider final : public IDownloadTextureProvider, private Owner {
+public:
+    explicit DownloadTextureProvider(IHttpTransport& transport) : _transport(transport) {}
+    Promise<Sprite> Download(const std::string& uri) override;
+
+private:
+    IHttpTransport& _transport;
+    std::unordered_map<std::string, Sprite> _cache;
+};
+
+} // namespace Palvo
