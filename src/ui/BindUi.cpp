@@ -17,6 +17,7 @@
 #include "ui/services/SoundService.h"
 #include "ui/services/TickableCountLerpController.h"
 #include "ui/sprites/BindSprites.h"
+#include "ui/toolkit/BindToolkit.h"
 
 namespace Palvo {
 void BindUi(Container& container) {
@@ -42,6 +43,7 @@ void BindUi(Container& container) {
     container.BindSelf<AlertViewController>().Eager();
     container.BindSelf<CharacterTextViewModel>().OnlyFor<DialogServiceUIViewModel>();
     BindSprites(container);
+    BindToolkit(container);
 }
 
 } // namespace Palvo

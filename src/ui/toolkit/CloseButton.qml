@@ -13,10 +13,10 @@ Item {
         icon: "cross-mark"
         tint: touch.pressed ? Qt.darker(Theme.refusal, 1.2) : Theme.refusal
     }
-    MouseArea {
+    Touch {
         id: touch
 
         anchors.fill: parent
-        onClicked: parent.clicked()
+        onTapped: parent.clicked()
     }
 }

@@ -20,9 +20,9 @@ Rectangle {
     border.color: chosen ? Theme.gold : Theme.paperShade
     border.width: 2
 
-    MouseArea {
+    Touch {
         anchors.fill: parent
-        onClicked: root.clicked()
+        onTapped: root.clicked()
     }
     Medal {
         id: medal

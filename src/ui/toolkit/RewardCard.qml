@@ -53,10 +53,10 @@ Rectangle {
         maximumLineCount: 2
         text: root.text
     }
-    MouseArea {
+    Touch {
         id: touch
 
         anchors.fill: parent
-        onClicked: root.clicked()
+        onTapped: root.clicked()
     }
 }

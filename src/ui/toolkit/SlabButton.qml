@@ -13,6 +13,10 @@ Item {
     property bool wide: icon === ""
     readonly property bool pressed: touch.pressed && usable
 
+    property alias cooldown: touch.cooldown
+    property alias holdSteps: touch.holdSteps
+    property alias sound: touch.sound
+
     signal clicked
     signal refused
 
@@ -69,11 +73,12 @@ Item {
         anchors.horizontalCenterOffset: -6
         y: -8
     }
-    MouseArea {
+    Touch {
         id: touch
+        objectName: "touch"
 
         anchors.fill: parent
         anchors.margins: Math.min(0, (root.height - Theme.touch) / 2)
-        onClicked: root.usable ? root.clicked() : root.refused()
+        onTapped: root.usable ? root.clicked() : root.refused()
     }
 }

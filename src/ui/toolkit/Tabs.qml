@@ -53,9 +53,9 @@ Row {
                 y: -8
                 count: modelData.badge || 0
             }
-            MouseArea {
+            Touch {
                 anchors.fill: parent
-                onClicked: root.chosen(index)
+                onTapped: root.chosen(index)
             }
         }
     }
