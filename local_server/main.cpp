@@ -48,13 +48,13 @@ int main(int argc, char** argv) {
         return 1;
     }
     const std::string address = "http://127.0.0.1:" + std::to_string(port) + "/";
-    AddContentRoutes(
-        router, faults,
-        {options.value("bundles").toStdString(), address, options.value("bundle-version").toStdString()});
     World world(options.value("world").toStdString(), [&ntp] {
         return Palvo::DateTime::SystemUtcNow() + Palvo::TimeSpan::FromMilliseconds(double(ntp.Ahead.count()));
     });
     AddGameRoutes(router, faults, world);
+    AddContentRoutes(
+        router, faults,
+        {options.value("bundles").toStdString(), address, options.value("bundle-version").toStdString()});
     if (!options.isSet("quiet"))
         server.Log = [](const Request& request, int status) {
             std::printf("%3d %s %s %zu\n", status, request.Method.c_str(), request.Path.c_str(),

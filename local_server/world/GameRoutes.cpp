@@ -5,6 +5,7 @@
 #include "protocol/Responses.h"
 #include "protocol/Serializer.h"
 #include "protocol/messages/Army.h"
+#include "protocol/messages/Economy.h"
 #include "protocol/messages/Empires.h"
 #include "protocol/messages/Inbox.h"
 #include "protocol/messages/Player.h"
@@ -555,6 +556,8 @@ void ValidateBattle(Call& call, BattleValidateProtoResponse& response) {
     call.Player.Battles.Remove(id);
 }
 
+template <class Response> void Nothing(Call&, Response&) {}
+
 // The map
 
 std::string TileTag(World& world) {
@@ -611,6 +614,14 @@ void AddGameRoutes(Router& router, Faults& faults, World& world) {
         if (!player) return {401, "", "text/plain", {}};
         return Tagged(InventoryTag(*player), "x-inventory-etag");
     });
+    // Nobody has any of these yet.
+    routes->On("GET", "api/player/notifications", Nothing<RetrievePendingPushNotificationsProtoResponse>);
+    routes->On("GET", "api/player/quests", Nothing<QuestsRetrieveProtoResponse>);
+    routes->On("GET", "api/player/rewards", Nothing<RewardsRetrieveProtoResponse>);
+    routes->On("GET", "api/player/outposts", Nothing<PlayerOutpostsRetrieveProtoResponse>);
+    routes->On("GET", "api/player/shop", Nothing<ShopRetrieveProtoResponse>);
+    routes->On("GET", "api/player/shop/specialOffers", Nothing<SpecialOffersRetrieveProtoResponse>);
+
     routes->On("PUT", "api/player/profile/nickname/{name}", RenamePlayer);
     routes->On("PUT", "api/player/citizen", ClaimCitizen);
 

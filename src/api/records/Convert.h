@@ -21,7 +21,7 @@ namespace Palvo {
 
 namespace Detail {
 
-inline const std::string NoText;
+template <class T> inline const T Nothing{};
 template <class T> constexpr bool IsText = std::is_same_v<T, std::string>;
 template <class T> constexpr bool IsOptional = false;
 template <class T> constexpr bool IsOptional<std::optional<T>> = true;
@@ -82,10 +82,8 @@ template <class To, class From> void Assign(const From& from, To& to) {
             to = {};
     } else if constexpr (IsOptional<To>) {
         Assign(from, to.emplace());
-    } else if constexpr (std::is_same_v<From, std::optional<std::string>>) { // a missing text is an empty one
-        Assign(from ? *from : NoText, to);
-    } else if constexpr (IsOptional<From>) { // anything else that is missing leaves things as they were made
-        if (from) Assign(*from, to);
+    } else if constexpr (IsOptional<From>) { // what is missing reads as an empty one
+        Assign(from ? *from : Nothing<typename From::value_type>, to);
     } else if constexpr (IsText<From> && std::is_same_v<To, Vector2>) {
         to = StringExtensions::LocationToVector2(from);
     } else if constexpr (IsText<From> && std::is_same_v<To, GridPosition>) {

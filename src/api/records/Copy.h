@@ -42,9 +42,9 @@ struct Source {
     uint16_t Number = 0; // of the message's field
     IfMissing Missing = IfMissing::TakeNothing;
     bool IsLeftAlone = false;
-    std::string_view Name;
+    FixedText<64> Name;
 
-    constexpr bool IsWhole() const { return Name == "*"; }
+    constexpr bool IsWhole() const { return std::string_view(Name) == "*"; }
 };
 
 template <class Message> consteval uint16_t NumberOf(std::string_view name) {
@@ -57,9 +57,10 @@ template <class Message> consteval uint16_t NumberOf(std::string_view name) {
 
 template <class Record, class Message, FixedText Exceptions> consteval auto FindSources() {
     std::array<Source, FieldCount<Record>> sources{};
-    for (size_t i = 0; i < sources.size(); ++i) sources[i].Name = FieldNames<Record>[i];
+    for (size_t i = 0; i < sources.size(); ++i) sources[i].Name = FixedText<64>(FieldNames<Record>[i]);
 
-    std::string_view exceptions = Exceptions;
+    const auto text = Exceptions; // a copy, since sanitizers hinder the compiler in reading the original
+    std::string_view exceptions = text;
     while (!exceptions.empty()) {
         std::string_view name = exceptions.substr(0, exceptions.find(", "));
         exceptions.remove_prefix(std::min(name.size() + 2, exceptions.size()));
@@ -70,7 +71,7 @@ template <class Record, class Message, FixedText Exceptions> consteval auto Find
         if (name.ends_with('?')) exception.Missing = IfMissing::TakeNew;
         name.remove_suffix(exception.Missing != IfMissing::TakeNothing);
         const size_t equals = name.find(" = ");
-        exception.Name = equals == name.npos ? name : name.substr(equals + 3);
+        exception.Name = FixedText<64>(equals == name.npos ? name : name.substr(equals + 3));
 
         size_t place = 0;
         while (FieldNames<Record>[place] != name.substr(0, equals))
@@ -106,8 +107,7 @@ template <class Record, class Message, FixedText Exceptions> struct CopyPlan {
         ForEachIndex<Sources.size()>([](auto place) {
             constexpr Source source = Sources[place];
             constexpr bool hasSource = source.Number && PlaceOf(source.Number) == place;
-            CheckSource<Record, Message, FixedText<64>(source.Name),
-                        hasSource || source.IsLeftAlone || source.IsWhole()>();
+            CheckSource<Record, Message, source.Name, hasSource || source.IsLeftAlone || source.IsWhole()>();
         });
         return true;
     }

@@ -74,13 +74,16 @@ template <class T, class F> constexpr decltype(auto) WithFields(T& record, F&& u
     CASE(0, 1)
     CASE(0, 2)
     CASE(0, 3)
-    CASE(0, 4) CASE(0, 5) CASE(0, 6) CASE(0, 7) CASE(0, 8) CASE(0, 9) CASES(1) CASES(2) CASES(3) CASES(4)
-        CASES(5)
+    CASE(0, 4)
+    CASE(0, 5) CASE(0, 6) CASE(0, 7) CASE(0, 8) CASE(0, 9) CASES(1) CASES(2) CASES(3) CASES(4) CASES(5)
 }
 
 namespace Detail {
 
 // A record that is never made: only the addresses of its fields are asked for, as programs are compiled.
+#ifdef __clang__
+#pragma clang diagnostic ignored "-Wundefined-var-template"
+#endif
 template <class T> struct Unmade { T Record; };
 template <class T> extern const Unmade<T> TheUnmade;
 

@@ -10,6 +10,8 @@
 // A text that the server did not send is an empty one, a list or a map an empty one too; std::optional marks
 // the few fields where a missing value means something else.
 //
+// Conversions.h makes records of messages: To<Ref<Empire>>(message).
+//
 // This header is for those who handle records of every kind; others include what they need.
 #include "api/records/Achievements.h"
 #include "api/records/Ads.h"

@@ -109,20 +109,24 @@ Routine ClientScript::Perform(const Line& line) {
         if (!_window.Window().grabWindow().save(QString::fromStdString(line.Rest)))
             throw Error("The picture could not be written");
     } else if (verb == "fault") {
-        const std::string url =
-            ResolveUri(Configuration::CurApiManifestUrl(), "../control/fault?" + line.Rest);
-        const HttpResponse answer = co_await _transport.Send({.Url = url});
-        if (answer.Status != 200) throw Error("The server knows no such fault");
+        co_await SwitchFault(line.Rest);
     } else if (verb == "focus") {
         _input.FocusChanged.Raise(line.Rest != "off");
     } else if (verb == "say") {
         Say(line.Rest);
     } else if (verb == "quit") {
         QGuiApplication::exit(0);
-        co_await Until{[] { return false; }};
     } else {
         throw Error("There is no such instruction");
     }
+}
+
+Promise<> ClientScript::SwitchFault(const std::string& fault) {
+    return _transport
+        .Send({.Url = ResolveUri(Configuration::CurApiManifestUrl(), "../control/fault?" + fault)})
+        .Then(this, [](const HttpResponse& answer) {
+            if (answer.Status != 200) throw Error("The server knows no such fault");
+        });
 }
 
 Routine ClientScript::WaitFor(std::string what, bool isWanted) {
@@ -131,7 +135,7 @@ Routine ClientScript::WaitFor(std::string what, bool isWanted) {
     const auto [name, property] = Split(target, '.');
     const double end = _frames.UnscaledTime() + (seconds.empty() ? LongestWait : std::stof(seconds));
     const auto holds = [&] {
-        const ViewModel* shown = FindShown(name);
+        ViewModel* shown = FindShown(name);
         return shown &&
                (property.empty() || shown->property(property.c_str()).toString().toStdString() == value);
     };
@@ -144,11 +148,10 @@ Routine ClientScript::WaitFor(std::string what, bool isWanted) {
 }
 
 void ClientScript::Call(const std::string& rest) {
-    const auto [target, argumentText] = Split(rest);
-    const auto [name, operation] = Split(target, '.');
-    ViewModel& shown = Shown(name);
+    const auto [path, argumentText] = Split(rest);
+    const auto [object, operation] = Follow(path);
     const QStringList arguments = QString::fromStdString(argumentText).split(' ', Qt::SkipEmptyParts);
-    const QMetaObject& type = *shown.metaObject();
+    const QMetaObject& type = *object.metaObject();
     for (int i = 0; i < type.methodCount(); ++i) {
         const QMetaMethod method = type.method(i);
         if (method.name() != operation.c_str() || method.parameterCount() != arguments.size()) continue;
@@ -161,18 +164,17 @@ void ClientScript::Call(const std::string& rest) {
             return n < values.size() ? QGenericArgument(values[n].typeName(), values[n].constData())
                                      : QGenericArgument();
         };
-        method.invoke(&shown, Qt::DirectConnection, argument(0), argument(1), argument(2));
+        method.invoke(&object, Qt::DirectConnection, argument(0), argument(1), argument(2));
         return;
     }
     throw Error("It has no such operation");
 }
 
 void ClientScript::Set(const std::string& rest) {
-    const auto [target, value] = Split(rest);
-    const auto [name, property] = Split(target, '.');
-    ViewModel& shown = Shown(name);
-    if (shown.metaObject()->indexOfProperty(property.c_str()) < 0 ||
-        !shown.setProperty(property.c_str(), QString::fromStdString(value)))
+    const auto [path, value] = Split(rest);
+    const auto [object, property] = Follow(path);
+    if (object.metaObject()->indexOfProperty(property.c_str()) < 0 ||
+        !object.setProperty(property.c_str(), QString::fromStdString(value)))
         throw Error("It has no such property");
 }
 
@@ -188,9 +190,24 @@ ViewModel* ClientScript::FindShown(const std::string& name) const {
     return found;
 }
 
-ViewModel& ClientScript::Shown(const std::string& name) const {
-    if (ViewModel* shown = FindShown(name)) return *shown;
-    throw Error("It is not shown");
+std::pair<QObject&, std::string> ClientScript::Follow(const std::string& path) const {
+    QStringList parts = QString::fromStdString(path).split('.');
+    const std::string last = parts.takeLast().toStdString();
+    QVariant at;
+    for (const QString& part : parts) {
+        bool isIndex = false;
+        const int index = part.toInt(&isIndex);
+        if (!at.isValid())
+            at = QVariant::fromValue<QObject*>(FindShown(part.toStdString()));
+        else if (isIndex)
+            at = at.toList().value(index);
+        else
+            at = at.value<QObject*>()->property(part.toUtf8());
+        if (!at.value<QObject*>() && !at.canConvert<QVariantList>())
+            throw Error(part.toStdString() + " is not shown");
+    }
+    if (QObject* object = at.value<QObject*>()) return {*object, last};
+    throw Error("It is no view model");
 }
 
 } // namespace Palvo

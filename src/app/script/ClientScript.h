@@ -21,6 +21,7 @@ class ViewModel;
 //     wait Alert.Title = Oops          ... or its property has this value
 //     gone LoadingScreen               until it cannot be seen any more
 //     call LoggedOut.OnGoogleLoginButtonClicked [ARGUMENT...]
+//     call ActionSheet.ButtonViewModels.0.OnButtonClicked
 //     set Search.Text a few words
 //     pass 1.5                         lets seconds pass
 //     picture start.png                writes what the window shows
@@ -43,12 +44,14 @@ private:
     Routine Play(std::vector<Line> lines);
     Routine Perform(const Line& line);
     Routine WaitFor(std::string what, bool isWanted);
+    Promise<> SwitchFault(const std::string& fault);
     void Call(const std::string& rest);
     void Set(const std::string& rest);
     void Say(const std::string& text);
     // The one on top, or none.
     ViewModel* FindShown(const std::string& name) const;
-    ViewModel& Shown(const std::string& name) const;
+    // What a path leads to before its last part, and that part.
+    std::pair<QObject&, std::string> Follow(const std::string& path) const;
 
     Frames& _frames;
     GameWindow& _window;

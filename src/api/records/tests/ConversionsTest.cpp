@@ -17,22 +17,22 @@
 namespace Palvo {
 namespace {
 
-// Whether a message that holds nothing at all gives a record. If not, it must be refused with an error.
-template <class Record, class Message> void TryEmpty(const char* names, std::set<std::string>& refused) {
-    try {
-        EXPECT_TRUE(To<Ref<Record>>(Message())) << names;
-    } catch (const Error&) {
-        refused.insert(names);
-    } catch (const std::invalid_argument&) {
-        refused.insert(names); // a cell that is none
-    }
-}
+template <class Record, class Message> bool IsMadeOfNothing() { return bool(To<Ref<Record>>(Message())); }
 
 TEST(Conversions, AnEmptyAnswerGivesARecordUnlessItsCoreIsMissing) {
+#define CONVERSION(Record, Message) {#Record " < " #Message, &IsMadeOfNothing<Record, Message>},
+    const std::pair<const char*, bool (*)()> conversions[] = {RECORD_CONVERSIONS(CONVERSION)};
+#undef CONVERSION
     std::set<std::string> refused;
-#define TRY_EMPTY(Record, Message) TryEmpty<Record, Message>(#Record " < " #Message, refused);
-    RECORD_CONVERSIONS(TRY_EMPTY)
-#undef TRY_EMPTY
+    for (const auto& [names, isMade] : conversions) {
+        try {
+            EXPECT_TRUE(isMade()) << names;
+        } catch (const Error&) {
+            refused.insert(names);
+        } catch (const std::invalid_argument&) { // a cell that is none
+            refused.insert(names);
+        }
+    }
     const std::set<std::string> expected = {
         "BattleBuildingEntryData < BattleBuildingEntryProto",
         "BattleSpellEntryData < BattleSpellEntryProto",
@@ -122,11 +122,12 @@ TEST(Conversions, ABuildingKeepsWhatItsMessageLacks) {
 }
 
 TEST(Conversions, AMapEntityFallsBackToNames) {
-    const auto outpost =
-        To<Ref<MapEntity>>(BuildingProto{.Location = "120,-45", .BuildingLevel = 30, .UserNickName = ""});
+    const auto outpost = To<Ref<MapEntity>>(BuildingProto{
+        .Location = "120,-45", .BuildingLevel = 30, .UserNickName = "", .TieredLoot = {{2, {}}}});
     EXPECT_EQ(outpost->Location, (Vector2{120, -45}));
     EXPECT_EQ(outpost->OutpostTierLevel, OutpostTierLevelEnum::Rare);
     EXPECT_EQ(outpost->UserNickName, "Anonymous");
+    EXPECT_TRUE(outpost->TieredLoot.At(2).GeneratedLoot); // of a tier that came without its crate
     const auto outposts = To<Ref<PlayerOutpostsRetrieve>>(
         PlayerOutpostsRetrieveProtoResponse{.PlayerOutposts = {{1, BuildingProto()}, {3, {}}}});
     EXPECT_TRUE(outposts->PlayerOutposts.At(1));

@@ -231,6 +231,14 @@ TEST_F(Records, AnAchievementEndsAtItsHighestTier) {
     EXPECT_TRUE(achievement.IsMaxTier());
 }
 
+TEST_F(Records, TheManifestGivesAbsoluteAddressesAlone) {
+    const ApiRoute manifest{.UniverseRoute = "https://universe.example/", .LeaderboardRoute = "boards/"};
+    EXPECT_EQ(manifest.GetRoute(BaseUrl::Universe), "https://universe.example/");
+    EXPECT_EQ(manifest.GetRoute(BaseUrl::Leaderboard), "");
+    EXPECT_EQ(manifest.GetRoute(BaseUrl::Auth), "");
+    EXPECT_EQ(manifest.GetRoute(BaseUrl(7)), "");
+}
+
 TEST_F(Records, AClonedBaseHasItsOwnCollectionsOfTheSameBuildings) {
     ParcelBase base;
     EXPECT_FALSE(base.DeepClone()->ScoutRetrieve);
