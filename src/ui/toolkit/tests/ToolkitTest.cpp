@@ -1,4 +1,5 @@
 #include "core/tests/FakeTime.h"
+#include "engine/tools/ViewCheck.h"
 #include "engine/views/ViewModelList.h"
 #include "foundation/contracts/Signals.h"
 #include "ui/adapters/ViewServices.h"
@@ -6,8 +7,10 @@
 #include "ui/tests/FakeTextProvider.h"
 #include "ui/toolkit/ButtonLock.h"
 #include "ui/toolkit/EventSoundHandler.h"
+#include "ui/toolkit/GalleryViewModel.h"
 #include "ui/toolkit/HoldButton.h"
 #include "ui/toolkit/PictureLooks.h"
+#include "ui/toolkit/ScreenMargins.h"
 #include "ui/toolkit/SortedObservableList.h"
 #include "ui/toolkit/tests/PricedViewModel.h"
 #include "ui/toolkit/tests/QmlTest.h"
@@ -113,6 +116,20 @@ TEST(PictureLooks, GrayAndOutline) {
     EXPECT_EQ(outlined.width(), 8);
     EXPECT_EQ(outlined.pixelColor(0, 0), QColor(Qt::blue));
     EXPECT_EQ(outlined.pixelColor(4, 4), QColor(Qt::red));
+}
+
+TEST(ScreenMargins, AreWhatTheDeviceCovers) {
+    const QRectF screen(0, 0, 1080, 2400);
+    EXPECT_EQ(ScreenMargins::Outside(screen.adjusted(0, 90, 0, -120), screen), QMarginsF(0, 90, 0, 120));
+    EXPECT_EQ(ScreenMargins::Outside(screen, screen.adjusted(5, 5, -5, -5)), QMarginsF());
+}
+
+TEST(GalleryViewModel, ShowsTheWholeToolkit) {
+    const Owned<GalleryViewModel> gallery = MakeOwned<GalleryViewModel>();
+    for (int page = 0; page < 4; ++page) {
+        gallery->SetPage(page);
+        EXPECT_EQ(ViewFaults(*gallery), "") << page;
+    }
 }
 
 struct ToolkitViewsTest : QmlTest {
