@@ -19,6 +19,7 @@
 #include <QImage>
 #include <QQuickItem>
 #include <QQuickWindow>
+#include <QTest>
 
 namespace Palvo {
 namespace {
@@ -88,9 +89,9 @@ using NotifyPromiseTest = QmlTest;
 
 TEST_F(NotifyPromiseTest, AsksOnceForEachAnnouncement) {
     const Owned<PricedViewModel> row = MakeOwned<PricedViewModel>();
-    Engine.rootContext()->setContextProperty("vm", row.get());
-    const auto view = Make("QtObject { property var a: vm.Price.NotifyPromiseResult; property var b: a + "
-                           "vm.Price.NotifyPromiseResult }");
+    Engine.rootContext()->setContextProperty("root", row.get());
+    const auto view = Make("QtObject { property var a: root.Price.NotifyPromiseResult; property var b: a + "
+                           "root.Price.NotifyPromiseResult }");
     const auto shown = [&] { return view->property("b").toInt(); };
     EXPECT_EQ(shown(), 200);
     ASSERT_EQ(row->Answers.size(), 1u);
@@ -105,6 +106,10 @@ TEST_F(NotifyPromiseTest, AsksOnceForEachAnnouncement) {
     ASSERT_EQ(row->Answers.size(), 3u);
     row->Answers[2].Resolve(1);
     EXPECT_EQ(shown(), 2);
+
+    const auto timer = Make("ResyncTimer { vm: root; property: 'Price' }");
+    QMetaObject::invokeMethod(timer.get(), "triggered");
+    EXPECT_EQ(row->Answers.size(), 4u);
 }
 
 TEST(PictureLooks, GrayAndOutline) {
@@ -206,6 +211,16 @@ TEST_F(ToolkitViewsTest, LongListsMakeOnlyTheRowsInSight) {
     fill(); // all are replaced
     EXPECT_NEAR(list->property("contentY").toDouble(), place, 80);
     EXPECT_LE(made(), 80);
+}
+
+TEST_F(ToolkitViewsTest, ResourcesFlyOneByOne) {
+    const auto flight =
+        Show("ResourceFlight { property int count; property int ended; onArrived: ++count; "
+             "onLaunched: ++ended; Item { id: bar; x: 100 } function start() { fromTo(bar, 2.5, "
+             "0.01, 0.05) } }");
+    QMetaObject::invokeMethod(flight.get(), "start");
+    EXPECT_TRUE(QTest::qWaitFor([&] { return flight->property("count") == 3; }));
+    EXPECT_EQ(flight->property("ended"), 1);
 }
 
 TEST_F(ToolkitViewsTest, SoundsAreFoundByNameAndIndex) {
