@@ -14,13 +14,15 @@ Item {
     readonly property bool pressed: touch.pressed && usable
 
     property alias cooldown: touch.cooldown
+    property bool appearAsDisabled: false // while it rests
     property alias holdSteps: touch.holdSteps
     property alias sound: touch.sound
 
     signal clicked
     signal refused
+    signal pressing // once a frame while it is pressed
 
-    readonly property color _face: usable ? tint : Theme.idle
+    readonly property color _face: usable && !(appearAsDisabled && touch.cooling) ? tint : Theme.idle
     readonly property int _edge: 6
 
     implicitWidth: wide ? Math.max(120, label.implicitWidth + 2 * Theme.margin + (icon ? 34 : 0)) : 84
@@ -79,6 +81,7 @@ Item {
 
         anchors.fill: parent
         anchors.margins: Math.min(0, (root.height - Theme.touch) / 2)
+        onPressing: if (root.usable) root.pressing()
         onTapped: root.usable ? root.clicked() : root.refused()
     }
 }
