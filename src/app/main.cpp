@@ -16,6 +16,7 @@
 #include "modules/base/view/InstallBaseView.h"
 #include "modules/world/IModels.h"
 #include "ui/BindUi.h"
+#include "ui/toolkit/GalleryViewModel.h"
 
 #include <QCommandLineParser>
 #include <QGuiApplication>
@@ -36,6 +37,7 @@ int main(int argc, char** argv) {
     parser.addHelpOption();
     parser.addOptions({{"headless", "Run without a display."},
                        {"config", "The folder with the client's config.json.", "folder", "."},
+                       {"gallery", "Show every part that screens are made of, in place of the game."},
                        {"screenshot", "Write a picture of the window and quit.", "file"},
                        {"frames", "How many frames pass before the picture.", "count", "60"},
                        {"size", "The size of the window.", "width>x<height", "540x960"},
@@ -71,7 +73,7 @@ int main(int argc, char** argv) {
                    services(InstallPromiseTimers), services(BindFoundation), services(BindEngineDevices),
                    services(BindApi), services(BindUi), services(BindPlayerStores), services(BindBaseData),
                    InstallBaseView, InstallMainModule, InstallAuthentication, InstallStandIns},
-                  WakeScene);
+                  parser.isSet("gallery") ? ShowGallery : WakeScene);
     client.ReloadActiveScene();
 
     QtHttpTransport transport;
