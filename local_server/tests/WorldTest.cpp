@@ -75,5 +75,39 @@ TEST_F(WorldTest, ChecksWhatIsBuilt) {
               ErrorTypeEnum::InsufficientResoucesForLotBuildingConstructionException);
 }
 
+TEST_F(WorldTest, TradesAndCraftsWithWhatThePlayerHas) {
+    ApplyExchangeProtoRequest trade;
+    trade.InputItemType = u32(ItemTypeEnum::Gold);
+    trade.OutputItemType = u32(ItemTypeEnum::Wood);
+    trade.OutputAmount = 300;
+    EXPECT_TRUE(
+        Ask<ApplyExchangeProtoResponse>("PUT", "api/player/inventory/resourceExchange", trade).Success);
+    EXPECT_EQ(AmountOf(*Game.FindPlayer("player-1"), ItemTypeEnum::Gold), 12'000);
+    trade.OutputAmount = 30'000;
+    EXPECT_FALSE(
+        Ask<ApplyExchangeProtoResponse>("PUT", "api/player/inventory/resourceExchange", trade).Success);
+
+    CraftInventoryItemProtoRequest craft;
+    craft.ItemType = u32(ItemTypeEnum::HealSpell);
+    craft.ItemCount = 6;
+    EXPECT_TRUE(Ask<CraftInventoryItemProtoResponse>("PUT", "api/player/inventory/craft", craft).Success);
+    EXPECT_FALSE(Ask<CraftInventoryItemProtoResponse>("PUT", "api/player/inventory/craft", craft).Success);
+    EXPECT_EQ(ItemOf(*Game.FindPlayer("player-1"), ItemTypeEnum::HealSpell).Count, 9u);
+}
+
+TEST_F(WorldTest, SendsThePetForGold) {
+    const std::string pet = "api/player/pets/27";
+    EXPECT_FALSE(Ask<StartFetchProtoResponse>("POST", pet + "/fetch").Success);
+    EXPECT_TRUE(Ask<UnlockPetProtoResponse>("POST", pet).Success);
+    EXPECT_TRUE(Ask<StartFetchProtoResponse>("POST", pet + "/fetch").Success);
+    EXPECT_FALSE(Ask<ClaimFetchRewardsProtoResponse>("PUT", pet + "/fetch").Success);
+    Now += TimeSpan::FromSeconds(31);
+    EXPECT_TRUE(Ask<ClaimFetchRewardsProtoResponse>("PUT", pet + "/fetch").Success);
+    EXPECT_EQ(AmountOf(*Game.FindPlayer("player-1"), ItemTypeEnum::Gold), 12'500);
+    EXPECT_FALSE(Ask<StartFetchProtoResponse>("POST", pet + "/fetch").Success);
+    EXPECT_TRUE(Ask<RechargePetProtoResponse>("PUT", pet + "/recharge").Success);
+    EXPECT_TRUE(Ask<StartFetchProtoResponse>("POST", pet + "/fetch").Success);
+}
+
 } // namespace
 } // namespace LocalServer

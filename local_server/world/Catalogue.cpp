@@ -32,6 +32,14 @@ constexpr TroopKind troopKinds[] = {
 
 } // namespace
 
+InventoryItemProto ItemsOf(ItemTypeEnum type, uint32_t count) {
+    InventoryItemProto items;
+    items.ItemType = u32(type);
+    items.Count = count;
+    items.CurrentLevel = 1;
+    return items;
+}
+
 const std::vector<BuildingKind>& BuildingKinds() {
     static const std::vector<BuildingKind> kinds = {
         {Type::CenterTower, Tab::Base, 3, Item::Gold, 1000, 120, 1500, 1, 1, Item::Gold},
@@ -148,8 +156,28 @@ TroopUnitProto TroopStatsOf(TroopTypeEnum type, uint32_t level) {
     return stats;
 }
 
+TroopUnitProto PetStatsOf(uint32_t level) {
+    TroopUnitProto stats;
+    stats.TroopType = i32(TroopTypeEnum::PetAlpha);
+    stats.Level = level;
+    stats.PreferredTarget = i32(PreferredTargetEnum::Nearest);
+    stats.Hp = i32(300 + 80 * level);
+    stats.Damage = 20 + 6 * level;
+    stats.Speed = 1.2;
+    stats.Range = 1;
+    stats.HitSpeed = 1.2;
+    stats.UnlockItemCost = {ItemsOf(ItemTypeEnum::FireWood, 3)};
+    stats.UpgradeRequiredItems = {ItemsOf(ItemTypeEnum::FireWood, level)};
+    stats.RechargeItemCost = {ItemsOf(ItemTypeEnum::CrystalHammer, 1)};
+    stats.FetchDuration = TimeSpan::FromSeconds(30);
+    stats.RechargeDuration = TimeSpan::FromMinutes(2);
+    return stats;
+}
+
 map<u32, map<u32, optional<TroopUnitProto>>> AllTroopStats() {
     map<u32, map<u32, optional<TroopUnitProto>>> all;
+    for (u32 level = 1; level <= HighestLevel; ++level)
+        all[u32(TroopTypeEnum::PetAlpha)].Set(level, PetStatsOf(level));
     for (const TroopKind& kind : troopKinds)
         for (u32 level = 1; level <= HighestLevel; ++level)
             all[u32(kind.Type)].Set(level, TroopStatsOf(kind.Type, level));
@@ -171,9 +199,21 @@ map<u32, map<u32, optional<SpellLevelStatProto>>> AllSpellStats() {
             spell.AoEDuration = TimeSpan::FromSeconds(type == SpellTypeEnum::FireballSpell ? 0.5 : 4);
             spell.CardsRequired = 4 * level;
             spell.UpgradeCost = {{u32(ItemTypeEnum::Rune), i32(5 * level), 0}};
+            spell.CraftItemCost = {ItemsOf(ItemTypeEnum::CrystalHammer, 2),
+                                   ItemsOf(ItemTypeEnum::FireWood, 1)};
             all[u32(type)].Set(level, spell);
         }
     return all;
+}
+
+map<u32, u32> TokenRates() {
+    return {{u32(ItemTypeEnum::Axeman), 5}, {u32(ItemTypeEnum::Archer), 8}, {u32(ItemTypeEnum::Raider), 10}};
+}
+
+std::vector<ExchangeRateItemProto> TradeOffers() {
+    const u32 gold = u32(ItemTypeEnum::Gold), wood = u32(ItemTypeEnum::Wood),
+              stone = u32(ItemTypeEnum::Stone);
+    return {{gold, 4, wood, 3, false}, {wood, 4, stone, 3, false}, {stone, 2, gold, 5, true}};
 }
 
 std::vector<ResearchStatProto> AllResearches() {

@@ -13,7 +13,10 @@
 #include "foundation/BindFoundation.h"
 #include "foundation/Configuration.h"
 #include "modules/base/data/BindBaseData.h"
+#include "modules/base/view/InstallBaseView.h"
+#include "modules/world/IModels.h"
 #include "ui/BindUi.h"
+#include "ui/toolkit/GalleryViewModel.h"
 
 #include <QCommandLineParser>
 #include <QGuiApplication>
@@ -34,6 +37,7 @@ int main(int argc, char** argv) {
     parser.addHelpOption();
     parser.addOptions({{"headless", "Run without a display."},
                        {"config", "The folder with the client's config.json.", "folder", "."},
+                       {"gallery", "Show every part that screens are made of, in place of the game."},
                        {"screenshot", "Write a picture of the window and quit.", "file"},
                        {"frames", "How many frames pass before the picture.", "count", "60"},
                        {"size", "The size of the window.", "width>x<height", "540x960"},
@@ -53,7 +57,7 @@ int main(int argc, char** argv) {
     InputEvents input;
     VisualSet visuals;
     GameWindow window(frames, input);
-    SceneMirror mirror(frames, visuals, window);
+    SceneMirror mirror(frames, visuals, window, 1 / CellSize);
 
     const auto bindWindow = [&](Container& container, Scene&) {
         container.Bind<InputEvents>().ToInstance(input);
@@ -68,8 +72,8 @@ int main(int argc, char** argv) {
                   {bindWindow, services(InstallSharedSignals), services(InstallMainStateMachine),
                    services(InstallPromiseTimers), services(BindFoundation), services(BindEngineDevices),
                    services(BindApi), services(BindUi), services(BindPlayerStores), services(BindBaseData),
-                   InstallMainModule, InstallAuthentication, InstallStandIns},
-                  WakeScene);
+                   InstallBaseView, InstallMainModule, InstallAuthentication, InstallStandIns},
+                  parser.isSet("gallery") ? ShowGallery : WakeScene);
     client.ReloadActiveScene();
 
     QtHttpTransport transport;

@@ -9,6 +9,7 @@
 #include "engine/views/Views.h"
 #include "foundation/Configuration.h"
 
+#include <QDir>
 #include <QGuiApplication>
 #include <QImage>
 #include <QMetaMethod>
@@ -89,7 +90,9 @@ Routine ClientScript::Play(std::vector<Line> lines) {
         if (failure.empty()) continue;
         std::fprintf(stderr, "Line %d, %s %s: %s\n", line.Number, line.Verb.c_str(), line.Rest.c_str(),
                      failure.c_str());
-        _window.Window().grabWindow().save("failed.png");
+        const QString picture = QDir::temp().filePath("client-failed.png");
+        _window.Window().grabWindow().save(picture);
+        std::fprintf(stderr, "What the player sees is in %s\n", qUtf8Printable(picture));
         QGuiApplication::exit(1);
         co_return;
     }

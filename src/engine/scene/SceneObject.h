@@ -70,10 +70,11 @@ public:
         const Equipping equipping(*this);
         return Admit(container.Create<T>(std::forward<Args>(args)...));
     }
-    // A component that needs no services.
-    template <class T> T& Add() {
+    // A component that is given all it needs.
+    template <class T, class... Args>
+    requires std::is_constructible_v<T, Args...> T& Add(Args&&... args) {
         const Equipping equipping(*this);
-        return Admit(MakeOwned<T>());
+        return Admit(MakeOwned<T>(std::forward<Args>(args)...));
     }
 
     // The first component of a class or contract; none if there is none.

@@ -122,6 +122,8 @@ TEST_F(ConstructionTest, CanCountHutsInstead) {
         Promise<> SetupPossibleEntries() override { return Promise<>::Resolved(); }
         int Presses = 0;
         void BaseTabPressed() override { ++Presses; }
+        void DefenseTabPressed() override {}
+        void ResourceTabPressed() override {}
     } menu;
     Services.Bind<IBuildMenu>().ToInstance(menu);
     Services.BindSelf<MapEntryIntentSignal>();
