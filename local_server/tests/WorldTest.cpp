@@ -75,5 +75,25 @@ TEST_F(WorldTest, ChecksWhatIsBuilt) {
               ErrorTypeEnum::InsufficientResoucesForLotBuildingConstructionException);
 }
 
+TEST_F(WorldTest, TradesAndCraftsWithWhatThePlayerHas) {
+    ApplyExchangeProtoRequest trade;
+    trade.InputItemType = u32(ItemTypeEnum::Gold);
+    trade.OutputItemType = u32(ItemTypeEnum::Wood);
+    trade.OutputAmount = 300;
+    EXPECT_TRUE(
+        Ask<ApplyExchangeProtoResponse>("PUT", "api/player/inventory/resourceExchange", trade).Success);
+    EXPECT_EQ(AmountOf(*Game.FindPlayer("player-1"), ItemTypeEnum::Gold), 12'000);
+    trade.OutputAmount = 30'000;
+    EXPECT_FALSE(
+        Ask<ApplyExchangeProtoResponse>("PUT", "api/player/inventory/resourceExchange", trade).Success);
+
+    CraftInventoryItemProtoRequest craft;
+    craft.ItemType = u32(ItemTypeEnum::HealSpell);
+    craft.ItemCount = 6;
+    EXPECT_TRUE(Ask<CraftInventoryItemProtoResponse>("PUT", "api/player/inventory/craft", craft).Success);
+    EXPECT_FALSE(Ask<CraftInventoryItemProtoResponse>("PUT", "api/player/inventory/craft", craft).Success);
+    EXPECT_EQ(ItemOf(*Game.FindPlayer("player-1"), ItemTypeEnum::HealSpell).Count, 9u);
+}
+
 } // namespace
 } // namespace LocalServer

@@ -32,6 +32,14 @@ constexpr TroopKind troopKinds[] = {
 
 } // namespace
 
+InventoryItemProto ItemsOf(ItemTypeEnum type, uint32_t count) {
+    InventoryItemProto items;
+    items.ItemType = u32(type);
+    items.Count = count;
+    items.CurrentLevel = 1;
+    return items;
+}
+
 const std::vector<BuildingKind>& BuildingKinds() {
     static const std::vector<BuildingKind> kinds = {
         {Type::CenterTower, Tab::Base, 3, Item::Gold, 1000, 120, 1500, 1, 1, Item::Gold},
@@ -171,9 +179,21 @@ map<u32, map<u32, optional<SpellLevelStatProto>>> AllSpellStats() {
             spell.AoEDuration = TimeSpan::FromSeconds(type == SpellTypeEnum::FireballSpell ? 0.5 : 4);
             spell.CardsRequired = 4 * level;
             spell.UpgradeCost = {{u32(ItemTypeEnum::Rune), i32(5 * level), 0}};
+            spell.CraftItemCost = {ItemsOf(ItemTypeEnum::CrystalHammer, 2),
+                                   ItemsOf(ItemTypeEnum::FireWood, 1)};
             all[u32(type)].Set(level, spell);
         }
     return all;
+}
+
+map<u32, u32> TokenRates() {
+    return {{u32(ItemTypeEnum::Axeman), 5}, {u32(ItemTypeEnum::Archer), 8}, {u32(ItemTypeEnum::Raider), 10}};
+}
+
+std::vector<ExchangeRateItemProto> TradeOffers() {
+    const u32 gold = u32(ItemTypeEnum::Gold), wood = u32(ItemTypeEnum::Wood),
+              stone = u32(ItemTypeEnum::Stone);
+    return {{gold, 4, wood, 3, false}, {wood, 4, stone, 3, false}, {stone, 2, gold, 5, true}};
 }
 
 std::vector<ResearchStatProto> AllResearches() {

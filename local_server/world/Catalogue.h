@@ -22,6 +22,8 @@ struct BuildingKind {
 
 constexpr uint32_t HighestLevel = 10;
 
+InventoryItemProto ItemsOf(ItemTypeEnum type, uint32_t count);
+
 const std::vector<BuildingKind>& BuildingKinds();
 const BuildingKind* FindKind(ParcelBuildingTypeEnum type);
 uint32_t MostAllowed(const BuildingKind& kind, uint32_t greatHallLevel);
@@ -39,5 +41,7 @@ TroopUnitProto TroopStatsOf(TroopTypeEnum type, uint32_t level);
 map<u32, map<u32, optional<TroopUnitProto>>> AllTroopStats();
 map<u32, map<u32, optional<SpellLevelStatProto>>> AllSpellStats();
 std::vector<ResearchStatProto> AllResearches();
+map<u32, u32> TokenRates(); // tokens for one item
+std::vector<ExchangeRateItemProto> TradeOffers();
 
 } // namespace LocalServer

@@ -1,11 +1,11 @@
 #include "GameRoutes.h"
 
 #include "Catalogue.h"
+#include "PlayerRoutes.h"
 
 #include "protocol/Responses.h"
 #include "protocol/Serializer.h"
 #include "protocol/messages/Army.h"
-#include "protocol/messages/Economy.h"
 #include "protocol/messages/Empires.h"
 #include "protocol/messages/Inbox.h"
 #include "protocol/messages/Player.h"
@@ -18,138 +18,6 @@
 
 namespace LocalServer {
 namespace {
-
-// One request of a signed-in player.
-struct Call {
-    World& Game;
-    SavedPlayer& Player;
-    const Request& From;
-    DateTime Now;
-
-    template <class Message> Message Body() const { return Serializer::Deserialize<Message>(From.Body); }
-
-    ParcelBuildingProto& Building(const std::string& id) const {
-        for (ParcelBuildingProto& building : Player.Buildings)
-            if (building.BuildingId == id) return building;
-        throw Refusal(ErrorTypeEnum::LotBuildingMetaEntryNotFoundException);
-    }
-    const BuildingKind& KindOf(const ParcelBuildingProto& building) const {
-        return *FindKind(ParcelBuildingTypeEnum(building.ParcelBuildingType));
-    }
-};
-
-std::vector<ResourceProto> ResourcesOf(const SavedPlayer& player) {
-    std::vector<ResourceProto> resources;
-    for (const TransactionProto& resource : player.Resources)
-        resources.push_back({resource.ResourceType, resource.ResourceValue, resource.MaxCapacityValue});
-    return resources;
-}
-
-std::string InventoryTag(const SavedPlayer& player) {
-    return "\"" + std::to_string(player.InventoryVersion) + "\"";
-}
-
-// What every answer carries beside its own result.
-template <class Response> void FillHeader(Response& response, const Call& call) {
-    response.Success = true;
-    response.CorrelationId = "local";
-    if constexpr (requires { response.UpdatedPlayerInventory; })
-        response.UpdatedPlayerInventory = ResourcesOf(call.Player);
-    if constexpr (requires { response.InventoryEtag; }) response.InventoryEtag = InventoryTag(call.Player);
-    if constexpr (requires { response.AvailableTroopUnits; })
-        response.AvailableTroopUnits = call.Player.AvailableTroops;
-    if constexpr (requires { response.TrainingTroopUnits; })
-        response.TrainingTroopUnits = call.Player.TrainingTroops;
-}
-
-template <class Response> LocalServer::Response Refuse(ErrorTypeEnum type, const std::string& details) {
-    Response response;
-    response.ErrorType = decltype(response.ErrorType)(type);
-    response.ErrorDetails = details;
-    response.CorrelationId = "local";
-    return {200, Serializer::Serialize(response), "application/protobuf", {}};
-}
-
-class GameRoutes {
-public:
-    GameRoutes(Router& router, Faults& faults, World& world)
-        : _router(router), _faults(faults), _world(world) {}
-
-    // Answers a signed-in player with the message that the function fills. A change of the player's things is
-    // saved.
-    template <class Response>
-    void On(const char* method, const char* pattern, void (*answer)(Call&, Response&)) {
-        _router.On(method, pattern, [this, answer](const Request& request) -> LocalServer::Response {
-            if (const auto status = _faults.Refusal(request.Path)) return {*status, "", "text/plain", {}};
-            SavedPlayer* player = _world.FindByToken(request.BearerToken());
-            if (!player) return {401, "", "text/plain", {}};
-            if (_faults.Unreadable) return {200, "<html>Welcome to the hotel</html>", "text/html", {}};
-            Call call{_world, *player, request, _world.Now()};
-            FinishTraining(*player, call.Now);
-            try {
-                Response response;
-                answer(call, response);
-                if (request.Method != "GET" && request.Method != "HEAD") {
-                    ++player->InventoryVersion;
-                    _world.Save();
-                }
-                FillHeader(response, call);
-                return {200, Serializer::Serialize(response), "application/protobuf", {}};
-            } catch (const Refusal& refusal) {
-                return Refuse<Response>(refusal.Type, refusal.what());
-            } catch (const ProtocolError& error) {
-                return {400, error.what(), "text/plain", {}};
-            }
-        });
-    }
-
-    template <class Message> void OnSignIn(const char* pattern) {
-        _router.On("POST", pattern, [this](const Request& request) -> LocalServer::Response {
-            if (const auto status = _faults.Refusal(request.Path)) return {*status, "", "text/plain", {}};
-            const auto body = Serializer::Deserialize<Message>(request.Body);
-            std::string token;
-            if constexpr (requires { body.FbToken; })
-                token = body.FbToken.value_or("");
-            else
-                token = body.AppleIdentityToken.value_or("");
-            SavedPlayer* player = _world.FindPlayer(token);
-            if (!player || player->IsNpc)
-                return Refuse<GenerateJwtFromFbProtoResponse>(ErrorTypeEnum::PlayerIdNotFoundException,
-                                                              "Nobody signs in with this token");
-            const SavedSession& session = _world.SignIn(*player);
-            GenerateJwtFromFbProtoResponse response;
-            response.Success = true;
-            response.Jwt = session.Jwt;
-            response.RefreshToken = session.RefreshToken;
-            return {200, Serializer::Serialize(response), "application/protobuf", {}};
-        });
-    }
-
-    LocalServer::Response Refresh(const Request& request) {
-        if (const auto status = _faults.Refusal(request.Path)) return {*status, "", "text/plain", {}};
-        const auto body = Serializer::Deserialize<GenerateJwtFromRefreshTokenProtoRequest>(request.Body);
-        for (SavedPlayer& player : _world.Players()) {
-            const auto session =
-                std::find_if(player.Sessions.begin(), player.Sessions.end(), [&](const auto& s) {
-                    return s.Jwt == body.Jwt && s.RefreshToken == body.RefreshToken;
-                });
-            if (session == player.Sessions.end()) continue;
-            player.Sessions.erase(session); // a refresh token works once
-            const SavedSession& next = _world.SignIn(player);
-            GenerateJwtFromRefreshTokenProtoResponse response;
-            response.Success = true;
-            response.Jwt = next.Jwt;
-            response.RefreshToken = next.RefreshToken;
-            return {200, Serializer::Serialize(response), "application/protobuf", {}};
-        }
-        return {401, "", "text/plain", {}};
-    }
-
-private:
-    Router& _router;
-    Faults& _faults;
-    World& _world;
-};
 
 // The player
 
@@ -201,7 +69,10 @@ void RetrievePlayer(Call& call, PlayerRetrieveProtoResponse& response) {
     response.OutpostGhLevelRequired = 3;
     response.EmpireGhLevelRequired = 3;
     response.ResearchStats = player.Researches;
-    response.ActiveResourceBoosts = player.Boosts;
+    for (const ResourceBoostItemProto& boost : player.Boosts)
+        if (boost.BoostEndAt > call.Now) response.ActiveResourceBoosts.push_back(boost);
+    for (const ResearchStatProto& research : player.Researches)
+        if (research.AvailableAt > call.Now) response.CurrentResearchStat = research;
     response.MoveBaseResourceCost = {{u32(ItemTypeEnum::Rune), 100, 0}};
     response.MoveBaseCostResetsAt = call.Now + TimeSpan::FromDays(7);
     for (const ParcelBuildingProto& building : player.Buildings) {
@@ -228,6 +99,35 @@ void RetrievePlayer(Call& call, PlayerRetrieveProtoResponse& response) {
     }
 }
 
+// For trials: changes a player as if something had happened elsewhere.
+//     control/player?id=player-1&gold=500&boost=10&recruits=2
+LocalServer::Response ControlPlayer(World& world, const Request& request) {
+    const auto value = [&](const char* name) {
+        const auto found = request.Query.find(name);
+        return found == request.Query.end() ? std::string() : found->second;
+    };
+    const auto number = [&](const char* name) { return std::atoi(value(name).c_str()); };
+    SavedPlayer* player = world.FindPlayer(value("id"));
+    if (!player) return {404, "There is no such player", "text/plain", {}};
+    Give(*player, ItemTypeEnum::Gold, number("gold")); // more or less of it
+    if (const int seconds = number("boost")) {         // twice the taxes for so long
+        ResourceBoostItemProto boost;
+        boost.ResourceType = u32(ItemTypeEnum::Gold);
+        boost.BoostEndAt = world.Now() + TimeSpan::FromSeconds(seconds);
+        boost.BoostValue = 2;
+        boost.BoostOperator = u32(BuffOperatorEnum::Multiplier);
+        boost.SourceType = u32(ItemTypeEnum::AdBoostTaxProduction);
+        player->Boosts = {boost};
+    }
+    for (int i = 1; i <= number("recruits"); ++i) // which finish five seconds apart
+        player->TrainingTroops.push_back({u32(TroopTypeEnum::Axeman),
+                                          world.Now() + TimeSpan::FromSeconds(5 * i), world.Now(),
+                                          world.NewId("troop")});
+    ++player->InventoryVersion;
+    world.Save();
+    return LocalServer::Response::Text("ok");
+}
+
 void RetrieveInventory(Call& call, InventoryItemsRetrieveProtoResponse& response) {
     response.InventoryItems = call.Player.Items;
     for (const auto& [key, stats] :
@@ -245,6 +145,7 @@ void RetrieveInventory(Call& call, InventoryItemsRetrieveProtoResponse& response
             response.PlayerBarracks.push_back(building);
     response.TroopsInBarracks = {u32(ItemTypeEnum::Axeman), u32(ItemTypeEnum::Archer),
                                  u32(ItemTypeEnum::Raider)};
+    response.TokenExchangeRates = TokenRates();
 }
 
 void RenamePlayer(Call& call, PlayerUpdateProtoResponse&) {
@@ -556,8 +457,6 @@ void ValidateBattle(Call& call, BattleValidateProtoResponse& response) {
     call.Player.Battles.Remove(id);
 }
 
-template <class Response> void Nothing(Call&, Response&) {}
-
 // The map
 
 std::string TileTag(World& world) {
@@ -593,13 +492,15 @@ LocalServer::Response Tagged(std::string tag, const char* header) {
 
 void AddGameRoutes(Router& router, Faults& faults, World& world) {
     // The router's handlers keep it.
-    const auto routes = std::make_shared<GameRoutes>(router, faults, world);
+    const auto routes = std::make_shared<PlayerRoutes>(router, faults, world);
     routes->OnSignIn<GenerateJwtFromFbProtoRequest>("api/player/login/facebook");
     routes->OnSignIn<GenerateJwtFromFbProtoRequest>("api/player/login/google");
     routes->OnSignIn<GenerateJwtFromAppleProtoRequest>("api/player/login/apple");
     router.On("POST", "api/player/login/refresh",
               [routes](const Request& request) { return routes->Refresh(request); });
 
+    router.On("GET", "control/player",
+              [&world](const Request& request) { return ControlPlayer(world, request); });
     router.On("GET", "manifest/players.json", [&world](const Request&) {
         nlohmann::json players = nlohmann::json::array();
         for (const SavedPlayer& player : world.Players())
@@ -609,19 +510,13 @@ void AddGameRoutes(Router& router, Faults& faults, World& world) {
 
     routes->On("GET", "api/player", RetrievePlayer);
     routes->On("GET", "api/player/inventory", RetrieveInventory);
-    router.On("HEAD", "api/player/inventory", [&world](const Request& request) -> Response {
+    router.On("HEAD", "api/player/inventory", [&world, &faults](const Request& request) -> Response {
+        if (const auto status = faults.Refusal(request.Path)) return {*status, "", "text/plain", {}};
         const SavedPlayer* player = world.FindByToken(request.BearerToken());
         if (!player) return {401, "", "text/plain", {}};
         return Tagged(InventoryTag(*player), "x-inventory-etag");
     });
-    // Nobody has any of these yet.
-    routes->On("GET", "api/player/notifications", Nothing<RetrievePendingPushNotificationsProtoResponse>);
-    routes->On("GET", "api/player/quests", Nothing<QuestsRetrieveProtoResponse>);
-    routes->On("GET", "api/player/rewards", Nothing<RewardsRetrieveProtoResponse>);
-    routes->On("GET", "api/player/outposts", Nothing<PlayerOutpostsRetrieveProtoResponse>);
-    routes->On("GET", "api/player/shop", Nothing<ShopRetrieveProtoResponse>);
-    routes->On("GET", "api/player/shop/specialOffers", Nothing<SpecialOffersRetrieveProtoResponse>);
-
+    AddThingsRoutes(*routes);
     routes->On("PUT", "api/player/profile/nickname/{name}", RenamePlayer);
     routes->On("PUT", "api/player/citizen", ClaimCitizen);
 
@@ -640,7 +535,8 @@ void AddGameRoutes(Router& router, Faults& faults, World& world) {
     routes->On("PUT", "api/tile/{x},{y}/parcel/{parcel}/tileBase/{base}/battle/{battle}", ValidateBattle);
 
     routes->On("GET", "api/tile/{x},{y}", RetrieveTile);
-    router.On("HEAD", "api/tile/{x},{y}", [&world](const Request& request) -> Response {
+    router.On("HEAD", "api/tile/{x},{y}", [&world, &faults](const Request& request) -> Response {
+        if (const auto status = faults.Refusal(request.Path)) return {*status, "", "text/plain", {}};
         if (!world.FindByToken(request.BearerToken())) return {401, "", "text/plain", {}};
         return Tagged(TileTag(world), "x-tile-etag");
     });

@@ -122,13 +122,13 @@ void World::MakeStartingWorld() {
         for (int troop = 0; troop < 12; ++troop)
             player.AvailableTroops.push_back({u32(troop % 3 ? TroopTypeEnum::Axeman : TroopTypeEnum::Archer),
                                               Now(), Now(), NewId("troop")});
-        for (const ItemTypeEnum item : {ItemTypeEnum::HealSpell, ItemTypeEnum::FreezeSpell}) {
-            InventoryItemProto owned;
-            owned.ItemType = u32(item);
-            owned.Count = 3;
-            owned.CurrentLevel = 1;
-            player.Items.push_back(owned);
-        }
+        player.Items = {ItemsOf(ItemTypeEnum::HealSpell, 3),
+                        ItemsOf(ItemTypeEnum::FreezeSpell, 3),
+                        ItemsOf(ItemTypeEnum::CrystalHammer, 12),
+                        ItemsOf(ItemTypeEnum::FireWood, 7),
+                        ItemsOf(ItemTypeEnum::Axeman, 9),
+                        ItemsOf(ItemTypeEnum::Archer, 4),
+                        ItemsOf(ItemTypeEnum::PlayerRadiusBooster, 2)};
         _saved.Players.push_back(std::move(player));
     }
     Save();
@@ -179,6 +179,19 @@ void Give(SavedPlayer& player, ItemTypeEnum type, int32_t amount) {
         if (resource.ResourceType == u32(type))
             resource.ResourceValue = i32(
                 std::clamp<int64_t>(int64_t(resource.ResourceValue) + amount, 0, resource.MaxCapacityValue));
+}
+
+InventoryItemProto& ItemOf(SavedPlayer& player, ItemTypeEnum type) {
+    for (InventoryItemProto& item : player.Items)
+        if (item.ItemType == u32(type)) return item;
+    return player.Items.emplace_back(ItemsOf(type, 0));
+}
+
+void Spend(SavedPlayer& player, const std::vector<InventoryItemProto>& items, ErrorTypeEnum refusal) {
+    for (const InventoryItemProto& part : items)
+        if (ItemOf(player, ItemTypeEnum(part.ItemType)).Count < part.Count) throw Refusal(refusal);
+    for (const InventoryItemProto& part : items)
+        ItemOf(player, ItemTypeEnum(part.ItemType)).Count -= part.Count;
 }
 
 void Pay(SavedPlayer& player, const std::vector<ResourceProto>& cost, ErrorTypeEnum refusal) {

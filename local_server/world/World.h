@@ -47,6 +47,8 @@ private:
 int32_t AmountOf(const SavedPlayer& player, ItemTypeEnum type);
 void Give(SavedPlayer& player, ItemTypeEnum type, int32_t amount);
 // Takes the whole cost or, with a Refusal of that type, nothing.
+InventoryItemProto& ItemOf(SavedPlayer& player, ItemTypeEnum type);
+void Spend(SavedPlayer& player, const std::vector<InventoryItemProto>& items, ErrorTypeEnum refusal);
 void Pay(SavedPlayer& player, const std::vector<ResourceProto>& cost, ErrorTypeEnum refusal);
 
 uint32_t GreatHallLevel(const SavedPlayer& player, DateTime now);
