@@ -94,5 +94,19 @@ TEST_F(WorldTest, TradesAndCraftsWithWhatThePlayerHas) {
     EXPECT_EQ(ItemOf(*Game.FindPlayer("player-1"), ItemTypeEnum::HealSpell).Count, 9u);
 }
 
+TEST_F(WorldTest, SendsThePetForGold) {
+    const std::string pet = "api/player/pets/27";
+    EXPECT_FALSE(Ask<StartFetchProtoResponse>("POST", pet + "/fetch").Success);
+    EXPECT_TRUE(Ask<UnlockPetProtoResponse>("POST", pet).Success);
+    EXPECT_TRUE(Ask<StartFetchProtoResponse>("POST", pet + "/fetch").Success);
+    EXPECT_FALSE(Ask<ClaimFetchRewardsProtoResponse>("PUT", pet + "/fetch").Success);
+    Now += TimeSpan::FromSeconds(31);
+    EXPECT_TRUE(Ask<ClaimFetchRewardsProtoResponse>("PUT", pet + "/fetch").Success);
+    EXPECT_EQ(AmountOf(*Game.FindPlayer("player-1"), ItemTypeEnum::Gold), 12'500);
+    EXPECT_FALSE(Ask<StartFetchProtoResponse>("POST", pet + "/fetch").Success);
+    EXPECT_TRUE(Ask<RechargePetProtoResponse>("PUT", pet + "/recharge").Success);
+    EXPECT_TRUE(Ask<StartFetchProtoResponse>("POST", pet + "/fetch").Success);
+}
+
 } // namespace
 } // namespace LocalServer

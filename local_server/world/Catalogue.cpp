@@ -225,8 +225,28 @@ TroopUnitProto TroopStatsOf(TroopTypeEnum type, uint32_t level) {
     return stats;
 }
 
+TroopUnitProto PetStatsOf(uint32_t level) {
+    TroopUnitProto stats;
+    stats.TroopType = i32(TroopTypeEnum::PetAlpha);
+    stats.Level = level;
+    stats.PreferredTarget = i32(PreferredTargetEnum::Nearest);
+    stats.Hp = i32(300 + 80 * level);
+    stats.Damage = 20 + 6 * level;
+    stats.Speed = 1.2;
+    stats.Range = 1;
+    stats.HitSpeed = 1.2;
+    stats.UnlockItemCost = {ItemsOf(ItemTypeEnum::FireWood, 3)};
+    stats.UpgradeRequiredItems = {ItemsOf(ItemTypeEnum::FireWood, level)};
+    stats.RechargeItemCost = {ItemsOf(ItemTypeEnum::CrystalHammer, 1)};
+    stats.FetchDuration = TimeSpan::FromSeconds(30);
+    stats.RechargeDuration = TimeSpan::FromMinutes(2);
+    return stats;
+}
+
 map<u32, map<u32, optional<TroopUnitProto>>> AllTroopStats() {
     map<u32, map<u32, optional<TroopUnitProto>>> all;
+    for (u32 level = 1; level <= HighestLevel; ++level)
+        all[u32(TroopTypeEnum::PetAlpha)].Set(level, PetStatsOf(level));
     for (const TroopKind& kind : troopKinds)
         for (u32 level = 1; level <= HighestLevel; ++level)
             all[u32(kind.Type)].Set(level, TroopStatsOf(kind.Type, level));

@@ -51,7 +51,8 @@ ParcelBuildingProto MakeBuilding(const BuildingKind& kind, const std::string& id
                                  uint32_t level, DateTime since);
 
 TroopUnitProto TroopStatsOf(TroopTypeEnum type, uint32_t level);
-map<u32, map<u32, optional<TroopUnitProto>>> AllTroopStats();
+TroopUnitProto PetStatsOf(uint32_t level);
+map<u32, map<u32, optional<TroopUnitProto>>> AllTroopStats(); // the pet's as well
 map<u32, map<u32, optional<SpellLevelStatProto>>> AllSpellStats();
 std::vector<ResearchStatProto> AllResearches();
 map<u32, u32> TokenRates(); // tokens for one item

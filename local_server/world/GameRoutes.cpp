@@ -110,15 +110,9 @@ LocalServer::Response ControlPlayer(World& world, const Request& request) {
     SavedPlayer* player = world.FindPlayer(value("id"));
     if (!player) return {404, "There is no such player", "text/plain", {}};
     Give(*player, ItemTypeEnum::Gold, number("gold")); // more or less of it
-    if (const int seconds = number("boost")) {         // twice the taxes for so long
-        ResourceBoostItemProto boost;
-        boost.ResourceType = u32(ItemTypeEnum::Gold);
-        boost.BoostEndAt = world.Now() + TimeSpan::FromSeconds(seconds);
-        boost.BoostValue = 2;
-        boost.BoostOperator = u32(BuffOperatorEnum::Multiplier);
-        boost.SourceType = u32(ItemTypeEnum::AdBoostTaxProduction);
-        player->Boosts = {boost};
-    }
+    if (const int seconds = number("boost"))           // twice the taxes for so long
+        AddBoost(*player, ItemTypeEnum::Gold, 2, world.Now() + TimeSpan::FromSeconds(seconds),
+                 ItemTypeEnum::AdBoostTaxProduction);
     for (int i = 1; i <= number("recruits"); ++i) // which finish five seconds apart
         player->TrainingTroops.push_back({u32(TroopTypeEnum::Axeman),
                                           world.Now() + TimeSpan::FromSeconds(5 * i), world.Now(),

@@ -13,6 +13,12 @@ template <class Response> void Agree(Call&, Response&) {}
 // Of the item kinds, troops and spells share their numbers.
 ItemTypeEnum ItemOfPath(const Call& call) { return ItemTypeEnum(call.From.Number("item")); }
 
+InventoryItemProto& PetOf(Call& call) {
+    InventoryItemProto& pet = ItemOf(call.Player, ItemTypeEnum::PetAlpha);
+    if (pet.Count == 0) throw Refusal(ErrorTypeEnum::InvalidRequestException);
+    return pet;
+}
+
 // Trade and crafts
 
 void RetrieveRates(Call& call, GetExchangeRatesProtoResponse& response) {
@@ -78,13 +84,7 @@ void ApplyItem(Call& call, ApplyInventoryItemProtoRepsonse& response) {
     const ItemTypeEnum type = ItemOfPath(call);
     if (type != ItemTypeEnum::PlayerRadiusBooster) throw Refusal(ErrorTypeEnum::InvalidRequestException);
     Spend(call.Player, {ItemsOf(type, 1)}, ErrorTypeEnum::InvalidRequestException);
-    ResourceBoostItemProto boost;
-    boost.BoostEndAt = call.Now + TimeSpan::FromMinutes(10);
-    boost.BoostValue = 1.5;
-    boost.BoostOperator = u32(BuffOperatorEnum::Multiplier);
-    boost.SourceType = u32(type);
-    std::erase_if(call.Player.Boosts, [&](const auto& old) { return old.SourceType == boost.SourceType; });
-    call.Player.Boosts.push_back(boost);
+    AddBoost(call.Player, ItemTypeEnum::None, 1.5, call.Now + TimeSpan::FromMinutes(10), type);
     response.UpdatedActiveBoosts = call.Player.Boosts;
 }
 
@@ -108,21 +108,76 @@ void CreateAd(Call& call, CreateAdInstanceProtoResponse& response) {
         {AdTypeEnum::BoostStoneProduction, ItemTypeEnum::Stone}};
     for (const auto& [ad, resource] : boosted) {
         if (ad != kind) continue;
-        ResourceBoostItemProto boost;
-        boost.ResourceType = u32(resource);
-        boost.BoostEndAt = call.Now + TimeSpan::FromMinutes(30);
-        boost.BoostValue = 2;
-        boost.BoostOperator = u32(BuffOperatorEnum::Multiplier);
-        boost.SourceType = u32(kind);
-        std::erase_if(call.Player.Boosts,
-                      [&](const auto& old) { return old.SourceType == boost.SourceType; });
-        call.Player.Boosts.push_back(boost);
+        response.TaxBoostEndAt = call.Now + TimeSpan::FromMinutes(30);
+        AddBoost(call.Player, resource, 2, response.TaxBoostEndAt, ItemTypeEnum(kind));
         response.UpdatedActiveBoosts = call.Player.Boosts;
         response.TaxBoostStartAt = response.TaxLastCollectedAt = call.Now;
-        response.TaxBoostEndAt = boost.BoostEndAt;
         response.TaxBoostMultiplier = 2;
         response.TaxReserve = call.Player.TaxReserve;
     }
+    if (kind == AdTypeEnum::RechargePet) PetOf(call).ActiveAt = call.Now;
+}
+
+// The pet. It is idle until it is sent for something, and tired afterwards.
+
+void UnlockPet(Call& call, UnlockPetProtoResponse&) {
+    if (ItemOf(call.Player, ItemTypeEnum::PetAlpha).Count > 0)
+        throw Refusal(ErrorTypeEnum::InvalidRequestException);
+    Spend(call.Player, PetStatsOf(1).UnlockItemCost, ErrorTypeEnum::InvalidRequestException);
+    ItemOf(call.Player, ItemTypeEnum::PetAlpha).Count = 1;
+}
+
+void SendPet(Call& call, StartFetchProtoResponse&) {
+    InventoryItemProto& pet = PetOf(call);
+    if (pet.ActiveAt > call.Now || pet.IsFetchRewardPending)
+        throw Refusal(ErrorTypeEnum::InvalidRequestException);
+    pet.IsFetchRewardPending = true;
+    pet.FetchCompleteAt = call.Now + PetStatsOf(pet.CurrentLevel).FetchDuration;
+}
+
+GeneratedLootCrateItemProto BroughtBy(const InventoryItemProto& pet, DateTime now) {
+    if (!pet.IsFetchRewardPending || pet.FetchCompleteAt > now)
+        throw Refusal(ErrorTypeEnum::InvalidRequestException);
+    GeneratedLootCrateItemProto brought;
+    brought.Resources = {{u32(ItemTypeEnum::Gold), i32(100 * pet.CurrentLevel), 0}};
+    return brought;
+}
+
+void ShowWhatPetBrought(Call& call, GetFetchRewardsProtoResponse& response) {
+    response.Rewards = BroughtBy(PetOf(call), call.Now);
+}
+
+void TakeWhatPetBrought(Call& call, ClaimFetchRewardsProtoResponse&) {
+    InventoryItemProto& pet = PetOf(call);
+    for (const ResourceProto& resource : BroughtBy(pet, call.Now).Resources)
+        Give(call.Player, ItemTypeEnum(resource.ResourceType), resource.ResourceValue);
+    pet.IsFetchRewardPending = false;
+    pet.ActiveAt = call.Now + PetStatsOf(pet.CurrentLevel).RechargeDuration;
+}
+
+void RechargePet(Call& call, RechargePetProtoResponse&) {
+    const u32 level = PetOf(call).CurrentLevel;
+    Spend(call.Player, PetStatsOf(level).RechargeItemCost, ErrorTypeEnum::InvalidRequestException);
+    PetOf(call).ActiveAt = call.Now;
+}
+
+void FeedPet(Call& call, FeedPetProtoResponse&) {
+    std::vector<InventoryItemProto> food;
+    for (const auto& [type, count] : call.Body<FeedPetProtoRequest>().ItemsFed) {
+        if (count < 0) throw Refusal(ErrorTypeEnum::InvalidRequestException);
+        food.push_back(ItemsOf(ItemTypeEnum(type), u32(count)));
+    }
+    Spend(call.Player, food, ErrorTypeEnum::InvalidRequestException);
+    for (const InventoryItemProto& part : food) PetOf(call).ItemsFed[part.ItemType] += i32(part.Count);
+}
+
+void UpgradePet(Call& call, UpgradePetProtoResponse&) {
+    InventoryItemProto& pet = PetOf(call);
+    for (const InventoryItemProto& part : PetStatsOf(pet.CurrentLevel).UpgradeRequiredItems)
+        if (pet.CurrentLevel >= HighestLevel || pet.ItemsFed[part.ItemType] < i32(part.Count))
+            throw Refusal(ErrorTypeEnum::InvalidRequestException);
+    ++pet.CurrentLevel;
+    pet.ItemsFed.Clear();
 }
 
 // Research
@@ -207,6 +262,13 @@ void AddThingsRoutes(PlayerRoutes& routes) {
     routes.On("PUT", "api/player/inBarracks/{item}/", Agree<PlayerRetrieveProtoResponse>);
     routes.On("GET", "api/player/army/formations", Agree<ArmyFormationsRetrieveProtoResponse>);
     routes.On("POST", "api/player/ads/{ad}", CreateAd);
+    routes.On("POST", "api/player/pets/{pet}", UnlockPet);
+    routes.On("POST", "api/player/pets/{pet}/fetch", SendPet);
+    routes.On("GET", "api/player/pets/{pet}/fetch", ShowWhatPetBrought);
+    routes.On("PUT", "api/player/pets/{pet}/fetch", TakeWhatPetBrought);
+    routes.On("PUT", "api/player/pets/{pet}/recharge", RechargePet);
+    routes.On("PUT", "api/player/pets/{pet}/feed", FeedPet);
+    routes.On("PUT", "api/player/pets/{pet}/upgrade", UpgradePet);
     routes.On("POST", "api/player/researches/{research}", StartResearch);
     routes.On("PUT", "api/player/base/skins/{skin}", ApplySkin);
     routes.On("PUT", "api/player/base/location", MoveBase);

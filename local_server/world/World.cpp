@@ -203,6 +203,17 @@ void Spend(SavedPlayer& player, const std::vector<InventoryItemProto>& items, Er
         ItemOf(player, ItemTypeEnum(part.ItemType)).Count -= part.Count;
 }
 
+void AddBoost(SavedPlayer& player, ItemTypeEnum resource, double factor, DateTime end, ItemTypeEnum source) {
+    std::erase_if(player.Boosts, [&](const auto& old) { return old.SourceType == u32(source); });
+    ResourceBoostItemProto boost;
+    boost.ResourceType = u32(resource);
+    boost.BoostEndAt = end;
+    boost.BoostValue = factor;
+    boost.BoostOperator = u32(BuffOperatorEnum::Multiplier);
+    boost.SourceType = u32(source);
+    player.Boosts.push_back(boost);
+}
+
 void Pay(SavedPlayer& player, const std::vector<ResourceProto>& cost, ErrorTypeEnum refusal) {
     for (const ResourceProto& part : cost)
         if (AmountOf(player, ItemTypeEnum(part.ResourceType)) < part.ResourceValue) throw Refusal(refusal);

@@ -49,6 +49,8 @@ void Give(SavedPlayer& player, ItemTypeEnum type, int32_t amount);
 // Takes the whole cost or, with a Refusal of that type, nothing.
 InventoryItemProto& ItemOf(SavedPlayer& player, ItemTypeEnum type);
 void Spend(SavedPlayer& player, const std::vector<InventoryItemProto>& items, ErrorTypeEnum refusal);
+// Multiplies what the player gets of a resource. Boosts of one source replace each other.
+void AddBoost(SavedPlayer& player, ItemTypeEnum resource, double factor, DateTime end, ItemTypeEnum source);
 void Pay(SavedPlayer& player, const std::vector<ResourceProto>& cost, ErrorTypeEnum refusal);
 
 const ParcelBuildingProto* GreatHallOf(const SavedPlayer& player); // or none

@@ -1,7 +1,6 @@
 #include "ui/BindUi.h"
 
 #include "core/Container.h"
-#include "core/Errors.h"
 #include "engine/scene/Scene.h"
 #include "engine/sound/OpenAlAudio.h"
 #include "ui/dialogs/AlertViewController.h"
@@ -17,20 +16,10 @@
 #include "ui/services/NotificationServiceBridge.h"
 #include "ui/services/SoundService.h"
 #include "ui/services/TickableCountLerpController.h"
+#include "ui/sprites/BindSprites.h"
+#include "ui/toolkit/BindToolkit.h"
 
 namespace Palvo {
-namespace {
-
-// Dialogues show no portraits until somebody has them.
-struct NoCharacterPortraits final : ICharacterPortraitSpriteProvider {
-    Promise<Sprite> GetSprite(CharacterPortraitEnum portrait) override {
-        return Promise<Sprite>::Rejected(Error("No sprite found for character portrait \"" +
-                                               ToString(portrait) + "\" and no default sprite set!"));
-    }
-};
-
-} // namespace
-
 void BindUi(Container& container) {
     container.Bind<ISoundProvider>().To<AssetBundleSoundProvider>();
     container.Bind<ITextProvider>().To<AssetBundleTextProvider>();
@@ -42,7 +31,6 @@ void BindUi(Container& container) {
     container.Bind<IBannerService>().To<BannerService>();
     container.Bind<IInitializable>().To<AssetBundleSoundProvider>();
     container.Bind<IInitializable>().To<SoundService>();
-    container.Bind<IInitializable>().To<AssetBundleTextProvider>();
     container.Bind<ICountLerpController, ITickable>().To<TickableCountLerpController>();
     container.Bind<ISoundService, ITickable, IDisposable>().To<SoundService>();
     container.Bind<IAudio, ITickable>().To<OpenAlAudio>();
@@ -53,7 +41,8 @@ void BindUi(Container& container) {
     });
     container.BindSelf<AlertViewController>().Eager();
     container.BindSelf<CharacterTextViewModel>().OnlyFor<DialogServiceUIViewModel>();
-    container.Bind<ICharacterPortraitSpriteProvider>().To<NoCharacterPortraits>().StandIn();
+    BindSprites(container);
+    BindToolkit(container);
 }
 
 } // namespace Palvo

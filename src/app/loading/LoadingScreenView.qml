@@ -15,10 +15,11 @@ View {
             anchors.fill: parent
             color: Theme.sky
 
-            Image {
+            SpriteImage {
                 anchors.fill: parent
                 fillMode: Image.PreserveAspectCrop
-                source: "qrc:/pictures/welcome.jpg"
+                by: "LoadingScreenArtEnumToBackgroundImage"
+                value: view.vm.BackgroundArt
             }
             Title {
                 anchors.horizontalCenter: parent.horizontalCenter

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/Enumeration.h"
 #include "ui/ComponentViewModel.h"
+#include "ui/contracts/SpriteProviders.h"
 
 #include <cstdint>
 
@@ -11,9 +11,6 @@ class ICountLerpController;
 class ILoadingScreenService;
 class ITextProvider;
 class PromiseTimerRunner;
-
-// The picture behind the bar.
-ENUMERATION(LoadingScreenArtType, Default = 0, BaseView = 1, CardDealer = 2, MapView = 3)
 
 // Covers the game while anything loads: a bar that counts to the common progress, and a line that describes
 // the newest step, or gives a tip.

@@ -5,7 +5,6 @@
 #include "core/WorkerPool.h"
 
 #include <memory>
-#include <optional>
 #include <vector>
 
 namespace Palvo::Battle {

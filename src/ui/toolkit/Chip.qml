@@ -49,9 +49,9 @@ Rectangle {
         minimumPixelSize: 10
         text: root.text
     }
-    MouseArea {
+    Touch {
         anchors.fill: parent
         anchors.margins: -3
-        onClicked: root.clicked()
+        onTapped: root.clicked()
     }
 }

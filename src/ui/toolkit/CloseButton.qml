@@ -10,13 +10,26 @@ Item {
         anchors.centerIn: parent
         width: 36
         height: 36
-        icon: "cross-mark"
         tint: touch.pressed ? Qt.darker(Theme.refusal, 1.2) : Theme.refusal
+
+        Repeater {
+            model: [45, -45]
+            Rectangle {
+                required property int modelData
+
+                anchors.centerIn: parent
+                width: 18
+                height: 5
+                radius: 2.5
+                rotation: modelData
+                antialiasing: true
+            }
+        }
     }
-    MouseArea {
+    Touch {
         id: touch
 
         anchors.fill: parent
-        onClicked: parent.clicked()
+        onTapped: parent.clicked()
     }
 }

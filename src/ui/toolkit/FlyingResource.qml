@@ -1,34 +1,30 @@
 import QtQuick
 
-// Something the player earned that flies to the bar where it is counted. fly() starts it; arrived tells the end.
-Medal {
+// Something the player earned that flies to where it is counted, and is gone then.
+SpriteImage {
     id: root
+
+    property point from
+    property point to
+    property real time: 0.5 // seconds
 
     signal arrived
 
-    visible: false
+    width: 40
+    height: 40
     z: 100
+    x: from.x - width / 2
+    y: from.y - height / 2
 
-    function fly(from, to, delay) {
-        x = from.x - width / 2;
-        y = from.y - height / 2;
-        across.to = to.x - width / 2;
-        upward.to = to.y - height / 2;
-        pause.duration = delay || 0;
-        flight.restart();
-    }
-
-    SequentialAnimation {
-        id: flight
-
-        PauseAnimation { id: pause }
-        PropertyAction { target: root; property: "visible"; value: true }
-        NumberAnimation { target: root; property: "scale"; from: 0.3; to: 1; duration: Theme.quick }
-        ParallelAnimation {
-            NumberAnimation { id: across; target: root; property: "x"; duration: 500; easing.type: Easing.InQuad }
-            NumberAnimation { id: upward; target: root; property: "y"; duration: 500; easing.type: Easing.InBack }
+    ParallelAnimation {
+        running: true
+        onFinished: {
+            root.arrived();
+            root.destroy();
         }
-        PropertyAction { target: root; property: "visible"; value: false }
-        ScriptAction { script: root.arrived() }
+
+        NumberAnimation { target: root; property: "scale"; from: 0.3; to: 1; duration: Theme.quick }
+        NumberAnimation { target: root; property: "x"; to: root.to.x - root.width / 2; duration: root.time * 1000; easing.type: Easing.InQuad }
+        NumberAnimation { target: root; property: "y"; to: root.to.y - root.height / 2; duration: root.time * 1000; easing.type: Easing.InBack }
     }
 }

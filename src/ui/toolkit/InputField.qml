@@ -10,6 +10,7 @@ Rectangle {
     property alias echoMode: input.echoMode
     property alias inputMethodHints: input.inputMethodHints
     property alias validator: input.validator
+    property bool wordsOnly: false // letters, digits and blanks
 
     signal edited(string text)
     signal accepted
@@ -25,6 +26,7 @@ Rectangle {
     border.color: input.activeFocus ? Theme.map : Theme.paperShade
     border.width: 3
 
+    RegularExpressionValidator { id: words; regularExpression: /[\p{L}\p{N}\s]*/ }
     TextInput {
         id: input
 
@@ -37,6 +39,7 @@ Rectangle {
         font.family: Theme.textFont
         font.pixelSize: Theme.normal
         font.weight: Font.DemiBold
+        validator: root.wordsOnly ? words : null
         onTextEdited: root.edited(text)
         onAccepted: root.accepted()
     }

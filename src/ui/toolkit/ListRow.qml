@@ -1,11 +1,14 @@
 import QtQuick
 
-// One entry of a list: a picture, two lines, and what belongs to it on the right.
+// One entry of a list: an icon or a picture, two lines, and what belongs to it on the right.
 Rectangle {
     id: root
 
     default property alias content: right.data
     property string icon
+    property alias picture: sprite.picture
+    property alias by: sprite.by // finds the picture, as in a SpriteImage
+    property alias value: sprite.value
     property string title
     property string subtitle
     property color tint: Theme.magic
@@ -20,25 +23,34 @@ Rectangle {
     border.color: chosen ? Theme.gold : Theme.paperShade
     border.width: 2
 
-    MouseArea {
+    Touch {
         anchors.fill: parent
-        onClicked: root.clicked()
+        onTapped: root.clicked()
     }
     Medal {
         id: medal
 
         x: 9
         anchors.verticalCenter: parent.verticalCenter
-        visible: root.icon !== ""
-        width: visible ? 46 : 0
+        visible: root.icon !== "" && !sprite.visible
+        width: 46
         height: 46
         round: false
         border.width: 0
         icon: root.icon
         tint: root.tint
     }
+    SpriteImage {
+        id: sprite
+
+        x: 6
+        anchors.verticalCenter: parent.verticalCenter
+        visible: picture !== ""
+        width: 52
+        height: 52
+    }
     Column {
-        x: medal.width + 20
+        x: medal.visible || sprite.visible ? 66 : 20
         width: right.x - x - 8
         anchors.verticalCenter: parent.verticalCenter
         spacing: -3

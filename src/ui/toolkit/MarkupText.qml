@@ -1,17 +1,28 @@
 import QtQuick
 
-// A text of the game itself, with the marks that such texts hold: <color=orange>a word</color>, <b> and <i>. What
-// players wrote stands in a GameText.
+// A text of the game itself, with the marks that such texts hold: <color=orange>a word</color>, <b>, <i>, and
+// [image=SHEET.PICTURE]. What players wrote stands in a GameText, or in the places {0}, {1} of the text.
 GameText {
     property string markup
+    property var args: []
 
     // These are too pale on paper.
     readonly property var _onPaper: ({ yellow: "#b87a00", orange: "#d9650a" })
 
+    function _plain(text) {
+        return String(text).replace(/&/g, "&amp;").replace(/</g, "&lt;").replace(/>/g, "&gt;").replace(/\n/g, "<br>");
+    }
+    function _image(address) {
+        const picture = Adapters.now("SpriteAddressToSprite", address);
+        const size = Math.round(font.pixelSize * 1.3);
+        return picture ? `<img src="${picture}" width="${size}" height="${size}" align="middle">` : "";
+    }
+
     textFormat: Text.StyledText
-    text: markup.replace(/&/g, "&amp;").replace(/</g, "&lt;").replace(/>/g, "&gt;").replace(/\n/g, "<br>")
+    text: _plain(markup)
         .replace(/&lt;color=(#?\w+)&gt;/g, (mark, name) => '<font color="' + (_onPaper[name] || name) + '">')
         .replace(/&lt;\/color&gt;/g, "</font>")
         .replace(/&lt;(\/?[bi])&gt;/g, "<$1>")
-        .replace(/ *\[image=[^\]]*\] */g, " ")
+        .replace(/\[image=([\w.-]+)\]/g, (mark, address) => _image(address))
+        .replace(/\{(\d+)\}/g, (place, index) => index < args.length ? _plain(args[index]) : place)
 }

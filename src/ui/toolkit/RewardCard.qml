@@ -5,6 +5,9 @@ Rectangle {
     id: root
 
     property string icon
+    property alias picture: sprite.picture
+    property alias by: sprite.by // finds the picture, as in a SpriteImage
+    property alias value: sprite.value
     property string text
     property string amount
     property color tint: Theme.gold
@@ -23,6 +26,7 @@ Rectangle {
     Behavior on scale { NumberAnimation { duration: Theme.quick } }
 
     Medal {
+        visible: root.locked || !sprite.visible
         anchors.horizontalCenter: parent.horizontalCenter
         y: 12
         width: 62
@@ -31,6 +35,15 @@ Rectangle {
         border.width: 0
         icon: root.locked ? "padlock" : root.icon
         tint: root.locked ? Theme.idle : root.tint
+    }
+    SpriteImage {
+        id: sprite
+
+        anchors.horizontalCenter: parent.horizontalCenter
+        y: 8
+        visible: picture !== "" && !root.locked
+        width: 70
+        height: 70
     }
     Title {
         visible: text !== ""
@@ -53,10 +66,10 @@ Rectangle {
         maximumLineCount: 2
         text: root.text
     }
-    MouseArea {
+    Touch {
         id: touch
 
         anchors.fill: parent
-        onClicked: root.clicked()
+        onTapped: root.clicked()
     }
 }

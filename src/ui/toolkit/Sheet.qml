@@ -17,6 +17,7 @@ Item {
     anchors.fill: parent
 
     Scrim { onClicked: root.closed() }
+    SafeArea { id: safe }
     Panel {
         id: panel
 
@@ -26,7 +27,7 @@ Item {
         y: root.height - height + Theme.radius
 
         transform: Translate { id: slide }
-        NumberAnimation { target: slide; property: "y"; from: 700; to: 0; running: root.visible; duration: Theme.slow; easing.type: Easing.OutCubic }
+        NumberAnimation { target: slide; property: "y"; from: panel.height; to: 0; running: root.visible; duration: Theme.slow; easing.type: Easing.OutCubic }
 
         Medal {
             id: medal
@@ -77,7 +78,7 @@ Item {
 
             anchors.fill: parent
             anchors.topMargin: 48 + Theme.gap
-            anchors.bottomMargin: Theme.radius
+            anchors.bottomMargin: Theme.radius + root.height - safe.y - safe.height
         }
     }
 }

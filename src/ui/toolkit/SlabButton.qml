@@ -13,10 +13,16 @@ Item {
     property bool wide: icon === ""
     readonly property bool pressed: touch.pressed && usable
 
+    property alias cooldown: touch.cooldown
+    property bool appearAsDisabled: false // while it rests
+    property alias holdSteps: touch.holdSteps
+    property alias sound: touch.sound
+
     signal clicked
     signal refused
+    signal pressing // once a frame while it is pressed
 
-    readonly property color _face: usable ? tint : Theme.idle
+    readonly property color _face: usable && !(appearAsDisabled && touch.cooling) ? tint : Theme.idle
     readonly property int _edge: 6
 
     implicitWidth: wide ? Math.max(120, label.implicitWidth + 2 * Theme.margin + (icon ? 34 : 0)) : 84
@@ -69,11 +75,13 @@ Item {
         anchors.horizontalCenterOffset: -6
         y: -8
     }
-    MouseArea {
+    Touch {
         id: touch
+        objectName: "touch"
 
         anchors.fill: parent
         anchors.margins: Math.min(0, (root.height - Theme.touch) / 2)
-        onClicked: root.usable ? root.clicked() : root.refused()
+        onPressing: if (root.usable) root.pressing()
+        onTapped: root.usable ? root.clicked() : root.refused()
     }
 }

@@ -1,6 +1,6 @@
 import QtQuick
 
-// Parts of one screen. Each tab is {text, icon?, badge?, locked?}.
+// Parts of one screen. Each tab is {text, icon?, badge?, locked?}; a locked one cannot be chosen.
 Row {
     id: root
 
@@ -9,6 +9,7 @@ Row {
     property color tint: Theme.magic
 
     signal chosen(int index)
+    signal refused(int index)
 
     width: 400
     spacing: 6
@@ -33,11 +34,12 @@ Row {
                 spacing: 4
 
                 Icon {
+                    opacity: active ? 1 : 0.8
                     visible: name !== ""
                     anchors.verticalCenter: parent.verticalCenter
                     width: 24
                     height: 24
-                    name: modelData.icon || ""
+                    name: modelData.locked ? "padlock" : modelData.icon || ""
                 }
                 Title {
                     anchors.verticalCenter: parent.verticalCenter
@@ -53,9 +55,9 @@ Row {
                 y: -8
                 count: modelData.badge || 0
             }
-            MouseArea {
+            Touch {
                 anchors.fill: parent
-                onClicked: root.chosen(index)
+                onTapped: modelData.locked ? root.refused(index) : root.chosen(index)
             }
         }
     }

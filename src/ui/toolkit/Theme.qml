@@ -39,6 +39,10 @@ QtObject {
     readonly property int calm: 200
     readonly property int slow: 300
 
+    // Of an item type; whatever is no resource is golden.
+    function resource(itemType) {
+        return ({ 0: idle, 2: wood, 3: stone, 101: runes })[itemType] || gold;
+    }
     function icon(name) {
         return name ? "qrc:/icons/" + name + ".svg" : "";
     }

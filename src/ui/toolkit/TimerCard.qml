@@ -44,8 +44,8 @@ Rectangle {
         width: label.width
         value: root.value
     }
-    MouseArea {
+    Touch {
         anchors.fill: parent
-        onClicked: root.clicked()
+        onTapped: root.clicked()
     }
 }

@@ -24,9 +24,9 @@ Rectangle {
         color: Theme.paper
         Behavior on x { NumberAnimation { duration: Theme.quick } }
     }
-    MouseArea {
+    Touch {
         anchors.fill: parent
         anchors.margins: -4
-        onClicked: root.toggled(!root.on)
+        onTapped: root.toggled(!root.on)
     }
 }

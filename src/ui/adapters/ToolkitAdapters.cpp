@@ -1,0 +1,95 @@
+#include "ui/adapters/ToolkitAdapters.h"
+
+#include "api/records/Pets.h"
+#include "foundation/EnumExtensions.h"
+#include "protocol/enumerations/Army.h"
+#include "protocol/enumerations/Buildings.h"
+#include "protocol/enumerations/Empires.h"
+#include "protocol/enumerations/Items.h"
+#include "protocol/enumerations/Notifications.h"
+#include "ui/contracts/ITextProvider.h"
+
+#include <cctype>
+
+namespace Palvo {
+namespace {
+
+// "TradingHut" becomes "Trading Hut".
+std::string ToFallbackString(const std::string& name) {
+    std::string words;
+    for (const char c : name) {
+        if (!words.empty() && std::isupper(uint8_t(c))) words += ' ';
+        words += c;
+    }
+    return words;
+}
+
+} // namespace
+
+SpriteAdapters::SpriteAdapters(
+    IBuildingSkinSpriteProvider& buildingSkins, IDamageClassTypeSpriteProvider& damageClasses,
+    IEventTypeLeaderboardHeaderSpriteProvider& leaderboardHeaders, IEventTypeSpriteProvider& events,
+    IImperialBuildingTypeSpriteProvider& imperialBuildings, ICharmRankSpriteProvider& charmRanks,
+    IEmpireBannerSpriteProvider& banners, IProfilePicSpriteProvider& profilePics,
+    IItemTypeSpriteProvider& items, ISpellEffectTypeSpriteProvider& spellEffects,
+    IItemTypeCardSpriteProvider& cards, IMapBuildingTypeSpriteProvider& mapBuildings,
+    IParcelBuildingTypeSpriteProvider& parcelBuildings, IPetTypeSpriteProvider& pets,
+    INewFeatureTypeSpriteProvider& newFeatures, IResearchTypeSpriteProvider& research,
+    IStatTypeSpriteProvider& stats, ITroopTypeSpriteProvider& troops,
+    ILoadingScreenArtTypeSpriteProvider& loadingScreens, IUserInterfaceSpriteSheetProvider& spriteSheets) {
+    const auto add = [this]<class Key>(const char* name, SpriteProvider<Key>& provider) {
+        Add(name, [&provider](Key key) { return provider.GetSprite(key); });
+    };
+    const auto addLevels = [this]<class Key>(const char* name, SpriteProvider<Key, uint32_t>& provider) {
+        Add(name, [&provider](Key key, uint32_t level) { return provider.GetSprite(key, level); });
+    };
+    add("BuildingSkinEnumToSkinImageAdapter", buildingSkins);
+    add("DamageClassTypeEnumToDamageTypeSprite", damageClasses);
+    add("EventTypeToLeaderboardHeaderSpriteAdapter", leaderboardHeaders);
+    add("EventTypeToSpriteAdapter", events);
+    add("ImperialBuildingTypeToSpriteAdapter", imperialBuildings);
+    add("IntToCharmRankSpriteAdapter", charmRanks);
+    add("IntToEmpireSpritePicAdapter", banners);
+    add("ItemToResourceSprite", items);
+    add("ItemToSpellEffectSprite", spellEffects);
+    add("ItemTypeEnumToCardSpriteAdapter", cards);
+    add("LoadingScreenArtEnumToBackgroundImage", loadingScreens);
+    add("NewFeatureTypeEnumToInboxSpriteAdapter", newFeatures);
+    add("ResearchEnumToResearchSprite", research);
+    add("StatTypeEnumToSprite", stats);
+    add("TroopTypeEnumToPortraitSprite", troops);
+    addLevels("KeyValueToBuildingTypeSprite", mapBuildings);
+    addLevels("KeyValueToParcelBuildingSprite", parcelBuildings);
+    addLevels("ParcelBuildingTypeEnumAndLevelToParcelBuildingSprite", parcelBuildings);
+    addLevels("KeyValueToPetTypeSprite", pets);
+    // Troops and their items have the same numbers.
+    Add("TroopTypeEnumToCardSprite", [&items](ItemTypeEnum troop) { return items.GetSprite(troop); });
+    // An open chest has the second picture.
+    Add("KeyValueToDailyChestSprite", [&mapBuildings](TileEntityTypeEnum chest, bool isOpen) {
+        return mapBuildings.GetSprite(chest, isOpen ? 2 : 1);
+    });
+    Add("IntToProfilePicSpriteAdapter",
+        [&profilePics](int32_t id) { return profilePics.GetProfilePicSprite(id); });
+    Add("SpriteAddressToSprite",
+        [&spriteSheets](const std::string& address) { return spriteSheets.GetSprite(address); });
+}
+
+TextAdapters::TextAdapters(ITextProvider& texts) {
+    Add("ImperialBuildingTypeToStringAdapter", [&texts](ImperialBuildingTypeEnum type) {
+        return texts.GetText("ImperialBuildingTypeEnum." + std::to_string(int32_t(type)))
+            .Catch(nullptr, [type](const std::exception&) {
+                return IsDefined(type) ? ToFallbackString(ToString(type)) : std::string();
+            });
+    });
+    const auto addTextOrNothing = [this, &texts](const char* name, const char* before, const char* after) {
+        Add(name, [&texts, before, after](int32_t type) {
+            return texts.GetText(before + std::to_string(type) + after)
+                .Catch(nullptr, [](const std::exception&) { return std::string(); });
+        });
+    };
+    addTextOrNothing("ImperialBuildingTypeToDescriptionStringAdapter", "ImperialBuildingTypeEnum.",
+                     ".Description");
+    addTextOrNothing("ItemTypeEnumToDescriptionString", "ItemTypeEnum.", ".description");
+}
+
+} // namespace Palvo

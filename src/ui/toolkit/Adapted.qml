@@ -1,0 +1,4 @@
+import Game.Toolkit
+
+// The result of an adapter that must ask first: see AdapterSet.h.
+PromiseAdapter {}

@@ -1,0 +1,5 @@
+pragma Singleton
+import Game.Toolkit
+
+// How numbers and times are written: see ValueAdapters.h.
+ValueAdapters {}

@@ -1,0 +1,59 @@
+#include "ui/toolkit/AssetBundleText.h"
+
+#include "ui/adapters/ViewServices.h"
+#include "ui/contracts/ITextProvider.h"
+
+#include <QTimer>
+
+namespace Palvo {
+
+QString AssetBundleText::find(const QString& key, const QVariantList& args, const QString& fallback) {
+    Follow(ViewServices::Current());
+    if (_services && !_texts[key].IsAsked) Ask(key);
+    QString text = _texts.value(key).Text.value_or(fallback);
+    for (int i = 0; i < args.size(); ++i) text.replace(QString("{%1}").arg(i), args[i].toString());
+    return text;
+}
+
+void AssetBundleText::Follow(ViewServices* services) {
+    if (services == _services) return;
+    _waits.Renew();
+    for (Entry& entry : _texts) entry.IsAsked = false;
+    _services = services;
+    if (!services) return;
+    services->Ended.Subscribe(&_waits, [this] { Follow(nullptr); });
+    services->TextsReset.Subscribe(&_waits, [this] {
+        for (Entry& entry : _texts) entry.IsAsked = false;
+        Announce();
+    });
+}
+
+void AssetBundleText::Ask(const QString& key) {
+    _texts[key].IsAsked = true;
+    _isAsking = true;
+    _services->Texts.GetText(key.toStdString())
+        .Then(&_waits, [this, key](const std::string& text) { Answer(key, QString::fromStdString(text)); })
+        .Catch(&_waits, [this, key](const std::exception&) { Answer(key, std::nullopt); });
+    _isAsking = false;
+}
+
+void AssetBundleText::Answer(const QString& key, const std::optional<QString>& text) {
+    Entry& entry = _texts[key];
+    if (entry.Text == text) return;
+    entry.Text = text;
+    if (!_isAsking) Announce(); // else the view that asks gets it at once
+}
+
+void AssetBundleText::Announce() {
+    if (std::exchange(_isAnnounced, true)) return;
+    // Texts come all at once.
+    QTimer::singleShot(0, this, [this] {
+        _isAnnounced = false;
+        ++_revision;
+        Q_EMIT revisionChanged();
+    });
+}
+
+} // namespace Palvo
+
+#include "moc_AssetBundleText.cpp"

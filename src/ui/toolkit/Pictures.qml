@@ -1,0 +1,5 @@
+pragma Singleton
+import Game.Toolkit
+
+// Pictures with a changed look: see ViewPictures.h.
+ViewPictures {}

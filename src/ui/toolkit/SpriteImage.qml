@@ -1,0 +1,19 @@
+import QtQuick
+
+// The picture that an adapter finds for a value, or that `picture` names.
+Image {
+    id: root
+
+    property alias by: adapted.by
+    property alias value: adapted.value
+    property string picture: adapted.result
+    property bool gray: false // of what cannot be used
+    property int outline: 0 // its width, in the picture's own points
+    property color outlineColor: Theme.gold
+
+    source: gray ? Pictures.gray(picture) : outline ? Pictures.outlined(picture, outlineColor, outline) : picture
+    sourceSize: Qt.size(width, height)
+    fillMode: Image.PreserveAspectFit
+
+    Adapted { id: adapted }
+}

@@ -1,0 +1,33 @@
+#include "ui/adapters/PromiseAdapter.h"
+#include "ui/adapters/ValueAdapters.h"
+#include "ui/toolkit/AssetBundleText.h"
+#include "ui/toolkit/HoldButton.h"
+#include "ui/toolkit/ScreenMargins.h"
+#include "ui/toolkit/ViewPictures.h"
+#include "ui/toolkit/ViewSounds.h"
+
+#include <QQmlEngine>
+
+// What the toolkit's views are built on. Every program that links this area has it (see CMakeLists.txt).
+extern "C" int ToolkitTypes;
+
+namespace Palvo {
+namespace {
+
+template <class T> int RegisterToolkitType(const char* name) {
+    return qmlRegisterType<T>("Game.Toolkit", 1, 0, name);
+}
+
+} // namespace
+} // namespace Palvo
+
+int ToolkitTypes = [] {
+    using namespace Palvo;
+    RegisterToolkitType<PromiseAdapter>("PromiseAdapter");
+    RegisterToolkitType<ValueAdapters>("ValueAdapters");
+    RegisterToolkitType<AssetBundleText>("AssetBundleText");
+    RegisterToolkitType<HoldButton>("HoldButton");
+    RegisterToolkitType<ScreenMargins>("ScreenMargins");
+    RegisterToolkitType<ViewPictures>("ViewPictures");
+    return RegisterToolkitType<ViewSounds>("ViewSounds");
+}();

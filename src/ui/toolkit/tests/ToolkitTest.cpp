@@ -1,0 +1,238 @@
+#include "core/tests/FakeTime.h"
+#include "engine/tools/ViewCheck.h"
+#include "engine/views/ViewModelList.h"
+#include "foundation/contracts/Signals.h"
+#include "ui/adapters/ViewServices.h"
+#include "ui/tests/FakeSounds.h"
+#include "ui/tests/FakeTextProvider.h"
+#include "ui/toolkit/ButtonLock.h"
+#include "ui/toolkit/EventSoundHandler.h"
+#include "ui/toolkit/GalleryViewModel.h"
+#include "ui/toolkit/HoldButton.h"
+#include "ui/toolkit/PictureLooks.h"
+#include "ui/toolkit/ScreenMargins.h"
+#include "ui/toolkit/SortedObservableList.h"
+#include "ui/toolkit/tests/PricedViewModel.h"
+#include "ui/toolkit/tests/QmlTest.h"
+
+#include <QCoreApplication>
+#include <QImage>
+#include <QQuickItem>
+#include <QQuickWindow>
+#include <QTest>
+
+namespace Palvo {
+namespace {
+
+TEST(ButtonLock, OpensByItselfOnlyWhenLockedForATime) {
+    FakeTime time;
+    ButtonLock lock(time);
+    const auto pass = [&](float seconds) {
+        time.Advance(seconds);
+        lock.Tick();
+        return lock.IsLocked();
+    };
+    lock.LockFor(1.5f);
+    EXPECT_TRUE(pass(1));
+    EXPECT_FALSE(pass(0.5f));
+    lock.LockFor(1);
+    lock.LockButtons();
+    EXPECT_TRUE(pass(5));
+    lock.UnlockButtons();
+    EXPECT_FALSE(lock.IsLocked());
+}
+
+TEST(HoldButton, RepeatsFasterTheLongerItIsHeld) {
+    HoldButton button;
+    const auto step = [](float start, int fires, float speed) {
+        return QVariantMap{{"startTime", start}, {"eventFires", fires}, {"iterationSpeed", speed}};
+    };
+    button.setProperty("steps", QVariantList{step(0, 1, 0.5f), step(2, 3, 0.125f)});
+    int fired = 0;
+    QObject::connect(&button, &HoldButton::fired, [&] { ++fired; });
+    const auto hold = [&](int frames) {
+        for (int i = 0; i < frames; ++i) button.advance(0.125f);
+        return std::exchange(fired, 0);
+    };
+    button.press();
+    EXPECT_EQ(hold(1), 0);
+    EXPECT_TRUE(button.release());
+    button.press();
+    EXPECT_EQ(hold(3), 0);
+    EXPECT_EQ(hold(1), 1); // half a second after the press
+    EXPECT_EQ(hold(8), 2);
+    EXPECT_EQ(hold(4), 3);
+    EXPECT_FALSE(button.release());
+    EXPECT_EQ(hold(8), 0);
+}
+
+TEST(SortedObservableList, TellsWhereItemsWent) {
+    SortedObservableList<int> list([](int a, int b) { return a - b; });
+    std::vector<size_t> places;
+    std::vector<int> gone;
+    list.CollectionChanged.Subscribe(nullptr, [&](auto change, const std::vector<int>& items, size_t index) {
+        if (change == SortedObservableList<int>::Change::Added)
+            places.push_back(index);
+        else
+            gone.insert(gone.end(), items.begin(), items.end());
+    });
+    list.AddRange({5, 1, 3, 5});
+    EXPECT_EQ(places, (std::vector<size_t>{0, 0, 1, 3}));
+    EXPECT_EQ(list.Items(), (std::vector{1, 3, 5, 5}));
+    EXPECT_FALSE(list.Remove(2));
+    EXPECT_TRUE(list.Remove(3));
+    list.Clear();
+    EXPECT_EQ(gone, (std::vector{3, 1, 5, 5}));
+}
+
+using NotifyPromiseTest = QmlTest;
+
+TEST_F(NotifyPromiseTest, AsksOnceForEachAnnouncement) {
+    const Owned<PricedViewModel> row = MakeOwned<PricedViewModel>();
+    Engine.rootContext()->setContextProperty("root", row.get());
+    const auto view = Make("QtObject { property var a: root.Price.NotifyPromiseResult; property var b: a + "
+                           "root.Price.NotifyPromiseResult }");
+    const auto shown = [&] { return view->property("b").toInt(); };
+    EXPECT_EQ(shown(), 200);
+    ASSERT_EQ(row->Answers.size(), 1u);
+    row->Answers[0].Resolve(7);
+    EXPECT_EQ(shown(), 14);
+
+    row->Price().OnPropertyChanged();
+    ASSERT_EQ(row->Answers.size(), 2u);
+    row->Answers[1].Reject(Error("no connection"));
+    EXPECT_EQ(shown(), 14);
+    row->Price().OnPropertyChanged(); // a failure is not for good
+    ASSERT_EQ(row->Answers.size(), 3u);
+    row->Answers[2].Resolve(1);
+    EXPECT_EQ(shown(), 2);
+
+    const auto timer = Make("ResyncTimer { vm: root; property: 'Price' }");
+    QMetaObject::invokeMethod(timer.get(), "triggered");
+    EXPECT_EQ(row->Answers.size(), 4u);
+}
+
+TEST(PictureLooks, GrayAndOutline) {
+    QImage picture(4, 4, QImage::Format_ARGB32);
+    picture.fill(Qt::red);
+    const QColor gray = PictureLooks::Gray(picture).pixelColor(1, 1);
+    EXPECT_EQ(gray.red(), gray.blue());
+    const QImage outlined = PictureLooks::Outline(picture, Qt::blue, 2);
+    EXPECT_EQ(outlined.width(), 8);
+    EXPECT_EQ(outlined.pixelColor(0, 0), QColor(Qt::blue));
+    EXPECT_EQ(outlined.pixelColor(4, 4), QColor(Qt::red));
+}
+
+TEST(ScreenMargins, AreWhatTheDeviceCovers) {
+    const QRectF screen(0, 0, 1080, 2400);
+    EXPECT_EQ(ScreenMargins::Outside(screen.adjusted(0, 90, 0, -120), screen), QMarginsF(0, 90, 0, 120));
+    EXPECT_EQ(ScreenMargins::Outside(screen, screen.adjusted(5, 5, -5, -5)), QMarginsF());
+}
+
+TEST(GalleryViewModel, ShowsTheWholeToolkit) {
+    const Owned<GalleryViewModel> gallery = MakeOwned<GalleryViewModel>();
+    for (int page = 0; page < 4; ++page) {
+        gallery->SetPage(page);
+        EXPECT_EQ(ViewFaults(*gallery), "") << page;
+    }
+}
+
+struct ToolkitViewsTest : QmlTest {
+    FakeTextProvider TextProvider;
+    FakeSoundProvider SoundProvider;
+    FakeSoundService SoundService;
+    EventSoundHandler Sounds{SoundProvider, SoundService};
+    ResetTextAssetBundleSignal Reset;
+    ViewServices Services{TextProvider, Lazy<EventSoundHandler>(Sounds), {}, Reset};
+    QQuickWindow Window;
+
+    std::unique_ptr<QObject> Show(const QString& text) {
+        auto view = Make(text);
+        if (auto* item = qobject_cast<QQuickItem*>(view.get())) item->setParentItem(Window.contentItem());
+        Window.resize(540, 960);
+        Window.show();
+        Window.grabWindow();
+        return view;
+    }
+};
+
+TEST_F(ToolkitViewsTest, TextsFollowTheCatalogue) {
+    TextProvider.Texts = {{"Hello", "Hello {0}"}};
+    const auto label =
+        Make("GameText { text: Texts.of('Hello', ['<b>Bo</b>']) + Texts.of('None', [3], ', {0}') }");
+    EXPECT_EQ(label->property("text"), "Hello <b>Bo</b>, 3");
+    TextProvider.Texts = {{"Hello", "Welcome {0}"}};
+    Reset.Fire();
+    QCoreApplication::processEvents();
+    EXPECT_EQ(label->property("text"), "Welcome <b>Bo</b>, 3");
+}
+
+TEST_F(ToolkitViewsTest, ButtonsSoundAndRest) {
+    const auto button = Show("SlabButton { property int count; cooldown: 10; onClicked: ++count }");
+    auto* touch = button->findChild<QObject*>("touch");
+    ASSERT_TRUE(touch);
+    QMetaObject::invokeMethod(touch, "_tap");
+    QMetaObject::invokeMethod(touch, "_tap");
+    EXPECT_EQ(button->property("count"), 1);
+    EXPECT_EQ(SoundService.Played, std::vector<std::string>{"DefaultButtonSound"});
+}
+
+TEST_F(ToolkitViewsTest, MarksAreReadInOwnTextsOnly) {
+    const auto label =
+        Make("MarkupText { markup: '<color=red>A</color> <b>{0}</b> <u> {1}'; args: ['<b>\\n&'] }");
+    EXPECT_EQ(label->property("text"),
+              "<font color=\"red\">A</font> <b>&lt;b&gt;<br>&amp;</b> &lt;u&gt; {1}");
+}
+
+TEST_F(ToolkitViewsTest, LongListsMakeOnlyTheRowsInSight) {
+    std::vector<Owned<PricedViewModel>> viewModels;
+    ViewModelList rows;
+    const auto fill = [&] {
+        QList<ViewModel*> shown;
+        for (int i = 0; i < 1000; ++i) shown << viewModels.emplace_back(MakeOwned<PricedViewModel>()).get();
+        rows.Set(shown);
+        Window.grabWindow();
+    };
+    Engine.rootContext()->setContextProperty("rows", &rows);
+    const auto list = Show("ScrollList { width: 500; height: 700; model: rows; delegate: ListRow { "
+                           "required property var row; title: row.Price.NotifyPromiseResult } }");
+    fill();
+    const auto made = [&] {
+        return std::count_if(viewModels.begin(), viewModels.end(),
+                             [](const auto& row) { return !row->Answers.empty(); });
+    };
+    EXPECT_GE(made(), 9);
+    EXPECT_LE(made(), 20);
+
+    QMetaObject::invokeMethod(list.get(), "positionViewAtIndex", Q_ARG(int, 500), Q_ARG(int, 0));
+    QMetaObject::invokeMethod(list.get(), "movementEnded");
+    const double place = list->property("contentY").toDouble();
+    EXPECT_GT(place, 0);
+    fill(); // all are replaced
+    EXPECT_NEAR(list->property("contentY").toDouble(), place, 80);
+    EXPECT_LE(made(), 80);
+}
+
+TEST_F(ToolkitViewsTest, ResourcesFlyOneByOne) {
+    const auto flight =
+        Show("ResourceFlight { property int count; property int ended; onArrived: ++count; "
+             "onLaunched: ++ended; Item { id: bar; x: 100 } function start() { fromTo(bar, 2.5, "
+             "0.01, 0.05) } }");
+    QMetaObject::invokeMethod(flight.get(), "start");
+    EXPECT_TRUE(QTest::qWaitFor([&] { return flight->property("count") == 3; }));
+    EXPECT_EQ(flight->property("ended"), 1);
+}
+
+TEST_F(ToolkitViewsTest, SoundsAreFoundByNameAndIndex) {
+    const auto clip = [&](const char* name, int index) {
+        const auto found = Sounds.SoundProviderSoundNameToAudioClip(name, index);
+        return found.IsResolved() ? found.Value()->Name : MessageOf(found.Failure());
+    };
+    EXPECT_EQ(clip("SoundsEffects.PrizeWheelClickSounds", 9), "PrizeWheelClickSounds");
+    EXPECT_EQ(clip("SoundsMusic.MapMusic", -1), "MapMusic");
+    EXPECT_EQ(clip("SoundsMusic.Nothing", 0), "SoundsMusic.Nothing does not exsist!");
+    EXPECT_EQ(clip("Nothing", 0), "Nothing does not exsist!");
+}
+
+} // namespace
+} // namespace Palvo
