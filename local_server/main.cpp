@@ -3,6 +3,7 @@
 #include "HttpServer.h"
 #include "NtpResponder.h"
 #include "world/GameRoutes.h"
+#include "world/PlainAnswers.h"
 
 #include <QCommandLineParser>
 #include <QCoreApplication>
@@ -52,6 +53,7 @@ int main(int argc, char** argv) {
         return Palvo::DateTime::SystemUtcNow() + Palvo::TimeSpan::FromMilliseconds(double(ntp.Ahead.count()));
     });
     AddGameRoutes(router, faults, world);
+    AddPlainAnswers(router, faults, world);
     AddContentRoutes(
         router, faults,
         {options.value("bundles").toStdString(), address, options.value("bundle-version").toStdString()});

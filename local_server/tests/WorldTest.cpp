@@ -66,13 +66,46 @@ TEST_F(WorldTest, ChecksWhatIsBuilt) {
     EXPECT_EQ(AmountOf(player, ItemTypeEnum::Wood), wood - 120);
     EXPECT_GT(built.UpdatedParcelBuildingProto->LevelAvailableAt, Now);
 
-    ASSERT_TRUE(Build(ParcelBuildingTypeEnum::Turret, 3).Success); // the second of two builders
     EXPECT_EQ(refusal(Build(ParcelBuildingTypeEnum::LumberYard, 96)),
               ErrorTypeEnum::InsufficientBuildersForLotBuildingConstructionException);
     Now += TimeSpan::FromMinutes(1);
     Give(player, ItemTypeEnum::Gold, -1'000'000);
     EXPECT_EQ(refusal(Build(ParcelBuildingTypeEnum::LumberYard, 96)),
               ErrorTypeEnum::InsufficientResoucesForLotBuildingConstructionException);
+}
+
+TEST_F(WorldTest, TradesAndCraftsWithWhatThePlayerHas) {
+    ApplyExchangeProtoRequest trade;
+    trade.InputItemType = u32(ItemTypeEnum::Gold);
+    trade.OutputItemType = u32(ItemTypeEnum::Wood);
+    trade.OutputAmount = 300;
+    EXPECT_TRUE(
+        Ask<ApplyExchangeProtoResponse>("PUT", "api/player/inventory/resourceExchange", trade).Success);
+    EXPECT_EQ(AmountOf(*Game.FindPlayer("player-1"), ItemTypeEnum::Gold), 12'000);
+    trade.OutputAmount = 30'000;
+    EXPECT_FALSE(
+        Ask<ApplyExchangeProtoResponse>("PUT", "api/player/inventory/resourceExchange", trade).Success);
+
+    CraftInventoryItemProtoRequest craft;
+    craft.ItemType = u32(ItemTypeEnum::HealSpell);
+    craft.ItemCount = 6;
+    EXPECT_TRUE(Ask<CraftInventoryItemProtoResponse>("PUT", "api/player/inventory/craft", craft).Success);
+    EXPECT_FALSE(Ask<CraftInventoryItemProtoResponse>("PUT", "api/player/inventory/craft", craft).Success);
+    EXPECT_EQ(ItemOf(*Game.FindPlayer("player-1"), ItemTypeEnum::HealSpell).Count, 9u);
+}
+
+TEST_F(WorldTest, SendsThePetForGold) {
+    const std::string pet = "api/player/pets/27";
+    EXPECT_FALSE(Ask<StartFetchProtoResponse>("POST", pet + "/fetch").Success);
+    EXPECT_TRUE(Ask<UnlockPetProtoResponse>("POST", pet).Success);
+    EXPECT_TRUE(Ask<StartFetchProtoResponse>("POST", pet + "/fetch").Success);
+    EXPECT_FALSE(Ask<ClaimFetchRewardsProtoResponse>("PUT", pet + "/fetch").Success);
+    Now += TimeSpan::FromSeconds(31);
+    EXPECT_TRUE(Ask<ClaimFetchRewardsProtoResponse>("PUT", pet + "/fetch").Success);
+    EXPECT_EQ(AmountOf(*Game.FindPlayer("player-1"), ItemTypeEnum::Gold), 12'500);
+    EXPECT_FALSE(Ask<StartFetchProtoResponse>("POST", pet + "/fetch").Success);
+    EXPECT_TRUE(Ask<RechargePetProtoResponse>("PUT", pet + "/recharge").Success);
+    EXPECT_TRUE(Ask<StartFetchProtoResponse>("POST", pet + "/fetch").Success);
 }
 
 } // namespace

@@ -1,11 +1,11 @@
 #include "GameRoutes.h"
 
 #include "Catalogue.h"
+#include "PlayerRoutes.h"
 
 #include "protocol/Responses.h"
 #include "protocol/Serializer.h"
 #include "protocol/messages/Army.h"
-#include "protocol/messages/Economy.h"
 #include "protocol/messages/Empires.h"
 #include "protocol/messages/Inbox.h"
 #include "protocol/messages/Player.h"
@@ -18,138 +18,6 @@
 
 namespace LocalServer {
 namespace {
-
-// One request of a signed-in player.
-struct Call {
-    World& Game;
-    SavedPlayer& Player;
-    const Request& From;
-    DateTime Now;
-
-    template <class Message> Message Body() const { return Serializer::Deserialize<Message>(From.Body); }
-
-    ParcelBuildingProto& Building(const std::string& id) const {
-        for (ParcelBuildingProto& building : Player.Buildings)
-            if (building.BuildingId == id) return building;
-        throw Refusal(ErrorTypeEnum::LotBuildingMetaEntryNotFoundException);
-    }
-    const BuildingKind& KindOf(const ParcelBuildingProto& building) const {
-        return *FindKind(ParcelBuildingTypeEnum(building.ParcelBuildingType));
-    }
-};
-
-std::vector<ResourceProto> ResourcesOf(const SavedPlayer& player) {
-    std::vector<ResourceProto> resources;
-    for (const TransactionProto& resource : player.Resources)
-        resources.push_back({resource.ResourceType, resource.ResourceValue, resource.MaxCapacityValue});
-    return resources;
-}
-
-std::string InventoryTag(const SavedPlayer& player) {
-    return "\"" + std::to_string(player.InventoryVersion) + "\"";
-}
-
-// What every answer carries beside its own result.
-template <class Response> void FillHeader(Response& response, const Call& call) {
-    response.Success = true;
-    response.CorrelationId = "local";
-    if constexpr (requires { response.UpdatedPlayerInventory; })
-        response.UpdatedPlayerInventory = ResourcesOf(call.Player);
-    if constexpr (requires { response.InventoryEtag; }) response.InventoryEtag = InventoryTag(call.Player);
-    if constexpr (requires { response.AvailableTroopUnits; })
-        response.AvailableTroopUnits = call.Player.AvailableTroops;
-    if constexpr (requires { response.TrainingTroopUnits; })
-        response.TrainingTroopUnits = call.Player.TrainingTroops;
-}
-
-template <class Response> LocalServer::Response Refuse(ErrorTypeEnum type, const std::string& details) {
-    Response response;
-    response.ErrorType = decltype(response.ErrorType)(type);
-    response.ErrorDetails = details;
-    response.CorrelationId = "local";
-    return {200, Serializer::Serialize(response), "application/protobuf", {}};
-}
-
-class GameRoutes {
-public:
-    GameRoutes(Router& router, Faults& faults, World& world)
-        : _router(router), _faults(faults), _world(world) {}
-
-    // Answers a signed-in player with the message that the function fills. A change of the player's things is
-    // saved.
-    template <class Response>
-    void On(const char* method, const char* pattern, void (*answer)(Call&, Response&)) {
-        _router.On(method, pattern, [this, answer](const Request& request) -> LocalServer::Response {
-            if (const auto status = _faults.Refusal(request.Path)) return {*status, "", "text/plain", {}};
-            SavedPlayer* player = _world.FindByToken(request.BearerToken());
-            if (!player) return {401, "", "text/plain", {}};
-            if (_faults.Unreadable) return {200, "<html>Welcome to the hotel</html>", "text/html", {}};
-            Call call{_world, *player, request, _world.Now()};
-            FinishTraining(*player, call.Now);
-            try {
-                Response response;
-                answer(call, response);
-                if (request.Method != "GET" && request.Method != "HEAD") {
-                    ++player->InventoryVersion;
-                    _world.Save();
-                }
-                FillHeader(response, call);
-                return {200, Serializer::Serialize(response), "application/protobuf", {}};
-            } catch (const Refusal& refusal) {
-                return Refuse<Response>(refusal.Type, refusal.what());
-            } catch (const ProtocolError& error) {
-                return {400, error.what(), "text/plain", {}};
-            }
-        });
-    }
-
-    template <class Message> void OnSignIn(const char* pattern) {
-        _router.On("POST", pattern, [this](const Request& request) -> LocalServer::Response {
-            if (const auto status = _faults.Refusal(request.Path)) return {*status, "", "text/plain", {}};
-            const auto body = Serializer::Deserialize<Message>(request.Body);
-            std::string token;
-            if constexpr (requires { body.FbToken; })
-                token = body.FbToken.value_or("");
-            else
-                token = body.AppleIdentityToken.value_or("");
-            SavedPlayer* player = _world.FindPlayer(token);
-            if (!player || player->IsNpc)
-                return Refuse<GenerateJwtFromFbProtoResponse>(ErrorTypeEnum::PlayerIdNotFoundException,
-                                                              "Nobody signs in with this token");
-            const SavedSession& session = _world.SignIn(*player);
-            GenerateJwtFromFbProtoResponse response;
-            response.Success = true;
-            response.Jwt = session.Jwt;
-            response.RefreshToken = session.RefreshToken;
-            return {200, Serializer::Serialize(response), "application/protobuf", {}};
-        });
-    }
-
-    LocalServer::Response Refresh(const Request& request) {
-        if (const auto status = _faults.Refusal(request.Path)) return {*status, "", "text/plain", {}};
-        const auto body = Serializer::Deserialize<GenerateJwtFromRefreshTokenProtoRequest>(request.Body);
-        for (SavedPlayer& player : _world.Players()) {
-            const auto session =
-                std::find_if(player.Sessions.begin(), player.Sessions.end(), [&](const auto& s) {
-                    return s.Jwt == body.Jwt && s.RefreshToken == body.RefreshToken;
-                });
-            if (session == player.Sessions.end()) continue;
-            player.Sessions.erase(session); // a refresh token works once
-            const SavedSession& next = _world.SignIn(player);
-            GenerateJwtFromRefreshTokenProtoResponse response;
-            response.Success = true;
-            response.Jwt = next.Jwt;
-            response.RefreshToken = next.RefreshToken;
-            return {200, Serializer::Serialize(response), "application/protobuf", {}};
-        }
-        return {401, "", "text/plain", {}};
-    }
-
-private:
-    Router& _router;
-    Faults& _faults;
-    World& _world;
-};
 
 // The player
 
@@ -170,13 +38,6 @@ BuildingProto TileBuildingOf(const SavedPlayer& owner, const SavedPlayer& asker,
     return building;
 }
 
-u32 TaxRate(const SavedPlayer& player) { return u32(30 * AmountOf(player, ItemTypeEnum::Citizen)); }
-
-i32 TaxesOf(const SavedPlayer& player, DateTime now) {
-    const double hours = std::clamp((now - player.TaxCollectedAt).TotalHours(), 0.0, 8.0);
-    return player.TaxReserve + i32(hours * TaxRate(player));
-}
-
 void RetrievePlayer(Call& call, PlayerRetrieveProtoResponse& response) {
     const SavedPlayer& player = call.Player;
     response.NickName = player.NickName;
@@ -185,7 +46,12 @@ void RetrievePlayer(Call& call, PlayerRetrieveProtoResponse& response) {
     response.NextCitizenStartAt = player.NextCitizenStartAt;
     response.NextCitizenAvailableAt = player.NextCitizenAvailableAt;
     response.CitizenCount = u32(AmountOf(player, ItemTypeEnum::Citizen));
-    response.GreatHallLevel = GreatHallLevel(player, call.Now);
+    if (const ParcelBuildingProto* hall = GreatHallOf(player)) {
+        response.GreatHallLevel = hall->BuildingLevel;
+        response.GhLevelEndAt = hall->LevelAvailableAt;
+        response.PlayableRadius = RadiusOf(hall->BuildingLevel);
+        response.PreviousPlayableRadius = RadiusOf(hall->BuildingLevel - 1);
+    }
     response.TaxLastCollectedAt = player.TaxCollectedAt;
     response.CitizenTaxProductionRate = TaxRate(player);
     response.TaxBoostMultiplier = 2;
@@ -194,16 +60,21 @@ void RetrievePlayer(Call& call, PlayerRetrieveProtoResponse& response) {
     response.MatchMakingCost = {{u32(ItemTypeEnum::Gold), 50, 0}};
     response.TutorialId = "FirstTimeTutorial";
     response.TutorialCheckpoint = player.TutorialCheckpoint;
-    response.PlayableRadius = response.PreviousPlayableRadius = 1200;
     response.ChangeUsernameCost = {{u32(ItemTypeEnum::Rune), 50, 0}};
     response.PlayerStats = PlayerStatsProto();
     response.LatestNewFeature = NewFeaturePopupProto();
     response.OutpostGhLevelRequired = 3;
     response.EmpireGhLevelRequired = 3;
     response.ResearchStats = player.Researches;
-    response.ActiveResourceBoosts = player.Boosts;
+    for (const ResourceBoostItemProto& boost : player.Boosts)
+        if (boost.BoostEndAt > call.Now) response.ActiveResourceBoosts.push_back(boost);
+    for (const ResearchStatProto& research : player.Researches)
+        if (research.AvailableAt > call.Now) response.CurrentResearchStat = research;
     response.MoveBaseResourceCost = {{u32(ItemTypeEnum::Rune), 100, 0}};
     response.MoveBaseCostResetsAt = call.Now + TimeSpan::FromDays(7);
+    AdBonusTypeStatsProto fuel;
+    fuel.BonusDuration = FuelOfAnAd;
+    response.AdBonusStats.Set(u32(AdTypeEnum::EnableBonfire), fuel);
     for (const ParcelBuildingProto& building : player.Buildings) {
         const BuildingKind& kind = call.KindOf(building);
         if (kind.Makes == ItemTypeEnum::Wood)
@@ -228,6 +99,29 @@ void RetrievePlayer(Call& call, PlayerRetrieveProtoResponse& response) {
     }
 }
 
+// For trials: changes a player as if something had happened elsewhere.
+//     control/player?id=player-1&gold=500&boost=10&recruits=2
+LocalServer::Response ControlPlayer(World& world, const Request& request) {
+    const auto value = [&](const char* name) {
+        const auto found = request.Query.find(name);
+        return found == request.Query.end() ? std::string() : found->second;
+    };
+    const auto number = [&](const char* name) { return std::atoi(value(name).c_str()); };
+    SavedPlayer* player = world.FindPlayer(value("id"));
+    if (!player) return {404, "There is no such player", "text/plain", {}};
+    Give(*player, ItemTypeEnum::Gold, number("gold")); // more or less of it
+    if (const int seconds = number("boost"))           // twice the taxes for so long
+        AddBoost(*player, ItemTypeEnum::Gold, 2, world.Now() + TimeSpan::FromSeconds(seconds),
+                 ItemTypeEnum::AdBoostTaxProduction);
+    for (int i = 1; i <= number("recruits"); ++i) // which finish five seconds apart
+        player->TrainingTroops.push_back({u32(TroopTypeEnum::Axeman),
+                                          world.Now() + TimeSpan::FromSeconds(5 * i), world.Now(),
+                                          world.NewId("troop")});
+    ++player->InventoryVersion;
+    world.Save();
+    return LocalServer::Response::Text("ok");
+}
+
 void RetrieveInventory(Call& call, InventoryItemsRetrieveProtoResponse& response) {
     response.InventoryItems = call.Player.Items;
     for (const auto& [key, stats] :
@@ -245,6 +139,7 @@ void RetrieveInventory(Call& call, InventoryItemsRetrieveProtoResponse& response
             response.PlayerBarracks.push_back(building);
     response.TroopsInBarracks = {u32(ItemTypeEnum::Axeman), u32(ItemTypeEnum::Archer),
                                  u32(ItemTypeEnum::Raider)};
+    response.TokenExchangeRates = TokenRates();
 }
 
 void RenamePlayer(Call& call, PlayerUpdateProtoResponse&) {
@@ -271,193 +166,6 @@ void ClaimCitizen(Call& call, ClaimCitizenProtoResponse& response) {
     response.NextCitizenAvailableAt = player.NextCitizenAvailableAt;
     response.TaxProductionRate = TaxRate(player);
     response.MatchMakingCost = {{u32(ItemTypeEnum::Gold), 50, 0}};
-}
-
-// The base
-
-void RetrieveBase(Call& call, ParcelRetrieveProtoResponse& response) {
-    const SavedPlayer* owner = call.Game.FindBase(call.From.Capture("base"));
-    if (!owner) throw Refusal(ErrorTypeEnum::RetrieveLotBuildingsFromNonBaseTileBuildingException);
-    response.ParcelBuildings = owner->Buildings;
-    for (ParcelBuildingProto& building : response.ParcelBuildings)
-        if (building.ResourceReserve) building.ResourceReserve = ReserveOf(building, call.Now);
-    response.DefendersNickName = owner->NickName;
-    response.AvailableResources = ResourcesOf(*owner);
-    response.TokenAdBoostMultiplier = 2;
-    for (const BuildingKind& kind : BuildingKinds()) {
-        ParcelBuildingListItemProto item;
-        item.ParcelBuildingType = u32(kind.Type);
-        item.BuildingListEntry = u32(kind.Tab);
-        item.CurrentBuildingCount =
-            u32(std::count_if(owner->Buildings.begin(), owner->Buildings.end(),
-                              [&](const auto& b) { return b.ParcelBuildingType == u32(kind.Type); }));
-        for (u32 level = 1; level <= HighestLevel; ++level)
-            item.MaxBuildingCount.Set(level, MostAllowed(kind, level));
-        item.SampleBuilding = MakeBuilding(kind, "", 0, 1, call.Now);
-        response.ParcelBuildingMenuItems.push_back(std::move(item));
-    }
-}
-
-void RequireBuilder(const Call& call, const BuildingKind& kind) {
-    if (kind.Seconds > 0 && FreeBuilders(call.Player, call.Now) == 0)
-        throw Refusal(ErrorTypeEnum::InsufficientBuildersForLotBuildingConstructionException);
-}
-
-// Missing resources can be paid with runes, one for each hundred.
-void PayForBuilding(Call& call, std::vector<ResourceProto> cost, bool withRunes) {
-    int32_t missing = 0;
-    for (ResourceProto& part : cost) {
-        const int32_t owned = AmountOf(call.Player, ItemTypeEnum(part.ResourceType));
-        if (!withRunes || owned >= part.ResourceValue) continue;
-        missing += part.ResourceValue - owned;
-        part.ResourceValue = owned;
-    }
-    if (missing > 0) cost.push_back({u32(ItemTypeEnum::Rune), (missing + 99) / 100, 0});
-    Pay(call.Player, cost,
-        withRunes ? ErrorTypeEnum::InsufficientRunesException
-                  : ErrorTypeEnum::InsufficientResoucesForLotBuildingConstructionException);
-}
-
-void CreateBuilding(Call& call, ParcelBuildingCreateProtoResponse& response) {
-    const auto body = call.Body<ParcelBuildingCreateProtoRequest>();
-    const BuildingKind* kind = FindKind(ParcelBuildingTypeEnum(body.ParcelBuildingType));
-    if (!kind) throw Refusal(ErrorTypeEnum::CreateInvalidLotBuildingException);
-    SavedPlayer& player = call.Player;
-    const u32 hall = GreatHallLevel(player, call.Now);
-    if (hall < kind->FirstGreatHall)
-        throw Refusal(ErrorTypeEnum::GreatHallNotAtRequiredLevelForLotBuildingCreateException);
-    const auto present = std::count_if(player.Buildings.begin(), player.Buildings.end(), [&](const auto& b) {
-        return b.ParcelBuildingType == u32(kind->Type);
-    });
-    if (size_t(present) >= MostAllowed(*kind, hall))
-        throw Refusal(ErrorTypeEnum::CreateLotBuildingWhileAtMaxBuildingCountException);
-    const u32 lot = u32(call.From.Number("lot"));
-    if (!IsFree(player, lot, kind->Size, ""))
-        throw Refusal(ErrorTypeEnum::CreateLotBuildingOnUnavailableLotException);
-    RequireBuilder(call, *kind);
-    PayForBuilding(call, CostOf(*kind, 1), body.IsUsingRunesForMissingResources);
-
-    ParcelBuildingProto building = MakeBuilding(*kind, call.Game.NewId("building"), lot, 1, call.Now);
-    building.Rotation = body.Rotation.value_or(0);
-    building.LevelAvailableAt = call.Now + TimeOf(*kind, 1);
-    player.Buildings.push_back(building);
-    response.UpdatedParcelBuildingProto = building;
-    response.UpdatedNextCitizenStartAt = player.NextCitizenStartAt;
-    response.UpdatedNextCitizenAvailableAt = player.NextCitizenAvailableAt;
-}
-
-void Upgrade(Call& call, ParcelBuildingProto& building, bool withRunes) {
-    const BuildingKind& kind = call.KindOf(building);
-    const u32 next = building.BuildingLevel + 1;
-    if (next > HighestLevel) throw Refusal(ErrorTypeEnum::UpgradingLotBuildingBeyondMaxLevelException);
-    if (building.LevelAvailableAt > call.Now)
-        throw Refusal(ErrorTypeEnum::InsufficientBuildersForLotBuildingConstructionException);
-    if (kind.Type != ParcelBuildingTypeEnum::CenterTower && next > GreatHallLevel(call.Player, call.Now))
-        throw Refusal(ErrorTypeEnum::GreatHallNotAtRequiredLevelForLotBuildingUpgradeException);
-    RequireBuilder(call, kind);
-    PayForBuilding(call, CostOf(kind, next), withRunes);
-    building.ResourceReserve = ReserveOf(building, call.Now);
-    building.ReservesLastCalculatedAt = call.Now;
-    building.BuildingLevel = next;
-    building.LevelStartAt = call.Now;
-    building.LevelAvailableAt = call.Now + TimeOf(kind, next);
-}
-
-void UpdateBuilding(Call& call, ParcelBuildingUpdateProtoResponse& response) {
-    const auto body = call.Body<ParcelBuildingUpdateProtoRequest>();
-    ParcelBuildingProto& building = call.Building(call.From.Capture("building"));
-    if (body.LotId && *body.LotId != building.LotId) {
-        if (!IsFree(call.Player, *body.LotId, building.BuildingSize, building.BuildingId.value_or("")))
-            throw Refusal(ErrorTypeEnum::MoveLotBuildingToUnavailableLotException);
-        building.LotId = *body.LotId;
-    }
-    if (body.Rotation) {
-        if (*body.Rotation % 90) throw Refusal(ErrorTypeEnum::InvalidRotationRequestForLotBuildingException);
-        building.Rotation = *body.Rotation;
-    }
-    if (body.UpgradeLevel) Upgrade(call, building, body.IsUsingRunesForMissingResources);
-    response.UpdatedParcelBuilding = building;
-    response.UpdatedNextCitizenStartAt = call.Player.NextCitizenStartAt;
-    response.UpdatedNextCitizenAvailableAt = call.Player.NextCitizenAvailableAt;
-}
-
-void CompleteBuilding(Call& call, AppliedRunesParcelBulidingProtoResponse& response) {
-    ParcelBuildingProto& building = call.Building(call.From.Capture("building"));
-    const double left = (building.LevelAvailableAt - call.Now).TotalMinutes();
-    if (left <= 0) throw Refusal(ErrorTypeEnum::RuneCompleteNonUpgradingLotBuildingException);
-    Pay(call.Player, {{u32(ItemTypeEnum::Rune), i32(left) + 1, 0}},
-        ErrorTypeEnum::InsufficientRunesException);
-    building.LevelAvailableAt = call.Now;
-    response.UpdatedParcelBuilding = building;
-    response.UpdatedCitizenAvailableAt = call.Player.NextCitizenAvailableAt;
-    response.UpdatedNextCitizenStartAt = call.Player.NextCitizenStartAt;
-}
-
-// Moves or upgrades the walls of a row, which runs along one side of the grid.
-void UpdateWalls(Call& call, BulkWallUpdateProtoResponse& response) {
-    const auto body = call.Body<BulkWallUpdateProtoRequest>();
-    constexpr u32 width = 32;
-    const u32 first = std::min(body.StartingLotId, body.EndingLotId),
-              last = std::max(body.StartingLotId, body.EndingLotId);
-    const u32 step = first / width == last / width ? 1 : width;
-    std::vector<ParcelBuildingProto*> row;
-    for (ParcelBuildingProto& wall : call.Player.Buildings)
-        if (wall.ParcelBuildingType == u32(ParcelBuildingTypeEnum::Wall) && wall.LotId >= first &&
-            wall.LotId <= last && (wall.LotId - first) % step == 0)
-            row.push_back(&wall);
-    if (row.empty()) throw Refusal(ErrorTypeEnum::LotWallMetaEntryNotFoundException);
-    if (body.NewStartingLotId) {
-        const std::vector<ParcelBuildingProto> before = call.Player.Buildings;
-        const int64_t distance = int64_t(*body.NewStartingLotId) - int64_t(body.StartingLotId);
-        for (ParcelBuildingProto* wall : row) wall->LotId = u32(int64_t(wall->LotId) + distance);
-        for (ParcelBuildingProto* wall : row) {
-            if (IsFree(call.Player, wall->LotId, 1, wall->BuildingId.value_or(""))) continue;
-            call.Player.Buildings = before;
-            throw Refusal(ErrorTypeEnum::MoveWallsToUnavailableLotException);
-        }
-    }
-    if (body.UpgradeLevels) {
-        std::vector<ResourceProto> cost;
-        for (const ParcelBuildingProto* wall : row) {
-            if (wall->BuildingLevel + 1 > GreatHallLevel(call.Player, call.Now))
-                throw Refusal(ErrorTypeEnum::GreatHallNotAtRequiredLevelForLotBuildingUpgradeException);
-            for (const ResourceProto& part : CostOf(call.KindOf(*wall), wall->BuildingLevel + 1))
-                cost.push_back(part);
-        }
-        ResourceProto sum = cost.front();
-        sum.ResourceValue = 0;
-        for (const ResourceProto& part : cost) sum.ResourceValue += part.ResourceValue;
-        PayForBuilding(call, {sum}, false);
-        for (ParcelBuildingProto* wall : row) ++wall->BuildingLevel;
-    }
-    for (const ParcelBuildingProto* wall : row) response.ParcelBuildings.push_back(*wall);
-}
-
-void CollectResources(Call& call, CollectResourcesProducedProtoResponse& response) {
-    const auto type = ItemTypeEnum(call.From.Number("item"));
-    ResourceProto collected{u32(type), 0, 0};
-    if (type == ItemTypeEnum::Gold) {
-        collected.ResourceValue = TaxesOf(call.Player, call.Now);
-        call.Player.TaxReserve = 0;
-        call.Player.TaxCollectedAt = call.Now;
-    }
-    for (ParcelBuildingProto& building : call.Player.Buildings) {
-        const ResourceProto reserve = ReserveOf(building, call.Now);
-        if (reserve.ResourceType != u32(type) || !building.ResourceReserve) continue;
-        const int32_t room = [&] {
-            for (const TransactionProto& owned : call.Player.Resources)
-                if (owned.ResourceType == u32(type)) return owned.MaxCapacityValue - owned.ResourceValue;
-            return 0;
-        }();
-        const int32_t taken = std::min(reserve.ResourceValue, room - collected.ResourceValue);
-        if (taken <= 0) continue;
-        collected.ResourceValue += taken;
-        building.ResourceReserve->ResourceValue = reserve.ResourceValue - taken;
-        building.ReservesLastCalculatedAt = call.Now;
-        response.UpdatedBuildings.push_back(building);
-    }
-    Give(call.Player, type, collected.ResourceValue);
-    response.CollectedResource = collected;
 }
 
 // The army
@@ -556,8 +264,6 @@ void ValidateBattle(Call& call, BattleValidateProtoResponse& response) {
     call.Player.Battles.Remove(id);
 }
 
-template <class Response> void Nothing(Call&, Response&) {}
-
 // The map
 
 std::string TileTag(World& world) {
@@ -593,13 +299,15 @@ LocalServer::Response Tagged(std::string tag, const char* header) {
 
 void AddGameRoutes(Router& router, Faults& faults, World& world) {
     // The router's handlers keep it.
-    const auto routes = std::make_shared<GameRoutes>(router, faults, world);
+    const auto routes = std::make_shared<PlayerRoutes>(router, faults, world);
     routes->OnSignIn<GenerateJwtFromFbProtoRequest>("api/player/login/facebook");
     routes->OnSignIn<GenerateJwtFromFbProtoRequest>("api/player/login/google");
     routes->OnSignIn<GenerateJwtFromAppleProtoRequest>("api/player/login/apple");
     router.On("POST", "api/player/login/refresh",
               [routes](const Request& request) { return routes->Refresh(request); });
 
+    router.On("GET", "control/player",
+              [&world](const Request& request) { return ControlPlayer(world, request); });
     router.On("GET", "manifest/players.json", [&world](const Request&) {
         nlohmann::json players = nlohmann::json::array();
         for (const SavedPlayer& player : world.Players())
@@ -609,28 +317,17 @@ void AddGameRoutes(Router& router, Faults& faults, World& world) {
 
     routes->On("GET", "api/player", RetrievePlayer);
     routes->On("GET", "api/player/inventory", RetrieveInventory);
-    router.On("HEAD", "api/player/inventory", [&world](const Request& request) -> Response {
+    router.On("HEAD", "api/player/inventory", [&world, &faults](const Request& request) -> Response {
+        if (const auto status = faults.Refusal(request.Path)) return {*status, "", "text/plain", {}};
         const SavedPlayer* player = world.FindByToken(request.BearerToken());
         if (!player) return {401, "", "text/plain", {}};
         return Tagged(InventoryTag(*player), "x-inventory-etag");
     });
-    // Nobody has any of these yet.
-    routes->On("GET", "api/player/notifications", Nothing<RetrievePendingPushNotificationsProtoResponse>);
-    routes->On("GET", "api/player/quests", Nothing<QuestsRetrieveProtoResponse>);
-    routes->On("GET", "api/player/rewards", Nothing<RewardsRetrieveProtoResponse>);
-    routes->On("GET", "api/player/outposts", Nothing<PlayerOutpostsRetrieveProtoResponse>);
-    routes->On("GET", "api/player/shop", Nothing<ShopRetrieveProtoResponse>);
-    routes->On("GET", "api/player/shop/specialOffers", Nothing<SpecialOffersRetrieveProtoResponse>);
-
+    AddThingsRoutes(*routes);
     routes->On("PUT", "api/player/profile/nickname/{name}", RenamePlayer);
     routes->On("PUT", "api/player/citizen", ClaimCitizen);
 
-    routes->On("GET", "api/tile/{x},{y}/parcel/{parcel}/tileBase/{base}", RetrieveBase);
-    routes->On("POST", "api/player/base/lot/{lot}", CreateBuilding);
-    routes->On("PUT", "api/player/base/building/{building}", UpdateBuilding);
-    routes->On("PUT", "api/player/base/building/{building}/autoComplete", CompleteBuilding);
-    routes->On("PUT", "api/player/base/walls", UpdateWalls);
-    routes->On("PUT", "api/player/base/resources/{item}", CollectResources);
+    AddBaseRoutes(*routes);
 
     routes->On("PUT", "api/player/army/troops/recruit", Recruit);
     routes->On("PUT", "api/player/army/troops/recruit/autoComplete", FinishRecruits);
@@ -640,7 +337,8 @@ void AddGameRoutes(Router& router, Faults& faults, World& world) {
     routes->On("PUT", "api/tile/{x},{y}/parcel/{parcel}/tileBase/{base}/battle/{battle}", ValidateBattle);
 
     routes->On("GET", "api/tile/{x},{y}", RetrieveTile);
-    router.On("HEAD", "api/tile/{x},{y}", [&world](const Request& request) -> Response {
+    router.On("HEAD", "api/tile/{x},{y}", [&world, &faults](const Request& request) -> Response {
+        if (const auto status = faults.Refusal(request.Path)) return {*status, "", "text/plain", {}};
         if (!world.FindByToken(request.BearerToken())) return {401, "", "text/plain", {}};
         return Tagged(TileTag(world), "x-tile-etag");
     });

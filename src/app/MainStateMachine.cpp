@@ -3,7 +3,7 @@
 #include "core/Errors.h"
 #include "core/Log.h"
 #include "engine/scene/SceneObject.h"
-#include "modules/contracts/GameModules.h"
+#include "modules/base/contracts/IBaseViewer.h"
 #include "ui/contracts/IDialogService.h"
 
 namespace Palvo {

@@ -111,8 +111,10 @@ template <class T> void Read(const Source& source, std::optional<T>& value) { Re
 template <class T> void Read(const Source& source, std::vector<T>& value) {
     if (!source.Value.is_array()) Refuse(source.Place, "is no list");
     value.clear();
-    for (const Json& element : source.Value)
-        Read(source.Member(std::to_string(value.size()), element), value.emplace_back());
+    for (const Json& element : source.Value) {
+        const Source member = source.Member(std::to_string(value.size()), element);
+        Read(member, value.emplace_back());
+    }
 }
 
 template <class Key, class T> void Read(const Source& source, OrderedMap<Key, T>& value) {

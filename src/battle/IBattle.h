@@ -11,9 +11,10 @@
 namespace Palvo::Battle {
 
 class IPathfinding;
+struct BattleSnapshot;
 
-// A battle as its entities, its driver and its views know it. All but the snapshot (see SimpleBattle) may be
-// used by the thread that runs the step, and by others while no step is running.
+// A battle as its entities, its driver and its views know it. While a step is running, other threads may use
+// nothing of it but the snapshot and the events.
 class IBattle {
 public:
     using Units = std::vector<std::unique_ptr<IBattleUnit>>;
@@ -26,6 +27,9 @@ public:
 
     // Advances the battle by real time, in whole steps; what is left over waits for the next call.
     virtual Battle::BattleState Tick(float deltaTime) = 0;
+
+    // The battle as it was after the last call of Tick. Snapshots are taken once somebody has asked for one.
+    virtual std::shared_ptr<const BattleSnapshot> Snapshot() const = 0;
 
     // All that ever entered, in that order. The dead stay.
     const Units& AttackingUnits() const { return _attackingUnits; }

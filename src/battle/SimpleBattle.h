@@ -33,11 +33,7 @@ public:
     void Initialize(BattleStart start);
 
     Battle::BattleState Tick(float deltaTime) override;
-
-    // The battle as it was after the last call of Tick. Any thread may ask at any time. Snapshots are taken
-    // once somebody has asked for one.
-    std::shared_ptr<const BattleSnapshot> Snapshot() const;
-
+    std::shared_ptr<const BattleSnapshot> Snapshot() const override;
     IBattleBuilding* TryGetBattleBuilding(Cell cell) const override;
     float DestructionPercentage() override;
     SpellCooldown GetSpellCooldown(SpellTypeEnum spellType) const override;

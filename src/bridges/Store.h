@@ -22,10 +22,10 @@ using Sent = std::conditional_t<std::is_trivially_copyable_v<T> && sizeof(T) <= 
 
 // A value that raises an event at each setting, also of an equal value.
 //
-//     Watched<int32_t> _taxReserve{OnTaxReserveChanged, "GreatHallProviderBridge.OnTaxReserveChanged"};
+//     Watched<int32_t> _taxReserve{OnTaxReserveChanged, "GreatHall.OnTaxReserveChanged Invoke Failed"};
 template <class T> class Watched {
 public:
-    // The log knows listeners that fail by the name.
+    // Under this name the log knows listeners that fail.
     Watched(Event<Sent<T>>& changed, const char* name, T value = T())
         : _changed(changed), _name(name), _value(std::move(value)) {}
 
@@ -38,7 +38,7 @@ public:
     void SetSilently(T value) { _value = std::move(value); }
     void Announce() {
         // A listener may set it anew.
-        RaiseLogged(std::string(_name) + " Invoke Failed", _changed, T(_value));
+        RaiseLogged(_name, _changed, T(_value));
     }
 
 private:

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Container.h"
+#include "engine/contracts/InputEvents.h"
 #include "foundation/contracts/IApplicationFocusHandler.h"
 
 #include <vector>
@@ -9,10 +10,12 @@ namespace Palvo {
 
 // Tells every focus handler that the application gained or lost the focus: the bound ones first, then those
 // that were added since. A handler that throws ends the round.
-class ApplicationFocusHandlerManager final {
+class ApplicationFocusHandlerManager final : private Owner {
 public:
-    explicit ApplicationFocusHandlerManager(Every<IApplicationFocusHandler> handlers)
-        : _handlers(std::move(handlers)) {}
+    ApplicationFocusHandlerManager(Every<IApplicationFocusHandler> handlers, InputEvents& events)
+        : _handlers(std::move(handlers)) {
+        events.FocusChanged.Subscribe(this, [this](bool hasFocus) { OnApplicationFocus(hasFocus); });
+    }
 
     void Add(IApplicationFocusHandler& handler) { _handlers.push_back(&handler); }
     void Remove(IApplicationFocusHandler& handler);

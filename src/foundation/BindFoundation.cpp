@@ -1,6 +1,7 @@
 #include "foundation/BindFoundation.h"
 
 #include "core/Container.h"
+#include "foundation/ApplicationFocusHandlerManager.h"
 #include "foundation/CultureProviderBridge.h"
 #include "foundation/PalvoTime.h"
 #include "foundation/content/AssetBundleManifestProviderBridge.h"
@@ -24,6 +25,7 @@ namespace Palvo {
 void BindFoundation(Container& container) {
     container.Bind<IInitializable, IAssetBundleProvider>().To<AssetBundleProvider>();
     container.BindSelf<BundleStore>();
+    container.BindSelf<ApplicationFocusHandlerManager>().Eager();
     container.Bind<IVfxProvider>().To<AssetBundleVFXProvider>();
     container.Bind<ICultureProvider>().To<CultureProviderBridge>();
     container.Bind<ITime, IApplicationFocusHandler>().To<EngineTime>();

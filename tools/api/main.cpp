@@ -18,6 +18,7 @@
 #include <iterator>
 #include <map>
 #include <sstream>
+#include <thread>
 
 using namespace Palvo;
 
@@ -50,7 +51,8 @@ struct Tool : ApiOver<QtHttpTransport> {
     template <class T> const Promise<T>& Wait(const Promise<T>& promise) {
         auto last = std::chrono::steady_clock::now();
         while (promise.IsPending()) {
-            QCoreApplication::processEvents(QEventLoop::AllEvents, 10);
+            QCoreApplication::processEvents();
+            std::this_thread::sleep_for(std::chrono::milliseconds(2));
             const auto now = std::chrono::steady_clock::now();
             Advance(std::chrono::duration<float>(now - last).count());
             Time.Utc = DateTime::SystemUtcNow();

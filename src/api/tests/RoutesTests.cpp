@@ -1,3 +1,4 @@
+#include "api/contracts/ApiExceptions.h"
 #include "api/records/Army.h"
 #include "api/records/Battle.h"
 #include "api/records/Chat.h"
@@ -169,6 +170,11 @@ TEST_F(RoutesTest, KeepTheirOddities) {
     Api.Transport.Answer(404);
     EXPECT_EQ(MessageOf(activation.Failure()),
               "Activate Event failed, Error Type: An error 404 has occured! Sorry! Please Try again.");
+    try {
+        std::rethrow_exception(activation.Failure());
+    } catch (const std::exception& error) {
+        EXPECT_THROW(std::rethrow_if_nested(error), HTTPErrorException);
+    }
 
     const size_t count = Api.Transport.Requests.size();
     EXPECT_TRUE(Client.Player.Alerts.Deactivate.Put({}).IsResolved());

@@ -2,7 +2,6 @@
 
 #include "api/contracts/IRequestInfoService.h"
 #include "api/records/ApiRoute.h"
-#include "app/Texts.h"
 #include "app/authentication/Screens.h"
 #include "app/connectivity/InternetConnectivityViewModel.h"
 #include "app/contracts/IGameResetManager.h"
@@ -25,6 +24,7 @@
 #include "tutorial/contracts/ITutorialProvider.h"
 #include "tutorial/contracts/ITutorialService.h"
 #include "tutorial/contracts/ITutorialStage.h"
+#include "ui/Texts.h"
 #include "ui/contracts/IDialogService.h"
 #include "ui/contracts/IInternetConnectivityService.h"
 #include "ui/contracts/ILoadingScreenService.h"

@@ -2,7 +2,6 @@
 
 #include "api/contracts/IRequestInfoService.h"
 #include "api/records/ApiRoute.h"
-#include "app/Texts.h"
 #include "app/contracts/IGameResetManager.h"
 #include "bridges/contracts/IAlertIconService.h"
 #include "core/Errors.h"
@@ -13,6 +12,7 @@
 #include "foundation/contracts/ITime.h"
 #include "foundation/contracts/Signals.h"
 #include "protocol/enumerations/Notifications.h"
+#include "ui/Texts.h"
 #include "ui/contracts/IDialogService.h"
 
 namespace Palvo {

@@ -1,16 +1,21 @@
 #include "app/home/HomeViewModel.h"
 
+#include "api/records/BaseInfo.h"
+#include "api/records/MapEntity.h"
 #include "api/records/Player.h"
 #include "bridges/contracts/IGreatHallProvider.h"
+#include "bridges/contracts/IPlayerBaseInfoProvider.h"
 #include "bridges/contracts/IPlayerProfile.h"
 #include "foundation/contracts/Signals.h"
 
 namespace Palvo {
 
 HomeViewModel::HomeViewModel(IPlayerProfile& playerProfile, IGreatHallProvider& greatHallProvider,
+                             IPlayerBaseInfoProvider& playerBaseInfoProvider, BaseInfoSignal& baseInfoSignal,
                              GameStateSignal& gameStateSignal, LogoutSignal& logoutSignal)
-    : _playerProfile(playerProfile), _greatHallProvider(greatHallProvider), _gameStateSignal(gameStateSignal),
-      _logoutSignal(logoutSignal) {
+    : _playerProfile(playerProfile), _greatHallProvider(greatHallProvider),
+      _playerBaseInfoProvider(playerBaseInfoProvider), _baseInfoSignal(baseInfoSignal),
+      _gameStateSignal(gameStateSignal), _logoutSignal(logoutSignal) {
     playerProfile.OnDisplayNameChanged.Subscribe(this, &HomeViewModel::Refresh);
     greatHallProvider.OnGreatHallLevelChanged.Subscribe(this, &HomeViewModel::Refresh);
 }
@@ -22,7 +27,18 @@ void HomeViewModel::Refresh() {
                                                 [this](uint32_t level) { SetGreatHallLevel(int(level)); });
 }
 
-void HomeViewModel::OnBaseClicked() { _gameStateSignal.Fire(GameState::BaseView); }
+void HomeViewModel::OnBaseClicked() {
+    _playerBaseInfoProvider.GetBaseSummary().Then(this, [this](const Ref<MapEntitySummary>& base) {
+        const auto info = std::make_shared<BaseInfo>();
+        info->BaseID = base->EntityId;
+        info->TileX = uint32_t(base->Location.X);
+        info->TileY = uint32_t(base->Location.Y);
+        info->ParcelID = base->ParcelId;
+        info->IsPlayers = true;
+        _baseInfoSignal.Fire(info);
+        _gameStateSignal.Fire(GameState::BaseView);
+    });
+}
 
 void HomeViewModel::OnLogOutClicked() { _logoutSignal.Fire(); }
 

@@ -5,7 +5,9 @@
 namespace Palvo {
 
 class GameStateSignal;
+struct BaseInfoSignal;
 class IGreatHallProvider;
+class IPlayerBaseInfoProvider;
 class IPlayerProfile;
 struct LogoutSignal;
 
@@ -16,6 +18,7 @@ class HomeViewModel final : public ViewModel {
     QUIET_PROPERTY(int, GreatHallLevel, 0)
 public:
     HomeViewModel(IPlayerProfile& playerProfile, IGreatHallProvider& greatHallProvider,
+                  IPlayerBaseInfoProvider& playerBaseInfoProvider, BaseInfoSignal& baseInfoSignal,
                   GameStateSignal& gameStateSignal, LogoutSignal& logoutSignal);
     void Refresh();
     Q_INVOKABLE void OnBaseClicked();
@@ -24,6 +27,8 @@ public:
 private:
     IPlayerProfile& _playerProfile;
     IGreatHallProvider& _greatHallProvider;
+    IPlayerBaseInfoProvider& _playerBaseInfoProvider;
+    BaseInfoSignal& _baseInfoSignal;
     GameStateSignal& _gameStateSignal;
     LogoutSignal& _logoutSignal;
 };

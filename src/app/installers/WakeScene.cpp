@@ -10,7 +10,7 @@
 #include "engine/GameWindow.h"
 #include "engine/scene/Scene.h"
 #include "engine/views/Views.h"
-#include "modules/contracts/GameModules.h"
+#include "modules/base/contracts/IBaseViewer.h"
 #include "ui/dialogs/DialogServiceUIViewModel.h"
 
 namespace Palvo {

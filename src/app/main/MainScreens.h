@@ -1,17 +1,8 @@
 #pragma once
 
-#include "ui/MainViewModel.h"
+#include "ui/MainCanvases.h"
 
 namespace Palvo {
-
-// The canvas that the modules' screens share.
-class MainUIViewModel final : public MainViewModel {
-    Q_OBJECT
-};
-
-class NotificationPopupMainViewModel final : public MainViewModel {
-    Q_OBJECT
-};
 
 // Keeps the player's taps from everything below it.
 class RaycastBlockerViewModel final : public ViewModel {

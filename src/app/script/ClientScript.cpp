@@ -1,5 +1,6 @@
 #include "app/script/ClientScript.h"
 
+#include "app/Client.h"
 #include "core/Errors.h"
 #include "core/Frames.h"
 #include "core/Uri.h"
@@ -8,7 +9,9 @@
 #include "engine/views/ViewModel.h"
 #include "engine/views/Views.h"
 #include "foundation/Configuration.h"
+#include "foundation/contracts/Signals.h"
 
+#include <QDir>
 #include <QGuiApplication>
 #include <QImage>
 #include <QMetaMethod>
@@ -21,7 +24,7 @@
 namespace Palvo {
 namespace {
 
-constexpr float LongestWait = 30;
+constexpr double LongestWait = 60; // seconds
 
 // "first the rest" into "first" and "the rest".
 std::pair<std::string, std::string> Split(const std::string& text, char separator = ' ') {
@@ -54,6 +57,20 @@ void CollectShown(const QQuickItem& item, const std::string& name, ViewModel*& f
     for (const QQuickItem* child : children) CollectShown(*child, name, found);
 }
 
+// What the container keeps on its lists.
+struct Services {
+    Services(Every<IInitializable> initialised, Every<ITickable> ticked, Every<IDisposable> disposed)
+        : Initialised(std::move(initialised)), Ticked(std::move(ticked)), Disposed(std::move(disposed)) {}
+    Every<IInitializable> Initialised;
+    Every<ITickable> Ticked;
+    Every<IDisposable> Disposed;
+};
+
+template <class T> void Print(const char* title, const Every<T>& services) {
+    std::printf("%s:\n", title);
+    for (const T* service : services) std::printf("    %s\n", NameOf(typeid(*service)).c_str());
+}
+
 double MegabytesInUse() {
     long pages = 0;
     std::ifstream("/proc/self/statm").ignore(64, ' ') >> pages;
@@ -62,8 +79,9 @@ double MegabytesInUse() {
 
 } // namespace
 
-ClientScript::ClientScript(Frames& frames, GameWindow& window, InputEvents& input, IHttpTransport& transport)
-    : _frames(frames), _window(window), _input(input), _transport(transport) {}
+ClientScript::ClientScript(Client& client, Frames& frames, GameWindow& window, InputEvents& input,
+                           IHttpTransport& transport)
+    : _client(client), _frames(frames), _window(window), _input(input), _transport(transport) {}
 
 bool ClientScript::Run(const std::string& file) {
     std::ifstream input(file);
@@ -89,7 +107,9 @@ Routine ClientScript::Play(std::vector<Line> lines) {
         if (failure.empty()) continue;
         std::fprintf(stderr, "Line %d, %s %s: %s\n", line.Number, line.Verb.c_str(), line.Rest.c_str(),
                      failure.c_str());
-        _window.Window().grabWindow().save("failed.png");
+        const QString picture = QDir::temp().filePath("client-failed.png");
+        _window.Window().grabWindow().save(picture);
+        std::fprintf(stderr, "What the player sees is in %s\n", qUtf8Printable(picture));
         QGuiApplication::exit(1);
         co_return;
     }
@@ -112,6 +132,16 @@ Routine ClientScript::Perform(const Line& line) {
         co_await SwitchFault(line.Rest);
     } else if (verb == "focus") {
         _input.FocusChanged.Raise(line.Rest != "off");
+    } else if (verb == "enter") {
+        const std::optional<GameState> state = Parse<GameState>(line.Rest);
+        if (!state) throw Error("There is no such module");
+        _client.Services().Resolve<GameStateSignal>().Fire(*state);
+    } else if (verb == "reset") {
+        _client.Services().Resolve<ResetSignal>().Fire();
+    } else if (verb == "services") {
+        PrintServices();
+    } else if (verb == "log") {
+        Configuration::CurConfig().LocalLogsEnabled = line.Rest != "off";
     } else if (verb == "say") {
         Say(line.Rest);
     } else if (verb == "quit") {
@@ -130,10 +160,9 @@ Promise<> ClientScript::SwitchFault(const std::string& fault) {
 }
 
 Routine ClientScript::WaitFor(std::string what, bool isWanted) {
-    const auto [condition, value] = Split(what, '=');
-    const auto [target, seconds] = Split(condition);
+    const auto [target, value] = Split(what, '=');
     const auto [name, property] = Split(target, '.');
-    const double end = _frames.UnscaledTime() + (seconds.empty() ? LongestWait : std::stof(seconds));
+    const double end = _frames.UnscaledTime() + LongestWait;
     const auto holds = [&] {
         ViewModel* shown = FindShown(name);
         return shown &&
@@ -182,6 +211,16 @@ void ClientScript::Say(const std::string& text) {
     std::printf("%s: %.2f s after the start, %.0f MB in use\n", text.c_str(), _frames.RealtimeSinceStartup(),
                 MegabytesInUse());
     std::fflush(stdout);
+}
+
+void ClientScript::PrintServices() const {
+    Owned<Services> services = _client.Services().Create<Services>();
+    std::stable_sort(
+        services->Ticked.begin(), services->Ticked.end(),
+        [](const ITickable* left, const ITickable* right) { return left->TickOrder() < right->TickOrder(); });
+    Print("Initialised at the start", services->Initialised);
+    Print("Ticked in every frame", services->Ticked);
+    Print("Disposed of at the end", services->Disposed);
 }
 
 ViewModel* ClientScript::FindShown(const std::string& name) const {

@@ -3,6 +3,7 @@
 #include "app/contracts/StateMachines.h"
 #include "engine/scene/Component.h"
 #include "engine/views/ViewModel.h"
+#include "modules/base/data/standins/NoBaseViewer.h"
 #include "modules/contracts/GameModules.h"
 
 namespace Palvo {
@@ -36,12 +37,11 @@ private:
     PlainModuleViewModel& _viewModel;
 };
 
-class PlainBaseViewer final : public PlainModule, public IBaseViewer {
+class PlainBaseViewer final : public PlainModule, public NoBaseViewer {
 public:
     PlainBaseViewer(MainUIViewModel& main, PlainModuleViewModel& viewModel)
         : PlainModule("Your base", main, viewModel) {}
     IStateMachineBase& ModuleStateMachine() override { return *this; }
-    void Deinitialize() override {}
 };
 
 class PlainCardDealer final : public PlainModule, public ICardDealerModule {

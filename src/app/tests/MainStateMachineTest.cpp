@@ -3,7 +3,7 @@
 #include "core/Errors.h"
 #include "core/Log.h"
 #include "engine/scene/Scene.h"
-#include "modules/contracts/GameModules.h"
+#include "modules/base/data/standins/NoBaseViewer.h"
 #include "ui/tests/FakeDialogService.h"
 
 #include <gtest/gtest.h>
@@ -34,7 +34,7 @@ struct FakeMapper : FakeModule<IMapper> {
     FakeMapper() : FakeModule("map") {}
     SceneObject& MapperObject() override { return Object(); }
 };
-struct FakeBaseViewer : FakeModule<IBaseViewer> {
+struct FakeBaseViewer : FakeModule<NoBaseViewer> {
     FakeBaseViewer() : FakeModule("base") {}
     void Deinitialize() override { calls += "(released)"; }
 };

@@ -3,31 +3,12 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
-#include <utility>
 
 namespace Palvo::Battle {
 namespace {
 
-constexpr uint16_t Step = 1;
-constexpr uint16_t EnteringWall = 5;
 constexpr float UnitWeight = 0.01f;
 constexpr float GreatestUnitWeight = 0.99f;
-
-constexpr int32_t Column = BattleGrid::Column;
-constexpr int32_t Neighbours[] = {-Column - 1, -Column, -Column + 1, -1, 1, Column - 1, Column, Column + 1};
-
-// A place in the margin whose neighbours lie there, too.
-constexpr int32_t Nowhere = BattleGrid::PlaceOf({BattleGrid::First - 2, 0});
-
-BattleBuildingTargetType TargetOf(BattleDesire desire) {
-    switch (desire) {
-    case BattleDesire::Resource: return BattleBuildingTargetType::Resource;
-    case BattleDesire::Defense: return BattleBuildingTargetType::Defense;
-    case BattleDesire::GreatHall: return BattleBuildingTargetType::GreatHall;
-    case BattleDesire::Walls: return BattleBuildingTargetType::Wall;
-    default: return BattleBuildingTargetType::None; // every building but walls
-    }
-}
 
 float WithUnit(float value) { return std::min(std::floor(value) + GreatestUnitWeight, value + UnitWeight); }
 
@@ -35,90 +16,130 @@ float WithUnit(float value) { return std::min(std::floor(value) + GreatestUnitWe
 
 float DesireMap::WithoutUnit(float value) { return std::max(std::floor(value), value - UnitWeight); }
 
-void DesireMap::Begin(BattleDesire desire, const BaseCapture& base) {
-    _costs.assign(BattleGrid::PlaceCount, 0);
-    _values.assign(BattleGrid::PlaceCount, 0);
-    _isWall.assign(BattleGrid::PlaceCount, 0);
-    for (int32_t x = 0; x < BattleGrid::Size; ++x) {
-        const int32_t column = BattleGrid::PlaceOf({x + BattleGrid::First, BattleGrid::First});
-        std::fill_n(_costs.begin() + column, BattleGrid::Size, Unreached);
-        std::fill_n(_values.begin() + column, BattleGrid::Size, std::numeric_limits<float>::infinity());
-    }
-    _queue.Clear();
-    _hasSeedsOutside = false;
+void DesireMap::Begin(BattleDesire desire, std::shared_ptr<const BaseCapture> base) {
+    _desire = desire;
+    _base = std::move(base);
+    _ordered.reset();
     _waitingWeights.clear();
-
-    const BattleBuildingTargetType target = TargetOf(desire);
-    for (const BattleBuildingCapture& building : base.Buildings) {
-        const bool isWall = building.BuildingType == BattleBuildingTargetType::Wall;
-        const bool isTarget = target == BattleBuildingTargetType::None ? !isWall : building.BuildingType == target;
-        const bool isObstacle = isWall && !isTarget; // to be broken into like ground, at a higher cost
-        const uint16_t cost = isObstacle ? Unreached : isTarget ? 0 : Blocked;
-        for (const Cell cell : building.OccupiedPositions) {
-            const auto place = BattleGrid::ActualPlaceOf(cell);
-            if (!place) continue;
-            Set(*place, cost);
-            _isWall[size_t(*place)] = isObstacle;
-            if (isObstacle) continue;
-            _hasSeedsOutside |= !BattleGrid::Contains(cell);
-            const int32_t from = BattleGrid::IsAtGrid(cell) ? BattleGrid::PlaceOf(cell) : Nowhere;
-            _queue.Push({cost, uint16_t(from)});
-        }
-    }
-    for (const Cell cell : base.UnusablePositions)
-        if (const auto place = BattleGrid::ActualPlaceOf(cell)) {
-            Set(*place, Blocked);
-            _isWall[size_t(*place)] = false;
-        }
+    for (auto& level : _levels) level.clear();
+    _blocked.clear();
+    _level = 0;
+    _queued = 0;
+    _isUnsure.assign(BattleGrid::PlaceCount, false);
+    _hasValue.assign(BattleGrid::PlaceCount, false);
+    _values.resize(BattleGrid::PlaceCount);
+    const bool isSound = _field.LayOut(desire, *_base, [this](Cell cell, uint16_t cost) {
+        if (BattleGrid::Contains(cell)) Enqueue(BattleGrid::PlaceOf(cell), cost);
+    });
+    if (isSound) return;
+    // Where buildings overlap, the order can matter everywhere.
+    Complete();
+    OrderedSpill ordered;
+    ordered.Begin(desire, *_base);
+    for (int32_t place = 0; place < BattleGrid::PlaceCount; ++place)
+        _field.Costs[size_t(place)] = ordered.CostAt(place);
+    std::fill(_isUnsure.begin(), _isUnsure.end(), false);
 }
 
-void DesireMap::Set(int32_t place, uint16_t cost) {
-    _costs[size_t(place)] = cost;
-    _values[size_t(place)] = cost == Unreached ? std::numeric_limits<float>::infinity()
-                             : cost == Blocked ? std::numeric_limits<float>::max()
-                                               : float(cost);
+float DesireMap::ValueOfSpecial(int32_t place) {
+    if (_field.Costs[size_t(place)] == SpillField::Unreached && !IsComplete()) {
+        SpillTo(place);
+        return LeastValueAt(place);
+    }
+    switch (_field.Costs[size_t(place)]) {
+    case SpillField::Outside:
+        return 0;
+    case SpillField::Blocked:
+        return std::numeric_limits<float>::max();
+    default:
+        return std::numeric_limits<float>::infinity();
+    }
+}
+
+void DesireMap::Enqueue(int32_t place, uint16_t cost) {
+    if (cost == SpillField::Blocked) {
+        _blocked.push_back(uint16_t(place));
+    } else {
+        _levels[cost % _levels.size()].push_back(uint16_t(place));
+        ++_queued;
+    }
 }
 
 void DesireMap::Complete() {
-    while (_queue.Any()) SpreadNext();
+    while (!IsComplete()) SpreadNext();
 }
 
 void DesireMap::SpillTo(int32_t place) {
-    while (_costs[size_t(place)] == Unreached && _queue.Any()) SpreadNext();
-    for (const auto& [where, isAdded] : std::exchange(_waitingWeights, {})) ChangeWeight(where, isAdded);
+    while (_field.Costs[size_t(place)] == SpillField::Unreached && !IsComplete()) SpreadNext();
+    ApplyWaitingWeights();
 }
 
 void DesireMap::SpreadNext() {
-    // A cell spreads what it costs by now, which need not be what it cost when it was queued.
-    const int32_t place = _queue.Pop().Place;
-    const auto actual = size_t(Resolve(place));
-    const uint16_t cost = _costs[actual];
-    if (cost == Unreached) return;
-    const bool isWall = _isWall[actual];
-#pragma GCC unroll 8
-    for (const int32_t way : Neighbours) {
-        const int32_t neighbour = place + way;
-        if (_costs[size_t(neighbour)] != Unreached) continue;
-        uint16_t reached = Blocked;
-        if (cost != Blocked)
-            reached = uint16_t(cost + Step + (_isWall[size_t(neighbour)] && !isWall ? EnteringWall : 0));
-        Set(neighbour, reached);
-        _queue.Push({reached, uint16_t(neighbour)});
-    }
+    if (_queued == 0) _level = SpillField::Blocked;
+    while (_queued > 0 && _levels[_level % _levels.size()].empty()) ++_level;
+    std::vector<uint16_t>& places = _queued > 0 ? _levels[_level % _levels.size()] : _blocked;
+    if (_queued > 0) --_queued;
+    const int32_t place = places.back();
+    places.pop_back();
+    _field.ForEachUnreachedAround(place, [this, place](int32_t neighbour) { Reach(neighbour, place); });
 }
 
-int32_t DesireMap::Resolve(int32_t place) const {
-    return _hasSeedsOutside ? BattleGrid::ActualPlaceOf(BattleGrid::CellAt(place)).value_or(Nowhere) : place;
+// Reaches a place from one on the current level. Whichever neighbour would reach it first in the agreed order
+// is on this level, too.
+void DesireMap::Reach(int32_t place, int32_t from) {
+    uint16_t cost = SpillField::Blocked;
+    if (_level != SpillField::Blocked) {
+        cost = _level + SpillField::Step;
+        bool isSure = !_isUnsure[size_t(from)];
+        const bool isWall = _field.IsWall[size_t(place)];
+        if (isWall || !isSure) {
+            bool canComeFrom[2] = {}; // open ground, the inside of a wall
+            for (const int32_t way : SpillField::Neighbours) {
+                const auto neighbour = size_t(place + way);
+                if (_field.Costs[neighbour] != _level) continue;
+                canComeFrom[_field.IsWall[neighbour]] = true;
+                isSure |= !_isUnsure[neighbour];
+            }
+            if (isWall && canComeFrom[false]) {
+                isSure &= !canComeFrom[true];
+                if (isSure) cost += SpillField::EnteringWall;
+            }
+            _isUnsure[size_t(place)] = !isSure;
+        }
+    }
+    _field.Costs[size_t(place)] = cost;
+    Enqueue(place, cost);
+}
+
+bool DesireMap::MakeSure(int32_t place) {
+    if (_field.Costs[size_t(place)] == SpillField::Unreached) SpillTo(place);
+    if (!_isUnsure[size_t(place)] || _hasValue[size_t(place)]) return false;
+    if (!_ordered) {
+        _ordered = std::make_unique<OrderedSpill>();
+        _ordered->Begin(_desire, *_base);
+    }
+    // The rest of this spill goes on from the least cost, on which its reasoning rests.
+    _hasValue[size_t(place)] = true;
+    _values[size_t(place)] = float(_ordered->CostAt(place));
+    ApplyWaitingWeights();
+    return true;
 }
 
 void DesireMap::ChangeWeight(int32_t place, bool isAdded) {
-    if (_isWall[size_t(place)]) return;
-    if (_costs[size_t(place)] == Unreached && _queue.Any()) {
+    if (_field.IsWall[size_t(place)]) return;
+    const bool isReached = _field.Costs[size_t(place)] != SpillField::Unreached || IsComplete();
+    if (!isReached || (_isUnsure[size_t(place)] && !_hasValue[size_t(place)])) {
         _waitingWeights.emplace_back(place, isAdded);
         return;
     }
-    float& value = _values[size_t(place)];
-    value = isAdded ? WithUnit(value) : WithoutUnit(value);
+    const float value = LeastValueAt(place);
+    _values[size_t(place)] = isAdded ? WithUnit(value) : WithoutUnit(value);
+    _hasValue[size_t(place)] = true;
+}
+
+void DesireMap::ApplyWaitingWeights() {
+    if (_waitingWeights.empty()) return;
+    for (const auto& [place, isAdded] : std::exchange(_waitingWeights, {})) ChangeWeight(place, isAdded);
 }
 
 } // namespace Palvo::Battle

@@ -29,9 +29,8 @@ public:
     Cell GetNextGridPosition(const PathingUnit& pathingUnit) override {
         return For(pathingUnit).GetNextGridPosition(pathingUnit);
     }
-    bool TryGetGridPositionWeight(const PathingUnit& pathingUnit, Cell gridPosition,
-                                  float& gridPositionWeight) override {
-        return For(pathingUnit).TryGetGridPositionWeight(pathingUnit, gridPosition, gridPositionWeight);
+    bool HasTargetInRange(const PathingUnit& pathingUnit, float range) override {
+        return For(pathingUnit).HasTargetInRange(pathingUnit, range);
     }
     void ClaimPosition(const PathingUnit& pathingUnit, Cell gridPosition) override {
         For(pathingUnit).ClaimPosition(pathingUnit, gridPosition);

@@ -2,8 +2,6 @@
 
 #include "battle/IBattle.h"
 
-#include <limits>
-
 namespace Palvo::Battle {
 
 FloodSpillPathfinding::FloodSpillPathfinding(WorkerPool* pool)
@@ -55,12 +53,8 @@ Cell FloodSpillPathfinding::GetNextGridPosition(const PathingUnit& pathingUnit) 
     return GetFloodSpiller(pathingUnit.Desire).GetNextGridPosition(pathingUnit.GridPosition);
 }
 
-bool FloodSpillPathfinding::TryGetGridPositionWeight(const PathingUnit& pathingUnit, Cell gridPosition,
-                                                     float& gridPositionWeight) {
-    const bool isOnMap = BattleGrid::Contains(gridPosition);
-    gridPositionWeight = isOnMap ? GetFloodSpiller(pathingUnit.Desire).WeightOf(gridPosition)
-                                 : std::numeric_limits<float>::max();
-    return isOnMap;
+bool FloodSpillPathfinding::HasTargetInRange(const PathingUnit& pathingUnit, float range) {
+    return GetFloodSpiller(pathingUnit.Desire).HasTargetInRange(pathingUnit.GridPosition, range);
 }
 
 void FloodSpillPathfinding::ClaimPosition(const PathingUnit& pathingUnit, Cell gridPosition) {

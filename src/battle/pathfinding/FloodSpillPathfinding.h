@@ -19,8 +19,7 @@ public:
     void Tick(float deltaTime) override;
     bool CanGetNextGridPosition(const PathingUnit& pathingUnit) override;
     Cell GetNextGridPosition(const PathingUnit& pathingUnit) override;
-    bool TryGetGridPositionWeight(const PathingUnit& pathingUnit, Cell gridPosition,
-                                  float& gridPositionWeight) override;
+    bool HasTargetInRange(const PathingUnit& pathingUnit, float range) override;
     void ClaimPosition(const PathingUnit& pathingUnit, Cell gridPosition) override;
     void UnclaimAll(const PathingUnit& pathingUnit) override;
 

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <array>
-#include <cmath>
 #include <limits>
 
 namespace Palvo::Battle {
@@ -17,7 +16,7 @@ constexpr float DiagonalSurcharge = 0.41f;
 struct FloodSpiller::Spill {
     Spill(BattleDesire desire, std::shared_ptr<const BaseCapture> base)
         : Desire(desire), Base(std::move(base)), Ahead([this] {
-              Map.Begin(Desire, *Base);
+              Map.Begin(Desire, Base);
               Map.Complete();
           }) {}
 
@@ -63,7 +62,7 @@ DesireMap& FloodSpiller::Map() {
     if (!current.IsRead) {
         current.IsRead = true;
         if (current.Ahead.Cancel())
-            current.Map.Begin(current.Desire, *current.Base);
+            current.Map.Begin(current.Desire, current.Base);
         else
             current.Ahead.Finish();
         for (const auto& [place, isAdded] : current.UnreadWeights) current.Map.ChangeWeight(place, isAdded);
@@ -83,22 +82,42 @@ Cell FloodSpiller::GetNextGridPosition(Cell cell) {
     if (!BattleGrid::IsAtGrid(cell)) return cell;
     DesireMap& map = Map();
     const int32_t place = BattleGrid::PlaceOf(cell);
-    std::array<Cell, 9> candidates{cell};
-    int count = 1;
-    float best = std::numeric_limits<float>::max();
-    for (int dx = -1; dx <= 1; ++dx)
-        for (int dy = -1; dy <= 1; ++dy) {
-            const bool isOwn = dx == 0 && dy == 0;
-            float value = map.ValueAt(place + dx * BattleGrid::Column + dy);
-            if (value == 0) continue; // a target, or outside
-            if (isOwn) value = DesireMap::WithoutUnit(value);
-            if (dx != 0 && dy != 0) value += DiagonalSurcharge;
-            if (value > best) continue;
-            if (value < best || isOwn) count = 0;
-            best = value;
-            candidates[size_t(count++)] = cell + Cell(dx, dy);
-        }
+    std::array<Cell, 9> candidates;
+    int count;
+    do {
+        candidates[0] = cell;
+        count = 1;
+        float best = std::numeric_limits<float>::max();
+        for (int dx = -1; dx <= 1; ++dx)
+            for (int dy = -1; dy <= 1; ++dy) {
+                const bool isOwn = dx == 0 && dy == 0;
+                float value = map.LeastValueAt(place + dx * BattleGrid::Column + dy);
+                if (value == 0) continue; // a target, or outside
+                if (isOwn) value = DesireMap::WithoutUnit(value);
+                if (dx != 0 && dy != 0) value += DiagonalSurcharge;
+                if (value > best) continue;
+                if (value < best || isOwn) count = 0;
+                best = value;
+                candidates[size_t(count++)] = cell + Cell(dx, dy);
+            }
+        // Those that are worse than the best at least need not be known better.
+    } while (std::any_of(candidates.begin(), candidates.begin() + count,
+                         [&map](Cell candidate) { return map.MakeSure(BattleGrid::PlaceOf(candidate)); }));
     return count == 1 ? candidates[0] : candidates[size_t(_getNextGridPositionRandom.Next(0, count))];
+}
+
+bool FloodSpiller::HasTargetInRange(Cell cell, float range) {
+    DesireMap& map = Map();
+    const auto isNearTarget = [&](Cell target) {
+        return target.Distance(cell) <= range && BattleGrid::Contains(target) &&
+               map.ValueAt(BattleGrid::PlaceOf(target)) <= 0;
+    };
+    const auto& buildings = _current->Base->Buildings;
+    return std::any_of(buildings.begin(), buildings.end(), [&](const BattleBuildingCapture& building) {
+        const Footprint& cells = building.OccupiedPositions;
+        return IsTarget(_curDesire, building.BuildingType) && cells.Distance(cell) <= range &&
+               std::any_of(cells.begin(), cells.end(), isNearTarget);
+    });
 }
 
 void FloodSpiller::ChangeWeight(Cell cell, bool isAdded) {

@@ -5,7 +5,6 @@
 #include "core/WorkerPool.h"
 
 #include <memory>
-#include <optional>
 #include <vector>
 
 namespace Palvo::Battle {
@@ -26,8 +25,7 @@ public:
     bool CanGetNextGridPosition(Cell cell);
     // The best cell around this one, or itself. Equal ones are drawn by lot.
     Cell GetNextGridPosition(Cell cell);
-    // What a cell on the grid costs by now.
-    float WeightOf(Cell cell) { return Map().ValueAt(BattleGrid::PlaceOf(cell)); }
+    bool HasTargetInRange(Cell cell, float range);
     // A unit came to this cell, or left it.
     void ChangeWeight(Cell cell, bool isAdded);
 

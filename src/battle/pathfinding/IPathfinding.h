@@ -27,9 +27,8 @@ public:
     virtual bool CanGetNextGridPosition(const PathingUnit& pathingUnit) = 0;
     // The cell to step to; the unit's own if it should stay.
     virtual Cell GetNextGridPosition(const PathingUnit& pathingUnit) = 0;
-    // What the cell costs in the unit's terms. Returns false for a cell outside of the map.
-    virtual bool TryGetGridPositionWeight(const PathingUnit& pathingUnit, Cell gridPosition,
-                                          float& gridPositionWeight) = 0;
+    // Whether a cell that the unit heads for is this near.
+    virtual bool HasTargetInRange(const PathingUnit& pathingUnit, float range) = 0;
     // The unit stands on this cell now, which the others avoid a little.
     virtual void ClaimPosition(const PathingUnit& pathingUnit, Cell gridPosition) = 0;
     virtual void UnclaimAll(const PathingUnit& pathingUnit) = 0;

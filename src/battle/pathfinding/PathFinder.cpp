@@ -8,6 +8,7 @@
 #include <limits>
 #include <stdexcept>
 #include <string>
+#include <utility>
 
 namespace Palvo::Battle {
 namespace {
@@ -32,8 +33,8 @@ float ManhattanDistance(Cell a, Cell b) { return float(std::abs(a.X - b.X) + std
 
 PathFinder::PathFinder(const std::vector<std::unique_ptr<IBattleBuilding>>& battleBuildings,
                        const std::vector<Cell>& unusablePositions)
-    : _weights(BattleGrid::PlaceCount, Impassable), _regions(BattleGrid::PlaceCount),
-      _costSoFar(BattleGrid::PlaceCount), _cameFrom(BattleGrid::PlaceCount) {
+    : _weights(BattleGrid::PlaceCount, Impassable), _costSoFar(BattleGrid::PlaceCount),
+      _cameFrom(BattleGrid::PlaceCount) {
     for (int32_t x = 0; x < BattleGrid::Size; ++x)
         std::fill_n(_weights.begin() + BattleGrid::PlaceOf({x + BattleGrid::First, BattleGrid::First}),
                     BattleGrid::Size, OpenGround);
@@ -44,19 +45,18 @@ PathFinder::PathFinder(const std::vector<std::unique_ptr<IBattleBuilding>>& batt
     for (const Cell cell : unusablePositions) SetCellCost(cell, Impassable);
 }
 
-float PathFinder::GetCellCost(Cell cell) const {
-    const auto place = BattleGrid::ActualPlaceOf(cell);
-    return place ? _weights[size_t(*place)] : Impassable;
-}
-
 void PathFinder::SetCellCost(Cell cell, float cost) {
     if (cost < 1)
         throw std::out_of_range("Argument cost with value " + std::to_string(cost) +
                                 " is invalid. The cost of traversing a cell cannot be less than one");
     const auto place = BattleGrid::ActualPlaceOf(cell);
     if (!place) return;
-    _weights[size_t(*place)] = cost;
-    _areRegionsKnown = false;
+    const float before = std::exchange(_weights[size_t(*place)], cost);
+    if (_regions.empty() || (cost == Impassable) == (before == Impassable)) return;
+    if (cost == Impassable)
+        _regions.clear();
+    else
+        JoinRegion(*place);
 }
 
 std::vector<Cell> PathFinder::FindPath(Cell start, Cell end) {
@@ -105,7 +105,7 @@ void PathFinder::Push(int32_t place, float expectedCost) {
 
 // A search for a way that does not exist would visit the whole grid, and sentries ask for it again and again.
 bool PathFinder::IsConnected(int32_t start, int32_t end) {
-    if (!_areRegionsKnown) FindRegions();
+    if (_regions.empty()) FindRegions();
     const int32_t region = _regions[size_t(end)];
     return region != 0 && std::any_of(std::begin(Moves), std::end(Moves), [&](const Offset& move) {
                return _regions[size_t(start + move.Distance())] == region;
@@ -113,16 +113,15 @@ bool PathFinder::IsConnected(int32_t start, int32_t end) {
 }
 
 void PathFinder::FindRegions() {
-    std::fill(_regions.begin(), _regions.end(), 0);
+    _regions.assign(BattleGrid::PlaceCount, 0);
     std::vector<int32_t> open;
-    int32_t region = 0;
     const auto enter = [&](int32_t place) {
         if (_weights[size_t(place)] == Impassable || _regions[size_t(place)] != 0) return;
-        _regions[size_t(place)] = region;
+        _regions[size_t(place)] = _lastRegion;
         open.push_back(place);
     };
     for (int32_t place = 0; place < BattleGrid::PlaceCount; ++place) {
-        ++region;
+        ++_lastRegion;
         enter(place);
         while (!open.empty()) {
             const int32_t from = open.back();
@@ -130,7 +129,20 @@ void PathFinder::FindRegions() {
             for (const Offset& move : Moves) enter(from + move.Distance());
         }
     }
-    _areRegionsKnown = true;
+}
+
+// A place that has become passable belongs to the region around it. If it joins several, all are found anew.
+void PathFinder::JoinRegion(int32_t place) {
+    int32_t region = 0;
+    for (const Offset& move : Moves) {
+        const int32_t neighbour = _regions[size_t(place + move.Distance())];
+        if (neighbour != 0 && region != 0 && neighbour != region) {
+            _regions.clear();
+            return;
+        }
+        if (neighbour != 0) region = neighbour;
+    }
+    _regions[size_t(place)] = region != 0 ? region : ++_lastRegion;
 }
 
 } // namespace Palvo::Battle

@@ -19,7 +19,6 @@ public:
     // From the first cell to the last one, both included; empty if there is no way.
     std::vector<Cell> FindPath(Cell start, Cell end);
 
-    float GetCellCost(Cell cell) const;
     void SetCellCost(Cell cell, float cost);
 
 private:
@@ -31,11 +30,12 @@ private:
     void Push(int32_t place, float expectedCost);
     bool IsConnected(int32_t start, int32_t end);
     void FindRegions();
+    void JoinRegion(int32_t place);
 
     std::vector<float> _weights;
-    // Cells between which there is a way have the same region. None are known after a change.
+    // Places between which there is a way have the same number; impassable ones have 0. Empty if unknown.
     std::vector<int32_t> _regions;
-    bool _areRegionsKnown = false;
+    int32_t _lastRegion = 0;
 
     // Storage of a search.
     std::vector<OpenNode> _open;

@@ -37,12 +37,6 @@ std::vector<Cell> SentryAStarPathfinding::FindPathToAttacker(Cell from) {
     return path;
 }
 
-bool SentryAStarPathfinding::TryGetGridPositionWeight(const PathingUnit&, Cell gridPosition,
-                                                      float& gridPositionWeight) {
-    gridPositionWeight = _pathFinder->GetCellCost(gridPosition);
-    return true;
-}
-
 void SentryAStarPathfinding::UnclaimAll(const PathingUnit& pathingUnit) {
     _unitPaths.erase(pathingUnit.Unit);
 }

@@ -18,8 +18,7 @@ public:
     bool CanGetNextGridPosition(const PathingUnit&) override { return true; }
     // A new path begins with the unit's own cell, which costs the unit a pause.
     Cell GetNextGridPosition(const PathingUnit& pathingUnit) override;
-    bool TryGetGridPositionWeight(const PathingUnit& pathingUnit, Cell gridPosition,
-                                  float& gridPositionWeight) override;
+    bool HasTargetInRange(const PathingUnit&, float) override { return false; } // they see for themselves
     void ClaimPosition(const PathingUnit&, Cell) override {}
     void UnclaimAll(const PathingUnit& pathingUnit) override;
 

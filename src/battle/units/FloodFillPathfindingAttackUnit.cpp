@@ -1,6 +1,7 @@
 #include "battle/units/FloodFillPathfindingAttackUnit.h"
 
 #include "battle/effects/DamageClass.h"
+#include "battle/pathfinding/BattleGrid.h"
 
 #include <algorithm>
 #include <limits>
@@ -137,7 +138,7 @@ void FloodFillPathfindingAttackUnit::DecideOnArrival() {
             TryGetBestPositionOrFindTarget(pathEnding);
             return;
         }
-        if (HasTargetInRange()) {
+        if (_battle.Pathfinding().HasTargetInRange(Pathing(), _attackRange)) {
             SetBattleTarget(FindTarget(GridPosition));
             return;
         }
@@ -166,7 +167,7 @@ void FloodFillPathfindingAttackUnit::FollowMap() {
 }
 
 bool FloodFillPathfindingAttackUnit::IsNearPathEnding(Cell pathEnding) const {
-    return GridPosition.Distance(pathEnding) <= _attackRange && IsOnMap(GridPosition);
+    return GridPosition.Distance(pathEnding) <= _attackRange && BattleGrid::Contains(GridPosition);
 }
 
 // A ranged unit fights from where it stands, or by chance first steps nearer to where its way ends.
@@ -180,7 +181,8 @@ void FloodFillPathfindingAttackUnit::TryGetBestPositionOrFindTarget(Cell pathEnd
                 continue;
             const Cell cell = GridPosition + Cell(dx, dy);
             const float distance = cell.Distance(pathEnding);
-            if (cell == GridPosition || !IsOnMap(cell) || !(distance <= best && distance <= _attackRange))
+            if (cell == GridPosition || !BattleGrid::Contains(cell) ||
+                !(distance <= best && distance <= _attackRange))
                 continue;
             if (distance < best) candidates.clear();
             best = distance;
@@ -190,24 +192,6 @@ void FloodFillPathfindingAttackUnit::TryGetBestPositionOrFindTarget(Cell pathEnd
         SetTargetOrWait(FindTarget(GridPosition));
     else
         NextGridPosition = candidates[size_t(_unitRandom.Next(0, int32_t(candidates.size())))];
-}
-
-bool FloodFillPathfindingAttackUnit::HasTargetInRange() const {
-    const auto reach = int32_t(_attackRange);
-    for (int dx = -reach; dx <= reach; ++dx)
-        for (int dy = -reach; dy <= reach; ++dy) {
-            const Cell cell = GridPosition + Cell(dx, dy);
-            float weight;
-            if (cell.Distance(GridPosition) <= _attackRange &&
-                _battle.Pathfinding().TryGetGridPositionWeight(Pathing(), cell, weight) && weight <= 0)
-                return true;
-        }
-    return false;
-}
-
-bool FloodFillPathfindingAttackUnit::IsOnMap(Cell cell) const {
-    float weight;
-    return _battle.Pathfinding().TryGetGridPositionWeight(Pathing(), cell, weight);
 }
 
 // The best building of those with a cell in the square around a cell: by the unit's desire, then by their

@@ -31,8 +31,6 @@ private:
 
     bool IsNearPathEnding(Cell pathEnding) const;
     void TryGetBestPositionOrFindTarget(Cell pathEnding);
-    bool HasTargetInRange() const;
-    bool IsOnMap(Cell cell) const;
 
     IBattleBuilding* FindTarget(Cell around);
     void SetTargetOrWait(IBattleEntry* target);

@@ -47,12 +47,12 @@ private:
     void AnnounceActiveBarrackCount();
 
     IApiClientPlayer& _api;
-    Watched<BarrackUnits> _availableBarrackUnits{OnAvailableBarrackUnitsChanged,
-                                                 "ArmyProviderBridge.OnAvailableTroopUnitsChanged"};
-    Watched<BarrackUnits> _recruitingBarrackUnits{OnRecruitingBarrackUnitsChanged,
-                                                  "ArmyProviderBridge.OnTrainingTroopUnitsChanged"};
+    Watched<BarrackUnits> _availableBarrackUnits{
+        OnAvailableBarrackUnitsChanged, "ArmyProviderBridge.OnAvailableTroopUnitsChanged Invoke Failed"};
+    Watched<BarrackUnits> _recruitingBarrackUnits{
+        OnRecruitingBarrackUnitsChanged, "ArmyProviderBridge.OnTrainingTroopUnitsChanged Invoke Failed"};
     Watched<Ref<const TroopStatsTable>> _troopStats{OnTroopStatsChanged,
-                                                    "ArmyProviderBridge.OnTroopStatsChanged",
+                                                    "ArmyProviderBridge.OnTroopStatsChanged Invoke Failed",
                                                     std::make_shared<const TroopStatsTable>()};
     std::vector<Ref<PlayerBarrack>> _playerBarracks;
     std::set<ItemTypeEnum> _troopsInBarracks;

@@ -26,10 +26,10 @@ private:
 
     IApiClientPlayer& _api;
     std::vector<BaseSkinSettings> _baseSkinSettings;
-    Watched<std::vector<BuildingSkinEnum>> _ownedSkins{OnOwnedSkinsChanged,
-                                                       "SkinProviderBridge.OnOwnedSkinsChanged"};
-    Watched<BuildingSkinEnum> _currentAppliedSkin{OnCurrentAppliedSkinChanged,
-                                                  "SkinProviderBridge.OnCurrentAppliedSkinChanged"};
+    Watched<std::vector<BuildingSkinEnum>> _ownedSkins{
+        OnOwnedSkinsChanged, "SkinProviderBridge.OnOwnedSkinsChanged Invoke Failed"};
+    Watched<BuildingSkinEnum> _currentAppliedSkin{
+        OnCurrentAppliedSkinChanged, "SkinProviderBridge.OnCurrentAppliedSkinChanged Invoke Failed"};
     bool _isApplyingSkin = false;
 };
 

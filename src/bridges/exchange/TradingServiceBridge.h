@@ -26,7 +26,7 @@ private:
 
     IApiClientPlayer& _api;
     Watched<std::vector<TradeOffer>> _tradeOffers{OnTradeOffersChanged,
-                                                  "TradingServiceBridge.OnTradeOffersChanged"};
+                                                  "TradingServiceBridge.OnTradeOffersChanged Invoke Failed"};
     DateTime _specialResetTime;
     bool _isSetup = false;
     SharedRequest _setup;

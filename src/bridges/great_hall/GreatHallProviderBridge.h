@@ -70,22 +70,26 @@ private:
     ParcelBuildingUpdateSignal& _parcelBuildingUpdateSignal;
     IPlayerProduction& _playerProduction;
 
-    Watched<DateTime> _nextCitizenAvailableAt{OnNextCitizenAvailableAtChanged,
-                                              "GreatHallProviderBridge.OnNextCitizenAvailableAtChanged"};
-    Watched<DateTime> _nextCitizenStartAt{OnNextCitizenStartAtChanged,
-                                          "GreatHallProviderBridge.OnNextCitizenStartAtChanged"};
-    Watched<DateTime> _nextTaxBoostAvailableAt{OnNextTaxBoostAvailableAtChanged,
-                                               "GreatHallProviderBridge.OnNextTaxBoostAvailableAtChanged"};
+    Watched<DateTime> _nextCitizenAvailableAt{
+        OnNextCitizenAvailableAtChanged,
+        "GreatHallProviderBridge.OnNextCitizenAvailableAtChanged Invoke Failed"};
+    Watched<DateTime> _nextCitizenStartAt{
+        OnNextCitizenStartAtChanged, "GreatHallProviderBridge.OnNextCitizenStartAtChanged Invoke Failed"};
+    Watched<DateTime> _nextTaxBoostAvailableAt{
+        OnNextTaxBoostAvailableAtChanged,
+        "GreatHallProviderBridge.OnNextTaxBoostAvailableAtChanged Invoke Failed"};
     Watched<DateTime> _taxBoostStartedAt{OnTaxBoostStartedAtChanged,
-                                         "GreatHallProviderBridge.OnTaxBoostStartedAtChanged"};
-    Watched<uint32_t> _citizenCount{OnCitizenCountChanged, "GreatHallProviderBridge.OnCitizenCountChanged"};
+                                         "GreatHallProviderBridge.OnTaxBoostStartedAtChanged Invoke Failed"};
+    Watched<uint32_t> _citizenCount{OnCitizenCountChanged,
+                                    "GreatHallProviderBridge.OnCitizenCountChanged Invoke Failed"};
     Watched<uint32_t> _citizenTaxRate{OnCitizenTaxRateChanged,
-                                      "GreatHallProviderBridge.OnCitizenTaxRateChanged"};
+                                      "GreatHallProviderBridge.OnCitizenTaxRateChanged Invoke Failed"};
     Watched<DateTime> _taxLastCollectedAt{OnLastTaxCollectionChanged,
-                                          "GreatHallProviderBridge.OnLastTaxCollectionChanged"};
-    Watched<int32_t> _taxReserve{OnTaxReserveChanged, "GreatHallProviderBridge.OnTaxReserveChanged"};
+                                          "GreatHallProviderBridge.OnLastTaxCollectionChanged Invoke Failed"};
+    Watched<int32_t> _taxReserve{OnTaxReserveChanged,
+                                 "GreatHallProviderBridge.OnTaxReserveChanged Invoke Failed"};
     Watched<std::vector<Resource>> _scoutCost{OnScoutCostChanged,
-                                              "GreatHallProviderBridge.OnScoutCostChanged"};
+                                              "GreatHallProviderBridge.OnScoutCostChanged Invoke Failed"};
     uint32_t _taxBoostMultiplier = 0;
     float _taxMaxDuration = 0;
     uint32_t _greatHallLevel = 0; // construction included

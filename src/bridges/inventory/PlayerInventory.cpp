@@ -35,9 +35,10 @@ PlayerInventory::PlayerInventory(IApiClientPlayer& api, Lazy<IShopProvider> shop
     : Store(timers), _api(api), _shopProvider(std::move(shopProvider)), _time(time),
       _goldValueSignal(goldValueSignal), _stoneValueSignal(stoneValueSignal),
       _woodValueSignal(woodValueSignal), _runeValueSignal(runeValueSignal),
-      _resources(OnResourceItemsChanged, "PlayerInventory.OnResourceItemsChanged"),
-      _inventoryItems(OnInventoryItemsChanged, "PlayerInventory.OnInventoryItemsChanged"),
-      _inventoryItemStats(OnInventoryItemStatsChanged, "PlayerInventory.OnInventoryItemStatsChanged") {
+      _resources(OnResourceItemsChanged, "PlayerInventory.OnResourceItemsChanged Invoke Failed"),
+      _inventoryItems(OnInventoryItemsChanged, "PlayerInventory.OnInventoryItemsChanged Invoke Failed"),
+      _inventoryItemStats(OnInventoryItemStatsChanged,
+                          "PlayerInventory.OnInventoryItemStatsChanged Invoke Failed") {
     updatePlayerInventoryETagSignal.Subscribe(this, [this](const std::string& etag) { _etag = etag; });
     logoutSignal.Subscribe(this, [this] { ForgetSetup(); });
 }

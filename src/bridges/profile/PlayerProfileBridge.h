@@ -39,13 +39,15 @@ private:
     IApiClientPlayer& _api;
     IProfilePicSpriteProvider& _profilePicSpriteProvider;
     IPlayerInventory& _playerInventory;
-    Watched<std::string> _displayName{OnDisplayNameChanged, "PlayerProfileBridge.OnDisplayNameChanged",
-                                      "Unknown"};
+    Watched<std::string> _displayName{OnDisplayNameChanged,
+                                      "PlayerProfileBridge.OnDisplayNameChanged Invoke Failed", "Unknown"};
     Event<int32_t> _onProfilePicKeyChanged;
-    Watched<int32_t> _profilePicKey{_onProfilePicKeyChanged, "PlayerProfileBridge.OnProfilePicChanged"};
-    Watched<int32_t> _totalCrowns{OnTotalCrownsChanged, "PlayerProfileBridge.OnTotalCrownsChanged"};
-    Watched<std::vector<Resource>> _nicknameChangeCost{OnNicknameChageCostChanged,
-                                                       "PlayerProfileBridge.OnNicknameChageCostChanged"};
+    Watched<int32_t> _profilePicKey{_onProfilePicKeyChanged,
+                                    "PlayerProfileBridge.OnProfilePicChanged Invoke Failed"};
+    Watched<int32_t> _totalCrowns{OnTotalCrownsChanged,
+                                  "PlayerProfileBridge.OnTotalCrownsChanged Failed to invoke!"};
+    Watched<std::vector<Resource>> _nicknameChangeCost{
+        OnNicknameChageCostChanged, "PlayerProfileBridge.OnNicknameChageCostChanged Invoke failed!"};
 };
 
 } // namespace Palvo

@@ -10,10 +10,11 @@
 namespace Palvo {
 namespace {
 
-using enum TroopTypeEnum;
 using Units = IArmyProvider::BarrackUnits;
 
 struct ArmyTest : StoreFixture {
+    using enum TroopTypeEnum;
+
     ArmyProviderBridge Troops{Api, Logout, Timers};
     std::string Heard;
 

@@ -11,8 +11,9 @@
 namespace Palvo {
 namespace {
 
-using enum ItemTypeEnum;
-using ExchangeTest = StoreFixture;
+struct ExchangeTest : StoreFixture {
+    using enum ItemTypeEnum;
+};
 
 TEST_F(ExchangeTest, TempleCountsTheTokensThatItemsAreWorth) {
     EagleTempleServiceBridge temple(Api, Timers);

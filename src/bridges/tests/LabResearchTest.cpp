@@ -10,9 +10,9 @@
 namespace Palvo {
 namespace {
 
-using enum ResearchTypeEnum;
-
 struct LabResearchTest : StoreFixture {
+    using enum ResearchTypeEnum;
+
     std::string Heard;
     struct : FakePlayerInventory {
         std::string* Heard;

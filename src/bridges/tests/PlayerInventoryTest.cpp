@@ -8,7 +8,6 @@
 namespace Palvo {
 namespace {
 
-using enum ResourceItemTypeEnum;
 using testing::ElementsAre;
 
 Resource Amount(ResourceItemTypeEnum type, int32_t value, int32_t capacity = 1000) {
@@ -22,6 +21,8 @@ InventoryItem Items(InventoryItemTypeEnum type, uint32_t count) {
 }
 
 struct PlayerInventoryTest : StoreFixture {
+    using enum ResourceItemTypeEnum;
+
     FakeShopProvider Shop;
     UpdatePlayerInventoryETagSignal ETag;
     GoldValueSignal GoldValue;

@@ -7,9 +7,9 @@
 namespace Palvo {
 namespace {
 
-using enum ResourceItemTypeEnum;
-
 struct PlayerProductionTest : StoreFixture {
+    using enum ResourceItemTypeEnum;
+
     UpdatedActiveBoostsSignal Boosts;
     ResourcesCollectedSignal Collected;
     PlayerProductionBridge Production{Api, Timers, Boosts, Collected};

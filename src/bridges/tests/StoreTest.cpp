@@ -37,7 +37,7 @@ struct NameStore : Store {
     using Store::ForgetSetupAfter;
 
     Event<const std::string&> OnNameChanged;
-    Watched<std::string> Name{OnNameChanged, "NameStore.OnNameChanged"};
+    Watched<std::string> Name{OnNameChanged, "NameStore.OnNameChanged Invoke Failed"};
     Promise<std::string> Answer;
     int Requests = 0;
 };

@@ -30,13 +30,17 @@ std::unique_ptr<QObject> Make(QQmlComponent& itemClass, const QVariantMap& prope
 
 } // namespace
 
-SceneMirror::SceneMirror(Frames& frames, VisualSet& visuals, GameWindow& window) : _visuals(visuals) {
+SceneMirror::SceneMirror(Frames& frames, VisualSet& visuals, GameWindow& window, float shrink)
+    : _visuals(visuals) {
     QQmlEngine* engine = &window.Engine();
     _itemClass = std::make_unique<QQmlComponent>(engine, QUrl("qrc:/Game/MeshItem.qml"));
     QQmlComponent viewClass(engine, QUrl("qrc:/Game/SceneView.qml"));
     _view.reset(static_cast<QQuickItem*>(
-        Make(viewClass, {{"parent", QVariant::fromValue(window.Window().contentItem())}}, engine->rootContext()).release()));
+        Make(viewClass, {{"parent", QVariant::fromValue(window.Window().contentItem())}},
+             engine->rootContext())
+            .release()));
     _view->setZ(-1);
+    _view->setProperty("shrink", shrink);
     _world = _view->property("world").value<QObject*>();
     frames.Tick(
         this, [this] { Update(); }, Frames::Late + 100);

@@ -25,7 +25,8 @@ class VisualSet;
 // knows nothing of it, and goes on without.
 class SceneMirror final : private Owner {
 public:
-    SceneMirror(Frames& frames, VisualSet& visuals, GameWindow& window);
+    // Light and shadows suit a scene whose things are a few units large: a larger one is shrunk to that.
+    SceneMirror(Frames& frames, VisualSet& visuals, GameWindow& window, float shrink = 1);
     ~SceneMirror();
 
 private:

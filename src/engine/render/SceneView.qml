@@ -6,6 +6,7 @@ View3D {
     id: view
 
     property real pixelsPerUnit: 40
+    property real shrink: 1 // how much smaller than the scene everything is drawn
     property vector3d cameraPosition
     property quaternion cameraRotation
     property color sky: "#8fd3ea"
@@ -23,10 +24,12 @@ View3D {
     OrthographicCamera {
         id: camera
 
-        position: view.cameraPosition
+        // Far enough for what stands nearest: without perspective the picture is the same.
+        position: view.cameraPosition.times(view.shrink)
+                      .plus(view.cameraRotation.times(Qt.vector3d(0, 0, 1)).times(20))
         rotation: view.cameraRotation
-        horizontalMagnification: view.pixelsPerUnit
-        verticalMagnification: view.pixelsPerUnit
+        horizontalMagnification: view.pixelsPerUnit / view.shrink
+        verticalMagnification: view.pixelsPerUnit / view.shrink
         clipNear: 1
         clipFar: 300
     }
@@ -42,6 +45,8 @@ View3D {
     }
     Node {
         id: world
+
+        scale: Qt.vector3d(view.shrink, view.shrink, view.shrink)
 
         readonly property PrincipledMaterial material: PrincipledMaterial {
             roughness: 1

@@ -1,8 +1,11 @@
 #include "engine/network/QtHttpTransport.h"
 
+#include "core/Errors.h"
+
 #include <QCoreApplication>
 #include <QElapsedTimer>
 #include <QFile>
+#include <QNetworkProxy>
 #include <QProcess>
 #include <QSslCertificate>
 #include <QSslKey>
@@ -138,6 +141,18 @@ TEST(QtHttpTransport, TellsHowARequestEnded) {
     }
     EXPECT_EQ(Ask(transport, {HttpMethod::Get, "http://127.0.0.1:1/"}).End, HttpEnd::Error);
     EXPECT_EQ(Ask(transport, {HttpMethod::Get, "not an address"}).End, HttpEnd::Error);
+}
+
+TEST(QtHttpTransport, SendsThroughTheProxy) {
+    LoopbackServer proxy;
+    QtHttpTransport transport;
+    transport.UseProxy(proxy.Url);
+    Ask(transport, {.Url = "http://game.test/api/player"});
+    QNetworkProxy::setApplicationProxy(QNetworkProxy::NoProxy);
+    ASSERT_EQ(proxy.Requests.size(), 1);
+    EXPECT_TRUE(proxy.Requests[0].startsWith("GET http://game.test/api/player HTTP/1.1"))
+        << proxy.Requests[0].toStdString();
+    EXPECT_THROW(transport.UseProxy("nowhere"), Error);
 }
 
 TEST(QtHttpTransport, SpeaksOnlyToTheServerWithThePinnedKey) {

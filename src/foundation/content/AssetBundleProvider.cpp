@@ -43,10 +43,9 @@ AssetBundleProvider::AssetBundleProvider(ICultureProvider& cultureProvider,
 AssetBundleProvider::~AssetBundleProvider() = default;
 
 void AssetBundleProvider::Initialize() {
-    const auto ignoreFailure = [](const std::exception&) {
-    }; // it is logged, and whoever asks next tries again
+    // A failure is logged, and whoever asks next tries again.
     for (const BundlePromise& bundle : {Mapping(), Models(), Sounds(), Text(), Tutorial()})
-        bundle.Catch(this, ignoreFailure);
+        bundle.Catch(this, [](const std::exception&) {});
 }
 
 Promise<std::string> AssetBundleProvider::GetTextAssetBundleName() {
@@ -131,22 +130,16 @@ Version AssetBundleProvider::GetNeededVersion(const AssetBundleManifest* manifes
 AssetBundleProvider::BundlePromise AssetBundleProvider::Download(const std::string& bundleName,
                                                                  const Version& neededAssetBundleVersion) {
     const std::string address = GetAssetBundleFullURL(bundleName, neededAssetBundleVersion);
-    const BundlePromise download;
-    const Promise<> previous = std::exchange(_lastDownload, Promise<>());
-    download.Follow(previous.Then(this, [this, bundleName, address, neededAssetBundleVersion, download] {
-        Log::Trace("Download " + bundleName + " AssetBundle starting", "AssetBundleProvider.Download()");
-        const BundlePromise transfer =
-            _store.Load(bundleName, _assetBundleCache.GetAssetBundleCacheVersion(bundleName), address);
-        transfer.Progress(this,
-                          [download](float progress) { download.ReportProgress(progress * TransferShare); });
-        return transfer.Then(this,
-                             [this, address, neededAssetBundleVersion](const Ref<const Bundle>& bundle) {
-                                 CheckBundleVersion(*bundle, neededAssetBundleVersion, address);
-                                 return bundle;
-                             });
-    }));
-    download.Finally(this, [ended = _lastDownload] { ended.Resolve(); })
-        .Catch(this, [](const std::exception&) {});
+    Log::Trace("Download " + bundleName + " AssetBundle starting", "AssetBundleProvider.Download()");
+    const BundlePromise transfer =
+        _store.Load(bundleName, _assetBundleCache.GetAssetBundleCacheVersion(bundleName), address);
+    const BundlePromise download =
+        transfer.Then(this, [this, address, neededAssetBundleVersion](const Ref<const Bundle>& bundle) {
+            CheckBundleVersion(*bundle, neededAssetBundleVersion, address);
+            return bundle;
+        });
+    transfer.Progress(this,
+                      [download](float progress) { download.ReportProgress(progress * TransferShare); });
     return download;
 }
 

@@ -20,7 +20,7 @@ class IHttpTransport;
 struct AssetBundleManifest;
 struct ResetTextAssetBundleSignal;
 
-// Gets each bundle once, one after another, and notes which of them are older than the manifest demands:
+// Gets each bundle once, and notes which of them are older than the manifest demands:
 // those stay in use until the client starts again.
 class AssetBundleProvider final : public IAssetBundleProvider, public IInitializable, private Owner {
 public:
@@ -58,7 +58,6 @@ private:
     std::shared_ptr<AssetBundleUpdateInfo> _assetBundleUpdateInfo;
 
     std::map<std::string, BundlePromise> _assetBundles; // loaded or under way
-    Promise<> _lastDownload = Promise<>::Resolved();    // has ended, whatever its outcome
 };
 
 } // namespace Palvo

@@ -110,9 +110,20 @@ BundleStore::BundlePromise BundleStore::Load(const std::string& name, uint32_t c
 
 BundleStore::BundlePromise BundleStore::Download(const std::string& name, const fs::path& file,
                                                  const std::string& address) {
+    const BundlePromise download;
+    const Promise<> ended;
+    const Promise<> previousEnded = std::exchange(_lastTransferEnded, ended);
+    download.Follow(
+        previousEnded.Then(this, [this, name, file, address] { return Transfer(name, file, address); }));
+    download.Finally(this, [ended] { ended.Resolve(); }).Catch(this, [](const std::exception&) {});
+    return download;
+}
+
+BundleStore::BundlePromise BundleStore::Transfer(const std::string& name, const fs::path& file,
+                                                 const std::string& address) {
     const Promise<HttpResponse> transfer =
         _transport.Send({.Url = address, .TimeoutSeconds = SecondsOfTransfer});
-    const BundlePromise download =
+    const BundlePromise bundle =
         transfer.Then(this, [this, name, file, address](const HttpResponse& response) {
             if (response.End != HttpEnd::Finished || response.Status != 200)
                 throw Error(
@@ -122,8 +133,8 @@ BundleStore::BundlePromise BundleStore::Download(const std::string& name, const 
             return InBackground([name, file, data = response.Body] { return Unpack(name, file, data); })
                 .Then(this, Reported);
         });
-    transfer.Progress(this, [download](float progress) { download.ReportProgress(progress); });
-    return download;
+    transfer.Progress(this, [bundle](float progress) { bundle.ReportProgress(progress); });
+    return bundle;
 }
 
 } // namespace Palvo

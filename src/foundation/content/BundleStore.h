@@ -31,12 +31,15 @@ public:
 private:
     BundlePromise Download(const std::string& name, const std::filesystem::path& file,
                            const std::string& address);
+    BundlePromise Transfer(const std::string& name, const std::filesystem::path& file,
+                           const std::string& address);
     template <class Work> auto InBackground(Work work);
 
     IHttpTransport& _transport;
     PromiseTimerRunner& _timers;
     const std::filesystem::path _folder;
-    WorkerPool _worker{1}; // unpacking would hold up frames
+    Promise<> _lastTransferEnded = Promise<>::Resolved(); // whatever its outcome
+    WorkerPool _worker{1};                                // unpacking would hold up frames
 };
 
 } // namespace Palvo

@@ -1,5 +1,9 @@
+#include "core/Errors.h"
 #include "foundation/AdCallbackConverter.h"
+#include "foundation/MatchMaking.h"
+#include "protocol/messages/Army.h"
 #include "protocol/messages/Economy.h"
+#include "protocol/messages/Shared.h"
 
 #include <gtest/gtest.h>
 
@@ -10,6 +14,18 @@ TEST(AdCallbackConverter, WritesWhoWatchedWhat) {
     const AdCallbackProto read = AdCallbackConverter::FromAdPayload("EgJ4eQ==");
     EXPECT_FALSE(read.PlayerId);
     EXPECT_EQ(read.AdInstanceId, "xy");
+}
+
+TEST(MatchMaking, SumsCitizensAndBuildings) {
+    const ScoreMultipliers multipliers{
+        3, {{.Type = 1, .Multiplier = 20, .RootScore = 100}, {.Type = 1, .Multiplier = 1, .RootScore = 1}}};
+    const auto building = [](uint32_t type, uint32_t level) {
+        return ParcelBuildingProto{.ParcelBuildingType = type, .BuildingLevel = level};
+    };
+    EXPECT_EQ(MatchMaking::GetScore(multipliers, {}, 10), 30u);
+    EXPECT_EQ(MatchMaking::GetScore(multipliers, {building(1, 4)}, 10), 190u);
+    EXPECT_EQ(MatchMaking::GetScore(multipliers, {building(1, 0)}, 0), 80u);
+    EXPECT_THROW(MatchMaking::GetScore(multipliers, {building(2, 1)}, 0), Error);
 }
 
 } // namespace Palvo

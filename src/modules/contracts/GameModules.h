@@ -18,11 +18,6 @@ public:
     virtual SceneObject& MapperObject() = 0; // the object that the map lives on
 };
 
-class IBaseViewer : public IGameModule {
-public:
-    virtual void Deinitialize() = 0; // releases the loaded base
-};
-
 class IAuthenticator : public IGameModule {
 public:
     virtual MainViewModel& ModuleMainViewModel() = 0;

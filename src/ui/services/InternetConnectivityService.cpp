@@ -2,6 +2,7 @@
 
 #include "api/records/ServerInfo.h"
 #include "core/Log.h"
+#include "core/Uri.h"
 #include "engine/contracts/IHttpTransport.h"
 #include "foundation/Configuration.h"
 #include "foundation/contracts/ITime.h"
@@ -13,15 +14,6 @@
 
 namespace Palvo {
 namespace {
-
-// "ping" in the folder of the manifest.
-std::string PingUrl(const std::string& manifestUrl) {
-    const std::string path = manifestUrl.substr(0, manifestUrl.find_first_of("?#"));
-    const size_t host = path.find("://");
-    const size_t end = path.rfind('/');
-    const bool hasPath = end != path.npos && (host == path.npos || end > host + 2);
-    return (hasPath ? path.substr(0, end) : path) + "/ping";
-}
 
 // Anything but an announcement, such as an error page, gives none.
 std::optional<ServerDowntimeInfo> ReadDowntime(const std::string& body) {
@@ -60,7 +52,7 @@ Promise<bool> InternetConnectivityService::CheckConnection() {
 
 Promise<bool> InternetConnectivityService::Ping() {
     const Promise<HttpResponse> request =
-        _transport.Send({.Url = PingUrl(Configuration::CurApiManifestUrl()), .TimeoutSeconds = 5});
+        _transport.Send({.Url = ResolveUri(Configuration::CurApiManifestUrl(), "ping"), .TimeoutSeconds = 5});
     const Promise<bool> result = request.Then(this, [this](const HttpResponse& response) {
         if (response.End != HttpEnd::Finished) return false;
         const bool isPong = response.Body == "pong";

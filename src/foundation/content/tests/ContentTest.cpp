@@ -138,6 +138,17 @@ TEST_F(ContentTest, FetchesEachBundleOnce) {
     EXPECT_FALSE(services->Provider->GetAssetBundleUpdateInfo().Value()->RequiresUpdates());
 }
 
+TEST_F(ContentTest, TransfersOneBundleAtATime) {
+    Settled(services->Manifests->Retreive());
+    server.Respond = nullptr;
+    services->Provider->Initialize();
+    for (int answered = 0; answered < 5; ++answered) {
+        Settled(timers.Until(nullptr, [this] { return server.WaitingCount() > 0; }));
+        EXPECT_EQ(server.WaitingCount(), 1u);
+        server.End(HttpEnd::Error);
+    }
+}
+
 TEST_F(ContentTest, UsesAnOldBundleUntilItsCacheVersionIsRaised) {
     Settled(services->Provider->Models());
     NeededVersion = ServedVersion = "2.0.0";

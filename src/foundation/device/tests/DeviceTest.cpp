@@ -2,6 +2,7 @@
 #include "core/Frames.h"
 #include "core/Owned.h"
 #include "engine/contracts/IScreenKeyboard.h"
+#include "foundation/ApplicationFocusHandlerManager.h"
 #include "foundation/contracts/ILocation.h"
 #include "foundation/device/EngineInput.h"
 #include "foundation/device/EngineTouchScreenKeyboard.h"
@@ -78,6 +79,31 @@ TEST_F(EngineInputTest, KnowsKeysAndAxes) {
     EXPECT_FALSE(input.GetKey(Key::Escape) || input.AnyKeyDown());
     EXPECT_EQ(input.GetAxis("Horizontal"), 1);
     EXPECT_EQ(input.GetAxis("Mouse ScrollWheel") + input.GetAxis("Vertical") + input.GetAxis("None"), 0);
+}
+
+TEST(ApplicationFocusHandlerManager, TellsThoseWhoAreThere) {
+    struct Handler : IApplicationFocusHandler {
+        Handler(std::string& heard, char name) : Heard(heard), Name(name) {}
+        void OnGainedFocus() override { Heard += Name; }
+        void OnLostFocus() override {
+            Heard += char(Name - 'a' + 'A');
+            if (Leaving) Manager->Remove(*Leaving);
+        }
+        std::string& Heard;
+        char Name;
+        ApplicationFocusHandlerManager* Manager = nullptr;
+        IApplicationFocusHandler* Leaving = nullptr;
+    };
+    std::string heard;
+    Handler first(heard, 'a'), second(heard, 'b'), third(heard, 'c');
+    InputEvents events;
+    ApplicationFocusHandlerManager manager(Every<IApplicationFocusHandler>{&first, &second}, events);
+    manager.Add(third);
+    first.Manager = &manager;
+    first.Leaving = &second;
+    events.FocusChanged.Raise(true);
+    events.FocusChanged.Raise(false);
+    EXPECT_EQ(heard, "abcAC");
 }
 
 struct FakeKeyboard : IScreenKeyboard {

@@ -1,6 +1,7 @@
 #include "foundation/time/EngineTime.h"
 #include "core/Frames.h"
 #include "core/PromiseTimer.h"
+#include "core/tests/FakeTime.h"
 #include "foundation/Configuration.h"
 #include "foundation/time/NtpClient.h"
 #include "foundation/time/tests/FakeNetwork.h"
@@ -28,16 +29,13 @@ struct EngineTimeTest : testing::Test {
     Frames frames;
     FakeNetwork network;
     FakeConnectivity connectivity;
+    FakeTime frameTime;
+    PromiseTimerRunner timers{frameTime};
     Owned<EngineTime> time;
-    std::unique_ptr<PromiseTimerRunner> timers;
 
     void Start() {
-        time =
-            MakeOwned<EngineTime>(frames, network, Lazy<PromiseTimerRunner>([this]() -> PromiseTimerRunner& {
-                                      if (!timers) timers = std::make_unique<PromiseTimerRunner>(*time);
-                                      return *timers;
-                                  }),
-                                  Lazy<IInternetConnectivityService>(connectivity));
+        time = MakeOwned<EngineTime>(frames, network, Lazy<PromiseTimerRunner>(timers),
+                                     Lazy<IInternetConnectivityService>(connectivity));
     }
     void Pass(double seconds) {
         for (; seconds > 0; seconds -= 0.25) frames.Advance(0.25f);

@@ -1,21 +1,18 @@
 #include "ui/services/InternetConnectivityService.h"
 
 #include "api/records/ServerInfo.h"
-#include "engine/contracts/IHttpTransport.h"
+#include "api/tests/FakeHttpTransport.h"
 #include "foundation/Configuration.h"
 #include "foundation/contracts/Signals.h"
 #include "ui/services/tests/ServiceTest.h"
 
-#include <deque>
-
 namespace Palvo {
 namespace {
 
-struct ConnectivityTest : ServiceTest, IHttpTransport {
+struct ConnectivityTest : ServiceTest {
     ServerDowntimeInfoSignal Downtime;
-    InternetConnectivityService Service{Time, Downtime, *this};
-    std::deque<HttpResponse> Answers;
-    std::vector<std::string> Urls;
+    FakeHttpTransport Transport;
+    InternetConnectivityService Service{Time, Downtime, Transport};
     std::vector<std::string> Announced; // messages, "none" without one
 
     ConnectivityTest() {
@@ -24,14 +21,6 @@ struct ConnectivityTest : ServiceTest, IHttpTransport {
         });
     }
     ~ConnectivityTest() override { Configuration::CurConfig().ApiManifestUrl.reset(); }
-
-    void UseProxy(const std::string&) override {}
-    Promise<HttpResponse> Send(const HttpRequest& request) override {
-        Urls.push_back(request.Url);
-        const HttpResponse answer = Answers.front();
-        Answers.pop_front();
-        return Promise<HttpResponse>::Resolved(answer);
-    }
 };
 
 TEST_F(ConnectivityTest, TellsAServerFromAnythingElseThatAnswers) {
@@ -51,7 +40,7 @@ TEST_F(ConnectivityTest, TellsAServerFromAnythingElseThatAnswers) {
     };
     for (const auto& [answer, isConnected, announced] : cases) {
         Announced.clear();
-        Answers = {answer};
+        Transport.Respond = [answer = answer](const HttpRequest&) { return answer; };
         EXPECT_EQ(Service.Ping().Value(), isConnected) << answer.Body;
         EXPECT_EQ(Announced, announced) << answer.Body;
     }
@@ -62,10 +51,12 @@ TEST_F(ConnectivityTest, AsksTwiceBesideTheManifest) {
                                          std::pair("https://host/api/manifest?x=/1", "https://host/api/ping"),
                                          std::pair("https://host", "https://host/ping")}) {
         Configuration::CurConfig().ApiManifestUrl = manifest;
-        Urls.clear();
-        Answers = {{.End = HttpEnd::Error}, {.Body = "pong"}};
-        EXPECT_TRUE(Service.CheckConnection().Value());
-        EXPECT_EQ(Urls, (std::vector<std::string>{ping, ping}));
+        const auto check = Service.CheckConnection();
+        Transport.End(HttpEnd::Error);
+        EXPECT_TRUE(check.IsPending());
+        Transport.Answer(200, "pong");
+        EXPECT_TRUE(check.Value());
+        EXPECT_EQ(Transport.Last().Url, ping);
     }
 }
 

@@ -31,7 +31,7 @@ struct FakeSkins : ISkinProvider {
     Promise<std::vector<BuildingSkinEnum>> GetOwnedSkins() override { return {}; }
     Promise<BuildingSkinEnum> GetCurrentAppliedSkin() override { return {}; }
     Promise<> Setup() override { return {}; }
-    void Setup(const Ref<PlayerSkins>&) override {}
+    void Setup(const PlayerSkins&) override {}
 };
 
 struct InterstitialsTest : ServiceTest {

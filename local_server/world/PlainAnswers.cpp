@@ -1,0 +1,168 @@
+#include "PlainAnswers.h"
+
+#include "protocol/MessageJson.h"
+#include "protocol/Schema.h"
+#include "protocol/Serializer.h"
+
+namespace LocalServer {
+namespace {
+
+struct PlainAnswer {
+    const char* Method;
+    const char* Pattern;
+    const char* Message; // one that is no message is JSON
+};
+
+const PlainAnswer answers[] = {
+    {"POST", "analytics/v0/events", "EmptyBody"},
+    {"GET", "health", "BackendHealth"},
+    {"POST", "api/log", "LogProtoResponse"},
+    {"POST", "api/log/attributions", "TrackAttributionsProtoResponse"},
+    {"GET", "api/player/events", "EventsRetrieveProtoResponse"},
+    {"PUT", "api/player/events/{eventId}", "ActivateEventProtoResponse"},
+    {"POST", "api/empires", "CreateEmpireProtoResponse"},
+    {"GET", "api/empires/{empireId}", "EmpireRetrieveProtoResponse"},
+    {"PUT", "api/empires/{empireId}", "UpdateEmpireDetailsProtoRepsonse"},
+    {"GET", "api/empires/recommendations", "EmpireRecommendationsRetrieveProtoResponse"},
+    {"GET", "api/empires/search", "EmpireSearchProtoResponse"},
+    {"PUT", "api/empires/{empireId}/members/{username}", "UpdateEmpireMemberProtoRepsonse"},
+    {"DELETE", "api/empires/{empireId}/members/{username}", "RemoveEmpireMemberProtoResponse"},
+    {"POST", "api/empires/{empireId}/pendingMembers", "JoinEmpireProtoResponse"},
+    {"POST", "api/empires/{empireId}/pendingMembers/{userName}", "EmpirePlayerInviteProtoResponse"},
+    {"PUT", "api/empires/{empireId}/pendingMembers/{userName}", "AcceptPendingEmpireMemberProtoResponse"},
+    {"DELETE", "api/empires/{empireId}/pendingMembers/{userName}", "RejectPendingEmpireMemberProtoResponse"},
+    {"PUT", "api/empires/{empireId}/pendingMembers/invite", "AcceptEmpireInviteProtoResponse"},
+    {"PUT", "api/empires/{empireId}/revolt", "CastRevoltVoteProtoResponse"},
+    {"GET", "api/empires/{empireId}/chat/messages", "EmpireChatMessagesRetrieveProtoResponse"},
+    {"POST", "api/empires/{empireId}/chat/messages", "AddEmpireChatMessageProtoResponse"},
+    {"GET", "api/empires/{empireId}/chat/messages/top", "TopEmpireChatMessagesRetrieveProtoResponse"},
+    {"GET", "api/empires/{empireId}/scout/messages", "EmpireScoutMessagesRetrieveProtoResponse"},
+    {"GET", "api/empires/{empireId}/battleStarShipments", "EmpireBattleStarShipmentRetrieveProtoResponse"},
+    {"PUT", "api/empires/{empireId}/battleStarShipments", "SpinBattleStarShipmentPrizeWheelProtoResponse"},
+    {"PUT", "api/empires/{empireId}/events/{eventId}/donations", "EmpireEventDonationProtoResponse"},
+    {"PUT", "api/player/events/{eventId}/prizeTiers/{tier}/prizes/{prizeId}", "ClaimEventPrizeProtoResponse"},
+    {"GET", "api/empires/{empireId}/events/{eventId}/baseTiers/{tier}", "ScoutEmpireEventBaseProtoResponse"},
+    {"POST", "api/empires/{empireId}/events/{eventId}/battles", "CreateEmpireEventBattleProtoResponse"},
+    {"PUT", "api/empires/{empireId}/events/{eventId}/battles/{battleId}",
+     "ValidateEmpireEventBattleProtoResponse"},
+    {"GET", "api/empires/{empireId}/events/{eventId}/battles/{battleId}", "BattleRetrieveProtoResponse"},
+    {"GET", "api/empires/{empireId}/imperialCity/buildings/{imperialBuildingType}/donations",
+     "ImperialBuildingDonationsRetrieveProtoResponse"},
+    {"PUT", "api/empires/{empireId}/imperialCity/buildings/{imperialBuildingType}/donations",
+     "ImperialBuildingDonationProtoResponse"},
+    {"GET", "api/empires/{empireId}/imperialCity/villageGifts", "ImperialVillageGiftsRetrieveProtoResponse"},
+    {"PUT", "api/empires/{empireId}/imperialCity/villageGifts", "ClaimImperialVillageGiftsProtoResponse"},
+    {"GET", "api/empires/{empireId}/imperialCity/summoningTree", "SummoningTreeRetrieveProtoResponse"},
+    {"PUT", "api/empires/{empireId}/imperialCity/summoningTree/requests/{requestId}",
+     "SummoningTreeDonationProtoResponse"},
+    {"GET", "api/empires/{empireId}/summoningTree/LEDGER", "EmpireSummoningLedgerRetrieveProtoResponse"},
+    {"GET", "api/tile/{tileIdX},{tileIdY}/parcels", "AvailableParcelsRetrieveProtoResponse"},
+    {"GET", "api/tile/{tileIdX},{tileIdY}/hotspots", "ParcelHotspotsRetrieveProtoResponse"},
+    {"POST", "api/tile/{tileIdX},{tileIdY}/parcel/{parcelId}/{buildingType}", "BuildingCreateProtoResponse"},
+    {"GET", "api/tile/{tileIdX},{tileIdY}/parcel/{parcelId}/outpost/{buildingId}",
+     "TileBuildingRetrieveProtoResponse"},
+    {"PUT", "api/tile/{tileIdX},{tileIdY}/parcel/{parcelId}/outpost/{buildingId}",
+     "OutpostLootCollectProtoResponse"},
+    {"PUT", "api/tile/{tileIdX},{tileIdY}/parcel/{parcelId}/outpost/{buildingId}/tokens",
+     "OutpostTokenDonationProtoResponse"},
+    {"GET", "api/tile/{tileIdX},{tileIdY}/parcel/{parcelId}/cardDealer/{buildingId}",
+     "GetDealerProtoResponse"},
+    {"PUT", "api/tile/{tileIdX},{tileIdY}/parcel/{parcelId}/cardDealer/{buildingId}",
+     "PurchaseDealerProtoResponse"},
+    {"PUT", "api/tile/{tileIdX},{tileIdY}/parcel/{parcelId}/item/{itemId}", "CollectResourceProtoResponse"},
+    {"GET", "api/tile/{tileIdX},{tileIdY}/parcel/{parcelId}/village/{buildingId}",
+     "MapVillageRetrieveProtoResponse"},
+    {"PUT", "api/tile/{tileIdX},{tileIdY}/parcel/{parcelId}/village/{buildingId}",
+     "CaptureMapVillageProtoResponse"},
+    {"GET", "api/tile/{tileIdX},{tileIdY}/parcel/{parcelId}/outlaw/{buildingId}", "GetOutlawProtoResponse"},
+    {"PUT", "api/tile/{tileIdX},{tileIdY}/parcel/{parcelId}/outlaw/{buildingId}",
+     "PurchaseOutlawShopItemProtoResponse"},
+    {"GET", "leaderboard.json", "LeaderboardDto"},
+    {"HEAD", "leaderboard.json", "EmptyBody"},
+    {"GET", "empire-leaderboard.json", "EmpireLeaderboardDto"},
+    {"HEAD", "empire-leaderboard.json", "EmptyBody"},
+    {"GET", "seasonal-leaderboard.json", "SeasonalLeaderboardDto"},
+    {"HEAD", "seasonal-leaderboard.json", "EmptyBody"},
+    {"GET", "territory-wars-leaderboard.json", "TerritoryWarsLeaderboardDto"},
+    {"HEAD", "territory-wars-leaderboard.json", "EmptyBody"},
+    {"PUT", "api/player/base/location", "UpdateBaseLocationProtoResponse"},
+    {"PUT", "api/player/base/skins/{buildingSkin}", "ApplyBaseSkinProtoResponse"},
+    {"POST", "api/player/outposts/{outpostId}/share", "ShareOutpostProtoResponse"},
+    {"PUT", "api/player/army/spells/{spellType}", "SpellEquipProtoResponse"},
+    {"GET", "api/player/army/formations", "ArmyFormationsRetrieveProtoResponse"},
+    {"PUT", "api/player/inBarracks/{itemType}/", "PlayerRetrieveProtoResponse"},
+    {"POST", "api/player/researches/{researchType}", "StartLabResearchProtoResponse"},
+    {"GET", "api/player/battle/{battleId}", "BattleRetrieveProtoResponse"},
+    {"POST", "api/player/pets/{petType}", "UnlockPetProtoResponse"},
+    {"POST", "api/player/pets/{petType}/fetch", "StartFetchProtoResponse"},
+    {"GET", "api/player/pets/{petType}/fetch", "GetFetchRewardsProtoResponse"},
+    {"PUT", "api/player/pets/{petType}/fetch", "ClaimFetchRewardsProtoResponse"},
+    {"PUT", "api/player/pets/{petType}/recharge", "RechargePetProtoResponse"},
+    {"PUT", "api/player/pets/{petType}/feed", "FeedPetProtoResponse"},
+    {"PUT", "api/player/pets/{petType}/upgrade", "UpgradePetProtoResponse"},
+    {"PUT", "api/player/inventory/{itemType}", "UpgradeInventoryItemProtoResponse"},
+    {"POST", "api/player/inventory/{ItemType}", "ApplyInventoryItemProtoRepsonse"},
+    {"PUT", "api/player/inventory/tokenExchange", "TokenExchangeProtoResponse"},
+    {"PUT", "api/player/inventory/craft", "CraftInventoryItemProtoResponse"},
+    {"GET", "api/player/inventory/resourceExchange", "GetExchangeRatesProtoResponse"},
+    {"PUT", "api/player/inventory/resourceExchange", "ApplyExchangeProtoResponse"},
+    {"PUT", "api/player/shop/items/{itemId}", "ShopItemPurchaseProtoResponse"},
+    {"PUT", "api/player/shop/specialOffers/{purchaseId}", "PlayerRetrieveProtoResponse"},
+    {"POST", "api/player/ads/{adType}", "CreateAdInstanceProtoResponse"},
+    {"GET", "api/player/crowns", "PlayerCrownsRetrieveProtoResponse"},
+    {"GET", "api/player/inbox", "InboxRetrieveProtoResponse"},
+    {"DELETE", "api/player/inbox/{id}", "RemoveFromInboxProtoResponse"},
+    {"PUT", "api/player/inbox", "ProtoResponseBase"},
+    {"GET", "api/player/inbox/{id}/base", "BaseRetrieveProtoResponse"},
+    {"PUT", "api/player/inbox/friendRequest/{itemId}", "HandleFriendProtoResponse"},
+    {"PUT", "api/player/inbox/referral/{inboxItemId}", "CollectReferralRewardProtoResponse"},
+    {"PUT", "api/player/inbox/empireInvite/{itemId}", "HandleEmpireInviteInboxProtoResponse"},
+    {"PUT", "api/player/inbox/merchantEvent/{itemId}", "CollectMerchantEventRewardProtoResponse"},
+    {"PUT", "api/player/inbox/rewards/{itemId}", "CollectInboxRewardProtoResponse"},
+    {"PUT", "api/player/notifications/{notificationId}", "MarkNotificationAsReadProtoResponse"},
+    {"PUT", "api/player/notifications/identifier", "AddNotificationIdentifierProtoResponse"},
+    {"DELETE", "api/player/notifications/identifier", "RemoveNotificationIdentifierProtoResponse"},
+    {"PUT", "api/player/alerts/deactivate", "DeactivateAlertIconsProtoResponse"},
+    {"GET", "api/player/friends", "FriendsRetrieveProtoResponse"},
+    {"POST", "api/player/friends", "SendFriendRequestProtoResponse"},
+    {"DELETE", "api/player/friends/{itemId}", "RemoveFriendProtoResponse"},
+    {"GET", "api/player/friends/search", "SearchForPlayerProtoResponse"},
+    {"PUT", "api/player/gifts/{giftType}", "ApplyGiftProtoResponse"},
+    {"GET", "api/player/referral", "ReferralLinkRetrieveProtoResponse"},
+    {"PUT", "api/player/referral", "CompleteReferralProtoResponse"},
+    {"GET", "api/player/profile/{userName}", "PlayerProfileRetrieveProtoRepsonse"},
+    {"PUT", "api/player/profile/avatar/{newAvatar}", "PlayerUpdateProtoResponse"},
+    {"PUT", "api/player/banners/showAt", "UpdateBannerShownProtoResponse"},
+    {"PUT", "api/player/objectives/checked", "UpdateObjectivesCheckedProtoResponse"},
+    {"PUT", "api/player/quests/{questType}", "ClaimQuestRewardProtoResponse"},
+    {"PUT", "api/player/rewards/{rewardType}", "CollectRewardProtoRepsonse"},
+    {"PUT", "api/player/tutorial/{tutorialCheckpoint}", "PlayerTutorialUpdateProtoResponse"},
+    {"GET", "api/player/lumora/profile", "LumoraUserRetrieveProtoResponse"},
+    {"GET", "api/player/lumora/cards/", "LumoraUserCardsRetrieveProtoResponse"},
+    {"DELETE", "api/player/lumora/cards/{cardId}", "RemoveLumoraCardProtoResponse"},
+};
+
+Response Answer(const std::string& name) {
+    const Palvo::Communication::MessageSchema* schema = Palvo::Serializer::Find(name);
+    if (!schema) return Response::Json("{}");
+    const std::shared_ptr<void> message = schema->Make();
+    if (schema->Find("Success"))
+        Palvo::Communication::FromJson(*schema, message.get(), R"({"Success": true})");
+    return {200, Palvo::Serializer::Write(*schema, message.get()), "application/protobuf", {}};
+}
+
+} // namespace
+
+void AddPlainAnswers(Router& router, Faults& faults, World& world) {
+    for (const PlainAnswer& answer : answers)
+        router.On(answer.Method, answer.Pattern,
+                  [&faults, &world, name = std::string(answer.Message)](const Request& request) -> Response {
+                      if (const auto status = faults.Refusal(request.Path))
+                          return {*status, "", "text/plain", {}};
+                      if (request.Path.starts_with("api/") && !world.FindByToken(request.BearerToken()))
+                          return {401, "", "text/plain", {}};
+                      return Answer(name);
+                  });
+}
+
+} // namespace LocalServer

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "../Faults.h"
+#include "../Router.h"
+#include "World.h"
+
+namespace LocalServer {
+
+// Answers every request that the world has no rules for yet with an empty success.
+void AddPlainAnswers(Router& router, Faults& faults, World& world);
+
+} // namespace LocalServer

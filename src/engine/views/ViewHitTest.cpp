@@ -1,0 +1,27 @@
+#include "engine/views/ViewHitTest.h"
+
+#include "engine/GameWindow.h"
+
+#include <QQuickItem>
+#include <QQuickWindow>
+
+namespace Palvo {
+
+bool ViewHitTest::IsOverUi(const Vector2& point) {
+    const QQuickWindow& window = _window.Window();
+    const double scale = window.effectiveDevicePixelRatio();
+    return TakesTaps(*window.contentItem(),
+                     {double(point.X) / scale, window.height() - double(point.Y) / scale});
+}
+
+bool ViewHitTest::TakesTaps(const QQuickItem& item, const QPointF& scenePoint) {
+    if (!item.isVisible() || !item.isEnabled()) return false;
+    const bool isInside = item.contains(item.mapFromScene(scenePoint));
+    if (!isInside && item.clip()) return false;
+    if (isInside && item.acceptedMouseButtons() != Qt::NoButton) return true;
+    for (const QQuickItem* child : item.childItems())
+        if (TakesTaps(*child, scenePoint)) return true;
+    return false;
+}
+
+} // namespace Palvo

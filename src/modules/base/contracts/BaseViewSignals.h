@@ -1,0 +1,76 @@
+#pragma once
+
+#include "core/GridPosition.h"
+#include "core/Ref.h"
+#include "core/Signal.h"
+#include "core/Vector2.h"
+#include "modules/base/contracts/BaseViewState.h"
+
+#include <cstdint>
+
+namespace Palvo::Communication::Protobuf {
+enum class ItemTypeEnum : int32_t;
+enum class ParcelBuildingTypeEnum : int32_t;
+enum class TroopTypeEnum : int32_t;
+} // namespace Palvo::Communication::Protobuf
+
+namespace Palvo::Api::Poco {
+struct ParcelBuilding;
+struct ResearchStat;
+struct TroopUnit;
+} // namespace Palvo::Api::Poco
+
+namespace Palvo::Grid {
+struct Node;
+}
+
+// The messages inside the base view. Its container holds one instance of each.
+namespace Palvo {
+
+using namespace Communication::Protobuf;
+using namespace Api::Poco;
+
+// Asks for another screen of the base view. CurrentState holds it before any other listener runs, also when
+// the state machine then refuses the change.
+class BaseViewStateSignal : public Signal<BaseViewState> {
+public:
+    BaseViewStateSignal() {
+        Subscribe(nullptr, [this](BaseViewState state) { SetCurrentState(state); });
+    }
+    BaseViewState CurrentState() const { return _currentState; }
+    void SetCurrentState(BaseViewState state) { _currentState = state; }
+
+private:
+    BaseViewState _currentState = BaseViewState::Init;
+};
+
+// What the pointer does on the cells of the ground.
+struct OnBaseNodeClicked : Signal<Vector2> {}; // with the cell
+struct OnHoverOverNodeSignal : Signal<const Grid::Node&> {};
+struct OnBaseNodePointerDownSignal : Signal<GridPosition> {};
+struct OnBaseNodePointerUpSignal : Signal<GridPosition> {};
+struct OnClickedOutsideOfGridSignal : Signal<> {};
+
+// Buildings.
+struct UpdateBuildMenuEntrySignal : Signal<ParcelBuildingTypeEnum> {}; // one was placed, or given up
+struct UpgradeSignal : Signal<> {};                      // the player starts the upgrade on show
+struct RecalculateWallsSignal : Signal<GridPosition> {}; // a wall changed here
+struct OnBuildingDamagedSignal : Signal<TroopTypeEnum, GridPosition> {};
+struct FunctionButtonUpdatedSignal : Signal<ParcelBuildingTypeEnum> {};
+struct SecondaryFunctionButtonUpdatedSignal : Signal<ParcelBuildingTypeEnum> {};
+
+// Bubbles over buildings.
+struct OnLocalResourcesCollectedSignal : Signal<ItemTypeEnum> {}; // before the server has answered
+struct OnCitizenClaimedStart : Signal<> {};
+struct ToggleResourceBubbleSignal : Signal<bool> {}; // shows or hides them
+struct HideResourceCollectionBubbleSignal : Signal<const Ref<ParcelBuilding>&> {};
+
+// Entries that the player chose.
+struct SoldierInfoViewModelUpdateSignal : Signal<const TroopUnit&> {};
+struct TrainingCardSelectedSignal : Signal<const TroopUnit&> {};
+struct CharmEntrySelectedSignal : Signal<const Ref<ResearchStat>&> {};
+struct OnBattleItemTypeSelectedSignal : Signal<ItemTypeEnum> {};
+
+struct BattleEnterSignal : Signal<> {};
+
+} // namespace Palvo

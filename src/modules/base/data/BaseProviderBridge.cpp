@@ -1,0 +1,449 @@
+#include "modules/base/data/BaseProviderBridge.h"
+
+#include "api/contracts/ApiExceptions.h"
+#include "api/contracts/IApiClientPlayer.h"
+#include "api/records/Ads.h"
+#include "api/records/BaseInfo.h"
+#include "api/records/Conversions.h"
+#include "api/records/Convert.h"
+#include "api/records/ParcelBuilding.h"
+#include "bridges/Lists.h"
+#include "bridges/contracts/IAdProvider.h"
+#include "bridges/contracts/IJwtProvider.h"
+#include "bridges/contracts/IPlayerInventory.h"
+#include "bridges/contracts/IPlayerProduction.h"
+#include "core/Log.h"
+#include "core/PromiseTimer.h"
+#include "foundation/AttributionEvents.h"
+#include "foundation/PalvoTime.h"
+#include "foundation/contracts/ISettings.h"
+#include "foundation/contracts/Signals.h"
+#include "modules/base/contracts/BaseViewSignals.h"
+#include "modules/base/data/BaseLoader.h"
+#include "modules/base/data/BuildingFollowUps.h"
+#include "modules/base/data/BuildingPlacement.h"
+#include "modules/base/data/FinishReminders.h"
+#include "protocol/messages/Base.h"
+#include "protocol/messages/Economy.h"
+#include "tutorial/contracts/ITutorialService.h"
+
+namespace Palvo {
+namespace {
+
+using Type = ParcelBuildingTypeEnum;
+
+constexpr uint32_t lotCount = 32 * 32;
+
+uint32_t LotOf(GridPosition cell) { return uint32_t(GridPositionToLotId(cell, 32)); }
+
+template <class T = Ref<IBase>> Promise<T> Refused(const char* reason) {
+    return Promise<T>::Rejected(Error(reason));
+}
+
+bool Produces(Type type) {
+    return type == Type::CenterTower || type == Type::LumberMill || type == Type::StoneQuarry;
+}
+
+template <class Building>
+void Announce(const char* name, Event<const Building&>& event, const Building& building) {
+    RaiseLogged("BaseProviderBridge." + std::string(name) + " Invoke Failed", event, building);
+}
+
+void LogAttributionBuiltEvent(Type type, uint32_t level) {
+    const uint32_t highest = type == Type::CenterTower ? 20 : Produces(type) ? 15 : 0;
+    if (level >= 2 && level <= highest)
+        AttributionEvents::Log("BuildingUpgraded." + ToString(type) + "." + std::to_string(level));
+}
+
+} // namespace
+
+BaseProviderBridge::BaseProviderBridge(BaseInfoSignal& baseInfoSignal, LogoutSignal& logoutSignal,
+                                       IJwtProvider& jwtProvider, IApiClientPlayer& api, BaseLoader& loader,
+                                       BuildingFollowUps& followUps, FinishReminders& reminders,
+                                       ISettings& settings, IPlayerProduction& playerProduction,
+                                       IPlayerInventory& playerInventory,
+                                       OnLocalResourcesCollectedSignal& localResourcesCollectedSignal,
+                                       ITutorialService& tutorialService, IAdProvider& adProvider,
+                                       PromiseTimerRunner& timers)
+    : _logoutSignal(logoutSignal), _jwtProvider(jwtProvider), _api(api), _loader(loader),
+      _followUps(followUps), _reminders(reminders), _settings(settings), _playerProduction(playerProduction),
+      _playerInventory(playerInventory), _localResourcesCollectedSignal(localResourcesCollectedSignal),
+      _tutorialService(tutorialService), _adProvider(adProvider), _timers(timers) {
+    baseInfoSignal.Subscribe(this, &BaseProviderBridge::OnReceiveBaseId);
+}
+
+// Loading
+
+void BaseProviderBridge::OnReceiveBaseId(const Ref<BaseInfo>& info) {
+    Log::Trace("Tile ID: (" + std::to_string(info->TileX) + ", " + std::to_string(info->TileY) +
+                   ")\n Parcel ID: " + std::to_string(info->ParcelID) +
+                   "\n IsPlayers: " + (info->IsPlayers ? "True" : "False") + " \n BaseID: " + info->BaseID,
+               "Baseview received BaseId");
+    _curBaseInfo = info;
+}
+
+Promise<Ref<IBase>> BaseProviderBridge::InitializeBase() {
+    _loadedBase = nullptr;
+    // Only the newest load counts. Those who wait for an older one get its outcome.
+    _loading.Renew();
+    const Promise<Ref<IBase>> load;
+    const Promise<Ref<IBase>> older = std::exchange(_load, load);
+    if (older.IsPending()) older.Follow(load);
+
+    _timers.Until(&_loading, [this] { return _curBaseInfo != nullptr; }).Then(&_loading, [this, load] {
+        load.ReportProgress(0.25f);
+        if (!_jwtProvider.HasJwt()) {
+            load.Reject(Error("No Valid login!"));
+            _logoutSignal.Fire();
+            return;
+        }
+        const Ref<BaseInfo> info = _curBaseInfo;
+        const Promise<Ref<IBase>> base = _loader.FollowBase(info);
+        base.Progress(&_loading, [load](float progress) { load.ReportProgress(0.25f + 0.25f * progress); });
+        base.Finally(&_loading, [load] { load.ReportProgress(1); })
+            .Then(&_loading,
+                  [this, load, info](const Ref<IBase>& loaded) {
+                      Show(*info, *loaded);
+                      const Ref<IBase> shown = _loadedBase->DeepClone();
+                      RaiseLogged("BaseProviderBridge.OnBaseLoaded Invoke Failed", OnBaseLoaded);
+                      if (load == _load) load.Resolve(shown); // no listener has started another
+                  })
+            .Catch(&_loading, [load](const std::exception_ptr& error) { load.Reject(error); });
+    });
+    return load;
+}
+
+void BaseProviderBridge::Show(const BaseInfo& info, const IBase& loaded) {
+    const Ref<IBase> base = loaded.DeepClone();
+    base->IsPlayers = info.IsPlayers;
+    base->ParcelBuildings.Clear();
+    _rotations.clear();
+    for (const auto& [cell, building] : loaded.ParcelBuildings) {
+        if (building->ParcelBuildingType == Type::None || building->LotId >= lotCount) continue;
+        base->ParcelBuildings.Add(cell, building);
+        _rotations[building->BuildingId] = building->Rotation;
+    }
+    _loadedBase = base;
+    _loadedBaseId = info.BaseID;
+    for (const auto& [baseId, building] : std::exchange(_keptForLoad, {})) Keep(baseId, building);
+}
+
+Promise<Ref<IBase>> BaseProviderBridge::CurrentBase() {
+    return _loadedBase ? Promise<Ref<IBase>>::Resolved(_loadedBase) : _load;
+}
+
+GreatHallLevelFanfare BaseProviderBridge::GetGreatHallLevelUpFanfare(int32_t level) {
+    const auto* fanfare = _loadedBase ? _loadedBase->GreatHallLevelUpFanfares.Find(level) : nullptr;
+    return fanfare ? *fanfare : GreatHallLevelFanfare();
+}
+
+// What all changes share
+
+bool BaseProviderBridge::IsSignedOut() {
+    if (_jwtProvider.HasJwt()) return false;
+    _logoutSignal.Fire();
+    return true;
+}
+
+template <class T>
+Promise<T> BaseProviderBridge::OrFromBase(const Promise<T>& answer, std::function<T(const IBase&)> read) {
+    return answer.Catch(this, [this, read, info = _curBaseInfo](const ApiResponseException& error) {
+        if (error.ApiErrorType != ErrorTypeEnum::LotBuildingMetaEntryNotFoundException) throw;
+        return _loader.GetBaseFromBaseInfo(*info).Then(this, [read, error](const Ref<IBase>& base) {
+            const T found = read(*base);
+            if (!found) throw error;
+            return found;
+        });
+    });
+}
+
+Promise<BaseProviderBridge::Answer> BaseProviderBridge::Put(const Ref<ParcelBuilding>& building,
+                                                            const ParcelBuildingUpdateProtoRequest& request) {
+    const std::string id = building->BuildingId;
+    return OrFromBase<Answer>(_api.Base.Put(id, request), [id](const IBase& base) -> Answer {
+        const Ref<ParcelBuilding> found = FindBuilding(base, id);
+        if (!found) return nullptr;
+        const auto info = std::make_shared<ParcelBuildingUpdateInfo>();
+        info->UpdatedParcelBuilding = found;
+        return info;
+    });
+}
+
+void BaseProviderBridge::Keep(const std::string& baseId, const Ref<ParcelBuilding>& building) {
+    if (!_loadedBase) {
+        _keptForLoad.emplace_back(baseId, building);
+    } else if (baseId == _loadedBaseId) {
+        // Whoever holds the base sees the change, and compares it with the new one.
+        PlaceBuilding(*_loadedBase, building);
+        _loadedBase = _loadedBase->DeepClone();
+        _rotations[building->BuildingId] = building->Rotation;
+    }
+}
+
+Ref<ParcelBuilding> BaseProviderBridge::Keep(const std::string& baseId,
+                                             const ParcelBuildingUpdateInfo& info) {
+    if (!info.UpdatedParcelBuilding) throw MissingFieldError("UpdatedParcelBuilding");
+    Keep(baseId, info.UpdatedParcelBuilding);
+    _followUps.OnChange(info);
+    return info.UpdatedParcelBuilding;
+}
+
+const IBase& BaseProviderBridge::BaseOf(const std::string& baseId) const {
+    static const IBase none;
+    return _loadedBase && baseId == _loadedBaseId ? *_loadedBase : none;
+}
+
+// Moves
+
+// What the player has done already and the server may refuse.
+struct BaseProviderBridge::Move {
+    Move(const Ref<ParcelBuilding>& building, GridPosition from)
+        : Building(building), From(from), Lot(building->LotId), Rotation(building->Rotation) {}
+    Ref<ParcelBuilding> Building;
+    GridPosition From;
+    uint32_t Lot;
+    int32_t Rotation;
+};
+
+void BaseProviderBridge::TakeBack(const Move& move) {
+    // What the player has changed again meanwhile stays.
+    if (move.Building->LotId == move.Lot) move.Building->SetGridPos(move.From);
+    const auto confirmed = _rotations.find(move.Building->BuildingId);
+    if (move.Building->Rotation == move.Rotation && confirmed != _rotations.end())
+        move.Building->Rotation = confirmed->second;
+}
+
+void BaseProviderBridge::EndUpdating(const std::string& buildingId) {
+    _updatingBuildingIds.erase(_updatingBuildingIds.find(buildingId));
+}
+
+Promise<Ref<IBase>> BaseProviderBridge::UpdateBuilding(const Ref<ParcelBuilding>& building,
+                                                       GridPosition oldPosition) {
+    if (!_loadedBase) return Refused("No base is loaded!");
+    if (!CanPlaceBuilding(*_loadedBase, *building)) return Refused("Cannot overlap buildings!");
+    if (IsSignedOut()) return Refused("No Valid login!");
+    ParcelBuildingUpdateProtoRequest request;
+    request.LotId = building->LotId;
+    request.Rotation = uint32_t(building->Rotation);
+    _updatingBuildingIds.insert(building->BuildingId);
+    return Put(building, request)
+        .Then(
+            this,
+            [this, baseId = _loadedBaseId](const Answer& answer) {
+                Announce("OnBuildingUpdated", OnBuildingUpdated, Keep(baseId, *answer));
+            },
+            [this, move = Move(building, oldPosition)](const std::exception_ptr& error) {
+                TakeBack(move);
+                std::rethrow_exception(error);
+            })
+        .Finally(this, [this, id = building->BuildingId] { EndUpdating(id); })
+        .Then(this, [this] { return CurrentBase(); });
+}
+
+Promise<Ref<IBase>> BaseProviderBridge::UpdateBuildings(const Buildings& buildings,
+                                                        GridPosition oldStartingPosition,
+                                                        GridPosition oldEndingPosition) {
+    if (buildings.empty()) return Refused("No buildings to update!");
+    if (!_loadedBase) return Refused("No base is loaded!");
+    std::set<std::string> ids;
+    for (const Ref<ParcelBuilding>& wall : buildings) ids.insert(wall->BuildingId);
+    const auto cells =
+        GetGridPositionsFromStartAndEnd(buildings.front()->GridPos(), buildings.back()->GridPos());
+    if (!CanPlaceBuildings(*_loadedBase, ids, cells)) return Refused("Cannot overlap buildings!");
+    if (IsSignedOut()) return Refused("No Valid login!");
+
+    std::vector<Move> moves;
+    for (const GridPosition from : GetGridPositionsFromStartAndEnd(oldStartingPosition, oldEndingPosition))
+        if (moves.size() < buildings.size()) moves.emplace_back(buildings[moves.size()], from);
+    BulkWallUpdateProtoRequest request;
+    request.StartingLotId = LotOf(oldStartingPosition);
+    request.EndingLotId = LotOf(oldEndingPosition);
+    request.NewStartingLotId = buildings.front()->LotId;
+    _updatingBuildingIds.insert(ids.begin(), ids.end());
+    return OrFromBase<Ref<BulkWallUpdate>>(_api.Base.Walls.Put(request),
+                                           [ids](const IBase& base) {
+                                               const auto update = std::make_shared<BulkWallUpdate>();
+                                               for (const std::string& id : ids)
+                                                   if (const auto wall = FindBuilding(base, id))
+                                                       update->ParcelBuildings.push_back(wall);
+                                               return update;
+                                           })
+        .Then(
+            this,
+            [this, ids, baseId = _loadedBaseId](const Ref<BulkWallUpdate>& update) {
+                // Walls that the answer does not name are gone.
+                if (_loadedBase && baseId == _loadedBaseId)
+                    for (const std::string& id : ids) RemoveBuilding(*_loadedBase, id);
+                for (const Ref<ParcelBuilding>& wall : update->ParcelBuildings) Keep(baseId, wall);
+                for (const Ref<ParcelBuilding>& wall : update->ParcelBuildings)
+                    Announce("OnBuildingUpdate", OnBuildingUpdated, wall);
+            },
+            [this, moves](const std::exception_ptr& error) {
+                for (const Move& move : moves) TakeBack(move);
+                std::rethrow_exception(error);
+            })
+        .Finally(this,
+                 [this, ids] {
+                     for (const std::string& id : ids) EndUpdating(id);
+                 })
+        .Then(this, [this] { return CurrentBase(); });
+}
+
+// Activation and defence
+
+Promise<Ref<IBase>> BaseProviderBridge::ActivateBuilding(const Ref<ParcelBuilding>& building) {
+    if (IsSignedOut()) return Refused("No Valid login!");
+    ParcelBuildingUpdateProtoRequest request;
+    request.ActivateBuilding = true;
+    return Put(building, request).Then(this, [this, baseId = _loadedBaseId](const Answer& answer) {
+        const Ref<ParcelBuilding> activated = Keep(baseId, *answer);
+        if (activated->ParcelBuildingType == Type::EagleTemple)
+            AttributionEvents::Log("EagleTempleActivated");
+        Announce("OnBuildingUpdated", OnBuildingUpdated, activated);
+        return CurrentBase();
+    });
+}
+
+Promise<Ref<IBase>> BaseProviderBridge::EnableSpecialDefense(const Ref<ParcelBuilding>& building,
+                                                             bool withAd) {
+    if (IsSignedOut()) return Refused("No Valid login!");
+    if (withAd) return EnableSpecialDefenseByAd(building);
+    ParcelBuildingUpdateProtoRequest request;
+    request.EnablingSpecialDefense = true;
+    return _api.Base.Put(building->BuildingId, request)
+        .Then(this, [this, baseId = _loadedBaseId](const Answer& answer) {
+            Announce("OnBuildingUpdated", OnBuildingUpdated, Keep(baseId, *answer));
+            return CurrentBase();
+        });
+}
+
+Promise<Ref<IBase>> BaseProviderBridge::EnableSpecialDefenseByAd(const Ref<ParcelBuilding>& building) {
+    const std::string id = building->BuildingId;
+    CreateAdInstanceProtoRequest request;
+    request.BuildingId = id;
+    return _api.Ad.Post(AdTypeEnum::EnableBonfire, request)
+        .Then(this, [this, id, baseId = _loadedBaseId, info = _curBaseInfo](const Ref<AdInstance>& ad) {
+            _adProvider.ShowAd(ad->AdInstanceId); // the defence counts before the ad has been watched
+            const Ref<ParcelBuilding>* defended =
+                FindBy(ad->UpdatedBuildings, &ParcelBuilding::BuildingId, id);
+            if (!defended) return _loader.GetBaseFromBaseInfo(*info);
+            Keep(baseId, *defended);
+            return CurrentBase();
+        });
+}
+
+// Construction and upgrades
+
+Promise<Ref<IBase>> BaseProviderBridge::AddNewBuilding(const Ref<ParcelBuilding>& building) {
+    if (IsSignedOut()) return Refused("No Valid login!");
+    ParcelBuildingCreateProtoRequest request;
+    request.ParcelBuildingType = uint32_t(building->ParcelBuildingType);
+    request.Rotation = uint32_t(building->Rotation);
+    return _api.Base.Post(building->LotId, request)
+        .Then(this, [this, baseId = _loadedBaseId](const Answer& answer) {
+            const Ref<ParcelBuilding> built = Keep(baseId, *answer);
+            const Type type = built->ParcelBuildingType;
+            if (type == Type::StoneQuarry || type == Type::LumberMill || type == Type::BuilderHut)
+                AttributionEvents::Log("BuildingBuilt." + ToString(type));
+            _reminders.OnConstruction(BaseOf(baseId), *built);
+            Announce("OnBuildingAdded", OnBuildingAdded, built);
+            return CurrentBase();
+        });
+}
+
+// An upgrade stops the production: what is there already is collected first, if there is room for it.
+Promise<> BaseProviderBridge::CollectProduction(const ParcelBuilding& building) {
+    if (_tutorialService.IsInTutorial() || !Produces(building.ParcelBuildingType))
+        return Promise<>::Resolved();
+    const ResourceItemTypeEnum resource = building.ResourceReserve.ResourceType;
+    return _playerInventory.GetResourceItem(resource).Then(
+        this,
+        [this, type = ItemTypeEnum(resource)](const Resource& stock) {
+            if (stock.ResourceValue >= stock.ResourceMaxCapacity) return Promise<>::Resolved();
+            _localResourcesCollectedSignal.Fire(type);
+            return _playerProduction.CollectBuildingResources(type);
+        },
+        [](const std::exception_ptr& error) { Log::Exception(error, "Collection Signals failed"); });
+}
+
+Promise<Ref<IBase>> BaseProviderBridge::UpgradeBuilding(const Ref<ParcelBuilding>& building) {
+    if (IsSignedOut()) return Refused("No valid login!");
+    return CollectProduction(*building)
+        .Then(this,
+              [this, id = building->BuildingId] {
+                  ParcelBuildingUpdateProtoRequest request;
+                  request.UpgradeLevel = true;
+                  return _api.Base.Put(id, request);
+              })
+        .Then(this, [this, baseId = _loadedBaseId](const Answer& answer) {
+            const Ref<ParcelBuilding> upgraded = Keep(baseId, *answer);
+            _followUps.OnUpgrade(*answer);
+            LogAttributionBuiltEvent(upgraded->ParcelBuildingType, upgraded->BuildingLevel);
+            _reminders.OnUpgrade(BaseOf(baseId), *upgraded);
+            Announce("OnBuildingUpgraded", OnBuildingUpgraded, upgraded);
+            return CurrentBase();
+        });
+}
+
+Promise<Ref<IBase>> BaseProviderBridge::UpgradeBuildings(const Buildings& buildings,
+                                                         const std::vector<Resource>& expectedTotalCost) {
+    if (buildings.empty()) return Refused("No buildings provider");
+    if (IsSignedOut()) return Refused("No valid login!");
+    BulkWallUpdateProtoRequest request;
+    request.StartingLotId = buildings.front()->LotId;
+    request.EndingLotId = buildings.back()->LotId;
+    request.ExpectedTotalCost = To<std::vector<ResourceProto>>(expectedTotalCost);
+    request.UpgradeLevels = true;
+    return _api.Base.Walls.Put(request).Then(
+        this, [this, baseId = _loadedBaseId](const Ref<BulkWallUpdate>& update) {
+            for (const Ref<ParcelBuilding>& wall : update->ParcelBuildings) {
+                Keep(baseId, wall);
+                _reminders.OnUpgrade(BaseOf(baseId), *wall);
+                Announce("OnBuildingUpgraded", OnBuildingUpgraded, wall);
+            }
+            AttributionEvents::Log("WallsUpgraded");
+            return CurrentBase();
+        });
+}
+
+Promise<Ref<ParcelBuilding>> BaseProviderBridge::ApplyRunes(const Ref<ParcelBuilding>& building) {
+    if (!building) return Refused<Ref<ParcelBuilding>>("building cannot be null!");
+    const std::string id = building->BuildingId;
+    if (_updatingBuildingIds.contains(id))
+        return _timers.While(this, [this, id] { return _updatingBuildingIds.contains(id); })
+            .Then(this, [this] { return CurrentBase(); })
+            .Then(this, [this, id](const Ref<IBase>& base) { return ApplyRunes(FindBuilding(*base, id)); });
+
+    // The building shows as finished at once.
+    const DateTime now = PalvoTime::UtcNow();
+    const DateTime availableAt = std::exchange(building->BuildingAvailableAt, now);
+    const Promise<Answer> finishing = _api.Base.Complete.Put(id);
+    AttributionEvents::Log("RunesApplied");
+    return finishing
+        .Then(this,
+              [this, baseId = _loadedBaseId](const Answer& answer) {
+                  const Ref<ParcelBuilding> finished = Keep(baseId, *answer);
+                  _followUps.OnFinish(*finished);
+                  _reminders.OnRunesApplied(BaseOf(baseId));
+                  Announce("OnBuildingAppliedRunes", OnBuildingAppliedRunes, finished);
+                  _settings.SetLastUpgradeCompletedShownAt(finished->BuildingAvailableAt +
+                                                           TimeSpan::FromSeconds(1));
+                  return finished;
+              })
+        .Catch(this, [building, now, availableAt](const std::exception_ptr& error) {
+            Log::Trace(FullText(error), "BaseProviderBridge.ApplyRunes() Failed");
+            if (building->BuildingAvailableAt == now) building->BuildingAvailableAt = availableAt;
+            return Promise<Ref<ParcelBuilding>>::Rejected(error);
+        });
+}
+
+Promise<Ref<ParcelBuilding>> BaseProviderBridge::UpdateBuildingInfo(const ParcelBuildingUpdateInfo& info) {
+    const Ref<ParcelBuilding> updated = Keep(_loadedBaseId, info);
+    _followUps.OnFinish(*updated);
+    _reminders.OnUpdate(_loadedBase.get(), *updated);
+    _settings.SetLastUpgradeCompletedShownAt(PalvoTime::UtcNow() + TimeSpan::FromSeconds(1));
+    Announce("OnBuildingUpdated", OnBuildingUpdated, updated);
+    return Promise<Ref<ParcelBuilding>>::Resolved(updated);
+}
+
+} // namespace Palvo

@@ -1,0 +1,113 @@
+#pragma once
+
+#include "core/Owner.h"
+#include "modules/base/contracts/IBaseProvider.h"
+
+#include <functional>
+#include <set>
+#include <string>
+#include <unordered_map>
+#include <utility>
+
+namespace Palvo::Communication::Protobuf {
+struct ParcelBuildingUpdateProtoRequest;
+}
+
+namespace Palvo {
+
+class BaseLoader;
+class BuildingFollowUps;
+class FinishReminders;
+class IAdProvider;
+class IJwtProvider;
+class IPlayerInventory;
+class IPlayerProduction;
+class ISettings;
+class ITutorialService;
+class PromiseTimerRunner;
+struct BaseInfoSignal;
+struct IApiClientPlayer;
+struct LogoutSignal;
+struct OnLocalResourcesCollectedSignal;
+
+// Holds the base that was named last. What the server answers to a change takes the place of the old
+// building, also when the base was loaded anew meanwhile; of another base it changes nothing.
+class BaseProviderBridge final : public IBaseProvider, private Owner {
+public:
+    BaseProviderBridge(BaseInfoSignal& baseInfoSignal, LogoutSignal& logoutSignal, IJwtProvider& jwtProvider,
+                       IApiClientPlayer& api, BaseLoader& loader, BuildingFollowUps& followUps,
+                       FinishReminders& reminders, ISettings& settings, IPlayerProduction& playerProduction,
+                       IPlayerInventory& playerInventory,
+                       OnLocalResourcesCollectedSignal& localResourcesCollectedSignal,
+                       ITutorialService& tutorialService, IAdProvider& adProvider,
+                       PromiseTimerRunner& timers);
+
+    Ref<IBase> LoadedBase() override { return _loadedBase; }
+    Ref<BaseInfo> LoadedBaseInfo() override { return _curBaseInfo; }
+    Promise<Ref<IBase>> InitializeBase() override;
+    Promise<Ref<IBase>> UpdateBuilding(const Ref<ParcelBuilding>& building,
+                                       GridPosition oldPosition) override;
+    Promise<Ref<IBase>> UpdateBuildings(const Buildings& buildings, GridPosition oldStartingPosition,
+                                        GridPosition oldEndingPosition) override;
+    Promise<Ref<IBase>> AddNewBuilding(const Ref<ParcelBuilding>& building) override;
+    Promise<Ref<ParcelBuilding>> ApplyRunes(const Ref<ParcelBuilding>& building) override;
+    Promise<Ref<IBase>> ActivateBuilding(const Ref<ParcelBuilding>& building) override;
+    Promise<Ref<IBase>> UpgradeBuilding(const Ref<ParcelBuilding>& building) override;
+    Promise<Ref<IBase>> UpgradeBuildings(const Buildings& buildings,
+                                         const std::vector<Resource>& expectedTotalCost) override;
+    Promise<Ref<ParcelBuilding>>
+    UpdateBuildingInfo(const ParcelBuildingUpdateInfo& parcelBuildingUpdateInfo) override;
+    Promise<Ref<IBase>> EnableSpecialDefense(const Ref<ParcelBuilding>& parcelBuilding, bool withAd) override;
+    GreatHallLevelFanfare GetGreatHallLevelUpFanfare(int32_t level) override;
+
+private:
+    using BuildingEvent = Event<const Ref<ParcelBuilding>&>;
+    using Answer = Ref<ParcelBuildingUpdateInfo>;
+
+    void OnReceiveBaseId(const Ref<BaseInfo>& baseInfo);
+    void Show(const BaseInfo& info, const IBase& loaded);
+    // The loaded base, or the one that is being loaded.
+    Promise<Ref<IBase>> CurrentBase();
+
+    bool IsSignedOut();
+    Promise<Answer> Put(const Ref<ParcelBuilding>& building, const ParcelBuildingUpdateProtoRequest& request);
+    // The server refuses some changes because it has made them already. The base itself tells the outcome
+    // then.
+    template <class T> Promise<T> OrFromBase(const Promise<T>& answer, std::function<T(const IBase&)> read);
+
+    // Take in what the server made of a building.
+    void Keep(const std::string& baseId, const Ref<ParcelBuilding>& building);
+    Ref<ParcelBuilding> Keep(const std::string& baseId, const ParcelBuildingUpdateInfo& info);
+    const IBase& BaseOf(const std::string& baseId) const; // an empty one unless it is on show
+
+    struct Move;
+    void TakeBack(const Move& move);
+    void EndUpdating(const std::string& buildingId);
+    Promise<Ref<IBase>> EnableSpecialDefenseByAd(const Ref<ParcelBuilding>& building);
+    Promise<> CollectProduction(const ParcelBuilding& building);
+
+    LogoutSignal& _logoutSignal;
+    IJwtProvider& _jwtProvider;
+    IApiClientPlayer& _api;
+    BaseLoader& _loader;
+    BuildingFollowUps& _followUps;
+    FinishReminders& _reminders;
+    ISettings& _settings;
+    IPlayerProduction& _playerProduction;
+    IPlayerInventory& _playerInventory;
+    OnLocalResourcesCollectedSignal& _localResourcesCollectedSignal;
+    ITutorialService& _tutorialService;
+    IAdProvider& _adProvider;
+    PromiseTimerRunner& _timers;
+
+    Ref<IBase> _loadedBase;
+    Ref<BaseInfo> _curBaseInfo;
+    std::string _loadedBaseId;
+    Promise<Ref<IBase>> _load; // the newest
+    Scope _loading;
+    std::vector<std::pair<std::string, Ref<ParcelBuilding>>> _keptForLoad; // answers with their bases
+    std::unordered_map<std::string, int32_t> _rotations; // that the server knows, by building
+    std::multiset<std::string> _updatingBuildingIds;     // whose moves are under way
+};
+
+} // namespace Palvo

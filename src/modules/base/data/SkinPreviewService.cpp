@@ -1,0 +1,168 @@
+#include "modules/base/data/SkinPreviewService.h"
+
+#include "api/records/BaseInfo.h"
+#include "api/records/MapEntity.h"
+#include "api/records/ParcelBuilding.h"
+#include "bridges/contracts/IPlayerBaseInfoProvider.h"
+#include "bridges/contracts/ISkinProvider.h"
+#include "core/Errors.h"
+#include "core/PromiseTimer.h"
+#include "foundation/AttributionEvents.h"
+#include "foundation/contracts/Signals.h"
+#include "modules/base/contracts/BaseViewSignals.h"
+#include "modules/base/contracts/IBaseBuildingController.h"
+#include "modules/base/contracts/IBaseProvider.h"
+#include "modules/base/contracts/IBaseViewer.h"
+#include "ui/contracts/ILoadingScreenService.h"
+
+namespace Palvo {
+namespace {
+
+const char* const loadingScreen = "SkinPreviewService.SetSkin";
+constexpr float secondsToSettle = 3;
+
+} // namespace
+
+SkinPreviewService::SkinPreviewService(
+    Lazy<IBaseViewer> baseViewer, Lazy<IBaseViewPlatform> platform, Lazy<IBaseViewBackground> background,
+    ILoadingScreenService& loadingScreenService, BaseViewStateSignal& baseViewStateSignal,
+    IBaseProvider& baseProvider, SetSkinPreviewSignal& setSkinPreviewSignal, ISkinProvider& skinProvider,
+    GameStateSignal& gameStateSignal, BaseInfoSignal& baseInfoSignal,
+    CardDealerEntryIntentSignal& cardDealerEntryIntentSignal, IPlayerBaseInfoProvider& playerBaseInfoProvider,
+    PromiseTimerRunner& timers)
+    : _baseViewer(std::move(baseViewer)), _platform(std::move(platform)), _background(std::move(background)),
+      _loadingScreenService(loadingScreenService), _baseViewStateSignal(baseViewStateSignal),
+      _baseProvider(baseProvider), _skinProvider(skinProvider), _gameStateSignal(gameStateSignal),
+      _baseInfoSignal(baseInfoSignal), _cardDealerEntryIntentSignal(cardDealerEntryIntentSignal),
+      _playerBaseInfoProvider(playerBaseInfoProvider), _timers(timers) {
+    skinProvider.OnCurrentAppliedSkinChanged.Subscribe(this, [this](BuildingSkinEnum skin) {
+        if (!_isPreviewing && _gameStateSignal.CurrentState() == GameState::BaseView) SetSkin(skin);
+    });
+    setSkinPreviewSignal.Subscribe(this, &SkinPreviewService::OnSetSkinPreviewSignal);
+}
+
+void SkinPreviewService::SetSkinToPreview(BuildingSkinEnum skin) {
+    if (skin == _skinToPreview) return;
+    _skinToPreview = skin;
+    OnSkinToPreviewChanged.Raise(skin);
+}
+
+Promise<> SkinPreviewService::SetSkin(BuildingSkinEnum skin) {
+    if (_isSettingSkin) return Promise<>::Rejected(Error("Cannot SetSkin more than once at the same time!"));
+    _isSettingSkin = true;
+    _loadingScreenService.Create(loadingScreen);
+    const auto report = [this](float progress) {
+        _loadingScreenService.ReportProgress(loadingScreen, progress);
+    };
+    const Promise<> platform =
+        Promise<>::Resolved().Then(this, [this, skin] { return _platform->SetupPlatform(skin); });
+    platform.Progress(this, [report](float progress) { report(0.5f * progress); });
+    return platform
+        .Then(this,
+              [this, skin, report] {
+                  const std::vector<IBaseBuildingController*> shown = _baseViewer->BaseBuildingControllers();
+                  for (size_t i = 0; i < shown.size(); ++i) {
+                      shown[i]->ParcelBuilding()->ParcelBuildingSkin = skin;
+                      shown[i]->UpdateModel();
+                      report(0.5f + 0.45f * float(i + 1) / float(shown.size()));
+                  }
+                  _background->SetupBackgroundImage();
+                  return _timers.Wait(this, secondsToSettle);
+              })
+        .Finally(this, [this, report] {
+            _isSettingSkin = false;
+            report(1);
+        });
+}
+
+// A preview
+
+void SkinPreviewService::DeclareBase(bool isPlayers) {
+    if (const Ref<IBase> base = _baseProvider.LoadedBase()) base->IsPlayers = isPlayers;
+    if (const Ref<BaseInfo> info = _baseProvider.LoadedBaseInfo()) info->IsPlayers = isPlayers;
+}
+
+Promise<> SkinPreviewService::PreviewSkin() {
+    _isPreviewing = true;
+    DeclareBase(false); // nothing can be changed while the base is only tried on
+    _baseViewStateSignal.Fire(BaseViewState::PreviewSkin);
+    const Promise<> dressed = SetSkin(_skinToPreview);
+    if (_skinToPreview != BuildingSkinEnum::SkyIsland)
+        AttributionEvents::Log("SkinPreviewed." + ToString(_skinToPreview));
+    return dressed.Catch(this, [this](const std::exception_ptr& error) {
+        return StopPreviewing().Catch(this, [](const std::exception&) {}).Then(this, [error] {
+            std::rethrow_exception(error);
+        });
+    });
+}
+
+Promise<> SkinPreviewService::StopPreviewing() {
+    if (!_isPreviewing) return Promise<>::Rejected(Error("Not currently previewing"));
+    switch (_stopPreviewIntent) {
+    case SetSkinPreviewStopPreviewIntent::CardDealerShop:
+        _cardDealerEntryIntentSignal.Fire(CardDealerEntryIntentEnum::GoToBaseSkinShop);
+        _gameStateSignal.Fire(GameState::CardDealerView);
+        break;
+    case SetSkinPreviewStopPreviewIntent::MatchmakingInterstitial:
+        _baseViewStateSignal.Fire(BaseViewState::MatchmakingInterstitial);
+        break;
+    default:
+        DeclareBase(true);
+        return _skinProvider.GetCurrentAppliedSkin().Then(this, [this](BuildingSkinEnum skin) {
+            return SetSkin(skin).Finally(this, [this] { _isPreviewing = false; });
+        });
+    }
+    _isPreviewing = false;
+    return Promise<>::Resolved();
+}
+
+// The way to a preview
+
+void SkinPreviewService::OnSetSkinPreviewSignal(BuildingSkinEnum buildingSkin,
+                                                SetSkinPreviewStopPreviewIntent intent) {
+    _stopPreviewIntent = intent;
+    SetSkinToPreview(buildingSkin);
+    if (_gameStateSignal.CurrentState() == GameState::BaseView)
+        ReloadBase();
+    else
+        EnterBaseView();
+}
+
+void SkinPreviewService::ReloadBase() {
+    AnnounceBase(false)
+        .Then(this,
+              [this] {
+                  _baseViewStateSignal.Fire(BaseViewState::None);
+                  _baseViewer->Deinitialize();
+                  return NextFrame();
+              })
+        .Then(this, [this] { _baseViewStateSignal.Fire(BaseViewState::Init); });
+}
+
+void SkinPreviewService::EnterBaseView() {
+    NextFrame().Then(this, [this] { return AnnounceBase(true); }).Then(this, [this] {
+        _gameStateSignal.Fire(GameState::BaseView);
+    });
+}
+
+Promise<> SkinPreviewService::AnnounceBase(bool isPlayers) {
+    return _playerBaseInfoProvider.GetBaseSummary().Then(
+        this, [this, isPlayers](const Ref<MapEntitySummary>& summary) {
+            return NextFrame().Then(this, [this, isPlayers, summary] {
+                const auto info = std::make_shared<BaseInfo>();
+                info->TileX = uint32_t(summary->Location.X);
+                info->TileY = uint32_t(summary->Location.Y);
+                info->ParcelID = summary->ParcelId;
+                info->BaseID = summary->EntityId;
+                info->IsPlayers = isPlayers;
+                info->EntryIntent = EntryIntentEnum::SkinPreview;
+                _baseInfoSignal.Fire(info);
+            });
+        });
+}
+
+Promise<> SkinPreviewService::NextFrame() {
+    return _timers.Until(this, [] { return true; });
+}
+
+} // namespace Palvo

@@ -1,0 +1,145 @@
+#include "modules/base/data/construction/BuilderHutConstructionService.h"
+
+#include "api/records/BaseInfo.h"
+#include "api/records/ParcelBuilding.h"
+#include "bridges/Lists.h"
+#include "bridges/contracts/IGreatHallProvider.h"
+#include "bridges/contracts/IPlayerInventory.h"
+#include "bridges/inventory/RuneConversion.h"
+#include "core/PromiseTimer.h"
+#include "foundation/contracts/ClientExceptions.h"
+#include "foundation/contracts/Signals.h"
+#include "modules/base/contracts/BaseViewSignals.h"
+#include "modules/base/contracts/IBaseBuildingController.h"
+#include "modules/base/contracts/IBaseProvider.h"
+#include "modules/base/contracts/IBaseViewer.h"
+#include "modules/base/contracts/IBuildMenu.h"
+#include "modules/base/contracts/IBuildingTypeProvider.h"
+#include "ui/Texts.h"
+#include "ui/contracts/IDialogService.h"
+
+#include <algorithm>
+
+namespace Palvo {
+
+BuilderHutConstructionService::BuilderHutConstructionService(
+    IBaseProvider& baseProvider, Lazy<IBaseViewer> baseViewer, IBuildingTypeProvider& buildingTypeProvider,
+    IGreatHallProvider& greatHallProvider, IPlayerInventory& playerInventory, ITextProvider& textProvider,
+    IDialogService& dialogService, IBuildMenu& buildMenu, BaseViewStateSignal& baseViewStateSignal,
+    MapEntryIntentSignal& mapEntryIntentSignal, GameStateSignal& gameStateSignal, PromiseTimerRunner& timers)
+    : ConstructionService(baseProvider, std::move(baseViewer), dialogService, textProvider, timers),
+      _buildingTypeProvider(buildingTypeProvider), _greatHallProvider(greatHallProvider),
+      _playerInventory(playerInventory), _buildMenu(buildMenu), _baseViewStateSignal(baseViewStateSignal),
+      _mapEntryIntentSignal(mapEntryIntentSignal), _gameStateSignal(gameStateSignal) {
+    baseProvider.OnBaseLoaded.Subscribe(this, [this] {
+        if (_baseProvider.LoadedBaseInfo()->IsPlayers) CalculateMaxBuilderCount();
+    });
+}
+
+void BuilderHutConstructionService::Recount() {
+    if (const Ref<IBase> base = _baseProvider.LoadedBase()) {
+        const auto huts = uint32_t(std::ranges::count_if(base->ParcelBuildings, [](const auto& entry) {
+            return entry.second->ParcelBuildingType == ParcelBuildingTypeEnum::BuilderHut &&
+                   entry.second->IsDoneBuilding();
+        }));
+        if (huts != MaxConstructionCount()) {
+            SetMaxConstructionCount(huts);
+            SetBuilderHutSleepAnimations();
+        }
+    }
+    ConstructionService::Recount();
+}
+
+void BuilderHutConstructionService::CalculateMaxBuilderCount() {
+    _timers.Until(this, [this] { return !_buildingTypeProvider.BuildingTypes().empty(); })
+        .Then(this, [this] { return _greatHallProvider.GetGreatHallLevel(); })
+        .Then(this, [this](uint32_t greatHallLevel) {
+            const Ref<ParcelBuildingTypeEntry>* hut =
+                FindBy(_buildingTypeProvider.BuildingTypes(), &ParcelBuildingTypeEntry::ParcelBuildingType,
+                       ParcelBuildingTypeEnum::BuilderHut);
+            if (!hut) return;
+            const uint32_t* most = (*hut)->MaxBuildingCount.Find(greatHallLevel);
+            _maxBuilderCount = most ? *most : 1;
+        });
+}
+
+bool BuilderHutConstructionService::CanConstruct(ParcelBuildingTypeEnum parcelBuildingType) {
+    const bool isBuilderFree = ConstructionService::CanConstruct(parcelBuildingType);
+    // The first hut needs no builder.
+    return MaxConstructionCount() == 0 ? parcelBuildingType == ParcelBuildingTypeEnum::BuilderHut
+                                       : isBuilderFree;
+}
+
+bool BuilderHutConstructionService::CanGetBuilder(ParcelBuildingTypeEnum parcelBuildingType, bool isNew) {
+    const bool isForHut = isNew && parcelBuildingType == ParcelBuildingTypeEnum::BuilderHut;
+    return MaxConstructionCount() < _maxBuilderCount && !isForHut;
+}
+
+void BuilderHutConstructionService::GetBuilder() {
+    _buildMenu.BaseTabPressed();
+    _baseViewStateSignal.Fire(BaseViewState::BuildMenu);
+}
+
+Promise<NotEnoughBuildersPopupResult> BuilderHutConstructionService::FinishConstruction() {
+    const Ref<ParcelBuilding> building = FirstToFinish();
+    const int32_t runes = building ? RuneConversion::ConvertToRunes(building->BuildingAvailableAt) : 0;
+    return AskForRunes(runes)
+        .Then(this,
+              [this, runes](bool isAccepted) {
+                  if (!isAccepted) throw UserCanceledException("User doesnt want to use runes");
+                  return _playerInventory.CanAfford(
+                      std::vector<Resource>{{ResourceItemTypeEnum::Rune, runes, 0}});
+              })
+        .Then(this,
+              [this, building](bool canAfford) { return canAfford ? ApplyRunes(building) : OfferShop(); });
+}
+
+Promise<bool> BuilderHutConstructionService::AskForRunes(int32_t runes) {
+    const std::string cost = std::to_string(runes), builders = std::to_string(MaxConstructionCount());
+    const bool isOne = MaxConstructionCount() == 1;
+    const std::string key =
+        isOne ? "OnlyOneBuildingConstructionError." : "OnlyMultipleBuildingConstructionError.";
+    const std::vector<std::string> args = isOne ? std::vector{cost} : std::vector{builders, cost};
+    const std::string builtIn =
+        "Only <color=yellow>" + builders + "</color> building" + (isOne ? "" : "s") +
+        " may be built or upgraded at a time! Spend  [image=UI_Buttons_03.rune_single]  "
+        "<color=yellow>" +
+        cost + "</color> runes to finish current construction?";
+    return _textProvider.GetText(std::vector<TextWithArgs>{{key + "Title", args}, {key + "Message", args}})
+        .Catch(this,
+               [builtIn](const std::exception&) {
+                   return std::vector<std::string>{"", builtIn};
+               })
+        .Then(this, [this](const std::vector<std::string>& texts) {
+            return _dialogService.DisplayAlert(texts[0], texts[1], true, false);
+        });
+}
+
+Promise<NotEnoughBuildersPopupResult>
+BuilderHutConstructionService::ApplyRunes(const Ref<ParcelBuilding>& building) {
+    if (!building || building->IsDoneBuilding())
+        return Promise<Result>::Resolved(Result::CompletedBuildingWithRunes);
+    return _baseProvider.ApplyRunes(building).Then(this, [this](const Ref<ParcelBuilding>& finished) {
+        if (auto* controller = _baseViewer->TryGetBaseBuildingController(finished->GridPos()))
+            controller->SetParcelBuilding(finished);
+        return Result::CompletedBuildingWithRunes;
+    });
+}
+
+Promise<NotEnoughBuildersPopupResult> BuilderHutConstructionService::OfferShop() {
+    return GetTextsOr(_textProvider, this, {"NotEnoughRunes.Title", "NotEnoughRunes.Message"},
+                      {"Not enough runes!", "Visit shop to aquire more runes?"})
+        .Then(this,
+              [this](const std::vector<std::string>& texts) {
+                  return _dialogService.DisplayAlert(texts[0], texts[1], true, false);
+              })
+        .Then(this, [this](bool isAccepted) {
+            if (isAccepted) {
+                _mapEntryIntentSignal.Fire(MapEntryIntentEnum::GoToShop);
+                _gameStateSignal.Fire(GameState::MappingView);
+            }
+            return Result::Canceled;
+        });
+}
+
+} // namespace Palvo

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "app/contracts/IPushNotificationService.h"
+#include "bridges/contracts/IEmpireEventBattleService.h"
+#include "bridges/standins/StandIn.h"
+#include "modules/base/contracts/IBattleReplayProvider.h"
+#include "modules/base/contracts/ISkinPreviewService.h"
+#include "modules/base/contracts/IUpgradeProvider.h"
+
+namespace Palvo {
+
+// A device that reminds of nothing.
+class NoPushNotifications final : public IPushNotificationService {
+public:
+    Promise<bool> RequestAccess() override { return Promise<bool>::Resolved(false); }
+    void CreateLocalPushNotification(LocalPushNotificationType, TimeSpan) override {}
+    void CancelLocalPushNotification(LocalPushNotificationType) override {}
+};
+
+class NoBattleReplays final : public IBattleReplayProvider {
+public:
+    Promise<> Initialize(const std::string&) override { return NotAvailable(); }
+    Promise<> Initialize(const std::string&, const std::string&, const std::string&) override {
+        return NotAvailable();
+    }
+    Ref<Mobile::Modules::Baseview::IBase> BaseFromReplay() override { return nullptr; }
+};
+
+class NoEmpireBattles final : public IEmpireEventBattleService {
+public:
+    Promise<Ref<ScoutEmpireEventBaseRetrieve>> ScoutBase(int32_t) override { return NotAvailable(); }
+    Promise<Ref<ScoutEmpireEventBaseRetrieve>> ScoutEnemyBase(int32_t) override { return NotAvailable(); }
+};
+
+// Remembers the chosen building, and has no screen to show it on.
+class ChosenBuilding final : public IUpgradeProvider {
+public:
+    Ref<ParcelBuilding> BuildingToUpgrade() override { return _building; }
+    void SetBuildingToUpgrade(const Ref<ParcelBuilding>& building) override { _building = building; }
+    void UpgradeBuilding() override {}
+    void Setup() override {}
+    Promise<> Setup(const std::vector<Ref<ParcelBuilding>>&) override { return NotAvailable(); }
+    void SetupBuildingToUpgrade() override {}
+    void StartUpgradeOnPreviousBuilding() override {}
+    void ResetUpgradingBuildings() override { _building = nullptr; }
+
+private:
+    Ref<ParcelBuilding> _building;
+};
+
+// A base that stands on nothing, before nothing.
+class NoScenery final : public IBaseViewPlatform, public IBaseViewBackground {
+public:
+    Promise<> SetupPlatform(BuildingSkinEnum) override { return Promise<>::Resolved(); }
+    void SetupBackgroundImage() override {}
+};
+
+} // namespace Palvo

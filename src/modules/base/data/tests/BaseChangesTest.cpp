@@ -1,0 +1,293 @@
+#include "api/records/Ads.h"
+#include "api/records/Shop.h"
+#include "bridges/contracts/IGreatHallProvider.h"
+#include "bridges/contracts/IPlayableRadius.h"
+#include "bridges/contracts/IShopProvider.h"
+#include "modules/base/data/tests/BaseFixture.h"
+
+namespace Palvo {
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::Pair;
+using enum LocalPushNotificationType;
+
+struct BaseChangesTest : BaseFixture {
+    Building House = Make(Type::House, "house", {1, 1});
+    Building Mill = Make(Type::LumberMill, "mill", {5, 5});
+    std::string Events;
+    ParcelBuildingUpdateProtoRequest Sent;
+    Promise<Update> Answer; // to a change
+
+    BaseChangesTest() {
+        for (const Building& building : {House, Mill}) Stand(building);
+        Api.Base.Put.Of<0>() = [this](const std::string& id,
+                                      const ParcelBuildingUpdateProtoRequest& request) {
+            Asked += "put:" + id + " ";
+            Sent = request;
+            return Answer;
+        };
+        Load();
+        Asked.clear();
+        const auto hear = [this](const char* name, auto& event) {
+            event.Subscribe(nullptr, [this, name](const Building& building) {
+                Events += std::string(name) + building->BuildingId + " ";
+            });
+        };
+        hear("+", Base().OnBuildingAdded);
+        hear("^", Base().OnBuildingUpgraded);
+        hear("~", Base().OnBuildingUpdated);
+        hear("!", Base().OnBuildingAppliedRunes);
+    }
+    // Moves as the edit mode does.
+    Promise<Ref<IBase>> Move(const Building& building, GridPosition to) {
+        const GridPosition from = building->GridPos();
+        building->SetGridPos(to);
+        return Base().UpdateBuilding(building, from);
+    }
+    void Accept(const Building& building) { std::exchange(Answer, {}).Resolve(Updated(Copy(building))); }
+    void Refuse(ErrorTypeEnum error = ErrorTypeEnum::MoveLotBuildingToUnavailableLotException) {
+        std::exchange(Answer, {}).Reject(ApiResponseException(error));
+    }
+};
+
+TEST_F(BaseChangesTest, MovesABuilding) {
+    House->Rotation = 90;
+    const Promise<Ref<IBase>> move = Move(House, {3, 1});
+    EXPECT_EQ(Sent.LotId, 97u);
+    EXPECT_EQ(Sent.Rotation, 90u);
+    EXPECT_EQ(Shown(Base().LoadedBase()), "house@1,1 mill@5,5 ");
+    Accept(House);
+    EXPECT_EQ(Shown(Base().LoadedBase()), "mill@5,5 house@3,1 ");
+    EXPECT_EQ(move.Value(), Base().LoadedBase());
+    EXPECT_EQ(Events, "~house ");
+}
+
+TEST_F(BaseChangesTest, PutsARefusedMoveBack) {
+    House->Rotation = 90;
+    const Promise<Ref<IBase>> move = Move(House, {3, 1});
+    Refuse();
+    EXPECT_THAT(Complaint(move), HasSubstr("MoveLotBuilding"));
+    EXPECT_EQ(House->LotId, 33u);
+    EXPECT_EQ(House->Rotation, 0);
+    EXPECT_EQ(Shown(Base().LoadedBase()), "house@1,1 mill@5,5 ");
+
+    // An overlap never leaves the client, not even a signed-out one.
+    Services.Resolve<IJwtProvider>().SetJwt("", "");
+    Asked.clear();
+    EXPECT_EQ(Complaint(Move(House, {4, 4})), "Cannot overlap buildings!");
+    EXPECT_EQ(Complaint(Move(House, {3, 5})), "No Valid login!"); // side by side
+    EXPECT_EQ(Asked, "");
+}
+
+TEST_F(BaseChangesTest, KeepsABuildingThatTakesALeavingOnesPlace) {
+    Move(House, {8, 8});
+    const Promise<Update> first = Answer;
+    Answer = {};
+    Move(Mill, {1, 1});
+    Accept(Mill); // before the house's answer
+    EXPECT_EQ(Shown(Base().LoadedBase()), "mill@1,1 house@8,8 ");
+    first.Resolve(Updated(Copy(House)));
+    EXPECT_EQ(Shown(Base().LoadedBase()), "mill@1,1 house@8,8 ");
+}
+
+TEST_F(BaseChangesTest, AsksTheBaseWhenTheServerHasMadeTheMoveAlready) {
+    const Promise<Ref<IBase>> move = Move(House, {3, 1});
+    const Building elsewhere = Copy(House);
+    elsewhere->SetGridPos({20, 20});
+    ServerBase.ParcelBuildings = {{elsewhere->GridPos(), elsewhere}};
+    Refuse(ErrorTypeEnum::LotBuildingMetaEntryNotFoundException);
+    EXPECT_EQ(Shown(move.Value()), "mill@5,5 house@20,20 ");
+    EXPECT_EQ(Asked, "put:house base:home@5/7 ");
+
+    const Promise<Ref<IBase>> gone = Move(Mill, {9, 9});
+    Refuse(ErrorTypeEnum::LotBuildingMetaEntryNotFoundException);
+    EXPECT_THAT(Complaint(gone), HasSubstr("LotBuildingMetaEntryNotFound"));
+}
+
+TEST_F(BaseChangesTest, MindsWhichBaseAnAnswerBelongsTo) {
+    // The base is loaded anew before the answer comes: from what it was before the move.
+    ServerBase.ParcelBuildings = {{House->GridPos(), Copy(House)}};
+    const Promise<Ref<IBase>> move = Move(House, {3, 1});
+    Base().InitializeBase();
+    EXPECT_EQ(Complaint(Base().UpdateBuilding(Mill, {5, 5})), "No base is loaded!");
+    Accept(House);
+    EXPECT_EQ(Complaint(move), "pending");
+    Pass(1);
+    EXPECT_EQ(Shown(move.Value()), "house@3,1 ");
+
+    // Another base is shown when it comes.
+    Base().ActivateBuilding(House);
+    ServerBase.ParcelBuildings.Clear();
+    Load("theirs");
+    Accept(House);
+    EXPECT_EQ(Shown(Base().LoadedBase()), "");
+}
+
+TEST_F(BaseChangesTest, MovesARowOfWalls) {
+    std::vector<Building> walls;
+    for (int i = 0; i < 3; ++i)
+        walls.push_back(Make(Type::Wall, "wall" + std::to_string(i), {10, 10 + i}, 1));
+    ServerBase.ParcelBuildings.Clear();
+    for (const Building& wall : walls) Stand(wall);
+    Load();
+    BulkWallUpdateProtoRequest sent;
+    Promise<Ref<BulkWallUpdate>> answer;
+    Api.Base.Walls.Put = [&](const BulkWallUpdateProtoRequest& request) { return sent = request, answer; };
+    const auto shift = [&] {
+        for (const Building& wall : walls)
+            wall->SetGridPos(GridPosition(wall->GridPos()) + GridPosition(0, 1));
+        return Base().UpdateBuildings(walls, {10, 10}, {10, 12}); // over its own old cells
+    };
+    Promise<Ref<IBase>> move = shift();
+    EXPECT_EQ(sent.StartingLotId, 330u);
+    EXPECT_EQ(sent.EndingLotId, 332u);
+    EXPECT_EQ(sent.NewStartingLotId, 331u);
+    answer.Reject(ApiResponseException(ErrorTypeEnum::MoveWallsToUnavailableLotException));
+    EXPECT_TRUE(move.IsRejected());
+    EXPECT_EQ(walls[2]->LotId, 332u);
+
+    answer = {};
+    move = shift();
+    BulkWallUpdate update;
+    update.ParcelBuildings = {Copy(walls[0]), Copy(walls[1])}; // the third has gone
+    answer.Resolve(std::make_shared<BulkWallUpdate>(update));
+    EXPECT_EQ(Shown(move.Value()), "wall0@10,11 wall1@10,12 ");
+    EXPECT_EQ(Events, "~wall0 ~wall1 ");
+    EXPECT_EQ(Complaint(Base().UpdateBuildings({}, {}, {})), "No buildings to update!");
+}
+
+TEST_F(BaseChangesTest, BuildsAndRemindsOfTheEnd) {
+    Api.Base.Post = [this](uint32_t lot, const ParcelBuildingCreateProtoRequest& request) {
+        const Building built = Make(Type(request.ParcelBuildingType), "new" + std::to_string(lot), {}, 2);
+        built->LotId = lot;
+        built->BuildingAvailableAt = In(lot); // the further, the longer
+        return Answered(*Updated(built));
+    };
+    const auto build = [this](uint32_t lot) {
+        const Building wanted = Make(Type::Barrack, "", {}, 2);
+        wanted->LotId = lot;
+        Base().AddNewBuilding(wanted);
+    };
+    build(620);
+    EXPECT_THAT(Push.Minutes, ElementsAre(Pair(BaseBuildingFinishedBuildingPushNotification, 10)));
+    build(320);
+    EXPECT_THAT(Push.Minutes, ElementsAre(Pair(BaseBuildingFinishedBuildingPushNotification, 5),
+                                          Pair(BaseBuildingFinishedBuildingPushNotificationAlternate, 10)));
+    build(170); // under three minutes
+    EXPECT_THAT(Push.Minutes, ElementsAre(Pair(BaseBuildingFinishedBuildingPushNotificationAlternate, 10)));
+    EXPECT_EQ(Events, "+new620 +new320 +new170 ");
+
+    // A refused construction leaves whatever stands there.
+    Api.Base.Post = [](uint32_t, const ParcelBuildingCreateProtoRequest&) {
+        return RefusedWith<Update>(ErrorTypeEnum::CreateLotBuildingOnUnavailableLotException);
+    };
+    const std::string before = Shown(Base().LoadedBase());
+    EXPECT_TRUE(Base().AddNewBuilding(Make(Type::House, "", {5, 5})).IsRejected());
+    EXPECT_EQ(Shown(Base().LoadedBase()), before);
+}
+
+TEST_F(BaseChangesTest, CollectsBeforeItUpgrades) {
+    Mill->ResourceReserve.ResourceType = ResourceItemTypeEnum::Wood;
+    Promise<Ref<CollectResourcesProduced>> collected;
+    Api.Base.Resources.Put = [&](ItemTypeEnum type) {
+        Asked += "collect:" + ToString(type) + " ";
+        return collected;
+    };
+    const auto stock = [this](int32_t wood) {
+        Inventory inventory;
+        inventory.Resources = {{ResourceItemTypeEnum::Wood, wood, 100}};
+        Services.Resolve<IPlayerInventory>().Setup(inventory);
+    };
+    stock(50);
+    Base().UpgradeBuilding(Mill);
+    EXPECT_EQ(Asked, "collect:Wood ");
+    collected.Reject(Error("the storm took it"));
+    EXPECT_EQ(Asked, "collect:Wood put:mill ");
+    EXPECT_TRUE(Sent.UpgradeLevel);
+    Asked.clear();
+    stock(100); // no room
+    Base().UpgradeBuilding(Mill);
+    Base().UpgradeBuilding(House);
+    EXPECT_EQ(Asked, "put:mill put:house ");
+}
+
+TEST_F(BaseChangesTest, TellsTheStoresOfTheGreatHall) {
+    auto& hall = Services.Resolve<IGreatHallProvider>();
+    hall.Setup({});
+    auto& radius = Services.Resolve<IPlayableRadius>();
+    Building tower = Make(Type::CenterTower, "house", {1, 1}, 2, 3);
+    tower->BuildingAvailableAt = In(600);
+    const Update update = Updated(tower);
+    update->PreviousPlayableRadius = 100;
+    update->CurrentPlayableRadius = 120;
+    update->UpdatedNextCitizenStartAt = In(5);
+    update->UpdatedShopResetAt = In(70);
+    Services.Resolve<IShopProvider>().Setup(std::make_shared<ShopRetrieve>());
+
+    Base().UpgradeBuilding(House);
+    Answer.Resolve(update);
+    EXPECT_EQ(Settings.RateAt, In(600));
+    EXPECT_EQ(radius.GetPlayableRadius().Value(), 120);
+    EXPECT_EQ(hall.GetNextCitizenStartAt().Value(), In(5));
+    EXPECT_EQ(Services.Resolve<IShopProvider>().GetShopResetTime().Value(), In(70));
+    EXPECT_EQ(hall.GetGreatHallLevel().Value(), 0u); // the upgrade screen tells it
+    EXPECT_THAT(Push.Minutes, ElementsAre(Pair(BaseBuildingFinishedUpgradingPushNotification, 10)));
+
+    tower = Copy(tower);
+    tower->BuildingAvailableAt = In(0);
+    Settings.RateAt = DateTime::MaxValue(); // the player does not want to be asked
+    EXPECT_EQ(Base().UpdateBuildingInfo(*Updated(tower)).Value(), tower);
+    EXPECT_EQ(hall.GetGreatHallLevel().Value(), 3u);
+    EXPECT_EQ(Settings.RateAt, DateTime::MaxValue());
+    EXPECT_EQ(Settings.UpgradeShownAt, In(1));
+    EXPECT_TRUE(Push.Minutes.empty());
+    EXPECT_EQ(Events, "^house ~house ");
+}
+
+TEST_F(BaseChangesTest, FinishesWithRunes) {
+    Promise<Update> finished;
+    Api.Base.Complete.Put = [&](const std::string& id) { return Asked += "finish:" + id + " ", finished; };
+    House->BuildingAvailableAt = In(600);
+    const Promise<Ref<IBase>> move = Move(House, {3, 1});
+    Promise<Building> runes = Base().ApplyRunes(House);
+    Pass(1);
+    EXPECT_EQ(Asked, "put:house "); // first things first
+    Accept(House);
+    Pass(1);
+    EXPECT_EQ(Asked, "put:house finish:house ");
+    const Building moved = Base().LoadedBase()->ParcelBuildings.At({3, 1});
+    EXPECT_TRUE(moved->IsDoneBuilding());
+    finished.Reject(ApiResponseException(ErrorTypeEnum::InsufficientRunesException));
+    EXPECT_THAT(Complaint(runes), HasSubstr("InsufficientRunes"));
+    EXPECT_FALSE(moved->IsDoneBuilding());
+
+    finished = {};
+    runes = Base().ApplyRunes(moved);
+    const Building done = Copy(moved);
+    finished.Resolve(Updated(done));
+    EXPECT_EQ(runes.Value(), done);
+    EXPECT_EQ(Events, "~house !house ");
+    EXPECT_EQ(Complaint(Base().ApplyRunes(nullptr)), "building cannot be null!");
+}
+
+TEST_F(BaseChangesTest, DefendsByAnAd) {
+    AdInstance ad;
+    Api.Ad.Post = [&](AdTypeEnum type, const CreateAdInstanceProtoRequest& request) {
+        Asked += ToString(type) + ":" + *request.BuildingId + " ";
+        return Answered(ad);
+    };
+    const Building defended = Copy(House);
+    ad.UpdatedBuildings = {defended};
+    EXPECT_EQ(Base().EnableSpecialDefense(House, true).Value()->ParcelBuildings.At({1, 1}), defended);
+    EXPECT_EQ(Asked, "EnableBonfire:house ");
+    ad.UpdatedBuildings.clear();
+    const auto answer = Base().EnableSpecialDefense(House, true);
+    EXPECT_EQ(Asked, "EnableBonfire:house EnableBonfire:house base:home@5/7 ");
+    EXPECT_NE(answer.Value(), Base().LoadedBase());
+    EXPECT_EQ(Events, "");
+}
+
+} // namespace
+} // namespace Palvo

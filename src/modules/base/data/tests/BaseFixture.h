@@ -1,0 +1,227 @@
+#pragma once
+
+#include "api/contracts/ApiExceptions.h"
+#include "api/contracts/IApiClientTile.h"
+#include "api/records/BaseInfo.h"
+#include "api/records/Inventory.h"
+#include "api/records/ParcelBuilding.h"
+#include "api/tests/ApiFakes.h"
+#include "app/contracts/IPushNotificationService.h"
+#include "app/standins/TutorialStandIns.h"
+#include "bridges/BindPlayerStores.h"
+#include "bridges/contracts/IPlayerInventory.h"
+#include "bridges/tests/StoreFixture.h"
+#include "core/Container.h"
+#include "foundation/tests/FakePreferences.h"
+#include "modules/base/contracts/BaseViewSignals.h"
+#include "modules/base/contracts/IBaseBuildingController.h"
+#include "modules/base/contracts/IBaseProvider.h"
+#include "modules/base/data/BindBaseData.h"
+#include "modules/base/data/standins/NoBaseViewer.h"
+#include "protocol/messages/Base.h"
+#include "protocol/messages/Economy.h"
+#include "ui/contracts/ILoadingScreenService.h"
+#include "ui/services/tests/FakeBundles.h"
+#include "ui/services/tests/FakeSettings.h"
+#include "ui/tests/FakeDialogService.h"
+#include "ui/tests/FakeTextProvider.h"
+
+#include <gmock/gmock.h>
+
+#include <map>
+#include <string>
+#include <vector>
+
+namespace Palvo {
+
+struct RememberedSettings : FakeSettings {
+    DateTime RateAt, UpgradeShownAt;
+    DateTime RateGameAtTime() override { return RateAt; }
+    void SetRateGameAtTime(DateTime value) override { RateAt = value; }
+    void SetLastUpgradeCompletedShownAt(DateTime value) override { UpgradeShownAt = value; }
+};
+
+// A device that a test can ask what it will remind of.
+struct FakePushNotifications : IPushNotificationService {
+    std::map<LocalPushNotificationType, int> Minutes;
+    Promise<bool> RequestAccess() override { return Promise<bool>::Resolved(true); }
+    void CreateLocalPushNotification(LocalPushNotificationType type, TimeSpan time) override {
+        Minutes[type] = int(time.TotalMinutes());
+    }
+    void CancelLocalPushNotification(LocalPushNotificationType type) override { Minutes.erase(type); }
+};
+
+// A building of the scene that writes down what it is told.
+struct FakeBuildingController : IBaseBuildingController, IBuilderHutBuildingController {
+    explicit FakeBuildingController(Ref<Api::Poco::ParcelBuilding> building)
+        : Building(std::move(building)) {}
+    Ref<Api::Poco::ParcelBuilding> Building;
+    std::vector<GridPosition> Cells;
+    int ModelUpdates = 0;
+    bool IsAsleep = false;
+
+    Ref<Api::Poco::ParcelBuilding> ParcelBuilding() override { return Building; }
+    void SetParcelBuilding(const Ref<Api::Poco::ParcelBuilding>& building) override { Building = building; }
+    const std::vector<GridPosition>& OccupiedGridPositions() override { return Cells; }
+    Palvo::SceneObject& SceneObject() override { throw Error("There is no scene"); }
+    bool IsSetup() override { return true; }
+    void MoveBuilding(GridPosition, bool) override {}
+    void RemoveBuilding() override {}
+    void SetRotation(int32_t) override {}
+    void UpdateModel() override { ++ModelUpdates; }
+    void OnBuildingSelected() override {}
+    void OnBuildingUnselected() override {}
+    void OnMultiSelection() override {}
+    void StartSleepAnimation() override { IsAsleep = true; }
+    void StopSleepAnimation() override { IsAsleep = false; }
+};
+
+// Keeps the buttons that it is asked to show.
+struct FakeActionSheets : FakeDialogService {
+    std::vector<std::shared_ptr<IActionSheetButton>> Buttons;
+    Promise<DialogActionType>
+    DisplayActionSheet(const std::string& title, const std::string& message,
+                       const std::vector<std::shared_ptr<IActionSheetButton>>& buttons) override {
+        Buttons = buttons;
+        return FakeDialogService::DisplayActionSheet(title, message, buttons);
+    }
+};
+
+struct FakeLoadingScreens : ILoadingScreenService {
+    std::vector<float> Progress;
+    float TotalProgress() override { return 0; }
+    int LoadingScreenAmount() override { return 0; }
+    std::vector<std::string> AllLoadingScreens() override { return {}; }
+    bool IsActive() override { return false; }
+    void Create(const std::string&) override { Progress.clear(); }
+    void ReportProgress(const std::string&, float progress) override { Progress.push_back(progress); }
+    float GetProgress(const std::string&) override { return 0; }
+    bool HasLoadingScreen(const std::string&) override { return false; }
+};
+
+struct FakeBaseViewer : NoBaseViewer {
+    std::vector<Owned<FakeBuildingController>> Controllers;
+    int Releases = 0;
+
+    IStateMachineBase& ModuleStateMachine() override { throw Error("There is no screen"); }
+    void Deinitialize() override { ++Releases; }
+    std::vector<IBaseBuildingController*> BaseBuildingControllers() override {
+        std::vector<IBaseBuildingController*> all;
+        for (const auto& controller : Controllers) all.push_back(controller.get());
+        return all;
+    }
+    void AddBuilding(const Ref<ParcelBuilding>& building) override {
+        Controllers.push_back(MakeOwned<FakeBuildingController>(building));
+    }
+};
+
+// The services behind the base view among the real stores, before a server that tests play.
+struct BaseFixture : StoreFixture {
+    using Type = ParcelBuildingTypeEnum;
+    using Building = Ref<ParcelBuilding>;
+    using Update = Ref<ParcelBuildingUpdateInfo>;
+
+    IApiClientTile TileApi;
+    FakePreferences Preferences;
+    FakeApplication Application;
+    RememberedSettings Settings;
+    FakePushNotifications Push;
+    FakeBaseViewer Viewer;
+    FakeBundles Bundles;
+    FakeTextProvider Texts;
+    FakeActionSheets Dialogs;
+    FakeLoadingScreens LoadingScreens;
+    Container Services;
+
+    ParcelBase ServerBase; // what the tile route answers
+    std::string Asked;     // the requests, as they come
+
+    BaseFixture() : BaseFixture(Api, TileApi) {
+        TileApi.Parcel.Base.Get = [this](uint32_t x, uint32_t, uint32_t parcel, const std::string& id) {
+            Asked += "base:" + id + "@" + std::to_string(x) + "/" + std::to_string(parcel) + " ";
+            return Answered(ServerBase);
+        };
+    }
+    BaseFixture(IApiClientPlayer& playerApi, IApiClientTile& tileApi) {
+        Services.Bind<IApiClientPlayer>().ToInstance(playerApi);
+        Services.Bind<IApiClientTile>().ToInstance(tileApi);
+        Services.Bind<ITime>().ToInstance(Time);
+        Services.Bind<PromiseTimerRunner>().ToInstance(Timers);
+        Services.Bind<IPreferences>().ToInstance(Preferences);
+        Services.Bind<IApplication>().ToInstance(Application);
+        Services.Bind<ISettings>().ToInstance(Settings);
+        Services.Bind<IPushNotificationService>().ToInstance(Push);
+        Services.Bind<IBaseViewer>().ToInstance(Viewer);
+        Services.Bind<IAssetBundleProvider>().ToInstance(Bundles);
+        Services.Bind<ITextProvider>().ToInstance(Texts);
+        Services.Bind<IDialogService>().ToInstance(Dialogs);
+        Services.Bind<ILoadingScreenService>().ToInstance(LoadingScreens);
+        Services.Bind<ITutorialService>().To<NoTutorialService>();
+        Services.Bind<LogoutSignal>().ToInstance(Logout);
+        Declare<BaseInfoSignal, GameStateSignal, ParcelBuildingUpdateSignal, ResourcesCollectedSignal,
+                UpdatedActiveBoostsSignal, CardDealerEntryIntentSignal, RefreshBaseBuildingSignal,
+                UpdatePlayerInventoryETagSignal, GoldValueSignal, StoneValueSignal, WoodValueSignal,
+                RuneValueSignal>();
+        BindPlayerStores(Services);
+        BindBaseData(Services);
+        Services.Resolve<IJwtProvider>().SetJwt("a.b.c", "r");
+    }
+
+    template <class... Signals> void Declare() { (Services.BindSelf<Signals>(), ...); }
+    IBaseProvider& Base() { return Services.Resolve<IBaseProvider>(); }
+
+    static Building Make(Type type, const std::string& id, GridPosition cell, uint32_t size = 2,
+                         uint32_t level = 1) {
+        const auto building = std::make_shared<ParcelBuilding>();
+        building->ParcelBuildingType = type;
+        building->BuildingId = id;
+        building->SetGridPos(cell);
+        building->BuildingSize = size;
+        building->BuildingLevel = level;
+        return building;
+    }
+    void Stand(const Building& building) { ServerBase.ParcelBuildings.Add(building->GridPos(), building); }
+
+    Ref<BaseInfo> Name(const std::string& id, bool isPlayers = true,
+                       EntryIntentEnum intent = EntryIntentEnum::PlayerBaseView) {
+        const auto info = std::make_shared<BaseInfo>();
+        info->BaseID = id;
+        info->TileX = 5;
+        info->ParcelID = 7;
+        info->IsPlayers = isPlayers;
+        info->EntryIntent = intent;
+        Base(); // hears it
+        Services.Resolve<BaseInfoSignal>().Fire(info);
+        return info;
+    }
+    Promise<Ref<IBase>> Load(const std::string& id = "home") {
+        Name(id);
+        const Promise<Ref<IBase>> load = Base().InitializeBase();
+        Pass(0.1f);
+        return load;
+    }
+
+    // The server's record of a building, which differs from the client's.
+    static Building Copy(const Building& building) {
+        const auto copy = std::make_shared<ParcelBuilding>(*building);
+        copy->BaseBuildingId += 1000;
+        return copy;
+    }
+    static Update Updated(const Building& building) {
+        const auto info = std::make_shared<ParcelBuildingUpdateInfo>();
+        info->UpdatedParcelBuilding = building;
+        return info;
+    }
+    // "id@x,y" of each building, in the order of the base.
+    static std::string Shown(const Ref<IBase>& base) {
+        std::string shown;
+        for (const auto& [cell, building] : base->ParcelBuildings)
+            shown += building->BuildingId + "@" + GridPosition(cell).ToString() + " ";
+        return shown;
+    }
+    template <class T> static Promise<T> RefusedWith(ErrorTypeEnum error) {
+        return Promise<T>::Rejected(ApiResponseException(error));
+    }
+};
+
+} // namespace Palvo

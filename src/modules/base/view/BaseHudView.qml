@@ -1,0 +1,45 @@
+import QtQuick
+
+View {
+    id: view
+
+    PlayerBadge {
+        name: view.vm.PlayerName
+        detail: "Great hall " + view.vm.GreatHallLevel
+
+        MouseArea {
+            anchors.fill: parent
+            onClicked: view.vm.OnProfilePressed()
+        }
+    }
+    Row {
+        id: row
+
+        readonly property real side: Math.min(84, (view.width - 2 * Theme.margin - 4 * spacing) / 5)
+
+        anchors.horizontalCenter: parent.horizontalCenter
+        anchors.bottom: parent.bottom
+        anchors.bottomMargin: Theme.margin
+        spacing: Theme.gap
+
+        Repeater {
+            model: [
+                { label: "World", icon: "treasure-map", tint: Theme.map, press: () => view.vm.OnWorldPressed() },
+                { label: "Army", icon: "barracks", tint: Theme.battle, press: () => view.vm.OnArmyPressed() },
+                { label: "Items", icon: "knapsack", tint: Theme.magic, press: () => view.vm.OnItemsPressed() },
+                { label: "Quests", icon: "scroll-unfurled", tint: Theme.go, press: () => view.vm.OnObjectivesPressed() },
+                { label: "Build", icon: "hammer-drop", tint: Theme.build, press: () => view.vm.OnBuildPressed() }
+            ]
+
+            SlabButton {
+                required property var modelData
+
+                width: row.side
+                icon: modelData.icon
+                tint: modelData.tint
+                text: modelData.label
+                onClicked: modelData.press()
+            }
+        }
+    }
+}

@@ -1,0 +1,245 @@
+#include "modules/base/view/BaseViewCamera.h"
+
+#include "api/records/ParcelBase.h"
+#include "api/records/ParcelBuilding.h"
+#include "engine/contracts/IUiHitTest.h"
+#include "engine/render/Camera.h"
+#include "foundation/contracts/IInput.h"
+#include "foundation/contracts/ITime.h"
+#include "modules/base/contracts/IBaseProvider.h"
+#include "modules/base/contracts/IBaseViewer.h"
+#include "modules/base/view/DetectTouchMovement.h"
+#include "modules/base/view/PerlinNoise.h"
+#include "protocol/enumerations/Buildings.h"
+#include "ui/contracts/ICountLerpController.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace Palvo {
+namespace {
+
+constexpr float rigHeight = 90;
+constexpr float zoomSpeed = 1;
+constexpr float zoomThreshold = 3;   // pixels
+constexpr float rotateThreshold = 2; // degrees
+constexpr float driftTime = 0.35f;
+constexpr float half = 120; // of the ground's side, as far as the edge of the screen may go
+
+// Moves towards a target like a spring without overshoot.
+float SmoothDamp(float current, float target, float& velocity, float smoothTime, float deltaTime) {
+    const float omega = 2 / smoothTime;
+    const float x = omega * deltaTime;
+    const float decay = 1 / (1 + x + 0.48f * x * x + 0.235f * x * x * x);
+    const float change = current - target;
+    const float step = (velocity + omega * change) * deltaTime;
+    velocity = (velocity - omega * step) * decay;
+    return target + (change + step) * decay;
+}
+
+} // namespace
+
+BaseViewCamera::BaseViewCamera(Camera& mainCamera, IBaseViewer& baseViewer, ITime& time, IInput& input,
+                               IUiHitTest& uiHitTest, ICountLerpController& countLerpController,
+                               IBaseProvider& baseProvider)
+    : _mainCamera(mainCamera), _baseViewer(baseViewer), _time(time), _input(input), _uiHitTest(uiHitTest),
+      _countLerpController(countLerpController), _baseProvider(baseProvider) {}
+
+void BaseViewCamera::SetZoom(float zoom) {
+    _currentZoom = zoom;
+    _mainCamera.SetOrthographicSize(zoom);
+}
+
+Promise<> BaseViewCamera::ZoomTo(float from, float to, float seconds) {
+    return _countLerpController.CountTo(
+        this, [this](Decimal zoom) { SetZoom(float(zoom.ToDouble())); }, Decimal(from), Decimal(to), seconds);
+}
+
+Promise<> BaseViewCamera::EntryZoom() {
+    SetZoom(150);
+    return ZoomTo(150, DefaultZoom, 1.5f);
+}
+
+void BaseViewCamera::MoveTo(const QVector3D& position, float seconds) { _move = Move{position, seconds}; }
+
+void BaseViewCamera::SlowMoveTo() {
+    if (_move) MoveTo(_move->Position, 4.5f);
+}
+
+void BaseViewCamera::SetCameraFollow(SceneObject& target) { _targetToFollow = target; }
+
+void BaseViewCamera::ResetCamera() {
+    Object().SetPosition({0, rigHeight, 0});
+    SceneObject& ground = *_baseViewer.Ground();
+    ground.SetPosition({});
+    ground.SetRotation(QQuaternion::fromEulerAngles(0, -45, 0));
+    SetZoom(DefaultZoom);
+}
+
+void BaseViewCamera::ResetCameraToGreatHall() {
+    ResetCamera();
+    const auto base = _baseProvider.LoadedBase();
+    if (!base) return;
+    for (const auto& [cell, building] : base->ParcelBuildings) {
+        if (building->ParcelBuildingType != ParcelBuildingTypeEnum::CenterTower) continue;
+        const Vector2 corner = building->GridPos();
+        const auto at = [&](int offset) {
+            const Vector3 cell =
+                _baseViewer.WorldPosFromGridPos(GridPosition(corner) + GridPosition(offset, offset));
+            return QVector3D(cell.X, cell.Y, cell.Z);
+        };
+        MoveTo((at(1) + at(2)) / 2, 0.5f);
+        return;
+    }
+}
+
+void BaseViewCamera::ShakeCamera() { _shakeSecondsLeft = 0.5f; }
+
+void BaseViewCamera::StopMovement() { IsPanning = false; }
+
+void BaseViewCamera::StopCameraDrift() {
+    _driftVelocity = {};
+    _velocities.clear();
+    _isDrifting = false;
+}
+
+void BaseViewCamera::Update() {
+    if (_shakeSecondsLeft > 0) Shake();
+    if (_isDrifting) Drift();
+    if (_move) StepMove();
+}
+
+void BaseViewCamera::LateUpdate() { CameraControl(); }
+
+void BaseViewCamera::CameraControl() {
+    const bool isOverUi = _uiHitTest.IsOverUi(_input.MousePosition());
+    const int touches = _input.TouchCount();
+    if (SceneObject* target = isOverUi ? nullptr : _targetToFollow.Get()) {
+        StopMoveTo();
+        Object().SetPosition({target->Position().x(), Object().Position().y(), target->Position().z()});
+        return;
+    }
+    if (!isOverUi && (touches > 1 || _input.GetAxis("Horizontal") != 0)) {
+        const DetectTouchMovement movement = DetectTouchMovement::Calculate(_input);
+        StopMovement();
+        HandleZoom(movement);
+        HandleRotation(movement);
+    } else if (!isOverUi && CanMove && touches == 1) {
+        _isTouching = true;
+        IsZooming = IsRotating = false;
+        if (_isDrifting) StopCameraDrift();
+        HandleMovement();
+    } else if (isOverUi && IsPanning && touches == 1) {
+        HandleMovement(); // a drag that slides under a panel goes on
+    }
+    if (const float wheel = _input.MouseScrollDelta().Y; wheel != 0 && !isOverUi)
+        SetZoom(std::clamp(_currentZoom * (1 - 0.08f * wheel), MinZoom, MaxZoom));
+    if (touches == 0) {
+        IsZooming = IsRotating = IsPanning = false;
+        _lastTouchPosition.reset();
+        if (std::exchange(_isTouching, false) && !_move) SetupCameraDrift();
+    }
+    KeepInBounds();
+}
+
+void BaseViewCamera::HandleMovement() {
+    const QVector3D touched = _mainCamera.ScreenPointToGround(_input.GetTouch(0).Position);
+    if (!_lastTouchPosition) {
+        _lastTouchPosition = touched;
+        return;
+    }
+    const QVector3D dragged = touched - *_lastTouchPosition;
+    if (!IsPanning) {
+        IsPanning = dragged.length() >= _currentZoom / 100;
+        if (!IsPanning) return;
+    }
+    StopMoveTo();
+    // The point that the finger took hold of stays under it.
+    Translate(-dragged.x(), -dragged.z());
+    if (_velocities.size() == 5) _velocities.pop_front();
+    _velocities.push_back(QVector3D(-dragged.x(), 0, -dragged.z()) / std::max(_time.DeltaTime(), 1e-3f));
+}
+
+void BaseViewCamera::HandleZoom(const DetectTouchMovement& movement) {
+    if (IsRotating || !(std::abs(movement.PinchDistanceDelta) > zoomThreshold || IsZooming)) return;
+    IsZooming = true;
+    SetZoom(std::clamp(_currentZoom + zoomSpeed * -0.15f * movement.PinchDistanceDelta, MinZoom, MaxZoom));
+}
+
+void BaseViewCamera::HandleRotation(const DetectTouchMovement& movement) {
+    const float axis = _input.GetAxis("Horizontal");
+    if (IsZooming || !(std::abs(movement.TurnAngleDelta) > rotateThreshold || axis != 0 || IsRotating))
+        return;
+    if (!IsRotating) _rotateAroundPoint = ScreenCentreOnGround();
+    IsRotating = true;
+    const float turned =
+        movement.TurnAngleDelta != 0 ? -movement.TurnAngleDelta : axis * 90 * _time.DeltaTime();
+    const QQuaternion turn = QQuaternion::fromEulerAngles(0, turned, 0);
+    SceneObject& ground = *_baseViewer.Ground();
+    ground.SetPosition(_rotateAroundPoint + turn.rotatedVector(ground.Position() - _rotateAroundPoint));
+    ground.SetRotation(turn * ground.Rotation());
+}
+
+void BaseViewCamera::SetupCameraDrift() {
+    if (_velocities.empty()) return;
+    _driftVelocity = {};
+    for (const QVector3D& velocity : _velocities) _driftVelocity += velocity / float(_velocities.size());
+    _driftEnd = Object().Position() + _driftVelocity * 0.5f * driftTime;
+    _isDrifting = true;
+    Drift();
+}
+
+void BaseViewCamera::Drift() {
+    const QVector3D position = Object().Position();
+    float x = _driftVelocity.x(), z = _driftVelocity.z();
+    const float deltaTime = std::max(_time.DeltaTime(), 1e-4f);
+    const float newX = SmoothDamp(position.x(), _driftEnd.x(), x, driftTime, deltaTime);
+    const float newZ = SmoothDamp(position.z(), _driftEnd.z(), z, driftTime, deltaTime);
+    _driftVelocity = {x, 0, z};
+    Object().SetPosition({newX, position.y(), newZ});
+}
+
+void BaseViewCamera::StepMove() {
+    const QVector3D position = Object().Position();
+    const QVector3D target(_move->Position.x(), position.y(), _move->Position.z());
+    if (_move->Elapsed > _move->Seconds) {
+        Object().SetPosition(target);
+        _move.reset();
+        return;
+    }
+    // Each step starts from where the rig is, so the movement eases out.
+    const float share = _move->Seconds > 0 ? std::min(1.f, _move->Elapsed / _move->Seconds) : 1;
+    Object().SetPosition(position + (target - position) * share);
+    _move->Elapsed += _time.DeltaTime();
+}
+
+void BaseViewCamera::Shake() {
+    _shakeSecondsLeft -= _time.DeltaTime();
+    const float a = _time.Time() * 10;
+    const float x = (std::clamp(PerlinNoise(a, 0), 0.f, 1.f) - 0.5f) * 1.5f;
+    const float y = (std::clamp(PerlinNoise(0, a), 0.f, 1.f) - 0.5f) * 1.5f;
+    Object().SetLocalPosition(Object().LocalPosition() + QVector3D(x, y, 0));
+}
+
+void BaseViewCamera::Translate(float x, float z) {
+    Object().SetPosition(Object().Position() + QVector3D(x, 0, z));
+}
+
+QVector3D BaseViewCamera::ScreenCentreOnGround() const {
+    const QSizeF& size = _mainCamera.PixelSize();
+    return _mainCamera.ScreenPointToGround({float(size.width()) / 2, float(size.height()) / 2});
+}
+
+void BaseViewCamera::KeepInBounds() {
+    // The middle of the screen stays over the ground, whichever way that is turned.
+    const SceneObject& ground = *_baseViewer.Ground();
+    const QVector3D centre = ScreenCentreOnGround();
+    const QVector3D local = ground.Rotation().conjugated().rotatedVector(centre - ground.Position());
+    const QVector3D kept(std::clamp(local.x(), -half, half), local.y(), std::clamp(local.z(), -half, half));
+    if (kept == local) return;
+    StopMovement();
+    const QVector3D correction = ground.Rotation().rotatedVector(kept - local);
+    Translate(correction.x(), correction.z());
+}
+
+} // namespace Palvo

@@ -1,0 +1,100 @@
+#pragma once
+
+#include "core/Promise.h"
+#include "core/Vector3.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/SceneObject.h"
+
+#include <deque>
+#include <optional>
+
+namespace Palvo {
+
+class Camera;
+class IBaseProvider;
+class IBaseViewer;
+class ICountLerpController;
+class IInput;
+class ITime;
+class IUiHitTest;
+struct DetectTouchMovement;
+
+// The eye over the base. One finger drags the ground, two pinch and turn it; it drifts on after a flick, and
+// its edge never leaves the ground. The component's object is the rig, which moves in x and z alone: the
+// ground turns under it.
+class BaseViewCamera final : public Component {
+public:
+    static constexpr float DefaultZoom = 65;
+
+    BaseViewCamera(Camera& mainCamera, IBaseViewer& baseViewer, ITime& time, IInput& input,
+                   IUiHitTest& uiHitTest, ICountLerpController& countLerpController,
+                   IBaseProvider& baseProvider);
+
+    // Others clear it while they need single touches for themselves.
+    bool CanMove = true;
+    bool IsZooming = false;
+    bool IsRotating = false;
+    bool IsPanning = false;
+    float CurrentZoom() const { return _currentZoom; } // half the height of what is seen
+    Camera& MainCamera() const { return _mainCamera; }
+
+    void SetZoom(float zoom);
+    Promise<> ZoomTo(float from, float to, float seconds);
+    Promise<> EntryZoom();
+    void MoveTo(const QVector3D& position, float seconds);
+    void SlowMoveTo(); // the move that runs, in a calmer way
+    void StopMoveTo() { _move.reset(); }
+    void SetCameraFollow(SceneObject& target);
+    void ResetCamera();
+    void ResetCameraToGreatHall();
+    void ShakeCamera();
+    void StopMovement();
+    void StopCameraDrift();
+
+protected:
+    void Update() override;
+    void LateUpdate() override;
+
+private:
+    static constexpr float MinZoom = 25;
+    static constexpr float MaxZoom = 110;
+
+    struct Move {
+        QVector3D Position;
+        float Seconds;
+        float Elapsed = 0;
+    };
+
+    void CameraControl();
+    void HandleMovement();
+    void HandleZoom(const DetectTouchMovement& movement);
+    void HandleRotation(const DetectTouchMovement& movement);
+    void SetupCameraDrift();
+    void Drift();
+    void StepMove();
+    void Shake();
+    void KeepInBounds();
+    void Translate(float x, float z);
+    QVector3D ScreenCentreOnGround() const;
+
+    Camera& _mainCamera;
+    IBaseViewer& _baseViewer;
+    ITime& _time;
+    IInput& _input;
+    IUiHitTest& _uiHitTest;
+    ICountLerpController& _countLerpController;
+    IBaseProvider& _baseProvider;
+
+    float _currentZoom = DefaultZoom;
+    std::optional<QVector3D> _lastTouchPosition; // the point of the ground that the finger holds
+    QVector3D _rotateAroundPoint;
+    std::deque<QVector3D> _velocities;
+    QVector3D _driftVelocity, _driftEnd;
+    bool _isDrifting = false;
+    bool _isTouching = false;
+    float _shakeSecondsLeft = 0;
+    std::optional<Move> _move;
+    SceneRef<SceneObject> _targetToFollow;
+};
+
+} // namespace Palvo

@@ -1,0 +1,250 @@
+#include "modules/base/view/BaseViewStateMachine.h"
+
+#include "api/records/BaseInfo.h"
+#include "api/records/ParcelBase.h"
+#include "bridges/contracts/IAlertIconService.h"
+#include "core/Log.h"
+#include "core/PromiseTimer.h"
+#include "foundation/contracts/Signals.h"
+#include "modules/base/contracts/BaseViewSignals.h"
+#include "modules/base/contracts/IBaseProvider.h"
+#include "modules/base/contracts/IBaseScreen.h"
+#include "modules/base/contracts/IBaseViewer.h"
+#include "modules/base/contracts/IBuildMenu.h"
+#include "modules/base/contracts/ISkinPreviewService.h"
+#include "modules/base/view/BaseViewCamera.h"
+#include "modules/base/view/PlainBaseScreenViewModel.h"
+#include "protocol/enumerations/Notifications.h"
+#include "tutorial/contracts/ITutorialService.h"
+#include "tutorial/contracts/ITutorialStage.h"
+#include "ui/MainCanvases.h"
+#include "ui/contracts/IBannerService.h"
+#include "ui/contracts/IDialogService.h"
+#include "ui/contracts/ILoadingScreenService.h"
+#include "ui/contracts/ISoundProvider.h"
+#include "ui/contracts/ISoundService.h"
+#include "ui/contracts/ITextProvider.h"
+#include "ui/contracts/SoundTables.h"
+
+namespace Palvo {
+namespace {
+
+using State = BaseViewState;
+
+const std::string loadingTask = "LoadingBaseView";
+const std::string leavingTask = "LeavingBaseView";
+
+} // namespace
+
+BaseViewServices::BaseViewServices(BaseViewStateSignal& stateSignal, GameStateSignal& gameStateSignal,
+                                   ResetSignal& resetSignal, SetSkinPreviewSignal& setSkinPreviewSignal,
+                                   IBaseViewer& baseViewer, IBaseProvider& baseProvider,
+                                   BaseViewCamera& camera, ILoadingScreenService& loading,
+                                   IAlertIconService& alertIcons, IBannerService& banners,
+                                   ISoundProvider& sounds, ISoundService& soundService,
+                                   IDialogService& dialogs, ITextProvider& texts, ITutorialService& tutorial,
+                                   ISkinPreviewService& skinPreview, Lazy<IBuildMenu> buildMenu,
+                                   PromiseTimerRunner& timers, MainUIViewModel& main)
+    : StateSignal(stateSignal), GameState(gameStateSignal), Reset(resetSignal),
+      SetSkinPreview(setSkinPreviewSignal), BaseViewer(baseViewer), BaseProvider(baseProvider),
+      Camera(camera), Loading(loading), AlertIcons(alertIcons), Banners(banners), Sounds(sounds),
+      SoundService(soundService), Dialogs(dialogs), Texts(texts), Tutorial(tutorial),
+      SkinPreview(skinPreview), BuildMenu(std::move(buildMenu)), Timers(timers), Main(main) {}
+
+BaseViewStateMachine::BaseViewStateMachine(BaseViewServices& services, Every<IBaseScreen> screens,
+                                           PlainBaseScreenViewModel& plainScreen, Frames& frames)
+    : _services(services), _plainScreen(plainScreen), _machine(&frames) {
+    for (const EnumerationTable::Member& member : TableOf<State>().Members())
+        _machine.On(State(member.Value),
+                    {.Enter = [this, state = State(member.Value)] { ShowPlainScreen(state); }});
+    for (IBaseScreen* screen : screens)
+        _machine.On(screen->State(),
+                    {.Enter = [this, screen] { screen->Enter(_machine.LastState()); },
+                     .Exit = [this, screen] { screen->Exit(_services.StateSignal.CurrentState()); }});
+    _machine.On(State::Init, {.Enter = [this] { Init_Enter(); }, .Exit = [this] { Init_Exit(); }});
+    _machine.On(State::None, {.Enter = [this] { None_Enter(); }});
+    _machine.On(State::TutorialDynamic, {});
+    _machine.On(State::TutorialBlank, {.Enter = [this] { _services.Main.RemoveAllViews(); }});
+
+    _services.StateSignal.Subscribe(this, &BaseViewStateMachine::ChangeState);
+    _services.Tutorial.OnTutorialWantsSubState.Subscribe(this,
+                                                         &BaseViewStateMachine::OnTutorialWantsSubState);
+    _services.SetSkinPreview.Subscribe(this, [this](auto, auto) { OnSetSkinPreview(); });
+    _services.Banners.OnBannerButtonPressed.Subscribe(this, [this] {
+        const bool isVisited = _machine.HasState() && _machine.CurrentState() != State::None;
+        if (isVisited && !_services.Tutorial.IsInTutorial()) _services.StateSignal.Fire(State::Objectives);
+    });
+}
+
+void BaseViewStateMachine::OnDestroy() { _visit.EndOwned(); }
+
+void BaseViewStateMachine::SetToInit() { _machine.ChangeState(State::Init, StateTransition::Overwrite); }
+void BaseViewStateMachine::SetToNone() { _machine.ChangeState(State::None, StateTransition::Overwrite); }
+
+void BaseViewStateMachine::ShowPlainScreen(State state) {
+    _plainScreen.SetTitle(QString::fromStdString(ToString(state)));
+    _services.Main.SetActiveViews({&_plainScreen});
+}
+
+void BaseViewStateMachine::Init_Enter() {
+    _visit.Renew();
+    _services.Loading.Create(loadingTask);
+    _services.BaseViewer.Deinitialize();
+    const Promise<> loading = _services.BaseViewer.Initialize();
+    loading.Progress(
+        &_visit, [this](float progress) { _services.Loading.ReportProgress(loadingTask, progress * 0.9f); });
+    loading.Then(&_visit, [this] { OnInitSucceeded(); })
+        .Catch(&_visit, [this](const std::exception_ptr& error) { OnInitFailed(error); });
+}
+
+void BaseViewStateMachine::OnInitSucceeded() {
+    if (std::exchange(_isEnteringToPreviewSkin, false)) {
+        _services.Camera.ResetCameraToGreatHall();
+        _services.SkinPreview.PreviewSkin().Catch(&_visit, [this](const std::exception_ptr& error) {
+            Log::Exception(error,
+                           "BaseViewStateMachine.Init_Enter() - SkinPreviewService.PreviewSkin() Failed!");
+            _services.GameState.Fire(GameState::MappingView);
+        });
+    } else if (_services.BaseProvider.LoadedBase()->IsPlayers) {
+        EnterOwnBase();
+    } else {
+        EnterForeignBase();
+    }
+    _services.Loading.ReportProgress(loadingTask, 1);
+}
+
+void BaseViewStateMachine::EnterOwnBase() {
+    _services.Camera.ResetCameraToGreatHall();
+    _services.AlertIcons.AddToDismissOnActivation({AlertTypeEnum::BuildingConstructionComplete});
+    _services.AlertIcons.DismissAlertIcons(
+        {AlertTypeEnum::BuildingConstructionComplete, AlertTypeEnum::MultiSelectWallsNewFeature});
+    PlayMusic(true);
+    if (_services.Tutorial.IsInTutorial()) return StartTutorialState();
+    FireFirstScreen();
+}
+
+void BaseViewStateMachine::EnterForeignBase() {
+    _services.Camera.ResetCamera();
+    PlayMusic(false);
+    if (_services.Tutorial.IsInTutorial()) return StartTutorialState();
+    const Ref<BaseInfo> info = _services.BaseProvider.LoadedBaseInfo();
+    switch (info->EntryIntent) {
+    case EntryIntentEnum::VisitBase:
+        _services.Camera.ResetCameraToGreatHall();
+        return _services.StateSignal.Fire(State::VisitBase);
+    case EntryIntentEnum::BattleReplay:
+    case EntryIntentEnum::StrongHoldWarsBattleReplay:
+        return _services.StateSignal.Fire(State::BattleReplay);
+    case EntryIntentEnum::ScoutEmpireEventBattleBase:
+        return _services.StateSignal.Fire(info->StrongholdWarsOptions.CanAttack
+                                              ? State::AttackEmpireEventBattleBase
+                                              : State::ScoutEmpireEventBattleBase);
+    default:
+        return _services.StateSignal.Fire(State::EnemyBaseView);
+    }
+}
+
+void BaseViewStateMachine::StartTutorialState() {
+    _services.StateSignal.Fire(State::TutorialDynamic);
+    if (_tutorialWantSubstateWatcher) _tutorialWantSubstateWatcher->Finish();
+}
+
+void BaseViewStateMachine::FireFirstScreen() {
+    const auto build = [this](void (IBuildMenu::*pressTab)()) {
+        (*_services.BuildMenu.*pressTab)();
+        _services.StateSignal.Fire(State::BuildMenu);
+    };
+    switch (_services.BaseProvider.LoadedBaseInfo()->EntryIntent) {
+    case EntryIntentEnum::FriendsList:
+    case EntryIntentEnum::UserProfile:
+    case EntryIntentEnum::Inbox:
+        return _services.StateSignal.Fire(State::UserProfile);
+    case EntryIntentEnum::Leaderboard:
+        return _services.StateSignal.Fire(State::Leaderboards);
+    case EntryIntentEnum::PlayerSearch:
+        return _services.StateSignal.Fire(State::FriendsListPopup);
+    case EntryIntentEnum::BuildMenuDefense:
+        return build(&IBuildMenu::DefenseTabPressed);
+    case EntryIntentEnum::BuildMenuResource:
+        return build(&IBuildMenu::ResourceTabPressed);
+    case EntryIntentEnum::BuildMenuBase:
+        return build(&IBuildMenu::BaseTabPressed);
+    case EntryIntentEnum::WebView:
+        return _services.StateSignal.Fire(State::WebView);
+    default:
+        break;
+    }
+    try {
+        _services.StateSignal.Fire(State::PlayerBaseView);
+    } catch (const std::exception& error) {
+        Log::Exception(error, "BaseViewStateMachine.Init_Enter() - Failed to enter PlayerVaseView");
+    }
+}
+
+void BaseViewStateMachine::PlayMusic(bool isOwnBase) {
+    _services.Sounds.SoundsMusic().Then(&_visit, [this, isOwnBase](const Ref<SoundsMusic>& music) {
+        _services.SoundService.SetMusic(isOwnBase ? music->PlayerBaseMusic : music->ScoutMusic, 0, 1.25f,
+                                        isOwnBase);
+    });
+}
+
+void BaseViewStateMachine::OnInitFailed(const std::exception_ptr& error) {
+    Log::Exception(error, "BaseViewStateMachine.Init_Enter");
+    _services.Loading.ReportProgress(loadingTask, 1);
+    if (_services.Tutorial.IsInTutorial()) return _services.Reset.Fire();
+    _services.Texts.GetText("UnableToViewBase")
+        .Catch(this, [](const std::exception_ptr&) { return std::string("Unable to view base"); })
+        .Then(this, [this](const std::string& text) {
+            ShowStandardErrorText(_services.Dialogs, text, 3.5f, true);
+        });
+    _services.GameState.Fire(GameState::MappingView);
+}
+
+void BaseViewStateMachine::Init_Exit() {
+    if (_services.StateSignal.CurrentState() != State::None) _services.Camera.EntryZoom();
+}
+
+void BaseViewStateMachine::None_Enter() {
+    _visit.Renew();
+    _services.AlertIcons.RemoveFromDismissOnActivation({AlertTypeEnum::BuildingConstructionComplete});
+    _services.Main.RemoveAllViews();
+    _services.Loading.Create(leavingTask);
+    _services.Timers.Wait(&_visit, 0.25f).Then(this, [this] {
+        _services.Loading.ReportProgress(leavingTask, 1);
+    });
+    _services.Banners.SetCanShowBanners(true);
+}
+
+void BaseViewStateMachine::ChangeStateWithTutorialLimits(State requested) {
+    const Ref<ITutorialStage> stage = _services.Tutorial.CurrentStage();
+    const auto expected = State(stage->ExpectedNextLocalState());
+    if (requested == expected) return ChangeState(requested);
+    ShowStandardErrorText(_services.Dialogs, stage->UserWarningDialog());
+    Log::Trace("User attempting to enter the wrong state: " + ToString(requested) +
+                   "\n Expected State: " + ToString(expected),
+               "");
+}
+
+void BaseViewStateMachine::OnTutorialWantsSubState(const Ref<TutorialWantSubStateWatcher>& watcher) {
+    if (_services.Tutorial.CurrentStage()->MainGameState() != GameState::BaseView) return;
+    _services.Timers
+        .Until(this,
+               [this] {
+                   const bool isFree = _machine.CurrentState() == State::TutorialDynamic ||
+                                       _machine.CurrentState() == State::TutorialBlank;
+                   return isFree && !_machine.IsInTransition();
+               })
+        .Then(this, [this, watcher] {
+            _tutorialWantSubstateWatcher = watcher;
+            _services.StateSignal.Fire(State(_services.Tutorial.WantedSubState()));
+        });
+}
+
+void BaseViewStateMachine::OnSetSkinPreview() {
+    const Ref<BaseInfo> info = _services.BaseProvider.LoadedBaseInfo();
+    const bool isElsewhere = _services.GameState.CurrentState() != GameState::BaseView;
+    if (isElsewhere || (info && !info->IsPlayers && !_services.SkinPreview.IsPreviewing()))
+        _isEnteringToPreviewSkin = true;
+}
+
+} // namespace Palvo

@@ -1,0 +1,110 @@
+#pragma once
+
+#include "app/contracts/StateMachines.h"
+#include "core/Container.h"
+#include "core/Ref.h"
+#include "core/StateMachine.h"
+#include "engine/scene/Component.h"
+#include "modules/base/contracts/BaseViewState.h"
+
+#include <map>
+
+namespace Palvo {
+
+class BaseViewCamera;
+class BaseViewStateSignal;
+class GameStateSignal;
+class IAlertIconService;
+class IBannerService;
+class IBaseProvider;
+class IBaseScreen;
+class IBaseViewer;
+class IBuildMenu;
+class IDialogService;
+class ILoadingScreenService;
+class ISkinPreviewService;
+class ISoundProvider;
+class ISoundService;
+class ITextProvider;
+class ITutorialService;
+class MainUIViewModel;
+class PlainBaseScreenViewModel;
+class PromiseTimerRunner;
+class TutorialWantSubStateWatcher;
+struct ResetSignal;
+struct SetSkinPreviewSignal;
+
+// The services that entering and leaving the base view needs.
+struct BaseViewServices {
+    BaseViewServices(BaseViewStateSignal& stateSignal, GameStateSignal& gameStateSignal,
+                     ResetSignal& resetSignal, SetSkinPreviewSignal& setSkinPreviewSignal,
+                     IBaseViewer& baseViewer, IBaseProvider& baseProvider, BaseViewCamera& camera,
+                     ILoadingScreenService& loading, IAlertIconService& alertIcons, IBannerService& banners,
+                     ISoundProvider& sounds, ISoundService& soundService, IDialogService& dialogs,
+                     ITextProvider& texts, ITutorialService& tutorial, ISkinPreviewService& skinPreview,
+                     Lazy<IBuildMenu> buildMenu, PromiseTimerRunner& timers, MainUIViewModel& main);
+
+    BaseViewStateSignal& StateSignal;
+    GameStateSignal& GameState;
+    ResetSignal& Reset;
+    SetSkinPreviewSignal& SetSkinPreview;
+    IBaseViewer& BaseViewer;
+    IBaseProvider& BaseProvider;
+    BaseViewCamera& Camera;
+    ILoadingScreenService& Loading;
+    IAlertIconService& AlertIcons;
+    IBannerService& Banners;
+    ISoundProvider& Sounds;
+    ISoundService& SoundService;
+    IDialogService& Dialogs;
+    ITextProvider& Texts;
+    ITutorialService& Tutorial;
+    ISkinPreviewService& SkinPreview;
+    Lazy<IBuildMenu> BuildMenu;
+    PromiseTimerRunner& Timers;
+    MainUIViewModel& Main;
+};
+
+// Leads through the screens of the base view, from the loading of the base until it is left.
+class BaseViewStateMachine final : public Component, public IStateMachineBase {
+public:
+    BaseViewStateMachine(BaseViewServices& services, Every<IBaseScreen> screens,
+                         PlainBaseScreenViewModel& plainScreen, Frames& frames);
+
+    void SetToInit() override;
+    void SetToNone() override;
+
+    BaseViewState CurrentState() const { return _machine.CurrentState(); }
+    BaseViewState LastState() const { return _machine.LastState(); }
+    void ChangeState(BaseViewState state) { _machine.ChangeState(state); }
+    // While a tutorial waits for the player, only the state that it expects can be entered.
+    void ChangeStateWithTutorialLimits(BaseViewState requested);
+
+protected:
+    void OnDestroy() override;
+    void Update() override { _machine.Update(); }
+
+private:
+    void ShowPlainScreen(BaseViewState state);
+    void Init_Enter();
+    void Init_Exit();
+    void None_Enter();
+    void OnInitSucceeded();
+    void OnInitFailed(const std::exception_ptr& error);
+    void EnterOwnBase();
+    void EnterForeignBase();
+    void StartTutorialState();
+    void FireFirstScreen();
+    void PlayMusic(bool isOwnBase);
+    void OnTutorialWantsSubState(const Ref<TutorialWantSubStateWatcher>& watcher);
+    void OnSetSkinPreview();
+
+    BaseViewServices& _services;
+    PlainBaseScreenViewModel& _plainScreen;
+    StateMachine<BaseViewState> _machine;
+    Scope _visit; // what waits for one visit ends with it
+    Ref<TutorialWantSubStateWatcher> _tutorialWantSubstateWatcher;
+    bool _isEnteringToPreviewSkin = false;
+};
+
+} // namespace Palvo

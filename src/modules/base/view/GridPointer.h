@@ -1,0 +1,57 @@
+#pragma once
+
+#include "core/GridPosition.h"
+#include "engine/scene/Component.h"
+
+#include <QVector3D>
+
+#include <optional>
+
+namespace Palvo {
+
+class BaseViewCamera;
+class BaseViewer;
+class IInput;
+class IUiHitTest;
+struct OnBaseNodeClicked;
+struct OnBaseNodePointerDownSignal;
+struct OnBaseNodePointerUpSignal;
+struct OnClickedOutsideOfGridSignal;
+struct OnHoverOverNodeSignal;
+
+// Tells which cells of the ground the player touches. A building stands for its own cell as high as it
+// reaches, so that a tap on its roof means the building and not what lies behind.
+class GridPointer final : public Component {
+public:
+    GridPointer(BaseViewer& baseViewer, BaseViewCamera& camera, IInput& input, IUiHitTest& uiHitTest,
+                OnBaseNodeClicked& clicked, OnHoverOverNodeSignal& hoveredOver,
+                OnBaseNodePointerDownSignal& pointerDown, OnBaseNodePointerUpSignal& pointerUp,
+                OnClickedOutsideOfGridSignal& clickedOutside);
+
+protected:
+    void Update() override;
+
+private:
+    // Where a touch began: on a cell, or beside them all.
+    struct Press {
+        std::optional<GridPosition> Cell;
+        QVector3D Shift; // from the place on the ground behind the finger to the cell that it means
+    };
+    void OnBegan(const QVector3D& onGround);
+    void OnEnded(const QVector3D& onGround);
+    void Hover(const QVector3D& onGround);
+
+    BaseViewer& _baseViewer;
+    BaseViewCamera& _camera;
+    IInput& _input;
+    IUiHitTest& _uiHitTest;
+    OnBaseNodeClicked& _clicked;
+    OnHoverOverNodeSignal& _hoveredOver;
+    OnBaseNodePointerDownSignal& _pointerDown;
+    OnBaseNodePointerUpSignal& _pointerUp;
+    OnClickedOutsideOfGridSignal& _clickedOutside;
+    std::optional<Press> _press;
+    std::optional<GridPosition> _hovered;
+};
+
+} // namespace Palvo

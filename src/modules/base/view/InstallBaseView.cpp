@@ -1,0 +1,49 @@
+#include "modules/base/view/InstallBaseView.h"
+
+#include "core/Container.h"
+#include "engine/render/Camera.h"
+#include "engine/scene/Scene.h"
+#include "engine/views/ViewHitTest.h"
+#include "modules/base/view/BaseHudViewModel.h"
+#include "modules/base/view/BaseViewCamera.h"
+#include "modules/base/view/BaseViewPlatform.h"
+#include "modules/base/view/BaseViewStateMachine.h"
+#include "modules/base/view/BaseViewer.h"
+#include "modules/base/view/GridPointer.h"
+#include "modules/base/view/PlainBaseScreenViewModel.h"
+#include "modules/base/view/PlayerBaseScreen.h"
+#include "modules/base/view/StandIns.h"
+#include "modules/world/BundleModels.h"
+
+namespace Palvo {
+
+void InstallBaseView(Container& container, Scene& scene) {
+    SceneObject& module = scene.Add("Base", false);
+    SceneObject& ground = module.AddChild("Ground");
+    ground.AddChild("BuildingParent");
+    SceneObject& rig = module.AddChild("BaseViewCamera");
+    SceneObject& eye = rig.AddChild("MainCamera");
+    eye.SetLocalPosition({0, 0, -107});
+    eye.SetLocalRotation(QQuaternion::fromEulerAngles(40, 0, 0));
+
+    container.Bind<IModels>().To<BundleModels>();
+    container.Bind<IUiHitTest>().To<ViewHitTest>();
+    container.Bind<IBaseViewer, BaseViewer>().ToMethod<BaseViewer>(
+        AddedTo<BaseViewer>(module, std::ref(ground)));
+    container.Bind<Camera>().ToMethod<Camera>(AddedTo<Camera>(eye));
+    container.Bind<BaseViewCamera>().ToMethod<BaseViewCamera>(AddedTo<BaseViewCamera>(rig));
+    container.Bind<IBaseViewPlatform, BaseViewPlatform>()
+        .ToMethod<BaseViewPlatform>(AddedTo<BaseViewPlatform>(ground))
+        .Eager();
+    container.Bind<GridPointer>().ToMethod<GridPointer>(AddedTo<GridPointer>(ground)).Eager();
+    container.BindSelf<BaseViewServices>();
+    container.Bind<BaseViewStateMachine>().ToMethod<BaseViewStateMachine>(
+        AddedTo<BaseViewStateMachine>(module));
+
+    container.BindSelf<PlainBaseScreenViewModel>();
+    container.BindSelf<BaseHudViewModel>();
+    container.Bind<IBaseScreen>().To<PlayerBaseScreen>();
+    BindBaseViewStandIns(container);
+}
+
+} // namespace Palvo

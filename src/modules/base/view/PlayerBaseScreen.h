@@ -1,0 +1,78 @@
+#pragma once
+
+#include "core/Container.h"
+#include "core/Owner.h"
+#include "modules/base/contracts/IBaseScreen.h"
+#include "ui/contracts/CharacterText.h"
+
+#include <vector>
+
+namespace Palvo::Communication::Protobuf {
+enum class AlertTypeEnum : int32_t;
+enum class ParcelBuildingTypeEnum : int32_t;
+} // namespace Palvo::Communication::Protobuf
+
+namespace Palvo {
+
+using namespace Communication::Protobuf;
+
+class BaseHudViewModel;
+class BaseViewStateSignal;
+class IAlertIconService;
+class IBaseProvider;
+class IBuildingTypeProvider;
+class IDialogService;
+class IEditingBase;
+class ILoadingScreenService;
+class IPlayerInventory;
+class ITutorialService;
+class MainUIViewModel;
+class PromiseTimerRunner;
+class ResourceBarsViewModel;
+
+// Where the player rests in their own base. On arriving they may get one hint on what to do next.
+class PlayerBaseScreen final : public IBaseScreen, private Owner {
+public:
+    PlayerBaseScreen(MainUIViewModel& main, BaseHudViewModel& hud, ResourceBarsViewModel& resourceBars,
+                     BaseViewStateSignal& stateSignal, ILoadingScreenService& loading,
+                     Lazy<IEditingBase> editingBase, IBaseProvider& baseProvider,
+                     IBuildingTypeProvider& buildingTypes, IPlayerInventory& inventory,
+                     IAlertIconService& alertIcons, IDialogService& dialogs, ITutorialService& tutorial,
+                     PromiseTimerRunner& timers);
+
+    BaseViewState State() const override { return BaseViewState::PlayerBaseView; }
+    void Enter(BaseViewState previous) override;
+
+private:
+    void EnterLogic();
+    void CountHints();
+    void OnAlertIconActivated(AlertTypeEnum type);
+    void CheckFirstDialogs();
+    void CheckUpgradeGreatHallDialog();
+    void CheckBuildGoldStorage();
+    void ShowNotEnoughResourcesDialog();
+    void ShowBuildGoldStorageDialog();
+    void Dismiss(AlertTypeEnum type);
+    void Show(const std::vector<CharacterTextPage>& pages, AlertTypeEnum reason);
+
+    MainUIViewModel& _main;
+    BaseHudViewModel& _hud;
+    ResourceBarsViewModel& _resourceBars;
+    BaseViewStateSignal& _stateSignal;
+    ILoadingScreenService& _loading;
+    Lazy<IEditingBase> _editingBase;
+    IBaseProvider& _baseProvider;
+    IBuildingTypeProvider& _buildingTypes;
+    IPlayerInventory& _inventory;
+    IAlertIconService& _alertIcons;
+    IDialogService& _dialogs;
+    ITutorialService& _tutorial;
+    PromiseTimerRunner& _timers;
+
+    bool _showUpgradeGreatHallDialog = false;
+    bool _showNotEnoughResourcesDialog = false;
+    bool _showBuildGoldStorageDialog = false;
+    bool _showReferralPopup = false;
+};
+
+} // namespace Palvo

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "core/Promise.h"
+#include "engine/models/Mesh.h"
+#include "protocol/enumerations/Buildings.h"
+
+#include <memory>
+#include <string>
+
+namespace Palvo {
+
+// The side of one cell of a base, in units of the scene. Recipes measure in cells.
+constexpr float CellSize = 6.666563f;
+
+// The models of the content. Everybody who shows the same one shares its mesh.
+class IModels {
+public:
+    virtual ~IModels() = default;
+    virtual Promise<> Load() = 0; // resolved once they are there; before, there are none
+    // In units of the scene. None if the content has no such model.
+    virtual std::shared_ptr<const Mesh> Get(const std::string& recipe, int level = 1,
+                                            BuildingSkinEnum skin = {}) = 0;
+};
+
+} // namespace Palvo
