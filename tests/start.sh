@@ -29,6 +29,7 @@ forget() { rm -rf "$XDG_DATA_HOME" "$XDG_CACHE_HOME"; }
 
 plays newcomer
 plays returning
+plays modules
 sed -i 's/"palvoplayerjwt": "[^"]*"/"palvoplayerjwt": "broken"/' "$XDG_DATA_HOME"/*/preferences.json
 plays damaged_token
 forget

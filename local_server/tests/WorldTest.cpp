@@ -66,7 +66,6 @@ TEST_F(WorldTest, ChecksWhatIsBuilt) {
     EXPECT_EQ(AmountOf(player, ItemTypeEnum::Wood), wood - 120);
     EXPECT_GT(built.UpdatedParcelBuildingProto->LevelAvailableAt, Now);
 
-    ASSERT_TRUE(Build(ParcelBuildingTypeEnum::Turret, 3).Success); // the second of two builders
     EXPECT_EQ(refusal(Build(ParcelBuildingTypeEnum::LumberYard, 96)),
               ErrorTypeEnum::InsufficientBuildersForLotBuildingConstructionException);
     Now += TimeSpan::FromMinutes(1);

@@ -43,17 +43,17 @@ InventoryItemProto ItemsOf(ItemTypeEnum type, uint32_t count) {
 const std::vector<BuildingKind>& BuildingKinds() {
     static const std::vector<BuildingKind> kinds = {
         {Type::CenterTower, Tab::Base, 3, Item::Gold, 1000, 120, 1500, 1, 1, Item::Gold},
-        {Type::House, Tab::Base, 2, Item::Wood, 120, 15, 300, 1, 9},
-        {Type::Barrack, Tab::Base, 3, Item::Wood, 250, 45, 450, 1, 2},
+        {Type::House, Tab::Base, 2, Item::Wood, 120, 15, 300, 1, 9, Item::None, Item::Citizen},
+        {Type::Barrack, Tab::Base, 3, Item::Wood, 250, 45, 450, 1, 2, Item::None, Item::Troop},
         {Type::TrainingGround, Tab::Base, 3, Item::Wood, 300, 60, 450, 1, 2},
         {Type::BuilderHut, Tab::Base, 2, Item::Wood, 400, 60, 300, 1, 2},
         {Type::University, Tab::Base, 2, Item::Stone, 500, 120, 400, 3, 1},
         {Type::Lab, Tab::Base, 2, Item::Stone, 600, 120, 400, 3, 1},
         {Type::EagleTemple, Tab::Base, 3, Item::Stone, 1500, 300, 700, 5, 1},
         {Type::Lair, Tab::Base, 2, Item::Stone, 900, 180, 500, 4, 1},
-        {Type::LumberYard, Tab::Resource, 2, Item::Gold, 150, 20, 350, 1, 4, Item::Wood},
-        {Type::StoneStorage, Tab::Resource, 2, Item::Gold, 220, 30, 400, 2, 4, Item::Stone},
-        {Type::Treasury, Tab::Resource, 2, Item::Wood, 300, 40, 600, 1, 3},
+        {Type::LumberYard, Tab::Resource, 2, Item::Gold, 150, 20, 350, 1, 4, Item::None, Item::Wood},
+        {Type::StoneStorage, Tab::Resource, 2, Item::Gold, 220, 30, 400, 2, 4, Item::None, Item::Stone},
+        {Type::Treasury, Tab::Resource, 2, Item::Wood, 300, 40, 600, 1, 3, Item::None, Item::Gold},
         {Type::LumberMill, Tab::Resource, 2, Item::Gold, 500, 90, 400, 4, 2, Item::Wood},
         {Type::StoneQuarry, Tab::Resource, 2, Item::Gold, 600, 90, 450, 4, 2, Item::Stone},
         {Type::Wall, Tab::Defense, 1, Item::Stone, 20, 0, 500, 1, 120},
@@ -62,6 +62,7 @@ const std::vector<BuildingKind>& BuildingKinds() {
         {Type::Mortar, Tab::Defense, 2, Item::Stone, 450, 90, 420, 3, 4},
         {Type::BarrelRocket, Tab::Defense, 2, Item::Stone, 600, 120, 420, 4, 3},
         {Type::SniperCannon, Tab::Defense, 2, Item::Stone, 800, 150, 480, 5, 2},
+        {Type::Bonfire, Tab::Defense, 2, Item::Stone, 700, 120, 450, 4, 1},
     };
     return kinds;
 }
@@ -94,18 +95,58 @@ int32_t RateOf(const BuildingKind& kind, uint32_t level) {
 
 int32_t StoreOf(const BuildingKind& kind, uint32_t level) { return RateOf(kind, level) * 4; }
 
-ParcelBuildingProto MakeBuilding(const BuildingKind& kind, const std::string& id, uint32_t lot,
-                                 uint32_t level, DateTime since) {
-    ParcelBuildingProto building;
-    building.ParcelBuildingType = u32(kind.Type);
-    building.BuildingId = id;
-    building.LotId = lot;
-    building.Rotation = 0;
+std::vector<ResourceProto> RoomIn(const BuildingKind& kind, uint32_t level) {
+    const auto room = [&](Item item, uint32_t each) {
+        return ResourceProto{u32(item), i32(each * level), 0};
+    };
+    switch (kind.Keeps) {
+    case Item::None:
+        if (kind.Type != Type::CenterTower) return {};
+        return {room(Item::Gold, 2500), room(Item::Wood, 2500), room(Item::Stone, 2500),
+                room(Item::Citizen, 1)};
+    case Item::Citizen:
+        return {room(Item::Citizen, 4)};
+    case Item::Troop:
+        return {room(Item::Troop, 10)};
+    default:
+        return {room(kind.Keeps, 5000)};
+    }
+}
+
+std::vector<InventoryItemProto> MaterialsFor(const BuildingKind& kind, uint32_t level) {
+    if (kind.Type != Type::CenterTower || level < 6) return {};
+    return {ItemsOf(Item::CrystalHammer, level - 5)};
+}
+
+std::vector<ResourceProto> ActivationCostOf(const BuildingKind& kind) {
+    if (kind.Type != Type::EagleTemple) return {};
+    return {{u32(Item::Gold), 5000, 0}};
+}
+
+double RadiusOf(uint32_t greatHallLevel) { return 800 + 100.0 * greatHallLevel; }
+
+map<u32, optional<GreatHallLevelFanfareProto>> Fanfares() {
+    map<u32, optional<GreatHallLevelFanfareProto>> all;
+    for (u32 level = 1; level <= HighestLevel; ++level) {
+        GreatHallLevelFanfareProto fanfare;
+        for (const BuildingKind& kind : BuildingKinds()) {
+            const u32 before = MostAllowed(kind, level - 1), after = MostAllowed(kind, level);
+            if (kind.FirstGreatHall == level) fanfare.BuildingsUnlocked.push_back(u32(kind.Type));
+            if (kind.FirstGreatHall < level) fanfare.BuildingsUpgradable.push_back(u32(kind.Type));
+            if (after > before && before > 0) fanfare.BuildingCountsAdded.Set(u32(kind.Type), after - before);
+            if (kind.Type == Type::Wall) fanfare.WallsUnlocked = after - before;
+        }
+        if (level <= std::size(troopKinds)) fanfare.CardsUnlocked = {u32(troopKinds[level - 1].Type)};
+        all.Set(level, fanfare);
+    }
+    return all;
+}
+
+void SetFigures(const BuildingKind& kind, ParcelBuildingProto& building) {
     building.BuildingSize = kind.Size;
-    building.BuildingLevel = level;
-    building.LevelStartAt = since;
-    building.LevelAvailableAt = since;
-    const bool shoots = kind.Tab == ParcelBuildingListEntryEnum::Defense && kind.Type != Type::Wall;
+    building.ResourceProduction.Clear();
+    const bool isBonfire = kind.Type == Type::Bonfire;
+    const bool shoots = kind.Tab == Tab::Defense && kind.Type != Type::Wall && !isBonfire;
     for (u32 i = 1; i <= HighestLevel; ++i) {
         building.BuildingHp.Set(i, u32(kind.Health * (1 + 0.25 * (i - 1))));
         building.BuildCost.Set(i, CostOf(kind, i));
@@ -113,21 +154,49 @@ ParcelBuildingProto MakeBuilding(const BuildingKind& kind, const std::string& id
         building.UpgradeGhLevelRequired.Set(
             i, std::max(kind.FirstGreatHall, kind.Type == Type::CenterTower ? 0 : i));
         building.RuneCostConstants.Set(i, 1);
+        building.StorageItems.Set(i, RoomIn(kind, i));
+        building.RequiredItems.Set(i, MaterialsFor(kind, i));
+        building.ActivationCost.Set(i, ActivationCostOf(kind));
         if (shoots) {
             building.DefenseDamageValue.Set(i, 10 + 6 * i);
             building.DefenseDamageFrequency.Set(i, TimeSpan::FromSeconds(1.2));
             building.DefenseTargetRange.Set(i, kind.Type == Type::Turret ? 7 : 9);
         }
-        if (kind.Makes != ItemTypeEnum::None)
+        if (isBonfire) {
+            building.DefenseTargetRange.Set(i, 5 + 0.5 * i);
+            building.SpecialDefenseItemCost.Set(i, {ItemsOf(Item::FireWood, 2 + i)});
+            building.SpecialDefenseDuration.Set(i, TimeSpan::FromHours(4 + i));
+            building.SpellsBlocked.Set(i, {u32(SpellTypeEnum::FreezeSpell)});
+        }
+        if (kind.Makes != Item::None)
             building.ResourceProduction.Set(
                 i, ResourceProto{u32(kind.Makes), RateOf(kind, i), StoreOf(kind, i)});
         if (kind.Type == Type::TrainingGround) building.TroopsLevelCap.Set(i, i);
     }
-    if (kind.Makes != ItemTypeEnum::None) {
+    if (kind.Makes == Item::None) {
+        building.ResourceReserve.reset();
+        building.MaxResourceProduction.reset();
+    } else {
+        const i32 most = StoreOf(kind, building.BuildingLevel);
+        building.MaxResourceProduction = ResourceProto{u32(kind.Makes), most, most};
+    }
+}
+
+ParcelBuildingProto MakeBuilding(const BuildingKind& kind, const std::string& id, uint32_t lot,
+                                 uint32_t level, DateTime since) {
+    ParcelBuildingProto building;
+    building.ParcelBuildingType = u32(kind.Type);
+    building.BuildingId = id;
+    building.LotId = lot;
+    building.Rotation = 0;
+    building.BuildingLevel = level;
+    building.LevelStartAt = since;
+    building.LevelAvailableAt = since;
+    if (ActivationCostOf(kind).empty()) building.ActiveAt = since;
+    SetFigures(kind, building);
+    if (kind.Makes != Item::None) {
         building.ResourceReserve = ResourceProto{u32(kind.Makes), 0, StoreOf(kind, level)};
         building.ReservesLastCalculatedAt = since;
-        building.MaxResourceProduction =
-            ResourceProto{u32(kind.Makes), StoreOf(kind, level), StoreOf(kind, level)};
     }
     return building;
 }

@@ -18,6 +18,7 @@ struct BuildingKind {
     uint32_t FirstGreatHall;                 // level of the great hall that allows the first
     uint32_t MostAtTop;                      // how many the highest great hall allows
     ItemTypeEnum Makes = ItemTypeEnum::None; // what it produces
+    ItemTypeEnum Keeps = ItemTypeEnum::None; // what it has room for
 };
 
 constexpr uint32_t HighestLevel = 10;
@@ -33,7 +34,19 @@ TimeSpan TimeOf(const BuildingKind& kind, uint32_t level);
 int32_t RateOf(const BuildingKind& kind, uint32_t level);
 int32_t StoreOf(const BuildingKind& kind, uint32_t level);
 
-// A building with the statistics of all its levels.
+std::vector<ResourceProto> RoomIn(const BuildingKind& kind, uint32_t level);
+std::vector<InventoryItemProto> MaterialsFor(const BuildingKind& kind, uint32_t level);
+// Of the kinds that must be woken before they are of use.
+std::vector<ResourceProto> ActivationCostOf(const BuildingKind& kind);
+// How far from the base the player may act, in metres.
+double RadiusOf(uint32_t greatHallLevel);
+map<u32, optional<GreatHallLevelFanfareProto>> Fanfares();
+
+const TimeSpan FuelOfAnAd = TimeSpan::FromHours(2);
+const TimeSpan MostFuel = TimeSpan::FromHours(48);
+
+// Gives a building the statistics of all levels of its kind.
+void SetFigures(const BuildingKind& kind, ParcelBuildingProto& building);
 ParcelBuildingProto MakeBuilding(const BuildingKind& kind, const std::string& id, uint32_t lot,
                                  uint32_t level, DateTime since);
 

@@ -38,13 +38,6 @@ BuildingProto TileBuildingOf(const SavedPlayer& owner, const SavedPlayer& asker,
     return building;
 }
 
-u32 TaxRate(const SavedPlayer& player) { return u32(30 * AmountOf(player, ItemTypeEnum::Citizen)); }
-
-i32 TaxesOf(const SavedPlayer& player, DateTime now) {
-    const double hours = std::clamp((now - player.TaxCollectedAt).TotalHours(), 0.0, 8.0);
-    return player.TaxReserve + i32(hours * TaxRate(player));
-}
-
 void RetrievePlayer(Call& call, PlayerRetrieveProtoResponse& response) {
     const SavedPlayer& player = call.Player;
     response.NickName = player.NickName;
@@ -53,7 +46,12 @@ void RetrievePlayer(Call& call, PlayerRetrieveProtoResponse& response) {
     response.NextCitizenStartAt = player.NextCitizenStartAt;
     response.NextCitizenAvailableAt = player.NextCitizenAvailableAt;
     response.CitizenCount = u32(AmountOf(player, ItemTypeEnum::Citizen));
-    response.GreatHallLevel = GreatHallLevel(player, call.Now);
+    if (const ParcelBuildingProto* hall = GreatHallOf(player)) {
+        response.GreatHallLevel = hall->BuildingLevel;
+        response.GhLevelEndAt = hall->LevelAvailableAt;
+        response.PlayableRadius = RadiusOf(hall->BuildingLevel);
+        response.PreviousPlayableRadius = RadiusOf(hall->BuildingLevel - 1);
+    }
     response.TaxLastCollectedAt = player.TaxCollectedAt;
     response.CitizenTaxProductionRate = TaxRate(player);
     response.TaxBoostMultiplier = 2;
@@ -62,7 +60,6 @@ void RetrievePlayer(Call& call, PlayerRetrieveProtoResponse& response) {
     response.MatchMakingCost = {{u32(ItemTypeEnum::Gold), 50, 0}};
     response.TutorialId = "FirstTimeTutorial";
     response.TutorialCheckpoint = player.TutorialCheckpoint;
-    response.PlayableRadius = response.PreviousPlayableRadius = 1200;
     response.ChangeUsernameCost = {{u32(ItemTypeEnum::Rune), 50, 0}};
     response.PlayerStats = PlayerStatsProto();
     response.LatestNewFeature = NewFeaturePopupProto();
@@ -75,6 +72,9 @@ void RetrievePlayer(Call& call, PlayerRetrieveProtoResponse& response) {
         if (research.AvailableAt > call.Now) response.CurrentResearchStat = research;
     response.MoveBaseResourceCost = {{u32(ItemTypeEnum::Rune), 100, 0}};
     response.MoveBaseCostResetsAt = call.Now + TimeSpan::FromDays(7);
+    AdBonusTypeStatsProto fuel;
+    fuel.BonusDuration = FuelOfAnAd;
+    response.AdBonusStats.Set(u32(AdTypeEnum::EnableBonfire), fuel);
     for (const ParcelBuildingProto& building : player.Buildings) {
         const BuildingKind& kind = call.KindOf(building);
         if (kind.Makes == ItemTypeEnum::Wood)
@@ -166,193 +166,6 @@ void ClaimCitizen(Call& call, ClaimCitizenProtoResponse& response) {
     response.NextCitizenAvailableAt = player.NextCitizenAvailableAt;
     response.TaxProductionRate = TaxRate(player);
     response.MatchMakingCost = {{u32(ItemTypeEnum::Gold), 50, 0}};
-}
-
-// The base
-
-void RetrieveBase(Call& call, ParcelRetrieveProtoResponse& response) {
-    const SavedPlayer* owner = call.Game.FindBase(call.From.Capture("base"));
-    if (!owner) throw Refusal(ErrorTypeEnum::RetrieveLotBuildingsFromNonBaseTileBuildingException);
-    response.ParcelBuildings = owner->Buildings;
-    for (ParcelBuildingProto& building : response.ParcelBuildings)
-        if (building.ResourceReserve) building.ResourceReserve = ReserveOf(building, call.Now);
-    response.DefendersNickName = owner->NickName;
-    response.AvailableResources = ResourcesOf(*owner);
-    response.TokenAdBoostMultiplier = 2;
-    for (const BuildingKind& kind : BuildingKinds()) {
-        ParcelBuildingListItemProto item;
-        item.ParcelBuildingType = u32(kind.Type);
-        item.BuildingListEntry = u32(kind.Tab);
-        item.CurrentBuildingCount =
-            u32(std::count_if(owner->Buildings.begin(), owner->Buildings.end(),
-                              [&](const auto& b) { return b.ParcelBuildingType == u32(kind.Type); }));
-        for (u32 level = 1; level <= HighestLevel; ++level)
-            item.MaxBuildingCount.Set(level, MostAllowed(kind, level));
-        item.SampleBuilding = MakeBuilding(kind, "", 0, 1, call.Now);
-        response.ParcelBuildingMenuItems.push_back(std::move(item));
-    }
-}
-
-void RequireBuilder(const Call& call, const BuildingKind& kind) {
-    if (kind.Seconds > 0 && FreeBuilders(call.Player, call.Now) == 0)
-        throw Refusal(ErrorTypeEnum::InsufficientBuildersForLotBuildingConstructionException);
-}
-
-// Missing resources can be paid with runes, one for each hundred.
-void PayForBuilding(Call& call, std::vector<ResourceProto> cost, bool withRunes) {
-    int32_t missing = 0;
-    for (ResourceProto& part : cost) {
-        const int32_t owned = AmountOf(call.Player, ItemTypeEnum(part.ResourceType));
-        if (!withRunes || owned >= part.ResourceValue) continue;
-        missing += part.ResourceValue - owned;
-        part.ResourceValue = owned;
-    }
-    if (missing > 0) cost.push_back({u32(ItemTypeEnum::Rune), (missing + 99) / 100, 0});
-    Pay(call.Player, cost,
-        withRunes ? ErrorTypeEnum::InsufficientRunesException
-                  : ErrorTypeEnum::InsufficientResoucesForLotBuildingConstructionException);
-}
-
-void CreateBuilding(Call& call, ParcelBuildingCreateProtoResponse& response) {
-    const auto body = call.Body<ParcelBuildingCreateProtoRequest>();
-    const BuildingKind* kind = FindKind(ParcelBuildingTypeEnum(body.ParcelBuildingType));
-    if (!kind) throw Refusal(ErrorTypeEnum::CreateInvalidLotBuildingException);
-    SavedPlayer& player = call.Player;
-    const u32 hall = GreatHallLevel(player, call.Now);
-    if (hall < kind->FirstGreatHall)
-        throw Refusal(ErrorTypeEnum::GreatHallNotAtRequiredLevelForLotBuildingCreateException);
-    const auto present = std::count_if(player.Buildings.begin(), player.Buildings.end(), [&](const auto& b) {
-        return b.ParcelBuildingType == u32(kind->Type);
-    });
-    if (size_t(present) >= MostAllowed(*kind, hall))
-        throw Refusal(ErrorTypeEnum::CreateLotBuildingWhileAtMaxBuildingCountException);
-    const u32 lot = u32(call.From.Number("lot"));
-    if (!IsFree(player, lot, kind->Size, ""))
-        throw Refusal(ErrorTypeEnum::CreateLotBuildingOnUnavailableLotException);
-    RequireBuilder(call, *kind);
-    PayForBuilding(call, CostOf(*kind, 1), body.IsUsingRunesForMissingResources);
-
-    ParcelBuildingProto building = MakeBuilding(*kind, call.Game.NewId("building"), lot, 1, call.Now);
-    building.Rotation = body.Rotation.value_or(0);
-    building.LevelAvailableAt = call.Now + TimeOf(*kind, 1);
-    player.Buildings.push_back(building);
-    response.UpdatedParcelBuildingProto = building;
-    response.UpdatedNextCitizenStartAt = player.NextCitizenStartAt;
-    response.UpdatedNextCitizenAvailableAt = player.NextCitizenAvailableAt;
-}
-
-void Upgrade(Call& call, ParcelBuildingProto& building, bool withRunes) {
-    const BuildingKind& kind = call.KindOf(building);
-    const u32 next = building.BuildingLevel + 1;
-    if (next > HighestLevel) throw Refusal(ErrorTypeEnum::UpgradingLotBuildingBeyondMaxLevelException);
-    if (building.LevelAvailableAt > call.Now)
-        throw Refusal(ErrorTypeEnum::InsufficientBuildersForLotBuildingConstructionException);
-    if (kind.Type != ParcelBuildingTypeEnum::CenterTower && next > GreatHallLevel(call.Player, call.Now))
-        throw Refusal(ErrorTypeEnum::GreatHallNotAtRequiredLevelForLotBuildingUpgradeException);
-    RequireBuilder(call, kind);
-    PayForBuilding(call, CostOf(kind, next), withRunes);
-    building.ResourceReserve = ReserveOf(building, call.Now);
-    building.ReservesLastCalculatedAt = call.Now;
-    building.BuildingLevel = next;
-    building.LevelStartAt = call.Now;
-    building.LevelAvailableAt = call.Now + TimeOf(kind, next);
-}
-
-void UpdateBuilding(Call& call, ParcelBuildingUpdateProtoResponse& response) {
-    const auto body = call.Body<ParcelBuildingUpdateProtoRequest>();
-    ParcelBuildingProto& building = call.Building(call.From.Capture("building"));
-    if (body.LotId && *body.LotId != building.LotId) {
-        if (!IsFree(call.Player, *body.LotId, building.BuildingSize, building.BuildingId.value_or("")))
-            throw Refusal(ErrorTypeEnum::MoveLotBuildingToUnavailableLotException);
-        building.LotId = *body.LotId;
-    }
-    if (body.Rotation) {
-        if (*body.Rotation % 90) throw Refusal(ErrorTypeEnum::InvalidRotationRequestForLotBuildingException);
-        building.Rotation = *body.Rotation;
-    }
-    if (body.UpgradeLevel) Upgrade(call, building, body.IsUsingRunesForMissingResources);
-    response.UpdatedParcelBuilding = building;
-    response.UpdatedNextCitizenStartAt = call.Player.NextCitizenStartAt;
-    response.UpdatedNextCitizenAvailableAt = call.Player.NextCitizenAvailableAt;
-}
-
-void CompleteBuilding(Call& call, AppliedRunesParcelBulidingProtoResponse& response) {
-    ParcelBuildingProto& building = call.Building(call.From.Capture("building"));
-    const double left = (building.LevelAvailableAt - call.Now).TotalMinutes();
-    if (left <= 0) throw Refusal(ErrorTypeEnum::RuneCompleteNonUpgradingLotBuildingException);
-    Pay(call.Player, {{u32(ItemTypeEnum::Rune), i32(left) + 1, 0}},
-        ErrorTypeEnum::InsufficientRunesException);
-    building.LevelAvailableAt = call.Now;
-    response.UpdatedParcelBuilding = building;
-    response.UpdatedCitizenAvailableAt = call.Player.NextCitizenAvailableAt;
-    response.UpdatedNextCitizenStartAt = call.Player.NextCitizenStartAt;
-}
-
-// Moves or upgrades the walls of a row, which runs along one side of the grid.
-void UpdateWalls(Call& call, BulkWallUpdateProtoResponse& response) {
-    const auto body = call.Body<BulkWallUpdateProtoRequest>();
-    constexpr u32 width = 32;
-    const u32 first = std::min(body.StartingLotId, body.EndingLotId),
-              last = std::max(body.StartingLotId, body.EndingLotId);
-    const u32 step = first / width == last / width ? 1 : width;
-    std::vector<ParcelBuildingProto*> row;
-    for (ParcelBuildingProto& wall : call.Player.Buildings)
-        if (wall.ParcelBuildingType == u32(ParcelBuildingTypeEnum::Wall) && wall.LotId >= first &&
-            wall.LotId <= last && (wall.LotId - first) % step == 0)
-            row.push_back(&wall);
-    if (row.empty()) throw Refusal(ErrorTypeEnum::LotWallMetaEntryNotFoundException);
-    if (body.NewStartingLotId) {
-        const std::vector<ParcelBuildingProto> before = call.Player.Buildings;
-        const int64_t distance = int64_t(*body.NewStartingLotId) - int64_t(body.StartingLotId);
-        for (ParcelBuildingProto* wall : row) wall->LotId = u32(int64_t(wall->LotId) + distance);
-        for (ParcelBuildingProto* wall : row) {
-            if (IsFree(call.Player, wall->LotId, 1, wall->BuildingId.value_or(""))) continue;
-            call.Player.Buildings = before;
-            throw Refusal(ErrorTypeEnum::MoveWallsToUnavailableLotException);
-        }
-    }
-    if (body.UpgradeLevels) {
-        std::vector<ResourceProto> cost;
-        for (const ParcelBuildingProto* wall : row) {
-            if (wall->BuildingLevel + 1 > GreatHallLevel(call.Player, call.Now))
-                throw Refusal(ErrorTypeEnum::GreatHallNotAtRequiredLevelForLotBuildingUpgradeException);
-            for (const ResourceProto& part : CostOf(call.KindOf(*wall), wall->BuildingLevel + 1))
-                cost.push_back(part);
-        }
-        ResourceProto sum = cost.front();
-        sum.ResourceValue = 0;
-        for (const ResourceProto& part : cost) sum.ResourceValue += part.ResourceValue;
-        PayForBuilding(call, {sum}, false);
-        for (ParcelBuildingProto* wall : row) ++wall->BuildingLevel;
-    }
-    for (const ParcelBuildingProto* wall : row) response.ParcelBuildings.push_back(*wall);
-}
-
-void CollectResources(Call& call, CollectResourcesProducedProtoResponse& response) {
-    const auto type = ItemTypeEnum(call.From.Number("item"));
-    ResourceProto collected{u32(type), 0, 0};
-    if (type == ItemTypeEnum::Gold) {
-        collected.ResourceValue = TaxesOf(call.Player, call.Now);
-        call.Player.TaxReserve = 0;
-        call.Player.TaxCollectedAt = call.Now;
-    }
-    for (ParcelBuildingProto& building : call.Player.Buildings) {
-        const ResourceProto reserve = ReserveOf(building, call.Now);
-        if (reserve.ResourceType != u32(type) || !building.ResourceReserve) continue;
-        const int32_t room = [&] {
-            for (const TransactionProto& owned : call.Player.Resources)
-                if (owned.ResourceType == u32(type)) return owned.MaxCapacityValue - owned.ResourceValue;
-            return 0;
-        }();
-        const int32_t taken = std::min(reserve.ResourceValue, room - collected.ResourceValue);
-        if (taken <= 0) continue;
-        collected.ResourceValue += taken;
-        building.ResourceReserve->ResourceValue = reserve.ResourceValue - taken;
-        building.ReservesLastCalculatedAt = call.Now;
-        response.UpdatedBuildings.push_back(building);
-    }
-    Give(call.Player, type, collected.ResourceValue);
-    response.CollectedResource = collected;
 }
 
 // The army
@@ -514,12 +327,7 @@ void AddGameRoutes(Router& router, Faults& faults, World& world) {
     routes->On("PUT", "api/player/profile/nickname/{name}", RenamePlayer);
     routes->On("PUT", "api/player/citizen", ClaimCitizen);
 
-    routes->On("GET", "api/tile/{x},{y}/parcel/{parcel}/tileBase/{base}", RetrieveBase);
-    routes->On("POST", "api/player/base/lot/{lot}", CreateBuilding);
-    routes->On("PUT", "api/player/base/building/{building}", UpdateBuilding);
-    routes->On("PUT", "api/player/base/building/{building}/autoComplete", CompleteBuilding);
-    routes->On("PUT", "api/player/base/walls", UpdateWalls);
-    routes->On("PUT", "api/player/base/resources/{item}", CollectResources);
+    AddBaseRoutes(*routes);
 
     routes->On("PUT", "api/player/army/troops/recruit", Recruit);
     routes->On("PUT", "api/player/army/troops/recruit/autoComplete", FinishRecruits);

@@ -81,7 +81,8 @@ public:
             if (!player) return {401, "", "text/plain", {}};
             if (_faults.Unreadable) return {200, "<html>Welcome to the hotel</html>", "text/html", {}};
             Call call{_world, *player, request, _world.Now()};
-            FinishTraining(*player, call.Now);
+            CatchUp(*player, call.Now);
+            const SavedPlayer before = *player;
             try {
                 Response response;
                 answer(call, response);
@@ -92,6 +93,7 @@ public:
                 FillHeader(response, call);
                 return {200, Serializer::Serialize(response), "application/protobuf", {}};
             } catch (const Refusal& refusal) {
+                *player = before; // a refused request changes nothing
                 return Refuse<Response>(refusal.Type, refusal.what());
             } catch (const ProtocolError& error) {
                 return {400, error.what(), "text/plain", {}};
@@ -149,5 +151,9 @@ private:
 
 // What the player trades, crafts, learns and wears.
 void AddThingsRoutes(PlayerRoutes& routes);
+// The buildings of the bases.
+void AddBaseRoutes(PlayerRoutes& routes);
+// A building of the player defends itself for a while, because they have watched an ad.
+ParcelBuildingProto DefendByAd(Call& call, const std::string& buildingId);
 
 } // namespace LocalServer

@@ -99,6 +99,9 @@ void EquipSpell(Call& call, SpellEquipProtoResponse&) {
 void CreateAd(Call& call, CreateAdInstanceProtoResponse& response) {
     response.AdInstanceId = call.Game.NewId("ad");
     const auto kind = AdTypeEnum(call.From.Number("ad"));
+    if (kind == AdTypeEnum::EnableBonfire)
+        response.UpdatedBuildings = {
+            DefendByAd(call, call.Body<CreateAdInstanceProtoRequest>().BuildingId.value_or(""))};
     const std::pair<AdTypeEnum, ItemTypeEnum> boosted[] = {
         {AdTypeEnum::BoostTaxProduction, ItemTypeEnum::Gold},
         {AdTypeEnum::BoostWoodProduction, ItemTypeEnum::Wood},

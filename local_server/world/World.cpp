@@ -50,7 +50,8 @@ std::vector<Placed> StartingBase() {
         {Type::BuilderHut, 15, 20, 1},  {Type::LumberYard, 13, 10, 3}, {Type::StoneStorage, 16, 10, 2},
         {Type::Treasury, 19, 20, 2},    {Type::Turret, 10, 9, 2},      {Type::Turret, 20, 9, 2},
         {Type::Mortar, 10, 18, 1},      {Type::University, 22, 13, 1}, {Type::Lab, 22, 17, 1},
-        {Type::SentryPost, 22, 21, 1},
+        {Type::SentryPost, 22, 21, 1},  {Type::LumberMill, 13, 23, 2}, {Type::StoneQuarry, 17, 23, 2},
+        {Type::Bonfire, 22, 9, 1},
     };
     for (uint32_t i = 7; i <= 25; ++i) {
         base.push_back({Type::Wall, i, 6, 2});
@@ -92,6 +93,14 @@ World::World(std::string folder, std::function<DateTime()> clock)
         MakeStartingWorld();
     else
         _saved = Serializer::Deserialize<SavedWorld>(saved);
+    // The catalogue may have changed since the world was saved.
+    for (SavedPlayer& player : _saved.Players)
+        for (ParcelBuildingProto& building : player.Buildings) {
+            const BuildingKind& kind = *FindKind(ParcelBuildingTypeEnum(building.ParcelBuildingType));
+            SetFigures(kind, building);
+            if (!building.ActiveAt && ActivationCostOf(kind).empty())
+                building.ActiveAt = building.LevelStartAt;
+        }
 }
 
 std::string World::NewId(const std::string& kind) { return kind + "-" + std::to_string(++_saved.NextId); }
@@ -211,22 +220,38 @@ void Pay(SavedPlayer& player, const std::vector<ResourceProto>& cost, ErrorTypeE
     for (const ResourceProto& part : cost) Give(player, ItemTypeEnum(part.ResourceType), -part.ResourceValue);
 }
 
-uint32_t GreatHallLevel(const SavedPlayer& player, DateTime now) {
+const ParcelBuildingProto* GreatHallOf(const SavedPlayer& player) {
     for (const ParcelBuildingProto& building : player.Buildings)
-        if (building.ParcelBuildingType == u32(ParcelBuildingTypeEnum::CenterTower))
-            return building.BuildingLevel - (building.LevelAvailableAt > now ? 1 : 0);
-    return 0;
+        if (building.ParcelBuildingType == u32(ParcelBuildingTypeEnum::CenterTower)) return &building;
+    return nullptr;
 }
 
-ResourceProto ReserveOf(const ParcelBuildingProto& building, DateTime now) {
+uint32_t GreatHallLevel(const SavedPlayer& player, DateTime now) {
+    const ParcelBuildingProto* hall = GreatHallOf(player);
+    return hall ? hall->BuildingLevel - (hall->LevelAvailableAt > now ? 1 : 0) : 0;
+}
+
+uint32_t TaxRate(const SavedPlayer& player) { return u32(30 * AmountOf(player, ItemTypeEnum::Citizen)); }
+
+ResourceProto ReserveOf(const SavedPlayer& player, const ParcelBuildingProto& building, DateTime now) {
     const BuildingKind* kind = FindKind(ParcelBuildingTypeEnum(building.ParcelBuildingType));
     if (!kind || !building.ResourceReserve) return {};
-    const DateTime since = building.ReservesLastCalculatedAt.value_or(now);
-    const double hours = std::max(0.0, (now - since).TotalHours());
-    const int32_t most = StoreOf(*kind, building.BuildingLevel);
-    const double made =
-        building.ResourceReserve->ResourceValue + hours * RateOf(*kind, building.BuildingLevel);
-    return {u32(kind->Makes), i32(std::min<double>(most, made)), most};
+    // The citizens' taxes wait in the great hall.
+    const bool isHall = kind->Type == ParcelBuildingTypeEnum::CenterTower;
+    const int32_t rate = isHall ? i32(TaxRate(player)) : RateOf(*kind, building.BuildingLevel);
+    const int32_t most = isHall ? 8 * rate : StoreOf(*kind, building.BuildingLevel);
+    const int32_t before = isHall ? player.TaxReserve : building.ResourceReserve->ResourceValue;
+    const DateTime since = isHall ? player.TaxCollectedAt : building.ReservesLastCalculatedAt.value_or(now);
+    const double made = before + rate * std::max(0.0, (now - since).TotalHours());
+    return {u32(kind->Makes), i32(std::min<double>(std::max(most, before), made)), most};
+}
+
+void SetReserve(SavedPlayer& player, ParcelBuildingProto& building, int32_t amount, DateTime now) {
+    building.ResourceReserve->ResourceValue = amount;
+    building.ReservesLastCalculatedAt = now;
+    if (building.ParcelBuildingType != u32(ParcelBuildingTypeEnum::CenterTower)) return;
+    player.TaxReserve = amount;
+    player.TaxCollectedAt = now;
 }
 
 bool IsFree(const SavedPlayer& player, uint32_t lot, uint32_t size, const std::string& exceptBuilding) {
@@ -241,15 +266,11 @@ bool IsFree(const SavedPlayer& player, uint32_t lot, uint32_t size, const std::s
                         });
 }
 
+// Everybody has one: the pass for a second one is not for sale here.
 size_t FreeBuilders(const SavedPlayer& player, DateTime now) {
-    size_t builders = 1, busy = 0;
-    for (const ParcelBuildingProto& building : player.Buildings) {
-        if (building.LevelAvailableAt > now)
-            ++busy;
-        else if (building.ParcelBuildingType == u32(ParcelBuildingTypeEnum::BuilderHut))
-            ++builders;
-    }
-    return builders > busy ? builders - busy : 0;
+    const bool isBusy = std::any_of(player.Buildings.begin(), player.Buildings.end(),
+                                    [now](const auto& building) { return building.LevelAvailableAt > now; });
+    return isBusy ? 0 : 1;
 }
 
 void FinishTraining(SavedPlayer& player, DateTime now) {
@@ -258,6 +279,19 @@ void FinishTraining(SavedPlayer& player, DateTime now) {
         player.AvailableTroops.push_back(unit);
         return true;
     });
+}
+
+void CatchUp(SavedPlayer& player, DateTime now) {
+    FinishTraining(player, now);
+    map<u32, i32> room;
+    for (const ParcelBuildingProto& building : player.Buildings) {
+        const u32 level = building.BuildingLevel - (building.LevelAvailableAt > now ? 1 : 0);
+        for (const ResourceProto& part :
+             RoomIn(*FindKind(ParcelBuildingTypeEnum(building.ParcelBuildingType)), level))
+            room[part.ResourceType] += part.ResourceValue;
+    }
+    for (TransactionProto& resource : player.Resources)
+        if (const i32* most = room.Find(resource.ResourceType)) resource.MaxCapacityValue = *most;
 }
 
 } // namespace LocalServer

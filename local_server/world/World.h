@@ -53,14 +53,20 @@ void Spend(SavedPlayer& player, const std::vector<InventoryItemProto>& items, Er
 void AddBoost(SavedPlayer& player, ItemTypeEnum resource, double factor, DateTime end, ItemTypeEnum source);
 void Pay(SavedPlayer& player, const std::vector<ResourceProto>& cost, ErrorTypeEnum refusal);
 
+const ParcelBuildingProto* GreatHallOf(const SavedPlayer& player); // or none
 uint32_t GreatHallLevel(const SavedPlayer& player, DateTime now);
+// Gold an hour, which the great hall collects.
+uint32_t TaxRate(const SavedPlayer& player);
 // What a producing building holds by now.
-ResourceProto ReserveOf(const ParcelBuildingProto& building, DateTime now);
+ResourceProto ReserveOf(const SavedPlayer& player, const ParcelBuildingProto& building, DateTime now);
+void SetReserve(SavedPlayer& player, ParcelBuildingProto& building, int32_t amount, DateTime now);
 
 bool IsFree(const SavedPlayer& player, uint32_t lot, uint32_t size, const std::string& exceptBuilding);
 size_t FreeBuilders(const SavedPlayer& player, DateTime now);
 
 // Moves recruits that are ready from training into the army.
 void FinishTraining(SavedPlayer& player, DateTime now);
+// Brings a player to the present: recruits have been trained, and storehouses finished.
+void CatchUp(SavedPlayer& player, DateTime now);
 
 } // namespace LocalServer

@@ -16,6 +16,7 @@
 #include "modules/base/view/InstallBaseView.h"
 #include "modules/world/IModels.h"
 #include "ui/BindUi.h"
+#include "ui/services/AssetBundleTextProvider.h"
 #include "ui/toolkit/GalleryViewModel.h"
 
 #include <QCommandLineParser>
@@ -68,18 +69,23 @@ int main(int argc, char** argv) {
     const auto services = [](void (*bind)(Container&)) {
         return [bind](Container& container, Scene&) { bind(container); };
     };
+    // After everything else, so that the download of the texts does not keep the player's data waiting.
+    const auto loadTexts = [](Container& container, Scene&) {
+        container.Bind<IInitializable>().To<AssetBundleTextProvider>();
+    };
     Client client(frames,
                   {bindWindow, services(InstallSharedSignals), services(InstallMainStateMachine),
                    services(InstallPromiseTimers), services(BindFoundation), services(BindEngineDevices),
-                   services(BindApi), services(BindUi), services(BindPlayerStores), services(BindBaseData),
-                   InstallBaseView, InstallMainModule, InstallAuthentication, InstallStandIns},
+                   services(BindApi), services(BindUi), services(BindPlayerStores), loadTexts,
+                   services(BindBaseData), InstallBaseView, InstallMainModule, InstallAuthentication,
+                   InstallStandIns},
                   parser.isSet("gallery") ? ShowGallery : WakeScene);
     client.ReloadActiveScene();
 
     QtHttpTransport transport;
     std::optional<ClientScript> script;
     if (parser.isSet("script")) {
-        script.emplace(frames, window, input, transport);
+        script.emplace(client, frames, window, input, transport);
         if (!script->Run(parser.value("script").toStdString())) {
             std::fprintf(stderr, "The script cannot be read\n");
             return 1;

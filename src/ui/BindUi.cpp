@@ -31,7 +31,6 @@ void BindUi(Container& container) {
     container.Bind<IBannerService>().To<BannerService>();
     container.Bind<IInitializable>().To<AssetBundleSoundProvider>();
     container.Bind<IInitializable>().To<SoundService>();
-    container.Bind<IInitializable>().To<AssetBundleTextProvider>();
     container.Bind<ICountLerpController, ITickable>().To<TickableCountLerpController>();
     container.Bind<ISoundService, ITickable, IDisposable>().To<SoundService>();
     container.Bind<IAudio, ITickable>().To<OpenAlAudio>();

@@ -1,5 +1,6 @@
 #include "app/script/ClientScript.h"
 
+#include "app/Client.h"
 #include "core/Errors.h"
 #include "core/Frames.h"
 #include "core/Uri.h"
@@ -8,6 +9,7 @@
 #include "engine/views/ViewModel.h"
 #include "engine/views/Views.h"
 #include "foundation/Configuration.h"
+#include "foundation/contracts/Signals.h"
 
 #include <QDir>
 #include <QGuiApplication>
@@ -55,6 +57,20 @@ void CollectShown(const QQuickItem& item, const std::string& name, ViewModel*& f
     for (const QQuickItem* child : children) CollectShown(*child, name, found);
 }
 
+// What the container keeps on its lists.
+struct Services {
+    Services(Every<IInitializable> initialised, Every<ITickable> ticked, Every<IDisposable> disposed)
+        : Initialised(std::move(initialised)), Ticked(std::move(ticked)), Disposed(std::move(disposed)) {}
+    Every<IInitializable> Initialised;
+    Every<ITickable> Ticked;
+    Every<IDisposable> Disposed;
+};
+
+template <class T> void Print(const char* title, const Every<T>& services) {
+    std::printf("%s:\n", title);
+    for (const T* service : services) std::printf("    %s\n", NameOf(typeid(*service)).c_str());
+}
+
 double MegabytesInUse() {
     long pages = 0;
     std::ifstream("/proc/self/statm").ignore(64, ' ') >> pages;
@@ -63,8 +79,9 @@ double MegabytesInUse() {
 
 } // namespace
 
-ClientScript::ClientScript(Frames& frames, GameWindow& window, InputEvents& input, IHttpTransport& transport)
-    : _frames(frames), _window(window), _input(input), _transport(transport) {}
+ClientScript::ClientScript(Client& client, Frames& frames, GameWindow& window, InputEvents& input,
+                           IHttpTransport& transport)
+    : _client(client), _frames(frames), _window(window), _input(input), _transport(transport) {}
 
 bool ClientScript::Run(const std::string& file) {
     std::ifstream input(file);
@@ -115,6 +132,16 @@ Routine ClientScript::Perform(const Line& line) {
         co_await SwitchFault(line.Rest);
     } else if (verb == "focus") {
         _input.FocusChanged.Raise(line.Rest != "off");
+    } else if (verb == "enter") {
+        const std::optional<GameState> state = Parse<GameState>(line.Rest);
+        if (!state) throw Error("There is no such module");
+        _client.Services().Resolve<GameStateSignal>().Fire(*state);
+    } else if (verb == "reset") {
+        _client.Services().Resolve<ResetSignal>().Fire();
+    } else if (verb == "services") {
+        PrintServices();
+    } else if (verb == "log") {
+        Configuration::CurConfig().LocalLogsEnabled = line.Rest != "off";
     } else if (verb == "say") {
         Say(line.Rest);
     } else if (verb == "quit") {
@@ -184,6 +211,16 @@ void ClientScript::Say(const std::string& text) {
     std::printf("%s: %.2f s after the start, %.0f MB in use\n", text.c_str(), _frames.RealtimeSinceStartup(),
                 MegabytesInUse());
     std::fflush(stdout);
+}
+
+void ClientScript::PrintServices() const {
+    Owned<Services> services = _client.Services().Create<Services>();
+    std::stable_sort(
+        services->Ticked.begin(), services->Ticked.end(),
+        [](const ITickable* left, const ITickable* right) { return left->TickOrder() < right->TickOrder(); });
+    Print("Initialised at the start", services->Initialised);
+    Print("Ticked in every frame", services->Ticked);
+    Print("Disposed of at the end", services->Disposed);
 }
 
 ViewModel* ClientScript::FindShown(const std::string& name) const {

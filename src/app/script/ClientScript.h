@@ -8,6 +8,7 @@
 
 namespace Palvo {
 
+class Client;
 class Frames;
 class GameWindow;
 struct InputEvents;
@@ -27,11 +28,16 @@ class ViewModel;
 //     picture start.png                writes what the window shows
 //     fault latency=2000               switches a fault of the local server on; off=all ends them all
 //     focus off                        the player leaves the game, or comes back
+//     enter BaseView                   opens a module
+//     reset                            starts the game anew
+//     services                         prints what the game starts, ticks and ends, in this order
+//     log on                           writes the whole log to the console
 //     say TEXT                         prints the text, the time since the start, and the memory in use
 //     quit
 class ClientScript final : private Owner {
 public:
-    ClientScript(Frames& frames, GameWindow& window, InputEvents& input, IHttpTransport& transport);
+    ClientScript(Client& client, Frames& frames, GameWindow& window, InputEvents& input,
+                 IHttpTransport& transport);
 
     // False when the file cannot be read.
     bool Run(const std::string& file);
@@ -48,11 +54,13 @@ private:
     void Call(const std::string& rest);
     void Set(const std::string& rest);
     void Say(const std::string& text);
+    void PrintServices() const;
     // The one on top, or none.
     ViewModel* FindShown(const std::string& name) const;
     // What a path leads to before its last part, and that part.
     std::pair<QObject&, std::string> Follow(const std::string& path) const;
 
+    Client& _client;
     Frames& _frames;
     GameWindow& _window;
     InputEvents& _input;

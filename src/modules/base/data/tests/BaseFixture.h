@@ -136,13 +136,15 @@ struct BaseFixture : StoreFixture {
     ParcelBase ServerBase; // what the tile route answers
     std::string Asked;     // the requests, as they come
 
-    BaseFixture() {
+    BaseFixture() : BaseFixture(Api, TileApi) {
         TileApi.Parcel.Base.Get = [this](uint32_t x, uint32_t, uint32_t parcel, const std::string& id) {
             Asked += "base:" + id + "@" + std::to_string(x) + "/" + std::to_string(parcel) + " ";
             return Answered(ServerBase);
         };
-        Services.Bind<IApiClientPlayer>().ToInstance(Api);
-        Services.Bind<IApiClientTile>().ToInstance(TileApi);
+    }
+    BaseFixture(IApiClientPlayer& playerApi, IApiClientTile& tileApi) {
+        Services.Bind<IApiClientPlayer>().ToInstance(playerApi);
+        Services.Bind<IApiClientTile>().ToInstance(tileApi);
         Services.Bind<ITime>().ToInstance(Time);
         Services.Bind<PromiseTimerRunner>().ToInstance(Timers);
         Services.Bind<IPreferences>().ToInstance(Preferences);
