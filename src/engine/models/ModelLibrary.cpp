@@ -15,6 +15,7 @@ constexpr NamedShape shapes[] = {
     {"box", ModelPart::Shape::Box},   {"cylinder", ModelPart::Shape::Cylinder},
     {"cone", ModelPart::Shape::Cone}, {"dome", ModelPart::Shape::Dome},
     {"ball", ModelPart::Shape::Ball}, {"gable", ModelPart::Shape::Gable},
+    {"ring", ModelPart::Shape::Ring},
 };
 
 void ReadNumbers(const Json& json, float (&numbers)[3]) {

@@ -117,6 +117,7 @@ void AddTurnedShape(PartBuilder& builder, const ModelPart& part, const std::vect
                 builder.Face(corners);
         }
     }
+    if (part.Form == ModelPart::Shape::Ring) return; // it ends where it began
     std::vector<Point> lid, floor;
     for (int side = 0; side < sides; ++side) {
         lid.push_back(corner(outline.back(), side));
@@ -180,6 +181,9 @@ void AddPart(Mesh& mesh, const ModelPart& part, const Point& pivot, int level, f
         return AddTurnedShape(builder, part, RoundOutline(0), sides, smooth);
     case ModelPart::Shape::Ball:
         return AddTurnedShape(builder, part, RoundOutline(-1), sides, smooth);
+    case ModelPart::Shape::Ring:
+        return AddTurnedShape(
+            builder, part, {{0, part.Taper}, {0, 1}, {1, 1}, {1, part.Taper}, {0, part.Taper}}, sides, false);
     }
 }
 

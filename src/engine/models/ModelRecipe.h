@@ -10,13 +10,13 @@ namespace Palvo {
 
 // A model made of a few primitives, as data. See content/models/README.md for the format.
 struct ModelPart {
-    enum class Shape { Box, Cylinder, Cone, Dome, Ball, Gable };
+    enum class Shape { Box, Cylinder, Cone, Dome, Ball, Gable, Ring };
 
     Shape Form = Shape::Box;
     float At[3] = {0, 0, 0};   // middle of its foot
     float Size[3] = {1, 1, 1}; // width, height, depth
     float Turn[3] = {0, 0, 0}; // degrees around x, y and z, about its foot
-    float Taper = 1;           // width of its top as a share of its foot, for boxes and cylinders
+    float Taper = 1;           // width of its top, or of a ring's hole, as a share of its foot
     int Sides = 0;             // of round shapes; 0 for the usual number
     std::string Tint;          // a name of the palette, or #rrggbb
     std::string Node;          // what it belongs to; empty for the body of the model
