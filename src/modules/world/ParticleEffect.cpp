@@ -117,7 +117,8 @@ void ParticleEffect::Place(int particle, float age, const QQuaternion& upright) 
     const float size = _looks.Size * std::min(age * 6, 1.f) * std::min((1 - age) * 2.5f, 1.f);
     object.SetLocalScale(QVector3D(1, 1, 1) * size);
     const float turn = _looks.Spin * seconds;
-    object.SetLocalRotation(_looks.IsUpright ? upright * QQuaternion::fromEulerAngles(0, 0, turn)
+    // Models look forward: this one turns back to the player.
+    object.SetLocalRotation(_looks.IsUpright ? upright * QQuaternion::fromEulerAngles(0, 180, turn)
                                              : QQuaternion::fromEulerAngles(0, turn + angle * 57.3f, 0));
 }
 
