@@ -20,8 +20,6 @@ void AlertIconWorldSpaceViewModel::OnEnable() {
     if (_alertIconViewModel) WorldOverlayViewModel::OnEnable();
 }
 
-QObject* AlertIconWorldSpaceViewModel::AlertIconForView() const { return _alertIconViewModel.get(); }
-
 } // namespace Palvo
 
 #include "moc_AlertIconWorldSpaceViewModel.cpp"

@@ -11,7 +11,7 @@ namespace Palvo {
 // Lets tutorials and guides point at a building. Until one does, there is nothing to show.
 class AlertIconWorldSpaceViewModel final : public WorldOverlayViewModel {
     Q_OBJECT
-    Q_PROPERTY(QObject* AlertIcon READ AlertIconForView CONSTANT)
+    Q_PROPERTY(Palvo::AlertIconViewModel* AlertIcon READ AlertIconForView CONSTANT)
 public:
     using IconFactory = Factory<Palvo::AlertIconViewModel, std::vector<AlertTypeEnum>>;
     AlertIconWorldSpaceViewModel(std::vector<AlertTypeEnum> alertTypes, IconFactory alertIconFactory,
@@ -23,7 +23,7 @@ protected:
     void OnEnable() override;
 
 private:
-    QObject* AlertIconForView() const;
+    Palvo::AlertIconViewModel* AlertIconForView() const { return _alertIconViewModel.get(); }
 
     const std::vector<AlertTypeEnum> _alertTypeEnums;
     const IconFactory _alertIconViewModelFactory;

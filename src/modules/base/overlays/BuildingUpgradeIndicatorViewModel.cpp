@@ -45,9 +45,9 @@ void BuildingUpgradeIndicatorViewModel::Update() {
     if (!_building || !ground) return;
     const float yaw = ground->Rotation().toEulerAngles().y() - 90;
     if (yaw == _previousRotation) return;
-    const float turn = _previousRotation - std::exchange(_previousRotation, yaw);
-    Object().SetLocalPosition(
-        QQuaternion::fromEulerAngles(0, turn, 0).rotatedVector(Object().LocalPosition()));
+    const QQuaternion back = QQuaternion::fromEulerAngles(0, _previousRotation - yaw, 0);
+    Object().SetLocalPosition(back.rotatedVector(Object().LocalPosition()));
+    _previousRotation = yaw;
 }
 
 } // namespace Palvo

@@ -43,8 +43,6 @@ void WorldButtonViewModel::OnWorldButtonPressed() {
     _interstitialService.ResetTrigger();
 }
 
-QObject* WorldButtonViewModel::AlertIconForView() const { return _worldButtonAlertIcon.get(); }
-
 } // namespace Palvo
 
 #include "moc_WorldButtonViewModel.cpp"

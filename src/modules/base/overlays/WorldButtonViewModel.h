@@ -22,7 +22,7 @@ ENUMERATION(WorldButtonReturnOverride, None = 0, Inbox = 1)
 class WorldButtonViewModel final : public ViewModel {
     Q_OBJECT
     OWN_PROPERTY(bool, AlertIconActive, false)
-    Q_PROPERTY(QObject* AlertIcon READ AlertIconForView CONSTANT)
+    Q_PROPERTY(Palvo::AlertIconViewModel* AlertIcon READ AlertIconForView CONSTANT)
 public:
     using IconFactory = Factory<AlertIconViewModel, std::vector<AlertTypeEnum>>;
     WorldButtonViewModel(IInterstitialService& interstitialService, GameStateSignal& gameStateSignal,
@@ -37,7 +37,7 @@ public:
     Q_INVOKABLE void OnWorldButtonPressed();
 
 private:
-    QObject* AlertIconForView() const;
+    AlertIconViewModel* AlertIconForView() const { return _worldButtonAlertIcon.get(); }
 
     IInterstitialService& _interstitialService;
     GameStateSignal& _gameStateSignal;

@@ -49,7 +49,7 @@ void WorldOverlayLayer::Update() {
 }
 
 void WorldOverlayLayer::Place(const Camera& camera) {
-    const QSizeF window = _views->parentItem()->size();
+    const QSizeF window = _views->window()->size();
     const QSizeF pixels = camera.PixelSize();
     const double scale = std::clamp(naturalSize / camera.OrthographicSize(), 0.75f, 1.3f);
     for (const WorldOverlays::Overlay& overlay : _overlays.Shown()) {
