@@ -208,9 +208,13 @@ void ClientScript::Set(const std::string& rest) {
 }
 
 void ClientScript::Say(const std::string& text) {
-    std::printf("%s: %.2f s after the start, %.0f MB in use\n", text.c_str(), _frames.RealtimeSinceStartup(),
-                MegabytesInUse());
+    const double time = _frames.RealtimeSinceStartup(), work = _window.SecondsOfWork();
+    const int frames = std::max(1, _frames.FrameCount() - _lastSaid.Frames);
+    std::printf("%s: %.2f s after the start, %.0f MB in use, %.0f frames a second, %.2f ms of work in each\n",
+                text.c_str(), time, MegabytesInUse(), frames / (time - _lastSaid.Time),
+                (work - _lastSaid.Work) / frames * 1000);
     std::fflush(stdout);
+    _lastSaid = {time, work, _frames.FrameCount()};
 }
 
 void ClientScript::PrintServices() const {

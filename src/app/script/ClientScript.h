@@ -32,7 +32,8 @@ class ViewModel;
 //     reset                            starts the game anew
 //     services                         prints what the game starts, ticks and ends, in this order
 //     log on                           writes the whole log to the console
-//     say TEXT                         prints the text, the time since the start, and the memory in use
+//     say TEXT                         prints the text, the time since the start, the memory in use, and
+//                                      how the frames went since the last `say`
 //     quit
 class ClientScript final : private Owner {
 public:
@@ -65,6 +66,10 @@ private:
     GameWindow& _window;
     InputEvents& _input;
     IHttpTransport& _transport;
+    struct {
+        double Time = 0, Work = 0;
+        int Frames = 0;
+    } _lastSaid;
 };
 
 } // namespace Palvo
