@@ -18,6 +18,7 @@ public:
 
     Promise<> Load() override;
     std::shared_ptr<const Mesh> Get(const std::string& recipe, int level, BuildingSkinEnum skin) override;
+    Color ColorOf(const std::string& name, BuildingSkinEnum skin) override;
 
 private:
     IAssetBundleProvider& _assetBundleProvider;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Color.h"
 #include "core/Promise.h"
 #include "engine/models/Mesh.h"
 #include "protocol/enumerations/Buildings.h"
@@ -20,6 +21,8 @@ public:
     // In units of the scene. None if the content has no such model.
     virtual std::shared_ptr<const Mesh> Get(const std::string& recipe, int level = 1,
                                             BuildingSkinEnum skin = {}) = 0;
+    // A colour of a skin's palette; white if it has none of this name.
+    virtual Color ColorOf(const std::string& name, BuildingSkinEnum skin = {}) = 0;
 };
 
 } // namespace Palvo

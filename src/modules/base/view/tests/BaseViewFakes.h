@@ -39,6 +39,7 @@ struct FakeUiHitTest : IUiHitTest {
 struct FakeModels : IModels {
     Promise<> Load() override { return Promise<>::Resolved(); }
     std::shared_ptr<const Mesh> Get(const std::string&, int, BuildingSkinEnum) override { return nullptr; }
+    Color ColorOf(const std::string&, BuildingSkinEnum) override { return {}; }
 };
 
 struct FakeBaseProvider : IBaseProvider {
