@@ -1,5 +1,6 @@
 #include "engine/scene/SceneObject.h"
 
+#include "core/PromiseTimer.h"
 #include "engine/scene/Scene.h"
 
 #include <QMatrix4x4>
@@ -37,6 +38,11 @@ bool SceneObject::Visit(Including which, const std::function<bool(Component&)>& 
 }
 
 // Activity
+
+Promise<> SceneObject::WaitToBeActive(Owner* owner, PromiseTimerRunner& timers) {
+    return timers.Until(
+        owner, [object = SceneRef<SceneObject>(this)] { return object && object->IsActiveInHierarchy(); });
+}
 
 void SceneObject::SetActive(bool isActive) {
     if (_isActive == isActive || _isDying) return;

@@ -16,6 +16,7 @@ class QMatrix4x4;
 
 namespace Palvo {
 
+class PromiseTimerRunner;
 class Scene;
 
 // The layers that the game tells apart: rays, cameras and lights choose by them.
@@ -48,6 +49,8 @@ public:
     bool IsActive() const { return _isActive; }
     bool IsActiveInHierarchy() const { return _isActiveInHierarchy; }
     void SetActive(bool isActive);
+    // Resolves in the next frame in which it is active in the hierarchy.
+    Promise<> WaitToBeActive(Owner* owner, PromiseTimerRunner& timers);
 
     // Destroys the object and all below it after so many seconds, or at the end of the frame.
     void Destroy(float delay = 0);

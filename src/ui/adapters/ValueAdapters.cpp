@@ -7,6 +7,8 @@
 #include "protocol/enumerations/Notifications.h"
 #include "ui/adapters/ViewServices.h"
 
+#include <QTime>
+
 #include <cmath>
 
 namespace Palvo {
@@ -73,6 +75,9 @@ QString ValueAdapters::FloatToPercentageRoundedDownString(float share) const {
     return QString::number(std::floor(share * 100), 'f', 0) + '%';
 }
 
+QString ValueAdapters::FloatToTimeSpanString(float seconds, const QString& format) const {
+    return QTime(0, 0).addMSecs(int(std::lround(seconds * 1000))).toString(format);
+}
 QString ValueAdapters::TimeSpanToFriendlyString(double seconds) const {
     return ToText(TimeSpanExtensions::ToFriendlyString(TimeSpan::FromSeconds(seconds)));
 }

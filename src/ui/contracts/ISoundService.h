@@ -6,6 +6,7 @@
 #include "core/Ref.h"
 #include "core/Vector3.h"
 
+#include <exception>
 #include <string>
 #include <utility>
 
@@ -64,5 +65,15 @@ public:
     virtual Promise<> FadeOut(const Sound& soundToFadeOut, float fadeOutDuration,
                               float startFadeOutTime = 0) = 0;
 };
+
+// False when the sound has ended.
+inline bool TrySetVolume(ISoundService& soundService, const Sound& sound, float volume) {
+    try {
+        soundService.SetVolume(sound, volume);
+        return true;
+    } catch (const std::exception&) {
+        return false;
+    }
+}
 
 } // namespace Palvo

@@ -29,8 +29,10 @@ Item {
     implicitHeight: wide ? 54 : 90
 
     Rectangle {
-        anchors.fill: parent
-        radius: face.radius + 1
+        y: root._edge
+        width: parent.width
+        height: face.height
+        radius: face.radius
         color: Qt.darker(root._face, 1.45)
     }
     Rectangle {
@@ -77,7 +79,6 @@ Item {
     }
     Touch {
         id: touch
-        objectName: "touch"
 
         anchors.fill: parent
         anchors.margins: Math.min(0, (root.height - Theme.touch) / 2)

@@ -9,7 +9,6 @@ MouseArea {
     property real cooldown: 0 // seconds in which further clicks do nothing
     readonly property alias cooling: rest.running
     property alias holdSteps: hold.steps // see HoldButton.h
-    readonly property alias held: frames.running
 
     signal tapped
     signal pressing // once a frame while it is pressed
@@ -28,8 +27,6 @@ MouseArea {
     Timer { id: rest; interval: root.cooldown * 1000 }
     Toolkit.HoldButton { id: hold; onFired: root._tap() }
     FrameAnimation {
-        id: frames
-
         running: root.pressed && root.enabled
         onTriggered: {
             hold.advance(frameTime);

@@ -6,13 +6,11 @@
 
 namespace Palvo {
 
-// Lets views make a sound: `Sounds.play("SoundsEffects.GoldCollectSound")`. What the toolkit's buttons play
-// is `Sounds.click()`.
+// Lets views make a sound: `Sounds.play("SoundsEffects.GoldCollectSound")`. What is tapped sounds by itself.
 class ViewSounds : public GuardedObject {
     Q_OBJECT
 public:
     Q_INVOKABLE void play(const QString& name, float randomPitchRange = 0, int index = 0) const;
-    Q_INVOKABLE void click() const { play("SoundsEffects.DefaultButtonSound", 0.075f); }
 };
 
 } // namespace Palvo

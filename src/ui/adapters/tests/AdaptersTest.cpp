@@ -29,6 +29,8 @@ TEST_F(ValueAdaptersTest, WriteNumbersAndTimes) {
         {"FloatToMoneyString(0.001)", "$0.00"},
         {"FloatToMoneyString(12.5)", "$12.50"},
         {"FloatToPercentageRoundedDownString(0.999)", "99%"},
+        {"FloatToTimeSpanString(3845)", "4:05"},
+        {"FloatToTimeSpanString(3845, 'hh:mm:ss')", "01:04:05"},
         {"TimeSpanToFriendlyString(3605)", "1h  5s"},
         {"TimeSpanToFullString(86700)", "1 Day 5 Minutes "},
         {"TimeSpanToFullString(0)", "0 Seconds"},

@@ -169,10 +169,7 @@ TEST_F(ToolkitViewsTest, TextsFollowTheCatalogue) {
 
 TEST_F(ToolkitViewsTest, ButtonsSoundAndRest) {
     const auto button = Show("SlabButton { property int count; cooldown: 10; onClicked: ++count }");
-    auto* touch = button->findChild<QObject*>("touch");
-    ASSERT_TRUE(touch);
-    QMetaObject::invokeMethod(touch, "_tap");
-    QMetaObject::invokeMethod(touch, "_tap");
+    for (int i = 0; i < 2; ++i) QTest::mouseClick(&Window, Qt::LeftButton, {}, {40, 20});
     EXPECT_EQ(button->property("count"), 1);
     EXPECT_EQ(SoundService.Played, std::vector<std::string>{"DefaultButtonSound"});
 }

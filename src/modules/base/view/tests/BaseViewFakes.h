@@ -1,0 +1,130 @@
+#pragma once
+
+#include "api/records/BaseInfo.h"
+#include "api/records/ParcelBuilding.h"
+#include "engine/contracts/IUiHitTest.h"
+#include "engine/render/Collider.h"
+#include "engine/scene/Scene.h"
+#include "foundation/contracts/IInput.h"
+#include "modules/base/contracts/IBaseBuildingController.h"
+#include "modules/base/contracts/IBaseBuildingControllerFactory.h"
+#include "modules/base/contracts/IBaseProvider.h"
+#include "modules/base/contracts/IBuildingTypeProvider.h"
+#include "modules/world/IModels.h"
+
+namespace Palvo {
+
+struct FakeInput : IInput {
+    std::vector<FrameTouch> Fingers;
+    float Wheel = 0, Horizontal = 0;
+
+    Vector2 MousePosition() override { return Fingers.empty() ? Vector2() : Fingers[0].Position; }
+    Vector2 MouseScrollDelta() override { return {0, Wheel}; }
+    const std::vector<FrameTouch>& Touches() override { return Fingers; }
+    bool AnyKey() override { return false; }
+    bool AnyKeyDown() override { return false; }
+    bool GetKey(Key) override { return false; }
+    bool GetKeyDown(Key) override { return false; }
+    bool GetKeyUp(Key) override { return false; }
+    float GetAxis(std::string_view axis) override { return axis == "Horizontal" ? Horizontal : 0; }
+    float GetAxisRaw(std::string_view axis) override { return GetAxis(axis); }
+    ILocation& Location() override { throw Error("Nobody knows where this is"); }
+};
+
+struct FakeUiHitTest : IUiHitTest {
+    bool IsOver = false;
+    bool IsOverUi(const Vector2&) override { return IsOver; }
+};
+
+struct FakeModels : IModels {
+    Promise<> Load() override { return Promise<>::Resolved(); }
+    std::shared_ptr<const Mesh> Get(const std::string&, int, BuildingSkinEnum) override { return nullptr; }
+};
+
+struct FakeBaseProvider : IBaseProvider {
+    Ref<IBase> Base = std::make_shared<IBase>();
+    Ref<BaseInfo> Info = std::make_shared<BaseInfo>();
+    bool IsBroken = false;
+
+    Ref<IBase> LoadedBase() override { return Base; }
+    Ref<BaseInfo> LoadedBaseInfo() override { return Info; }
+    Promise<Ref<IBase>> InitializeBase() override {
+        if (IsBroken) return Promise<Ref<IBase>>::Rejected(Error("The bridge is out"));
+        OnBaseLoaded.Raise();
+        return Promise<Ref<IBase>>::Resolved(Base);
+    }
+    Promise<Ref<IBase>> UpdateBuilding(const Ref<ParcelBuilding>&, GridPosition) override { return {}; }
+    Promise<Ref<IBase>> UpdateBuildings(const Buildings&, GridPosition, GridPosition) override { return {}; }
+    Promise<Ref<IBase>> AddNewBuilding(const Ref<ParcelBuilding>&) override { return {}; }
+    Promise<Ref<ParcelBuilding>> ApplyRunes(const Ref<ParcelBuilding>&) override { return {}; }
+    Promise<Ref<IBase>> ActivateBuilding(const Ref<ParcelBuilding>&) override { return {}; }
+    Promise<Ref<IBase>> UpgradeBuilding(const Ref<ParcelBuilding>&) override { return {}; }
+    Promise<Ref<IBase>> UpgradeBuildings(const Buildings&, const std::vector<Resource>&) override {
+        return {};
+    }
+    Promise<Ref<ParcelBuilding>> UpdateBuildingInfo(const ParcelBuildingUpdateInfo&) override { return {}; }
+    Promise<Ref<IBase>> EnableSpecialDefense(const Ref<ParcelBuilding>&, bool) override { return {}; }
+    GreatHallLevelFanfare GetGreatHallLevelUpFanfare(int32_t) override { return {}; }
+
+    Ref<ParcelBuilding> Add(ParcelBuildingTypeEnum type, Vector2 cell, uint32_t size = 1) {
+        const auto building = std::make_shared<ParcelBuilding>();
+        building->ParcelBuildingType = type;
+        building->SetGridPos(cell);
+        building->BuildingSize = size;
+        building->BuildingLevel = 1;
+        Base->ParcelBuildings.Set(cell, building);
+        return building;
+    }
+};
+
+struct FakeBuildingTypes : IBuildingTypeProvider {
+    Entries Known;
+    const Entries& BuildingTypes() override { return Known; }
+    void SetBuildingTypes(Entries types) override { Known = std::move(types); }
+    Promise<Entries> InitializeBuildingTypes(const Ref<BaseInfo>&, const Entries&) override {
+        return Promise<Entries>::Resolved(Known);
+    }
+};
+
+// A block two cells high.
+struct BlockController : Component, IBaseBuildingController {
+    explicit BlockController(Ref<Api::Poco::ParcelBuilding> building) : Building(std::move(building)) {
+        const auto size = int(Building->BuildingSize);
+        for (int x = 0; x < size; ++x)
+            for (int y = 0; y < size; ++y)
+                Cells.push_back(GridPosition(Building->GridPos()) + GridPosition(x, y));
+    }
+    Ref<Api::Poco::ParcelBuilding> Building;
+    std::vector<GridPosition> Cells;
+
+    Ref<Api::Poco::ParcelBuilding> ParcelBuilding() override { return Building; }
+    void SetParcelBuilding(const Ref<Api::Poco::ParcelBuilding>& building) override { Building = building; }
+    const std::vector<GridPosition>& OccupiedGridPositions() override { return Cells; }
+    Palvo::SceneObject& SceneObject() override { return Object(); }
+    bool IsSetup() override { return true; }
+    void MoveBuilding(GridPosition, bool) override {}
+    void RemoveBuilding() override {
+        Building = nullptr;
+        Object().Destroy();
+    }
+    void SetRotation(int32_t) override {}
+    void UpdateModel() override {}
+    void OnBuildingSelected() override {}
+    void OnBuildingUnselected() override {}
+    void OnMultiSelection() override {}
+};
+
+struct BlockFactory : IBaseBuildingControllerFactory {
+    SceneObject* Parent = nullptr;
+    IBaseBuildingController& Create(const Ref<ParcelBuilding>& building) override {
+        SceneObject& object = Parent->AddChild("Block");
+        const Vector2 cell = building->GridPos();
+        const float half = float(building->BuildingSize) / 2;
+        object.SetLocalPosition(QVector3D(cell.X + half - 16, 0, cell.Y + half - 16) * CellSize);
+        const float reach = half * CellSize;
+        object.Add<Collider>(MeshBounds{{-reach, 0, -reach}, {reach, 2 * CellSize, reach}});
+        return object.Add<BlockController>(building);
+    }
+};
+
+} // namespace Palvo

@@ -1,0 +1,192 @@
+#include "modules/base/view/tests/BaseViewFakes.h"
+
+#include "core/PromiseTimer.h"
+#include "core/tests/FakeTime.h"
+#include "engine/render/Camera.h"
+#include "engine/render/VisualSet.h"
+#include "foundation/PalvoTime.h"
+#include "modules/base/contracts/BaseViewSignals.h"
+#include "modules/base/view/BaseViewCamera.h"
+#include "modules/base/view/BaseViewStateMachine.h"
+#include "modules/base/view/BaseViewer.h"
+#include "modules/base/view/GridPointer.h"
+#include "modules/base/view/StandIns.h"
+#include "ui/contracts/ICountLerpController.h"
+#include "ui/services/tests/FakeSettings.h"
+
+#include <gtest/gtest.h>
+
+namespace Palvo {
+namespace {
+
+struct AtOnce : ICountLerpController {
+    Promise<> CountTo(Owner*, std::function<void(int32_t)> set, int32_t, int32_t to, float) override {
+        set(to);
+        return Promise<>::Resolved();
+    }
+    Promise<> CountTo(Owner*, std::function<void(Decimal)> set, Decimal, Decimal to, float) override {
+        set(to);
+        return Promise<>::Resolved();
+    }
+};
+
+struct BaseViewTest : testing::Test {
+    Frames Loop;
+    FakeTime Time;
+    PromiseTimerRunner Timers{Time};
+    PalvoTime Clock{Time};
+    Scene World{Loop};
+    VisualSet Visuals;
+    FakeBaseProvider Provider;
+    FakeBuildingTypes Types;
+    FakeSettings Settings;
+    BlockFactory Blocks;
+    NoBuildMenu Menu;
+    FakeModels Models;
+    FakeInput Input;
+    FakeUiHitTest Ui;
+    AtOnce Counts;
+
+    SceneObject& Ground = World.Add("Ground");
+    SceneObject& Rig = World.Add("Rig");
+    SceneObject& Eye = Rig.AddChild("Eye");
+    Camera& Lens = Eye.Add<Camera>(Visuals);
+    BaseViewer& Viewer = World.Add("Viewer").Add<BaseViewer>(
+        Ground, Lazy<BaseViewStateMachine>([]() -> BaseViewStateMachine& { throw Error("There is none"); }),
+        Provider, Types, Settings, Lazy<IBaseBuildingControllerFactory>(Blocks), Lazy<IBuildMenu>(Menu),
+        Models, Timers);
+    BaseViewCamera& Camera_ = Rig.Add<BaseViewCamera>(Lens, Viewer, Time, Input, Ui, Counts, Provider);
+
+    BaseViewTest() {
+        Blocks.Parent = &Ground.AddChild("BuildingParent");
+        Eye.SetLocalPosition({0, 0, -107});
+        Eye.SetLocalRotation(QQuaternion::fromEulerAngles(40, 0, 0));
+        Provider.Info->IsPlayers = true;
+        Camera_.ResetCamera();
+    }
+    Promise<> Show() {
+        Viewer.Deinitialize();
+        const Promise<> shown = Viewer.Initialize();
+        Timers.Tick();
+        return shown;
+    }
+    // One frame with these fingers.
+    void Touch(std::vector<FrameTouch> fingers) {
+        Input.Fingers = std::move(fingers);
+        Time.Advance(0.02f);
+        Loop.Advance(0.02f);
+    }
+    static FrameTouch Finger(Vector2 place, TouchPhase phase, Vector2 moved = {}, int id = 0) {
+        FrameTouch touch;
+        touch.Id = id;
+        touch.Position = place;
+        touch.Phase = phase;
+        touch.DeltaPosition = moved;
+        return touch;
+    }
+    Vector2 ScreenOf(GridPosition cell, float height = 0) {
+        const Vector3 place = Viewer.WorldPosFromGridPos(cell);
+        return Lens.WorldToScreenPoint({place.X, height, place.Z});
+    }
+};
+
+TEST_F(BaseViewTest, ShowsABaseAndKnowsItsCells) {
+    Provider.Add(ParcelBuildingTypeEnum::CenterTower, {4, 5}, 3);
+    const Promise<> shown = Show();
+    ASSERT_TRUE(shown.IsResolved());
+    EXPECT_EQ(shown.CurrentProgress(), 1);
+    ASSERT_EQ(Viewer.BaseBuildingControllers().size(), 1u);
+    EXPECT_EQ(Viewer.TryGetBaseBuildingController({6, 7}), Viewer.BaseBuildingControllers()[0]);
+
+    const std::pair<GridPosition, bool> usable[] = {{{-2, -2}, true}, {{0, 0}, true},   {{5, 6}, false},
+                                                    {{-3, 0}, false}, {{0, 36}, false}, {{35, 35}, true}};
+    for (const auto& [cell, isUsable] : usable)
+        EXPECT_EQ(Viewer.IsGridPositionsUsable({cell}), isUsable) << cell.ToString();
+
+    // The border takes part on other players' bases only.
+    EXPECT_FALSE((*Viewer.GridOutlines()->Find({-1, 3}))->IsActive());
+    Provider.Info->IsPlayers = false;
+    Show();
+    EXPECT_TRUE((*Viewer.GridOutlines()->Find({-1, 3}))->IsActive());
+    EXPECT_EQ(Viewer.BaseBuildingControllers().size(), 1u);
+
+    // Places go with the ground when the player turns it.
+    Ground.SetRotation(QQuaternion::fromEulerAngles(0, 77, 0));
+    Ground.SetPosition({12, 0, -3});
+    EXPECT_EQ(Viewer.GridPosFromWorldPos(Viewer.WorldPosFromGridPos({7, 30})), GridPosition(7, 30));
+}
+
+TEST_F(BaseViewTest, CompletesBeforeThePlayerWhatWasCompletedWithoutThem) {
+    const Ref<ParcelBuilding> house = Provider.Add(ParcelBuildingTypeEnum::House, {1, 1});
+    house->BuildingAvailableAt = Time.Utc - TimeSpan::FromMinutes(5);
+    Show();
+    EXPECT_EQ(house->BuildingAvailableAt, Time.Utc + TimeSpan::FromSeconds(1));
+}
+
+TEST_F(BaseViewTest, TellsWhyABaseCannotBeShown) {
+    Provider.IsBroken = true;
+    EXPECT_TRUE(Show().IsRejected());
+}
+
+TEST_F(BaseViewTest, ATapMeansTheBuildingAndNotWhatLiesBehindIt) {
+    Provider.Add(ParcelBuildingTypeEnum::House, {10, 10});
+    Show();
+    OnBaseNodeClicked clicked;
+    OnHoverOverNodeSignal hovered;
+    OnBaseNodePointerDownSignal down;
+    OnBaseNodePointerUpSignal up;
+    OnClickedOutsideOfGridSignal outside;
+    std::string seen;
+    clicked.Subscribe(nullptr,
+                      [&](Vector2 cell) { seen += "click " + GridPosition(cell).ToString() + "; "; });
+    down.Subscribe(nullptr, [&](GridPosition cell) { seen += "down " + cell.ToString() + "; "; });
+    up.Subscribe(nullptr, [&](GridPosition) { seen += "up; "; });
+    outside.Subscribe(nullptr, [&] { seen += "outside; "; });
+    World.Add("Pointer").Add<GridPointer>(Viewer, Camera_, Input, Ui, clicked, hovered, down, up, outside);
+    const auto tap = [&](Vector2 place) {
+        seen.clear();
+        Touch({Finger(place, TouchPhase::Began)});
+        Touch({Finger(place, TouchPhase::Ended)});
+        Touch({});
+        return seen;
+    };
+    EXPECT_EQ(tap(ScreenOf({3, 4})), "down 3,4; up; click 3,4; ");
+    EXPECT_EQ(tap(ScreenOf({10, 10}, 1.9f * CellSize)), "down 10,10; up; click 10,10; ");
+    EXPECT_EQ(tap(ScreenOf({-2, 33})), "outside; ");
+    Ui.IsOver = true;
+    EXPECT_EQ(tap(ScreenOf({3, 4})), "");
+}
+
+TEST_F(BaseViewTest, TheGroundStaysUnderTheFingerThatDragsIt) {
+    Show();
+    const Vector2 start{270, 480}, end{330, 420};
+    const QVector3D held = Lens.ScreenPointToGround(start);
+    Touch({Finger(start, TouchPhase::Began)});
+    Touch({Finger(end, TouchPhase::Moved, end - start)});
+    EXPECT_TRUE(Camera_.IsPanning);
+    Touch({Finger(end, TouchPhase::Stationary)});
+    EXPECT_LT((Lens.ScreenPointToGround(end) - held).length(), 0.5f);
+    Touch({});
+    EXPECT_FALSE(Camera_.IsPanning);
+}
+
+TEST_F(BaseViewTest, TwoFingersZoomWithinBoundsAndTheViewNeverLeavesTheGround) {
+    Show();
+    const float before = Camera_.CurrentZoom();
+    const auto pinch = [&](float apart) {
+        Touch({Finger({270 - apart, 480}, TouchPhase::Moved, {-20, 0}),
+               Finger({270 + apart, 480}, TouchPhase::Moved, {20, 0}, 1)});
+    };
+    pinch(100);
+    EXPECT_LT(Camera_.CurrentZoom(), before);
+    for (int i = 0; i < 100; ++i) pinch(100);
+    EXPECT_GE(Camera_.CurrentZoom(), 10);
+
+    Touch({});
+    Rig.SetPosition({5000, 90, -5000});
+    for (int i = 0; i < 5; ++i) Touch({});
+    EXPECT_LT(Lens.ScreenPointToGround({270, 480}).length(), 200);
+}
+
+} // namespace
+} // namespace Palvo
