@@ -118,7 +118,7 @@ Routine ClientScript::Play(std::vector<Line> lines) {
 Routine ClientScript::Perform(const Line& line) {
     const std::string& verb = line.Verb;
     if (verb == "wait" || verb == "gone") {
-        co_await WaitFor(line.Rest, verb == "wait");
+        co_await WaitFor(ConditionOf(line.Rest), verb == "wait");
     } else if (verb == "call") {
         Call(line.Rest);
     } else if (verb == "set") {
@@ -159,16 +159,19 @@ Promise<> ClientScript::SwitchFault(const std::string& fault) {
         });
 }
 
-Routine ClientScript::WaitFor(std::string what, bool isWanted) {
-    const auto [target, value] = Split(what, '=');
+std::function<bool()> ClientScript::ConditionOf(const std::string& text) const {
+    const auto [target, value] = Split(text, '=');
     const auto [name, property] = Split(target, '.');
-    const double end = _frames.UnscaledTime() + LongestWait;
-    const auto holds = [&] {
+    return [this, name = name, property = property, value = value] {
         ViewModel* shown = FindShown(name);
         return shown &&
                (property.empty() || shown->property(property.c_str()).toString().toStdString() == value);
     };
-    while (holds() != isWanted) {
+}
+
+Routine ClientScript::WaitFor(std::function<bool()> condition, bool isWanted) {
+    const double end = _frames.UnscaledTime() + LongestWait;
+    while (condition() != isWanted) {
         if (_frames.UnscaledTime() > end) throw Error("It did not come to this in time");
         co_await NextFrame{};
     }

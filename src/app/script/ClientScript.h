@@ -3,6 +3,7 @@
 #include "core/Owner.h"
 #include "core/Routine.h"
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -50,7 +51,8 @@ private:
     };
     Routine Play(std::vector<Line> lines);
     Routine Perform(const Line& line);
-    Routine WaitFor(std::string what, bool isWanted);
+    std::function<bool()> ConditionOf(const std::string& text) const;
+    Routine WaitFor(std::function<bool()> condition, bool isWanted);
     Promise<> SwitchFault(const std::string& fault);
     void Call(const std::string& rest);
     void Set(const std::string& rest);
