@@ -5,6 +5,7 @@
 #include "engine/views/ViewEngine.h"
 #include "engine/views/Views.h"
 
+#include <QElapsedTimer>
 #include <QGuiApplication>
 #include <QImage>
 #include <QKeyEvent>
@@ -91,7 +92,10 @@ int GameWindow::Run(const GameWindowOptions& options) {
 }
 
 void GameWindow::RunFrame() {
+    QElapsedTimer work;
+    work.start();
     _frames.AdvanceByRealTime();
+    _secondsOfWork += double(work.nsecsElapsed()) / 1e9;
     if (!_options.Screenshot.empty() && _frames.FrameCount() >= _options.ScreenshotFrame) TakeScreenshot();
 }
 

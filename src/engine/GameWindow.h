@@ -39,6 +39,8 @@ public:
 
     // Runs frames until the client quits, and returns its exit code.
     int Run(const GameWindowOptions& options);
+    // How long the game itself has worked in its frames, without drawing.
+    double SecondsOfWork() const { return _secondsOfWork; }
 
 private:
     bool eventFilter(QObject* watched, QEvent* event) override;
@@ -57,6 +59,7 @@ private:
     QMap<int, Views*> _layers;
     QHash<int, QPointF> _held;
     QTimer _timer;
+    double _secondsOfWork = 0;
 };
 
 } // namespace Palvo

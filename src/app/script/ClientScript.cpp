@@ -118,7 +118,7 @@ Routine ClientScript::Play(std::vector<Line> lines) {
 Routine ClientScript::Perform(const Line& line) {
     const std::string& verb = line.Verb;
     if (verb == "wait" || verb == "gone") {
-        co_await WaitFor(line.Rest, verb == "wait");
+        co_await WaitFor(ConditionOf(line.Rest), verb == "wait");
     } else if (verb == "call") {
         Call(line.Rest);
     } else if (verb == "set") {
@@ -159,16 +159,19 @@ Promise<> ClientScript::SwitchFault(const std::string& fault) {
         });
 }
 
-Routine ClientScript::WaitFor(std::string what, bool isWanted) {
-    const auto [target, value] = Split(what, '=');
+std::function<bool()> ClientScript::ConditionOf(const std::string& text) const {
+    const auto [target, value] = Split(text, '=');
     const auto [name, property] = Split(target, '.');
-    const double end = _frames.UnscaledTime() + LongestWait;
-    const auto holds = [&] {
+    return [this, name = name, property = property, value = value] {
         ViewModel* shown = FindShown(name);
         return shown &&
                (property.empty() || shown->property(property.c_str()).toString().toStdString() == value);
     };
-    while (holds() != isWanted) {
+}
+
+Routine ClientScript::WaitFor(std::function<bool()> condition, bool isWanted) {
+    const double end = _frames.UnscaledTime() + LongestWait;
+    while (condition() != isWanted) {
         if (_frames.UnscaledTime() > end) throw Error("It did not come to this in time");
         co_await NextFrame{};
     }
@@ -208,9 +211,13 @@ void ClientScript::Set(const std::string& rest) {
 }
 
 void ClientScript::Say(const std::string& text) {
-    std::printf("%s: %.2f s after the start, %.0f MB in use\n", text.c_str(), _frames.RealtimeSinceStartup(),
-                MegabytesInUse());
+    const double time = _frames.RealtimeSinceStartup(), work = _window.SecondsOfWork();
+    const int frames = std::max(1, _frames.FrameCount() - _lastSaid.Frames);
+    std::printf("%s: %.2f s after the start, %.0f MB in use, %.0f frames a second, %.2f ms of work in each\n",
+                text.c_str(), time, MegabytesInUse(), frames / (time - _lastSaid.Time),
+                (work - _lastSaid.Work) / frames * 1000);
     std::fflush(stdout);
+    _lastSaid = {time, work, _frames.FrameCount()};
 }
 
 void ClientScript::PrintServices() const {

@@ -3,6 +3,7 @@
 #include "core/Owner.h"
 #include "core/Routine.h"
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -32,7 +33,8 @@ class ViewModel;
 //     reset                            starts the game anew
 //     services                         prints what the game starts, ticks and ends, in this order
 //     log on                           writes the whole log to the console
-//     say TEXT                         prints the text, the time since the start, and the memory in use
+//     say TEXT                         prints the text, the time since the start, the memory in use, and
+//                                      how the frames went since the last `say`
 //     quit
 class ClientScript final : private Owner {
 public:
@@ -49,7 +51,8 @@ private:
     };
     Routine Play(std::vector<Line> lines);
     Routine Perform(const Line& line);
-    Routine WaitFor(std::string what, bool isWanted);
+    std::function<bool()> ConditionOf(const std::string& text) const;
+    Routine WaitFor(std::function<bool()> condition, bool isWanted);
     Promise<> SwitchFault(const std::string& fault);
     void Call(const std::string& rest);
     void Set(const std::string& rest);
@@ -65,6 +68,10 @@ private:
     GameWindow& _window;
     InputEvents& _input;
     IHttpTransport& _transport;
+    struct {
+        double Time = 0, Work = 0;
+        int Frames = 0;
+    } _lastSaid;
 };
 
 } // namespace Palvo

@@ -4,7 +4,7 @@ namespace Palvo {
 
 class Container;
 
-// Binds what the device offers. It asks for the GameWindow and its InputEvents.
+// Binds what the device offers. It asks for the GameWindow.
 void BindEngineDevices(Container& container);
 
 } // namespace Palvo

@@ -71,6 +71,8 @@ void SceneMirror::UpdateCamera() {
         if (_view->property(name) != value) _view->setProperty(name, value);
     };
     write("pixelsPerUnit", 1 / double(camera->UnitsPerPixel()));
+    const Color& sky = _visuals.Sky();
+    write("sky", QColor::fromRgbF(sky.R, sky.G, sky.B));
     write("cameraPosition", Mirrored(camera->Object().Position()));
     write("cameraRotation", Mirrored(camera->Object().Rotation()));
 }

@@ -3,6 +3,7 @@
 #include "api/records/ReadJson.h"
 #include "core/Errors.h"
 #include "core/Log.h"
+#include "ui/contracts/SpriteProviders.h"
 
 namespace Palvo::AssetBundleExtensions {
 namespace {
@@ -77,3 +78,20 @@ Version GetVersion(const Bundle& assetBundle) {
 }
 
 } // namespace Palvo::AssetBundleExtensions
+
+namespace Palvo {
+
+Promise<std::vector<Sprite>> UserInterfaceSpriteSheetProviderExtensions::FetchSpritesWithSpriteSheetName(
+    IUserInterfaceSpriteSheetProvider& provider, const std::string& spriteSheetName) {
+    return provider.GetAllSpriteSheets().Then(
+        nullptr, [spriteSheetName](const std::vector<SpriteSheet>& sheets) {
+            std::vector<Sprite> sprites;
+            for (const SpriteSheet& sheet : sheets)
+                if (sheet.WholeSpriteSheet.Name.starts_with(spriteSheetName))
+                    sprites.insert(sprites.end(), sheet.SpriteSheetMembers.begin(),
+                                   sheet.SpriteSheetMembers.end());
+            return sprites;
+        });
+}
+
+} // namespace Palvo

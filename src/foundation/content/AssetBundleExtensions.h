@@ -1,6 +1,7 @@
 #pragma once
 
 #include "bundles/Bundle.h"
+#include "core/Promise.h"
 #include "core/Ref.h"
 #include "core/Version.h"
 
@@ -27,3 +28,16 @@ Assets FetchSpritesWithSpriteSheetName(const Ref<const Bundle>& assetBundle,
 Version GetVersion(const Bundle& assetBundle);
 
 } // namespace Palvo::AssetBundleExtensions
+
+namespace Palvo {
+
+class IUserInterfaceSpriteSheetProvider;
+struct Sprite;
+
+namespace UserInterfaceSpriteSheetProviderExtensions {
+// The pictures of every sheet whose name begins so.
+Promise<std::vector<Sprite>> FetchSpritesWithSpriteSheetName(IUserInterfaceSpriteSheetProvider& provider,
+                                                             const std::string& spriteSheetName);
+} // namespace UserInterfaceSpriteSheetProviderExtensions
+
+} // namespace Palvo

@@ -21,8 +21,8 @@ public:
     virtual ~IInput() = default;
     virtual Vector2 MousePosition() = 0; // of the pointer, or of the finger that moved last
     virtual Vector2 MouseScrollDelta() = 0;
-    virtual const std::vector<FrameTouch>&
-    Touches() = 0; // the oldest first; a lifted finger stays for one frame
+    // The oldest first. A lifted finger stays for one frame.
+    virtual const std::vector<FrameTouch>& Touches() = 0;
     int TouchCount() { return int(Touches().size()); }
     FrameTouch GetTouch(int index) { return Touches().at(size_t(index)); }
 

@@ -47,4 +47,10 @@ std::shared_ptr<const Mesh> BundleModels::Find(const std::string& recipe, const 
     return place->second = std::make_shared<const Mesh>(std::move(built));
 }
 
+Color BundleModels::ColorOf(const std::string& name, BuildingSkinEnum skin) {
+    const Palette palette = _library.ColorsOf(ToString(skin));
+    const Color* color = palette.Find(name);
+    return color ? *color : Color::White();
+}
+
 } // namespace Palvo

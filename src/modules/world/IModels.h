@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Color.h"
 #include "core/Promise.h"
 #include "engine/models/Mesh.h"
 #include "protocol/enumerations/Buildings.h"
@@ -27,6 +28,8 @@ public:
     virtual std::shared_ptr<const Mesh> GetNode(const std::string& recipe, const std::string& node, int level,
                                                 BuildingSkinEnum skin) = 0;
     virtual const ModelRecipe* Recipe(const std::string& recipe) = 0;
+    // A colour of a skin's palette; white if it has none of this name.
+    virtual Color ColorOf(const std::string& name, BuildingSkinEnum skin = {}) = 0;
 };
 
 } // namespace Palvo

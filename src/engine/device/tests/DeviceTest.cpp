@@ -29,10 +29,9 @@ struct PreferencesTest : testing::Test {
 };
 
 TEST_F(PreferencesTest, OutliveASuddenEnd) {
-    // It is never deleted, as if the process had been killed.
-    auto* killed = new QtPreferences(locations);
-    killed->SetInt("level", INT32_MIN);
-    killed->SetString("token", "se\"cret \xc3\xa4");
+    QtPreferences killed(locations); // lives on, so that it saves nothing at its end
+    killed.SetInt("level", INT32_MIN);
+    killed.SetString("token", "se\"cret \xc3\xa4");
     QCoreApplication::processEvents();
 
     QtPreferences next(locations);

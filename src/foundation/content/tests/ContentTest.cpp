@@ -18,6 +18,7 @@
 #include "foundation/content/TextAssetBundleUpdateService.h"
 #include "foundation/contracts/ICultureProvider.h"
 #include "foundation/tests/FakePreferences.h"
+#include "ui/contracts/SpriteProviders.h"
 
 #include <gtest/gtest.h>
 
@@ -329,6 +330,24 @@ TEST(AssetBundleExtensions, FindsAssets) {
     EXPECT_THROW(FetchAssetWithSubAssets(bundle, AssetType::Text, "Icons.002"), Error);
     EXPECT_THROW(FetchAsset(bundle, AssetType::Sound, "Flow"), Error);
     EXPECT_EQ(GetVersion(*bundle), (Version{0, 1, 0}));
+}
+
+TEST(SpriteSheets, AreFoundByTheBeginningOfTheirNames) {
+    struct : IUserInterfaceSpriteSheetProvider {
+        Promise<std::vector<SpriteSheet>> GetAllSpriteSheets() override {
+            return Promise<std::vector<SpriteSheet>>::Resolved(
+                std::vector<SpriteSheet>{{{"Icons", ""}, {{"a", ""}, {"b", ""}}},
+                                         {{"MenuIcons", ""}, {{"c", ""}}},
+                                         {{"Icons_Menu", ""}, {{"d", ""}}}});
+        }
+        Promise<SpriteSheet> GetSpriteSheet(const std::string&) override { return {}; }
+        Promise<Sprite> GetSprite(const std::string&) override { return {}; }
+    } sheets;
+    const auto sprites =
+        UserInterfaceSpriteSheetProviderExtensions::FetchSpritesWithSpriteSheetName(sheets, "Icons");
+    std::string names;
+    for (const Sprite& sprite : sprites.Value()) names += sprite.Name;
+    EXPECT_EQ(names, "abd");
 }
 
 } // namespace

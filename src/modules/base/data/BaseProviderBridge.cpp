@@ -139,7 +139,7 @@ GreatHallLevelFanfare BaseProviderBridge::GetGreatHallLevelUpFanfare(int32_t lev
 
 // What all changes share
 
-bool BaseProviderBridge::IsSignedOut() {
+bool BaseProviderBridge::LogOutWithoutToken() {
     if (_jwtProvider.HasJwt()) return false;
     _logoutSignal.Fire();
     return true;
@@ -221,7 +221,7 @@ Promise<Ref<IBase>> BaseProviderBridge::UpdateBuilding(const Ref<ParcelBuilding>
                                                        GridPosition oldPosition) {
     if (!_loadedBase) return Refused("No base is loaded!");
     if (!CanPlaceBuilding(*_loadedBase, *building)) return Refused("Cannot overlap buildings!");
-    if (IsSignedOut()) return Refused("No Valid login!");
+    if (LogOutWithoutToken()) return Refused("No Valid login!");
     ParcelBuildingUpdateProtoRequest request;
     request.LotId = building->LotId;
     request.Rotation = uint32_t(building->Rotation);
@@ -250,7 +250,7 @@ Promise<Ref<IBase>> BaseProviderBridge::UpdateBuildings(const Buildings& buildin
     const auto cells =
         GetGridPositionsFromStartAndEnd(buildings.front()->GridPos(), buildings.back()->GridPos());
     if (!CanPlaceBuildings(*_loadedBase, ids, cells)) return Refused("Cannot overlap buildings!");
-    if (IsSignedOut()) return Refused("No Valid login!");
+    if (LogOutWithoutToken()) return Refused("No Valid login!");
 
     std::vector<Move> moves;
     for (const GridPosition from : GetGridPositionsFromStartAndEnd(oldStartingPosition, oldEndingPosition))
@@ -261,11 +261,12 @@ Promise<Ref<IBase>> BaseProviderBridge::UpdateBuildings(const Buildings& buildin
     request.NewStartingLotId = buildings.front()->LotId;
     _updatingBuildingIds.insert(ids.begin(), ids.end());
     return OrFromBase<Ref<BulkWallUpdate>>(_api.Base.Walls.Put(request),
-                                           [ids](const IBase& base) {
+                                           [buildings](const IBase& base) {
                                                const auto update = std::make_shared<BulkWallUpdate>();
-                                               for (const std::string& id : ids)
-                                                   if (const auto wall = FindBuilding(base, id))
-                                                       update->ParcelBuildings.push_back(wall);
+                                               for (const Ref<ParcelBuilding>& wall : buildings)
+                                                   if (const auto found =
+                                                           FindBuilding(base, wall->BuildingId))
+                                                       update->ParcelBuildings.push_back(found);
                                                return update;
                                            })
         .Then(
@@ -292,7 +293,7 @@ Promise<Ref<IBase>> BaseProviderBridge::UpdateBuildings(const Buildings& buildin
 // Activation and defence
 
 Promise<Ref<IBase>> BaseProviderBridge::ActivateBuilding(const Ref<ParcelBuilding>& building) {
-    if (IsSignedOut()) return Refused("No Valid login!");
+    if (LogOutWithoutToken()) return Refused("No Valid login!");
     ParcelBuildingUpdateProtoRequest request;
     request.ActivateBuilding = true;
     return Put(building, request).Then(this, [this, baseId = _loadedBaseId](const Answer& answer) {
@@ -306,7 +307,7 @@ Promise<Ref<IBase>> BaseProviderBridge::ActivateBuilding(const Ref<ParcelBuildin
 
 Promise<Ref<IBase>> BaseProviderBridge::EnableSpecialDefense(const Ref<ParcelBuilding>& building,
                                                              bool withAd) {
-    if (IsSignedOut()) return Refused("No Valid login!");
+    if (LogOutWithoutToken()) return Refused("No Valid login!");
     if (withAd) return EnableSpecialDefenseByAd(building);
     ParcelBuildingUpdateProtoRequest request;
     request.EnablingSpecialDefense = true;
@@ -335,7 +336,7 @@ Promise<Ref<IBase>> BaseProviderBridge::EnableSpecialDefenseByAd(const Ref<Parce
 // Construction and upgrades
 
 Promise<Ref<IBase>> BaseProviderBridge::AddNewBuilding(const Ref<ParcelBuilding>& building) {
-    if (IsSignedOut()) return Refused("No Valid login!");
+    if (LogOutWithoutToken()) return Refused("No Valid login!");
     ParcelBuildingCreateProtoRequest request;
     request.ParcelBuildingType = uint32_t(building->ParcelBuildingType);
     request.Rotation = uint32_t(building->Rotation);
@@ -367,7 +368,7 @@ Promise<> BaseProviderBridge::CollectProduction(const ParcelBuilding& building) 
 }
 
 Promise<Ref<IBase>> BaseProviderBridge::UpgradeBuilding(const Ref<ParcelBuilding>& building) {
-    if (IsSignedOut()) return Refused("No valid login!");
+    if (LogOutWithoutToken()) return Refused("No valid login!");
     return CollectProduction(*building)
         .Then(this,
               [this, id = building->BuildingId] {
@@ -388,7 +389,7 @@ Promise<Ref<IBase>> BaseProviderBridge::UpgradeBuilding(const Ref<ParcelBuilding
 Promise<Ref<IBase>> BaseProviderBridge::UpgradeBuildings(const Buildings& buildings,
                                                          const std::vector<Resource>& expectedTotalCost) {
     if (buildings.empty()) return Refused("No buildings provider");
-    if (IsSignedOut()) return Refused("No valid login!");
+    if (LogOutWithoutToken()) return Refused("No valid login!");
     BulkWallUpdateProtoRequest request;
     request.StartingLotId = buildings.front()->LotId;
     request.EndingLotId = buildings.back()->LotId;

@@ -61,7 +61,6 @@ public:
     GreatHallLevelFanfare GetGreatHallLevelUpFanfare(int32_t level) override;
 
 private:
-    using BuildingEvent = Event<const Ref<ParcelBuilding>&>;
     using Answer = Ref<ParcelBuildingUpdateInfo>;
 
     void OnReceiveBaseId(const Ref<BaseInfo>& baseInfo);
@@ -69,10 +68,9 @@ private:
     // The loaded base, or the one that is being loaded.
     Promise<Ref<IBase>> CurrentBase();
 
-    bool IsSignedOut();
+    bool LogOutWithoutToken(); // whether it did
     Promise<Answer> Put(const Ref<ParcelBuilding>& building, const ParcelBuildingUpdateProtoRequest& request);
-    // The server refuses some changes because it has made them already. The base itself tells the outcome
-    // then.
+    // The server refuses a change that it has made already. The base itself tells the outcome then.
     template <class T> Promise<T> OrFromBase(const Promise<T>& answer, std::function<T(const IBase&)> read);
 
     // Take in what the server made of a building.

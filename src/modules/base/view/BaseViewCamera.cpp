@@ -4,12 +4,14 @@
 #include "api/records/ParcelBuilding.h"
 #include "engine/contracts/IUiHitTest.h"
 #include "engine/render/Camera.h"
+#include "engine/render/VisualSet.h"
 #include "foundation/contracts/IInput.h"
 #include "foundation/contracts/ITime.h"
 #include "modules/base/contracts/IBaseProvider.h"
 #include "modules/base/contracts/IBaseViewer.h"
 #include "modules/base/view/DetectTouchMovement.h"
 #include "modules/base/view/PerlinNoise.h"
+#include "modules/world/IModels.h"
 #include "protocol/enumerations/Buildings.h"
 #include "ui/contracts/ICountLerpController.h"
 
@@ -41,9 +43,12 @@ float SmoothDamp(float current, float target, float& velocity, float smoothTime,
 
 BaseViewCamera::BaseViewCamera(Camera& mainCamera, IBaseViewer& baseViewer, ITime& time, IInput& input,
                                IUiHitTest& uiHitTest, ICountLerpController& countLerpController,
-                               IBaseProvider& baseProvider)
+                               IBaseProvider& baseProvider, IModels& models, VisualSet& visuals)
     : _mainCamera(mainCamera), _baseViewer(baseViewer), _time(time), _input(input), _uiHitTest(uiHitTest),
-      _countLerpController(countLerpController), _baseProvider(baseProvider) {}
+      _countLerpController(countLerpController), _baseProvider(baseProvider), _models(models),
+      _visuals(visuals) {
+    baseProvider.OnBaseLoaded.Subscribe(this, &BaseViewCamera::SetupBackgroundImage);
+}
 
 void BaseViewCamera::SetZoom(float zoom) {
     _currentZoom = zoom;
@@ -94,6 +99,15 @@ void BaseViewCamera::ResetCameraToGreatHall() {
 }
 
 void BaseViewCamera::ShakeCamera() { _shakeSecondsLeft = 0.5f; }
+
+void BaseViewCamera::SetupBackgroundImage() {
+    BuildingSkinEnum skin{};
+    if (const auto base = _baseProvider.LoadedBase())
+        for (const auto& [cell, building] : base->ParcelBuildings)
+            if (building->ParcelBuildingType == ParcelBuildingTypeEnum::CenterTower)
+                skin = building->ParcelBuildingSkin;
+    _models.Load().Then(this, [this, skin] { _visuals.SetSky(_models.ColorOf("sky", skin)); });
+}
 
 void BaseViewCamera::StopMovement() { IsPanning = false; }
 

@@ -4,6 +4,7 @@
 #include "core/Vector3.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/SceneObject.h"
+#include "modules/base/contracts/ISkinPreviewService.h"
 
 #include <deque>
 #include <optional>
@@ -15,20 +16,22 @@ class IBaseProvider;
 class IBaseViewer;
 class ICountLerpController;
 class IInput;
+class IModels;
 class ITime;
 class IUiHitTest;
+class VisualSet;
 struct DetectTouchMovement;
 
 // The eye over the base. One finger drags the ground, two pinch and turn it; it drifts on after a flick, and
 // its edge never leaves the ground. The component's object is the rig, which moves in x and z alone: the
 // ground turns under it.
-class BaseViewCamera final : public Component {
+class BaseViewCamera final : public Component, public IBaseViewBackground {
 public:
     static constexpr float DefaultZoom = 65;
 
     BaseViewCamera(Camera& mainCamera, IBaseViewer& baseViewer, ITime& time, IInput& input,
                    IUiHitTest& uiHitTest, ICountLerpController& countLerpController,
-                   IBaseProvider& baseProvider);
+                   IBaseProvider& baseProvider, IModels& models, VisualSet& visuals);
 
     // Others clear it while they need single touches for themselves.
     bool CanMove = true;
@@ -48,6 +51,7 @@ public:
     void ResetCamera();
     void ResetCameraToGreatHall();
     void ShakeCamera();
+    void SetupBackgroundImage() override;
     void StopMovement();
     void StopCameraDrift();
 
@@ -84,6 +88,8 @@ private:
     IUiHitTest& _uiHitTest;
     ICountLerpController& _countLerpController;
     IBaseProvider& _baseProvider;
+    IModels& _models;
+    VisualSet& _visuals;
 
     float _currentZoom = DefaultZoom;
     std::optional<QVector3D> _lastTouchPosition; // the point of the ground that the finger holds

@@ -31,7 +31,8 @@ void InstallBaseView(Container& container, Scene& scene) {
     container.Bind<IBaseViewer, BaseViewer>().ToMethod<BaseViewer>(
         AddedTo<BaseViewer>(module, std::ref(ground)));
     container.Bind<Camera>().ToMethod<Camera>(AddedTo<Camera>(eye));
-    container.Bind<BaseViewCamera>().ToMethod<BaseViewCamera>(AddedTo<BaseViewCamera>(rig));
+    container.Bind<BaseViewCamera, IBaseViewBackground>().ToMethod<BaseViewCamera>(
+        AddedTo<BaseViewCamera>(rig));
     container.Bind<IBaseViewPlatform, BaseViewPlatform>()
         .ToMethod<BaseViewPlatform>(AddedTo<BaseViewPlatform>(ground))
         .Eager();

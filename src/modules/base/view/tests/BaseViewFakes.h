@@ -44,6 +44,7 @@ struct FakeModels : IModels {
         return nullptr;
     }
     const ModelRecipe* Recipe(const std::string&) override { return nullptr; }
+    Color ColorOf(const std::string&, BuildingSkinEnum) override { return {}; }
 };
 
 struct FakeBaseProvider : IBaseProvider {

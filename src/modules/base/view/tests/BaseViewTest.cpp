@@ -55,7 +55,8 @@ struct BaseViewTest : testing::Test {
         Ground, Lazy<BaseViewStateMachine>([]() -> BaseViewStateMachine& { throw Error("There is none"); }),
         Provider, Types, Settings, Lazy<IBaseBuildingControllerFactory>(Blocks), Lazy<IBuildMenu>(Menu),
         Models, Timers);
-    BaseViewCamera& Camera_ = Rig.Add<BaseViewCamera>(Lens, Viewer, Time, Input, Ui, Counts, Provider);
+    BaseViewCamera& Camera_ =
+        Rig.Add<BaseViewCamera>(Lens, Viewer, Time, Input, Ui, Counts, Provider, Models, Visuals);
 
     BaseViewTest() {
         Blocks.Parent = &Ground.AddChild("BuildingParent");
