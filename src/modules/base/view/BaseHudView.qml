@@ -22,9 +22,12 @@ View {
         anchors.bottomMargin: Theme.margin
         spacing: Theme.gap
 
+        Views {
+            width: row.side
+            viewModels: [view.vm.WorldButton]
+        }
         Repeater {
             model: [
-                { label: "World", icon: "treasure-map", tint: Theme.map, press: () => view.vm.OnWorldPressed() },
                 { label: "Army", icon: "barracks", tint: Theme.battle, press: () => view.vm.OnArmyPressed() },
                 { label: "Items", icon: "knapsack", tint: Theme.magic, press: () => view.vm.OnItemsPressed() },
                 { label: "Quests", icon: "scroll-unfurled", tint: Theme.go, press: () => view.vm.OnObjectivesPressed() },

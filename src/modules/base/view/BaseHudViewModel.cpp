@@ -2,15 +2,16 @@
 
 #include "bridges/contracts/IGreatHallProvider.h"
 #include "bridges/contracts/IPlayerProfile.h"
-#include "foundation/contracts/Signals.h"
 #include "modules/base/contracts/BaseViewSignals.h"
+#include "modules/base/overlays/WorldButtonViewModel.h"
 
 namespace Palvo {
 
-BaseHudViewModel::BaseHudViewModel(BaseViewStateSignal& baseViewStateSignal, GameStateSignal& gameStateSignal,
-                                   IPlayerProfile& playerProfile, IGreatHallProvider& greatHallProvider)
-    : _baseViewStateSignal(baseViewStateSignal), _gameStateSignal(gameStateSignal),
-      _playerProfile(playerProfile), _greatHallProvider(greatHallProvider) {
+BaseHudViewModel::BaseHudViewModel(BaseViewStateSignal& baseViewStateSignal,
+                                   WorldButtonViewModel& worldButton, IPlayerProfile& playerProfile,
+                                   IGreatHallProvider& greatHallProvider)
+    : _baseViewStateSignal(baseViewStateSignal), _worldButton(worldButton), _playerProfile(playerProfile),
+      _greatHallProvider(greatHallProvider) {
     playerProfile.OnDisplayNameChanged.Subscribe(this, &BaseHudViewModel::Refresh);
     greatHallProvider.OnGreatHallLevelChanged.Subscribe(this, &BaseHudViewModel::Refresh);
 }
@@ -22,8 +23,9 @@ void BaseHudViewModel::Refresh() {
                                                 [this](uint32_t level) { SetGreatHallLevel(int(level)); });
 }
 
+QObject* BaseHudViewModel::WorldButton() const { return &_worldButton; }
+
 void BaseHudViewModel::OnProfilePressed() { _baseViewStateSignal.Fire(BaseViewState::UserProfile); }
-void BaseHudViewModel::OnWorldPressed() { _gameStateSignal.Fire(GameState::MappingView); }
 void BaseHudViewModel::OnArmyPressed() { _baseViewStateSignal.Fire(BaseViewState::Barracks); }
 void BaseHudViewModel::OnItemsPressed() { _baseViewStateSignal.Fire(BaseViewState::PlayerInventory); }
 void BaseHudViewModel::OnObjectivesPressed() { _baseViewStateSignal.Fire(BaseViewState::Objectives); }

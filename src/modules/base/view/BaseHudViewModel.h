@@ -5,29 +5,31 @@
 namespace Palvo {
 
 class BaseViewStateSignal;
-class GameStateSignal;
 class IGreatHallProvider;
 class IPlayerProfile;
+class WorldButtonViewModel;
 
 // What the player can do from their own base.
 class BaseHudViewModel final : public ViewModel {
     Q_OBJECT
     QUIET_PROPERTY(QString, PlayerName)
     QUIET_PROPERTY(int, GreatHallLevel, 0)
+    Q_PROPERTY(QObject* WorldButton READ WorldButton CONSTANT)
 public:
-    BaseHudViewModel(BaseViewStateSignal& baseViewStateSignal, GameStateSignal& gameStateSignal,
+    BaseHudViewModel(BaseViewStateSignal& baseViewStateSignal, WorldButtonViewModel& worldButton,
                      IPlayerProfile& playerProfile, IGreatHallProvider& greatHallProvider);
     void Refresh();
     Q_INVOKABLE void OnProfilePressed();
-    Q_INVOKABLE void OnWorldPressed();
     Q_INVOKABLE void OnArmyPressed();
     Q_INVOKABLE void OnItemsPressed();
     Q_INVOKABLE void OnObjectivesPressed();
     Q_INVOKABLE void OnBuildPressed();
 
 private:
+    QObject* WorldButton() const;
+
     BaseViewStateSignal& _baseViewStateSignal;
-    GameStateSignal& _gameStateSignal;
+    WorldButtonViewModel& _worldButton;
     IPlayerProfile& _playerProfile;
     IGreatHallProvider& _greatHallProvider;
 };
