@@ -12,6 +12,7 @@
 #include "engine/render/VisualSet.h"
 #include "foundation/BindFoundation.h"
 #include "foundation/Configuration.h"
+#include "modules/base/buildings/BindBaseBuildings.h"
 #include "modules/base/data/BindBaseData.h"
 #include "modules/base/view/InstallBaseView.h"
 #include "modules/world/IModels.h"
@@ -77,8 +78,8 @@ int main(int argc, char** argv) {
                   {bindWindow, services(InstallSharedSignals), services(InstallMainStateMachine),
                    services(InstallPromiseTimers), services(BindFoundation), services(BindEngineDevices),
                    services(BindApi), services(BindUi), services(BindPlayerStores), loadTexts,
-                   services(BindBaseData), InstallBaseView, InstallMainModule, InstallAuthentication,
-                   InstallStandIns},
+                   services(BindBaseData), services(BindBaseBuildings), InstallBaseView, InstallMainModule,
+                   InstallAuthentication, InstallStandIns},
                   parser.isSet("gallery") ? ShowGallery : WakeScene);
     client.ReloadActiveScene();
 
