@@ -18,10 +18,10 @@ public:
 
     Promise<> Load() override;
     std::shared_ptr<const Mesh> Get(const std::string& recipe, int level, BuildingSkinEnum skin) override;
-    Color ColorOf(const std::string& name, BuildingSkinEnum skin) override;
     std::shared_ptr<const Mesh> GetNode(const std::string& recipe, const std::string& node, int level,
                                         BuildingSkinEnum skin) override;
     const ModelRecipe* Recipe(const std::string& recipe) override { return _library.Find(recipe); }
+    Color ColorOf(const std::string& name, BuildingSkinEnum skin) override;
 
 private:
     // Builds what is asked for the first time. The whole model is the node "*".

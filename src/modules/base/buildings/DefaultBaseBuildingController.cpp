@@ -234,6 +234,7 @@ void DefaultBaseBuildingController::MoveBuilding(GridPosition newPosition, bool 
 }
 
 void DefaultBaseBuildingController::RemoveBuilding() {
+    if (_isSelected) _services.EditHandles->Hide(); // they outlive it
     Object().SetPosition({0, -1000, 0});
     if (_parcelBuilding)
         if (const auto entry = FindEntry(_services.BuildingTypes, _parcelBuilding->ParcelBuildingType))

@@ -48,6 +48,19 @@ TEST_F(WallsTest, AMovedWallLeavesItsNeighboursForOthers) {
     Frame();
     EXPECT_EQ(PiecesOf({4, 5}), "");
     EXPECT_EQ(PiecesOf({9, 9}) + PiecesOf({9, 8}), "9,8 ");
+
+    // A plan that is given up takes along what led to it, and the next one is joined again.
+    const auto pieces = [&] {
+        return At({4, 5}).SceneObject().FindBelow<WallCreator>()->Object().ChildCount();
+    };
+    for (int i = 0; i < 2; ++i) {
+        Viewer->AddBuilding(Stand(Type::Wall, {4, 6}, 1, 5));
+        Frame();
+        EXPECT_EQ(pieces(), 1u);
+        At({4, 6}).RemoveBuilding();
+        Frame();
+        EXPECT_EQ(pieces(), 0u);
+    }
 }
 
 } // namespace

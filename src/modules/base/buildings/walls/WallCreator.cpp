@@ -1,6 +1,5 @@
 #include "modules/base/buildings/walls/WallCreator.h"
 
-#include "api/records/ParcelBuilding.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/contracts/IBaseBuildingController.h"
 #include "modules/base/contracts/IBaseViewer.h"
@@ -38,20 +37,28 @@ void WallCreator::RecalculateSelfWalls(GridPosition gridPos) {
     for (const GridPosition step :
          {GridPosition(-1, 0), GridPosition(1, 0), GridPosition(0, 1), GridPosition(0, -1)})
         if (DrawsTowards(CurrentGridPosition + step)) neighbours.push_back(CurrentGridPosition + step);
-    if (neighbours == _wallCreationPositions) return;
+    const bool isWhole = std::all_of(_wallCreations.begin(), _wallCreations.end(),
+                                     [](const SceneRef<SceneObject>& piece) { return bool(piece); });
+    if (isWhole && neighbours == _wallCreationPositions) return;
     DestroyPieces();
     _wallCreationPositions = neighbours;
     for (const GridPosition neighbour : neighbours) PlaceWallNeighbor(neighbour);
     PlayerSelectedVfx();
 }
 
+void WallCreator::OnDestroy() {
+    for (const SceneRef<SceneObject>& piece : _piecesOfNeighbours)
+        if (piece) piece->DestroyNow();
+}
+
+WallCreator* WallCreator::Beside(GridPosition neighbour) const {
+    IBaseBuildingController* building = _baseViewer.TryGetBaseBuildingController(neighbour);
+    return building ? building->SceneObject().FindBelow<WallCreator>() : nullptr;
+}
+
 bool WallCreator::DrawsTowards(GridPosition neighbour) const {
-    IBaseBuildingController* wall = _baseViewer.TryGetBaseBuildingController(neighbour);
-    if (!wall || wall->ParcelBuilding()->ParcelBuildingType != ParcelBuildingTypeEnum::Wall ||
-        std::max(1, int32_t(wall->ParcelBuilding()->BuildingLevel)) < _wallLevel)
-        return false;
-    const auto* other = wall->SceneObject().FindBelow<WallCreator>();
-    if (!other) return false;
+    const WallCreator* other = Beside(neighbour);
+    if (!other || other->_wallLevel < _wallLevel) return false;
     const std::vector<GridPosition>& drawn = other->WallCreationPositions();
     return std::find(drawn.begin(), drawn.end(), CurrentGridPosition) == drawn.end();
 }
@@ -64,6 +71,9 @@ void WallCreator::PlaceWallNeighbor(GridPosition neighbour) {
     piece->SetLocalPosition({float(step.X) * half, 0.1f, float(step.Y) * half});
     if (step.Y != 0) piece->SetLocalRotation(QQuaternion::fromEulerAngles(0, 90, 0));
     _wallCreations.emplace_back(piece);
+    std::vector<SceneRef<SceneObject>>& leadingThere = Beside(neighbour)->_piecesOfNeighbours;
+    std::erase_if(leadingThere, [](const SceneRef<SceneObject>& other) { return !other; });
+    leadingThere.emplace_back(piece);
 }
 
 void WallCreator::SetSelected(MaterialFloatPropertyAnimationEvaluator* parentsAnimator) {

@@ -30,7 +30,11 @@ public:
     // The pieces pulse with their wall while it is selected.
     void SetSelected(MaterialFloatPropertyAnimationEvaluator* parentsAnimator);
 
+protected:
+    void OnDestroy() override;
+
 private:
+    WallCreator* Beside(GridPosition neighbour) const;
     bool DrawsTowards(GridPosition neighbour) const;
     void DestroyPieces();
     void PlaceWallNeighbor(GridPosition neighbour);
@@ -42,6 +46,7 @@ private:
     BuildingSkinEnum _skin{};
     std::vector<GridPosition> _wallCreationPositions;
     std::vector<SceneRef<SceneObject>> _wallCreations;
+    std::vector<SceneRef<SceneObject>> _piecesOfNeighbours; // that lead here
     SceneRef<MaterialFloatPropertyAnimationEvaluator> _parentsAnimator;
 };
 
