@@ -15,8 +15,15 @@ View {
             anchors.fill: parent
             color: Theme.sky
 
+            // The default is the picture that the game starts with.
+            Image {
+                anchors.fill: parent
+                fillMode: Image.PreserveAspectCrop
+                source: "qrc:/pictures/welcome.jpg"
+            }
             SpriteImage {
                 anchors.fill: parent
+                visible: view.vm.BackgroundArt !== 0
                 fillMode: Image.PreserveAspectCrop
                 by: "LoadingScreenArtEnumToBackgroundImage"
                 value: view.vm.BackgroundArt

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "ui/ComponentViewModel.h"
-#include "ui/contracts/SpriteProviders.h"
+#include "ui/contracts/ILoadingScreenArt.h"
 
 #include <cstdint>
 
@@ -14,7 +14,7 @@ class PromiseTimerRunner;
 
 // Covers the game while anything loads: a bar that counts to the common progress, and a line that describes
 // the newest step, or gives a tip.
-class LoadingScreenViewModel final : public ComponentViewModel {
+class LoadingScreenViewModel final : public ComponentViewModel, public ILoadingScreenArt {
     Q_OBJECT
     OWN_PROPERTY(bool, IsActive, false)
     QUIET_PROPERTY(bool, ShowFade, false)
@@ -30,6 +30,8 @@ public:
     LoadingScreenViewModel(ILoadingScreenService& loadingScreenService,
                            ICountLerpController& countLerpController, ITextProvider& textProvider,
                            PromiseTimerRunner& timers);
+
+    void ShowArt(LoadingScreenArtType art) override { SetBackgroundArt(int(art)); }
 
     // The view's animations call these at their ends.
     Q_INVOKABLE void CloudLoadFinished() { SetShouldShowClouds(false); }

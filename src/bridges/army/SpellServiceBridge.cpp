@@ -7,8 +7,6 @@
 #include "core/Log.h"
 #include "foundation/AttributionEvents.h"
 
-#include <algorithm>
-
 namespace Palvo {
 
 Promise<Ref<const SpellStatsTable>> SpellServiceBridge::GetSpellStats() {

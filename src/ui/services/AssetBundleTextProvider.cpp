@@ -12,6 +12,7 @@
 
 #include <algorithm>
 #include <cctype>
+#include <charconv>
 
 namespace Palvo {
 namespace {
@@ -29,11 +30,6 @@ std::string InnerText(const pugi::xml_node& element) {
     return text;
 }
 
-void ReplaceAll(std::string& text, const std::string& part, const std::string& replacement) {
-    for (size_t at = 0; (at = text.find(part, at)) != text.npos; at += replacement.size())
-        text.replace(at, part.size(), replacement);
-}
-
 // Replaces each {{key}}.
 template <class Find> std::string Compose(const std::string& text, Find find) {
     std::string result;
@@ -49,6 +45,16 @@ template <class Find> std::string Compose(const std::string& text, Find find) {
         i = end + 2;
     }
     return result;
+}
+
+// Players write names that look like marks. An unseen word joiner keeps them from being taken for such.
+std::string WithoutMarks(const std::string& argument) {
+    std::string text;
+    for (const char c : argument) {
+        text += c;
+        if (c == '<' || c == '[') text += "\u2060";
+    }
+    return text;
 }
 
 } // namespace
@@ -138,8 +144,16 @@ AssetBundleTextProvider::TextValueWithArgs::TextValueWithArgs(std::string origin
 std::string AssetBundleTextProvider::TextValueWithArgs::GetValueWithArguments(
     const std::vector<std::string>& args) const {
     std::string text = OriginalValue;
-    for (size_t i = 0; i < size_t(ArgumentCount); ++i)
-        ReplaceAll(text, "{" + std::to_string(i) + "}", i < args.size() ? args[i] : "");
+    // From the last slot on: what an argument brings along is no slot.
+    for (size_t open = text.rfind('{'); open != text.npos;
+         open = open ? text.rfind('{', open - 1) : text.npos) {
+        size_t slot = 0;
+        const char* const end = text.data() + text.size();
+        const auto [close, error] = std::from_chars(text.data() + open + 1, end, slot);
+        if (error != std::errc() || close == end || *close != '}') continue;
+        const size_t length = size_t(close - text.data()) + 1 - open;
+        text.replace(open, length, slot < args.size() ? WithoutMarks(args[slot]) : "");
+    }
     return text;
 }
 

@@ -60,9 +60,10 @@ TEST_F(TextTest, FillsThePlaces) {
             <string key="two">{0}{1}</string> <string key="plain">plain {a}</string>)");
     EXPECT_EQ(Get("of", {"A", "B"}), "B of A");
     EXPECT_EQ(Get("of", {"A"}), " of A");
+    EXPECT_EQ(Get("one", {"<b>[x"}), "<\u2060b>[\u2060x"); // and no mark
     EXPECT_EQ(Get("of"), "{1} of {0}");
     EXPECT_EQ(Get("one", {"{1}", "x"}), "{1}");
-    EXPECT_EQ(Get("two", {"{1}", "x"}), "xx");
+    EXPECT_EQ(Get("two", {"{1}", "x"}), "{1}x"); // a player's name is no slot
     EXPECT_EQ(Get("plain", {"A"}), "plain {a}");
     EXPECT_EQ(Texts.GetText(std::vector<TextWithArgs>{{"one", {"1"}}, {"plain"}}).Value(),
               (std::vector<std::string>{"1", "plain {a}"}));
