@@ -159,6 +159,14 @@ void AuthenticationStateMachine::CompleteDownloadSoon() {
         _services.Timers.Wait(this, 2.5f).Then(this, [this] { Complete(downloadTask); });
 }
 
+void AuthenticationStateMachine::Restart() {
+    // Once the resets are used up, nobody answers the signal.
+    if (_services.Resets.CanReset())
+        _services.Reset.Fire();
+    else
+        Go(AuthenticationState::DownloadAssetBundlesFailure);
+}
+
 void AuthenticationStateMachine::GoToSignIn() {
     if (_services.Jwt.HasJwt())
         Go(AuthenticationState::LoggingIn);
@@ -429,7 +437,7 @@ void AuthenticationStateMachine::DownloadAssetBundlesProgressReportingFailure() 
         return;
     }
     ++_downloadFailures;
-    _services.Reset.Fire();
+    Restart();
 }
 
 void AuthenticationStateMachine::ClientVersionCheck_Enter() {
@@ -447,7 +455,7 @@ void AuthenticationStateMachine::ClientVersionCheck_Enter() {
                       CheckBundleUpdates();
                   }
               })
-        .Catch(this, [this](const std::exception&) { _services.Reset.Fire(); });
+        .Catch(this, [this](const std::exception&) { Restart(); });
 }
 
 void AuthenticationStateMachine::CheckBundleUpdates() {
@@ -510,7 +518,7 @@ void AuthenticationStateMachine::AskForBundleUpdate(const std::vector<std::strin
             for (const std::string& name : info->NeededAssetBundleNames())
                 _services.BundleCache.SetAssetBundleCacheVersion(
                     name, _services.BundleCache.GetAssetBundleCacheVersion(name) + 1);
-        _services.Reset.Fire();
+        Restart();
     });
 }
 

@@ -144,6 +144,7 @@ private:
     void Show(std::initializer_list<class ViewModel*> screens);
     void Complete(const std::string& loadingTask);
     void CompleteDownloadSoon();
+    void Restart();
     void GoToSignIn();
 
     void Init_Enter();
