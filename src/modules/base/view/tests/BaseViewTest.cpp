@@ -65,6 +65,7 @@ struct BaseViewTest : testing::Test {
         Provider.Info->IsPlayers = true;
         Camera_.ResetCamera();
     }
+    ~BaseViewTest() override { World.Clear(); } // while all that its objects use is there
     Promise<> Show() {
         Viewer.Deinitialize();
         const Promise<> shown = Viewer.Initialize();
