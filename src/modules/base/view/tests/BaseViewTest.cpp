@@ -132,6 +132,7 @@ TEST_F(BaseViewTest, TellsWhyABaseCannotBeShown) {
 
 TEST_F(BaseViewTest, ATapMeansTheBuildingAndNotWhatLiesBehindIt) {
     Provider.Add(ParcelBuildingTypeEnum::House, {10, 10});
+    Provider.Add(ParcelBuildingTypeEnum::House, {11, 11});
     Show();
     OnBaseNodeClicked clicked;
     OnHoverOverNodeSignal hovered;
