@@ -35,8 +35,8 @@ struct BaseViewTest : testing::Test {
     FakeTime Time;
     PromiseTimerRunner Timers{Time};
     PalvoTime Clock{Time};
-    Scene World{Loop};
     VisualSet Visuals;
+    Scene World{Loop};
     FakeBaseProvider Provider;
     FakeBuildingTypes Types;
     FakeSettings Settings;
