@@ -94,9 +94,10 @@ void SoundService::SetEffectsEnabled(bool isEnabled) {
 
 // Music
 
-Promise<> SoundService::WaitForQuiet() {
-    return _timers.Until(
-        this, [this] { return _soundProvider.IsDone() && _mainMusicAudioSource && !_switchMusic; });
+Promise<> SoundService::WaitForMusic(bool quiet) {
+    return _timers.Until(this, [this, quiet] {
+        return _soundProvider.IsDone() && _mainMusicAudioSource && !(quiet && _switchMusic);
+    });
 }
 
 Promise<> SoundService::WaitForSwitch() {
@@ -107,7 +108,7 @@ Promise<> SoundService::SetMusic(const Ref<AudioClip>& musicClip, float startTim
                                  bool immediatelyStartTransition) {
     _switchTimeToTake = timeToTake == 0 ? 0.1f : timeToTake;
     if (immediatelyStartTransition && _switchMusic) SwapMusicSources();
-    return WaitForQuiet()
+    return WaitForMusic(!immediatelyStartTransition)
         .Then(this,
               [this, id = ++_musicToSetId, musicClip, startTime] {
                   if (id != _musicToSetId) throw Error("Set music called again already!");
@@ -132,11 +133,11 @@ Promise<> SoundService::SetConsecutiveMusic(const Ref<AudioClip>& introMusicClip
 }
 
 Promise<> SoundService::SetMusicVolume(float volume) {
-    return WaitForQuiet().Then(this, [this, volume] { _mainMusicAudioSource->SetVolume(volume); });
+    return WaitForMusic().Then(this, [this, volume] { _mainMusicAudioSource->SetVolume(volume); });
 }
 
 Promise<> SoundService::StopMusic() {
-    return WaitForQuiet().Then(this, [this] {
+    return WaitForMusic().Then(this, [this] {
         _secondaryMusicAudioSource->SetClip(nullptr);
         _switchMusic = true;
         return WaitForSwitch();
