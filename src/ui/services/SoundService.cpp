@@ -122,13 +122,14 @@ Promise<> SoundService::SetMusic(const Ref<AudioClip>& musicClip, float startTim
 
 Promise<> SoundService::SetConsecutiveMusic(const Ref<AudioClip>& introMusicClip,
                                             const Ref<AudioClip>& followupMusicClip) {
+    const float length = introMusicClip ? introMusicClip->Length : 0; // the content may lack it
     return SetMusic(introMusicClip, 0, 0, true)
         .Catch(this,
                [](const std::exception_ptr& error) {
                    Log::Exception(error,
                                   "SoundService.SetConsecutiveMusic Failed to SetMusic intoMusicClip!");
                })
-        .Then(this, [this, introMusicClip] { return _timers.Wait(this, introMusicClip->Length - 0.2f); })
+        .Then(this, [this, length] { return _timers.Wait(this, length - 0.2f); })
         .Then(this, [this, followupMusicClip] { return SetMusic(followupMusicClip, 0, 0.2f, false); });
 }
 

@@ -131,6 +131,9 @@ TEST_F(SoundServiceTest, FollowsAnIntroWithItsLoop) {
     Pass(2.8f);
     EXPECT_EQ(Heard(), "Loop10 ");
     EXPECT_TRUE(both.IsResolved());
+    Sounds.SetConsecutiveMusic(nullptr, MakeClip("Other"));
+    Pass(0.8f);
+    EXPECT_EQ(Heard(), "Other10 ");
 }
 
 TEST_F(SoundServiceTest, PlaysEffectsAndFadesThemOut) {
