@@ -93,6 +93,19 @@ TEST_F(BannerTest, WaitsForItsScreenAndTellsWhatWasAchieved) {
     EXPECT_EQ(presses, 1);
 }
 
+TEST_F(BannerTest, ShowsWhatCannotBeLogged) {
+    struct : ILoggingSystemHandler {
+        void Log(LogTypeEnum type, const std::string&, const std::string&) override {
+            if (type == LogTypeEnum::Event) throw Error("offline");
+        }
+    } failing;
+    const Log logging(failing);
+    AttributionEvents::SetTokens({{"Achievement.Streaking.1", "abc123"}});
+    Banners.UseBanner(Make("a"));
+    Pass(2);
+    EXPECT_EQ(Dialogs.Count, 1);
+}
+
 TEST_F(BannerTest, ShowsThoseOfOneKindOneAfterTheOther) {
     const auto other = Make("c");
     other->CallToAction = CallToActionTypeEnum::BaseView;
