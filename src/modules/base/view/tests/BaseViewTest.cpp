@@ -130,6 +130,16 @@ TEST_F(BaseViewTest, TellsWhyABaseCannotBeShown) {
     EXPECT_TRUE(Show().IsRejected());
 }
 
+TEST_F(BaseViewTest, ABaseThatComesTooLateStaysOut) {
+    Provider.Add(ParcelBuildingTypeEnum::House, {1, 1});
+    Provider.Arrived = {};
+    Show();
+    Show();
+    Provider.Arrived.Resolve();
+    Timers.Tick();
+    EXPECT_EQ(Viewer.BaseBuildingControllers().size(), 1u);
+}
+
 TEST_F(BaseViewTest, ATapMeansTheBuildingAndNotWhatLiesBehindIt) {
     Provider.Add(ParcelBuildingTypeEnum::House, {10, 10});
     Show();
