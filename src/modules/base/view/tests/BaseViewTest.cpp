@@ -180,6 +180,14 @@ TEST_F(BaseViewTest, TheGroundStaysUnderTheFingerThatDragsIt) {
     EXPECT_LT((Lens.ScreenPointToGround(end) - held).length(), 0.5f);
     Touch({});
     EXPECT_FALSE(Camera_.IsPanning);
+
+    // The view drifts on, but not into the next visit.
+    const QVector3D released = Rig.Position();
+    Touch({});
+    EXPECT_NE(Rig.Position(), released);
+    Camera_.ResetCamera();
+    Touch({});
+    EXPECT_EQ(Rig.Position(), QVector3D(0, 90, 0));
 }
 
 TEST_F(BaseViewTest, TwoFingersZoomWithinBoundsAndTheViewNeverLeavesTheGround) {
