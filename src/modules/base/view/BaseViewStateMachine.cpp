@@ -119,14 +119,15 @@ void BaseViewStateMachine::EnterOwnBase() {
     _services.AlertIcons.DismissAlertIcons(
         {AlertTypeEnum::BuildingConstructionComplete, AlertTypeEnum::MultiSelectWallsNewFeature});
     PlayMusic(true);
-    if (_services.Tutorial.IsInTutorial()) return StartTutorialState();
-    FireFirstScreen();
+    if (!_services.Tutorial.IsInTutorial()) return FireFirstScreen();
+    _services.StateSignal.Fire(State::TutorialDynamic);
+    if (_tutorialWantSubstateWatcher) _tutorialWantSubstateWatcher->Finish();
 }
 
 void BaseViewStateMachine::EnterForeignBase() {
     _services.Camera.ResetCamera();
     PlayMusic(false);
-    if (_services.Tutorial.IsInTutorial()) return StartTutorialState();
+    if (_services.Tutorial.IsInTutorial()) return _services.StateSignal.Fire(State::TutorialDynamic);
     const Ref<BaseInfo> info = _services.BaseProvider.LoadedBaseInfo();
     switch (info->EntryIntent) {
     case EntryIntentEnum::VisitBase:
@@ -142,11 +143,6 @@ void BaseViewStateMachine::EnterForeignBase() {
     default:
         return _services.StateSignal.Fire(State::EnemyBaseView);
     }
-}
-
-void BaseViewStateMachine::StartTutorialState() {
-    _services.StateSignal.Fire(State::TutorialDynamic);
-    if (_tutorialWantSubstateWatcher) _tutorialWantSubstateWatcher->Finish();
 }
 
 void BaseViewStateMachine::FireFirstScreen() {

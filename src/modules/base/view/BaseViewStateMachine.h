@@ -93,7 +93,6 @@ private:
     void OnInitFailed(const std::exception_ptr& error);
     void EnterOwnBase();
     void EnterForeignBase();
-    void StartTutorialState();
     void FireFirstScreen();
     void PlayMusic(bool isOwnBase);
     void OnTutorialWantsSubState(const Ref<TutorialWantSubStateWatcher>& watcher);
