@@ -1,11 +1,10 @@
 #include "api/records/Inventory.h"
 #include "api/tests/ApiFakes.h"
-#include "bridges/contracts/IAlertIconService.h"
 #include "bridges/contracts/IPlayerInventory.h"
+#include "bridges/tests/FakeAlertIcons.h"
 #include "bridges/tests/FakeNotificationService.h"
 #include "engine/tools/ViewCheck.h"
 #include "modules/base/buildings/tests/BuildingsFixture.h"
-#include "modules/base/contracts/IConstructionService.h"
 #include "modules/base/screens/BindBaseScreens.h"
 #include "modules/base/view/BaseHudViewModel.h"
 #include "modules/base/view/BaseViewCamera.h"
@@ -13,15 +12,13 @@
 #include "modules/base/view/PlainBaseScreenViewModel.h"
 #include "modules/base/view/PlayerBaseScreen.h"
 #include "modules/main/resource_bars/ResourceBarsViewModel.h"
-#include "protocol/enumerations/Notifications.h"
+#include "tutorial/tests/FakeTutorial.h"
 #include "ui/MainCanvases.h"
 #include "ui/contracts/IBannerService.h"
 #include "ui/contracts/IInterstitialService.h"
 #include "ui/contracts/ILoadingScreenArt.h"
 #include "ui/services/LoadingScreenService.h"
 #include "ui/toolkit/ButtonLock.h"
-
-#include <set>
 
 namespace Palvo {
 namespace {
@@ -30,21 +27,6 @@ namespace {
 struct BaseViewStatesTest : BuildingsFixture {
     using State = BaseViewState;
 
-    struct Alerts : IAlertIconService {
-        std::set<AlertTypeEnum> Active;
-        Promise<> Setup() override { return {}; }
-        void Setup(const std::vector<Ref<AlertIcon>>&) override {}
-        void UpdateAlertIcons(const std::vector<Ref<AlertIcon>>&) override {}
-        Promise<> DismissAlertIcons(const std::vector<AlertTypeEnum>& types) override {
-            for (const AlertTypeEnum type : types) Active.erase(type);
-            return Promise<>::Resolved();
-        }
-        Promise<int32_t> CheckActiveAlertIcons(const std::vector<AlertTypeEnum>& types) override {
-            return Promise<int32_t>::Resolved(int32_t(Active.count(types[0])));
-        }
-        void AddToDismissOnActivation(const std::vector<AlertTypeEnum>&) override {}
-        void RemoveFromDismissOnActivation(const std::vector<AlertTypeEnum>&) override {}
-    };
     struct Banners : IBannerService {
         bool CanShowBanners() override { return true; }
         void SetCanShowBanners(bool) override {}
@@ -69,33 +51,13 @@ struct BaseViewStatesTest : BuildingsFixture {
     struct LoadingArt : ILoadingScreenArt {
         void ShowArt(LoadingScreenArtType) override {}
     };
-    struct Stage : ITutorialStage {
-        GameState MainGameState() const override { return GameState::BaseView; }
-        uint32_t ExpectedNextLocalState() const override { return uint32_t(State::BuildMenu); }
-        std::string UserWarningDialog() const override { return "Build a house first"; }
-    };
-    struct Tutorial : ITutorialService {
-        bool IsOn = false;
-        bool IsInTutorial() override { return IsOn; }
-        Ref<ITutorialStage> CurrentStage() override { return std::make_shared<Stage>(); }
-        Promise<> StartTutorial(const std::string&, uint32_t) override { return {}; }
-        uint32_t WantedSubState() override { return uint32_t(State::TutorialBlank); }
-    };
-    struct IdleBuilders : IConstructionService {
-        uint32_t CurrentConstructionCount() override { return 0; }
-        uint32_t MaxConstructionCount() override { return 1; }
-        bool CanConstruct(ParcelBuildingTypeEnum) override { return true; }
-        Promise<NotEnoughBuildersPopupResult> NotEnoughBuildersPopup(ParcelBuildingTypeEnum, bool) override {
-            return {};
-        }
-    };
 
-    Alerts Icons;
+    FakeAlertIcons Icons;
     Banners Shown;
     SkinPreview Skins;
     Interstitials Pictures;
     LoadingArt Art;
-    Tutorial Lessons;
+    FakeTutorial Tutorial;
     FakeInput Input;
     FakeUiHitTest Ui;
     FakeRequestInfo Manifest;
@@ -111,7 +73,7 @@ struct BaseViewStatesTest : BuildingsFixture {
         Services.Bind<ISkinPreviewService>().ToInstance(Skins);
         Services.Bind<IInterstitialService>().ToInstance(Pictures);
         Services.Bind<ILoadingScreenArt>().ToInstance(Art);
-        Services.Bind<ITutorialService>().ToInstance(Lessons);
+        Services.Bind<ITutorialService>().ToInstance(Tutorial);
         Services.Bind<INotificationService>().ToInstance(News);
         Services.Bind<IInput>().ToInstance(Input);
         Services.Bind<IUiHitTest>().ToInstance(Ui);
@@ -119,7 +81,6 @@ struct BaseViewStatesTest : BuildingsFixture {
         Services.Bind<ILoadingScreenService>().ToInstance(Loading);
         Services.Bind<ITutorialResourceProvider>().To<PlainResourceProvider>();
         Services.Bind<IEditingBase>().To<NoEditing>();
-        Services.Bind<IConstructionService>().To<IdleBuilders>();
         Declare<ResetSignal, SetSkinPreviewSignal, MapEntryIntentSignal, ButtonLock,
                 UpdateBuildMenuEntrySignal, BaseViewServices, PlainBaseScreenViewModel, BaseHudViewModel,
                 ResourceBarsViewModel, ResourceBarsPopupSubViewModel>();
@@ -131,7 +92,7 @@ struct BaseViewStatesTest : BuildingsFixture {
         Services.Bind<IBaseScreen>().To<PlayerBaseScreen>();
         Machine = &World.Add("Machine").Add<BaseViewStateMachine>(Services);
     }
-    ~BaseViewStatesTest() { World.Clear(); }
+    ~BaseViewStatesTest() override { World.Clear(); } // while all that its objects use is there
 
     State Visit(bool isPlayers, EntryIntentEnum intent = {}) {
         Provider.Info->IsPlayers = Provider.Base->IsPlayers = isPlayers;
@@ -178,10 +139,11 @@ TEST_F(BaseViewStatesTest, BeginsWithTheScreenThatThePlayerCameFor) {
 }
 
 TEST_F(BaseViewStatesTest, ATutorialLeadsThroughItsOwnScreens) {
-    Lessons.IsOn = true;
+    Tutorial.IsRunning = true;
     EXPECT_EQ(Visit(true), State::TutorialDynamic);
+    Tutorial.Wanted = uint32_t(State::TutorialBlank);
     const auto wanted = std::make_shared<TutorialWantSubStateWatcher>();
-    Lessons.OnTutorialWantsSubState.Raise(wanted);
+    Tutorial.OnTutorialWantsSubState.Raise(wanted);
     Frame();
     EXPECT_EQ(Machine->CurrentState(), State::TutorialBlank);
     EXPECT_EQ(Visit(false), State::TutorialDynamic);
@@ -189,6 +151,7 @@ TEST_F(BaseViewStatesTest, ATutorialLeadsThroughItsOwnScreens) {
     EXPECT_EQ(Visit(true), State::TutorialDynamic);
     EXPECT_TRUE(wanted->IsDoneChangingToWantedState());
 
+    Tutorial.Current->Expected = uint32_t(State::BuildMenu);
     Machine->ChangeStateWithTutorialLimits(State::Upgrade);
     EXPECT_EQ(Machine->CurrentState(), State::TutorialDynamic);
     EXPECT_EQ(Dialogs.LastMessage, "Build a house first");
@@ -204,7 +167,7 @@ TEST_F(BaseViewStatesTest, ABaseThatCannotBeShownLeadsBackToTheMap) {
     Visit(true);
     EXPECT_EQ(led, "MappingView");
     EXPECT_EQ(Dialogs.LastMessage, "Unable to view base");
-    Lessons.IsOn = true;
+    Tutorial.IsRunning = true;
     Visit(true);
     EXPECT_EQ(led, "MappingView reset");
 }
