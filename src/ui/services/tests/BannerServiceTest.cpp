@@ -6,7 +6,7 @@
 #include "foundation/AttributionEvents.h"
 #include "foundation/contracts/Signals.h"
 #include "protocol/messages/Economy.h"
-#include "tutorial/contracts/ITutorialService.h"
+#include "tutorial/tests/FakeTutorial.h"
 #include "ui/services/LoadingScreenService.h"
 #include "ui/services/tests/ServiceTest.h"
 #include "ui/tests/FakeDialogService.h"
@@ -14,14 +14,6 @@
 
 namespace Palvo {
 namespace {
-
-struct FakeTutorial : ITutorialService {
-    bool IsRunning = false;
-    bool IsInTutorial() override { return IsRunning; }
-    Ref<ITutorialStage> CurrentStage() override { return nullptr; }
-    Promise<> StartTutorial(const std::string&, uint32_t) override { return {}; }
-    uint32_t WantedSubState() override { return 0; }
-};
 
 struct BannerTest : ServiceTest {
     FakeDialogService Dialogs;
