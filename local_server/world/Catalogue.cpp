@@ -305,4 +305,24 @@ std::vector<ResearchStatProto> AllResearches() {
     return all;
 }
 
+std::vector<InventoryItemStatsProto> SpeedUpItems() {
+    const struct {
+        Item Type;
+        double Minutes;
+        i32 Runes;
+    } kinds[] = {{Item::SpeedupTimerCommon, 1, 2},        {Item::SpeedupTimerUncommon, 5, 6},
+                 {Item::SpeedupTimerRare, 15, 15},        {Item::SpeedupTimerEpic, 60, 45},
+                 {Item::SpeedupTimerLegendary, 480, 250}, {Item::SpeedupTimerUltra, 1440, 600}};
+    std::vector<InventoryItemStatsProto> items;
+    for (const auto& kind : kinds) {
+        InventoryItemStatsProto& item = items.emplace_back();
+        item.ItemType = u32(kind.Type);
+        item.Duration = TimeSpan::FromMinutes(kind.Minutes);
+        item.InventoryCategory = u32(InventoryCategoryTypeEnum::SpeedupTimers);
+        item.IsPurchasableForSingleUse = true;
+        item.SingleUseCost = {{u32(Item::Rune), kind.Runes, 0}};
+    }
+    return items;
+}
+
 } // namespace LocalServer
