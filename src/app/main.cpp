@@ -15,6 +15,7 @@
 #include "modules/base/data/BindBaseData.h"
 #include "modules/base/screens/BindBaseScreens.h"
 #include "modules/base/view/InstallBaseView.h"
+#include "modules/main/speed_up/BindSpeedUp.h"
 #include "modules/world/IModels.h"
 #include "ui/BindUi.h"
 #include "ui/services/AssetBundleTextProvider.h"
@@ -78,8 +79,8 @@ int main(int argc, char** argv) {
                   {bindWindow, services(InstallSharedSignals), services(InstallMainStateMachine),
                    services(InstallPromiseTimers), services(BindFoundation), services(BindEngineDevices),
                    services(BindApi), services(BindUi), services(BindPlayerStores), loadTexts,
-                   services(BindBaseData), services(BindBaseScreens), InstallBaseView, InstallMainModule,
-                   InstallAuthentication, InstallStandIns},
+                   services(BindBaseData), services(BindBaseScreens), services(BindSpeedUp), InstallBaseView,
+                   InstallMainModule, InstallAuthentication, InstallStandIns},
                   parser.isSet("gallery") ? ShowGallery : WakeScene);
     client.ReloadActiveScene();
 

@@ -5,6 +5,7 @@
 #include "modules/base/screens/build_menu/BuildMenuViewModel.h"
 #include "modules/base/screens/level_up/GreatHallLevelUpScreenViewModel.h"
 #include "modules/base/screens/level_up/LevelUpScreen.h"
+#include "modules/base/screens/speed_up/ApplySpeedUpTimerScreen.h"
 #include "modules/base/screens/upgrade/CrystalHammerNeededTutorialViewModel.h"
 #include "modules/base/screens/upgrade/UpgradeProviderBridge.h"
 #include "modules/base/screens/upgrade/UpgradeScreens.h"
@@ -29,6 +30,7 @@ void BindBaseScreens(Container& container) {
     container.Bind<IBaseScreen>().To<UpgradeScreen>();
     container.Bind<IBaseScreen>().To<HideCrystalHammerScreen>();
     container.Bind<IBaseScreen>().To<LevelUpScreen>();
+    container.Bind<IBaseScreen>().To<ApplySpeedUpTimerScreen>();
 }
 
 } // namespace Palvo
