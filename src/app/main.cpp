@@ -16,6 +16,7 @@
 #include "modules/base/data/BindBaseData.h"
 #include "modules/base/screens/BindBaseScreens.h"
 #include "modules/base/view/InstallBaseView.h"
+#include "modules/main/speed_up/BindSpeedUp.h"
 #include "modules/world/IModels.h"
 #include "ui/BindUi.h"
 #include "ui/services/AssetBundleTextProvider.h"
@@ -47,6 +48,7 @@ void BindServices(Container& container, Scene&) {
     BindBaseData(container);
     BindBaseBuildings(container);
     BindBaseScreens(container);
+    BindSpeedUp(container);
 }
 
 } // namespace
