@@ -22,7 +22,7 @@ GridPointer::GridPointer(BaseViewer& baseViewer, BaseViewCamera& camera, IInput&
 
 void GridPointer::Update() {
     if (_input.TouchCount() != 1) {
-        _press.reset(); // two fingers move the camera
+        Release(); // two fingers move the camera
         _hovered.reset();
         return;
     }
@@ -33,7 +33,7 @@ void GridPointer::Update() {
     } else if (!_press) {
         return;
     } else if (touch.Phase == TouchPhase::Canceled) {
-        _press.reset();
+        Release();
     } else {
         Hover(onGround + _press->Shift);
         if (touch.Phase == TouchPhase::Ended) OnEnded(onGround + _press->Shift);
@@ -49,8 +49,10 @@ void GridPointer::OnBegan(const QVector3D& onGround) {
     for (const RaycastHit& hit : hits)
         for (IBaseBuildingController* building : buildings)
             if (hit.Hit->Object().IsBelow(building->SceneObject())) {
-                const QVector3D foot = building->SceneObject().Position();
-                _press->Shift = QVector3D(foot.x() - onGround.x(), 0, foot.z() - onGround.z());
+                // The middle of a cell: one between two cells could mean either.
+                const Vector3 cell =
+                    _baseViewer.WorldPosFromGridPos(building->OccupiedGridPositions().front());
+                _press->Shift = QVector3D(cell.X - onGround.x(), 0, cell.Z - onGround.z());
                 break;
             }
     const Grid::Node* node = _baseViewer.FindNode(onGround + _press->Shift);
@@ -67,11 +69,16 @@ void GridPointer::Hover(const QVector3D& onGround) {
     _hoveredOver.Fire(*node);
 }
 
+void GridPointer::Release() {
+    if (const auto press = std::exchange(_press, std::nullopt); press && press->Cell)
+        _pointerUp.Fire(*press->Cell);
+}
+
 void GridPointer::OnEnded(const QVector3D& onGround) {
-    const Press press = *std::exchange(_press, std::nullopt);
+    const Press press = *_press;
+    Release();
     const Grid::Node* node = _baseViewer.FindNode(onGround);
     if (press.Cell) {
-        _pointerUp.Fire(*press.Cell);
         if (node && node->GridSpot == press.Cell) _clicked.Fire(*press.Cell);
     } else if (!node) {
         _clickedOutside.Fire();
