@@ -6,6 +6,7 @@
 #include "core/Uri.h"
 #include "engine/GameWindow.h"
 #include "engine/contracts/IHttpTransport.h"
+#include "engine/contracts/InputEvents.h"
 #include "engine/views/ViewModel.h"
 #include "engine/views/Views.h"
 #include "foundation/Configuration.h"
@@ -19,6 +20,7 @@
 
 #include <cstdio>
 #include <fstream>
+#include <sstream>
 #include <unistd.h>
 
 namespace Palvo {
@@ -69,6 +71,14 @@ struct Services {
 template <class T> void Print(const char* title, const Every<T>& services) {
     std::printf("%s:\n", title);
     for (const T* service : services) std::printf("    %s\n", NameOf(typeid(*service)).c_str());
+}
+
+std::vector<Vector2> ReadPoints(const std::string& text) {
+    std::vector<Vector2> points;
+    std::istringstream numbers(text);
+    for (Vector2 point; numbers >> point.X >> point.Y;) points.push_back(point);
+    if (points.empty()) throw Error("It names no point");
+    return points;
 }
 
 double MegabytesInUse() {
@@ -123,6 +133,8 @@ Routine ClientScript::Perform(const Line& line) {
         Call(line.Rest);
     } else if (verb == "set") {
         Set(line.Rest);
+    } else if (verb == "drag") {
+        co_await Drag(ReadPoints(line.Rest));
     } else if (verb == "pass") {
         co_await Seconds{std::stof(line.Rest)};
     } else if (verb == "picture") {
@@ -149,6 +161,24 @@ Routine ClientScript::Perform(const Line& line) {
     } else {
         throw Error("There is no such instruction");
     }
+}
+
+Routine ClientScript::Drag(std::vector<Vector2> points) {
+    const auto touch = [this](Vector2 point, TouchPhase phase) {
+        const auto scale = float(_window.Window().effectiveDevicePixelRatio());
+        const float fromBelow = float(_window.Window().height()) - point.Y;
+        _input.Touched.Raise(Touch{0, {point.X * scale, fromBelow * scale}, phase});
+    };
+    touch(points.front(), TouchPhase::Began);
+    co_await NextFrame{};
+    for (size_t i = 1; i < points.size(); ++i)
+        for (int step = 1; step <= 10; ++step) {
+            const Vector2 way = points[i] - points[i - 1];
+            touch(points[i - 1] + way * (float(step) / 10), TouchPhase::Moved);
+            co_await NextFrame{};
+        }
+    touch(points.back(), TouchPhase::Ended);
+    co_await NextFrame{};
 }
 
 Promise<> ClientScript::SwitchFault(const std::string& fault) {
