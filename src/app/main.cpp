@@ -14,6 +14,7 @@
 #include "foundation/Configuration.h"
 #include "modules/base/buildings/BindBaseBuildings.h"
 #include "modules/base/data/BindBaseData.h"
+#include "modules/base/editing/BindBaseEditing.h"
 #include "modules/base/view/InstallBaseView.h"
 #include "modules/world/IModels.h"
 #include "ui/BindUi.h"
@@ -78,8 +79,8 @@ int main(int argc, char** argv) {
                   {bindWindow, services(InstallSharedSignals), services(InstallMainStateMachine),
                    services(InstallPromiseTimers), services(BindFoundation), services(BindEngineDevices),
                    services(BindApi), services(BindUi), services(BindPlayerStores), loadTexts,
-                   services(BindBaseData), services(BindBaseBuildings), InstallBaseView, InstallMainModule,
-                   InstallAuthentication, InstallStandIns},
+                   services(BindBaseData), services(BindBaseBuildings), services(BindBaseEditing),
+                   InstallBaseView, InstallMainModule, InstallAuthentication, InstallStandIns},
                   parser.isSet("gallery") ? ShowGallery : WakeScene);
     client.ReloadActiveScene();
 

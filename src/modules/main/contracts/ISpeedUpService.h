@@ -1,0 +1,40 @@
+#pragma once
+
+#include "core/DateTime.h"
+#include "core/OrderedMap.h"
+#include "core/Promise.h"
+#include "core/Ref.h"
+#include "core/Signal.h"
+
+#include <cstdint>
+#include <string>
+
+namespace Palvo::Api::Poco {
+struct AppliedInventoryItem;
+enum class InventoryItemTypeEnum : int32_t;
+struct ParcelBuilding;
+} // namespace Palvo::Api::Poco
+
+namespace Palvo {
+
+using namespace Api::Poco;
+
+// Takes time off a construction, or off the training of troops, for an item that the player owns or buys with
+// it. One at a time; the others are refused.
+class ISpeedUpService {
+public:
+    virtual ~ISpeedUpService() = default;
+    Event<const Ref<ParcelBuilding>&> OnBuildingAvailableAtChanged;
+
+    // When buildings would be done without any speed-up, by their ids. Whoever finds a building done removes
+    // it.
+    OrderedMap<std::string, DateTime> OriginalBuildingAvailableAts;
+
+    virtual Promise<Ref<AppliedInventoryItem>>
+    SpeedUpBuildingUpgrade(bool isPurchasableForSingleUse, const Ref<ParcelBuilding>& parcelBuilding,
+                           InventoryItemTypeEnum itemType) = 0;
+    virtual Promise<Ref<AppliedInventoryItem>> SpeedUpRecruitment(bool isPurchasableForSingleUse,
+                                                                  InventoryItemTypeEnum itemType) = 0;
+};
+
+} // namespace Palvo
