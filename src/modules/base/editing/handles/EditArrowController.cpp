@@ -7,7 +7,7 @@
 namespace Palvo {
 namespace {
 
-constexpr float gap = 0.5f; // in cells, as are the other lengths here
+constexpr float gap = 0.7f; // in cells, as are the other lengths here
 
 } // namespace
 

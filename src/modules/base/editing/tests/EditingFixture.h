@@ -56,6 +56,7 @@ struct EditingFixture : BuildingsFixture {
     }
     void Touch(GridPosition cell, TouchPhase phase) {
         Lens().StopMoveTo();
+        Lens().StopCameraDrift();
         const Vector3 place = Viewer->WorldPosFromGridPos(cell);
         FrameTouch touch;
         touch.Position = Lens().MainCamera().WorldToScreenPoint({place.X, 0, place.Z});
