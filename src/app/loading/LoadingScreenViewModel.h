@@ -7,6 +7,7 @@
 
 namespace Palvo {
 
+class ButtonLock;
 class ICountLerpController;
 class ILoadingScreenService;
 class ITextProvider;
@@ -29,7 +30,7 @@ class LoadingScreenViewModel final : public ComponentViewModel, public ILoadingS
 public:
     LoadingScreenViewModel(ILoadingScreenService& loadingScreenService,
                            ICountLerpController& countLerpController, ITextProvider& textProvider,
-                           PromiseTimerRunner& timers);
+                           PromiseTimerRunner& timers, ButtonLock& buttonLock);
 
     void ShowArt(LoadingScreenArtType art) override { SetBackgroundArt(int(art)); }
 
@@ -58,6 +59,7 @@ private:
     ICountLerpController& _countLerpController;
     ITextProvider& _textProvider;
     PromiseTimerRunner& _timers;
+    ButtonLock& _buttonLock;
     bool _isUsingLoadingScreenDescription = true;
     uint32_t _latestChange = 0;
     int _tipCount = -1; // not counted yet

@@ -1,14 +1,17 @@
 import QtQuick
 
-// One entry of a list: an icon or a picture, two lines, and what belongs to it on the right.
+// One entry of a list: an icon or a picture, two lines, what belongs to them below, and what belongs to the entry on
+// the right.
 Rectangle {
     id: root
 
     default property alias content: right.data
+    property alias details: below.data
     property string icon
     property alias picture: sprite.picture
     property alias by: sprite.by // finds the picture, as in a SpriteImage
     property alias value: sprite.value
+    property alias gray: sprite.gray
     property string title
     property string subtitle
     property color tint: Theme.magic
@@ -17,7 +20,7 @@ Rectangle {
     signal clicked
 
     implicitWidth: 400
-    implicitHeight: 66
+    implicitHeight: Math.max(66, texts.height + 16)
     radius: 14
     color: chosen ? Qt.lighter(Theme.gold, 1.5) : "white"
     border.color: chosen ? Theme.gold : Theme.paperShade
@@ -50,6 +53,8 @@ Rectangle {
         height: 52
     }
     Column {
+        id: texts
+
         x: medal.visible || sprite.visible ? 66 : 20
         width: right.x - x - 8
         anchors.verticalCenter: parent.verticalCenter
@@ -69,6 +74,13 @@ Rectangle {
             opacity: 0.75
             font.pixelSize: 14
             text: root.subtitle
+        }
+        Row {
+            id: below
+
+            visible: children.length > 0
+            topPadding: 5
+            spacing: 8
         }
     }
     Row {

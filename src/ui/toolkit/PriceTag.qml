@@ -2,6 +2,8 @@ import QtQuick
 
 // What something costs. A price that the player cannot pay is red.
 Row {
+    property alias by: sprite.by // finds a picture in place of the icon, as in a SpriteImage
+    property alias value: sprite.value
     property string icon: "two-coins"
     property string text
     property color tint: Theme.gold
@@ -9,7 +11,16 @@ Row {
 
     spacing: 4
 
+    SpriteImage {
+        id: sprite
+
+        anchors.verticalCenter: parent.verticalCenter
+        visible: picture !== ""
+        width: 24
+        height: 24
+    }
     Medal {
+        visible: !sprite.visible
         anchors.verticalCenter: parent.verticalCenter
         width: 24
         height: 24

@@ -1,0 +1,292 @@
+#include "modules/base/screens/build_menu/BuildListEntryViewModel.h"
+
+#include "api/records/ParcelBuilding.h"
+#include "bridges/contracts/IGreatHallProvider.h"
+#include "bridges/contracts/IPlayerInventory.h"
+#include "core/Errors.h"
+#include "core/Log.h"
+#include "foundation/TimeExtensions.h"
+#include "modules/base/contracts/BaseViewSignals.h"
+#include "modules/base/contracts/IBuildingTypeProvider.h"
+#include "modules/base/contracts/IConstructionService.h"
+#include "modules/base/contracts/IEditingBase.h"
+#include "modules/base/contracts/IUpgradeProvider.h"
+#include "tutorial/contracts/ITutorialService.h"
+#include "ui/contracts/IDialogService.h"
+#include "ui/contracts/ITextProvider.h"
+
+#include <algorithm>
+
+namespace Palvo {
+namespace {
+
+// The figure of the lowest level; none if there is no level.
+template <class T> const T* LowestIn(const ByLevel<T>& table) {
+    const auto lowest = std::min_element(table.begin(), table.end(),
+                                         [](const auto& a, const auto& b) { return a.first < b.first; });
+    return lowest == table.end() ? nullptr : &lowest->second;
+}
+
+bool CanPurchaseIn(BaseViewState state) {
+    return state == BaseViewState::BuildMenu || state == BaseViewState::TutorialStandby ||
+           state == BaseViewState::TutorialBuildBarracksStandby || state == BaseViewState::BuilderPassInfo;
+}
+
+} // namespace
+
+BuildListEntryViewModel::BuildListEntryViewModel(
+    Ref<ParcelBuildingTypeEntry> buildingType, int count, int limit, BaseViewStateSignal& baseViewStateSignal,
+    Lazy<IEditingBase> editingBase, UpdateBuildMenuEntrySignal& updateBuildMenuEntrySignal,
+    IPlayerInventory& playerInventory, IBuildingTypeProvider& buildingTypeProvider,
+    ITextProvider& textProvider, IGreatHallProvider& greatHallProvider,
+    Lazy<IUpgradeProvider> upgradeProvider, ITutorialService& tutorialService,
+    Factory<AlertIconViewModel, std::vector<AlertTypeEnum>> alertIcons,
+    Lazy<IConstructionService> constructionService, IDialogService& dialogService)
+    : _buildingType(std::move(buildingType)), _baseViewStateSignal(baseViewStateSignal),
+      _editingBase(std::move(editingBase)), _playerInventory(playerInventory),
+      _buildingTypeProvider(buildingTypeProvider), _textProvider(textProvider),
+      _upgradeProvider(std::move(upgradeProvider)), _tutorialService(tutorialService),
+      _constructionService(std::move(constructionService)), _dialogService(dialogService),
+      _purchaseButtonAlertIcon(alertIcons.Create({})) {
+    _purchaseButtonAlertIcon->SetShowArrow(true);
+    SetPurchaseButtonAlertIcon(_purchaseButtonAlertIcon.get());
+    _valueBuildingAmount = count;
+    _valueBuildingLimit = limit;
+    RequestTexts();
+    UpdateBuildTime();
+    updateBuildMenuEntrySignal.Subscribe(this, &BuildListEntryViewModel::OnUpdateBuildMenuEntry);
+    greatHallProvider.OnGreatHallLevelChanged.Subscribe(
+        this, &BuildListEntryViewModel::GreatHallProviderOnGreatHallLevelChanged);
+    tutorialService.OnTutorialFinished.Subscribe(this, &BuildListEntryViewModel::UpdateUnlocked);
+    UpdateUnlocked();
+    greatHallProvider.GetGreatHallLevel().Then(this, [this](uint32_t level) {
+        _greatHallLevel = level;
+        UpdateUnlocked();
+    });
+    UpdateCost();
+}
+
+ParcelBuildingListEntryEnum BuildListEntryViewModel::EntryType() const {
+    return _buildingType->BuildingListEntry;
+}
+int BuildListEntryViewModel::GetBuildingKind() const { return int(_buildingType->ParcelBuildingType); }
+
+void BuildListEntryViewModel::RequestTexts() {
+    const std::string kind = ToString(_buildingType->ParcelBuildingType);
+    _textProvider.GetText(kind)
+        .Catch(this, [kind](const std::exception&) { return kind; })
+        .Then(this, [this](const std::string& name) { SetEntryName(QString::fromStdString(name)); });
+    const std::string blurb = kind + ".BlurbDescription";
+    _textProvider.GetText(blurb)
+        .Then(this, [this](const std::string& text) { SetBuildingBlurbText(QString::fromStdString(text)); })
+        .Catch(this, [blurb](const std::exception&) {
+            Log::Exception("Could not get text key: " + blurb, "BuildListEntryViewModel.BuildingType.Set()");
+        });
+}
+
+void BuildListEntryViewModel::SetBuildingAmount(const int& value) {
+    _valueBuildingAmount = value;
+    for (const char* name : {"BuildingAmount", "LimitText"}) OnPropertyChanged(name);
+    UpdateUnlocked();
+}
+
+void BuildListEntryViewModel::SetBuildingLimit(const int& value) {
+    _valueBuildingLimit = value;
+    for (const char* name : {"BuildingLimit", "LimitText"}) OnPropertyChanged(name);
+    UpdateUnlocked();
+}
+
+void BuildListEntryViewModel::SetLockedByTutorial(const bool& value) {
+    _valueLockedByTutorial = value;
+    OnPropertyChanged("LockedByTutorial");
+    UpdateUnlocked();
+}
+
+QString BuildListEntryViewModel::GetLimitText() const {
+    return QString("%1/%2").arg(GetBuildingAmount()).arg(GetBuildingLimit());
+}
+
+bool BuildListEntryViewModel::IsLockedByTutorial() const {
+    return GetLockedByTutorial() && _tutorialService.IsInTutorial();
+}
+
+void BuildListEntryViewModel::UpdateUnlocked() {
+    const uint32_t* required = _buildingType->SampleBuilding->UpgradeGHLevelRequired.Find(1);
+    const bool isHallHighEnough = !required || _greatHallLevel >= *required;
+    const bool isAllowed = GetBuildingAmount() < GetBuildingLimit();
+    SetUnlocked(isAllowed && isHallHighEnough && !IsLockedByTutorial());
+    if (GetUnlocked()) return;
+
+    // The level that allows more of them, or that allows the kind at all.
+    const std::pair<uint32_t, uint32_t>* next = nullptr;
+    for (const auto& row : _buildingType->MaxBuildingCount)
+        if (int64_t(row.second) > GetBuildingLimit() && (!next || row.second < next->second)) next = &row;
+    const uint32_t level = isAllowed && !isHallHighEnough ? *required : next ? next->first : 0;
+    SetLevelUpText(level ? QString("GREAT HALL LEVEL %1 REQUIRED").arg(level) : "MAX BUILDINGS BUILT");
+    if (!IsLockedByTutorial()) return;
+    _textProvider.GetText(std::string("BuildingLockedByTutorial"))
+        .Catch(this,
+               [](const std::exception& error) {
+                   Log::Trace(FullText(error), "BuildListEntryViewModel.LevelUpText");
+                   return std::string("Complete the tutorial to unlock this building!");
+               })
+        .Then(this, [this](const std::string& text) {
+            if (IsLockedByTutorial()) SetLevelUpText(QString::fromStdString(text));
+        });
+}
+
+// Each further builder's hut has a price of its own.
+const std::vector<Resource>& BuildListEntryViewModel::Cost() const {
+    static const std::vector<Resource> nothing;
+    const auto& costs = _buildingType->SampleBuilding->BuildCost;
+    const std::vector<Resource>* cost =
+        _buildingType->ParcelBuildingType == ParcelBuildingTypeEnum::BuilderHut
+            ? costs.Find(_constructionService->MaxConstructionCount() + 1)
+            : LowestIn(costs);
+    return cost ? *cost : nothing;
+}
+
+int BuildListEntryViewModel::ResourceCost() const {
+    int sum = 0;
+    for (const Resource& resource : Cost())
+        if (resource.ResourceType == ResourceItemTypeEnum::Gold ||
+            resource.ResourceType == ResourceItemTypeEnum::Wood ||
+            resource.ResourceType == ResourceItemTypeEnum::Stone)
+            sum += resource.ResourceValue;
+    return sum;
+}
+
+void BuildListEntryViewModel::UpdateCost() {
+    QVariantList prices;
+    for (const Resource& resource : Cost())
+        if (resource.ResourceValue > 0)
+            prices.append(QVariantMap{{"type", int(resource.ResourceType)},
+                                      {"amount", resource.ResourceValue},
+                                      {"affordable", true}});
+    SetPrices(prices);
+    SetResourceAffordableTextColors();
+    CheckPurchasable().Catch(this, [](const std::exception& error) {
+        Log::Exception(error, "BuildListEntryViewModel.UpdateCostBindings() Failed");
+    });
+}
+
+void BuildListEntryViewModel::SetResourceAffordableTextColors() {
+    _latestPrices.Renew();
+    for (int i = 0; i < GetPrices().size(); ++i) {
+        const QVariantMap price = GetPrices()[i].toMap();
+        const Resource cost{ResourceItemTypeEnum(price["type"].toInt()), price["amount"].toInt()};
+        _playerInventory.CanAfford(std::vector{cost})
+            .Then(&_latestPrices,
+                  [this, i](bool canAfford) {
+                      QVariantList prices = GetPrices();
+                      QVariantMap price = prices[i].toMap();
+                      if (price["affordable"] == canAfford) return;
+                      price["affordable"] = canAfford;
+                      prices[i] = price;
+                      SetPrices(prices);
+                  })
+            .Catch(&_latestPrices, [](const std::exception&) {}); // it stays as it was
+    }
+}
+
+Promise<bool> BuildListEntryViewModel::CheckPurchasable() {
+    return _playerInventory.CanAfford(Cost()).Then(this, [this](bool canAfford) {
+        const bool isPurchasable =
+            canAfford && GetBuildingAmount() < GetBuildingLimit() && !IsLockedByTutorial();
+        SetPurchaseText(isPurchasable ? "Purchase" : "Unavailable");
+        SetPurchasable(isPurchasable);
+        return isPurchasable;
+    });
+}
+
+void BuildListEntryViewModel::UpdateBuildTime() {
+    const TimeSpan* time = LowestIn(_buildingType->SampleBuilding->BuildWaitTime);
+    if (time && *time > TimeSpan::Zero())
+        SetBuildTime(QString::fromStdString(TimeSpanExtensions::ToFriendlyString(*time)));
+}
+
+void BuildListEntryViewModel::OnUpdateBuildMenuEntry(ParcelBuildingTypeEnum type) {
+    if (type != _buildingType->ParcelBuildingType) return;
+    const auto& types = _buildingTypeProvider.BuildingTypes();
+    const auto entry = std::find_if(types.begin(), types.end(),
+                                    [type](const auto& one) { return one->ParcelBuildingType == type; });
+    if (entry != types.end()) SetBuildingAmount((*entry)->CurrentBuildingCount);
+    UpdateCost();
+    UpdateBuildTime();
+}
+
+void BuildListEntryViewModel::GreatHallProviderOnGreatHallLevelChanged(uint32_t level) {
+    _greatHallLevel = level;
+    const uint32_t* limit = _buildingType->MaxBuildingCount.Find(level);
+    SetBuildingLimit(limit && *limit ? int(*limit) : GetBuildingLimit());
+    OnUpdateBuildMenuEntry(_buildingType->ParcelBuildingType);
+}
+
+void BuildListEntryViewModel::OnPurchaseButtonPressed() {
+    if (_isPurchasing || !CanPurchaseIn(_baseViewStateSignal.CurrentState())) return;
+    _isPurchasing = true;
+    CheckPurchasable()
+        .Then(this, [this](bool isPurchasable) { return isPurchasable ? Construct() : Refuse(); })
+        .Catch(this,
+               [](const std::exception& error) {
+                   Log::Exception(error, "BuildListEntryViewModel.OnPurchaseButtonPressed() Failed to get "
+                                         "Pruchasable.GetResult()");
+               })
+        .Finally(this, [this] { _isPurchasing = false; });
+}
+
+Promise<> BuildListEntryViewModel::Refuse() {
+    _textProvider.GetText(std::string("UnableToPurchaseBuilding"))
+        .Catch(this, [](const std::exception&) { return std::string("Not enough resources to purchase!"); })
+        .Then(this, [this](const std::string& text) { ShowStandardErrorText(_dialogService, text); });
+    return Promise<>::Resolved();
+}
+
+Promise<> BuildListEntryViewModel::Construct() {
+    const ParcelBuildingTypeEnum type = _buildingType->ParcelBuildingType;
+    if (_constructionService->CanConstruct(type)) return Place();
+    return _constructionService->NotEnoughBuildersPopup(type, true)
+        .Catch(this, [](const std::exception&) { return NotEnoughBuildersPopupResult::Canceled; })
+        .Then(this, [this](NotEnoughBuildersPopupResult result) {
+            if (result == NotEnoughBuildersPopupResult::CompletedBuildingWithRunes) return Place();
+            if (result == NotEnoughBuildersPopupResult::SentToSpeedUpMenu)
+                _editingBase->SetToBeBuiltBuilding(_buildingType);
+            return Promise<>::Resolved();
+        });
+}
+
+Promise<> BuildListEntryViewModel::Place() {
+    return _editingBase->EditNewBuilding(_buildingType)
+        .Then(this, [this] { _baseViewStateSignal.Fire(BaseViewState::EditingBase); })
+        .Catch(this, [](const std::exception& error) {
+            Log::Exception(error, "BuildListEntryViewModel.OnPurchaseButtonPressed() Failed to edit new "
+                                  "building");
+        });
+}
+
+void BuildListEntryViewModel::OnBuildingIconPressed() {
+    if (_tutorialService.IsInTutorial()) return;
+    const ParcelBuilding& sample = *_buildingType->SampleBuilding;
+    const auto preview = std::make_shared<ParcelBuilding>();
+    preview->BuildingLevel = 1;
+    preview->ParcelBuildingType = sample.ParcelBuildingType;
+    preview->BuildingSize = sample.BuildingSize;
+    preview->BuildWaitTime = sample.BuildWaitTime;
+    preview->StorageItems = sample.StorageItems;
+    preview->TroopLevelsCap = sample.TroopLevelsCap;
+    preview->BuildingHp = sample.BuildingHp;
+    preview->DefenseUnitsGenerationTimeSpans = sample.DefenseUnitsGenerationTimeSpans;
+    preview->DefenseDamageValue = sample.DefenseDamageValue;
+    preview->DefenseTargetRange = sample.DefenseTargetRange;
+    preview->DefenseDamageFrequency = sample.DefenseDamageFrequency;
+    preview->DefenseDamageDelay = sample.DefenseDamageDelay;
+    preview->DefenseSplashRadius = sample.DefenseSplashRadius;
+    preview->DefenseInnerRadius = sample.DefenseInnerRadius;
+    preview->SentryUnitCounts = sample.SentryUnitCounts;
+    _upgradeProvider->SetBuildingToUpgrade(preview);
+    _baseViewStateSignal.Fire(BaseViewState::BuildingInfo);
+}
+
+} // namespace Palvo
+
+#include "moc_BuildListEntryViewModel.cpp"

@@ -1,0 +1,109 @@
+#pragma once
+
+#include "core/Container.h"
+#include "core/Promise.h"
+#include "core/Ref.h"
+#include "ui/AlertIconViewModel.h"
+
+#include <QVariant>
+
+#include <cstdint>
+#include <vector>
+
+namespace Palvo::Communication::Protobuf {
+enum class AlertTypeEnum : int32_t;
+enum class ParcelBuildingListEntryEnum : int32_t;
+enum class ParcelBuildingTypeEnum : int32_t;
+} // namespace Palvo::Communication::Protobuf
+
+namespace Palvo::Api::Poco {
+struct ParcelBuildingTypeEntry;
+struct Resource;
+} // namespace Palvo::Api::Poco
+
+namespace Palvo {
+
+using namespace Communication::Protobuf;
+using namespace Api::Poco;
+
+class BaseViewStateSignal;
+class IBuildingTypeProvider;
+class IConstructionService;
+class IDialogService;
+class IEditingBase;
+class IGreatHallProvider;
+class IPlayerInventory;
+class ITextProvider;
+class ITutorialService;
+class IUpgradeProvider;
+struct UpdateBuildMenuEntrySignal;
+
+// One kind of building in the build menu: what it costs, whether it can be built now, and if not, why.
+class BuildListEntryViewModel final : public ViewModel {
+    Q_OBJECT
+    COMPUTED(int, BuildingKind)
+    PROPERTY(QString, EntryName)
+    PROPERTY(QString, BuildingBlurbText)
+    OWN_PROPERTY(int, BuildingAmount, 0)
+    OWN_PROPERTY(int, BuildingLimit, 0) // at the present level of the great hall
+    COMPUTED(QString, LimitText)
+    QUIET_PROPERTY(bool, Unlocked, false)
+    PROPERTY(QString, LevelUpText)              // why it is locked
+    OWN_PROPERTY(bool, LockedByTutorial, false) // counts only while a tutorial runs
+    PROPERTY(bool, Purchasable, false)
+    PROPERTY(QString, PurchaseText)
+    PROPERTY(QString, BuildTime)   // empty if it stands at once
+    PROPERTY(QVariantList, Prices) // each {type, amount, affordable}; none if it is free
+    PROPERTY(Palvo::AlertIconViewModel*, PurchaseButtonAlertIcon) // tutorials point at the button with it
+public:
+    BuildListEntryViewModel(Ref<ParcelBuildingTypeEntry> buildingType, int count, int limit,
+                            BaseViewStateSignal& baseViewStateSignal, Lazy<IEditingBase> editingBase,
+                            UpdateBuildMenuEntrySignal& updateBuildMenuEntrySignal,
+                            IPlayerInventory& playerInventory, IBuildingTypeProvider& buildingTypeProvider,
+                            ITextProvider& textProvider, IGreatHallProvider& greatHallProvider,
+                            Lazy<IUpgradeProvider> upgradeProvider, ITutorialService& tutorialService,
+                            Factory<AlertIconViewModel, std::vector<AlertTypeEnum>> alertIcons,
+                            Lazy<IConstructionService> constructionService, IDialogService& dialogService);
+
+    const ParcelBuildingTypeEntry& BuildingType() const { return *_buildingType; }
+    ParcelBuildingListEntryEnum EntryType() const;
+    int ResourceCost() const; // gold, wood and stone together
+
+    // Asks the inventory again.
+    void SetResourceAffordableTextColors();
+    Promise<bool> CheckPurchasable();
+
+    Q_INVOKABLE void OnPurchaseButtonPressed();
+    Q_INVOKABLE void OnBuildingIconPressed();
+
+private:
+    const std::vector<Resource>& Cost() const;
+    void RequestTexts();
+    void UpdateUnlocked();
+    void UpdateCost();
+    void UpdateBuildTime();
+    void OnUpdateBuildMenuEntry(ParcelBuildingTypeEnum type);
+    void GreatHallProviderOnGreatHallLevelChanged(uint32_t level);
+    bool IsLockedByTutorial() const;
+    Promise<> Refuse();
+    Promise<> Construct();
+    Promise<> Place();
+
+    const Ref<ParcelBuildingTypeEntry> _buildingType;
+    BaseViewStateSignal& _baseViewStateSignal;
+    Lazy<IEditingBase> _editingBase;
+    IPlayerInventory& _playerInventory;
+    IBuildingTypeProvider& _buildingTypeProvider;
+    ITextProvider& _textProvider;
+    Lazy<IUpgradeProvider> _upgradeProvider;
+    ITutorialService& _tutorialService;
+    Lazy<IConstructionService> _constructionService;
+    IDialogService& _dialogService;
+    Owned<AlertIconViewModel> _purchaseButtonAlertIcon;
+
+    uint32_t _greatHallLevel = 0; // 0 until it is known
+    bool _isPurchasing = false;
+    Scope _latestPrices;
+};
+
+} // namespace Palvo

@@ -1,0 +1,37 @@
+import QtQuick
+
+View {
+    id: view
+
+    Sheet {
+        title: Texts.of("BuildButton")
+        icon: "hammer-drop"
+        tint: Theme.build
+        onClosed: view.vm.OnExitButtonPressed()
+
+        Tabs {
+            id: tabs
+
+            width: parent.width
+            tint: Theme.build
+            tabs: [{ text: "Defense", icon: "shield" }, { text: "Resource", icon: "wood-pile" }, { text: "Base", icon: "house" }]
+            current: view.vm.ActiveTabIndex
+            onChosen: index => view.vm.OnTabPressed(index)
+        }
+        ScrollList {
+            anchors.fill: parent
+            anchors.topMargin: tabs.height + Theme.gap
+            model: view.vm.ListEntries
+            delegate: BuildListEntryView { width: ListView.view.width }
+        }
+        Repeater {
+            model: view.vm.TabAlertIcons
+            delegate: AlertIconView {
+                required property int index
+
+                x: (index + 1) * (tabs.width + tabs.spacing) / 3 - tabs.spacing - width * 0.7
+                y: -8
+            }
+        }
+    }
+}
