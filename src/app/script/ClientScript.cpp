@@ -16,6 +16,7 @@
 #include <QGuiApplication>
 #include <QImage>
 #include <QMetaMethod>
+#include <QMouseEvent>
 #include <QQuickWindow>
 
 #include <cstdio>
@@ -73,10 +74,10 @@ template <class T> void Print(const char* title, const Every<T>& services) {
     for (const T* service : services) std::printf("    %s\n", NameOf(typeid(*service)).c_str());
 }
 
-std::vector<Vector2> ReadPoints(const std::string& text) {
-    std::vector<Vector2> points;
+std::vector<QPointF> ReadPoints(const std::string& text) {
+    std::vector<QPointF> points;
     std::istringstream numbers(text);
-    for (Vector2 point; numbers >> point.X >> point.Y;) points.push_back(point);
+    for (QPointF point; numbers >> point.rx() >> point.ry();) points.push_back(point);
     if (points.empty()) throw Error("It names no point");
     return points;
 }
@@ -163,21 +164,21 @@ Routine ClientScript::Perform(const Line& line) {
     }
 }
 
-Routine ClientScript::Drag(std::vector<Vector2> points) {
-    const auto touch = [this](Vector2 point, TouchPhase phase) {
-        const auto scale = float(_window.Window().effectiveDevicePixelRatio());
-        const float fromBelow = float(_window.Window().height()) - point.Y;
-        _input.Touched.Raise(Touch{0, {point.X * scale, fromBelow * scale}, phase});
+Routine ClientScript::Drag(std::vector<QPointF> points) {
+    const auto point = [this](QPointF at, QEvent::Type type) {
+        const Qt::MouseButtons held = type == QEvent::MouseButtonRelease ? Qt::NoButton : Qt::LeftButton;
+        QMouseEvent event(type, at, at, type == QEvent::MouseMove ? Qt::NoButton : Qt::LeftButton, held,
+                          Qt::NoModifier);
+        QCoreApplication::sendEvent(&_window.Window(), &event);
     };
-    touch(points.front(), TouchPhase::Began);
+    point(points.front(), QEvent::MouseButtonPress);
     co_await NextFrame{};
     for (size_t i = 1; i < points.size(); ++i)
         for (int step = 1; step <= 10; ++step) {
-            const Vector2 way = points[i] - points[i - 1];
-            touch(points[i - 1] + way * (float(step) / 10), TouchPhase::Moved);
+            point(points[i - 1] + (points[i] - points[i - 1]) * step / 10, QEvent::MouseMove);
             co_await NextFrame{};
         }
-    touch(points.back(), TouchPhase::Ended);
+    point(points.back(), QEvent::MouseButtonRelease);
     co_await NextFrame{};
 }
 
