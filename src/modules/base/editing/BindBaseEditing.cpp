@@ -10,6 +10,7 @@
 #include "modules/base/editing/WallRow.h"
 #include "modules/base/editing/handles/EditHandles.h"
 #include "modules/base/editing/handles/SelectBuildingViewModel.h"
+#include "modules/base/editing/panel/BuildingAdapters.h"
 #include "modules/base/editing/panel/EditBuilderPassSubscriptionButtonViewModel.h"
 #include "modules/base/editing/panel/EditBuildingViewModel.h"
 #include "modules/base/editing/panel/ProductionAdBoost.h"
@@ -46,6 +47,7 @@ void BindBaseEditing(Container& container) {
 
     container.Bind<EditBuildingViewModel, ITickable>().To<EditBuildingViewModel>();
     container.BindSelf<EditBuilderPassSubscriptionButtonViewModel>();
+    container.Bind<AdapterSet>().To<BuildingAdapters>();
     container.BindSelf<SelectedBuildingButtons>();
     container.BindSelf<SelectedBuildingActions>();
     container.BindSelf<ProductionAdBoost>().Eager();
