@@ -212,11 +212,14 @@ void AuthenticationStateMachine::Init_Enter() {
 void AuthenticationStateMachine::DecideInDowntime() {
     _services.RequestInfo.GetBaseApiUri()
         .Then(this,
-              [this](const Ref<ApiRoute>& route) {
-                  Go(route->UpgradeRequired ? AuthenticationState::ClientRequiresUpdate
-                                            : AuthenticationState::ServerDowntime);
+              [](const Ref<ApiRoute>& route) {
+                  return route->UpgradeRequired ? AuthenticationState::ClientRequiresUpdate
+                                                : AuthenticationState::ServerDowntime;
               })
-        .Catch(this, [this](const std::exception&) { Go(AuthenticationState::ServerDowntime); });
+        .Catch(this, [](const std::exception&) { return AuthenticationState::ServerDowntime; })
+        .Then(this, [this](AuthenticationState next) {
+            if (_machine.CurrentState() == AuthenticationState::Init) Go(next);
+        });
 }
 
 void AuthenticationStateMachine::DecideOutsideDowntime() {
