@@ -505,7 +505,7 @@ void AuthenticationStateMachine::AssetBundleRequiresUpdate_Enter() {
         .Catch(this, [](const std::exception&) { return int64_t(0); })
         .Then(this, [this, info](int64_t bytes) {
             const std::string size =
-                QLocale(QLocale::English).toString(double(bytes) * 1e-6, 'f', 2).toStdString();
+                QLocale::system().toString(double(bytes) * 1e-6, 'f', 2).toStdString();
             const std::vector<std::string> builtIn = {
                 "New content available!",
                 "You need to download the additional content. The download size is " + size +
