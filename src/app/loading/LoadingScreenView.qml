@@ -3,6 +3,21 @@ import QtQuick
 View {
     id: view
 
+    // The picture fades into them, and they part over the land.
+    CloudBanks {
+        id: clouds
+
+        anchors.fill: parent
+        onParted: view.vm.ShouldShowClouds ? view.vm.CloudLoadFinished() : view.vm.MatchmakingCloudLoadFinished()
+    }
+    Connections {
+        target: view.vm
+        function onTriggerLoopingFinished() {
+            view.vm.StartZoomFromSky();
+            clouds.part();
+        }
+        function onTriggerStartCloudsAnimationTrigger() { clouds.part(); }
+    }
     Item {
         anchors.fill: parent
         visible: opacity > 0
