@@ -132,6 +132,7 @@ TEST_F(StartupTest, ShowsTheTutorialsScreens) {
     Tutorial.Current->Module = GameState::AuthenticationView;
     EXPECT_TRUE(ask(State::TutorialShowThirdScreen)->IsDoneChangingToWantedState());
     EXPECT_EQ(Get<MainUIViewModel>().GetActiveViews().size(), 1);
+    EXPECT_TRUE(ask(State::TutorialUserAvatarSelection)->IsDoneChangingToWantedState());
     EXPECT_TRUE(ask(State::TutorialShowFifthScreen)->IsDoneChangingToWantedState());
     for (int visit = 0; visit < 2; ++visit) {
         const auto watcher = ask(State::SearchForLocationConfirmScreen);
