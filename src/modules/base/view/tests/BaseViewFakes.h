@@ -37,7 +37,8 @@ struct FakeUiHitTest : IUiHitTest {
 };
 
 struct FakeModels : IModels {
-    Promise<> Load() override { return Promise<>::Resolved(); }
+    Promise<> Loaded = Promise<>::Resolved();
+    Promise<> Load() override { return Loaded; }
     std::shared_ptr<const Mesh> Get(const std::string&, int, BuildingSkinEnum) override { return nullptr; }
     std::shared_ptr<const Mesh> GetNode(const std::string&, const std::string&, int,
                                         BuildingSkinEnum) override {

@@ -125,6 +125,15 @@ TEST_F(BaseViewTest, CompletesBeforeThePlayerWhatWasCompletedWithoutThem) {
     EXPECT_EQ(house->BuildingAvailableAt, Time.Utc + TimeSpan::FromSeconds(1));
 }
 
+TEST_F(BaseViewTest, AVisitThatEndsBeforeItBeganLeavesNoBuildings) {
+    Provider.Add(ParcelBuildingTypeEnum::House, {1, 1});
+    Models.Loaded = {};
+    Show();
+    Show();
+    Models.Loaded.Resolve();
+    EXPECT_EQ(Viewer.BaseBuildingControllers().size(), 1u);
+}
+
 TEST_F(BaseViewTest, TellsWhyABaseCannotBeShown) {
     Provider.IsBroken = true;
     EXPECT_TRUE(Show().IsRejected());
