@@ -14,8 +14,10 @@
 #include "foundation/Configuration.h"
 #include "modules/base/buildings/BindBaseBuildings.h"
 #include "modules/base/data/BindBaseData.h"
+#include "modules/base/editing/BindBaseEditing.h"
 #include "modules/base/screens/BindBaseScreens.h"
 #include "modules/base/view/InstallBaseView.h"
+#include "modules/main/speed_up/BindSpeedUp.h"
 #include "modules/world/IModels.h"
 #include "ui/BindUi.h"
 #include "ui/services/AssetBundleTextProvider.h"
@@ -46,7 +48,9 @@ void BindServices(Container& container, Scene&) {
     container.Bind<IInitializable>().To<AssetBundleTextProvider>();
     BindBaseData(container);
     BindBaseBuildings(container);
+    BindBaseEditing(container);
     BindBaseScreens(container);
+    BindSpeedUp(container);
 }
 
 } // namespace

@@ -50,7 +50,6 @@ BaseViewer::BaseViewer(SceneObject& ground, Lazy<BaseViewStateMachine> stateMach
 IStateMachineBase& BaseViewer::ModuleStateMachine() { return *_stateMachine; }
 
 Promise<> BaseViewer::Initialize() {
-    _loading.Renew();
     _buildingControllers.clear();
     const Promise<> whole;
     const bool isFirst = !_tileGrid;
@@ -171,7 +170,7 @@ void BaseViewer::AddBuilding(const Ref<ParcelBuilding>& parcelBuilding) {
 }
 
 void BaseViewer::Deinitialize() {
-    _loading.Renew();
+    _loading.Renew(); // a base that comes too late would stand among the next one's buildings
     for (IBaseBuildingController* controller : BaseBuildingControllers()) controller->RemoveBuilding();
     _buildingControllers.clear();
     if (const SceneObject* parent = _ground.Child("BuildingParent"))

@@ -66,10 +66,10 @@ private:
     IModels& _models;
     PromiseTimerRunner& _timers;
 
-    Scope _loading; // of one base: the player may leave before it has ended
     std::vector<SceneRef<IBaseBuildingController>> _buildingControllers;
     std::optional<Grid::TileGrid> _tileGrid;
     OutlineTable _gridOutlines;
+    Scope _loading;
 };
 
 } // namespace Palvo

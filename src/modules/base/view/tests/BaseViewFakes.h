@@ -37,8 +37,7 @@ struct FakeUiHitTest : IUiHitTest {
 };
 
 struct FakeModels : IModels {
-    Promise<> Loaded = Promise<>::Resolved();
-    Promise<> Load() override { return Loaded; }
+    Promise<> Load() override { return Promise<>::Resolved(); }
     std::shared_ptr<const Mesh> Get(const std::string&, int, BuildingSkinEnum) override { return nullptr; }
     std::shared_ptr<const Mesh> GetNode(const std::string&, const std::string&, int,
                                         BuildingSkinEnum) override {
@@ -52,19 +51,48 @@ struct FakeBaseProvider : IBaseProvider {
     Ref<IBase> Base = std::make_shared<IBase>();
     Ref<BaseInfo> Info = std::make_shared<BaseInfo>();
     bool IsBroken = false;
+    Promise<> Arrived = Promise<>::Resolved(); // a test may hold the base back
 
     Ref<IBase> LoadedBase() override { return Base; }
     Ref<BaseInfo> LoadedBaseInfo() override { return Info; }
     Promise<Ref<IBase>> InitializeBase() override {
         if (IsBroken) return Promise<Ref<IBase>>::Rejected(Error("The bridge is out"));
-        OnBaseLoaded.Raise();
-        return Promise<Ref<IBase>>::Resolved(Base);
+        return Arrived.Then(nullptr, [this] {
+            OnBaseLoaded.Raise();
+            return Base;
+        });
     }
-    Promise<Ref<IBase>> UpdateBuilding(const Ref<ParcelBuilding>&, GridPosition) override { return {}; }
-    Promise<Ref<IBase>> UpdateBuildings(const Buildings&, GridPosition, GridPosition) override { return {}; }
-    Promise<Ref<IBase>> AddNewBuilding(const Ref<ParcelBuilding>&) override { return {}; }
+    // The changes that were sent, as they stood then, each with the answer that the test gives.
+    struct Request {
+        std::string What;
+        std::vector<ParcelBuilding> Buildings;
+        Promise<Ref<IBase>> Answer;
+    };
+    std::vector<Request> Requests;
+    Promise<Ref<IBase>> Send(const std::string& what, const Buildings& buildings, const std::string& where) {
+        Request request{what, {}, {}};
+        for (const Ref<ParcelBuilding>& building : buildings) {
+            request.What += ' ' + GridPosition(building->GridPos()).ToString();
+            request.Buildings.push_back(*building);
+        }
+        request.What += where;
+        Requests.push_back(request);
+        return request.Answer;
+    }
+    Promise<Ref<IBase>> UpdateBuilding(const Ref<ParcelBuilding>& building, GridPosition from) override {
+        return Send("move", {building}, " from " + from.ToString());
+    }
+    Promise<Ref<IBase>> UpdateBuildings(const Buildings& walls, GridPosition first,
+                                        GridPosition last) override {
+        return Send("move", walls, " from " + first.ToString() + " to " + last.ToString());
+    }
+    Promise<Ref<IBase>> AddNewBuilding(const Ref<ParcelBuilding>& building) override {
+        return Send("build", {building}, " " + ToString(building->ParcelBuildingType));
+    }
     Promise<Ref<ParcelBuilding>> ApplyRunes(const Ref<ParcelBuilding>&) override { return {}; }
-    Promise<Ref<IBase>> ActivateBuilding(const Ref<ParcelBuilding>&) override { return {}; }
+    Promise<Ref<IBase>> ActivateBuilding(const Ref<ParcelBuilding>& building) override {
+        return Send("activate", {building}, "");
+    }
     Promise<Ref<IBase>> UpgradeBuilding(const Ref<ParcelBuilding>&) override { return {}; }
     Promise<Ref<IBase>> UpgradeBuildings(const Buildings&, const std::vector<Resource>&) override {
         return {};

@@ -125,22 +125,24 @@ TEST_F(BaseViewTest, CompletesBeforeThePlayerWhatWasCompletedWithoutThem) {
     EXPECT_EQ(house->BuildingAvailableAt, Time.Utc + TimeSpan::FromSeconds(1));
 }
 
-TEST_F(BaseViewTest, AVisitThatEndsBeforeItBeganLeavesNoBuildings) {
-    Provider.Add(ParcelBuildingTypeEnum::House, {1, 1});
-    Models.Loaded = {};
-    Show();
-    Show();
-    Models.Loaded.Resolve();
-    EXPECT_EQ(Viewer.BaseBuildingControllers().size(), 1u);
-}
-
 TEST_F(BaseViewTest, TellsWhyABaseCannotBeShown) {
     Provider.IsBroken = true;
     EXPECT_TRUE(Show().IsRejected());
 }
 
+TEST_F(BaseViewTest, ABaseThatComesTooLateStaysOut) {
+    Provider.Add(ParcelBuildingTypeEnum::House, {1, 1});
+    Provider.Arrived = {};
+    Show();
+    Show();
+    Provider.Arrived.Resolve();
+    Timers.Tick();
+    EXPECT_EQ(Viewer.BaseBuildingControllers().size(), 1u);
+}
+
 TEST_F(BaseViewTest, ATapMeansTheBuildingAndNotWhatLiesBehindIt) {
     Provider.Add(ParcelBuildingTypeEnum::House, {10, 10});
+    Provider.Add(ParcelBuildingTypeEnum::House, {11, 11});
     Show();
     OnBaseNodeClicked clicked;
     OnHoverOverNodeSignal hovered;
@@ -179,6 +181,14 @@ TEST_F(BaseViewTest, TheGroundStaysUnderTheFingerThatDragsIt) {
     EXPECT_LT((Lens.ScreenPointToGround(end) - held).length(), 0.5f);
     Touch({});
     EXPECT_FALSE(Camera_.IsPanning);
+
+    // The view drifts on, but not into the next visit.
+    const QVector3D released = Rig.Position();
+    Touch({});
+    EXPECT_NE(Rig.Position(), released);
+    Camera_.ResetCamera();
+    Touch({});
+    EXPECT_EQ(Rig.Position(), QVector3D(0, 90, 0));
 }
 
 TEST_F(BaseViewTest, TwoFingersZoomWithinBoundsAndTheViewNeverLeavesTheGround) {
