@@ -8,18 +8,6 @@ namespace {
 
 using Type = ParcelBuildingTypeEnum;
 
-// A building as the client is to see it now.
-ParcelBuildingProto Shown(const SavedPlayer& owner, ParcelBuildingProto building, DateTime now) {
-    building.BuildingSkin = owner.BaseSkin;
-    if (!building.ResourceReserve) return building;
-    building.ResourceReserve = ReserveOf(owner, building, now);
-    building.ReservesLastCalculatedAt = now;
-    if (building.ParcelBuildingType == u32(Type::CenterTower))
-        for (auto& [level, production] : building.ResourceProduction)
-            production = ResourceProto{u32(ItemTypeEnum::Gold), i32(TaxRate(owner)), i32(8 * TaxRate(owner))};
-    return building;
-}
-
 void RetrieveBase(Call& call, ParcelRetrieveProtoResponse& response) {
     const SavedPlayer* owner = call.Game.FindBase(call.From.Capture("base"));
     if (!owner) throw Refusal(ErrorTypeEnum::RetrieveLotBuildingsFromNonBaseTileBuildingException);
@@ -229,6 +217,17 @@ void CollectResources(Call& call, CollectResourcesProducedProtoResponse& respons
 }
 
 } // namespace
+
+ParcelBuildingProto Shown(const SavedPlayer& owner, ParcelBuildingProto building, DateTime now) {
+    building.BuildingSkin = owner.BaseSkin;
+    if (!building.ResourceReserve) return building;
+    building.ResourceReserve = ReserveOf(owner, building, now);
+    building.ReservesLastCalculatedAt = now;
+    if (building.ParcelBuildingType == u32(Type::CenterTower))
+        for (auto& [level, production] : building.ResourceProduction)
+            production = ResourceProto{u32(ItemTypeEnum::Gold), i32(TaxRate(owner)), i32(8 * TaxRate(owner))};
+    return building;
+}
 
 ParcelBuildingProto DefendByAd(Call& call, const std::string& buildingId) {
     ParcelBuildingProto& building = call.Building(buildingId);

@@ -97,7 +97,7 @@ int32_t StoreOf(const BuildingKind& kind, uint32_t level) { return RateOf(kind, 
 
 std::vector<ResourceProto> RoomIn(const BuildingKind& kind, uint32_t level) {
     const auto room = [&](Item item, uint32_t each) {
-        return ResourceProto{u32(item), i32(each * level), 0};
+        return ResourceProto{u32(item), i32(each * level), i32(each * level)};
     };
     switch (kind.Keeps) {
     case Item::None:
@@ -171,14 +171,15 @@ void SetFigures(const BuildingKind& kind, ParcelBuildingProto& building) {
         if (kind.Makes != Item::None)
             building.ResourceProduction.Set(
                 i, ResourceProto{u32(kind.Makes), RateOf(kind, i), StoreOf(kind, i)});
+        if (kind.Type == Type::SentryPost) building.SentryUnitCounts.Set(i, 2 + i / 2);
         if (kind.Type == Type::TrainingGround) building.TroopsLevelCap.Set(i, i);
     }
     if (kind.Makes == Item::None) {
         building.ResourceReserve.reset();
         building.MaxResourceProduction.reset();
     } else {
-        const i32 most = StoreOf(kind, building.BuildingLevel);
-        building.MaxResourceProduction = ResourceProto{u32(kind.Makes), most, most};
+        building.MaxResourceProduction =
+            ResourceProto{u32(kind.Makes), RateOf(kind, HighestLevel), StoreOf(kind, HighestLevel)};
     }
 }
 
@@ -302,6 +303,26 @@ std::vector<ResearchStatProto> AllResearches() {
         all.push_back(research);
     }
     return all;
+}
+
+std::vector<InventoryItemStatsProto> SpeedUpItems() {
+    const struct {
+        Item Type;
+        double Minutes;
+        i32 Runes;
+    } kinds[] = {{Item::SpeedupTimerCommon, 1, 2},        {Item::SpeedupTimerUncommon, 5, 6},
+                 {Item::SpeedupTimerRare, 15, 15},        {Item::SpeedupTimerEpic, 60, 45},
+                 {Item::SpeedupTimerLegendary, 480, 250}, {Item::SpeedupTimerUltra, 1440, 600}};
+    std::vector<InventoryItemStatsProto> items;
+    for (const auto& kind : kinds) {
+        InventoryItemStatsProto& item = items.emplace_back();
+        item.ItemType = u32(kind.Type);
+        item.Duration = TimeSpan::FromMinutes(kind.Minutes);
+        item.InventoryCategory = u32(InventoryCategoryTypeEnum::SpeedupTimers);
+        item.IsPurchasableForSingleUse = true;
+        item.SingleUseCost = {{u32(Item::Rune), kind.Runes, 0}};
+    }
+    return items;
 }
 
 } // namespace LocalServer

@@ -55,7 +55,8 @@ TroopUnitProto PetStatsOf(uint32_t level);
 map<u32, map<u32, optional<TroopUnitProto>>> AllTroopStats(); // the pet's as well
 map<u32, map<u32, optional<SpellLevelStatProto>>> AllSpellStats();
 std::vector<ResearchStatProto> AllResearches();
-map<u32, u32> TokenRates(); // tokens for one item
+std::vector<InventoryItemStatsProto> SpeedUpItems(); // they take their duration off a timer
+map<u32, u32> TokenRates();                          // tokens for one item
 std::vector<ExchangeRateItemProto> TradeOffers();
 
 } // namespace LocalServer

@@ -134,6 +134,7 @@ void RetrieveInventory(Call& call, InventoryItemsRetrieveProtoResponse& response
             item.SpellStats = AllSpellStats();
         response.InventoryItemStats.push_back(item);
     }
+    for (const InventoryItemStatsProto& item : SpeedUpItems()) response.InventoryItemStats.push_back(item);
     for (const ParcelBuildingProto& building : call.Player.Buildings)
         if (building.ParcelBuildingType == u32(ParcelBuildingTypeEnum::Barrack))
             response.PlayerBarracks.push_back(building);

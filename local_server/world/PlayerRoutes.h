@@ -153,6 +153,8 @@ private:
 void AddThingsRoutes(PlayerRoutes& routes);
 // The buildings of the bases.
 void AddBaseRoutes(PlayerRoutes& routes);
+// A building as the client is to see it now.
+ParcelBuildingProto Shown(const SavedPlayer& owner, ParcelBuildingProto building, DateTime now);
 // A building of the player defends itself for a while, because they have watched an ad.
 ParcelBuildingProto DefendByAd(Call& call, const std::string& buildingId);
 

@@ -80,8 +80,30 @@ void UpgradeItem(Call& call, UpgradeInventoryItemProtoResponse&) {
     ++item.CurrentLevel;
 }
 
+void SpeedUp(Call& call, const InventoryItemStatsProto& item, ApplyInventoryItemProtoRepsonse& response) {
+    const auto body = call.Body<ApplyInventoryItemProtoRequest>();
+    const bool isForTroops = body.SpeedupTargetType == u32(SpeedupTargetTypeEnum::Troop);
+    ParcelBuildingProto* building =
+        isForTroops ? nullptr : &call.Building(body.ParcelBuildingId.value_or(""));
+    if (building ? building->LevelAvailableAt <= call.Now : call.Player.TrainingTroops.empty())
+        throw Refusal(ErrorTypeEnum::RuneCompleteNonUpgradingLotBuildingException);
+    if (body.IsPurchasingSingleUse)
+        Pay(call.Player, item.SingleUseCost, ErrorTypeEnum::InsufficientRunesException);
+    else
+        Spend(call.Player, {ItemsOf(ItemTypeEnum(item.ItemType), 1)}, ErrorTypeEnum::InvalidRequestException);
+    if (building) {
+        building->LevelAvailableAt -= item.Duration;
+        response.UpdatedParcelBuilding = Shown(call.Player, *building, call.Now);
+        return;
+    }
+    for (BarrackUnitProto& troop : call.Player.TrainingTroops) troop.AvailableAfter -= item.Duration;
+    FinishTraining(call.Player, call.Now);
+}
+
 void ApplyItem(Call& call, ApplyInventoryItemProtoRepsonse& response) {
     const ItemTypeEnum type = ItemOfPath(call);
+    for (const InventoryItemStatsProto& item : SpeedUpItems())
+        if (item.ItemType == u32(type)) return SpeedUp(call, item, response);
     if (type != ItemTypeEnum::PlayerRadiusBooster) throw Refusal(ErrorTypeEnum::InvalidRequestException);
     Spend(call.Player, {ItemsOf(type, 1)}, ErrorTypeEnum::InvalidRequestException);
     AddBoost(call.Player, ItemTypeEnum::None, 1.5, call.Now + TimeSpan::FromMinutes(10), type);

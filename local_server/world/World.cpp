@@ -146,7 +146,9 @@ void World::MakeStartingWorld() {
                         ItemsOf(ItemTypeEnum::FireWood, 7),
                         ItemsOf(ItemTypeEnum::Axeman, 9),
                         ItemsOf(ItemTypeEnum::Archer, 4),
-                        ItemsOf(ItemTypeEnum::PlayerRadiusBooster, 2)};
+                        ItemsOf(ItemTypeEnum::PlayerRadiusBooster, 2),
+                        ItemsOf(ItemTypeEnum::SpeedupTimerCommon, 5),
+                        ItemsOf(ItemTypeEnum::SpeedupTimerRare, 2)};
         _saved.Players.push_back(std::move(player));
     }
     Save();

@@ -17,6 +17,7 @@
 #include "modules/base/editing/BindBaseEditing.h"
 #include "modules/base/screens/BindBaseScreens.h"
 #include "modules/base/view/InstallBaseView.h"
+#include "modules/main/speed_up/BindSpeedUp.h"
 #include "modules/world/IModels.h"
 #include "ui/BindUi.h"
 #include "ui/services/AssetBundleTextProvider.h"
@@ -49,6 +50,7 @@ void BindServices(Container& container, Scene&) {
     BindBaseBuildings(container);
     BindBaseEditing(container);
     BindBaseScreens(container);
+    BindSpeedUp(container);
 }
 
 } // namespace

@@ -1,8 +1,10 @@
 #pragma once
 
+// Qt's moc reads <compare> only after <string>.
+#include <string>
+
 #include <compare>
 #include <cstdint>
-#include <string>
 #include <string_view>
 
 namespace Palvo {

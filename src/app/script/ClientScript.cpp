@@ -8,6 +8,7 @@
 #include "engine/contracts/IHttpTransport.h"
 #include "engine/contracts/InputEvents.h"
 #include "engine/views/ViewModel.h"
+#include "engine/views/ViewModelList.h"
 #include "engine/views/Views.h"
 #include "foundation/Configuration.h"
 #include "foundation/contracts/Signals.h"
@@ -276,6 +277,8 @@ std::pair<QObject&, std::string> ClientScript::Follow(const std::string& path) c
         const int index = part.toInt(&isIndex);
         if (!at.isValid())
             at = QVariant::fromValue<QObject*>(FindShown(part.toStdString()));
+        else if (auto* rows = qobject_cast<ViewModelList*>(at.value<QObject*>()); rows && isIndex)
+            at = QVariant::fromValue<QObject*>(rows->Rows().value(index));
         else if (isIndex)
             at = at.toList().value(index);
         else

@@ -3,7 +3,7 @@
 #include "core/Enumeration.h"
 #include "core/Promise.h"
 #include "core/Ref.h"
-#include "core/Signal.h"
+#include "core/StateSignal.h"
 #include "core/Vector2.h"
 #include "engine/contracts/IHttpTransport.h"
 
@@ -36,19 +36,8 @@ using namespace Api::Poco;
 ENUMERATION(GameState, Init = 0, MappingView = 1, BaseView = 2, AuthenticationView = 3, CardDealerView = 4,
             EmpireCityView = 5)
 
-// Asks for another module. CurrentState holds the new state before any other listener runs; it stays Init
-// while the client starts.
-class GameStateSignal : public Signal<GameState> {
-public:
-    GameStateSignal() {
-        Subscribe(nullptr, [this](GameState state) { SetCurrentState(state); });
-    }
-    GameState CurrentState() const { return _currentState; }
-    void SetCurrentState(GameState gameState) { _currentState = gameState; }
-
-private:
-    GameState _currentState = GameState::Init;
-};
+// Asks for another module. CurrentState stays Init while the client starts.
+class GameStateSignal : public StateSignal<GameState> {};
 
 // Which screen a module opens when it is entered. Whoever wants one fires the intent first, then the module's
 // state.

@@ -2,7 +2,7 @@
 
 #include "core/GridPosition.h"
 #include "core/Ref.h"
-#include "core/Signal.h"
+#include "core/StateSignal.h"
 #include "core/Vector2.h"
 #include "modules/base/contracts/BaseViewState.h"
 
@@ -30,19 +30,8 @@ namespace Palvo {
 using namespace Communication::Protobuf;
 using namespace Api::Poco;
 
-// Asks for another screen of the base view. CurrentState holds it before any other listener runs, also when
-// the state machine then refuses the change.
-class BaseViewStateSignal : public Signal<BaseViewState> {
-public:
-    BaseViewStateSignal() {
-        Subscribe(nullptr, [this](BaseViewState state) { SetCurrentState(state); });
-    }
-    BaseViewState CurrentState() const { return _currentState; }
-    void SetCurrentState(BaseViewState state) { _currentState = state; }
-
-private:
-    BaseViewState _currentState = BaseViewState::Init;
-};
+// Asks for another screen of the base view.
+class BaseViewStateSignal : public StateSignal<BaseViewState> {};
 
 // What the pointer does on the cells of the ground.
 struct OnBaseNodeClicked : Signal<Vector2> {}; // with the cell

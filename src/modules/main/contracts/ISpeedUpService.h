@@ -24,17 +24,17 @@ using namespace Api::Poco;
 class ISpeedUpService {
 public:
     virtual ~ISpeedUpService() = default;
+    using Answer = Promise<Ref<AppliedInventoryItem>>;
     Event<const Ref<ParcelBuilding>&> OnBuildingAvailableAtChanged;
 
     // When buildings would be done without any speed-up, by their ids. Whoever finds a building done removes
     // it.
     OrderedMap<std::string, DateTime> OriginalBuildingAvailableAts;
 
-    virtual Promise<Ref<AppliedInventoryItem>>
-    SpeedUpBuildingUpgrade(bool isPurchasableForSingleUse, const Ref<ParcelBuilding>& parcelBuilding,
-                           InventoryItemTypeEnum itemType) = 0;
-    virtual Promise<Ref<AppliedInventoryItem>> SpeedUpRecruitment(bool isPurchasableForSingleUse,
-                                                                  InventoryItemTypeEnum itemType) = 0;
+    virtual Answer SpeedUpBuildingUpgrade(bool isPurchasableForSingleUse,
+                                          const Ref<ParcelBuilding>& parcelBuilding,
+                                          InventoryItemTypeEnum itemType) = 0;
+    virtual Answer SpeedUpRecruitment(bool isPurchasableForSingleUse, InventoryItemTypeEnum itemType) = 0;
 };
 
 } // namespace Palvo

@@ -110,6 +110,11 @@ struct FakeBaseViewer : NoBaseViewer {
         for (const auto& controller : Controllers) all.push_back(controller.get());
         return all;
     }
+    IBaseBuildingController* TryGetBaseBuildingController(GridPosition cell) override {
+        for (const auto& controller : Controllers)
+            if (GridPosition(controller->Building->GridPos()) == cell) return controller.get();
+        return nullptr;
+    }
     void AddBuilding(const Ref<ParcelBuilding>& building) override {
         Controllers.push_back(MakeOwned<FakeBuildingController>(building));
     }

@@ -55,6 +55,7 @@ struct ScreensFixture : BaseFixture {
         Services.Bind<IEditingBase>().ToInstance(Editing);
         Services.Bind<ISoundService>().ToInstance(SoundService);
         Services.Bind<ISoundProvider>().ToInstance(Sounds);
+        Declare<PetStatusUpdatedSignal, RefreshCardDealerDataSignal, ResearchCompletedSignal>();
         BindBaseScreens(Services);
         SetGreatHall(2);
         HireBuilders(1);

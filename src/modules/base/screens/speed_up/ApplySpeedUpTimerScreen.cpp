@@ -1,0 +1,49 @@
+#include "modules/base/screens/speed_up/ApplySpeedUpTimerScreen.h"
+
+#include "api/records/ParcelBuilding.h"
+#include "core/Log.h"
+#include "modules/base/contracts/BaseViewSignals.h"
+#include "modules/base/contracts/IEditingBase.h"
+#include "modules/base/contracts/IUpgradeProvider.h"
+#include "modules/main/speed_up/ApplySpeedUpTimerViewModel.h"
+#include "ui/MainCanvases.h"
+
+namespace Palvo {
+
+void ApplySpeedUpTimerScreen::Enter(BaseViewState previous) {
+    _previous = previous;
+    _main.SetActiveViews({&_speedUp});
+    switch (previous) {
+    case BaseViewState::Barracks:
+        return _speedUp.SetupRecruitmentSpeedup(previous);
+    case BaseViewState::Upgrade:
+    case BaseViewState::BuildMenu:
+        _upgradeProvider.SetupBuildingToUpgrade();
+        [[fallthrough]];
+    case BaseViewState::EditingBase:
+        return _speedUp.SetupBuildingUpgradeSpeedup(previous, _upgradeProvider.BuildingToUpgrade());
+    default:
+        return;
+    }
+}
+
+void ApplySpeedUpTimerScreen::Exit(BaseViewState) {
+    if (_previous == BaseViewState::Upgrade) _upgradeProvider.StartUpgradeOnPreviousBuilding();
+    if (_previous != BaseViewState::BuildMenu) return;
+    const Ref<ParcelBuilding> blocking = _upgradeProvider.BuildingToUpgrade();
+    if (!blocking || blocking->IsDoneBuilding()) PlaceNewBuilding();
+    _upgradeProvider.ResetUpgradingBuildings();
+}
+
+void ApplySpeedUpTimerScreen::PlaceNewBuilding() {
+    _editingBase->EditNewBuilding()
+        .Then(this,
+              [this] {
+                  if (_editingBase->IsEditingBuilding()) _stateSignal.Fire(BaseViewState::EditingBase);
+              })
+        .Catch(this, [](const std::exception& error) {
+            Log::Exception(error, "ApplySpeedUpTimerScreen.Exit() Failed to edit new building");
+        });
+}
+
+} // namespace Palvo

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "core/Container.h"
+#include "core/Owner.h"
+#include "modules/base/contracts/IBaseScreen.h"
+
+namespace Palvo {
+
+class ApplySpeedUpTimerViewModel;
+class BaseViewStateSignal;
+class IEditingBase;
+class IUpgradeProvider;
+class MainUIViewModel;
+
+// Shortens what is under way. When that frees the builder whom the player was missing, what they wanted to
+// build or to upgrade goes on.
+class ApplySpeedUpTimerScreen final : public IBaseScreen, private Owner {
+public:
+    ApplySpeedUpTimerScreen(MainUIViewModel& main, ApplySpeedUpTimerViewModel& speedUp,
+                            IUpgradeProvider& upgradeProvider, Lazy<IEditingBase> editingBase,
+                            BaseViewStateSignal& stateSignal)
+        : _main(main), _speedUp(speedUp), _upgradeProvider(upgradeProvider),
+          _editingBase(std::move(editingBase)), _stateSignal(stateSignal) {}
+
+    BaseViewState State() const override { return BaseViewState::ApplySpeedUpTimer; }
+    void Enter(BaseViewState previous) override;
+    void Exit(BaseViewState next) override;
+
+private:
+    void PlaceNewBuilding();
+
+    MainUIViewModel& _main;
+    ApplySpeedUpTimerViewModel& _speedUp;
+    IUpgradeProvider& _upgradeProvider;
+    Lazy<IEditingBase> _editingBase;
+    BaseViewStateSignal& _stateSignal;
+    BaseViewState _previous = BaseViewState::Init;
+};
+
+} // namespace Palvo

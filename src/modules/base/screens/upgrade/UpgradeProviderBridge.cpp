@@ -1,0 +1,366 @@
+#include "modules/base/screens/upgrade/UpgradeProviderBridge.h"
+
+#include "api/records/ParcelBase.h"
+#include "api/records/ParcelBuilding.h"
+#include "bridges/Lists.h"
+#include "bridges/contracts/IGreatHallProvider.h"
+#include "bridges/contracts/IPlayerInventory.h"
+#include "bridges/contracts/IPlayerProduction.h"
+#include "bridges/production/ResourceProductionInfo.h"
+#include "core/Errors.h"
+#include "core/Log.h"
+#include "foundation/contracts/Signals.h"
+#include "modules/base/contracts/BaseViewSignals.h"
+#include "modules/base/contracts/IBaseBuildingController.h"
+#include "modules/base/contracts/IBaseProvider.h"
+#include "modules/base/contracts/IBaseViewer.h"
+#include "modules/base/contracts/IUpgradedBuildingsProvider.h"
+#include "modules/base/screens/upgrade/UpgradeStatistics.h"
+#include "modules/base/screens/upgrade/UpgradeViewModel.h"
+#include "ui/contracts/ISoundProvider.h"
+#include "ui/contracts/ISoundService.h"
+
+#include <algorithm>
+
+namespace Palvo {
+namespace {
+
+using Type = ParcelBuildingTypeEnum;
+
+uint32_t GreatHallLevelFor(const ParcelBuilding& building, uint32_t level) {
+    const uint32_t* required = building.UpgradeGHLevelRequired.Find(level);
+    return required ? *required : 0;
+}
+
+template <class T, class Kind, class Amount>
+void AddCost(std::vector<T>& sum, const ByLevel<std::vector<T>>& costs, uint32_t level, Kind T::*kind,
+             Amount T::*amount) {
+    const std::vector<T>* cost = costs.Find(level);
+    if (!cost) return;
+    for (const T& one : *cost) {
+        T* present = FindBy(sum, kind, one.*kind);
+        if (!present) {
+            sum.emplace_back().*kind = one.*kind;
+            present = &sum.back();
+        }
+        present->*amount += one.*amount;
+    }
+}
+
+} // namespace
+
+UpgradeProviderBridge::UpgradeProviderBridge(
+    UpgradeViewModel& upgradeViewModel, UpgradeStatistics& statistics, IBaseProvider& baseProvider,
+    IGreatHallProvider& greatHallProvider, IPlayerInventory& playerInventory,
+    IPlayerProduction& playerProduction, Lazy<IBaseViewer> baseViewer, ISoundService& soundService,
+    ISoundProvider& soundProvider, IUpgradedBuildingsProvider& upgradedBuildingsProvider,
+    UpgradeSignal& upgradeSignal, ResourcesCollectedSignal& resourcesCollectedSignal,
+    HideResourceCollectionBubbleSignal& hideResourceCollectionBubbleSignal)
+    : _screen(upgradeViewModel), _statistics(statistics), _baseProvider(baseProvider),
+      _greatHallProvider(greatHallProvider), _playerInventory(playerInventory),
+      _playerProduction(playerProduction), _baseViewer(std::move(baseViewer)), _soundService(soundService),
+      _soundProvider(soundProvider), _upgradedBuildingsProvider(upgradedBuildingsProvider),
+      _hideResourceCollectionBubbleSignal(hideResourceCollectionBubbleSignal) {
+    upgradeSignal.Subscribe(this, &UpgradeProviderBridge::UpgradeBuilding);
+    resourcesCollectedSignal.Subscribe(this, [this](ItemTypeEnum, const Buildings& parcelBuildings) {
+        OnResourcesCollectedSignalReceived(parcelBuildings);
+    });
+    playerInventory.OnResourceItemsChanged.Subscribe(this, &UpgradeProviderBridge::UpdateEnableUpgradeButton);
+    playerInventory.OnInventoryItemsChanged.Subscribe(this,
+                                                      &UpgradeProviderBridge::UpdateEnableUpgradeButton);
+}
+
+void UpgradeProviderBridge::SetBuildingToUpgrade(const Ref<ParcelBuilding>& building) {
+    _buildingToUpgrade = building;
+    _previouslySelectedBuilding = nullptr; // the player has chosen anew
+}
+
+// The level that the building has or, in the upgrade mode, would get.
+uint32_t UpgradeProviderBridge::LevelToUse(const ParcelBuilding& building) const {
+    return building.BuildingLevel - building.IsUpgrading() + _screen.GetIsUpgrading();
+}
+
+// One building
+
+void UpgradeProviderBridge::Setup() {
+    if (_previouslySelectedBuilding) _buildingToUpgrade = std::exchange(_previouslySelectedBuilding, nullptr);
+    if (!_buildingToUpgrade && !_buildingsToUpgrade.empty()) {
+        Setup(Buildings(_buildingsToUpgrade)).Catch(this, [](const std::exception&) {}); // in the mode of now
+        return;
+    }
+    if (!_buildingToUpgrade)
+        return Log::Exception("UpgradeProviderBridge Setup being called but no building(s) selected??",
+                              "UpgradeProviderBridge.Setup()");
+    _buildingsToUpgrade.clear();
+    try {
+        ShowBuilding();
+    } catch (const std::exception& error) {
+        Log::Exception(std::string("Failed to setup upgrade provider: ") + error.what(),
+                       "UpgradeProviderBridge.Setup()");
+    }
+}
+
+void UpgradeProviderBridge::ShowBuilding() {
+    _latest.Renew();
+    const Ref<ParcelBuilding> building = _buildingToUpgrade;
+    const uint32_t level = LevelToUse(*building);
+    _screen.SetIsUpgradingAssortedMultiSelectedWalls(false);
+    _screen.SetGreatHallUpgrade(building->ParcelBuildingType == Type::CenterTower);
+    OwnedRows<UnlockedUpgradeBuildingViewModel>::List unlocked;
+    if (_screen.GetShowNewBuildings())
+        for (const UnlockedUpgradeBuilding& one : _upgradedBuildingsProvider.SetUnlockedBuildings(1))
+            unlocked.push_back(MakeOwned<UnlockedUpgradeBuildingViewModel>(one));
+    _screen.UnlockedUpgradeBuildingsList().Set(std::move(unlocked));
+    _statistics.Show(building, level);
+    ShowCitizenTimer();
+
+    _screen.SetCurrentLevel(int(building->BuildingLevel - building->IsUpgrading()));
+    _screen.SetBuildingKind(int(building->ParcelBuildingType));
+    _screen.SetSpecialDefenseEndAt(building->SpecialDefenseEndAt);
+    const TimeSpan* time = building->BuildWaitTime.Find(level);
+    _screen.SetTimeToBuild(time ? time->TotalSeconds() : 0);
+    _greatHallProvider.GetGreatHallLevel().Then(&_latest, [this, building](uint32_t greatHallLevel) {
+        CheckGreatHall(*building, greatHallLevel);
+        SetUpgradeRequirements();
+    });
+    SetAdBoost();
+}
+
+void UpgradeProviderBridge::ShowCitizenTimer() {
+    CitizenTimerViewModel& timer = *_screen.GetCitizenTimerSubViewModel();
+    const bool isHouse = _buildingToUpgrade->ParcelBuildingType == Type::House;
+    timer.SetShowCitizenTimerTab(isHouse);
+    if (!isHouse) return;
+    _playerInventory.GetResourceItem(ResourceItemTypeEnum::Citizen)
+        .Then(&_latest,
+              [this](const Resource& citizens) {
+                  return citizens.ResourceValue >= citizens.ResourceMaxCapacity
+                             ? Promise<DateTime>::Resolved(DateTime::MaxValue())
+                             : _greatHallProvider.GetNextCitizenAvailableAt();
+              })
+        .Then(
+            &_latest, [&timer](DateTime next) { timer.SetNextAvailableTime(next); },
+            [](const std::exception& error) {
+                Log::Exception(error.what(), "UpgradeProviderBridge Setup GetNextCitizenAvailableAt Failed!");
+            });
+}
+
+void UpgradeProviderBridge::CheckGreatHall(const ParcelBuilding& building, uint32_t greatHallLevel) {
+    const uint32_t required = GreatHallLevelFor(building, LevelToUse(building));
+    _screen.SetGHUpgradeRequired(greatHallLevel < required);
+    _screen.SetGHLevelRequired(int(required));
+    _screen.SetIsMaxLevel(building.IsMaxLevel());
+}
+
+// A row of walls
+
+Promise<> UpgradeProviderBridge::Setup(const Buildings& upgradeBuildings) {
+    if (upgradeBuildings.empty()) return Promise<>::Rejected(Error("No buildings provider"));
+    _latest.Renew();
+    _buildingToUpgrade = nullptr;
+    _buildingsToUpgrade = upgradeBuildings;
+    _screen.SetGreatHallUpgrade(false);
+    _screen.GetCitizenTimerSubViewModel()->SetShowCitizenTimerTab(false);
+    _screen.SetBuildingKind(int(upgradeBuildings[0]->ParcelBuildingType));
+    _screen.SetIsAdBoosted(false);
+    return GetUpgradeValidBuildings(upgradeBuildings).Then(&_latest, [this](const Buildings& valid) {
+        ShowRow(valid);
+    });
+}
+
+Promise<UpgradeProviderBridge::Buildings>
+UpgradeProviderBridge::GetUpgradeValidBuildings(const Buildings& upgradeBuildings) {
+    return _greatHallProvider.GetGreatHallLevel().Then(this, [upgradeBuildings](uint32_t greatHallLevel) {
+        Buildings valid = upgradeBuildings;
+        std::erase_if(valid, [greatHallLevel](const Ref<ParcelBuilding>& wall) {
+            return wall->IsMaxLevel() || GreatHallLevelFor(*wall, wall->BuildingLevel + 1) > greatHallLevel;
+        });
+        return valid;
+    });
+}
+
+void UpgradeProviderBridge::ShowRow(const Buildings& valid) {
+    _validBuildings = valid;
+    const Ref<ParcelBuilding>& first = valid.empty() ? _buildingsToUpgrade[0] : valid[0];
+    const bool isAssorted = std::ranges::any_of(valid, [&first](const Ref<ParcelBuilding>& wall) {
+        return wall->BuildingLevel != first->BuildingLevel;
+    });
+    _screen.SetIsUpgradingAssortedMultiSelectedWalls(isAssorted);
+    _screen.SetIsMaxLevel(first->IsMaxLevel());
+    _screen.SetGHUpgradeRequired(valid.empty() && !first->IsMaxLevel());
+    _screen.SetGHLevelRequired(int(GreatHallLevelFor(*first, first->BuildingLevel + 1)));
+    if (isAssorted) {
+        _statistics.Clear();
+        _screen.SetTimeToBuild(0);
+    } else {
+        const uint32_t level = LevelToUse(*first);
+        const TimeSpan* time = first->BuildWaitTime.Find(level);
+        _screen.SetTimeToBuild(time ? time->TotalSeconds() : 0);
+        _screen.SetCurrentLevel(int(first->BuildingLevel));
+        _statistics.Show(first, level);
+    }
+    SetUpgradeRequirements();
+}
+
+// The price
+
+UpgradeProviderBridge::Cost UpgradeProviderBridge::CalculateBuildingCost() const {
+    Cost cost;
+    for (const Ref<ParcelBuilding>& building :
+         _buildingToUpgrade ? Buildings{_buildingToUpgrade} : _validBuildings) {
+        const uint32_t level = building->BuildingLevel + 1;
+        AddCost(cost.Resources, building->BuildCost, level, &Resource::ResourceType,
+                &Resource::ResourceValue);
+        AddCost(cost.Items, building->RequiredItems, level, &InventoryItem::ItemType, &InventoryItem::Count);
+    }
+    return cost;
+}
+
+void UpgradeProviderBridge::SetUpgradeRequirements() {
+    const Cost cost = CalculateBuildingCost();
+    OwnedRows<UpgradeRequirementViewModel>::List rows;
+    const auto add = [&](auto type, auto amount) {
+        rows.push_back(
+            MakeOwned<UpgradeRequirementViewModel>(ItemTypeEnum(type), uint32_t(amount), _playerInventory));
+    };
+    for (const Resource& resource : cost.Resources) add(resource.ResourceType, resource.ResourceValue);
+    for (const InventoryItem& item : cost.Items) add(item.ItemType, item.Count);
+    _screen.UpgradeRequirementsList().Set(std::move(rows));
+    UpdateEnableUpgradeButton();
+}
+
+void UpgradeProviderBridge::UpdateEnableUpgradeButton() {
+    _latestPrice.Renew();
+    const bool isChosen =
+        _buildingToUpgrade ? _buildingToUpgrade->IsDoneBuilding() : !_validBuildings.empty();
+    if (!isChosen || _screen.GetGHUpgradeRequired() || _screen.GetIsMaxLevel())
+        return _screen.SetCanPressUpgradeButton(false);
+    const Cost cost = CalculateBuildingCost();
+    All(std::vector{_playerInventory.CanAfford(cost.Resources), _playerInventory.CanAfford(cost.Items)})
+        .Catch(&_latestPrice, [](const std::exception&) { return std::vector{false}; })
+        .Then(&_latestPrice, [this](const std::vector<bool>& canAfford) {
+            _screen.SetCanPressUpgradeButton(std::ranges::all_of(canAfford, std::identity()));
+        });
+}
+
+void UpgradeProviderBridge::SetAdBoost() {
+    const ResourceItemTypeEnum resource = _buildingToUpgrade->GetProductionResourceItemType();
+    _screen.SetIsAdBoosted(false);
+    if (resource == ResourceItemTypeEnum::None) return;
+    _playerProduction.GetProductionInfo(resource)
+        .Then(&_latest,
+              [this](const Ref<ResourceProductionInfo>& info) {
+                  _screen.SetIsAdBoosted(info->IsAdBoosted);
+                  _screen.SetAdBoostEndsAt(info->AdBoostEndsAt);
+              })
+        .Catch(&_latest, [](const std::exception&) {});
+}
+
+// The upgrade
+
+void UpgradeProviderBridge::UpgradeBuilding() {
+    if (_buildingToUpgrade)
+        UpgradeOne();
+    else if (!_validBuildings.empty())
+        UpgradeRow();
+}
+
+void UpgradeProviderBridge::UpgradeOne() {
+    const GridPosition cell = _buildingToUpgrade->GridPos();
+    _baseProvider.UpgradeBuilding(_buildingToUpgrade)
+        .Then(this,
+              [this, cell](const Ref<IBase>& base) {
+                  IBaseBuildingController* controller = _baseViewer->TryGetBaseBuildingController(cell);
+                  const Ref<ParcelBuilding>* upgraded = base->ParcelBuildings.Find(cell);
+                  if (!controller || !upgraded)
+                      return Log::Exception(
+                          "Failed To Upgrade Building: Controller missing?!",
+                          "BaseView UpgradeProviderBridge.UpgradeBuilding controller missing");
+                  const Ref<ParcelBuilding> building = *upgraded;
+                  if (_buildingToUpgrade && _buildingToUpgrade->BuildingId == building->BuildingId)
+                      _buildingToUpgrade = building;
+                  controller->SetParcelBuilding(building);
+                  const Type type = building->ParcelBuildingType;
+                  if (type == Type::CenterTower)
+                      _greatHallProvider.SetGreatHallLevel(building->BuildingLevel,
+                                                           building->BuildingAvailableAt);
+                  PlayConstructionSounds();
+                  if (type == Type::CenterTower || type == Type::TrainingGround || type == Type::LumberMill ||
+                      type == Type::StoneQuarry)
+                      _hideResourceCollectionBubbleSignal.Fire(building);
+              })
+        .Catch(this, [](const std::exception& error) {
+            Log::Exception(std::string("Failed To Upgrade Building: ") + error.what(),
+                           "BaseView UpgradeProviderBridge.UpgradeBuilding failed");
+        });
+}
+
+void UpgradeProviderBridge::UpgradeRow() {
+    std::vector<Resource> expectedTotalCost;
+    for (const auto& row : _screen.UpgradeRequirementsList())
+        expectedTotalCost.push_back(
+            {ResourceItemTypeEnum(row->GetResourceType()), int32_t(row->GetRequiredAmount())});
+    _baseProvider.UpgradeBuildings(_validBuildings, expectedTotalCost)
+        .Then(this,
+              [this, row = _validBuildings](const Ref<IBase>& base) {
+                  Buildings upgraded;
+                  for (const Ref<ParcelBuilding>& wall : row) {
+                      IBaseBuildingController* controller =
+                          _baseViewer->TryGetBaseBuildingController(wall->GridPos());
+                      const Ref<ParcelBuilding>* now = base->ParcelBuildings.Find(wall->GridPos());
+                      if (!controller || !now) continue;
+                      upgraded.push_back(*now);
+                      controller->SetParcelBuilding(upgraded.back());
+                      PlayConstructionSounds();
+                  }
+                  // The player may have chosen something else meanwhile.
+                  return _buildingToUpgrade || upgraded.empty() ? Promise<>::Resolved() : Setup(upgraded);
+              })
+        .Catch(this, [](const std::exception& error) {
+            Log::Exception(std::string("Failed To Upgrade Building: ") + error.what(),
+                           "BaseView UpgradeProviderBridge.UpgradeBuilding failed");
+        });
+}
+
+void UpgradeProviderBridge::PlayConstructionSounds() {
+    _soundProvider.SoundsEffects()
+        .Then(this,
+              [this](const Ref<SoundsEffects>& sounds) {
+                  return _soundService.PlayEffect(sounds->ConstructionSounds);
+              })
+        .Then(this, [this](const Sound& sound) { return _soundService.FadeOut(sound, 1, 2.5f); })
+        .Catch(this, [](const std::exception&) {});
+}
+
+void UpgradeProviderBridge::OnResourcesCollectedSignalReceived(const Buildings& parcelBuildings) {
+    if (!_buildingToUpgrade) return;
+    const auto collected = std::ranges::find(parcelBuildings, _buildingToUpgrade->BuildingId,
+                                             [](const auto& building) { return building->BuildingId; });
+    if (collected == parcelBuildings.end()) return;
+    _buildingToUpgrade = *collected;
+    Setup();
+}
+
+// While all builders are busy
+
+void UpgradeProviderBridge::SetupBuildingToUpgrade() {
+    if (_buildingToUpgrade) _previouslySelectedBuilding = _buildingToUpgrade;
+    _buildingToUpgrade = nullptr;
+    for (const auto& [cell, building] : _baseProvider.LoadedBase()->ParcelBuildings)
+        if (!building->IsDoneBuilding() &&
+            (!_buildingToUpgrade || building->BuildingAvailableAt < _buildingToUpgrade->BuildingAvailableAt))
+            _buildingToUpgrade = building;
+}
+
+void UpgradeProviderBridge::StartUpgradeOnPreviousBuilding() {
+    if (!_buildingToUpgrade || !_previouslySelectedBuilding || !_buildingToUpgrade->IsDoneBuilding()) return;
+    _buildingToUpgrade = std::exchange(_previouslySelectedBuilding, nullptr);
+    UpgradeBuilding();
+}
+
+void UpgradeProviderBridge::ResetUpgradingBuildings() {
+    _buildingToUpgrade = nullptr;
+    _previouslySelectedBuilding = nullptr;
+}
+
+} // namespace Palvo

@@ -1,0 +1,95 @@
+#pragma once
+
+#include "api/records/InventoryItem.h"
+#include "api/records/Resource.h"
+#include "core/Container.h"
+#include "core/Owner.h"
+#include "modules/base/contracts/IUpgradeProvider.h"
+
+namespace Palvo::Communication::Protobuf {
+enum class ItemTypeEnum : int32_t;
+}
+
+namespace Palvo {
+
+using namespace Communication::Protobuf;
+
+class IBaseProvider;
+class IBaseViewer;
+class IGreatHallProvider;
+class IPlayerInventory;
+class IPlayerProduction;
+class ISoundProvider;
+class ISoundService;
+class IUpgradedBuildingsProvider;
+class UpgradeStatistics;
+class UpgradeViewModel;
+struct HideResourceCollectionBubbleSignal;
+struct ResourcesCollectedSignal;
+struct UpgradeSignal;
+
+class UpgradeProviderBridge final : public IUpgradeProvider, private Owner {
+public:
+    using Buildings = std::vector<Ref<ParcelBuilding>>;
+
+    UpgradeProviderBridge(UpgradeViewModel& upgradeViewModel, UpgradeStatistics& statistics,
+                          IBaseProvider& baseProvider, IGreatHallProvider& greatHallProvider,
+                          IPlayerInventory& playerInventory, IPlayerProduction& playerProduction,
+                          Lazy<IBaseViewer> baseViewer, ISoundService& soundService,
+                          ISoundProvider& soundProvider,
+                          IUpgradedBuildingsProvider& upgradedBuildingsProvider, UpgradeSignal& upgradeSignal,
+                          ResourcesCollectedSignal& resourcesCollectedSignal,
+                          HideResourceCollectionBubbleSignal& hideResourceCollectionBubbleSignal);
+
+    Ref<ParcelBuilding> BuildingToUpgrade() override { return _buildingToUpgrade; }
+    void SetBuildingToUpgrade(const Ref<ParcelBuilding>& building) override;
+    void UpgradeBuilding() override;
+    void Setup() override;
+    Promise<> Setup(const Buildings& upgradeBuildings) override;
+    void SetupBuildingToUpgrade() override;
+    void StartUpgradeOnPreviousBuilding() override;
+    void ResetUpgradingBuildings() override;
+
+private:
+    struct Cost {
+        std::vector<Resource> Resources;
+        std::vector<InventoryItem> Items;
+    };
+    // Of all chosen buildings together.
+    Cost CalculateBuildingCost() const;
+
+    void ShowBuilding();
+    void ShowCitizenTimer();
+    void ShowRow(const Buildings& valid);
+    Promise<Buildings> GetUpgradeValidBuildings(const Buildings& upgradeBuildings);
+    uint32_t LevelToUse(const ParcelBuilding& building) const;
+    void CheckGreatHall(const ParcelBuilding& building, uint32_t greatHallLevel);
+    void SetUpgradeRequirements();
+    void UpdateEnableUpgradeButton();
+    void SetAdBoost();
+    void UpgradeOne();
+    void UpgradeRow();
+    void PlayConstructionSounds();
+    void OnResourcesCollectedSignalReceived(const Buildings& parcelBuildings);
+
+    UpgradeViewModel& _screen;
+    UpgradeStatistics& _statistics;
+    IBaseProvider& _baseProvider;
+    IGreatHallProvider& _greatHallProvider;
+    IPlayerInventory& _playerInventory;
+    IPlayerProduction& _playerProduction;
+    Lazy<IBaseViewer> _baseViewer;
+    ISoundService& _soundService;
+    ISoundProvider& _soundProvider;
+    IUpgradedBuildingsProvider& _upgradedBuildingsProvider;
+    HideResourceCollectionBubbleSignal& _hideResourceCollectionBubbleSignal;
+
+    Ref<ParcelBuilding> _buildingToUpgrade;          // or
+    Buildings _buildingsToUpgrade;                   // the row of walls that the player selected
+    Buildings _validBuildings;                       // those of them that can be upgraded
+    Ref<ParcelBuilding> _previouslySelectedBuilding; // while the speed-up screen shows another one
+    Scope _latest;                                   // what was asked for the page on show
+    Scope _latestPrice;
+};
+
+} // namespace Palvo

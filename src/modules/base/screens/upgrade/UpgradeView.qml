@@ -1,0 +1,210 @@
+import QtQuick
+
+View {
+    id: view
+
+    readonly property bool hasNextLevel: vm.IsUpgrading && !vm.IsMaxLevel && !vm.GHUpgradeRequired
+
+    Sheet {
+        share: Math.min(0.82, (column.height + (footer.visible ? footer.height : 0) + 150) / view.height)
+        title: view.vm.IsUpgradingAssortedMultiSelectedWalls ? Texts.of("UpgradeView.UpgradeMultiWallsTitle")
+             : view.vm.IsUpgrading ? view.vm.BuildingTypeName : view.vm.BuildingDetailsText
+        subtitle: view.vm.IsUpgradingAssortedMultiSelectedWalls ? "" : view.vm.CurrentLevelText
+        icon: view.vm.IsUpgrading ? "upgrade" : "info"
+        tint: view.vm.IsUpgrading ? Theme.go : Theme.map
+        onClosed: view.vm.OnExitButtonPressed()
+
+        Flickable {
+            id: page
+
+            anchors.fill: parent
+            anchors.bottomMargin: footer.visible ? footer.height + Theme.gap : 0
+            clip: true
+            contentHeight: column.height
+
+            Column {
+                id: column
+
+                width: parent.width
+                spacing: Theme.gap
+
+                Item {
+                    width: parent.width
+                    height: Math.max(picture.height, about.height)
+
+                    SpriteImage {
+                        id: picture
+
+                        width: 130
+                        height: 130
+                        by: "KeyValueToParcelBuildingSprite"
+                        value: [view.vm.BuildingKind, view.vm.LevelToShow]
+                    }
+                    Column {
+                        id: about
+
+                        x: picture.width + Theme.gap
+                        width: parent.width - x
+                        anchors.verticalCenter: parent.verticalCenter
+                        spacing: 4
+
+                        MarkupText {
+                            width: parent.width
+                            visible: view.hasNextLevel && !view.vm.IsUpgradingAssortedMultiSelectedWalls
+                            strong: true
+                            font.pixelSize: Theme.large
+                            markup: view.vm.NextLevelText
+                        }
+                        GameText {
+                            width: parent.width
+                            text: view.vm.BuildingDescription
+                        }
+                    }
+                }
+                Repeater {
+                    model: view.vm.UpgradeStatsList
+                    delegate: UpgradeStatsView { width: column.width }
+                }
+                DetailRow {
+                    visible: view.vm.DisplayTaxMeter
+                    width: parent.width
+                    icon: "two-coins"
+                    tint: Theme.gold
+                    text: "Taxes: " + Adapters.IntToNumberString(Math.min(view.vm.TaxMeterSubViewModel.CurrentTaxes, view.vm.TaxMeterSubViewModel.MaxCapacityTaxes))
+                        + " / " + Adapters.IntToNumberString(view.vm.TaxMeterSubViewModel.MaxCapacityTaxes)
+                }
+                ResyncTimer { vm: view.vm.TaxMeterSubViewModel; property: "CurrentTaxes"; running: view.isShown && view.vm.DisplayTaxMeter }
+                DetailRow {
+                    visible: view.vm.CitizenTimerSubViewModel.ShowCitizenTimerTab
+                    width: parent.width
+                    icon: "meeple"
+                    tint: Theme.build
+                    text: "Next citizen: " + view.vm.CitizenTimerSubViewModel.TimerString
+                }
+                ResyncTimer { vm: view.vm.CitizenTimerSubViewModel; property: "TimerString"; running: view.isShown && view.vm.CitizenTimerSubViewModel.ShowCitizenTimerTab }
+                DetailRow {
+                    visible: view.vm.IsAdBoosted && !view.vm.IsUpgrading
+                    width: parent.width
+                    icon: "speedometer"
+                    tint: Theme.go
+                    text: "Boosted for " + view.vm.AdBoostTimeText
+                }
+                ResyncTimer { vm: view.vm; property: "AdBoostTimeText"; running: view.isShown && view.vm.IsAdBoosted }
+                Repeater {
+                    model: view.vm.DefenseDetailsList
+                    delegate: DetailRow {
+                        required property var row
+
+                        width: column.width
+                        icon: "bullseye"
+                        tint: Theme.battle
+                        text: row.DamageType + ", range " + row.TileRange
+                    }
+                }
+                Repeater {
+                    model: view.vm.SentryDetailsList
+                    delegate: DetailRow {
+                        required property var row
+
+                        width: column.width
+                        icon: "spartan-helmet"
+                        tint: Theme.stone
+                        text: "Sentries: " + row.SentryCountString + ", range " + row.RangeString
+                    }
+                }
+                Repeater {
+                    model: view.vm.SpellDefenseDetailsList
+                    delegate: DetailRow {
+                        required property var row
+
+                        width: column.width
+                        icon: row.DoesDefend ? "check-mark" : "cross-mark"
+                        tint: row.DoesDefend ? Theme.go : Theme.idle
+                        text: row.SpellTypeText
+                    }
+                }
+                Title {
+                    visible: newBuildings.visible
+                    text: "This level brings"
+                }
+                Flow {
+                    id: newBuildings
+
+                    visible: view.vm.ShowNewBuildings && view.vm.UnlockedUpgradeBuildingsList.count > 0
+                    width: parent.width
+                    spacing: Theme.gap
+
+                    Repeater {
+                        model: view.vm.UnlockedUpgradeBuildingsList
+                        delegate: RewardCard {
+                            required property var row
+
+                            by: "KeyValueToParcelBuildingSprite"
+                            value: [row.BuildingKind, row.BuildingLevel]
+                            tint: Theme.build
+                            chosen: row.IsNewBuilding
+                            amount: row.IsBuildingCapacityIncrease ? row.AdditionalBuildingsText : ""
+                            text: row.IsNewBuilding ? "New!" : row.IsBuildingUpgrade ? "Level " + row.BuildingLevel : "More"
+                        }
+                    }
+                }
+            }
+        }
+        Column {
+            id: footer
+
+            visible: view.vm.IsUpgrading
+            width: parent.width
+            anchors.bottom: parent.bottom
+            spacing: Theme.gap
+
+            Flow {
+                width: parent.width
+                spacing: Theme.margin
+                visible: view.hasNextLevel
+
+                Repeater {
+                    model: view.vm.UpgradeRequirementsList
+                    delegate: PriceTag {
+                        required property var row
+
+                        by: "ItemToResourceSprite"
+                        value: row.ResourceType
+                        text: Adapters.IntToCondensedNumberString(row.CurrentAmount) + " / " + Adapters.IntToCondensedNumberString(row.RequiredAmount)
+                        affordable: row.MeetsRequirement
+                    }
+                }
+                PriceTag {
+                    visible: view.vm.TimeToBuild > 0
+                    icon: "hourglass"
+                    tint: Theme.idle
+                    text: Adapters.TimeSpanToFriendlyString(view.vm.TimeToBuild)
+                }
+            }
+            GameText {
+                visible: !view.hasNextLevel
+                width: parent.width
+                horizontalAlignment: Text.AlignHCenter
+                strong: true
+                color: Theme.refusal
+                text: view.vm.IsMaxLevel ? "MAX LEVEL REACHED" : "GREAT HALL LEVEL " + view.vm.GHLevelRequired + " REQUIRED"
+            }
+            SlabButton {
+                visible: !view.vm.IsMaxLevel
+                width: parent.width
+                wide: true
+                icon: "upgrade"
+                text: "Upgrade"
+                usable: view.vm.CanPressUpgradeButton
+                onClicked: view.vm.OnUpgradePressed()
+                onRefused: view.vm.OnUpgradePressed()
+
+                AlertIconView {
+                    x: parent.width - width
+                    y: -8
+                    vm: view.vm.UpgradeButtonAlertIcon
+                }
+            }
+        }
+    }
+}

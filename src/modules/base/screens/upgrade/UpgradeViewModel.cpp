@@ -1,0 +1,242 @@
+#include "modules/base/screens/upgrade/UpgradeViewModel.h"
+
+#include "api/records/Army.h"
+#include "api/records/Pets.h"
+#include "bridges/contracts/IArmyProvider.h"
+#include "bridges/contracts/ILabResearchService.h"
+#include "bridges/contracts/IPetService.h"
+#include "core/Log.h"
+#include "core/PromiseTimer.h"
+#include "foundation/PalvoTime.h"
+#include "foundation/TimeExtensions.h"
+#include "modules/base/contracts/BaseViewSignals.h"
+#include "modules/base/contracts/IConstructionService.h"
+#include "protocol/enumerations/Buildings.h"
+#include "tutorial/contracts/ITutorialService.h"
+#include "ui/Texts.h"
+#include "ui/contracts/IDialogService.h"
+
+namespace Palvo {
+
+UpgradeViewModel::UpgradeViewModel(UpgradeSignal& upgradeSignal, BaseViewStateSignal& baseViewStateSignal,
+                                   ITextProvider& textProvider,
+                                   Factory<AlertIconViewModel, std::vector<AlertTypeEnum>> alertIcons,
+                                   Lazy<IConstructionService> constructionService,
+                                   ITutorialService& tutorialService, IArmyProvider& armyProvider,
+                                   IDialogService& dialogService, ILabResearchService& labResearchService,
+                                   IPetService& petService, Palvo::CitizenTimerViewModel& citizenTimer,
+                                   Palvo::TaxMeterSubViewModel& taxMeter, PromiseTimerRunner& timers)
+    : _upgradeSignal(upgradeSignal), _baseViewStateSignal(baseViewStateSignal), _textProvider(textProvider),
+      _constructionService(std::move(constructionService)), _tutorialService(tutorialService),
+      _armyProvider(armyProvider), _dialogService(dialogService), _labResearchService(labResearchService),
+      _petService(petService), _timers(timers), _upgradeButtonAlertIcon(alertIcons.Create({})),
+      _lastState(BaseViewState::PlayerBaseView) {
+    _upgradeButtonAlertIcon->SetShowArrow(true);
+    SetUpgradeButtonAlertIcon(_upgradeButtonAlertIcon.get());
+    SetCitizenTimerSubViewModel(&citizenTimer);
+    SetTaxMeterSubViewModel(&taxMeter);
+    baseViewStateSignal.Subscribe(this, &UpgradeViewModel::OnBaseViewStateChange);
+}
+
+void UpgradeViewModel::OnBaseViewStateChange(BaseViewState state) {
+    if (state == BaseViewState::BuildMenu || state == BaseViewState::EditingBase) _lastState = state;
+}
+
+void UpgradeViewModel::ResetStats() {
+    UpgradeStatsList().Clear();
+    DefenseDetailsList().Clear();
+    SentryDetailsList().Clear();
+    SpellDefenseDetailsList().Clear();
+}
+
+// What the player reads
+
+void UpgradeViewModel::RequestText(const std::string& key, const std::vector<std::string>& args,
+                                   const QString& fallback, void (UpgradeViewModel::*set)(const QString&)) {
+    _textProvider.GetText(TextWithArgs(key, args))
+        .Then(this, [](const std::string& text) { return QString::fromStdString(text); })
+        .Catch(this, [fallback](const std::exception&) { return fallback; })
+        .Then(this, [this, set](const QString& text) { (this->*set)(text); });
+}
+
+void UpgradeViewModel::SetIsUpgrading(const bool& value) {
+    _valueIsUpgrading = value;
+    for (const char* name : {"IsUpgrading", "ShowNewBuildings", "LevelToShow"}) OnPropertyChanged(name);
+}
+
+void UpgradeViewModel::SetGreatHallUpgrade(const bool& value) {
+    _valueGreatHallUpgrade = value;
+    for (const char* name : {"GreatHallUpgrade", "ShowNewBuildings"}) OnPropertyChanged(name);
+}
+
+bool UpgradeViewModel::GetShowNewBuildings() const { return GetIsUpgrading() && GetGreatHallUpgrade(); }
+
+void UpgradeViewModel::SetCurrentLevel(const int& value) {
+    _valueCurrentLevel = value;
+    const std::string next = std::to_string(value + 1);
+    RequestText("UpgradeView.Info.CurrentLevelText", {std::to_string(value)}, QString("LVL %1").arg(value),
+                &UpgradeViewModel::SetCurrentLevelText);
+    RequestText("UpgradeView.Upgrade.NextLevelText", {next},
+                QString("UPGRADE TO <color=#F4BD27>LEVEL %1</color>").arg(value + 1),
+                &UpgradeViewModel::SetNextLevelText);
+    for (const char* name : {"CurrentLevel", "LevelToShow"}) OnPropertyChanged(name);
+}
+
+int UpgradeViewModel::GetLevelToShow() const {
+    return GetIsUpgrading() ? GetCurrentLevel() + 1 : std::max(1, GetCurrentLevel());
+}
+
+void UpgradeViewModel::SetBuildingKind(const int& value) {
+    _valueBuildingKind = value;
+    const std::string kind = ToString(ParcelBuildingTypeEnum(value));
+    _textProvider.GetText(kind)
+        .Then(this,
+              [this](const std::string& name) {
+                  SetBuildingTypeName(QString::fromStdString(name));
+                  RequestText("BuildingDetails", {name}, QString::fromStdString(name + " Details"),
+                              &UpgradeViewModel::SetBuildingDetailsText);
+              })
+        .Catch(this, [](const std::exception&) {}); // it keeps the old one
+    _textProvider.GetText(kind + ".Description")
+        .Then(this, [this](const std::string& text) { SetBuildingDescription(QString::fromStdString(text)); })
+        .Catch(this, [](const std::exception&) {});
+    for (const char* name : {"BuildingKind", "DisplayTaxMeter"}) OnPropertyChanged(name);
+}
+
+bool UpgradeViewModel::GetDisplayTaxMeter() const {
+    return GetBuildingKind() == int(ParcelBuildingTypeEnum::CenterTower);
+}
+
+void UpgradeViewModel::SetAdBoostEndsAt(DateTime value) {
+    _adBoostEndsAt = value;
+    OnPropertyChanged("AdBoostTimeText");
+}
+
+QString UpgradeViewModel::GetAdBoostTimeText() const {
+    return QString::fromStdString(DateTimeExtensions::ToCountdownText(_adBoostEndsAt));
+}
+
+// The upgrade
+
+void UpgradeViewModel::SetCanPressUpgradeButton(bool value) {
+    _canUpgrade = value;
+    OnPropertyChanged("CanPressUpgradeButton");
+}
+
+void UpgradeViewModel::SetIsStartingUpgradeOfBuilding(bool value) {
+    _isStartingUpgradeOfBuilding = value;
+    OnPropertyChanged("CanPressUpgradeButton");
+}
+
+bool UpgradeViewModel::GetCanPressUpgradeButton() const {
+    return _canUpgrade && !_isStartingUpgradeOfBuilding;
+}
+
+void UpgradeViewModel::Refuse(const std::string& key, const std::string& fallback,
+                              const std::vector<std::string>& args) {
+    _textProvider.GetText(TextWithArgs(key, args))
+        .Catch(this, [fallback](const std::exception&) { return fallback; })
+        .Then(this, [this](const std::string& text) { ShowStandardErrorText(_dialogService, text); });
+}
+
+void UpgradeViewModel::OnUpgradePressed() {
+    if (!GetCanPressUpgradeButton()) {
+        const std::string level = std::to_string(GetGHLevelRequired());
+        return GetGHUpgradeRequired() ? Refuse("MustUpgradeGreatHall",
+                                               "Upgrade your Great Hall to level " + level + "!", {level})
+                                      : Refuse("UnableToUpgradeBuilding", "Not enough resources to upgrade!");
+    }
+    switch (ParcelBuildingTypeEnum(GetBuildingKind())) {
+    case ParcelBuildingTypeEnum::Barrack:
+        return UpgradeUnlessRecruiting();
+    case ParcelBuildingTypeEnum::Lab:
+        return UpgradeUnlessResearching();
+    case ParcelBuildingTypeEnum::Lair:
+        return UpgradeUnlessPetIsAway();
+    case ParcelBuildingTypeEnum::Bonfire:
+        if (_specialDefenseEndAt - PalvoTime::UtcNow() > TimeSpan::FromMinutes(2))
+            return AskToPutOutTheFlame();
+        [[fallthrough]];
+    default:
+        return UpgradeLogic();
+    }
+}
+
+void UpgradeViewModel::UpgradeUnlessRecruiting() {
+    _armyProvider.GetRecruitingBarrackUnits().Then(this, [this](const IArmyProvider::BarrackUnits& recruits) {
+        if (recruits.empty()) return UpgradeLogic();
+        Refuse("CannotUpgradeBarracksDuringRecruitment", "Cannot upgrade barracks while recruiting troops!");
+    });
+}
+
+void UpgradeViewModel::UpgradeUnlessResearching() {
+    _labResearchService.GetActiveResearch().Then(this, [this](const Ref<ResearchStat>& research) {
+        if (!research || research->AvailableAt <= PalvoTime::UtcNow()) return UpgradeLogic();
+        Refuse(
+            "Charmory.Error.UpgradeWhileResearchInProgress",
+            "Research in progress! You must wait for the Charmorist to finish researching before upgrading "
+            "the Charmory.");
+    });
+}
+
+void UpgradeViewModel::UpgradeUnlessPetIsAway() {
+    _petService.GetEquippedPet()
+        .Then(this, [this](PetTypeEnum pet) { return _petService.GetPetStatus(pet); })
+        .Catch(this, [](const std::exception&) { return Ref<PetStatus>(); })
+        .Then(this, [this](const Ref<PetStatus>& status) { OnPetStatus(status); });
+}
+
+void UpgradeViewModel::OnPetStatus(const Ref<PetStatus>& status) {
+    const DateTime now = PalvoTime::UtcNow();
+    if (!status)
+        return Refuse("Pet.Error.UpgradeLairWithoutUnlockingPet",
+                      "Cannot Upgrade Lair until Pet has been summoned!");
+    if (status->ActiveAt <= now) return UpgradeLogic();
+    if (status->FetchCompletesAt > now || status->IsFetchRewardPending)
+        return Refuse("Pet.Error.UpgradeLairWhileAway", "Cannot Upgrade Lair while Pet is on a Mission!");
+    Refuse("Pet.Error.UpgradeLairWhileResting", "Cannot Upgrade Lair while Pet is Resting!");
+}
+
+void UpgradeViewModel::AskToPutOutTheFlame() {
+    GetTextsOr(
+        _textProvider, this,
+        {"ScorchTower.UpgradePopup.Title", "ScorchTower.UpgradePopup.Description", "Confirm", "Cancel"},
+        {"Flame Active!",
+         "Starting the upgrade now will put out the flame so the builder can work safely. Continue with "
+         "upgrade?",
+         "CONFIRM", "CANCEL"})
+        .Then(this,
+              [this](const std::vector<std::string>& texts) {
+                  return _dialogService.DisplayAlert(texts[0], texts[1], texts[2], texts[3], false);
+              })
+        .Then(this, [this](bool isAccepted) {
+            if (isAccepted) UpgradeLogic();
+        });
+}
+
+void UpgradeViewModel::UpgradeLogic() {
+    if (_isStartingUpgradeOfBuilding) return; // pressed again while a question was open
+    SetIsStartingUpgradeOfBuilding(true);
+    const auto kind = ParcelBuildingTypeEnum(GetBuildingKind());
+    if (_constructionService->CanConstruct(kind)) return StartUpgrade();
+    _constructionService->NotEnoughBuildersPopup(kind, false)
+        .Catch(this, [](const std::exception&) { return NotEnoughBuildersPopupResult::Canceled; })
+        .Then(this, [this](NotEnoughBuildersPopupResult result) {
+            if (result == NotEnoughBuildersPopupResult::CompletedBuildingWithRunes) return StartUpgrade();
+            SetIsStartingUpgradeOfBuilding(false);
+        });
+}
+
+void UpgradeViewModel::StartUpgrade() {
+    _timers.Wait(this, 2).Then(this, [this] { SetIsStartingUpgradeOfBuilding(false); });
+    _upgradeSignal.Fire();
+    _baseViewStateSignal.Fire(BaseViewState::PlayerBaseView);
+}
+
+void UpgradeViewModel::OnExitButtonPressed() {
+    if (!_tutorialService.IsInTutorial()) _baseViewStateSignal.Fire(_lastState);
+}
+
+} // namespace Palvo
+
+#include "moc_UpgradeViewModel.cpp"
