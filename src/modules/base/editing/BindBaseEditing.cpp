@@ -16,7 +16,7 @@
 #include "modules/base/editing/panel/ProductionAdBoost.h"
 #include "modules/base/editing/panel/SelectedBuildingActions.h"
 #include "modules/base/editing/panel/SelectedBuildingButtons.h"
-#include "modules/base/editing/standins/EditingStandIns.h"
+#include "modules/base/editing/standins/NoAdBoostConfirmation.h"
 #include "modules/contracts/CollectBuilderHutSubscriptionSignal.h"
 
 namespace Palvo {
@@ -53,7 +53,6 @@ void BindBaseEditing(Container& container) {
     container.BindSelf<ProductionAdBoost>().Eager();
     container.BindSelf<CollectBuilderHutSubscriptionSignal>();
     container.Bind<IAdBoostConfirmation>().To<NoAdBoostConfirmation>().StandIn();
-    container.Bind<ISpeedUpService>().To<NoSpeedUps>().StandIn();
 
     container.Bind<IBaseScreen>().To<EditingBaseScreen>();
     container.Bind<IBaseScreen>().To<SelectBuildingScreen>();

@@ -140,8 +140,8 @@ void BuildingControllerEditingBase::EditPreviousBuilding() {
     if (_baseViewer.TryGetBaseBuildingController(_previousEditingBuildingGridPosition)) {
         const bool wasRow = _previousEditingWasMultiSelection, wasHorizontal = _row.IsHorizontal();
         EditBuilding(_previousEditingBuildingGridPosition, false);
-        for (int turn = wasHorizontal ? 1 : 0; wasRow && turn < 2; ++turn)
-            if (IBaseBuildingController* wall = GetEditingBuilding()) _row.SelectNext(*wall);
+        if (IBaseBuildingController* wall = wasRow ? GetEditingBuilding() : nullptr)
+            _row.Select(*wall, wasHorizontal);
         return;
     }
     if (const Ref<IBase> base = _baseProvider.LoadedBase())

@@ -107,6 +107,9 @@ TEST_F(EditingTest, WallsAreMovedInRows) {
     Tap({4, 5});
     EXPECT_EQ(pressSelectRow(), "6,5 5,5 4,5 3,5 ");
     EXPECT_EQ(pressSelectRow(), "4,7 4,6 4,5 ");
+    Editing().EndEditing();
+    Editing().EditPreviousBuilding();
+    EXPECT_EQ(Services.Resolve<WallRow>().Walls().size(), 3u);
     EXPECT_EQ(pressSelectRow(), "6,5 5,5 4,5 3,5 ");
     Drag({5, 5}, {6, 20});
     EXPECT_TRUE(Has({7, 20}, Type::Wall));
