@@ -16,7 +16,7 @@
 #include "modules/base/editing/panel/ProductionAdBoost.h"
 #include "modules/base/editing/panel/SelectedBuildingActions.h"
 #include "modules/base/editing/panel/SelectedBuildingButtons.h"
-#include "modules/base/editing/standins/NoAdBoostConfirmation.h"
+#include "modules/base/editing/standins/EditingStandIns.h"
 #include "modules/contracts/CollectBuilderHutSubscriptionSignal.h"
 
 namespace Palvo {
