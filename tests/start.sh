@@ -12,6 +12,7 @@ chmod 700 "$work/runtime"
 export XDG_DATA_HOME=$work/data XDG_CACHE_HOME=$work/cache XDG_RUNTIME_DIR=$work/runtime
 export QT_QPA_PLATFORM=offscreen ALSOFT_DRIVERS=null
 failed=0
+display=()
 
 # plays SCRIPT [--fault=FAULT]... on the device as the run before left it
 plays() {
@@ -19,7 +20,7 @@ plays() {
     shift
     echo "- $script"
     if ! (cd "$pictures" && timeout 120 "$here/../local_server/with_server" "$build" --quiet --world="$work/world" "$@" \
-        "$build/bin/client" --script "$here/start/$script.txt") >"$work/log" 2>&1; then
+        "${display[@]}" "$build/bin/client" --script "$here/start/$script.txt") >"$work/log" 2>&1; then
         cat "$work/log"
         failed=1
     fi
@@ -30,6 +31,10 @@ forget() { rm -rf "$XDG_DATA_HOME" "$XDG_CACHE_HOME"; }
 plays newcomer
 plays returning
 plays modules
+# Three-dimensional scenes are drawn only where there is a screen, if a pretended one.
+display=(env QT_QPA_PLATFORM=xcb xvfb-run -a -s "-screen 0 1080x1920x24")
+plays base
+display=()
 sed -i 's/"palvoplayerjwt": "[^"]*"/"palvoplayerjwt": "broken"/' "$XDG_DATA_HOME"/*/preferences.json
 plays damaged_token
 forget

@@ -60,6 +60,15 @@ std::vector<Placed> StartingBase() {
     return base;
 }
 
+// A base as large as they come: some 150 buildings.
+std::vector<Placed> LargeBase() {
+    std::vector<Placed> base = StartingBase();
+    for (uint32_t i = 3; i < 28; ++i)
+        for (const auto& [x, y] : {std::pair{i, 3u}, {28u, i}, {31 - i, 28u}, {3u, 31 - i}})
+            base.push_back({ParcelBuildingTypeEnum::Wall, x, y, 3});
+    return base;
+}
+
 SavedPlayer MakePlayer(const std::string& id, const std::string& name, DateTime now) {
     SavedPlayer player;
     player.Id = id;
@@ -123,7 +132,7 @@ void World::MakeStartingWorld() {
         player.TileX = 19294 + uint32_t(i % 2);
         player.TileY = 24640 + uint32_t(i / 2);
         player.ParcelId = 10 + 7 * uint32_t(i);
-        for (const Placed& placed : StartingBase()) {
+        for (const Placed& placed : i == 1 ? LargeBase() : StartingBase()) {
             const BuildingKind& kind = *FindKind(placed.Type);
             player.Buildings.push_back(MakeBuilding(kind, NewId("building"), GridWidth * placed.X + placed.Y,
                                                     placed.Level, Now() - TimeSpan::FromHours(1)));

@@ -12,6 +12,7 @@
 #include "engine/render/VisualSet.h"
 #include "foundation/BindFoundation.h"
 #include "foundation/Configuration.h"
+#include "modules/base/buildings/BindBaseBuildings.h"
 #include "modules/base/data/BindBaseData.h"
 #include "modules/base/screens/BindBaseScreens.h"
 #include "modules/base/view/InstallBaseView.h"
@@ -29,6 +30,28 @@
 #include <optional>
 
 using namespace Palvo;
+
+namespace {
+
+// In the order in which they start.
+void BindServices(Container& container, Scene&) {
+    InstallSharedSignals(container);
+    InstallMainStateMachine(container);
+    InstallPromiseTimers(container);
+    BindFoundation(container);
+    BindEngineDevices(container);
+    BindApi(container);
+    BindUi(container);
+    BindPlayerStores(container);
+    // Later than the rest of the ui, so that the texts do not keep the player's data waiting.
+    container.Bind<IInitializable>().To<AssetBundleTextProvider>();
+    BindBaseData(container);
+    BindBaseBuildings(container);
+    BindBaseScreens(container);
+    BindSpeedUp(container);
+}
+
+} // namespace
 
 int main(int argc, char** argv) {
     for (int i = 1; i < argc; ++i)
@@ -67,20 +90,9 @@ int main(int argc, char** argv) {
         container.Bind<VisualSet>().ToInstance(visuals);
         container.Bind<GameWindow>().ToInstance(window);
     };
-    // Binds services, which need no objects in the scene.
-    const auto services = [](void (*bind)(Container&)) {
-        return [bind](Container& container, Scene&) { bind(container); };
-    };
-    // After everything else, so that the download of the texts does not keep the player's data waiting.
-    const auto loadTexts = [](Container& container, Scene&) {
-        container.Bind<IInitializable>().To<AssetBundleTextProvider>();
-    };
     Client client(frames,
-                  {bindWindow, services(InstallSharedSignals), services(InstallMainStateMachine),
-                   services(InstallPromiseTimers), services(BindFoundation), services(BindEngineDevices),
-                   services(BindApi), services(BindUi), services(BindPlayerStores), loadTexts,
-                   services(BindBaseData), services(BindBaseScreens), services(BindSpeedUp), InstallBaseView,
-                   InstallMainModule, InstallAuthentication, InstallStandIns},
+                  {bindWindow, BindServices, InstallBaseView, InstallMainModule, InstallAuthentication,
+                   InstallStandIns},
                   parser.isSet("gallery") ? ShowGallery : WakeScene);
     client.ReloadActiveScene();
 

@@ -1,6 +1,7 @@
 #include "core/Container.h"
 
 #include "core/Frames.h"
+#include "core/Log.h"
 
 #include <algorithm>
 
@@ -9,6 +10,21 @@ namespace Palvo {
 using Detail::Bound;
 using Detail::Service;
 using Detail::TypeKey;
+
+namespace {
+
+// A service that fails is logged: the others still get their turn.
+template <class T> void CallEach(const std::vector<T*>& services, void (T::*operation)(), const char* name) {
+    for (T* service : services) {
+        try {
+            (service->*operation)();
+        } catch (...) {
+            Log::Exception(std::current_exception(), "Container." + std::string(name) + "() Failed!");
+        }
+    }
+}
+
+} // namespace
 
 Container::Binding& Container::Binding::Eager() {
     for (const auto& bound : _bound) bound->IsEager = true;
@@ -32,7 +48,7 @@ Container::Binding& Container::Binding::Limit(TypeKey user) {
 
 Container::~Container() {
     _ticking.EndOwned();
-    for (IDisposable* disposable : _disposables) disposable->Dispose();
+    CallEach(_disposables, &IDisposable::Dispose, "Dispose");
     // Nothing may call into an object that is gone: end all before deleting any.
     for (const Owned<void>& object : _made) object.get_deleter().EndOwned();
     while (!_made.empty()) _made.pop_back();
@@ -96,7 +112,7 @@ void Container::Start(Frames& frames) {
     const Every<IInitializable> initializables = ResolveEvery<IInitializable>(nullptr);
     const Every<ITickable> tickables = ResolveEvery<ITickable>(nullptr);
     _disposables = ResolveEvery<IDisposable>(nullptr);
-    for (IInitializable* initializable : initializables) initializable->Initialize();
+    CallEach(initializables, &IInitializable::Initialize, "Initialize");
     for (ITickable* tickable : tickables)
         frames.Tick(
             &_ticking, [tickable] { tickable->Tick(); }, tickable->TickOrder());

@@ -58,9 +58,10 @@ GameWindow::GameWindow(Frames& frames, InputEvents& input)
     connect(qApp, &QGuiApplication::applicationStateChanged, this, [this](Qt::ApplicationState state) {
         const bool hasFocus = state == Qt::ApplicationActive;
         if (!hasFocus) CancelTouches();
-        _input.FocusChanged.Raise(hasFocus);
+        RaiseLogged("GameWindow.FocusChanged Failed!", _input.FocusChanged, hasFocus);
     });
-    connect(qApp, &QCoreApplication::aboutToQuit, this, [this] { _input.Quitting.Raise(); });
+    connect(qApp, &QCoreApplication::aboutToQuit, this,
+            [this] { RaiseLogged("GameWindow.Quitting Failed!", _input.Quitting); });
     connect(&_timer, &QTimer::timeout, this, &GameWindow::RunFrame);
 }
 

@@ -5,6 +5,7 @@
 #include "app/authentication/Screens.h"
 #include "app/connectivity/InternetConnectivityViewModel.h"
 #include "app/contracts/IGameResetManager.h"
+#include "app/contracts/IPushNotificationService.h"
 #include "app/loading/LoadingScreenViewModel.h"
 #include "app/loading/TimedLoadingScreen.h"
 #include "app/main/MainScreens.h"
@@ -50,15 +51,15 @@ AuthenticationServices::AuthenticationServices(
     IInternetConnectivityService& internetConnectivityService, ITextProvider& textProvider,
     IAssetBundleProvider& assetBundleProvider, IAssetBundleCache& assetBundleCache,
     IAlertIconService& alertIconService, IGameResetManager& gameResetManager,
-    IServerDowntimeService& serverDowntimeService, ISettings& settings, PromiseTimerRunner& timers,
-    Frames& frames)
+    IServerDowntimeService& serverDowntimeService, ISettings& settings,
+    IPushNotificationService& pushNotifications, PromiseTimerRunner& timers, Frames& frames)
     : StateSignal(stateSignal), Jwt(jwtProvider), GameState(gameStateSignal), Loading(loadingScreenService),
       Dialogs(dialogService), Reset(resetSignal), Tutorial(tutorialService), Agreement(userAgreementProvider),
       TutorialFlows(tutorialProvider), TutorialInfo(tutorialInfoService), RequestInfo(requestInfoService),
       Time(time), Connectivity(internetConnectivityService), Texts(textProvider),
       Bundles(assetBundleProvider), BundleCache(assetBundleCache), Alerts(alertIconService),
-      Resets(gameResetManager), Downtime(serverDowntimeService), Settings(settings), Timers(timers),
-      Loop(frames) {}
+      Resets(gameResetManager), Downtime(serverDowntimeService), Settings(settings),
+      PushNotifications(pushNotifications), Timers(timers), Loop(frames) {}
 
 AuthenticationScreens::AuthenticationScreens(
     AuthenticationUIViewModel& root, MainUIViewModel& main, LoggingInViewModel& loggingIn,
@@ -157,6 +158,14 @@ void AuthenticationStateMachine::Complete(const std::string& loadingTask) {
 void AuthenticationStateMachine::CompleteDownloadSoon() {
     if (_services.Loading.HasLoadingScreen(downloadTask))
         _services.Timers.Wait(this, 2.5f).Then(this, [this] { Complete(downloadTask); });
+}
+
+void AuthenticationStateMachine::Restart() {
+    // Once the resets are used up, nobody answers the signal.
+    if (_services.Resets.CanReset())
+        _services.Reset.Fire();
+    else
+        Go(AuthenticationState::DownloadAssetBundlesFailure);
 }
 
 void AuthenticationStateMachine::GoToSignIn() {
@@ -282,6 +291,8 @@ void AuthenticationStateMachine::EnterIntoGameWithTutorialCheck() {
               })
         .Then(this,
               [this, chosen](uint32_t checkpoint) {
+                  Remind(LocalPushNotificationType::TwoDaysSincePlayingPushNotification,
+                         TimeSpan::FromHours(48));
                   if (checkpoint == (*chosen)->FinalStage())
                       EnterMap();
                   else
@@ -291,6 +302,15 @@ void AuthenticationStateMachine::EnterIntoGameWithTutorialCheck() {
             Log::Exception(error, "RealAuthenticator.EnterIntoGame() Failed");
             EnterMap();
         });
+}
+
+// A device that cannot remind is no reason to keep the player waiting.
+void AuthenticationStateMachine::Remind(LocalPushNotificationType type, TimeSpan after) {
+    try {
+        _services.PushNotifications.CancelLocalPushNotification(type);
+        _services.PushNotifications.CreateLocalPushNotification(type, after);
+    } catch (const std::exception&) {
+    }
 }
 
 void AuthenticationStateMachine::EnterMap() {
@@ -429,7 +449,7 @@ void AuthenticationStateMachine::DownloadAssetBundlesProgressReportingFailure() 
         return;
     }
     ++_downloadFailures;
-    _services.Reset.Fire();
+    Restart();
 }
 
 void AuthenticationStateMachine::ClientVersionCheck_Enter() {
@@ -447,7 +467,7 @@ void AuthenticationStateMachine::ClientVersionCheck_Enter() {
                       CheckBundleUpdates();
                   }
               })
-        .Catch(this, [this](const std::exception&) { _services.Reset.Fire(); });
+        .Catch(this, [this](const std::exception&) { Restart(); });
 }
 
 void AuthenticationStateMachine::CheckBundleUpdates() {
@@ -510,7 +530,7 @@ void AuthenticationStateMachine::AskForBundleUpdate(const std::vector<std::strin
             for (const std::string& name : info->NeededAssetBundleNames())
                 _services.BundleCache.SetAssetBundleCacheVersion(
                     name, _services.BundleCache.GetAssetBundleCacheVersion(name) + 1);
-        _services.Reset.Fire();
+        Restart();
     });
 }
 

@@ -2,6 +2,7 @@
 
 #include "app/contracts/Authentication.h"
 #include "app/contracts/StateMachines.h"
+#include "core/DateTime.h"
 #include "core/Owned.h"
 #include "core/PromiseTimer.h"
 #include "core/Ref.h"
@@ -29,6 +30,7 @@ class IGameResetManager;
 class IInternetConnectivityService;
 class IJwtProvider;
 class ILoadingScreenService;
+class IPushNotificationService;
 class IRequestInfoService;
 class IServerDowntimeService;
 class ISettings;
@@ -51,6 +53,7 @@ class TutorialFirstScreenViewModel;
 class TutorialWantSubStateWatcher;
 class UpgradeRequiredViewModel;
 class UserAgreementViewModel;
+enum class LocalPushNotificationType : int32_t;
 struct ResetSignal;
 
 // The services that the road into the game uses.
@@ -65,7 +68,8 @@ struct AuthenticationServices {
                            ITextProvider& textProvider, IAssetBundleProvider& assetBundleProvider,
                            IAssetBundleCache& assetBundleCache, IAlertIconService& alertIconService,
                            IGameResetManager& gameResetManager, IServerDowntimeService& serverDowntimeService,
-                           ISettings& settings, PromiseTimerRunner& timers, Frames& frames);
+                           ISettings& settings, IPushNotificationService& pushNotifications,
+                           PromiseTimerRunner& timers, Frames& frames);
 
     AuthenticationStateSignal& StateSignal;
     IJwtProvider& Jwt;
@@ -87,6 +91,7 @@ struct AuthenticationServices {
     IGameResetManager& Resets;
     IServerDowntimeService& Downtime;
     ISettings& Settings;
+    IPushNotificationService& PushNotifications;
     PromiseTimerRunner& Timers;
     Frames& Loop;
 };
@@ -144,6 +149,7 @@ private:
     void Show(std::initializer_list<class ViewModel*> screens);
     void Complete(const std::string& loadingTask);
     void CompleteDownloadSoon();
+    void Restart();
     void GoToSignIn();
 
     void Init_Enter();
@@ -155,6 +161,7 @@ private:
     void ClientRequiresUpdate_Enter();
     void EnterIntoGame_Enter();
     void EnterIntoGameWithTutorialCheck();
+    void Remind(LocalPushNotificationType type, TimeSpan after);
     void EnterMap();
     void StartTutorial(const std::string& flow, uint32_t checkpoint);
     void LoyaltyReward_Enter();

@@ -3,6 +3,7 @@
 #include "api/records/BaseInfo.h"
 #include "api/records/MapEntity.h"
 #include "api/records/Player.h"
+#include "app/contracts/IGameResetManager.h"
 #include "bridges/contracts/IGreatHallProvider.h"
 #include "bridges/contracts/IPlayerBaseInfoProvider.h"
 #include "bridges/contracts/IPlayerProfile.h"
@@ -12,10 +13,11 @@ namespace Palvo {
 
 HomeViewModel::HomeViewModel(IPlayerProfile& playerProfile, IGreatHallProvider& greatHallProvider,
                              IPlayerBaseInfoProvider& playerBaseInfoProvider, BaseInfoSignal& baseInfoSignal,
-                             GameStateSignal& gameStateSignal, LogoutSignal& logoutSignal)
+                             GameStateSignal& gameStateSignal, LogoutSignal& logoutSignal,
+                             IGameResetManager& gameResetManager)
     : _playerProfile(playerProfile), _greatHallProvider(greatHallProvider),
       _playerBaseInfoProvider(playerBaseInfoProvider), _baseInfoSignal(baseInfoSignal),
-      _gameStateSignal(gameStateSignal), _logoutSignal(logoutSignal) {
+      _gameStateSignal(gameStateSignal), _logoutSignal(logoutSignal), _gameResetManager(gameResetManager) {
     playerProfile.OnDisplayNameChanged.Subscribe(this, &HomeViewModel::Refresh);
     greatHallProvider.OnGreatHallLevelChanged.Subscribe(this, &HomeViewModel::Refresh);
 }
@@ -40,7 +42,11 @@ void HomeViewModel::OnBaseClicked() {
     });
 }
 
-void HomeViewModel::OnLogOutClicked() { _logoutSignal.Fire(); }
+void HomeViewModel::OnLogOutClicked() {
+    // The reset that follows is none that recovers from a failure.
+    _gameResetManager.RestartResetCounter();
+    _logoutSignal.Fire();
+}
 
 } // namespace Palvo
 

@@ -6,6 +6,7 @@ namespace Palvo {
 
 class GameStateSignal;
 struct BaseInfoSignal;
+class IGameResetManager;
 class IGreatHallProvider;
 class IPlayerBaseInfoProvider;
 class IPlayerProfile;
@@ -19,7 +20,8 @@ class HomeViewModel final : public ViewModel {
 public:
     HomeViewModel(IPlayerProfile& playerProfile, IGreatHallProvider& greatHallProvider,
                   IPlayerBaseInfoProvider& playerBaseInfoProvider, BaseInfoSignal& baseInfoSignal,
-                  GameStateSignal& gameStateSignal, LogoutSignal& logoutSignal);
+                  GameStateSignal& gameStateSignal, LogoutSignal& logoutSignal,
+                  IGameResetManager& gameResetManager);
     void Refresh();
     Q_INVOKABLE void OnBaseClicked();
     Q_INVOKABLE void OnLogOutClicked();
@@ -31,6 +33,7 @@ private:
     BaseInfoSignal& _baseInfoSignal;
     GameStateSignal& _gameStateSignal;
     LogoutSignal& _logoutSignal;
+    IGameResetManager& _gameResetManager;
 };
 
 } // namespace Palvo

@@ -24,8 +24,9 @@ namespace Palvo {
 namespace {
 
 // A view model that stands on an object of its own.
-template <class T> void BindOnObject(Container& container, Scene& scene, const char* name) {
-    container.Bind<T>().template ToMethod<T>(AddedTo<T>(scene.Add(name)));
+template <class T, class... Contracts>
+void BindOnObject(Container& container, Scene& scene, const char* name) {
+    container.Bind<T, Contracts...>().template ToMethod<T>(AddedTo<T>(scene.Add(name)));
 }
 
 Ref<AudioClip> EmbeddedClip(const char* name) {
@@ -45,7 +46,7 @@ void InstallMainModule(Container& container, Scene& scene) {
 
     BindOnObject<MainUIViewModel>(container, scene, "MainCanvas");
     BindOnObject<NotificationPopupMainViewModel>(container, scene, "NotificationPopupCanvas");
-    BindOnObject<LoadingScreenViewModel>(container, scene, "LoadingScreen");
+    BindOnObject<LoadingScreenViewModel, ILoadingScreenArt>(container, scene, "LoadingScreen");
     BindOnObject<SlowNetworkWarningViewModel>(container, scene, "SlowNetworkWarning");
     BindOnObject<LocationPermissionDeniedViewModel>(container, scene, "LocationPermissionDenied");
     BindOnObject<LocationSettingsViewModel>(container, scene, "LocationSettings");

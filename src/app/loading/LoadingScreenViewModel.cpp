@@ -6,6 +6,7 @@
 #include "ui/contracts/ICountLerpController.h"
 #include "ui/contracts/ILoadingScreenService.h"
 #include "ui/contracts/ITextProvider.h"
+#include "ui/toolkit/ButtonLock.h"
 
 #include <algorithm>
 #include <random>
@@ -14,9 +15,10 @@ namespace Palvo {
 
 LoadingScreenViewModel::LoadingScreenViewModel(ILoadingScreenService& loadingScreenService,
                                                ICountLerpController& countLerpController,
-                                               ITextProvider& textProvider, PromiseTimerRunner& timers)
+                                               ITextProvider& textProvider, PromiseTimerRunner& timers,
+                                               ButtonLock& buttonLock)
     : _loadingScreenService(loadingScreenService), _countLerpController(countLerpController),
-      _textProvider(textProvider), _timers(timers) {}
+      _textProvider(textProvider), _timers(timers), _buttonLock(buttonLock) {}
 
 void LoadingScreenViewModel::Awake() {
     UpdateTooltip();
@@ -33,6 +35,7 @@ void LoadingScreenViewModel::SetIsActive(const bool& isActive) {
     _valueIsActive = isActive;
     OnPropertyChanged("IsActive");
     if (isActive) {
+        _buttonLock.UnlockButtons(); // whoever left the last screen locked them
         _isUsingLoadingScreenDescription = true;
         UpdateTooltip();
     } else {

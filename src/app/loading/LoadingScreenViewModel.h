@@ -1,12 +1,13 @@
 #pragma once
 
 #include "ui/ComponentViewModel.h"
-#include "ui/contracts/SpriteProviders.h"
+#include "ui/contracts/ILoadingScreenArt.h"
 
 #include <cstdint>
 
 namespace Palvo {
 
+class ButtonLock;
 class ICountLerpController;
 class ILoadingScreenService;
 class ITextProvider;
@@ -14,7 +15,7 @@ class PromiseTimerRunner;
 
 // Covers the game while anything loads: a bar that counts to the common progress, and a line that describes
 // the newest step, or gives a tip.
-class LoadingScreenViewModel final : public ComponentViewModel {
+class LoadingScreenViewModel final : public ComponentViewModel, public ILoadingScreenArt {
     Q_OBJECT
     OWN_PROPERTY(bool, IsActive, false)
     QUIET_PROPERTY(bool, ShowFade, false)
@@ -29,7 +30,9 @@ class LoadingScreenViewModel final : public ComponentViewModel {
 public:
     LoadingScreenViewModel(ILoadingScreenService& loadingScreenService,
                            ICountLerpController& countLerpController, ITextProvider& textProvider,
-                           PromiseTimerRunner& timers);
+                           PromiseTimerRunner& timers, ButtonLock& buttonLock);
+
+    void ShowArt(LoadingScreenArtType art) override { SetBackgroundArt(int(art)); }
 
     // The view's animations call these at their ends.
     Q_INVOKABLE void CloudLoadFinished() { SetShouldShowClouds(false); }
@@ -56,6 +59,7 @@ private:
     ICountLerpController& _countLerpController;
     ITextProvider& _textProvider;
     PromiseTimerRunner& _timers;
+    ButtonLock& _buttonLock;
     bool _isUsingLoadingScreenDescription = true;
     uint32_t _latestChange = 0;
     int _tipCount = -1; // not counted yet

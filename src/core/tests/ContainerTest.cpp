@@ -66,6 +66,25 @@ TEST(Container, ServesTheLifecycleWithOneInstanceOfEachClass) {
     EXPECT_EQ(events, "clock town init13 tick dispose ~town ");
 }
 
+struct Unlucky final : IInitializable, IDisposable {
+    void Initialize() override { throw std::runtime_error("no luck"); }
+    void Dispose() override { throw std::runtime_error("none at the end either"); }
+};
+
+TEST(Container, GoesOnWithTheOthersWhenAServiceFails) {
+    events.clear();
+    Frames frames;
+    {
+        Container container;
+        container.Bind<IInitializable, IDisposable>().To<Unlucky>();
+        container.Bind<ITown, ITickable, IInitializable, IDisposable>().To<Town>();
+        container.Bind<IClock, IHandler>().To<Clock>();
+        container.Start(frames);
+        frames.Advance(0.1f);
+    }
+    EXPECT_EQ(events, "clock town init13 tick dispose ~town ");
+}
+
 struct Visitor {
     explicit Visitor(IClock& clock) : Clock(&clock) {}
     IClock* Clock;

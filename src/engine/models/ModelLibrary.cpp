@@ -15,6 +15,7 @@ constexpr NamedShape shapes[] = {
     {"box", ModelPart::Shape::Box},   {"cylinder", ModelPart::Shape::Cylinder},
     {"cone", ModelPart::Shape::Cone}, {"dome", ModelPart::Shape::Dome},
     {"ball", ModelPart::Shape::Ball}, {"gable", ModelPart::Shape::Gable},
+    {"ring", ModelPart::Shape::Ring},
 };
 
 void ReadNumbers(const Json& json, float (&numbers)[3]) {
@@ -43,6 +44,8 @@ ModelPart ReadPart(const Json& json) {
             part.Taper = value.get<float>();
         } else if (key == "sides") {
             part.Sides = std::clamp(value.get<int>(), 3, 64);
+        } else if (key == "node") {
+            part.Node = value.get<std::string>();
         } else if (key == "from") {
             part.FirstLevel = value.get<int>();
         } else if (key == "to") {
@@ -53,6 +56,67 @@ ModelPart ReadPart(const Json& json) {
     }
     if (!hasShape) throw ModelError("a part has no shape: " + json.dump());
     return part;
+}
+
+ModelNode ReadNode(const Json& json) {
+    ModelNode node;
+    for (const auto& [key, value] : json.items()) {
+        if (key == "at")
+            ReadNumbers(value, node.At);
+        else if (key == "spin")
+            ReadNumbers(value, node.Spin);
+        else if (key == "swing")
+            ReadNumbers(value, node.Swing);
+        else if (key == "lift")
+            node.Lift = value.get<float>();
+        else if (key == "seconds")
+            node.Seconds = std::max(value.get<float>(), 0.05f);
+        else if (key == "moves")
+            node.MovesWhen = value.get<std::string>();
+        else if (key == "shown")
+            node.ShownWhen = value.get<std::string>();
+        else
+            throw ModelError("no node has a member \"" + key + "\"");
+    }
+    return node;
+}
+
+ModelFill ReadFill(const Json& json) {
+    ModelFill fill;
+    fill.Of = json.at("of").get<std::string>();
+    fill.Stages = json.value("stages", fill.Stages);
+    fill.From = json.value("from", fill.From);
+    fill.Surface = json.value("surface", "");
+    if (!fill.Surface.empty()) {
+        fill.EmptyTint = ParseColor(json.at("empty").get<std::string>());
+        for (const Json& tint : json.at("tints")) fill.Tints.push_back(ParseColor(tint.get<std::string>()));
+    }
+    if (!fill.From.empty() && fill.From.size() != fill.Stages.size())
+        throw ModelError("each stage of \"fill\" needs a share");
+    return fill;
+}
+
+void CheckNodes(const ModelRecipe& recipe) {
+    std::vector<std::string> used = recipe.Fill.Stages;
+    used.push_back(recipe.Fill.Surface);
+    for (const ModelPart& part : recipe.Parts) used.push_back(part.Node);
+    for (const std::string& name : used)
+        if (!name.empty() && !recipe.Nodes.Contains(name)) throw ModelError("there is no node " + name);
+}
+
+ModelRecipe ReadRecipe(const Json& json, const Palette& colors) {
+    ModelRecipe recipe;
+    recipe.Growth = json.value("growth", 0.f);
+    for (const Json& part : json.at("parts")) recipe.Parts.push_back(ReadPart(part));
+    if (json.contains("nodes"))
+        for (const auto& [name, node] : json["nodes"].items()) recipe.Nodes.Add(name, ReadNode(node));
+    if (json.contains("parameters"))
+        for (const auto& [name, value] : json["parameters"].items())
+            recipe.Parameters.Add(name, value.get<float>());
+    if (json.contains("fill")) recipe.Fill = ReadFill(json["fill"]);
+    CheckNodes(recipe);
+    recipe.Build(1, colors); // an unknown colour shows here and not in the game
+    return recipe;
 }
 
 } // namespace
@@ -70,11 +134,7 @@ void ModelLibrary::Read(const std::string& json) {
         const Palette colors = ColorsOf("Default");
         for (const auto& [name, model] : document.at("models").items()) {
             place = name;
-            ModelRecipe recipe;
-            recipe.Growth = model.value("growth", 0.f);
-            for (const Json& part : model.at("parts")) recipe.Parts.push_back(ReadPart(part));
-            recipe.Build(1, colors); // an unknown colour shows here and not in the game
-            _recipes.Add(name, std::move(recipe));
+            _recipes.Add(name, ReadRecipe(model, colors));
         }
     } catch (const std::exception& error) {
         throw ModelError("Model \"" + place + "\": " + error.what());

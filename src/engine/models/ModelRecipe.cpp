@@ -25,8 +25,9 @@ float ToLinear(float c) { return c <= 0.04045f ? c / 12.92f : std::pow((c + 0.05
 // Adds the faces of one part, turned and placed.
 class PartBuilder {
 public:
-    PartBuilder(Mesh& mesh, const ModelPart& part, const Color& color, float scale)
-        : _mesh(mesh), _part(part), _color(color), _scale(scale) {}
+    PartBuilder(Mesh& mesh, const ModelPart& part, const Point& pivot, const Color& color, float scale)
+        : _mesh(mesh), _part(part), _at{part.At[0] - pivot[0], part.At[1] - pivot[1], part.At[2] - pivot[2]},
+          _color(color), _scale(scale) {}
 
     void Face(const std::vector<Point>& corners) {
         const Point a = {corners[1][0] - corners[0][0], corners[1][1] - corners[0][1],
@@ -43,10 +44,10 @@ public:
         for (size_t i = 0; i < corners.size(); ++i) {
             const Point p = Turned(corners[i]);
             const Point n = Unit(Turned(normals[i]));
-            _mesh.Vertices.push_back({{(p[0] + _part.At[0]) * _scale, (p[1] + _part.At[1]) * _scale,
-                                       (p[2] + _part.At[2]) * _scale},
-                                      {n[0], n[1], n[2]},
-                                      {ToLinear(_color.R), ToLinear(_color.G), ToLinear(_color.B), 1}});
+            _mesh.Vertices.push_back(
+                {{(p[0] + _at[0]) * _scale, (p[1] + _at[1]) * _scale, (p[2] + _at[2]) * _scale},
+                 {n[0], n[1], n[2]},
+                 {ToLinear(_color.R), ToLinear(_color.G), ToLinear(_color.B), 1}});
         }
         for (uint32_t i = 2; i < corners.size(); ++i)
             _mesh.Indices.insert(_mesh.Indices.end(), {first, first + i - 1, first + i});
@@ -70,6 +71,7 @@ private:
 
     Mesh& _mesh;
     const ModelPart& _part;
+    const Point _at;
     Color _color;
     float _scale;
 };
@@ -115,6 +117,7 @@ void AddTurnedShape(PartBuilder& builder, const ModelPart& part, const std::vect
                 builder.Face(corners);
         }
     }
+    if (part.Form == ModelPart::Shape::Ring) return; // it ends where it began
     std::vector<Point> lid, floor;
     for (int side = 0; side < sides; ++side) {
         lid.push_back(corner(outline.back(), side));
@@ -158,6 +161,32 @@ void AddGable(PartBuilder& builder, const ModelPart& part) {
     builder.Face({a, b, c, d});
 }
 
+void AddPart(Mesh& mesh, const ModelPart& part, const Point& pivot, int level, float scale,
+             const Palette& palette) {
+    if (level < part.FirstLevel || level > part.LastLevel) return;
+    const Color* named = palette.Find(part.Tint);
+    PartBuilder builder(mesh, part, pivot, named ? *named : ParseColor(part.Tint), scale);
+    const int sides = part.Sides ? part.Sides : 16;
+    const bool smooth = sides > 8;
+    switch (part.Form) {
+    case ModelPart::Shape::Box:
+        return AddBox(builder, part);
+    case ModelPart::Shape::Gable:
+        return AddGable(builder, part);
+    case ModelPart::Shape::Cylinder:
+        return AddTurnedShape(builder, part, {{0, 1}, {1, part.Taper}}, sides, smooth);
+    case ModelPart::Shape::Cone:
+        return AddTurnedShape(builder, part, {{0, 1}, {1, 0}}, sides, smooth);
+    case ModelPart::Shape::Dome:
+        return AddTurnedShape(builder, part, RoundOutline(0), sides, smooth);
+    case ModelPart::Shape::Ball:
+        return AddTurnedShape(builder, part, RoundOutline(-1), sides, smooth);
+    case ModelPart::Shape::Ring:
+        return AddTurnedShape(
+            builder, part, {{0, part.Taper}, {0, 1}, {1, 1}, {1, part.Taper}, {0, part.Taper}}, sides, false);
+    }
+}
+
 } // namespace
 
 MeshBounds Mesh::Bounds() const {
@@ -182,34 +211,16 @@ Color ParseColor(const std::string& text) {
 
 Mesh ModelRecipe::Build(int level, const Palette& palette) const {
     Mesh mesh;
-    const float scale = 1 + Growth * float(level - 1);
-    for (const ModelPart& part : Parts) {
-        if (level < part.FirstLevel || level > part.LastLevel) continue;
-        const Color* named = palette.Find(part.Tint);
-        PartBuilder builder(mesh, part, named ? *named : ParseColor(part.Tint), scale);
-        const int sides = part.Sides ? part.Sides : 16;
-        const bool smooth = sides > 8;
-        switch (part.Form) {
-        case ModelPart::Shape::Box:
-            AddBox(builder, part);
-            break;
-        case ModelPart::Shape::Gable:
-            AddGable(builder, part);
-            break;
-        case ModelPart::Shape::Cylinder:
-            AddTurnedShape(builder, part, {{0, 1}, {1, part.Taper}}, sides, smooth);
-            break;
-        case ModelPart::Shape::Cone:
-            AddTurnedShape(builder, part, {{0, 1}, {1, 0}}, sides, smooth);
-            break;
-        case ModelPart::Shape::Dome:
-            AddTurnedShape(builder, part, RoundOutline(0), sides, smooth);
-            break;
-        case ModelPart::Shape::Ball:
-            AddTurnedShape(builder, part, RoundOutline(-1), sides, smooth);
-            break;
-        }
-    }
+    for (const ModelPart& part : Parts) AddPart(mesh, part, {0, 0, 0}, level, ScaleOf(level), palette);
+    return mesh;
+}
+
+Mesh ModelRecipe::BuildNode(const std::string& node, int level, const Palette& palette) const {
+    Mesh mesh;
+    const ModelNode* known = Nodes.Find(node);
+    const Point pivot = known ? Point{known->At[0], known->At[1], known->At[2]} : Point{0, 0, 0};
+    for (const ModelPart& part : Parts)
+        if (part.Node == node) AddPart(mesh, part, pivot, level, ScaleOf(level), palette);
     return mesh;
 }
 

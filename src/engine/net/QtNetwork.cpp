@@ -18,8 +18,11 @@ public:
             Read();
         });
         QObject::connect(_socket, &QUdpSocket::errorOccurred, [this] {
-            _connected.Reject(LastError());
-            _received.Reject(LastError());
+            // Whoever hears of it may delete this.
+            const SocketError error = LastError();
+            const Promise<std::string> received = _received;
+            _connected.Reject(error);
+            received.Reject(error);
         });
     }
     ~QtDatagramSocket() override {

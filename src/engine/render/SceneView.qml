@@ -34,14 +34,15 @@ View3D {
         clipFar: 300
     }
     DirectionalLight {
-        eulerRotation: Qt.vector3d(-50, -20, 0)
+        // From the left, wherever the camera looks.
+        eulerRotation: Qt.vector3d(-54, view.cameraRotation.toEulerAngles().y - 70, 0)
         color: "#fff2d8"
         ambientColor: "#8088a0"
         castsShadow: true
         shadowFactor: 40
         shadowMapQuality: Light.ShadowMapQualityHigh
-        shadowMapFar: 160
-        shadowBias: 0.01
+        shadowMapFar: 90
+        shadowBias: 0.001
     }
     Node {
         id: world

@@ -1,6 +1,7 @@
 #include "engine/views/Views.h"
 #include "core/Owned.h"
 #include "engine/tools/ViewCheck.h"
+#include "engine/views/AndroidBackButtonHandler.h"
 #include "engine/views/ViewEngine.h"
 #include "engine/views/ViewModel.h"
 #include "engine/views/ViewModelList.h"
@@ -8,6 +9,7 @@
 #include <QCoreApplication>
 #include <QElapsedTimer>
 #include <QPointer>
+#include <QQmlComponent>
 
 #include <gtest/gtest.h>
 
@@ -142,6 +144,29 @@ TEST_F(ViewsTest, ListsReportDifferences) {
     alarms[3].reset();
     EXPECT_EQ(list.Rows(), rows({2, 0}));
     EXPECT_EQ(changes, "+0+1+2-1m1+1-1");
+}
+
+TEST_F(ViewsTest, TheBackButtonReachesTheViewOnTop) {
+    QQmlComponent component(&Engine);
+    component.setData(
+        "import QtQuick; import Game.Engine; Item { id: root; property string heard; "
+        "property alias menuShows: menu.visible; "
+        "AndroidBackButtonHandler { removeOnInvoke: false; onBackButtonFire: root.heard += 'base ' } "
+        "AndroidBackButtonHandler { id: menu; onBackButtonFire: root.heard += 'menu ' } }",
+        QUrl());
+    std::unique_ptr<QObject> view(component.create());
+    ASSERT_TRUE(view) << component.errorString().toStdString();
+    const auto openMenu = [&] {
+        view->setProperty("menuShows", false);
+        view->setProperty("menuShows", true);
+    };
+    openMenu();
+    for (int press = 0; press < 3; ++press) AndroidBackButtonHandler::Fire();
+    openMenu();
+    AndroidBackButtonHandler::Fire();
+    EXPECT_EQ(view->property("heard").toString(), "menu base base menu ");
+    view.reset();
+    AndroidBackButtonHandler::Fire(); // nobody is there
 }
 
 } // namespace

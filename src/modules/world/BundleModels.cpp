@@ -4,6 +4,11 @@
 #include "foundation/contracts/IAssetBundleProvider.h"
 
 namespace Palvo {
+namespace {
+
+constexpr const char* whole = "*";
+
+} // namespace
 
 Promise<> BundleModels::Load() {
     if (_isLoaded) return Promise<>::Resolved();
@@ -15,12 +20,31 @@ Promise<> BundleModels::Load() {
 }
 
 std::shared_ptr<const Mesh> BundleModels::Get(const std::string& recipe, int level, BuildingSkinEnum skin) {
-    std::shared_ptr<const Mesh>& mesh = _meshes[{recipe, level, skin}];
-    if (mesh || !_library.Find(recipe)) return mesh;
-    Mesh built = _library.Build(recipe, level, ToString(skin));
-    for (MeshVertex& vertex : built.Vertices)
+    return Find(recipe, whole, level, skin);
+}
+
+std::shared_ptr<const Mesh> BundleModels::GetNode(const std::string& recipe, const std::string& node,
+                                                  int level, BuildingSkinEnum skin) {
+    return Find(recipe, node, level, skin);
+}
+
+std::shared_ptr<const Mesh> BundleModels::Find(const std::string& recipe, const std::string& node, int level,
+                                               BuildingSkinEnum skin) {
+    const ModelRecipe* found = _library.Find(recipe);
+    if (!found) return nullptr;
+    const auto [place, isNew] = _meshes.try_emplace({recipe, node, level, skin});
+    if (!isNew) return place->second;
+    const Palette colors = _library.ColorsOf(ToString(skin));
+    Mesh built = node == whole ? found->Build(level, colors) : found->BuildNode(node, level, colors);
+    if (built.Vertices.empty()) return nullptr;
+    for (MeshVertex& vertex : built.Vertices) {
         for (float& coordinate : vertex.Position) coordinate *= CellSize;
-    return mesh = std::make_shared<const Mesh>(std::move(built));
+        for (const int axis : {0, 2}) {
+            vertex.Position[axis] *= -1;
+            vertex.Normal[axis] *= -1;
+        }
+    }
+    return place->second = std::make_shared<const Mesh>(std::move(built));
 }
 
 Color BundleModels::ColorOf(const std::string& name, BuildingSkinEnum skin) {

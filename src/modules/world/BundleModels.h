@@ -18,13 +18,21 @@ public:
 
     Promise<> Load() override;
     std::shared_ptr<const Mesh> Get(const std::string& recipe, int level, BuildingSkinEnum skin) override;
+    std::shared_ptr<const Mesh> GetNode(const std::string& recipe, const std::string& node, int level,
+                                        BuildingSkinEnum skin) override;
+    const ModelRecipe* Recipe(const std::string& recipe) override { return _library.Find(recipe); }
     Color ColorOf(const std::string& name, BuildingSkinEnum skin) override;
 
 private:
+    // Builds what is asked for the first time. The whole model is the node "*".
+    std::shared_ptr<const Mesh> Find(const std::string& recipe, const std::string& node, int level,
+                                     BuildingSkinEnum skin);
+
     IAssetBundleProvider& _assetBundleProvider;
     ModelLibrary _library;
     bool _isLoaded = false;
-    std::map<std::tuple<std::string, int, BuildingSkinEnum>, std::shared_ptr<const Mesh>> _meshes;
+    std::map<std::tuple<std::string, std::string, int, BuildingSkinEnum>, std::shared_ptr<const Mesh>>
+        _meshes;
 };
 
 } // namespace Palvo

@@ -74,9 +74,14 @@ QString ValueAdapters::FloatToMoneyString(float money) const {
 QString ValueAdapters::FloatToPercentageRoundedDownString(float share) const {
     return QString::number(std::floor(share * 100), 'f', 0) + '%';
 }
+QString ValueAdapters::IntToMultipliedString(int value) const { return QString("x%1").arg(value); }
 
 QString ValueAdapters::FloatToTimeSpanString(float seconds, const QString& format) const {
     return QTime(0, 0).addMSecs(int(std::lround(seconds * 1000))).toString(format);
+}
+QString ValueAdapters::IntToTimerString(int seconds) const {
+    return seconds < 60 ? QString("%1s").arg(seconds)
+                        : QString("%1m %2s").arg(seconds / 60).arg(seconds % 60);
 }
 QString ValueAdapters::TimeSpanToFriendlyString(double seconds) const {
     return ToText(TimeSpanExtensions::ToFriendlyString(TimeSpan::FromSeconds(seconds)));

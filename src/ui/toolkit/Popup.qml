@@ -1,4 +1,5 @@
 import QtQuick
+import Game.Engine
 
 // A small panel in the middle of the screen that grows from 90 %. Its content stands below the title.
 Item {
@@ -15,6 +16,11 @@ Item {
 
     anchors.fill: parent
 
+    AndroidBackButtonHandler {
+        visible: root.closable
+        removeOnInvoke: false
+        onBackButtonFire: root.closed()
+    }
     Scrim { onClicked: if (root.closable) root.closed() }
     Panel {
         id: panel

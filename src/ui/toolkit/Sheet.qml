@@ -1,4 +1,5 @@
 import QtQuick
+import Game.Engine
 
 // A large panel that slides up from below: a menu, a building's page, a list.
 Item {
@@ -16,6 +17,10 @@ Item {
 
     anchors.fill: parent
 
+    AndroidBackButtonHandler {
+        removeOnInvoke: false
+        onBackButtonFire: root.closed()
+    }
     Scrim { onClicked: root.closed() }
     SafeArea { id: safe }
     Panel {

@@ -22,13 +22,15 @@ View {
         anchors.bottomMargin: Theme.margin
         spacing: Theme.gap
 
+        WorldButtonView {
+            vm: view.vm.WorldButton
+            width: row.side
+        }
         Repeater {
             model: [
-                { label: "World", icon: "treasure-map", tint: Theme.map, press: () => view.vm.OnWorldPressed() },
                 { label: "Army", icon: "barracks", tint: Theme.battle, press: () => view.vm.OnArmyPressed() },
                 { label: "Items", icon: "knapsack", tint: Theme.magic, press: () => view.vm.OnItemsPressed() },
-                { label: "Quests", icon: "scroll-unfurled", tint: Theme.go, press: () => view.vm.OnObjectivesPressed() },
-                { label: "Build", icon: "hammer-drop", tint: Theme.build, press: () => view.vm.OnBuildPressed() }
+                { label: "Quests", icon: "scroll-unfurled", tint: Theme.go, press: () => view.vm.OnObjectivesPressed() }
             ]
 
             SlabButton {
@@ -39,6 +41,20 @@ View {
                 tint: modelData.tint
                 text: modelData.label
                 onClicked: modelData.press()
+            }
+        }
+        SlabButton {
+            width: row.side
+            icon: "hammer-drop"
+            tint: Theme.build
+            text: "Build"
+            onClicked: view.vm.BuildButton.OnBuildButtonPressed()
+
+            AlertIconView {
+                vm: view.vm.BuildButton.BuildButtonAlertIcon
+                anchors.horizontalCenter: parent.right
+                anchors.horizontalCenterOffset: -6
+                y: -8
             }
         }
     }

@@ -2,15 +2,17 @@
 
 #include "bridges/contracts/IGreatHallProvider.h"
 #include "bridges/contracts/IPlayerProfile.h"
-#include "foundation/contracts/Signals.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 
 namespace Palvo {
 
-BaseHudViewModel::BaseHudViewModel(BaseViewStateSignal& baseViewStateSignal, GameStateSignal& gameStateSignal,
-                                   IPlayerProfile& playerProfile, IGreatHallProvider& greatHallProvider)
-    : _baseViewStateSignal(baseViewStateSignal), _gameStateSignal(gameStateSignal),
-      _playerProfile(playerProfile), _greatHallProvider(greatHallProvider) {
+BaseHudViewModel::BaseHudViewModel(Palvo::WorldButtonViewModel& worldButton,
+                                   Palvo::BuildButtonViewModel& buildButton,
+                                   BaseViewStateSignal& baseViewStateSignal, IPlayerProfile& playerProfile,
+                                   IGreatHallProvider& greatHallProvider)
+    : _valueWorldButton(&worldButton), _valueBuildButton(&buildButton),
+      _baseViewStateSignal(baseViewStateSignal), _playerProfile(playerProfile),
+      _greatHallProvider(greatHallProvider) {
     playerProfile.OnDisplayNameChanged.Subscribe(this, &BaseHudViewModel::Refresh);
     greatHallProvider.OnGreatHallLevelChanged.Subscribe(this, &BaseHudViewModel::Refresh);
 }
@@ -23,10 +25,8 @@ void BaseHudViewModel::Refresh() {
 }
 
 void BaseHudViewModel::OnProfilePressed() { _baseViewStateSignal.Fire(BaseViewState::UserProfile); }
-void BaseHudViewModel::OnWorldPressed() { _gameStateSignal.Fire(GameState::MappingView); }
 void BaseHudViewModel::OnArmyPressed() { _baseViewStateSignal.Fire(BaseViewState::Barracks); }
 void BaseHudViewModel::OnItemsPressed() { _baseViewStateSignal.Fire(BaseViewState::PlayerInventory); }
 void BaseHudViewModel::OnObjectivesPressed() { _baseViewStateSignal.Fire(BaseViewState::Objectives); }
-void BaseHudViewModel::OnBuildPressed() { _baseViewStateSignal.Fire(BaseViewState::BuildMenu); }
 
 } // namespace Palvo

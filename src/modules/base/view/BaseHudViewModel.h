@@ -1,11 +1,11 @@
 #pragma once
 
-#include "engine/views/ViewModel.h"
+#include "modules/base/overlays/WorldButtonViewModel.h"
+#include "modules/base/screens/build_menu/BuildMenuViewModel.h"
 
 namespace Palvo {
 
 class BaseViewStateSignal;
-class GameStateSignal;
 class IGreatHallProvider;
 class IPlayerProfile;
 
@@ -14,20 +14,20 @@ class BaseHudViewModel final : public ViewModel {
     Q_OBJECT
     QUIET_PROPERTY(QString, PlayerName)
     QUIET_PROPERTY(int, GreatHallLevel, 0)
+    PROPERTY(Palvo::WorldButtonViewModel*, WorldButton)
+    PROPERTY(Palvo::BuildButtonViewModel*, BuildButton)
 public:
-    BaseHudViewModel(BaseViewStateSignal& baseViewStateSignal, GameStateSignal& gameStateSignal,
-                     IPlayerProfile& playerProfile, IGreatHallProvider& greatHallProvider);
+    BaseHudViewModel(Palvo::WorldButtonViewModel& worldButton, Palvo::BuildButtonViewModel& buildButton,
+                     BaseViewStateSignal& baseViewStateSignal, IPlayerProfile& playerProfile,
+                     IGreatHallProvider& greatHallProvider);
     void Refresh();
     Q_INVOKABLE void OnProfilePressed();
-    Q_INVOKABLE void OnWorldPressed();
     Q_INVOKABLE void OnArmyPressed();
     Q_INVOKABLE void OnItemsPressed();
     Q_INVOKABLE void OnObjectivesPressed();
-    Q_INVOKABLE void OnBuildPressed();
 
 private:
     BaseViewStateSignal& _baseViewStateSignal;
-    GameStateSignal& _gameStateSignal;
     IPlayerProfile& _playerProfile;
     IGreatHallProvider& _greatHallProvider;
 };

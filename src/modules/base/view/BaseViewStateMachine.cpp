@@ -208,8 +208,9 @@ void BaseViewStateMachine::None_Enter() {
     _visit.Renew();
     _services.AlertIcons.RemoveFromDismissOnActivation({AlertTypeEnum::BuildingConstructionComplete});
     _services.Main.RemoveAllViews();
+    _services.Loading.ReportProgress(loadingTask, 1); // a visit that ends before it began
     _services.Loading.Create(leavingTask);
-    _services.Timers.Wait(&_visit, 0.25f).Then(this, [this] {
+    _services.Timers.Wait(this, 0.25f).Then(this, [this] {
         _services.Loading.ReportProgress(leavingTask, 1);
     });
     _services.Banners.SetCanShowBanners(true);

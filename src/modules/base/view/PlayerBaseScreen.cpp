@@ -71,7 +71,7 @@ PlayerBaseScreen::PlayerBaseScreen(MainUIViewModel& main, BaseHudViewModel& hud,
 void PlayerBaseScreen::Enter(BaseViewState previous) {
     if (previous == BaseViewState::Init) CountHints();
     if (!_loading.IsActive()) return EnterLogic();
-    _timers.While(this, [this] { return _loading.IsActive(); }).Then(this, [this] {
+    _timers.While(&_arrival, [this] { return _loading.IsActive(); }).Then(this, [this] {
         if (_stateSignal.CurrentState() == BaseViewState::PlayerBaseView) EnterLogic();
     });
 }

@@ -42,6 +42,7 @@ public:
 
     BaseViewState State() const override { return BaseViewState::PlayerBaseView; }
     void Enter(BaseViewState previous) override;
+    void Exit(BaseViewState) override { _arrival.Renew(); }
 
 private:
     void EnterLogic();
@@ -68,6 +69,7 @@ private:
     IDialogService& _dialogs;
     ITutorialService& _tutorial;
     PromiseTimerRunner& _timers;
+    Scope _arrival; // the wait for the end of loading, which may come after the player has left
 
     bool _showUpgradeGreatHallDialog = false;
     bool _showNotEnoughResourcesDialog = false;

@@ -39,6 +39,11 @@ struct FakeUiHitTest : IUiHitTest {
 struct FakeModels : IModels {
     Promise<> Load() override { return Promise<>::Resolved(); }
     std::shared_ptr<const Mesh> Get(const std::string&, int, BuildingSkinEnum) override { return nullptr; }
+    std::shared_ptr<const Mesh> GetNode(const std::string&, const std::string&, int,
+                                        BuildingSkinEnum) override {
+        return nullptr;
+    }
+    const ModelRecipe* Recipe(const std::string&) override { return nullptr; }
     Color ColorOf(const std::string&, BuildingSkinEnum) override { return {}; }
 };
 

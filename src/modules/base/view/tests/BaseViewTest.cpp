@@ -35,8 +35,8 @@ struct BaseViewTest : testing::Test {
     FakeTime Time;
     PromiseTimerRunner Timers{Time};
     PalvoTime Clock{Time};
-    Scene World{Loop};
     VisualSet Visuals;
+    Scene World{Loop};
     FakeBaseProvider Provider;
     FakeBuildingTypes Types;
     FakeSettings Settings;
@@ -65,6 +65,7 @@ struct BaseViewTest : testing::Test {
         Provider.Info->IsPlayers = true;
         Camera_.ResetCamera();
     }
+    ~BaseViewTest() override { World.Clear(); } // while all that its objects use is there
     Promise<> Show() {
         Viewer.Deinitialize();
         const Promise<> shown = Viewer.Initialize();

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "api/records/ItemTypes.h"
+#include "core/DateTime.h"
+#include "core/Ref.h"
+#include "modules/world/HeldEffect.h"
+
+#include <vector>
+
+namespace Palvo::Api::Poco {
+struct ResourceBoostItem;
+}
+
+namespace Palvo {
+
+struct BuildingServices;
+
+// Plays over a building that produces more because the player watched an ad, until the boost ends.
+class AdBoostEffect final {
+public:
+    AdBoostEffect(SceneObject& building, BuildingServices& services, ResourceItemTypeEnum produced,
+                  float scale);
+
+    void Setup(bool isOnPlayersBase);
+    void HandleBoostVFX(const std::vector<Ref<Api::Poco::ResourceBoostItem>>& activeAdBoosts);
+
+private:
+    void PlayUntil(DateTime end);
+
+    BuildingServices& _services;
+    const ResourceItemTypeEnum _produced;
+    HeldEffect _effect;
+    Scope _waiting;
+};
+
+} // namespace Palvo

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "core/Container.h"
+
+namespace Palvo {
+
+class BaseViewStateSignal;
+class BuildingModels;
+class IBaseProvider;
+class IBaseViewer;
+class IBuildingBubbles;
+class IBuildingScreens;
+class IBuildingTypeProvider;
+class ICountLerpController;
+class IDestroyer;
+class IDialogService;
+class IEditHandles;
+class IPlayerProduction;
+class ISettings;
+class ISoundProvider;
+class ISoundService;
+class ITextProvider;
+class IUpgradeProvider;
+class IVfxProvider;
+class PromiseTimerRunner;
+class WorldObjects;
+struct ParcelBuildingUpdateSignal;
+struct ResourcesCollectedSignal;
+struct ToggleResourceBubbleSignal;
+struct UpdatedActiveBoostsSignal;
+
+// What every building of the base view needs.
+struct BuildingServices {
+    Container& Services;
+    IBaseViewer& BaseViewer;
+    IBaseProvider& BaseProvider;
+    IBuildingTypeProvider& BuildingTypes;
+    BuildingModels& Models;
+    WorldObjects& Objects;
+    IVfxProvider& Vfx;
+    ISoundProvider& Sounds;
+    ISoundService& SoundService;
+    IDialogService& Dialogs;
+    ITextProvider& Texts;
+    ISettings& Settings;
+    IDestroyer& Destroyer;
+    ICountLerpController& CountLerp;
+    PromiseTimerRunner& Timers;
+    IPlayerProduction& Production;
+    Lazy<IUpgradeProvider> UpgradeProvider;
+    Lazy<IEditHandles> EditHandles;
+    Lazy<IBuildingBubbles> Bubbles;
+    Lazy<IBuildingScreens> Screens;
+    BaseViewStateSignal& StateSignal;
+    ParcelBuildingUpdateSignal& BuildingUpdated;
+    ResourcesCollectedSignal& ResourcesCollected;
+    ToggleResourceBubbleSignal& ToggleBubbles;
+    UpdatedActiveBoostsSignal& ActiveBoostsUpdated;
+};
+
+} // namespace Palvo

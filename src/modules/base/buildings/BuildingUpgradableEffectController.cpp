@@ -1,0 +1,41 @@
+#include "modules/base/buildings/BuildingUpgradableEffectController.h"
+
+#include "core/PromiseTimer.h"
+#include "engine/scene/SceneObject.h"
+#include "modules/base/buildings/UpgradeAffordability.h"
+
+namespace Palvo {
+
+BuildingUpgradableEffectController::BuildingUpgradableEffectController(UpgradeAffordability& affordability,
+                                                                       IVfxProvider& vfxProvider,
+                                                                       WorldObjects& objects,
+                                                                       PromiseTimerRunner& timers)
+    : _affordability(affordability), _timers(timers),
+      _upgradableEffect(Object(), objects, "BuildingUpgradableEffectController.StartEffect",
+                        [&vfxProvider] { return vfxProvider.BuildingUpgradableEffect(); }) {
+    _upgradableEffect.SetPlace({0, 8, 0});
+    affordability.OnChange(this, "BuildingUpgradableEffectController", [this] { DetermineCanAfford(); });
+}
+
+void BuildingUpgradableEffectController::Setup(const Ref<Api::Poco::ParcelBuilding>& building,
+                                               float buildingHeight) {
+    _upgradableEffect.SetPlace({0, buildingHeight, 0});
+    _judging.Renew();
+    _timers.Until(&_judging, [] { return true; }).Then(&_judging, [this, building] {
+        _building = building;
+        DetermineCanAfford();
+    });
+}
+
+void BuildingUpgradableEffectController::DetermineCanAfford() {
+    if (!_building) return;
+    _judging.Renew();
+    _affordability.CanUpgrade(_building).Then(&_judging, [this](bool canUpgrade) {
+        if (canUpgrade)
+            _upgradableEffect.Play();
+        else
+            _upgradableEffect.Stop();
+    });
+}
+
+} // namespace Palvo

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "core/Ref.h"
+#include "engine/scene/Component.h"
+#include "modules/world/HeldEffect.h"
+
+namespace Palvo::Api::Poco {
+struct ParcelBuilding;
+}
+
+namespace Palvo {
+
+class PromiseTimerRunner;
+class UpgradeAffordability;
+
+// Plays an effect over a building that the player can upgrade right now.
+class BuildingUpgradableEffectController final : public Component {
+public:
+    BuildingUpgradableEffectController(UpgradeAffordability& affordability, IVfxProvider& vfxProvider,
+                                       WorldObjects& objects, PromiseTimerRunner& timers);
+
+    // Judges this record from now on.
+    void Setup(const Ref<Api::Poco::ParcelBuilding>& building, float buildingHeight);
+    bool EffectRunning() const { return _upgradableEffect.IsPlaying(); }
+
+private:
+    void DetermineCanAfford();
+
+    UpgradeAffordability& _affordability;
+    PromiseTimerRunner& _timers;
+    Ref<Api::Poco::ParcelBuilding> _building;
+    HeldEffect _upgradableEffect;
+    Scope _judging; // the latest question counts
+};
+
+} // namespace Palvo

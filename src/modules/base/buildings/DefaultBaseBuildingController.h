@@ -1,0 +1,124 @@
+#pragma once
+
+#include "api/records/ParcelBuilding.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/SceneObject.h"
+#include "modules/base/buildings/AdBoostEffect.h"
+#include "modules/base/contracts/BaseViewState.h"
+#include "modules/base/contracts/IBaseBuildingController.h"
+#include "modules/world/HeldEffect.h"
+
+#include <functional>
+#include <optional>
+#include <string>
+
+namespace Palvo {
+
+class BuildingLoadingBarViewModel;
+class BuildingUpgradableEffectController;
+class IBuildingBubble;
+class MaterialFloatPropertyAnimationEvaluator;
+class MaterialFloatPropertySetter;
+class ModelAnimator;
+struct BuildingServices;
+struct SoundsEffects;
+
+// A building of the base view: its model by level and skin, its place on the grid, its construction, and what
+// hangs over it. Kinds that do more derive from it.
+//
+// The component's object stands at the building's place and never turns; the model below it does.
+class DefaultBaseBuildingController : public Component, public IBaseBuildingController {
+public:
+    DefaultBaseBuildingController(const Ref<Api::Poco::ParcelBuilding>& parcelBuilding,
+                                  BuildingServices& services);
+
+    Ref<Api::Poco::ParcelBuilding> ParcelBuilding() final { return _parcelBuilding; }
+    void SetParcelBuilding(const Ref<Api::Poco::ParcelBuilding>& parcelBuilding) final;
+    const std::vector<GridPosition>& OccupiedGridPositions() final { return _occupiedGridPositions; }
+    Palvo::SceneObject& SceneObject() final { return Object(); }
+    bool IsSetup() override { return _initialSetup && _rotationSetup; }
+    void MoveBuilding(GridPosition newPosition, bool isValidPosition) override;
+    void RemoveBuilding() final;
+    void SetRotation(int32_t rotationAmount) final;
+    void UpdateModel() override;
+    void OnBuildingSelected() override;
+    void OnBuildingUnselected() override;
+    void OnMultiSelection() override;
+
+protected:
+    void Start() override { Setup(); }
+    void Update() override;
+
+    virtual void Setup();
+    virtual void SetupResourceCollectionBubble();
+    virtual void SetupOccupiedPositions();
+    virtual void OnBaseViewState(BaseViewState state) { _lastState = state; }
+    virtual void UpgradeCompleteEffect();
+
+    // How the model is chosen.
+    virtual int32_t ShownLevel() const;
+    virtual bool IsConstructionShown() const;
+    virtual bool IsRemovedWithoutType() const { return false; } // else it becomes a cube
+    virtual void BeforeModelIsReplaced() {}
+
+    bool IsOnPlayersBase() const;
+    const Api::Poco::ParcelBuilding& Record() const { return *_parcelBuilding; } // until it is removed
+    Palvo::SceneObject* Model() const { return _buildingModel.Get(); }
+    ModelAnimator* Animator() const; // of the model, if anything moves
+    bool IsUnderConstruction() const { return _isUnderConstruction; }
+    bool IsSelected() const { return _isSelected; }
+    bool HasRotation() const { return _rotationSetup; }
+    float BuildingHeight() const { return _buildingHeight; }
+    float EffectScale() const; // effects are made for buildings of two cells
+    IBuildingBubble* Bubble();
+    MaterialFloatPropertyAnimationEvaluator* Pulse() const { return _pulse.Get(); }
+    void PlaySound(Ref<struct AudioClip> SoundsEffects::*sound);
+    void PlayCompletion(); // remembers that it was shown, and plays its effect and its sound
+    void PlaceOnGrid(GridPosition cell);
+    void SetInitialRotation(); // that of the record, without a pop
+    void Occupy(int32_t size); // a square of cells from the record's own one on
+
+    BuildingServices& _services;
+
+private:
+    void ShowModel(const BuildingModel* model, const std::string& name);
+    void SetupBuildingHeight();
+    void SetupLoadingBar();
+    void SetupUpgradeIndicator();
+    void SetupCharmRank();
+    void SetBuildingLayer(int layer);
+    void SetUnderBuildingColor(bool isValidPosition);
+    void FindMaterials();
+    void Select();
+    void ShrinkBuilding();
+    void CompleteConstruction();
+    void ReportProduction();
+    void ShowCompletionText();
+    void UpdateParcelBuilding(const Ref<Api::Poco::ParcelBuilding>& updatedBuilding);
+    // Now, or once the model is there.
+    void WithModel(std::function<void()> work);
+
+    Ref<Api::Poco::ParcelBuilding> _parcelBuilding;
+    BaseViewState _lastState = BaseViewState::Init;
+    bool _rotationSetup = false;
+    bool _initialSetup = false;
+    bool _isUnderConstruction = false;
+    bool _shrinkOnRotation = false;
+    bool _isShrinkingBuilding = false;
+    bool _isSelected = false;
+    float _buildingHeight = 8;
+    std::vector<GridPosition> _occupiedGridPositions;
+
+    SceneRef<Palvo::SceneObject> _buildingModel;
+    SceneRef<MaterialFloatPropertyAnimationEvaluator> _pulse;
+    SceneRef<MaterialFloatPropertySetter> _underBuilding;
+    SceneRef<BuildingLoadingBarViewModel> _loadingBar;
+    SceneRef<BuildingUpgradableEffectController> _upgradableEffect;
+    SceneRef<Palvo::SceneObject> _bubblePlace;
+    SceneRef<Palvo::SceneObject> _charmRankPlace;
+    IBuildingBubble* _bubble = nullptr; // on the place above
+    HeldEffect _upgradingEffect;
+    std::optional<AdBoostEffect> _boostedEffect;
+};
+
+} // namespace Palvo

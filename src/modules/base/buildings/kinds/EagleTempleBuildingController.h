@@ -1,0 +1,18 @@
+#pragma once
+
+#include "modules/base/buildings/DefaultBaseBuildingController.h"
+
+namespace Palvo {
+
+// A ruin until the player has it repaired: then it shows its second level.
+class EagleTempleBuildingController final : public DefaultBaseBuildingController {
+public:
+    using DefaultBaseBuildingController::DefaultBaseBuildingController;
+
+protected:
+    int32_t ShownLevel() const override;
+    void BeforeModelIsReplaced() override { PlayCompletion(); }
+    void UpgradeCompleteEffect() override { PlayCompletion(); }
+};
+
+} // namespace Palvo

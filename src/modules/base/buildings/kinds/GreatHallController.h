@@ -1,0 +1,21 @@
+#pragma once
+
+#include "modules/base/buildings/DefaultBaseBuildingController.h"
+
+namespace Palvo {
+
+// A new level of the great hall has a screen of its own.
+class GreatHallController final : public DefaultBaseBuildingController {
+public:
+    using DefaultBaseBuildingController::DefaultBaseBuildingController;
+
+    // A level was completed while a loot crate was open: whoever closes it clears this and shows the level.
+    bool FinishedUpgrading = false;
+
+protected:
+    void UpgradeCompleteEffect() override;
+    bool IsConstructionShown() const override;
+    bool IsRemovedWithoutType() const override { return true; }
+};
+
+} // namespace Palvo

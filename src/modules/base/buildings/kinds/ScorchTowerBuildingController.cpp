@@ -1,0 +1,32 @@
+#include "modules/base/buildings/kinds/ScorchTowerBuildingController.h"
+
+#include "foundation/PalvoTime.h"
+#include "modules/base/buildings/BuildingServices.h"
+#include "modules/base/contracts/IBaseProvider.h"
+#include "modules/base/contracts/IBuildingCompanions.h"
+#include "modules/world/ModelAnimator.h"
+
+namespace Palvo {
+
+ScorchTowerBuildingController::ScorchTowerBuildingController(
+    const Ref<Api::Poco::ParcelBuilding>& parcelBuilding, BuildingServices& services)
+    : BuildingWithRadiusController(parcelBuilding, services) {
+    services.BaseProvider.OnBuildingUpdated.Subscribe(
+        this, [this](const Ref<Api::Poco::ParcelBuilding>& updated) {
+            if (ParcelBuilding() && updated && updated->BuildingId == Record().BuildingId)
+                SetParcelBuilding(updated);
+        });
+}
+
+void ScorchTowerBuildingController::OnBuildingSelected() {
+    BuildingWithRadiusController::OnBuildingSelected();
+    if (ParcelBuilding()) _services.Screens->OnScorchTowerSelected(ParcelBuilding());
+}
+
+void ScorchTowerBuildingController::Update() {
+    BuildingWithRadiusController::Update();
+    if (ModelAnimator* animator = ParcelBuilding() ? Animator() : nullptr)
+        animator->SetBool("TowerActive", Record().SpecialDefenseEndAt > PalvoTime::UtcNow());
+}
+
+} // namespace Palvo

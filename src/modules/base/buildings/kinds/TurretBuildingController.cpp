@@ -1,0 +1,26 @@
+#include "modules/base/buildings/kinds/TurretBuildingController.h"
+
+#include "engine/scene/Scene.h"
+#include "modules/world/ModelAnimator.h"
+
+#include <cmath>
+
+namespace Palvo {
+
+void TurretBuildingController::UpdateModel() {
+    BuildingWithRadiusController::UpdateModel();
+    if (!Model()) return;
+    _yawRotationMarker = Model()->Child("YawRotationMarker");
+    const ModelAnimator* animator = Animator();
+    _animationRotationSpeed = animator ? animator->GetFloat("RotationSpeed", 50) : 50;
+}
+
+void TurretBuildingController::Update() {
+    if (_yawRotationMarker && !IsUnderConstruction()) {
+        _yaw = std::fmod(_yaw + _animationRotationSpeed * Object().OwnScene().Loop().DeltaTime(), 360.f);
+        _yawRotationMarker->SetLocalRotation(QQuaternion::fromEulerAngles(0, _yaw, 0));
+    }
+    BuildingWithRadiusController::Update();
+}
+
+} // namespace Palvo

@@ -1,0 +1,75 @@
+#include "modules/base/buildings/walls/WallController.h"
+
+#include "modules/base/buildings/BuildingServices.h"
+#include "modules/base/buildings/walls/WallCreator.h"
+#include "modules/base/contracts/BaseViewSignals.h"
+
+#include <algorithm>
+
+namespace Palvo {
+
+WallController::WallController(const Ref<Api::Poco::ParcelBuilding>& parcelBuilding,
+                               BuildingServices& services, RecalculateWallsSignal& recalculateWallsSignal)
+    : DefaultBaseBuildingController(parcelBuilding, services),
+      _recalculateWallsSignal(recalculateWallsSignal) {
+    WallController::SetupOccupiedPositions();
+}
+
+void WallController::SetupOccupiedPositions() { Occupy(1); }
+
+int32_t WallController::ShownLevel() const { return std::max(1, int32_t(Record().BuildingLevel)); }
+
+void WallController::Setup() {
+    UpdateModel();
+    if (!ParcelBuilding()) return;
+    SetInitialRotation();
+    PlaceOnGrid(Record().GridPos());
+    SetupOccupiedPositions();
+}
+
+void WallController::UpdateModel() {
+    DefaultBaseBuildingController::UpdateModel();
+    if (!ParcelBuilding()) return;
+    const GridPosition cell = Record().GridPos();
+    if (!_wallCreator) {
+        _wallCreator = Object().AddChild("WallCreator").Add<WallCreator>(_services.Services, cell);
+        _wallCreator->Object().SetLayer(Object().Layer());
+    }
+    _wallCreator->SetLook(ShownLevel(), Record().ParcelBuildingSkin);
+    _wallCreator->RecalculateSelfWalls(cell);
+    _wallsRecalculated = true;
+    _recalculateWallsSignal.Fire(cell);
+}
+
+void WallController::MoveBuilding(GridPosition newPosition, bool isValidPosition) {
+    if (!ParcelBuilding()) return;
+    const GridPosition before = Record().GridPos();
+    DefaultBaseBuildingController::MoveBuilding(newPosition, isValidPosition);
+    if (_wallCreator) _wallCreator->CurrentGridPosition = Record().GridPos();
+    SelectConnectors();
+    _recalculateWallsSignal.Fire(before);
+    _recalculateWallsSignal.Fire(newPosition);
+}
+
+void WallController::OnBuildingSelected() {
+    DefaultBaseBuildingController::OnBuildingSelected();
+    SelectConnectors();
+}
+
+void WallController::OnMultiSelection() {
+    _isMultiSelected = true;
+    DefaultBaseBuildingController::OnMultiSelection();
+    SelectConnectors();
+}
+
+void WallController::SelectConnectors() {
+    if (_wallCreator) _wallCreator->SetSelected(IsSelected() ? Pulse() : nullptr);
+}
+
+void WallController::OnBuildingUnselected() {
+    _isMultiSelected = false;
+    if (_wallCreator) _wallCreator->SetSelected(nullptr);
+    DefaultBaseBuildingController::OnBuildingUnselected();
+}
+
+} // namespace Palvo

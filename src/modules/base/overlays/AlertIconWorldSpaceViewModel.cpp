@@ -1,0 +1,25 @@
+#include "modules/base/overlays/AlertIconWorldSpaceViewModel.h"
+
+namespace Palvo {
+
+AlertIconWorldSpaceViewModel::AlertIconWorldSpaceViewModel(std::vector<AlertTypeEnum> alertTypes,
+                                                           IconFactory alertIconFactory,
+                                                           WorldOverlays& overlays)
+    : WorldOverlayViewModel(overlays), _alertTypeEnums(std::move(alertTypes)),
+      _alertIconViewModelFactory(std::move(alertIconFactory)) {}
+
+Palvo::AlertIconViewModel& AlertIconWorldSpaceViewModel::AlertIconViewModel() {
+    if (!_alertIconViewModel) {
+        _alertIconViewModel = _alertIconViewModelFactory.Create(_alertTypeEnums);
+        if (IsActiveAndEnabled()) OnEnable();
+    }
+    return *_alertIconViewModel;
+}
+
+void AlertIconWorldSpaceViewModel::OnEnable() {
+    if (_alertIconViewModel) WorldOverlayViewModel::OnEnable();
+}
+
+} // namespace Palvo
+
+#include "moc_AlertIconWorldSpaceViewModel.cpp"

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "core/Container.h"
+#include "modules/base/overlays/WorldOverlays.h"
+#include "ui/AlertIconViewModel.h"
+
+#include <vector>
+
+namespace Palvo {
+
+// Lets tutorials and guides point at a building. Until one does, there is nothing to show.
+class AlertIconWorldSpaceViewModel final : public WorldOverlayViewModel {
+    Q_OBJECT
+    Q_PROPERTY(Palvo::AlertIconViewModel* AlertIcon READ AlertIconForView CONSTANT)
+public:
+    using IconFactory = Factory<Palvo::AlertIconViewModel, std::vector<AlertTypeEnum>>;
+    AlertIconWorldSpaceViewModel(std::vector<AlertTypeEnum> alertTypes, IconFactory alertIconFactory,
+                                 WorldOverlays& overlays);
+
+    Palvo::AlertIconViewModel& AlertIconViewModel();
+
+protected:
+    void OnEnable() override;
+
+private:
+    Palvo::AlertIconViewModel* AlertIconForView() const { return _alertIconViewModel.get(); }
+
+    const std::vector<AlertTypeEnum> _alertTypeEnums;
+    const IconFactory _alertIconViewModelFactory;
+    Owned<Palvo::AlertIconViewModel> _alertIconViewModel;
+};
+
+} // namespace Palvo

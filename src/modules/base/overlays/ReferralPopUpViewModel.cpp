@@ -1,0 +1,20 @@
+#include "modules/base/overlays/ReferralPopUpViewModel.h"
+
+#include "bridges/contracts/IFriendsProvider.h"
+#include "foundation/AttributionEvents.h"
+#include "modules/base/contracts/BaseViewSignals.h"
+
+namespace Palvo {
+
+void ReferralPopUpViewModel::OnInviteButtonPressed() {
+    _friendsProvider.SendReferralLink();
+    AttributionEvents::Log("FriendInvited");
+}
+
+void ReferralPopUpViewModel::OnExitButtonPressed() {
+    _baseViewStateSignal.Fire(BaseViewState::PlayerBaseView);
+}
+
+} // namespace Palvo
+
+#include "moc_ReferralPopUpViewModel.cpp"

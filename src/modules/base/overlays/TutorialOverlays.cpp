@@ -1,0 +1,3 @@
+#include "modules/base/overlays/TutorialOverlays.h"
+
+#include "moc_TutorialOverlays.cpp"

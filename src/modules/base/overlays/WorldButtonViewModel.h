@@ -1,0 +1,52 @@
+#pragma once
+
+#include "core/Container.h"
+#include "core/Enumeration.h"
+#include "ui/AlertIconViewModel.h"
+
+#include <vector>
+
+namespace Palvo {
+
+class BaseViewStateSignal;
+class ButtonLock;
+class GameStateSignal;
+class IInterstitialService;
+class ILoadingScreenArt;
+class IMatchmakingInterstitial;
+struct MapEntryIntentSignal;
+
+ENUMERATION(WorldButtonReturnOverride, None = 0, Inbox = 1)
+
+// The button that leads from the base back to the map.
+class WorldButtonViewModel final : public ViewModel {
+    Q_OBJECT
+    OWN_PROPERTY(bool, AlertIconActive, false)
+    Q_PROPERTY(Palvo::AlertIconViewModel* AlertIcon READ AlertIconForView CONSTANT)
+public:
+    using IconFactory = Factory<AlertIconViewModel, std::vector<AlertTypeEnum>>;
+    WorldButtonViewModel(IInterstitialService& interstitialService, GameStateSignal& gameStateSignal,
+                         BaseViewStateSignal& baseViewStateSignal, MapEntryIntentSignal& mapEntryIntentSignal,
+                         const IconFactory& alertIconViewModelFactory, ILoadingScreenArt& loadingScreen,
+                         IMatchmakingInterstitial& matchmakingInterstitial, ButtonLock& buttonLock);
+
+    // Where the map opens after the next press.
+    WorldButtonReturnOverride OverrideExitIntent = WorldButtonReturnOverride::None;
+    AlertIconViewModel& WorldButtonAlertIcon() { return *_worldButtonAlertIcon; }
+
+    Q_INVOKABLE void OnWorldButtonPressed();
+
+private:
+    AlertIconViewModel* AlertIconForView() const { return _worldButtonAlertIcon.get(); }
+
+    IInterstitialService& _interstitialService;
+    GameStateSignal& _gameStateSignal;
+    BaseViewStateSignal& _baseViewStateSignal;
+    MapEntryIntentSignal& _mapEntryIntentSignal;
+    ILoadingScreenArt& _loadingScreen;
+    IMatchmakingInterstitial& _matchmakingInterstitial;
+    ButtonLock& _buttonLock;
+    Owned<AlertIconViewModel> _worldButtonAlertIcon;
+};
+
+} // namespace Palvo
