@@ -5,6 +5,7 @@
 #include <exception>
 #include <functional>
 #include <memory>
+#include <optional>
 #include <type_traits>
 #include <utility>
 #include <vector>
@@ -221,11 +222,14 @@ Promise<> All(const std::vector<Promise<>>& promises);
 
 template <class T>
 requires(!std::is_void_v<T>) Promise<std::vector<T>> All(const std::vector<Promise<T>>& promises) {
+    // The promises themselves must not wait here: those that never settle would keep each other alive.
+    const auto arrived = std::make_shared<std::vector<std::optional<T>>>(promises.size());
     std::vector<Promise<>> plain;
-    for (const Promise<T>& promise : promises) plain.push_back(promise.WithoutValue());
-    return All(plain).Then(nullptr, [promises] {
+    for (size_t i = 0; i < promises.size(); ++i)
+        plain.push_back(promises[i].Then(nullptr, [arrived, i](const T& value) { (*arrived)[i] = value; }));
+    return All(plain).Then(nullptr, [arrived] {
         std::vector<T> values;
-        for (const Promise<T>& promise : promises) values.push_back(promise.Value());
+        for (const std::optional<T>& value : *arrived) values.push_back(*value);
         return values;
     });
 }

@@ -20,9 +20,6 @@ struct NextFrame {};
 struct Seconds {
     float Count; // of scaled frame time
 };
-struct Until {
-    std::function<bool()> Condition; // tested once a frame, the first time in the next one
-};
 
 namespace Detail {
 
@@ -132,7 +129,6 @@ struct RoutinePromise {
     FrameAwait await_transform(NextFrame) const {
         return {[] { return true; }};
     }
-    FrameAwait await_transform(Until until) const { return {std::move(until.Condition)}; }
     SecondsAwait await_transform(Seconds seconds) const { return {seconds.Count}; }
     template <class T> PromiseAwait<T> await_transform(Promise<T> promise) const {
         return {std::move(promise)};

@@ -96,6 +96,11 @@ TEST(Promise, JoinsAndOrders) {
     EXPECT_EQ(all.Value(), (std::vector<int>{1, 2}));
     EXPECT_TRUE(All(std::vector<Promise<>>()).IsResolved());
 
+    // What waits for a promise that is given up goes with it.
+    const auto held = std::make_shared<int>();
+    All(std::vector{Promise<int>()}).Then(nullptr, [held] {});
+    EXPECT_EQ(held.use_count(), 1);
+
     const Promise<> first;
     int started = 0;
     Sequence(nullptr, {[&] { return ++started, first; }, [&] { return ++started, Promise<>::Resolved(); }});

@@ -135,7 +135,11 @@ AssetBundleProvider::BundlePromise AssetBundleProvider::Download(const std::stri
         _store.Load(bundleName, _assetBundleCache.GetAssetBundleCacheVersion(bundleName), address);
     const BundlePromise download =
         transfer.Then(this, [this, address, neededAssetBundleVersion](const Ref<const Bundle>& bundle) {
+            Log::Trace("Downloaded and extracted assetbundle " + bundle->Name,
+                       "AssetBundleProvider.Download()");
             CheckBundleVersion(*bundle, neededAssetBundleVersion, address);
+            Log::Trace("Successfully got AssetBundle " + bundle->Name + " from " + address,
+                       "Asset Bundle Provider");
             return bundle;
         });
     transfer.Progress(this,

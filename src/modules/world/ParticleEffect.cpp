@@ -63,7 +63,9 @@ void ParticleEffect::Play() {
     if (_isPlaying) return;
     if (_particles.empty()) MakeParticles();
     _isPlaying = true;
-    _time = 0;
+    // Those that go on do not blink together.
+    const SceneObject* place = Object().Parent();
+    _time = _looks.IsLooping && place ? Spread(int(place->SiblingIndex()), 0.618034f) * _looks.Life : 0;
     _group.SetActive(true);
     SetEnabled(true);
 }

@@ -131,16 +131,6 @@ AssetBundleTextProvider::Texts AssetBundleTextProvider::Read(const Bundle& bundl
     return texts;
 }
 
-AssetBundleTextProvider::TextValueWithArgs::TextValueWithArgs(std::string originalValue)
-    : OriginalValue(std::move(originalValue)), ArgumentCount(0) {
-    for (size_t start = 0; (start = OriginalValue.find('{', start)) != OriginalValue.npos;) {
-        const size_t end = OriginalValue.find_first_not_of("0123456789", ++start);
-        const size_t digits = end - start;
-        if (end == OriginalValue.npos || OriginalValue[end] != '}' || digits == 0 || digits > 3) continue;
-        ArgumentCount = std::max(ArgumentCount, std::stoi(OriginalValue.substr(start, digits)) + 1);
-    }
-}
-
 std::string AssetBundleTextProvider::TextValueWithArgs::GetValueWithArguments(
     const std::vector<std::string>& args) const {
     std::string text = OriginalValue;

@@ -38,11 +38,10 @@ public:
 
 private:
     struct TextValueWithArgs {
-        explicit TextValueWithArgs(std::string originalValue);
+        explicit TextValueWithArgs(std::string originalValue) : OriginalValue(std::move(originalValue)) {}
         std::string GetValueWithArguments(const std::vector<std::string>& args) const;
 
         std::string OriginalValue;
-        int ArgumentCount; // one more than the greatest place
     };
     using Texts = std::unordered_map<std::string, TextValueWithArgs>; // by their keys in lower case
 

@@ -2,6 +2,7 @@
 
 #include "api/contracts/IApiClientPlayer.h"
 #include "api/records/Achievements.h"
+#include "core/Errors.h"
 #include "core/Log.h"
 #include "core/OrderedMap.h"
 #include "core/PromiseTimer.h"
@@ -31,8 +32,13 @@ std::string Spaced(const std::string& name) {
 }
 
 void LogAchievement(const AchievementUnlockedBannerArgs& unlocked) {
-    AttributionEvents::Log("Achievement." + ToString(unlocked.AchievementType) + "." +
-                           std::to_string(unlocked.TierUnlocked));
+    try {
+        AttributionEvents::Log("Achievement." + ToString(unlocked.AchievementType) + "." +
+                               std::to_string(unlocked.TierUnlocked));
+    } catch (...) {
+        Log::Exception(MessageOf(std::current_exception()),
+                       "BannerService.OnAchievementBannerReceived() - Failed to log achievement event!");
+    }
 }
 
 } // namespace

@@ -1,5 +1,6 @@
 #include "ui/services/InternetConnectivityService.h"
 
+#include "api/records/ReadJson.h"
 #include "api/records/ServerInfo.h"
 #include "core/Log.h"
 #include "core/Uri.h"
@@ -8,23 +9,26 @@
 #include "foundation/contracts/ITime.h"
 #include "foundation/contracts/Signals.h"
 
-#include <nlohmann/json.hpp>
-
 #include <optional>
 
 namespace Palvo {
 namespace {
 
+struct Announcement {
+    std::string StartTime, EndTime, Message;
+};
+
 // Anything but an announcement, such as an error page, gives none.
 std::optional<ServerDowntimeInfo> ReadDowntime(const std::string& body) {
-    const nlohmann::json document = nlohmann::json::parse(body, nullptr, false);
-    const auto textOf = [&](const char* name) {
-        const auto member = document.is_object() ? document.find(name) : document.end();
-        return member != document.end() && member->is_string() ? member->get<std::string>() : "";
-    };
-    ServerDowntimeInfo info{.Message = textOf("Message")};
-    if (!DateTime::TryParse(textOf("StartTime"), info.StartTime)) return {};
-    if (!DateTime::TryParse(textOf("EndTime"), info.EndTime)) return {};
+    Announcement announced;
+    try {
+        ReadJson(body, announced);
+    } catch (const std::exception&) {
+        return {};
+    }
+    ServerDowntimeInfo info{.Message = announced.Message};
+    if (!DateTime::TryParse(announced.StartTime, info.StartTime)) return {};
+    if (!DateTime::TryParse(announced.EndTime, info.EndTime)) return {};
     if (info.EndTime <= info.StartTime) return {};
     return info;
 }

@@ -94,9 +94,10 @@ void SoundService::SetEffectsEnabled(bool isEnabled) {
 
 // Music
 
-Promise<> SoundService::WaitForQuiet() {
-    return _timers.Until(
-        this, [this] { return _soundProvider.IsDone() && _mainMusicAudioSource && !_switchMusic; });
+Promise<> SoundService::WaitForMusic(bool quiet) {
+    return _timers.Until(this, [this, quiet] {
+        return _soundProvider.IsDone() && _mainMusicAudioSource && !(quiet && _switchMusic);
+    });
 }
 
 Promise<> SoundService::WaitForSwitch() {
@@ -107,7 +108,7 @@ Promise<> SoundService::SetMusic(const Ref<AudioClip>& musicClip, float startTim
                                  bool immediatelyStartTransition) {
     _switchTimeToTake = timeToTake == 0 ? 0.1f : timeToTake;
     if (immediatelyStartTransition && _switchMusic) SwapMusicSources();
-    return WaitForQuiet()
+    return WaitForMusic(!immediatelyStartTransition)
         .Then(this,
               [this, id = ++_musicToSetId, musicClip, startTime] {
                   if (id != _musicToSetId) throw Error("Set music called again already!");
@@ -121,22 +122,23 @@ Promise<> SoundService::SetMusic(const Ref<AudioClip>& musicClip, float startTim
 
 Promise<> SoundService::SetConsecutiveMusic(const Ref<AudioClip>& introMusicClip,
                                             const Ref<AudioClip>& followupMusicClip) {
+    const float length = introMusicClip ? introMusicClip->Length : 0; // the content may lack it
     return SetMusic(introMusicClip, 0, 0, true)
         .Catch(this,
                [](const std::exception_ptr& error) {
                    Log::Exception(error,
                                   "SoundService.SetConsecutiveMusic Failed to SetMusic intoMusicClip!");
                })
-        .Then(this, [this, introMusicClip] { return _timers.Wait(this, introMusicClip->Length - 0.2f); })
+        .Then(this, [this, length] { return _timers.Wait(this, length - 0.2f); })
         .Then(this, [this, followupMusicClip] { return SetMusic(followupMusicClip, 0, 0.2f, false); });
 }
 
 Promise<> SoundService::SetMusicVolume(float volume) {
-    return WaitForQuiet().Then(this, [this, volume] { _mainMusicAudioSource->SetVolume(volume); });
+    return WaitForMusic().Then(this, [this, volume] { _mainMusicAudioSource->SetVolume(volume); });
 }
 
 Promise<> SoundService::StopMusic() {
-    return WaitForQuiet().Then(this, [this] {
+    return WaitForMusic().Then(this, [this] {
         _secondaryMusicAudioSource->SetClip(nullptr);
         _switchMusic = true;
         return WaitForSwitch();

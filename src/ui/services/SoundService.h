@@ -68,7 +68,7 @@ private:
     void SwapMusicSources();
     void ControlMusic();
     void ControlFades();
-    Promise<> WaitForQuiet();
+    Promise<> WaitForMusic(bool quiet = true); // until no cross-fade runs, or only until it can be played
     Promise<> WaitForSwitch();
 
     Promise<Sound> Play(const Ref<AudioClip>& clip, IAudioSource::Settings settings, float randomPitchRange,

@@ -3,7 +3,9 @@ import QtQuick
 View {
     id: view
 
-    TimerCard {
+    Chip {
+        icon: "hourglass"
+        tint: Theme.battle
         visible: view.vm.TimerVisible
         anchors.horizontalCenter: parent.horizontalCenter
         y: 96

@@ -65,7 +65,10 @@ Promise<> BaseViewCamera::EntryZoom() {
     return ZoomTo(150, DefaultZoom, 1.5f);
 }
 
-void BaseViewCamera::MoveTo(const QVector3D& position, float seconds) { _move = Move{position, seconds}; }
+void BaseViewCamera::MoveTo(const QVector3D& position, float seconds) {
+    StopCameraDrift(); // it would pull the view back
+    _move = Move{position, seconds};
+}
 
 void BaseViewCamera::SlowMoveTo() {
     if (_move) MoveTo(_move->Position, 4.5f);
@@ -74,6 +77,7 @@ void BaseViewCamera::SlowMoveTo() {
 void BaseViewCamera::SetCameraFollow(SceneObject& target) { _targetToFollow = target; }
 
 void BaseViewCamera::ResetCamera() {
+    StopCameraDrift();
     Object().SetPosition({0, rigHeight, 0});
     SceneObject& ground = *_baseViewer.Ground();
     ground.SetPosition({});

@@ -5,6 +5,7 @@
 #include "bridges/contracts/IAlertIconService.h"
 #include "core/Log.h"
 #include "core/PromiseTimer.h"
+#include "foundation/contracts/ITime.h"
 #include "foundation/contracts/Signals.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/contracts/IBaseProvider.h"
@@ -44,12 +45,12 @@ BaseViewServices::BaseViewServices(BaseViewStateSignal& stateSignal, GameStateSi
                                    ISoundProvider& sounds, ISoundService& soundService,
                                    IDialogService& dialogs, ITextProvider& texts, ITutorialService& tutorial,
                                    ISkinPreviewService& skinPreview, Lazy<IBuildMenu> buildMenu,
-                                   PromiseTimerRunner& timers, MainUIViewModel& main)
+                                   PromiseTimerRunner& timers, ITime& time, MainUIViewModel& main)
     : StateSignal(stateSignal), GameState(gameStateSignal), Reset(resetSignal),
       SetSkinPreview(setSkinPreviewSignal), BaseViewer(baseViewer), BaseProvider(baseProvider),
       Camera(camera), Loading(loading), AlertIcons(alertIcons), Banners(banners), Sounds(sounds),
       SoundService(soundService), Dialogs(dialogs), Texts(texts), Tutorial(tutorial),
-      SkinPreview(skinPreview), BuildMenu(std::move(buildMenu)), Timers(timers), Main(main) {}
+      SkinPreview(skinPreview), BuildMenu(std::move(buildMenu)), Timers(timers), Time(time), Main(main) {}
 
 BaseViewStateMachine::BaseViewStateMachine(BaseViewServices& services, Every<IBaseScreen> screens,
                                            PlainBaseScreenViewModel& plainScreen, Frames& frames)
@@ -119,14 +120,15 @@ void BaseViewStateMachine::EnterOwnBase() {
     _services.AlertIcons.DismissAlertIcons(
         {AlertTypeEnum::BuildingConstructionComplete, AlertTypeEnum::MultiSelectWallsNewFeature});
     PlayMusic(true);
-    if (_services.Tutorial.IsInTutorial()) return StartTutorialState();
-    FireFirstScreen();
+    if (!_services.Tutorial.IsInTutorial()) return FireFirstScreen();
+    _services.StateSignal.Fire(State::TutorialDynamic);
+    if (_tutorialWantSubstateWatcher) _tutorialWantSubstateWatcher->Finish();
 }
 
 void BaseViewStateMachine::EnterForeignBase() {
     _services.Camera.ResetCamera();
     PlayMusic(false);
-    if (_services.Tutorial.IsInTutorial()) return StartTutorialState();
+    if (_services.Tutorial.IsInTutorial()) return _services.StateSignal.Fire(State::TutorialDynamic);
     const Ref<BaseInfo> info = _services.BaseProvider.LoadedBaseInfo();
     switch (info->EntryIntent) {
     case EntryIntentEnum::VisitBase:
@@ -142,11 +144,6 @@ void BaseViewStateMachine::EnterForeignBase() {
     default:
         return _services.StateSignal.Fire(State::EnemyBaseView);
     }
-}
-
-void BaseViewStateMachine::StartTutorialState() {
-    _services.StateSignal.Fire(State::TutorialDynamic);
-    if (_tutorialWantSubstateWatcher) _tutorialWantSubstateWatcher->Finish();
 }
 
 void BaseViewStateMachine::FireFirstScreen() {
@@ -210,8 +207,10 @@ void BaseViewStateMachine::None_Enter() {
     _services.Main.RemoveAllViews();
     _services.Loading.ReportProgress(loadingTask, 1); // a visit that ends before it began
     _services.Loading.Create(leavingTask);
-    _services.Timers.Wait(this, 0.25f).Then(this, [this] {
-        _services.Loading.ReportProgress(leavingTask, 1);
+    _services.Timers.Until(this, [this, start = _services.Time.Time()] {
+        const float elapsed = _services.Time.Time() - start;
+        _services.Loading.ReportProgress(leavingTask, elapsed * 4);
+        return elapsed >= 0.25f;
     });
     _services.Banners.SetCanShowBanners(true);
 }

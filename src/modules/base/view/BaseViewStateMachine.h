@@ -26,6 +26,7 @@ class ISkinPreviewService;
 class ISoundProvider;
 class ISoundService;
 class ITextProvider;
+class ITime;
 class ITutorialService;
 class MainUIViewModel;
 class PlainBaseScreenViewModel;
@@ -42,7 +43,8 @@ struct BaseViewServices {
                      ILoadingScreenService& loading, IAlertIconService& alertIcons, IBannerService& banners,
                      ISoundProvider& sounds, ISoundService& soundService, IDialogService& dialogs,
                      ITextProvider& texts, ITutorialService& tutorial, ISkinPreviewService& skinPreview,
-                     Lazy<IBuildMenu> buildMenu, PromiseTimerRunner& timers, MainUIViewModel& main);
+                     Lazy<IBuildMenu> buildMenu, PromiseTimerRunner& timers, ITime& time,
+                     MainUIViewModel& main);
 
     BaseViewStateSignal& StateSignal;
     GameStateSignal& GameState;
@@ -62,6 +64,7 @@ struct BaseViewServices {
     ISkinPreviewService& SkinPreview;
     Lazy<IBuildMenu> BuildMenu;
     PromiseTimerRunner& Timers;
+    ITime& Time;
     MainUIViewModel& Main;
 };
 
@@ -93,7 +96,6 @@ private:
     void OnInitFailed(const std::exception_ptr& error);
     void EnterOwnBase();
     void EnterForeignBase();
-    void StartTutorialState();
     void FireFirstScreen();
     void PlayMusic(bool isOwnBase);
     void OnTutorialWantsSubState(const Ref<TutorialWantSubStateWatcher>& watcher);

@@ -53,7 +53,7 @@ Promise<> BaseViewer::Initialize() {
     _buildingControllers.clear();
     const Promise<> whole;
     const bool isFirst = !_tileGrid;
-    const Promise<> loaded = _models.Load().Then(this, [this, whole, isFirst] {
+    const Promise<> loaded = _models.Load().Then(&_loading, [this, whole, isFirst] {
         if (isFirst) CreateGrid();
         const float start = isFirst ? 0.2f : 0;
         whole.ReportProgress(start);
@@ -61,10 +61,10 @@ Promise<> BaseViewer::Initialize() {
         Forward(base, whole, start, 1 - start);
         return base;
     });
-    loaded.Then(this, [this] { SetBorderGridEnabled(!_baseProvider->LoadedBaseInfo()->IsPlayers); })
-        .Finally(this, [whole] { whole.ReportProgress(1); })
-        .Then(this, [whole] { whole.Resolve(); })
-        .Catch(this, [whole](const std::exception_ptr& error) { whole.Reject(error); });
+    loaded.Then(&_loading, [this] { SetBorderGridEnabled(!_baseProvider->LoadedBaseInfo()->IsPlayers); })
+        .Finally(&_loading, [whole] { whole.ReportProgress(1); })
+        .Then(&_loading, [whole] { whole.Resolve(); })
+        .Catch(&_loading, [whole](const std::exception_ptr& error) { whole.Reject(error); });
     return whole;
 }
 
@@ -94,30 +94,30 @@ Promise<> BaseViewer::InitializeBase() {
     const Promise<> whole;
     const auto base = _baseProvider->InitializeBase();
     Forward(base, whole, 0, 0.25f);
-    base.Then(this,
+    base.Then(&_loading,
               [this, whole](const Ref<IBase>& loaded) {
                   const auto types = _buildingTypeProvider.InitializeBuildingTypes(
                       _baseProvider->LoadedBaseInfo(), loaded->ParcelBuildingTypeEntries);
                   Forward(types, whole, 0.25f, 0.25f);
                   return types;
               })
-        .Then(this,
+        .Then(&_loading,
               [this, whole](const IBuildingTypeProvider::Entries&) {
                   const Promise<> entries = _buildMenu->SetupPossibleEntries();
                   Forward(entries, whole, 0.5f, 0.25f);
                   return entries;
               })
-        .Then(this,
+        .Then(&_loading,
               [this, whole] {
                   SetupBuildings();
                   return WaitForBuildings(whole);
               })
-        .Then(this,
+        .Then(&_loading,
               [whole] {
                   whole.ReportProgress(1);
                   whole.Resolve();
               })
-        .Catch(this, [whole](const std::exception_ptr& error) {
+        .Catch(&_loading, [whole](const std::exception_ptr& error) {
             Log::Exception(error, "Couldnt InitializeBase! BaseView.InitializeBase()");
             whole.ReportProgress(1);
             whole.Reject(error);
@@ -141,7 +141,7 @@ void BaseViewer::SetupBuildings() {
 }
 
 Promise<> BaseViewer::WaitForBuildings(const Promise<>& progress) {
-    return _timers.Until(this, [this, progress] {
+    return _timers.Until(&_loading, [this, progress] {
         const auto ready =
             std::count_if(_buildingControllers.begin(), _buildingControllers.end(),
                           [](const auto& controller) { return !controller || controller->IsSetup(); });
@@ -170,6 +170,7 @@ void BaseViewer::AddBuilding(const Ref<ParcelBuilding>& parcelBuilding) {
 }
 
 void BaseViewer::Deinitialize() {
+    _loading.Renew(); // a base that comes too late would stand among the next one's buildings
     for (IBaseBuildingController* controller : BaseBuildingControllers()) controller->RemoveBuilding();
     _buildingControllers.clear();
     if (const SceneObject* parent = _ground.Child("BuildingParent"))

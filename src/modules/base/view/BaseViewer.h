@@ -69,6 +69,7 @@ private:
     std::vector<SceneRef<IBaseBuildingController>> _buildingControllers;
     std::optional<Grid::TileGrid> _tileGrid;
     OutlineTable _gridOutlines;
+    Scope _loading;
 };
 
 } // namespace Palvo

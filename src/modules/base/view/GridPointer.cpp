@@ -11,6 +11,19 @@
 #include "modules/base/view/BaseViewer.h"
 
 namespace Palvo {
+namespace {
+
+// The building that a ray meets first, or none.
+IBaseBuildingController* FindHit(const std::vector<RaycastHit>& hits, IBaseViewer& baseViewer) {
+    if (hits.empty()) return nullptr;
+    const std::vector<IBaseBuildingController*> buildings = baseViewer.BaseBuildingControllers();
+    for (const RaycastHit& hit : hits)
+        for (IBaseBuildingController* building : buildings)
+            if (hit.Hit->Object().IsBelow(building->SceneObject())) return building;
+    return nullptr;
+}
+
+} // namespace
 
 GridPointer::GridPointer(BaseViewer& baseViewer, BaseViewCamera& camera, IInput& input, IUiHitTest& uiHitTest,
                          OnBaseNodeClicked& clicked, OnHoverOverNodeSignal& hoveredOver,
@@ -43,16 +56,10 @@ void GridPointer::Update() {
 void GridPointer::OnBegan(const QVector3D& onGround) {
     _press = Press{};
     const Ray ray = _camera.MainCamera().ScreenPointToRay(_input.GetTouch(0).Position);
-    const auto hits = RaycastAll(Object().OwnScene(), ray);
-    const std::vector<IBaseBuildingController*> buildings =
-        hits.empty() ? std::vector<IBaseBuildingController*>() : _baseViewer.BaseBuildingControllers();
-    for (const RaycastHit& hit : hits)
-        for (IBaseBuildingController* building : buildings)
-            if (hit.Hit->Object().IsBelow(building->SceneObject())) {
-                const QVector3D foot = building->SceneObject().Position();
-                _press->Shift = QVector3D(foot.x() - onGround.x(), 0, foot.z() - onGround.z());
-                break;
-            }
+    if (auto* building = FindHit(RaycastAll(Object().OwnScene(), ray), _baseViewer)) {
+        const QVector3D foot = building->SceneObject().Position();
+        _press->Shift = QVector3D(foot.x() - onGround.x(), 0, foot.z() - onGround.z());
+    }
     const Grid::Node* node = _baseViewer.FindNode(onGround + _press->Shift);
     if (!node) return;
     _press->Cell = node->GridSpot;

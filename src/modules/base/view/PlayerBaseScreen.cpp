@@ -66,10 +66,13 @@ PlayerBaseScreen::PlayerBaseScreen(MainUIViewModel& main, BaseHudViewModel& hud,
       _inventory(inventory), _alertIcons(alertIcons), _dialogs(dialogs), _tutorial(tutorial),
       _timers(timers) {
     alertIcons.OnAlertIconActivated.Subscribe(this, &PlayerBaseScreen::OnAlertIconActivated);
+    // A visit may begin with another screen.
+    baseProvider.OnBaseLoaded.Subscribe(this, [this] {
+        if (_baseProvider.LoadedBase()->IsPlayers) CountHints();
+    });
 }
 
-void PlayerBaseScreen::Enter(BaseViewState previous) {
-    if (previous == BaseViewState::Init) CountHints();
+void PlayerBaseScreen::Enter(BaseViewState) {
     if (!_loading.IsActive()) return EnterLogic();
     _timers.While(&_arrival, [this] { return _loading.IsActive(); }).Then(this, [this] {
         if (_stateSignal.CurrentState() == BaseViewState::PlayerBaseView) EnterLogic();

@@ -41,7 +41,7 @@ public:
                      PromiseTimerRunner& timers);
 
     BaseViewState State() const override { return BaseViewState::PlayerBaseView; }
-    void Enter(BaseViewState previous) override;
+    void Enter(BaseViewState) override;
     void Exit(BaseViewState) override { _arrival.Renew(); }
 
 private:

@@ -85,6 +85,7 @@ ResourceBarsViewModel::ResourceBarsViewModel(
     read(ResourceItemTypeEnum::Wood, &ResourceBarsViewModel::UpdateWood);
     read(ResourceItemTypeEnum::Rune, &ResourceBarsViewModel::UpdateRunes);
     UpdateRuneShop();
+    _tutorialService.OnTutorialCurrentStageChanged.Subscribe(this, &ResourceBarsViewModel::UpdateRuneShop);
     _tutorialService.OnTutorialFinished.Subscribe(this, [this] {
         OnPropertyChanged("GoldAmount");
         OnPropertyChanged("WoodAmount");
@@ -169,8 +170,9 @@ void ResourceBarsViewModel::UpdateRunes(const Resource& runes) {
 void ResourceBarsViewModel::UpdateRuneShop() {
     SetRuneShopEnabled(false);
     if (_tutorialService.IsInTutorial()) return;
-    _requestInfoService.GetBaseApiUri().Then(
-        this, [this](const Ref<ApiRoute>& route) { SetRuneShopEnabled(!route->InAppPurchasesDisabled); });
+    _requestInfoService.GetBaseApiUri().Then(this, [this](const Ref<ApiRoute>& route) {
+        SetRuneShopEnabled(!route->InAppPurchasesDisabled && !_tutorialService.IsInTutorial());
+    });
 }
 
 void ResourceBarsViewModel::OnGoldBarClicked() {

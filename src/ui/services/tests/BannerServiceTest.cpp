@@ -6,7 +6,7 @@
 #include "foundation/AttributionEvents.h"
 #include "foundation/contracts/Signals.h"
 #include "protocol/messages/Economy.h"
-#include "tutorial/contracts/ITutorialService.h"
+#include "tutorial/tests/FakeTutorial.h"
 #include "ui/services/LoadingScreenService.h"
 #include "ui/services/tests/ServiceTest.h"
 #include "ui/tests/FakeDialogService.h"
@@ -14,14 +14,6 @@
 
 namespace Palvo {
 namespace {
-
-struct FakeTutorial : ITutorialService {
-    bool IsRunning = false;
-    bool IsInTutorial() override { return IsRunning; }
-    Ref<ITutorialStage> CurrentStage() override { return nullptr; }
-    Promise<> StartTutorial(const std::string&, uint32_t) override { return {}; }
-    uint32_t WantedSubState() override { return 0; }
-};
 
 struct BannerTest : ServiceTest {
     FakeDialogService Dialogs;
@@ -91,6 +83,19 @@ TEST_F(BannerTest, WaitsForItsScreenAndTellsWhatWasAchieved) {
     CloseToast(true);
     EXPECT_TRUE(used.IsResolved());
     EXPECT_EQ(presses, 1);
+}
+
+TEST_F(BannerTest, ShowsWhatCannotBeLogged) {
+    struct : ILoggingSystemHandler {
+        void Log(LogTypeEnum type, const std::string&, const std::string&) override {
+            if (type == LogTypeEnum::Event) throw Error("offline");
+        }
+    } failing;
+    const Log logging(failing);
+    AttributionEvents::SetTokens({{"Achievement.Streaking.1", "abc123"}});
+    Banners.UseBanner(Make("a"));
+    Pass(2);
+    EXPECT_EQ(Dialogs.Count, 1);
 }
 
 TEST_F(BannerTest, ShowsThoseOfOneKindOneAfterTheOther) {

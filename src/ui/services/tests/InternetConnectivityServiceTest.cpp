@@ -33,6 +33,7 @@ TEST_F(ConnectivityTest, TellsAServerFromAnythingElseThatAnswers) {
         {{.Status = 200, .Body = "pong"}, true, {"none"}},
         {{.Status = 200, .Body = "pong\n"}, false, {}},
         {{.Status = 200, .Body = window + R"(11:00:00Z","Message":"Back soon"})"}, true, {"Back soon"}},
+        {{.Status = 200, .Body = R"({"startTime":"2026-01-01","endTime":"2026-01-02"})"}, true, {""}},
         {{.Status = 200, .Body = window + R"(10:00:00Z"})"}, false, {}},
         {{.Status = 502, .Body = R"({"message":"Bad gateway"})"}, false, {}},
         {{.Status = 200, .Body = "null"}, false, {}},

@@ -115,6 +115,12 @@ TEST_F(SoundServiceTest, FadesFromTrackToTrack) {
     Pass(1.2f);
     EXPECT_TRUE(stopped.IsResolved());
     EXPECT_EQ(Heard(), "");
+
+    // One that cuts in does not wait for the silence either.
+    Sounds.StopMusic();
+    Sounds.SetMusic(MakeClip("E"), 0, 1, true);
+    Pass(0.6f);
+    EXPECT_EQ(Heard(), "E5 ");
 }
 
 TEST_F(SoundServiceTest, FollowsAnIntroWithItsLoop) {
@@ -125,6 +131,9 @@ TEST_F(SoundServiceTest, FollowsAnIntroWithItsLoop) {
     Pass(2.8f);
     EXPECT_EQ(Heard(), "Loop10 ");
     EXPECT_TRUE(both.IsResolved());
+    Sounds.SetConsecutiveMusic(nullptr, MakeClip("Other"));
+    Pass(0.8f);
+    EXPECT_EQ(Heard(), "Other10 ");
 }
 
 TEST_F(SoundServiceTest, PlaysEffectsAndFadesThemOut) {

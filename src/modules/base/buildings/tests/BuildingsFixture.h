@@ -97,7 +97,7 @@ struct BuildingsFixture : StoreFixture {
         Services.Bind<IVfxProvider>().To<AssetBundleVFXProvider>();
         Services.Bind<IModels>().To<BundleModels>();
         Services.Bind<IUpgradeProvider>().To<ChosenBuilding>();
-        Services.Bind<ITutorialService>().To<NoTutorialService>();
+        Services.Bind<ITutorialService>().To<NoTutorialService>().StandIn();
         Declare<BaseViewStateSignal, RecalculateWallsSignal, ToggleResourceBubbleSignal, GameStateSignal,
                 ParcelBuildingUpdateSignal, ResourcesCollectedSignal, UpdatedActiveBoostsSignal,
                 PetStatusUpdatedSignal, UpdatePlayerInventoryETagSignal, GoldValueSignal, StoneValueSignal,

@@ -51,13 +51,16 @@ struct FakeBaseProvider : IBaseProvider {
     Ref<IBase> Base = std::make_shared<IBase>();
     Ref<BaseInfo> Info = std::make_shared<BaseInfo>();
     bool IsBroken = false;
+    Promise<> Arrived = Promise<>::Resolved(); // a test may hold the base back
 
     Ref<IBase> LoadedBase() override { return Base; }
     Ref<BaseInfo> LoadedBaseInfo() override { return Info; }
     Promise<Ref<IBase>> InitializeBase() override {
         if (IsBroken) return Promise<Ref<IBase>>::Rejected(Error("The bridge is out"));
-        OnBaseLoaded.Raise();
-        return Promise<Ref<IBase>>::Resolved(Base);
+        return Arrived.Then(nullptr, [this] {
+            OnBaseLoaded.Raise();
+            return Base;
+        });
     }
     Promise<Ref<IBase>> UpdateBuilding(const Ref<ParcelBuilding>&, GridPosition) override { return {}; }
     Promise<Ref<IBase>> UpdateBuildings(const Buildings&, GridPosition, GridPosition) override { return {}; }

@@ -130,8 +130,19 @@ TEST_F(BaseViewTest, TellsWhyABaseCannotBeShown) {
     EXPECT_TRUE(Show().IsRejected());
 }
 
+TEST_F(BaseViewTest, ABaseThatComesTooLateStaysOut) {
+    Provider.Add(ParcelBuildingTypeEnum::House, {1, 1});
+    Provider.Arrived = {};
+    Show();
+    Show();
+    Provider.Arrived.Resolve();
+    Timers.Tick();
+    EXPECT_EQ(Viewer.BaseBuildingControllers().size(), 1u);
+}
+
 TEST_F(BaseViewTest, ATapMeansTheBuildingAndNotWhatLiesBehindIt) {
     Provider.Add(ParcelBuildingTypeEnum::House, {10, 10});
+    Provider.Add(ParcelBuildingTypeEnum::House, {11, 11});
     Show();
     OnBaseNodeClicked clicked;
     OnHoverOverNodeSignal hovered;
@@ -170,6 +181,14 @@ TEST_F(BaseViewTest, TheGroundStaysUnderTheFingerThatDragsIt) {
     EXPECT_LT((Lens.ScreenPointToGround(end) - held).length(), 0.5f);
     Touch({});
     EXPECT_FALSE(Camera_.IsPanning);
+
+    // The view drifts on, but not into the next visit.
+    const QVector3D released = Rig.Position();
+    Touch({});
+    EXPECT_NE(Rig.Position(), released);
+    Camera_.ResetCamera();
+    Touch({});
+    EXPECT_EQ(Rig.Position(), QVector3D(0, 90, 0));
 }
 
 TEST_F(BaseViewTest, TwoFingersZoomWithinBoundsAndTheViewNeverLeavesTheGround) {

@@ -1,0 +1,205 @@
+#include "api/records/Inventory.h"
+#include "api/tests/ApiFakes.h"
+#include "bridges/contracts/IPlayerInventory.h"
+#include "bridges/tests/FakeAlertIcons.h"
+#include "bridges/tests/FakeNotificationService.h"
+#include "engine/tools/ViewCheck.h"
+#include "modules/base/buildings/tests/BuildingsFixture.h"
+#include "modules/base/screens/BindBaseScreens.h"
+#include "modules/base/view/BaseHudViewModel.h"
+#include "modules/base/view/BaseViewCamera.h"
+#include "modules/base/view/BaseViewStateMachine.h"
+#include "modules/base/view/PlainBaseScreenViewModel.h"
+#include "modules/base/view/PlayerBaseScreen.h"
+#include "modules/main/resource_bars/ResourceBarsViewModel.h"
+#include "tutorial/tests/FakeTutorial.h"
+#include "ui/MainCanvases.h"
+#include "ui/contracts/IBannerService.h"
+#include "ui/contracts/IInterstitialService.h"
+#include "ui/contracts/ILoadingScreenArt.h"
+#include "ui/services/LoadingScreenService.h"
+#include "ui/toolkit/ButtonLock.h"
+
+namespace Palvo {
+namespace {
+
+// Visits of a base, from the loading screen on.
+struct BaseViewStatesTest : BuildingsFixture {
+    using State = BaseViewState;
+
+    struct Banners : IBannerService {
+        bool CanShowBanners() override { return true; }
+        void SetCanShowBanners(bool) override {}
+        Promise<> UseBanner(const Ref<BannerItem>&) override { return {}; }
+        Promise<> UseBanners(const std::vector<Ref<BannerItem>>&) override { return {}; }
+    };
+    struct SkinPreview : ISkinPreviewService {
+        bool IsPreviewing() override { return false; }
+        BuildingSkinEnum SkinToPreview() override { return {}; }
+        void SetSkinToPreview(BuildingSkinEnum) override {}
+        SetSkinPreviewStopPreviewIntent StopPreviewIntent() override { return {}; }
+        void SetStopPreviewIntent(SetSkinPreviewStopPreviewIntent) override {}
+        Promise<> PreviewSkin() override { return {}; }
+        Promise<> StopPreviewing() override { return {}; }
+    };
+    struct Interstitials : IInterstitialService {
+        bool CanShowInterstitial() override { return false; }
+        void IncrementTrigger() override {}
+        void ResetTrigger() override {}
+        Promise<Ref<InterstitialInfo>> GetInterstitial() override { return {}; }
+    };
+    struct LoadingArt : ILoadingScreenArt {
+        void ShowArt(LoadingScreenArtType) override {}
+    };
+
+    FakeAlertIcons Icons;
+    Banners Shown;
+    SkinPreview Skins;
+    Interstitials Pictures;
+    LoadingArt Art;
+    FakeTutorial Tutorial;
+    FakeInput Input;
+    FakeUiHitTest Ui;
+    FakeRequestInfo Manifest;
+    FakeNotificationService News;
+    LoadingScreenService Loading;
+    BaseViewStateMachine* Machine = nullptr;
+
+    BaseViewStatesTest() {
+        Api.Inventory.Head = [] { return Promise<std::string>::Resolved(""); };
+        Services.Bind<Frames>().ToInstance(Loop);
+        Services.Bind<IAlertIconService>().ToInstance(Icons);
+        Services.Bind<IBannerService>().ToInstance(Shown);
+        Services.Bind<ISkinPreviewService>().ToInstance(Skins);
+        Services.Bind<IInterstitialService>().ToInstance(Pictures);
+        Services.Bind<ILoadingScreenArt>().ToInstance(Art);
+        Services.Bind<ITutorialService>().ToInstance(Tutorial);
+        Services.Bind<INotificationService>().ToInstance(News);
+        Services.Bind<IInput>().ToInstance(Input);
+        Services.Bind<IUiHitTest>().ToInstance(Ui);
+        Services.Bind<IRequestInfoService>().ToInstance(Manifest);
+        Services.Bind<ILoadingScreenService>().ToInstance(Loading);
+        Services.Bind<ITutorialResourceProvider>().To<PlainResourceProvider>();
+        Services.Bind<IEditingBase>().To<NoEditing>();
+        Declare<ResetSignal, SetSkinPreviewSignal, MapEntryIntentSignal, ButtonLock,
+                UpdateBuildMenuEntrySignal, BaseViewServices, PlainBaseScreenViewModel, BaseHudViewModel,
+                ResourceBarsViewModel, ResourceBarsPopupSubViewModel>();
+        Services.Bind<Camera>().ToMethod<Camera>(AddedTo<Camera>(World.Add("Eye")));
+        Services.Bind<BaseViewCamera>().ToMethod<BaseViewCamera>(AddedTo<BaseViewCamera>(World.Add("Rig")));
+        Services.Bind<MainUIViewModel>().ToMethod<MainUIViewModel>(
+            AddedTo<MainUIViewModel>(World.Add("Canvas")));
+        BindBaseScreens(Services);
+        Services.Bind<IBaseScreen>().To<PlayerBaseScreen>();
+        Machine = &World.Add("Machine").Add<BaseViewStateMachine>(Services);
+    }
+    ~BaseViewStatesTest() override { World.Clear(); } // while all that its objects use is there
+
+    State Visit(bool isPlayers, EntryIntentEnum intent = {}) {
+        Provider.Info->IsPlayers = Provider.Base->IsPlayers = isPlayers;
+        Provider.Info->EntryIntent = intent;
+        Machine->SetToNone();
+        Machine->SetToInit();
+        for (int frame = 0; frame < 30; ++frame) Frame();
+        EXPECT_FALSE(Loading.IsActive());
+        return Machine->CurrentState();
+    }
+    void Own(ResourceItemTypeEnum type, int32_t amount) {
+        Inventory inventory;
+        inventory.Resources = {{type, amount, 100000}};
+        Services.Resolve<IPlayerInventory>().Setup(inventory);
+    }
+};
+
+TEST_F(BaseViewStatesTest, BeginsWithTheScreenThatThePlayerCameFor) {
+    Stand(Type::BuilderHut, {20, 20});
+    using Intent = EntryIntentEnum;
+    const struct {
+        bool IsPlayers;
+        Intent Entry;
+        State First;
+    } visits[] = {
+        {true, Intent::PlayerBaseView, State::PlayerBaseView},
+        {true, Intent::VisitBase, State::PlayerBaseView},
+        {true, Intent::BattleReplay, State::PlayerBaseView},
+        {true, Intent::Inbox, State::UserProfile},
+        {true, Intent::Leaderboard, State::Leaderboards},
+        {true, Intent::PlayerSearch, State::FriendsListPopup},
+        {true, Intent::BuildMenuResource, State::BuildMenu},
+        {true, Intent::WebView, State::WebView},
+        {false, Intent::VisitBase, State::VisitBase},
+        {false, Intent::StrongHoldWarsBattleReplay, State::BattleReplay},
+        {false, Intent::ScoutEmpireEventBattleBase, State::ScoutEmpireEventBattleBase},
+        {false, Intent::Retaliation, State::EnemyBaseView},
+    };
+    for (const auto& visit : visits)
+        EXPECT_EQ(Visit(visit.IsPlayers, visit.Entry), visit.First) << ToString(visit.Entry);
+    EXPECT_EQ(SoundService.Played.back(), "ScoutMusic");
+    Provider.Info->StrongholdWarsOptions.CanAttack = true;
+    EXPECT_EQ(Visit(false, Intent::ScoutEmpireEventBattleBase), State::AttackEmpireEventBattleBase);
+}
+
+TEST_F(BaseViewStatesTest, ATutorialLeadsThroughItsOwnScreens) {
+    Tutorial.IsRunning = true;
+    EXPECT_EQ(Visit(true), State::TutorialDynamic);
+    Tutorial.Wanted = uint32_t(State::TutorialBlank);
+    const auto wanted = std::make_shared<TutorialWantSubStateWatcher>();
+    Tutorial.OnTutorialWantsSubState.Raise(wanted);
+    Frame();
+    EXPECT_EQ(Machine->CurrentState(), State::TutorialBlank);
+    EXPECT_EQ(Visit(false), State::TutorialDynamic);
+    EXPECT_FALSE(wanted->IsDoneChangingToWantedState()); // it waits for the player's own base
+    EXPECT_EQ(Visit(true), State::TutorialDynamic);
+    EXPECT_TRUE(wanted->IsDoneChangingToWantedState());
+
+    Tutorial.Current->Expected = uint32_t(State::BuildMenu);
+    Machine->ChangeStateWithTutorialLimits(State::Upgrade);
+    EXPECT_EQ(Machine->CurrentState(), State::TutorialDynamic);
+    EXPECT_EQ(Dialogs.LastMessage, "Build a house first");
+    Machine->ChangeStateWithTutorialLimits(State::BuildMenu);
+    EXPECT_EQ(Machine->CurrentState(), State::BuildMenu);
+}
+
+TEST_F(BaseViewStatesTest, ABaseThatCannotBeShownLeadsBackToTheMap) {
+    std::string led;
+    Services.Resolve<GameStateSignal>().Subscribe(nullptr, [&](GameState state) { led += ToString(state); });
+    Services.Resolve<ResetSignal>().Subscribe(nullptr, [&] { led += " reset"; });
+    Provider.IsBroken = true;
+    Visit(true);
+    EXPECT_EQ(led, "MappingView");
+    EXPECT_EQ(Dialogs.LastMessage, "Unable to view base");
+    Tutorial.IsRunning = true;
+    Visit(true);
+    EXPECT_EQ(led, "MappingView reset");
+}
+
+TEST_F(BaseViewStatesTest, ThePlayerGetsOneHintOnArriving) {
+    EXPECT_EQ(Visit(true), State::ForceBuildBuilderHut);
+    Stand(Type::BuilderHut, {20, 20});
+    const Building greatHall = Stand(Type::CenterTower, {10, 10}, 4);
+    greatHall->BuildCost.Add(2, {{ResourceItemTypeEnum::Gold, 500}});
+    Icons.Active = {AlertTypeEnum::UpgradeGreatHall, AlertTypeEnum::ReferralPopup};
+    Dialogs.Closed.Resolve();
+
+    // The hints are counted whatever screen comes first.
+    Own(ResourceItemTypeEnum::Gold, 499);
+    EXPECT_EQ(Visit(true, EntryIntentEnum::BuildMenuBase), State::BuildMenu);
+    BaseViewStateSignal& signal = Services.Resolve<BaseViewStateSignal>();
+    signal.Fire(State::PlayerBaseView);
+    EXPECT_TRUE(Icons.Active.contains(AlertTypeEnum::UpgradeGreatHall)); // it cannot be paid yet
+    const QList<ViewModel*> shown = Services.Resolve<MainUIViewModel>().GetActiveViews();
+    EXPECT_EQ(shown, (QList<ViewModel*>{&Services.Resolve<BaseHudViewModel>(),
+                                        &Services.Resolve<ResourceBarsViewModel>()}));
+    for (ViewModel* screen : shown) EXPECT_EQ(ViewFaults(*screen), "");
+
+    Own(ResourceItemTypeEnum::Gold, 500);
+    signal.Fire(State::BuildMenu);
+    signal.Fire(State::PlayerBaseView);
+    EXPECT_EQ(Icons.Active, std::set{AlertTypeEnum::ReferralPopup});
+    EXPECT_EQ(Machine->CurrentState(), State::PlayerBaseView);
+    signal.Fire(State::BuildMenu);
+    signal.Fire(State::PlayerBaseView);
+    EXPECT_EQ(Machine->CurrentState(), State::ReferralPopup);
+}
+
+} // namespace
+} // namespace Palvo
