@@ -14,6 +14,7 @@
 #include "foundation/Configuration.h"
 #include "modules/base/buildings/BindBaseBuildings.h"
 #include "modules/base/data/BindBaseData.h"
+#include "modules/base/editing/BindBaseEditing.h"
 #include "modules/base/screens/BindBaseScreens.h"
 #include "modules/base/view/InstallBaseView.h"
 #include "modules/main/speed_up/BindSpeedUp.h"
@@ -47,6 +48,7 @@ void BindServices(Container& container, Scene&) {
     container.Bind<IInitializable>().To<AssetBundleTextProvider>();
     BindBaseData(container);
     BindBaseBuildings(container);
+    BindBaseEditing(container);
     BindBaseScreens(container);
     BindSpeedUp(container);
 }

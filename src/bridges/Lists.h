@@ -3,6 +3,7 @@
 #include "core/Errors.h"
 
 #include <algorithm>
+#include <functional>
 #include <string>
 #include <vector>
 

@@ -6,6 +6,7 @@
 #include "core/Uri.h"
 #include "engine/GameWindow.h"
 #include "engine/contracts/IHttpTransport.h"
+#include "engine/contracts/InputEvents.h"
 #include "engine/views/ViewModel.h"
 #include "engine/views/ViewModelList.h"
 #include "engine/views/Views.h"
@@ -16,10 +17,12 @@
 #include <QGuiApplication>
 #include <QImage>
 #include <QMetaMethod>
+#include <QMouseEvent>
 #include <QQuickWindow>
 
 #include <cstdio>
 #include <fstream>
+#include <sstream>
 #include <unistd.h>
 
 namespace Palvo {
@@ -70,6 +73,14 @@ struct Services {
 template <class T> void Print(const char* title, const Every<T>& services) {
     std::printf("%s:\n", title);
     for (const T* service : services) std::printf("    %s\n", NameOf(typeid(*service)).c_str());
+}
+
+std::vector<QPointF> ReadPoints(const std::string& text) {
+    std::vector<QPointF> points;
+    std::istringstream numbers(text);
+    for (QPointF point; numbers >> point.rx() >> point.ry();) points.push_back(point);
+    if (points.empty()) throw Error("It names no point");
+    return points;
 }
 
 double MegabytesInUse() {
@@ -124,6 +135,8 @@ Routine ClientScript::Perform(const Line& line) {
         Call(line.Rest);
     } else if (verb == "set") {
         Set(line.Rest);
+    } else if (verb == "drag") {
+        co_await Drag(ReadPoints(line.Rest));
     } else if (verb == "pass") {
         co_await Seconds{std::stof(line.Rest)};
     } else if (verb == "picture") {
@@ -150,6 +163,24 @@ Routine ClientScript::Perform(const Line& line) {
     } else {
         throw Error("There is no such instruction");
     }
+}
+
+Routine ClientScript::Drag(std::vector<QPointF> points) {
+    const auto point = [this](QPointF at, QEvent::Type type) {
+        const Qt::MouseButtons held = type == QEvent::MouseButtonRelease ? Qt::NoButton : Qt::LeftButton;
+        QMouseEvent event(type, at, at, type == QEvent::MouseMove ? Qt::NoButton : Qt::LeftButton, held,
+                          Qt::NoModifier);
+        QCoreApplication::sendEvent(&_window.Window(), &event);
+    };
+    point(points.front(), QEvent::MouseButtonPress);
+    co_await NextFrame{};
+    for (size_t i = 1; i < points.size(); ++i)
+        for (int step = 1; step <= 10; ++step) {
+            point(points[i - 1] + (points[i] - points[i - 1]) * step / 10, QEvent::MouseMove);
+            co_await NextFrame{};
+        }
+    point(points.back(), QEvent::MouseButtonRelease);
+    co_await NextFrame{};
 }
 
 Promise<> ClientScript::SwitchFault(const std::string& fault) {

@@ -3,6 +3,8 @@
 #include "core/Owner.h"
 #include "core/Routine.h"
 
+#include <QPointF>
+
 #include <functional>
 #include <string>
 #include <vector>
@@ -25,6 +27,7 @@ class ViewModel;
 //     call LoggedOut.OnGoogleLoginButtonClicked [ARGUMENT...]
 //     call ActionSheet.ButtonViewModels.0.OnButtonClicked
 //     set Search.Text a few words
+//     drag 270 480 300 400             moves a finger over the window; a single point is a tap
 //     pass 1.5                         lets seconds pass
 //     picture start.png                writes what the window shows
 //     fault latency=2000               switches a fault of the local server on; off=all ends them all
@@ -53,6 +56,7 @@ private:
     Routine Perform(const Line& line);
     std::function<bool()> ConditionOf(const std::string& text) const;
     Routine WaitFor(std::function<bool()> condition, bool isWanted);
+    Routine Drag(std::vector<QPointF> points);
     Promise<> SwitchFault(const std::string& fault);
     void Call(const std::string& rest);
     void Set(const std::string& rest);

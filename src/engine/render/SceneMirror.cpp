@@ -40,6 +40,7 @@ SceneMirror::SceneMirror(Frames& frames, VisualSet& visuals, GameWindow& window,
              engine->rootContext())
             .release()));
     _view->setZ(-1);
+    _view->setAcceptedMouseButtons(Qt::NoButton); // the game finds out by itself what is touched
     _view->setProperty("shrink", shrink);
     _world = _view->property("world").value<QObject*>();
     frames.Tick(

@@ -35,7 +35,7 @@ GridPointer::GridPointer(BaseViewer& baseViewer, BaseViewCamera& camera, IInput&
 
 void GridPointer::Update() {
     if (_input.TouchCount() != 1) {
-        _press.reset(); // two fingers move the camera
+        Release(); // two fingers move the camera
         _hovered.reset();
         return;
     }
@@ -46,7 +46,7 @@ void GridPointer::Update() {
     } else if (!_press) {
         return;
     } else if (touch.Phase == TouchPhase::Canceled) {
-        _press.reset();
+        Release();
     } else {
         Hover(onGround + _press->Shift);
         if (touch.Phase == TouchPhase::Ended) OnEnded(onGround + _press->Shift);
@@ -57,8 +57,9 @@ void GridPointer::OnBegan(const QVector3D& onGround) {
     _press = Press{};
     const Ray ray = _camera.MainCamera().ScreenPointToRay(_input.GetTouch(0).Position);
     if (auto* building = FindHit(RaycastAll(Object().OwnScene(), ray), _baseViewer)) {
-        const QVector3D foot = building->SceneObject().Position();
-        _press->Shift = QVector3D(foot.x() - onGround.x(), 0, foot.z() - onGround.z());
+        // The middle of a cell: a place between two cells could mean either.
+        const Vector3 cell = _baseViewer.WorldPosFromGridPos(building->OccupiedGridPositions().front());
+        _press->Shift = QVector3D(cell.X - onGround.x(), 0, cell.Z - onGround.z());
     }
     const Grid::Node* node = _baseViewer.FindNode(onGround + _press->Shift);
     if (!node) return;
@@ -74,11 +75,16 @@ void GridPointer::Hover(const QVector3D& onGround) {
     _hoveredOver.Fire(*node);
 }
 
+void GridPointer::Release() {
+    if (const auto press = std::exchange(_press, std::nullopt); press && press->Cell)
+        _pointerUp.Fire(*press->Cell);
+}
+
 void GridPointer::OnEnded(const QVector3D& onGround) {
-    const Press press = *std::exchange(_press, std::nullopt);
+    const Press press = *_press;
+    Release();
     const Grid::Node* node = _baseViewer.FindNode(onGround);
     if (press.Cell) {
-        _pointerUp.Fire(*press.Cell);
         if (node && node->GridSpot == press.Cell) _clicked.Fire(*press.Cell);
     } else if (!node) {
         _clickedOutside.Fire();

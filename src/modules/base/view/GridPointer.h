@@ -39,6 +39,7 @@ private:
     };
     void OnBegan(const QVector3D& onGround);
     void OnEnded(const QVector3D& onGround);
+    void Release();
     void Hover(const QVector3D& onGround);
 
     BaseViewer& _baseViewer;

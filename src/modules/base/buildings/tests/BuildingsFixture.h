@@ -70,7 +70,7 @@ struct BuildingsFixture : StoreFixture {
     SceneObject& Ground = World.Add("Ground");
     BaseViewer* Viewer = nullptr;
 
-    BuildingsFixture() {
+    explicit BuildingsFixture(bool hasFakeHandles = true) {
         Bundles.Bundles["Models"] = FakeBundles::Loaded("models", Content());
         const auto bind = [this]<class Contract>(Contract& instance) {
             Services.Bind<Contract>().ToInstance(instance);
@@ -89,7 +89,7 @@ struct BuildingsFixture : StoreFixture {
         bind.operator()<ISoundProvider>(Sounds);
         bind.operator()<IDestroyer>(Destroyer);
         bind.operator()<ICountLerpController>(Counts);
-        bind.operator()<IEditHandles>(EditHandles);
+        if (hasFakeHandles) bind.operator()<IEditHandles>(EditHandles);
         bind.operator()<IEnemyResources>(Lootable);
         bind(Visuals);
         bind(World);

@@ -62,11 +62,37 @@ struct FakeBaseProvider : IBaseProvider {
             return Base;
         });
     }
-    Promise<Ref<IBase>> UpdateBuilding(const Ref<ParcelBuilding>&, GridPosition) override { return {}; }
-    Promise<Ref<IBase>> UpdateBuildings(const Buildings&, GridPosition, GridPosition) override { return {}; }
-    Promise<Ref<IBase>> AddNewBuilding(const Ref<ParcelBuilding>&) override { return {}; }
+    // The changes that were sent, as they stood then, each with the answer that the test gives.
+    struct Request {
+        std::string What;
+        std::vector<ParcelBuilding> Buildings;
+        Promise<Ref<IBase>> Answer;
+    };
+    std::vector<Request> Requests;
+    Promise<Ref<IBase>> Send(const std::string& what, const Buildings& buildings, const std::string& where) {
+        Request request{what, {}, {}};
+        for (const Ref<ParcelBuilding>& building : buildings) {
+            request.What += ' ' + GridPosition(building->GridPos()).ToString();
+            request.Buildings.push_back(*building);
+        }
+        request.What += where;
+        Requests.push_back(request);
+        return request.Answer;
+    }
+    Promise<Ref<IBase>> UpdateBuilding(const Ref<ParcelBuilding>& building, GridPosition from) override {
+        return Send("move", {building}, " from " + from.ToString());
+    }
+    Promise<Ref<IBase>> UpdateBuildings(const Buildings& walls, GridPosition first,
+                                        GridPosition last) override {
+        return Send("move", walls, " from " + first.ToString() + " to " + last.ToString());
+    }
+    Promise<Ref<IBase>> AddNewBuilding(const Ref<ParcelBuilding>& building) override {
+        return Send("build", {building}, " " + ToString(building->ParcelBuildingType));
+    }
     Promise<Ref<ParcelBuilding>> ApplyRunes(const Ref<ParcelBuilding>&) override { return {}; }
-    Promise<Ref<IBase>> ActivateBuilding(const Ref<ParcelBuilding>&) override { return {}; }
+    Promise<Ref<IBase>> ActivateBuilding(const Ref<ParcelBuilding>& building) override {
+        return Send("activate", {building}, "");
+    }
     Promise<Ref<IBase>> UpgradeBuilding(const Ref<ParcelBuilding>&) override { return {}; }
     Promise<Ref<IBase>> UpgradeBuildings(const Buildings&, const std::vector<Resource>&) override {
         return {};

@@ -1,0 +1,83 @@
+#pragma once
+
+#include "core/GridPosition.h"
+#include "core/Owner.h"
+#include "core/Promise.h"
+#include "engine/scene/SceneRef.h"
+#include "modules/base/contracts/IBaseBuildingController.h"
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+namespace Palvo::Api::Poco {
+struct ParcelBuilding;
+}
+
+namespace Palvo {
+
+using namespace Api::Poco;
+
+class BaseViewStateSignal;
+class ErrorNotices;
+class GameStateSignal;
+class IBaseProvider;
+class IBaseViewer;
+class IBuildingTypeProvider;
+class ISoundProvider;
+class ISoundService;
+class PromiseTimerRunner;
+struct UpdateBuildMenuEntrySignal;
+
+// Tells the server what the player has moved and built, which shows on the base already, and takes back what
+// it refuses.
+class BuildingChanges final : private Owner {
+public:
+    BuildingChanges(IBaseViewer& baseViewer, IBaseProvider& baseProvider,
+                    IBuildingTypeProvider& buildingTypes, BaseViewStateSignal& stateSignal,
+                    GameStateSignal& gameState, UpdateBuildMenuEntrySignal& updateMenuEntry,
+                    ISoundProvider& sounds, ISoundService& soundService, ErrorNotices& notices,
+                    PromiseTimerRunner& timers);
+
+    // One building, or the walls of a row in its order. What now stands where an earlier change waits for its
+    // answer is sent after that.
+    void Commit(const std::vector<IBaseBuildingController*>& moved);
+    // Where the server has a building, or will have it.
+    GridPosition PlaceOf(const ParcelBuilding& building);
+
+    // Builds what was a preview so far. A refused building goes.
+    Promise<> Build(IBaseBuildingController& preview);
+    // Gives a preview up.
+    void Discard(IBaseBuildingController& preview);
+
+private:
+    struct Move {
+        SceneRef<IBaseBuildingController> Building;
+        std::string BuildingId;
+        GridPosition From, To;
+        int32_t Rotation;
+
+        bool IsCurrent() const; // nobody has changed the building since
+    };
+
+    bool IsPending(GridPosition cell) const;
+    void Remove(const Move& answered);
+    void Send(const std::vector<Move>& moves);
+    void TakeBack(const Move& move);
+    void PlayConstructionSound();
+    void ShowReason(const std::exception_ptr& error);
+
+    IBaseViewer& _baseViewer;
+    IBaseProvider& _baseProvider;
+    IBuildingTypeProvider& _buildingTypes;
+    BaseViewStateSignal& _stateSignal;
+    GameStateSignal& _gameState;
+    UpdateBuildMenuEntrySignal& _updateMenuEntry;
+    ISoundProvider& _sounds;
+    ISoundService& _soundService;
+    ErrorNotices& _notices;
+    PromiseTimerRunner& _timers;
+    std::vector<Move> _pending; // the server has not answered them yet
+};
+
+} // namespace Palvo

@@ -1,0 +1,410 @@
+#include "modules/base/editing/BuildingControllerEditingBase.h"
+
+#include "api/records/ParcelBase.h"
+#include "api/records/ParcelBuilding.h"
+#include "bridges/contracts/ISkinProvider.h"
+#include "core/Errors.h"
+#include "core/Log.h"
+#include "core/grid/TileGrid.h"
+#include "engine/render/Camera.h"
+#include "foundation/AttributionEvents.h"
+#include "foundation/PalvoTime.h"
+#include "foundation/contracts/IInput.h"
+#include "modules/base/contracts/IBaseProvider.h"
+#include "modules/base/contracts/IBaseViewer.h"
+#include "modules/base/editing/BuildingChanges.h"
+#include "modules/base/editing/ErrorNotices.h"
+#include "modules/base/editing/IParcelBuildingPlacementFinder.h"
+#include "modules/base/editing/WallRow.h"
+#include "modules/base/editing/handles/EditArrowController.h"
+#include "modules/base/editing/handles/EditCancelConfirmViewModel.h"
+#include "modules/base/editing/panel/EditBuildingViewModel.h"
+#include "modules/base/editing/panel/SelectedBuildingActions.h"
+#include "modules/base/editing/panel/SelectedBuildingButtons.h"
+#include "modules/base/view/BaseViewCamera.h"
+#include "tutorial/contracts/ITutorialService.h"
+
+#include <algorithm>
+
+namespace Palvo {
+namespace {
+
+constexpr float cameraSeconds = 1.5f;
+
+GridPosition CellOf(IBaseBuildingController& building) { return building.ParcelBuilding()->GridPos(); }
+
+bool Contains(const std::vector<GridPosition>& cells, GridPosition cell) {
+    return std::find(cells.begin(), cells.end(), cell) != cells.end();
+}
+
+Ref<ParcelBuilding> MakePreview(const ParcelBuildingTypeEntry& type, BuildingSkinEnum skin,
+                                GridPosition cell) {
+    const ParcelBuilding& sample = *type.SampleBuilding;
+    const auto preview = std::make_shared<ParcelBuilding>();
+    preview->ParcelBuildingType = type.ParcelBuildingType;
+    preview->ParcelBuildingSkin = skin;
+    preview->SetGridPos(cell);
+    preview->BuildingSize = std::max(1u, sample.BuildingSize);
+    preview->ActiveAt = DateTime::MinValue(); // it can be moved at once
+    preview->BuildingAvailableAt = DateTime::MaxValue();
+    preview->BuildCost = sample.BuildCost;
+    preview->BuildWaitTime = sample.BuildWaitTime;
+    preview->BuildingHp = sample.BuildingHp;
+    preview->UpgradeGHLevelRequired = sample.UpgradeGHLevelRequired;
+    preview->StorageItems = sample.StorageItems;
+    preview->TroopLevelsCap = sample.TroopLevelsCap;
+    preview->DefenseTargetRange = sample.DefenseTargetRange;
+    preview->DefenseInnerRadius = sample.DefenseInnerRadius;
+    preview->DefenseSplashRadius = sample.DefenseSplashRadius;
+    preview->DefenseUnitsGenerationTimeSpans = sample.DefenseUnitsGenerationTimeSpans;
+    preview->DefenseDamageValue = sample.DefenseDamageValue;
+    preview->DefenseDamageDelay = sample.DefenseDamageDelay;
+    return preview;
+}
+
+} // namespace
+
+BuildingControllerEditingBase::BuildingControllerEditingBase(
+    GridPointerSignals& pointer, BaseViewStateSignal& stateSignal, IBaseViewer& baseViewer,
+    BaseViewCamera& camera, IBaseProvider& baseProvider, ISkinProvider& skins, ITutorialService& tutorial,
+    IInput& input, IParcelBuildingPlacementFinder& placementFinder, BuildingChanges& changes, WallRow& row,
+    EditBuildingViewModel& panel, SelectedBuildingButtons& buttons, SelectedBuildingActions& actions,
+    EditArrowController& arrows, EditCancelConfirmViewModel& confirmButtons, ErrorNotices& notices)
+    : _pointer(pointer), _stateSignal(stateSignal), _baseViewer(baseViewer), _camera(camera),
+      _baseProvider(baseProvider), _skins(skins), _tutorial(tutorial), _input(input),
+      _placementFinder(placementFinder), _changes(changes), _row(row), _panel(panel), _buttons(buttons),
+      _arrows(arrows), _confirmButtons(confirmButtons), _notices(notices) {
+    panel.OnRotateButtonClickedEvent.Subscribe(this, &BuildingControllerEditingBase::RotateBuilding);
+    const auto answer = [this](Event<>& pressed, auto act) {
+        pressed.Subscribe(this, [this, act] {
+            if (IBaseBuildingController* building = GetEditingBuilding()) act(*building);
+        });
+    };
+    answer(panel.OnFunButtonClickedEvent, [this, &actions](IBaseBuildingController& building) {
+        if (building.ParcelBuilding()->ParcelBuildingType == ParcelBuildingTypeEnum::Wall)
+            SelectWallRow();
+        else
+            actions.OpenFunction(building);
+    });
+    answer(panel.OnSecondaryFunButtonClickedEvent,
+           [&actions](IBaseBuildingController& building) { actions.OpenSecondaryFunction(building); });
+    answer(panel.OnTutorialSpeedUpClickedEvent, [this, &actions](IBaseBuildingController& building) {
+        EndEditing();
+        actions.SpeedUpForTutorial(building);
+    });
+    answer(panel.OnActivateButtonClickedEvent,
+           [&actions](IBaseBuildingController& building) { actions.Activate(building); });
+}
+
+// Selecting
+
+IBaseBuildingController* BuildingControllerEditingBase::GetEditingBuilding() {
+    return _editingBuilding && _editingBuilding->ParcelBuilding() ? _editingBuilding.Get() : nullptr;
+}
+
+void BuildingControllerEditingBase::EditBuilding(GridPosition buildingPosition, bool isCustomSetButtons) {
+    _hasEditedBuilding = false;
+    _editedSelectionHasValidPosition = true;
+    _isEditingBase = true;
+    _row.OnEditBegun();
+    _editingBuilding = _baseViewer.TryGetBaseBuildingController(buildingPosition);
+    IBaseBuildingController* building = GetEditingBuilding();
+    if (!building) {
+        EndEditing();
+        return Leave();
+    }
+    _editingBuildingStartPosition = CellOf(*building);
+    try {
+        building->OnBuildingSelected();
+        if (!_isNewBuilding) MoveCameraTo(building->SceneObject());
+    } catch (const std::exception& error) {
+        Log::Exception(std::string("Failed to select building: ") + error.what(),
+                       "BuildingControllerEditingBase.EditBuilding()");
+        EndEditing();
+        return _stateSignal.Fire(BaseViewState::PlayerBaseView);
+    }
+    _panel.SetEditNewBuilding(_isNewBuilding);
+    if (isCustomSetButtons) return;
+    if (_isNewBuilding)
+        _buttons.Show(*building, {});
+    else
+        _buttons.Show(*building);
+}
+
+void BuildingControllerEditingBase::SetButtons(const EditBuildingButtons& buttons) {
+    if (IBaseBuildingController* building = GetEditingBuilding()) _buttons.Show(*building, buttons);
+}
+
+void BuildingControllerEditingBase::EditPreviousBuilding() {
+    if (_isEditingBase && _isNewBuilding) return;
+    if (_baseViewer.TryGetBaseBuildingController(_previousEditingBuildingGridPosition)) {
+        const bool wasRow = _previousEditingWasMultiSelection, wasHorizontal = _row.IsHorizontal();
+        EditBuilding(_previousEditingBuildingGridPosition, false);
+        for (int turn = wasHorizontal ? 1 : 0; wasRow && turn < 2; ++turn)
+            if (IBaseBuildingController* wall = GetEditingBuilding()) _row.SelectNext(*wall);
+        return;
+    }
+    if (const Ref<IBase> base = _baseProvider.LoadedBase())
+        for (const auto& [cell, building] : base->ParcelBuildings) {
+            if (building->ParcelBuildingType != ParcelBuildingTypeEnum::CenterTower) continue;
+            Log::Trace("No previous building to select! Selecting Center Tower!",
+                       "IEditingBase.EditPreviousBuilding()");
+            return EditBuilding(cell, false);
+        }
+    EndEditing();
+    _stateSignal.Fire(BaseViewState::PlayerBaseView);
+}
+
+void BuildingControllerEditingBase::SelectWallRow() {
+    AttributionEvents::Log("WallRowSelected");
+    if (_hasMoved) {
+        EndEditing();
+        EditPreviousBuilding();
+        if (_row.IsSelected()) return;
+    }
+    if (IBaseBuildingController* wall = GetEditingBuilding()) _row.SelectNext(*wall);
+}
+
+void BuildingControllerEditingBase::MoveCameraTo(const SceneObject& object) {
+    _camera.MoveTo(object.Position(), cameraSeconds);
+}
+
+// The pointer
+
+void BuildingControllerEditingBase::SubscribeEvents(BaseViewState returnToState) {
+    _returnBaseViewState = returnToState;
+    if (std::exchange(_isSubscribed, true)) return;
+    _pointer.Down.Subscribe(this, &BuildingControllerEditingBase::OnPointerDown);
+    _pointer.Up.Subscribe(this, &BuildingControllerEditingBase::OnPointerUp);
+    _pointer.ClickedOutside.Subscribe(this, &BuildingControllerEditingBase::OnClickedOutside);
+    _pointer.Clicked.Subscribe(this, &BuildingControllerEditingBase::OnClicked);
+    _pointer.Hovered.Subscribe(this, &BuildingControllerEditingBase::OnHovered);
+}
+
+void BuildingControllerEditingBase::UnsubscribeEvents() {
+    if (!std::exchange(_isSubscribed, false)) return;
+    _pointer.Down.Unsubscribe(this, &BuildingControllerEditingBase::OnPointerDown);
+    _pointer.Up.Unsubscribe(this, &BuildingControllerEditingBase::OnPointerUp);
+    _pointer.ClickedOutside.Unsubscribe(this, &BuildingControllerEditingBase::OnClickedOutside);
+    _pointer.Clicked.Unsubscribe(this, &BuildingControllerEditingBase::OnClicked);
+    _pointer.Hovered.Unsubscribe(this, &BuildingControllerEditingBase::OnHovered);
+}
+
+bool BuildingControllerEditingBase::IsCameraMoving() const {
+    return _camera.IsPanning || _camera.IsRotating || _camera.IsZooming;
+}
+
+bool BuildingControllerEditingBase::IsOnPlayersBase() {
+    const Ref<IBase> base = _baseProvider.LoadedBase();
+    return base && base->IsPlayers;
+}
+
+void BuildingControllerEditingBase::Leave() {
+    _stateSignal.Fire(IsOnPlayersBase() ? BaseViewState::PlayerBaseView : _returnBaseViewState);
+}
+
+void BuildingControllerEditingBase::OnClicked(Vector2 clicked) {
+    const GridPosition cell = clicked;
+    const bool isPlacing = _isEditingBase && _isNewBuilding;
+    if (IsCameraMoving() || _isDragging || isPlacing || _tutorial.IsInTutorial()) return;
+    IBaseBuildingController* building = _baseViewer.TryGetBaseBuildingController(cell);
+    if (_row.IsSelected() && building && IsSelected(*building)) return;
+
+    const IBaseBuildingController* edited = GetEditingBuilding();
+    if (_isEditingBase) EndEditing(); // which may put something back here
+    building = _baseViewer.TryGetBaseBuildingController(cell);
+    if (!building || building == edited) return Leave();
+    const bool isPlayers = IsOnPlayersBase();
+    EditBuilding(cell, !isPlayers);
+    if (!isPlayers) SetButtons({});
+    _stateSignal.Fire(isPlayers ? BaseViewState::EditingBase : BaseViewState::SelectBuilding);
+}
+
+void BuildingControllerEditingBase::OnClickedOutside() {
+    if (!IsOnPlayersBase() || IsCameraMoving() || _isDragging || _tutorial.IsInTutorial()) return;
+    if (!_isEditingBase || _isNewBuilding) return;
+    EndEditing();
+    _stateSignal.Fire(BaseViewState::PlayerBaseView);
+}
+
+void BuildingControllerEditingBase::OnPointerDown(GridPosition cell) {
+    if (!_isEditingBase || _isDragging || IsCameraMoving() || !IsOnPlayersBase()) return;
+    for (IBaseBuildingController* building : Selection())
+        if (Contains(building->OccupiedGridPositions(), cell)) {
+            _camera.CanMove = false;
+            _camera.StopMoveTo(); // the ground holds still under the finger
+            _isDragging = true;
+            _triggerDragGridPositon = cell;
+            return;
+        }
+}
+
+void BuildingControllerEditingBase::OnPointerUp() {
+    if (std::exchange(_isDragging, false)) _camera.CanMove = true;
+}
+
+void BuildingControllerEditingBase::OnHovered(const Grid::Node& node) {
+    if (_isEditingBase && _isDragging && node.GridSpot != _triggerDragGridPositon) Drag(node.GridSpot);
+}
+
+// Moving
+
+std::vector<IBaseBuildingController*> BuildingControllerEditingBase::Selection() {
+    if (_row.IsSelected()) return _row.Walls();
+    IBaseBuildingController* building = GetEditingBuilding();
+    return building ? std::vector{building} : std::vector<IBaseBuildingController*>();
+}
+
+bool BuildingControllerEditingBase::IsSelected(const IBaseBuildingController& building) {
+    const auto selection = Selection();
+    return std::find(selection.begin(), selection.end(), &building) != selection.end();
+}
+
+void BuildingControllerEditingBase::Drag(GridPosition cell) {
+    IBaseBuildingController* edited = GetEditingBuilding();
+    if (!edited || _input.TouchCount() != 1) return;
+    _hasMoved = true;
+    const GridPosition shift = cell - _triggerDragGridPositon;
+    std::vector<GridPosition> targets;
+    for (IBaseBuildingController* building : Selection())
+        for (const GridPosition occupied : building->OccupiedGridPositions())
+            targets.push_back(occupied + shift);
+    for (const GridPosition target : targets)
+        if (!IsInPlacementArea(_baseViewer, target)) return;
+    const std::optional<DateTime>& activeAt = edited->ParcelBuilding()->ActiveAt;
+    if (!activeAt || *activeAt > PalvoTime::UtcNow()) return;
+
+    _editedSelectionHasValidPosition = IsFree(targets);
+    _confirmButtons.SetCanClickConfirm(_editedSelectionHasValidPosition);
+    _hasEditedBuilding = true;
+    _triggerDragGridPositon = cell;
+    for (IBaseBuildingController* building : Selection())
+        building->MoveBuilding(CellOf(*building) + shift, _editedSelectionHasValidPosition);
+}
+
+bool BuildingControllerEditingBase::IsFree(const std::vector<GridPosition>& cells) {
+    for (IBaseBuildingController* building : _baseViewer.BaseBuildingControllers())
+        if (!IsSelected(*building))
+            for (const GridPosition occupied : building->OccupiedGridPositions())
+                if (Contains(cells, occupied)) return false;
+    return true;
+}
+
+void BuildingControllerEditingBase::RotateBuilding() {
+    IBaseBuildingController* building = GetEditingBuilding();
+    if (!building) return;
+    const int32_t rotation = building->ParcelBuilding()->Rotation;
+    const int32_t quarters = rotation % 90 ? int32_t(std::ceil(rotation / 90.0)) : rotation / 90 + 1;
+    _hasEditedBuilding = true;
+    building->SetRotation(quarters * 90 >= 360 ? quarters * 90 - 360 : quarters * 90);
+}
+
+void BuildingControllerEditingBase::EndEditing() {
+    ++_placement;
+    _arrows.Hide();
+    _confirmButtons.Hide();
+    _buttons.Hide();
+    _isDragging = false;
+    _isEditingBase = false;
+    if (IBaseBuildingController* building = GetEditingBuilding()) {
+        if (!_editedSelectionHasValidPosition)
+            PutBack();
+        else if (_hasEditedBuilding && !_isNewBuilding)
+            _changes.Commit(Selection());
+        _previousEditingBuildingGridPosition = CellOf(*building);
+        _previousEditingWasMultiSelection = _row.IsSelected();
+        if (!_row.IsSelected()) building->OnBuildingUnselected();
+    }
+    _row.Unselect();
+    _row.OnEditEnded();
+    _isNewBuilding = false;
+    _editingBuilding = nullptr;
+    _hasEditedBuilding = false;
+    _editedSelectionHasValidPosition = true;
+    _hasMoved = false;
+}
+
+void BuildingControllerEditingBase::PutBack() {
+    for (IBaseBuildingController* building : Selection())
+        building->MoveBuilding(_isNewBuilding ? _editingBuildingStartPosition
+                                              : _changes.PlaceOf(*building->ParcelBuilding()),
+                               true);
+    // Where the finger is near the edge, the building may now be out of sight.
+    float x = 0, y = 0;
+    if (_input.TouchCount() == 1) {
+        const Vector2 touch = _input.GetTouch(0).Position;
+        x = touch.X / float(_camera.MainCamera().PixelSize().width());
+        y = touch.Y / float(_camera.MainCamera().PixelSize().height());
+    }
+    if (x <= 0.3f || x >= 0.7f || y <= 0.3f || y >= 0.8f) MoveCameraTo(GetEditingBuilding()->SceneObject());
+}
+
+// New buildings
+
+Promise<> BuildingControllerEditingBase::EditNewBuilding() {
+    const Ref<ParcelBuildingTypeEntry> entry = std::exchange(_toBeBuiltBuildingEntry, nullptr);
+    return entry ? EditNewBuilding(entry) : Promise<>::Resolved();
+}
+
+Promise<> BuildingControllerEditingBase::EditNewBuilding(const Ref<ParcelBuildingTypeEntry>& typeToBuild) {
+    if (!_baseViewer.GridOutlines()) return Promise<>::Rejected(Error("Couldnt find center position"));
+    const QSize screen = _camera.MainCamera().PixelSize().toSize();
+    const QVector3D centre =
+        _camera.MainCamera().ScreenPointToGround({float(screen.width() / 2), float(screen.height() / 2)});
+    return EditNewBuilding(typeToBuild,
+                           _baseViewer.GridPosFromWorldPos({centre.x(), centre.y(), centre.z()}));
+}
+
+Promise<> BuildingControllerEditingBase::EditNewBuilding(const Ref<ParcelBuildingTypeEntry>& typeToBuild,
+                                                         GridPosition gridPos) {
+    if (_isEditingBase && _isNewBuilding)
+        EndEditingNewBuilding(false);
+    else
+        EndEditing();
+    _isEditingBase = _isNewBuilding = true;
+    const int placement = _placement;
+    const int32_t size = std::max(1, int32_t(typeToBuild->SampleBuilding->BuildingSize));
+    const bool isWall = typeToBuild->ParcelBuildingType == ParcelBuildingTypeEnum::Wall;
+    const Promise<GridPosition> spot = isWall ? _placementFinder.GetWallPosition(size, gridPos)
+                                              : _placementFinder.GetBuildingPosition(size, gridPos);
+    return spot
+        .Then(this,
+              [this, typeToBuild, placement](GridPosition cell) {
+                  return _skins.GetCurrentAppliedSkin().Then(
+                      this, [this, typeToBuild, placement, cell](BuildingSkinEnum skin) {
+                          if (placement != _placement) throw Error("Another building is being placed");
+                          PlacePreview(*typeToBuild, skin, cell);
+                      });
+              })
+        .Catch(this, [this, placement](const std::exception_ptr& error) {
+            if (placement == _placement) {
+                _notices.Show("Not enough room to Build");
+                EndEditingNewBuilding(false);
+            }
+            std::rethrow_exception(error);
+        });
+}
+
+void BuildingControllerEditingBase::PlacePreview(const ParcelBuildingTypeEntry& type, BuildingSkinEnum skin,
+                                                 GridPosition cell) {
+    _baseViewer.AddBuilding(MakePreview(type, skin, cell));
+    EditBuilding(cell, false);
+    if (SceneObject* const* outline = _baseViewer.GridOutlines()->Find(cell)) MoveCameraTo(**outline);
+}
+
+Promise<> BuildingControllerEditingBase::EndEditingNewBuilding(bool keepBuilding) {
+    const SceneRef<IBaseBuildingController> building = GetEditingBuilding();
+    EndEditing();
+    if (!keepBuilding) {
+        if (building) _changes.Discard(*building);
+        return Promise<>::Resolved();
+    }
+    if (!building) return Promise<>::Rejected(Error("No building is being placed"));
+    return _changes.Build(*building).Then(this, [this, building] {
+        if (!building || !building->ParcelBuilding()) return;
+        _previousEditingBuildingGridPosition = CellOf(*building);
+        if (building.Get() == GetEditingBuilding()) _buttons.Show(*building);
+    });
+}
+
+} // namespace Palvo

@@ -1,0 +1,130 @@
+#pragma once
+
+#include "core/GridPosition.h"
+#include "core/Owner.h"
+#include "core/Vector2.h"
+#include "engine/scene/SceneRef.h"
+#include "modules/base/contracts/BaseViewSignals.h"
+#include "modules/base/contracts/IBaseBuildingController.h"
+#include "modules/base/contracts/IEditingBase.h"
+
+#include <vector>
+
+namespace Palvo::Communication::Protobuf {
+enum class BuildingSkinEnum : int32_t;
+}
+
+namespace Palvo {
+
+class BaseViewCamera;
+class BuildingChanges;
+class EditArrowController;
+class EditBuildingViewModel;
+class EditCancelConfirmViewModel;
+class ErrorNotices;
+class IBaseProvider;
+class IBaseViewer;
+class IInput;
+class IParcelBuildingPlacementFinder;
+class ISkinProvider;
+class ITutorialService;
+class SelectedBuildingActions;
+class SelectedBuildingButtons;
+class WallRow;
+
+// What the pointer does on the cells of the base.
+struct GridPointerSignals {
+    OnBaseNodePointerDownSignal& Down;
+    OnBaseNodePointerUpSignal& Up;
+    OnClickedOutsideOfGridSignal& ClickedOutside;
+    OnBaseNodeClicked& Clicked;
+    OnHoverOverNodeSignal& Hovered;
+};
+
+// Selects a building by a tap, and moves it under the finger. The move counts when the selection ends. A new
+// building is selected in the same way, but is no more than a preview until the player confirms it.
+class BuildingControllerEditingBase final : public IEditingBase, private Owner {
+public:
+    BuildingControllerEditingBase(GridPointerSignals& pointer, BaseViewStateSignal& stateSignal,
+                                  IBaseViewer& baseViewer, BaseViewCamera& camera,
+                                  IBaseProvider& baseProvider, ISkinProvider& skins,
+                                  ITutorialService& tutorial, IInput& input,
+                                  IParcelBuildingPlacementFinder& placementFinder, BuildingChanges& changes,
+                                  WallRow& row, EditBuildingViewModel& panel,
+                                  SelectedBuildingButtons& buttons, SelectedBuildingActions& actions,
+                                  EditArrowController& arrows, EditCancelConfirmViewModel& confirmButtons,
+                                  ErrorNotices& notices);
+
+    void EditBuilding(GridPosition buildingPosition, bool isCustomSetButtons) override;
+    void EditPreviousBuilding() override;
+    void EndEditing() override;
+    void RotateBuilding() override;
+    IBaseBuildingController* GetEditingBuilding() override;
+    bool IsEditingBuilding() override { return GetEditingBuilding() != nullptr; }
+    void SetButtons(const EditBuildingButtons& buttons) override;
+
+    void SetToBeBuiltBuilding(const Ref<ParcelBuildingTypeEntry>& toBeBuilt) override {
+        _toBeBuiltBuildingEntry = toBeBuilt;
+    }
+    Promise<> EditNewBuilding() override;
+    Promise<> EditNewBuilding(const Ref<ParcelBuildingTypeEntry>& typeToBuild) override;
+    Promise<> EditNewBuilding(const Ref<ParcelBuildingTypeEntry>& typeToBuild, GridPosition gridPos) override;
+    Promise<> EndEditingNewBuilding(bool keepBuilding) override;
+
+    void SubscribeEvents(BaseViewState returnToState) override;
+    void UnsubscribeEvents() override;
+
+private:
+    void OnPointerDown(GridPosition cell);
+    void OnPointerUp();
+    void OnClicked(Vector2 cell);
+    void OnHovered(const Grid::Node& node);
+    void OnClickedOutside();
+    bool IsCameraMoving() const;
+    bool IsOnPlayersBase();
+    void Leave(); // to the screen that the selection began on
+
+    std::vector<IBaseBuildingController*> Selection();
+    bool IsSelected(const IBaseBuildingController& building);
+    void Drag(GridPosition cell);
+    bool IsFree(const std::vector<GridPosition>& cells);
+    void PutBack();
+    void MoveCameraTo(const SceneObject& object);
+    void SelectWallRow();
+    void PlacePreview(const ParcelBuildingTypeEntry& type, BuildingSkinEnum skin, GridPosition cell);
+
+    GridPointerSignals& _pointer;
+    BaseViewStateSignal& _stateSignal;
+    IBaseViewer& _baseViewer;
+    BaseViewCamera& _camera;
+    IBaseProvider& _baseProvider;
+    ISkinProvider& _skins;
+    ITutorialService& _tutorial;
+    IInput& _input;
+    IParcelBuildingPlacementFinder& _placementFinder;
+    BuildingChanges& _changes;
+    WallRow& _row;
+    EditBuildingViewModel& _panel;
+    SelectedBuildingButtons& _buttons;
+    EditArrowController& _arrows;
+    EditCancelConfirmViewModel& _confirmButtons;
+    ErrorNotices& _notices;
+
+    SceneRef<IBaseBuildingController> _editingBuilding; // in a row, the one that was tapped
+    bool _isEditingBase = false;
+    bool _isNewBuilding = false;
+    bool _isDragging = false;
+    bool _hasEditedBuilding = false; // moved or turned since it was selected
+    bool _editedSelectionHasValidPosition = true;
+    bool _hasMoved = false;
+    GridPosition _editingBuildingStartPosition;
+    GridPosition _triggerDragGridPositon; // under the finger
+    GridPosition _previousEditingBuildingGridPosition = GridPosition::MaxValue();
+    bool _previousEditingWasMultiSelection = false;
+    BaseViewState _returnBaseViewState = BaseViewState::PlayerBaseView;
+    bool _isSubscribed = false;
+    Ref<ParcelBuildingTypeEntry> _toBeBuiltBuildingEntry;
+    int _placement = 0; // changes whenever an edit ends
+};
+
+} // namespace Palvo

@@ -1,0 +1,30 @@
+import QtQuick
+
+// Over a new building: give it up, or keep it.
+Item {
+    id: view
+
+    required property var vm
+
+    Row {
+        visible: view.vm.IsShowing
+        anchors.horizontalCenter: parent.horizontalCenter
+        anchors.bottom: parent.top
+        anchors.bottomMargin: 8
+        spacing: 22
+
+        RoundButton {
+            icon: "cross-mark"
+            tint: Theme.battle
+            usable: !view.vm.DisableCancelButton
+            onClicked: view.vm.OnCancelButtonPressed()
+        }
+        RoundButton {
+            icon: "check-mark"
+            usable: view.vm.CanClickConfirm
+            onClicked: view.vm.OnConfirmButtonPressed()
+
+            AlertIconView { vm: view.vm.EditCancelConfirmViewModelAlertIcon; anchors.right: parent.right }
+        }
+    }
+}

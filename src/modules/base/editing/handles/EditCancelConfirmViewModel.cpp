@@ -1,0 +1,151 @@
+#include "modules/base/editing/handles/EditCancelConfirmViewModel.h"
+
+#include "api/records/ParcelBase.h"
+#include "api/records/ParcelBuilding.h"
+#include "bridges/Lists.h"
+#include "bridges/contracts/IGreatHallProvider.h"
+#include "bridges/contracts/IPlayerInventory.h"
+#include "core/Log.h"
+#include "engine/render/Collider.h"
+#include "engine/scene/SceneObject.h"
+#include "modules/base/contracts/BaseViewSignals.h"
+#include "modules/base/contracts/IBaseBuildingController.h"
+#include "modules/base/contracts/IBaseProvider.h"
+#include "modules/base/contracts/IBuildingTypeProvider.h"
+#include "modules/base/contracts/IEditingBase.h"
+#include "tutorial/contracts/ITutorialService.h"
+
+#include <algorithm>
+
+namespace Palvo {
+namespace {
+
+// The price of the wall that was just confirmed has not been paid yet.
+bool CanAffordOneMore(const std::vector<Resource>& cost, const std::vector<Resource>& owned) {
+    return std::none_of(cost.begin(), cost.end(), [&](const Resource& price) {
+        return std::any_of(owned.begin(), owned.end(), [&](const Resource& stock) {
+            return stock.ResourceType == price.ResourceType &&
+                   stock.ResourceValue < 2 * int64_t(price.ResourceValue);
+        });
+    });
+}
+
+} // namespace
+
+EditCancelConfirmViewModel::EditCancelConfirmViewModel(
+    WorldOverlays& overlays, Lazy<IEditingBase> editingBase, IBuildingTypeProvider& buildingTypes,
+    IGreatHallProvider& greatHall, IPlayerInventory& inventory, BaseViewStateSignal& stateSignal,
+    ITutorialService& tutorial, IBaseProvider& baseProvider, IconFactory alertIcons)
+    : WorldOverlayViewModel(overlays), _editingBase(std::move(editingBase)), _buildingTypes(buildingTypes),
+      _greatHall(greatHall), _inventory(inventory), _stateSignal(stateSignal), _tutorial(tutorial),
+      _baseProvider(baseProvider), _alertIcon(alertIcons.Create({})) {
+    _alertIcon->SetShowArrow(true);
+}
+
+void EditCancelConfirmViewModel::ShowOver(SceneObject& building) {
+    _building = building;
+    const auto* collider = building.FindBelow<Collider>();
+    _height = collider ? collider->Bounds.High[1] : 0;
+    LateUpdate();
+    AnnounceShowing();
+}
+
+void EditCancelConfirmViewModel::Hide() {
+    if (_building.IsEmpty()) return;
+    _building = nullptr;
+    AnnounceShowing();
+}
+
+void EditCancelConfirmViewModel::AnnounceShowing() {
+    OnPropertyChanged("IsShowing");
+    OnPropertyChanged("DisableCancelButton");
+}
+
+void EditCancelConfirmViewModel::LateUpdate() {
+    if (_building.IsDestroyed()) return Hide();
+    if (_building) Object().SetPosition(_building->Position() + QVector3D(0, _height, 0));
+}
+
+bool EditCancelConfirmViewModel::GetIsShowing() const { return bool(_building); }
+
+bool EditCancelConfirmViewModel::IsFirstBuilderHut(const ParcelBuilding& building) const {
+    const Ref<IBase> base = _baseProvider.LoadedBase();
+    return building.ParcelBuildingType == ParcelBuildingTypeEnum::BuilderHut && base &&
+           std::none_of(base->ParcelBuildings.begin(), base->ParcelBuildings.end(), [](const auto& entry) {
+               return entry.second->ParcelBuildingType == ParcelBuildingTypeEnum::BuilderHut;
+           });
+}
+
+bool EditCancelConfirmViewModel::GetDisableCancelButton() const {
+    if (_tutorial.IsInTutorial()) return true;
+    IBaseBuildingController* edited = _editingBase->GetEditingBuilding();
+    return edited && IsFirstBuilderHut(*edited->ParcelBuilding());
+}
+
+void EditCancelConfirmViewModel::OnConfirmButtonPressed() {
+    IBaseBuildingController* edited = _editingBase->GetEditingBuilding();
+    if (!edited) return;
+    const Ref<ParcelBuilding> building = edited->ParcelBuilding();
+    if (building->ParcelBuildingType == ParcelBuildingTypeEnum::Wall) {
+        PlaceConsecutiveWall(*building);
+    } else if (IsFirstBuilderHut(*building)) {
+        Confirm().Then(this, [this] { _stateSignal.Fire(BaseViewState::PlayerBaseView); });
+    } else {
+        Confirm();
+        _stateSignal.Fire(BaseViewState::PlayerBaseView);
+    }
+}
+
+Promise<> EditCancelConfirmViewModel::Confirm() {
+    SetCanClickConfirm(false);
+    // Whoever builds tells the player why it failed.
+    return _editingBase->EndEditingNewBuilding(true)
+        .Catch(this, [](const std::exception&) {})
+        .Then(this, [this] { SetCanClickConfirm(true); });
+}
+
+void EditCancelConfirmViewModel::PlaceConsecutiveWall(const ParcelBuilding& wall) {
+    const Ref<ParcelBuildingTypeEntry>* type =
+        FindBy(_buildingTypes.BuildingTypes(), &ParcelBuildingTypeEntry::ParcelBuildingType,
+               wall.ParcelBuildingType);
+    const GridPosition last = wall.GridPos();
+    Confirm();
+    const std::vector<Resource>* cost = type ? (*type)->SampleBuilding->BuildCost.Find(1) : nullptr;
+    if (!cost) {
+        Log::Exception("Couldn't get build cost on Wall",
+                       "EditCancelConfirmViewModel.PlaceConsecutiveWall()");
+        return _stateSignal.Fire(BaseViewState::BuildMenu);
+    }
+    _inventory.GetResourceItems().Then(this, [this, type = *type, cost = *cost,
+                                              last](const std::vector<Resource>& owned) {
+        if (CanAffordOneMore(cost, owned)) return PlaceNextWall(type, last);
+        Log::Exception("Could not afford another wall", "EditCancelConfirmViewModel.PlaceConsecutiveWall()");
+        _stateSignal.Fire(BaseViewState::PlayerBaseView);
+    });
+}
+
+void EditCancelConfirmViewModel::PlaceNextWall(const Ref<ParcelBuildingTypeEntry>& type, GridPosition last) {
+    _greatHall.GetGreatHallLevel()
+        .Then(this,
+              [this, type, last](uint32_t level) {
+                  const uint32_t* limit = type->MaxBuildingCount.Find(level);
+                  if (type->CurrentBuildingCount >= int64_t(limit ? *limit : 0))
+                      return _stateSignal.Fire(BaseViewState::BuildMenu);
+                  _editingBase->EditNewBuilding(type, last).Catch(this, [this](const std::exception&) {
+                      _stateSignal.Fire(BaseViewState::PlayerBaseView);
+                  });
+              })
+        .Catch(this, [this](const std::exception& error) {
+            Log::Exception(error, "EditCancelConfirmViewModel.PlaceConsecutiveWall() - GetGreatHallLevel");
+            _stateSignal.Fire(BaseViewState::BuildMenu);
+        });
+}
+
+void EditCancelConfirmViewModel::OnCancelButtonPressed() {
+    _editingBase->EndEditingNewBuilding(false);
+    _stateSignal.Fire(BaseViewState::BuildMenu);
+}
+
+} // namespace Palvo
+
+#include "moc_EditCancelConfirmViewModel.cpp"

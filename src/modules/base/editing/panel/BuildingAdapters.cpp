@@ -1,0 +1,20 @@
+#include "modules/base/editing/panel/BuildingAdapters.h"
+
+#include "protocol/enumerations/Buildings.h"
+#include "ui/contracts/ITextProvider.h"
+
+namespace Palvo {
+
+using namespace Communication::Protobuf;
+
+BuildingAdapters::BuildingAdapters(ITextProvider& texts) {
+    Add("ParcelBuildingTypeEnumToNameStringAdapter", [&texts](ParcelBuildingTypeEnum type) {
+        return texts.GetText(ToString(type))
+            .Catch(nullptr, [type](const std::exception&) { return ToString(type); })
+            .Then(nullptr, [](const std::string& name) {
+                return QString::fromStdString(name).toUpper().toStdString();
+            });
+    });
+}
+
+} // namespace Palvo

@@ -1,0 +1,151 @@
+import QtQuick
+
+View {
+    id: view
+
+    readonly property real side: Math.min(84, (width - 2 * Theme.margin - 4 * Theme.gap) / 5)
+    // What the function of a building looks like, by its type.
+    readonly property var functions: ({
+        5: { icon: "crossed-swords", tint: Theme.battle },
+        8: { icon: "armor-upgrade", tint: Theme.battle },
+        12: { icon: "stone-wall", tint: Theme.stone },
+        18: { icon: "eagle-emblem", tint: Theme.gold },
+        23: { icon: "campfire", tint: Theme.build },
+        24: { icon: "paw-print", tint: Theme.build }
+    })
+    readonly property var anyFunction: ({ icon: "fizzing-flask", tint: Theme.magic })
+
+    enter: NumberAnimation { target: slide; property: "y"; from: 140; to: 0; duration: Theme.calm; easing.type: Easing.OutCubic }
+
+    Item {
+        id: panel
+
+        anchors.left: parent.left
+        anchors.right: parent.right
+        anchors.bottom: parent.bottom
+        anchors.bottomMargin: Theme.margin
+        height: view.side + 74
+        transform: Translate { id: slide }
+
+        BuildingLabel {
+            visible: bar.count > 0
+            anchors.horizontalCenter: parent.horizontalCenter
+            building: view.vm.BuildingName
+            detail: view.vm.EditNewBuilding ? "Drag it to its place"
+                  : view.vm.BuildingLevel > 0 ? "Level " + view.vm.BuildingLevel : "Under construction"
+        }
+        Repeater {
+            id: bar
+
+            model: view.vm.EditBuildingButtons
+
+            Item {
+                id: row
+
+                required property var modelData
+                readonly property var look: view.functions[modelData.BuildingType] || view.anyFunction
+
+                anchors.horizontalCenter: parent.horizontalCenter
+                anchors.bottom: parent.bottom
+                width: buttons.width
+                height: buttons.height
+
+                MouseArea { anchors.fill: parent } // a tap between two buttons means neither
+                Row {
+                    id: buttons
+
+                    spacing: Theme.gap
+
+                    SlabButton {
+                        visible: row.modelData.FunButtonActive || row.modelData.IsLoadingActive
+                        width: view.side
+                        usable: !row.modelData.IsLoadingActive
+                        icon: usable ? row.look.icon : "hourglass"
+                        tint: row.look.tint
+                        text: row.modelData.BuildingFunctionText || "OPEN"
+                        onClicked: view.vm.OnFunButtonPressed()
+
+                        AlertIconView { vm: view.vm.FunctionButtonAlertIcon; anchors.right: parent.right }
+                    }
+                    SlabButton {
+                        visible: row.modelData.SecondaryFunButtonActive
+                        width: view.side
+                        icon: "electric"
+                        tint: Theme.map
+                        text: row.modelData.BuildingSecondaryFunctionText
+                        onClicked: view.vm.OnSecondaryFunButtonPressed()
+                    }
+                    SlabButton {
+                        visible: row.modelData.UpgradeButtonActive
+                        width: view.side
+                        icon: "upgrade"
+                        tint: Theme.go
+                        text: "UPGRADE"
+                        onClicked: view.vm.OnUpgradeButtonPressed()
+
+                        AlertIconView { vm: view.vm.EditUpgradeButtonAlertIcon; anchors.right: parent.right }
+                    }
+                    PricedButton {
+                        visible: row.modelData.SpeedUpButtonActive
+                        width: view.side
+                        icon: "fast-forward-button"
+                        tint: Theme.magic
+                        text: "FINISH"
+                        price: view.vm.RuneCost
+                        item: 101
+                        onClicked: view.vm.OnSpeedUpButtonPressed()
+
+                        AlertIconView { vm: view.vm.RuneButtonAlertIcon; anchors.right: parent.right }
+                    }
+                    PricedButton {
+                        visible: row.modelData.ActivateButtonActive
+                        width: view.side
+                        icon: "hammer-nails"
+                        tint: Theme.build
+                        text: "ACTIVATE"
+                        price: view.vm.ActivationCost
+                        item: view.vm.ActivationCostItemType
+                        onClicked: view.vm.OnActivateButtonPressed()
+                    }
+                    SlabButton {
+                        visible: row.modelData.AdBoostButtonActive
+                        width: view.side
+                        icon: "clapperboard"
+                        tint: Theme.build
+                        text: usable ? "BOOST" : "BOOSTED"
+                        usable: !view.vm.IsAdBoosted
+                        onClicked: view.vm.OnAdBoostButtonPressed()
+                        onRefused: view.vm.OnActiveAdBoostButtonPressed()
+                    }
+                    SlabButton {
+                        readonly property var pass: view.vm.EditBuilderPassSubscriptionButtonViewModel
+
+                        visible: row.modelData.BuilderPassSubscriptionButtonActive
+                        width: view.side
+                        icon: pass.IsOwned ? "present" : "ticket"
+                        tint: Theme.gold
+                        text: pass.IsOwned ? "REWARD" : "PASS"
+                        usable: !pass.IsOwned || pass.CanCollect
+                        onClicked: pass.OnButtonPressed()
+                    }
+                    SlabButton {
+                        visible: row.modelData.RotateButtonActive
+                        width: view.side
+                        icon: "clockwise-rotation"
+                        tint: Theme.map
+                        text: "TURN"
+                        onClicked: view.vm.OnRotateButtonClicked()
+                    }
+                    SlabButton {
+                        visible: row.modelData.InfoButtonActive
+                        width: view.side
+                        icon: "info"
+                        tint: Theme.map
+                        text: "INFO"
+                        onClicked: view.vm.OnInfoButtonPressed()
+                    }
+                }
+            }
+        }
+    }
+}

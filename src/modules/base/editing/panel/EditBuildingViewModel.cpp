@@ -1,0 +1,105 @@
+#include "modules/base/editing/panel/EditBuildingViewModel.h"
+
+#include "bridges/inventory/RuneConversion.h"
+#include "core/Log.h"
+#include "foundation/AttributionEvents.h"
+#include "foundation/PalvoTime.h"
+#include "modules/base/contracts/BaseViewSignals.h"
+#include "modules/base/contracts/IAdBoostConfirmation.h"
+#include "modules/base/editing/ErrorNotices.h"
+#include "modules/base/editing/panel/EditBuilderPassSubscriptionButtonViewModel.h"
+#include "modules/base/editing/panel/EditBuildingButtonsViewModel.h"
+#include "tutorial/contracts/ITutorialService.h"
+
+namespace Palvo {
+namespace {
+
+Owned<AlertIconViewModel> MakeArrow(const EditBuildingViewModel::IconFactory& icons) {
+    Owned<AlertIconViewModel> arrow = icons.Create({});
+    arrow->SetShowArrow(true);
+    return arrow;
+}
+
+} // namespace
+
+EditBuildingViewModel::EditBuildingViewModel(
+    BaseViewStateSignal& stateSignal, IconFactory alertIcons,
+    Palvo::EditBuilderPassSubscriptionButtonViewModel& builderPass, IAdBoostConfirmation& adBoostConfirmation,
+    ErrorNotices& notices, FunctionButtonUpdatedSignal& functionButtonUpdated,
+    SecondaryFunctionButtonUpdatedSignal& secondaryFunctionButtonUpdated, ITutorialService& tutorial)
+    : _stateSignal(stateSignal), _builderPass(builderPass), _adBoostConfirmation(adBoostConfirmation),
+      _notices(notices), _functionButtonUpdated(functionButtonUpdated),
+      _secondaryFunctionButtonUpdated(secondaryFunctionButtonUpdated), _tutorial(tutorial),
+      _functionIcon(MakeArrow(alertIcons)), _upgradeIcon(MakeArrow(alertIcons)),
+      _runeIcon(MakeArrow(alertIcons)) {}
+
+EditBuildingViewModel::~EditBuildingViewModel() = default;
+
+QObject* EditBuildingViewModel::BuilderPassForView() const { return &_builderPass; }
+
+void EditBuildingViewModel::SetButtons(ParcelBuildingTypeEnum buildingType,
+                                       const Palvo::EditBuildingButtons& buttons) {
+    auto replaced = std::exchange(_buttons, MakeOwned<EditBuildingButtonsViewModel>(buildingType, buttons));
+    _functionButtonUpdated.Fire(buildingType);
+    _secondaryFunctionButtonUpdated.Fire(buildingType);
+    SetEditBuildingButtons({_buttons.get()});
+}
+
+void EditBuildingViewModel::RemoveButtons() {
+    SetEditBuildingButtons({});
+    _buttons.reset();
+}
+
+void EditBuildingViewModel::Tick() {
+    const DateTime now = PalvoTime::UtcNow();
+    SetRuneCost(GetUpgradeCompleteAt() < now ? 0 : RuneConversion::ConvertToRunes(GetUpgradeCompleteAt()));
+    SetIsAdBoosted(GetAdBoostEndsAt() > now);
+    _builderPass.Refresh();
+}
+
+void EditBuildingViewModel::Open(BaseViewState state, const char* failureName) {
+    try {
+        _stateSignal.Fire(state);
+    } catch (const std::exception& error) {
+        Log::Exception(error, failureName);
+    }
+}
+
+void EditBuildingViewModel::OnRotateButtonClicked() {
+    AttributionEvents::Log("BuildingRotated");
+    RaiseLogged("EditBuildingViewModel.OnRotateButtonClicked()", OnRotateButtonClickedEvent);
+}
+void EditBuildingViewModel::OnInfoButtonPressed() {
+    Open(BaseViewState::BuildingInfo, "EditBuildingViewModel.OnInfoButtonPressed()");
+}
+void EditBuildingViewModel::OnUpgradeButtonPressed() {
+    Open(BaseViewState::Upgrade, "EditBuildingViewModel.OnUpgradeButtonPressed()");
+}
+void EditBuildingViewModel::OnFunButtonPressed() {
+    RaiseLogged("EditBuildingViewModel.OnFunButtonPressed()", OnFunButtonClickedEvent);
+}
+void EditBuildingViewModel::OnSecondaryFunButtonPressed() {
+    RaiseLogged("EditBuildingViewModel.OnSecondaryFunButtonPressed()", OnSecondaryFunButtonClickedEvent);
+}
+void EditBuildingViewModel::OnSpeedUpButtonPressed() {
+    if (_tutorial.IsInTutorial())
+        RaiseLogged("EditBuildingViewModel.OnSpeedUpButtonPressed()", OnTutorialSpeedUpClickedEvent);
+    else
+        Open(BaseViewState::ApplySpeedUpTimer, "");
+}
+void EditBuildingViewModel::OnActivateButtonPressed() {
+    RaiseLogged("EditBuildingViewModel.OnActivateButtonClickedEvent()", OnActivateButtonClickedEvent);
+}
+
+void EditBuildingViewModel::OnAdBoostButtonPressed() {
+    _adBoostConfirmation.SetAdBoostResource(GetAdBoostResource());
+    _stateSignal.Fire(BaseViewState::AdBoostConfirmScreen);
+}
+
+void EditBuildingViewModel::OnActiveAdBoostButtonPressed() {
+    _notices.Show("AdBoostAlreadyActive", "Cannot watch another ad while Boost is active");
+}
+
+} // namespace Palvo
+
+#include "moc_EditBuildingViewModel.cpp"

@@ -1,0 +1,99 @@
+#include "modules/base/editing/panel/ProductionAdBoost.h"
+
+#include "api/records/Ads.h"
+#include "api/records/ResourceBoostItem.h"
+#include "bridges/contracts/IAdProvider.h"
+#include "bridges/contracts/IPlayerProduction.h"
+#include "bridges/production/ResourceProductionInfo.h"
+#include "core/Log.h"
+#include "foundation/AttributionEvents.h"
+#include "foundation/PalvoTime.h"
+#include "foundation/contracts/Signals.h"
+#include "modules/base/contracts/BaseViewSignals.h"
+#include "modules/base/contracts/IAdBoostConfirmation.h"
+#include "modules/base/editing/ErrorNotices.h"
+#include "modules/base/editing/panel/EditBuildingViewModel.h"
+
+namespace Palvo {
+
+ProductionAdBoost::ProductionAdBoost(EditBuildingViewModel& panel, IAdBoostConfirmation& confirmation,
+                                     IAdProvider& ads, IPlayerProduction& production,
+                                     BaseViewStateSignal& stateSignal,
+                                     UpdatedActiveBoostsSignal& boostsUpdated, ErrorNotices& notices)
+    : _panel(panel), _ads(ads), _production(production), _stateSignal(stateSignal),
+      _boostsUpdated(boostsUpdated), _notices(notices) {
+    confirmation.OnAdBoostButtonClickedEvent.Subscribe(this, &ProductionAdBoost::OnConfirmed);
+    boostsUpdated.Subscribe(this, &ProductionAdBoost::OnBoostsUpdated);
+}
+
+void ProductionAdBoost::OnConfirmed(ResourceItemTypeEnum resource) {
+    _ads.HasAdReady()
+        .Catch(this,
+               [](const std::exception& error) {
+                   Log::Exception(error, "BuildingControllerEditingBase.AdBoostButtonClickedEvent() - "
+                                         "AdProvider.HasAdReady() Failed!");
+                   return false;
+               })
+        .Then(this, [this, resource](bool isReady) {
+            if (!isReady) return _notices.Show("AdNotReady", "Ad not ready!");
+            if (_panel.GetAdBoostEndsAt() >= PalvoTime::UtcNow())
+                return _notices.Show("ProductionAlreadyBoosted", "Production Already Boosted!");
+            Watch(resource);
+        });
+}
+
+void ProductionAdBoost::Watch(ResourceItemTypeEnum resource) {
+    FindActiveBoosts().Then(this, [this, resource](const Boosts& active) {
+        _ads.GetAdBoost(_panel.GetAdBoostType())
+            .Then(this,
+                  [this](const Ref<AdInstance>& ad) {
+                      return _ads.ShowAd(ad->AdInstanceId).Then(this, [ad] { return ad; });
+                  })
+            .Then(
+                this,
+                [this, resource, active](const Ref<AdInstance>& ad) {
+                    _stateSignal.Fire(BaseViewState::PlayerBaseView);
+                    Boosts all = active;
+                    all.insert(all.end(), ad->UpdatedActiveBoosts.begin(), ad->UpdatedActiveBoosts.end());
+                    _boostsUpdated.Fire(all);
+                    AttributionEvents::Log("AdBoost");
+                    AttributionEvents::Log("AdBoost." + ToString(resource));
+                },
+                [this, active](const std::exception&) {
+                    _boostsUpdated.Fire(active);
+                    _notices.Show("AdNotReady", "Ad failed to load. Please try again.");
+                });
+    });
+}
+
+Promise<ProductionAdBoost::Boosts> ProductionAdBoost::FindActiveBoosts() {
+    std::vector<Promise<Boosts>> each;
+    for (const auto resource :
+         {ResourceItemTypeEnum::Gold, ResourceItemTypeEnum::Wood, ResourceItemTypeEnum::Stone})
+        each.push_back(_production.GetProductionInfo(resource)
+                           .Then(this,
+                                 [](const Ref<ResourceProductionInfo>& info) {
+                                     return info->IsBoosted() ? info->ActiveBoosts() : Boosts();
+                                 })
+                           .Catch(this, [](const std::exception&) { return Boosts(); }));
+    return All(each).Then(this, [](const std::vector<Boosts>& lists) {
+        Boosts all;
+        for (const Boosts& list : lists) all.insert(all.end(), list.begin(), list.end());
+        return all;
+    });
+}
+
+void ProductionAdBoost::OnBoostsUpdated(const Boosts& boosts) {
+    DateTime endsAt;
+    for (const Ref<ResourceBoostItem>& boost : boosts) {
+        const bool isShown = boost->ResourceType != ResourceItemTypeEnum::None &&
+                             boost->ResourceType == _panel.GetAdBoostResource() &&
+                             int32_t(boost->SourceType) == int32_t(_panel.GetAdBoostType());
+        if (!isShown) continue;
+        endsAt = boost->BoostEndAt;
+        break;
+    }
+    _panel.SetAdBoostEndsAt(endsAt);
+}
+
+} // namespace Palvo

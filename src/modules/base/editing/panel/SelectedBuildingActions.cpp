@@ -1,0 +1,127 @@
+#include "modules/base/editing/panel/SelectedBuildingActions.h"
+
+#include "api/records/Inventory.h"
+#include "api/records/ParcelBase.h"
+#include "api/records/Pets.h"
+#include "bridges/contracts/IPetService.h"
+#include "bridges/contracts/IPlayerInventory.h"
+#include "engine/scene/SceneRef.h"
+#include "foundation/AttributionEvents.h"
+#include "foundation/PalvoTime.h"
+#include "modules/base/contracts/BaseViewSignals.h"
+#include "modules/base/contracts/IBaseBuildingController.h"
+#include "modules/base/contracts/IBaseProvider.h"
+#include "modules/base/data/BuildingPlacement.h"
+#include "modules/base/editing/ErrorNotices.h"
+#include "modules/base/editing/panel/ActivationCost.h"
+#include "modules/main/contracts/ISpeedUpService.h"
+#include "ui/contracts/CharacterText.h"
+#include "ui/contracts/IDialogService.h"
+#include "ui/contracts/ITextProvider.h"
+
+namespace Palvo {
+
+SelectedBuildingActions::SelectedBuildingActions(BaseViewStateSignal& stateSignal,
+                                                 IBaseProvider& baseProvider, IPetService& pets,
+                                                 IPlayerInventory& inventory, Lazy<ISpeedUpService> speedUps,
+                                                 IDialogService& dialogs, ITextProvider& texts,
+                                                 ErrorNotices& notices)
+    : _stateSignal(stateSignal), _baseProvider(baseProvider), _pets(pets), _inventory(inventory),
+      _speedUps(std::move(speedUps)), _dialogs(dialogs), _texts(texts), _notices(notices) {}
+
+void SelectedBuildingActions::OpenFunction(IBaseBuildingController& building) {
+    switch (building.ParcelBuilding()->ParcelBuildingType) {
+    case ParcelBuildingTypeEnum::Barrack:
+        return _stateSignal.Fire(BaseViewState::Barracks);
+    case ParcelBuildingTypeEnum::TrainingGround:
+        return _stateSignal.Fire(BaseViewState::TrainingGround);
+    case ParcelBuildingTypeEnum::EagleTemple:
+        return _stateSignal.Fire(BaseViewState::EagleTemple);
+    case ParcelBuildingTypeEnum::Lab:
+        return _stateSignal.Fire(BaseViewState::Charmory);
+    case ParcelBuildingTypeEnum::Bonfire:
+        return _stateSignal.Fire(BaseViewState::ScorchTower);
+    case ParcelBuildingTypeEnum::Lair:
+        _pets.GetEquippedPet()
+            .Then(this, [this](PetTypeEnum pet) { return _pets.GetPetStatus(pet); })
+            .Then(this, [](const Ref<PetStatus>&) { return BaseViewState::PetAvailable; })
+            .Catch(this, [](const std::exception&) { return BaseViewState::PetLairLocked; })
+            .Then(this, [this](BaseViewState state) { _stateSignal.Fire(state); });
+        return;
+    default:
+        _dialogs.DisplayAlert("", "Feature coming soon!", false, false);
+    }
+}
+
+void SelectedBuildingActions::OpenSecondaryFunction(IBaseBuildingController& building) {
+    if (building.ParcelBuilding()->ParcelBuildingType == ParcelBuildingTypeEnum::Lair)
+        _stateSignal.Fire(BaseViewState::PetRecharge);
+}
+
+void SelectedBuildingActions::Activate(IBaseBuildingController& building) {
+    _inventory.CanAfford(ActivationCostOf(*building.ParcelBuilding()))
+        .Then(this, [this, selected = SceneRef(building)](bool canAfford) {
+            if (!selected || !selected->ParcelBuilding()) return;
+            if (!canAfford) return _notices.Show("Cannot afford!");
+            const bool isTemple =
+                selected->ParcelBuilding()->ParcelBuildingType == ParcelBuildingTypeEnum::EagleTemple;
+            SendActivation(*selected);
+            if (isTemple) ThankForTemple();
+        });
+}
+
+void SelectedBuildingActions::SendActivation(IBaseBuildingController& building) {
+    const Ref<ParcelBuilding> record = building.ParcelBuilding();
+    record->ActiveAt = PalvoTime::UtcNow();
+    building.UpdateModel();
+    _stateSignal.Fire(BaseViewState::PlayerBaseView);
+    const auto show = [record, activated = SceneRef(building)](const Ref<ParcelBuilding>& newest) {
+        if (newest && activated && activated->ParcelBuilding() == record)
+            activated->SetParcelBuilding(newest);
+    };
+    _baseProvider.ActivateBuilding(record).Then(
+        this, [record, show](const Ref<IBase>& base) { show(FindBuilding(*base, record->BuildingId)); },
+        [record, show](const std::exception&) {
+            record->ActiveAt.reset();
+            show(record);
+        });
+}
+
+void SelectedBuildingActions::ThankForTemple() {
+    _texts.GetText("EagleTemple.Tutorial.AfterRepair")
+        .Catch(this,
+               [](const std::exception&) {
+                   return std::string(
+                       "Thank you for <color=orange>repairing</color> my temple! You may give <color=orange>"
+                       "excess items</color> to me in exchange for <color=orange>tokens</color> of my "
+                       "appreciation.");
+               })
+        .Then(this, [this](const std::string& text) {
+            AttributionEvents::Log("EagleTempleRepaired");
+            CharacterTextPage page;
+            page.Text = text;
+            page.LeftCharacterPortrait = CharacterPortraitEnum::Eagle;
+            page.LeftCharacterActive = true;
+            page.RightCharacterActive = false;
+            page.RightCharacterSpeaking = false;
+            page.Position = 0.f;
+            page.FullScreenPress = true;
+            _dialogs.ShowCharacterText({page});
+        });
+}
+
+void SelectedBuildingActions::SpeedUpForTutorial(IBaseBuildingController& building) {
+    const Ref<ParcelBuilding> record = building.ParcelBuilding();
+    const auto show = [spedUp = SceneRef(building)](const Ref<ParcelBuilding>& newest) {
+        if (newest && spedUp) spedUp->SetParcelBuilding(newest);
+    };
+    _speedUps->SpeedUpBuildingUpgrade(false, record, InventoryItemTypeEnum::SpeedupTimerUncommon)
+        .Then(
+            this, [show](const Ref<AppliedInventoryItem>& applied) { show(applied->UpdatedParcelBuilding); },
+            [this, record, show](const std::exception&) {
+                show(record);
+                _notices.Show("ConstructionAlreadyCompleted", "Construction has already been completed!");
+            });
+}
+
+} // namespace Palvo

@@ -1,0 +1,162 @@
+#include "modules/base/editing/panel/SelectedBuildingButtons.h"
+
+#include "api/records/ParcelBase.h"
+#include "api/records/ParcelBuilding.h"
+#include "api/records/Pets.h"
+#include "bridges/contracts/IPetService.h"
+#include "bridges/contracts/IPlayerProduction.h"
+#include "bridges/production/ResourceProductionInfo.h"
+#include "core/PromiseTimer.h"
+#include "foundation/PalvoTime.h"
+#include "modules/base/contracts/IBaseBuildingController.h"
+#include "modules/base/contracts/IBaseProvider.h"
+#include "modules/base/editing/handles/SelectBuildingViewModel.h"
+#include "modules/base/editing/panel/ActivationCost.h"
+#include "modules/base/editing/panel/EditBuildingViewModel.h"
+#include "tutorial/contracts/ITutorialService.h"
+
+namespace Palvo {
+namespace {
+
+using Type = ParcelBuildingTypeEnum;
+
+bool HasFunction(Type type) {
+    switch (type) {
+    case Type::Barrack:
+    case Type::University:
+    case Type::TrainingGround:
+    case Type::Wall:
+    case Type::EagleTemple:
+    case Type::Lab:
+    case Type::Bonfire:
+        return true;
+    default:
+        return false;
+    }
+}
+
+bool CanBeBoosted(Type type) {
+    return type == Type::CenterTower || type == Type::LumberMill || type == Type::StoneQuarry;
+}
+
+EditBuildingButtons ButtonsFor(const ParcelBuilding& building) {
+    const DateTime now = PalvoTime::UtcNow();
+    const bool isDone = building.IsDoneBuilding();
+    const bool isReady = building.ActiveAt && *building.ActiveAt <= now;
+    const bool isActive = building.ActiveAt && *building.ActiveAt < now;
+    EditBuildingButtons buttons;
+    buttons.Fun = HasFunction(building.ParcelBuildingType) && isDone && isReady;
+    buttons.Upgrade = isDone && !building.IsMaxLevel() && isActive;
+    buttons.Info = isActive;
+    // Before the server has answered nobody knows when the construction ends.
+    buttons.RuneComplete = !isDone && building.BuildingAvailableAt != DateTime::MaxValue() && isActive;
+    buttons.Activate = !building.ActiveAt;
+    buttons.AdBoost = CanBeBoosted(building.ParcelBuildingType) && isReady;
+    return buttons;
+}
+
+// The level that is being built does not count yet.
+int ShownLevel(const ParcelBuilding& building) {
+    const bool isUnderConstruction = building.IsUpgrading() || building.IsConstructingFirstLevel();
+    return int(building.BuildingLevel) - isUnderConstruction;
+}
+
+} // namespace
+
+SelectedBuildingButtons::SelectedBuildingButtons(EditBuildingViewModel& panel,
+                                                 Lazy<SelectBuildingViewModel> label,
+                                                 IBaseProvider& baseProvider, IPetService& pets,
+                                                 IPlayerProduction& production, ITutorialService& tutorial,
+                                                 PromiseTimerRunner& timers)
+    : _panel(panel), _label(std::move(label)), _baseProvider(baseProvider), _pets(pets),
+      _production(production), _timers(timers) {
+    tutorial.OnTutorialFinished.Subscribe(this, [this] { _completion.Renew(); });
+}
+
+bool SelectedBuildingButtons::IsOnPlayersBase() const {
+    const Ref<IBase> base = _baseProvider.LoadedBase();
+    return base && base->IsPlayers;
+}
+
+void SelectedBuildingButtons::Hide() {
+    _shown.Renew();
+    _completion.Renew();
+    _panel.RemoveButtons();
+    if (_hasLabel) _label->Hide();
+}
+
+void SelectedBuildingButtons::Show(IBaseBuildingController& building) {
+    const ParcelBuilding& record = *building.ParcelBuilding();
+    const EditBuildingButtons buttons = ButtonsFor(record);
+    if (record.ParcelBuildingType == Type::Lair && record.IsDoneBuilding() && IsOnPlayersBase())
+        ShowLair(building, buttons);
+    else
+        Show(building, buttons);
+}
+
+// What a lair is for depends on the pet.
+void SelectedBuildingButtons::ShowLair(IBaseBuildingController& building, EditBuildingButtons buttons) {
+    buttons.IsLoading = true;
+    Show(building, buttons);
+    buttons.IsLoading = false;
+    _pets.GetEquippedPet()
+        .Then(&_shown, [this](PetTypeEnum pet) { return _pets.GetPetStatus(pet); })
+        .Then(&_shown,
+              [buttons](const Ref<PetStatus>& pet) mutable {
+                  const DateTime now = PalvoTime::UtcNow();
+                  buttons.Fun = pet->ActiveAt <= now;
+                  buttons.SecondaryFun =
+                      !buttons.Fun && pet->FetchCompletesAt <= now && !pet->IsFetchRewardPending;
+                  return buttons;
+              })
+        .Catch(&_shown,
+               [buttons](const std::exception&) mutable {
+                   buttons.Fun = true;
+                   return buttons;
+               })
+        .Then(&_shown, [this, selected = SceneRef(building)](const EditBuildingButtons& known) {
+            if (selected && selected->ParcelBuilding()) Show(*selected, known);
+        });
+}
+
+void SelectedBuildingButtons::Show(IBaseBuildingController& building, const EditBuildingButtons& buttons) {
+    _shown.Renew();
+    _completion.Renew();
+    const ParcelBuilding& record = *building.ParcelBuilding();
+    if (!IsOnPlayersBase()) {
+        _hasLabel = true;
+        return _label->ShowOver(building.SceneObject(), record.ParcelBuildingType, ShownLevel(record));
+    }
+    if (buttons.RuneComplete) WaitForCompletion(building);
+    if (buttons.Activate) ShowActivationCost(record);
+    if (buttons.AdBoost) ShowAdBoost(record);
+    _panel.SetBuildingName(record.ParcelBuildingType);
+    _panel.SetBuildingLevel(ShownLevel(record));
+    _panel.SetButtons(record.ParcelBuildingType, buttons);
+}
+
+void SelectedBuildingButtons::WaitForCompletion(IBaseBuildingController& building) {
+    const Ref<ParcelBuilding> record = building.ParcelBuilding();
+    _panel.SetUpgradeCompleteAt(record->BuildingAvailableAt);
+    _timers.Until(&_completion, [record] { return record->IsDoneBuilding(); })
+        .Then(&_completion, [this, record, selected = SceneRef(building)] {
+            if (selected && selected->ParcelBuilding() == record) Show(*selected);
+        });
+}
+
+void SelectedBuildingButtons::ShowActivationCost(const ParcelBuilding& building) {
+    const Resource cost = ActivationCostOf(building).front();
+    _panel.SetActivationCostItemType(ItemTypeEnum(cost.ResourceType));
+    _panel.SetActivationCost(cost.ResourceValue);
+}
+
+void SelectedBuildingButtons::ShowAdBoost(const ParcelBuilding& building) {
+    _panel.SetAdBoostResource(building.GetProductionResourceItemType());
+    _panel.SetAdBoostType(building.GetProductionResourceAdBoostType());
+    _production.GetProductionInfo(building.GetProductionResourceItemType())
+        .Then(&_shown, [](const Ref<ResourceProductionInfo>& info) { return info->AdBoostEndsAt; })
+        .Catch(&_shown, [](const std::exception&) { return DateTime(); })
+        .Then(&_shown, [this](DateTime endsAt) { _panel.SetAdBoostEndsAt(endsAt); });
+}
+
+} // namespace Palvo

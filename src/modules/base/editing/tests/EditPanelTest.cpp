@@ -1,0 +1,245 @@
+#include "modules/base/editing/tests/EditingFixture.h"
+
+#include "api/records/Achievements.h"
+#include "api/records/Ads.h"
+#include "api/records/Inventory.h"
+#include "api/records/ResourceBoostItem.h"
+#include "api/records/Shop.h"
+#include "bridges/contracts/IAdProvider.h"
+#include "bridges/contracts/IDailyRewardProvider.h"
+#include "bridges/contracts/IGreatHallProvider.h"
+#include "bridges/contracts/IPlayerInventory.h"
+#include "bridges/contracts/IPlayerProduction.h"
+#include "bridges/contracts/ISubscriptionProvider.h"
+#include "engine/tools/ViewCheck.h"
+#include "modules/base/contracts/IAdBoostConfirmation.h"
+#include "modules/base/editing/handles/EditCancelConfirmViewModel.h"
+#include "modules/base/editing/handles/SelectBuildingViewModel.h"
+#include "modules/base/editing/panel/EditBuilderPassSubscriptionButtonViewModel.h"
+#include "modules/base/editing/panel/EditBuildingButtonsViewModel.h"
+#include "modules/base/editing/panel/EditBuildingViewModel.h"
+#include "modules/base/editing/panel/ProductionAdBoost.h"
+
+#include <QVariant>
+
+namespace Palvo {
+namespace {
+
+using State = BaseViewState;
+
+struct EditPanelTest : EditingFixture {
+    EditBuildingViewModel& Panel = Services.Resolve<EditBuildingViewModel>();
+
+    std::string Buttons() {
+        if (Panel.GetEditBuildingButtons().isEmpty()) return "none";
+        const auto& shown =
+            static_cast<const EditBuildingButtonsViewModel&>(*Panel.GetEditBuildingButtons()[0]);
+        std::string names;
+        for (const char* name : {"Fun", "SecondaryFun", "Upgrade", "Info", "Rotate", "SpeedUp", "Activate",
+                                 "AdBoost", "BuilderPassSubscription"})
+            if (shown.property((name + std::string("ButtonActive")).c_str()).toBool())
+                names += std::string(name) + ' ';
+        return names;
+    }
+    std::string Select(GridPosition cell) {
+        Editing().EndEditing();
+        Editing().EditBuilding(cell);
+        return Buttons();
+    }
+    void Own(int32_t wood) {
+        Inventory inventory;
+        inventory.Resources = {{ResourceItemTypeEnum::Wood, wood, 10000}};
+        Services.Resolve<IPlayerInventory>().Setup(inventory);
+    }
+};
+
+TEST_F(EditPanelTest, OffersWhatTheStateOfTheBuildingAllows) {
+    const auto stand = [this](Type type, GridPosition cell) {
+        const Building building = Stand(type, cell);
+        building->ActiveAt = In(-10);
+        building->BuildingHp = {{1, 100}, {2, 200}};
+        return building;
+    };
+    stand(Type::Barrack, {1, 1});
+    stand(Type::House, {5, 1})->BuildingLevel = 2;
+    const Building tower = stand(Type::CenterTower, {9, 1});
+    Construct(tower, 5, 60);
+    tower->BuildingLevel = 2;
+    const Building temple = stand(Type::EagleTemple, {13, 1});
+    temple->ActiveAt.reset();
+    temple->ActivationCost = {{1, {{ResourceItemTypeEnum::Wood, 700}}}};
+    Open();
+    EXPECT_EQ(Select({1, 1}), "Fun Upgrade Info ");
+    EXPECT_EQ(Select({5, 1}), "Info "); // it cannot grow further
+    EXPECT_EQ(Select({13, 1}), "Activate ");
+    EXPECT_EQ(Panel.GetActivationCost(), 700);
+    EXPECT_EQ(Select({9, 1}), "Info SpeedUp AdBoost ");
+    EXPECT_EQ(Panel.GetBuildingLevel(), 1); // the second is being built
+    Panel.Tick();
+    EXPECT_GT(Panel.GetRuneCost(), 0);
+    Frame(61);
+    EXPECT_EQ(Buttons(), "Info AdBoost ");
+    EXPECT_EQ(Panel.GetBuildingLevel(), 2);
+    Panel.Tick();
+    EXPECT_EQ(Panel.GetRuneCost(), 0);
+    EXPECT_EQ(ViewFaults(Panel), "");
+}
+
+TEST_F(EditPanelTest, OnAForeignBaseThereIsOnlyALabel) {
+    Provider.Base->IsPlayers = Provider.Info->IsPlayers = false;
+    Stand(Type::House, {4, 4});
+    Open();
+    Tap({4, 4});
+    EXPECT_EQ(States.back(), State::SelectBuilding);
+    EXPECT_EQ(Buttons(), "none");
+    auto& label = Services.Resolve<SelectBuildingViewModel>();
+    EXPECT_TRUE(label.GetIsActive());
+    EXPECT_EQ(ViewFaults(label), "");
+    Drag({4, 4}, {8, 8}); // moves the camera
+    Tap({20, 20});
+    EXPECT_EQ(States.back(), State::EnemyBaseView);
+    EXPECT_FALSE(label.GetIsActive());
+    EXPECT_EQ(Sent(0), "nothing");
+}
+
+TEST_F(EditPanelTest, WakesABuildingForItsPrice) {
+    const Building temple = Stand(Type::EagleTemple, {4, 4});
+    temple->ActiveAt.reset();
+    temple->ActivationCost = {{1, {{ResourceItemTypeEnum::Wood, 700}}}};
+    Open();
+    Own(100);
+    Select({4, 4});
+    Panel.OnActivateButtonPressed();
+    EXPECT_EQ(Dialogs.LastMessage, "Cannot afford!");
+    Own(700);
+    Panel.OnActivateButtonPressed();
+    EXPECT_EQ(Sent(0), "activate 4,4");
+    EXPECT_TRUE(temple->ActiveAt);
+    Refuse(0);
+    EXPECT_FALSE(temple->ActiveAt);
+}
+
+TEST_F(EditPanelTest, OpensWhatTheBuildingIsFor) {
+    Stand(Type::Barrack, {1, 1});
+    Stand(Type::University, {5, 1});
+    Open();
+    Select({1, 1});
+    Panel.OnFunButtonPressed();
+    EXPECT_EQ(States.back(), State::Barracks);
+    Select({5, 1});
+    Panel.OnFunButtonPressed();
+    EXPECT_EQ(Dialogs.LastMessage, "Feature coming soon!");
+    Panel.OnSpeedUpButtonPressed();
+    EXPECT_EQ(States.back(), State::ApplySpeedUpTimer);
+}
+
+TEST_F(EditPanelTest, WallFollowsWallWhileThePlayerCanPay) {
+    const auto& wall = Entry(Type::Wall);
+    wall->SampleBuilding->BuildCost = {{1, {{ResourceItemTypeEnum::Wood, 50}}}};
+    wall->MaxBuildingCount = {{3, 3}};
+    Services.Resolve<IGreatHallProvider>().Setup({.GreatHallLevel = 3});
+    Own(1000);
+    Open();
+    auto& buttons = Services.Resolve<EditCancelConfirmViewModel>();
+    const Promise<> first = Editing().EditNewBuilding(wall, {10, 10});
+    WaitFor([&] { return !first.IsPending(); });
+    EXPECT_EQ(ViewFaults(buttons), "");
+    buttons.OnConfirmButtonPressed();
+    WaitFor([&] { return Editing().IsEditingBuilding(); });
+    EXPECT_EQ(Viewer->BaseBuildingControllers().size(), 2u);
+    Accept(0);
+    Own(99);
+    buttons.OnConfirmButtonPressed(); // a third could not be paid
+    EXPECT_EQ(States.back(), State::PlayerBaseView);
+    EXPECT_FALSE(Editing().IsEditingBuilding());
+}
+
+TEST_F(EditPanelTest, TheFirstBuilderHutCannotBeGivenUp) {
+    Know(Type::BuilderHut);
+    Open();
+    const Promise<> placed = Editing().EditNewBuilding(Entry(Type::BuilderHut), {10, 10});
+    WaitFor([&] { return !placed.IsPending(); });
+    auto& buttons = Services.Resolve<EditCancelConfirmViewModel>();
+    EXPECT_TRUE(buttons.GetDisableCancelButton());
+    buttons.OnConfirmButtonPressed();
+    EXPECT_TRUE(States.empty()); // until the server has agreed
+    Accept(0);
+    EXPECT_EQ(States.back(), State::PlayerBaseView);
+}
+
+TEST_F(EditPanelTest, ShowsAnAdForMoreProduction) {
+    struct Ads : IAdProvider {
+        bool IsReady = false;
+        Promise<bool> HasAdReady() override { return Promise<bool>::Resolved(IsReady); }
+        Promise<> ShowAd(const std::string&) override { return Promise<>::Resolved(); }
+        Promise<AdBonusTypeStats> GetAdBonusTypeStats(AdTypeEnum) override { return {}; }
+        Promise<> Setup() override { return {}; }
+        void Setup(const OrderedMap<AdTypeEnum, AdBonusTypeStats>&) override {}
+        Promise<Ref<AdInstance>> GetAdBoost(AdTypeEnum type) override {
+            const auto boost = std::make_shared<ResourceBoostItem>();
+            boost->ResourceType = ResourceItemTypeEnum::Wood;
+            boost->SourceType = ItemTypeEnum(int32_t(type));
+            boost->BoostEndAt = DateTime(2026, 1, 2);
+            return Answered(AdInstance{.UpdatedActiveBoosts = {boost}});
+        }
+    } ads;
+    Services.Bind<IAdProvider>().ToInstance<IAdProvider>(ads);
+    Services.Resolve<IPlayerProduction>().Setup(PlayerProduction());
+    Services.Resolve<ProductionAdBoost>();
+    const auto confirm = [this] {
+        Services.Resolve<IAdBoostConfirmation>().OnAdBoostButtonClickedEvent.Raise(
+            ResourceItemTypeEnum::Wood);
+    };
+    Stand(Type::LumberMill, {4, 4})->ActiveAt = In(-1);
+    Open();
+    Select({4, 4});
+    confirm();
+    EXPECT_EQ(Dialogs.LastMessage, "Ad not ready!");
+    ads.IsReady = true;
+    confirm();
+    EXPECT_EQ(States.back(), State::PlayerBaseView);
+    EXPECT_EQ(Panel.GetAdBoostEndsAt(), DateTime(2026, 1, 2));
+    confirm();
+    EXPECT_EQ(Dialogs.LastMessage, "Production Already Boosted!");
+}
+
+TEST_F(EditPanelTest, TheBuilderPassGivesOneRewardADay) {
+    struct Rewards : IDailyRewardProvider {
+        DailyRewardData Data;
+        std::vector<Promise<Ref<DailyRewardData>>> Collections;
+        void Setup(const Ref<PlayerAchievements>&) override {}
+        Promise<> Setup() override { return {}; }
+        Promise<bool> HasDailyReward(RewardTypeEnum) override { return Promise<bool>::Resolved(true); }
+        Promise<Ref<DailyRewardData>> GetDailyRewardData(RewardTypeEnum) override { return Answered(Data); }
+        Promise<Ref<DailyRewardData>> CollectDailyReward(RewardTypeEnum) override {
+            return Collections.emplace_back();
+        }
+        void UpdateDailyRewards(const std::vector<Ref<DailyRewardData>>&) override {}
+    } rewards;
+    Services.Bind<IDailyRewardProvider>().ToInstance<IDailyRewardProvider>(rewards);
+    rewards.Data.CanCollectAt = In(-5);
+    auto& subscriptions = Services.Resolve<ISubscriptionProvider>();
+    subscriptions.Setup(std::vector<Ref<SubscriptionItem>>());
+    // The panel of the fixture has a button of its own.
+    const auto button = Services.Create<EditBuilderPassSubscriptionButtonViewModel>();
+    button->OnButtonPressed();
+    EXPECT_EQ(States.back(), State::BuilderPassInfo);
+
+    const auto pass = std::make_shared<SubscriptionItem>();
+    pass->SubscriptionType = SubscriptionTypeEnum::BuilderPass;
+    pass->ExpiresAt = In(1000);
+    subscriptions.UpdateSubscriptions({pass});
+    button->OnButtonPressed();
+    button->OnButtonPressed();
+    ASSERT_EQ(rewards.Collections.size(), 1u);
+    rewards.Data.CanCollectAt = In(100);
+    rewards.Collections[0].Resolve(std::make_shared<DailyRewardData>(rewards.Data));
+    button->OnButtonPressed();
+    EXPECT_EQ(rewards.Collections.size(), 1u);
+    Pass(2000);
+    button->OnButtonPressed();
+    EXPECT_FALSE(button->GetIsOwned()); // it has ended
+}
+
+} // namespace
+} // namespace Palvo
