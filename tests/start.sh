@@ -34,6 +34,7 @@ plays modules
 # Three-dimensional scenes are drawn only where there is a screen, if a pretended one.
 display=(env QT_QPA_PLATFORM=xcb xvfb-run -a -s "-screen 0 1080x1920x24")
 plays base
+plays level_up
 plays building
 display=()
 sed -i 's/"palvoplayerjwt": "[^"]*"/"palvoplayerjwt": "broken"/' "$XDG_DATA_HOME"/*/preferences.json
