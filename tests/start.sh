@@ -11,6 +11,7 @@ mkdir -p "$pictures" "$work/runtime"
 chmod 700 "$work/runtime"
 export XDG_DATA_HOME=$work/data XDG_CACHE_HOME=$work/cache XDG_RUNTIME_DIR=$work/runtime
 export QT_QPA_PLATFORM=offscreen ALSOFT_DRIVERS=null
+export LSAN_OPTIONS=suppressions=$here/leaks.supp:print_suppressions=0 # for a build with sanitizers
 failed=0
 display=()
 
@@ -32,7 +33,8 @@ plays newcomer
 plays returning
 plays modules
 # Three-dimensional scenes are drawn only where there is a screen, if a pretended one.
-display=(env QT_QPA_PLATFORM=xcb xvfb-run -a -s "-screen 0 1080x1920x24")
+# The drivers of such a screen are unloaded before the leak check could name them.
+display=(env QT_QPA_PLATFORM=xcb ASAN_OPTIONS=detect_leaks=0 xvfb-run -a -s "-screen 0 1080x1920x24")
 plays base
 plays level_up
 plays building

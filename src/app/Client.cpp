@@ -1,6 +1,11 @@
 #include "app/Client.h"
 
+#include "core/Errors.h"
 #include "core/Frames.h"
+
+#include <QCoreApplication>
+
+#include <cstdio>
 
 namespace Palvo {
 
@@ -10,7 +15,15 @@ Client::Client(Frames& frames, std::vector<Installer> installers, Installer wake
 Client::~Client() { _scene.Clear(); }
 
 void Client::ReloadActiveScene() {
-    _scene.Load([this](Scene&) { Load(); });
+    _scene.Load([this](Scene&) {
+        try {
+            Load();
+        } catch (...) {
+            // Without its services nothing can be shown, and perhaps nothing logged.
+            std::fprintf(stderr, "The client cannot start: %s\n", FullText(std::current_exception()).c_str());
+            QCoreApplication::exit(1);
+        }
+    });
 }
 
 void Client::Load() {

@@ -3,8 +3,18 @@
 #include <algorithm>
 
 namespace Palvo::Detail {
+namespace {
+bool ListenerHasLeft(const ListenerList::Pointer& listener) { return listener->HasLeft; }
+} // namespace
 
-void ListenerList::Add(Pointer listener) { _listeners.push_back(std::move(listener)); }
+void ListenerList::Add(Pointer listener) {
+    // Those who have left go before the list grows: one that nobody calls would keep them all.
+    if (const size_t most = _listeners.capacity(); _listeners.size() == most) {
+        std::erase_if(_listeners, ListenerHasLeft);
+        if (_listeners.size() > most / 2) _listeners.reserve(2 * most);
+    }
+    _listeners.push_back(std::move(listener));
+}
 
 bool ListenerList::Remove(const ListenerIdentity& identity) {
     const auto found = std::find_if(_listeners.begin(), _listeners.end(),
@@ -27,7 +37,7 @@ size_t ListenerList::Count() const {
 }
 
 std::vector<ListenerList::Pointer> ListenerList::Snapshot() {
-    std::erase_if(_listeners, [](const Pointer& l) { return l->HasLeft; });
+    std::erase_if(_listeners, ListenerHasLeft);
     return _listeners;
 }
 

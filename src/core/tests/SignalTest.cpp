@@ -54,6 +54,14 @@ TEST(Signal, ForgetsListenersWhoseOwnerEnded) {
     signal.Fire(1);
     EXPECT_EQ(heard, 0);
     EXPECT_EQ(signal.ListenerCount(), 1u);
+
+    // Also while nobody fires.
+    const auto held = std::make_shared<int>();
+    for (int i = 0; i < 100; ++i) {
+        signal.Subscribe(&scope, [held] {});
+        scope.Renew();
+    }
+    EXPECT_LT(held.use_count(), 10);
 }
 
 TEST(Event, RunsAHandlerAsOftenAsItWasAdded) {

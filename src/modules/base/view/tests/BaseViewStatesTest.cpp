@@ -149,6 +149,14 @@ TEST_F(BaseViewStatesTest, BeginsWithTheScreenThatThePlayerCameFor) {
     EXPECT_EQ(Visit(false, Intent::ScoutEmpireEventBattleBase), State::AttackEmpireEventBattleBase);
 }
 
+TEST_F(BaseViewStatesTest, ABaseMayBeLoadedAgainWhileItOpens) {
+    Stand(Type::BuilderHut, {20, 20});
+    Machine->SetToInit();
+    Provider.Base = nullptr;
+    for (int frame = 0; frame < 5; ++frame) Frame();
+    EXPECT_EQ(Machine->CurrentState(), State::PlayerBaseView);
+}
+
 TEST_F(BaseViewStatesTest, ATutorialLeadsThroughItsOwnScreens) {
     Tutorial.IsRunning = true;
     EXPECT_EQ(Visit(true), State::TutorialDynamic);
