@@ -37,6 +37,19 @@ TEST_F(EditingTest, ABuildingMovesUnderTheFingerAndIsSentWhenTheSelectionEnds) {
     EXPECT_EQ(Sent(1), "nothing");
 }
 
+TEST_F(EditingTest, ASecondFingerLetsGoOfTheBuilding) {
+    Stand(Type::House, {4, 4});
+    Open();
+    Tap({4, 4});
+    Touch({4, 4}, TouchPhase::Began);
+    EXPECT_FALSE(Lens().CanMove);
+    Input.Fingers.push_back(Input.Fingers[0]);
+    Frame();
+    EXPECT_TRUE(Lens().CanMove);
+    Touch({9, 9}, TouchPhase::Moved);
+    EXPECT_TRUE(Has({4, 4}, Type::House));
+}
+
 TEST_F(EditingTest, WhatCannotStandWhereItWasLeftGoesBack) {
     Stand(Type::House, {4, 4});
     Stand(Type::Barrack, {12, 4});
