@@ -123,6 +123,12 @@ AuthenticationStateMachine::AuthenticationStateMachine(AuthenticationServices& s
     _machine.On(State::TutorialShowSecondScreen, {.Enter = [this] { ShowTutorialPage(2); }});
     _machine.On(State::TutorialShowThirdScreen, {.Enter = [this] { ShowTutorialPage(3); }});
     _machine.On(State::TutorialShowFourthScreen, {.Enter = [this] { ShowTutorialPage(4); }});
+    // There is no choice of avatars yet; a flow that asks for one goes on.
+    _machine.On(State::TutorialUserAvatarSelection, {.Enter = [this] {
+                    Remind(LocalPushNotificationType::PlayerHasNotCompletedTutorialPushNotification,
+                           TimeSpan::FromHours(24));
+                    FinishTutorialWatcher();
+                }});
     // It has nothing to show; a flow that asks for it goes on.
     _machine.On(State::TutorialShowFifthScreen, {.Enter = [this] { FinishTutorialWatcher(); }});
     _machine.On(State::TutorialTransitionToMapping, {.Enter = [this] {
@@ -212,11 +218,14 @@ void AuthenticationStateMachine::Init_Enter() {
 void AuthenticationStateMachine::DecideInDowntime() {
     _services.RequestInfo.GetBaseApiUri()
         .Then(this,
-              [this](const Ref<ApiRoute>& route) {
-                  Go(route->UpgradeRequired ? AuthenticationState::ClientRequiresUpdate
-                                            : AuthenticationState::ServerDowntime);
+              [](const Ref<ApiRoute>& route) {
+                  return route->UpgradeRequired ? AuthenticationState::ClientRequiresUpdate
+                                                : AuthenticationState::ServerDowntime;
               })
-        .Catch(this, [this](const std::exception&) { Go(AuthenticationState::ServerDowntime); });
+        .Catch(this, [](const std::exception&) { return AuthenticationState::ServerDowntime; })
+        .Then(this, [this](AuthenticationState next) {
+            if (_machine.CurrentState() == AuthenticationState::Init) Go(next);
+        });
 }
 
 void AuthenticationStateMachine::DecideOutsideDowntime() {
@@ -306,11 +315,14 @@ void AuthenticationStateMachine::EnterIntoGameWithTutorialCheck() {
 
 // A device that cannot remind is no reason to keep the player waiting.
 void AuthenticationStateMachine::Remind(LocalPushNotificationType type, TimeSpan after) {
-    try {
-        _services.PushNotifications.CancelLocalPushNotification(type);
-        _services.PushNotifications.CreateLocalPushNotification(type, after);
-    } catch (const std::exception&) {
-    }
+    const auto attempt = [](auto call) {
+        try {
+            call();
+        } catch (const std::exception&) {
+        }
+    };
+    attempt([&] { _services.PushNotifications.CancelLocalPushNotification(type); });
+    attempt([&] { _services.PushNotifications.CreateLocalPushNotification(type, after); });
 }
 
 void AuthenticationStateMachine::EnterMap() {
@@ -501,8 +513,7 @@ void AuthenticationStateMachine::AssetBundleRequiresUpdate_Enter() {
               })
         .Catch(this, [](const std::exception&) { return int64_t(0); })
         .Then(this, [this, info](int64_t bytes) {
-            const std::string size =
-                QLocale(QLocale::English).toString(double(bytes) * 1e-6, 'f', 2).toStdString();
+            const std::string size = QLocale::system().toString(double(bytes) * 1e-6, 'f', 2).toStdString();
             const std::vector<std::string> builtIn = {
                 "New content available!",
                 "You need to download the additional content. The download size is " + size +

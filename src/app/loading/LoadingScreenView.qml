@@ -3,6 +3,21 @@ import QtQuick
 View {
     id: view
 
+    // The picture fades into them, and they part over the land.
+    CloudBanks {
+        id: clouds
+
+        anchors.fill: parent
+        onParted: view.vm.ShouldShowClouds ? view.vm.CloudLoadFinished() : view.vm.MatchmakingCloudLoadFinished()
+    }
+    Connections {
+        target: view.vm
+        function onTriggerLoopingFinished() {
+            view.vm.StartZoomFromSky();
+            clouds.part();
+        }
+        function onTriggerStartCloudsAnimationTrigger() { clouds.part(); }
+    }
     Item {
         anchors.fill: parent
         visible: opacity > 0
@@ -15,18 +30,20 @@ View {
             anchors.fill: parent
             color: Theme.sky
 
-            // The default is the picture that the game starts with.
+            // The game starts with this one. Later the default is the one that was shown last.
             Image {
                 anchors.fill: parent
                 fillMode: Image.PreserveAspectCrop
                 source: "qrc:/pictures/welcome.jpg"
             }
             SpriteImage {
+                readonly property int art: view.vm.BackgroundArt
+                onArtChanged: if (art) value = art
+
                 anchors.fill: parent
-                visible: view.vm.BackgroundArt !== 0
+                visible: Boolean(value)
                 fillMode: Image.PreserveAspectCrop
                 by: "LoadingScreenArtEnumToBackgroundImage"
-                value: view.vm.BackgroundArt
             }
             Title {
                 anchors.horizontalCenter: parent.horizontalCenter

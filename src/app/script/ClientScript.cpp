@@ -7,11 +7,14 @@
 #include "engine/GameWindow.h"
 #include "engine/contracts/IHttpTransport.h"
 #include "engine/contracts/InputEvents.h"
+#include "engine/render/Camera.h"
 #include "engine/views/ViewModel.h"
 #include "engine/views/ViewModelList.h"
 #include "engine/views/Views.h"
 #include "foundation/Configuration.h"
 #include "foundation/contracts/Signals.h"
+#include "modules/base/contracts/IBaseViewer.h"
+#include "modules/base/view/BaseViewCamera.h"
 
 #include <QDir>
 #include <QGuiApplication>
@@ -75,14 +78,6 @@ template <class T> void Print(const char* title, const Every<T>& services) {
     for (const T* service : services) std::printf("    %s\n", NameOf(typeid(*service)).c_str());
 }
 
-std::vector<QPointF> ReadPoints(const std::string& text) {
-    std::vector<QPointF> points;
-    std::istringstream numbers(text);
-    for (QPointF point; numbers >> point.rx() >> point.ry();) points.push_back(point);
-    if (points.empty()) throw Error("It names no point");
-    return points;
-}
-
 double MegabytesInUse() {
     long pages = 0;
     std::ifstream("/proc/self/statm").ignore(64, ' ') >> pages;
@@ -137,6 +132,9 @@ Routine ClientScript::Perform(const Line& line) {
         Set(line.Rest);
     } else if (verb == "drag") {
         co_await Drag(ReadPoints(line.Rest));
+    } else if (verb == "look") {
+        LookAt(line.Rest);
+        co_await Seconds{0.2f};
     } else if (verb == "pass") {
         co_await Seconds{std::stof(line.Rest)};
     } else if (verb == "picture") {
@@ -163,6 +161,38 @@ Routine ClientScript::Perform(const Line& line) {
     } else {
         throw Error("There is no such instruction");
     }
+}
+
+std::vector<QPointF> ClientScript::ReadPoints(const std::string& text) const {
+    std::vector<QPointF> points;
+    std::istringstream words(text);
+    for (std::string word; words >> word;) {
+        QPointF point;
+        if (word == "cell") {
+            GridPosition cell;
+            words >> cell.X >> cell.Y;
+            const Vector3 place = _client.Services().Resolve<IBaseViewer>().WorldPosFromGridPos(cell);
+            const Camera& camera = _client.Services().Resolve<BaseViewCamera>().MainCamera();
+            const Vector2 onScreen = camera.WorldToScreenPoint({place.X, 0, place.Z});
+            const double scale = _window.Window().effectiveDevicePixelRatio();
+            point = {double(onScreen.X) / scale, _window.Window().height() - double(onScreen.Y) / scale};
+        } else {
+            point.setX(std::stod(word));
+            words >> point.ry();
+        }
+        points.push_back(point);
+    }
+    if (points.empty() || words.bad()) throw Error("It names no point");
+    return points;
+}
+
+void ClientScript::LookAt(const std::string& cell) {
+    GridPosition position;
+    std::istringstream(cell) >> position.X >> position.Y;
+    const Vector3 place = _client.Services().Resolve<IBaseViewer>().WorldPosFromGridPos(position);
+    BaseViewCamera& camera = _client.Services().Resolve<BaseViewCamera>();
+    camera.StopCameraDrift();
+    camera.MoveTo({place.X, place.Y, place.Z}, 0);
 }
 
 Routine ClientScript::Drag(std::vector<QPointF> points) {

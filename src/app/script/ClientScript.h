@@ -28,6 +28,8 @@ class ViewModel;
 //     call ActionSheet.ButtonViewModels.0.OnButtonClicked
 //     set Search.Text a few words
 //     drag 270 480 300 400             moves a finger over the window; a single point is a tap
+//     drag cell 7 20 cell 9 20         ... over the ground of the base
+//     look 7 20                        puts a cell of the base in the middle of the screen
 //     pass 1.5                         lets seconds pass
 //     picture start.png                writes what the window shows
 //     fault latency=2000               switches a fault of the local server on; off=all ends them all
@@ -56,7 +58,9 @@ private:
     Routine Perform(const Line& line);
     std::function<bool()> ConditionOf(const std::string& text) const;
     Routine WaitFor(std::function<bool()> condition, bool isWanted);
+    std::vector<QPointF> ReadPoints(const std::string& text) const;
     Routine Drag(std::vector<QPointF> points);
+    void LookAt(const std::string& cell);
     Promise<> SwitchFault(const std::string& fault);
     void Call(const std::string& rest);
     void Set(const std::string& rest);

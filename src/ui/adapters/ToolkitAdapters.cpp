@@ -33,7 +33,8 @@ SpriteAdapters::SpriteAdapters(
     IEmpireBannerSpriteProvider& banners, IProfilePicSpriteProvider& profilePics,
     IItemTypeSpriteProvider& items, ISpellEffectTypeSpriteProvider& spellEffects,
     IItemTypeCardSpriteProvider& cards, IMapBuildingTypeSpriteProvider& mapBuildings,
-    IParcelBuildingTypeSpriteProvider& parcelBuildings, IPetTypeSpriteProvider& pets,
+    IParcelBuildingTypeSpriteProvider& parcelBuildings,
+    IParcelBuildingFunButtonSpriteProvider& buildingFunctions, IPetTypeSpriteProvider& pets,
     INewFeatureTypeSpriteProvider& newFeatures, IResearchTypeSpriteProvider& research,
     IStatTypeSpriteProvider& stats, ITroopTypeSpriteProvider& troops,
     ILoadingScreenArtTypeSpriteProvider& loadingScreens, IUserInterfaceSpriteSheetProvider& spriteSheets) {
@@ -55,6 +56,7 @@ SpriteAdapters::SpriteAdapters(
     add("ItemTypeEnumToCardSpriteAdapter", cards);
     add("LoadingScreenArtEnumToBackgroundImage", loadingScreens);
     add("NewFeatureTypeEnumToInboxSpriteAdapter", newFeatures);
+    add("ParcelBuildingToFunButtonSprite", buildingFunctions);
     add("ResearchEnumToResearchSprite", research);
     add("StatTypeEnumToSprite", stats);
     add("TroopTypeEnumToPortraitSprite", troops);

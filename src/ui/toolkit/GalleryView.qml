@@ -115,6 +115,8 @@ View {
                         Toggle { anchors.verticalCenter: parent.verticalCenter; onToggled: value => on = value }
                     }
                     ProgressBar { width: parent.width; value: 0.4 }
+                    DetailRow { width: parent.width; by: "StatTypeEnumToSprite"; value: 0; text: "Hit Points: 300+100"; ProgressBar { width: parent.width; value: 0.3 } }
+                    MovingSlider { width: parent.width; value: 0.5 }
                     MarkupText { width: parent.width; markup: Texts.of("CostRunes"); args: ["<b>25</b>"] }
                 }
             }

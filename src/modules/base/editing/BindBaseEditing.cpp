@@ -53,7 +53,6 @@ void BindBaseEditing(Container& container) {
     container.BindSelf<ProductionAdBoost>().Eager();
     container.BindSelf<CollectBuilderHutSubscriptionSignal>();
     container.Bind<IAdBoostConfirmation>().To<NoAdBoostConfirmation>().StandIn();
-    container.Bind<ISpeedUpService>().To<NoSpeedUps>().StandIn();
 
     container.Bind<IBaseScreen>().To<EditingBaseScreen>();
     container.Bind<IBaseScreen>().To<SelectBuildingScreen>();

@@ -33,8 +33,8 @@ constexpr float cameraSeconds = 1.5f;
 
 GridPosition CellOf(IBaseBuildingController& building) { return building.ParcelBuilding()->GridPos(); }
 
-bool Contains(const std::vector<GridPosition>& cells, GridPosition cell) {
-    return std::find(cells.begin(), cells.end(), cell) != cells.end();
+template <class T> bool Contains(const std::vector<T>& all, const T& one) {
+    return std::find(all.begin(), all.end(), one) != all.end();
 }
 
 Ref<ParcelBuilding> MakePreview(const ParcelBuildingTypeEntry& type, BuildingSkinEnum skin,
@@ -140,8 +140,8 @@ void BuildingControllerEditingBase::EditPreviousBuilding() {
     if (_baseViewer.TryGetBaseBuildingController(_previousEditingBuildingGridPosition)) {
         const bool wasRow = _previousEditingWasMultiSelection, wasHorizontal = _row.IsHorizontal();
         EditBuilding(_previousEditingBuildingGridPosition, false);
-        for (int turn = wasHorizontal ? 1 : 0; wasRow && turn < 2; ++turn)
-            if (IBaseBuildingController* wall = GetEditingBuilding()) _row.SelectNext(*wall);
+        if (IBaseBuildingController* wall = wasRow ? GetEditingBuilding() : nullptr)
+            _row.Select(*wall, wasHorizontal);
         return;
     }
     if (const Ref<IBase> base = _baseProvider.LoadedBase())
@@ -208,7 +208,7 @@ void BuildingControllerEditingBase::OnClicked(Vector2 clicked) {
     const bool isPlacing = _isEditingBase && _isNewBuilding;
     if (IsCameraMoving() || _isDragging || isPlacing || _tutorial.IsInTutorial()) return;
     IBaseBuildingController* building = _baseViewer.TryGetBaseBuildingController(cell);
-    if (_row.IsSelected() && building && IsSelected(*building)) return;
+    if (_row.IsSelected() && Contains(_row.Walls(), building)) return;
 
     const IBaseBuildingController* edited = GetEditingBuilding();
     if (_isEditingBase) EndEditing(); // which may put something back here
@@ -255,11 +255,6 @@ std::vector<IBaseBuildingController*> BuildingControllerEditingBase::Selection()
     return building ? std::vector{building} : std::vector<IBaseBuildingController*>();
 }
 
-bool BuildingControllerEditingBase::IsSelected(const IBaseBuildingController& building) {
-    const auto selection = Selection();
-    return std::find(selection.begin(), selection.end(), &building) != selection.end();
-}
-
 void BuildingControllerEditingBase::Drag(GridPosition cell) {
     IBaseBuildingController* edited = GetEditingBuilding();
     if (!edited || _input.TouchCount() != 1) return;
@@ -283,8 +278,9 @@ void BuildingControllerEditingBase::Drag(GridPosition cell) {
 }
 
 bool BuildingControllerEditingBase::IsFree(const std::vector<GridPosition>& cells) {
+    const auto selection = Selection();
     for (IBaseBuildingController* building : _baseViewer.BaseBuildingControllers())
-        if (!IsSelected(*building))
+        if (!Contains(selection, building))
             for (const GridPosition occupied : building->OccupiedGridPositions())
                 if (Contains(cells, occupied)) return false;
     return true;
@@ -304,7 +300,7 @@ void BuildingControllerEditingBase::EndEditing() {
     _arrows.Hide();
     _confirmButtons.Hide();
     _buttons.Hide();
-    _isDragging = false;
+    OnPointerUp();
     _isEditingBase = false;
     if (IBaseBuildingController* building = GetEditingBuilding()) {
         if (!_editedSelectionHasValidPosition)
@@ -329,6 +325,7 @@ void BuildingControllerEditingBase::PutBack() {
         building->MoveBuilding(_isNewBuilding ? _editingBuildingStartPosition
                                               : _changes.PlaceOf(*building->ParcelBuilding()),
                                true);
+    _confirmButtons.SetCanClickConfirm(true);
     // Where the finger is near the edge, the building may now be out of sight.
     float x = 0, y = 0;
     if (_input.TouchCount() == 1) {

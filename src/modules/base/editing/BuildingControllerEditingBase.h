@@ -85,7 +85,6 @@ private:
     void Leave(); // to the screen that the selection began on
 
     std::vector<IBaseBuildingController*> Selection();
-    bool IsSelected(const IBaseBuildingController& building);
     void Drag(GridPosition cell);
     bool IsFree(const std::vector<GridPosition>& cells);
     void PutBack();

@@ -24,15 +24,27 @@ void WallRow::Unselect() {
     _walls.clear();
 }
 
+IBaseBuildingController* WallRow::WallAt(GridPosition cell) {
+    IBaseBuildingController* building = _baseViewer.TryGetBaseBuildingController(cell);
+    const bool isWall =
+        building && building->ParcelBuilding()->ParcelBuildingType == ParcelBuildingTypeEnum::Wall;
+    return isWall ? building : nullptr;
+}
+
 void WallRow::SelectNext(IBaseBuildingController& wall) {
+    const GridPosition cell = wall.ParcelBuilding()->GridPos();
+    const bool isAlone = !WallAt(cell + GridPosition(1, 0)) && !WallAt(cell - GridPosition(1, 0));
+    Select(wall, !_isHorizontal && !(_isFirst && isAlone));
+}
+
+void WallRow::Select(IBaseBuildingController& wall, bool isHorizontal) {
     Unselect();
-    const GridPosition from = wall.ParcelBuilding()->GridPos();
-    _isHorizontal = !_isHorizontal;
-    Collect(from, _isHorizontal ? GridPosition(1, 0) : GridPosition(0, 1));
-    if (_isHorizontal && std::exchange(_isFirst, false) && !IsSelected()) {
-        _isHorizontal = false;
-        Collect(from, {0, 1});
-    }
+    _isFirst = false;
+    _isHorizontal = isHorizontal;
+    const GridPosition step = isHorizontal ? GridPosition(1, 0) : GridPosition(0, 1);
+    GridPosition cell = wall.ParcelBuilding()->GridPos();
+    while (WallAt(cell + step)) cell = cell + step;
+    for (; IBaseBuildingController* one = WallAt(cell); cell = cell - step) _walls.emplace_back(one);
     if (!IsSelected()) {
         _walls.clear();
         return wall.OnBuildingSelected();
@@ -44,20 +56,7 @@ void WallRow::SelectNext(IBaseBuildingController& wall) {
     }
     _upgrades->Setup(buildings);
     _arrows.SurroundRow(_walls.front()->SceneObject(), _walls.back()->SceneObject(), _walls.size(),
-                        _isHorizontal);
-}
-
-void WallRow::Collect(GridPosition from, GridPosition step) {
-    const auto wallAt = [this](GridPosition cell) -> IBaseBuildingController* {
-        IBaseBuildingController* building = _baseViewer.TryGetBaseBuildingController(cell);
-        const bool isWall =
-            building && building->ParcelBuilding()->ParcelBuildingType == ParcelBuildingTypeEnum::Wall;
-        return isWall ? building : nullptr;
-    };
-    _walls.clear();
-    GridPosition cell = from;
-    while (wallAt(cell + step)) cell = cell + step;
-    for (; IBaseBuildingController* wall = wallAt(cell); cell = cell - step) _walls.emplace_back(wall);
+                        isHorizontal);
 }
 
 } // namespace Palvo

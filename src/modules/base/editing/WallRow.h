@@ -27,13 +27,14 @@ public:
     void OnEditEnded() { _isFirst = true; }
 
     bool IsHorizontal() const { return _isHorizontal; } // the current or the last one runs along x
-    // The row through this wall along the one axis, or when that was shown already, along the other. A wall
-    // without neighbours there stays selected alone.
+    // The row through this wall along the one axis, or when that was shown already, along the other.
     void SelectNext(IBaseBuildingController& wall);
+    // A wall without neighbours along this axis stays selected alone.
+    void Select(IBaseBuildingController& wall, bool isHorizontal);
     void Unselect();
 
 private:
-    void Collect(GridPosition from, GridPosition step);
+    IBaseBuildingController* WallAt(GridPosition cell);
 
     IBaseViewer& _baseViewer;
     EditArrowController& _arrows;

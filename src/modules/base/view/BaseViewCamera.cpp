@@ -140,6 +140,7 @@ void BaseViewCamera::CameraControl() {
     if (!isOverUi && (touches > 1 || _input.GetAxis("Horizontal") != 0)) {
         const DetectTouchMovement movement = DetectTouchMovement::Calculate(_input);
         StopMovement();
+        _lastTouchPosition.reset(); // the ground moves under the finger that stays
         HandleZoom(movement);
         HandleRotation(movement);
     } else if (!isOverUi && CanMove && touches == 1) {

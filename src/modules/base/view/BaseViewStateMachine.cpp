@@ -106,7 +106,7 @@ void BaseViewStateMachine::OnInitSucceeded() {
                            "BaseViewStateMachine.Init_Enter() - SkinPreviewService.PreviewSkin() Failed!");
             _services.GameState.Fire(GameState::MappingView);
         });
-    } else if (_services.BaseProvider.LoadedBase()->IsPlayers) {
+    } else if (_services.BaseProvider.LoadedBaseInfo()->IsPlayers) {
         EnterOwnBase();
     } else {
         EnterForeignBase();

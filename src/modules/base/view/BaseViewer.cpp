@@ -99,17 +99,17 @@ Promise<> BaseViewer::InitializeBase() {
                   const auto types = _buildingTypeProvider.InitializeBuildingTypes(
                       _baseProvider->LoadedBaseInfo(), loaded->ParcelBuildingTypeEntries);
                   Forward(types, whole, 0.25f, 0.25f);
-                  return types;
+                  return types.Then(&_loading, [loaded] { return loaded; });
               })
         .Then(&_loading,
-              [this, whole](const IBuildingTypeProvider::Entries&) {
+              [this, whole](const Ref<IBase>& loaded) {
                   const Promise<> entries = _buildMenu->SetupPossibleEntries();
                   Forward(entries, whole, 0.5f, 0.25f);
-                  return entries;
+                  return entries.Then(&_loading, [loaded] { return loaded; });
               })
         .Then(&_loading,
-              [this, whole] {
-                  SetupBuildings();
+              [this, whole](const Ref<IBase>& loaded) {
+                  SetupBuildings(*loaded);
                   return WaitForBuildings(whole);
               })
         .Then(&_loading,
@@ -125,13 +125,12 @@ Promise<> BaseViewer::InitializeBase() {
     return whole;
 }
 
-void BaseViewer::SetupBuildings() {
+void BaseViewer::SetupBuildings(const ParcelBase& base) {
     const DateTime lastShownAt = _settings.LastUpgradeCompletedShownAt();
     const bool isPlayers = _baseProvider->LoadedBaseInfo()->IsPlayers;
     // Adding one may change the base.
     std::vector<Ref<ParcelBuilding>> buildings;
-    for (const auto& [cell, building] : _baseProvider->LoadedBase()->ParcelBuildings)
-        buildings.push_back(building);
+    for (const auto& [cell, building] : base.ParcelBuildings) buildings.push_back(building);
     for (const Ref<ParcelBuilding>& building : buildings) {
         // What was completed while the player was away is completed once more before their eyes.
         if (isPlayers && building->IsDoneBuilding() && building->BuildingAvailableAt > lastShownAt)

@@ -7,6 +7,10 @@
 
 #include <optional>
 
+namespace Palvo::Api::Poco {
+struct ParcelBase;
+}
+
 namespace Palvo {
 
 class BaseViewStateMachine;
@@ -53,7 +57,7 @@ private:
     void CreateGrid();
     void SetBorderGridEnabled(bool isEnabled);
     Promise<> InitializeBase();
-    void SetupBuildings();
+    void SetupBuildings(const ParcelBase& base);
     Promise<> WaitForBuildings(const Promise<>& progress);
 
     SceneObject& _ground;

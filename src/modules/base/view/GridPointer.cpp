@@ -10,12 +10,18 @@
 #include "modules/base/view/BaseViewCamera.h"
 #include "modules/base/view/BaseViewer.h"
 
+#include <algorithm>
+
 namespace Palvo {
 namespace {
 
-// The building that a ray meets first, or none.
-IBaseBuildingController* FindHit(const std::vector<RaycastHit>& hits, IBaseViewer& baseViewer) {
+// The building that a ray meets first, or none. A selected one can be taken hold of through others.
+IBaseBuildingController* FindHit(const Scene& scene, const Ray& ray, IBaseViewer& baseViewer) {
+    std::vector<RaycastHit> hits = RaycastAll(scene, ray);
     if (hits.empty()) return nullptr;
+    std::stable_partition(hits.begin(), hits.end(), [](const RaycastHit& hit) {
+        return hit.Hit->Object().Layer() == SceneLayer::AboveGround;
+    });
     const std::vector<IBaseBuildingController*> buildings = baseViewer.BaseBuildingControllers();
     for (const RaycastHit& hit : hits)
         for (IBaseBuildingController* building : buildings)
@@ -56,7 +62,7 @@ void GridPointer::Update() {
 void GridPointer::OnBegan(const QVector3D& onGround) {
     _press = Press{};
     const Ray ray = _camera.MainCamera().ScreenPointToRay(_input.GetTouch(0).Position);
-    if (auto* building = FindHit(RaycastAll(Object().OwnScene(), ray), _baseViewer)) {
+    if (auto* building = FindHit(Object().OwnScene(), ray, _baseViewer)) {
         // The middle of a cell: a place between two cells could mean either.
         const Vector3 cell = _baseViewer.WorldPosFromGridPos(building->OccupiedGridPositions().front());
         _press->Shift = QVector3D(cell.X - onGround.x(), 0, cell.Z - onGround.z());

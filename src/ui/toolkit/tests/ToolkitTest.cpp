@@ -174,6 +174,25 @@ TEST_F(ToolkitViewsTest, ButtonsSoundAndRest) {
     EXPECT_EQ(SoundService.Played, std::vector<std::string>{"DefaultButtonSound"});
 }
 
+TEST_F(ToolkitViewsTest, SlidersKeepHoldOfTheirBand) {
+    const struct {
+        const char* Look;
+        int From, To;
+        double Value;
+    } drags[] = {{"value: 0.5", 45, 65, 0.7},                 // by the band, which ends at 50
+                 {"value: 0.5", 80, 80, 0.8},                 // beside it
+                 {"value: 0.5; reversed: true", 55, 35, 0.7}, // it starts at 50
+                 {"value: 8; to: 10; wholeNumbers: true", 25, 25, 2},
+                 {"value: 8; to: 10; wholeNumbers: true", 35, 35, 4}};
+    for (const auto& [look, from, to, value] : drags) {
+        const auto slider = Show(QString("MovingSlider { width: 100; %1 }").arg(look));
+        QTest::mousePress(&Window, Qt::LeftButton, {}, {from, 20});
+        if (to != from) QTest::mouseMove(&Window, {to, 20});
+        QTest::mouseRelease(&Window, Qt::LeftButton, {}, {to, 20});
+        EXPECT_NEAR(slider->property("value").toDouble(), value, 0.001) << look << " " << from;
+    }
+}
+
 TEST_F(ToolkitViewsTest, MarksAreReadInOwnTextsOnly) {
     const auto label =
         Make("MarkupText { markup: '<color=red>A</color> <b>{0}</b> <u> {1}'; args: ['<b>\\n&'] }");

@@ -96,7 +96,7 @@ struct BuildingsFixture : StoreFixture {
         bind(Logout);
         Services.Bind<IVfxProvider>().To<AssetBundleVFXProvider>();
         Services.Bind<IModels>().To<BundleModels>();
-        Services.Bind<IUpgradeProvider>().To<ChosenBuilding>();
+        Services.Bind<IUpgradeProvider>().To<ChosenBuilding>().StandIn();
         Services.Bind<ITutorialService>().To<NoTutorialService>().StandIn();
         Declare<BaseViewStateSignal, RecalculateWallsSignal, ToggleResourceBubbleSignal, GameStateSignal,
                 ParcelBuildingUpdateSignal, ResourcesCollectedSignal, UpdatedActiveBoostsSignal,

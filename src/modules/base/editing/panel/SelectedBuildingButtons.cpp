@@ -136,12 +136,14 @@ void SelectedBuildingButtons::Show(IBaseBuildingController& building, const Edit
 }
 
 void SelectedBuildingButtons::WaitForCompletion(IBaseBuildingController& building) {
-    const Ref<ParcelBuilding> record = building.ParcelBuilding();
-    _panel.SetUpgradeCompleteAt(record->BuildingAvailableAt);
-    _timers.Until(&_completion, [record] { return record->IsDoneBuilding(); })
-        .Then(&_completion, [this, record, selected = SceneRef(building)] {
-            if (selected && selected->ParcelBuilding() == record) Show(*selected);
-        });
+    _panel.SetUpgradeCompleteAt(building.ParcelBuilding()->BuildingAvailableAt);
+    const SceneRef selected = building;
+    const auto isUnderConstruction = [selected] {
+        return selected && selected->ParcelBuilding() && !selected->ParcelBuilding()->IsDoneBuilding();
+    };
+    _timers.While(&_completion, isUnderConstruction).Then(&_completion, [this, selected] {
+        if (selected && selected->ParcelBuilding()) Show(*selected);
+    });
 }
 
 void SelectedBuildingButtons::ShowActivationCost(const ParcelBuilding& building) {

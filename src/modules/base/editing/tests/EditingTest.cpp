@@ -107,6 +107,9 @@ TEST_F(EditingTest, WallsAreMovedInRows) {
     Tap({4, 5});
     EXPECT_EQ(pressSelectRow(), "6,5 5,5 4,5 3,5 ");
     EXPECT_EQ(pressSelectRow(), "4,7 4,6 4,5 ");
+    Editing().EndEditing();
+    Editing().EditPreviousBuilding();
+    EXPECT_EQ(Services.Resolve<WallRow>().Walls().size(), 3u);
     EXPECT_EQ(pressSelectRow(), "6,5 5,5 4,5 3,5 ");
     Drag({5, 5}, {6, 20});
     EXPECT_TRUE(Has({7, 20}, Type::Wall));
@@ -122,6 +125,7 @@ TEST_F(EditingTest, WallsAreMovedInRows) {
 }
 
 TEST_F(EditingTest, ANewBuildingIsBuiltOnceItIsConfirmed) {
+    Stand(Type::Turret, {20, 20});
     Open();
     const auto& house = Entry(Type::House);
     auto& buttons = Services.Resolve<EditCancelConfirmViewModel>();
@@ -131,6 +135,8 @@ TEST_F(EditingTest, ANewBuildingIsBuiltOnceItIsConfirmed) {
         EXPECT_TRUE(buttons.GetIsShowing());
     };
     place({10, 10});
+    Drag({10, 10}, {20, 20}); // onto the turret
+    EXPECT_FALSE(buttons.GetCanClickConfirm());
     EXPECT_EQ(house->CurrentBuildingCount, 1);
     buttons.OnCancelButtonPressed();
     EXPECT_FALSE(Has({10, 10}, Type::House));
@@ -138,6 +144,7 @@ TEST_F(EditingTest, ANewBuildingIsBuiltOnceItIsConfirmed) {
     EXPECT_EQ(States.back(), State::BuildMenu);
 
     place({10, 10});
+    EXPECT_TRUE(buttons.GetCanClickConfirm());
     Drag({10, 10}, {14, 10});
     buttons.OnConfirmButtonPressed();
     EXPECT_EQ(States.back(), State::PlayerBaseView);
@@ -148,10 +155,10 @@ TEST_F(EditingTest, ANewBuildingIsBuiltOnceItIsConfirmed) {
     EXPECT_TRUE(buttons.GetCanClickConfirm());
     EXPECT_TRUE(Has({14, 10}, Type::House));
 
-    place({20, 20});
+    place({25, 25});
     buttons.OnConfirmButtonPressed();
     Refuse(1);
-    EXPECT_FALSE(Has({20, 20}, Type::House));
+    EXPECT_FALSE(Has({25, 25}, Type::House));
     EXPECT_EQ(house->CurrentBuildingCount, 1);
     EXPECT_EQ(Dialogs.LastMessage, "This could not be saved. Please try again.");
 }

@@ -78,8 +78,10 @@ struct ScreensFixture : BaseFixture {
         subscriptions.Setup(items);
         subscriptions.OnSubscriptionUpdated.Raise(SubscriptionTypeEnum::BuilderPass);
     }
-    void Own(std::vector<Resource> resources, std::vector<InventoryItem> items = {}) {
+    void Own(std::vector<Resource> resources, std::vector<InventoryItem> items = {},
+             std::vector<Ref<InventoryItemStats>> stats = {}) {
         Inventory inventory;
+        inventory.InventoryItemStats = std::move(stats);
         inventory.Resources = std::move(resources);
         inventory.InventoryItems = std::move(items);
         Services.Resolve<IPlayerInventory>().Setup(inventory);

@@ -4,7 +4,10 @@
 #include "bridges/tests/FakeAlertIcons.h"
 #include "bridges/tests/FakeNotificationService.h"
 #include "engine/tools/ViewCheck.h"
+#include "foundation/settings/PlayerPrefStorage.h"
 #include "modules/base/buildings/tests/BuildingsFixture.h"
+#include "modules/base/data/upgrades/CrystalHammerRequiredChecker.h"
+#include "modules/base/data/upgrades/UpgradedBuildingsProvider.h"
 #include "modules/base/screens/BindBaseScreens.h"
 #include "modules/base/view/BaseHudViewModel.h"
 #include "modules/base/view/BaseViewCamera.h"
@@ -12,6 +15,7 @@
 #include "modules/base/view/PlainBaseScreenViewModel.h"
 #include "modules/base/view/PlayerBaseScreen.h"
 #include "modules/main/resource_bars/ResourceBarsViewModel.h"
+#include "modules/main/speed_up/BindSpeedUp.h"
 #include "tutorial/tests/FakeTutorial.h"
 #include "ui/MainCanvases.h"
 #include "ui/contracts/IBannerService.h"
@@ -61,6 +65,7 @@ struct BaseViewStatesTest : BuildingsFixture {
     FakeInput Input;
     FakeUiHitTest Ui;
     FakeRequestInfo Manifest;
+    FakeApplication Application;
     FakeNotificationService News;
     LoadingScreenService Loading;
     BaseViewStateMachine* Machine = nullptr;
@@ -78,17 +83,23 @@ struct BaseViewStatesTest : BuildingsFixture {
         Services.Bind<IInput>().ToInstance(Input);
         Services.Bind<IUiHitTest>().ToInstance(Ui);
         Services.Bind<IRequestInfoService>().ToInstance(Manifest);
+        Services.Bind<IApplication>().ToInstance(Application);
         Services.Bind<ILoadingScreenService>().ToInstance(Loading);
         Services.Bind<ITutorialResourceProvider>().To<PlainResourceProvider>();
         Services.Bind<IEditingBase>().To<NoEditing>();
+        Services.Bind<IUpgradedBuildingsProvider>().To<UpgradedBuildingsProvider>();
+        Services.Bind<IStorage>().To<PlayerPrefStorage>();
         Declare<ResetSignal, SetSkinPreviewSignal, MapEntryIntentSignal, ButtonLock,
-                UpdateBuildMenuEntrySignal, BaseViewServices, PlainBaseScreenViewModel, BaseHudViewModel,
+                UpdateBuildMenuEntrySignal, UpgradeSignal, HideResourceCollectionBubbleSignal,
+                RefreshCardDealerDataSignal, RefreshBaseBuildingSignal, ResearchCompletedSignal,
+                CrystalHammerRequiredChecker, BaseViewServices, PlainBaseScreenViewModel, BaseHudViewModel,
                 ResourceBarsViewModel, ResourceBarsPopupSubViewModel>();
         Services.Bind<Camera>().ToMethod<Camera>(AddedTo<Camera>(World.Add("Eye")));
         Services.Bind<BaseViewCamera>().ToMethod<BaseViewCamera>(AddedTo<BaseViewCamera>(World.Add("Rig")));
         Services.Bind<MainUIViewModel>().ToMethod<MainUIViewModel>(
             AddedTo<MainUIViewModel>(World.Add("Canvas")));
         BindBaseScreens(Services);
+        BindSpeedUp(Services);
         Services.Bind<IBaseScreen>().To<PlayerBaseScreen>();
         Machine = &World.Add("Machine").Add<BaseViewStateMachine>(Services);
     }
@@ -136,6 +147,14 @@ TEST_F(BaseViewStatesTest, BeginsWithTheScreenThatThePlayerCameFor) {
     EXPECT_EQ(SoundService.Played.back(), "ScoutMusic");
     Provider.Info->StrongholdWarsOptions.CanAttack = true;
     EXPECT_EQ(Visit(false, Intent::ScoutEmpireEventBattleBase), State::AttackEmpireEventBattleBase);
+}
+
+TEST_F(BaseViewStatesTest, ABaseMayBeLoadedAgainWhileItOpens) {
+    Stand(Type::BuilderHut, {20, 20});
+    Machine->SetToInit();
+    Provider.Base = nullptr;
+    for (int frame = 0; frame < 5; ++frame) Frame();
+    EXPECT_EQ(Machine->CurrentState(), State::PlayerBaseView);
 }
 
 TEST_F(BaseViewStatesTest, ATutorialLeadsThroughItsOwnScreens) {

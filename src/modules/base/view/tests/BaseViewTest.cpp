@@ -203,6 +203,16 @@ TEST_F(BaseViewTest, TwoFingersZoomWithinBoundsAndTheViewNeverLeavesTheGround) {
     for (int i = 0; i < 100; ++i) pinch(100);
     EXPECT_GE(Camera_.CurrentZoom(), 10);
 
+    // The finger that stays takes hold of the ground where it is.
+    Camera_.ResetCamera();
+    Touch({});
+    Touch({Finger({170, 480}, TouchPhase::Began)});
+    for (int i = 0; i < 9; ++i) pinch(100);
+    const QVector3D zoomed = Rig.Position();
+    Touch({Finger({170, 480}, TouchPhase::Stationary)});
+    Touch({Finger({170, 480}, TouchPhase::Stationary)});
+    EXPECT_EQ(Rig.Position(), zoomed);
+
     Touch({});
     Rig.SetPosition({5000, 90, -5000});
     for (int i = 0; i < 5; ++i) Touch({});
