@@ -35,8 +35,10 @@ void StartupSoundHandler::Start() {
 
 void StartupSoundHandler::Update() {
     if (!_fadingOut) return;
-    for (IAudioSource* source : {_introAudio.get(), _loopingAudio.get()})
+    for (IAudioSource* source : {_introAudio.get(), _loopingAudio.get()}) {
         source->SetVolume(source->Volume() - _time.DeltaTime());
+        if (source->Volume() == 0) source->SetClip(nullptr); // it would be decoded for nobody
+    }
 }
 
 } // namespace Palvo

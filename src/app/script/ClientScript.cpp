@@ -84,6 +84,13 @@ double MegabytesInUse() {
     return double(pages) * double(sysconf(_SC_PAGESIZE)) / (1 << 20);
 }
 
+void Point(QWindow& window, QPointF at, QEvent::Type type) {
+    const Qt::MouseButtons held = type == QEvent::MouseButtonRelease ? Qt::NoButton : Qt::LeftButton;
+    QMouseEvent event(type, at, at, type == QEvent::MouseMove ? Qt::NoButton : Qt::LeftButton, held,
+                      Qt::NoModifier);
+    QCoreApplication::sendEvent(&window, &event);
+}
+
 } // namespace
 
 ClientScript::ClientScript(Client& client, Frames& frames, GameWindow& window, InputEvents& input,
@@ -202,20 +209,15 @@ void ClientScript::LookAt(const std::string& cell) {
 }
 
 Routine ClientScript::Drag(std::vector<QPointF> points) {
-    const auto point = [this](QPointF at, QEvent::Type type) {
-        const Qt::MouseButtons held = type == QEvent::MouseButtonRelease ? Qt::NoButton : Qt::LeftButton;
-        QMouseEvent event(type, at, at, type == QEvent::MouseMove ? Qt::NoButton : Qt::LeftButton, held,
-                          Qt::NoModifier);
-        QCoreApplication::sendEvent(&_window.Window(), &event);
-    };
-    point(points.front(), QEvent::MouseButtonPress);
+    Point(_window.Window(), points.front(), QEvent::MouseButtonPress);
     co_await NextFrame{};
     for (size_t i = 1; i < points.size(); ++i)
         for (int step = 1; step <= 10; ++step) {
-            point(points[i - 1] + (points[i] - points[i - 1]) * step / 10, QEvent::MouseMove);
+            Point(_window.Window(), points[i - 1] + (points[i] - points[i - 1]) * step / 10,
+                  QEvent::MouseMove);
             co_await NextFrame{};
         }
-    point(points.back(), QEvent::MouseButtonRelease);
+    Point(_window.Window(), points.back(), QEvent::MouseButtonRelease);
     co_await NextFrame{};
 }
 
