@@ -15,7 +15,7 @@ View {
     Row {
         id: row
 
-        readonly property real one: Math.min(160, (width - (view.bars - 1) * spacing) / view.bars)
+        readonly property real one: Math.min(200, (width - (view.bars - 1) * spacing) / view.bars)
 
         x: Theme.margin
         y: Theme.margin
