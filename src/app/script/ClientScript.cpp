@@ -139,6 +139,12 @@ Routine ClientScript::Perform(const Line& line) {
         Set(line.Rest);
     } else if (verb == "drag") {
         co_await Drag(ReadPoints(line.Rest));
+    } else if (verb == "pinch") {
+        co_await Pinch(line.Rest);
+    } else if (verb == "back") {
+        _input.KeyChanged.Raise(Key::Escape, true);
+        co_await NextFrame{};
+        _input.KeyChanged.Raise(Key::Escape, false);
     } else if (verb == "look") {
         LookAt(line.Rest);
         co_await Seconds{0.2f};
@@ -212,6 +218,25 @@ Routine ClientScript::Drag(std::vector<QPointF> points) {
             co_await NextFrame{};
         }
     Point(_window.Window(), points.back(), QEvent::MouseButtonRelease);
+    co_await NextFrame{};
+}
+
+Routine ClientScript::Pinch(const std::string& rest) {
+    float x = 0, y = 0, from = 0, to = 0;
+    std::istringstream(rest) >> x >> y >> from >> to;
+    const float scale = float(_window.Window().effectiveDevicePixelRatio());
+    const Vector2 middle{x * scale, (float(_window.Window().height()) - y) * scale};
+    const auto fingers = [&](float apart, TouchPhase phase) {
+        const Vector2 half{apart * scale / 2, 0};
+        _input.Touched.Raise({1, middle - half, phase});
+        _input.Touched.Raise({2, middle + half, phase});
+    };
+    constexpr int Steps = 20;
+    for (int step = 0; step <= Steps; ++step) {
+        fingers(from + (to - from) * float(step) / Steps, step ? TouchPhase::Moved : TouchPhase::Began);
+        co_await NextFrame{};
+    }
+    fingers(to, TouchPhase::Ended);
     co_await NextFrame{};
 }
 
