@@ -123,6 +123,22 @@ std::vector<ResourceProto> ActivationCostOf(const BuildingKind& kind) {
     return {{u32(Item::Gold), 5000, 0}};
 }
 
+// In cells of the battle, four of which span one of the base.
+double RangeOf(Type building) {
+    switch (building) {
+    case Type::Mortar:
+        return 40;
+    case Type::SniperCannon:
+        return 38;
+    case Type::BarrelRocket:
+        return 34;
+    case Type::Turret:
+        return 26;
+    default:
+        return 24;
+    }
+}
+
 double RadiusOf(uint32_t greatHallLevel) { return 800 + 100.0 * greatHallLevel; }
 
 map<u32, optional<GreatHallLevelFanfareProto>> Fanfares() {
@@ -160,10 +176,13 @@ void SetFigures(const BuildingKind& kind, ParcelBuildingProto& building) {
         if (shoots) {
             building.DefenseDamageValue.Set(i, 10 + 6 * i);
             building.DefenseDamageFrequency.Set(i, TimeSpan::FromSeconds(1.2));
-            building.DefenseTargetRange.Set(i, kind.Type == Type::Turret ? 7 : 9);
+            building.DefenseTargetRange.Set(i, RangeOf(kind.Type));
+            if (kind.Type == Type::Mortar || kind.Type == Type::BarrelRocket)
+                building.DefenseSplashRadius.Set(i, 5);
+            if (kind.Type == Type::Mortar) building.DefenseInnerRadius.Set(i, 12);
         }
         if (isBonfire) {
-            building.DefenseTargetRange.Set(i, 5 + 0.5 * i);
+            building.DefenseTargetRange.Set(i, 18 + 2 * i);
             building.SpecialDefenseItemCost.Set(i, {ItemsOf(Item::FireWood, 2 + i)});
             building.SpecialDefenseDuration.Set(i, TimeSpan::FromHours(4 + i));
             building.SpellsBlocked.Set(i, {u32(SpellTypeEnum::FreezeSpell)});
