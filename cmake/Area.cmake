@@ -66,4 +66,8 @@ endfunction()
 # Warnings are errors in our own code.
 function(own_code target)
     target_compile_options(${target} PRIVATE -Wall -Wextra -Werror -Wno-missing-field-initializers -Wno-dangling-else)
+    if(UNITY)
+        # A source that another one includes is taken for a header, where lambdas in routines would matter.
+        target_compile_options(${target} PRIVATE -Wno-subobject-linkage)
+    endif()
 endfunction()

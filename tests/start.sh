@@ -35,6 +35,7 @@ plays modules
 # The drivers of such a screen are unloaded before the leak check could name them.
 display=(env QT_QPA_PLATFORM=xcb ASAN_OPTIONS=detect_leaks=0 xvfb-run -a -s "-screen 0 1080x1920x24")
 plays base
+plays level_up
 plays building
 display=()
 sed -i 's/"palvoplayerjwt": "[^"]*"/"palvoplayerjwt": "broken"/' "$XDG_DATA_HOME"/*/preferences.json

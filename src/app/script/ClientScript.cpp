@@ -84,6 +84,13 @@ double MegabytesInUse() {
     return double(pages) * double(sysconf(_SC_PAGESIZE)) / (1 << 20);
 }
 
+void Point(QWindow& window, QPointF at, QEvent::Type type) {
+    const Qt::MouseButtons held = type == QEvent::MouseButtonRelease ? Qt::NoButton : Qt::LeftButton;
+    QMouseEvent event(type, at, at, type == QEvent::MouseMove ? Qt::NoButton : Qt::LeftButton, held,
+                      Qt::NoModifier);
+    QCoreApplication::sendEvent(&window, &event);
+}
+
 } // namespace
 
 ClientScript::ClientScript(Client& client, Frames& frames, GameWindow& window, InputEvents& input,
@@ -132,6 +139,12 @@ Routine ClientScript::Perform(const Line& line) {
         Set(line.Rest);
     } else if (verb == "drag") {
         co_await Drag(ReadPoints(line.Rest));
+    } else if (verb == "pinch") {
+        co_await Pinch(line.Rest);
+    } else if (verb == "back") {
+        _input.KeyChanged.Raise(Key::Escape, true);
+        co_await NextFrame{};
+        _input.KeyChanged.Raise(Key::Escape, false);
     } else if (verb == "look") {
         LookAt(line.Rest);
         co_await Seconds{0.2f};
@@ -196,20 +209,34 @@ void ClientScript::LookAt(const std::string& cell) {
 }
 
 Routine ClientScript::Drag(std::vector<QPointF> points) {
-    const auto point = [this](QPointF at, QEvent::Type type) {
-        const Qt::MouseButtons held = type == QEvent::MouseButtonRelease ? Qt::NoButton : Qt::LeftButton;
-        QMouseEvent event(type, at, at, type == QEvent::MouseMove ? Qt::NoButton : Qt::LeftButton, held,
-                          Qt::NoModifier);
-        QCoreApplication::sendEvent(&_window.Window(), &event);
-    };
-    point(points.front(), QEvent::MouseButtonPress);
+    Point(_window.Window(), points.front(), QEvent::MouseButtonPress);
     co_await NextFrame{};
     for (size_t i = 1; i < points.size(); ++i)
         for (int step = 1; step <= 10; ++step) {
-            point(points[i - 1] + (points[i] - points[i - 1]) * step / 10, QEvent::MouseMove);
+            Point(_window.Window(), points[i - 1] + (points[i] - points[i - 1]) * step / 10,
+                  QEvent::MouseMove);
             co_await NextFrame{};
         }
-    point(points.back(), QEvent::MouseButtonRelease);
+    Point(_window.Window(), points.back(), QEvent::MouseButtonRelease);
+    co_await NextFrame{};
+}
+
+Routine ClientScript::Pinch(const std::string& rest) {
+    float x = 0, y = 0, from = 0, to = 0;
+    std::istringstream(rest) >> x >> y >> from >> to;
+    const float scale = float(_window.Window().effectiveDevicePixelRatio());
+    const Vector2 middle{x * scale, (float(_window.Window().height()) - y) * scale};
+    const auto fingers = [&](float apart, TouchPhase phase) {
+        const Vector2 half{apart * scale / 2, 0};
+        _input.Touched.Raise({1, middle - half, phase});
+        _input.Touched.Raise({2, middle + half, phase});
+    };
+    constexpr int Steps = 20;
+    for (int step = 0; step <= Steps; ++step) {
+        fingers(from + (to - from) * float(step) / Steps, step ? TouchPhase::Moved : TouchPhase::Began);
+        co_await NextFrame{};
+    }
+    fingers(to, TouchPhase::Ended);
     co_await NextFrame{};
 }
 

@@ -29,6 +29,8 @@ class ViewModel;
 //     set Search.Text a few words
 //     drag 270 480 300 400             moves a finger over the window; a single point is a tap
 //     drag cell 7 20 cell 9 20         ... over the ground of the base
+//     pinch 270 480 100 300            two fingers around a point, from 100 to 300 points apart
+//     back                             presses the device's back button
 //     look 7 20                        puts a cell of the base in the middle of the screen
 //     pass 1.5                         lets seconds pass
 //     picture start.png                writes what the window shows
@@ -60,6 +62,7 @@ private:
     Routine WaitFor(std::function<bool()> condition, bool isWanted);
     std::vector<QPointF> ReadPoints(const std::string& text) const;
     Routine Drag(std::vector<QPointF> points);
+    Routine Pinch(const std::string& rest);
     void LookAt(const std::string& cell);
     Promise<> SwitchFault(const std::string& fault);
     void Call(const std::string& rest);

@@ -1,4 +1,5 @@
 import QtQuick
+import Game.Engine
 
 View {
     id: view
@@ -12,6 +13,10 @@ View {
         NumberAnimation { target: slide; property: "y"; to: panel.height; duration: Theme.calm; easing.type: Easing.InCubic }
     }
 
+    AndroidBackButtonHandler {
+        removeOnInvoke: false
+        onBackButtonFire: view.vm.OnCancelClicked()
+    }
     Scrim { onClicked: view.vm.OnCancelClicked() }
     Panel {
         id: panel
@@ -34,7 +39,7 @@ View {
                 width: parent.width
                 horizontalAlignment: Text.AlignHCenter
                 wrapMode: Text.WordWrap
-                font.pixelSize: Theme.huge
+                font.pixelSize: text.length > 40 ? Theme.large : Theme.huge
                 text: view.vm.Title
             }
             MarkupText {

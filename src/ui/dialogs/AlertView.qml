@@ -1,4 +1,5 @@
 import QtQuick
+import Game.Engine
 
 View {
     id: view
@@ -10,6 +11,10 @@ View {
         onFinished: popup.scale = 1
     }
 
+    AndroidBackButtonHandler {
+        removeOnInvoke: false
+        onBackButtonFire: view.vm.IsCancelEnabled ? view.vm.OnCancelClicked() : view.vm.OnAcceptClicked()
+    }
     Popup {
         id: popup
 

@@ -32,7 +32,7 @@ Item {
         y: root.height - height + Theme.radius
 
         transform: Translate { id: slide }
-        NumberAnimation { target: slide; property: "y"; from: panel.height; to: 0; running: root.visible; duration: Theme.slow; easing.type: Easing.OutCubic }
+        NumberAnimation { id: sliding; target: slide; property: "y"; from: panel.height; to: 0; running: root.visible; duration: Theme.slow; easing.type: Easing.OutCubic }
 
         Medal {
             id: medal
@@ -47,7 +47,7 @@ Item {
         Column {
             x: medal.width ? medal.width + Theme.gap : 0
             width: parent.width - x - Theme.touch - tools.width
-            height: 48
+            anchors.verticalCenter: medal.verticalCenter
             spacing: -4
 
             Title {
@@ -58,6 +58,7 @@ Item {
             }
             GameText {
                 width: parent.width
+                visible: text !== ""
                 elide: Text.ElideRight
                 maximumLineCount: 1
                 opacity: 0.75
@@ -85,5 +86,10 @@ Item {
             anchors.topMargin: 48 + Theme.gap
             anchors.bottomMargin: Theme.radius + root.height - safe.y - safe.height
         }
+    }
+    // The second tap on what opened it does not mean what slides under the finger.
+    MouseArea {
+        anchors.fill: parent
+        visible: sliding.running
     }
 }

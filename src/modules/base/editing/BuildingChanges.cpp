@@ -29,8 +29,12 @@ std::string Describe(const ParcelBuilding& building) {
 
 } // namespace
 
+Ref<ParcelBuilding> BuildingChanges::Move::Record() const {
+    return Building ? Building->ParcelBuilding() : nullptr;
+}
+
 bool BuildingChanges::Move::IsCurrent() const {
-    const Ref<ParcelBuilding> building = Building ? Building->ParcelBuilding() : nullptr;
+    const Ref<ParcelBuilding> building = Record();
     return building && GridPosition(building->GridPos()) == To && building->Rotation == Rotation;
 }
 
@@ -49,25 +53,33 @@ bool BuildingChanges::IsPending(GridPosition cell) const {
     return FindBy(_pending, &Move::To, cell) != nullptr;
 }
 
-GridPosition BuildingChanges::PlaceOf(const ParcelBuilding& building) {
+void BuildingChanges::EndPending(GridPosition cell) {
+    std::erase_if(_pending, [cell](const Move& move) { return move.To == cell; });
+}
+
+GridPosition BuildingChanges::PlaceOf(IBaseBuildingController& building) {
     for (auto sent = _pending.rbegin(); sent != _pending.rend(); ++sent)
-        if (sent->BuildingId == building.BuildingId) return sent->To;
+        if (sent->Building.Get() == &building) return sent->To;
     // The base knows each building under the cell at which the server has it.
+    const Ref<ParcelBuilding> record = building.ParcelBuilding();
     if (const Ref<IBase> base = _baseProvider.LoadedBase())
         for (const auto& [cell, known] : base->ParcelBuildings)
-            if (known->BuildingId == building.BuildingId) return cell;
-    return building.GridPos();
+            if (known->BuildingId == record->BuildingId) return cell;
+    return record->GridPos();
 }
 
 void BuildingChanges::Commit(const std::vector<IBaseBuildingController*>& moved) {
     std::vector<Move> moves;
     for (IBaseBuildingController* building : moved) {
-        const ParcelBuilding& record = *building->ParcelBuilding();
-        moves.push_back({*building, record.BuildingId, PlaceOf(record), record.GridPos(), record.Rotation});
+        const Ref<ParcelBuilding> record = building->ParcelBuilding();
+        moves.push_back({*building, PlaceOf(*building), record->GridPos(), record->Rotation});
     }
     const auto mustWait = [this, moves] {
-        return std::any_of(moves.begin(), moves.end(),
-                           [this](const Move& move) { return IsPending(move.To); });
+        return std::any_of(moves.begin(), moves.end(), [this](const Move& move) {
+            const Ref<ParcelBuilding> record = move.Record();
+            const bool isBeingCreated = record && record->BuildingId.empty();
+            return isBeingCreated || IsPending(move.To);
+        });
     };
     if (!mustWait()) return Send(moves);
     _timers.While(this, mustWait).Then(this, [this, moves] {
@@ -76,13 +88,6 @@ void BuildingChanges::Commit(const std::vector<IBaseBuildingController*>& moved)
             if (move.IsCurrent()) current.push_back(move.Building.Get());
         if (current.size() == moves.size()) Commit(current);
     });
-}
-
-void BuildingChanges::Remove(const Move& answered) {
-    const auto sent = std::find_if(_pending.begin(), _pending.end(), [&](const Move& one) {
-        return one.BuildingId == answered.BuildingId && one.To == answered.To;
-    });
-    if (sent != _pending.end()) _pending.erase(sent);
 }
 
 void BuildingChanges::Send(const std::vector<Move>& moves) {
@@ -95,13 +100,14 @@ void BuildingChanges::Send(const std::vector<Move>& moves) {
     answer
         .Finally(this,
                  [this, moves] {
-                     for (const Move& move : moves) Remove(move);
+                     for (const Move& move : moves) EndPending(move.To);
                  })
         .Then(this,
               [moves](const Ref<IBase>& base) {
                   for (const Move& move : moves)
-                      if (const auto found = FindBuilding(*base, move.BuildingId); found && move.IsCurrent())
-                          move.Building->SetParcelBuilding(found);
+                      if (move.IsCurrent())
+                          if (const auto found = FindBuilding(*base, move.Record()->BuildingId))
+                              move.Building->SetParcelBuilding(found);
               })
         .Catch(this, [this, moves](const std::exception_ptr& error) {
             for (const Move& move : moves) TakeBack(move);
@@ -110,11 +116,11 @@ void BuildingChanges::Send(const std::vector<Move>& moves) {
 }
 
 void BuildingChanges::TakeBack(const Move& move) {
-    const Ref<ParcelBuilding> building = move.Building ? move.Building->ParcelBuilding() : nullptr;
+    const Ref<ParcelBuilding> building = move.Record();
     if (!building) return;
     const GridPosition cell = building->GridPos();
     if (cell != move.To && cell != move.From) return; // the player has moved it on
-    move.Building->MoveBuilding(PlaceOf(*building), true);
+    move.Building->MoveBuilding(PlaceOf(*move.Building), true);
     if (building->Rotation != move.Rotation) move.Building->SetRotation(building->Rotation);
 }
 
@@ -135,18 +141,22 @@ Promise<> BuildingChanges::Build(IBaseBuildingController& preview) {
         Discard(preview);
         return Promise<>::Rejected(Error("Error..Failed to create building"));
     }
-    const Move built{preview, building->BuildingId, cell, cell, building->Rotation};
-    _pending.push_back(built);
+    const Move sent{preview, cell, cell, building->Rotation};
+    _pending.push_back(sent);
     return _baseProvider.AddNewBuilding(building)
-        .Finally(this, [this, built] { Remove(built); })
+        .Finally(this, [this, cell] { EndPending(cell); })
         .Then(this,
-              [building, cell, controller = SceneRef(preview)](const Ref<IBase>& base) {
-                  const Ref<ParcelBuilding>* built = base->ParcelBuildings.Find(cell);
-                  if (!built)
+              [building, sent](const Ref<IBase>& base) {
+                  const Ref<ParcelBuilding>* built = base->ParcelBuildings.Find(sent.To);
+                  if (!built) {
                       Log::Exception("Could not find new building!",
                                      "BuildingControllerEditingBase.EditConfirmNewBuilding() Issue");
-                  else if (controller && controller->ParcelBuilding())
-                      controller->SetParcelBuilding(*built);
+                  } else if (const Ref<ParcelBuilding> shown = sent.Record()) {
+                      const GridPosition place = shown->GridPos();
+                      sent.Building->SetParcelBuilding(*built);
+                      if (place != sent.To)
+                          sent.Building->MoveBuilding(place, true); // the player moved it on
+                  }
                   Log::Trace(Describe(*building), "New Building Success");
               })
         .Catch(this, [this, building, controller = SceneRef(preview)](const std::exception_ptr& error) {

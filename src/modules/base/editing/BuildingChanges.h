@@ -7,7 +7,6 @@
 #include "modules/base/contracts/IBaseBuildingController.h"
 
 #include <cstdint>
-#include <string>
 #include <vector>
 
 namespace Palvo::Api::Poco {
@@ -43,7 +42,7 @@ public:
     // answer is sent after that.
     void Commit(const std::vector<IBaseBuildingController*>& moved);
     // Where the server has a building, or will have it.
-    GridPosition PlaceOf(const ParcelBuilding& building);
+    GridPosition PlaceOf(IBaseBuildingController& building);
 
     // Builds what was a preview so far. A refused building goes.
     Promise<> Build(IBaseBuildingController& preview);
@@ -53,15 +52,15 @@ public:
 private:
     struct Move {
         SceneRef<IBaseBuildingController> Building;
-        std::string BuildingId;
         GridPosition From, To;
         int32_t Rotation;
 
-        bool IsCurrent() const; // nobody has changed the building since
+        Ref<ParcelBuilding> Record() const; // none once the building has gone
+        bool IsCurrent() const;             // nobody has changed the building since
     };
 
     bool IsPending(GridPosition cell) const;
-    void Remove(const Move& answered);
+    void EndPending(GridPosition cell);
     void Send(const std::vector<Move>& moves);
     void TakeBack(const Move& move);
     void PlayConstructionSound();

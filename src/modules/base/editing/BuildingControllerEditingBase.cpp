@@ -322,8 +322,7 @@ void BuildingControllerEditingBase::EndEditing() {
 
 void BuildingControllerEditingBase::PutBack() {
     for (IBaseBuildingController* building : Selection())
-        building->MoveBuilding(_isNewBuilding ? _editingBuildingStartPosition
-                                              : _changes.PlaceOf(*building->ParcelBuilding()),
+        building->MoveBuilding(_isNewBuilding ? _editingBuildingStartPosition : _changes.PlaceOf(*building),
                                true);
     _confirmButtons.SetCanClickConfirm(true);
     // Where the finger is near the edge, the building may now be out of sight.

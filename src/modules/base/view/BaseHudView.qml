@@ -1,8 +1,13 @@
 import QtQuick
+import Game.Engine
 
 View {
     id: view
 
+    AndroidBackButtonHandler {
+        removeOnInvoke: false
+        onBackButtonFire: view.vm.WorldButton.OnWorldButtonPressed()
+    }
     PlayerBadge {
         name: view.vm.PlayerName
         detail: "Great hall " + view.vm.GreatHallLevel

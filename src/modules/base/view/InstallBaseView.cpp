@@ -12,7 +12,6 @@
 #include "modules/base/view/GridPointer.h"
 #include "modules/base/view/PlainBaseScreenViewModel.h"
 #include "modules/base/view/PlayerBaseScreen.h"
-#include "modules/base/view/StandIns.h"
 #include "modules/world/BundleModels.h"
 
 namespace Palvo {
@@ -44,7 +43,6 @@ void InstallBaseView(Container& container, Scene& scene) {
     container.BindSelf<PlainBaseScreenViewModel>();
     container.BindSelf<BaseHudViewModel>();
     container.Bind<IBaseScreen>().To<PlayerBaseScreen>();
-    BindBaseViewStandIns(container);
 }
 
 } // namespace Palvo

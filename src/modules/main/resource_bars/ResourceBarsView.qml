@@ -58,31 +58,39 @@ View {
         }
     }
     Panel {
+        id: production
+
         readonly property int open: view.popups.IsGoldPopupActive ? 0 : view.popups.IsWoodPopupActive ? 1
                                   : view.popups.IsStonePopupActive ? 2 : -1
 
         visible: open >= 0
         x: row.x + Math.max(0, open) * (row.one + row.spacing)
-        y: row.y + 46
+        y: row.y + 44
         padding: 12
-        width: 190
-        height: 62
+        radius: 14
+        onOpenChanged: if (open >= 0) reading.restart()
 
         GameText {
-            width: parent.width
+            strong: true
             font.pixelSize: 14
-            lineHeight: 0.85
             text: {
                 const hourly = [view.popups.GoldProductionPerHour, view.popups.WoodProductionPerHour,
-                                view.popups.StoneProductionPerHour][Math.max(0, parent.parent.open)];
+                                view.popups.StoneProductionPerHour][Math.max(0, production.open)];
                 const boosted = [view.popups.IsGoldProductionBoosted, view.popups.IsWoodProductionBoosted,
-                                 view.popups.IsStoneProductionBoosted][Math.max(0, parent.parent.open)];
-                return hourly + " an hour" + (boosted ? "\nboosted" : "");
+                                 view.popups.IsStoneProductionBoosted][Math.max(0, production.open)];
+                return Adapters.IntToNumberString(hourly) + " an hour" + (boosted ? "\nboosted" : "");
             }
         }
-        MouseArea {
-            anchors.fill: parent
-            onClicked: view.popups.OnClosePopupClicked()
-        }
+    }
+    Timer {
+        id: reading
+
+        interval: 4000
+        onTriggered: if (production.visible) view.popups.OnClosePopupClicked()
+    }
+    MouseArea {
+        anchors.fill: production
+        visible: production.visible
+        onClicked: view.popups.OnClosePopupClicked()
     }
 }

@@ -5,7 +5,6 @@
 #include "bridges/standins/StandIn.h"
 #include "modules/base/contracts/IBattleReplayProvider.h"
 #include "modules/base/contracts/ISkinPreviewService.h"
-#include "modules/base/contracts/IUpgradeProvider.h"
 
 namespace Palvo {
 
@@ -30,22 +29,6 @@ class NoEmpireBattles final : public IEmpireEventBattleService {
 public:
     Promise<Ref<ScoutEmpireEventBaseRetrieve>> ScoutBase(int32_t) override { return NotAvailable(); }
     Promise<Ref<ScoutEmpireEventBaseRetrieve>> ScoutEnemyBase(int32_t) override { return NotAvailable(); }
-};
-
-// Remembers the chosen building, and has no screen to show it on.
-class ChosenBuilding final : public IUpgradeProvider {
-public:
-    Ref<ParcelBuilding> BuildingToUpgrade() override { return _building; }
-    void SetBuildingToUpgrade(const Ref<ParcelBuilding>& building) override { _building = building; }
-    void UpgradeBuilding() override {}
-    void Setup() override {}
-    Promise<> Setup(const std::vector<Ref<ParcelBuilding>>&) override { return NotAvailable(); }
-    void SetupBuildingToUpgrade() override {}
-    void StartUpgradeOnPreviousBuilding() override {}
-    void ResetUpgradingBuildings() override { _building = nullptr; }
-
-private:
-    Ref<ParcelBuilding> _building;
 };
 
 // A base that stands on nothing, before nothing.

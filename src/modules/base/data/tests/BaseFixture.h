@@ -18,6 +18,7 @@
 #include "modules/base/contracts/IBaseProvider.h"
 #include "modules/base/data/BindBaseData.h"
 #include "modules/base/data/standins/NoBaseViewer.h"
+#include "modules/base/data/tests/ChosenBuilding.h"
 #include "protocol/messages/Base.h"
 #include "protocol/messages/Economy.h"
 #include "ui/contracts/ILoadingScreenService.h"
@@ -169,6 +170,7 @@ struct BaseFixture : StoreFixture {
                 RuneValueSignal>();
         BindPlayerStores(Services);
         BindBaseData(Services);
+        Services.Bind<IUpgradeProvider>().To<ChosenBuilding>().StandIn();
         Services.Resolve<IJwtProvider>().SetJwt("a.b.c", "r");
     }
 

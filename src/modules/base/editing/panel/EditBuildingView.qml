@@ -1,4 +1,5 @@
 import QtQuick
+import Game.Engine
 
 View {
     id: view
@@ -17,6 +18,10 @@ View {
 
     enter: NumberAnimation { target: slide; property: "y"; from: 140; to: 0; duration: Theme.calm; easing.type: Easing.OutCubic }
 
+    AndroidBackButtonHandler {
+        removeOnInvoke: false
+        onBackButtonFire: view.vm.OnBackButtonPressed()
+    }
     Item {
         id: panel
 

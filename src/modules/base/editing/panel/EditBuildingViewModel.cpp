@@ -65,6 +65,10 @@ void EditBuildingViewModel::Open(BaseViewState state, const char* failureName) {
     }
 }
 
+void EditBuildingViewModel::OnBackButtonPressed() {
+    if (!_tutorial.IsInTutorial())
+        Open(BaseViewState::PlayerBaseView, "EditBuildingViewModel.OnBackButtonPressed()");
+}
 void EditBuildingViewModel::OnRotateButtonClicked() {
     AttributionEvents::Log("BuildingRotated");
     RaiseLogged("EditBuildingViewModel.OnRotateButtonClicked()", OnRotateButtonClickedEvent);

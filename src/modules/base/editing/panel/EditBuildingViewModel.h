@@ -71,6 +71,7 @@ public:
     AlertIconViewModel& EditUpgradeButtonAlertIcon() { return *_upgradeIcon; }
     AlertIconViewModel& RuneButtonAlertIcon() { return *_runeIcon; }
 
+    Q_INVOKABLE void OnBackButtonPressed(); // the device's own
     Q_INVOKABLE void OnRotateButtonClicked();
     Q_INVOKABLE void OnInfoButtonPressed();
     Q_INVOKABLE void OnUpgradeButtonPressed();

@@ -37,6 +37,19 @@ TEST_F(EditingTest, ABuildingMovesUnderTheFingerAndIsSentWhenTheSelectionEnds) {
     EXPECT_EQ(Sent(1), "nothing");
 }
 
+TEST_F(EditingTest, ASecondFingerLetsGoOfTheBuilding) {
+    Stand(Type::House, {4, 4});
+    Open();
+    Tap({4, 4});
+    Touch({4, 4}, TouchPhase::Began);
+    EXPECT_FALSE(Lens().CanMove);
+    Input.Fingers.push_back(Input.Fingers[0]);
+    Frame();
+    EXPECT_TRUE(Lens().CanMove);
+    Touch({9, 9}, TouchPhase::Moved);
+    EXPECT_TRUE(Has({4, 4}, Type::House));
+}
+
 TEST_F(EditingTest, WhatCannotStandWhereItWasLeftGoesBack) {
     Stand(Type::House, {4, 4});
     Stand(Type::Barrack, {12, 4});
@@ -151,13 +164,18 @@ TEST_F(EditingTest, ANewBuildingIsBuiltOnceItIsConfirmed) {
     EXPECT_EQ(Sent(0), "build 14,10 House");
     EXPECT_TRUE(At({14, 10}).ParcelBuilding()->IsConstructingFirstLevel());
     EXPECT_FALSE(buttons.GetCanClickConfirm());
+    Move({14, 10}, {4, 10}); // before the server knows it
+    EXPECT_EQ(Sent(1), "nothing");
     Accept(0);
     EXPECT_TRUE(buttons.GetCanClickConfirm());
-    EXPECT_TRUE(Has({14, 10}, Type::House));
+    Frame();
+    EXPECT_EQ(Sent(1), "move 4,10 from 14,10");
+    Accept(1);
+    EXPECT_TRUE(Has({4, 10}, Type::House));
 
     place({25, 25});
     buttons.OnConfirmButtonPressed();
-    Refuse(1);
+    Refuse(2);
     EXPECT_FALSE(Has({25, 25}, Type::House));
     EXPECT_EQ(house->CurrentBuildingCount, 1);
     EXPECT_EQ(Dialogs.LastMessage, "This could not be saved. Please try again.");

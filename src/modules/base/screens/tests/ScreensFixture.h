@@ -9,7 +9,7 @@
 #include "modules/base/contracts/IEditingBase.h"
 #include "modules/base/data/tests/BaseFixture.h"
 #include "modules/base/screens/BindBaseScreens.h"
-#include "modules/base/view/StandIns.h"
+#include "modules/base/view/tests/NoEditing.h"
 #include "ui/tests/FakeSounds.h"
 
 namespace Palvo {

@@ -105,6 +105,7 @@ void UpgradeProviderBridge::ShowBuilding() {
     const Ref<ParcelBuilding> building = _buildingToUpgrade;
     const uint32_t level = LevelToUse(*building);
     _screen.SetIsUpgradingAssortedMultiSelectedWalls(false);
+    _screen.SetBuildingCount(1);
     _screen.SetGreatHallUpgrade(building->ParcelBuildingType == Type::CenterTower);
     OwnedRows<UnlockedUpgradeBuildingViewModel>::List unlocked;
     if (_screen.GetShowNewBuildings())
@@ -186,6 +187,7 @@ void UpgradeProviderBridge::ShowRow(const Buildings& valid) {
         return wall->BuildingLevel != first->BuildingLevel;
     });
     _screen.SetIsUpgradingAssortedMultiSelectedWalls(isAssorted);
+    _screen.SetBuildingCount(int(valid.size()));
     _screen.SetIsMaxLevel(first->IsMaxLevel());
     _screen.SetGHUpgradeRequired(valid.empty() && !first->IsMaxLevel());
     _screen.SetGHLevelRequired(int(GreatHallLevelFor(*first, first->BuildingLevel + 1)));

@@ -7,8 +7,9 @@ View {
 
     Sheet {
         share: Math.min(0.82, (column.height + (footer.visible ? footer.height : 0) + 150) / view.height)
-        title: view.vm.IsUpgradingAssortedMultiSelectedWalls ? Texts.of("UpgradeView.UpgradeMultiWallsTitle")
-             : view.vm.IsUpgrading ? view.vm.BuildingTypeName : view.vm.BuildingDetailsText
+        title: (view.vm.IsUpgradingAssortedMultiSelectedWalls ? Texts.of("UpgradeView.UpgradeMultiWallsTitle")
+              : view.vm.IsUpgrading ? view.vm.BuildingTypeName : view.vm.BuildingDetailsText)
+             + (view.vm.BuildingCount > 1 ? " ×" + view.vm.BuildingCount : "")
         subtitle: view.vm.IsUpgradingAssortedMultiSelectedWalls ? "" : view.vm.CurrentLevelText
         icon: view.vm.IsUpgrading ? "upgrade" : "info"
         tint: view.vm.IsUpgrading ? Theme.go : Theme.map

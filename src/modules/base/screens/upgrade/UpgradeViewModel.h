@@ -40,6 +40,7 @@ class UpgradeViewModel final : public ViewModel {
     Q_OBJECT
     OWN_PROPERTY(bool, IsUpgrading, false) // the upgrade mode
     PROPERTY(bool, IsUpgradingAssortedMultiSelectedWalls, false)
+    PROPERTY(int, BuildingCount, 1) // of the row
     OWN_PROPERTY(bool, GreatHallUpgrade, false)
     COMPUTED(bool, ShowNewBuildings)
     OWN_PROPERTY(int, CurrentLevel, 0)

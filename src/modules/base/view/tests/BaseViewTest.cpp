@@ -10,7 +10,7 @@
 #include "modules/base/view/BaseViewStateMachine.h"
 #include "modules/base/view/BaseViewer.h"
 #include "modules/base/view/GridPointer.h"
-#include "modules/base/view/StandIns.h"
+#include "modules/base/view/tests/NoEditing.h"
 #include "ui/contracts/ICountLerpController.h"
 #include "ui/services/tests/FakeSettings.h"
 

@@ -1,10 +1,5 @@
 #pragma once
 
-#include "core/Container.h"
-#include "core/Errors.h"
-#include "engine/render/MeshRenderer.h"
-#include "engine/scene/SceneObject.h"
-#include "modules/base/contracts/IBaseBuildingControllerFactory.h"
 #include "modules/base/contracts/IBuildMenu.h"
 #include "modules/base/contracts/IEditingBase.h"
 
@@ -18,13 +13,6 @@ public:
     void BaseTabPressed() override {}
     void DefenseTabPressed() override {}
     void ResourceTabPressed() override {}
-};
-
-class NoBuildings final : public IBaseBuildingControllerFactory {
-public:
-    IBaseBuildingController& Create(const Ref<Api::Poco::ParcelBuilding>&) override {
-        throw Error("Nobody draws buildings");
-    }
 };
 
 class NoEditing final : public IEditingBase {
@@ -46,11 +34,5 @@ public:
     void SubscribeEvents(BaseViewState) override {}
     void UnsubscribeEvents() override {}
 };
-
-inline void BindBaseViewStandIns(Container& container) {
-    container.Bind<IBuildMenu>().To<NoBuildMenu>().StandIn();
-    container.Bind<IBaseBuildingControllerFactory>().To<NoBuildings>().StandIn();
-    container.Bind<IEditingBase>().To<NoEditing>().StandIn();
-}
 
 } // namespace Palvo
