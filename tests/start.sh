@@ -36,6 +36,7 @@ plays modules
 display=(env QT_QPA_PLATFORM=xcb ASAN_OPTIONS=detect_leaks=0 xvfb-run -a -s "-screen 0 1080x1920x24")
 plays base
 plays level_up
+plays back
 plays building
 display=()
 sed -i 's/"palvoplayerjwt": "[^"]*"/"palvoplayerjwt": "broken"/' "$XDG_DATA_HOME"/*/preferences.json

@@ -12,7 +12,7 @@ View {
             width: parent.width
             horizontalAlignment: Text.AlignHCenter
             text: view.vm.ButtonIsActive ? "The ravens fly again."
-                                         : "The ravens cannot find the realms. We keep trying ..."
+                                         : "The ravens cannot find the realms. We keep trying…"
         }
         SlabButton {
             anchors.horizontalCenter: parent.horizontalCenter

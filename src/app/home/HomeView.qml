@@ -8,27 +8,29 @@ View {
         fillMode: Image.PreserveAspectCrop
         source: "qrc:/pictures/welcome.jpg"
     }
-    PlayerBadge {
-        name: view.vm.PlayerName
-        detail: "Great hall " + view.vm.GreatHallLevel
-    }
-    Row {
-        anchors.horizontalCenter: parent.horizontalCenter
-        anchors.bottom: parent.bottom
-        anchors.bottomMargin: Theme.margin
-        spacing: Theme.margin
-
-        SlabButton {
-            icon: "castle"
-            tint: Theme.build
-            text: "My base"
-            onClicked: view.vm.OnBaseClicked()
+    SafeArea {
+        PlayerBadge {
+            name: view.vm.PlayerName
+            detail: "Great hall " + view.vm.GreatHallLevel
         }
-        SlabButton {
-            icon: "exit-door"
-            tint: Theme.idle
-            text: "Log out"
-            onClicked: view.vm.OnLogOutClicked()
+        Row {
+            anchors.horizontalCenter: parent.horizontalCenter
+            anchors.bottom: parent.bottom
+            anchors.bottomMargin: Theme.margin
+            spacing: Theme.margin
+
+            SlabButton {
+                icon: "castle"
+                tint: Theme.build
+                text: "My base"
+                onClicked: view.vm.OnBaseClicked()
+            }
+            SlabButton {
+                icon: "exit-door"
+                tint: Theme.idle
+                text: "Log out"
+                onClicked: view.vm.OnLogOutClicked()
+            }
         }
     }
 }

@@ -19,10 +19,29 @@ View {
         function onTriggerStartCloudsAnimationTrigger() { clouds.part(); }
     }
     Item {
+        id: cover
+
+        // It comes at once, before the game shows what is half made, and fades away.
+        readonly property bool isActive: view.vm.IsActive
+        readonly property real progress: view.vm.LoadingScreenPercentage
+        property real percentage: 0 // stays what it was during the fade
+
+        onProgressChanged: if (isActive) percentage = progress
+        onIsActiveChanged: {
+            fade.stop();
+            if (isActive) {
+                percentage = progress;
+                opacity = 1;
+            } else {
+                fade.start();
+            }
+        }
+
         anchors.fill: parent
         visible: opacity > 0
-        opacity: view.vm.IsActive ? 1 : 0
-        Behavior on opacity { NumberAnimation { duration: Theme.slow } }
+        opacity: 0
+
+        NumberAnimation { id: fade; target: cover; property: "opacity"; to: 0; duration: Theme.slow }
 
         // Nothing below is touched while the game loads.
         MouseArea { anchors.fill: parent }
@@ -79,17 +98,17 @@ View {
                 Rectangle {
                     x: 4
                     y: 4
-                    width: Math.max(height, (parent.width - 8) * view.vm.LoadingScreenPercentage / 100)
+                    width: Math.max(height, (parent.width - 8) * cover.percentage / 100)
                     height: parent.height - 8
                     radius: height / 2
-                    visible: view.vm.LoadingScreenPercentage > 0
+                    visible: cover.percentage > 0
                     color: Theme.gold
                 }
                 Title {
                     anchors.centerIn: parent
                     outlined: true
                     font.pixelSize: 14
-                    text: Math.round(view.vm.LoadingScreenPercentage) + " %"
+                    text: Math.round(cover.percentage) + " %"
                 }
             }
         }

@@ -22,7 +22,9 @@
 #include <QMetaMethod>
 #include <QMouseEvent>
 #include <QQuickWindow>
+#include <QtMath>
 
+#include <cmath>
 #include <cstdio>
 #include <fstream>
 #include <sstream>
@@ -222,21 +224,22 @@ Routine ClientScript::Drag(std::vector<QPointF> points) {
 }
 
 Routine ClientScript::Pinch(const std::string& rest) {
-    float x = 0, y = 0, from = 0, to = 0;
-    std::istringstream(rest) >> x >> y >> from >> to;
+    float x = 0, y = 0, from = 0, to = 0, turn = 0;
+    std::istringstream(rest) >> x >> y >> from >> to >> turn;
     const float scale = float(_window.Window().effectiveDevicePixelRatio());
     const Vector2 middle{x * scale, (float(_window.Window().height()) - y) * scale};
-    const auto fingers = [&](float apart, TouchPhase phase) {
-        const Vector2 half{apart * scale / 2, 0};
+    const auto fingers = [&](float share, TouchPhase phase) {
+        const float apart = (from + (to - from) * share) * scale, angle = qDegreesToRadians(turn * share);
+        const Vector2 half{apart / 2 * std::cos(angle), apart / 2 * std::sin(angle)};
         _input.Touched.Raise({1, middle - half, phase});
         _input.Touched.Raise({2, middle + half, phase});
     };
     constexpr int Steps = 20;
     for (int step = 0; step <= Steps; ++step) {
-        fingers(from + (to - from) * float(step) / Steps, step ? TouchPhase::Moved : TouchPhase::Began);
+        fingers(float(step) / Steps, step ? TouchPhase::Moved : TouchPhase::Began);
         co_await NextFrame{};
     }
-    fingers(to, TouchPhase::Ended);
+    fingers(1, TouchPhase::Ended);
     co_await NextFrame{};
 }
 

@@ -29,7 +29,8 @@ class ViewModel;
 //     set Search.Text a few words
 //     drag 270 480 300 400             moves a finger over the window; a single point is a tap
 //     drag cell 7 20 cell 9 20         ... over the ground of the base
-//     pinch 270 480 100 300            two fingers around a point, from 100 to 300 points apart
+//     pinch 270 480 100 300 90         two fingers around a point, from 100 to 300 points apart, turn by 90
+//                                      degrees
 //     back                             presses the device's back button
 //     look 7 20                        puts a cell of the base in the middle of the screen
 //     pass 1.5                         lets seconds pass

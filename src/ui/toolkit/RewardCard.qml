@@ -45,13 +45,24 @@ Rectangle {
         width: 70
         height: 70
     }
-    Title {
-        visible: text !== ""
+    Rectangle {
+        visible: root.amount !== ""
         anchors.right: parent.right
-        anchors.rightMargin: 14
-        y: 56
-        outlined: true
-        text: root.amount
+        anchors.rightMargin: 10
+        y: 55
+        width: label.width + 14
+        height: 24
+        radius: height / 2
+        color: Theme.ink
+
+        Title {
+            id: label
+
+            anchors.centerIn: parent
+            color: "white"
+            font.pixelSize: Theme.normal
+            text: root.amount
+        }
     }
     GameText {
         anchors.horizontalCenter: parent.horizontalCenter

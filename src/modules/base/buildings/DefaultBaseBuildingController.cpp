@@ -169,7 +169,7 @@ void DefaultBaseBuildingController::ShowModel(const BuildingModel* model, const 
 void DefaultBaseBuildingController::SetupBuildingHeight() {
     _buildingHeight = 8;
     if (const auto* collider = _buildingModel ? _buildingModel->Find<Collider>() : nullptr)
-        _buildingHeight = collider->Bounds.High[1] - collider->Bounds.Low[1];
+        _buildingHeight = collider->Bounds.High[1]; // some reach below the ground
     if (_loadingBar) _loadingBar->Object().SetLocalPosition({0, _buildingHeight, 0});
 }
 

@@ -3,12 +3,14 @@ import QtQuick
 View {
     id: view
 
-    Chip {
-        icon: "hourglass"
-        tint: Theme.battle
-        visible: view.vm.TimerVisible
-        anchors.horizontalCenter: parent.horizontalCenter
-        y: 96
-        text: Adapters.IntToTimerString(view.vm.Timeleft)
+    SafeArea {
+        Chip {
+            icon: "hourglass"
+            tint: Theme.battle
+            visible: view.vm.TimerVisible
+            anchors.horizontalCenter: parent.horizontalCenter
+            y: 96
+            text: Adapters.IntToTimerString(view.vm.Timeleft)
+        }
     }
 }

@@ -8,58 +8,60 @@ View {
         removeOnInvoke: false
         onBackButtonFire: view.vm.WorldButton.OnWorldButtonPressed()
     }
-    PlayerBadge {
-        name: view.vm.PlayerName
-        detail: "Great hall " + view.vm.GreatHallLevel
+    SafeArea {
+        PlayerBadge {
+            name: view.vm.PlayerName
+            detail: "Great hall " + view.vm.GreatHallLevel
 
-        MouseArea {
-            anchors.fill: parent
-            onClicked: view.vm.OnProfilePressed()
-        }
-    }
-    Row {
-        id: row
-
-        readonly property real side: Math.min(84, (view.width - 2 * Theme.margin - 4 * spacing) / 5)
-
-        anchors.horizontalCenter: parent.horizontalCenter
-        anchors.bottom: parent.bottom
-        anchors.bottomMargin: Theme.margin
-        spacing: Theme.gap
-
-        WorldButtonView {
-            vm: view.vm.WorldButton
-            width: row.side
-        }
-        Repeater {
-            model: [
-                { label: "Army", icon: "barracks", tint: Theme.battle, press: () => view.vm.OnArmyPressed() },
-                { label: "Items", icon: "knapsack", tint: Theme.magic, press: () => view.vm.OnItemsPressed() },
-                { label: "Quests", icon: "scroll-unfurled", tint: Theme.go, press: () => view.vm.OnObjectivesPressed() }
-            ]
-
-            SlabButton {
-                required property var modelData
-
-                width: row.side
-                icon: modelData.icon
-                tint: modelData.tint
-                text: modelData.label
-                onClicked: modelData.press()
+            MouseArea {
+                anchors.fill: parent
+                onClicked: view.vm.OnProfilePressed()
             }
         }
-        SlabButton {
-            width: row.side
-            icon: "hammer-drop"
-            tint: Theme.build
-            text: "Build"
-            onClicked: view.vm.BuildButton.OnBuildButtonPressed()
+        Row {
+            id: row
 
-            AlertIconView {
-                vm: view.vm.BuildButton.BuildButtonAlertIcon
-                anchors.horizontalCenter: parent.right
-                anchors.horizontalCenterOffset: -6
-                y: -8
+            readonly property real side: Math.min(84, (view.width - 2 * Theme.margin - 4 * spacing) / 5)
+
+            anchors.horizontalCenter: parent.horizontalCenter
+            anchors.bottom: parent.bottom
+            anchors.bottomMargin: Theme.margin
+            spacing: Theme.gap
+
+            WorldButtonView {
+                vm: view.vm.WorldButton
+                width: row.side
+            }
+            Repeater {
+                model: [
+                    { label: "Army", icon: "barracks", tint: Theme.battle, press: () => view.vm.OnArmyPressed() },
+                    { label: "Items", icon: "knapsack", tint: Theme.magic, press: () => view.vm.OnItemsPressed() },
+                    { label: "Quests", icon: "scroll-unfurled", tint: Theme.go, press: () => view.vm.OnObjectivesPressed() }
+                ]
+
+                SlabButton {
+                    required property var modelData
+
+                    width: row.side
+                    icon: modelData.icon
+                    tint: modelData.tint
+                    text: modelData.label
+                    onClicked: modelData.press()
+                }
+            }
+            SlabButton {
+                width: row.side
+                icon: "hammer-drop"
+                tint: Theme.build
+                text: "Build"
+                onClicked: view.vm.BuildButton.OnBuildButtonPressed()
+
+                AlertIconView {
+                    vm: view.vm.BuildButton.BuildButtonAlertIcon
+                    anchors.horizontalCenter: parent.right
+                    anchors.horizontalCenterOffset: -6
+                    y: -8
+                }
             }
         }
     }

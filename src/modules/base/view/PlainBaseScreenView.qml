@@ -4,7 +4,7 @@ View {
     id: view
 
     Popup {
-        title: view.vm.Title.replace(/([a-z])([A-Z])/g, "$1 $2")
+        title: view.vm.Title.replace(/([a-z])([A-Z])/g, "$1 $2").replace(/ (Confirm )?(Screen|Popup|View)$/, "")
         onClosed: view.vm.OnCloseClicked()
 
         GameText {

@@ -12,85 +12,87 @@ View {
                              : (Math.floor(value / 100) / 10) + "k";
     }
 
-    Row {
-        id: row
+    SafeArea {
+        Row {
+            id: row
 
-        readonly property real one: Math.min(160, (width - (view.bars - 1) * spacing) / view.bars)
+            readonly property real one: Math.min(200, (width - (view.bars - 1) * spacing) / view.bars)
 
-        x: Theme.margin
-        y: Theme.margin
-        width: parent.width - 2 * x
-        spacing: Theme.gap
+            x: Theme.margin
+            y: Theme.margin
+            width: parent.width - 2 * x
+            spacing: Theme.gap
 
-        Chip {
-            visible: view.vm.GoldBarIsActive
-            width: row.one
-            icon: "two-coins"
-            text: view.amount(view.vm.GoldAmount)
-            fill: view.vm.GoldPercent
-            onClicked: view.vm.OnGoldBarClicked()
-        }
-        Chip {
-            visible: view.vm.WoodBarIsActive
-            width: row.one
-            icon: "log"
-            tint: Theme.wood
-            text: view.amount(view.vm.WoodAmount)
-            fill: view.vm.WoodPercent
-            onClicked: view.vm.OnWoodBarClicked()
-        }
-        Chip {
-            visible: view.vm.StoneBarIsActive
-            width: row.one
-            icon: "stone-block"
-            tint: Theme.stone
-            text: view.amount(view.vm.StoneAmount)
-            fill: view.vm.StonePercent
-            onClicked: view.vm.OnStoneClicked()
-        }
-        Chip {
-            visible: view.vm.RuneBarIsActive
-            width: row.one
-            icon: "rune-stone"
-            tint: Theme.runes
-            text: view.amount(view.vm.RuneAmount)
-            onClicked: view.vm.OnRuneIconClicked()
-        }
-    }
-    Panel {
-        id: production
-
-        readonly property int open: view.popups.IsGoldPopupActive ? 0 : view.popups.IsWoodPopupActive ? 1
-                                  : view.popups.IsStonePopupActive ? 2 : -1
-
-        visible: open >= 0
-        x: row.x + Math.max(0, open) * (row.one + row.spacing)
-        y: row.y + 44
-        padding: 12
-        radius: 14
-        onOpenChanged: if (open >= 0) reading.restart()
-
-        GameText {
-            strong: true
-            font.pixelSize: 14
-            text: {
-                const hourly = [view.popups.GoldProductionPerHour, view.popups.WoodProductionPerHour,
-                                view.popups.StoneProductionPerHour][Math.max(0, production.open)];
-                const boosted = [view.popups.IsGoldProductionBoosted, view.popups.IsWoodProductionBoosted,
-                                 view.popups.IsStoneProductionBoosted][Math.max(0, production.open)];
-                return Adapters.IntToNumberString(hourly) + " an hour" + (boosted ? "\nboosted" : "");
+            Chip {
+                visible: view.vm.GoldBarIsActive
+                width: row.one
+                icon: "two-coins"
+                text: view.amount(view.vm.GoldAmount)
+                fill: view.vm.GoldPercent
+                onClicked: view.vm.OnGoldBarClicked()
+            }
+            Chip {
+                visible: view.vm.WoodBarIsActive
+                width: row.one
+                icon: "log"
+                tint: Theme.wood
+                text: view.amount(view.vm.WoodAmount)
+                fill: view.vm.WoodPercent
+                onClicked: view.vm.OnWoodBarClicked()
+            }
+            Chip {
+                visible: view.vm.StoneBarIsActive
+                width: row.one
+                icon: "stone-block"
+                tint: Theme.stone
+                text: view.amount(view.vm.StoneAmount)
+                fill: view.vm.StonePercent
+                onClicked: view.vm.OnStoneClicked()
+            }
+            Chip {
+                visible: view.vm.RuneBarIsActive
+                width: row.one
+                icon: "rune-stone"
+                tint: Theme.runes
+                text: view.amount(view.vm.RuneAmount)
+                onClicked: view.vm.OnRuneIconClicked()
             }
         }
-    }
-    Timer {
-        id: reading
+        Panel {
+            id: production
 
-        interval: 4000
-        onTriggered: if (production.visible) view.popups.OnClosePopupClicked()
-    }
-    MouseArea {
-        anchors.fill: production
-        visible: production.visible
-        onClicked: view.popups.OnClosePopupClicked()
+            readonly property int open: view.popups.IsGoldPopupActive ? 0 : view.popups.IsWoodPopupActive ? 1
+                                      : view.popups.IsStonePopupActive ? 2 : -1
+
+            visible: open >= 0
+            x: row.x + Math.max(0, open) * (row.one + row.spacing)
+            y: row.y + 44
+            padding: 12
+            radius: 14
+            onOpenChanged: if (open >= 0) reading.restart()
+
+            GameText {
+                strong: true
+                font.pixelSize: 14
+                text: {
+                    const hourly = [view.popups.GoldProductionPerHour, view.popups.WoodProductionPerHour,
+                                    view.popups.StoneProductionPerHour][Math.max(0, production.open)];
+                    const boosted = [view.popups.IsGoldProductionBoosted, view.popups.IsWoodProductionBoosted,
+                                     view.popups.IsStoneProductionBoosted][Math.max(0, production.open)];
+                    return Adapters.IntToNumberString(hourly) + " an hour" + (boosted ? "\nboosted" : "");
+                }
+            }
+        }
+        Timer {
+            id: reading
+
+            interval: 4000
+            onTriggered: if (production.visible) view.popups.OnClosePopupClicked()
+        }
+        MouseArea {
+            anchors.fill: production
+            visible: production.visible
+            onClicked: view.popups.OnClosePopupClicked()
+        }
     }
 }

@@ -22,132 +22,134 @@ View {
         removeOnInvoke: false
         onBackButtonFire: view.vm.OnBackButtonPressed()
     }
-    Item {
-        id: panel
+    SafeArea {
+        Item {
+            id: panel
 
-        anchors.left: parent.left
-        anchors.right: parent.right
-        anchors.bottom: parent.bottom
-        anchors.bottomMargin: Theme.margin
-        height: view.side + 74
-        transform: Translate { id: slide }
+            anchors.left: parent.left
+            anchors.right: parent.right
+            anchors.bottom: parent.bottom
+            anchors.bottomMargin: Theme.margin
+            height: view.side + 74
+            transform: Translate { id: slide }
 
-        BuildingLabel {
-            visible: bar.count > 0
-            anchors.horizontalCenter: parent.horizontalCenter
-            building: view.vm.BuildingName
-            detail: view.vm.EditNewBuilding ? "Drag it to its place"
-                  : view.vm.BuildingLevel > 0 ? "Level " + view.vm.BuildingLevel : "Under construction"
-        }
-        Repeater {
-            id: bar
-
-            model: view.vm.EditBuildingButtons
-
-            Item {
-                id: row
-
-                required property var modelData
-                readonly property var look: view.functions[modelData.BuildingType] || view.anyFunction
-
+            BuildingLabel {
+                visible: bar.count > 0
                 anchors.horizontalCenter: parent.horizontalCenter
-                anchors.bottom: parent.bottom
-                width: buttons.width
-                height: buttons.height
+                building: view.vm.BuildingName
+                detail: view.vm.EditNewBuilding ? "Drag it to its place"
+                      : view.vm.BuildingLevel > 0 ? "Level " + view.vm.BuildingLevel : "Under construction"
+            }
+            Repeater {
+                id: bar
 
-                MouseArea { anchors.fill: parent } // a tap between two buttons means neither
-                Row {
-                    id: buttons
+                model: view.vm.EditBuildingButtons
 
-                    spacing: Theme.gap
+                Item {
+                    id: row
 
-                    SlabButton {
-                        visible: row.modelData.FunButtonActive || row.modelData.IsLoadingActive
-                        width: view.side
-                        usable: !row.modelData.IsLoadingActive
-                        icon: usable ? row.look.icon : "hourglass"
-                        tint: row.look.tint
-                        text: row.modelData.BuildingFunctionText || "OPEN"
-                        onClicked: view.vm.OnFunButtonPressed()
+                    required property var modelData
+                    readonly property var look: view.functions[modelData.BuildingType] || view.anyFunction
 
-                        AlertIconView { vm: view.vm.FunctionButtonAlertIcon; anchors.right: parent.right }
-                    }
-                    SlabButton {
-                        visible: row.modelData.SecondaryFunButtonActive
-                        width: view.side
-                        icon: "electric"
-                        tint: Theme.map
-                        text: row.modelData.BuildingSecondaryFunctionText
-                        onClicked: view.vm.OnSecondaryFunButtonPressed()
-                    }
-                    SlabButton {
-                        visible: row.modelData.UpgradeButtonActive
-                        width: view.side
-                        icon: "upgrade"
-                        tint: Theme.go
-                        text: "UPGRADE"
-                        onClicked: view.vm.OnUpgradeButtonPressed()
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    anchors.bottom: parent.bottom
+                    width: buttons.width
+                    height: buttons.height
 
-                        AlertIconView { vm: view.vm.EditUpgradeButtonAlertIcon; anchors.right: parent.right }
-                    }
-                    PricedButton {
-                        visible: row.modelData.SpeedUpButtonActive
-                        width: view.side
-                        icon: "fast-forward-button"
-                        tint: Theme.magic
-                        text: "FINISH"
-                        price: view.vm.RuneCost
-                        item: 101
-                        onClicked: view.vm.OnSpeedUpButtonPressed()
+                    MouseArea { anchors.fill: parent } // a tap between two buttons means neither
+                    Row {
+                        id: buttons
 
-                        AlertIconView { vm: view.vm.RuneButtonAlertIcon; anchors.right: parent.right }
-                    }
-                    PricedButton {
-                        visible: row.modelData.ActivateButtonActive
-                        width: view.side
-                        icon: "hammer-nails"
-                        tint: Theme.build
-                        text: "ACTIVATE"
-                        price: view.vm.ActivationCost
-                        item: view.vm.ActivationCostItemType
-                        onClicked: view.vm.OnActivateButtonPressed()
-                    }
-                    SlabButton {
-                        visible: row.modelData.AdBoostButtonActive
-                        width: view.side
-                        icon: "clapperboard"
-                        tint: Theme.build
-                        text: usable ? "BOOST" : "BOOSTED"
-                        usable: !view.vm.IsAdBoosted
-                        onClicked: view.vm.OnAdBoostButtonPressed()
-                        onRefused: view.vm.OnActiveAdBoostButtonPressed()
-                    }
-                    SlabButton {
-                        readonly property var pass: view.vm.EditBuilderPassSubscriptionButtonViewModel
+                        spacing: Theme.gap
 
-                        visible: row.modelData.BuilderPassSubscriptionButtonActive
-                        width: view.side
-                        icon: pass.IsOwned ? "present" : "ticket"
-                        tint: Theme.gold
-                        text: pass.IsOwned ? "REWARD" : "PASS"
-                        usable: !pass.IsOwned || pass.CanCollect
-                        onClicked: pass.OnButtonPressed()
-                    }
-                    SlabButton {
-                        visible: row.modelData.RotateButtonActive
-                        width: view.side
-                        icon: "clockwise-rotation"
-                        tint: Theme.map
-                        text: "TURN"
-                        onClicked: view.vm.OnRotateButtonClicked()
-                    }
-                    SlabButton {
-                        visible: row.modelData.InfoButtonActive
-                        width: view.side
-                        icon: "info"
-                        tint: Theme.map
-                        text: "INFO"
-                        onClicked: view.vm.OnInfoButtonPressed()
+                        SlabButton {
+                            visible: row.modelData.FunButtonActive || row.modelData.IsLoadingActive
+                            width: view.side
+                            usable: !row.modelData.IsLoadingActive
+                            icon: usable ? row.look.icon : "hourglass"
+                            tint: row.look.tint
+                            text: row.modelData.BuildingFunctionText || "OPEN"
+                            onClicked: view.vm.OnFunButtonPressed()
+
+                            AlertIconView { vm: view.vm.FunctionButtonAlertIcon; anchors.right: parent.right }
+                        }
+                        SlabButton {
+                            visible: row.modelData.SecondaryFunButtonActive
+                            width: view.side
+                            icon: "electric"
+                            tint: Theme.map
+                            text: row.modelData.BuildingSecondaryFunctionText
+                            onClicked: view.vm.OnSecondaryFunButtonPressed()
+                        }
+                        SlabButton {
+                            visible: row.modelData.UpgradeButtonActive
+                            width: view.side
+                            icon: "upgrade"
+                            tint: Theme.go
+                            text: "UPGRADE"
+                            onClicked: view.vm.OnUpgradeButtonPressed()
+
+                            AlertIconView { vm: view.vm.EditUpgradeButtonAlertIcon; anchors.right: parent.right }
+                        }
+                        PricedButton {
+                            visible: row.modelData.SpeedUpButtonActive
+                            width: view.side
+                            icon: "fast-forward-button"
+                            tint: Theme.magic
+                            text: "FINISH"
+                            price: view.vm.RuneCost
+                            item: 101
+                            onClicked: view.vm.OnSpeedUpButtonPressed()
+
+                            AlertIconView { vm: view.vm.RuneButtonAlertIcon; anchors.right: parent.right }
+                        }
+                        PricedButton {
+                            visible: row.modelData.ActivateButtonActive
+                            width: view.side
+                            icon: "hammer-nails"
+                            tint: Theme.build
+                            text: "ACTIVATE"
+                            price: view.vm.ActivationCost
+                            item: view.vm.ActivationCostItemType
+                            onClicked: view.vm.OnActivateButtonPressed()
+                        }
+                        SlabButton {
+                            visible: row.modelData.AdBoostButtonActive
+                            width: view.side
+                            icon: "clapperboard"
+                            tint: Theme.build
+                            text: usable ? "BOOST" : "BOOSTED"
+                            usable: !view.vm.IsAdBoosted
+                            onClicked: view.vm.OnAdBoostButtonPressed()
+                            onRefused: view.vm.OnActiveAdBoostButtonPressed()
+                        }
+                        SlabButton {
+                            readonly property var pass: view.vm.EditBuilderPassSubscriptionButtonViewModel
+
+                            visible: row.modelData.BuilderPassSubscriptionButtonActive
+                            width: view.side
+                            icon: pass.IsOwned ? "present" : "ticket"
+                            tint: Theme.gold
+                            text: pass.IsOwned ? "REWARD" : "PASS"
+                            usable: !pass.IsOwned || pass.CanCollect
+                            onClicked: pass.OnButtonPressed()
+                        }
+                        SlabButton {
+                            visible: row.modelData.RotateButtonActive
+                            width: view.side
+                            icon: "clockwise-rotation"
+                            tint: Theme.map
+                            text: "TURN"
+                            onClicked: view.vm.OnRotateButtonClicked()
+                        }
+                        SlabButton {
+                            visible: row.modelData.InfoButtonActive
+                            width: view.side
+                            icon: "info"
+                            tint: Theme.map
+                            text: "INFO"
+                            onClicked: view.vm.OnInfoButtonPressed()
+                        }
                     }
                 }
             }
