@@ -29,7 +29,7 @@ Item {
         width: Math.min(root.widest, root.width - 2 * Theme.margin)
         height: Math.min(root.height - 2 * Theme.margin, column.height + 2 * padding)
 
-        NumberAnimation on scale { id: growing; running: root.visible; from: 0.9; to: 1; duration: Theme.calm; easing.type: Easing.OutBack }
+        NumberAnimation on scale { running: root.visible; from: 0.9; to: 1; duration: Theme.calm; easing.type: Easing.OutBack }
         NumberAnimation on opacity { running: root.visible; from: 0; to: 1; duration: Theme.quick }
 
         Column {
@@ -72,10 +72,5 @@ Item {
             anchors.verticalCenterOffset: -6
             onClicked: root.closed()
         }
-    }
-    // The second tap on what opened it does not mean what grows under the finger.
-    MouseArea {
-        anchors.fill: parent
-        visible: growing.running
     }
 }

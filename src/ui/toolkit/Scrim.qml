@@ -11,9 +11,10 @@ Rectangle {
     opacity: 0.55
 
     NumberAnimation on opacity { running: root.visible; from: 0; to: 0.55; duration: Theme.calm }
-    MouseArea {
+    Touch {
         anchors.fill: parent
-        onClicked: root.clicked()
+        sound: ""
+        onTapped: root.clicked()
         onWheel: wheel => wheel.accepted = true
     }
 }

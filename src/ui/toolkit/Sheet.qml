@@ -32,7 +32,7 @@ Item {
         y: root.height - height + Theme.radius
 
         transform: Translate { id: slide }
-        NumberAnimation { id: sliding; target: slide; property: "y"; from: panel.height; to: 0; running: root.visible; duration: Theme.slow; easing.type: Easing.OutCubic }
+        NumberAnimation { target: slide; property: "y"; from: panel.height; to: 0; running: root.visible; duration: Theme.slow; easing.type: Easing.OutCubic }
 
         Medal {
             id: medal
@@ -86,10 +86,5 @@ Item {
             anchors.topMargin: 48 + Theme.gap
             anchors.bottomMargin: Theme.radius + root.height - safe.y - safe.height
         }
-    }
-    // The second tap on what opened it does not mean what slides under the finger.
-    MouseArea {
-        anchors.fill: parent
-        visible: sliding.running
     }
 }

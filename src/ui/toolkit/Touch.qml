@@ -15,7 +15,9 @@ MouseArea {
 
     onPressed: hold.press()
     onCanceled: hold.release()
-    onClicked: if (hold.release()) root._tap()
+    onClicked: mouse => {
+        if (hold.release() && LastTap.means(root, mouse.x, mouse.y)) root._tap();
+    }
 
     function _tap() {
         if (rest.running) return;
