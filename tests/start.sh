@@ -11,7 +11,6 @@ mkdir -p "$pictures" "$work/runtime"
 chmod 700 "$work/runtime"
 export XDG_DATA_HOME=$work/data XDG_CACHE_HOME=$work/cache XDG_RUNTIME_DIR=$work/runtime
 export QT_QPA_PLATFORM=offscreen ALSOFT_DRIVERS=null
-export LSAN_OPTIONS=suppressions=$here/leaks.supp:print_suppressions=0 # for a build with sanitizers
 failed=0
 display=()
 
