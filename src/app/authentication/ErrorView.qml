@@ -11,7 +11,7 @@ StartupCard {
         text: view.vm.LoginErrorText
     }
     SlabButton {
-        anchors.horizontalCenter: parent.horizontalCenter
+        width: parent.width
         text: "Try again"
         onClicked: view.vm.OnErrorButtonClicked()
     }

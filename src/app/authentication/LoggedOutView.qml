@@ -37,7 +37,7 @@ StartupCard {
     SlabButton {
         width: parent.width
         visible: view.last !== 0
-        tint: Theme.idle
+        tint: Theme.magic
         text: "Use another account"
         onClicked: view.vm.OnUseAnotherLoginButtonPressed()
     }

@@ -17,7 +17,7 @@ StartupCard {
     }
     SlabButton {
         width: parent.width
-        tint: Theme.idle
+        tint: Theme.battle
         text: "I'd rather not play"
         onClicked: view.vm.OnDontPlayClick()
     }

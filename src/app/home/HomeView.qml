@@ -27,7 +27,7 @@ View {
             }
             SlabButton {
                 icon: "exit-door"
-                tint: Theme.idle
+                tint: Theme.battle
                 text: "Log out"
                 onClicked: view.vm.OnLogOutClicked()
             }
