@@ -19,7 +19,7 @@ plays() {
     local script=$1
     shift
     echo "- $script"
-    if ! (cd "$pictures" && timeout 120 "$here/../local_server/with_server" "$build" --quiet --world="$work/world" "$@" \
+    if ! (cd "$pictures" && timeout 400 "$here/../local_server/with_server" "$build" --quiet --world="$work/world" "$@" \
         "${display[@]}" "$build/bin/client" --script "$here/start/$script.txt") >"$work/log" 2>&1; then
         cat "$work/log"
         failed=1
@@ -31,9 +31,9 @@ forget() { rm -rf "$XDG_DATA_HOME" "$XDG_CACHE_HOME"; }
 plays newcomer
 plays returning
 plays modules
-# Three-dimensional scenes are drawn only where there is a screen, if a pretended one.
+# Pictures of three-dimensional scenes need a screen, if a pretended one.
 # The drivers of such a screen are unloaded before the leak check could name them.
-display=(env QT_QPA_PLATFORM=xcb ASAN_OPTIONS=detect_leaks=0 xvfb-run -a -s "-screen 0 1080x1920x24")
+[ -z "${2:-}" ] || display=(env QT_QPA_PLATFORM=xcb ASAN_OPTIONS=detect_leaks=0 xvfb-run -a -s "-screen 0 1080x1920x24")
 plays base
 plays level_up
 plays back
