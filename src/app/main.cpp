@@ -10,6 +10,7 @@
 #include "engine/network/QtHttpTransport.h"
 #include "engine/render/SceneMirror.h"
 #include "engine/render/VisualSet.h"
+#include "foundation/AttributionEvents.h"
 #include "foundation/BindFoundation.h"
 #include "foundation/Configuration.h"
 #include "modules/base/buildings/BindBaseBuildings.h"
@@ -80,6 +81,7 @@ int main(int argc, char** argv) {
         return 1;
     }
     Configuration::SetDataFolder(parser.value("config").toStdString());
+    AttributionEvents::SetTokens(Configuration::CurConfig().AttributionTokens);
 
     Frames frames;
     InputEvents input;

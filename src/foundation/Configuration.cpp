@@ -45,6 +45,8 @@ Configuration Configuration::Load(const std::string& path) {
             ReadMember(file, "AppleAppStoreUri", config.AppleAppStoreUri);
             ReadMember(file, "RemoteSettingsUrl", config.RemoteSettingsUrl);
             ReadMember<bool>(file, "LocalLogsEnabled", config.LocalLogsEnabled);
+            ReadMember<std::unordered_map<std::string, std::string>>(file, "AttributionTokens",
+                                                                     config.AttributionTokens);
             ReadMember(file, "NtpServer", config.NtpServer);
             ReadMember(file, "NtpFallbackAddress", config.NtpFallbackAddress);
             ReadMember<uint16_t>(file, "NtpPort", config.NtpPort);

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <optional>
 #include <string>
+#include <unordered_map>
 
 namespace Palvo {
 
@@ -21,6 +22,8 @@ struct Configuration {
     std::optional<std::string> LumoraApiAccessToken; // identifies the game to the card partner
     std::optional<std::string> RemoteSettingsUrl;    // a JSON document; without one the defaults count
     bool LocalLogsEnabled = false;
+    // The names of AttributionEvents, with the tokens that the operator's account has for them.
+    std::unordered_map<std::string, std::string> AttributionTokens;
     // The time server, and its address for when its name cannot be looked up.
     std::string NtpServer = "time.nist.gov";
     std::string NtpFallbackAddress = "129.6.15.28";

@@ -18,11 +18,13 @@ Configuration LoadText(const std::string& text) {
 
 TEST(Configuration, TakesKnownMembersByTheirExactNames) {
     const Configuration config =
-        LoadText(R"({"BaseAssetUrl": "http://a/", "proxy": "x", "LocalLogsEnabled": true, "FakeJwt": 5})");
+        LoadText(R"({"BaseAssetUrl": "http://a/", "proxy": "x", "LocalLogsEnabled": true, "FakeJwt": 5,
+                    "AttributionTokens": {"SignInShown": "ab12cd"}})");
     EXPECT_EQ(config.BaseAssetUrl, "http://a/");
     EXPECT_EQ(config.Proxy, std::nullopt);
     EXPECT_EQ(config.ApiManifestUrl, std::nullopt);
     EXPECT_TRUE(config.LocalLogsEnabled);
+    EXPECT_EQ(config.AttributionTokens.at("SignInShown"), "ab12cd");
 }
 
 TEST(Configuration, IsEmptyWithoutAReadableFile) {
