@@ -4,9 +4,7 @@
 #include "api/records/MapEntity.h"
 #include "api/records/Player.h"
 #include "app/contracts/IGameResetManager.h"
-#include "bridges/contracts/IGreatHallProvider.h"
 #include "bridges/contracts/IPlayerBaseInfoProvider.h"
-#include "bridges/contracts/IPlayerProfile.h"
 #include "foundation/contracts/Signals.h"
 
 namespace Palvo {
@@ -15,19 +13,9 @@ HomeViewModel::HomeViewModel(IPlayerProfile& playerProfile, IGreatHallProvider& 
                              IPlayerBaseInfoProvider& playerBaseInfoProvider, BaseInfoSignal& baseInfoSignal,
                              GameStateSignal& gameStateSignal, LogoutSignal& logoutSignal,
                              IGameResetManager& gameResetManager)
-    : _playerProfile(playerProfile), _greatHallProvider(greatHallProvider),
-      _playerBaseInfoProvider(playerBaseInfoProvider), _baseInfoSignal(baseInfoSignal),
-      _gameStateSignal(gameStateSignal), _logoutSignal(logoutSignal), _gameResetManager(gameResetManager) {
-    playerProfile.OnDisplayNameChanged.Subscribe(this, &HomeViewModel::Refresh);
-    greatHallProvider.OnGreatHallLevelChanged.Subscribe(this, &HomeViewModel::Refresh);
-}
-
-void HomeViewModel::Refresh() {
-    _playerProfile.GetDisplayName().Then(
-        this, [this](const std::string& name) { SetPlayerName(QString::fromStdString(name)); });
-    _greatHallProvider.GetGreatHallLevel().Then(this,
-                                                [this](uint32_t level) { SetGreatHallLevel(int(level)); });
-}
+    : PlayerBadgeViewModel(playerProfile, greatHallProvider), _playerBaseInfoProvider(playerBaseInfoProvider),
+      _baseInfoSignal(baseInfoSignal), _gameStateSignal(gameStateSignal), _logoutSignal(logoutSignal),
+      _gameResetManager(gameResetManager) {}
 
 void HomeViewModel::OnBaseClicked() {
     _playerBaseInfoProvider.GetBaseSummary().Then(this, [this](const Ref<MapEntitySummary>& base) {

@@ -22,7 +22,6 @@ void InstallStandIns(Container& container, Scene& scene) {
     container.BindSelf<HomeViewModel>();
     container.BindSelf<PlainModuleViewModel>();
     BindModule<IMapper, HomeModule>(container, scene, "Map");
-    BindModule<IBaseViewer, PlainBaseViewer>(container, scene, "Base");
     BindModule<ICardDealerModule, PlainCardDealer>(container, scene, "CardDealer");
     BindModule<IEmpireCityService, PlainEmpireCity>(container, scene, "EmpireCity");
 }

@@ -3,7 +3,6 @@
 #include "app/contracts/StateMachines.h"
 #include "engine/scene/Component.h"
 #include "engine/views/ViewModel.h"
-#include "modules/base/data/standins/NoBaseViewer.h"
 #include "modules/contracts/GameModules.h"
 
 namespace Palvo {
@@ -35,13 +34,6 @@ private:
     const char* _title;
     MainUIViewModel& _mainUIViewModel;
     PlainModuleViewModel& _viewModel;
-};
-
-class PlainBaseViewer final : public PlainModule, public NoBaseViewer {
-public:
-    PlainBaseViewer(MainUIViewModel& main, PlainModuleViewModel& viewModel)
-        : PlainModule("Your base", main, viewModel) {}
-    IStateMachineBase& ModuleStateMachine() override { return *this; }
 };
 
 class PlainCardDealer final : public PlainModule, public ICardDealerModule {

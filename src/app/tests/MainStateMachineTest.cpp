@@ -3,7 +3,7 @@
 #include "core/Errors.h"
 #include "core/Log.h"
 #include "engine/scene/Scene.h"
-#include "modules/base/data/standins/NoBaseViewer.h"
+#include "modules/base/data/tests/NoBaseViewer.h"
 #include "ui/tests/FakeDialogService.h"
 
 #include <gtest/gtest.h>

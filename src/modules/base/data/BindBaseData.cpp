@@ -26,7 +26,6 @@ void BindBaseStandIns(Container& container) {
     container.Bind<IPushNotificationService>().To<NoPushNotifications>().StandIn();
     container.Bind<IBattleReplayProvider>().To<NoBattleReplays>().StandIn();
     container.Bind<IEmpireEventBattleService>().To<NoEmpireBattles>().StandIn();
-    container.Bind<IBaseViewPlatform, IBaseViewBackground>().To<NoScenery>().StandIn();
 }
 
 } // namespace

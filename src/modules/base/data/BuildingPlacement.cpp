@@ -41,6 +41,12 @@ std::vector<GridPosition> GetGridPositionsFromStartAndEnd(GridPosition startGrid
     return cells;
 }
 
+Ref<ParcelBuilding> FindBuilding(const IBase& base, ParcelBuildingTypeEnum type) {
+    for (const auto& [cell, building] : base.ParcelBuildings)
+        if (building->ParcelBuildingType == type) return building;
+    return nullptr;
+}
+
 Ref<ParcelBuilding> FindBuilding(const IBase& base, const std::string& buildingId) {
     for (const auto& [cell, building] : base.ParcelBuildings)
         if (building->BuildingId == buildingId) return building;

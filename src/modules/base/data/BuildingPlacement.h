@@ -23,6 +23,7 @@ std::vector<GridPosition> GetGridPositionsFromStartAndEnd(GridPosition startGrid
                                                           GridPosition endGridPosition);
 
 Ref<ParcelBuilding> FindBuilding(const IBase& base, const std::string& buildingId); // or none
+Ref<ParcelBuilding> FindBuilding(const IBase& base, ParcelBuildingTypeEnum type);   // the first, or none
 void RemoveBuilding(IBase& base, const std::string& buildingId);
 // Enters the building under its cell, in place of its older self. A building that was entered there, but has
 // since been moved on, is entered where it stands now.

@@ -12,6 +12,7 @@
 #include "foundation/contracts/IInput.h"
 #include "modules/base/contracts/IBaseProvider.h"
 #include "modules/base/contracts/IBaseViewer.h"
+#include "modules/base/data/BuildingPlacement.h"
 #include "modules/base/editing/BuildingChanges.h"
 #include "modules/base/editing/ErrorNotices.h"
 #include "modules/base/editing/IParcelBuildingPlacementFinder.h"
@@ -144,13 +145,12 @@ void BuildingControllerEditingBase::EditPreviousBuilding() {
             _row.Select(*wall, wasHorizontal);
         return;
     }
-    if (const Ref<IBase> base = _baseProvider.LoadedBase())
-        for (const auto& [cell, building] : base->ParcelBuildings) {
-            if (building->ParcelBuildingType != ParcelBuildingTypeEnum::CenterTower) continue;
-            Log::Trace("No previous building to select! Selecting Center Tower!",
-                       "IEditingBase.EditPreviousBuilding()");
-            return EditBuilding(cell, false);
-        }
+    const Ref<IBase> base = _baseProvider.LoadedBase();
+    if (const auto hall = base ? FindBuilding(*base, ParcelBuildingTypeEnum::CenterTower) : nullptr) {
+        Log::Trace("No previous building to select! Selecting Center Tower!",
+                   "IEditingBase.EditPreviousBuilding()");
+        return EditBuilding(hall->GridPos(), false);
+    }
     EndEditing();
     _stateSignal.Fire(BaseViewState::PlayerBaseView);
 }

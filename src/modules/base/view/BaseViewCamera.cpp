@@ -9,6 +9,7 @@
 #include "foundation/contracts/ITime.h"
 #include "modules/base/contracts/IBaseProvider.h"
 #include "modules/base/contracts/IBaseViewer.h"
+#include "modules/base/data/BuildingPlacement.h"
 #include "modules/base/view/DetectTouchMovement.h"
 #include "modules/base/view/PerlinNoise.h"
 #include "modules/world/IModels.h"
@@ -85,31 +86,28 @@ void BaseViewCamera::ResetCamera() {
     SetZoom(DefaultZoom);
 }
 
+Ref<ParcelBuilding> BaseViewCamera::GreatHall() const {
+    const Ref<IBase> base = _baseProvider.LoadedBase();
+    return base ? FindBuilding(*base, ParcelBuildingTypeEnum::CenterTower) : nullptr;
+}
+
 void BaseViewCamera::ResetCameraToGreatHall() {
     ResetCamera();
-    const auto base = _baseProvider.LoadedBase();
-    if (!base) return;
-    for (const auto& [cell, building] : base->ParcelBuildings) {
-        if (building->ParcelBuildingType != ParcelBuildingTypeEnum::CenterTower) continue;
-        const Vector2 corner = building->GridPos();
-        const auto at = [&](int offset) {
-            const Vector3 cell =
-                _baseViewer.WorldPosFromGridPos(GridPosition(corner) + GridPosition(offset, offset));
-            return QVector3D(cell.X, cell.Y, cell.Z);
-        };
-        MoveTo((at(1) + at(2)) / 2, 0.5f);
-        return;
-    }
+    const Ref<ParcelBuilding> hall = GreatHall();
+    if (!hall) return;
+    const auto at = [&](int offset) {
+        const Vector3 cell =
+            _baseViewer.WorldPosFromGridPos(GridPosition(hall->GridPos()) + GridPosition(offset, offset));
+        return QVector3D(cell.X, cell.Y, cell.Z);
+    };
+    MoveTo((at(1) + at(2)) / 2, 0.5f);
 }
 
 void BaseViewCamera::ShakeCamera() { _shakeSecondsLeft = 0.5f; }
 
 void BaseViewCamera::SetupBackgroundImage() {
-    BuildingSkinEnum skin{};
-    if (const auto base = _baseProvider.LoadedBase())
-        for (const auto& [cell, building] : base->ParcelBuildings)
-            if (building->ParcelBuildingType == ParcelBuildingTypeEnum::CenterTower)
-                skin = building->ParcelBuildingSkin;
+    const Ref<ParcelBuilding> hall = GreatHall();
+    const BuildingSkinEnum skin = hall ? hall->ParcelBuildingSkin : BuildingSkinEnum::Default;
     _models.Load().Then(this, [this, skin] { _visuals.SetSky(_models.ColorOf("sky", skin)); });
 }
 

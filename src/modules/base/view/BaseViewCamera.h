@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Promise.h"
+#include "core/Ref.h"
 #include "core/Vector3.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/SceneObject.h"
@@ -8,6 +9,10 @@
 
 #include <deque>
 #include <optional>
+
+namespace Palvo::Api::Poco {
+struct ParcelBuilding;
+}
 
 namespace Palvo {
 
@@ -69,6 +74,7 @@ private:
         float Elapsed = 0;
     };
 
+    Ref<Api::Poco::ParcelBuilding> GreatHall() const; // or none
     void CameraControl();
     void HandleMovement();
     void HandleZoom(const DetectTouchMovement& movement);

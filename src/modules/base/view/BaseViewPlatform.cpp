@@ -7,6 +7,7 @@
 #include "engine/render/MeshRenderer.h"
 #include "engine/scene/SceneObject.h"
 #include "modules/base/contracts/IBaseProvider.h"
+#include "modules/base/data/BuildingPlacement.h"
 #include "modules/world/IModels.h"
 
 #include <random>
@@ -50,15 +51,11 @@ BaseViewPlatform::BaseViewPlatform(IBaseProvider& baseProvider, IModels& models,
 }
 
 void BaseViewPlatform::OnBaseLoaded() {
-    BuildingSkinEnum skin{};
-    for (const auto& [cell, building] : _baseProvider.LoadedBase()->ParcelBuildings)
-        if (building->ParcelBuildingType == ParcelBuildingTypeEnum::CenterTower) {
-            skin = building->ParcelBuildingSkin;
-            break;
-        }
-    SetupPlatform(skin).Catch(this, [](const std::exception& error) {
-        Log::Exception(error, "BaseViewPlatform.BaseProvider_OnBaseLoaded Failed!");
-    });
+    const auto hall = FindBuilding(*_baseProvider.LoadedBase(), ParcelBuildingTypeEnum::CenterTower);
+    SetupPlatform(hall ? hall->ParcelBuildingSkin : BuildingSkinEnum::Default)
+        .Catch(this, [](const std::exception& error) {
+            Log::Exception(error, "BaseViewPlatform.BaseProvider_OnBaseLoaded Failed!");
+        });
 }
 
 Promise<> BaseViewPlatform::SetupPlatform(BuildingSkinEnum skin) {

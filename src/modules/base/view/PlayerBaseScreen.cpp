@@ -9,6 +9,7 @@
 #include "modules/base/contracts/IBaseProvider.h"
 #include "modules/base/contracts/IBuildingTypeProvider.h"
 #include "modules/base/contracts/IEditingBase.h"
+#include "modules/base/data/BuildingPlacement.h"
 #include "modules/base/view/BaseHudViewModel.h"
 #include "modules/main/resource_bars/ResourceBarsViewModel.h"
 #include "protocol/enumerations/Notifications.h"
@@ -38,12 +39,6 @@ CharacterTextPage PlainPage(const char* text) {
     CharacterTextPage page;
     page.Text = text;
     return page;
-}
-
-Ref<ParcelBuilding> FindBuilding(const IBase& base, ParcelBuildingTypeEnum type) {
-    for (const auto& [cell, building] : base.ParcelBuildings)
-        if (building->ParcelBuildingType == type) return building;
-    return nullptr;
 }
 
 bool IsBuilding(const IBase& base) {

@@ -4,7 +4,6 @@
 #include "bridges/contracts/IEmpireEventBattleService.h"
 #include "bridges/standins/StandIn.h"
 #include "modules/base/contracts/IBattleReplayProvider.h"
-#include "modules/base/contracts/ISkinPreviewService.h"
 
 namespace Palvo {
 
@@ -29,13 +28,6 @@ class NoEmpireBattles final : public IEmpireEventBattleService {
 public:
     Promise<Ref<ScoutEmpireEventBaseRetrieve>> ScoutBase(int32_t) override { return NotAvailable(); }
     Promise<Ref<ScoutEmpireEventBaseRetrieve>> ScoutEnemyBase(int32_t) override { return NotAvailable(); }
-};
-
-// A base that stands on nothing, before nothing.
-class NoScenery final : public IBaseViewPlatform, public IBaseViewBackground {
-public:
-    Promise<> SetupPlatform(BuildingSkinEnum) override { return Promise<>::Resolved(); }
-    void SetupBackgroundImage() override {}
 };
 
 } // namespace Palvo

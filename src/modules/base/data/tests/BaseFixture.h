@@ -16,9 +16,10 @@
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/contracts/IBaseBuildingController.h"
 #include "modules/base/contracts/IBaseProvider.h"
+#include "modules/base/contracts/ISkinPreviewService.h"
 #include "modules/base/data/BindBaseData.h"
-#include "modules/base/data/standins/NoBaseViewer.h"
 #include "modules/base/data/tests/ChosenBuilding.h"
+#include "modules/base/data/tests/NoBaseViewer.h"
 #include "protocol/messages/Base.h"
 #include "protocol/messages/Economy.h"
 #include "ui/contracts/ILoadingScreenService.h"
@@ -100,6 +101,13 @@ struct FakeLoadingScreens : ILoadingScreenService {
     bool HasLoadingScreen(const std::string&) override { return false; }
 };
 
+// A base that stands on nothing, before nothing.
+class NoScenery final : public IBaseViewPlatform, public IBaseViewBackground {
+public:
+    Promise<> SetupPlatform(BuildingSkinEnum) override { return Promise<>::Resolved(); }
+    void SetupBackgroundImage() override {}
+};
+
 struct FakeBaseViewer : NoBaseViewer {
     std::vector<Owned<FakeBuildingController>> Controllers;
     int Releases = 0;
@@ -170,6 +178,7 @@ struct BaseFixture : StoreFixture {
                 RuneValueSignal>();
         BindPlayerStores(Services);
         BindBaseData(Services);
+        Services.Bind<IBaseViewPlatform, IBaseViewBackground>().To<NoScenery>().StandIn();
         Services.Bind<IUpgradeProvider>().To<ChosenBuilding>().StandIn();
         Services.Resolve<IJwtProvider>().SetJwt("a.b.c", "r");
     }

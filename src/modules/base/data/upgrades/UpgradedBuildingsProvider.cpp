@@ -3,6 +3,7 @@
 #include "api/records/ParcelBuilding.h"
 #include "modules/base/contracts/IBaseProvider.h"
 #include "modules/base/contracts/IBuildingTypeProvider.h"
+#include "modules/base/data/BuildingPlacement.h"
 
 #include <algorithm>
 
@@ -11,13 +12,11 @@ namespace {
 
 // That the hall has, or will have; one more than the highest stands for everything beyond.
 uint32_t LevelOfGreatHall(const IBase& base, int32_t levelsToLookAhead) {
-    for (const auto& [cell, building] : base.ParcelBuildings) {
-        if (building->ParcelBuildingType != ParcelBuildingTypeEnum::CenterTower) continue;
-        uint32_t highest = 0;
-        for (const auto& [level, time] : building->BuildWaitTime) highest = std::max(highest, level);
-        return std::min(building->BuildingLevel + uint32_t(levelsToLookAhead), highest + 1);
-    }
-    return 0;
+    const Ref<ParcelBuilding> hall = FindBuilding(base, ParcelBuildingTypeEnum::CenterTower);
+    if (!hall) return 0;
+    uint32_t highest = 0;
+    for (const auto& [level, time] : hall->BuildWaitTime) highest = std::max(highest, level);
+    return std::min(hall->BuildingLevel + uint32_t(levelsToLookAhead), highest + 1);
 }
 
 } // namespace
