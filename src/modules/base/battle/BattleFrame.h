@@ -24,8 +24,7 @@ struct BattleFrame {
     const Battle::BattleSnapshot& Snapshot;   // units keep their places in it, and new ones follow
     const std::vector<BattleAttack>& Attacks; // since the last frame
     IBattlePositioner& Positioner;            // knows all units of the snapshot
-    float DeltaTime =
-        0; // seconds of battle time for animations: none in a pause, twice as many at double speed
+    float DeltaTime = 0; // seconds for animations: none in a pause, twice as many at double speed
     float TimeScale = 1;
 };
 
