@@ -13,6 +13,7 @@
 #include "foundation/AttributionEvents.h"
 #include "foundation/BindFoundation.h"
 #include "foundation/Configuration.h"
+#include "modules/base/battle/BindBattle.h"
 #include "modules/base/buildings/BindBaseBuildings.h"
 #include "modules/base/data/BindBaseData.h"
 #include "modules/base/editing/BindBaseEditing.h"
@@ -51,6 +52,7 @@ void BindServices(Container& container, Scene&) {
     BindBaseBuildings(container);
     BindBaseEditing(container);
     BindBaseScreens(container);
+    BindBattle(container);
     BindSpeedUp(container);
 }
 

@@ -1,5 +1,6 @@
 #include "app/script/ClientScript.h"
 
+#include "api/records/BaseInfo.h"
 #include "app/Client.h"
 #include "core/Errors.h"
 #include "core/Frames.h"
@@ -13,6 +14,7 @@
 #include "engine/views/Views.h"
 #include "foundation/Configuration.h"
 #include "foundation/contracts/Signals.h"
+#include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/contracts/IBaseViewer.h"
 #include "modules/base/view/BaseViewCamera.h"
 
@@ -163,6 +165,8 @@ Routine ClientScript::Perform(const Line& line) {
         const std::optional<GameState> state = Parse<GameState>(line.Rest);
         if (!state) throw Error("There is no such module");
         _client.Services().Resolve<GameStateSignal>().Fire(*state);
+    } else if (verb == "replay") {
+        Replay(line.Rest);
     } else if (verb == "reset") {
         _client.Services().Resolve<ResetSignal>().Fire();
     } else if (verb == "services") {
@@ -208,6 +212,18 @@ void ClientScript::LookAt(const std::string& cell) {
     BaseViewCamera& camera = _client.Services().Resolve<BaseViewCamera>();
     camera.StopCameraDrift();
     camera.MoveTo({place.X, place.Y, place.Z}, 0);
+}
+
+void ClientScript::Replay(const std::string& battleId) {
+    const auto info = std::make_shared<BaseInfo>();
+    info->BaseID = battleId;
+    info->EntryIntent = EntryIntentEnum::BattleReplay;
+    const Container& services = _client.Services();
+    services.Resolve<BaseInfoSignal>().Fire(info);
+    GameStateSignal& module = services.Resolve<GameStateSignal>();
+    if (module.CurrentState() != GameState::BaseView) return module.Fire(GameState::BaseView);
+    services.Resolve<BaseViewStateSignal>().Fire(BaseViewState::None);
+    services.Resolve<BaseViewStateSignal>().Fire(BaseViewState::Init);
 }
 
 Routine ClientScript::Drag(std::vector<QPointF> points) {

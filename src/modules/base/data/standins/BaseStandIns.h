@@ -3,7 +3,6 @@
 #include "app/contracts/IPushNotificationService.h"
 #include "bridges/contracts/IEmpireEventBattleService.h"
 #include "bridges/standins/StandIn.h"
-#include "modules/base/contracts/IBattleReplayProvider.h"
 
 namespace Palvo {
 
@@ -13,15 +12,6 @@ public:
     Promise<bool> RequestAccess() override { return Promise<bool>::Resolved(false); }
     void CreateLocalPushNotification(LocalPushNotificationType, TimeSpan) override {}
     void CancelLocalPushNotification(LocalPushNotificationType) override {}
-};
-
-class NoBattleReplays final : public IBattleReplayProvider {
-public:
-    Promise<> Initialize(const std::string&) override { return NotAvailable(); }
-    Promise<> Initialize(const std::string&, const std::string&, const std::string&) override {
-        return NotAvailable();
-    }
-    Ref<Mobile::Modules::Baseview::IBase> BaseFromReplay() override { return nullptr; }
 };
 
 class NoEmpireBattles final : public IEmpireEventBattleService {
