@@ -15,7 +15,7 @@ namespace {
 using namespace Palvo;
 using namespace Palvo::Battle;
 
-constexpr DateTime FoughtAt(2020, 1, 1);
+const DateTime FoughtAt(2020, 1, 1);
 
 // A fire that burned in the battle burns whenever it is watched, and one that was out stays out.
 void KeepFires(BattleInput& input) {

@@ -2,6 +2,7 @@
 
 #include "api/records/BaseInfo.h"
 #include "battle/BattleFactory.h"
+#include "core/Errors.h"
 #include "core/Log.h"
 #include "core/PromiseTimer.h"
 #include "foundation/PalvoTime.h"

@@ -6,10 +6,12 @@
 #include "modules/base/battle/BattleScreens.h"
 #include "modules/base/battle/PlainBattleViews.h"
 #include "modules/base/battle/SimpleBattlePositioner.h"
+#include "modules/base/battle/attack/BattleViewModel.h"
 #include "modules/base/battle/hud/BattleStarsViewModel.h"
 #include "modules/base/battle/hud/VictoryViewModel.h"
 #include "modules/base/battle/replay/BattleReplayProviderBridge.h"
 #include "modules/base/battle/replay/BattleReplayViewModel.h"
+#include "modules/base/battle/replay/FightCamera.h"
 #include "modules/base/battle/replay/ReplayBattle.h"
 
 namespace Palvo {
@@ -21,10 +23,12 @@ void BindBattle(Container& container) {
     container.Bind<IBattleViews>().To<PlainBattleViews>().StandIn();
     container.BindSelf<BattleStarsViewModel>();
     container.BindSelf<VictoryViewModel>();
+    container.BindSelf<BattleViewModel>();
     container.Bind<IBaseScreen>().To<VictoryScreen>();
 
     container.BindSelf<BattleReplayBackIntentSignal>();
     container.BindSelf<BattleReplayExits>();
+    container.BindSelf<FightCamera>();
     container.Bind<IBattleReplayProvider>().To<BattleReplayProviderBridge>();
     container.Bind<BattleReplayViewModel>()
         .To<BattleReplayViewModel>()

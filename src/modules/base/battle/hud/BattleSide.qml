@@ -7,7 +7,7 @@ Rectangle {
     property string name
     property string icon
     property color tint
-    property var cells // a ResourceCellsSubViewModel
+    property var amounts: [0, 0, 0] // of gold, wood and stone
 
     implicitHeight: 78
     radius: 12
@@ -40,13 +40,12 @@ Rectangle {
         spacing: 4
 
         Repeater {
-            model: [["two-coins", root.cells.Gold, Theme.gold], ["log", root.cells.Wood, Theme.wood],
-                ["stone-block", root.cells.Stone, Theme.stone]]
+            model: [["two-coins", Theme.gold], ["log", Theme.wood], ["stone-block", Theme.stone]]
 
             Item {
                 required property var modelData
+                required property int index
 
-                visible: modelData[1].ResourceMax > 0
                 width: (root.width - 28) / 3
                 height: 24
 
@@ -54,7 +53,7 @@ Rectangle {
                     width: 22
                     height: 22
                     radius: 11
-                    color: parent.modelData[2]
+                    color: parent.modelData[1]
                     Icon { anchors.centerIn: parent; width: 15; height: 15; name: parent.parent.modelData[0] }
                 }
                 GameText {
@@ -67,7 +66,7 @@ Rectangle {
                     font.pixelSize: 14
                     fontSizeMode: Text.HorizontalFit
                     minimumPixelSize: 9
-                    text: Adapters.IntToCondensedNumberString(parent.modelData[1].Quantity)
+                    text: Adapters.IntToCondensedNumberString(root.amounts[parent.index])
                 }
             }
         }

@@ -7,12 +7,16 @@ ListView {
     required property var vm // a DeployBarViewModel
     property bool canSelect: true
 
-    implicitHeight: 78
+    // Narrower when there are many kinds, so that all can be seen.
+    readonly property int kinds: count + vm.PreparedSpells.count
+    readonly property real side: Math.max(46, Math.min(62, (width + spacing) / Math.max(1, kinds) - spacing))
+
+    implicitHeight: side + 16
     orientation: ListView.Horizontal
     spacing: 6
     clip: true
     leftMargin: Math.max(0, (width - contentWidth) / 2)
-    visible: count > 0 || vm.PreparedSpells.count > 0
+    visible: kinds > 0
     model: vm.PreparedTroops
 
     component Prepared: Item {
@@ -28,13 +32,13 @@ ListView {
 
         signal chosen
 
-        width: 62
-        height: 74
+        width: root.side
+        height: root.side + 12
 
         Rectangle {
             y: card.selected ? 0 : 4
             width: parent.width
-            height: 70
+            height: root.side + 8
             radius: 12
             color: card.active ? card.tint : Theme.idle
             border.color: card.selected ? Theme.gold : Theme.paper

@@ -75,6 +75,7 @@ View {
                             required property var modelData
 
                             width: 92
+                            height: 92
                             by: "ItemToResourceSprite"
                             value: modelData[0]
                             tint: Theme.resource(modelData[0])

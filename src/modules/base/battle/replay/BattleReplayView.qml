@@ -4,6 +4,10 @@ import Game.Engine
 View {
     id: view
 
+    function amountsOf(cells) {
+        return [cells.Gold.Quantity, cells.Wood.Quantity, cells.Stone.Quantity];
+    }
+
     AndroidBackButtonHandler {
         removeOnInvoke: false
         onBackButtonFire: view.vm.OnBackButtonPressed()
@@ -18,7 +22,7 @@ View {
             icon: "crossed-swords"
             tint: Theme.battle
             name: view.vm.AttackerResources.Username
-            cells: view.vm.AttackerResources
+            amounts: view.amountsOf(view.vm.AttackerResources)
         }
         BattleSide {
             x: attacker.x + attacker.width + Theme.gap
@@ -27,7 +31,7 @@ View {
             icon: "shield"
             tint: Theme.map
             name: view.vm.DefenderResources.Username
-            cells: view.vm.DefenderResources
+            amounts: view.amountsOf(view.vm.DefenderResources)
         }
         Title {
             anchors.horizontalCenter: parent.horizontalCenter

@@ -1,11 +1,13 @@
 #include "modules/base/battle/replay/ReplayBattle.h"
 
 #include "battle/IBattle.h"
+#include "core/Errors.h"
 #include "core/PromiseTimer.h"
 #include "foundation/contracts/Signals.h"
 #include "modules/base/battle/IBattleViews.h"
 #include "modules/base/battle/Loot.h"
 #include "modules/base/battle/replay/BattleReplayViewModel.h"
+#include "modules/base/battle/replay/FightCamera.h"
 #include "modules/base/contracts/IBaseProvider.h"
 #include "modules/base/contracts/IBattleReplayProvider.h"
 
@@ -47,6 +49,7 @@ Promise<BattleInput> ReplayBattle::CreateBattleInput() {
         IsStrongholdWar() ? input->SummoningTreesAddedDuringBattle : std::vector<BattleSummoningTreeEntry>();
     _crowns = input->DefenderCrownPayouts;
     _shownUnits = 0;
+    _camera.Start();
     return Promise<BattleInput>::Resolved(*input);
 }
 
@@ -56,6 +59,7 @@ void ReplayBattle::BeforeStep(IBattle& battle) {
     for (; _shownUnits < battle.AttackingUnits().size(); ++_shownUnits)
         _hud.Deploy().Use(battle.AttackingUnits()[_shownUnits]->TroopType.value_or(TroopTypeEnum::Axeman));
     ShowWhatComes(battle.CurBattleTime());
+    _camera.Follow(battle);
 }
 
 void ReplayBattle::ShowWhatComes(float curBattleTime) {

@@ -8,6 +8,7 @@
 namespace Palvo {
 
 class BattleReplayViewModel;
+class FightCamera;
 class GameStateSignal;
 class IBaseProvider;
 class IBattleReplayProvider;
@@ -19,10 +20,11 @@ struct EmpireCityEntryIntentSignal;
 class ReplayBattle final : public IBattleKind, private Owner {
 public:
     ReplayBattle(IBattleReplayProvider& replays, BattleReplayViewModel& hud, IBattleViews& views,
-                 IBaseProvider& baseProvider, PromiseTimerRunner& timers, GameStateSignal& gameStateSignal,
-                 EmpireCityEntryIntentSignal& empireCityEntryIntentSignal)
-        : _replays(replays), _hud(hud), _views(views), _baseProvider(baseProvider), _timers(timers),
-          _gameStateSignal(gameStateSignal), _empireCityEntryIntentSignal(empireCityEntryIntentSignal) {}
+                 FightCamera& camera, IBaseProvider& baseProvider, PromiseTimerRunner& timers,
+                 GameStateSignal& gameStateSignal, EmpireCityEntryIntentSignal& empireCityEntryIntentSignal)
+        : _replays(replays), _hud(hud), _views(views), _camera(camera), _baseProvider(baseProvider),
+          _timers(timers), _gameStateSignal(gameStateSignal),
+          _empireCityEntryIntentSignal(empireCityEntryIntentSignal) {}
 
     bool IsFor(EntryIntentEnum entryIntent) override;
     Promise<Battle::BattleInput> CreateBattleInput() override;
@@ -37,6 +39,7 @@ private:
     IBattleReplayProvider& _replays;
     BattleReplayViewModel& _hud;
     IBattleViews& _views;
+    FightCamera& _camera;
     IBaseProvider& _baseProvider;
     PromiseTimerRunner& _timers;
     GameStateSignal& _gameStateSignal;
