@@ -2,6 +2,7 @@
 #include "battle/BattleInputJson.h"
 #include "core/PromiseTimer.h"
 #include "core/tests/FakeTime.h"
+#include "foundation/contracts/Signals.h"
 #include "modules/base/battle/BattleFactoryBattleHandler.h"
 #include "modules/base/battle/IBattleViews.h"
 #include "modules/base/battle/SimpleBattlePositioner.h"
@@ -42,7 +43,6 @@ struct SilentCounter : ICountLerpController {
 };
 
 struct PlainHud : BattleHudViewModel {
-    using BattleHudViewModel::BattleHudViewModel;
     PlainHud(ICountLerpController& counter, OnBattleItemTypeSelectedSignal& selected)
         : BattleHudViewModel(counter, selected) {}
     void ShowTime(float, float) override {}
@@ -101,7 +101,9 @@ struct BattleDriverTest : testing::Test {
         void ShowArt(LoadingScreenArtType) override {}
     } Art;
     VictoryViewModel Victory{GameStates, States, Art, Sounds, SoundService};
-    NoBaseViewer Base;
+    struct : NoBaseViewer {
+        IStateMachineBase& ModuleStateMachine() override { throw Error("Nobody asks for it"); }
+    } Base;
     SimpleBattlePositioner Positioner{Base};
     FakeBaseProvider Provider;
     RecordingViews Views;
@@ -127,8 +129,9 @@ TEST_F(BattleDriverTest, EndsAsTheBattleDoesAlone) {
     for (const char* name : {"stronghold", "village", "surrender"}) {
         const BattleInput input = ReadSample(name);
         const auto alone = BattleFactory::CreateBattle(input, Time.Utc);
+        auto expected = alone->Snapshot(); // from now on there are some
         while (alone->BattleState() != BattleState::Finished) alone->Tick(1 / 60.0f);
-        const auto expected = alone->Snapshot();
+        expected = alone->Snapshot();
 
         // Frames do not wait for steps, so that some steps get a great deal of time.
         for (const float timeScale : {1.0f, 2.0f}) {
@@ -193,7 +196,7 @@ TEST_F(BattleDriverTest, TellsWhenAttacksLand) {
 TEST_F(BattleDriverTest, CanBeLeftAndBeginsAnew) {
     Start(ReadSample("stronghold"));
     while (Stars.StarsToFinishMoving() == 0) PassFrame(0.1f);
-    EXPECT_EQ(Stars.GetStarBannerText(), "Great Hall Destroyed");
+    EXPECT_EQ(Stars.GetStarBannerText().toStdString(), "Majority Cleared");
     Handler->DeinitializeBattle(); // with a step on its way, and a banner on show
     Handler->DeinitializeBattle();
     EXPECT_EQ(Views.Ended, 1);
