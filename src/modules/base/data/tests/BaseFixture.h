@@ -16,6 +16,7 @@
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/contracts/IBaseBuildingController.h"
 #include "modules/base/contracts/IBaseProvider.h"
+#include "modules/base/contracts/IBattleReplayProvider.h"
 #include "modules/base/contracts/ISkinPreviewService.h"
 #include "modules/base/data/BindBaseData.h"
 #include "modules/base/data/tests/ChosenBuilding.h"
@@ -101,6 +102,16 @@ struct FakeLoadingScreens : ILoadingScreenService {
     bool HasLoadingScreen(const std::string&) override { return false; }
 };
 
+// Nobody has fought yet.
+class NoReplays final : public IBattleReplayProvider {
+public:
+    Promise<> Initialize(const std::string&) override { return {}; }
+    Promise<> Initialize(const std::string&, const std::string&, const std::string&) override { return {}; }
+    void Deinitialize() override {}
+    Ref<IBase> BaseFromReplay() override { return nullptr; }
+    Ref<const Battle::BattleInput> BattleInput() override { return nullptr; }
+};
+
 // A base that stands on nothing, before nothing.
 class NoScenery final : public IBaseViewPlatform, public IBaseViewBackground {
 public:
@@ -178,6 +189,7 @@ struct BaseFixture : StoreFixture {
                 RuneValueSignal>();
         BindPlayerStores(Services);
         BindBaseData(Services);
+        Services.Bind<IBattleReplayProvider>().To<NoReplays>().StandIn();
         Services.Bind<IBaseViewPlatform, IBaseViewBackground>().To<NoScenery>().StandIn();
         Services.Bind<IUpgradeProvider>().To<ChosenBuilding>().StandIn();
         Services.Resolve<IJwtProvider>().SetJwt("a.b.c", "r");
