@@ -24,10 +24,13 @@ void KeepFires(BattleInput& input) {
             entry.SpecialDefenseEndAt > FoughtAt ? DateTime(9000, 1, 1) : DateTime(1900, 1, 1);
 }
 
-float DurationOf(const BattleInput& input) {
+// Records may be broken on purpose.
+float DurationOf(const BattleInput& input) try {
     const auto battle = BattleFactory::CreateBattle(input, FoughtAt);
     while (battle->BattleState() != BattleState::Finished) battle->Tick(1);
     return battle->CurBattleTime();
+} catch (const std::out_of_range&) {
+    return 0;
 }
 
 } // namespace

@@ -1,5 +1,6 @@
 #include "modules/base/battle/BattleScreens.h"
 
+#include "foundation/AttributionEvents.h"
 #include "modules/base/battle/IBattleHandler.h"
 #include "modules/base/battle/hud/BattleStarsViewModel.h"
 #include "modules/base/battle/hud/VictoryViewModel.h"
@@ -27,6 +28,7 @@ void BattleReplayScreen::Enter(BaseViewState) {
     });
     _battleHandlers.ResolveBattleHandler().InitializeBattle().Catch(
         this, [this](const std::exception_ptr&) { TellWhyNot(); });
+    AttributionEvents::Log("BattleReplay");
 }
 
 // The base can still be looked at, and left.

@@ -6,6 +6,7 @@
 #include "battle/BattleInput.h"
 #include "bridges/contracts/IPlayerBaseInfoProvider.h"
 #include "core/Log.h"
+#include "foundation/AttributionEvents.h"
 #include "foundation/contracts/Signals.h"
 #include "modules/base/battle/IBattleHandler.h"
 #include "modules/base/contracts/BaseViewSignals.h"
@@ -111,14 +112,22 @@ void BattleReplayViewModel::ShowLoot(ItemTypeEnum resourceType, int taken) {
     _attackerResources->Find(resourceType)->SetQuantity(taken);
 }
 
-void BattleReplayViewModel::OnPauseButtonPressed() { SetIsPaused(!GetIsPaused()); }
-void BattleReplayViewModel::OnSpeedButtonPressed() { SetIsDoubleSpeed(!GetIsDoubleSpeed()); }
+void BattleReplayViewModel::OnPauseButtonPressed() {
+    SetIsPaused(!GetIsPaused());
+    if (GetIsPaused()) AttributionEvents::Log("BattleReplay.Paused");
+}
+
+void BattleReplayViewModel::OnSpeedButtonPressed() {
+    SetIsDoubleSpeed(!GetIsDoubleSpeed());
+    AttributionEvents::Log(GetIsDoubleSpeed() ? "BattleReplay.DoubleSpeed" : "BattleReplay.NormalSpeed");
+}
 
 void BattleReplayViewModel::OnBackButtonPressed() {
     SetIsPaused(false);
     SetIsDoubleSpeed(false);
     _battleHandlers->ResolveBattleHandler().DeinitializeBattle();
     _replays->Deinitialize();
+    AttributionEvents::Log("BattleReplay.Left");
     GoBack();
 }
 
