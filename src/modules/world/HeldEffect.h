@@ -44,6 +44,6 @@ private:
 };
 
 // Plays an effect once; it goes by itself.
-void PlayOnce(SceneObject& parent, WorldObjects& objects, const Asset& effectTemplate, float scale);
+ParticleEffect& PlayOnce(SceneObject& parent, WorldObjects& objects, const Asset& effectTemplate, float scale);
 
 } // namespace Palvo
