@@ -13,8 +13,7 @@ namespace Palvo {
 class VisualSet;
 
 // Shows meshes around its object, such as the limbs of a troop or the sparks of an effect. All instances of a
-// mesh in the whole scene are drawn in one go, so they may be many and move in every frame. They cast no
-// shadow.
+// mesh in the whole scene are drawn in one go, so they may be many and move in every frame.
 class InstanceRenderer final : public Component {
 public:
     struct Instance {
@@ -26,8 +25,9 @@ public:
     explicit InstanceRenderer(VisualSet& visuals) : _visuals(visuals) {}
 
     std::vector<Instance> Instances;
-    // Multiplies all tints.
-    Color Tint;
+    Color Tint; // multiplies all tints
+    // What is see-through never does.
+    bool CastsShadow = false;
 
 protected:
     void OnEnable() override;

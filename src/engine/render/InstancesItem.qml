@@ -1,13 +1,12 @@
 import QtQuick
 import QtQuick3D
 
-// All instances of one mesh. Those that are see-through form an item of their own.
+// All instances of one mesh that are drawn in the same way.
 Model {
     id: item
 
     property bool isClear: false
 
-    castsShadows: false
     visible: false
     materials: isClear ? clear : parent.material
 

@@ -96,6 +96,9 @@ void SceneMirror::UpdateItem(MeshRenderer& renderer, Shown& shown) {
         item.setProperty("castsShadows", renderer.CastsShadow());
         if (shown.Revision || tint != Color())
             item.setProperty("tint", QColor::fromRgbF(tint.R, tint.G, tint.B, tint.A));
+        const Color& glow = renderer.Glow();
+        if (shown.Revision || glow != Color::Black())
+            item.setProperty("glow", QVector3D(glow.R, glow.G, glow.B));
     }
     if (!shown.Revision || position != shown.Position) item.setProperty("position", Mirrored(position));
     if (!shown.Revision || rotation != shown.Rotation) item.setProperty("rotation", Mirrored(rotation));
@@ -115,7 +118,9 @@ void SceneMirror::UpdateInstances() {
             const Color& own = instance.Tint;
             const Color tint{own.R * all.R, own.G * all.G, own.B * all.B, own.A * all.A};
             if (!instance.Shape || tint.A <= 0) continue;
-            Instances& shown = InstancesOf(instance.Shape, tint.A < 1);
+            Instances& shown = InstancesOf(instance.Shape, tint.A < 1              ? SeeThrough
+                                                           : renderer->CastsShadow ? CastingShadow
+                                                                                   : WithoutShadow);
             shown.Table->Add(place * instance.Place, tint);
             ++shown.Count;
         }
@@ -130,16 +135,17 @@ void SceneMirror::UpdateInstances() {
     }
 }
 
-SceneMirror::Instances& SceneMirror::InstancesOf(const std::shared_ptr<const Mesh>& mesh, bool isClear) {
-    Instances& shown = _instances[isClear][mesh.get()];
+SceneMirror::Instances& SceneMirror::InstancesOf(const std::shared_ptr<const Mesh>& mesh, Manner manner) {
+    Instances& shown = _instances[manner][mesh.get()];
     if (!shown.Source.expired()) return shown;
     shown.Item.reset();
     shown.Source = mesh;
     shown.Table = std::make_unique<InstanceTable>();
-    shown.Table->setHasTransparency(isClear);
+    shown.Table->setHasTransparency(manner == SeeThrough);
     shown.Item = Make(*_instancesClass,
                       {{"parent", QVariant::fromValue(_world)},
-                       {"isClear", isClear},
+                       {"isClear", manner == SeeThrough},
+                       {"castsShadows", manner == CastingShadow},
                        {"instancing", QVariant::fromValue<QObject*>(shown.Table.get())},
                        {"geometry", QVariant::fromValue<QObject*>(GeometryOf(mesh))}},
                       qmlContext(_world));

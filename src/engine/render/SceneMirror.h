@@ -51,7 +51,8 @@ private:
     void Update();
     void UpdateCamera();
     void UpdateInstances();
-    Instances& InstancesOf(const std::shared_ptr<const Mesh>& mesh, bool isClear);
+    enum Manner { CastingShadow, WithoutShadow, SeeThrough, Manners };
+    Instances& InstancesOf(const std::shared_ptr<const Mesh>& mesh, Manner manner);
     void UpdateItem(MeshRenderer& renderer, Shown& shown);
     MeshGeometry* GeometryOf(const std::shared_ptr<const Mesh>& mesh);
     void ForgetUnused();
@@ -63,7 +64,7 @@ private:
     QObject* _world = nullptr;
     std::unordered_map<const MeshRenderer*, Shown> _shown;
     std::unique_ptr<QQmlComponent> _instancesClass;
-    std::unordered_map<const Mesh*, Instances> _instances[2]; // the second ones are see-through
+    std::unordered_map<const Mesh*, Instances> _instances[Manners];
     unsigned _frame = 0;
 };
 

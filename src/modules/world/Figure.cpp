@@ -39,6 +39,7 @@ Figure::Figure(const std::string& recipe, IModels& models, VisualSet& visuals, i
     };
     add("", nullptr);
     for (const auto& [name, node] : _recipe.Nodes) add(name, &node);
+    _renderer.CastsShadow = true;
     _movements.resize(_limbs.size() + 1);
     // Those that come together do not keep step.
     if (const SceneObject* place = Object().Parent())

@@ -37,6 +37,11 @@ void HeldEffect::Stop() {
     if (_effect) _effect->Stop();
 }
 
+void HeldEffect::Remove() {
+    _isWanted = false;
+    if (_effect) _effect->Object().Destroy();
+}
+
 void HeldEffect::SetPlace(const QVector3D& position) {
     _position = position;
     if (_effect) _effect->Object().SetLocalPosition(position);
