@@ -1,6 +1,9 @@
 // Draws models as the base shows them: one on a clear ground, for lists and buttons, or a whole scene.
 //     model_picture content/models/Document/buildings.json PICTURE '{"models": [{"name": "House", "level":
 //     3}]}'
+// Several documents of recipes may be named, that with the palettes first. A model may be caught in a
+// movement:
+// {"name": "Archer", "clip": "Attack", "time": 0.4} shows it after two fifths.
 // A scene may have a width and a height in pixels, the number of cells that fit across it, a sky, the size of
 // its island in cells, a light, and a skin. Without a number of cells the models fill the picture.
 #include "engine/models/ModelLibrary.h"
@@ -235,19 +238,47 @@ QImage Draw(const Triangles& triangles, const Json& scene) {
     return hasSky ? image.convertToFormat(QImage::Format_RGB32) : image;
 }
 
+QMatrix4x4 Posed(const ModelClip& clip, const std::string& node, float time, const float (&pivot)[3]) {
+    const ModelClip::Movement* movement = clip.Movements.Find(node);
+    const ModelClip::Pose pose = movement ? movement->At(time) : ModelClip::Pose();
+    QMatrix4x4 place;
+    place.translate(pivot[0] + pose.Move[0], pivot[1] + pose.Move[1], pivot[2] + pose.Move[2]);
+    place.rotate(QQuaternion::fromEulerAngles(pose.Turn[0], pose.Turn[1], pose.Turn[2]));
+    place.scale(pose.Size[0], pose.Size[1], pose.Size[2]);
+    return place;
+}
+
+void AppendModel(Triangles& triangles, const ModelLibrary& library, const Json& model,
+                 const std::string& skin, const QMatrix4x4& place) {
+    const std::string name = model.at("name");
+    const int level = model.value("level", 1);
+    const ModelRecipe* recipe = library.Find(name);
+    const ModelClip* clip = recipe ? recipe->Clips.Find(model.value("clip", "")) : nullptr;
+    if (!clip) return Append(triangles, library.Build(name, level, skin), place);
+    const float time = model.value("time", 0.f);
+    const Palette palette = library.ColorsOf(skin);
+    const QMatrix4x4 whole = place * Posed(*clip, ModelClip::Whole, time, {0, 0, 0});
+    Append(triangles, recipe->BuildNode("", level, palette), whole);
+    for (const auto& [node, looks] : recipe->Nodes)
+        Append(triangles, recipe->BuildNode(node, level, palette),
+               whole * Posed(*clip, node, time, looks.At));
+}
+
 } // namespace
 
 int main(int argc, char** argv) {
-    if (argc != 4) {
-        std::fprintf(stderr, "model_picture RECIPES PICTURE SCENE\n");
+    if (argc < 4) {
+        std::fprintf(stderr, "model_picture RECIPES... PICTURE SCENE\n");
         return 2;
     }
     try {
         ModelLibrary library;
-        std::ifstream file(argv[1]);
-        library.Read(std::string(std::istreambuf_iterator<char>(file), {}));
+        for (int i = 1; i < argc - 2; ++i) {
+            std::ifstream file(argv[i]);
+            library.Read(std::string(std::istreambuf_iterator<char>(file), {}));
+        }
 
-        const Json scene = Json::parse(argv[3]);
+        const Json scene = Json::parse(argv[argc - 1]);
         Triangles triangles;
         if (scene.contains("island")) AppendIsland(triangles, scene["island"]);
         for (const Json& model : scene.at("models")) {
@@ -256,10 +287,10 @@ int main(int argc, char** argv) {
             place.rotate(model.value("turn", 0.f), 0, 1, 0);
             place.scale(model.value("size", 1.f));
             const std::string skin = model.value("skin", scene.value("skin", "Default"));
-            Append(triangles, library.Build(model.at("name"), model.value("level", 1), skin), place);
+            AppendModel(triangles, library, model, skin, place);
         }
-        if (Draw(triangles, scene).save(argv[2])) return 0;
-        std::fprintf(stderr, "%s cannot be written\n", argv[2]);
+        if (Draw(triangles, scene).save(argv[argc - 2])) return 0;
+        std::fprintf(stderr, "%s cannot be written\n", argv[argc - 2]);
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());
     }

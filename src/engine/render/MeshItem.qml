@@ -6,12 +6,17 @@ Model {
     id: item
 
     property color tint: "white"
+    property vector3d glow
     property PrincipledMaterial own: null
 
     materials: [own || parent.material]
-    onTintChanged: {
+    onTintChanged: colour()
+    onGlowChanged: colour()
+
+    function colour(): void {
         if (!own) own = tinted.createObject(item);
         own.baseColor = tint;
+        own.emissiveFactor = glow;
         own.alphaMode = tint.a < 1 ? PrincipledMaterial.Blend : PrincipledMaterial.Default;
     }
 

@@ -17,6 +17,7 @@ namespace Palvo {
 
 class Frames;
 class GameWindow;
+class InstanceTable;
 class MeshGeometry;
 class MeshRenderer;
 class VisualSet;
@@ -41,8 +42,17 @@ private:
         std::weak_ptr<const Mesh> Source;
         std::unique_ptr<MeshGeometry> Mirrored;
     };
+    struct Instances {
+        std::unique_ptr<InstanceTable> Table;
+        std::unique_ptr<QObject> Item; // goes before its table
+        std::weak_ptr<const Mesh> Source;
+        size_t Count = 0;
+    };
     void Update();
     void UpdateCamera();
+    void UpdateInstances();
+    enum Manner { CastingShadow, WithoutShadow, SeeThrough, Manners };
+    Instances& InstancesOf(const std::shared_ptr<const Mesh>& mesh, Manner manner);
     void UpdateItem(MeshRenderer& renderer, Shown& shown);
     MeshGeometry* GeometryOf(const std::shared_ptr<const Mesh>& mesh);
     void ForgetUnused();
@@ -53,6 +63,8 @@ private:
     std::unique_ptr<QQuickItem> _view;
     QObject* _world = nullptr;
     std::unordered_map<const MeshRenderer*, Shown> _shown;
+    std::unique_ptr<QQmlComponent> _instancesClass;
+    std::unordered_map<const Mesh*, Instances> _instances[Manners];
     unsigned _frame = 0;
 };
 

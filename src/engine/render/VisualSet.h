@@ -7,6 +7,7 @@
 namespace Palvo {
 
 class Camera;
+class InstanceRenderer;
 class MeshRenderer;
 
 // What is to be seen now. Visual components enter while they are active; the window's mirror reads it each
@@ -16,6 +17,10 @@ public:
     void Enter(MeshRenderer& renderer) { _renderers.push_back(&renderer); }
     void Leave(MeshRenderer& renderer) { std::erase(_renderers, &renderer); }
     const std::vector<MeshRenderer*>& Renderers() const { return _renderers; }
+
+    void Enter(InstanceRenderer& renderer) { _instances.push_back(&renderer); }
+    void Leave(InstanceRenderer& renderer) { std::erase(_instances, &renderer); }
+    const std::vector<InstanceRenderer*>& Instances() const { return _instances; }
 
     void Enter(Camera& camera) { _cameras.push_back(&camera); }
     void Leave(Camera& camera) { std::erase(_cameras, &camera); }
@@ -28,6 +33,7 @@ public:
 
 private:
     std::vector<MeshRenderer*> _renderers;
+    std::vector<InstanceRenderer*> _instances;
     std::vector<Camera*> _cameras;
     Color _sky{0.561f, 0.827f, 0.918f};
 };
