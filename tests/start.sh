@@ -38,6 +38,7 @@ plays base
 plays level_up
 plays back
 plays building
+plays replay
 display=()
 sed -i 's/"palvoplayerjwt": "[^"]*"/"palvoplayerjwt": "broken"/' "$XDG_DATA_HOME"/*/preferences.json
 plays damaged_token

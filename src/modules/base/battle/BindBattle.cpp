@@ -4,7 +4,6 @@
 #include "modules/base/battle/BattleFactoryBattleHandler.h"
 #include "modules/base/battle/BattleHandlerResolver.h"
 #include "modules/base/battle/BattleScreens.h"
-#include "modules/base/battle/PlainBattleViews.h"
 #include "modules/base/battle/SimpleBattlePositioner.h"
 #include "modules/base/battle/attack/BattleViewModel.h"
 #include "modules/base/battle/hud/BattleStarsViewModel.h"
@@ -13,6 +12,7 @@
 #include "modules/base/battle/replay/BattleReplayViewModel.h"
 #include "modules/base/battle/replay/FightCamera.h"
 #include "modules/base/battle/replay/ReplayBattle.h"
+#include "modules/base/battle/views/BattleViews.h"
 
 namespace Palvo {
 
@@ -20,7 +20,8 @@ void BindBattle(Container& container) {
     container.Bind<IBattleHandler, ITickable>().To<BattleFactoryBattleHandler>();
     container.Bind<IBattleHandlerResolver>().To<BattleHandlerResolver>();
     container.BindSelf<SimpleBattlePositioner>();
-    container.Bind<IBattleViews>().To<PlainBattleViews>().StandIn();
+    container.BindSelf<BattleViewServices>();
+    container.Bind<IBattleViews>().To<BattleViews>();
     container.BindSelf<BattleStarsViewModel>();
     container.BindSelf<VictoryViewModel>();
     container.BindSelf<BattleViewModel>();

@@ -1,23 +1,18 @@
 import QtQuick
 
 // What the attacker has left to place.
-ListView {
+Flickable {
     id: root
 
     required property var vm // a DeployBarViewModel
-    property bool canSelect: true
+    property bool canSelect: true // who only watches does not need to see what is used up
 
-    // Narrower when there are many kinds, so that all can be seen.
-    readonly property int kinds: count + vm.PreparedSpells.count
-    readonly property real side: Math.max(46, Math.min(62, (width + spacing) / Math.max(1, kinds) - spacing))
+    readonly property real side: canSelect ? 62 : 50
 
     implicitHeight: side + 16
-    orientation: ListView.Horizontal
-    spacing: 6
-    clip: true
+    contentWidth: row.width
     leftMargin: Math.max(0, (width - contentWidth) / 2)
-    visible: kinds > 0
-    model: vm.PreparedTroops
+    clip: true
 
     component Prepared: Item {
         id: card
@@ -32,12 +27,17 @@ ListView {
 
         signal chosen
 
-        width: root.side
+        readonly property bool isThere: root.canSelect || active
+
+        width: isThere ? root.side + 6 : 0
         height: root.side + 12
+        scale: isThere ? 1 : 0
+        Behavior on width { NumberAnimation { duration: Theme.slow } }
+        Behavior on scale { NumberAnimation { duration: Theme.slow } }
 
         Rectangle {
             y: card.selected ? 0 : 4
-            width: parent.width
+            width: root.side
             height: root.side + 8
             radius: 12
             color: card.active ? card.tint : Theme.idle
@@ -62,8 +62,7 @@ ListView {
             }
         }
         Title {
-            anchors.right: parent.right
-            anchors.rightMargin: 6
+            x: root.side - width - 6
             anchors.bottom: parent.bottom
             anchors.bottomMargin: 2
             outlined: true
@@ -77,20 +76,23 @@ ListView {
         }
     }
 
-    delegate: Prepared {
-        required property var row
+    Row {
+        id: row
 
-        by: "TroopTypeEnumToPortraitSprite"
-        value: row.TroopType
-        count: row.Count
-        active: row.IsActive
-        selected: row.IsSelected
-        onChosen: row.SelectTroopType()
-    }
-    footer: Row {
-        spacing: 6
-        leftPadding: root.count > 0 ? 6 : 0
+        Repeater {
+            model: root.vm.PreparedTroops
 
+            Prepared {
+                required property var row
+
+                by: "TroopTypeEnumToPortraitSprite"
+                value: row.TroopType
+                count: row.Count
+                active: row.IsActive
+                selected: row.IsSelected
+                onChosen: row.SelectTroopType()
+            }
+        }
         Repeater {
             model: root.vm.PreparedSpells
 
@@ -106,6 +108,15 @@ ListView {
                 tint: Theme.magic
                 onChosen: row.OnSelectedPressed()
             }
+        }
+        Prepared {
+            visible: root.vm.SummoningTreeButtonActive
+            by: "ItemToResourceSprite"
+            value: 5
+            active: root.vm.PreparedSummoningTree.IsActive
+            selected: root.vm.PreparedSummoningTree.IsSelected
+            tint: Theme.go
+            onChosen: root.vm.PreparedSummoningTree.SelectSummoningTree()
         }
     }
 }

@@ -1,5 +1,6 @@
 #include "modules/base/battle/hud/VictoryViewModel.h"
 
+#include "foundation/AttributionEvents.h"
 #include "foundation/contracts/Signals.h"
 #include "modules/base/battle/IBattleKind.h"
 #include "modules/base/contracts/BaseViewSignals.h"
@@ -66,6 +67,14 @@ void VictoryViewModel::ReturnToMapView() {
 }
 
 void VictoryViewModel::OnReplayButtonPressed() { _baseViewStateSignal.Fire(BaseViewState::Init); }
+
+void VictoryTutorialViewModel::Show(const BattleResult& result, int starCount) {
+    if (result.Status == BattleOutcome::Defeat) AttributionEvents::Log("TutorialBattleLost");
+    BattleResult prize = result;
+    prize.Status = BattleOutcome::ThreeStarVictory;
+    prize.ResourcesGained = {{ItemTypeEnum::Gold, 1000}, {ItemTypeEnum::Wood, 500}};
+    VictoryViewModel::Show(prize, starCount);
+}
 
 } // namespace Palvo
 

@@ -46,10 +46,10 @@ public:
         : _gameStateSignal(gameStateSignal), _baseViewStateSignal(baseViewStateSignal),
           _loadingScreen(loadingScreen), _soundProvider(soundProvider), _soundService(soundService) {}
 
-    void Show(const BattleResult& result, int starCount);
+    virtual void Show(const BattleResult& result, int starCount);
     void ResetView();
 
-    Q_INVOKABLE void ReturnToMapView();
+    Q_INVOKABLE virtual void ReturnToMapView();
     Q_INVOKABLE void OnReplayButtonPressed();
     // As the stars appear; each only sounds if it is lit.
     Q_INVOKABLE void PlayStarSound(int star);
@@ -63,6 +63,15 @@ private:
     ILoadingScreenArt& _loadingScreen;
     ISoundProvider& _soundProvider;
     ISoundService& _soundService;
+};
+
+// The tutorial goes on with the same prize, however its battle went.
+class VictoryTutorialViewModel final : public VictoryViewModel {
+    Q_OBJECT
+public:
+    using VictoryViewModel::VictoryViewModel;
+    void Show(const BattleResult& result, int starCount) override;
+    void ReturnToMapView() override { OnReplayButtonPressed(); } // into the base once more
 };
 
 } // namespace Palvo
