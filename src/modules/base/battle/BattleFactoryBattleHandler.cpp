@@ -1,12 +1,12 @@
 #include "modules/base/battle/BattleFactoryBattleHandler.h"
 
-#include "api/records/BaseInfo.h"
+#include "api/records/base/BaseInfo.h"
 #include "battle/BattleFactory.h"
 #include "core/Errors.h"
+#include "core/ITime.h"
 #include "core/Log.h"
 #include "core/PromiseTimer.h"
 #include "foundation/PalvoTime.h"
-#include "foundation/contracts/ITime.h"
 #include "modules/base/battle/IBattleViews.h"
 #include "modules/base/battle/Loot.h"
 #include "modules/base/battle/SimpleBattlePositioner.h"
@@ -14,7 +14,7 @@
 #include "modules/base/battle/hud/BattleStarsViewModel.h"
 #include "modules/base/battle/hud/VictoryViewModel.h"
 #include "modules/base/contracts/BaseViewSignals.h"
-#include "modules/base/contracts/IBaseProvider.h"
+#include "stores/base/IBaseProvider.h"
 
 #include <algorithm>
 

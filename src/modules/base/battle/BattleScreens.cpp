@@ -1,6 +1,9 @@
 #include "modules/base/battle/BattleScreens.h"
 
 #include "foundation/AttributionEvents.h"
+#include "foundation/contracts/IBannerService.h"
+#include "foundation/contracts/IDialogService.h"
+#include "foundation/contracts/ITextProvider.h"
 #include "modules/base/battle/IBattleHandler.h"
 #include "modules/base/battle/hud/BattleStarsViewModel.h"
 #include "modules/base/battle/hud/VictoryViewModel.h"
@@ -8,11 +11,8 @@
 #include "modules/base/contracts/IBattleReplayProvider.h"
 #include "modules/base/contracts/IEditingBase.h"
 #include "ui/MainCanvases.h"
-#include "ui/contracts/IBannerService.h"
-#include "ui/contracts/IDialogService.h"
 #include "ui/contracts/ISoundProvider.h"
 #include "ui/contracts/ISoundService.h"
-#include "ui/contracts/ITextProvider.h"
 
 namespace Palvo {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "api/records/BaseInfo.h"
+#include "api/records/base/BaseInfo.h"
 #include "battle/BattleInput.h"
 #include "core/OrderedMap.h"
 #include "core/Promise.h"

@@ -4,7 +4,7 @@
 #include "engine/scene/SceneObject.h"
 #include "modules/base/contracts/IBaseBuildingController.h"
 #include "modules/base/contracts/IBaseViewer.h"
-#include "modules/world/IModels.h"
+#include "world/IModels.h"
 
 #include <QRandomGenerator>
 

@@ -1,6 +1,6 @@
 #include "modules/base/battle/hud/BattleResources.h"
 
-#include "api/records/Resource.h"
+#include "api/records/inventory/Resource.h"
 #include "tutorial/contracts/ITutorialService.h"
 #include "ui/contracts/ICountLerpController.h"
 

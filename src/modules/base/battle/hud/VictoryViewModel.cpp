@@ -1,7 +1,7 @@
 #include "modules/base/battle/hud/VictoryViewModel.h"
 
 #include "foundation/AttributionEvents.h"
-#include "foundation/contracts/Signals.h"
+#include "foundation/contracts/GameState.h"
 #include "modules/base/battle/IBattleKind.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "ui/contracts/ILoadingScreenArt.h"

@@ -2,9 +2,9 @@
 
 #include "api/contracts/IApiClientEmpires.h"
 #include "api/contracts/IApiClientPlayer.h"
-#include "api/records/Battle.h"
 #include "api/records/Convert.h"
-#include "api/records/ParcelBuilding.h"
+#include "api/records/army/Battle.h"
+#include "api/records/base/ParcelBuilding.h"
 #include "battle/BattleFactory.h"
 #include "battle/BattleInputConversions.h"
 #include "foundation/PalvoTime.h"

@@ -1,16 +1,17 @@
 #include "modules/base/battle/replay/BattleReplayViewModel.h"
 
-#include "api/records/BaseInfo.h"
-#include "api/records/Battle.h"
-#include "api/records/MapEntity.h"
+#include "api/records/army/Battle.h"
+#include "api/records/base/BaseInfo.h"
+#include "api/records/map/MapEntity.h"
 #include "battle/BattleInput.h"
-#include "bridges/contracts/IPlayerBaseInfoProvider.h"
 #include "core/Log.h"
 #include "foundation/AttributionEvents.h"
-#include "foundation/contracts/Signals.h"
+#include "foundation/contracts/GameState.h"
 #include "modules/base/battle/IBattleHandler.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/contracts/IBattleReplayProvider.h"
+#include "stores/base/BaseSignals.h"
+#include "stores/base/IPlayerBaseInfoProvider.h"
 
 namespace Palvo {
 namespace {

@@ -3,7 +3,7 @@
 #include "core/Container.h"
 #include "modules/base/battle/hud/BattleHudViewModel.h"
 #include "modules/base/battle/hud/ResourceCells.h"
-#include "modules/contracts/BattleReplayBackIntentSignal.h"
+#include "screens/inbox/BattleReplayBackIntentSignal.h"
 
 namespace Palvo::Api::Poco {
 struct BattleRetrieve;

@@ -1,7 +1,7 @@
 #include "modules/base/battle/replay/FightCamera.h"
 
 #include "battle/IBattle.h"
-#include "foundation/contracts/ITime.h"
+#include "core/ITime.h"
 #include "modules/base/contracts/IBaseViewer.h"
 #include "modules/base/view/BaseViewCamera.h"
 

@@ -3,13 +3,13 @@
 #include "battle/IBattle.h"
 #include "core/Errors.h"
 #include "core/PromiseTimer.h"
-#include "foundation/contracts/Signals.h"
+#include "foundation/contracts/GameState.h"
 #include "modules/base/battle/IBattleViews.h"
 #include "modules/base/battle/Loot.h"
 #include "modules/base/battle/replay/BattleReplayViewModel.h"
 #include "modules/base/battle/replay/FightCamera.h"
-#include "modules/base/contracts/IBaseProvider.h"
 #include "modules/base/contracts/IBattleReplayProvider.h"
+#include "stores/base/IBaseProvider.h"
 
 namespace Palvo {
 

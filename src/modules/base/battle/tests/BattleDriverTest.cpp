@@ -2,7 +2,7 @@
 #include "battle/BattleInputJson.h"
 #include "core/PromiseTimer.h"
 #include "core/tests/FakeTime.h"
-#include "foundation/contracts/Signals.h"
+#include "foundation/contracts/GameState.h"
 #include "modules/base/battle/BattleFactoryBattleHandler.h"
 #include "modules/base/battle/IBattleViews.h"
 #include "modules/base/battle/SimpleBattlePositioner.h"

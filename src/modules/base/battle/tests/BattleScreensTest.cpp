@@ -1,8 +1,7 @@
 #include "api/contracts/IApiClientEmpires.h"
-#include "api/records/Battle.h"
-#include "api/records/MapEntity.h"
+#include "api/records/army/Battle.h"
+#include "api/records/map/MapEntity.h"
 #include "battle/BattleFactory.h"
-#include "bridges/contracts/IPlayerBaseInfoProvider.h"
 #include "modules/base/battle/IBattleHandler.h"
 #include "modules/base/battle/IBattleKind.h"
 #include "modules/base/battle/attack/BattleViewModel.h"
@@ -11,6 +10,7 @@
 #include "modules/base/battle/replay/BattleReplayProviderBridge.h"
 #include "modules/base/battle/replay/BattleReplayViewModel.h"
 #include "modules/base/screens/tests/ScreensFixture.h"
+#include "stores/base/IPlayerBaseInfoProvider.h"
 #include "ui/contracts/ILoadingScreenArt.h"
 #include "ui/services/TickableCountLerpController.h"
 

@@ -1,6 +1,6 @@
 #include "modules/base/battle/views/BattleBuildingController.h"
 
-#include "api/records/ParcelBuilding.h"
+#include "api/records/base/ParcelBuilding.h"
 #include "battle/IBattle.h"
 #include "engine/render/Collider.h"
 #include "engine/render/MeshRenderer.h"
@@ -9,9 +9,9 @@
 #include "modules/base/battle/IBattlePositioner.h"
 #include "modules/base/battle/views/BattleStage.h"
 #include "modules/base/battle/views/Projectiles.h"
-#include "modules/world/IModels.h"
-#include "modules/world/ModelAnimator.h"
-#include "modules/world/WorldObjects.h"
+#include "world/IModels.h"
+#include "world/ModelAnimator.h"
+#include "world/WorldObjects.h"
 
 #include <QMatrix4x4>
 #include <QRandomGenerator>

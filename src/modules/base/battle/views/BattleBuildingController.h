@@ -1,12 +1,12 @@
 #pragma once
 
-#include "api/records/ParcelBuilding.h"
+#include "api/records/base/ParcelBuilding.h"
 #include "battle/BattleSnapshot.h"
 #include "core/Color.h"
 #include "engine/models/Mesh.h"
 #include "engine/scene/Component.h"
 #include "modules/base/battle/views/HitPoint.h"
-#include "modules/world/HeldEffect.h"
+#include "world/HeldEffect.h"
 
 #include <QQuaternion>
 

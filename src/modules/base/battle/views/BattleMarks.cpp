@@ -4,7 +4,7 @@
 #include "engine/render/InstanceRenderer.h"
 #include "engine/render/VisualSet.h"
 #include "engine/scene/SceneObject.h"
-#include "modules/world/IModels.h"
+#include "world/IModels.h"
 
 namespace Palvo {
 namespace {

@@ -4,8 +4,8 @@
 #include "engine/scene/SceneObject.h"
 #include "modules/base/battle/views/BattleStage.h"
 #include "modules/base/view/BaseViewCamera.h"
-#include "modules/world/Figure.h"
-#include "modules/world/IModels.h"
+#include "world/Figure.h"
+#include "world/IModels.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/scene/SceneRef.h"
-#include "modules/world/HeldEffect.h"
 #include "protocol/enumerations/Army.h"
+#include "world/HeldEffect.h"
 
 #include <QVector3D>
 

@@ -2,8 +2,8 @@
 
 #include "engine/scene/SceneObject.h"
 #include "modules/base/contracts/IBaseViewer.h"
-#include "modules/world/HeldEffect.h"
-#include "modules/world/ParticleEffect.h"
+#include "world/HeldEffect.h"
+#include "world/ParticleEffect.h"
 
 namespace Palvo {
 

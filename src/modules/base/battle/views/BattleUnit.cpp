@@ -6,8 +6,8 @@
 #include "modules/base/battle/BattleFrame.h"
 #include "modules/base/battle/IBattlePositioner.h"
 #include "modules/base/battle/views/BattleStage.h"
-#include "modules/world/Figure.h"
-#include "modules/world/IModels.h"
+#include "world/Figure.h"
+#include "world/IModels.h"
 
 #include <algorithm>
 #include <cmath>

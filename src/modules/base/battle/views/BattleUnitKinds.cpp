@@ -1,14 +1,14 @@
 #include "modules/base/battle/views/BattleUnitKinds.h"
 
-#include "api/records/ParcelBase.h"
-#include "api/records/ParcelBuilding.h"
+#include "api/records/base/ParcelBase.h"
+#include "api/records/base/ParcelBuilding.h"
 #include "battle/IBattle.h"
 #include "engine/scene/SceneObject.h"
 #include "modules/base/battle/BattleFrame.h"
 #include "modules/base/battle/IBattlePositioner.h"
 #include "modules/base/battle/views/BattleStage.h"
-#include "modules/base/contracts/IBaseProvider.h"
-#include "modules/world/Figure.h"
+#include "stores/base/IBaseProvider.h"
+#include "world/Figure.h"
 
 #include <algorithm>
 #include <limits>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "modules/base/battle/views/BattleUnit.h"
-#include "modules/world/HeldEffect.h"
+#include "world/HeldEffect.h"
 
 namespace Palvo {
 

@@ -1,17 +1,17 @@
 #include "modules/base/battle/views/BattleViews.h"
 
-#include "api/records/ParcelBuilding.h"
+#include "api/records/base/ParcelBuilding.h"
 #include "battle/IBattle.h"
 #include "core/Log.h"
 #include "engine/models/ModelRecipe.h"
 #include "engine/scene/SceneObject.h"
+#include "foundation/contracts/ITextProvider.h"
 #include "modules/base/battle/BattleFrame.h"
 #include "modules/base/battle/IBattlePositioner.h"
 #include "modules/base/contracts/IBaseBuildingController.h"
 #include "modules/base/contracts/IBaseViewer.h"
-#include "modules/world/IModels.h"
-#include "modules/world/WorldObjects.h"
-#include "ui/contracts/ITextProvider.h"
+#include "world/IModels.h"
+#include "world/WorldObjects.h"
 
 #include <algorithm>
 

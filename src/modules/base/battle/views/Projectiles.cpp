@@ -3,7 +3,7 @@
 #include "engine/scene/SceneObject.h"
 #include "modules/base/battle/views/BattleStage.h"
 #include "modules/base/view/BaseViewCamera.h"
-#include "modules/world/Figure.h"
+#include "world/Figure.h"
 
 #include <QMatrix4x4>
 

@@ -1,0 +1,75 @@
+#pragma once
+
+#include "core/Container.h"
+#include "core/Owner.h"
+#include "screens/speed_up/ISpeedUpService.h"
+
+#include <map>
+
+namespace Palvo::Communication::Protobuf {
+enum class SpeedupTargetTypeEnum : int32_t;
+}
+
+namespace Palvo::Api::Poco {
+struct InventoryItemStats;
+}
+
+namespace Palvo {
+
+using namespace Communication::Protobuf;
+
+class IArmyProvider;
+class IBarracksHandler;
+class IBaseProvider;
+class IBuildingsOnShow;
+class IDialogService;
+class IGreatHallProvider;
+class IPlayerInventory;
+class IShopProvider;
+class ITextProvider;
+class ITutorialService;
+class Navigator;
+
+class SpeedUpService final : public ISpeedUpService, public IInitializable, private Owner {
+public:
+    struct Needs {
+        IPlayerInventory& PlayerInventory;
+        IShopProvider& ShopProvider;
+        ITextProvider& TextProvider;
+        IDialogService& DialogService;
+        IGreatHallProvider& GreatHallProvider;
+        IArmyProvider& ArmyProvider;
+        Palvo::Navigator& Navigator;
+        ITutorialService& TutorialService;
+        IBaseProvider& BaseProvider;
+        Lazy<IBuildingsOnShow> BuildingsOnShow;
+        Lazy<IBarracksHandler> BarracksHandler;
+    };
+    explicit SpeedUpService(const Needs& needs);
+
+    void Initialize() override;
+    Answer SpeedUpBuildingUpgrade(bool isPurchasableForSingleUse, const Ref<ParcelBuilding>& parcelBuilding,
+                                  InventoryItemTypeEnum itemType) override;
+    Answer SpeedUpRecruitment(bool isPurchasableForSingleUse, InventoryItemTypeEnum itemType) override;
+
+private:
+    // The building is empty for troops.
+    Answer SpeedUp(bool isPurchasableForSingleUse, const Ref<ParcelBuilding>& building,
+                   InventoryItemTypeEnum itemType);
+    Promise<bool> CanAfford(bool isPurchasableForSingleUse, InventoryItemTypeEnum itemType) const;
+    Answer Apply(bool isPurchasableForSingleUse, const Ref<ParcelBuilding>& building,
+                 InventoryItemTypeEnum itemType);
+    void OfferShop();
+    void SetAvailableAt(const Ref<ParcelBuilding>& building, DateTime availableAt);
+    void HandleAppliedInventoryItem(const AppliedInventoryItem& applied, const Ref<ParcelBuilding>& building);
+    void TakeBuilding(const Ref<ParcelBuilding>& updated);
+    void TakeTroops(const AppliedInventoryItem& applied);
+
+    Needs _needs;
+
+    std::map<InventoryItemTypeEnum, Ref<InventoryItemStats>> _items; // that take time off
+    bool _isSpeedingUp = false;
+    bool _alreadySpedUpBarracksInTutorial = false;
+};
+
+} // namespace Palvo
