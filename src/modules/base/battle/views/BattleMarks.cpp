@@ -23,12 +23,15 @@ std::optional<Color> HealthColor(float health, float maxHealth) {
 
 BattleMarks::BattleMarks(SceneObject& ground, IModels& models, VisualSet& visuals)
     : _ground(ground), _models(models), _visuals(visuals), _object(ground.AddChild("BattleMarks")),
-      _renderer(_object.Add<InstanceRenderer>(visuals)), _back(models.Get("HealthBarBack")),
+      _renderer(_object->Add<InstanceRenderer>(visuals)), _back(models.Get("HealthBarBack")),
       _fill(models.Get("HealthBarFill")) {}
 
-BattleMarks::~BattleMarks() { _object.Destroy(); }
+BattleMarks::~BattleMarks() {
+    if (_object) _object->Destroy();
+}
 
 void BattleMarks::Clear() {
+    if (!_object) return; // the base has gone
     _renderer.Instances.clear();
     const Camera* camera = _visuals.MainCamera();
     if (!camera) return;

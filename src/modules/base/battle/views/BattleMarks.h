@@ -2,6 +2,7 @@
 
 #include "core/Color.h"
 #include "engine/models/Mesh.h"
+#include "engine/scene/SceneRef.h"
 
 #include <QQuaternion>
 #include <QVector3D>
@@ -37,7 +38,7 @@ private:
     SceneObject& _ground;
     IModels& _models;
     VisualSet& _visuals;
-    SceneObject& _object;
+    SceneRef<SceneObject> _object;
     InstanceRenderer& _renderer;
     const std::shared_ptr<const Mesh> _back, _fill;
     QQuaternion _facing; // looks at the player, whatever way the ground is turned

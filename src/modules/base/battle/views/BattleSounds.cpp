@@ -8,6 +8,7 @@
 namespace Palvo {
 namespace {
 
+constexpr std::chrono::milliseconds together(70);
 constexpr float EarHeight = 90;
 constexpr float NearestDistance = 5;
 constexpr float FarthestDistance = 100;
@@ -83,6 +84,10 @@ const Promise<Ref<BattleSounds::Lists>>& BattleSounds::ListsOf(SoundBank bank) {
 
 void BattleSounds::Play(SoundBank bank, const std::string& list, const Place& place, float pitchRange,
                         size_t clip) {
+    const auto now = std::chrono::steady_clock::now();
+    auto& last = _lastPlayed[{bank, list}];
+    if (now - last < together) return;
+    last = now;
     ListsOf(bank).Then(this, [=, this](const Ref<Lists>& lists) {
         const auto clips = lists->find(list);
         const Ref<AudioClip> chosen = clips == lists->end() ? nullptr : Pick(clips->second, clip);

@@ -8,6 +8,7 @@
 #include <QVector3D>
 
 #include <array>
+#include <chrono>
 #include <map>
 #include <optional>
 #include <string>
@@ -47,7 +48,8 @@ public:
     BattleSounds(ISoundProvider& soundProvider, ISoundService& soundService)
         : _soundProvider(soundProvider), _soundService(soundService) {}
 
-    // A clip of a list of the table; any of them unless one is meant.
+    // A clip of a list of the table; any of them unless one is meant. A hundred axes that fall together sound
+    // like one.
     void Play(SoundBank bank, const std::string& list, const Place& place, float pitchRange,
               size_t clip = Any);
     void Play(Ref<AudioClip> SoundsEffects::*clip, float pitchRange);
@@ -63,6 +65,7 @@ private:
     ISoundProvider& _soundProvider;
     ISoundService& _soundService;
     std::array<std::optional<Promise<Ref<Lists>>>, size_t(SoundBank::Count)> _lists;
+    std::map<std::pair<SoundBank, std::string>, std::chrono::steady_clock::time_point> _lastPlayed;
 };
 
 // A sound that goes on while something does: it starts when it is first heard, then falls silent and returns,
