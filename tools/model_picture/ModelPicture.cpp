@@ -5,7 +5,7 @@
 // movement:
 // {"name": "Archer", "clip": "Attack", "time": 0.4} shows it after two fifths.
 // A scene may have a width and a height in pixels, the number of cells that fit across it, a sky, the size of
-// its island in cells, a light, and a skin. Without a number of cells the models fill the picture.
+// its island in cells, a light, a skin, and how many degrees it looks down. Without a number of cells the models fill the picture.
 #include "engine/models/ModelLibrary.h"
 
 #include <QColor>
@@ -180,9 +180,10 @@ private:
 
 QImage Draw(const Triangles& triangles, const Json& scene) {
     const int width = scene.value("width", 256) * samples, height = scene.value("height", 256) * samples;
-    const QVector3D forward =
-        QVector3D(1, -std::sqrt(2.f) * std::tan(0.698f), 1).normalized(); // 40 degrees down
-    const View view(forward, Visible(triangles), width, height, scene.value("cells", 0.f));
+    const float down = scene.value("down", 40.f) * 3.14159265f / 180;
+    const QVector3D forward = QVector3D(1, -std::sqrt(2.f) * std::tan(down), 1).normalized();
+    const bool hasShadow = scene.value("shadow", true); // on a clear ground
+    const View view(forward, hasShadow ? Visible(triangles) : triangles, width, height, scene.value("cells", 0.f));
     const Shadows shadows(triangles);
     const QVector3D light = Linear(scene.value("light", "#ffffff"));
     const QVector3D sun = light * QVector3D(1, 0.89f, 0.69f), air = light * QVector3D(0.22f, 0.25f, 0.35f);
@@ -223,7 +224,7 @@ QImage Draw(const Triangles& triangles, const Json& scene) {
                 if (sample.Depth < 1e9f || hasSky) {
                     sum += sample.Depth < 1e9f ? sample.Light : sky;
                     cover += 1;
-                } else if (shadows.Cover(view.GroundAt(float(sx) + 0.5f, float(sy) + 0.5f))) {
+                } else if (hasShadow && shadows.Cover(view.GroundAt(float(sx) + 0.5f, float(sy) + 0.5f))) {
                     cover += 0.25f;
                 }
             }
