@@ -7,14 +7,14 @@ Model {
 
     property color tint: "white"
     property vector3d glow
-    property PrincipledMaterial own: null
+    property var own: null
 
     materials: [own || parent.material]
     onTintChanged: colour()
     onGlowChanged: colour()
 
     function colour(): void {
-        if (!own) own = tinted.createObject(item);
+        if (!own) own = (parent.tinted || tinted).createObject(item);
         own.baseColor = tint;
         own.emissiveFactor = glow;
         own.alphaMode = tint.a < 1 ? PrincipledMaterial.Blend : PrincipledMaterial.Default;

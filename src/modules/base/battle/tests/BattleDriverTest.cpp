@@ -102,6 +102,7 @@ struct BattleDriverTest : testing::Test {
     } Art;
     VictoryViewModel Victory{GameStates, States, Art, Sounds, SoundService};
     struct : NoBaseViewer {
+        SceneObject& ModuleObject() override { throw Error("Nobody asks for it"); }
         IStateMachineBase& ModuleStateMachine() override { throw Error("Nobody asks for it"); }
     } Base;
     SimpleBattlePositioner Positioner{Base};
