@@ -34,6 +34,8 @@ std::optional<Key> KeyOf(int key) {
         return Key::Up;
     case Qt::Key_Down:
         return Key::Down;
+    case Qt::Key_Shift:
+        return Key::Shift;
     default:
         return key >= ' ' && key <= 'Z' ? std::optional(Key(key)) : std::nullopt;
     }
