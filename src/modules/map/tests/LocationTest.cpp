@@ -42,7 +42,7 @@ struct Device : ILocation {
 
 struct NoMap : IMapper {
     IStateMachineBase& ModuleStateMachine() override { throw Error("There is none"); }
-    SceneObject& MapperObject() override { throw Error("There is none"); }
+    SceneObject& ModuleObject() override { throw Error("There is none"); }
     void Initialize() override {}
     IMapTile* TryGetTile(const Vector2&) override { return nullptr; }
     Promise<> RefreshAllActiveTiles() override { return {}; }
