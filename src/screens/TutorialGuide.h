@@ -12,8 +12,8 @@
 
 namespace Palvo {
 
-// Lets tutorials lead through the screens of a module: a stage asks for one by its number, and gets it once the
-// module rests in TutorialDynamic or TutorialBlank.
+// Lets tutorials lead through the screens of a module: a stage asks for one by its number, and gets it once
+// the module rests in TutorialDynamic or TutorialBlank.
 template <Enumeration State, class Own> class TutorialGuide final : private Owner {
 public:
     TutorialGuide(ScreenMachine<State, Own>& machine, StateSignal<State>& signal, ITutorialService& tutorial,

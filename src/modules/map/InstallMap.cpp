@@ -85,7 +85,8 @@ void InstallMapScreens(Container& container, SceneObject& map) {
     container.Bind<IMapScreen>().To<MapDefaultScreen>();
     container.Bind<MappingStateMachine, IStateMachineBase>()
         .ToMethod<MappingStateMachine>(AddedTo<MappingStateMachine>(map))
-        .OnlyFor<Mapper>();
+        .OnlyFor<Mapper>()
+        .Eager(); // the resource bars listen from the start
     // Above the screens, which it covers.
     container.Bind<SlowDownViewModel>()
         .ToMethod<SlowDownViewModel>([&map](const Container& from) {

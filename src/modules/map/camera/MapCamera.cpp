@@ -17,7 +17,6 @@ constexpr float orbitSpeed = 1; // degrees for each degree of the finger
 constexpr float pinchSpeed = 3;
 constexpr float wheelSpeed = -25;
 constexpr float yMinLimit = 20, yMaxLimit = 60; // the pitch at the nearest and the farthest zoom
-constexpr float offset = 5;                     // degrees that it looks above the avatar's feet
 constexpr float glideSpeed = 4;
 constexpr float tapTolerance = 5; // degrees
 
@@ -162,8 +161,7 @@ void MapCamera::SetCanClick(bool can) {
 MapCamera::Pose MapCamera::OrbitPose() const {
     const QQuaternion rotation =
         QQuaternion::fromEulerAngles(EvaluateCurrentHeight(Distance), _currentAngle, 0);
-    return {TargetPosition() + rotation.rotatedVector({0, 0, -Distance}),
-            rotation * QQuaternion::fromEulerAngles(-offset, 0, 0)};
+    return {TargetPosition() + rotation.rotatedVector({0, 0, -Distance}), rotation};
 }
 
 void MapCamera::Place() {

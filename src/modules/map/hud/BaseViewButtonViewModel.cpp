@@ -1,9 +1,9 @@
 #include "modules/map/hud/BaseViewButtonViewModel.h"
 
-#include "api/records/base/BaseInfo.h"
 #include "api/records/map/MapEntity.h"
 #include "foundation/contracts/GameState.h"
 #include "protocol/enumerations/Notifications.h"
+#include "stores/base/BaseInfoOf.h"
 #include "stores/base/BaseSignals.h"
 #include "stores/base/IPlayerBaseInfoProvider.h"
 #include "ui/contracts/ILoadingScreenArt.h"
@@ -54,15 +54,8 @@ void BaseViewButtonViewModel::OnBaseButtonPressed() {
     _alertIcon->SetShowArrow(false);
     _alertIcon->SetParentOverride(false);
     _playerBaseInfoProvider.GetBaseSummary().Then(this, [this](const Ref<MapEntitySummary>& base) {
-        const auto info = std::make_shared<BaseInfo>();
-        info->BaseID = base->EntityId;
-        info->TileX = uint32_t(base->Location.X);
-        info->TileY = uint32_t(base->Location.Y);
-        info->ParcelID = base->ParcelId;
-        info->IsPlayers = true;
-        info->EntryIntent = EntryIntentEnum::EnemyBaseView;
         _loadingScreen.ShowArt(LoadingScreenArtType::BaseView);
-        _baseInfoSignal.Fire(info);
+        _baseInfoSignal.Fire(BaseInfoOf(*base, EntryIntentEnum::EnemyBaseView));
         _gameStateSignal.Fire(GameState::BaseView);
     });
 }

@@ -1,3 +1,4 @@
+#include "modules/map/camera/MapCamera.h"
 #include "core/tests/FakeTime.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Collider.h"
@@ -5,7 +6,6 @@
 #include "engine/scene/Scene.h"
 #include "foundation/tests/FakeInput.h"
 #include "modules/map/IMapClickable.h"
-#include "modules/map/camera/MapCamera.h"
 #include "modules/map/camera/MapPointer.h"
 
 #include <gtest/gtest.h>
