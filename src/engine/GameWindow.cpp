@@ -91,7 +91,9 @@ int GameWindow::Run(const GameWindowOptions& options) {
     // Frames come as steadily from a timer as from the display, also where there is none.
     _timer.setTimerType(Qt::PreciseTimer);
     _timer.start(16);
-    return QGuiApplication::exec();
+    const int result = QGuiApplication::exec();
+    _window->hide(); // no frame may be drawn any more while what it shows is destroyed
+    return result;
 }
 
 void GameWindow::RunFrame() {
