@@ -44,7 +44,7 @@ void Convert(const PurchasableItemProto& message, PurchasableItem& record) {
 void Convert(const SpecialOffersRetrieveProtoResponse& message, SpecialOffersRetrieve& record) {
     Copy<"-SpecialOffers">(message, record);
     for (const PurchasableItemProto& offer : message.SpecialOffers)
-        record.SpecialOffers.Add(InAppPurchaseTypeEnum(offer.InAppPurchaseType),
+        record.SpecialOffers.Set(InAppPurchaseTypeEnum(offer.InAppPurchaseType),
                                  To<Ref<PurchasableItem>>(offer));
 }
 

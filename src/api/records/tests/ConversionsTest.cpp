@@ -216,7 +216,7 @@ TEST(Conversions, PurchasesTellWhatThePlayerHadBefore) {
                   ->InAppPurchaseProductType,
               InAppPurchaseProductType::Subscription);
     offers.SpecialOffers[1].InAppPurchaseType = 1;
-    EXPECT_THROW(To<Ref<SpecialOffersRetrieve>>(offers), DuplicateKeyError);
+    EXPECT_EQ(To<Ref<SpecialOffersRetrieve>>(offers)->SpecialOffers.Count(), 1u);
 
     const auto applied =
         To<Ref<AppliedInventoryItem>>(ApplyInventoryItemProtoRepsonse{.AvailableTroopUnits = {{}}});
