@@ -2,11 +2,12 @@
 
 #include "../world/Shop.h"
 
+#include "api/records/Conversions.h"
 #include "api/records/inventory/InventoryItem.h"
 #include "api/records/inventory/Resource.h"
 #include "api/records/shop/Shop.h"
 #include "stores/inventory/IPlayerInventory.h"
-#include "stores/shop/IInAppPurchaseProvider.h"
+#include "stores/shop/InAppPurchaseProvider.h"
 #include "stores/shop/IShopProvider.h"
 #include "stores/shop/ISpecialOffersProvider.h"
 #include "stores/shop/ISubscriptionProvider.h"
@@ -83,6 +84,29 @@ TEST_F(ShopOnServerTest, TakesTheMoneyOnceWhenTheConnectionBreaks) {
         EXPECT_THAT(News, ElementsAre(Payment, Grant));
         News.clear();
     }
+}
+
+TEST_F(ShopOnServerTest, GetsAlongWithAStrangeStore) {
+    const auto products = Services.Create<InAppPurchaseProvider>();
+    Transport.Respond = [](const HttpRequest&) {
+        return HttpResponse{.Status = 200, .Body = R"([{"Id": "realms.1", "Price": "cheap"},
+                                                       {"Id": "realms.2", "Price": "4.99"}])"};
+    };
+    PurchasableItemsCollection catalogue;
+    for (const PurchasableItemProto& item : PurchasableItems(Player, Time.Utc))
+        catalogue.push_back(To<Ref<PurchasableItem>>(item));
+    products->Setup(catalogue);
+    EXPECT_TRUE(products->GetProduct(Offer::HandfulOfRunes).IsRejected());
+    EXPECT_EQ(products->GetProduct(Offer::BagOfRunes).Value().LocalizedPrice, "4.99");
+
+    Transport.Respond = nullptr; // it does not answer at all
+    const Promise<> setup = products->Setup();
+    Pass(9);
+    EXPECT_TRUE(setup.IsPending());
+    Pass(2);
+    EXPECT_TRUE(setup.IsRejected());
+    products->Purchase(Offer::BagOfRunes);
+    EXPECT_TRUE(products->Purchase(Offer::BagOfRunes).IsRejected()); // one at a time
 }
 
 TEST_F(ShopOnServerTest, ChecksWhatIsBought) {

@@ -9,6 +9,7 @@
 #include "stores/events/IDailyRewardProvider.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "stores/shop/ISpecialOffersProvider.h"
+#include "stores/shop/ISubscriptionProvider.h"
 #include "stores/shop/ShopSignals.h"
 
 #include <charconv>
@@ -131,11 +132,14 @@ void InAppPurchaseProvider::FetchUnfinished() {
 }
 
 Promise<> InAppPurchaseProvider::FetchGoods(const std::vector<std::string>& purchaseIds) {
-    return InTime(All({_goods.Inventory.Setup(), _goods.Skins.Setup(), _goods.DailyRewards.Setup()})
-                      // The same answer brings the subscriptions, whose listeners look at all the rest.
-                      .Then(this, [this] { return _goods.SpecialOffers.Setup(); })
+    return InTime(All({_goods.Inventory.Setup(), _goods.Skins.Setup(), _goods.DailyRewards.Setup(),
+                       _goods.SpecialOffers.Setup(), _goods.Subscriptions.Setup()})
                       .Then(this, [this, purchaseIds] {
                           for (const std::string& id : purchaseIds) _phoneStore.Finish(id);
+                          // Who hears it looks at all the rest.
+                          RaiseLogged(
+                              "InAppPurchaseProvider.FetchGoods() - OnSubscriptionUpdated Invoke Failed!",
+                              _goods.Subscriptions.OnSubscriptionUpdated, SubscriptionTypeEnum::BuilderPass);
                       }));
 }
 

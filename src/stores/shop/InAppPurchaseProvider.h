@@ -14,6 +14,7 @@ class IDialogService;
 class IPlayerInventory;
 class ISkinProvider;
 class ISpecialOffersProvider;
+class ISubscriptionProvider;
 class ITextProvider;
 struct SelectPurchasableItemsSignal;
 
@@ -23,6 +24,7 @@ struct PurchasedGoods {
     ISkinProvider& Skins;
     IDailyRewardProvider& DailyRewards;
     ISpecialOffersProvider& SpecialOffers;
+    ISubscriptionProvider& Subscriptions;
 };
 
 class InAppPurchaseProvider final : public IInAppPurchaseProvider, private Store {
