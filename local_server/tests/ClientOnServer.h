@@ -8,13 +8,13 @@
 #include "api/tests/ApiFakes.h"
 #include "core/Container.h"
 #include "core/Frames.h"
-#include "engine/contracts/ISystemInfo.h"
 #include "foundation/Configuration.h"
 #include "foundation/InstallFoundation.h"
 #include "foundation/PalvoTime.h"
 #include "foundation/tests/FakePreferences.h"
 #include "stores/InstallStores.h"
 #include "stores/tests/FakeNotificationService.h"
+#include "stores/tests/FakeSystemInfo.h"
 #include "ui/tests/FakeDialogService.h"
 #include "ui/tests/FakeTextProvider.h"
 
@@ -23,12 +23,6 @@
 namespace LocalServer {
 
 using namespace Palvo;
-
-struct FakeSystemInfo : ISystemInfo {
-    std::string DeviceModel() override { return "test"; }
-    std::string DeviceUniqueIdentifier() override { return "test"; }
-    std::string OperatingSystem() override { return "test"; }
-};
 
 // The client without its screens, signed in to this server, with a connection that tests can cut.
 struct ClientOnServer : testing::Test {

@@ -2,8 +2,8 @@
 
 #include "api/contracts/ILumoraApiClient.h"
 #include "api/tests/ApiFakes.h"
-#include "engine/contracts/ISystemInfo.h"
 #include "stores/shop/LumoraProviderBridge.h"
+#include "stores/tests/FakeSystemInfo.h"
 #include "stores/tests/StoreFixture.h"
 
 namespace Palvo {
@@ -42,11 +42,7 @@ TEST_F(LumoraTest, KnowsThePlayerUntilTheyLeave) {
 }
 
 TEST_F(LumoraTest, SendsEventsTogetherAfterQuietSeconds) {
-    struct : ISystemInfo {
-        std::string DeviceModel() override { return "model"; }
-        std::string DeviceUniqueIdentifier() override { return "id"; }
-        std::string OperatingSystem() override { return "system"; }
-    } device;
+    FakeSystemInfo device;
     FakeApplication application;
     ILumoraApiClient partner;
     std::vector<size_t> batches;
