@@ -37,21 +37,6 @@ const std::string leavingTask = "LeavingBaseView";
 
 } // namespace
 
-BaseViewServices::BaseViewServices(BaseViewStateSignal& stateSignal, GameStateSignal& gameStateSignal,
-                                   ResetSignal& resetSignal, SetSkinPreviewSignal& setSkinPreviewSignal,
-                                   IBaseViewer& baseViewer, IBaseProvider& baseProvider,
-                                   BaseViewCamera& camera, ILoadingScreenService& loading,
-                                   IAlertIconService& alertIcons, IBannerService& banners,
-                                   ISoundProvider& sounds, ISoundService& soundService,
-                                   IDialogService& dialogs, ITextProvider& texts, ITutorialService& tutorial,
-                                   ISkinPreviewService& skinPreview, Lazy<IBuildMenu> buildMenu,
-                                   PromiseTimerRunner& timers, ITime& time, MainUIViewModel& main)
-    : StateSignal(stateSignal), GameState(gameStateSignal), Reset(resetSignal),
-      SetSkinPreview(setSkinPreviewSignal), BaseViewer(baseViewer), BaseProvider(baseProvider),
-      Camera(camera), Loading(loading), AlertIcons(alertIcons), Banners(banners), Sounds(sounds),
-      SoundService(soundService), Dialogs(dialogs), Texts(texts), Tutorial(tutorial),
-      SkinPreview(skinPreview), BuildMenu(std::move(buildMenu)), Timers(timers), Time(time), Main(main) {}
-
 BaseViewStateMachine::BaseViewStateMachine(BaseViewServices& services, Every<IBaseScreen> screens,
                                            SharedScreens& sharedScreens)
     : _services(services),
