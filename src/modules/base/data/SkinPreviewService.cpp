@@ -10,6 +10,7 @@
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/contracts/IBaseBuildingController.h"
 #include "modules/base/contracts/IBaseViewer.h"
+#include "stores/base/BaseInfoOf.h"
 #include "stores/base/BaseSignals.h"
 #include "stores/base/IBaseProvider.h"
 #include "stores/base/IPlayerBaseInfoProvider.h"
@@ -140,13 +141,8 @@ Promise<> SkinPreviewService::AnnounceBase(bool isPlayers) {
     return _needs.PlayerBaseInfoProvider.GetBaseSummary().Then(
         this, [this, isPlayers](const Ref<MapEntitySummary>& summary) {
             return NextFrame().Then(this, [this, isPlayers, summary] {
-                const auto info = std::make_shared<BaseInfo>();
-                info->TileX = uint32_t(summary->Location.X);
-                info->TileY = uint32_t(summary->Location.Y);
-                info->ParcelID = summary->ParcelId;
-                info->BaseID = summary->EntityId;
+                const Ref<BaseInfo> info = BaseInfoOf(*summary, EntryIntentEnum::SkinPreview);
                 info->IsPlayers = isPlayers;
-                info->EntryIntent = EntryIntentEnum::SkinPreview;
                 _needs.BaseInfoSignal.Fire(info);
             });
         });

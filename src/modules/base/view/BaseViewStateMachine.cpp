@@ -22,6 +22,7 @@
 #include "tutorial/contracts/ITutorialService.h"
 #include "tutorial/contracts/ITutorialStage.h"
 #include "ui/MainCanvases.h"
+#include "ui/Texts.h"
 #include "ui/contracts/ILoadingScreenService.h"
 #include "ui/contracts/ISoundProvider.h"
 #include "ui/contracts/ISoundService.h"
@@ -167,8 +168,7 @@ void BaseViewStateMachine::OnInitFailed(const std::exception_ptr& error) {
     Log::Exception(error, "BaseViewStateMachine.Init_Enter");
     _services.Loading.ReportProgress(loadingTask, 1);
     if (_services.Tutorial.IsInTutorial()) return _services.Reset.Fire();
-    _services.Texts.GetText("UnableToViewBase")
-        .Catch(this, [](const std::exception_ptr&) { return std::string("Unable to view base"); })
+    GetTextOr(_services.Texts, this, "UnableToViewBase", "Unable to view base")
         .Then(this, [this](const std::string& text) {
             ShowStandardErrorText(_services.Dialogs, text, 3.5f, true);
         });
