@@ -27,21 +27,15 @@ bool IsPrice(const std::string& text) {
 
 } // namespace
 
-InAppPurchaseProvider::InAppPurchaseProvider(IPhoneStore& phoneStore, PurchasedGoods& goods,
-                                             IApplication& application, IDialogService& dialogs,
-                                             ITextProvider& texts, PromiseTimerRunner& timers,
-                                             LogoutSignal& logoutSignal,
-                                             SelectPurchasableItemsSignal& selectPurchasableItemsSignal)
-    : Store(timers), _phoneStore(phoneStore), _goods(goods), _application(application), _dialogs(dialogs),
-      _texts(texts) {
-    ForgetSetupAfter(logoutSignal);
-    selectPurchasableItemsSignal.Subscribe(
+InAppPurchaseProvider::InAppPurchaseProvider(const Needs& needs) : Store(needs.Timers), _needs(needs) {
+    ForgetSetupAfter(_needs.LogoutSignal);
+    _needs.SelectPurchasableItemsSignal.Subscribe(
         this, [this](const std::vector<ItemTypeEnum>& items) { _selectedItems = items; });
 }
 
 std::string InAppPurchaseProvider::ProductIdOf(const PurchasableItem& item) const {
-    return _application.Platform() == ApplicationPlatform::IPhonePlayer ? item.IosProductId
-                                                                        : item.AndroidProductId;
+    return _needs.Application.Platform() == ApplicationPlatform::IPhonePlayer ? item.IosProductId
+                                                                              : item.AndroidProductId;
 }
 
 void InAppPurchaseProvider::Setup(const PurchasableItemsCollection& purchasableItems) {
@@ -74,7 +68,7 @@ Promise<> InAppPurchaseProvider::InTime(const Promise<>& answer) {
 Promise<> InAppPurchaseProvider::LoadPrices() {
     std::vector<std::string> ids;
     for (const auto& [type, item] : _catalogue) ids.push_back(ProductIdOf(*item));
-    return _phoneStore.GetProducts(ids).Then(this, [this](const std::vector<StoreProduct>& products) {
+    return _needs.PhoneStore.GetProducts(ids).Then(this, [this](const std::vector<StoreProduct>& products) {
         for (const StoreProduct& product : products)
             if (IsPrice(product.Price)) _products.Set(product.Id, product);
     });
@@ -106,7 +100,7 @@ Promise<> InAppPurchaseProvider::Purchase(InAppPurchaseTypeEnum inAppPurchaseTyp
     const Ref<PurchasableItem>* item = _catalogue.Find(inAppPurchaseType);
     if (!item) return Promise<>::Rejected(Error(ToString(inAppPurchaseType) + " is not for sale"));
     _isBuying = true;
-    return _phoneStore.Buy(ProductIdOf(**item), selectedItems)
+    return _needs.PhoneStore.Buy(ProductIdOf(**item), selectedItems)
         .Then(this,
               [this](const StorePurchase& purchase) {
                   const Promise<> fetched = purchase.IsPaid
@@ -121,7 +115,7 @@ Promise<> InAppPurchaseProvider::Purchase(InAppPurchaseTypeEnum inAppPurchaseTyp
 }
 
 void InAppPurchaseProvider::FetchUnfinished() {
-    _phoneStore.GetUnfinished()
+    _needs.PhoneStore.GetUnfinished()
         .Then(this,
               [this](const std::vector<std::string>& purchaseIds) {
                   return purchaseIds.empty() ? Promise<>::Resolved() : FetchGoods(purchaseIds);
@@ -132,21 +126,21 @@ void InAppPurchaseProvider::FetchUnfinished() {
 }
 
 Promise<> InAppPurchaseProvider::FetchGoods(const std::vector<std::string>& purchaseIds) {
-    return InTime(All({_goods.Inventory.Setup(), _goods.Skins.Setup(), _goods.DailyRewards.Setup(),
-                       _goods.SpecialOffers.Setup(), _goods.Subscriptions.Setup()})
+    return InTime(All({_needs.Inventory.Setup(), _needs.Skins.Setup(), _needs.DailyRewards.Setup(),
+                       _needs.SpecialOffers.Setup(), _needs.Subscriptions.Setup()})
                       .Then(this, [this, purchaseIds] {
-                          for (const std::string& id : purchaseIds) _phoneStore.Finish(id);
+                          for (const std::string& id : purchaseIds) _needs.PhoneStore.Finish(id);
                           // Who hears it looks at all the rest.
                           RaiseLogged(
                               "InAppPurchaseProvider.FetchGoods() - OnSubscriptionUpdated Invoke Failed!",
-                              _goods.Subscriptions.OnSubscriptionUpdated, SubscriptionTypeEnum::BuilderPass);
+                              _needs.Subscriptions.OnSubscriptionUpdated, SubscriptionTypeEnum::BuilderPass);
                       }));
 }
 
 void InAppPurchaseProvider::TellThatItWillArrive() {
-    _texts.GetText(std::vector<std::string>{"Shop.PurchaseIsLate.Title", "Shop.PurchaseIsLate.Body"})
+    _needs.Texts.GetText(std::vector<std::string>{"Shop.PurchaseIsLate.Title", "Shop.PurchaseIsLate.Body"})
         .Then(this, [this](const std::vector<std::string>& texts) {
-            _dialogs.DisplayAlert(texts[0], texts[1], false, false);
+            _needs.Dialogs.DisplayAlert(texts[0], texts[1], false, false);
         });
 }
 

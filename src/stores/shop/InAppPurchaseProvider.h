@@ -18,21 +18,24 @@ class ISubscriptionProvider;
 class ITextProvider;
 struct SelectPurchasableItemsSignal;
 
-// The stores that hold what money buys.
-struct PurchasedGoods {
-    IPlayerInventory& Inventory;
-    ISkinProvider& Skins;
-    IDailyRewardProvider& DailyRewards;
-    ISpecialOffersProvider& SpecialOffers;
-    ISubscriptionProvider& Subscriptions;
-};
-
 class InAppPurchaseProvider final : public IInAppPurchaseProvider, private Store {
 public:
-    InAppPurchaseProvider(IPhoneStore& phoneStore, PurchasedGoods& goods, IApplication& application,
-                          IDialogService& dialogs, ITextProvider& texts, PromiseTimerRunner& timers,
-                          LogoutSignal& logoutSignal,
-                          SelectPurchasableItemsSignal& selectPurchasableItemsSignal);
+    struct Needs {
+        IPhoneStore& PhoneStore;
+        // What money buys is kept by these.
+        IPlayerInventory& Inventory;
+        ISkinProvider& Skins;
+        IDailyRewardProvider& DailyRewards;
+        ISpecialOffersProvider& SpecialOffers;
+        ISubscriptionProvider& Subscriptions;
+        IApplication& Application;
+        IDialogService& Dialogs;
+        ITextProvider& Texts;
+        PromiseTimerRunner& Timers;
+        Palvo::LogoutSignal& LogoutSignal;
+        Palvo::SelectPurchasableItemsSignal& SelectPurchasableItemsSignal;
+    };
+    explicit InAppPurchaseProvider(const Needs& needs);
 
     void Setup(const PurchasableItemsCollection& purchasableItems) override;
     Promise<> Setup() override;
@@ -48,12 +51,7 @@ private:
     // Settles as the answer does, or with a failure when it takes too long.
     Promise<> InTime(const Promise<>& answer);
 
-    IPhoneStore& _phoneStore;
-    PurchasedGoods& _goods;
-    IApplication& _application;
-    IDialogService& _dialogs;
-    ITextProvider& _texts;
-
+    Needs _needs;
     OrderedMap<InAppPurchaseTypeEnum, Ref<PurchasableItem>> _catalogue;
     OrderedMap<std::string, StoreProduct> _products; // those with a price, by their identifiers in the store
     std::vector<ItemTypeEnum> _selectedItems;

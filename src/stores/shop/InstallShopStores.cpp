@@ -28,7 +28,6 @@ void InstallShopStores(Container& container) {
     container.Bind<ILumoraProvider>().To<LumoraProviderBridge>();
     container.Bind<ILumoraEventService, IApplicationFocusHandler, ITickable>().To<LumoraEventService>();
     container.Bind<IAdLoadVerificationService>().To<AdLoadVerificationServiceBridge>().Transient();
-    container.BindSelf<PurchasedGoods>();
     container.Bind<IInAppPurchaseProvider>().To<InAppPurchaseProvider>();
     container.Bind<IPhoneStore>().To<LocalStore>().StandIn();
     container.Bind<IAdProvider>().To<AdStandIn>().StandIn();

@@ -26,15 +26,9 @@ Ref<ShopRetrieve> EmptyShop() {
 
 } // namespace
 
-ShopSetupServiceBridge::ShopSetupServiceBridge(IApiClientPlayer& api, IShopProvider& shopProvider,
-                                               IInAppPurchaseProvider& inAppPurchaseProvider,
-                                               ISpecialOffersProvider& specialOffersProvider,
-                                               ISubscriptionProvider& subscriptionProvider,
-                                               PromiseTimerRunner& timers, LogoutSignal& logoutSignal)
-    : Store(timers), _api(api), _shopProvider(shopProvider), _inAppPurchaseProvider(inAppPurchaseProvider),
-      _specialOffersProvider(specialOffersProvider), _subscriptionProvider(subscriptionProvider) {
-    ForgetSetupAfter(logoutSignal);
-    logoutSignal.Subscribe(this, [this] { _nextTry.Renew(); });
+ShopSetupServiceBridge::ShopSetupServiceBridge(const Needs& needs) : Store(needs.Timers), _needs(needs) {
+    ForgetSetupAfter(_needs.LogoutSignal);
+    _needs.LogoutSignal.Subscribe(this, [this] { _nextTry.Renew(); });
 }
 
 Promise<> ShopSetupServiceBridge::Setup() {
@@ -46,11 +40,11 @@ Promise<ShopSetupServiceBridge::Answers> ShopSetupServiceBridge::Fetch() {
     const auto logged = [](const char* name) {
         return [name](const std::exception_ptr& error) { Log::Exception(error, name); };
     };
-    return All({_api.Shop.Get()
+    return All({_needs.Api.Shop.Get()
                     .Then(this, [answers](const Ref<ShopRetrieve>& shop) { answers->Shop = shop; })
                     .Catch(this, logged("ShopSetupServiceBridge.Setup IApiClient.Player.Purchase.Get() "
                                         "Failed!")),
-                _api.Shop.SpecialOffers.Get()
+                _needs.Api.Shop.SpecialOffers.Get()
                     .Then(this,
                           [answers](const Ref<SpecialOffersRetrieve>& offers) { answers->Offers = offers; })
                     .Catch(this, logged("ShopSetupServiceBridge.Setup IApiClient.Player.Purchase."
@@ -74,11 +68,11 @@ void ShopSetupServiceBridge::HandOut(const Answers& answers) {
     for (const Ref<PurchasableItem>& item : _latest.Shop->PurchasableItems)
         if (std::ranges::find(catalogue, item) == catalogue.end()) catalogue.push_back(item);
 
-    if (news.Shop) _shopProvider.Setup(news.Shop);
-    _inAppPurchaseProvider.Setup(catalogue);
+    if (news.Shop) _needs.Shop.Setup(news.Shop);
+    _needs.InAppPurchases.Setup(catalogue);
     if (news.Offers) {
-        _specialOffersProvider.Setup(news.Offers);
-        _subscriptionProvider.Setup(news.Offers->Subscriptions);
+        _needs.SpecialOffers.Setup(news.Offers);
+        _needs.Subscriptions.Setup(news.Offers->Subscriptions);
     }
     FinishSetup();
 

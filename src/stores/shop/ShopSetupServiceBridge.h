@@ -16,11 +16,16 @@ struct IApiClientPlayer;
 // next try.
 class ShopSetupServiceBridge final : public IShopSetupService, private Store {
 public:
-    ShopSetupServiceBridge(IApiClientPlayer& api, IShopProvider& shopProvider,
-                           IInAppPurchaseProvider& inAppPurchaseProvider,
-                           ISpecialOffersProvider& specialOffersProvider,
-                           ISubscriptionProvider& subscriptionProvider, PromiseTimerRunner& timers,
-                           LogoutSignal& logoutSignal);
+    struct Needs {
+        IApiClientPlayer& Api;
+        IShopProvider& Shop;
+        IInAppPurchaseProvider& InAppPurchases;
+        ISpecialOffersProvider& SpecialOffers;
+        ISubscriptionProvider& Subscriptions;
+        PromiseTimerRunner& Timers;
+        Palvo::LogoutSignal& LogoutSignal;
+    };
+    explicit ShopSetupServiceBridge(const Needs& needs);
 
     Promise<> Setup() override;
 
@@ -32,11 +37,7 @@ private:
     Promise<Answers> Fetch();
     void HandOut(const Answers& answers);
 
-    IApiClientPlayer& _api;
-    IShopProvider& _shopProvider;
-    IInAppPurchaseProvider& _inAppPurchaseProvider;
-    ISpecialOffersProvider& _specialOffersProvider;
-    ISubscriptionProvider& _subscriptionProvider;
+    Needs _needs;
     Answers _latest; // what has been handed out
     Scope _nextTry;
 };

@@ -36,7 +36,7 @@ struct ShopTest : StoreFixture {
     ShopProviderBridge Shop{Api, Timers, Logout};
     SpecialOffersProviderBridge Offers{Api, Purchases, Timers, Logout};
     SubscriptionProviderBridge Subscriptions{Api, Timers, Logout};
-    ShopSetupServiceBridge Everything{Api, Shop, Purchases, Offers, Subscriptions, Timers, Logout};
+    ShopSetupServiceBridge Everything{{Api, Shop, Purchases, Offers, Subscriptions, Timers, Logout}};
 
     std::vector<Ref<SubscriptionItem>> PassUntil(DateTime end) {
         return {std::make_shared<SubscriptionItem>(
