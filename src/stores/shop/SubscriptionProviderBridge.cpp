@@ -30,6 +30,9 @@ void SubscriptionProviderBridge::Setup(const std::vector<Ref<SubscriptionItem>>&
         _subscriptionItems.Set(item->SubscriptionType, item);
     RunExpiresAtTimer();
     FinishSetup();
+    for (const SubscriptionTypeEnum type : std::exchange(_maybeEnded, {}))
+        RaiseLogged("SubscriptionProviderBridge.RunExpiresAtTimer() - OnSubscriptionUpdated Invoke Failed!",
+                    OnSubscriptionUpdated, type);
 }
 
 Promise<> SubscriptionProviderBridge::Setup() {
@@ -73,17 +76,9 @@ void SubscriptionProviderBridge::RunExpiresAtTimer() {
 }
 
 void SubscriptionProviderBridge::OnExpired() {
-    std::vector<SubscriptionTypeEnum> held;
-    for (const auto& [type, item] : _subscriptionItems) held.push_back(type);
-    Setup()
-        .Then(this,
-              [this, held] {
-                  for (const SubscriptionTypeEnum type : held)
-                      RaiseLogged("SubscriptionProviderBridge.RunExpiresAtTimer() - OnSubscriptionUpdated "
-                                  "Invoke Failed!",
-                                  OnSubscriptionUpdated, type);
-              })
-        .Catch(this, [this](const std::exception_ptr&) { RunExpiresAtTimer(); });
+    _maybeEnded.clear();
+    for (const auto& [type, item] : _subscriptionItems) _maybeEnded.push_back(type);
+    Setup().Catch(this, [this](const std::exception_ptr&) { RunExpiresAtTimer(); });
 }
 
 } // namespace Palvo

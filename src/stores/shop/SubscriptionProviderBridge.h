@@ -28,6 +28,7 @@ private:
     IApiClientPlayer& _api;
     OrderedMap<SubscriptionTypeEnum, Ref<SubscriptionItem>> _subscriptionItems;
     Scope _expiresPromiseTimer;
+    std::vector<SubscriptionTypeEnum> _maybeEnded; // to be announced with the next answer
 };
 
 } // namespace Palvo
