@@ -6,8 +6,9 @@
 #include "protocol/enumerations/Items.h"
 #include "protocol/messages/Army.h"
 #include "protocol/messages/Base.h"
-#include "protocol/messages/Economy.h"
+#include "protocol/messages/Inventory.h"
 #include "protocol/messages/Shared.h"
+#include "protocol/messages/Shop.h"
 
 // What the server keeps in its folder, written with the codec of the protocol.
 namespace LocalServer {
