@@ -52,8 +52,8 @@ ModelPart ReadPart(const Json& json, const ModelLibrary::Outlines& outlines) {
             ReadNumbers(value, part.Turn);
         } else if (key == "tint") {
             part.Tint = value.get<std::string>();
-        } else if (key == "foot") {
-            part.FootTint = value.get<std::string>();
+        } else if (key == "shade") {
+            part.Shade = value.get<float>();
         } else if (key == "taper") {
             if (value.is_array())
                 ReadNumbers(value, part.Taper);

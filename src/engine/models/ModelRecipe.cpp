@@ -34,9 +34,8 @@ float ToLinear(float c) { return c <= 0.04045f ? c / 12.92f : std::pow((c + 0.05
 // Adds the faces of one part, turned and placed.
 class PartBuilder {
 public:
-    PartBuilder(Mesh& mesh, const ModelPart& part, const Point& pivot, const Color& tint, const Color& foot,
-                float scale)
-        : _mesh(mesh), _part(part), _pivot(pivot), _tint(tint), _foot(foot), _scale(scale) {}
+    PartBuilder(Mesh& mesh, const ModelPart& part, const Point& pivot, const Color& tint, float scale)
+        : _mesh(mesh), _part(part), _pivot(pivot), _tint(tint), _scale(scale) {}
 
     void SetPlace(const ModelPlace& place) { _place = place; }
 
@@ -55,16 +54,11 @@ public:
         for (size_t i = 0; i < corners.size(); ++i) {
             const Point p = Placed(corners[i]);
             const Point n = Unit(Turned(Leaning(normals[i], corners[i])));
+            const float light = _part.Shade + (1 - _part.Shade) * ShareOfHeight(corners[i]);
             _mesh.Vertices.push_back(
-                {{p[0] * _scale, p[1] * _scale, p[2] * _scale}, {n[0], n[1], n[2]}, {0, 0, 0, 1}});
-            const float height = ShareOfHeight(corners[i]);
-            const auto blend = [height](float foot, float top) {
-                return ToLinear(foot + (top - foot) * height);
-            };
-            float* tint = _mesh.Vertices.back().Tint;
-            tint[0] = blend(_foot.R, _tint.R);
-            tint[1] = blend(_foot.G, _tint.G);
-            tint[2] = blend(_foot.B, _tint.B);
+                {{p[0] * _scale, p[1] * _scale, p[2] * _scale},
+                 {n[0], n[1], n[2]},
+                 {ToLinear(_tint.R * light), ToLinear(_tint.G * light), ToLinear(_tint.B * light), 1}});
         }
         for (uint32_t i = 2; i < corners.size(); ++i)
             _mesh.Indices.insert(_mesh.Indices.end(), {first, first + i - 1, first + i});
@@ -99,7 +93,7 @@ private:
     Mesh& _mesh;
     const ModelPart& _part;
     const Point _pivot;
-    const Color _tint, _foot;
+    const Color _tint;
     const float _scale;
     ModelPlace _place;
 };
@@ -224,12 +218,8 @@ void AddShape(PartBuilder& builder, const ModelPart& part) {
 void AddPart(Mesh& mesh, const ModelPart& part, const Point& pivot, int level, float scale,
              const Palette& palette) {
     if (level < part.FirstLevel || level > part.LastLevel) return;
-    const auto colorOf = [&palette](const std::string& tint) {
-        const Color* named = palette.Find(tint);
-        return named ? *named : ParseColor(tint);
-    };
-    const Color tint = colorOf(part.Tint), foot = part.FootTint.empty() ? tint : colorOf(part.FootTint);
-    PartBuilder builder(mesh, part, pivot, tint, foot, scale);
+    const Color* named = palette.Find(part.Tint);
+    PartBuilder builder(mesh, part, pivot, named ? *named : ParseColor(part.Tint), scale);
     for (const ModelPlace& place : part.Places) {
         builder.SetPlace(place);
         AddShape(builder, part);

@@ -32,7 +32,7 @@ struct ModelPart {
     int Sides = 0;             // of round shapes; 0 for as many as look round
     std::vector<ModelPlace> Places = {{}}; // where it stands; many parts stand several times
     std::string Tint;          // a name of the palette, or #rrggbb
-    std::string FootTint;      // that of its foot, which fades into the other; empty for the same
+    float Shade = 0.86f;       // how light its foot is, compared with its top
     std::string Node;          // what it belongs to; empty for the body of the model
     int FirstLevel = 1;        // the levels that have this part
     int LastLevel = 1000;

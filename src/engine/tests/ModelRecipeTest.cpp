@@ -63,7 +63,7 @@ TEST(ModelRecipeTest, PartsStandAroundTheMiddleLeanAndFade) {
     ExpectBounds(BuildPart(R"({"box": [1, 1, 1], "at": [0, 0, 3], "around": 4, "tint": "#ffffff"})"),
                  {-3.5f, 0, -3.5f, 3.5f, 1, 3.5f});
     const Mesh trunk =
-        BuildPart(R"({"cylinder": [1, 2, 1], "bend": [2, 0], "tint": "#ffffff", "foot": "#000000"})");
+        BuildPart(R"({"cylinder": [1, 2, 1], "bend": [2, 0], "tint": "#ffffff", "shade": 0})");
     ExpectBounds(trunk, {-0.5f, 0, -0.5f, 2.5f, 2, 0.5f});
     for (const MeshVertex& vertex : trunk.Vertices)
         EXPECT_EQ(vertex.Tint[0] == 0, vertex.Position[1] == 0);
