@@ -134,7 +134,8 @@ template <class Visit> void Fill(const QVector3D (&c)[3], int width, int height,
         }
 }
 
-const QVector3D toSun = QVector3D(-0.22f, 0.766f, -0.604f).normalized();
+// From the left of the picture.
+const QVector3D toSun = QVector3D(-0.532f, 0.809f, 0.25f).normalized();
 
 // What a picture without an island has to show: the models above the ground, and their shadows on it.
 Triangles Visible(const Triangles& triangles) {
@@ -182,7 +183,7 @@ QImage Draw(const Triangles& triangles, const Json& scene) {
     const View view(forward, Visible(triangles), width, height, scene.value("cells", 0.f));
     const Shadows shadows(triangles);
     const QVector3D light = Linear(scene.value("light", "#ffffff"));
-    const QVector3D sun = light * QVector3D(1, 0.89f, 0.69f), air = light * QVector3D(0.22f, 0.25f, 0.35f);
+    const QVector3D sun = light * QVector3D(0.9f, 0.79f, 0.64f), air = light * QVector3D(0.38f, 0.32f, 0.33f);
     const bool hasSky = scene.contains("sky");
     const QVector3D sky = Linear(scene.value("sky", "#000000"));
 

@@ -83,12 +83,15 @@ private:
 
     // The normal of a surface that leans as its part bends.
     Point Leaning(Point normal, const Point& corner) const {
+        if (_part.Size[1] <= 0) return normal;
         const float slope = 2 * ShareOfHeight(corner) / _part.Size[1];
         normal[1] -= slope * (normal[0] * _part.Bend[0] + normal[2] * _part.Bend[1]);
         return normal;
     }
 
-    float ShareOfHeight(const Point& p) const { return std::clamp(p[1] / _part.Size[1], 0.f, 1.f); }
+    float ShareOfHeight(const Point& p) const {
+        return _part.Size[1] > 0 ? std::clamp(p[1] / _part.Size[1], 0.f, 1.f) : 1;
+    }
 
     Mesh& _mesh;
     const ModelPart& _part;
@@ -170,8 +173,9 @@ Outline StraightOutline(const ModelPart& part) {
 
 // A box, or with a narrow top a roof or a pyramid.
 void AddBox(PartBuilder& builder, const ModelPart& part) {
+    const bool isFlat = part.Size[1] <= 0;
     const auto around = [&](float height, float inset) -> std::vector<Point> {
-        const float share = height / part.Size[1];
+        const float share = isFlat ? 0 : height / part.Size[1];
         const float x = part.Size[0] / 2 * (1 + (part.Taper[0] - 1) * share) - inset;
         const float z = part.Size[2] / 2 * (1 + (part.Taper[1] - 1) * share) - inset;
         return {{-x, height, -z}, {x, height, -z}, {x, height, z}, {-x, height, z}};
@@ -185,6 +189,7 @@ void AddBox(PartBuilder& builder, const ModelPart& part) {
         }
     };
     const std::vector<Point> foot = around(0, 0), edge = around(part.Size[1] - part.Bevel, 0);
+    if (isFlat) return builder.Face({foot[3], foot[2], foot[1], foot[0]});
     sides(foot, edge);
     std::vector<Point> lid = edge;
     if (part.Bevel > 0) sides(edge, lid = around(part.Size[1], part.Bevel));
