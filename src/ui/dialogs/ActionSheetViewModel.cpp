@@ -1,11 +1,16 @@
 #include "ui/dialogs/ActionSheetViewModel.h"
 
-#include "ui/contracts/IDialogService.h"
+#include "ui/dialogs/ActionSheetButtons.h"
 
 namespace Palvo {
 
 ActionSheetButtonViewModel::ActionSheetButtonViewModel(std::shared_ptr<IActionSheetButton> button)
-    : Button(std::move(button)) {}
+    : Button(std::move(button)) {
+    if (const auto* explained = dynamic_cast<const ExplainedButton*>(Button.get())) {
+        SetIcon(QString::fromStdString(explained->Icon));
+        SetLine(QString::fromStdString(explained->Line));
+    }
+}
 
 QString ActionSheetButtonViewModel::GetText() const { return QString::fromStdString(Button->Text()); }
 
