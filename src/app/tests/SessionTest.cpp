@@ -1,9 +1,9 @@
 #include "app/Client.h"
-#include "app/installers/SignalInstallers.h"
-#include "app/session/ResetManager.h"
-#include "app/session/SessionTimeoutHandler.h"
 #include "core/tests/FakeTime.h"
-#include "foundation/contracts/Signals.h"
+#include "foundation/InstallFoundation.h"
+#include "foundation/contracts/SessionSignals.h"
+#include "screens/session/ResetManager.h"
+#include "screens/session/SessionTimeoutHandler.h"
 
 #include <gtest/gtest.h>
 
@@ -16,7 +16,7 @@ struct SessionTest : testing::Test {
     int Starts = 0;
     Client Game{Loop, {[this](Container& container, Scene&) {
                     ++Starts;
-                    InstallSharedSignals(container);
+                    InstallGameSignals(container);
                     InstallPromiseTimers(container);
                     container.Bind<ITime>().ToInstance<FakeTime>(Time);
                     container.Bind<IGameResetManager>().To<ResetManager>().Eager();

@@ -1,8 +1,9 @@
 #include "foundation/downtime/ServerDowntimeService.h"
 
 #include "foundation/TimeExtensions.h"
-#include "foundation/contracts/Signals.h"
-#include "ui/contracts/ITextProvider.h"
+#include "foundation/contracts/ITextProvider.h"
+#include "foundation/contracts/SessionSignals.h"
+#include "foundation/downtime/ServerDowntimeInfoSignal.h"
 
 namespace Palvo {
 

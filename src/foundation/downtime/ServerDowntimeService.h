@@ -1,9 +1,9 @@
 #pragma once
 
-#include "api/records/ServerInfo.h"
 #include "core/Owner.h"
 #include "foundation/PalvoTime.h"
 #include "foundation/contracts/IServerDowntimeService.h"
+#include "foundation/contracts/ServerInfo.h"
 
 #include <optional>
 

@@ -1,6 +1,7 @@
 #include "ui/dialogs/ActionSheetViewModel.h"
 
 #include "ui/dialogs/ActionSheetButtons.h"
+#include "foundation/contracts/IDialogService.h"
 
 namespace Palvo {
 

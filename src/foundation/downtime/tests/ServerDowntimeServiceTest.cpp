@@ -1,7 +1,8 @@
-#include "foundation/downtime/ServerDowntimeService.h"
 #include "core/Owned.h"
 #include "core/tests/FakeTime.h"
-#include "foundation/contracts/Signals.h"
+#include "foundation/contracts/SessionSignals.h"
+#include "foundation/downtime/ServerDowntimeInfoSignal.h"
+#include "foundation/downtime/ServerDowntimeService.h"
 #include "ui/tests/FakeTextProvider.h"
 
 #include <gtest/gtest.h>

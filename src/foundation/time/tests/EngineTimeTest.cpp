@@ -1,11 +1,11 @@
-#include "foundation/time/EngineTime.h"
 #include "core/Frames.h"
 #include "core/PromiseTimer.h"
 #include "core/tests/FakeTime.h"
 #include "foundation/Configuration.h"
+#include "foundation/contracts/IInternetConnectivityService.h"
+#include "foundation/time/EngineTime.h"
 #include "foundation/time/NtpClient.h"
 #include "foundation/time/tests/FakeNetwork.h"
-#include "ui/contracts/IInternetConnectivityService.h"
 
 #include <gtest/gtest.h>
 

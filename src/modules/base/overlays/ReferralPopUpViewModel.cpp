@@ -1,8 +1,8 @@
 #include "modules/base/overlays/ReferralPopUpViewModel.h"
 
-#include "bridges/contracts/IFriendsProvider.h"
 #include "foundation/AttributionEvents.h"
 #include "modules/base/contracts/BaseViewSignals.h"
+#include "stores/social/IFriendsProvider.h"
 
 namespace Palvo {
 

@@ -1,30 +1,30 @@
 #include "modules/base/view/BaseViewStateMachine.h"
 
-#include "api/records/BaseInfo.h"
-#include "api/records/ParcelBase.h"
-#include "bridges/contracts/IAlertIconService.h"
+#include "api/records/base/BaseInfo.h"
+#include "api/records/base/ParcelBase.h"
+#include "core/ITime.h"
 #include "core/Log.h"
 #include "core/PromiseTimer.h"
-#include "foundation/contracts/ITime.h"
-#include "foundation/contracts/Signals.h"
+#include "foundation/contracts/GameState.h"
+#include "foundation/contracts/IBannerService.h"
+#include "foundation/contracts/IDialogService.h"
+#include "foundation/contracts/ITextProvider.h"
+#include "foundation/contracts/SessionSignals.h"
 #include "modules/base/contracts/BaseViewSignals.h"
-#include "modules/base/contracts/IBaseProvider.h"
 #include "modules/base/contracts/IBaseScreen.h"
 #include "modules/base/contracts/IBaseViewer.h"
 #include "modules/base/contracts/IBuildMenu.h"
 #include "modules/base/contracts/ISkinPreviewService.h"
 #include "modules/base/view/BaseViewCamera.h"
-#include "modules/base/view/PlainBaseScreenViewModel.h"
 #include "protocol/enumerations/Notifications.h"
+#include "stores/base/IBaseProvider.h"
+#include "stores/inbox/IAlertIconService.h"
 #include "tutorial/contracts/ITutorialService.h"
 #include "tutorial/contracts/ITutorialStage.h"
 #include "ui/MainCanvases.h"
-#include "ui/contracts/IBannerService.h"
-#include "ui/contracts/IDialogService.h"
 #include "ui/contracts/ILoadingScreenService.h"
 #include "ui/contracts/ISoundProvider.h"
 #include "ui/contracts/ISoundService.h"
-#include "ui/contracts/ITextProvider.h"
 #include "ui/contracts/SoundTables.h"
 
 namespace Palvo {
@@ -53,15 +53,9 @@ BaseViewServices::BaseViewServices(BaseViewStateSignal& stateSignal, GameStateSi
       SkinPreview(skinPreview), BuildMenu(std::move(buildMenu)), Timers(timers), Time(time), Main(main) {}
 
 BaseViewStateMachine::BaseViewStateMachine(BaseViewServices& services, Every<IBaseScreen> screens,
-                                           PlainBaseScreenViewModel& plainScreen, Frames& frames)
-    : _services(services), _plainScreen(plainScreen), _machine(&frames) {
-    for (const EnumerationTable::Member& member : TableOf<State>().Members())
-        _machine.On(State(member.Value),
-                    {.Enter = [this, state = State(member.Value)] { ShowPlainScreen(state); }});
-    for (IBaseScreen* screen : screens)
-        _machine.On(screen->State(),
-                    {.Enter = [this, screen] { screen->Enter(_machine.LastState()); },
-                     .Exit = [this, screen] { screen->Exit(_services.StateSignal.CurrentState()); }});
+                                           SharedScreens& sharedScreens)
+    : _services(services),
+      _machine(GameState::BaseView, State::PlayerBaseView, services.StateSignal, screens, sharedScreens) {
     _machine.On(State::Init, {.Enter = [this] { Init_Enter(); }, .Exit = [this] { Init_Exit(); }});
     _machine.On(State::None, {.Enter = [this] { None_Enter(); }});
     _machine.On(State::TutorialDynamic, {});
@@ -79,12 +73,11 @@ BaseViewStateMachine::BaseViewStateMachine(BaseViewServices& services, Every<IBa
 
 void BaseViewStateMachine::OnDestroy() { _visit.EndOwned(); }
 
-void BaseViewStateMachine::SetToInit() { _machine.ChangeState(State::Init, StateTransition::Overwrite); }
-void BaseViewStateMachine::SetToNone() { _machine.ChangeState(State::None, StateTransition::Overwrite); }
+void BaseViewStateMachine::SetToInit() { _machine.StartAt(State::Init); }
 
-void BaseViewStateMachine::ShowPlainScreen(State state) {
-    _plainScreen.SetTitle(QString::fromStdString(ToString(state)));
-    _services.Main.SetActiveViews({&_plainScreen});
+void BaseViewStateMachine::SetToNone() {
+    _machine.StartAt(State::None);
+    _services.BaseViewer.Deinitialize();
 }
 
 void BaseViewStateMachine::Init_Enter() {

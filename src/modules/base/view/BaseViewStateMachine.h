@@ -1,11 +1,11 @@
 #pragma once
 
-#include "app/contracts/StateMachines.h"
 #include "core/Container.h"
 #include "core/Ref.h"
-#include "core/StateMachine.h"
 #include "engine/scene/Component.h"
 #include "modules/base/contracts/BaseViewState.h"
+#include "modules/contracts/IGameModule.h"
+#include "screens/ScreenMachine.h"
 
 #include <map>
 
@@ -29,7 +29,6 @@ class ITextProvider;
 class ITime;
 class ITutorialService;
 class MainUIViewModel;
-class PlainBaseScreenViewModel;
 class PromiseTimerRunner;
 class TutorialWantSubStateWatcher;
 struct ResetSignal;
@@ -72,7 +71,7 @@ struct BaseViewServices {
 class BaseViewStateMachine final : public Component, public IStateMachineBase {
 public:
     BaseViewStateMachine(BaseViewServices& services, Every<IBaseScreen> screens,
-                         PlainBaseScreenViewModel& plainScreen, Frames& frames);
+                         SharedScreens& sharedScreens);
 
     void SetToInit() override;
     void SetToNone() override;
@@ -88,7 +87,6 @@ protected:
     void Update() override { _machine.Update(); }
 
 private:
-    void ShowPlainScreen(BaseViewState state);
     void Init_Enter();
     void Init_Exit();
     void None_Enter();
@@ -102,8 +100,7 @@ private:
     void OnSetSkinPreview();
 
     BaseViewServices& _services;
-    PlainBaseScreenViewModel& _plainScreen;
-    StateMachine<BaseViewState> _machine;
+    ScreenMachine<BaseViewState, IBaseScreen> _machine;
     Scope _visit; // what waits for one visit ends with it
     Ref<TutorialWantSubStateWatcher> _tutorialWantSubstateWatcher;
     bool _isEnteringToPreviewSkin = false;

@@ -2,9 +2,9 @@
 
 #include "foundation/PalvoTime.h"
 #include "modules/base/buildings/BuildingServices.h"
-#include "modules/base/contracts/IBaseProvider.h"
 #include "modules/base/contracts/IBuildingCompanions.h"
-#include "modules/world/ModelAnimator.h"
+#include "stores/base/IBaseProvider.h"
+#include "world/ModelAnimator.h"
 
 namespace Palvo {
 
