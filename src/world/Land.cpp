@@ -1,6 +1,6 @@
-#include "modules/world/Land.h"
+#include "world/Land.h"
 
-#include "modules/world/IModels.h"
+#include "world/IModels.h"
 
 #include <QQuaternion>
 #include <QVector3D>

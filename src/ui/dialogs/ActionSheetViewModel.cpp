@@ -1,7 +1,6 @@
 #include "ui/dialogs/ActionSheetViewModel.h"
 
 #include "ui/dialogs/ActionSheetButtons.h"
-#include "foundation/contracts/IDialogService.h"
 
 namespace Palvo {
 

@@ -28,9 +28,9 @@
 #include "ui/contracts/ICountLerpController.h"
 #include "ui/contracts/ISoundProvider.h"
 #include "ui/contracts/ISoundService.h"
+#include "world/IModels.h"
 #include "world/MaterialFloatProperty.h"
 #include "world/ModelAnimator.h"
-#include "world/IModels.h"
 #include "world/WorldObjects.h"
 
 #include <algorithm>

@@ -8,11 +8,11 @@
 #include "engine/scene/SceneObject.h"
 #include "modules/base/data/BuildingPlacement.h"
 #include "stores/base/IBaseProvider.h"
-#include "world/Land.h"
 #include "world/IModels.h"
-
+#include "world/Land.h"
 
 namespace Palvo {
+
 BaseViewPlatform::BaseViewPlatform(IBaseProvider& baseProvider, IModels& models, VisualSet& visuals)
     : _baseProvider(baseProvider), _models(models), _visuals(visuals) {
     baseProvider.OnBaseLoaded.Subscribe(this, [this] { OnBaseLoaded(); });
