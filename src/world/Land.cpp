@@ -81,7 +81,8 @@ Land Land::Build(IModels& models, BuildingSkinEnum skin) {
                             near + 0.25f + 0.5f * share(), 0.8f + 0.5f * share(), 360 * share());
             } else if (share() < 0.16f) {
                 // Between the cells, where buildings leave room.
-                builder.Add(onIt[random() % std::size(onIt)], left, near, 0.8f + 0.5f * share(), 360 * share());
+                builder.Add(onIt[random() % std::size(onIt)], left, near, 0.8f + 0.5f * share(),
+                            360 * share());
             }
         }
     land.Nature = builder.Take();

@@ -3,7 +3,8 @@
 //     3}]}'
 // A scene may have a width and a height in pixels, the number of cells that fit across it, a sky, the size of
 // its island in cells and how far that is raised above the middle, a light, and a skin. Without a number of
-// cells the models fill the picture.
+// cells the models fill the picture. "levels" stands for ten models: all levels of one, side by side.
+//     model_picture content/models/Document/buildings.json PICTURE '{"levels": "House"}'
 #include "engine/models/ModelLibrary.h"
 
 #include <QColor>
@@ -238,6 +239,16 @@ QImage Draw(const Triangles& triangles, const Json& scene) {
     return hasSky ? image.convertToFormat(QImage::Format_RGB32) : image;
 }
 
+Json AllLevelsOf(const std::string& name) {
+    constexpr float apart = 3; // cells along the picture, which shows the ground from a corner
+    Json models = Json::array();
+    for (int level = 1; level <= 10; ++level) {
+        const float place = (float(level) - 5.5f) * apart;
+        models.push_back({{"name", name}, {"level", level}, {"x", place}, {"z", -place}});
+    }
+    return {{"width", 1800}, {"height", 240}, {"models", models}};
+}
+
 } // namespace
 
 int main(int argc, char** argv) {
@@ -250,7 +261,8 @@ int main(int argc, char** argv) {
         std::ifstream file(argv[1]);
         library.Read(std::string(std::istreambuf_iterator<char>(file), {}));
 
-        const Json scene = Json::parse(argv[3]);
+        Json scene = Json::parse(argv[3]);
+        if (scene.contains("levels")) scene = AllLevelsOf(scene["levels"]);
         Triangles triangles;
         if (scene.contains("island")) AppendIsland(triangles, scene["island"]);
         for (const Json& model : scene.at("models")) {

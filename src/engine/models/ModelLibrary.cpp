@@ -13,14 +13,10 @@ struct NamedShape {
     float Taper[2] = {1, 1};
 };
 constexpr NamedShape shapes[] = {
-    {"box", ModelPart::Shape::Box},
-    {"gable", ModelPart::Shape::Box, {0, 1}},
-    {"cylinder", ModelPart::Shape::Cylinder},
-    {"cone", ModelPart::Shape::Cylinder, {0, 0}},
-    {"dome", ModelPart::Shape::Dome},
-    {"ball", ModelPart::Shape::Ball},
-    {"ring", ModelPart::Shape::Ring},
-    {"turned", ModelPart::Shape::Turned},
+    {"box", ModelPart::Shape::Box},           {"gable", ModelPart::Shape::Box, {0, 1}},
+    {"cylinder", ModelPart::Shape::Cylinder}, {"cone", ModelPart::Shape::Cylinder, {0, 0}},
+    {"dome", ModelPart::Shape::Dome},         {"ball", ModelPart::Shape::Ball},
+    {"ring", ModelPart::Shape::Ring},         {"turned", ModelPart::Shape::Turned},
 };
 
 template <size_t Count> void ReadNumbers(const Json& json, float (&numbers)[Count]) {
@@ -102,7 +98,8 @@ std::vector<ModelPart> ReadModelPart(const Json& json, const OrderedMap<std::str
         for (const ModelPlace& outer : around)
             for (ModelPlace inner : part.Places) {
                 for (float& step : inner.Step) step *= size;
-                places.push_back({inner.Turn + place.Turn + outer.Turn, outer.Moved(place.Moved(inner.Step))});
+                places.push_back(
+                    {inner.Turn + place.Turn + outer.Turn, outer.Moved(place.Moved(inner.Step))});
             }
         part.Places = places;
         part.Tint = json.value("tint", part.Tint);

@@ -31,10 +31,10 @@ struct ModelPart {
     float Bevel = 0;           // how much the upper edges of a box are cut off
     int Sides = 0;             // of round shapes; 0 for as many as look round
     std::vector<ModelPlace> Places = {{}}; // where it stands; many parts stand several times
-    std::string Tint;          // a name of the palette, or #rrggbb
-    float Shade = 0.86f;       // how light its foot is, compared with its top
-    std::string Node;          // what it belongs to; empty for the body of the model
-    int FirstLevel = 1;        // the levels that have this part
+    std::string Tint;                      // a name of the palette, or #rrggbb
+    float Shade = 0.86f;                   // how light its foot is, compared with its top
+    std::string Node;                      // what it belongs to; empty for the body of the model
+    int FirstLevel = 1;                    // the levels that have this part
     int LastLevel = 1000;
     // Of a turned shape: from its foot to its top how wide and how high it is there, as shares of its size. A
     // point that stands twice makes an edge.

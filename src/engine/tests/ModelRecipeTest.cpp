@@ -36,7 +36,8 @@ TEST(ModelRecipeTest, ShapesFillTheirSizeAndLookOutwards) {
         {R"({"dome": [2, 1, 2], "tint": "#ffffff"})", {-1, 0, -1, 1, 1, 1}},
         {R"({"ball": [2, 2, 2], "tint": "#ffffff"})", {-1, 0, -1, 1, 2, 1}},
         {R"({"turned": [2, 3, 2], "outline": "onion", "tint": "#ffffff"})", {-1, 0, -1, 1, 3, 1}},
-        {R"({"cylinder": [1, 2, 1], "turn": [0, 0, 90], "tint": "#ffffff"})", {-2, -0.5f, -0.5f, 0, 0.5f, 0.5f}},
+        {R"({"cylinder": [1, 2, 1], "turn": [0, 0, 90], "tint": "#ffffff"})",
+         {-2, -0.5f, -0.5f, 0, 0.5f, 0.5f}},
     };
     for (const auto& shape : shapes) {
         SCOPED_TRACE(shape.Part);
@@ -62,11 +63,9 @@ TEST(ModelRecipeTest, ShapesFillTheirSizeAndLookOutwards) {
 TEST(ModelRecipeTest, PartsStandAroundTheMiddleLeanAndFade) {
     ExpectBounds(BuildPart(R"({"box": [1, 1, 1], "at": [0, 0, 3], "around": 4, "tint": "#ffffff"})"),
                  {-3.5f, 0, -3.5f, 3.5f, 1, 3.5f});
-    const Mesh trunk =
-        BuildPart(R"({"cylinder": [1, 2, 1], "bend": [2, 0], "tint": "#ffffff", "shade": 0})");
+    const Mesh trunk = BuildPart(R"({"cylinder": [1, 2, 1], "bend": [2, 0], "tint": "#ffffff", "shade": 0})");
     ExpectBounds(trunk, {-0.5f, 0, -0.5f, 2.5f, 2, 0.5f});
-    for (const MeshVertex& vertex : trunk.Vertices)
-        EXPECT_EQ(vertex.Tint[0] == 0, vertex.Position[1] == 0);
+    for (const MeshVertex& vertex : trunk.Vertices) EXPECT_EQ(vertex.Tint[0] == 0, vertex.Position[1] == 0);
 }
 
 TEST(ModelRecipeTest, AModelCanBeAPartOfAnother) {

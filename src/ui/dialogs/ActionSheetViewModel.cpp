@@ -1,16 +1,11 @@
 #include "ui/dialogs/ActionSheetViewModel.h"
 
-#include "ui/dialogs/ActionSheetButtons.h"
+#include "foundation/contracts/IDialogService.h"
 
 namespace Palvo {
 
 ActionSheetButtonViewModel::ActionSheetButtonViewModel(std::shared_ptr<IActionSheetButton> button)
-    : Button(std::move(button)) {
-    if (const auto* explained = dynamic_cast<const ExplainedButton*>(Button.get())) {
-        SetIcon(QString::fromStdString(explained->Icon));
-        SetLine(QString::fromStdString(explained->Line));
-    }
-}
+    : Button(std::move(button)) {}
 
 QString ActionSheetButtonViewModel::GetText() const { return QString::fromStdString(Button->Text()); }
 

@@ -34,17 +34,17 @@ Rectangle {
             }
         }
         SequentialAnimation on x {
-            running: root.visible
-            NumberAnimation { from: (root.width + 240) * cloud.from - 240; to: root.width; duration: 1000 * cloud.seconds * (1 - cloud.from) }
-            NumberAnimation { loops: Animation.Infinite; from: -240; to: root.width; duration: 1000 * cloud.seconds }
+            running: cloud.visible
+            NumberAnimation { from: (cloud.parent.width + 240) * cloud.from - 240; to: cloud.parent.width; duration: 1000 * cloud.seconds * (1 - cloud.from) }
+            NumberAnimation { loops: Animation.Infinite; from: -240; to: cloud.parent.width; duration: 1000 * cloud.seconds }
         }
     }
     // Rises and thins out, again and again.
     component Smoke: Repeater {
         id: smoke
 
-        property real left
-        property real top
+        property real startX
+        property real startY
 
         model: 4
         delegate: Rectangle {
@@ -53,8 +53,8 @@ Rectangle {
             required property int index
             property real age: 0
 
-            x: smoke.left + 26 * age * age - width / 2
-            y: smoke.top - 110 * age - height / 2
+            x: smoke.startX + 26 * age * age - width / 2
+            y: smoke.startY - 110 * age - height / 2
             width: 16 + 34 * age
             height: width
             radius: width / 2
@@ -62,14 +62,13 @@ Rectangle {
             opacity: 0.75 * (1 - age) * Math.min(1, age * 6)
 
             SequentialAnimation on age {
-                running: root.visible
+                running: puff.visible
                 PauseAnimation { duration: puff.index * 900 }
                 NumberAnimation { loops: Animation.Infinite; from: 0; to: 1; duration: 3600 }
             }
         }
     }
 
-    Cloud { y: root.height * 0.3; from: 0.72; seconds: 80; scale: 0.7 }
     Image {
         id: picture
 
@@ -84,8 +83,8 @@ Rectangle {
         scale: Math.max(root.width / 1080, root.height / 1920)
         transformOrigin: Item.TopLeft
 
-        Smoke { left: -155; top: -52 }
-        Smoke { left: 373; top: -186 }
+        Smoke { startX: -155; startY: -52 }
+        Smoke { startX: 373; startY: -186 }
         Row {
             id: flag
 
@@ -110,7 +109,8 @@ Rectangle {
             }
         }
     }
-    Cloud { y: root.height * 0.66; from: 0.3; seconds: 55 }
+    Cloud { y: root.height * 0.68; from: 0.25; seconds: 60 }
+    Cloud { y: root.height * 0.57; from: 0.86; seconds: 85; scale: 0.7 }
     GameTitle {
         visible: root.named
         anchors.horizontalCenter: parent.horizontalCenter
