@@ -16,7 +16,7 @@ Model {
     function colour(): void {
         if (!own) own = (parent.tinted || tinted).createObject(item);
         own.baseColor = tint;
-        own.emissiveFactor = glow;
+        if (own.emissiveFactor !== undefined) own.emissiveFactor = glow; // not every world has it
         own.alphaMode = tint.a < 1 ? PrincipledMaterial.Blend : PrincipledMaterial.Default;
     }
 
