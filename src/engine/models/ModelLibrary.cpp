@@ -104,12 +104,24 @@ void CheckNodes(const ModelRecipe& recipe) {
         if (!name.empty() && !recipe.Nodes.Contains(name)) throw ModelError("there is no node " + name);
 }
 
-ModelRecipe ReadRecipe(const Json& json, const Palette& colors) {
-    ModelRecipe recipe;
-    recipe.Growth = json.value("growth", 0.f);
+// What a model has in common with another one, in colours of its own.
+ModelRecipe ReadKin(const Json& json, const OrderedMap<std::string, ModelRecipe>& known) {
+    const auto name = json.at("like").get<std::string>();
+    const ModelRecipe* kin = known.Find(name);
+    if (!kin) throw ModelError("there is no model \"" + name + "\" before it");
+    ModelRecipe recipe = *kin;
+    const Json tints = json.value("tints", Json::object());
+    for (ModelPart& part : recipe.Parts) part.Tint = tints.value(part.Tint, part.Tint);
+    return recipe;
+}
+
+ModelRecipe ReadRecipe(const Json& json, const OrderedMap<std::string, ModelRecipe>& known,
+                       const Palette& colors) {
+    ModelRecipe recipe = json.contains("like") ? ReadKin(json, known) : ModelRecipe();
+    recipe.Growth = json.value("growth", recipe.Growth);
     for (const Json& part : json.at("parts")) recipe.Parts.push_back(ReadPart(part));
     if (json.contains("nodes"))
-        for (const auto& [name, node] : json["nodes"].items()) recipe.Nodes.Add(name, ReadNode(node));
+        for (const auto& [name, node] : json["nodes"].items()) recipe.Nodes.Set(name, ReadNode(node));
     if (json.contains("parameters"))
         for (const auto& [name, value] : json["parameters"].items())
             recipe.Parameters.Add(name, value.get<float>());
@@ -134,7 +146,7 @@ void ModelLibrary::Read(const std::string& json) {
         const Palette colors = ColorsOf("Default");
         for (const auto& [name, model] : document.at("models").items()) {
             place = name;
-            _recipes.Add(name, ReadRecipe(model, colors));
+            _recipes.Add(name, ReadRecipe(model, _recipes, colors));
         }
     } catch (const std::exception& error) {
         throw ModelError("Model \"" + place + "\": " + error.what());
