@@ -1,11 +1,11 @@
-#include "protocol/messages/Economy.h"
+#include "protocol/messages/Inventory.h"
 
 #include "protocol/Describe.h"
 
 // clang-format off
 namespace Palvo::Communication::Protobuf {
 
-MESSAGES(EconomyMessages,
+MESSAGES(InventoryMessages,
     (68, AppliedRunesTileBuildingProtoResponse)
     (69, AppliedRunesParcelBulidingProtoResponse)
     (70, AppliedRunesTroopUnitProtoResponse)
@@ -29,19 +29,6 @@ MESSAGES(EconomyMessages,
     (191, GetExchangeRatesProtoResponse)
     (192, ApplyExchangeProtoRequest)
     (193, ApplyExchangeProtoResponse)
-    (329, AdCallbackProto)
-    (330, CreateAdInstanceProtoResponse)
-    (331, CreateAdInstanceProtoRequest)
-    (332, InitiateOutpostCollectionAdWatchProtoResponse)
-    (333, InitiateTaxBoostAdWatchProtoResponse)
-    (334, InitiateTaxCollectionAdWatchProtoResponse)
-    (336, ShopItemProto)
-    (337, InAppPurchasesRetrieveProtoResponse)
-    (340, SpecialOffersRetrieveProtoResponse)
-    (341, ShopRetrieveProtoResponse)
-    (342, ShopItemPurchaseProtoResponse)
-    (343, DailyDealPurchaseProtoResponse)
-    (345, CancelSubscriptionProtoResponse)
     (354, PurchaseConsumableProtoRequest)
     (355, PurchaseConsumableProtoResponse)
     (356, ApplyConsumableProtoRequest)

@@ -1,4 +1,4 @@
-#include "protocol/messages/Economy.h"
+#include "protocol/messages/Inventory.h"
 #include "api/records/Conversions.h"
 #include "api/records/Copy.h"
 #include "api/records/army/Army.h"
@@ -8,6 +8,7 @@
 #include "api/records/shop/Shop.h"
 #include "protocol/messages/Base.h"
 #include "protocol/messages/Shared.h"
+#include "protocol/messages/Shop.h"
 
 namespace Palvo::Api::Poco {
 
@@ -44,7 +45,7 @@ void Convert(const PurchasableItemProto& message, PurchasableItem& record) {
 void Convert(const SpecialOffersRetrieveProtoResponse& message, SpecialOffersRetrieve& record) {
     Copy<"-SpecialOffers">(message, record);
     for (const PurchasableItemProto& offer : message.SpecialOffers)
-        record.SpecialOffers.Add(InAppPurchaseTypeEnum(offer.InAppPurchaseType),
+        record.SpecialOffers.Set(InAppPurchaseTypeEnum(offer.InAppPurchaseType),
                                  To<Ref<PurchasableItem>>(offer));
 }
 
