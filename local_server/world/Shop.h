@@ -2,7 +2,7 @@
 
 #include "Saved.h"
 
-#include "protocol/messages/Economy.h"
+#include "protocol/messages/Shop.h"
 
 #include <map>
 

@@ -115,6 +115,9 @@ bool ClientScript::Run(const std::string& file) {
 }
 
 Routine ClientScript::Play(std::vector<Line> lines) {
+    // The game is there at the end of the first frame.
+    co_await NextFrame{};
+    co_await NextFrame{};
     for (const Line& line : lines) {
         std::string failure;
         try {

@@ -7,7 +7,7 @@ float Hindrance()
     vec3 way = VAR_WORLD_POSITION - CAMERA_POSITION;
     float far = length(way) / sight;
     float before = smoothstep(0.985, 0.993, dot(way, direction) / length(way)) * step(far, 0.8);
-    return max(before * 0.75, 1.0 - smoothstep(0.2, 0.35, far));
+    return max(before * 0.75, 1.0 - smoothstep(0.42, 0.55, far));
 }
 
 void MAIN()
