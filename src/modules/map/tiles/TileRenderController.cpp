@@ -3,6 +3,7 @@
 #include "core/Log.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/scene/SceneObject.h"
+#include "modules/map/ground/TileMesher.h"
 #include "modules/map/location/ILocationService.h"
 #include "modules/map/projection/GlobalMercator.h"
 #include "modules/map/tiles/WorldMapTile.h"
@@ -16,6 +17,7 @@ namespace {
 
 constexpr float farthest = 90; // further away nobody would make out a parcel
 constexpr float usualRadius = 57.57f;
+constexpr float height = GroundHeight + 0.07f; // below streets and water
 constexpr Color tint{1, 1, 0.85f, 0.2f};
 
 float ParcelWidth() {
@@ -36,7 +38,7 @@ std::shared_ptr<const Mesh> TileRenderController::BuildParcelMask(float radius) 
             const auto first = uint32_t(mesh->Vertices.size());
             for (const auto& [x, z] : {std::pair(-0.5f, -0.5f), {-0.5f, 0.5f}, {0.5f, 0.5f}, {0.5f, -0.5f}})
                 mesh->Vertices.push_back(
-                    {{(float(i) + x) * width, 0.02f, (float(j) + z) * width}, {0, 1, 0}, {1, 1, 1, alpha}});
+                    {{(float(i) + x) * width, height, (float(j) + z) * width}, {0, 1, 0}, {1, 1, 1, alpha}});
             for (const uint32_t corner : {0u, 1u, 2u, 0u, 2u, 3u}) mesh->Indices.push_back(first + corner);
         }
     return mesh;
