@@ -23,6 +23,7 @@
 #include "modules/map/tiles/AssetBundleMapConfigurationProvider.h"
 #include "modules/map/tiles/MapTileSource.h"
 #include "modules/map/tiles/Mapper.h"
+#include "modules/map/tiles/TileRenderController.h"
 #include "modules/map/tiles/WorldMapTile.h"
 #include "modules/map/tiles/WorldMapVisualizer.h"
 #include "modules/map/view/MapDefaultScreen.h"
@@ -53,6 +54,9 @@ void InstallGround(Container& container, SceneObject& map) {
         Camera& camera = from.Resolve<MapCamera>().MainCamera();
         return AddedTo<Mapper>(map, std::ref(camera))(from);
     });
+    container.Bind<TileRenderController>()
+        .ToMethod<TileRenderController>(AddedTo<TileRenderController>(map.AddChild("Parcels")))
+        .Eager();
 }
 
 void InstallPlayer(Container& container, SceneObject& map) {
