@@ -6,8 +6,8 @@ float Hindrance()
     if (VAR_WORLD_POSITION.y < low) return 0.0;
     vec3 way = VAR_WORLD_POSITION - CAMERA_POSITION;
     float far = length(way) / sight;
-    float before = smoothstep(0.985, 0.993, dot(way, direction) / length(way)) * step(far, 0.8);
-    return max(before * 0.75, 1.0 - smoothstep(0.42, 0.55, far));
+    float before = smoothstep(0.992, 0.997, dot(way, direction) / length(way)) * step(far, 0.87);
+    return max(before * 0.75, 1.0 - smoothstep(0.4, 0.5, far));
 }
 
 void MAIN()
