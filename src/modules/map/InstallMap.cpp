@@ -9,6 +9,7 @@
 #include "modules/map/camera/MapPointer.h"
 #include "modules/map/entities/TowerProviderBridge.h"
 #include "modules/map/hud/BaseViewButtonViewModel.h"
+#include "modules/map/hud/HandGestureViewModel.h"
 #include "modules/map/hud/MapButtons.h"
 #include "modules/map/hud/NearbyButtonViewModel.h"
 #include "modules/map/hud/SlowDownViewModel.h"
@@ -85,7 +86,8 @@ void InstallPlayer(Container& container, SceneObject& map) {
 void InstallMapScreens(Container& container, SceneObject& map) {
     container.BindEach<MappingStateSignal, BaseViewButtonViewModel, NearbyButtonViewModel,
                        UserProfileButtonViewModel, PlayerInventoryButtonViewModel, OutpostButtonViewModel,
-                       EventsButtonViewModel, EmpireButtonViewModel, ObjectiveButtonViewModel>();
+                       EventsButtonViewModel, EmpireButtonViewModel, ObjectiveButtonViewModel,
+                       HandGestureViewModel>();
     container.Bind<IMapScreen>().To<MapDefaultScreen>();
     container.Bind<MappingStateMachine, IStateMachineBase>()
         .ToMethod<MappingStateMachine>(AddedTo<MappingStateMachine>(map))

@@ -3,6 +3,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/tools/ViewCheck.h"
 #include "foundation/contracts/GameState.h"
+#include "modules/map/hud/HandGestureViewModel.h"
 #include "modules/map/hud/MapButtons.h"
 #include "modules/map/hud/NearbyButtonViewModel.h"
 #include "modules/map/hud/SlowDownViewModel.h"
@@ -71,6 +72,8 @@ TEST(MapButtonsTest, OpenTheirScreens) {
     EXPECT_EQ(ViewFaults(*nearby), "");
     nearby->OnNearbyButtonPressed();
     EXPECT_EQ(signal.CurrentState(), MappingState::Nearby);
+
+    EXPECT_EQ(ViewFaults(*MakeOwned<HandGestureViewModel>()), "");
 
     const auto events = MakeOwned<EventsButtonViewModel>(signal);
     EXPECT_EQ(ViewFaults(*events), "");

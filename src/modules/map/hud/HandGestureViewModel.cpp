@@ -1,0 +1,3 @@
+#include "modules/map/hud/HandGestureViewModel.h"
+
+#include "moc_HandGestureViewModel.cpp"
