@@ -1,6 +1,7 @@
 #include "World.h"
 
 #include "Catalogue.h"
+#include "Empires.h"
 
 #include "protocol/Serializer.h"
 
@@ -151,6 +152,7 @@ void World::MakeStartingWorld() {
                         ItemsOf(ItemTypeEnum::SpeedupTimerRare, 2)};
         _saved.Players.push_back(std::move(player));
     }
+    _saved.Empires.push_back(MakeStartingEmpire(*this));
     Save();
 }
 
