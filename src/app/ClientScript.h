@@ -36,6 +36,7 @@ class ViewModel;
 //     pass 1.5                         lets seconds pass
 //     picture start.png                writes what the window shows
 //     fault latency=2000               switches a fault of the local server on; off=all ends them all
+//     server player?id=player-2&say=Hi calls any other control route of the local server
 //     focus off                        the player leaves the game, or comes back
 //     enter BaseView                   opens a module
 //     reset                            starts the game anew
@@ -65,7 +66,7 @@ private:
     Routine Drag(std::vector<QPointF> points);
     Routine Pinch(const std::string& rest);
     void LookAt(const std::string& cell);
-    Promise<> SwitchFault(const std::string& fault);
+    Promise<> CallServer(const std::string& controlRoute);
     void Call(const std::string& rest);
     void Set(const std::string& rest);
     void Say(const std::string& text);

@@ -1,20 +1,21 @@
 // Signs in to a server, prints the player's state as the game's stores tell it, and stays to print what
 // changes.
+#include "Demo.h"
 #include "StatePrinter.h"
 
 #include "api/InstallApi.h"
-#include "api/contracts/IApiClientLogin.h"
-#include "api/records/ApiRoute.h"
 #include "api/tests/ApiFakes.h"
 #include "core/Container.h"
 #include "core/Frames.h"
 #include "core/Log.h"
 #include "engine/network/QtHttpTransport.h"
 #include "foundation/Configuration.h"
+#include "foundation/CultureProviderBridge.h"
 #include "foundation/InstallFoundation.h"
 #include "foundation/PalvoTime.h"
 #include "foundation/contracts/SessionSignals.h"
 #include "foundation/tests/FakePreferences.h"
+#include "foundation/tests/FakeTextProvider.h"
 #include "stores/InstallStores.h"
 #include "stores/tests/FakeNotificationService.h"
 #include "ui/services/InternetConnectivityService.h"
@@ -44,6 +45,7 @@ struct HeadlessClient {
     FakeDowntime Downtime;
     FakeLumoraToken LumoraToken;
     FakeNotificationService Notifications;
+    FakeTextProvider Texts;
     QtHttpTransport Transport;
     ErrorPrinter Errors;
     Log Logging{Errors};
@@ -58,6 +60,8 @@ struct HeadlessClient {
         Services.Bind<IServerDowntimeService>().ToInstance(Downtime);
         Services.Bind<ILumoraApiAccessTokenProvider>().ToInstance(LumoraToken);
         Services.Bind<INotificationService>().ToInstance(Notifications);
+        Services.Bind<ITextProvider>().ToInstance(Texts);
+        Services.Bind<ICultureProvider>().To<CultureProviderBridge>();
         Services.Bind<IHttpTransport>().ToInstance(Transport);
         Services.Bind<IInternetConnectivityService, ITickable>().To<InternetConnectivityService>();
         InstallGameSignals(Services);
@@ -69,30 +73,7 @@ struct HeadlessClient {
         Time.Advance(Loop.DeltaTime());
         Time.Utc = DateTime::SystemUtcNow();
     }
-    void SignIn(const std::string& token) {
-        Services.Resolve<IApiClientLogin>().Facebook.Post(token).Then(
-            nullptr, [this](const Ref<PalvoJwt>& jwt) {
-                Services.Resolve<IJwtProvider>().SetJwt(jwt->Jwt, jwt->RefreshToken);
-                Services.Resolve<LoginSignal>().Fire();
-            });
-    }
 };
-
-// Lets things happen on the local server while the player looks on.
-void PlayOnServer(HeadlessClient& client, const std::string& server, const std::string& player) {
-    const std::string control = server + "control/";
-    const std::pair<float, std::string> events[] = {{0, "player?id=" + player + "&boost=12&recruits=2"},
-                                                    {6, "player?id=" + player + "&gold=500"},
-                                                    {18, "fault?status=503"},
-                                                    {30, "fault?off=all"}};
-    for (const auto& [seconds, what] : events)
-        client.Services.Resolve<PromiseTimerRunner>()
-            .Wait(nullptr, seconds)
-            .Then(nullptr, [&, control, what] {
-                std::cout << "> " << what << std::endl;
-                client.Transport.Send({.Url = control + what});
-            });
-}
 
 } // namespace
 
@@ -103,7 +84,7 @@ int main(int argc, char** argv) {
     options.addHelpOption();
     options.addOptions({{"server", "Address of the server.", "url", "http://127.0.0.1:8085/"},
                         {"as", "Token of the sign-in provider.", "token", "player-1"},
-                        {"demo", "Makes the local server finish recruits, end a boost, pay gold and fail."},
+                        {"demo", "Plays a minute and a half of the player's life, for which the world is a new one."},
                         {"seconds", "How long to stay; 0 for ever.", "count", "0"}});
     options.process(application);
     Configuration::CurConfig().ApiManifestUrl = options.value("server").toStdString() + "manifest/";
@@ -111,11 +92,8 @@ int main(int argc, char** argv) {
     HeadlessClient client;
     StatePrinter printer(client.Services);
     client.Services.Start(client.Loop);
-    const std::string player = options.value("as").toStdString();
-    if (options.isSet("demo")) PlayOnServer(client, options.value("server").toStdString(), player);
-    client.Services.Resolve<PromiseTimerRunner>().Wait(nullptr, 1).Then(nullptr, [&] {
-        client.SignIn(player);
-    });
+    const Demo demo(client.Services, options.value("server").toStdString(), options.value("as").toStdString(),
+                    options.isSet("demo"));
 
     QTimer frames;
     QObject::connect(&frames, &QTimer::timeout, [&] {

@@ -1,3 +1,4 @@
+#include "api/contracts/IApiClientEmpires.h"
 #include "api/contracts/IApiClientTile.h"
 #include "api/records/base/BaseInfo.h"
 #include "api/records/empire/Empire.h"
@@ -12,10 +13,12 @@
 #include "api/tests/ApiFakes.h"
 #include "core/Container.h"
 #include "core/Frames.h"
+#include "foundation/CultureProviderBridge.h"
 #include "foundation/contracts/ApiExceptions.h"
 #include "foundation/contracts/GameState.h"
 #include "foundation/contracts/SessionSignals.h"
 #include "foundation/tests/FakePreferences.h"
+#include "foundation/tests/FakeTextProvider.h"
 #include "stores/InstallStores.h"
 #include "stores/army/IArmyProvider.h"
 #include "stores/base/BaseSignals.h"
@@ -68,6 +71,8 @@ struct PlayerRetrieveTest : StoreFixture {
     std::exception_ptr InventoryFailure;
 
     IApiClientTile TileApi;
+    IApiClientEmpires EmpiresApi;
+    FakeTextProvider Texts;
     FakePreferences Preferences;
     FakeApplication Application;
     FakeNotificationService Notifications;
@@ -96,6 +101,9 @@ struct PlayerRetrieveTest : StoreFixture {
 
         Services.Bind<IApiClientPlayer>().ToInstance(Api);
         Services.Bind<IApiClientTile>().ToInstance(TileApi);
+        Services.Bind<IApiClientEmpires>().ToInstance(EmpiresApi);
+        Services.Bind<ITextProvider>().ToInstance(Texts);
+        Services.Bind<ICultureProvider>().To<CultureProviderBridge>();
         Services.Bind<ITime>().ToInstance(Time);
         Services.Bind<PromiseTimerRunner>().ToInstance(Timers);
         Services.Bind<IPreferences>().ToInstance(Preferences);

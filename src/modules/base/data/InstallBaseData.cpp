@@ -25,7 +25,6 @@ template <class... Types> void BindEachSelf(Container& container) { (container.B
 
 void BindBaseStandIns(Container& container) {
     container.Bind<IBattleReplayProvider>().To<NoBattleReplays>().StandIn();
-    container.Bind<IEmpireEventBattleService>().To<NoEmpireBattles>().StandIn();
 }
 
 } // namespace

@@ -28,7 +28,7 @@
 #include "ui/services/tests/FakeSettings.h"
 #include "ui/services/tests/ServiceTest.h"
 #include "ui/tests/FakeDialogService.h"
-#include "ui/tests/FakeTextProvider.h"
+#include "foundation/tests/FakeTextProvider.h"
 #include "ui/toolkit/ButtonLock.h"
 
 namespace Palvo {

@@ -4,7 +4,7 @@
 #include "ui/adapters/ToolkitAdapters.h"
 #include "ui/adapters/ViewServices.h"
 #include "ui/sprites/InstallSprites.h"
-#include "ui/tests/FakeTextProvider.h"
+#include "foundation/tests/FakeTextProvider.h"
 #include "ui/toolkit/EventSoundHandler.h"
 #include "ui/toolkit/tests/QmlTest.h"
 

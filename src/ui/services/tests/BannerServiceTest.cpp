@@ -10,7 +10,7 @@
 #include "ui/services/LoadingScreenService.h"
 #include "ui/services/tests/ServiceTest.h"
 #include "ui/tests/FakeDialogService.h"
-#include "ui/tests/FakeTextProvider.h"
+#include "foundation/tests/FakeTextProvider.h"
 
 namespace Palvo {
 namespace {

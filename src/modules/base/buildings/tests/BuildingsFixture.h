@@ -24,7 +24,7 @@
 #include "ui/services/tests/FakeSettings.h"
 #include "ui/tests/FakeDialogService.h"
 #include "ui/tests/FakeSounds.h"
-#include "ui/tests/FakeTextProvider.h"
+#include "foundation/tests/FakeTextProvider.h"
 #include "world/BundleModels.h"
 #include "world/ParticleEffect.h"
 

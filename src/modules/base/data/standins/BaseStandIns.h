@@ -2,7 +2,6 @@
 
 #include "modules/base/contracts/IBattleReplayProvider.h"
 #include "stores/StandIn.h"
-#include "stores/empire/IEmpireEventBattleService.h"
 
 namespace Palvo {
 
@@ -13,12 +12,6 @@ public:
         return NotAvailable();
     }
     Ref<Mobile::Modules::Baseview::IBase> BaseFromReplay() override { return nullptr; }
-};
-
-class NoEmpireBattles final : public IEmpireEventBattleService {
-public:
-    Promise<Ref<ScoutEmpireEventBaseRetrieve>> ScoutBase(int32_t) override { return NotAvailable(); }
-    Promise<Ref<ScoutEmpireEventBaseRetrieve>> ScoutEnemyBase(int32_t) override { return NotAvailable(); }
 };
 
 } // namespace Palvo
