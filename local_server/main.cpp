@@ -2,6 +2,7 @@
 #include "ContentRoutes.h"
 #include "HttpServer.h"
 #include "NtpResponder.h"
+#include "map/MapTileRoutes.h"
 #include "world/GameRoutes.h"
 #include "world/PlainAnswers.h"
 
@@ -53,6 +54,7 @@ int main(int argc, char** argv) {
         return Palvo::DateTime::SystemUtcNow() + Palvo::TimeSpan::FromMilliseconds(double(ntp.Ahead.count()));
     });
     AddGameRoutes(router, faults, world);
+    AddMapTileRoutes(router, faults);
     AddPlainAnswers(router, faults, world);
     AddContentRoutes(
         router, faults,

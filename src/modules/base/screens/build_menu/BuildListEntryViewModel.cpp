@@ -14,6 +14,7 @@
 #include "stores/base/IGreatHallProvider.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "tutorial/contracts/ITutorialService.h"
+#include "ui/Texts.h"
 
 #include <algorithm>
 
@@ -73,9 +74,9 @@ int BuildListEntryViewModel::GetBuildingKind() const { return int(_buildingType-
 
 void BuildListEntryViewModel::RequestTexts() {
     const std::string kind = ToString(_buildingType->ParcelBuildingType);
-    _textProvider.GetText(kind)
-        .Catch(this, [kind](const std::exception&) { return kind; })
-        .Then(this, [this](const std::string& name) { SetEntryName(QString::fromStdString(name)); });
+    GetTextOr(_textProvider, this, kind, kind).Then(this, [this](const std::string& name) {
+        SetEntryName(QString::fromStdString(name));
+    });
     const std::string blurb = kind + ".BlurbDescription";
     _textProvider.GetText(blurb)
         .Then(this, [this](const std::string& text) { SetBuildingBlurbText(QString::fromStdString(text)); })
@@ -236,8 +237,7 @@ void BuildListEntryViewModel::OnPurchaseButtonPressed() {
 }
 
 Promise<> BuildListEntryViewModel::Refuse() {
-    _textProvider.GetText(std::string("UnableToPurchaseBuilding"))
-        .Catch(this, [](const std::exception&) { return std::string("Not enough resources to purchase!"); })
+    GetTextOr(_textProvider, this, "UnableToPurchaseBuilding", "Not enough resources to purchase!")
         .Then(this, [this](const std::string& text) { ShowStandardErrorText(_dialogService, text); });
     return Promise<>::Resolved();
 }
