@@ -3,8 +3,10 @@
 #include "Catalogue.h"
 #include "Empires.h"
 #include "Friends.h"
+#include "PhoneStore.h"
 #include "PlayerRoutes.h"
 #include "Rewards.h"
+#include "Shop.h"
 
 #include "protocol/MessageJson.h"
 #include "protocol/Responses.h"
@@ -124,7 +126,7 @@ void MoveDeadline(SavedPlayer& player, std::string path, DateTime to) {
 // For trials: changes a player as if something had happened elsewhere, or time had passed.
 //     control/player?id=player-1&gold=500&boost=10&recruits=2
 //     control/player?id=player-1&move=Researches.0.AvailableAt&in=5
-// Empires.h, Friends.h and Rewards.h tell what else it does.
+// Empires.h, Friends.h, Rewards.h and Shop.h tell what else it does.
 LocalServer::Response ControlPlayer(World& world, const Request& request) {
     const auto value = [&](const char* name) {
         const auto found = request.Query.find(name);
@@ -147,6 +149,7 @@ LocalServer::Response ControlPlayer(World& world, const Request& request) {
         ControlEmpires(world, *player, request.Query);
         ControlFriends(world, *player, request.Query);
         ControlRewards(*player, request.Query, world.Now());
+        ControlShop(*player, request.Query, world.Now());
     } catch (const std::exception& error) {
         return {400, error.what(), "text/plain", {}};
     }
@@ -361,6 +364,8 @@ void AddGameRoutes(Router& router, Faults& faults, World& world) {
     routes->On("PUT", "api/player/profile/nickname/{name}", RenamePlayer);
     routes->On("PUT", "api/player/citizen", ClaimCitizen);
 
+    AddShopRoutes(*routes);
+    AddPhoneStore(router, faults, world);
     AddBaseRoutes(*routes);
     AddEmpireRoutes(*routes);
     AddFriendRoutes(*routes);

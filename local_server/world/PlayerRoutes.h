@@ -152,6 +152,8 @@ private:
 
 // What the player trades, crafts, learns and wears.
 void AddThingsRoutes(PlayerRoutes& routes);
+// The shop and the offers for real money.
+void AddShopRoutes(PlayerRoutes& routes);
 // The buildings of the bases.
 void AddBaseRoutes(PlayerRoutes& routes);
 // A building as the client is to see it now.

@@ -1,5 +1,7 @@
 #include "Rewards.h"
 
+#include "Shop.h"
+
 #include "protocol/enumerations/Notifications.h"
 
 namespace LocalServer {
@@ -84,6 +86,16 @@ i32 PointsOf(const SavedPlayer& player, const SavedRewards& rewards, DateTime no
     return points;
 }
 
+RewardItemProto DailyReward(const SavedRewards& rewards) {
+    RewardItemProto item;
+    item.RewardType = u32(RewardTypeEnum::BuilderPass);
+    item.SourceType = u32(RewardSourceTypeEnum::Subscription);
+    item.DailyRewardData.emplace();
+    item.DailyRewardData->CanCollectAt = rewards.DailyRewardAt;
+    item.DailyRewardData->ResourceRewards = {{u32(ItemTypeEnum::Rune), 10, 0}};
+    return item;
+}
+
 bool AreActive(const SavedRewards& rewards, DateTime now) { return rewards.ObjectivesActiveAt <= now; }
 
 void RetrieveRewards(Call& call, RewardsRetrieveProtoResponse& response) {
@@ -92,6 +104,7 @@ void RetrieveRewards(Call& call, RewardsRetrieveProtoResponse& response) {
     response.ObjectivesResetAt = rewards.ObjectivesResetAt;
     response.ObjectivesChecked = rewards.CheckedObjectives;
     response.ObjectivePointsRequired = PointsRequired;
+    if (HasBuilderPass(call.Player, call.Now)) response.Rewards.push_back(DailyReward(rewards));
     if (!AreActive(rewards, call.Now)) return;
     response.TotalObjectivePoints = PointsOf(call.Player, rewards, call.Now);
     for (const Goal& goal : Objectives) {
@@ -103,9 +116,20 @@ void RetrieveRewards(Call& call, RewardsRetrieveProtoResponse& response) {
     }
 }
 
-// The prize for the points of the day. The next objectives begin with the next day.
+void CollectDailyReward(Call& call, SavedRewards& rewards, CollectRewardProtoRepsonse& response) {
+    if (!HasBuilderPass(call.Player, call.Now) || rewards.DailyRewardAt > call.Now)
+        throw Refusal(ErrorTypeEnum::InvalidRequestException);
+    rewards.DailyRewardAt = call.Now + Day;
+    Give(call.Player, ItemTypeEnum::Rune, 10);
+    response.UpdatedDailyRewards = {DailyReward(rewards)};
+}
+
+// That of the builder pass, or the prize for the points of the day: the next objectives begin with the next
+// day.
 void Collect(Call& call, CollectRewardProtoRepsonse& response) {
     SavedRewards& rewards = RewardsOf(call.Player, call.Now);
+    if (call.From.Number("reward") == int64_t(RewardTypeEnum::BuilderPass))
+        return CollectDailyReward(call, rewards, response);
     if (!AreActive(rewards, call.Now) || PointsOf(call.Player, rewards, call.Now) < PointsRequired)
         throw Refusal(ErrorTypeEnum::InvalidRequestException);
     rewards.ObjectivesActiveAt = rewards.ObjectivesResetAt;

@@ -6,8 +6,9 @@
 #include "protocol/enumerations/Items.h"
 #include "protocol/messages/Army.h"
 #include "protocol/messages/Base.h"
-#include "protocol/messages/Economy.h"
+#include "protocol/messages/Inventory.h"
 #include "protocol/messages/Shared.h"
+#include "protocol/messages/Shop.h"
 
 // What the server keeps in its folder, written with the codec of the protocol.
 namespace LocalServer {
@@ -38,6 +39,17 @@ MESSAGE(SavedRewards,
     FIELD(5, ClaimedQuestTiers, map<u32, u32>) // QuestTypeEnum
     FIELD(6, DailyRewardAt, date))
 
+MESSAGE(SavedShop,
+    FIELD(1, DealsEndAt, date)
+    FIELD(2, Resets, u32) // of the deals
+    FIELD(3, BoughtAt, map<string, date>) // of each thing that was bought since
+    FIELD(4, OffersEndAt, date)
+    FIELD(5, ShownOffers, list<u32>)
+    FIELD(6, PurchaseCounts, map<u32, u32>) // PurchaseIdEnum
+    FIELD(7, BuilderPassEndsAt, date)
+    FIELD(8, PaidOrders, list<string>)
+    FIELD(9, Receipts, list<string>)) // those that were redeemed
+
 MESSAGE(SavedPlayer,
     FIELD(1, Id, string)
     FIELD(2, NickName, string)
@@ -66,7 +78,8 @@ MESSAGE(SavedPlayer,
     FIELD(30, Badges, list<AlertIconProto>)
     FIELD(31, Friends, list<FriendItemProto>)
     FIELD(32, Inbox, list<InboxItemProto>) // the newest last
-    FIELD(33, Rewards, optional<SavedRewards>))
+    FIELD(33, Rewards, optional<SavedRewards>)
+    FIELD(40, Shop, optional<SavedShop>))
 
 MESSAGE(SavedMember,
     FIELD(1, PlayerId, string)

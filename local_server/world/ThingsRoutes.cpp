@@ -250,10 +250,6 @@ void SaveCheckpoint(Call& call, PlayerTutorialUpdateProtoResponse&) {
     call.Player.TutorialCheckpoint = u32(call.From.Number("checkpoint"));
 }
 
-void RetrieveShop(Call& call, ShopRetrieveProtoResponse& response) {
-    response.ShopResetsAt = call.Now.Date() + TimeSpan::FromDays(1);
-}
-
 } // namespace
 
 void AddThingsRoutes(PlayerRoutes& routes) {
@@ -280,8 +276,6 @@ void AddThingsRoutes(PlayerRoutes& routes) {
     routes.On("PUT", "api/player/tutorial/{checkpoint}", SaveCheckpoint);
     routes.On("GET", "api/player/outposts", Agree<PlayerOutpostsRetrieveProtoResponse>);
     routes.On("GET", "api/player/crowns", Agree<PlayerCrownsRetrieveProtoResponse>);
-    routes.On("GET", "api/player/shop", RetrieveShop);
-    routes.On("GET", "api/player/shop/specialOffers", Agree<SpecialOffersRetrieveProtoResponse>);
     routes.On("GET", "api/player/notifications", Agree<RetrievePendingPushNotificationsProtoResponse>);
 }
 

@@ -42,8 +42,7 @@
 #include "stores/player/PlayerRetrieveBridge.h"
 #include "stores/player/ProfilePicStandIn.h"
 #include "stores/player/TutorialInfoServiceBridge.h"
-#include "stores/shop/AdStandIn.h"
-#include "stores/shop/ShopStandIn.h"
+#include "stores/shop/InstallShopStores.h"
 #include "stores/social/FriendsProvider.h"
 #include "stores/social/IFriendRequestAcceptedNotificationHandler.h"
 #include "stores/social/LeaderboardProviders.h"
@@ -88,14 +87,6 @@ void InstallMapStores(Container& container) {
     container.Bind<IVillageService>().To<VillageServiceBridge>();
 }
 
-void BindPlayerStandIns(Container& container) {
-    container.Bind<IShopSetupService>().To<ShopSetupStandIn>().StandIn();
-    container.Bind<IShopProvider>().To<ShopStandIn>().StandIn();
-    container.Bind<ISubscriptionProvider>().To<SubscriptionStandIn>().StandIn();
-    container.Bind<IAdProvider>().To<AdStandIn>().StandIn();
-    container.Bind<IProfilePicSpriteProvider>().To<ProfilePicStandIn>().StandIn();
-}
-
 } // namespace
 
 void InstallStores(Container& container) {
@@ -132,7 +123,8 @@ void InstallStores(Container& container) {
     InstallMapStores(container);
     container.BindSelf<PlayerStores>();
     container.Bind<IInitializable>().To<PlayerRetrieveBridge>();
-    BindPlayerStandIns(container);
+    InstallShopStores(container);
+    container.Bind<IProfilePicSpriteProvider>().To<ProfilePicStandIn>().StandIn();
 }
 
 } // namespace Palvo

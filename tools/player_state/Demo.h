@@ -24,9 +24,8 @@
 
 namespace Palvo {
 
-// Signs in. If more is wanted, a minute and a half in the life of a player follows: others do something on the
-// local server, the player joins an empire and answers a friend, the server goes and comes back, and at last
-// somebody else signs in.
+// Signs in. If more is wanted, a minute in the life of a player follows: others do something on the local
+// server, the player joins an empire and answers a friend, and the server goes and comes back.
 class Demo : private Owner {
 public:
     Demo(Container& services, const std::string& server, const std::string& player, bool isWhole)
@@ -50,12 +49,16 @@ public:
         At(30, "the server is gone", [this] { Control("fault?status=503"); });
         At(31, "refresh everything", [this] { Refresh(); });
         At(50, "the server is back", [this] { Control("fault?off=all"); });
-
-        At(75, "sign out", [this] {
+        Get<IFriendsProvider>().OnFriendsChanged.Subscribe(this, [](const IFriendsProvider::Friends& friends) {
+            std::cout << "    friends are now " << friends.size() << std::endl;
+        });
+    }
+    void ChangePlayer() {
+        At(0, "sign out", [this] {
             Get<LogoutSignal>().Fire();
             Get<IJwtProvider>().SetJwt("", "");
         });
-        At(77, "sign in as player-2", [this] { SignIn("player-2"); });
+        At(2, "sign in as player-2", [this] { SignIn("player-2"); });
     }
 
 private:

@@ -1,9 +1,12 @@
 // Signs in to a server, prints the player's state as the game's stores tell it, and stays to print what
 // changes.
 #include "Demo.h"
+#include "ShopDemo.h"
 #include "StatePrinter.h"
 
 #include "api/InstallApi.h"
+#include "api/contracts/IApiClientLogin.h"
+#include "api/records/ApiRoute.h"
 #include "api/tests/ApiFakes.h"
 #include "core/Container.h"
 #include "core/Frames.h"
@@ -18,6 +21,7 @@
 #include "foundation/tests/FakeTextProvider.h"
 #include "stores/InstallStores.h"
 #include "stores/tests/FakeNotificationService.h"
+#include "stores/tests/FakeSystemInfo.h"
 #include "ui/services/InternetConnectivityService.h"
 
 #include <QCommandLineParser>
@@ -45,7 +49,9 @@ struct HeadlessClient {
     FakeDowntime Downtime;
     FakeLumoraToken LumoraToken;
     FakeNotificationService Notifications;
+    FakeSystemInfo Device;
     FakeTextProvider Texts;
+    PrintedDialogs Dialogs;
     QtHttpTransport Transport;
     ErrorPrinter Errors;
     Log Logging{Errors};
@@ -60,9 +66,13 @@ struct HeadlessClient {
         Services.Bind<IServerDowntimeService>().ToInstance(Downtime);
         Services.Bind<ILumoraApiAccessTokenProvider>().ToInstance(LumoraToken);
         Services.Bind<INotificationService>().ToInstance(Notifications);
+        Services.Bind<IHttpTransport>().ToInstance(Transport);
+        Services.Bind<ISystemInfo>().ToInstance(Device);
         Services.Bind<ITextProvider>().ToInstance(Texts);
         Services.Bind<ICultureProvider>().To<CultureProviderBridge>();
-        Services.Bind<IHttpTransport>().ToInstance(Transport);
+        Texts.Texts = {{"Shop.PurchaseIsLate.Title", "Thank you!"},
+                       {"Shop.PurchaseIsLate.Body", "Your purchase will arrive."}};
+        Services.Bind<IDialogService>().ToInstance(Dialogs);
         Services.Bind<IInternetConnectivityService, ITickable>().To<InternetConnectivityService>();
         InstallGameSignals(Services);
         InstallPromiseTimers(Services);
@@ -82,18 +92,26 @@ int main(int argc, char** argv) {
     QCommandLineParser options;
     options.setApplicationDescription("Prints the player's state as the game sees it, and its changes.");
     options.addHelpOption();
-    options.addOptions({{"server", "Address of the server.", "url", "http://127.0.0.1:8085/"},
-                        {"as", "Token of the sign-in provider.", "token", "player-1"},
-                        {"demo", "Plays a minute and a half of the player's life, for which the world is a new one."},
-                        {"seconds", "How long to stay; 0 for ever.", "count", "0"}});
+    options.addOptions(
+        {{"server", "Address of the server.", "url", "http://127.0.0.1:8085/"},
+         {"as", "Token of the sign-in provider.", "token", "player-1"},
+         {"demo",
+          "Plays two minutes of the player's life, for which the server's world is a new one."},
+         {"seconds", "How long to stay; 0 for ever.", "count", "0"}});
     options.process(application);
     Configuration::CurConfig().ApiManifestUrl = options.value("server").toStdString() + "manifest/";
 
     HeadlessClient client;
     StatePrinter printer(client.Services);
     client.Services.Start(client.Loop);
-    const Demo demo(client.Services, options.value("server").toStdString(), options.value("as").toStdString(),
-                    options.isSet("demo"));
+    const std::string player = options.value("as").toStdString();
+    const std::string server = options.value("server").toStdString();
+    Demo demo(client.Services, server, player, options.isSet("demo"));
+    ShopDemo shopping(client.Services, client.Dialogs, server + "control/", player);
+    if (options.isSet("demo"))
+        client.Services.Resolve<PromiseTimerRunner>().Wait(nullptr, 75).Then(nullptr, [&] {
+            client.Loop.Run(nullptr, shopping.Play()).Then(nullptr, [&] { demo.ChangePlayer(); });
+        });
 
     QTimer frames;
     QObject::connect(&frames, &QTimer::timeout, [&] {

@@ -11,7 +11,7 @@
 #include "core/Errors.h"
 #include "foundation/AttributionEvents.h"
 #include "foundation/PalvoTime.h"
-#include "protocol/messages/Economy.h"
+#include "protocol/messages/Shop.h"
 #include "stores/base/IGreatHallProvider.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "stores/map/MapSignals.h"

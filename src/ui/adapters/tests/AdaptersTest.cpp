@@ -1,10 +1,10 @@
 #include "core/Container.h"
 #include "foundation/content/ResetTextAssetBundleSignal.h"
+#include "foundation/tests/FakeTextProvider.h"
 #include "protocol/enumerations/Items.h"
 #include "ui/adapters/ToolkitAdapters.h"
 #include "ui/adapters/ViewServices.h"
 #include "ui/sprites/InstallSprites.h"
-#include "foundation/tests/FakeTextProvider.h"
 #include "ui/toolkit/EventSoundHandler.h"
 #include "ui/toolkit/tests/QmlTest.h"
 
@@ -76,7 +76,7 @@ TEST_F(PromiseAdaptersTest, FindPicturesAndTexts) {
     const std::pair<const char*, const char*> cases[] = {
         {"by: 'ItemToResourceSprite'; value: 1", "qrc:/sprites/medal/gold/two-coins.svg"},
         {"by: 'TroopTypeEnumToCardSprite'; value: 12", "qrc:/sprites/card/go/archer.svg"},
-        {"by: 'KeyValueToParcelBuildingSprite'; value: [3, 99]", "qrc:/sprites/building/House/6.png"},
+        {"by: 'KeyValueToParcelBuildingSprite'; value: [3, 99]", "qrc:/sprites/building/House/10.png"},
         {"by: 'SpriteAddressToSprite'; value: 'UI_Buttons_03.rune_single'",
          "qrc:/sprites/medal/runes/rune-stone.svg"},
         {"by: 'SpriteAddressToSprite'; value: 'nowhere'", ""},
