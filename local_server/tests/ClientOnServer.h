@@ -9,6 +9,7 @@
 #include "core/Container.h"
 #include "core/Frames.h"
 #include "foundation/Configuration.h"
+#include "foundation/CultureProviderBridge.h"
 #include "foundation/InstallFoundation.h"
 #include "foundation/PalvoTime.h"
 #include "foundation/tests/FakePreferences.h"
@@ -66,6 +67,7 @@ struct ClientOnServer : testing::Test {
         Services.Bind<INotificationService>().ToInstance(Notifications);
         Services.Bind<IInternetConnectivityService>().ToInstance(Connectivity);
         Services.Bind<ITextProvider>().ToInstance(Texts);
+        Services.Bind<ICultureProvider>().To<CultureProviderBridge>();
         Services.Bind<IDialogService>().ToInstance(Dialogs);
         Services.Bind<IHttpTransport>().ToInstance(Transport);
         InstallGameSignals(Services);

@@ -79,7 +79,6 @@ struct PlayerRetrieveTest : StoreFixture {
     FakePreferences Preferences;
     FakeApplication Application;
     FakeNotificationService Notifications;
-    FakeTextProvider Texts;
     FakeDialogService Dialogs;
     FakeHttpTransport Transport;
     FakeSystemInfo Device;
@@ -117,7 +116,6 @@ struct PlayerRetrieveTest : StoreFixture {
         Services.Bind<IPreferences>().ToInstance(Preferences);
         Services.Bind<IApplication>().ToInstance(Application);
         Services.Bind<INotificationService>().ToInstance(Notifications);
-        Services.Bind<ITextProvider>().ToInstance(Texts);
         Services.Bind<IDialogService>().ToInstance(Dialogs);
         Services.Bind<IHttpTransport>().ToInstance(Transport);
         Services.Bind<ISystemInfo>().ToInstance(Device);
