@@ -9,14 +9,15 @@
 #include "core/Container.h"
 #include "core/Frames.h"
 #include "foundation/Configuration.h"
+#include "foundation/CultureProviderBridge.h"
 #include "foundation/InstallFoundation.h"
 #include "foundation/PalvoTime.h"
 #include "foundation/tests/FakePreferences.h"
+#include "foundation/tests/FakeTextProvider.h"
 #include "stores/InstallStores.h"
 #include "stores/tests/FakeNotificationService.h"
 #include "stores/tests/FakeSystemInfo.h"
 #include "ui/tests/FakeDialogService.h"
-#include "ui/tests/FakeTextProvider.h"
 
 #include <gmock/gmock.h>
 
@@ -66,6 +67,7 @@ struct ClientOnServer : testing::Test {
         Services.Bind<INotificationService>().ToInstance(Notifications);
         Services.Bind<IInternetConnectivityService>().ToInstance(Connectivity);
         Services.Bind<ITextProvider>().ToInstance(Texts);
+        Services.Bind<ICultureProvider>().To<CultureProviderBridge>();
         Services.Bind<IDialogService>().ToInstance(Dialogs);
         Services.Bind<IHttpTransport>().ToInstance(Transport);
         InstallGameSignals(Services);

@@ -7,10 +7,10 @@
 #include "api/records/inventory/Resource.h"
 #include "api/records/shop/Shop.h"
 #include "stores/inventory/IPlayerInventory.h"
-#include "stores/shop/InAppPurchaseProvider.h"
 #include "stores/shop/IShopProvider.h"
 #include "stores/shop/ISpecialOffersProvider.h"
 #include "stores/shop/ISubscriptionProvider.h"
+#include "stores/shop/InAppPurchaseProvider.h"
 #include "stores/shop/ShopSignals.h"
 
 namespace LocalServer {

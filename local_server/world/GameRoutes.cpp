@@ -2,11 +2,16 @@
 
 #include "BattleRecords.h"
 #include "Catalogue.h"
+#include "Empires.h"
+#include "Friends.h"
 #include "PhoneStore.h"
 #include "PlayerRoutes.h"
+#include "Rewards.h"
 #include "Shop.h"
 
+#include "protocol/MessageJson.h"
 #include "protocol/Responses.h"
+#include "protocol/Schema.h"
 #include "protocol/Serializer.h"
 #include "protocol/messages/Army.h"
 #include "protocol/messages/Empire.h"
@@ -68,6 +73,12 @@ void RetrievePlayer(Call& call, PlayerRetrieveProtoResponse& response) {
     response.LatestNewFeature = NewFeaturePopupProto();
     response.OutpostGhLevelRequired = 3;
     response.EmpireGhLevelRequired = 3;
+    response.AvailableEmpireBanners = {1, 2, 3, 4, 5, 6};
+    if (const SavedEmpire* empire = EmpireOf(call.Game, player)) {
+        response.EmpireId = empire->Id;
+        response.IsEmpireChatViewable = true;
+    }
+    response.Friends = player.Friends;
     response.ResearchStats = player.Researches;
     for (const ResourceBoostItemProto& boost : player.Boosts)
         if (boost.BoostEndAt > call.Now) response.ActiveResourceBoosts.push_back(boost);
@@ -102,9 +113,21 @@ void RetrievePlayer(Call& call, PlayerRetrieveProtoResponse& response) {
     }
 }
 
-// For trials: changes a player as if something had happened elsewhere.
+// Moves a date of what Saved.h keeps of the player, given by its path.
+void MoveDeadline(SavedPlayer& player, std::string path, DateTime to) {
+    const MessageSchema& schema = SavedPlayer::Schema;
+    std::ranges::replace(path, '.', '/');
+    auto json = nlohmann::ordered_json::parse(ToJson(schema, &player));
+    json[nlohmann::ordered_json::json_pointer("/" + path)] = to.ToIsoString();
+    SavedPlayer moved;
+    FromJson(schema, &moved, json.dump());
+    player = std::move(moved);
+}
+
+// For trials: changes a player as if something had happened elsewhere, or time had passed.
 //     control/player?id=player-1&gold=500&boost=10&recruits=2
-// Shop.h tells what it does with the shop.
+//     control/player?id=player-1&move=Researches.0.AvailableAt&in=5
+// Empires.h, Friends.h, Rewards.h and Shop.h tell what else it does.
 LocalServer::Response ControlPlayer(World& world, const Request& request) {
     const auto value = [&](const char* name) {
         const auto found = request.Query.find(name);
@@ -121,7 +144,16 @@ LocalServer::Response ControlPlayer(World& world, const Request& request) {
         player->TrainingTroops.push_back({u32(TroopTypeEnum::Axeman),
                                           world.Now() + TimeSpan::FromSeconds(5 * i), world.Now(),
                                           world.NewId("troop")});
-    ControlShop(*player, request.Query, world.Now());
+    try {
+        if (const std::string path = value("move"); !path.empty())
+            MoveDeadline(*player, path, world.Now() + TimeSpan::FromSeconds(number("in")));
+        ControlEmpires(world, *player, request.Query);
+        ControlFriends(world, *player, request.Query);
+        ControlRewards(*player, request.Query, world.Now());
+        ControlShop(*player, request.Query, world.Now());
+    } catch (const std::exception& error) {
+        return {400, error.what(), "text/plain", {}};
+    }
     ++player->InventoryVersion;
     world.Save();
     return LocalServer::Response::Text("ok");
@@ -336,6 +368,9 @@ void AddGameRoutes(Router& router, Faults& faults, World& world) {
     AddShopRoutes(*routes);
     AddPhoneStore(router, faults, world);
     AddBaseRoutes(*routes);
+    AddEmpireRoutes(*routes);
+    AddFriendRoutes(*routes);
+    AddRewardRoutes(*routes);
 
     routes->On("PUT", "api/player/army/troops/recruit", Recruit);
     routes->On("PUT", "api/player/army/troops/recruit/autoComplete", FinishRecruits);

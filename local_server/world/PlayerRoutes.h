@@ -51,6 +51,7 @@ template <class Response> void FillHeader(Response& response, const Call& call) 
         response.UpdatedPlayerInventory = ResourcesOf(call.Player);
     if constexpr (requires { response.UpdatedInventoryItems; })
         response.UpdatedInventoryItems = call.Player.Items;
+    if constexpr (requires { response.AlertIcons; }) response.AlertIcons = call.Player.Badges;
     if constexpr (requires { response.InventoryEtag; }) response.InventoryEtag = InventoryTag(call.Player);
     if constexpr (requires { response.AvailableTroopUnits; })
         response.AvailableTroopUnits = call.Player.AvailableTroops;

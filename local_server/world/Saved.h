@@ -25,6 +25,20 @@ MESSAGE(SavedSession,
     FIELD(2, RefreshToken, string)
     FIELD(3, ExpiresAt, date))
 
+// Progress of an objective that comes by itself.
+MESSAGE(SavedGrowth,
+    FIELD(1, Objective, u32) // AchievementTypeEnum
+    FIELD(2, At, date)
+    FIELD(3, By, u32))
+
+MESSAGE(SavedRewards,
+    FIELD(1, ObjectivesActiveAt, date)
+    FIELD(2, ObjectivesResetAt, date)
+    FIELD(3, CheckedObjectives, list<u32>) // AchievementTypeEnum
+    FIELD(4, Growths, list<SavedGrowth>)
+    FIELD(5, ClaimedQuestTiers, map<u32, u32>) // QuestTypeEnum
+    FIELD(6, DailyRewardAt, date))
+
 MESSAGE(SavedShop,
     FIELD(1, DealsEndAt, date)
     FIELD(2, Resets, u32) // of the deals
@@ -61,11 +75,31 @@ MESSAGE(SavedPlayer,
     FIELD(22, IsNpc, bool)
     FIELD(23, Sessions, list<SavedSession>)
     FIELD(24, Battles, map<string, string>) // of each battle the id and that of the defending player
+    FIELD(30, Badges, list<AlertIconProto>)
+    FIELD(31, Friends, list<FriendItemProto>)
+    FIELD(32, Inbox, list<InboxItemProto>) // the newest last
+    FIELD(33, Rewards, optional<SavedRewards>)
     FIELD(40, Shop, optional<SavedShop>))
+
+MESSAGE(SavedMember,
+    FIELD(1, PlayerId, string)
+    FIELD(2, Rank, u32) // EmpireRankTypeEnum
+    FIELD(3, JoinedAt, date))
+
+MESSAGE(SavedEmpire,
+    FIELD(1, Id, string)
+    FIELD(2, Name, string)
+    FIELD(3, FlagId, u32)
+    FIELD(4, InviteType, u32) // EmpireInviteTypeEnum
+    FIELD(5, GhLevelRequired, u32)
+    FIELD(6, CrownCountRequired, i32)
+    FIELD(7, Members, list<SavedMember>) // those who wait to become one as well
+    FIELD(8, Messages, list<ChatMessageItemProto>))
 
 MESSAGE(SavedWorld,
     FIELD(1, Players, list<SavedPlayer>)
-    FIELD(2, NextId, u32))
+    FIELD(2, NextId, u32)
+    FIELD(3, Empires, list<SavedEmpire>))
 
 // clang-format on
 

@@ -250,23 +250,6 @@ void SaveCheckpoint(Call& call, PlayerTutorialUpdateProtoResponse&) {
     call.Player.TutorialCheckpoint = u32(call.From.Number("checkpoint"));
 }
 
-void RetrieveQuests(Call& call, QuestsRetrieveProtoResponse& response) {
-    QuestItemProto quest;
-    quest.QuestType = u32(QuestTypeEnum::AxemanArmy);
-    quest.Tier = 1;
-    quest.RequiredValue = 20;
-    quest.TierValue = i32(std::min<size_t>(call.Player.AvailableTroops.size(), size_t(quest.RequiredValue)));
-    quest.ResourceRewards = {{u32(ItemTypeEnum::Rune), 10, 0}};
-    response.Quests = {quest};
-}
-
-void RetrieveRewards(Call& call, RewardsRetrieveProtoResponse& response) {
-    response.ObjectivesActiveAt = call.Now.Date();
-    response.ObjectivesResetAt = call.Now.Date() + TimeSpan::FromDays(1);
-    response.TotalObjectivePoints = AmountOf(call.Player, ItemTypeEnum::ObjectivePoint);
-    response.ObjectivePointsRequired = 100;
-}
-
 } // namespace
 
 void AddThingsRoutes(PlayerRoutes& routes) {
@@ -292,11 +275,8 @@ void AddThingsRoutes(PlayerRoutes& routes) {
     routes.On("PUT", "api/player/base/location", MoveBase);
     routes.On("PUT", "api/player/tutorial/{checkpoint}", SaveCheckpoint);
     routes.On("GET", "api/player/outposts", Agree<PlayerOutpostsRetrieveProtoResponse>);
-    routes.On("GET", "api/player/quests", RetrieveQuests);
-    routes.On("GET", "api/player/rewards", RetrieveRewards);
     routes.On("GET", "api/player/crowns", Agree<PlayerCrownsRetrieveProtoResponse>);
     routes.On("GET", "api/player/notifications", Agree<RetrievePendingPushNotificationsProtoResponse>);
-    routes.On("PUT", "api/player/alerts/deactivate", Agree<DeactivateAlertIconsProtoResponse>);
 }
 
 } // namespace LocalServer

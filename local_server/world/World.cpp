@@ -1,6 +1,7 @@
 #include "World.h"
 
 #include "Catalogue.h"
+#include "Empires.h"
 #include "Shop.h"
 
 #include "protocol/Serializer.h"
@@ -153,6 +154,7 @@ void World::MakeStartingWorld() {
         if (i == 1) player.Items.push_back(ItemsOf(ItemTypeEnum::PetAlpha, 1));
         _saved.Players.push_back(std::move(player));
     }
+    _saved.Empires.push_back(MakeStartingEmpire(*this));
     Save();
 }
 

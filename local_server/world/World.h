@@ -29,6 +29,7 @@ public:
     void Save() const;
 
     std::vector<SavedPlayer>& Players() { return _saved.Players; }
+    std::vector<SavedEmpire>& Empires() { return _saved.Empires; }
     SavedPlayer* FindPlayer(const std::string& id);
     SavedPlayer* FindBase(const std::string& baseId);
     // The player whose token this is; none if it has expired or was never given.

@@ -168,7 +168,9 @@ Routine ClientScript::Perform(const Line& line) {
         if (!_window.Window().grabWindow().save(QString::fromStdString(line.Rest)))
             throw Error("The picture could not be written");
     } else if (verb == "fault") {
-        co_await SwitchFault(line.Rest);
+        co_await CallServer("fault?" + line.Rest);
+    } else if (verb == "server") {
+        co_await CallServer(line.Rest);
     } else if (verb == "focus") {
         _input.FocusChanged.Raise(line.Rest != "off");
     } else if (verb == "enter") {
@@ -283,11 +285,11 @@ Routine ClientScript::Pinch(const std::string& rest) {
     co_await NextFrame{};
 }
 
-Promise<> ClientScript::SwitchFault(const std::string& fault) {
+Promise<> ClientScript::CallServer(const std::string& controlRoute) {
     return _transport
-        .Send({.Url = ResolveUri(Configuration::CurApiManifestUrl(), "../control/fault?" + fault)})
+        .Send({.Url = ResolveUri(Configuration::CurApiManifestUrl(), "../control/" + controlRoute)})
         .Then(this, [](const HttpResponse& answer) {
-            if (answer.Status != 200) throw Error("The server knows no such fault");
+            if (answer.Status != 200) throw Error("The server refuses: " + answer.Body);
         });
 }
 

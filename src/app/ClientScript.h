@@ -38,6 +38,7 @@ class ViewModel;
 //     pass 1.5                         lets seconds pass
 //     picture start.png                writes what the window shows
 //     fault latency=2000               switches a fault of the local server on; off=all ends them all
+//     server player?id=player-2&say=Hi calls any other control route of the local server
 //     focus off                        the player leaves the game, or comes back
 //     enter BaseView                   opens a module
 //     replay stronghold                shows a battle that the server has stored
@@ -69,9 +70,9 @@ private:
     Routine Pinch(const std::string& rest);
     void LookAt(const std::string& cell);
     void Replay(const std::string& battleId);
+    Promise<> CallServer(const std::string& controlRoute);
     void Stand(const std::string& place);
     Promise<> Walk(const std::string& way);
-    Promise<> SwitchFault(const std::string& fault);
     void Call(const std::string& rest);
     void Set(const std::string& rest);
     void Say(const std::string& text);

@@ -36,4 +36,10 @@ std::string Culture::ToCurrency(Decimal amount, int decimals) const {
            behindPoint;
 }
 
+std::string Culture::ToWhole(int64_t amount) const {
+    Culture plain = *this;
+    plain.CurrencySymbol.clear();
+    return plain.ToCurrency(Decimal(amount), 0);
+}
+
 } // namespace Palvo

@@ -1,8 +1,9 @@
 #include "foundation/StringExtensions.h"
 
-#include "core/DeviceCulture.h"
 #include "core/Numbers.h"
+#include "core/DeviceCulture.h"
 
+#include <algorithm>
 #include <cstdint>
 
 namespace Palvo::StringExtensions {
@@ -36,6 +37,13 @@ std::string FirstLetterToUpper(const std::string& word) {
     size_t length = word.empty() ? 0 : 1;
     while (length < word.size() && (word[length] & 0xC0) == 0x80) ++length;
     return DeviceCulture::Current().ToUpper(word.substr(0, length)) + word.substr(length);
+}
+
+bool IsBlank(std::string_view text) { return text.find_first_not_of(" \t\r\n\f\v") == text.npos; }
+
+bool IsSameName(std::string_view a, std::string_view b) {
+    const auto lower = [](char c) { return c >= 'A' && c <= 'Z' ? char(c - 'A' + 'a') : c; };
+    return std::ranges::equal(a, b, {}, lower, lower);
 }
 
 } // namespace Palvo::StringExtensions

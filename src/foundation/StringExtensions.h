@@ -16,4 +16,10 @@ Vector2 LatLongToVector2(std::string_view latLong);
 // Begins with a capital, by the rules of the device's language.
 std::string FirstLetterToUpper(const std::string& word);
 
+// Holds nothing but white space.
+bool IsBlank(std::string_view text);
+
+// Whether two names of players are one: the case of their letters does not matter.
+bool IsSameName(std::string_view a, std::string_view b);
+
 } // namespace Palvo::StringExtensions

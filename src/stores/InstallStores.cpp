@@ -14,40 +14,77 @@
 #include "stores/base/PlayerBaseInfoProviderBridge.h"
 #include "stores/base/PlayerProductionBridge.h"
 #include "stores/base/SkinProviderBridge.h"
+#include "stores/empire/BattleStarShipmentProviderBridge.h"
+#include "stores/empire/EmpireChatServiceBridge.h"
+#include "stores/empire/EmpireCityStandIn.h"
+#include "stores/empire/EmpireEventBattleServiceBridge.h"
+#include "stores/empire/EmpireServiceBridge.h"
 #include "stores/empire/EmpireSignals.h"
-#include "stores/empire/EmpireStandIn.h"
-#include "stores/events/AchievementsStandIn.h"
-#include "stores/events/QuestsStandIn.h"
-#include "stores/inbox/AlertIconStandIn.h"
+#include "stores/empire/ImperialBuildingServiceBridge.h"
+#include "stores/empire/SummoningTreeServiceBridge.h"
+#include "stores/events/AchievementsProviderBridge.h"
+#include "stores/events/DailyRewardProviderBridge.h"
+#include "stores/events/NewFeaturePopupProviderBridge.h"
+#include "stores/events/QuestsProviderBridge.h"
+#include "stores/events/SeasonalContestProviderBridge.h"
+#include "stores/inbox/AlertIconService.h"
+#include "stores/inbox/InboxProviderBridge.h"
 #include "stores/inventory/CraftingServiceBridge.h"
 #include "stores/inventory/InventorySignals.h"
 #include "stores/inventory/PlayerInventory.h"
 #include "stores/inventory/TradingServiceBridge.h"
 #include "stores/map/MapSignals.h"
-#include "stores/map/OutpostStandIn.h"
+#include "stores/map/OutlawTradeServiceBridge.h"
+#include "stores/map/OutpostServiceBridge.h"
+#include "stores/map/VillageServiceBridge.h"
 #include "stores/player/JwtProviderMain.h"
 #include "stores/player/PlayerProfileBridge.h"
 #include "stores/player/PlayerRetrieveBridge.h"
 #include "stores/player/ProfilePicStandIn.h"
 #include "stores/player/TutorialInfoServiceBridge.h"
 #include "stores/shop/InstallShopStores.h"
-#include "stores/shop/ShopStandIn.h"
-#include "stores/social/FriendsStandIn.h"
+#include "stores/social/FriendsProvider.h"
+#include "stores/social/IFriendRequestAcceptedNotificationHandler.h"
+#include "stores/social/LeaderboardProviders.h"
+#include "stores/social/SharingStandIn.h"
 
 namespace Palvo {
 namespace {
 
-void BindPlayerStandIns(Container& container) {
-    container.Bind<INewFeaturePopupProvider>().To<NewFeatureStandIn>().StandIn();
-    container.Bind<IAchievementsProvider>().To<AchievementsStandIn>().StandIn();
-    container.Bind<IAlertIconService>().To<AlertIconStandIn>().StandIn();
-    container.Bind<IFriendsProvider>().To<FriendsStandIn>().StandIn();
-    container.Bind<IOutpostService>().To<OutpostStandIn>().StandIn();
-    container.Bind<IDailyRewardProvider>().To<DailyRewardsStandIn>().StandIn();
-    container.Bind<IEmpireService>().To<EmpireStandIn>().StandIn();
-    container.Bind<IEmpireChatService>().To<EmpireChatStandIn>().StandIn();
-    container.Bind<IQuestsProvider>().To<QuestsStandIn>().StandIn();
-    container.Bind<IProfilePicSpriteProvider>().To<ProfilePicStandIn>().StandIn();
+void InstallEmpireStores(Container& container) {
+    container.Bind<IEmpireService>().To<EmpireServiceBridge>();
+    container.Bind<IEmpireChatService>().To<EmpireChatServiceBridge>();
+    container.Bind<IEmpireEventBattleService>().To<EmpireEventBattleServiceBridge>();
+    container.Bind<IImperialBuildingService>().To<ImperialBuildingServiceBridge>();
+    container.Bind<ISummoningTreeService>().To<SummoningTreeServiceBridge>();
+    container.Bind<IBattleStarShipmentProvider>().To<BattleStarShipmentProviderBridge>();
+    container.Bind<IEmpireCityService>().To<EmpireCityStandIn>().StandIn();
+}
+
+void InstallEventStores(Container& container) {
+    container.Bind<IAchievementsProvider>().To<AchievementsProviderBridge>();
+    container.Bind<IQuestsProvider>().To<QuestsProviderBridge>();
+    container.Bind<IDailyRewardProvider>().To<DailyRewardProviderBridge>();
+    container.Bind<ISeasonalContestProvider>().To<SeasonalContestProviderBridge>();
+    container.Bind<INewFeaturePopupProvider>().To<NewFeaturePopupProviderBridge>();
+}
+
+void InstallSocialStores(Container& container) {
+    container.Bind<IFriendsProvider>().To<FriendsProvider>();
+    container.Bind<ILeaderboardProvider<LeaderboardEntry>>().To<PlayerLeaderboardProviderBridge>();
+    container.Bind<ILeaderboardProvider<EmpireLeaderboardEntry>>().To<EmpireLeaderboardProviderBridge>();
+    container.Bind<ILeaderboardProvider<SeasonalLeaderboardEntry, std::string>>()
+        .To<SeasonalLeaderboardProviderBridge>();
+    container.Bind<ILeaderboardProvider<TerritoryWarsLeaderboardEntry>>()
+        .To<TerritoryWarsLeaderboardProviderBridge>();
+    container.BindSelf<IFriendRequestAcceptedNotificationHandler>().StandIn();
+    container.Bind<ISharingService>().To<SharingStandIn>().StandIn();
+}
+
+void InstallMapStores(Container& container) {
+    container.Bind<IOutpostService>().To<OutpostServiceBridge>();
+    container.Bind<IOutlawTradeService>().To<OutlawTradeServiceBridge>();
+    container.Bind<IVillageService>().To<VillageServiceBridge>();
 }
 
 } // namespace
@@ -78,10 +115,16 @@ void InstallStores(Container& container) {
     container.Bind<ILabResearchService>().To<LabResearchServiceBridge>();
     container.Bind<IMoveBaseService>().To<MoveBaseServiceBridge>();
     container.Bind<IPetService>().To<PetServiceBridge>();
+    container.Bind<IAlertIconService, ITickable>().To<AlertIconService>();
+    container.Bind<IInboxProvider>().To<InboxProviderBridge>();
+    InstallEmpireStores(container);
+    InstallEventStores(container);
+    InstallSocialStores(container);
+    InstallMapStores(container);
     container.BindSelf<PlayerStores>();
     container.Bind<IInitializable>().To<PlayerRetrieveBridge>();
     InstallShopStores(container);
-    BindPlayerStandIns(container);
+    container.Bind<IProfilePicSpriteProvider>().To<ProfilePicStandIn>().StandIn();
 }
 
 } // namespace Palvo

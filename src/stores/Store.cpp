@@ -3,9 +3,17 @@
 #include "core/PromiseTimer.h"
 #include "foundation/contracts/SessionSignals.h"
 
+#include <algorithm>
+
 namespace Palvo {
 
 void Store::FinishSetup() {
+    _isOutdated = false;
+    _pause = ShortestPause;
+    MakeDo();
+}
+
+void Store::MakeDo() {
     _hasData = true;
     _isReloading = false;
     AnswerWaiting();
@@ -16,6 +24,7 @@ void Store::AnswerWaiting() { std::exchange(_setup, Promise<>()).Resolve(); }
 void Store::ForgetSetup() {
     _hasData = false;
     _isReloading = false;
+    _isOutdated = false;
     _lastApplied = ++_lastStarted;
 }
 
@@ -36,19 +45,18 @@ Promise<> Store::RunRefresh(Refreshing refresh) {
     return refresh(isNews).Catch(this, [this, refresh, number](const std::exception_ptr& error) {
         if (number == _lastStarted) {
             _isReloading = false;
-            if (_hasData)
-                AnswerWaiting();
-            else
-                TryAgainLater(refresh);
+            if (_hasData) AnswerWaiting();
+            TryAgainLater(refresh);
         }
         return Promise<>::Rejected(error);
     });
 }
 
 void Store::TryAgainLater(Refreshing refresh) {
-    const unsigned number = _lastStarted;
-    _timers.Wait(this, SecondsBetweenTries).Then(this, [this, refresh, number] {
-        if (_hasData || number != _lastStarted) return;
+    _isOutdated = true;
+    const float pause = std::exchange(_pause, std::min(2 * _pause, LongestPause));
+    _timers.Wait(this, pause).Then(this, [this, refresh, number = _lastStarted] {
+        if (!_isOutdated || number != _lastStarted) return;
         RunRefresh(refresh).Catch(this, [](const std::exception&) {}); // it has its own next try
     });
 }

@@ -79,6 +79,8 @@ protected:
 
     // The last step of every set-up: answers the queries that wait.
     void FinishSetup();
+    // For stores whose queries can do without the data of a refresh that failed.
+    void MakeDo();
     // Queries wait for the next set-up from now on, and answers that are still on their way are dropped.
     void ForgetSetup();
     // At the first log-out; the client's reset makes all stores anew.
@@ -95,8 +97,8 @@ protected:
     }
 
     // Fetches the store's data and applies it, unless that of a later refresh has come before. A failure
-    // rejects this promise alone: a store that was set up answers from what it has, any other tries again
-    // after a while.
+    // rejects this promise alone: a store that was set up goes on answering from what it has. It tries again
+    // until it is up to date, after longer and longer pauses.
     template <class Fetch, class Apply> Promise<> Refresh(Fetch fetch, Apply apply) {
         return RunRefresh([this, fetch, apply](std::function<bool()> isNews) {
             return fetch().Then(this, [apply, isNews](const auto& data) {
@@ -130,10 +132,13 @@ private:
     void TryAgainLater(Refreshing refresh);
     void AnswerWaiting();
 
-    static constexpr float SecondsBetweenTries = 5;
+    static constexpr float ShortestPause = 5; // seconds
+    static constexpr float LongestPause = 60;
 
     bool _hasData = false;
     bool _isReloading = false;
+    bool _isOutdated = false; // since a refresh failed
+    float _pause = ShortestPause;
     Promise<> _setup;
     unsigned _lastStarted = 0; // refreshes are numbered
     unsigned _lastApplied = 0;

@@ -2,9 +2,11 @@
 
 #include "api/pipeline/WebRequestInfoSignal.h"
 #include "api/records/army/Army.h"
+#include "api/records/events/Achievements.h"
 #include "api/records/inventory/Inventory.h"
 #include "api/records/map/MapEntity.h"
 #include "api/records/player/Player.h"
+#include "api/records/social/Friends.h"
 #include "core/Container.h"
 #include "core/Errors.h"
 #include "core/OrderedMap.h"
@@ -16,9 +18,15 @@
 #include "stores/base/IPlayerBaseInfoProvider.h"
 #include "stores/base/IPlayerProduction.h"
 #include "stores/base/ISkinProvider.h"
+#include "stores/empire/IEmpireChatService.h"
+#include "stores/empire/IEmpireService.h"
+#include "stores/events/IAchievementsProvider.h"
+#include "stores/events/IQuestsProvider.h"
+#include "stores/inbox/IAlertIconService.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "stores/player/IPlayerProfile.h"
 #include "stores/player/ITutorialInfoService.h"
+#include "stores/social/IFriendsProvider.h"
 
 #include <iostream>
 #include <map>
@@ -63,6 +71,17 @@ private:
         Ask("skin", Get<ISkinProvider>().GetCurrentAppliedSkin());
         Ask("playable radius", Get<IPlayableRadius>().GetPlayableRadius());
         Ask("tutorial checkpoint", Get<ITutorialInfoService>().GetTutorialCheckpoint());
+        Ask("badges due", Get<IAlertIconService>().CheckActiveAlertIcons(AllBadges()));
+        Ask("empire", Get<IEmpireService>().GetPlayerEmpireId());
+        Ask("chat messages known", Get<IEmpireChatService>().GetMessageIds().Then(
+                                       this, [](const std::vector<int32_t>& ids) { return ids.size(); }));
+        Ask("friends", Get<IFriendsProvider>().GetFriends());
+        Ask("quests", Get<IQuestsProvider>().GetQuests());
+        Ask("objectives", Get<IAchievementsProvider>().GetAllAchievments());
+        Ask("objectives reset at", Get<IAchievementsProvider>().GetResetAt().Then(
+                                       this, [](const std::optional<DateTime>& date) {
+                                           return date.value_or(DateTime::MaxValue());
+                                       }));
         Get<PromiseTimerRunner>().Wait(this, 1).Then(this, [this] { AskAll(); });
     }
 
@@ -82,7 +101,27 @@ private:
                   << std::endl;
     }
 
+    static std::vector<AlertTypeEnum> AllBadges() {
+        std::vector<AlertTypeEnum> types;
+        for (const auto& type : TableOf<AlertTypeEnum>().Members()) types.push_back(AlertTypeEnum(type.Value));
+        return types;
+    }
+
     static std::string Text(const std::string& text) { return text; }
+    static std::string Text(const Ref<FriendItem>& item) { return item->UserName + " (" + item->ItemId + ")"; }
+    static std::string Text(const Ref<QuestItem>& quest) {
+        return std::to_string(quest->TierValue) + "/" + std::to_string(quest->RequiredValue);
+    }
+    static std::string Text(const Ref<Achievement>& objective) {
+        const uint32_t* required = objective->TieredTasks.Find(objective->CurrentTier);
+        return std::to_string(objective->TierValue) + "/" + std::to_string(required ? *required : 1);
+    }
+    template <class Key, class T> static std::string Text(const OrderedMap<Key, T>& map) {
+        std::string text;
+        for (const auto& [key, entry] : map)
+            text += (text.empty() ? "" : ", ") + ToString(key) + " " + Text(entry);
+        return text.empty() ? "none" : text;
+    }
     static std::string Text(DateTime date) { return date.ToIsoString(); }
     static std::string Text(BuildingSkinEnum skin) { return ToString(skin); }
     static std::string Text(const Resource& r) {

@@ -1,5 +1,6 @@
 // Signs in to a server, prints the player's state as the game's stores tell it, and stays to print what
 // changes.
+#include "Demo.h"
 #include "ShopDemo.h"
 #include "StatePrinter.h"
 
@@ -12,15 +13,16 @@
 #include "core/Log.h"
 #include "engine/network/QtHttpTransport.h"
 #include "foundation/Configuration.h"
+#include "foundation/CultureProviderBridge.h"
 #include "foundation/InstallFoundation.h"
 #include "foundation/PalvoTime.h"
 #include "foundation/contracts/SessionSignals.h"
 #include "foundation/tests/FakePreferences.h"
+#include "foundation/tests/FakeTextProvider.h"
 #include "stores/InstallStores.h"
 #include "stores/tests/FakeNotificationService.h"
 #include "stores/tests/FakeSystemInfo.h"
 #include "ui/services/InternetConnectivityService.h"
-#include "ui/tests/FakeTextProvider.h"
 
 #include <QCommandLineParser>
 #include <QCoreApplication>
@@ -67,6 +69,7 @@ struct HeadlessClient {
         Services.Bind<IHttpTransport>().ToInstance(Transport);
         Services.Bind<ISystemInfo>().ToInstance(Device);
         Services.Bind<ITextProvider>().ToInstance(Texts);
+        Services.Bind<ICultureProvider>().To<CultureProviderBridge>();
         Texts.Texts = {{"Shop.PurchaseIsLate.Title", "Thank you!"},
                        {"Shop.PurchaseIsLate.Body", "Your purchase will arrive."}};
         Services.Bind<IDialogService>().ToInstance(Dialogs);
@@ -80,30 +83,7 @@ struct HeadlessClient {
         Time.Advance(Loop.DeltaTime());
         Time.Utc = DateTime::SystemUtcNow();
     }
-    void SignIn(const std::string& token) {
-        Services.Resolve<IApiClientLogin>().Facebook.Post(token).Then(
-            nullptr, [this](const Ref<PalvoJwt>& jwt) {
-                Services.Resolve<IJwtProvider>().SetJwt(jwt->Jwt, jwt->RefreshToken);
-                Services.Resolve<LoginSignal>().Fire();
-            });
-    }
 };
-
-// Lets things happen on the local server while the player looks on.
-void PlayOnServer(HeadlessClient& client, const std::string& server, const std::string& player) {
-    const std::string control = server + "control/";
-    const std::pair<float, std::string> events[] = {{0, "player?id=" + player + "&boost=12&recruits=2"},
-                                                    {6, "player?id=" + player + "&gold=500"},
-                                                    {18, "fault?status=503"},
-                                                    {30, "fault?off=all"}};
-    for (const auto& [seconds, what] : events)
-        client.Services.Resolve<PromiseTimerRunner>()
-            .Wait(nullptr, seconds)
-            .Then(nullptr, [&, control, what] {
-                std::cout << "> " << what << std::endl;
-                client.Transport.Send({.Url = control + what});
-            });
-}
 
 } // namespace
 
@@ -116,7 +96,7 @@ int main(int argc, char** argv) {
         {{"server", "Address of the server.", "url", "http://127.0.0.1:8085/"},
          {"as", "Token of the sign-in provider.", "token", "player-1"},
          {"demo",
-          "Makes the local server finish recruits, end a boost, pay gold and fail, then buys for money."},
+          "Plays two minutes of the player's life, for which the server's world is a new one."},
          {"seconds", "How long to stay; 0 for ever.", "count", "0"}});
     options.process(application);
     Configuration::CurConfig().ApiManifestUrl = options.value("server").toStdString() + "manifest/";
@@ -126,16 +106,12 @@ int main(int argc, char** argv) {
     client.Services.Start(client.Loop);
     const std::string player = options.value("as").toStdString();
     const std::string server = options.value("server").toStdString();
+    Demo demo(client.Services, server, player, options.isSet("demo"));
     ShopDemo shopping(client.Services, client.Dialogs, server + "control/", player);
-    if (options.isSet("demo")) {
-        PlayOnServer(client, server, player);
-        client.Services.Resolve<PromiseTimerRunner>().Wait(nullptr, 33).Then(nullptr, [&] {
-            client.Loop.Run(nullptr, shopping.Play());
+    if (options.isSet("demo"))
+        client.Services.Resolve<PromiseTimerRunner>().Wait(nullptr, 75).Then(nullptr, [&] {
+            client.Loop.Run(nullptr, shopping.Play()).Then(nullptr, [&] { demo.ChangePlayer(); });
         });
-    }
-    client.Services.Resolve<PromiseTimerRunner>().Wait(nullptr, 1).Then(nullptr, [&] {
-        client.SignIn(player);
-    });
 
     QTimer frames;
     QObject::connect(&frames, &QTimer::timeout, [&] {

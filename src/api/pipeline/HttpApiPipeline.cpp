@@ -43,6 +43,7 @@ struct HttpApiPipeline::Sending {
     HttpRequest Http;
     DateTime SentAt;
     int Retries = 0;
+    unsigned Session = 0;
     Promise<HttpApiAnswer> Result;
 };
 
@@ -59,10 +60,12 @@ HttpApiPipeline::HttpApiPipeline(IHttpTransport& transport, Lazy<IRequestInfoSer
       _connectivity(connectivity), _logoutSignal(logoutSignal), _webRequestInfoSignal(webRequestInfoSignal) {
     const std::string proxy = Configuration::CurProxy();
     if (!proxy.empty()) _transport.UseProxy(proxy);
+    logoutSignal.Subscribe(this, [this] { ++_session; });
 }
 
 Promise<HttpApiAnswer> HttpApiPipeline::Send(HttpApiRequest request) {
     const auto sending = std::make_shared<Sending>();
+    sending->Session = _session;
     sending->Request = std::move(request);
 
     ServerDowntimeServiceExtentions::IsCurrentlyInDowntime(_downtime, _time.NtpUtcTime())
@@ -134,6 +137,11 @@ void HttpApiPipeline::Attempt(const SendingRef& sending) {
 
 void HttpApiPipeline::OnEnded(const SendingRef& sending, const HttpResponse& response) {
     Report(*sending, response);
+    if (sending->Session != _session) {
+        // What it tells is about somebody else than who plays now.
+        sending->Result.Reject(Error("The player has signed out"));
+        return;
+    }
     const int status = response.Status;
     if (CanRetry(*sending, response)) {
         Retry(sending, status);

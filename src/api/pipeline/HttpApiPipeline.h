@@ -66,6 +66,7 @@ private:
     IInternetConnectivityService& _connectivity;
     LogoutSignal& _logoutSignal;
     WebRequestInfoSignal& _webRequestInfoSignal;
+    unsigned _session = 0; // a new one after each log-out
 };
 
 } // namespace Palvo

@@ -15,6 +15,7 @@ struct Culture {
     std::string DecimalSeparator = ".";
 
     std::string ToCurrency(Decimal amount, int decimals) const; // $1,234.50
+    std::string ToWhole(int64_t amount) const;                  // 1,234
 };
 
 // The culture of the game's texts.

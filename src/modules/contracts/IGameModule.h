@@ -37,9 +37,4 @@ public:
     GameState ModuleState() const override { return GameState::CardDealerView; }
 };
 
-class IEmpireCityService : public IGameModule {
-public:
-    GameState ModuleState() const override { return GameState::EmpireCityView; }
-};
-
 } // namespace Palvo

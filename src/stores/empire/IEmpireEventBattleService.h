@@ -4,13 +4,21 @@
 #include "core/Ref.h"
 
 #include <cstdint>
+#include <string>
+
+namespace Palvo::Communication::Protobuf {
+struct ValidateEmpireEventBattleProtoRequest;
+}
 
 namespace Palvo::Api::Poco {
+struct CreateEmpireEventBattleRetrieve;
 struct ScoutEmpireEventBaseRetrieve;
-}
+struct ValidateEmpireEventBattleRetrieve;
+} // namespace Palvo::Api::Poco
 
 namespace Palvo {
 
+using namespace Communication::Protobuf;
 using namespace Api::Poco;
 
 // The strongholds that empires fight over.
@@ -20,6 +28,10 @@ public:
     // The buildings of a tier: of the player's own empire, or of its enemy.
     virtual Promise<Ref<ScoutEmpireEventBaseRetrieve>> ScoutBase(int32_t tier) = 0;
     virtual Promise<Ref<ScoutEmpireEventBaseRetrieve>> ScoutEnemyBase(int32_t tier) = 0;
+    // Against the enemy's first base that still stands.
+    virtual Promise<Ref<CreateEmpireEventBattleRetrieve>> StartBattle() = 0;
+    virtual Promise<Ref<ValidateEmpireEventBattleRetrieve>>
+    ValidateBattle(const std::string& battleId, const ValidateEmpireEventBattleProtoRequest& requestDto) = 0;
 };
 
 } // namespace Palvo

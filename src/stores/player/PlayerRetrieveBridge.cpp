@@ -48,36 +48,41 @@ PlayerRetrieveBridge::PlayerRetrieveBridge(PlayerStores& stores, IApiClientPlaye
                                            IJwtProvider& jwtProvider,
                                            IInternetConnectivityService& internetConnectivityService,
                                            PromiseTimerRunner& timers, LoginSignal& loginSignal,
-                                           BaseInfoSignal& baseInfoSignal,
+                                           LogoutSignal& logoutSignal, BaseInfoSignal& baseInfoSignal,
                                            NoInternetConnectionSignal& noInternetConnectionSignal,
                                            ResetSignal& resetSignal)
     : _stores(stores), _api(api), _jwtProvider(jwtProvider),
       _internetConnectivityService(internetConnectivityService), _timers(timers), _loginSignal(loginSignal),
-      _baseInfoSignal(baseInfoSignal), _noInternetConnectionSignal(noInternetConnectionSignal),
+      _logoutSignal(logoutSignal), _baseInfoSignal(baseInfoSignal),
+      _noInternetConnectionSignal(noInternetConnectionSignal),
       _resetSignal(resetSignal) {}
 
 void PlayerRetrieveBridge::Initialize() {
     _loginSignal.Subscribe(this, &PlayerRetrieveBridge::RetrievePlayer);
+    _logoutSignal.Subscribe(this, [this] {
+        _retrieval.Renew();
+        _isRunning = false;
+    });
     RetrievePlayer();
 }
 
 void PlayerRetrieveBridge::RetrievePlayer() {
     if (_isRunning) return;
     _isRunning = true;
-    _timers.Until(this, [this] { return _jwtProvider.HasJwt(); })
-        .Then(this, [this] { return _api.Get(); })
-        .Then(this,
+    _timers.Until(&_retrieval, [this] { return _jwtProvider.HasJwt(); })
+        .Then(&_retrieval, [this] { return _api.Get(); })
+        .Then(&_retrieval,
               [this](const Ref<PlayerRetrieve>& player) {
                   UsePlayerRetrieve(*player);
                   return _api.Inventory.Get();
               })
-        .Then(this,
+        .Then(&_retrieval,
               [this](const Ref<InventoryRetrieve>& inventory) {
                   UseInventoryRetrieve(*inventory);
                   _isRunning = false;
                   RetrieveTheRest();
               })
-        .Catch(this, [this](const std::exception_ptr& error) { OnFailure(error); });
+        .Catch(&_retrieval, [this](const std::exception_ptr& error) { OnFailure(error); });
 }
 
 void PlayerRetrieveBridge::UsePlayerRetrieve(const PlayerRetrieve& player) {
@@ -111,19 +116,20 @@ void PlayerRetrieveBridge::UsePlayerRetrieve(const PlayerRetrieve& player) {
 
 void PlayerRetrieveBridge::RetrieveOutposts(const PlayerRetrieve& player) {
     _api.Outposts.Get()
-        .Then(this,
+        .Then(&_retrieval,
               [this, known = player.PlayerOutposts](const Ref<PlayerOutpostsRetrieve>& answer) {
                   const auto outposts = std::make_shared<PlayerOutpostsRetrieve>(*known);
                   outposts->PlayerOutposts = answer->PlayerOutposts;
                   _stores.Outposts.Setup(outposts);
               })
-        .Catch(this, [](const std::exception&) {
+        .Catch(&_retrieval, [this](const std::exception&) {
             Log::Exception("PlayerRetrieveBridge.UsePlayerRetrieve Get outposts failed!", "");
+            TryAgainLater([this] { _stores.Outposts.Setup(); });
         });
 }
 
 void PlayerRetrieveBridge::AnnounceBase() {
-    _stores.BaseInfo.GetBaseSummary().Then(this, [this](const Ref<MapEntitySummary>& summary) {
+    _stores.BaseInfo.GetBaseSummary().Then(&_retrieval, [this](const Ref<MapEntitySummary>& summary) {
         _baseInfoSignal.Fire(BaseInfoOf(*summary, EntryIntentEnum::EnemyBaseView));
     });
 }
@@ -135,18 +141,27 @@ void PlayerRetrieveBridge::UseInventoryRetrieve(const InventoryRetrieve& invento
 }
 
 void PlayerRetrieveBridge::RetrieveTheRest() {
-    _stores.Shop.Setup().Catch(this, [](const std::exception_ptr& error) {
+    _stores.Shop.Setup().Catch(&_retrieval, [](const std::exception_ptr& error) {
         Log::Exception(error, "PlayerRetrieveBridge.RetrievePlayer() - IShopSetupService.Setup() Failed!");
     });
     _api.Rewards.Get()
-        .Then(this,
+        .Then(&_retrieval,
               [this](const Ref<PlayerAchievements>& playerAchievements) {
                   _stores.Achievements.Setup(playerAchievements);
                   _stores.DailyRewards.Setup(playerAchievements);
               })
-        .Catch(this, [](const std::exception_ptr& error) {
+        .Catch(&_retrieval, [this](const std::exception_ptr& error) {
             Log::Exception(error, "PlayerRetrieveBridge.RetrievePlayer() - Player.Rewards.Get() Failed!");
+            TryAgainLater([this] {
+                _stores.Achievements.Setup();
+                _stores.DailyRewards.Setup();
+            });
         });
+}
+
+// The stores themselves go on trying from there.
+void PlayerRetrieveBridge::TryAgainLater(std::function<void()> setup) {
+    _timers.Wait(&_retrieval, 5).Then(&_retrieval, std::move(setup));
 }
 
 void PlayerRetrieveBridge::OnFailure(const std::exception_ptr& error) {

@@ -4,6 +4,7 @@
 #include "core/Owner.h"
 
 #include <exception>
+#include <functional>
 
 namespace Palvo::Api::Poco {
 struct InventoryRetrieve;
@@ -43,6 +44,7 @@ class PromiseTimerRunner;
 struct BaseInfoSignal;
 struct IApiClientPlayer;
 struct LoginSignal;
+struct LogoutSignal;
 struct NoInternetConnectionSignal;
 struct ResetSignal;
 
@@ -78,7 +80,8 @@ class PlayerRetrieveBridge final : public IInitializable, private Owner {
 public:
     PlayerRetrieveBridge(PlayerStores& stores, IApiClientPlayer& api, IJwtProvider& jwtProvider,
                          IInternetConnectivityService& internetConnectivityService,
-                         PromiseTimerRunner& timers, LoginSignal& loginSignal, BaseInfoSignal& baseInfoSignal,
+                         PromiseTimerRunner& timers, LoginSignal& loginSignal, LogoutSignal& logoutSignal,
+                         BaseInfoSignal& baseInfoSignal,
                          NoInternetConnectionSignal& noInternetConnectionSignal, ResetSignal& resetSignal);
 
     void Initialize() override;
@@ -90,6 +93,7 @@ private:
     void AnnounceBase();
     void UseInventoryRetrieve(const InventoryRetrieve& inventory);
     void RetrieveTheRest();
+    void TryAgainLater(std::function<void()> setup);
     void OnFailure(const std::exception_ptr& error);
 
     PlayerStores& _stores;
@@ -98,9 +102,11 @@ private:
     IInternetConnectivityService& _internetConnectivityService;
     PromiseTimerRunner& _timers;
     LoginSignal& _loginSignal;
+    LogoutSignal& _logoutSignal;
     BaseInfoSignal& _baseInfoSignal;
     NoInternetConnectionSignal& _noInternetConnectionSignal;
     ResetSignal& _resetSignal;
+    Scope _retrieval; // of the player who is signed in
     bool _isRunning = false;
 };
 

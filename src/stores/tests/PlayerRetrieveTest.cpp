@@ -1,3 +1,4 @@
+#include "api/contracts/IApiClientEmpires.h"
 #include "api/contracts/IApiClientTile.h"
 #include "api/contracts/ILumoraApiClient.h"
 #include "api/records/base/BaseInfo.h"
@@ -13,10 +14,12 @@
 #include "api/tests/ApiFakes.h"
 #include "core/Container.h"
 #include "core/Frames.h"
+#include "foundation/CultureProviderBridge.h"
 #include "foundation/contracts/ApiExceptions.h"
 #include "foundation/contracts/GameState.h"
 #include "foundation/contracts/SessionSignals.h"
 #include "foundation/tests/FakePreferences.h"
+#include "foundation/tests/FakeTextProvider.h"
 #include "stores/InstallStores.h"
 #include "stores/army/IArmyProvider.h"
 #include "stores/base/BaseSignals.h"
@@ -42,7 +45,6 @@
 #include "stores/tests/FakeSystemInfo.h"
 #include "stores/tests/StoreFixture.h"
 #include "ui/tests/FakeDialogService.h"
-#include "ui/tests/FakeTextProvider.h"
 
 namespace Palvo {
 namespace {
@@ -72,10 +74,11 @@ struct PlayerRetrieveTest : StoreFixture {
     std::exception_ptr InventoryFailure;
 
     IApiClientTile TileApi;
+    IApiClientEmpires EmpiresApi;
+    FakeTextProvider Texts;
     FakePreferences Preferences;
     FakeApplication Application;
     FakeNotificationService Notifications;
-    FakeTextProvider Texts;
     FakeDialogService Dialogs;
     FakeHttpTransport Transport;
     FakeSystemInfo Device;
@@ -105,12 +108,14 @@ struct PlayerRetrieveTest : StoreFixture {
 
         Services.Bind<IApiClientPlayer>().ToInstance(Api);
         Services.Bind<IApiClientTile>().ToInstance(TileApi);
+        Services.Bind<IApiClientEmpires>().ToInstance(EmpiresApi);
+        Services.Bind<ITextProvider>().ToInstance(Texts);
+        Services.Bind<ICultureProvider>().To<CultureProviderBridge>();
         Services.Bind<ITime>().ToInstance(Time);
         Services.Bind<PromiseTimerRunner>().ToInstance(Timers);
         Services.Bind<IPreferences>().ToInstance(Preferences);
         Services.Bind<IApplication>().ToInstance(Application);
         Services.Bind<INotificationService>().ToInstance(Notifications);
-        Services.Bind<ITextProvider>().ToInstance(Texts);
         Services.Bind<IDialogService>().ToInstance(Dialogs);
         Services.Bind<IHttpTransport>().ToInstance(Transport);
         Services.Bind<ISystemInfo>().ToInstance(Device);

@@ -77,8 +77,11 @@ TEST_F(StoreTest, TriesAgainAfterAFailureAndKeepsWhatItHas) {
     Names.Answer = Promise<std::string>::Rejected(Error("offline"));
     Names.Setup().Catch(nullptr, [](const std::exception&) {});
     EXPECT_EQ(Names.GetName().Value(), "Ada");
+    Names.Answer = Promise<std::string>::Resolved("Bea");
     Pass(6);
-    EXPECT_EQ(Names.Requests, 3);
+    EXPECT_EQ(Names.GetName().Value(), "Bea");
+    Pass(60);
+    EXPECT_EQ(Names.Requests, 4);
 }
 
 TEST_F(StoreTest, IgnoresAnAnswerThatANewerOneOvertook) {

@@ -14,6 +14,11 @@ bool Achievement::IsMaxTier() const {
                        [this](const auto& task) { return task.first <= CurrentTier; });
 }
 
+bool Achievement::IsCompleted() const {
+    const uint32_t* required = TieredTasks.Find(CurrentTier);
+    return IsMaxTier() && TierValue >= (required ? *required : 1);
+}
+
 int32_t QuestItem::PrizeCount() const { return FirstReward(ResourceRewards, ItemRewards).second; }
 
 ItemTypeEnum QuestItem::PrizeType() const {

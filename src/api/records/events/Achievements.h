@@ -31,6 +31,7 @@ struct Achievement {
 
     bool CanCollect() const;
     bool IsMaxTier() const;
+    bool IsCompleted() const; // with the last tier
 };
 
 struct DailyRewardData {

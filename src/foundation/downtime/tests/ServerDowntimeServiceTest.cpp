@@ -3,7 +3,7 @@
 #include "foundation/contracts/SessionSignals.h"
 #include "foundation/downtime/ServerDowntimeInfoSignal.h"
 #include "foundation/downtime/ServerDowntimeService.h"
-#include "ui/tests/FakeTextProvider.h"
+#include "foundation/tests/FakeTextProvider.h"
 
 #include <gtest/gtest.h>
 

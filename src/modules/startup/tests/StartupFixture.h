@@ -9,6 +9,7 @@
 #include "foundation/contracts/GameState.h"
 #include "foundation/contracts/SessionSignals.h"
 #include "foundation/tests/FakePreferences.h"
+#include "foundation/tests/FakeTextProvider.h"
 #include "modules/contracts/IGameModule.h"
 #include "modules/startup/AuthenticationStateMachine.h"
 #include "modules/startup/InstallStartup.h"
@@ -28,7 +29,6 @@
 #include "ui/services/tests/FakeSettings.h"
 #include "ui/services/tests/ServiceTest.h"
 #include "ui/tests/FakeDialogService.h"
-#include "ui/tests/FakeTextProvider.h"
 #include "ui/toolkit/ButtonLock.h"
 
 namespace Palvo {

@@ -13,7 +13,7 @@
 #include "tutorial/tests/FakeTutorial.h"
 #include "ui/services/TickableCountLerpController.h"
 #include "ui/tests/FakeDialogService.h"
-#include "ui/tests/FakeTextProvider.h"
+#include "foundation/tests/FakeTextProvider.h"
 
 namespace Palvo {
 namespace {

@@ -1,10 +1,10 @@
 #include "core/Container.h"
 #include "foundation/content/ResetTextAssetBundleSignal.h"
+#include "foundation/tests/FakeTextProvider.h"
 #include "protocol/enumerations/Items.h"
 #include "ui/adapters/ToolkitAdapters.h"
 #include "ui/adapters/ViewServices.h"
 #include "ui/sprites/InstallSprites.h"
-#include "ui/tests/FakeTextProvider.h"
 #include "ui/toolkit/EventSoundHandler.h"
 #include "ui/toolkit/tests/QmlTest.h"
 

@@ -5,13 +5,13 @@
 #include "core/Errors.h"
 #include "foundation/AttributionEvents.h"
 #include "foundation/contracts/GameState.h"
+#include "foundation/tests/FakeTextProvider.h"
 #include "protocol/messages/Inventory.h"
 #include "protocol/messages/Shop.h"
 #include "tutorial/tests/FakeTutorial.h"
 #include "ui/services/LoadingScreenService.h"
 #include "ui/services/tests/ServiceTest.h"
 #include "ui/tests/FakeDialogService.h"
-#include "ui/tests/FakeTextProvider.h"
 
 namespace Palvo {
 namespace {

@@ -4,7 +4,7 @@
 #include "foundation/content/ResetTextAssetBundleSignal.h"
 #include "ui/adapters/ViewServices.h"
 #include "ui/tests/FakeSounds.h"
-#include "ui/tests/FakeTextProvider.h"
+#include "foundation/tests/FakeTextProvider.h"
 #include "ui/toolkit/ButtonLock.h"
 #include "ui/toolkit/EventSoundHandler.h"
 #include "ui/toolkit/GalleryViewModel.h"

@@ -5,6 +5,7 @@
 #include "foundation/content/AssetBundleVFXProvider.h"
 #include "foundation/contracts/GameState.h"
 #include "foundation/tests/FakePreferences.h"
+#include "foundation/tests/FakeTextProvider.h"
 #include "modules/base/buildings/DefaultBaseBuildingController.h"
 #include "modules/base/buildings/InstallBaseBuildings.h"
 #include "modules/base/contracts/BaseViewSignals.h"
@@ -24,7 +25,6 @@
 #include "ui/services/tests/FakeSettings.h"
 #include "ui/tests/FakeDialogService.h"
 #include "ui/tests/FakeSounds.h"
-#include "ui/tests/FakeTextProvider.h"
 #include "world/BundleModels.h"
 #include "world/ParticleEffect.h"
 

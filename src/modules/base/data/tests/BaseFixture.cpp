@@ -12,6 +12,8 @@ BaseFixture::BaseFixture() : BaseFixture(Api, TileApi) {
 BaseFixture::BaseFixture(IApiClientPlayer& playerApi, IApiClientTile& tileApi) {
     Services.Bind<IApiClientPlayer>().ToInstance(playerApi);
     Services.Bind<IApiClientTile>().ToInstance(tileApi);
+    Services.Bind<IApiClientEmpires>().ToInstance(EmpiresApi);
+    Services.Bind<INotificationService>().ToInstance(Notifications);
     Services.Bind<ITime>().ToInstance(Time);
     Services.Bind<PromiseTimerRunner>().ToInstance(Timers);
     Services.Bind<IPreferences>().ToInstance(Preferences);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "api/contracts/IApiClientEmpires.h"
 #include "api/contracts/IApiClientTile.h"
 #include "api/records/base/BaseInfo.h"
 #include "api/records/base/ParcelBuilding.h"
@@ -11,6 +12,7 @@
 #include "foundation/contracts/IPushNotificationService.h"
 #include "foundation/contracts/SessionSignals.h"
 #include "foundation/tests/FakePreferences.h"
+#include "foundation/tests/FakeTextProvider.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/contracts/IBaseBuildingController.h"
 #include "modules/base/contracts/IBattleReplayProvider.h"
@@ -26,13 +28,13 @@
 #include "stores/base/IBaseProvider.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "stores/inventory/InventorySignals.h"
+#include "stores/tests/FakeNotificationService.h"
 #include "stores/tests/StoreFixture.h"
 #include "tutorial/TutorialStandIns.h"
 #include "ui/contracts/ILoadingScreenService.h"
 #include "ui/services/tests/FakeBundles.h"
 #include "ui/services/tests/FakeSettings.h"
 #include "ui/tests/FakeDialogService.h"
-#include "ui/tests/FakeTextProvider.h"
 
 #include <gmock/gmock.h>
 
@@ -153,10 +155,12 @@ struct BaseFixture : StoreFixture {
     using Update = Ref<ParcelBuildingUpdateInfo>;
 
     IApiClientTile TileApi;
+    IApiClientEmpires EmpiresApi;
     FakePreferences Preferences;
     FakeApplication Application;
     RememberedSettings Settings;
     FakePushNotifications Push;
+    FakeNotificationService Notifications;
     FakeBaseViewer Viewer;
     FakeBundles Bundles;
     FakeTextProvider Texts;

@@ -1,6 +1,7 @@
 #include "modules/base/editing/tests/EditingFixture.h"
 
 #include "api/records/events/Achievements.h"
+#include "api/records/inbox/Inbox.h"
 #include "api/records/inventory/Inventory.h"
 #include "api/records/inventory/ResourceBoostItem.h"
 #include "api/records/shop/Ads.h"
@@ -204,20 +205,17 @@ TEST_F(EditPanelTest, ShowsAnAdForMoreProduction) {
 }
 
 TEST_F(EditPanelTest, TheBuilderPassGivesOneRewardADay) {
-    struct Rewards : IDailyRewardProvider {
-        DailyRewardData Data;
-        std::vector<Promise<Ref<DailyRewardData>>> Collections;
-        void Setup(const Ref<PlayerAchievements>&) override {}
-        Promise<> Setup() override { return {}; }
-        Promise<bool> HasDailyReward(RewardTypeEnum) override { return Promise<bool>::Resolved(true); }
-        Promise<Ref<DailyRewardData>> GetDailyRewardData(RewardTypeEnum) override { return Answered(Data); }
-        Promise<Ref<DailyRewardData>> CollectDailyReward(RewardTypeEnum) override {
-            return Collections.emplace_back();
-        }
-        void UpdateDailyRewards(const std::vector<Ref<DailyRewardData>>&) override {}
-    } rewards;
-    Services.Bind<IDailyRewardProvider>().ToInstance<IDailyRewardProvider>(rewards);
-    rewards.Data.CanCollectAt = In(-5);
+    auto& rewards = Services.Resolve<IDailyRewardProvider>();
+    rewards.Setup(std::make_shared<PlayerAchievements>());
+    const auto collectableIn = [&](double seconds) {
+        DailyRewardData reward;
+        reward.RewardType = RewardTypeEnum::BuilderPass;
+        reward.CanCollectAt = In(seconds);
+        rewards.UpdateDailyRewards({std::make_shared<DailyRewardData>(reward)});
+    };
+    collectableIn(-5);
+    std::vector<Promise<Ref<CollectedReward>>> collections;
+    Api.Rewards.Put = [&](RewardTypeEnum, RewardSourceTypeEnum) { return collections.emplace_back(); };
     auto& subscriptions = Services.Resolve<ISubscriptionProvider>();
     subscriptions.Setup(std::vector<Ref<SubscriptionItem>>());
     // The panel of the fixture has a button of its own.
@@ -231,11 +229,11 @@ TEST_F(EditPanelTest, TheBuilderPassGivesOneRewardADay) {
     subscriptions.UpdateSubscriptions({pass});
     button->OnButtonPressed();
     button->OnButtonPressed();
-    ASSERT_EQ(rewards.Collections.size(), 1u);
-    rewards.Data.CanCollectAt = In(100);
-    rewards.Collections[0].Resolve(std::make_shared<DailyRewardData>(rewards.Data));
+    ASSERT_EQ(collections.size(), 1u);
+    collectableIn(100);
+    collections[0].Resolve(std::make_shared<CollectedReward>());
     button->OnButtonPressed();
-    EXPECT_EQ(rewards.Collections.size(), 1u);
+    EXPECT_EQ(collections.size(), 1u);
     Pass(2000);
     button->OnButtonPressed();
     EXPECT_FALSE(button->GetIsOwned()); // it has ended

@@ -1,3 +1,4 @@
+#include "api/records/inbox/Alerts.h"
 #include "api/records/inventory/Inventory.h"
 #include "api/tests/ApiFakes.h"
 #include "engine/tools/ViewCheck.h"
@@ -16,8 +17,8 @@
 #include "screens/resource_bars/ResourceBarsViewModel.h"
 #include "screens/speed_up/InstallSpeedUp.h"
 #include "stores/base/BaseSignals.h"
+#include "stores/inbox/IAlertIconService.h"
 #include "stores/inventory/IPlayerInventory.h"
-#include "stores/tests/FakeAlertIcons.h"
 #include "stores/tests/FakeNotificationService.h"
 #include "tutorial/tests/FakeTutorial.h"
 #include "ui/MainCanvases.h"
@@ -58,7 +59,6 @@ struct BaseViewStatesTest : BuildingsFixture {
         void ShowArt(LoadingScreenArtType) override {}
     };
 
-    FakeAlertIcons Icons;
     Banners Shown;
     SkinPreview Skins;
     Interstitials Pictures;
@@ -75,7 +75,6 @@ struct BaseViewStatesTest : BuildingsFixture {
     BaseViewStatesTest() {
         Api.Inventory.Head = [] { return Promise<std::string>::Resolved(""); };
         Services.Bind<Frames>().ToInstance(Loop);
-        Services.Bind<IAlertIconService>().ToInstance(Icons);
         Services.Bind<IBannerService>().ToInstance(Shown);
         Services.Bind<ISkinPreviewService>().ToInstance(Skins);
         Services.Bind<IInterstitialService>().ToInstance(Pictures);
@@ -198,7 +197,10 @@ TEST_F(BaseViewStatesTest, ThePlayerGetsOneHintOnArriving) {
     Stand(Type::BuilderHut, {20, 20});
     const Building greatHall = Stand(Type::CenterTower, {10, 10}, 4);
     greatHall->BuildCost.Add(2, {{ResourceItemTypeEnum::Gold, 500}});
-    Icons.Active = {AlertTypeEnum::UpgradeGreatHall, AlertTypeEnum::ReferralPopup};
+    auto& badges = Services.Resolve<IAlertIconService>();
+    badges.Setup({std::make_shared<AlertIcon>(AlertTypeEnum::UpgradeGreatHall, 1),
+                  std::make_shared<AlertIcon>(AlertTypeEnum::ReferralPopup, 1)});
+    const auto count = [&](AlertTypeEnum type) { return badges.CheckActiveAlertIcons({type}).Value(); };
     Dialogs.Closed.Resolve();
 
     // The hints are counted whatever screen comes first.
@@ -206,7 +208,7 @@ TEST_F(BaseViewStatesTest, ThePlayerGetsOneHintOnArriving) {
     EXPECT_EQ(Visit(true, EntryIntentEnum::BuildMenuBase), State::BuildMenu);
     BaseViewStateSignal& signal = Services.Resolve<BaseViewStateSignal>();
     signal.Fire(State::PlayerBaseView);
-    EXPECT_TRUE(Icons.Active.contains(AlertTypeEnum::UpgradeGreatHall)); // it cannot be paid yet
+    EXPECT_EQ(count(AlertTypeEnum::UpgradeGreatHall), 1); // it cannot be paid yet
     const QList<ViewModel*> shown = Services.Resolve<MainUIViewModel>().GetActiveViews();
     EXPECT_EQ(shown, (QList<ViewModel*>{&Services.Resolve<BaseHudViewModel>(),
                                         &Services.Resolve<ResourceBarsViewModel>()}));
@@ -215,7 +217,8 @@ TEST_F(BaseViewStatesTest, ThePlayerGetsOneHintOnArriving) {
     Own(ResourceItemTypeEnum::Gold, 500);
     signal.Fire(State::BuildMenu);
     signal.Fire(State::PlayerBaseView);
-    EXPECT_EQ(Icons.Active, std::set{AlertTypeEnum::ReferralPopup});
+    EXPECT_EQ(count(AlertTypeEnum::UpgradeGreatHall), 0);
+    EXPECT_EQ(count(AlertTypeEnum::ReferralPopup), 1);
     EXPECT_EQ(Machine->CurrentState(), State::PlayerBaseView);
     signal.Fire(State::BuildMenu);
     signal.Fire(State::PlayerBaseView);

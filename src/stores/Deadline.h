@@ -1,0 +1,36 @@
+#pragma once
+
+#include "core/DateTime.h"
+#include "core/Owner.h"
+
+#include <functional>
+
+namespace Palvo {
+
+class PromiseTimerRunner;
+
+// Does something by itself when a date of the server's comes. What it does may bring another date that lies in
+// the past: that one counts only after a pause, so that no request follows itself without end.
+//
+//     _reset.After(record.ResetAt, [this] { Setup(); });
+class Deadline {
+public:
+    explicit Deadline(PromiseTimerRunner& timers, TimeSpan pause = TimeSpan::FromMinutes(1))
+        : _timers(timers), _pause(pause) {}
+
+    // The date itself counts as reached for the first, not for the second. Either takes the place of what was
+    // waited for before.
+    void At(DateTime date, std::function<void()> action);
+    void After(DateTime date, std::function<void()> action) {
+        At(date + TimeSpan(1), std::move(action));
+    }
+    void Cancel() { _wait.Renew(); }
+
+private:
+    PromiseTimerRunner& _timers;
+    const TimeSpan _pause;
+    DateTime _next; // not before this
+    Scope _wait;
+};
+
+} // namespace Palvo

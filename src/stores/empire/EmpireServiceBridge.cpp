@@ -1,0 +1,97 @@
+#include "stores/empire/EmpireServiceBridge.h"
+
+#include "api/contracts/IApiClientEmpires.h"
+#include "api/contracts/IApiClientPlayer.h"
+#include "api/records/empire/EmpireEvents.h"
+#include "api/records/player/Player.h"
+#include "foundation/StringExtensions.h"
+#include "stores/empire/EmpireExceptions.h"
+#include "stores/empire/EmpireServiceEntryBridge.h"
+
+namespace Palvo {
+
+EmpireServiceBridge::EmpireServiceBridge(IApiClientEmpires& api, IApiClientPlayer& playerApi,
+                                         IPlayerProfile& playerProfile, PromiseTimerRunner& timers,
+                                         LogoutSignal& logoutSignal)
+    : Store(timers), _api(api), _playerApi(playerApi), _playerProfile(playerProfile) {
+    ForgetSetupAfter(logoutSignal);
+}
+
+Promise<> EmpireServiceBridge::Setup() {
+    return Reload([this] { return _playerApi.Get(); },
+                  [this](const Ref<PlayerRetrieve>& player) { Setup(*player->PlayerEmpireInfo); });
+}
+
+void EmpireServiceBridge::Setup(const PlayerEmpireInfo& playerEmpireInfo) {
+    _info.EmpireGhLevelRequired = playerEmpireInfo.EmpireGhLevelRequired;
+    _info.AvailableEmpireBanners = playerEmpireInfo.AvailableEmpireBanners;
+    SetPlayerEmpireId(playerEmpireInfo.EmpireId);
+    FinishSetup();
+}
+
+void EmpireServiceBridge::SetPlayerEmpireId(const std::string& empireId) {
+    if (empireId == _info.EmpireId) return;
+    _info.EmpireId = empireId;
+    RaiseLogged("EmpireServiceBridge.OnPlayerEmpireIdChanged failed!", OnPlayerEmpireIdChanged, empireId);
+}
+
+Promise<std::vector<uint32_t>> EmpireServiceBridge::GetAvailableEmpireBanners() {
+    return WhenSetup([this] { return _info.AvailableEmpireBanners; });
+}
+
+Promise<uint32_t> EmpireServiceBridge::GetEmpireGhLevelRequired() {
+    return WhenSetup([this] { return _info.EmpireGhLevelRequired; });
+}
+
+Promise<bool> EmpireServiceBridge::IsPlayerInEmpire() {
+    return WhenSetup([this] { return !StringExtensions::IsBlank(_info.EmpireId); });
+}
+
+Promise<std::string> EmpireServiceBridge::GetPlayerEmpireId() {
+    return WhenSetup([this] { return _info.EmpireId; });
+}
+
+Promise<Ref<EmpireRecommendationsRetrieve>> EmpireServiceBridge::GetNotInEmpireInfo() {
+    return _api.Recommendations.Get();
+}
+
+Promise<std::vector<Ref<EmpireSearchItem>>> EmpireServiceBridge::SearchEmpire(const std::string& searchKey) {
+    return _api.Search.Get(searchKey);
+}
+
+Promise<Ref<IEmpireServiceEntry>> EmpireServiceBridge::GetEmpire(const std::string& empireId) {
+    return _api.Get(empireId).Then(this, [this, empireId](const Ref<EmpireRetrieve>& standing) {
+        if (!standing->Empire) throw EmpireDoesNotExistException(empireId);
+        return MakeEntry(*standing);
+    });
+}
+
+Promise<Ref<IEmpireServiceEntry>> EmpireServiceBridge::CreateEmpire(const CreateEmpireArgs& args) {
+    return _api.Post(args).Then(this, [this](const Ref<Empire>& founded) {
+        if (!founded) throw EmpireDoesNotExistException("");
+        SetPlayerEmpireId(founded->EmpireId);
+        return MakeEntry({.Empire = founded, .PlayerRank = EmpireRankTypeEnum::Emperor});
+    });
+}
+
+Ref<IEmpireServiceEntry> EmpireServiceBridge::MakeEntry(const EmpireRetrieve& standing) {
+    Owner& owner = *this;
+    const auto entry =
+        std::make_shared<EmpireServiceEntryBridge>(owner, *this, _api, _playerProfile, *standing.Empire);
+    entry->UseStanding(standing);
+    return entry;
+}
+
+void EmpireServiceBridge::NotifyActiveEventUpdated(const Ref<EventDetails>& activeEvent,
+                                                   const std::string& empireId) {
+    if (_info.EmpireId.empty() || empireId != _info.EmpireId) return;
+    RaiseLogged("EmpireServiceBridge.NotifyActiveEventUpdated failed!", OnActiveEventUpdated, activeEvent);
+}
+
+void EmpireServiceBridge::NotifyActiveRevoltUpdated(const Ref<RevoltDetails>& activeRevolt,
+                                                    const std::string& empireId) {
+    if (_info.EmpireId.empty() || empireId != _info.EmpireId) return;
+    RaiseLogged("EmpireServiceBridge.NotifyActiveRevoltUpdated failed!", OnActiveRevoltUpdated, activeRevolt);
+}
+
+} // namespace Palvo

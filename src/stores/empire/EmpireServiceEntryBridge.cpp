@@ -1,0 +1,204 @@
+#include "stores/empire/EmpireServiceEntryBridge.h"
+
+#include "api/contracts/IApiClientEmpires.h"
+#include "api/records/empire/EmpireEvents.h"
+#include "foundation/StringExtensions.h"
+#include "stores/empire/EmpireExceptions.h"
+#include "stores/player/IPlayerProfile.h"
+
+#include <algorithm>
+
+namespace Palvo {
+namespace {
+
+using Members = std::vector<Ref<EmpireMember>>;
+
+Ref<EmpireMember>* FindMember(Members& members, const std::string& userName) {
+    const auto found = std::ranges::find_if(members, [&](const Ref<EmpireMember>& member) {
+        return StringExtensions::IsSameName(member->UserName, userName);
+    });
+    return found == members.end() ? nullptr : &*found;
+}
+
+// Who stays keeps place and object, which screens may hold; newcomers follow.
+void MergeMembers(Members& known, Members answered) {
+    std::erase_if(known, [&](const Ref<EmpireMember>& old) { return !FindMember(answered, old->UserName); });
+    for (const Ref<EmpireMember>& member : answered) {
+        if (Ref<EmpireMember>* old = FindMember(known, member->UserName)) {
+            (*old)->Avatar = member->Avatar;
+            (*old)->EmpireRank = member->EmpireRank;
+            (*old)->TotalCrowns = member->TotalCrowns;
+            (*old)->IsPlayer = member->IsPlayer;
+            (*old)->JoinedAt = member->JoinedAt;
+        } else {
+            known.push_back(member);
+        }
+    }
+}
+
+template <class Map> void MergeMap(Map& known, const Map& answered) {
+    for (const auto& [key, value] : answered) known.Set(key, value);
+}
+
+template <class T> void SetIfGiven(T& value, const auto& given) {
+    if (given) value = T(*given);
+}
+
+} // namespace
+
+EmpireServiceEntryBridge::EmpireServiceEntryBridge(Owner& owner, IEmpireService& empireService,
+                                                   IApiClientEmpires& api, IPlayerProfile& playerProfile,
+                                                   const Empire& empire)
+    : _owner(owner), _empireService(empireService), _api(api), _playerProfile(playerProfile),
+      _empire(empire) {}
+
+void EmpireServiceEntryBridge::UseStanding(const EmpireRetrieve& standing) {
+    _playerRank = standing.PlayerRank;
+    _imperialBuildingsUnlocked = standing.ImperialBuildingsUnlocked;
+    _isPrizeClaimable = standing.IsPrizeClaimable;
+    _isEventEligible = standing.IsEventEligible;
+    SetActiveEvent(standing.ActiveEvent);
+    SetActiveRevolt(standing.ActiveRevolt);
+}
+
+void EmpireServiceEntryBridge::UseEmpire(const Ref<Empire>& empire) {
+    _isDeleted = !empire;
+    const Empire known = std::exchange(_empire, empire ? *empire : Empire());
+    _empire.EmpireId = known.EmpireId;
+    _empire.EmpireEditResourceCost = known.EmpireEditResourceCost;
+    if (!empire) return;
+    _empire.RankRolesGranted = known.RankRolesGranted;
+    MergeMap(_empire.RankRolesGranted, empire->RankRolesGranted);
+    _empire.EmpireRankCapacities = known.EmpireRankCapacities;
+    MergeMap(_empire.EmpireRankCapacities, empire->EmpireRankCapacities);
+    _empire.EmpireRankWeights = known.EmpireRankWeights;
+    MergeMap(_empire.EmpireRankWeights, empire->EmpireRankWeights);
+    _empire.ActiveMembers = known.ActiveMembers;
+    MergeMembers(_empire.ActiveMembers, empire->ActiveMembers);
+    _empire.PendingMembers = known.PendingMembers;
+    MergeMembers(_empire.PendingMembers, empire->PendingMembers);
+}
+
+void EmpireServiceEntryBridge::SetActiveEvent(const Ref<EventDetails>& activeEvent) {
+    if (activeEvent == _activeEvent) return;
+    _activeEvent = activeEvent;
+    _empireService.NotifyActiveEventUpdated(activeEvent, EmpireId());
+}
+
+void EmpireServiceEntryBridge::SetActiveRevolt(const Ref<RevoltDetails>& activeRevolt) {
+    // That there is none is told each time.
+    if (activeRevolt && activeRevolt == _activeRevolt) return;
+    _activeRevolt = activeRevolt;
+    _empireService.NotifyActiveRevoltUpdated(activeRevolt, EmpireId());
+}
+
+template <class Send, class Use> auto EmpireServiceEntryBridge::Command(Send send, Use use) {
+    const auto answer = _isDeleted ? decltype(send())::Rejected(EmpireDoesNotExistException(EmpireId())) : send();
+    return answer.Then(&_owner, [keep = shared_from_this(), use = std::move(use)](const auto&... value) {
+        return use(value...);
+    });
+}
+
+Promise<> EmpireServiceEntryBridge::RequestToJoin() {
+    return Command([this] { return _api.PendingMembers.Post(EmpireId()); },
+                   [this](const Ref<EmpireRetrieve>& standing) { Join(standing); });
+}
+
+Promise<> EmpireServiceEntryBridge::AcceptInvite() {
+    return Command([this] { return _api.PendingMembers.Invite.Put(EmpireId()); },
+                   [this](const Ref<EmpireRetrieve>& standing) { Join(standing); });
+}
+
+void EmpireServiceEntryBridge::Join(const Ref<EmpireRetrieve>& standing) {
+    UseEmpire(standing->Empire);
+    UseStanding(*standing);
+    if (IsPlayerInEmpire()) _empireService.Setup();
+}
+
+Promise<> EmpireServiceEntryBridge::SendInvite(const std::string& usernameToInvite) {
+    return Command([&] { return _api.PendingMembers.Post(EmpireId(), usernameToInvite); },
+                   [this](const Ref<Empire>& empire) { UseEmpire(empire); });
+}
+
+Promise<> EmpireServiceEntryBridge::AcceptPendingRequest(const std::string& usernameToAccept) {
+    return Command([&] { return _api.PendingMembers.Put(EmpireId(), usernameToAccept); },
+                   [this](const Ref<Empire>& empire) { UseEmpire(empire); });
+}
+
+Promise<> EmpireServiceEntryBridge::RejectPendingRequest(const std::string& usernameToReject) {
+    return Command([&] { return _api.PendingMembers.Delete(EmpireId(), usernameToReject); },
+                   [this](const Ref<Empire>& empire) { UseEmpire(empire); });
+}
+
+Promise<> EmpireServiceEntryBridge::UpdateMember(const std::string& usernameToUpdate,
+                                                 const UpdateEmpireMemberArgs& args) {
+    return Command([&] { return _api.Members.Put(EmpireId(), usernameToUpdate, args); },
+                   [this, usernameToUpdate, args] {
+                       if (Ref<EmpireMember>* member = FindMember(_empire.ActiveMembers, usernameToUpdate))
+                           SetIfGiven((*member)->EmpireRank, args.Rank);
+                   });
+}
+
+Promise<> EmpireServiceEntryBridge::RemoveMember(const std::string& usernameToRemove) {
+    return Command(
+        [&] { return _api.Members.Delete(EmpireId(), usernameToRemove); },
+        [this, usernameToRemove](const Ref<Empire>& empire) {
+            UseEmpire(empire);
+            if (empire) SetActiveRevolt(empire->RevoltToUpdate);
+            return _playerProfile.GetDisplayName().Then(
+                &_owner, [this, keep = shared_from_this(), usernameToRemove](const std::string& player) {
+                    if (!StringExtensions::IsSameName(player, usernameToRemove)) return;
+                    _playerRank = EmpireRankTypeEnum::Unknown;
+                    _empireService.Setup();
+                });
+        });
+}
+
+Promise<> EmpireServiceEntryBridge::UpdateEmpire(const UpdateEmpireArgs& args) {
+    return Command([&] { return _api.Put(EmpireId(), args); },
+                   [this, args] {
+                       if (!StringExtensions::IsBlank(args.EmpireName.value_or(""))) _empire.Name = *args.EmpireName;
+                       SetIfGiven(_empire.EmpireFlagId, args.FlagId);
+                       SetIfGiven(_empire.InviteType, args.InviteType);
+                       SetIfGiven(_empire.GhLevelRequired, args.GhLevelRequired);
+                       SetIfGiven(_empire.CrownCountRequired, args.CrownCountRequired);
+                   });
+}
+
+Promise<> EmpireServiceEntryBridge::Donate(int32_t donationAmount) {
+    return Command(
+        [&] {
+            using Answer = Promise<Ref<EmpireEventDonationRetrieve>>;
+            if (!_activeEvent) return Answer::Rejected(ActiveEventDoesNotExistException(EmpireId()));
+            return _api.Events.Donate.Put(EmpireId(), _activeEvent->EventId, donationAmount);
+        },
+        [this](const Ref<EmpireEventDonationRetrieve>& donated) {
+            _isPrizeClaimable = donated->IsPrizeClaimable;
+        });
+}
+
+Promise<Ref<ClaimEventPrize>> EmpireServiceEntryBridge::CollectEventTierReward(const std::string& eventId,
+                                                                               const std::string& tier,
+                                                                               const std::string& prizeId) {
+    return Command([&] { return _api.Events.CollectEventTierReward.Put(eventId, tier, prizeId); },
+                   [this](const Ref<ClaimEventPrize>& prize) {
+                       SetActiveEvent(prize->NextActiveEvent);
+                       return prize;
+                   });
+}
+
+Promise<> EmpireServiceEntryBridge::RevoltVote(bool isUpvote) {
+    if (_isDeleted) return Promise<>::Rejected(EmpireDoesNotExistException(EmpireId()));
+    return Command([&] { return _api.Revolt.Put(EmpireId(), isUpvote); },
+                   [this](const Ref<EmpireRevoltResponse>& vote) {
+                       SetActiveRevolt(vote->UpdatedRevolt);
+                       _empire.TotalCrowns = vote->TotalCrowns;
+                       MergeMembers(_empire.ActiveMembers, vote->UpdatedActiveMemebers);
+                   })
+        .Catch(&_owner, [this, keep = shared_from_this()](const std::exception_ptr& error) {
+            SetActiveRevolt(nullptr);
+            return Promise<>::Rejected(error);
+        });
+}
+
+} // namespace Palvo

@@ -1,0 +1,91 @@
+#pragma once
+
+#include "api/records/empire/Empire.h"
+#include "stores/empire/IEmpireService.h"
+#include "stores/empire/IEmpireServiceEntry.h"
+
+#include <memory>
+
+namespace Palvo {
+
+class IPlayerProfile;
+class Owner;
+struct IApiClientEmpires;
+
+// An empire with what its last answers told. A command that is under way keeps it alive.
+class EmpireServiceEntryBridge final : public IEmpireServiceEntry,
+                                       public std::enable_shared_from_this<EmpireServiceEntryBridge> {
+public:
+    // Commands end with the owner.
+    EmpireServiceEntryBridge(Owner& owner, IEmpireService& empireService, IApiClientEmpires& api,
+                             IPlayerProfile& playerProfile, const Empire& empire);
+    void UseStanding(const EmpireRetrieve& standing);
+
+    std::string EmpireId() override { return _empire.EmpireId; }
+    std::string Name() override { return _empire.Name; }
+    uint32_t FlagId() override { return _empire.EmpireFlagId; }
+    int32_t TotalMemberCount() override { return _empire.TotalMemberCount; }
+    int32_t TotalCrowns() override { return _empire.TotalCrowns; }
+    int32_t MemberCapacity() override { return _empire.MemberCapacity; }
+    EmpireInviteTypeEnum InviteType() override { return _empire.InviteType; }
+    std::string RegionState() override { return _empire.RegionState; }
+    std::string RegionCountry() override { return _empire.RegionCountry; }
+    uint32_t GhLevelRequired() override { return _empire.GhLevelRequired; }
+    int32_t CrownCountRequired() override { return _empire.CrownCountRequired; }
+    std::vector<Resource> EmpireEditResourceCost() override { return _empire.EmpireEditResourceCost; }
+    std::vector<ImperialBuildingTypeEnum> ImperialBuildingsUnlocked() override {
+        return _imperialBuildingsUnlocked;
+    }
+    OrderedMap<EmpireRankTypeEnum, std::vector<EmpireRoleTypeEnum>> RankRolesGranted() override {
+        return _empire.RankRolesGranted;
+    }
+    OrderedMap<EmpireRankTypeEnum, uint32_t> EmpireRankCapacities() override {
+        return _empire.EmpireRankCapacities;
+    }
+    OrderedMap<EmpireRankTypeEnum, int32_t> EmpireRankWeights() override { return _empire.EmpireRankWeights; }
+    const std::vector<Ref<EmpireMember>>& ActiveMembers() override { return _empire.ActiveMembers; }
+    const std::vector<Ref<EmpireMember>>& PendingMembers() override { return _empire.PendingMembers; }
+    bool IsPlayerInEmpire() override { return _playerRank != EmpireRankTypeEnum::Unknown; }
+    EmpireRankTypeEnum PlayerRank() override { return _playerRank; }
+    bool IsEventEligible() override { return _isEventEligible; }
+    bool IsPrizeClaimable() override { return _isPrizeClaimable; }
+    Ref<EventDetails> ActiveEvent() override { return _activeEvent; }
+    Ref<RevoltDetails> ActiveRevolt() override { return _activeRevolt; }
+
+    Promise<> RequestToJoin() override;
+    Promise<> AcceptInvite() override;
+    Promise<> SendInvite(const std::string& usernameToInvite) override;
+    Promise<> AcceptPendingRequest(const std::string& usernameToAccept) override;
+    Promise<> RejectPendingRequest(const std::string& usernameToReject) override;
+    Promise<> UpdateMember(const std::string& usernameToUpdate, const UpdateEmpireMemberArgs& args) override;
+    Promise<> RemoveMember(const std::string& usernameToRemove) override;
+    Promise<> UpdateEmpire(const UpdateEmpireArgs& args) override;
+    Promise<> Donate(int32_t donationAmount) override;
+    Promise<Ref<ClaimEventPrize>> CollectEventTierReward(const std::string& eventId, const std::string& tier,
+                                                         const std::string& prizeId) override;
+    Promise<> RevoltVote(bool isUpvote) override;
+
+private:
+    // Sends a request unless the empire is gone, and uses its answer.
+    template <class Send, class Use> auto Command(Send send, Use use);
+    // After an answer that may have made the player a member.
+    void Join(const Ref<EmpireRetrieve>& standing);
+    void UseEmpire(const Ref<Empire>& empire); // an empty one is gone
+    void SetActiveEvent(const Ref<EventDetails>& activeEvent);
+    void SetActiveRevolt(const Ref<RevoltDetails>& activeRevolt);
+
+    Owner& _owner;
+    IEmpireService& _empireService;
+    IApiClientEmpires& _api;
+    IPlayerProfile& _playerProfile;
+    Empire _empire;
+    bool _isDeleted = false;
+    EmpireRankTypeEnum _playerRank{};
+    bool _isEventEligible = false;
+    bool _isPrizeClaimable = false;
+    std::vector<ImperialBuildingTypeEnum> _imperialBuildingsUnlocked;
+    Ref<EventDetails> _activeEvent;
+    Ref<RevoltDetails> _activeRevolt;
+};
+
+} // namespace Palvo

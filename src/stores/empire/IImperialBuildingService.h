@@ -1,0 +1,34 @@
+#pragma once
+
+#include "core/Promise.h"
+#include "core/Ref.h"
+
+#include <cstdint>
+
+namespace Palvo::Communication::Protobuf {
+enum class ImperialBuildingTypeEnum : int32_t;
+enum class ItemTypeEnum : int32_t;
+} // namespace Palvo::Communication::Protobuf
+
+namespace Palvo::Api::Poco {
+struct ImperialBuildingDonation;
+struct ImperialBuildingDonationsRetrieve;
+} // namespace Palvo::Api::Poco
+
+namespace Palvo {
+
+using namespace Communication::Protobuf;
+using namespace Api::Poco;
+
+// What the members give to the buildings of their imperial city.
+class IImperialBuildingService {
+public:
+    virtual ~IImperialBuildingService() = default;
+    virtual Promise<Ref<ImperialBuildingDonationsRetrieve>>
+    GetImperialBuildingDonations(ImperialBuildingTypeEnum imperialBuildingType) = 0;
+    virtual Promise<Ref<ImperialBuildingDonation>>
+    DonateToImperialBuilding(ImperialBuildingTypeEnum imperialBuildingType, ItemTypeEnum itemType,
+                             int32_t donationAmount, bool enableAdBonus) = 0;
+};
+
+} // namespace Palvo

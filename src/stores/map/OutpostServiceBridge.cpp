@@ -1,0 +1,230 @@
+#include "stores/map/OutpostServiceBridge.h"
+
+#include "api/EnumExtensions.h"
+#include "api/contracts/IApiClientPlayer.h"
+#include "api/contracts/IApiClientTile.h"
+#include "api/records/inventory/Inventory.h"
+#include "api/records/map/MapBuildings.h"
+#include "api/records/map/MapEntity.h"
+#include "api/records/player/Player.h"
+#include "api/records/shop/Ads.h"
+#include "core/Errors.h"
+#include "foundation/AttributionEvents.h"
+#include "foundation/PalvoTime.h"
+#include "protocol/messages/Shop.h"
+#include "stores/base/IGreatHallProvider.h"
+#include "stores/inventory/IPlayerInventory.h"
+#include "stores/map/MapSignals.h"
+
+#include <stdexcept>
+
+namespace Palvo {
+namespace {
+
+// The loot tier whose requirement the donation has passed, or 0.
+uint32_t TierPassedBy(uint32_t donated, const MapEntity& outpost) {
+    if (outpost.TokenCount <= donated) return 0;
+    for (const uint32_t tier : {1, 2, 3, 4}) {
+        const TierCrateStats* loot = outpost.TieredLoot.Find(tier);
+        if (loot && outpost.TokenCount - donated < loot->TokensRequired &&
+            loot->TokensRequired < outpost.TokenCount)
+            return tier;
+    }
+    return 0;
+}
+
+void CountDonation(uint32_t donated, const MapEntity& outpost, bool isOwn) {
+    AttributionEvents::Log("OutpostTokensDonated");
+    AttributionEvents::Log(isOwn ? "OutpostTokensDonated.Own" : "OutpostTokensDonated.Other");
+    if (const uint32_t tier = TierPassedBy(donated, outpost))
+        AttributionEvents::Log("OutpostLootTier" + std::to_string(tier) + "." +
+                               ToString(outpost.OutpostTierLevel));
+}
+
+} // namespace
+
+OutpostServiceBridge::OutpostServiceBridge(IApiClientPlayer& api, IApiClientTile& tileApi,
+                                           IGreatHallProvider& greatHallProvider,
+                                           IPlayerInventory& playerInventory,
+                                           UpdateOutpostCommandSignal& updateOutpostCommandSignal,
+                                           PromiseTimerRunner& timers, LogoutSignal& logoutSignal)
+    : Store(timers), _api(api), _tileApi(tileApi), _greatHallProvider(greatHallProvider),
+      _playerInventory(playerInventory) {
+    updateOutpostCommandSignal.Subscribe(this, &OutpostServiceBridge::OnUpdateOutpostCommand);
+    ForgetSetupAfter(logoutSignal);
+}
+
+void OutpostServiceBridge::Setup(const Ref<PlayerOutpostsRetrieve>& playerOutpostsRetrieve) {
+    PlayerOutpostsRetrieve record{{}, PalvoTime::UtcNow(), 1};
+    if (playerOutpostsRetrieve) record = *playerOutpostsRetrieve;
+    _playerOutposts = record.PlayerOutposts;
+    _requiredGreatHallLevel = record.OutpostGhLevelRequired;
+    _generateTokensAdRewardRespawnsAt.SetSilently(record.GenerateTokensAdRewardRespawnsAt);
+    FinishSetup();
+    GetIsOutpostsUnlocked().Then(this, [this](bool isUnlocked) {
+        auto& changed = _greatHallProvider.OnGreatHallLevelChanged;
+        if (!isUnlocked && !changed.IsSubscribed(this, &OutpostServiceBridge::OnGreatHallLevelChanged))
+            changed.Subscribe(this, &OutpostServiceBridge::OnGreatHallLevelChanged);
+    });
+}
+
+Promise<> OutpostServiceBridge::Setup() {
+    return Reload(
+        [this] {
+            return _api.Get().Then(this, [this](const Ref<PlayerRetrieve>& player) {
+                return _api.Outposts.Get().Then(
+                    this, [known = player->PlayerOutposts](const Ref<PlayerOutpostsRetrieve>& slots) {
+                        const auto outposts = std::make_shared<PlayerOutpostsRetrieve>(*known);
+                        outposts->PlayerOutposts = slots->PlayerOutposts;
+                        return outposts;
+                    });
+            });
+        },
+        [this](const Ref<PlayerOutpostsRetrieve>& outposts) { Setup(outposts); });
+}
+
+void OutpostServiceBridge::OnGreatHallLevelChanged(uint32_t newGreatHallLevel) {
+    if (newGreatHallLevel < _requiredGreatHallLevel) return;
+    _greatHallProvider.OnGreatHallLevelChanged.Unsubscribe(this,
+                                                           &OutpostServiceBridge::OnGreatHallLevelChanged);
+    RaiseLogged("OutpostServiceBridge.OnOutpostsUnlocked event failed!", OnOutpostsUnlocked);
+}
+
+Promise<bool> OutpostServiceBridge::GetIsOutpostsUnlocked() {
+    return WhenSetup([this] {
+        return _greatHallProvider.GetGreatHallLevel().Then(
+            this, [this](uint32_t level) { return level >= _requiredGreatHallLevel; });
+    });
+}
+
+Promise<DateTime> OutpostServiceBridge::GetGenerateTokensAdRewardRespawnsAt() {
+    return WhenSetup([this] { return _generateTokensAdRewardRespawnsAt.Get(); });
+}
+
+Promise<OrderedMap<uint32_t, Ref<MapEntity>>> OutpostServiceBridge::GetAllOutposts() {
+    return WhenSetup([this] { return _playerOutposts; });
+}
+
+Promise<uint32_t> OutpostServiceBridge::GetSlotId(int32_t tileIdX, int32_t tileIdY, int32_t parcelId,
+                                                  const std::string& outpostId) {
+    return WhenSetup([=, this] {
+        for (const auto& [slotId, outpost] : _playerOutposts)
+            if (outpost && int32_t(outpost->Location.X) == tileIdX &&
+                int32_t(outpost->Location.Y) == tileIdY && int32_t(outpost->ParcelId) == parcelId &&
+                outpost->EntityId == outpostId)
+                return slotId;
+        throw Error("No slot id found for an outpost at location: " + std::to_string(tileIdX) + "," +
+                    std::to_string(tileIdY) + " and parcel: " + std::to_string(parcelId));
+    });
+}
+
+Promise<bool> OutpostServiceBridge::HasOutpost(uint32_t slotId) {
+    return WhenSetup([this, slotId] {
+        const Ref<MapEntity>* outpost = _playerOutposts.Find(slotId);
+        return outpost && *outpost;
+    });
+}
+
+const MapEntity& OutpostServiceBridge::In(uint32_t slotId) const {
+    const Ref<MapEntity>* outpost = _playerOutposts.Find(slotId);
+    if (!outpost || !*outpost) throw std::out_of_range("slotId");
+    return **outpost;
+}
+
+void OutpostServiceBridge::Put(uint32_t slotId, const Ref<MapEntity>& outpost) {
+    _playerOutposts.Set(slotId, outpost);
+    RaiseLogged("OutpostServiceBridge.OnOutpostUpdated event failed!", OnOutpostUpdated, slotId, outpost);
+}
+
+Promise<Ref<MapEntity>> OutpostServiceBridge::GetOutpost(uint32_t slotId) {
+    return WhenSetup([this, slotId] {
+        const MapEntity& known = In(slotId);
+        return GetOutpost(int32_t(known.Location.X), int32_t(known.Location.Y), int32_t(known.ParcelId),
+                          known.EntityId)
+            .Then(this, [this, slotId](const Ref<MapEntity>& outpost) {
+                Put(slotId, outpost);
+                return outpost;
+            });
+    });
+}
+
+Promise<Ref<MapEntity>> OutpostServiceBridge::GetOutpost(int32_t tileIdX, int32_t tileIdY, int32_t parcelId,
+                                                         const std::string& outpostId) {
+    return _tileApi.Parcel.Outpost.Get(uint32_t(tileIdX), uint32_t(tileIdY), uint32_t(parcelId), outpostId)
+        .Then(this, [](const Ref<TileBuildingRetrieve>& answer) {
+            if (!answer->TileBuilding) throw Error("TileBuilding response is null!");
+            return answer->TileBuilding;
+        });
+}
+
+void OutpostServiceBridge::OnUpdateOutpostCommand(const std::string& outpostId) {
+    if (!IsSetup()) return;
+    for (const auto& [slotId, outpost] : _playerOutposts) {
+        if (!outpost || outpost->EntityId != outpostId) continue;
+        GetOutpost(slotId);
+        return;
+    }
+}
+
+Promise<Ref<OutpostTokenDonationTransaction>>
+OutpostServiceBridge::Donate(int32_t tileIdX, int32_t tileIdY, int32_t parcelId, const std::string& outpostId,
+                             uint32_t tokenCount) {
+    return _tileApi.Parcel.Outpost.Tokens
+        .Put(uint32_t(tileIdX), uint32_t(tileIdY), uint32_t(parcelId), outpostId, tokenCount)
+        .Then(this, [this, tokenCount](const Ref<OutpostTokenDonationTransaction>& donation) {
+            if (donation->UpdatedOutpost)
+                CountDonation(tokenCount, *donation->UpdatedOutpost,
+                              _playerOutposts.Contains(donation->OutpostSlotId));
+            Put(donation->OutpostSlotId, donation->UpdatedOutpost);
+            return donation;
+        });
+}
+
+Promise<Ref<GeneratedLootCrateItem>> OutpostServiceBridge::CollectOutpost(uint32_t slotId) {
+    return WhenSetup([this, slotId] {
+        const MapEntity& outpost = In(slotId);
+        return _tileApi.Parcel.Outpost
+            .Put(uint32_t(outpost.Location.X), uint32_t(outpost.Location.Y), outpost.ParcelId, outpost.EntityId)
+            .Then(this, [this, slotId](const Ref<GeneratedLootCrateItem>& loot) {
+                AttributionEvents::Log("OutpostCollected");
+                Put(slotId, nullptr);
+                return loot;
+            });
+    });
+}
+
+Promise<Ref<MapEntity>> OutpostServiceBridge::CreateOutpost(int32_t tileIdX, int32_t tileIdY,
+                                                            int32_t parcelId) {
+    ApplyInventoryItemArgs args;
+    args.TileIdX = uint32_t(tileIdX);
+    args.TileIdY = uint32_t(tileIdY);
+    args.ParcelId = uint32_t(parcelId);
+    args.ItemType = ItemTypeEnum(OutpostTierLevelEnumExtensions::ToInventoryItemType(SelectedOutpostTierLevel));
+    args.OutpostSlot = SelectedSlotId;
+    return _playerInventory.ApplyInventoryItem(args).Then(
+        this, [this](const Ref<AppliedInventoryItem>& applied) {
+            const Ref<MapEntity> outpost = applied->RetrievedCardDealer;
+            AttributionEvents::Log("OutpostPlaced");
+            if (outpost) AttributionEvents::Log("OutpostPlaced." + ToString(outpost->OutpostTierLevel));
+            Put(applied->SlotId, outpost);
+            SelectedSlotId = 0;
+            return outpost;
+        });
+}
+
+Promise<Ref<AdInstance>> OutpostServiceBridge::CreateGenerateTokensAd() {
+    return _api.Ad.Post(AdTypeEnum::GenerateTokens, {}).Then(this, [this](const Ref<AdInstance>& ad) {
+        _generateTokensAdRewardRespawnsAt.Set(ad->RewardRespawnsAt);
+        return ad;
+    });
+}
+
+Promise<> OutpostServiceBridge::ShareOutpost(int32_t tileIdX, int32_t tileIdY, int32_t parcelId,
+                                             const std::string& outpostId, const std::string& friendId) {
+    return GetOutpost(tileIdX, tileIdY, parcelId, outpostId)
+        .Then(this, [this, friendId](const Ref<MapEntity>& outpost) {
+            return _api.Outposts.Post(outpost->EntityId, friendId);
+        });
+}
+
+} // namespace Palvo

@@ -1,0 +1,124 @@
+#include "stores/social/FriendsProvider.h"
+
+#include "api/contracts/IApiClientPlayer.h"
+#include "api/records/inbox/Inbox.h"
+#include "api/records/social/Friends.h"
+#include "core/Errors.h"
+#include "foundation/PalvoTime.h"
+#include "foundation/StringExtensions.h"
+#include "foundation/contracts/ApiExceptions.h"
+#include "foundation/contracts/ISharingService.h"
+#include "foundation/contracts/ITextProvider.h"
+#include "protocol/enumerations/ErrorCodes.h"
+#include "stores/Lists.h"
+#include "stores/social/IFriendRequestAcceptedNotificationHandler.h"
+
+namespace Palvo {
+
+FriendsProvider::FriendsProvider(
+    IApiClientPlayer& api, ISharingService& sharingService, ITextProvider& textProvider,
+    IFriendRequestAcceptedNotificationHandler& friendRequestAcceptedNotificationHandler,
+    PromiseTimerRunner& timers, LogoutSignal& logoutSignal)
+    : Store(timers), _api(api), _sharingService(sharingService), _textProvider(textProvider) {
+    friendRequestAcceptedNotificationHandler.OnFriendRequestAccepted.Subscribe(
+        this, [this](const Ref<FriendItem>& newFriend) { Add(newFriend); });
+    ForgetSetupAfter(logoutSignal);
+}
+
+void FriendsProvider::Setup(const Friends& friends) {
+    _friends.Set(friends);
+    FinishSetup();
+}
+
+Promise<> FriendsProvider::Setup() {
+    return Reload([this] { return _api.Friends.Get(); }, [this](const Friends& friends) { Setup(friends); });
+}
+
+Promise<FriendsProvider::Friends> FriendsProvider::GetFriends() {
+    return WhenSetup([this] { return _friends.Get(); });
+}
+
+Promise<Ref<FriendItem>> FriendsProvider::SearchFriends(const std::string& userName) {
+    return WhenSetup([this, userName] {
+        const Ref<FriendItem>* found = FindBy(_friends.Get(), &FriendItem::UserName, userName);
+        return found ? *found : nullptr;
+    });
+}
+
+void FriendsProvider::Add(const Ref<FriendItem>& newFriend) {
+    Friends friends = _friends.Get();
+    friends.push_back(newFriend);
+    _friends.Set(std::move(friends));
+}
+
+void FriendsProvider::Drop(const std::string& itemId) {
+    Friends friends = _friends.Get();
+    std::erase_if(friends, [&](const Ref<FriendItem>& item) { return item->ItemId == itemId; });
+    _friends.Set(std::move(friends));
+}
+
+Promise<std::vector<Ref<SearchedPlayerItem>>> FriendsProvider::SearchForPlayer(const std::string& userName) {
+    using Players = std::vector<Ref<SearchedPlayerItem>>;
+    return _api.Friends.Search.Get(userName).Catch(this, [](const ApiResponseException& error) {
+        if (error.ApiErrorType != ErrorTypeEnum::PlayerMetaNotFoundException) throw;
+        return Players();
+    });
+}
+
+Promise<> FriendsProvider::SendFriendRequest(const std::string& playerId) {
+    return _api.Friends.Post(playerId);
+}
+
+Promise<> FriendsProvider::HandleFriendRequest(const Ref<InboxItem>& inboxItem, bool isApproved) {
+    if (inboxItem->InboxItemType != NotificationTypeEnum::FriendRequestRecieved ||
+        !inboxItem->FriendRequestData)
+        return Promise<>::Rejected(Error("FriendsProvider.HandleFriendRequest: InboxItem is not of type "
+                                         "FriendRequestRecieved!"));
+    const auto answer = _api.Inbox.FriendRequest.Put(inboxItem->ItemId, isApproved);
+    if (!isApproved) return answer.WithoutValue();
+
+    // The new friend shows at once, and leaves again if the server refuses.
+    const auto added = std::make_shared<FriendItem>();
+    const FriendRequestInboxItem& request = *inboxItem->FriendRequestData;
+    added->ItemId = inboxItem->ItemId;
+    added->UserName = request.PlayerUserName;
+    added->Avatar = int32_t(request.PlayerAvatar);
+    added->BaseCityName = request.BaseCityName;
+    added->BaseId = request.BaseId;
+    added->BaseParcelId = request.BaseParcelId;
+    added->BaseTileLocation = StringExtensions::LocationToVector2(request.BaseTileLocation);
+    added->FriendRequestAcceptedAt = PalvoTime::UtcNow();
+    Add(added);
+    return answer
+        .Then(this,
+              [this, added](const Ref<FriendItem>& confirmed) {
+                  *added = *confirmed;
+                  RaiseLogged("FriendsProvider.OnFriendItemChanged Invoke Failed", OnFriendItemChanged, added);
+              })
+        .Catch(this, [this, added](const std::exception_ptr& error) {
+            Drop(added->ItemId);
+            return Promise<>::Rejected(error);
+        });
+}
+
+Promise<> FriendsProvider::RemoveFriend(const std::string& itemId) {
+    return _api.Friends.Delete(itemId).Then(this, [this, itemId] { Drop(itemId); });
+}
+
+Promise<> FriendsProvider::SendReferralLink() {
+    return _api.Referral.Get().Then(this, [this](const Ref<ReferralLinkRetrieve>& referral) {
+        const auto textOr = [this](const std::string& key, const char* builtIn) {
+            return _textProvider.GetText(key).Catch(
+                this, [builtIn](const std::exception&) { return std::string(builtIn); });
+        };
+        return All<std::string>({textOr("FriendsList.Referral.Text" + referral->ReferralTextId,
+                                        "Hey! Come build an Empire right where you live in Veyra Realms! Just "
+                                        "tap this link!"),
+                                 textOr("FriendsList.Referral.Subject", "Join me in Veyra Realms!")})
+            .Then(this, [this, referral](const std::vector<std::string>& texts) {
+                _sharingService.ShareMessage(texts[0] + "\n" + referral->ReferralLink, "Share", texts[1]);
+            });
+    });
+}
+
+} // namespace Palvo

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "core/DateTime.h"
+#include "core/Promise.h"
+#include "core/Ref.h"
+
+namespace Palvo::Api::Poco {
+template <class T> struct Leaderboard;
+}
+
+namespace Palvo {
+
+using namespace Api::Poco;
+
+// One of the boards that the server publishes. Whoever holds one fetches it again only after its date of
+// change has passed that of the copy. The board of the seasonal contest asks for the contest's event.
+template <class Entry, class... Args> class ILeaderboardProvider {
+public:
+    virtual ~ILeaderboardProvider() = default;
+    virtual Promise<DateTime> GetLastUpdatedAt(const Args&... args) = 0;
+    virtual Promise<Ref<Leaderboard<Entry>>> GetLeaderboard(const Args&... args) = 0;
+};
+
+} // namespace Palvo

@@ -1,0 +1,154 @@
+#include "stores/map/OutlawTradeServiceBridge.h"
+#include "stores/map/OutpostServiceBridge.h"
+#include "stores/map/VillageServiceBridge.h"
+
+#include "api/contracts/IApiClientEmpires.h"
+#include "api/contracts/IApiClientTile.h"
+#include "api/records/inventory/Inventory.h"
+#include "api/records/inventory/LootCrates.h"
+#include "api/records/map/MapBuildings.h"
+#include "api/records/map/MapEntity.h"
+#include "stores/map/MapSignals.h"
+#include "stores/tests/FakeGreatHall.h"
+#include "stores/tests/FakePlayerInventory.h"
+#include "stores/tests/StoreFixture.h"
+
+namespace Palvo {
+namespace {
+
+struct OutpostTest : StoreFixture {
+    IApiClientTile Tiles;
+    FakeGreatHall Hall;
+    struct : FakePlayerInventory {
+        ApplyInventoryItemArgs Applied;
+        AppliedInventoryItem Answer;
+        Promise<Ref<AppliedInventoryItem>> ApplyInventoryItem(const ApplyInventoryItemArgs& args) override {
+            Applied = args;
+            return Answered(Answer);
+        }
+    } Inventory;
+    UpdateOutpostCommandSignal Update;
+    OutpostServiceBridge Outposts{Api, Tiles, Hall, Inventory, Update, Timers, Logout};
+    std::string Heard;
+
+    OutpostTest() {
+        Outposts.OnOutpostUpdated.Subscribe(nullptr, [this](uint32_t slot, const Ref<MapEntity>& outpost) {
+            Heard += std::to_string(slot) + "=" + (outpost ? std::to_string(outpost->TokenCount) : "none") + " ";
+        });
+        Outposts.OnOutpostsUnlocked.Subscribe(nullptr, [this] { Heard += "unlocked "; });
+    }
+    static Ref<MapEntity> Outpost(uint32_t tokens) {
+        const auto outpost = std::make_shared<MapEntity>();
+        outpost->EntityId = "tower";
+        outpost->Location = {12.6f, 7};
+        outpost->ParcelId = 3;
+        outpost->TokenCount = tokens;
+        return outpost;
+    }
+    void Use(uint32_t levelRequired = 1) {
+        PlayerOutpostsRetrieve record;
+        record.PlayerOutposts = {{1, nullptr}, {2, Outpost(5)}};
+        record.OutpostGhLevelRequired = levelRequired;
+        Outposts.Setup(std::make_shared<PlayerOutpostsRetrieve>(record));
+    }
+};
+
+TEST_F(OutpostTest, KeepsOutpostsBySlot) {
+    const auto early = Outposts.HasOutpost(2);
+    Use();
+    EXPECT_TRUE(early.Value());
+    EXPECT_EQ(Outposts.GetSlotId(12, 7, 3, "tower").Value(), 2u);
+    EXPECT_EQ(Complaint(Outposts.GetSlotId(13, 7, 3, "tower")),
+              "No slot id found for an outpost at location: 13,7 and parcel: 3");
+    EXPECT_EQ(Complaint(Outposts.CollectOutpost(1)), "slotId");
+
+    Tiles.Parcel.Outpost.Get = [](uint32_t x, uint32_t, uint32_t, const std::string&) {
+        return Answered(TileBuildingRetrieve{x == 12 ? Outpost(6) : nullptr});
+    };
+    Update.Fire("elsewhere");
+    Update.Fire("tower");
+    EXPECT_EQ(Complaint(Outposts.GetOutpost(1, 7, 3, "tower")), "TileBuilding response is null!");
+    Tiles.Parcel.Outpost.Put = [](uint32_t, uint32_t, uint32_t, const std::string&) {
+        return Answered(GeneratedLootCrateItem());
+    };
+    Outposts.CollectOutpost(2);
+    EXPECT_FALSE(Outposts.HasOutpost(2).Value());
+    EXPECT_EQ(Outposts.GetAllOutposts().Value().Count(), 2u);
+
+    Outposts.SelectedOutpostTierLevel = OutpostTierLevelEnum::Rare;
+    Outposts.SelectedSlotId = 1;
+    Inventory.Answer = {.RetrievedCardDealer = Outpost(0), .SlotId = 1};
+    Outposts.CreateOutpost(12, 7, 3);
+    EXPECT_EQ(Inventory.Applied.ItemType, ItemTypeEnum::OutpostRareCaller);
+    EXPECT_EQ(Outposts.SelectedSlotId, 0u);
+    EXPECT_EQ(Heard, "2=6 2=none 1=0 ");
+}
+
+TEST_F(OutpostTest, UnlocksOnce) {
+    Hall.Level = 2;
+    Use(4);
+    Use(4);
+    EXPECT_FALSE(Outposts.GetIsOutpostsUnlocked().Value());
+    for (const uint32_t level : {3u, 4u, 5u}) Hall.OnGreatHallLevelChanged.Raise(level);
+    EXPECT_EQ(Heard, "unlocked ");
+
+    Outposts.Setup(nullptr);
+    EXPECT_TRUE(Outposts.GetIsOutpostsUnlocked().Value());
+    EXPECT_EQ(Outposts.GetGenerateTokensAdRewardRespawnsAt().Value(), Time.Utc);
+}
+
+TEST(Outlaws, TellHowOftenThePlayerCanPay) {
+    struct : StoreFixture {
+        void TestBody() override {}
+    } fixture;
+    IApiClientTile tiles;
+    struct : FakePlayerInventory {
+        Promise<std::vector<InventoryItem>> GetInventoryItems() override {
+            return Promise<std::vector<InventoryItem>>::Resolved(
+                std::vector{InventoryItem{.ItemType = InventoryItemTypeEnum::Axeman, .Count = 10}});
+        }
+        Promise<std::vector<Resource>> GetResourceItems() override {
+            return Promise<std::vector<Resource>>::Resolved(
+                std::vector<Resource>{{ResourceItemTypeEnum::Gold, 250, 1000}});
+        }
+    } inventory;
+    OutlawTradeServiceBridge outlaws(tiles, fixture.Api, inventory, fixture.Timers);
+    const auto amount = [&](std::vector<InventoryItem> items, std::vector<Resource> resources) {
+        OutlawRetrieve shop;
+        shop.ShopItems = {std::make_shared<OutlawShopItem>()};
+        shop.ShopItems[0]->ItemCost = std::move(items);
+        shop.ShopItems[0]->ResourceCost = std::move(resources);
+        tiles.Parcel.Outlaw.Get = [&](uint32_t, uint32_t, const std::string&, const std::string&) {
+            return Answered(shop);
+        };
+        outlaws.GetShopItems(1, 2, 3, "outlaw");
+        return outlaws.GetTradeableAmount(ItemTypeEnum::None).Value();
+    };
+    const InventoryItem axemen{.ItemType = InventoryItemTypeEnum::Axeman, .Count = 3};
+    EXPECT_EQ(amount({axemen}, {{ResourceItemTypeEnum::Gold, 100}}), 2);
+    EXPECT_EQ(amount({axemen}, {{ResourceItemTypeEnum::Gold, 0}}), 0);
+    EXPECT_EQ(amount({axemen}, {{ResourceItemTypeEnum::Wood, 1}}), 0);
+    EXPECT_EQ(amount({{.ItemType = InventoryItemTypeEnum::Axeman, .Count = 11}}, {}), 0);
+    EXPECT_EQ(amount({}, {}), INT32_MAX);
+    EXPECT_EQ(StoreFixture::Complaint(outlaws.GetShopItem(ItemTypeEnum::Gold)),
+              "No Shop Items of ItemTypeEnum: Gold found");
+}
+
+TEST(Villages, TellWhoListensOfACapture) {
+    IApiClientTile tiles;
+    IApiClientEmpires empires;
+    VillageServiceBridge villages(tiles, empires);
+    tiles.Parcel.Village.Put = [](uint32_t, uint32_t, const std::string&, const std::string&) {
+        return Answered(CaptureMapVillageRetrieve());
+    };
+    int captures = 0;
+    villages.OnMapVillageCaptured.Subscribe(nullptr, [&] {
+        ++captures;
+        throw Error("A listener failed");
+    });
+    EXPECT_TRUE(villages.CaptureVillage(1, 2, 3, "village").IsResolved());
+    EXPECT_EQ(captures, 1);
+}
+
+} // namespace
+} // namespace Palvo
