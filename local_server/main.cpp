@@ -58,9 +58,9 @@ int main(int argc, char** argv) {
         router, faults,
         {options.value("bundles").toStdString(), address, options.value("bundle-version").toStdString()});
     if (!options.isSet("quiet"))
-        server.Log = [](const Request& request, int status) {
-            std::printf("%3d %s %s %zu\n", status, request.Method.c_str(), request.Path.c_str(),
-                        request.Body.size());
+        server.Log = [](const Request& request, const Response& response) {
+            std::printf("%3d %s %s %zu%s\n", response.Status, request.Method.c_str(), request.Path.c_str(),
+                        request.Body.size(), response.Note.c_str());
             std::fflush(stdout);
         };
     std::printf("Listening on %s, time on port %d\n", address.c_str(), int(ntpPort));

@@ -66,6 +66,13 @@ template <class Response> LocalServer::Response Refuse(ErrorTypeEnum type, const
     return {200, Serializer::Serialize(response), "application/protobuf", {}};
 }
 
+// What a request has done to the player's runes, for the log.
+inline std::string DescribeRunes(const SavedPlayer& before, const SavedPlayer& after) {
+    const int32_t had = AmountOf(before, ItemTypeEnum::Rune), has = AmountOf(after, ItemTypeEnum::Rune);
+    if (had == has) return "";
+    return ", runes of " + after.NickName + ": " + std::to_string(had) + " -> " + std::to_string(has);
+}
+
 class PlayerRoutes {
 public:
     PlayerRoutes(Router& router, Faults& faults, World& world)
@@ -91,7 +98,8 @@ public:
                     _world.Save();
                 }
                 FillHeader(response, call);
-                return {200, Serializer::Serialize(response), "application/protobuf", {}};
+                return {200, Serializer::Serialize(response), "application/protobuf", {},
+                        DescribeRunes(before, *player)};
             } catch (const Refusal& refusal) {
                 *player = before; // a refused request changes nothing
                 return Refuse<Response>(refusal.Type, refusal.what());

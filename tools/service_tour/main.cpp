@@ -56,7 +56,7 @@ struct Server {
         const std::string address = "http://127.0.0.1:" + std::to_string(port) + "/";
         Address = address;
         Announce("1.4.0");
-        Http.Log = [this](const LocalServer::Request& request, int) {
+        Http.Log = [this](const LocalServer::Request& request, const LocalServer::Response&) {
             if (request.Method == "GET" && request.Path.ends_with(".bundle")) ++Downloads;
         };
         Configuration& configuration = Configuration::CurConfig();

@@ -1,5 +1,6 @@
 #include "app/connectivity/InternetConnectivityViewModel.h"
 
+#include "app/contracts/IGameResetManager.h"
 #include "foundation/contracts/ITime.h"
 #include "foundation/contracts/Signals.h"
 #include "tutorial/contracts/ITutorialService.h"
@@ -10,9 +11,10 @@ namespace Palvo {
 InternetConnectivityViewModel::InternetConnectivityViewModel(
     IInternetConnectivityService& internetConnectivityService, ITime& time, ResetSignal& resetSignal,
     GameStateSignal& gameStateSignal, NoInternetConnectionSignal& noInternetConnectionSignal,
-    ITutorialService& tutorialService)
+    ITutorialService& tutorialService, IGameResetManager& gameResetManager)
     : _internetConnectivityService(internetConnectivityService), _time(time), _resetSignal(resetSignal),
-      _gameStateSignal(gameStateSignal), _tutorialService(tutorialService) {
+      _gameStateSignal(gameStateSignal), _tutorialService(tutorialService),
+      _gameResetManager(gameResetManager) {
     noInternetConnectionSignal.Subscribe(this, &InternetConnectivityViewModel::OnNoInternetConnectionSignal);
 }
 
@@ -40,8 +42,10 @@ void InternetConnectivityViewModel::Update() {
 void InternetConnectivityViewModel::OnRetryButtonPressed() {
     const GameState state = _gameStateSignal.CurrentState();
     const bool isInTutorial = _tutorialService.IsInTutorial();
-    if (state == GameState::Init || state == GameState::AuthenticationView || isInTutorial)
+    if (state == GameState::Init || state == GameState::AuthenticationView || isInTutorial) {
+        _gameResetManager.RestartResetCounter(); // the player asks for it, as often as they like
         _resetSignal.Fire();
+    }
     if (isInTutorial) return;
     SetScreenIsActive(false);
     SetButtonIsActive(false);

@@ -5,6 +5,7 @@
 namespace Palvo {
 
 class GameStateSignal;
+class IGameResetManager;
 class IInternetConnectivityService;
 class ITime;
 class ITutorialService;
@@ -20,7 +21,7 @@ public:
     InternetConnectivityViewModel(IInternetConnectivityService& internetConnectivityService, ITime& time,
                                   ResetSignal& resetSignal, GameStateSignal& gameStateSignal,
                                   NoInternetConnectionSignal& noInternetConnectionSignal,
-                                  ITutorialService& tutorialService);
+                                  ITutorialService& tutorialService, IGameResetManager& gameResetManager);
     Q_INVOKABLE void OnRetryButtonPressed();
 
 protected:
@@ -34,6 +35,7 @@ private:
     ResetSignal& _resetSignal;
     GameStateSignal& _gameStateSignal;
     ITutorialService& _tutorialService;
+    IGameResetManager& _gameResetManager;
     float _timeElapsed = 0;
 };
 

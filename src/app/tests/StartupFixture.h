@@ -5,7 +5,6 @@
 #include "app/authentication/AuthenticationStateMachine.h"
 #include "app/authentication/Screens.h"
 #include "app/connectivity/InternetConnectivityViewModel.h"
-#include "app/contracts/IGameResetManager.h"
 #include "app/installers/ModuleInstallers.h"
 #include "app/installers/SignalInstallers.h"
 #include "app/loading/LoadingScreenViewModel.h"
@@ -15,6 +14,7 @@
 #include "bridges/tests/FakeAlertIcons.h"
 #include "engine/scene/Scene.h"
 #include "engine/tools/ViewCheck.h"
+#include "foundation/tests/FakeGameResets.h"
 #include "foundation/tests/FakePreferences.h"
 #include "modules/base/data/standins/BaseStandIns.h"
 #include "modules/contracts/GameModules.h"
@@ -52,13 +52,7 @@ struct StartupFixture : ServiceTest {
             Raised += name + std::to_string(version);
         }
     } Bundles;
-    struct Resets : IGameResetManager {
-        bool IsLeft = true;
-        uint32_t ResetCount() const override { return IsLeft ? 0 : 3; }
-        bool CanReset() const override { return IsLeft; }
-        void RestartResetCounter() override {}
-        void ForceReset() override { IsLeft = true; }
-    } ResetManager;
+    FakeGameResets ResetManager;
     struct Lessons : ITutorialInfoService {
         uint32_t Checkpoint = 1000; // the last one
         Promise<uint32_t> GetTutorialCheckpoint() override { return Promise<uint32_t>::Resolved(Checkpoint); }

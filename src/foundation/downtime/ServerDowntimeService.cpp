@@ -1,5 +1,6 @@
 #include "foundation/downtime/ServerDowntimeService.h"
 
+#include "app/contracts/IGameResetManager.h"
 #include "foundation/TimeExtensions.h"
 #include "foundation/contracts/Signals.h"
 #include "ui/contracts/ITextProvider.h"
@@ -8,8 +9,8 @@ namespace Palvo {
 
 ServerDowntimeService::ServerDowntimeService(ITextProvider& textProvider,
                                              ServerDowntimeInfoSignal& serverDowntimeInfoSignal,
-                                             ResetSignal& resetSignal)
-    : _textProvider(textProvider), _resetSignal(resetSignal) {
+                                             ResetSignal& resetSignal, IGameResetManager& gameResetManager)
+    : _textProvider(textProvider), _resetSignal(resetSignal), _gameResetManager(gameResetManager) {
     serverDowntimeInfoSignal.Subscribe(this, [this](const ServerDowntimeInfo* announced) {
         if (announced)
             OnAnnounced(*announced);
@@ -37,7 +38,9 @@ void ServerDowntimeService::OnAnnounced(const ServerDowntimeInfo& announced) {
 
 void ServerDowntimeService::Store(const std::optional<ServerDowntimeInfo>& info, bool resets) {
     _serverDowntimeInfo = info;
-    if (resets) _resetSignal.Fire();
+    if (!resets) return;
+    _gameResetManager.RestartResetCounter(); // this reset is none that recovers from a failure
+    _resetSignal.Fire();
 }
 
 Promise<DateTime> ServerDowntimeService::GetStartTime() {

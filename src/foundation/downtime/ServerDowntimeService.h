@@ -9,6 +9,7 @@
 
 namespace Palvo {
 
+class IGameResetManager;
 class ITextProvider;
 struct ResetSignal;
 struct ServerDowntimeInfoSignal;
@@ -17,7 +18,7 @@ struct ServerDowntimeInfoSignal;
 class ServerDowntimeService final : public IServerDowntimeService, private Owner {
 public:
     ServerDowntimeService(ITextProvider& textProvider, ServerDowntimeInfoSignal& serverDowntimeInfoSignal,
-                          ResetSignal& resetSignal);
+                          ResetSignal& resetSignal, IGameResetManager& gameResetManager);
 
     Promise<std::string> GetMessage() override;
     Promise<DateTime> GetStartTime() override;
@@ -33,6 +34,7 @@ private:
 
     ITextProvider& _textProvider;
     ResetSignal& _resetSignal;
+    IGameResetManager& _gameResetManager;
     bool _startTimeIsInFuture = false; // when the window was stored
 };
 

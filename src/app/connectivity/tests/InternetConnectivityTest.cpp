@@ -43,6 +43,7 @@ TEST_F(InternetConnectivityTest, StartsAnewWhereTheGameCannotGoOn) {
     Get<NoInternetConnectionSignal>().Fire();
     Screen.OnRetryButtonPressed();
     EXPECT_EQ(Shown() + Led, "screenresetreset"); // it stays until the scene has gone
+    EXPECT_EQ(ResetManager.Restarts, 2);          // however often the player asks
 }
 
 } // namespace

@@ -2,6 +2,7 @@
 #include "core/Owned.h"
 #include "core/tests/FakeTime.h"
 #include "foundation/contracts/Signals.h"
+#include "foundation/tests/FakeGameResets.h"
 #include "ui/tests/FakeTextProvider.h"
 
 #include <gtest/gtest.h>
@@ -15,6 +16,7 @@ struct DowntimeTest : testing::Test {
     FakeTextProvider texts;
     ServerDowntimeInfoSignal announcements;
     ResetSignal resetSignal;
+    FakeGameResets resetManager;
     int resets = 0;
     Owned<ServerDowntimeService> service = Restarted();
 
@@ -28,7 +30,7 @@ struct DowntimeTest : testing::Test {
     }
 
     Owned<ServerDowntimeService> Restarted() {
-        return MakeOwned<ServerDowntimeService>(texts, announcements, resetSignal);
+        return MakeOwned<ServerDowntimeService>(texts, announcements, resetSignal, resetManager);
     }
     // In minutes from now.
     void Announce(double start, double end, const std::string& message = "") {

@@ -2,6 +2,7 @@
 
 #include "core/Container.h"
 #include "modules/base/buildings/BaseBuildingControllerFactory.h"
+#include "modules/base/buildings/BuildingCompanions.h"
 #include "modules/base/buildings/BuildingModels.h"
 #include "modules/base/buildings/BuildingServices.h"
 #include "modules/base/buildings/UpgradeAffordability.h"
@@ -25,10 +26,9 @@ void BindBaseBuildings(Container& container) {
     container.Bind<IBaseBuildingControllerFactory>().To<BaseBuildingControllerFactory>();
     container.BindSelf<BuildingServices>();
     container.BindSelf<BuildingModels>();
+    container.BindSelf<BuildingCompanions>();
     container.BindSelf<UpgradeAffordability>();
     container.Bind<IEditHandles>().To<NoEditHandles>().StandIn();
-    container.Bind<IBuildingBubbles>().To<NoBuildingBubbles>().StandIn();
-    container.Bind<IBuildingScreens>().To<NoBuildingScreens>().StandIn();
     container.Bind<IEnemyResources>().To<NoEnemyResources>().StandIn();
 
     container.BindSelf<WorldButtonViewModel>();

@@ -3,6 +3,7 @@
 #include "core/Container.h"
 #include "modules/base/screens/build_menu/BuildMenuScreen.h"
 #include "modules/base/screens/build_menu/BuildMenuViewModel.h"
+#include "modules/base/screens/build_menu/ForceBuilderHutScreen.h"
 #include "modules/base/screens/level_up/GreatHallLevelUpScreenViewModel.h"
 #include "modules/base/screens/level_up/LevelUpScreen.h"
 #include "modules/base/screens/speed_up/ApplySpeedUpTimerScreen.h"
@@ -26,6 +27,7 @@ void BindBaseScreens(Container& container) {
     container.BindSelf<GreatHallLevelUpScreenViewModel>();
 
     container.Bind<IBaseScreen>().To<BuildMenuScreen>();
+    container.Bind<IBaseScreen>().To<ForceBuilderHutScreen>();
     container.Bind<IBaseScreen>().To<BuildingInfoScreen>();
     container.Bind<IBaseScreen>().To<UpgradeScreen>();
     container.Bind<IBaseScreen>().To<HideCrystalHammerScreen>();

@@ -58,16 +58,18 @@ BaseViewStateMachine::BaseViewStateMachine(BaseViewServices& services, Every<IBa
     for (const EnumerationTable::Member& member : TableOf<State>().Members())
         _machine.On(State(member.Value),
                     {.Enter = [this, state = State(member.Value)] { ShowPlainScreen(state); }});
-    for (IBaseScreen* screen : screens)
+    for (IBaseScreen* screen : screens) {
+        _screens[screen->State()] = screen;
         _machine.On(screen->State(),
                     {.Enter = [this, screen] { screen->Enter(_machine.LastState()); },
                      .Exit = [this, screen] { screen->Exit(_services.StateSignal.CurrentState()); }});
+    }
     _machine.On(State::Init, {.Enter = [this] { Init_Enter(); }, .Exit = [this] { Init_Exit(); }});
     _machine.On(State::None, {.Enter = [this] { None_Enter(); }});
     _machine.On(State::TutorialDynamic, {});
     _machine.On(State::TutorialBlank, {.Enter = [this] { _services.Main.RemoveAllViews(); }});
 
-    _services.StateSignal.Subscribe(this, &BaseViewStateMachine::ChangeState);
+    _services.StateSignal.Subscribe(this, &BaseViewStateMachine::OnStateRequested);
     _services.Tutorial.OnTutorialWantsSubState.Subscribe(this,
                                                          &BaseViewStateMachine::OnTutorialWantsSubState);
     _services.SetSkinPreview.Subscribe(this, [this](auto, auto) { OnSetSkinPreview(); });
@@ -81,6 +83,13 @@ void BaseViewStateMachine::OnDestroy() { _visit.EndOwned(); }
 
 void BaseViewStateMachine::SetToInit() { _machine.ChangeState(State::Init, StateTransition::Overwrite); }
 void BaseViewStateMachine::SetToNone() { _machine.ChangeState(State::None, StateTransition::Overwrite); }
+
+void BaseViewStateMachine::OnStateRequested(State state) {
+    // Whatever a visit that is over still waited for changes nothing.
+    if (!_machine.HasState() || _machine.CurrentState() == State::None) return;
+    const auto screen = _screens.find(_machine.CurrentState());
+    if (screen == _screens.end() || screen->second->LetsGo(state)) ChangeState(state);
+}
 
 void BaseViewStateMachine::ShowPlainScreen(State state) {
     _plainScreen.SetTitle(QString::fromStdString(ToString(state)));

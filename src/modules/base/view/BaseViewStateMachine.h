@@ -88,6 +88,7 @@ protected:
     void Update() override { _machine.Update(); }
 
 private:
+    void OnStateRequested(BaseViewState state);
     void ShowPlainScreen(BaseViewState state);
     void Init_Enter();
     void Init_Exit();
@@ -104,6 +105,7 @@ private:
     BaseViewServices& _services;
     PlainBaseScreenViewModel& _plainScreen;
     StateMachine<BaseViewState> _machine;
+    std::map<BaseViewState, IBaseScreen*> _screens;
     Scope _visit; // what waits for one visit ends with it
     Ref<TutorialWantSubStateWatcher> _tutorialWantSubstateWatcher;
     bool _isEnteringToPreviewSkin = false;

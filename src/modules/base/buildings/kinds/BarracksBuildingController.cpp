@@ -3,8 +3,8 @@
 #include "api/records/Army.h"
 #include "bridges/contracts/IArmyProvider.h"
 #include "foundation/PalvoTime.h"
+#include "modules/base/buildings/BuildingCompanions.h"
 #include "modules/base/buildings/BuildingServices.h"
-#include "modules/base/contracts/IBuildingCompanions.h"
 
 #include <algorithm>
 
@@ -44,7 +44,7 @@ void BarracksBuildingController::Update() {
 
 void BarracksBuildingController::UpgradeCompleteEffect() {
     DefaultBaseBuildingController::UpgradeCompleteEffect();
-    _services.Screens->OnBarrackCompleted();
+    _services.Companions->OnBarrackCompleted();
 }
 
 } // namespace Palvo

@@ -28,8 +28,9 @@ template <class T> const T* LowestIn(const ByLevel<T>& table) {
 }
 
 bool CanPurchaseIn(BaseViewState state) {
-    return state == BaseViewState::BuildMenu || state == BaseViewState::TutorialStandby ||
-           state == BaseViewState::TutorialBuildBarracksStandby || state == BaseViewState::BuilderPassInfo;
+    return state == BaseViewState::BuildMenu || state == BaseViewState::ForceBuildBuilderHut ||
+           state == BaseViewState::TutorialStandby || state == BaseViewState::TutorialBuildBarracksStandby ||
+           state == BaseViewState::BuilderPassInfo;
 }
 
 } // namespace

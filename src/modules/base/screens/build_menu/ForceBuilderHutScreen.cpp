@@ -1,0 +1,57 @@
+#include "modules/base/screens/build_menu/ForceBuilderHutScreen.h"
+
+#include "api/records/ParcelBuilding.h"
+#include "modules/base/contracts/BaseViewSignals.h"
+#include "modules/base/screens/build_menu/BuildMenuViewModel.h"
+#include "protocol/enumerations/Buildings.h"
+#include "ui/MainCanvases.h"
+#include "ui/Texts.h"
+#include "ui/contracts/CharacterText.h"
+#include "ui/contracts/IDialogService.h"
+
+namespace Palvo {
+
+void ForceBuilderHutScreen::Enter(BaseViewState) {
+    PointAtHut(true);
+    _main.RemoveAllViews();
+    GetTextsOr(_texts, &_visit, {"ForceBuildBuilderHut.Dialog"},
+               {"Your <color=orange>builders</color> now have a home. Place the <color=orange>Builder "
+                "Hut</color> in your base now."})
+        .Then(&_visit,
+              [this](const std::vector<std::string>& texts) {
+                  return _dialogs.ShowCharacterText(
+                      {PageSpokenBy(CharacterPortraitEnum::ElderTreeDefault, texts[0])});
+              })
+        .Finally(&_visit, [this] { ShowMenu(); });
+}
+
+void ForceBuilderHutScreen::ShowMenu() {
+    _buildMenu.RefreshBuildMenuEntryAffordabilityText();
+    _main.SetActiveViews({&_buildMenu});
+    _buildMenu.UpdateTab();
+}
+
+void ForceBuilderHutScreen::Exit(BaseViewState) {
+    _visit.Renew();
+    PointAtHut(false);
+}
+
+void ForceBuilderHutScreen::PointAtHut(bool isPointedAt) {
+    _buildMenu.SetTabAlertIconActive(BuildMenuTab::Base, isPointedAt);
+    for (const auto& entry : _buildMenu.PossibleEntries())
+        if (entry->BuildingType().ParcelBuildingType == ParcelBuildingTypeEnum::BuilderHut)
+            entry->GetPurchaseButtonAlertIcon()->SetParentOverride(isPointedAt);
+}
+
+// The hut is chosen in the menu and placed like any building.
+bool ForceBuilderHutScreen::LetsGo(BaseViewState next) {
+    if (next == BaseViewState::EditingBase) return true;
+    _stateSignal.SetCurrentState(State()); // the menu goes on selling
+    GetTextsOr(_texts, this, {"NotEnoughBuilders.MustBuildBuilderHut"},
+               {"You must first build a builder hut!"})
+        .Then(this,
+              [this](const std::vector<std::string>& texts) { ShowStandardErrorText(_dialogs, texts[0]); });
+    return false;
+}
+
+} // namespace Palvo

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "core/Owner.h"
+#include "modules/base/contracts/IBaseScreen.h"
+
+namespace Palvo {
+
+class BaseViewStateSignal;
+class BuildMenuViewModel;
+class IDialogService;
+class ITextProvider;
+class MainUIViewModel;
+
+// A base without a builder's hut: nothing else can be done before the player has placed one.
+class ForceBuilderHutScreen final : public IBaseScreen, private Owner {
+public:
+    ForceBuilderHutScreen(MainUIViewModel& main, BuildMenuViewModel& buildMenu,
+                          BaseViewStateSignal& stateSignal, IDialogService& dialogs, ITextProvider& texts)
+        : _main(main), _buildMenu(buildMenu), _stateSignal(stateSignal), _dialogs(dialogs), _texts(texts) {}
+
+    BaseViewState State() const override { return BaseViewState::ForceBuildBuilderHut; }
+    void Enter(BaseViewState previous) override;
+    void Exit(BaseViewState next) override;
+    bool LetsGo(BaseViewState next) override;
+
+private:
+    void ShowMenu();
+    void PointAtHut(bool isPointedAt);
+
+    MainUIViewModel& _main;
+    BuildMenuViewModel& _buildMenu;
+    BaseViewStateSignal& _stateSignal;
+    IDialogService& _dialogs;
+    ITextProvider& _texts;
+    Scope _visit;
+};
+
+} // namespace Palvo
