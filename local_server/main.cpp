@@ -49,14 +49,15 @@ int main(int argc, char** argv) {
         return 1;
     }
     const std::string address = "http://127.0.0.1:" + std::to_string(port) + "/";
-    World world(options.value("world").toStdString(), [&ntp] {
+    const auto clock = [&ntp] {
         return Palvo::DateTime::SystemUtcNow() + Palvo::TimeSpan::FromMilliseconds(double(ntp.Ahead.count()));
-    });
+    };
+    World world(options.value("world").toStdString(), clock);
     AddGameRoutes(router, faults, world);
     AddPlainAnswers(router, faults, world);
-    AddContentRoutes(
-        router, faults,
-        {options.value("bundles").toStdString(), address, options.value("bundle-version").toStdString()});
+    AddContentRoutes(router, faults,
+                     {options.value("bundles").toStdString(), address,
+                      options.value("bundle-version").toStdString(), clock});
     if (!options.isSet("quiet"))
         server.Log = [](const Request& request, const Response& response) {
             std::printf("%3d %s %s %zu%s\n", response.Status, request.Method.c_str(), request.Path.c_str(),

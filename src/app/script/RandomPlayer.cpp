@@ -40,7 +40,7 @@ Routine RandomPlayer::Play(float seconds, uint32_t seed) {
         ListenToLog();
         co_await WaitForLoading();
         co_await Act();
-        co_await Seconds{float(Choose(8)) * 0.1f};
+        co_await Seconds{float(Choose(5)) * 0.1f};
     }
     co_await LeaveAll();
     co_await CompareRunes();
@@ -49,12 +49,12 @@ Routine RandomPlayer::Play(float seconds, uint32_t seed) {
 
 Routine RandomPlayer::Act() {
     const int choice = Choose(20);
-    if (choice < 2 || IsAskedToQuit()) {
+    if (choice < 1 || IsAskedToQuit()) {
         co_await _hands.PressBack();
-    } else if (choice < 10) {
-        co_await _hands.Drag({AnyButton()});
+    } else if (choice < 9) {
+        co_await _hands.Tap(AnyButton());
     } else if (choice < 13) {
-        co_await _hands.Drag({AnyPlace()});
+        co_await _hands.Tap(AnyPlace());
     } else if (choice < 15) {
         const QPointF place = AnyButton();
         co_await TapOneAfterTheOther(place, place);
@@ -62,8 +62,8 @@ Routine RandomPlayer::Act() {
         const QPointF place = AnyButton();
         co_await TapOneAfterTheOther(place, AnyPlace());
     } else if (choice < 19) {
-        const QPointF from = AnyPlace();
-        co_await _hands.Drag({from, AnyPlace()});
+        const std::vector<QPointF> way = AnyWay();
+        co_await _hands.Drag(way);
     } else {
         const QPointF middle = AnyPlace();
         co_await _hands.Pinch(middle, float(50 + Choose(300)), float(50 + Choose(300)), float(Choose(90)));
@@ -71,9 +71,9 @@ Routine RandomPlayer::Act() {
 }
 
 Routine RandomPlayer::TapOneAfterTheOther(QPointF first, QPointF second) {
-    co_await _hands.Drag({first});
+    co_await _hands.Tap(first);
     if (!IsAskedToQuit()) {
-        co_await _hands.Drag({second});
+        co_await _hands.Tap(second);
     }
 }
 
@@ -132,8 +132,12 @@ QPointF RandomPlayer::PlaceIn(const QRectF& area) {
 
 QPointF RandomPlayer::AnyPlace() { return PlaceIn({{}, QSizeF(_window.Window().size())}); }
 
+std::vector<QPointF> RandomPlayer::AnyWay() { return {AnyPlace(), AnyPlace()}; }
+
 QPointF RandomPlayer::AnyButton() {
-    const QList<QQuickItem*> buttons = FindButtons(_window.Window());
+    QList<QQuickItem*> buttons = FindButtons(_window.Window());
+    // Signing in again would take most of the time.
+    buttons.removeIf([](const QQuickItem* one) { return one->parentItem()->property("text") == "Log out"; });
     if (buttons.isEmpty()) return AnyPlace();
     const QQuickItem& button = *buttons[Choose(int(buttons.size()))];
     return PlaceIn(button.mapRectToScene(button.boundingRect()));

@@ -40,6 +40,7 @@ private:
     int Choose(int count) { return std::uniform_int_distribution(0, count - 1)(_random); }
     QPointF PlaceIn(const QRectF& area);
     QPointF AnyPlace();
+    std::vector<QPointF> AnyWay();
     QPointF AnyButton();
 
     Client& _client;

@@ -50,13 +50,21 @@ bool IsLoading(const QQuickWindow& window) {
 }
 
 QList<QQuickItem*> FindButtons(const QQuickWindow& window) {
-    QList<QQuickItem*> buttons;
-    const QRectF inside({}, QSizeF(window.size()));
+    QList<QQuickItem*> areas; // from the back to the front
     VisitShown(*window.contentItem(), [&](QQuickItem& item) {
-        if (item.inherits("QQuickMouseArea") && item.isEnabled() &&
-            inside.contains(item.mapRectToScene(item.boundingRect()).center()))
-            buttons << &item;
+        if (item.inherits("QQuickMouseArea") && item.isEnabled()) areas << &item;
     });
+    const auto placeOf = [](const QQuickItem& item) { return item.mapRectToScene(item.boundingRect()); };
+    QList<QQuickItem*> buttons;
+    for (int i = 0; i < areas.size(); ++i) {
+        const QRectF place = placeOf(*areas[i]);
+        const bool isCovered = std::any_of(areas.begin() + i + 1, areas.end(), [&](const QQuickItem* above) {
+            return placeOf(*above).contains(place.center());
+        });
+        const bool isWide = place.height() > window.height() / 3.0;
+        if (!isCovered && !isWide && QRectF({}, QSizeF(window.size())).contains(place.center()))
+            buttons << areas[i];
+    }
     return buttons;
 }
 

@@ -15,7 +15,7 @@ class ViewModel;
 ViewModel* FindShown(const QQuickWindow& window, const std::string& name);
 // Whether the loading screen covers the game.
 bool IsLoading(const QQuickWindow& window);
-// Whatever in the window answers to a tap now.
+// Whatever in the window answers to a tap now. Areas that only keep taps from the world do not count.
 QList<QQuickItem*> FindButtons(const QQuickWindow& window);
 
 } // namespace Palvo
