@@ -32,6 +32,7 @@ Model {
             rotation: item.rotation
             scale: item.scale
             castsShadows: false
+            receivesShadows: false
             materials: PrincipledMaterial {
                 roughness: 1
                 specularAmount: 0

@@ -224,10 +224,21 @@ void BuildListEntryViewModel::GreatHallProviderOnGreatHallLevelChanged(uint32_t 
 }
 
 void BuildListEntryViewModel::OnPurchaseButtonPressed() {
-    if (_isPurchasing || !CanPurchaseIn(_baseViewStateSignal.CurrentState())) return;
+    const BaseViewState state = _baseViewStateSignal.CurrentState();
+    if (_isPurchasing || !CanPurchaseIn(state)) return;
+    if (state == BaseViewState::ForceBuildBuilderHut &&
+        _buildingType->ParcelBuildingType != ParcelBuildingTypeEnum::BuilderHut) {
+        Refuse("NotEnoughBuilders.MustBuildBuilderHut", "You must first build a builder hut!");
+        return;
+    }
     _isPurchasing = true;
     CheckPurchasable()
-        .Then(this, [this](bool isPurchasable) { return isPurchasable ? Construct() : Refuse(); })
+        .Then(this,
+              [this](bool isPurchasable) {
+                  return isPurchasable
+                             ? Construct()
+                             : Refuse("UnableToPurchaseBuilding", "Not enough resources to purchase!");
+              })
         .Catch(this,
                [](const std::exception& error) {
                    Log::Exception(error, "BuildListEntryViewModel.OnPurchaseButtonPressed() Failed to get "
@@ -236,9 +247,9 @@ void BuildListEntryViewModel::OnPurchaseButtonPressed() {
         .Finally(this, [this] { _isPurchasing = false; });
 }
 
-Promise<> BuildListEntryViewModel::Refuse() {
-    _textProvider.GetText(std::string("UnableToPurchaseBuilding"))
-        .Catch(this, [](const std::exception&) { return std::string("Not enough resources to purchase!"); })
+Promise<> BuildListEntryViewModel::Refuse(const std::string& key, const std::string& builtIn) {
+    _textProvider.GetText(key)
+        .Catch(this, [builtIn](const std::exception&) { return builtIn; })
         .Then(this, [this](const std::string& text) { ShowStandardErrorText(_dialogService, text); });
     return Promise<>::Resolved();
 }

@@ -1,6 +1,7 @@
 #include "modules/base/screens/build_menu/ForceBuilderHutScreen.h"
 
 #include "api/records/ParcelBuilding.h"
+#include "foundation/contracts/Signals.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/screens/build_menu/BuildMenuViewModel.h"
 #include "protocol/enumerations/Buildings.h"
@@ -38,9 +39,15 @@ void ForceBuilderHutScreen::Exit(BaseViewState) {
 
 void ForceBuilderHutScreen::PointAtHut(bool isPointedAt) {
     _buildMenu.SetTabAlertIconActive(BuildMenuTab::Base, isPointedAt);
+    if (const BuildListEntryViewModel* hut = Hut())
+        hut->GetPurchaseButtonAlertIcon()->SetParentOverride(isPointedAt);
+}
+
+BuildListEntryViewModel* ForceBuilderHutScreen::Hut() const {
     for (const auto& entry : _buildMenu.PossibleEntries())
         if (entry->BuildingType().ParcelBuildingType == ParcelBuildingTypeEnum::BuilderHut)
-            entry->GetPurchaseButtonAlertIcon()->SetParentOverride(isPointedAt);
+            return entry.get();
+    return nullptr;
 }
 
 // The hut is chosen in the menu and placed like any building.
@@ -51,6 +58,9 @@ bool ForceBuilderHutScreen::LetsGo(BaseViewState next) {
                {"You must first build a builder hut!"})
         .Then(this,
               [this](const std::vector<std::string>& texts) { ShowStandardErrorText(_dialogs, texts[0]); });
+    // Who cannot pay for it finds more on the map.
+    const BuildListEntryViewModel* hut = Hut();
+    if (!hut || !hut->GetPurchasable()) _gameState.Fire(GameState::MappingView);
     return false;
 }
 

@@ -6,7 +6,9 @@
 namespace Palvo {
 
 class BaseViewStateSignal;
+class BuildListEntryViewModel;
 class BuildMenuViewModel;
+class GameStateSignal;
 class IDialogService;
 class ITextProvider;
 class MainUIViewModel;
@@ -15,8 +17,10 @@ class MainUIViewModel;
 class ForceBuilderHutScreen final : public IBaseScreen, private Owner {
 public:
     ForceBuilderHutScreen(MainUIViewModel& main, BuildMenuViewModel& buildMenu,
-                          BaseViewStateSignal& stateSignal, IDialogService& dialogs, ITextProvider& texts)
-        : _main(main), _buildMenu(buildMenu), _stateSignal(stateSignal), _dialogs(dialogs), _texts(texts) {}
+                          BaseViewStateSignal& stateSignal, GameStateSignal& gameState,
+                          IDialogService& dialogs, ITextProvider& texts)
+        : _main(main), _buildMenu(buildMenu), _stateSignal(stateSignal), _gameState(gameState),
+          _dialogs(dialogs), _texts(texts) {}
 
     BaseViewState State() const override { return BaseViewState::ForceBuildBuilderHut; }
     void Enter(BaseViewState previous) override;
@@ -26,10 +30,12 @@ public:
 private:
     void ShowMenu();
     void PointAtHut(bool isPointedAt);
+    BuildListEntryViewModel* Hut() const; // of the menu, or none
 
     MainUIViewModel& _main;
     BuildMenuViewModel& _buildMenu;
     BaseViewStateSignal& _stateSignal;
+    GameStateSignal& _gameState;
     IDialogService& _dialogs;
     ITextProvider& _texts;
     Scope _visit;
