@@ -40,7 +40,7 @@ Routine RandomPlayer::Play(float seconds, uint32_t seed) {
         ListenToLog();
         co_await WaitForLoading();
         co_await Act();
-        co_await Seconds{float(Choose(5)) * 0.1f};
+        co_await Seconds{float(Choose(3)) * 0.1f};
     }
     co_await LeaveAll();
     co_await CompareRunes();

@@ -6,6 +6,7 @@
 #include "core/Errors.h"
 #include "core/Log.h"
 #include "foundation/TimeExtensions.h"
+#include "foundation/contracts/ClientExceptions.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/contracts/IBuildingTypeProvider.h"
 #include "modules/base/contracts/IConstructionService.h"
@@ -270,6 +271,7 @@ Promise<> BuildListEntryViewModel::Construct() {
 Promise<> BuildListEntryViewModel::Place() {
     return _editingBase->EditNewBuilding(_buildingType)
         .Then(this, [this] { _baseViewStateSignal.Fire(BaseViewState::EditingBase); })
+        .Catch(this, [](const UserCanceledException&) {})
         .Catch(this, [](const std::exception& error) {
             Log::Exception(error, "BuildListEntryViewModel.OnPurchaseButtonPressed() Failed to edit new "
                                   "building");
