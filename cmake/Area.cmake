@@ -1,10 +1,11 @@
-# area(NAME [QT] [PCH headers...] [USES libraries...])
+# area(NAME [QT] [PCH headers...] [TEST_PCH headers...] [USES libraries...])
 #
 # Makes the static library NAME from every source of the current folder and below but main.cpp, and the program
 # NAME_tests from those in folders called tests/. Sources include each other by their path below src/. A folder
-# with a CMakeLists.txt of its own is an area by itself.
+# with a CMakeLists.txt of its own is an area by itself. What its tests share, such as a fixture, is read once for all of
+# them as TEST_PCH.
 function(area name)
-    cmake_parse_arguments(AREA "QT" "" "PCH;USES" ${ARGN})
+    cmake_parse_arguments(AREA "QT" "" "PCH;TEST_PCH;USES" ${ARGN})
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp *.h)
     file(GLOB_RECURSE inner_areas CONFIGURE_DEPENDS RELATIVE ${CMAKE_CURRENT_SOURCE_DIR} CMakeLists.txt)
     list(REMOVE_ITEM inner_areas CMakeLists.txt)
@@ -25,18 +26,21 @@ function(area name)
     endif()
     if(AREA_QT)
         moc(${name} "${sources}")
+        views(${name} EXCLUDE)
     endif()
 
-    if(tests)
+    if("${tests}" MATCHES "\\.cpp")
         add_executable(${name}_tests ${tests})
         target_link_libraries(${name}_tests PRIVATE ${name} GTest::gtest GTest::gmock)
         if(NOT AREA_QT)
             target_link_libraries(${name}_tests PRIVATE GTest::gtest_main)
         endif()
         own_code(${name}_tests)
+        target_precompile_headers(${name}_tests PRIVATE ${AREA_PCH} <gmock/gmock.h> <gtest/gtest.h> ${AREA_TEST_PCH})
         if(AREA_QT)
             target_link_libraries(${name}_tests PRIVATE qt_testing)
             moc(${name}_tests "${tests}")
+            views(${name}_tests INCLUDE)
         endif()
         set_target_properties(${name}_tests PROPERTIES RUNTIME_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR}/tests)
     endif()
@@ -48,6 +52,19 @@ function(program name)
     add_executable(${name} ${PROGRAM_SOURCES})
     target_link_libraries(${name} PRIVATE ${PROGRAM_USES})
     own_code(${name})
+endfunction()
+
+# Packs the views of an area, or those of its tests, as parts of the one module that all views form.
+function(views target tests)
+    file(GLOB_RECURSE views CONFIGURE_DEPENDS *.qml)
+    list(FILTER views ${tests} REGEX "/tests/")
+    foreach(view ${views})
+        get_filename_component(name ${view} NAME)
+        set_source_files_properties(${view} PROPERTIES QT_RESOURCE_ALIAS ${name})
+    endforeach()
+    if(views)
+        qt_add_resources(${target} ${target}_views PREFIX /Game FILES ${views})
+    endif()
 endfunction()
 
 # Generates what Q_OBJECT needs. CMake alone overlooks a new source until another one changes.

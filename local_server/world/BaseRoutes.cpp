@@ -1,7 +1,7 @@
 #include "PlayerRoutes.h"
 
 #include "protocol/messages/Base.h"
-#include "protocol/messages/WorldMap.h"
+#include "protocol/messages/Map.h"
 
 namespace LocalServer {
 namespace {

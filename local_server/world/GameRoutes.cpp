@@ -6,10 +6,10 @@
 #include "protocol/Responses.h"
 #include "protocol/Serializer.h"
 #include "protocol/messages/Army.h"
-#include "protocol/messages/Empires.h"
+#include "protocol/messages/Empire.h"
 #include "protocol/messages/Inbox.h"
+#include "protocol/messages/Map.h"
 #include "protocol/messages/Player.h"
-#include "protocol/messages/WorldMap.h"
 
 #include <nlohmann/json.hpp>
 

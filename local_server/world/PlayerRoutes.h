@@ -98,7 +98,10 @@ public:
                     _world.Save();
                 }
                 FillHeader(response, call);
-                return {200, Serializer::Serialize(response), "application/protobuf", {},
+                return {200,
+                        Serializer::Serialize(response),
+                        "application/protobuf",
+                        {},
                         DescribeRunes(before, *player)};
             } catch (const Refusal& refusal) {
                 *player = before; // a refused request changes nothing

@@ -2,7 +2,7 @@
 
 #include "protocol/enumerations/Notifications.h"
 #include "protocol/messages/Inbox.h"
-#include "protocol/messages/WorldMap.h"
+#include "protocol/messages/Map.h"
 
 namespace LocalServer {
 namespace {

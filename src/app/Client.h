@@ -1,8 +1,8 @@
 #pragma once
 
-#include "app/contracts/IGameResetManager.h"
 #include "core/Container.h"
 #include "engine/scene/Scene.h"
+#include "screens/session/IGameResetManager.h"
 
 #include <functional>
 #include <memory>

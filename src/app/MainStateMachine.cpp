@@ -3,55 +3,36 @@
 #include "core/Errors.h"
 #include "core/Log.h"
 #include "engine/scene/SceneObject.h"
-#include "modules/base/contracts/IBaseViewer.h"
-#include "ui/contracts/IDialogService.h"
+#include "foundation/contracts/IDialogService.h"
+#include "foundation/contracts/SessionSignals.h"
 
 namespace Palvo {
 namespace {
 
-template <class T> T* FindModule(SceneObject* object) {
-    T* module = object->Find<T>();
-    if (!module) throw Error("The object \"" + object->Name() + "\" carries no module");
-    return module;
+// Without its first module the game can only begin anew.
+template <class F> void ResetOnFailure(ResetSignal& reset, const std::string& name, F&& step) {
+    try {
+        step();
+    } catch (...) {
+        Log::LogMessage(FullText(std::current_exception()), LogTypeEnum::Exception,
+                        "MainStateMachine." + name + "() Failed!");
+        reset.Fire();
+    }
 }
 
 } // namespace
 
-MainStateMachine::MainStateMachine(const ModuleObjects& objects, GameStateSignal& changeGameStateSignal,
+MainStateMachine::MainStateMachine(Every<IGameModule> modules, GameStateSignal& changeGameStateSignal,
                                    IDialogService& dialogService, ResetSignal& resetSignal)
-    : _objects(objects), _changeGameStateSignal(changeGameStateSignal), _dialogService(dialogService),
-      _resetSignal(resetSignal) {
+    : _modules(std::move(modules)), _changeGameStateSignal(changeGameStateSignal),
+      _dialogService(dialogService), _resetSignal(resetSignal) {
     _machine.On(GameState::Init, {.Enter = [this] { Init_Enter(); }});
-    _machine.On(GameState::MappingView,
-                {.Enter = [this] { Enter(_mapper->MapperObject(), _mapper->ModuleStateMachine()); },
-                 .Exit = [this] { Exit(_mapper->MapperObject(), _mapper->ModuleStateMachine()); }});
-    _machine.On(GameState::BaseView,
-                {.Enter = [this] { Enter(*_objects.BaseViewer, _baseViewer->ModuleStateMachine()); },
-                 .Exit =
-                     [this] {
-                         _baseViewer->ModuleStateMachine().SetToNone();
-                         _baseViewer->Deinitialize();
-                         _objects.BaseViewer->SetActive(false);
-                     }});
-    _machine.On(GameState::AuthenticationView,
-                {.Enter = [this] { AuthenticationView_Enter(); },
-                 .Exit = [this] { Exit(*_objects.Authentication, _authenticator->ModuleStateMachine()); }});
-    _machine.On(GameState::CardDealerView,
-                {.Enter = [this] { Enter(*_objects.CardDealer, _cardDealer->ModuleStateMachine()); },
-                 .Exit = [this] { Exit(*_objects.CardDealer, _cardDealer->ModuleStateMachine()); }});
-    _machine.On(GameState::EmpireCityView,
-                {.Enter = [this] { Enter(*_objects.EmpireCity, _empireCity->ModuleStateMachine()); },
-                 .Exit = [this] { Exit(*_objects.EmpireCity, _empireCity->ModuleStateMachine()); }});
+    for (IGameModule* module : _modules)
+        _machine.On(module->ModuleState(),
+                    {.Enter = [this, module] { Enter(*module); }, .Exit = [this, module] { Exit(*module); }});
 }
 
-void MainStateMachine::Awake() {
-    _mapper = FindModule<IMapper>(_objects.Mapper);
-    _baseViewer = FindModule<IBaseViewer>(_objects.BaseViewer);
-    _authenticator = FindModule<IAuthenticator>(_objects.Authentication);
-    _cardDealer = FindModule<ICardDealerModule>(_objects.CardDealer);
-    _empireCity = FindModule<IEmpireCityService>(_objects.EmpireCity);
-    _machine.ChangeState(GameState::Init);
-}
+void MainStateMachine::Awake() { _machine.ChangeState(GameState::Init); }
 
 void MainStateMachine::BindSignals() {
     // Init may be entered again; a second subscription would undo changes that happen inside others.
@@ -60,9 +41,7 @@ void MainStateMachine::BindSignals() {
 }
 
 void MainStateMachine::DisableAllModuleObjects() {
-    for (SceneObject* object : {_objects.Mapper, _objects.BaseViewer, _objects.CardDealer,
-                                _objects.Authentication, _objects.EmpireCity})
-        object->SetActive(false);
+    for (IGameModule* module : _modules) module->ModuleObject().SetActive(false);
 }
 
 void MainStateMachine::SetToInit() { _changeGameStateSignal.Fire(GameState::Init); }
@@ -71,37 +50,26 @@ void MainStateMachine::SetToNone() {
     _dialogService.DisplayAlert("Error", "Somehow main game state is none!", false, false);
 }
 
-template <class F> void MainStateMachine::ResetOnFailure(const std::string& name, F&& step) {
-    try {
-        step();
-    } catch (...) {
-        Log::LogMessage(FullText(std::current_exception()), LogTypeEnum::Exception,
-                        "MainStateMachine." + name + "() Failed!");
-        _resetSignal.Fire();
-    }
-}
-
 void MainStateMachine::Init_Enter() {
-    ResetOnFailure("Init_Enter", [this] {
+    ResetOnFailure(_resetSignal, "Init_Enter", [this] {
         BindSignals();
         DisableAllModuleObjects();
         _machine.ChangeState(GameState::AuthenticationView);
     });
 }
 
-void MainStateMachine::AuthenticationView_Enter() {
-    ResetOnFailure("AuthenticationView_Enter",
-                   [this] { Enter(*_objects.Authentication, _authenticator->ModuleStateMachine()); });
+void MainStateMachine::Enter(IGameModule& module) {
+    const auto enter = [&module] {
+        module.ModuleObject().SetActive(true);
+        module.ModuleStateMachine().SetToInit();
+    };
+    if (module.ModuleState() != GameState::AuthenticationView) return enter();
+    ResetOnFailure(_resetSignal, "AuthenticationView_Enter", enter);
 }
 
-void MainStateMachine::Enter(SceneObject& object, IStateMachineBase& machine) {
-    object.SetActive(true);
-    machine.SetToInit();
-}
-
-void MainStateMachine::Exit(SceneObject& object, IStateMachineBase& machine) {
-    machine.SetToNone();
-    object.SetActive(false);
+void MainStateMachine::Exit(IGameModule& module) {
+    module.ModuleStateMachine().SetToNone();
+    module.ModuleObject().SetActive(false);
 }
 
 } // namespace Palvo

@@ -1,29 +1,28 @@
-#include "api/BindApi.h"
+#include "api/InstallApi.h"
 #include "app/Client.h"
-#include "app/installers/ModuleInstallers.h"
-#include "app/installers/SignalInstallers.h"
-#include "app/script/ClientScript.h"
-#include "app/script/ShownViews.h"
-#include "bridges/BindPlayerStores.h"
+#include "app/ClientScript.h"
+#include "app/ShownViews.h"
+#include "app/WakeScene.h"
 #include "core/Frames.h"
 #include "engine/GameWindow.h"
-#include "engine/device/BindEngineDevices.h"
+#include "engine/InstallEngine.h"
 #include "engine/network/QtHttpTransport.h"
 #include "engine/render/SceneMirror.h"
 #include "engine/render/VisualSet.h"
 #include "foundation/AttributionEvents.h"
-#include "foundation/BindFoundation.h"
 #include "foundation/Configuration.h"
-#include "modules/base/buildings/BindBaseBuildings.h"
-#include "modules/base/data/BindBaseData.h"
-#include "modules/base/editing/BindBaseEditing.h"
-#include "modules/base/screens/BindBaseScreens.h"
-#include "modules/base/view/InstallBaseView.h"
-#include "modules/main/speed_up/BindSpeedUp.h"
-#include "modules/world/IModels.h"
-#include "ui/BindUi.h"
+#include "foundation/InstallFoundation.h"
+#include "modules/base/InstallBase.h"
+#include "modules/map/InstallMap.h"
+#include "modules/plain/InstallPlainModules.h"
+#include "modules/startup/InstallStartup.h"
+#include "screens/InstallScreens.h"
+#include "stores/InstallStores.h"
+#include "tutorial/InstallTutorial.h"
+#include "ui/InstallUi.h"
 #include "ui/services/AssetBundleTextProvider.h"
 #include "ui/toolkit/GalleryViewModel.h"
+#include "world/IModels.h"
 
 #include <QCommandLineParser>
 #include <QGuiApplication>
@@ -37,22 +36,17 @@ using namespace Palvo;
 namespace {
 
 // In the order in which they start.
-void BindServices(Container& container, Scene&) {
-    InstallSharedSignals(container);
-    InstallMainStateMachine(container);
+void InstallServices(Container& container, Scene&) {
+    InstallGameSignals(container);
     InstallPromiseTimers(container);
-    BindFoundation(container);
-    BindEngineDevices(container);
-    BindApi(container);
-    BindUi(container);
-    BindPlayerStores(container);
+    InstallFoundation(container);
+    InstallEngine(container);
+    InstallApi(container);
+    InstallUi(container);
+    InstallStores(container);
     // Later than the rest of the ui, so that the texts do not keep the player's data waiting.
     container.Bind<IInitializable>().To<AssetBundleTextProvider>();
-    BindBaseData(container);
-    BindBaseBuildings(container);
-    BindBaseEditing(container);
-    BindBaseScreens(container);
-    BindSpeedUp(container);
+    InstallTutorial(container);
 }
 
 } // namespace
@@ -100,8 +94,8 @@ int main(int argc, char** argv) {
         container.Bind<GameWindow>().ToInstance(window);
     };
     Client client(frames,
-                  {bindWindow, BindServices, InstallBaseView, InstallMainModule, InstallAuthentication,
-                   InstallStandIns},
+                  {bindWindow, InstallServices, InstallScreens, InstallStartup, InstallMap, InstallBase,
+                   InstallPlainModules},
                   parser.isSet("gallery") ? ShowGallery : WakeScene);
     client.ReloadActiveScene();
 

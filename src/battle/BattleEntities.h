@@ -1,6 +1,6 @@
 #pragma once
 
-#include "api/records/Resource.h"
+#include "api/records/inventory/Resource.h"
 #include "battle/BattleEnumerations.h"
 #include "battle/BattleEvent.h"
 #include "battle/Footprint.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "api/records/BattleInput.h"
+#include "api/records/army/BattleInput.h"
 #include "battle/SpellCooldown.h"
 
 #include <optional>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "api/records/SpellLevelStat.h"
+#include "api/records/army/SpellLevelStat.h"
 #include "core/OrderedMap.h"
 #include "protocol/enumerations/Army.h"
 

@@ -56,6 +56,8 @@ Container::~Container() {
 
 std::shared_ptr<Bound> Container::AddOne(TypeKey contract, std::shared_ptr<Service> service,
                                          void* (*cast)(void*)) {
+    for (const auto& known : _bindings[contract])
+        if (known->Of == service && !known->OnlyFor) return known;
     auto bound = std::make_shared<Bound>();
     bound->Of = std::move(service);
     bound->Cast = cast;

@@ -92,6 +92,24 @@ template <class T, class... Args, size_t... I> constexpr bool CanMake(std::index
     return std::is_constructible_v<T, Args..., Repeated<I, Parameter<T>>...>;
 }
 
+// Whether a class lists its services in a struct of its own.
+template <class T, class... Args>
+concept HasNeeds = requires {
+    typename T::Needs;
+}
+&&std::is_constructible_v<T, Args..., typename T::Needs>;
+
+template <class Needs, class P, size_t... I> constexpr bool CanFill(std::index_sequence<I...>) {
+    return requires { Needs{std::declval<Repeated<I, P>>()...}; };
+}
+// A struct takes fewer values than it has members, so the greatest count is the right one.
+template <class T, size_t Count = sizeof(typename T::Needs) / sizeof(void*)> constexpr size_t CountNeeds() {
+    if constexpr (Count == 0 || CanFill<typename T::Needs, Parameter<T>>(std::make_index_sequence<Count>()))
+        return Count;
+    else
+        return CountNeeds<T, Count - 1>();
+}
+
 constexpr size_t MostParameters = 48;
 
 template <class T, size_t Count, class... Args> constexpr size_t CountParameters() {
@@ -127,7 +145,15 @@ struct Bound {
 //     container.Bind<ITime, IApplicationFocusHandler>().To<EngineTime>();
 //
 // The class names what it needs in its constructor: `IFoo&`, `Lazy<IFoo>`, `Every<IFoo>` or `Factory<Foo,
-// Args...>`, and finds it there. Each class exists once. It is made when it is first asked for, or when the
+// Args...>`, and finds it there. One that needs much lists it in a struct that its constructor takes:
+//
+//     struct Needs {
+//         ITextProvider& Texts;
+//         Lazy<ISoundService> Sound;
+//     };
+//     explicit Shop(const Needs& needs) : _needs(needs) {}
+//
+// Each class exists once. It is made when it is first asked for, or when the
 // container starts if it is eager or on a lifecycle list (IInitializable, ITickable, IDisposable).
 class Container final {
 public:
@@ -177,6 +203,8 @@ public:
     template <class... Contracts> Binder<Contracts...> Bind() { return Binder<Contracts...>(*this); }
     // A class that is its own contract.
     template <class T> Binding BindSelf() { return Bind<T>().template To<T>(); }
+    // Classes that are their own contracts, such as signals. Who else binds one of them changes nothing.
+    template <class... T> void BindEach() { (BindSelf<T>(), ...); }
 
     template <class T> T& Resolve() const {
         return *static_cast<T*>(ResolveFor(Detail::KeyOf<T>(), nullptr, &Detail::NameOf<T>));
@@ -185,11 +213,11 @@ public:
     // A new object that belongs to the caller. Its constructor takes the arguments, then what the container
     // adds.
     template <class T, class... Args> Owned<T> Create(Args&&... args) const {
-        constexpr size_t count = Detail::CountParameters<T, 0, Args&&...>();
-        static_assert(count <= Detail::MostParameters,
-                      "No constructor of this class takes these arguments and "
-                      "references to contracts alone");
-        return CreateWith<T>(std::make_index_sequence<count>(), std::forward<Args>(args)...);
+        if constexpr (Detail::HasNeeds<T, Args&&...>)
+            return CreateWithNeeds<T>(std::make_index_sequence<Detail::CountNeeds<T>()>(),
+                                      std::forward<Args>(args)...);
+        else
+            return CreateWithParameters<T>(std::forward<Args>(args)...);
     }
 
     // Makes what is eager or on a list, and initialises. From the next frame on it ticks.
@@ -218,6 +246,18 @@ private:
                     [](void* object) -> void* { return static_cast<Contracts*>(static_cast<T*>(object)); })),
          ...);
         return binding;
+    }
+    template <class T, class... Args> Owned<T> CreateWithParameters(Args&&... args) const {
+        constexpr size_t count = Detail::CountParameters<T, 0, Args&&...>();
+        static_assert(count <= Detail::MostParameters,
+                      "No constructor of this class takes these arguments and "
+                      "references to contracts alone");
+        return CreateWith<T>(std::make_index_sequence<count>(), std::forward<Args>(args)...);
+    }
+    template <class T, size_t... I, class... Args>
+    Owned<T> CreateWithNeeds(std::index_sequence<I...>, Args&&... args) const {
+        return MakeOwned<T>(std::forward<Args>(args)...,
+                            typename T::Needs{((void)I, Detail::Parameter<T>{this})...});
     }
     template <class T, size_t... I, class... Args>
     Owned<T> CreateWith(std::index_sequence<I...>, Args&&... args) const {

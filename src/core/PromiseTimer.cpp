@@ -1,7 +1,7 @@
 #include "core/PromiseTimer.h"
 
+#include "core/ITime.h"
 #include "core/Log.h"
-#include "foundation/contracts/ITime.h"
 
 #include <algorithm>
 

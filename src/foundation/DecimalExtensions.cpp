@@ -1,6 +1,6 @@
 #include "foundation/DecimalExtensions.h"
 
-#include "foundation/DeviceCulture.h"
+#include "core/DeviceCulture.h"
 #include "foundation/ScalarUnits.h"
 
 #include <algorithm>

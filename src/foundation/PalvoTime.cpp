@@ -1,6 +1,6 @@
 #include "foundation/PalvoTime.h"
 
-#include "foundation/contracts/ITime.h"
+#include "core/ITime.h"
 
 namespace Palvo {
 namespace {

@@ -1,6 +1,6 @@
 #include "ui/AlertIconViewModel.h"
 
-#include "bridges/contracts/IAlertIconService.h"
+#include "stores/inbox/IAlertIconService.h"
 
 #include <algorithm>
 

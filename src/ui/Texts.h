@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/Owner.h"
-#include "ui/contracts/ITextProvider.h"
+#include "foundation/contracts/ITextProvider.h"
 
 namespace Palvo {
 

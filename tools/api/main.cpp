@@ -1,5 +1,6 @@
 // Shows the operations of the servers, and calls them.
 #include "../message/Records.h"
+#include "api/pipeline/WebRequestInfoSignal.h"
 #include "api/records/ApiRoute.h"
 #include "api/routes/LumoraHttpApiClient.h"
 #include "api/tests/ApiFakes.h"

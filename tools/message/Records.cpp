@@ -1,17 +1,17 @@
 #include "Records.h"
 
 #include "api/records/Conversions.h"
-#include "api/records/Fields.h"
 #include "api/records/Records.h"
+#include "core/Fields.h"
 #include "protocol/MessageJson.h"
 #include "protocol/messages/Army.h"
 #include "protocol/messages/Base.h"
 #include "protocol/messages/Economy.h"
-#include "protocol/messages/Empires.h"
+#include "protocol/messages/Empire.h"
 #include "protocol/messages/Inbox.h"
+#include "protocol/messages/Map.h"
 #include "protocol/messages/Player.h"
 #include "protocol/messages/Shared.h"
-#include "protocol/messages/WorldMap.h"
 
 #include <nlohmann/json.hpp>
 

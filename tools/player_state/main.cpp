@@ -2,20 +2,21 @@
 // changes.
 #include "StatePrinter.h"
 
-#include "api/BindApi.h"
+#include "api/InstallApi.h"
 #include "api/contracts/IApiClientLogin.h"
 #include "api/records/ApiRoute.h"
 #include "api/tests/ApiFakes.h"
-#include "app/installers/SignalInstallers.h"
-#include "bridges/BindPlayerStores.h"
-#include "bridges/tests/FakeNotificationService.h"
 #include "core/Container.h"
 #include "core/Frames.h"
 #include "core/Log.h"
 #include "engine/network/QtHttpTransport.h"
 #include "foundation/Configuration.h"
+#include "foundation/InstallFoundation.h"
 #include "foundation/PalvoTime.h"
+#include "foundation/contracts/SessionSignals.h"
 #include "foundation/tests/FakePreferences.h"
+#include "stores/InstallStores.h"
+#include "stores/tests/FakeNotificationService.h"
 #include "ui/services/InternetConnectivityService.h"
 
 #include <QCommandLineParser>
@@ -59,11 +60,10 @@ struct HeadlessClient {
         Services.Bind<INotificationService>().ToInstance(Notifications);
         Services.Bind<IHttpTransport>().ToInstance(Transport);
         Services.Bind<IInternetConnectivityService, ITickable>().To<InternetConnectivityService>();
-        InstallSharedSignals(Services);
-        InstallMainStateMachine(Services);
+        InstallGameSignals(Services);
         InstallPromiseTimers(Services);
-        BindApi(Services);
-        BindPlayerStores(Services);
+        InstallApi(Services);
+        InstallStores(Services);
     }
     void PassTime() {
         Time.Advance(Loop.DeltaTime());

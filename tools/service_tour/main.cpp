@@ -3,25 +3,24 @@
 #include "../../local_server/ContentRoutes.h"
 #include "../../local_server/HttpServer.h"
 #include "../../local_server/NtpResponder.h"
-#include "app/installers/SignalInstallers.h"
-#include "app/platform/ConsoleLoggingHandler.h"
-#include "bridges/JwtProviderMain.h"
 #include "bundles/Bundle.h"
 #include "core/Container.h"
 #include "core/Frames.h"
+#include "engine/InstallEngine.h"
 #include "engine/contracts/InputEvents.h"
-#include "engine/device/BindEngineDevices.h"
-#include "foundation/BindFoundation.h"
 #include "foundation/Configuration.h"
+#include "foundation/InstallFoundation.h"
 #include "foundation/PalvoTime.h"
 #include "foundation/content/AssetBundleExtensions.h"
 #include "foundation/contracts/IAssetBundleProvider.h"
 #include "foundation/contracts/ICreditsProvider.h"
 #include "foundation/contracts/IServerDowntimeService.h"
 #include "foundation/contracts/ISettings.h"
-#include "foundation/contracts/Signals.h"
+#include "foundation/contracts/SessionSignals.h"
 #include "foundation/downtime/ServerDowntimeService.h"
 #include "foundation/settings/PlayerPrefSettings.h"
+#include "screens/session/ConsoleLoggingHandler.h"
+#include "stores/player/JwtProviderMain.h"
 #include "ui/services/AssetBundleTextProvider.h"
 #include "ui/services/InternetConnectivityService.h"
 
@@ -120,10 +119,10 @@ public:
         container.Bind<InputEvents>().ToInstance(_input);
         container.Bind<ILoggingSystemHandler>().To<ConsoleLoggingHandler>();
         container.BindSelf<Log>().Eager();
-        InstallSharedSignals(container);
+        InstallGameSignals(container);
         InstallPromiseTimers(container);
-        BindEngineDevices(container);
-        BindFoundation(container);
+        InstallEngine(container);
+        InstallFoundation(container);
         container.Bind<IJwtProvider>().To<JwtProviderMain>();
         container.Bind<ITextProvider, IInitializable>().To<AssetBundleTextProvider>();
         container.Bind<IInternetConnectivityService>().To<InternetConnectivityService>();
@@ -255,7 +254,7 @@ void ShowPreferences(const char* program) {
 
 int ChangeAndDie() {
     Container container;
-    BindEngineDevices(container);
+    InstallEngine(container);
     container.Bind<IJwtProvider>().To<JwtProviderMain>();
     container.Bind<ISettings>().To<PlayerPrefSettings>();
     container.Resolve<ISettings>().SetIsMusicOn(false);

@@ -1,8 +1,8 @@
 // Compares the time that it takes to read large answers with the time to make records of them.
-#include "api/records/Army.h"
 #include "api/records/Conversions.h"
-#include "api/records/ParcelBase.h"
-#include "api/records/Player.h"
+#include "api/records/army/Army.h"
+#include "api/records/base/ParcelBase.h"
+#include "api/records/player/Player.h"
 #include "protocol/Serializer.h"
 #include "protocol/messages/Base.h"
 #include "protocol/messages/Player.h"

@@ -1,20 +1,21 @@
 #include "api/pipeline/HttpApiPipeline.h"
 
-#include "api/contracts/ApiExceptions.h"
 #include "api/contracts/ILumoraApiAccessTokenProvider.h"
 #include "api/contracts/IRefreshTokenService.h"
 #include "api/contracts/IRequestInfoService.h"
+#include "api/pipeline/WebRequestInfoSignal.h"
 #include "api/records/ApiRoute.h"
-#include "bridges/contracts/IJwtProvider.h"
+#include "core/ITime.h"
 #include "core/Log.h"
 #include "core/Uri.h"
+#include "engine/contracts/IApplication.h"
 #include "foundation/Configuration.h"
-#include "foundation/contracts/IApplication.h"
-#include "foundation/contracts/ITime.h"
-#include "foundation/contracts/Signals.h"
+#include "foundation/contracts/ApiExceptions.h"
+#include "foundation/contracts/IInternetConnectivityService.h"
+#include "foundation/contracts/IJwtProvider.h"
+#include "foundation/contracts/SessionSignals.h"
 #include "foundation/downtime/ServerDowntimeService.h"
 #include "protocol/Responses.h"
-#include "ui/contracts/IInternetConnectivityService.h"
 
 #include <ctime>
 

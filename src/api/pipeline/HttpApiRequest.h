@@ -1,8 +1,8 @@
 #pragma once
 
-#include "api/contracts/BaseUrl.h"
 #include "api/contracts/IResponseHandler.h"
 #include "engine/contracts/IHttpTransport.h"
+#include "foundation/contracts/BaseUrl.h"
 
 #include <exception>
 #include <functional>

@@ -1,11 +1,11 @@
 #include "api/pipeline/JsonSerializer.h"
 
 #include "api/records/ApiRoute.h"
-#include "api/records/Fields.h"
-#include "api/records/Leaderboard.h"
-#include "api/records/Lumora.h"
-#include "api/records/ReadJson.h"
-#include "api/records/ServerInfo.h"
+#include "api/records/shop/Lumora.h"
+#include "api/records/social/Leaderboard.h"
+#include "core/Fields.h"
+#include "foundation/ReadJson.h"
+#include "foundation/contracts/ServerInfo.h"
 
 #include <nlohmann/json.hpp>
 

@@ -1,12 +1,12 @@
 #include "api/pipeline/RefreshTokenServiceBridge.h"
 
-#include "api/contracts/ApiExceptions.h"
 #include "api/contracts/IApiClientLogin.h"
 #include "api/records/ApiRoute.h"
-#include "bridges/contracts/IJwtProvider.h"
+#include "core/ITime.h"
 #include "core/Log.h"
-#include "foundation/contracts/ITime.h"
-#include "foundation/contracts/Signals.h"
+#include "foundation/contracts/ApiExceptions.h"
+#include "foundation/contracts/IJwtProvider.h"
+#include "foundation/contracts/SessionSignals.h"
 
 namespace Palvo {
 

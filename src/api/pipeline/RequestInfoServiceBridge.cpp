@@ -1,13 +1,13 @@
 #include "api/pipeline/RequestInfoServiceBridge.h"
 
-#include "api/contracts/ApiExceptions.h"
 #include "api/pipeline/JsonSerializer.h"
 #include "api/records/ApiRoute.h"
-#include "bridges/contracts/IJwtProvider.h"
 #include "core/Uri.h"
+#include "engine/contracts/IApplication.h"
 #include "foundation/Configuration.h"
-#include "foundation/contracts/IApplication.h"
-#include "foundation/contracts/Signals.h"
+#include "foundation/contracts/ApiExceptions.h"
+#include "foundation/contracts/IJwtProvider.h"
+#include "foundation/contracts/SessionSignals.h"
 
 namespace Palvo {
 namespace {

@@ -2,8 +2,8 @@
 
 #include "api/pipeline/HttpApiRequest.h"
 #include "api/pipeline/JsonSerializer.h"
-#include "api/records/ServerInfo.h"
 #include "core/Container.h"
+#include "foundation/contracts/ServerInfo.h"
 #include "protocol/Responses.h"
 #include "protocol/Schema.h"
 #include "protocol/Serializer.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "api/contracts/BaseUrl.h"
+#include "foundation/contracts/BaseUrl.h"
 
 #include <string>
 

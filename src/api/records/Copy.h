@@ -1,7 +1,7 @@
 #pragma once
 
 #include "api/records/Convert.h"
-#include "api/records/Fields.h"
+#include "core/Fields.h"
 #include "protocol/Message.h"
 
 #include <algorithm>

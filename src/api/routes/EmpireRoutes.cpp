@@ -1,14 +1,14 @@
-#include "api/records/Battle.h"
-#include "api/records/Chat.h"
-#include "api/records/Empire.h"
-#include "api/records/EmpireEvents.h"
-#include "api/records/ImperialCity.h"
-#include "api/records/MapBuildings.h"
-#include "api/records/SummoningTree.h"
+#include "api/records/army/Battle.h"
+#include "api/records/empire/Chat.h"
+#include "api/records/empire/Empire.h"
+#include "api/records/empire/EmpireEvents.h"
+#include "api/records/empire/ImperialCity.h"
+#include "api/records/empire/SummoningTree.h"
+#include "api/records/map/MapBuildings.h"
 #include "api/routes/HttpApiClient.h"
 #include "protocol/messages/Army.h"
-#include "protocol/messages/Empires.h"
-#include "protocol/messages/WorldMap.h"
+#include "protocol/messages/Empire.h"
+#include "protocol/messages/Map.h"
 
 namespace Palvo {
 namespace {

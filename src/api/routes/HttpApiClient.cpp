@@ -1,9 +1,9 @@
 #include "api/routes/HttpApiClient.h"
 
 #include "api/records/ApiRoute.h"
-#include "api/records/Events.h"
-#include "bridges/contracts/IJwtProvider.h"
-#include "protocol/messages/Empires.h"
+#include "api/records/events/Events.h"
+#include "foundation/contracts/IJwtProvider.h"
+#include "protocol/messages/Empire.h"
 #include "protocol/messages/Player.h"
 
 namespace Palvo {

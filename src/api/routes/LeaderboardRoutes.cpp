@@ -1,4 +1,4 @@
-#include "api/records/Leaderboard.h"
+#include "api/records/social/Leaderboard.h"
 #include "api/routes/HttpApiClient.h"
 #include "foundation/PalvoTime.h"
 

@@ -1,6 +1,6 @@
 #include "api/routes/LumoraHttpApiClient.h"
 
-#include "api/records/Lumora.h"
+#include "api/records/shop/Lumora.h"
 
 namespace Palvo {
 

@@ -1,12 +1,12 @@
-#include "api/records/Battle.h"
-#include "api/records/LootCrates.h"
-#include "api/records/MapBuildings.h"
-#include "api/records/MapEntity.h"
-#include "api/records/ParcelBase.h"
+#include "api/records/army/Battle.h"
+#include "api/records/base/ParcelBase.h"
+#include "api/records/inventory/LootCrates.h"
+#include "api/records/map/MapBuildings.h"
+#include "api/records/map/MapEntity.h"
 #include "api/routes/HttpApiClient.h"
 #include "protocol/messages/Army.h"
 #include "protocol/messages/Base.h"
-#include "protocol/messages/WorldMap.h"
+#include "protocol/messages/Map.h"
 
 namespace Palvo {
 namespace {

@@ -5,16 +5,17 @@
 #include "api/contracts/IRequestInfoService.h"
 #include "api/contracts/IResponseHandler.h"
 #include "api/pipeline/HttpApiPipeline.h"
+#include "api/pipeline/WebRequestInfoSignal.h"
 #include "api/records/ApiRoute.h"
 #include "api/routes/HttpApiClient.h"
 #include "api/tests/FakeHttpTransport.h"
-#include "bridges/contracts/IJwtProvider.h"
 #include "core/OrderedMap.h"
 #include "core/tests/FakeTime.h"
-#include "foundation/contracts/IApplication.h"
+#include "engine/contracts/IApplication.h"
+#include "foundation/contracts/IInternetConnectivityService.h"
+#include "foundation/contracts/IJwtProvider.h"
 #include "foundation/contracts/IServerDowntimeService.h"
-#include "foundation/contracts/Signals.h"
-#include "ui/contracts/IInternetConnectivityService.h"
+#include "foundation/contracts/SessionSignals.h"
 
 namespace Palvo {
 

@@ -1,5 +1,5 @@
-#include "api/contracts/ApiExceptions.h"
 #include "api/contracts/IApiClient.h"
+#include "foundation/contracts/ApiExceptions.h"
 
 #include <gtest/gtest.h>
 

@@ -1,6 +1,7 @@
-#include "api/contracts/ApiExceptions.h"
+#include "api/pipeline/WebRequestInfoSignal.h"
 #include "api/tests/ApiFakes.h"
 #include "foundation/Configuration.h"
+#include "foundation/contracts/ApiExceptions.h"
 
 #include <gtest/gtest.h>
 

@@ -1,10 +1,11 @@
-#include "api/contracts/ApiExceptions.h"
 #include "api/contracts/IApiClientLogin.h"
 #include "api/pipeline/RefreshTokenServiceBridge.h"
 #include "api/pipeline/RequestInfoServiceBridge.h"
 #include "api/records/ApiRoute.h"
 #include "api/tests/ApiFakes.h"
 #include "foundation/Configuration.h"
+#include "foundation/contracts/ApiExceptions.h"
+#include "foundation/contracts/SessionSignals.h"
 
 #include <gtest/gtest.h>
 

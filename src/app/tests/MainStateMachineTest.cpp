@@ -3,7 +3,8 @@
 #include "core/Errors.h"
 #include "core/Log.h"
 #include "engine/scene/Scene.h"
-#include "modules/base/data/tests/NoBaseViewer.h"
+#include "foundation/contracts/GameState.h"
+#include "foundation/contracts/SessionSignals.h"
 #include "ui/tests/FakeDialogService.h"
 
 #include <gtest/gtest.h>
@@ -15,28 +16,18 @@ namespace {
 
 std::string calls;
 
-template <class Contract> struct FakeModule : Component, Contract, IStateMachineBase {
-    explicit FakeModule(const std::string& name) : Name(name) {}
+struct FakeModule : Component, IGameModule, IStateMachineBase {
+    FakeModule(GameState state, const std::string& name) : State(state), Name(name) {}
+    GameState ModuleState() const override { return State; }
+    SceneObject& ModuleObject() override { return Object(); }
     IStateMachineBase& ModuleStateMachine() override { return *this; }
     void SetToInit() override {
         if (Name == "broken") throw Error("no such luck");
         calls += Object().IsActive() ? "+" + Name : "!";
     }
     void SetToNone() override { calls += Object().IsActive() ? "-" + Name : "!"; }
+    GameState State;
     std::string Name;
-};
-struct FakeAuthenticator : FakeModule<IAuthenticator> {
-    using FakeModule::FakeModule;
-    MainViewModel& ModuleMainViewModel() override { throw Error("It has no screens"); }
-    bool IsLoggedIn() override { return false; }
-};
-struct FakeMapper : FakeModule<IMapper> {
-    FakeMapper() : FakeModule("map") {}
-    SceneObject& MapperObject() override { return Object(); }
-};
-struct FakeBaseViewer : FakeModule<NoBaseViewer> {
-    FakeBaseViewer() : FakeModule("base") {}
-    void Deinitialize() override { calls += "(released)"; }
 };
 
 struct MainStateMachineTest : testing::Test {
@@ -54,15 +45,12 @@ struct MainStateMachineTest : testing::Test {
         Services.Bind<IDialogService>().ToInstance(Dialogs);
     }
     MainStateMachine& StartMachine(const std::string& authentication = "sign-in") {
-        const auto module = [this](const char* name) { return &Start.Add(name, false); };
-        const ModuleObjects objects{module("Map"), module("Base"), module("Authentication"), module("Cards"),
-                                    module("City")};
-        objects.Mapper->Add<FakeMapper>(Services);
-        objects.BaseViewer->Add<FakeBaseViewer>(Services);
-        objects.Authentication->Add<FakeAuthenticator>(Services, authentication);
-        objects.CardDealer->Add<FakeModule<ICardDealerModule>>(Services, std::string("cards"));
-        objects.EmpireCity->Add<FakeModule<IEmpireCityService>>(Services, std::string("city"));
-        return Start.Add("Main").Add<MainStateMachine>(Services, objects);
+        for (const auto& [state, name] : {std::pair(GameState::AuthenticationView, authentication),
+                                          {GameState::MappingView, "map"},
+                                          {GameState::BaseView, "base"}})
+            Services.Bind<IGameModule>().ToInstance(
+                Start.Add(name, false).Add<FakeModule>(Services, state, name));
+        return Start.Add("Main").Add<MainStateMachine>(Services);
     }
 };
 
@@ -73,10 +61,8 @@ TEST_F(MainStateMachineTest, SwitchesModulesWithinTheFiring) {
     StateSignal.Fire(GameState::BaseView);
     StateSignal.Fire(GameState::BaseView);
     StateSignal.Fire(GameState::MappingView);
-    StateSignal.Fire(GameState::EmpireCityView);
-    StateSignal.Fire(GameState::CardDealerView);
-    EXPECT_EQ(calls, "+sign-in-sign-in+base-base(released)+map-map+city-city+cards");
-    EXPECT_FALSE(Start.Find("City", Including::Inactive)->IsActive());
+    EXPECT_EQ(calls, "+sign-in-sign-in+base-base+map");
+    EXPECT_FALSE(Start.Find("base", Including::Inactive)->IsActive());
 
     machine.SetToInit();
     calls.clear();
@@ -91,7 +77,7 @@ TEST_F(MainStateMachineTest, ResetsWhenTheFirstModuleCannotStart) {
     Reset.Subscribe(nullptr, [&] { ++resets; });
     StartMachine("broken");
     EXPECT_EQ(resets, 1);
-    EXPECT_TRUE(Start.Find("Authentication")->IsActive());
+    EXPECT_TRUE(Start.Find("broken")->IsActive());
 }
 
 } // namespace

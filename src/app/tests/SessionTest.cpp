@@ -1,9 +1,9 @@
 #include "app/Client.h"
-#include "app/installers/SignalInstallers.h"
-#include "app/session/ResetManager.h"
-#include "app/session/SessionTimeoutHandler.h"
 #include "core/tests/FakeTime.h"
-#include "foundation/contracts/Signals.h"
+#include "foundation/InstallFoundation.h"
+#include "foundation/contracts/SessionSignals.h"
+#include "screens/session/ResetManager.h"
+#include "screens/session/SessionTimeoutHandler.h"
 
 #include <gtest/gtest.h>
 
@@ -16,7 +16,7 @@ struct SessionTest : testing::Test {
     int Starts = 0;
     Client Game{Loop, {[this](Container& container, Scene&) {
                     ++Starts;
-                    InstallSharedSignals(container);
+                    InstallGameSignals(container);
                     InstallPromiseTimers(container);
                     container.Bind<ITime>().ToInstance<FakeTime>(Time);
                     container.Bind<IGameResetManager>().To<ResetManager>().Eager();
@@ -44,6 +44,17 @@ TEST_F(SessionTest, ReloadsThreeTimesAndThenWhenForced) {
     Loop.Advance(0.1f);
     EXPECT_EQ(Starts, 5);
     EXPECT_EQ(Resets().ResetCount(), 1u);
+}
+
+TEST_F(SessionTest, WhatIsDueNeedsNoResetThatIsLeft) {
+    for (int i = 0; i < 3; ++i) FireReset();
+    for (int i = 0; i < 5; ++i) {
+        Game.Services().Resolve<PlannedResetSignal>().Fire();
+        Game.Services().Resolve<PlannedResetSignal>().Fire(); // one is under way
+        Loop.Advance(0.1f);
+    }
+    EXPECT_EQ(Starts, 9);
+    EXPECT_EQ(Resets().ResetCount(), 0u);
 }
 
 TEST_F(SessionTest, EndsAfterAnHourAway) {

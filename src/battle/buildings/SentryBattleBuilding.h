@@ -1,6 +1,6 @@
 #pragma once
 
-#include "api/records/TroopUnit.h"
+#include "api/records/army/TroopUnit.h"
 #include "battle/BattleRandom.h"
 #include "battle/buildings/BattleBuilding.h"
 #include "battle/effects/FreezeHelper.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "api/records/TroopUnit.h"
+#include "api/records/army/TroopUnit.h"
 #include "battle/IBattle.h"
 #include "battle/effects/FreezeHelper.h"
 #include "battle/pathfinding/IPathfinding.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundation/contracts/ITime.h"
+#include "core/ITime.h"
 
 namespace Palvo {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundation/contracts/IApplication.h"
+#include "engine/contracts/IApplication.h"
 
 namespace Palvo {
 

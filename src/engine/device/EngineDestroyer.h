@@ -1,7 +1,7 @@
 #pragma once
 
+#include "engine/contracts/IDestroyer.h"
 #include "engine/scene/SceneObject.h"
-#include "foundation/contracts/IDestroyer.h"
 
 namespace Palvo {
 

@@ -1,7 +1,7 @@
 #include "engine/device/EngineSystemInfo.h"
 
 #include "core/Guid.h"
-#include "foundation/contracts/IPreferences.h"
+#include "engine/contracts/IPreferences.h"
 
 #include <QFile>
 #include <QSysInfo>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundation/contracts/ISystemInfo.h"
+#include "engine/contracts/ISystemInfo.h"
 
 namespace Palvo {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundation/contracts/ILocation.h"
+#include "engine/contracts/ILocation.h"
 
 #include <QGeoPositionInfoSource>
 

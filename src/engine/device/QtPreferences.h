@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundation/contracts/IPreferences.h"
+#include "engine/contracts/IPreferences.h"
 
 #include <QJsonObject>
 #include <QString>

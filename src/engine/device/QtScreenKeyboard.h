@@ -2,8 +2,8 @@
 
 #include "core/Owned.h"
 #include "engine/contracts/IScreenKeyboard.h"
+#include "engine/contracts/ITouchScreenKeyboard.h"
 #include "engine/views/ViewModel.h"
-#include "foundation/contracts/ITouchScreenKeyboard.h"
 
 namespace Palvo {
 

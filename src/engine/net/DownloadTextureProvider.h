@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/Owner.h"
-#include "foundation/contracts/IDownloadTextureProvider.h"
-#include "ui/contracts/Sprite.h"
+#include "engine/contracts/IDownloadTextureProvider.h"
+#include "engine/contracts/Sprite.h"
 
 #include <unordered_map>
 

@@ -1,9 +1,9 @@
 #include "engine/sound/OpenAlAudio.h"
 
 #include "core/Errors.h"
+#include "core/ITime.h"
 #include "core/Log.h"
 #include "engine/sound/VorbisStream.h"
-#include "foundation/contracts/ITime.h"
 
 #include <AL/al.h>
 #include <AL/alc.h>

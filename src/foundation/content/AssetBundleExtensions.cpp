@@ -1,9 +1,9 @@
 #include "foundation/content/AssetBundleExtensions.h"
 
-#include "api/records/ReadJson.h"
 #include "core/Errors.h"
 #include "core/Log.h"
-#include "ui/contracts/SpriteProviders.h"
+#include "foundation/ReadJson.h"
+#include "foundation/contracts/SpriteProviders.h"
 
 namespace Palvo::AssetBundleExtensions {
 namespace {

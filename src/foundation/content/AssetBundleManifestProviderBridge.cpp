@@ -1,9 +1,9 @@
 #include "foundation/content/AssetBundleManifestProviderBridge.h"
 
-#include "api/contracts/ApiExceptions.h"
-#include "api/records/ReadJson.h"
 #include "core/Uri.h"
 #include "foundation/Configuration.h"
+#include "foundation/ReadJson.h"
+#include "foundation/contracts/ApiExceptions.h"
 
 #include <algorithm>
 

@@ -1,14 +1,14 @@
 #include "foundation/content/AssetBundleProvider.h"
 
 #include "core/Log.h"
+#include "engine/contracts/IApplication.h"
 #include "foundation/Configuration.h"
 #include "foundation/content/AssetBundleExtensions.h"
 #include "foundation/content/AssetBundleUpdateInfo.h"
 #include "foundation/content/BundleStore.h"
-#include "foundation/contracts/IApplication.h"
+#include "foundation/content/ResetTextAssetBundleSignal.h"
 #include "foundation/contracts/IAssetBundleManifestProvider.h"
 #include "foundation/contracts/ICultureProvider.h"
-#include "foundation/contracts/Signals.h"
 
 #include <algorithm>
 #include <cctype>

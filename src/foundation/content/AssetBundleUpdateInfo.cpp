@@ -1,8 +1,8 @@
 #include "foundation/content/AssetBundleUpdateInfo.h"
 
-#include "api/contracts/ApiExceptions.h"
 #include "core/Numbers.h"
-#include "foundation/contracts/IApplication.h"
+#include "engine/contracts/IApplication.h"
+#include "foundation/contracts/ApiExceptions.h"
 
 #include <numeric>
 

@@ -1,10 +1,10 @@
 #include "foundation/content/CreditsProvider.h"
 
-#include "api/contracts/ApiExceptions.h"
-#include "api/records/ReadJson.h"
-#include "api/records/ServerInfo.h"
 #include "core/Uri.h"
 #include "foundation/Configuration.h"
+#include "foundation/ReadJson.h"
+#include "foundation/contracts/ApiExceptions.h"
+#include "foundation/contracts/ServerInfo.h"
 
 namespace Palvo {
 

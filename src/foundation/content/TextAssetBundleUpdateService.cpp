@@ -1,12 +1,12 @@
 #include "foundation/content/TextAssetBundleUpdateService.h"
 
 #include "core/Errors.h"
+#include "engine/contracts/IApplication.h"
 #include "foundation/PalvoTime.h"
 #include "foundation/content/AssetBundleExtensions.h"
-#include "foundation/contracts/IApplication.h"
+#include "foundation/content/ResetTextAssetBundleSignal.h"
 #include "foundation/contracts/IAssetBundleManifestProvider.h"
 #include "foundation/contracts/IAssetBundleProvider.h"
-#include "foundation/contracts/Signals.h"
 
 namespace Palvo {
 

@@ -1,9 +1,9 @@
 #include "foundation/device/EngineTouchScreenKeyboard.h"
 
 #include "core/Errors.h"
+#include "engine/contracts/IApplication.h"
 #include "engine/contracts/IScreenKeyboard.h"
-#include "foundation/contracts/IApplication.h"
-#include "ui/contracts/IDialogService.h"
+#include "foundation/contracts/IDialogService.h"
 
 namespace Palvo {
 

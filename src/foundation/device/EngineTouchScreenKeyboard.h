@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/Owner.h"
-#include "foundation/contracts/ITouchScreenKeyboard.h"
+#include "engine/contracts/ITouchScreenKeyboard.h"
 
 namespace Palvo {
 

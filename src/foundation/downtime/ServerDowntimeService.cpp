@@ -1,16 +1,16 @@
 #include "foundation/downtime/ServerDowntimeService.h"
 
-#include "app/contracts/IGameResetManager.h"
 #include "foundation/TimeExtensions.h"
-#include "foundation/contracts/Signals.h"
-#include "ui/contracts/ITextProvider.h"
+#include "foundation/contracts/ITextProvider.h"
+#include "foundation/contracts/SessionSignals.h"
+#include "foundation/downtime/ServerDowntimeInfoSignal.h"
 
 namespace Palvo {
 
 ServerDowntimeService::ServerDowntimeService(ITextProvider& textProvider,
                                              ServerDowntimeInfoSignal& serverDowntimeInfoSignal,
-                                             ResetSignal& resetSignal, IGameResetManager& gameResetManager)
-    : _textProvider(textProvider), _resetSignal(resetSignal), _gameResetManager(gameResetManager) {
+                                             PlannedResetSignal& resetSignal)
+    : _textProvider(textProvider), _resetSignal(resetSignal) {
     serverDowntimeInfoSignal.Subscribe(this, [this](const ServerDowntimeInfo* announced) {
         if (announced)
             OnAnnounced(*announced);
@@ -38,9 +38,7 @@ void ServerDowntimeService::OnAnnounced(const ServerDowntimeInfo& announced) {
 
 void ServerDowntimeService::Store(const std::optional<ServerDowntimeInfo>& info, bool resets) {
     _serverDowntimeInfo = info;
-    if (!resets) return;
-    _gameResetManager.RestartResetCounter(); // this reset is none that recovers from a failure
-    _resetSignal.Fire();
+    if (resets) _resetSignal.Fire();
 }
 
 Promise<DateTime> ServerDowntimeService::GetStartTime() {

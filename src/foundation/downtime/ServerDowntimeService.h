@@ -1,24 +1,23 @@
 #pragma once
 
-#include "api/records/ServerInfo.h"
 #include "core/Owner.h"
 #include "foundation/PalvoTime.h"
 #include "foundation/contracts/IServerDowntimeService.h"
+#include "foundation/contracts/ServerInfo.h"
 
 #include <optional>
 
 namespace Palvo {
 
-class IGameResetManager;
 class ITextProvider;
-struct ResetSignal;
+struct PlannedResetSignal;
 struct ServerDowntimeInfoSignal;
 
 // Keeps the announced maintenance, and restarts the client when it begins and when it ends.
 class ServerDowntimeService final : public IServerDowntimeService, private Owner {
 public:
     ServerDowntimeService(ITextProvider& textProvider, ServerDowntimeInfoSignal& serverDowntimeInfoSignal,
-                          ResetSignal& resetSignal, IGameResetManager& gameResetManager);
+                          PlannedResetSignal& resetSignal);
 
     Promise<std::string> GetMessage() override;
     Promise<DateTime> GetStartTime() override;
@@ -33,8 +32,7 @@ private:
     static inline std::optional<ServerDowntimeInfo> _serverDowntimeInfo;
 
     ITextProvider& _textProvider;
-    ResetSignal& _resetSignal;
-    IGameResetManager& _gameResetManager;
+    PlannedResetSignal& _resetSignal;
     bool _startTimeIsInFuture = false; // when the window was stored
 };
 

@@ -1,10 +1,10 @@
 #include "foundation/settings/EngineRemoteSettings.h"
 
-#include "api/records/ReadJson.h"
 #include "core/Log.h"
 #include "engine/contracts/IHttpTransport.h"
+#include "engine/contracts/IPreferences.h"
 #include "foundation/Configuration.h"
-#include "foundation/contracts/IPreferences.h"
+#include "foundation/ReadJson.h"
 
 namespace Palvo {
 namespace {

@@ -1,10 +1,10 @@
 #include "foundation/settings/PlayerPrefSettings.h"
 
-#include "bridges/contracts/IJwtProvider.h"
 #include "core/Log.h"
 #include "core/Numbers.h"
+#include "engine/contracts/IPreferences.h"
 #include "foundation/PalvoTime.h"
-#include "foundation/contracts/IPreferences.h"
+#include "foundation/contracts/IJwtProvider.h"
 
 namespace Palvo {
 namespace {

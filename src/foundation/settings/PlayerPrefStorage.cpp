@@ -1,7 +1,7 @@
 #include "foundation/settings/PlayerPrefStorage.h"
 
-#include "bridges/contracts/IJwtProvider.h"
-#include "foundation/contracts/IPreferences.h"
+#include "engine/contracts/IPreferences.h"
+#include "foundation/contracts/IJwtProvider.h"
 
 namespace Palvo {
 

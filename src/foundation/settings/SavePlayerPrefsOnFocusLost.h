@@ -1,7 +1,7 @@
 #pragma once
 
+#include "engine/contracts/IPreferences.h"
 #include "foundation/contracts/IApplicationFocusHandler.h"
-#include "foundation/contracts/IPreferences.h"
 
 namespace Palvo {
 

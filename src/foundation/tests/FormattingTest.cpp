@@ -1,6 +1,6 @@
+#include "core/DeviceCulture.h"
 #include "core/tests/FakeTime.h"
 #include "foundation/DecimalExtensions.h"
-#include "foundation/DeviceCulture.h"
 #include "foundation/IntExtensions.h"
 #include "foundation/MathRoundUtil.h"
 #include "foundation/PalvoTime.h"

@@ -4,8 +4,8 @@
 #include "core/PromiseTimer.h"
 #include "engine/contracts/INetwork.h"
 #include "foundation/Configuration.h"
+#include "foundation/contracts/IInternetConnectivityService.h"
 #include "foundation/time/NtpClient.h"
-#include "ui/contracts/IInternetConnectivityService.h"
 
 #include <cmath>
 

@@ -1,12 +1,12 @@
 #pragma once
 
 #include "core/Container.h"
+#include "core/ITime.h"
 #include "core/Owned.h"
 #include "core/Owner.h"
 #include "core/Promise.h"
 #include "core/Routine.h"
 #include "foundation/contracts/IApplicationFocusHandler.h"
-#include "foundation/contracts/ITime.h"
 
 namespace Palvo {
 

@@ -2,8 +2,8 @@
 #include "protocol/MessageJson.h"
 #include "protocol/Schema.h"
 #include "protocol/Serializer.h"
+#include "protocol/messages/Map.h"
 #include "protocol/messages/Player.h"
-#include "protocol/messages/WorldMap.h"
 #include "protocol/tests/Samples.h"
 
 #include <gtest/gtest.h>

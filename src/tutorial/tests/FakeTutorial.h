@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundation/contracts/Signals.h"
+#include "foundation/contracts/GameState.h"
 #include "tutorial/contracts/ITutorialService.h"
 #include "tutorial/contracts/ITutorialStage.h"
 

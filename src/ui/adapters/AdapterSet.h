@@ -2,7 +2,7 @@
 
 #include "core/Errors.h"
 #include "core/Promise.h"
-#include "ui/contracts/Sprite.h"
+#include "engine/contracts/Sprite.h"
 
 #include <QHash>
 #include <QString>

@@ -1,13 +1,13 @@
 #include "ui/adapters/ToolkitAdapters.h"
 
-#include "api/records/Pets.h"
-#include "foundation/EnumExtensions.h"
+#include "api/EnumExtensions.h"
+#include "api/records/base/Pets.h"
+#include "foundation/contracts/ITextProvider.h"
 #include "protocol/enumerations/Army.h"
 #include "protocol/enumerations/Buildings.h"
 #include "protocol/enumerations/Empires.h"
 #include "protocol/enumerations/Items.h"
 #include "protocol/enumerations/Notifications.h"
-#include "ui/contracts/ITextProvider.h"
 
 #include <cctype>
 

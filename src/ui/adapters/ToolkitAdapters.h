@@ -1,7 +1,7 @@
 #pragma once
 
+#include "foundation/contracts/SpriteProviders.h"
 #include "ui/adapters/AdapterSet.h"
-#include "ui/contracts/SpriteProviders.h"
 
 namespace Palvo {
 

@@ -1,6 +1,6 @@
 #include "ui/adapters/ViewServices.h"
 
-#include "foundation/contracts/Signals.h"
+#include "foundation/content/ResetTextAssetBundleSignal.h"
 
 namespace Palvo {
 namespace {

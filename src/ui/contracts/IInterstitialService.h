@@ -3,7 +3,7 @@
 #include "core/Enumeration.h"
 #include "core/Promise.h"
 #include "core/Ref.h"
-#include "ui/contracts/Sprite.h"
+#include "engine/contracts/Sprite.h"
 
 #include <cstdint>
 #include <string>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/contracts/SpriteProviders.h"
+#include "foundation/contracts/SpriteProviders.h"
 
 namespace Palvo {
 

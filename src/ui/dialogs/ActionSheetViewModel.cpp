@@ -1,6 +1,6 @@
 #include "ui/dialogs/ActionSheetViewModel.h"
 
-#include "ui/contracts/IDialogService.h"
+#include "foundation/contracts/IDialogService.h"
 
 namespace Palvo {
 

@@ -1,9 +1,9 @@
 #include "ui/dialogs/AlertViewController.h"
 
 #include "core/PromiseTimer.h"
-#include "foundation/contracts/Signals.h"
 #include "ui/dialogs/AlertViewModel.h"
 #include "ui/dialogs/DialogServiceUIViewModel.h"
+#include "ui/dialogs/DisplayNextAlertSignal.h"
 
 namespace Palvo {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/views/ViewModel.h"
-#include "ui/contracts/IDialogService.h"
+#include "foundation/contracts/IDialogService.h"
 
 #include <functional>
 

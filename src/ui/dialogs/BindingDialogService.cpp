@@ -1,14 +1,13 @@
 #include "ui/dialogs/BindingDialogService.h"
 
-#include "api/records/ItemTypes.h"
-#include "api/records/Resource.h"
-#include "bridges/contracts/IPlayerInventory.h"
+#include "api/records/inventory/ItemTypes.h"
+#include "api/records/inventory/Resource.h"
 #include "core/Errors.h"
+#include "core/ITime.h"
 #include "core/Log.h"
 #include "core/PromiseTimer.h"
 #include "foundation/contracts/ClientExceptions.h"
-#include "foundation/contracts/ITime.h"
-#include "foundation/contracts/Signals.h"
+#include "stores/inventory/IPlayerInventory.h"
 #include "ui/contracts/ISoundProvider.h"
 #include "ui/contracts/ISoundService.h"
 #include "ui/dialogs/AchievementViewModel.h"
@@ -16,6 +15,7 @@
 #include "ui/dialogs/ActionSheetViewModel.h"
 #include "ui/dialogs/AlertViewModel.h"
 #include "ui/dialogs/DialogServiceUIViewModel.h"
+#include "ui/dialogs/DisplayNextAlertSignal.h"
 
 #include <algorithm>
 

@@ -4,7 +4,7 @@
 #include "core/Lifecycle.h"
 #include "core/Owned.h"
 #include "core/Owner.h"
-#include "ui/contracts/IDialogService.h"
+#include "foundation/contracts/IDialogService.h"
 
 #include <deque>
 #include <optional>

@@ -2,7 +2,7 @@
 
 #include "core/Promise.h"
 #include "engine/views/ViewModel.h"
-#include "ui/contracts/CharacterText.h"
+#include "foundation/contracts/CharacterText.h"
 
 #include <map>
 #include <vector>

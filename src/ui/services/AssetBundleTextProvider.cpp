@@ -4,8 +4,8 @@
 #include "core/Errors.h"
 #include "core/Log.h"
 #include "core/PromiseTimer.h"
+#include "foundation/content/ResetTextAssetBundleSignal.h"
 #include "foundation/contracts/IAssetBundleProvider.h"
-#include "foundation/contracts/Signals.h"
 #include "ui/services/Unescape.h"
 
 #include <pugixml.hpp>

@@ -2,7 +2,7 @@
 
 #include "core/Lifecycle.h"
 #include "core/Owner.h"
-#include "ui/contracts/ITextProvider.h"
+#include "foundation/contracts/ITextProvider.h"
 
 #include <string_view>
 #include <unordered_map>

@@ -1,7 +1,7 @@
 #include "ui/services/BannerService.h"
 
 #include "api/contracts/IApiClientPlayer.h"
-#include "api/records/Achievements.h"
+#include "api/records/events/Achievements.h"
 #include "core/Errors.h"
 #include "core/Log.h"
 #include "core/OrderedMap.h"
@@ -9,11 +9,11 @@
 #include "foundation/AttributionEvents.h"
 #include "foundation/IntExtensions.h"
 #include "foundation/PalvoTime.h"
-#include "foundation/contracts/Signals.h"
+#include "foundation/contracts/GameState.h"
+#include "foundation/contracts/IDialogService.h"
+#include "foundation/contracts/ITextProvider.h"
 #include "tutorial/contracts/ITutorialService.h"
-#include "ui/contracts/IDialogService.h"
 #include "ui/contracts/ILoadingScreenService.h"
-#include "ui/contracts/ITextProvider.h"
 
 #include <algorithm>
 #include <cctype>

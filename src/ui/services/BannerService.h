@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/Owner.h"
-#include "ui/contracts/IBannerService.h"
+#include "foundation/contracts/IBannerService.h"
 
 #include <string>
 #include <unordered_set>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/contracts/Sprite.h"
+#include "engine/contracts/Sprite.h"
 
 namespace Palvo {
 

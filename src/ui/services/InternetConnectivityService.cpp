@@ -1,13 +1,13 @@
 #include "ui/services/InternetConnectivityService.h"
 
-#include "api/records/ReadJson.h"
-#include "api/records/ServerInfo.h"
+#include "core/ITime.h"
 #include "core/Log.h"
 #include "core/Uri.h"
 #include "engine/contracts/IHttpTransport.h"
 #include "foundation/Configuration.h"
-#include "foundation/contracts/ITime.h"
-#include "foundation/contracts/Signals.h"
+#include "foundation/ReadJson.h"
+#include "foundation/contracts/ServerInfo.h"
+#include "foundation/downtime/ServerDowntimeInfoSignal.h"
 
 #include <optional>
 

@@ -2,7 +2,7 @@
 
 #include "core/Lifecycle.h"
 #include "core/Owner.h"
-#include "ui/contracts/IInternetConnectivityService.h"
+#include "foundation/contracts/IInternetConnectivityService.h"
 
 namespace Palvo {
 

@@ -1,11 +1,11 @@
 #include "ui/services/MatchmakingInterstitialService.h"
 
-#include "bridges/contracts/ISkinProvider.h"
 #include "core/Errors.h"
 #include "core/Numbers.h"
 #include "foundation/PalvoTime.h"
 #include "foundation/contracts/IRemoteSettings.h"
 #include "foundation/contracts/ISettings.h"
+#include "stores/base/ISkinProvider.h"
 
 #include <algorithm>
 

@@ -1,11 +1,11 @@
 #include "ui/services/NotificationServiceBridge.h"
 
 #include "api/contracts/IApiClientPlayer.h"
-#include "api/records/Notifications.h"
-#include "bridges/contracts/IJwtProvider.h"
+#include "api/records/inbox/Notifications.h"
 #include "core/Errors.h"
 #include "core/Log.h"
-#include "foundation/contracts/Signals.h"
+#include "foundation/contracts/IJwtProvider.h"
+#include "foundation/contracts/SessionSignals.h"
 
 namespace Palvo {
 namespace {

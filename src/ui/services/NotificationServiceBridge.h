@@ -2,7 +2,7 @@
 
 #include "core/Lifecycle.h"
 #include "core/Owner.h"
-#include "ui/contracts/INotificationService.h"
+#include "foundation/contracts/INotificationService.h"
 
 #include <string>
 #include <unordered_map>

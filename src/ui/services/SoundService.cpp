@@ -2,11 +2,11 @@
 
 #include "bundles/Bundle.h"
 #include "core/Errors.h"
+#include "core/ITime.h"
 #include "core/Log.h"
 #include "core/PromiseTimer.h"
 #include "foundation/contracts/IAssetBundleProvider.h"
 #include "foundation/contracts/ISettings.h"
-#include "foundation/contracts/ITime.h"
 #include "ui/contracts/ISoundProvider.h"
 
 #include <nlohmann/json.hpp>

@@ -1,6 +1,6 @@
 #include "ui/services/TickableCountLerpController.h"
 
-#include "foundation/contracts/ITime.h"
+#include "core/ITime.h"
 
 #include <algorithm>
 

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "bridges/contracts/IGreatHallProvider.h"
 #include "core/Container.h"
 #include "core/Errors.h"
-#include "ui/contracts/SpriteProviders.h"
+#include "foundation/contracts/SpriteProviders.h"
+#include "stores/base/IGreatHallProvider.h"
 #include "ui/sprites/SpriteTables.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/Promise.h"
-#include "ui/contracts/Sprite.h"
+#include "engine/contracts/Sprite.h"
 
 #include <cstdint>
 #include <optional>

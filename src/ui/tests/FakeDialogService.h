@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/contracts/IDialogService.h"
+#include "foundation/contracts/IDialogService.h"
 
 namespace Palvo {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/Errors.h"
-#include "ui/contracts/ITextProvider.h"
+#include "foundation/contracts/ITextProvider.h"
 
 #include <map>
 

@@ -1,9 +1,9 @@
-#include "bridges/contracts/IAlertIconService.h"
 #include "core/Errors.h"
 #include "engine/scene/Scene.h"
 #include "engine/tools/ViewCheck.h"
 #include "engine/views/Views.h"
 #include "protocol/enumerations/Notifications.h"
+#include "stores/inbox/IAlertIconService.h"
 #include "ui/AlertIconViewModel.h"
 #include "ui/MainViewModel.h"
 

@@ -1,7 +1,7 @@
 #include "ui/toolkit/AssetBundleText.h"
 
+#include "foundation/contracts/ITextProvider.h"
 #include "ui/adapters/ViewServices.h"
-#include "ui/contracts/ITextProvider.h"
 
 #include <QRegularExpression>
 #include <QTimer>

@@ -1,6 +1,6 @@
 #include "ui/toolkit/ButtonLock.h"
 
-#include "foundation/contracts/ITime.h"
+#include "core/ITime.h"
 
 namespace Palvo {
 

@@ -1,14 +1,14 @@
 #include "protocol/messages/Base.h"
-#include "api/records/Battle.h"
 #include "api/records/Conversions.h"
 #include "api/records/Copy.h"
-#include "api/records/MapEntity.h"
-#include "api/records/ParcelBase.h"
-#include "api/records/ParcelBuilding.h"
+#include "api/records/army/Battle.h"
+#include "api/records/base/ParcelBase.h"
+#include "api/records/base/ParcelBuilding.h"
+#include "api/records/map/MapEntity.h"
 #include "protocol/messages/Economy.h"
+#include "protocol/messages/Map.h"
 #include "protocol/messages/Player.h"
 #include "protocol/messages/Shared.h"
-#include "protocol/messages/WorldMap.h"
 
 namespace Palvo::Api::Poco {
 

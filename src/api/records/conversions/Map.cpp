@@ -1,11 +1,11 @@
+#include "protocol/messages/Map.h"
 #include "api/records/Conversions.h"
 #include "api/records/Copy.h"
-#include "api/records/MapBuildings.h"
-#include "api/records/MapEntity.h"
+#include "api/records/map/MapBuildings.h"
+#include "api/records/map/MapEntity.h"
 #include "protocol/messages/Economy.h"
 #include "protocol/messages/Player.h"
 #include "protocol/messages/Shared.h"
-#include "protocol/messages/WorldMap.h"
 
 namespace Palvo::Api::Poco {
 

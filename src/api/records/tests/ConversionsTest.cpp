@@ -4,11 +4,11 @@
 #include "protocol/messages/Army.h"
 #include "protocol/messages/Base.h"
 #include "protocol/messages/Economy.h"
-#include "protocol/messages/Empires.h"
+#include "protocol/messages/Empire.h"
 #include "protocol/messages/Inbox.h"
+#include "protocol/messages/Map.h"
 #include "protocol/messages/Player.h"
 #include "protocol/messages/Shared.h"
-#include "protocol/messages/WorldMap.h"
 
 #include <gtest/gtest.h>
 

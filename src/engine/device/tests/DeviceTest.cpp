@@ -4,8 +4,6 @@
 #include "engine/device/EngineSystemInfo.h"
 #include "engine/device/QtLocation.h"
 #include "engine/device/QtPreferences.h"
-#include "engine/device/QtScreenKeyboard.h"
-#include "engine/tools/ViewCheck.h"
 
 #include <QCoreApplication>
 #include <QElapsedTimer>
@@ -94,16 +92,6 @@ TEST(QtLocation, TellsWhereTheDeviceIs) {
     QtLocation none(nullptr);
     none.Start(10, 10);
     EXPECT_EQ(none.Status(), LocationStatus::Failed);
-}
-
-TEST(ScreenKeyboard, ReturnsWhatThePlayerWrote) {
-    const Owned<ScreenKeyboardViewModel> line = MakeOwned<ScreenKeyboardViewModel>();
-    const auto edit = line->Begin({.Text = "Hello", .CharacterLimit = 300});
-    EXPECT_EQ(ViewFaults(*line), "");
-    line->SetText("Hello you");
-    line->OnDone();
-    EXPECT_EQ(edit.Value().Text, "Hello you");
-    EXPECT_EQ(edit.Value().Result, KeyboardResultType::Done);
 }
 
 TEST(EngineApplication, KnowsTheSystem) {

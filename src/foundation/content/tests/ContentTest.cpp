@@ -1,4 +1,3 @@
-#include "api/records/ServerInfo.h"
 #include "api/tests/ApiFakes.h"
 #include "bundles/Bundle.h"
 #include "core/Owned.h"
@@ -15,10 +14,12 @@
 #include "foundation/content/BundleStore.h"
 #include "foundation/content/CreditsProvider.h"
 #include "foundation/content/PlayerPrefAssetBundleCache.h"
+#include "foundation/content/ResetTextAssetBundleSignal.h"
 #include "foundation/content/TextAssetBundleUpdateService.h"
 #include "foundation/contracts/ICultureProvider.h"
+#include "foundation/contracts/ServerInfo.h"
+#include "foundation/contracts/SpriteProviders.h"
 #include "foundation/tests/FakePreferences.h"
-#include "ui/contracts/SpriteProviders.h"
 
 #include <gtest/gtest.h>
 

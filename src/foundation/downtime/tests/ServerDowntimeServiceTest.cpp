@@ -1,8 +1,8 @@
 #include "foundation/downtime/ServerDowntimeService.h"
 #include "core/Owned.h"
 #include "core/tests/FakeTime.h"
-#include "foundation/contracts/Signals.h"
-#include "foundation/tests/FakeGameResets.h"
+#include "foundation/contracts/SessionSignals.h"
+#include "foundation/downtime/ServerDowntimeInfoSignal.h"
 #include "ui/tests/FakeTextProvider.h"
 
 #include <gtest/gtest.h>
@@ -15,8 +15,7 @@ struct DowntimeTest : testing::Test {
     PalvoTime clock{time};
     FakeTextProvider texts;
     ServerDowntimeInfoSignal announcements;
-    ResetSignal resetSignal;
-    FakeGameResets resetManager;
+    PlannedResetSignal resetSignal;
     int resets = 0;
     Owned<ServerDowntimeService> service = Restarted();
 
@@ -30,7 +29,7 @@ struct DowntimeTest : testing::Test {
     }
 
     Owned<ServerDowntimeService> Restarted() {
-        return MakeOwned<ServerDowntimeService>(texts, announcements, resetSignal, resetManager);
+        return MakeOwned<ServerDowntimeService>(texts, announcements, resetSignal);
     }
     // In minutes from now.
     void Announce(double start, double end, const std::string& message = "") {

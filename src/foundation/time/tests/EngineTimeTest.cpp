@@ -3,9 +3,9 @@
 #include "core/PromiseTimer.h"
 #include "core/tests/FakeTime.h"
 #include "foundation/Configuration.h"
+#include "foundation/contracts/IInternetConnectivityService.h"
 #include "foundation/time/NtpClient.h"
 #include "foundation/time/tests/FakeNetwork.h"
-#include "ui/contracts/IInternetConnectivityService.h"
 
 #include <gtest/gtest.h>
 

@@ -1,11 +1,11 @@
 #include "modules/base/buildings/AdBoostEffect.h"
 
-#include "api/records/ResourceBoostItem.h"
-#include "bridges/contracts/IPlayerProduction.h"
-#include "bridges/production/ResourceProductionInfo.h"
+#include "api/records/inventory/ResourceBoostItem.h"
 #include "core/PromiseTimer.h"
 #include "foundation/PalvoTime.h"
 #include "modules/base/buildings/BuildingServices.h"
+#include "stores/base/IPlayerProduction.h"
+#include "stores/base/ResourceProductionInfo.h"
 
 namespace Palvo {
 

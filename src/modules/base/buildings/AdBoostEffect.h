@@ -1,9 +1,9 @@
 #pragma once
 
-#include "api/records/ItemTypes.h"
+#include "api/records/inventory/ItemTypes.h"
 #include "core/DateTime.h"
 #include "core/Ref.h"
-#include "modules/world/HeldEffect.h"
+#include "world/HeldEffect.h"
 
 #include <vector>
 

@@ -4,8 +4,8 @@
 #include "engine/scene/SceneObject.h"
 #include "modules/base/buildings/fill/FillLevel.h"
 #include "modules/base/contracts/BuildingModel.h"
-#include "modules/world/IModels.h"
-#include "modules/world/WorldObjects.h"
+#include "world/IModels.h"
+#include "world/WorldObjects.h"
 
 namespace Palvo {
 

@@ -2,7 +2,7 @@
 
 #include "core/Ref.h"
 #include "engine/scene/Component.h"
-#include "modules/world/HeldEffect.h"
+#include "world/HeldEffect.h"
 
 namespace Palvo::Api::Poco {
 struct ParcelBuilding;

@@ -1,12 +1,12 @@
 #pragma once
 
-#include "api/records/ParcelBuilding.h"
+#include "api/records/base/ParcelBuilding.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/SceneObject.h"
 #include "modules/base/buildings/AdBoostEffect.h"
 #include "modules/base/contracts/BaseViewState.h"
 #include "modules/base/contracts/IBaseBuildingController.h"
-#include "modules/world/HeldEffect.h"
+#include "world/HeldEffect.h"
 
 #include <functional>
 #include <optional>

@@ -1,10 +1,10 @@
 #include "modules/base/buildings/UpgradeAffordability.h"
 
-#include "api/records/InventoryItem.h"
-#include "api/records/ParcelBuilding.h"
-#include "bridges/contracts/IGreatHallProvider.h"
-#include "bridges/contracts/IPlayerInventory.h"
+#include "api/records/base/ParcelBuilding.h"
+#include "api/records/inventory/InventoryItem.h"
 #include "core/Log.h"
+#include "stores/base/IGreatHallProvider.h"
+#include "stores/inventory/IPlayerInventory.h"
 #include "tutorial/contracts/ITutorialService.h"
 
 #include <algorithm>

@@ -5,7 +5,7 @@
 #include "core/Promise.h"
 #include "core/Ref.h"
 #include "core/Vector3.h"
-#include "modules/contracts/GameModules.h"
+#include "modules/contracts/IGameModule.h"
 
 #include <cstdint>
 #include <vector>
@@ -26,6 +26,7 @@ class IBaseViewer : public IGameModule {
 public:
     using OutlineTable = OrderedMap<GridPosition, SceneObject*>;
 
+    GameState ModuleState() const override { return GameState::BaseView; }
     virtual Promise<> Initialize() = 0; // loads and shows the base; reports its progress
     virtual void Deinitialize() = 0;    // takes its buildings away
 

@@ -1,10 +1,11 @@
 #include "modules/base/data/BaseBuildingRefreshManager.h"
 
-#include "api/records/ParcelBuilding.h"
-#include "foundation/contracts/Signals.h"
+#include "api/records/base/ParcelBuilding.h"
+#include "foundation/contracts/GameState.h"
 #include "modules/base/contracts/IBaseBuildingController.h"
-#include "modules/base/contracts/IBaseProvider.h"
 #include "modules/base/contracts/IBaseViewer.h"
+#include "stores/base/BaseSignals.h"
+#include "stores/base/IBaseProvider.h"
 
 #include <algorithm>
 

@@ -1,14 +1,14 @@
 #include "modules/base/data/BaseLoader.h"
 
-#include "api/contracts/ApiExceptions.h"
 #include "api/contracts/IApiClientPlayer.h"
 #include "api/contracts/IApiClientTile.h"
-#include "api/records/BaseInfo.h"
-#include "api/records/EmpireEvents.h"
-#include "api/records/ParcelBuilding.h"
-#include "bridges/contracts/IEmpireEventBattleService.h"
+#include "api/records/base/BaseInfo.h"
+#include "api/records/base/ParcelBuilding.h"
+#include "api/records/empire/EmpireEvents.h"
+#include "foundation/contracts/ApiExceptions.h"
 #include "modules/base/contracts/IBattleReplayProvider.h"
 #include "modules/contracts/VisitBaseSetupSignal.h"
+#include "stores/empire/IEmpireEventBattleService.h"
 
 namespace Palvo {
 namespace {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/Owner.h"
-#include "modules/base/contracts/IBaseProvider.h"
+#include "stores/base/IBaseProvider.h"
 
 #include <functional>
 #include <set>

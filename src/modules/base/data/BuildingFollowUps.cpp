@@ -1,13 +1,13 @@
 #include "modules/base/data/BuildingFollowUps.h"
 
-#include "api/records/Army.h"
-#include "api/records/ParcelBuilding.h"
-#include "bridges/contracts/IArmyProvider.h"
-#include "bridges/contracts/IGreatHallProvider.h"
-#include "bridges/contracts/IPlayableRadius.h"
-#include "bridges/contracts/IShopProvider.h"
+#include "api/records/army/Army.h"
+#include "api/records/base/ParcelBuilding.h"
 #include "core/Log.h"
 #include "foundation/contracts/ISettings.h"
+#include "stores/army/IArmyProvider.h"
+#include "stores/base/IGreatHallProvider.h"
+#include "stores/base/IPlayableRadius.h"
+#include "stores/shop/IShopProvider.h"
 
 namespace Palvo {
 

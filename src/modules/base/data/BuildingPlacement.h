@@ -1,7 +1,7 @@
 #pragma once
 
-#include "api/records/ParcelBase.h"
-#include "api/records/ParcelBuilding.h"
+#include "api/records/base/ParcelBase.h"
+#include "api/records/base/ParcelBuilding.h"
 #include "core/GridPosition.h"
 
 #include <set>

@@ -1,10 +1,10 @@
 #include "modules/base/data/BuildingTypeProviderBridge.h"
 
-#include "bridges/Lists.h"
 #include "core/Log.h"
 #include "foundation/content/AssetBundleExtensions.h"
 #include "foundation/contracts/IAssetBundleProvider.h"
 #include "modules/base/contracts/BuildingModel.h"
+#include "stores/Lists.h"
 
 #include <nlohmann/json.hpp>
 

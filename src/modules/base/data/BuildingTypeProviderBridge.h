@@ -2,7 +2,7 @@
 
 #include "core/Lifecycle.h"
 #include "core/Owner.h"
-#include "modules/base/contracts/IBuildingTypeProvider.h"
+#include "stores/base/IBuildingTypeProvider.h"
 
 namespace Palvo {
 

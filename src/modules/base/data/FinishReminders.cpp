@@ -1,8 +1,8 @@
 #include "modules/base/data/FinishReminders.h"
 
-#include "api/records/ParcelBuilding.h"
-#include "app/contracts/IPushNotificationService.h"
+#include "api/records/base/ParcelBuilding.h"
 #include "foundation/PalvoTime.h"
+#include "foundation/contracts/IPushNotificationService.h"
 
 namespace Palvo {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "api/records/ParcelBase.h"
+#include "api/records/base/ParcelBase.h"
 
 namespace Palvo {
 

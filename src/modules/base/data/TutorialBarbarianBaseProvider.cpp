@@ -1,10 +1,10 @@
 #include "modules/base/data/TutorialBarbarianBaseProvider.h"
 
-#include "api/records/BaseInfo.h"
-#include "api/records/ParcelBuilding.h"
-#include "bridges/Lists.h"
+#include "api/records/base/BaseInfo.h"
+#include "api/records/base/ParcelBuilding.h"
 #include "core/Errors.h"
-#include "modules/base/contracts/IBuildingTypeProvider.h"
+#include "stores/Lists.h"
+#include "stores/base/IBuildingTypeProvider.h"
 
 namespace Palvo {
 namespace {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "modules/base/contracts/IBaseProvider.h"
+#include "stores/base/IBaseProvider.h"
 
 #include <string>
 

@@ -1,8 +1,7 @@
 #include "modules/base/editing/BuildingControllerEditingBase.h"
 
-#include "api/records/ParcelBase.h"
-#include "api/records/ParcelBuilding.h"
-#include "bridges/contracts/ISkinProvider.h"
+#include "api/records/base/ParcelBase.h"
+#include "api/records/base/ParcelBuilding.h"
 #include "core/Errors.h"
 #include "core/Log.h"
 #include "core/grid/TileGrid.h"
@@ -11,7 +10,6 @@
 #include "foundation/PalvoTime.h"
 #include "foundation/contracts/ClientExceptions.h"
 #include "foundation/contracts/IInput.h"
-#include "modules/base/contracts/IBaseProvider.h"
 #include "modules/base/contracts/IBaseViewer.h"
 #include "modules/base/data/BuildingPlacement.h"
 #include "modules/base/editing/BuildingChanges.h"
@@ -24,6 +22,8 @@
 #include "modules/base/editing/panel/SelectedBuildingActions.h"
 #include "modules/base/editing/panel/SelectedBuildingButtons.h"
 #include "modules/base/view/BaseViewCamera.h"
+#include "stores/base/IBaseProvider.h"
+#include "stores/base/ISkinProvider.h"
 #include "tutorial/contracts/ITutorialService.h"
 
 #include <algorithm>

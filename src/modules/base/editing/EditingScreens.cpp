@@ -1,13 +1,13 @@
 #include "modules/base/editing/EditingScreens.h"
 
-#include "api/records/ParcelBuilding.h"
+#include "api/records/base/ParcelBuilding.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/contracts/IBaseBuildingController.h"
 #include "modules/base/contracts/IEditingBase.h"
 #include "modules/base/editing/panel/EditBuildingViewModel.h"
 #include "modules/base/view/BaseViewCamera.h"
-#include "modules/main/contracts/ISpeedUpService.h"
-#include "modules/main/resource_bars/ResourceBarsViewModel.h"
+#include "screens/resource_bars/ResourceBarsViewModel.h"
+#include "screens/speed_up/ISpeedUpService.h"
 #include "tutorial/contracts/ITutorialService.h"
 #include "ui/MainCanvases.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/Owner.h"
-#include "ui/contracts/IDialogService.h"
-#include "ui/contracts/ITextProvider.h"
+#include "foundation/contracts/IDialogService.h"
+#include "foundation/contracts/ITextProvider.h"
 
 namespace Palvo {
 

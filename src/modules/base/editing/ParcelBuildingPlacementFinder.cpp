@@ -1,6 +1,6 @@
 #include "modules/base/editing/ParcelBuildingPlacementFinder.h"
 
-#include "api/records/ParcelBuilding.h"
+#include "api/records/base/ParcelBuilding.h"
 #include "core/Errors.h"
 #include "core/PromiseTimer.h"
 #include "modules/base/contracts/IBaseBuildingController.h"

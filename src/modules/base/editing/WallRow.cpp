@@ -1,6 +1,6 @@
 #include "modules/base/editing/WallRow.h"
 
-#include "api/records/ParcelBuilding.h"
+#include "api/records/base/ParcelBuilding.h"
 #include "modules/base/contracts/IBaseViewer.h"
 #include "modules/base/contracts/IUpgradeProvider.h"
 #include "modules/base/editing/handles/EditArrowController.h"

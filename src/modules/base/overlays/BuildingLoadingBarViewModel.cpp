@@ -1,10 +1,10 @@
 #include "modules/base/overlays/BuildingLoadingBarViewModel.h"
 
+#include "core/ITime.h"
 #include "engine/scene/SceneObject.h"
 #include "foundation/PalvoTime.h"
 #include "foundation/TimeExtensions.h"
-#include "foundation/contracts/ITime.h"
-#include "modules/base/contracts/IBaseProvider.h"
+#include "stores/base/IBaseProvider.h"
 
 #include <cmath>
 

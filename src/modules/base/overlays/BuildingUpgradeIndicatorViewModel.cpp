@@ -1,6 +1,6 @@
 #include "modules/base/overlays/BuildingUpgradeIndicatorViewModel.h"
 
-#include "api/records/ParcelBuilding.h"
+#include "api/records/base/ParcelBuilding.h"
 #include "engine/scene/SceneObject.h"
 #include "modules/base/buildings/UpgradeAffordability.h"
 #include "modules/base/contracts/BaseViewSignals.h"

@@ -1,10 +1,12 @@
 #include "modules/base/overlays/ReferralPopUpViewModel.h"
 
-#include "bridges/contracts/IFriendsProvider.h"
 #include "foundation/AttributionEvents.h"
 #include "modules/base/contracts/BaseViewSignals.h"
+#include "stores/social/IFriendsProvider.h"
 
 namespace Palvo {
+
+void ReferralPopUpViewModel::OnOpened() { AttributionEvents::Log("ReferralPopupShown"); }
 
 void ReferralPopUpViewModel::OnInviteButtonPressed() {
     _friendsProvider.SendReferralLink();

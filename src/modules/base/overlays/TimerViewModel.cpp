@@ -1,7 +1,7 @@
 #include "modules/base/overlays/TimerViewModel.h"
 
+#include "core/ITime.h"
 #include "core/Log.h"
-#include "foundation/contracts/ITime.h"
 
 #include <cmath>
 

@@ -1,7 +1,7 @@
 #include "modules/base/overlays/WorldButtonViewModel.h"
 
 #include "core/Log.h"
-#include "foundation/contracts/Signals.h"
+#include "foundation/contracts/GameState.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/contracts/IMatchmakingInterstitial.h"
 #include "protocol/enumerations/Notifications.h"

@@ -2,7 +2,7 @@
 
 #include "modules/base/overlays/WorldButtonViewModel.h"
 #include "modules/base/screens/build_menu/BuildMenuViewModel.h"
-#include "modules/main/PlayerBadgeViewModel.h"
+#include "screens/player/PlayerBadgeViewModel.h"
 
 namespace Palvo {
 

@@ -1,20 +1,20 @@
 #include "modules/base/view/BaseViewCamera.h"
 
-#include "api/records/ParcelBase.h"
-#include "api/records/ParcelBuilding.h"
+#include "api/records/base/ParcelBase.h"
+#include "api/records/base/ParcelBuilding.h"
+#include "core/ITime.h"
 #include "engine/contracts/IUiHitTest.h"
 #include "engine/render/Camera.h"
 #include "engine/render/VisualSet.h"
 #include "foundation/contracts/IInput.h"
-#include "foundation/contracts/ITime.h"
-#include "modules/base/contracts/IBaseProvider.h"
 #include "modules/base/contracts/IBaseViewer.h"
 #include "modules/base/data/BuildingPlacement.h"
 #include "modules/base/view/DetectTouchMovement.h"
 #include "modules/base/view/PerlinNoise.h"
-#include "modules/world/IModels.h"
 #include "protocol/enumerations/Buildings.h"
+#include "stores/base/IBaseProvider.h"
 #include "ui/contracts/ICountLerpController.h"
+#include "world/IModels.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,14 +1,14 @@
 #include "modules/base/view/BaseViewPlatform.h"
 
-#include "api/records/ParcelBase.h"
-#include "api/records/ParcelBuilding.h"
+#include "api/records/base/ParcelBase.h"
+#include "api/records/base/ParcelBuilding.h"
 #include "core/Errors.h"
 #include "core/Log.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/scene/SceneObject.h"
-#include "modules/base/contracts/IBaseProvider.h"
 #include "modules/base/data/BuildingPlacement.h"
-#include "modules/world/IModels.h"
+#include "stores/base/IBaseProvider.h"
+#include "world/IModels.h"
 
 #include <random>
 

@@ -1,30 +1,31 @@
 #include "modules/base/view/BaseViewStateMachine.h"
 
-#include "api/records/BaseInfo.h"
-#include "api/records/ParcelBase.h"
-#include "bridges/contracts/IAlertIconService.h"
+#include "api/records/base/BaseInfo.h"
+#include "api/records/base/ParcelBase.h"
+#include "core/ITime.h"
 #include "core/Log.h"
 #include "core/PromiseTimer.h"
-#include "foundation/contracts/ITime.h"
-#include "foundation/contracts/Signals.h"
+#include "foundation/contracts/GameState.h"
+#include "foundation/contracts/IBannerService.h"
+#include "foundation/contracts/IDialogService.h"
+#include "foundation/contracts/ITextProvider.h"
+#include "foundation/contracts/SessionSignals.h"
 #include "modules/base/contracts/BaseViewSignals.h"
-#include "modules/base/contracts/IBaseProvider.h"
 #include "modules/base/contracts/IBaseScreen.h"
 #include "modules/base/contracts/IBaseViewer.h"
 #include "modules/base/contracts/IBuildMenu.h"
+#include "modules/base/contracts/IEditingBase.h"
 #include "modules/base/contracts/ISkinPreviewService.h"
 #include "modules/base/view/BaseViewCamera.h"
-#include "modules/base/view/PlainBaseScreenViewModel.h"
 #include "protocol/enumerations/Notifications.h"
+#include "stores/base/IBaseProvider.h"
+#include "stores/inbox/IAlertIconService.h"
 #include "tutorial/contracts/ITutorialService.h"
 #include "tutorial/contracts/ITutorialStage.h"
 #include "ui/MainCanvases.h"
-#include "ui/contracts/IBannerService.h"
-#include "ui/contracts/IDialogService.h"
 #include "ui/contracts/ILoadingScreenService.h"
 #include "ui/contracts/ISoundProvider.h"
 #include "ui/contracts/ISoundService.h"
-#include "ui/contracts/ITextProvider.h"
 #include "ui/contracts/SoundTables.h"
 
 namespace Palvo {
@@ -45,31 +46,25 @@ BaseViewServices::BaseViewServices(BaseViewStateSignal& stateSignal, GameStateSi
                                    ISoundProvider& sounds, ISoundService& soundService,
                                    IDialogService& dialogs, ITextProvider& texts, ITutorialService& tutorial,
                                    ISkinPreviewService& skinPreview, Lazy<IBuildMenu> buildMenu,
-                                   PromiseTimerRunner& timers, ITime& time, MainUIViewModel& main)
+                                   Lazy<IEditingBase> editingBase, PromiseTimerRunner& timers, ITime& time,
+                                   MainUIViewModel& main)
     : StateSignal(stateSignal), GameState(gameStateSignal), Reset(resetSignal),
       SetSkinPreview(setSkinPreviewSignal), BaseViewer(baseViewer), BaseProvider(baseProvider),
       Camera(camera), Loading(loading), AlertIcons(alertIcons), Banners(banners), Sounds(sounds),
       SoundService(soundService), Dialogs(dialogs), Texts(texts), Tutorial(tutorial),
-      SkinPreview(skinPreview), BuildMenu(std::move(buildMenu)), Timers(timers), Time(time), Main(main) {}
+      SkinPreview(skinPreview), BuildMenu(std::move(buildMenu)), EditingBase(std::move(editingBase)),
+      Timers(timers), Time(time), Main(main) {}
 
 BaseViewStateMachine::BaseViewStateMachine(BaseViewServices& services, Every<IBaseScreen> screens,
-                                           PlainBaseScreenViewModel& plainScreen, Frames& frames)
-    : _services(services), _plainScreen(plainScreen), _machine(&frames) {
-    for (const EnumerationTable::Member& member : TableOf<State>().Members())
-        _machine.On(State(member.Value),
-                    {.Enter = [this, state = State(member.Value)] { ShowPlainScreen(state); }});
-    for (IBaseScreen* screen : screens) {
-        _screens[screen->State()] = screen;
-        _machine.On(screen->State(),
-                    {.Enter = [this, screen] { screen->Enter(_machine.LastState()); },
-                     .Exit = [this, screen] { screen->Exit(_services.StateSignal.CurrentState()); }});
-    }
+                                           SharedScreens& sharedScreens)
+    : _services(services),
+      _machine(GameState::BaseView, State::PlayerBaseView, services.StateSignal, screens, sharedScreens) {
     _machine.On(State::Init, {.Enter = [this] { Init_Enter(); }, .Exit = [this] { Init_Exit(); }});
     _machine.On(State::None, {.Enter = [this] { None_Enter(); }});
     _machine.On(State::TutorialDynamic, {});
     _machine.On(State::TutorialBlank, {.Enter = [this] { _services.Main.RemoveAllViews(); }});
 
-    _services.StateSignal.Subscribe(this, &BaseViewStateMachine::OnStateRequested);
+    _services.StateSignal.Subscribe(this, &BaseViewStateMachine::ChangeState);
     _services.Tutorial.OnTutorialWantsSubState.Subscribe(this,
                                                          &BaseViewStateMachine::OnTutorialWantsSubState);
     _services.SetSkinPreview.Subscribe(this, [this](auto, auto) { OnSetSkinPreview(); });
@@ -81,19 +76,12 @@ BaseViewStateMachine::BaseViewStateMachine(BaseViewServices& services, Every<IBa
 
 void BaseViewStateMachine::OnDestroy() { _visit.EndOwned(); }
 
-void BaseViewStateMachine::SetToInit() { _machine.ChangeState(State::Init, StateTransition::Overwrite); }
-void BaseViewStateMachine::SetToNone() { _machine.ChangeState(State::None, StateTransition::Overwrite); }
+void BaseViewStateMachine::SetToInit() { _machine.StartAt(State::Init); }
 
-void BaseViewStateMachine::OnStateRequested(State state) {
-    // Whatever a visit that is over still waited for changes nothing.
-    if (!_machine.HasState() || _machine.CurrentState() == State::None) return;
-    const auto screen = _screens.find(_machine.CurrentState());
-    if (screen == _screens.end() || screen->second->LetsGo(state)) ChangeState(state);
-}
-
-void BaseViewStateMachine::ShowPlainScreen(State state) {
-    _plainScreen.SetTitle(QString::fromStdString(ToString(state)));
-    _services.Main.SetActiveViews({&_plainScreen});
+void BaseViewStateMachine::SetToNone() {
+    _machine.StartAt(State::None);
+    _services.EditingBase->EndEditingNewBuilding(false); // it may still look for its place
+    _services.BaseViewer.Deinitialize();
 }
 
 void BaseViewStateMachine::Init_Enter() {

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "app/contracts/StateMachines.h"
 #include "core/Container.h"
 #include "core/Ref.h"
-#include "core/StateMachine.h"
 #include "engine/scene/Component.h"
 #include "modules/base/contracts/BaseViewState.h"
+#include "modules/contracts/IGameModule.h"
+#include "screens/ScreenMachine.h"
 
 #include <map>
 
@@ -21,6 +21,7 @@ class IBaseScreen;
 class IBaseViewer;
 class IBuildMenu;
 class IDialogService;
+class IEditingBase;
 class ILoadingScreenService;
 class ISkinPreviewService;
 class ISoundProvider;
@@ -29,7 +30,6 @@ class ITextProvider;
 class ITime;
 class ITutorialService;
 class MainUIViewModel;
-class PlainBaseScreenViewModel;
 class PromiseTimerRunner;
 class TutorialWantSubStateWatcher;
 struct ResetSignal;
@@ -43,8 +43,8 @@ struct BaseViewServices {
                      ILoadingScreenService& loading, IAlertIconService& alertIcons, IBannerService& banners,
                      ISoundProvider& sounds, ISoundService& soundService, IDialogService& dialogs,
                      ITextProvider& texts, ITutorialService& tutorial, ISkinPreviewService& skinPreview,
-                     Lazy<IBuildMenu> buildMenu, PromiseTimerRunner& timers, ITime& time,
-                     MainUIViewModel& main);
+                     Lazy<IBuildMenu> buildMenu, Lazy<IEditingBase> editingBase, PromiseTimerRunner& timers,
+                     ITime& time, MainUIViewModel& main);
 
     BaseViewStateSignal& StateSignal;
     GameStateSignal& GameState;
@@ -63,6 +63,7 @@ struct BaseViewServices {
     ITutorialService& Tutorial;
     ISkinPreviewService& SkinPreview;
     Lazy<IBuildMenu> BuildMenu;
+    Lazy<IEditingBase> EditingBase;
     PromiseTimerRunner& Timers;
     ITime& Time;
     MainUIViewModel& Main;
@@ -72,7 +73,7 @@ struct BaseViewServices {
 class BaseViewStateMachine final : public Component, public IStateMachineBase {
 public:
     BaseViewStateMachine(BaseViewServices& services, Every<IBaseScreen> screens,
-                         PlainBaseScreenViewModel& plainScreen, Frames& frames);
+                         SharedScreens& sharedScreens);
 
     void SetToInit() override;
     void SetToNone() override;
@@ -88,8 +89,6 @@ protected:
     void Update() override { _machine.Update(); }
 
 private:
-    void OnStateRequested(BaseViewState state);
-    void ShowPlainScreen(BaseViewState state);
     void Init_Enter();
     void Init_Exit();
     void None_Enter();
@@ -103,9 +102,7 @@ private:
     void OnSetSkinPreview();
 
     BaseViewServices& _services;
-    PlainBaseScreenViewModel& _plainScreen;
-    StateMachine<BaseViewState> _machine;
-    std::map<BaseViewState, IBaseScreen*> _screens;
+    ScreenMachine<BaseViewState, IBaseScreen> _machine;
     Scope _visit; // what waits for one visit ends with it
     Ref<TutorialWantSubStateWatcher> _tutorialWantSubstateWatcher;
     bool _isEnteringToPreviewSkin = false;

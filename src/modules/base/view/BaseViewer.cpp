@@ -1,8 +1,8 @@
 #include "modules/base/view/BaseViewer.h"
 
-#include "api/records/BaseInfo.h"
-#include "api/records/ParcelBase.h"
-#include "api/records/ParcelBuilding.h"
+#include "api/records/base/BaseInfo.h"
+#include "api/records/base/ParcelBase.h"
+#include "api/records/base/ParcelBuilding.h"
 #include "core/Log.h"
 #include "core/PromiseTimer.h"
 #include "engine/scene/SceneObject.h"
@@ -10,11 +10,11 @@
 #include "foundation/contracts/ISettings.h"
 #include "modules/base/contracts/IBaseBuildingController.h"
 #include "modules/base/contracts/IBaseBuildingControllerFactory.h"
-#include "modules/base/contracts/IBaseProvider.h"
 #include "modules/base/contracts/IBuildMenu.h"
-#include "modules/base/contracts/IBuildingTypeProvider.h"
 #include "modules/base/view/BaseViewStateMachine.h"
-#include "modules/world/IModels.h"
+#include "stores/base/IBaseProvider.h"
+#include "stores/base/IBuildingTypeProvider.h"
+#include "world/IModels.h"
 
 #include <algorithm>
 

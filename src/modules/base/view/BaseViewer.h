@@ -33,6 +33,7 @@ public:
     // The next base comes from here.
     void SetBaseProvider(IBaseProvider& baseProvider) { _baseProvider = &baseProvider; }
 
+    SceneObject& ModuleObject() override { return Object(); }
     IStateMachineBase& ModuleStateMachine() override;
     Promise<> Initialize() override;
     void Deinitialize() override;

@@ -10,9 +10,8 @@
 #include "modules/base/view/BaseViewStateMachine.h"
 #include "modules/base/view/BaseViewer.h"
 #include "modules/base/view/GridPointer.h"
-#include "modules/base/view/PlainBaseScreenViewModel.h"
 #include "modules/base/view/PlayerBaseScreen.h"
-#include "modules/world/BundleModels.h"
+#include "world/BundleModels.h"
 
 namespace Palvo {
 
@@ -27,7 +26,7 @@ void InstallBaseView(Container& container, Scene& scene) {
 
     container.Bind<IModels>().To<BundleModels>();
     container.Bind<IUiHitTest>().To<ViewHitTest>();
-    container.Bind<IBaseViewer, BaseViewer>().ToMethod<BaseViewer>(
+    container.Bind<IBaseViewer, IGameModule, BaseViewer>().ToMethod<BaseViewer>(
         AddedTo<BaseViewer>(module, std::ref(ground)));
     container.Bind<Camera>().ToMethod<Camera>(AddedTo<Camera>(eye));
     container.Bind<BaseViewCamera, IBaseViewBackground>().ToMethod<BaseViewCamera>(
@@ -40,7 +39,6 @@ void InstallBaseView(Container& container, Scene& scene) {
     container.Bind<BaseViewStateMachine>().ToMethod<BaseViewStateMachine>(
         AddedTo<BaseViewStateMachine>(module));
 
-    container.BindSelf<PlainBaseScreenViewModel>();
     container.BindSelf<BaseHudViewModel>();
     container.Bind<IBaseScreen>().To<PlayerBaseScreen>();
 }

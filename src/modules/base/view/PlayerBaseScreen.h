@@ -2,8 +2,8 @@
 
 #include "core/Container.h"
 #include "core/Owner.h"
+#include "foundation/contracts/CharacterText.h"
 #include "modules/base/contracts/IBaseScreen.h"
-#include "ui/contracts/CharacterText.h"
 
 #include <vector>
 

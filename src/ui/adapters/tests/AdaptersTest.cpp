@@ -1,9 +1,9 @@
 #include "core/Container.h"
-#include "foundation/contracts/Signals.h"
+#include "foundation/content/ResetTextAssetBundleSignal.h"
 #include "protocol/enumerations/Items.h"
 #include "ui/adapters/ToolkitAdapters.h"
 #include "ui/adapters/ViewServices.h"
-#include "ui/sprites/BindSprites.h"
+#include "ui/sprites/InstallSprites.h"
 #include "ui/tests/FakeTextProvider.h"
 #include "ui/toolkit/EventSoundHandler.h"
 #include "ui/toolkit/tests/QmlTest.h"
@@ -60,7 +60,7 @@ struct PromiseAdaptersTest : QmlTest {
     SlowAdapters Slow;
 
     PromiseAdaptersTest() {
-        BindSprites(Services);
+        InstallSprites(Services);
         Services.Bind<ITextProvider>().ToInstance(Texts);
         Services.Bind<ResetTextAssetBundleSignal>().ToInstance(Reset);
         Services.Bind<AdapterSet>().To<SpriteAdapters>();

@@ -1,7 +1,7 @@
 #include "ui/services/AssetBundleTextProvider.h"
 
 #include "core/Errors.h"
-#include "foundation/contracts/Signals.h"
+#include "foundation/content/ResetTextAssetBundleSignal.h"
 #include "ui/services/Unescape.h"
 #include "ui/services/tests/FakeBundles.h"
 #include "ui/services/tests/ServiceTest.h"

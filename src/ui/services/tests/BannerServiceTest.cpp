@@ -1,10 +1,10 @@
 #include "ui/services/BannerService.h"
 
 #include "api/contracts/IApiClientPlayer.h"
-#include "api/records/Achievements.h"
+#include "api/records/events/Achievements.h"
 #include "core/Errors.h"
 #include "foundation/AttributionEvents.h"
-#include "foundation/contracts/Signals.h"
+#include "foundation/contracts/GameState.h"
 #include "protocol/messages/Economy.h"
 #include "tutorial/tests/FakeTutorial.h"
 #include "ui/services/LoadingScreenService.h"

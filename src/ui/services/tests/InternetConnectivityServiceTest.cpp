@@ -1,9 +1,9 @@
 #include "ui/services/InternetConnectivityService.h"
 
-#include "api/records/ServerInfo.h"
 #include "api/tests/FakeHttpTransport.h"
 #include "foundation/Configuration.h"
-#include "foundation/contracts/Signals.h"
+#include "foundation/contracts/ServerInfo.h"
+#include "foundation/downtime/ServerDowntimeInfoSignal.h"
 #include "ui/services/tests/ServiceTest.h"
 
 namespace Palvo {

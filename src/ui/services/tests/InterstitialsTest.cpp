@@ -1,7 +1,7 @@
-#include "bridges/contracts/ISkinProvider.h"
 #include "core/Errors.h"
 #include "foundation/contracts/IRemoteSettings.h"
 #include "protocol/enumerations/Buildings.h"
+#include "stores/base/ISkinProvider.h"
 #include "ui/services/AssetBundleInterstitialProvider.h"
 #include "ui/services/MatchmakingInterstitialService.h"
 #include "ui/services/tests/FakeBundles.h"

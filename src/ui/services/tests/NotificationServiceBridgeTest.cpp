@@ -1,9 +1,9 @@
 #include "ui/services/NotificationServiceBridge.h"
 
 #include "api/contracts/IApiClientPlayer.h"
-#include "api/records/Notifications.h"
-#include "bridges/contracts/IJwtProvider.h"
-#include "foundation/contracts/Signals.h"
+#include "api/records/inbox/Notifications.h"
+#include "foundation/contracts/IJwtProvider.h"
+#include "foundation/contracts/SessionSignals.h"
 #include "protocol/messages/Economy.h"
 #include "ui/services/tests/ServiceTest.h"
 

@@ -1,13 +1,13 @@
-#include "api/records/Pets.h"
+#include "api/EnumExtensions.h"
+#include "api/records/base/Pets.h"
 #include "core/Errors.h"
-#include "foundation/EnumExtensions.h"
 #include "protocol/enumerations/Army.h"
 #include "protocol/enumerations/Buildings.h"
 #include "protocol/enumerations/Empires.h"
 #include "protocol/enumerations/Items.h"
 #include "protocol/enumerations/Notifications.h"
 #include "ui/sprites/AssetSpriteProviders.h"
-#include "ui/sprites/BindSprites.h"
+#include "ui/sprites/InstallSprites.h"
 
 #include <QFile>
 
@@ -59,7 +59,7 @@ TEST(SpriteSheets, AreAddressedByParts) {
 
 struct SpriteProvidersTest : testing::Test {
     Container Services;
-    SpriteProvidersTest() { BindSprites(Services); }
+    SpriteProvidersTest() { InstallSprites(Services); }
 
     static void ExpectPicture(const Promise<Sprite>& sprite, const std::string& of) {
         ASSERT_TRUE(sprite.IsResolved()) << of << ": " << Shown(sprite);

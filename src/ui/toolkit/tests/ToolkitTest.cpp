@@ -1,7 +1,7 @@
 #include "core/tests/FakeTime.h"
 #include "engine/tools/ViewCheck.h"
 #include "engine/views/ViewModelList.h"
-#include "foundation/contracts/Signals.h"
+#include "foundation/content/ResetTextAssetBundleSignal.h"
 #include "ui/adapters/ViewServices.h"
 #include "ui/tests/FakeSounds.h"
 #include "ui/tests/FakeTextProvider.h"

@@ -1,15 +1,15 @@
 #include "modules/base/buildings/fill/FillLevel.h"
 
-#include "api/records/BaseInfo.h"
-#include "api/records/ParcelBuilding.h"
-#include "bridges/contracts/IPlayerInventory.h"
+#include "api/records/base/BaseInfo.h"
+#include "api/records/base/ParcelBuilding.h"
 #include "core/PromiseTimer.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/scene/SceneObject.h"
 #include "modules/base/contracts/IBaseBuildingController.h"
-#include "modules/base/contracts/IBaseProvider.h"
 #include "modules/base/contracts/IBaseViewer.h"
 #include "modules/base/contracts/IBuildingCompanions.h"
+#include "stores/base/IBaseProvider.h"
+#include "stores/inventory/IPlayerInventory.h"
 
 #include <algorithm>
 

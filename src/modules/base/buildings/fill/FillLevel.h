@@ -1,6 +1,6 @@
 #pragma once
 
-#include "api/records/ItemTypes.h"
+#include "api/records/inventory/ItemTypes.h"
 #include "engine/models/ModelRecipe.h"
 #include "engine/scene/Component.h"
 

@@ -1,10 +1,11 @@
 #include "modules/base/buildings/kinds/BarracksBuildingController.h"
 
-#include "api/records/Army.h"
-#include "bridges/contracts/IArmyProvider.h"
+#include "api/records/army/Army.h"
 #include "foundation/PalvoTime.h"
 #include "modules/base/buildings/BuildingCompanions.h"
 #include "modules/base/buildings/BuildingServices.h"
+#include "modules/base/contracts/IBuildingCompanions.h"
+#include "stores/army/IArmyProvider.h"
 
 #include <algorithm>
 

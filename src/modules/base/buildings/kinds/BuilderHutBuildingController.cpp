@@ -1,10 +1,10 @@
 #include "modules/base/buildings/kinds/BuilderHutBuildingController.h"
 
-#include "bridges/contracts/ISubscriptionProvider.h"
 #include "core/Log.h"
 #include "modules/base/buildings/BuildingServices.h"
-#include "modules/world/ModelAnimator.h"
 #include "protocol/enumerations/Items.h"
+#include "stores/shop/ISubscriptionProvider.h"
+#include "world/ModelAnimator.h"
 
 namespace Palvo {
 

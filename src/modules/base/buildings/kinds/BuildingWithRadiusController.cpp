@@ -2,7 +2,7 @@
 
 #include "modules/base/buildings/BuildingServices.h"
 #include "modules/base/buildings/RadiusController.h"
-#include "modules/world/WorldObjects.h"
+#include "world/WorldObjects.h"
 
 #include <algorithm>
 

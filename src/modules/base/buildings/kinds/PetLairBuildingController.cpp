@@ -1,13 +1,13 @@
 #include "modules/base/buildings/kinds/PetLairBuildingController.h"
 
-#include "api/records/Pets.h"
-#include "bridges/contracts/IPetService.h"
+#include "api/records/base/Pets.h"
 #include "core/PromiseTimer.h"
 #include "foundation/PalvoTime.h"
-#include "foundation/contracts/Signals.h"
 #include "modules/base/buildings/BuildingServices.h"
-#include "modules/world/ModelAnimator.h"
-#include "modules/world/WorldObjects.h"
+#include "stores/base/BaseSignals.h"
+#include "stores/base/IPetService.h"
+#include "world/ModelAnimator.h"
+#include "world/WorldObjects.h"
 
 namespace Palvo {
 namespace {

@@ -3,8 +3,9 @@
 #include "foundation/PalvoTime.h"
 #include "modules/base/buildings/BuildingCompanions.h"
 #include "modules/base/buildings/BuildingServices.h"
-#include "modules/base/contracts/IBaseProvider.h"
-#include "modules/world/ModelAnimator.h"
+#include "modules/base/contracts/IBuildingCompanions.h"
+#include "stores/base/IBaseProvider.h"
+#include "world/ModelAnimator.h"
 
 namespace Palvo {
 

@@ -1,9 +1,9 @@
 #include "modules/base/buildings/kinds/SentryPostBuildingController.h"
 
-#include "api/records/BaseInfo.h"
+#include "api/records/base/BaseInfo.h"
 #include "modules/base/buildings/BuildingServices.h"
-#include "modules/base/contracts/IBaseProvider.h"
-#include "modules/world/ModelAnimator.h"
+#include "stores/base/IBaseProvider.h"
+#include "world/ModelAnimator.h"
 
 namespace Palvo {
 

@@ -1,7 +1,7 @@
 #include "modules/base/buildings/kinds/TurretBuildingController.h"
 
 #include "engine/scene/Scene.h"
-#include "modules/world/ModelAnimator.h"
+#include "world/ModelAnimator.h"
 
 #include <cmath>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "api/records/Resource.h"
+#include "api/records/inventory/Resource.h"
 #include "modules/base/contracts/IBuildingCompanions.h"
 
 namespace Palvo {

@@ -1,14 +1,12 @@
 #pragma once
 
-#include "app/standins/TutorialStandIns.h"
-#include "bridges/BindPlayerStores.h"
-#include "bridges/tests/StoreFixture.h"
 #include "engine/device/EngineDestroyer.h"
 #include "engine/render/VisualSet.h"
 #include "foundation/content/AssetBundleVFXProvider.h"
+#include "foundation/contracts/GameState.h"
 #include "foundation/tests/FakePreferences.h"
-#include "modules/base/buildings/BindBaseBuildings.h"
 #include "modules/base/buildings/DefaultBaseBuildingController.h"
+#include "modules/base/buildings/InstallBaseBuildings.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/contracts/BuildingModel.h"
 #include "modules/base/contracts/IBuildingCompanions.h"
@@ -16,14 +14,19 @@
 #include "modules/base/view/BaseViewer.h"
 #include "modules/base/view/tests/BaseViewFakes.h"
 #include "modules/base/view/tests/NoEditing.h"
-#include "modules/world/BundleModels.h"
-#include "modules/world/ParticleEffect.h"
+#include "stores/InstallStores.h"
+#include "stores/base/BaseSignals.h"
+#include "stores/inventory/InventorySignals.h"
+#include "stores/tests/StoreFixture.h"
+#include "tutorial/TutorialStandIns.h"
 #include "ui/services/TickableCountLerpController.h"
 #include "ui/services/tests/FakeBundles.h"
 #include "ui/services/tests/FakeSettings.h"
 #include "ui/tests/FakeDialogService.h"
 #include "ui/tests/FakeSounds.h"
 #include "ui/tests/FakeTextProvider.h"
+#include "world/BundleModels.h"
+#include "world/ParticleEffect.h"
 
 #include <string>
 #include <vector>
@@ -102,8 +105,8 @@ struct BuildingsFixture : StoreFixture {
                 ParcelBuildingUpdateSignal, ResourcesCollectedSignal, UpdatedActiveBoostsSignal,
                 PetStatusUpdatedSignal, UpdatePlayerInventoryETagSignal, GoldValueSignal, StoneValueSignal,
                 WoodValueSignal, RuneValueSignal>();
-        BindPlayerStores(Services);
-        BindBaseBuildings(Services);
+        InstallStores(Services);
+        InstallBaseBuildings(Services);
         Ground.AddChild("BuildingParent");
         Viewer = &World.Add("Viewer").Add<BaseViewer>(
             Ground, Lazy<BaseViewStateMachine>([]() -> BaseViewStateMachine& { throw Error("None"); }),

@@ -1,8 +1,5 @@
-#include "api/records/Inventory.h"
-#include "api/records/Pets.h"
-#include "bridges/contracts/IArmyProvider.h"
-#include "bridges/contracts/IGreatHallProvider.h"
-#include "bridges/contracts/IPlayerInventory.h"
+#include "api/records/base/Pets.h"
+#include "api/records/inventory/Inventory.h"
 #include "engine/render/MeshRenderer.h"
 #include "modules/base/buildings/RadiusController.h"
 #include "modules/base/buildings/UpgradeAffordability.h"
@@ -10,7 +7,11 @@
 #include "modules/base/buildings/kinds/GreatHallController.h"
 #include "modules/base/buildings/tests/BuildingsFixture.h"
 #include "modules/base/contracts/IUpgradeProvider.h"
-#include "modules/world/MaterialFloatProperty.h"
+#include "stores/army/IArmyProvider.h"
+#include "stores/base/BaseSignals.h"
+#include "stores/base/IGreatHallProvider.h"
+#include "stores/inventory/IPlayerInventory.h"
+#include "world/MaterialFloatProperty.h"
 
 namespace Palvo {
 namespace {

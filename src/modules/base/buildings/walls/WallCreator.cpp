@@ -3,8 +3,8 @@
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/contracts/IBaseBuildingController.h"
 #include "modules/base/contracts/IBaseViewer.h"
-#include "modules/world/MaterialFloatProperty.h"
-#include "modules/world/WorldObjects.h"
+#include "world/MaterialFloatProperty.h"
+#include "world/WorldObjects.h"
 
 #include <algorithm>
 

@@ -1,9 +1,9 @@
 #include "modules/base/data/construction/BuilderPassSubscriptionConstructionService.h"
 
-#include "bridges/contracts/ISubscriptionProvider.h"
 #include "core/Log.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "protocol/enumerations/Items.h"
+#include "stores/shop/ISubscriptionProvider.h"
 
 namespace Palvo {
 

@@ -1,13 +1,13 @@
 #include "modules/base/data/construction/ConstructionService.h"
 
-#include "api/records/ParcelBuilding.h"
+#include "api/records/base/ParcelBuilding.h"
 #include "core/Log.h"
 #include "core/PromiseTimer.h"
+#include "foundation/contracts/IDialogService.h"
 #include "modules/base/contracts/IBaseBuildingController.h"
-#include "modules/base/contracts/IBaseProvider.h"
 #include "modules/base/contracts/IBaseViewer.h"
+#include "stores/base/IBaseProvider.h"
 #include "ui/Texts.h"
-#include "ui/contracts/IDialogService.h"
 #include "ui/dialogs/ActionSheetButtons.h"
 
 #include <algorithm>

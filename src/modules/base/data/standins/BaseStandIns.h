@@ -1,19 +1,10 @@
 #pragma once
 
-#include "app/contracts/IPushNotificationService.h"
-#include "bridges/contracts/IEmpireEventBattleService.h"
-#include "bridges/standins/StandIn.h"
 #include "modules/base/contracts/IBattleReplayProvider.h"
+#include "stores/StandIn.h"
+#include "stores/empire/IEmpireEventBattleService.h"
 
 namespace Palvo {
-
-// A device that reminds of nothing.
-class NoPushNotifications final : public IPushNotificationService {
-public:
-    Promise<bool> RequestAccess() override { return Promise<bool>::Resolved(false); }
-    void CreateLocalPushNotification(LocalPushNotificationType, TimeSpan) override {}
-    void CancelLocalPushNotification(LocalPushNotificationType) override {}
-};
 
 class NoBattleReplays final : public IBattleReplayProvider {
 public:

@@ -1,9 +1,9 @@
-#include "api/records/Ads.h"
-#include "api/records/Shop.h"
-#include "bridges/contracts/IGreatHallProvider.h"
-#include "bridges/contracts/IPlayableRadius.h"
-#include "bridges/contracts/IShopProvider.h"
+#include "api/records/shop/Ads.h"
+#include "api/records/shop/Shop.h"
 #include "modules/base/data/tests/BaseFixture.h"
+#include "stores/base/IGreatHallProvider.h"
+#include "stores/base/IPlayableRadius.h"
+#include "stores/shop/IShopProvider.h"
 
 namespace Palvo {
 namespace {

@@ -1,27 +1,31 @@
 #pragma once
 
-#include "api/contracts/ApiExceptions.h"
 #include "api/contracts/IApiClientTile.h"
-#include "api/records/BaseInfo.h"
-#include "api/records/Inventory.h"
-#include "api/records/ParcelBuilding.h"
+#include "api/records/base/BaseInfo.h"
+#include "api/records/base/ParcelBuilding.h"
+#include "api/records/inventory/Inventory.h"
 #include "api/tests/ApiFakes.h"
-#include "app/contracts/IPushNotificationService.h"
-#include "app/standins/TutorialStandIns.h"
-#include "bridges/BindPlayerStores.h"
-#include "bridges/contracts/IPlayerInventory.h"
-#include "bridges/tests/StoreFixture.h"
 #include "core/Container.h"
+#include "foundation/contracts/ApiExceptions.h"
+#include "foundation/contracts/GameState.h"
+#include "foundation/contracts/IPushNotificationService.h"
+#include "foundation/contracts/SessionSignals.h"
 #include "foundation/tests/FakePreferences.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/contracts/IBaseBuildingController.h"
-#include "modules/base/contracts/IBaseProvider.h"
 #include "modules/base/contracts/ISkinPreviewService.h"
-#include "modules/base/data/BindBaseData.h"
+#include "modules/base/data/InstallBaseData.h"
 #include "modules/base/data/tests/ChosenBuilding.h"
 #include "modules/base/data/tests/NoBaseViewer.h"
 #include "protocol/messages/Base.h"
 #include "protocol/messages/Economy.h"
+#include "stores/InstallStores.h"
+#include "stores/base/BaseSignals.h"
+#include "stores/base/IBaseProvider.h"
+#include "stores/inventory/IPlayerInventory.h"
+#include "stores/inventory/InventorySignals.h"
+#include "stores/tests/StoreFixture.h"
+#include "tutorial/TutorialStandIns.h"
 #include "ui/contracts/ILoadingScreenService.h"
 #include "ui/services/tests/FakeBundles.h"
 #include "ui/services/tests/FakeSettings.h"
@@ -112,6 +116,7 @@ struct FakeBaseViewer : NoBaseViewer {
     std::vector<Owned<FakeBuildingController>> Controllers;
     int Releases = 0;
 
+    SceneObject& ModuleObject() override { throw Error("There is no scene"); }
     IStateMachineBase& ModuleStateMachine() override { throw Error("There is no screen"); }
     void Deinitialize() override { ++Releases; }
     std::vector<IBaseBuildingController*> BaseBuildingControllers() override {
@@ -176,8 +181,8 @@ struct BaseFixture : StoreFixture {
                 UpdatedActiveBoostsSignal, CardDealerEntryIntentSignal, RefreshBaseBuildingSignal,
                 UpdatePlayerInventoryETagSignal, GoldValueSignal, StoneValueSignal, WoodValueSignal,
                 RuneValueSignal>();
-        BindPlayerStores(Services);
-        BindBaseData(Services);
+        InstallStores(Services);
+        InstallBaseData(Services);
         Services.Bind<IBaseViewPlatform, IBaseViewBackground>().To<NoScenery>().StandIn();
         Services.Bind<IUpgradeProvider>().To<ChosenBuilding>().StandIn();
         Services.Resolve<IJwtProvider>().SetJwt("a.b.c", "r");

@@ -1,10 +1,12 @@
-#include "api/records/EmpireEvents.h"
-#include "bridges/contracts/IEmpireEventBattleService.h"
+#include "api/records/empire/EmpireEvents.h"
+#include "foundation/contracts/GameState.h"
 #include "modules/base/contracts/IBattleReplayProvider.h"
 #include "modules/base/data/BaseBuildingRefreshManager.h"
 #include "modules/base/data/BaseLoader.h"
 #include "modules/base/data/tests/BaseFixture.h"
 #include "modules/contracts/VisitBaseSetupSignal.h"
+#include "stores/base/BaseSignals.h"
+#include "stores/empire/IEmpireEventBattleService.h"
 
 namespace Palvo {
 namespace {

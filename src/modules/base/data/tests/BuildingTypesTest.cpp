@@ -1,12 +1,12 @@
-#include "api/records/Alerts.h"
-#include "bridges/contracts/IAlertIconService.h"
+#include "api/records/inbox/Alerts.h"
 #include "modules/base/contracts/BuildingModel.h"
-#include "modules/base/contracts/IBuildingTypeProvider.h"
 #include "modules/base/contracts/IUpgradeProvider.h"
 #include "modules/base/contracts/IUpgradedBuildingsProvider.h"
 #include "modules/base/data/TutorialBarbarianBaseProvider.h"
 #include "modules/base/data/tests/BaseFixture.h"
 #include "modules/base/data/upgrades/CrystalHammerRequiredChecker.h"
+#include "stores/base/IBuildingTypeProvider.h"
+#include "stores/inbox/IAlertIconService.h"
 
 namespace Palvo {
 namespace {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "bridges/standins/StandIn.h"
 #include "modules/base/contracts/IUpgradeProvider.h"
+#include "stores/StandIn.h"
 
 namespace Palvo {
 

@@ -1,10 +1,11 @@
-#include "api/records/Shop.h"
-#include "bridges/contracts/IGreatHallProvider.h"
-#include "bridges/contracts/ISubscriptionProvider.h"
+#include "api/records/shop/Shop.h"
+#include "foundation/contracts/GameState.h"
 #include "modules/base/contracts/IBuildMenu.h"
-#include "modules/base/contracts/IBuildingTypeProvider.h"
 #include "modules/base/data/construction/BuilderHutConstructionService.h"
 #include "modules/base/data/tests/BaseFixture.h"
+#include "stores/base/IBuildingTypeProvider.h"
+#include "stores/base/IGreatHallProvider.h"
+#include "stores/shop/ISubscriptionProvider.h"
 
 namespace Palvo {
 namespace {

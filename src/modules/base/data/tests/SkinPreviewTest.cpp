@@ -1,10 +1,12 @@
-#include "api/records/MapEntity.h"
-#include "api/records/Player.h"
-#include "bridges/contracts/IPlayerBaseInfoProvider.h"
-#include "bridges/contracts/ISkinProvider.h"
+#include "api/records/map/MapEntity.h"
+#include "api/records/player/Player.h"
 #include "foundation/AttributionEvents.h"
+#include "foundation/contracts/GameState.h"
 #include "modules/base/data/SkinPreviewService.h"
 #include "modules/base/data/tests/BaseFixture.h"
+#include "stores/base/BaseSignals.h"
+#include "stores/base/IPlayerBaseInfoProvider.h"
+#include "stores/base/ISkinProvider.h"
 
 namespace Palvo {
 namespace {

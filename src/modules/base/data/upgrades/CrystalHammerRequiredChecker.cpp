@@ -1,11 +1,11 @@
 #include "modules/base/data/upgrades/CrystalHammerRequiredChecker.h"
 
-#include "api/records/ParcelBuilding.h"
-#include "bridges/Lists.h"
-#include "bridges/contracts/IAlertIconService.h"
+#include "api/records/base/ParcelBuilding.h"
 #include "core/Errors.h"
 #include "modules/base/contracts/IUpgradeProvider.h"
 #include "protocol/enumerations/Notifications.h"
+#include "stores/Lists.h"
+#include "stores/inbox/IAlertIconService.h"
 
 namespace Palvo {
 

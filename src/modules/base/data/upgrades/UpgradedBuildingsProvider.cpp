@@ -1,9 +1,9 @@
 #include "modules/base/data/upgrades/UpgradedBuildingsProvider.h"
 
-#include "api/records/ParcelBuilding.h"
-#include "modules/base/contracts/IBaseProvider.h"
-#include "modules/base/contracts/IBuildingTypeProvider.h"
+#include "api/records/base/ParcelBuilding.h"
 #include "modules/base/data/BuildingPlacement.h"
+#include "stores/base/IBaseProvider.h"
+#include "stores/base/IBuildingTypeProvider.h"
 
 #include <algorithm>
 

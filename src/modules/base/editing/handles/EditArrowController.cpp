@@ -1,8 +1,8 @@
 #include "modules/base/editing/handles/EditArrowController.h"
 
 #include "engine/render/MeshRenderer.h"
-#include "modules/world/IModels.h"
-#include "modules/world/WorldObjects.h"
+#include "world/IModels.h"
+#include "world/WorldObjects.h"
 
 namespace Palvo {
 namespace {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "api/records/ParcelBuilding.h"
+#include "api/records/base/ParcelBuilding.h"
 
 namespace Palvo {
 

@@ -1,7 +1,7 @@
 #include "modules/base/editing/panel/BuildingAdapters.h"
 
+#include "foundation/contracts/ITextProvider.h"
 #include "protocol/enumerations/Buildings.h"
-#include "ui/contracts/ITextProvider.h"
 
 namespace Palvo {
 

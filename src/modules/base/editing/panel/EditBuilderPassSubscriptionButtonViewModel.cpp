@@ -1,14 +1,14 @@
 #include "modules/base/editing/panel/EditBuilderPassSubscriptionButtonViewModel.h"
 
-#include "api/records/Achievements.h"
-#include "api/records/Shop.h"
-#include "bridges/contracts/IDailyRewardProvider.h"
-#include "bridges/contracts/ISubscriptionProvider.h"
+#include "api/records/events/Achievements.h"
+#include "api/records/shop/Shop.h"
 #include "core/Errors.h"
 #include "core/Log.h"
 #include "foundation/PalvoTime.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/contracts/CollectBuilderHutSubscriptionSignal.h"
+#include "stores/events/IDailyRewardProvider.h"
+#include "stores/shop/ISubscriptionProvider.h"
 
 namespace Palvo {
 namespace {

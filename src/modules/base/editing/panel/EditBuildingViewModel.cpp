@@ -1,6 +1,5 @@
 #include "modules/base/editing/panel/EditBuildingViewModel.h"
 
-#include "bridges/inventory/RuneConversion.h"
 #include "core/Log.h"
 #include "foundation/AttributionEvents.h"
 #include "foundation/PalvoTime.h"
@@ -9,6 +8,7 @@
 #include "modules/base/editing/ErrorNotices.h"
 #include "modules/base/editing/panel/EditBuilderPassSubscriptionButtonViewModel.h"
 #include "modules/base/editing/panel/EditBuildingButtonsViewModel.h"
+#include "stores/inventory/RuneConversion.h"
 #include "tutorial/contracts/ITutorialService.h"
 
 namespace Palvo {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "api/records/ItemTypes.h"
+#include "api/records/inventory/ItemTypes.h"
 #include "core/Container.h"
 #include "engine/views/ViewModel.h"
 #include "modules/base/contracts/IEditingBase.h"

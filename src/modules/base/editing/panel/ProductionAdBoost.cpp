@@ -1,18 +1,18 @@
 #include "modules/base/editing/panel/ProductionAdBoost.h"
 
-#include "api/records/Ads.h"
-#include "api/records/ResourceBoostItem.h"
-#include "bridges/contracts/IAdProvider.h"
-#include "bridges/contracts/IPlayerProduction.h"
-#include "bridges/production/ResourceProductionInfo.h"
+#include "api/records/inventory/ResourceBoostItem.h"
+#include "api/records/shop/Ads.h"
 #include "core/Log.h"
 #include "foundation/AttributionEvents.h"
 #include "foundation/PalvoTime.h"
-#include "foundation/contracts/Signals.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/contracts/IAdBoostConfirmation.h"
 #include "modules/base/editing/ErrorNotices.h"
 #include "modules/base/editing/panel/EditBuildingViewModel.h"
+#include "stores/base/BaseSignals.h"
+#include "stores/base/IPlayerProduction.h"
+#include "stores/base/ResourceProductionInfo.h"
+#include "stores/shop/IAdProvider.h"
 
 namespace Palvo {
 

@@ -1,15 +1,15 @@
 #pragma once
 
-#include "api/records/Player.h"
-#include "bridges/Lists.h"
-#include "bridges/contracts/ISkinProvider.h"
+#include "api/records/player/Player.h"
 #include "engine/render/Camera.h"
 #include "modules/base/buildings/tests/BuildingsFixture.h"
 #include "modules/base/contracts/IEditingBase.h"
 #include "modules/base/data/BuildingPlacement.h"
-#include "modules/base/editing/BindBaseEditing.h"
+#include "modules/base/editing/InstallBaseEditing.h"
 #include "modules/base/view/BaseViewCamera.h"
 #include "modules/base/view/GridPointer.h"
+#include "stores/Lists.h"
+#include "stores/base/ISkinProvider.h"
 
 #include <chrono>
 #include <string>
@@ -36,7 +36,7 @@ struct EditingFixture : BuildingsFixture {
                 OnBaseNodePointerUpSignal, OnClickedOutsideOfGridSignal, UpdateBuildMenuEntrySignal,
                 FunctionButtonUpdatedSignal, SecondaryFunctionButtonUpdatedSignal>();
         Services.Bind<BaseViewer>().ToInstance(*Viewer);
-        BindBaseEditing(Services);
+        InstallBaseEditing(Services);
         Services.Resolve<ISkinProvider>().Setup(PlayerSkins());
         Eye.SetLocalPosition({0, 0, -107});
         Eye.SetLocalRotation(QQuaternion::fromEulerAngles(40, 0, 0));

@@ -2,6 +2,7 @@
 #include "engine/render/Camera.h"
 #include "engine/tools/ViewCheck.h"
 #include "engine/views/Views.h"
+#include "foundation/contracts/GameState.h"
 #include "modules/base/buildings/tests/BuildingsFixture.h"
 #include "modules/base/contracts/IMatchmakingInterstitial.h"
 #include "modules/base/overlays/AlertIconWorldSpaceViewModel.h"

@@ -1,20 +1,20 @@
 #include "modules/base/screens/build_menu/BuildListEntryViewModel.h"
 
-#include "api/records/ParcelBuilding.h"
-#include "bridges/contracts/IGreatHallProvider.h"
-#include "bridges/contracts/IPlayerInventory.h"
+#include "api/records/base/ParcelBuilding.h"
 #include "core/Errors.h"
 #include "core/Log.h"
 #include "foundation/TimeExtensions.h"
 #include "foundation/contracts/ClientExceptions.h"
+#include "foundation/contracts/IDialogService.h"
+#include "foundation/contracts/ITextProvider.h"
 #include "modules/base/contracts/BaseViewSignals.h"
-#include "modules/base/contracts/IBuildingTypeProvider.h"
 #include "modules/base/contracts/IConstructionService.h"
 #include "modules/base/contracts/IEditingBase.h"
 #include "modules/base/contracts/IUpgradeProvider.h"
+#include "stores/base/IBuildingTypeProvider.h"
+#include "stores/base/IGreatHallProvider.h"
+#include "stores/inventory/IPlayerInventory.h"
 #include "tutorial/contracts/ITutorialService.h"
-#include "ui/contracts/IDialogService.h"
-#include "ui/contracts/ITextProvider.h"
 
 #include <algorithm>
 

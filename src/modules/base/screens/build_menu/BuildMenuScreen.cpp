@@ -1,8 +1,8 @@
 #include "modules/base/screens/build_menu/BuildMenuScreen.h"
 
-#include "bridges/contracts/IAlertIconService.h"
 #include "modules/base/screens/build_menu/BuildMenuViewModel.h"
-#include "modules/main/resource_bars/ResourceBarsViewModel.h"
+#include "screens/resource_bars/ResourceBarsViewModel.h"
+#include "stores/inbox/IAlertIconService.h"
 #include "ui/MainCanvases.h"
 
 namespace Palvo {

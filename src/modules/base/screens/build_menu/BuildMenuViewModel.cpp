@@ -1,15 +1,15 @@
 #include "modules/base/screens/build_menu/BuildMenuViewModel.h"
 
-#include "api/records/ParcelBase.h"
-#include "api/records/ParcelBuilding.h"
-#include "bridges/contracts/IAlertIconService.h"
-#include "bridges/contracts/IGreatHallProvider.h"
+#include "api/records/base/ParcelBase.h"
+#include "api/records/base/ParcelBuilding.h"
 #include "core/Log.h"
 #include "foundation/AttributionEvents.h"
 #include "modules/base/contracts/BaseViewSignals.h"
-#include "modules/base/contracts/IBaseProvider.h"
-#include "modules/base/contracts/IBuildingTypeProvider.h"
 #include "protocol/enumerations/Notifications.h"
+#include "stores/base/IBaseProvider.h"
+#include "stores/base/IBuildingTypeProvider.h"
+#include "stores/base/IGreatHallProvider.h"
+#include "stores/inbox/IAlertIconService.h"
 #include "tutorial/contracts/ITutorialService.h"
 
 #include <algorithm>

@@ -1,14 +1,14 @@
 #include "modules/base/screens/build_menu/ForceBuilderHutScreen.h"
 
-#include "api/records/ParcelBuilding.h"
-#include "foundation/contracts/Signals.h"
+#include "api/records/base/ParcelBuilding.h"
+#include "foundation/contracts/CharacterText.h"
+#include "foundation/contracts/GameState.h"
+#include "foundation/contracts/IDialogService.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/screens/build_menu/BuildMenuViewModel.h"
 #include "protocol/enumerations/Buildings.h"
 #include "ui/MainCanvases.h"
 #include "ui/Texts.h"
-#include "ui/contracts/CharacterText.h"
-#include "ui/contracts/IDialogService.h"
 
 namespace Palvo {
 

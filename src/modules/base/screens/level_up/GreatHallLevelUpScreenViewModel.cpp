@@ -1,11 +1,11 @@
 #include "modules/base/screens/level_up/GreatHallLevelUpScreenViewModel.h"
 
-#include "api/records/ParcelBase.h"
-#include "api/records/ParcelBuilding.h"
+#include "api/records/base/ParcelBase.h"
+#include "api/records/base/ParcelBuilding.h"
 #include "foundation/contracts/ISettings.h"
 #include "modules/base/contracts/BaseViewSignals.h"
-#include "modules/base/contracts/IBaseProvider.h"
 #include "modules/base/contracts/IUpgradedBuildingsProvider.h"
+#include "stores/base/IBaseProvider.h"
 
 #include <algorithm>
 

@@ -1,12 +1,12 @@
 #include "modules/base/screens/speed_up/ApplySpeedUpTimerScreen.h"
 
-#include "api/records/ParcelBuilding.h"
+#include "api/records/base/ParcelBuilding.h"
 #include "core/Log.h"
 #include "foundation/contracts/ClientExceptions.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/contracts/IEditingBase.h"
 #include "modules/base/contracts/IUpgradeProvider.h"
-#include "modules/main/speed_up/ApplySpeedUpTimerViewModel.h"
+#include "screens/speed_up/ApplySpeedUpTimerViewModel.h"
 #include "ui/MainCanvases.h"
 
 namespace Palvo {
@@ -16,13 +16,13 @@ void ApplySpeedUpTimerScreen::Enter(BaseViewState previous) {
     _main.SetActiveViews({&_speedUp});
     switch (previous) {
     case BaseViewState::Barracks:
-        return _speedUp.SetupRecruitmentSpeedup(previous);
+        return _speedUp.SetupRecruitmentSpeedup();
     case BaseViewState::Upgrade:
     case BaseViewState::BuildMenu:
         _upgradeProvider.SetupBuildingToUpgrade();
         [[fallthrough]];
     case BaseViewState::EditingBase:
-        return _speedUp.SetupBuildingUpgradeSpeedup(previous, _upgradeProvider.BuildingToUpgrade());
+        return _speedUp.SetupBuildingUpgradeSpeedup(_upgradeProvider.BuildingToUpgrade());
     default:
         return;
     }

@@ -1,15 +1,16 @@
 #pragma once
 
-#include "api/records/Shop.h"
-#include "bridges/contracts/IGreatHallProvider.h"
-#include "bridges/contracts/ISubscriptionProvider.h"
+#include "api/records/shop/Shop.h"
 #include "engine/tools/ViewCheck.h"
-#include "modules/base/contracts/IBuildingTypeProvider.h"
 #include "modules/base/contracts/IConstructionService.h"
 #include "modules/base/contracts/IEditingBase.h"
 #include "modules/base/data/tests/BaseFixture.h"
-#include "modules/base/screens/BindBaseScreens.h"
+#include "modules/base/screens/InstallBaseScreens.h"
 #include "modules/base/view/tests/NoEditing.h"
+#include "stores/base/BaseSignals.h"
+#include "stores/base/IBuildingTypeProvider.h"
+#include "stores/base/IGreatHallProvider.h"
+#include "stores/shop/ISubscriptionProvider.h"
 #include "ui/tests/FakeSounds.h"
 
 namespace Palvo {
@@ -56,7 +57,7 @@ struct ScreensFixture : BaseFixture {
         Services.Bind<ISoundService>().ToInstance(SoundService);
         Services.Bind<ISoundProvider>().ToInstance(Sounds);
         Declare<PetStatusUpdatedSignal, RefreshCardDealerDataSignal, ResearchCompletedSignal>();
-        BindBaseScreens(Services);
+        InstallBaseScreens(Services);
         SetGreatHall(2);
         HireBuilders(1);
         Own({});

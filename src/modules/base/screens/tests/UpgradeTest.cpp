@@ -1,13 +1,13 @@
-#include "api/records/Army.h"
-#include "api/records/Player.h"
-#include "bridges/contracts/IArmyProvider.h"
-#include "bridges/contracts/ILabResearchService.h"
+#include "api/records/army/Army.h"
+#include "api/records/player/Player.h"
 #include "foundation/contracts/ISettings.h"
 #include "modules/base/contracts/IUpgradeProvider.h"
 #include "modules/base/screens/level_up/GreatHallLevelUpScreenViewModel.h"
 #include "modules/base/screens/tests/ScreensFixture.h"
 #include "modules/base/screens/upgrade/CrystalHammerNeededTutorialViewModel.h"
 #include "modules/base/screens/upgrade/UpgradeViewModel.h"
+#include "stores/army/IArmyProvider.h"
+#include "stores/base/ILabResearchService.h"
 
 namespace Palvo {
 namespace {

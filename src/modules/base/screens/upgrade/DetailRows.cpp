@@ -1,6 +1,6 @@
 #include "modules/base/screens/upgrade/DetailRows.h"
 
-#include "api/records/ParcelBuilding.h"
+#include "api/records/base/ParcelBuilding.h"
 #include "modules/base/contracts/IUpgradedBuildingsProvider.h"
 
 namespace Palvo {

@@ -1,8 +1,8 @@
 #include "modules/base/screens/upgrade/TaxMeterSubViewModel.h"
 
-#include "api/records/ParcelBuilding.h"
-#include "bridges/contracts/IPlayerProduction.h"
+#include "api/records/base/ParcelBuilding.h"
 #include "foundation/PalvoTime.h"
+#include "stores/base/IPlayerProduction.h"
 
 namespace Palvo {
 

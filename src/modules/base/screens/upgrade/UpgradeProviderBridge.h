@@ -1,7 +1,7 @@
 #pragma once
 
-#include "api/records/InventoryItem.h"
-#include "api/records/Resource.h"
+#include "api/records/inventory/InventoryItem.h"
+#include "api/records/inventory/Resource.h"
 #include "core/Container.h"
 #include "core/Owner.h"
 #include "modules/base/contracts/IUpgradeProvider.h"

@@ -1,10 +1,10 @@
 #include "modules/base/screens/upgrade/UpgradeRequirementViewModel.h"
 
-#include "api/records/InventoryItem.h"
-#include "api/records/Resource.h"
-#include "bridges/Lists.h"
-#include "bridges/contracts/IPlayerInventory.h"
+#include "api/records/inventory/InventoryItem.h"
+#include "api/records/inventory/Resource.h"
 #include "core/Log.h"
+#include "stores/Lists.h"
+#include "stores/inventory/IPlayerInventory.h"
 
 namespace Palvo {
 

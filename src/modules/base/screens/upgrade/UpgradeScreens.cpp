@@ -1,14 +1,14 @@
 #include "modules/base/screens/upgrade/UpgradeScreens.h"
 
-#include "bridges/contracts/IAlertIconService.h"
 #include "foundation/AttributionEvents.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/contracts/IUpgradeProvider.h"
 #include "modules/base/data/upgrades/CrystalHammerRequiredChecker.h"
 #include "modules/base/screens/upgrade/CrystalHammerNeededTutorialViewModel.h"
 #include "modules/base/screens/upgrade/UpgradeViewModel.h"
-#include "modules/main/resource_bars/ResourceBarsViewModel.h"
 #include "protocol/enumerations/Notifications.h"
+#include "screens/resource_bars/ResourceBarsViewModel.h"
+#include "stores/inbox/IAlertIconService.h"
 #include "ui/MainCanvases.h"
 
 namespace Palvo {

@@ -1,12 +1,12 @@
 #include "modules/base/screens/upgrade/UpgradeStatistics.h"
 
-#include "api/records/ParcelBuilding.h"
-#include "bridges/Lists.h"
-#include "bridges/contracts/IPlayerProduction.h"
-#include "bridges/production/ResourceProductionInfo.h"
-#include "foundation/EnumExtensions.h"
+#include "api/EnumExtensions.h"
+#include "api/records/base/ParcelBuilding.h"
+#include "foundation/contracts/ITextProvider.h"
 #include "modules/base/screens/upgrade/UpgradeViewModel.h"
-#include "ui/contracts/ITextProvider.h"
+#include "stores/Lists.h"
+#include "stores/base/IPlayerProduction.h"
+#include "stores/base/ResourceProductionInfo.h"
 
 #include <algorithm>
 

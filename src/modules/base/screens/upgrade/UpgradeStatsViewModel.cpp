@@ -1,8 +1,8 @@
 #include "modules/base/screens/upgrade/UpgradeStatsViewModel.h"
 
+#include "api/EnumExtensions.h"
 #include "foundation/DecimalExtensions.h"
-#include "foundation/EnumExtensions.h"
-#include "ui/contracts/ITextProvider.h"
+#include "foundation/contracts/ITextProvider.h"
 
 #include <QLocale>
 

@@ -1,20 +1,20 @@
 #include "modules/base/screens/upgrade/UpgradeViewModel.h"
 
-#include "api/records/Army.h"
-#include "api/records/Pets.h"
-#include "bridges/contracts/IArmyProvider.h"
-#include "bridges/contracts/ILabResearchService.h"
-#include "bridges/contracts/IPetService.h"
+#include "api/records/army/Army.h"
+#include "api/records/base/Pets.h"
 #include "core/Log.h"
 #include "core/PromiseTimer.h"
 #include "foundation/PalvoTime.h"
 #include "foundation/TimeExtensions.h"
+#include "foundation/contracts/IDialogService.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/contracts/IConstructionService.h"
 #include "protocol/enumerations/Buildings.h"
+#include "stores/army/IArmyProvider.h"
+#include "stores/base/ILabResearchService.h"
+#include "stores/base/IPetService.h"
 #include "tutorial/contracts/ITutorialService.h"
 #include "ui/Texts.h"
-#include "ui/contracts/IDialogService.h"
 
 namespace Palvo {
 

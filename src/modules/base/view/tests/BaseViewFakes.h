@@ -1,16 +1,16 @@
 #pragma once
 
-#include "api/records/BaseInfo.h"
-#include "api/records/ParcelBuilding.h"
+#include "api/records/base/BaseInfo.h"
+#include "api/records/base/ParcelBuilding.h"
 #include "engine/contracts/IUiHitTest.h"
 #include "engine/render/Collider.h"
 #include "engine/scene/Scene.h"
 #include "foundation/contracts/IInput.h"
 #include "modules/base/contracts/IBaseBuildingController.h"
 #include "modules/base/contracts/IBaseBuildingControllerFactory.h"
-#include "modules/base/contracts/IBaseProvider.h"
-#include "modules/base/contracts/IBuildingTypeProvider.h"
-#include "modules/world/IModels.h"
+#include "stores/base/IBaseProvider.h"
+#include "stores/base/IBuildingTypeProvider.h"
+#include "world/IModels.h"
 
 namespace Palvo {
 

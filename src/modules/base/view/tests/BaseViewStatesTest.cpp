@@ -1,25 +1,27 @@
-#include "api/records/Inventory.h"
+#include "api/records/inventory/Inventory.h"
 #include "api/tests/ApiFakes.h"
-#include "bridges/contracts/IPlayerInventory.h"
-#include "bridges/tests/FakeAlertIcons.h"
-#include "bridges/tests/FakeNotificationService.h"
 #include "engine/tools/ViewCheck.h"
+#include "foundation/contracts/GameState.h"
+#include "foundation/contracts/IBannerService.h"
+#include "foundation/contracts/SessionSignals.h"
 #include "foundation/settings/PlayerPrefStorage.h"
 #include "modules/base/buildings/tests/BuildingsFixture.h"
 #include "modules/base/data/upgrades/CrystalHammerRequiredChecker.h"
 #include "modules/base/data/upgrades/UpgradedBuildingsProvider.h"
-#include "modules/base/screens/BindBaseScreens.h"
+#include "modules/base/screens/InstallBaseScreens.h"
 #include "modules/base/screens/build_menu/BuildMenuViewModel.h"
 #include "modules/base/view/BaseHudViewModel.h"
 #include "modules/base/view/BaseViewCamera.h"
 #include "modules/base/view/BaseViewStateMachine.h"
-#include "modules/base/view/PlainBaseScreenViewModel.h"
 #include "modules/base/view/PlayerBaseScreen.h"
-#include "modules/main/resource_bars/ResourceBarsViewModel.h"
-#include "modules/main/speed_up/BindSpeedUp.h"
+#include "screens/resource_bars/ResourceBarsViewModel.h"
+#include "screens/speed_up/InstallSpeedUp.h"
+#include "stores/base/BaseSignals.h"
+#include "stores/inventory/IPlayerInventory.h"
+#include "stores/tests/FakeAlertIcons.h"
+#include "stores/tests/FakeNotificationService.h"
 #include "tutorial/tests/FakeTutorial.h"
 #include "ui/MainCanvases.h"
-#include "ui/contracts/IBannerService.h"
 #include "ui/contracts/IInterstitialService.h"
 #include "ui/contracts/ILoadingScreenArt.h"
 #include "ui/services/LoadingScreenService.h"
@@ -93,14 +95,14 @@ struct BaseViewStatesTest : BuildingsFixture {
         Declare<ResetSignal, SetSkinPreviewSignal, MapEntryIntentSignal, ButtonLock,
                 UpdateBuildMenuEntrySignal, UpgradeSignal, HideResourceCollectionBubbleSignal,
                 RefreshCardDealerDataSignal, RefreshBaseBuildingSignal, ResearchCompletedSignal,
-                CrystalHammerRequiredChecker, BaseViewServices, PlainBaseScreenViewModel, BaseHudViewModel,
-                ResourceBarsViewModel, ResourceBarsPopupSubViewModel>();
+                CrystalHammerRequiredChecker, BaseViewServices, SharedScreens, PlainScreenViewModel,
+                Navigator, BaseHudViewModel, ResourceBarsViewModel, ResourceBarsPopupSubViewModel>();
         Services.Bind<Camera>().ToMethod<Camera>(AddedTo<Camera>(World.Add("Eye")));
         Services.Bind<BaseViewCamera>().ToMethod<BaseViewCamera>(AddedTo<BaseViewCamera>(World.Add("Rig")));
         Services.Bind<MainUIViewModel>().ToMethod<MainUIViewModel>(
             AddedTo<MainUIViewModel>(World.Add("Canvas")));
-        BindBaseScreens(Services);
-        BindSpeedUp(Services);
+        InstallBaseScreens(Services);
+        InstallSpeedUp(Services);
         Services.Bind<IBaseScreen>().To<PlayerBaseScreen>();
         Machine = &World.Add("Machine").Add<BaseViewStateMachine>(Services);
     }

@@ -1,0 +1,13 @@
+#include "api/records/base/ParcelBase.h"
+
+#include "api/records/army/Battle.h"
+
+namespace Palvo::Api::Poco {
+
+Ref<ParcelBase> ParcelBase::DeepClone() const {
+    const auto clone = std::make_shared<ParcelBase>(*this);
+    if (ScoutRetrieve) clone->ScoutRetrieve = ScoutRetrieve->DeepClone();
+    return clone;
+}
+
+} // namespace Palvo::Api::Poco

@@ -1,0 +1,11 @@
+#include "api/records/inbox/Inbox.h"
+
+#include "api/records/events/Rewards.h"
+
+namespace Palvo::Api::Poco {
+
+ItemTypeEnum SeasonalContestRewardInboxItem::RewardItemType() const {
+    return FirstReward(ResourceRewards, ItemRewards).first;
+}
+
+} // namespace Palvo::Api::Poco

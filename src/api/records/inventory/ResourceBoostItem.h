@@ -1,0 +1,26 @@
+#pragma once
+
+#include "api/records/inventory/ItemTypes.h"
+#include "core/DateTime.h"
+#include "protocol/enumerations/Army.h"
+#include "protocol/enumerations/Items.h"
+
+namespace Palvo::Api::Poco {
+
+// A boost of one of the player's figures, for a time.
+struct ResourceBoostItem {
+    ResourceItemTypeEnum ResourceType{};
+    DateTime BoostEndAt;
+    double BoostValue = 0;
+    BuffOperatorEnum BoostOperator{};
+    ItemTypeEnum SourceType{}; // what granted it
+
+    bool IsBoostActive() const;
+    double ApplyBoostToValue(double baseValue) const; // unchanged once the boost has ended
+};
+
+} // namespace Palvo::Api::Poco
+
+namespace Palvo {
+using namespace Api::Poco;
+}

@@ -1,0 +1,294 @@
+#include "app/ClientScript.h"
+
+#include "app/Client.h"
+#include "app/ShownViews.h"
+#include "core/Errors.h"
+#include "core/Frames.h"
+#include "core/Uri.h"
+#include "engine/GameWindow.h"
+#include "engine/contracts/IHttpTransport.h"
+#include "engine/contracts/InputEvents.h"
+#include "engine/render/Camera.h"
+#include "engine/views/ViewModel.h"
+#include "engine/views/ViewModelList.h"
+#include "foundation/Configuration.h"
+#include "foundation/contracts/GameState.h"
+#include "foundation/contracts/SessionSignals.h"
+#include "modules/base/contracts/IBaseViewer.h"
+#include "modules/base/view/BaseViewCamera.h"
+
+#include <QDir>
+#include <QGuiApplication>
+#include <QImage>
+#include <QMetaMethod>
+#include <QQuickWindow>
+
+#include <cstdio>
+#include <fstream>
+#include <random>
+#include <sstream>
+#include <unistd.h>
+
+namespace Palvo {
+namespace {
+
+constexpr double LongestWait = 60; // seconds
+
+// "first the rest" into "first" and "the rest".
+std::pair<std::string, std::string> Split(const std::string& text, char separator = ' ') {
+    const size_t end = text.find(separator);
+    if (end == text.npos) return {text, ""};
+    const size_t next = text.find_first_not_of(' ', end + 1);
+    return {text.substr(0, text.find_last_not_of(' ', end - (separator == ' ' ? 0 : 1)) + 1),
+            next == text.npos ? "" : text.substr(next)};
+}
+
+// What the container keeps on its lists.
+struct Services {
+    Services(Every<IInitializable> initialised, Every<ITickable> ticked, Every<IDisposable> disposed)
+        : Initialised(std::move(initialised)), Ticked(std::move(ticked)), Disposed(std::move(disposed)) {}
+    Every<IInitializable> Initialised;
+    Every<ITickable> Ticked;
+    Every<IDisposable> Disposed;
+};
+
+template <class T> void Print(const char* title, const Every<T>& services) {
+    std::printf("%s:\n", title);
+    for (const T* service : services) std::printf("    %s\n", NameOf(typeid(*service)).c_str());
+}
+
+double MegabytesInUse() {
+    long pages = 0;
+    std::ifstream("/proc/self/statm").ignore(64, ' ') >> pages;
+    return double(pages) * double(sysconf(_SC_PAGESIZE)) / (1 << 20);
+}
+
+} // namespace
+
+ClientScript::ClientScript(Client& client, Frames& frames, GameWindow& window, InputEvents& input,
+                           IHttpTransport& transport)
+    : _client(client), _frames(frames), _window(window), _input(input), _transport(transport),
+      _hands(window, input), _randomPlayer(client, frames, window, input) {}
+
+bool ClientScript::Run(const std::string& file) {
+    std::ifstream input(file);
+    if (!input) return false;
+    std::vector<Line> lines;
+    std::string text;
+    for (int number = 1; std::getline(input, text); ++number) {
+        const auto [verb, rest] = Split(text);
+        if (!verb.empty() && verb[0] != '#') lines.push_back({number, verb, rest});
+    }
+    _frames.Run(this, Play(std::move(lines)));
+    return true;
+}
+
+Routine ClientScript::Play(std::vector<Line> lines) {
+    for (const Line& line : lines) {
+        std::string failure;
+        try {
+            co_await Perform(line);
+        } catch (const std::exception& error) {
+            failure = error.what();
+        }
+        if (failure.empty()) continue;
+        std::fprintf(stderr, "Line %d, %s %s: %s\n", line.Number, line.Verb.c_str(), line.Rest.c_str(),
+                     failure.c_str());
+        const QString picture = QDir::temp().filePath("client-failed.png");
+        _window.Window().grabWindow().save(picture);
+        std::fprintf(stderr, "What the player sees is in %s\n", qUtf8Printable(picture));
+        QGuiApplication::exit(1);
+        co_return;
+    }
+}
+
+Routine ClientScript::Perform(const Line& line) {
+    const std::string& verb = line.Verb;
+    if (verb == "wait" || verb == "gone") {
+        co_await WaitFor(ConditionOf(line.Rest), verb == "wait");
+    } else if (verb == "call") {
+        Call(line.Rest);
+    } else if (verb == "set") {
+        Set(line.Rest);
+    } else if (verb == "drag") {
+        co_await _hands.Drag(ReadPoints(line.Rest));
+    } else if (verb == "pinch") {
+        float x = 0, y = 0, from = 0, to = 0, turn = 0;
+        std::istringstream(line.Rest) >> x >> y >> from >> to >> turn;
+        co_await _hands.Pinch({x, y}, from, to, turn);
+    } else if (verb == "back") {
+        co_await _hands.PressBack();
+    } else if (verb == "play") {
+        float seconds = 0;
+        uint32_t seed = std::random_device()();
+        std::istringstream words(line.Rest);
+        words >> seconds;
+        if (uint32_t chosen = 0; words >> chosen) seed = chosen;
+        std::printf("Plays at random from the seed %u\n", seed);
+        std::fflush(stdout);
+        co_await _randomPlayer.Play(seconds, seed);
+    } else if (verb == "look") {
+        LookAt(line.Rest);
+        co_await Seconds{0.2f};
+    } else if (verb == "pass") {
+        co_await Seconds{std::stof(line.Rest)};
+    } else if (verb == "picture") {
+        if (!_window.Window().grabWindow().save(QString::fromStdString(line.Rest)))
+            throw Error("The picture could not be written");
+    } else if (verb == "fault") {
+        co_await SwitchFault(line.Rest);
+    } else if (verb == "focus") {
+        _input.FocusChanged.Raise(line.Rest != "off");
+    } else if (verb == "enter") {
+        const std::optional<GameState> state = Parse<GameState>(line.Rest);
+        if (!state) throw Error("There is no such module");
+        _client.Services().Resolve<GameStateSignal>().Fire(*state);
+    } else if (verb == "reset") {
+        _client.Services().Resolve<ResetSignal>().Fire();
+    } else if (verb == "services") {
+        PrintServices();
+    } else if (verb == "log") {
+        Configuration::CurConfig().LocalLogsEnabled = line.Rest != "off";
+    } else if (verb == "say") {
+        Say(line.Rest);
+    } else if (verb == "quit") {
+        QGuiApplication::exit(0);
+    } else {
+        throw Error("There is no such instruction");
+    }
+}
+
+std::vector<QPointF> ClientScript::ReadPoints(const std::string& text) const {
+    std::vector<QPointF> points;
+    std::istringstream words(text);
+    for (std::string word; words >> word;) {
+        QPointF point;
+        if (word == "cell") {
+            GridPosition cell;
+            words >> cell.X >> cell.Y;
+            const Vector3 place = _client.Services().Resolve<IBaseViewer>().WorldPosFromGridPos(cell);
+            const Camera& camera = _client.Services().Resolve<BaseViewCamera>().MainCamera();
+            const Vector2 onScreen = camera.WorldToScreenPoint({place.X, 0, place.Z});
+            const double scale = _window.Window().effectiveDevicePixelRatio();
+            point = {double(onScreen.X) / scale, _window.Window().height() - double(onScreen.Y) / scale};
+        } else {
+            point.setX(std::stod(word));
+            words >> point.ry();
+        }
+        points.push_back(point);
+    }
+    if (points.empty() || words.bad()) throw Error("It names no point");
+    return points;
+}
+
+void ClientScript::LookAt(const std::string& cell) {
+    GridPosition position;
+    std::istringstream(cell) >> position.X >> position.Y;
+    const Vector3 place = _client.Services().Resolve<IBaseViewer>().WorldPosFromGridPos(position);
+    BaseViewCamera& camera = _client.Services().Resolve<BaseViewCamera>();
+    camera.StopCameraDrift();
+    camera.MoveTo({place.X, place.Y, place.Z}, 0);
+}
+
+Promise<> ClientScript::SwitchFault(const std::string& fault) {
+    return _transport
+        .Send({.Url = ResolveUri(Configuration::CurApiManifestUrl(), "../control/fault?" + fault)})
+        .Then(this, [](const HttpResponse& answer) {
+            if (answer.Status != 200) throw Error("The server knows no such fault");
+        });
+}
+
+std::function<bool()> ClientScript::ConditionOf(const std::string& text) const {
+    const auto [target, value] = Split(text, '=');
+    const auto [name, property] = Split(target, '.');
+    return [this, name = name, property = property, value = value] {
+        ViewModel* shown = FindShown(_window.Window(), name);
+        return shown &&
+               (property.empty() || shown->property(property.c_str()).toString().toStdString() == value);
+    };
+}
+
+Routine ClientScript::WaitFor(std::function<bool()> condition, bool isWanted) {
+    const double end = _frames.UnscaledTime() + LongestWait;
+    while (condition() != isWanted) {
+        if (_frames.UnscaledTime() > end) throw Error("It did not come to this in time");
+        co_await NextFrame{};
+    }
+    // What has just come into view is drawn in the next frame.
+    co_await NextFrame{};
+}
+
+void ClientScript::Call(const std::string& rest) {
+    const auto [path, argumentText] = Split(rest);
+    const auto [object, operation] = Follow(path);
+    const QStringList arguments = QString::fromStdString(argumentText).split(' ', Qt::SkipEmptyParts);
+    const QMetaObject& type = *object.metaObject();
+    for (int i = 0; i < type.methodCount(); ++i) {
+        const QMetaMethod method = type.method(i);
+        if (method.name() != operation.c_str() || method.parameterCount() != arguments.size()) continue;
+        QVariantList values;
+        for (int n = 0; n < arguments.size(); ++n) {
+            values.append(arguments[n]);
+            if (!values[n].convert(method.parameterMetaType(n))) throw Error("An argument does not fit");
+        }
+        const auto argument = [&](int n) {
+            return n < values.size() ? QGenericArgument(values[n].typeName(), values[n].constData())
+                                     : QGenericArgument();
+        };
+        method.invoke(&object, Qt::DirectConnection, argument(0), argument(1), argument(2));
+        return;
+    }
+    throw Error("It has no such operation");
+}
+
+void ClientScript::Set(const std::string& rest) {
+    const auto [path, value] = Split(rest);
+    const auto [object, property] = Follow(path);
+    if (object.metaObject()->indexOfProperty(property.c_str()) < 0 ||
+        !object.setProperty(property.c_str(), QString::fromStdString(value)))
+        throw Error("It has no such property");
+}
+
+void ClientScript::Say(const std::string& text) {
+    const double time = _frames.RealtimeSinceStartup(), work = _window.SecondsOfWork();
+    const int frames = std::max(1, _frames.FrameCount() - _lastSaid.Frames);
+    std::printf("%s: %.2f s after the start, %.0f MB in use, %.0f frames a second, %.2f ms of work in each\n",
+                text.c_str(), time, MegabytesInUse(), frames / (time - _lastSaid.Time),
+                (work - _lastSaid.Work) / frames * 1000);
+    std::fflush(stdout);
+    _lastSaid = {time, work, _frames.FrameCount()};
+}
+
+void ClientScript::PrintServices() const {
+    Owned<Services> services = _client.Services().Create<Services>();
+    std::stable_sort(
+        services->Ticked.begin(), services->Ticked.end(),
+        [](const ITickable* left, const ITickable* right) { return left->TickOrder() < right->TickOrder(); });
+    Print("Initialised at the start", services->Initialised);
+    Print("Ticked in every frame", services->Ticked);
+    Print("Disposed of at the end", services->Disposed);
+}
+
+std::pair<QObject&, std::string> ClientScript::Follow(const std::string& path) const {
+    QStringList parts = QString::fromStdString(path).split('.');
+    const std::string last = parts.takeLast().toStdString();
+    QVariant at;
+    for (const QString& part : parts) {
+        bool isIndex = false;
+        const int index = part.toInt(&isIndex);
+        if (!at.isValid())
+            at = QVariant::fromValue<QObject*>(FindShown(_window.Window(), part.toStdString()));
+        else if (auto* rows = qobject_cast<ViewModelList*>(at.value<QObject*>()); rows && isIndex)
+            at = QVariant::fromValue<QObject*>(rows->Rows().value(index));
+        else if (isIndex)
+            at = at.toList().value(index);
+        else
+            at = at.value<QObject*>()->property(part.toUtf8());
+        if (!at.value<QObject*>() && !at.canConvert<QVariantList>())
+            throw Error(part.toStdString() + " is not shown");
+    }
+    if (QObject* object = at.value<QObject*>()) return {*object, last};
+    throw Error("It is no view model");
+}
+
+} // namespace Palvo

@@ -1,0 +1,89 @@
+#pragma once
+
+#include "app/RandomPlayer.h"
+#include "core/Owner.h"
+#include "core/Routine.h"
+
+#include <QPointF>
+
+#include <functional>
+#include <string>
+#include <vector>
+
+namespace Palvo {
+
+class Client;
+class Frames;
+class GameWindow;
+struct InputEvents;
+class IHttpTransport;
+
+// Plays the game from a text file, for tests and demonstrations. One instruction stands on a line; one that
+// cannot be carried out ends the client with exit code 1.
+//
+//     wait LoggedOut                   until a view model of this class can be seen
+//     wait Alert.Title = Oops          ... or its property has this value
+//     gone LoadingScreen               until it cannot be seen any more
+//     call LoggedOut.OnGoogleLoginButtonClicked [ARGUMENT...]
+//     call ActionSheet.ButtonViewModels.0.OnButtonClicked
+//     set Search.Text a few words
+//     drag 270 480 300 400             moves a finger over the window; a single point is a tap
+//     drag cell 7 20 cell 9 20         ... over the ground of the base
+//     pinch 270 480 100 300 90         two fingers around a point, from 100 to 300 points apart, turn by 90
+//                                      degrees
+//     back                             presses the device's back button
+//     play 60 7                        taps, drags and goes back at random for a minute, from this seed or
+//                                      from one that it prints (see RandomPlayer.h)
+//     look 7 20                        puts a cell of the base in the middle of the screen
+//     pass 1.5                         lets seconds pass
+//     picture start.png                writes what the window shows
+//     fault latency=2000               switches a fault of the local server on; off=all ends them all
+//     focus off                        the player leaves the game, or comes back
+//     enter BaseView                   opens a module
+//     reset                            starts the game anew
+//     services                         prints what the game starts, ticks and ends, in this order
+//     log on                           writes the whole log to the console
+//     say TEXT                         prints the text, the time since the start, the memory in use, and
+//                                      how the frames went since the last `say`
+//     quit
+class ClientScript final : private Owner {
+public:
+    ClientScript(Client& client, Frames& frames, GameWindow& window, InputEvents& input,
+                 IHttpTransport& transport);
+
+    // False when the file cannot be read.
+    bool Run(const std::string& file);
+
+private:
+    struct Line {
+        int Number;
+        std::string Verb, Rest;
+    };
+    Routine Play(std::vector<Line> lines);
+    Routine Perform(const Line& line);
+    std::function<bool()> ConditionOf(const std::string& text) const;
+    Routine WaitFor(std::function<bool()> condition, bool isWanted);
+    std::vector<QPointF> ReadPoints(const std::string& text) const;
+    void LookAt(const std::string& cell);
+    Promise<> SwitchFault(const std::string& fault);
+    void Call(const std::string& rest);
+    void Set(const std::string& rest);
+    void Say(const std::string& text);
+    void PrintServices() const;
+    // What a path leads to before its last part, and that part.
+    std::pair<QObject&, std::string> Follow(const std::string& path) const;
+
+    Client& _client;
+    Frames& _frames;
+    GameWindow& _window;
+    InputEvents& _input;
+    IHttpTransport& _transport;
+    PlayerHands _hands;
+    RandomPlayer _randomPlayer;
+    struct {
+        double Time = 0, Work = 0;
+        int Frames = 0;
+    } _lastSaid;
+};
+
+} // namespace Palvo

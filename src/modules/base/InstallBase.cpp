@@ -1,0 +1,19 @@
+#include "modules/base/InstallBase.h"
+
+#include "modules/base/buildings/InstallBaseBuildings.h"
+#include "modules/base/data/InstallBaseData.h"
+#include "modules/base/editing/InstallBaseEditing.h"
+#include "modules/base/screens/InstallBaseScreens.h"
+#include "modules/base/view/InstallBaseView.h"
+
+namespace Palvo {
+
+void InstallBase(Container& container, Scene& scene) {
+    InstallBaseData(container);
+    InstallBaseBuildings(container);
+    InstallBaseEditing(container);
+    InstallBaseScreens(container);
+    InstallBaseView(container, scene);
+}
+
+} // namespace Palvo

@@ -1,0 +1,40 @@
+#include "modules/base/buildings/InstallBaseBuildings.h"
+
+#include "core/Container.h"
+#include "modules/base/buildings/BaseBuildingControllerFactory.h"
+#include "modules/base/buildings/BuildingCompanions.h"
+#include "modules/base/buildings/BuildingModels.h"
+#include "modules/base/buildings/BuildingServices.h"
+#include "modules/base/buildings/UpgradeAffordability.h"
+#include "modules/base/buildings/standins/BuildingStandIns.h"
+#include "modules/base/overlays/TimerViewModel.h"
+#include "modules/base/overlays/TutorialOverlays.h"
+#include "modules/base/overlays/WorldButtonViewModel.h"
+#include "modules/base/overlays/WorldOverlayLayer.h"
+#include "modules/base/overlays/WorldOverlays.h"
+#include "modules/base/overlays/standins/NoMatchmakingInterstitial.h"
+#include "world/WorldObjects.h"
+
+namespace Palvo {
+
+void InstallBaseBuildings(Container& container) {
+    container.BindSelf<WorldObjects>();
+    container.BindSelf<WorldOverlays>();
+    container.BindSelf<WorldOverlayLayer>().Eager();
+
+    container.Bind<IBaseBuildingControllerFactory>().To<BaseBuildingControllerFactory>();
+    container.BindSelf<BuildingServices>();
+    container.BindSelf<BuildingModels>();
+    container.BindSelf<BuildingCompanions>();
+    container.BindSelf<UpgradeAffordability>();
+    container.Bind<IEditHandles>().To<NoEditHandles>().StandIn();
+    container.Bind<IEnemyResources>().To<NoEnemyResources>().StandIn();
+
+    container.BindSelf<WorldButtonViewModel>();
+    container.BindSelf<BaseviewHandGestureViewModel>();
+    container.BindSelf<LetterboxViewModel>();
+    container.Bind<TimerViewModel, ITickable>().To<TimerViewModel>();
+    container.Bind<IMatchmakingInterstitial>().To<NoMatchmakingInterstitial>().StandIn();
+}
+
+} // namespace Palvo

@@ -1,0 +1,144 @@
+#include "foundation/contracts/GameState.h"
+#include "modules/base/screens/tests/ScreensFixture.h"
+#include "screens/Navigator.h"
+#include "screens/speed_up/ApplySpeedUpTimerViewModel.h"
+#include "screens/speed_up/InstallSpeedUp.h"
+#include "screens/speed_up/SpeedUpService.h"
+#include "stores/army/IArmyProvider.h"
+
+namespace Palvo {
+namespace {
+
+using Timer = InventoryItemTypeEnum;
+using testing::HasSubstr;
+
+struct SpeedUpTest : ScreensFixture, IScreenHost {
+    Building House = Make(Type::House, "house", {1, 1});
+    ISpeedUpService::Answer Answer;
+    std::vector<ApplyInventoryItemArgs> Sent;
+
+    SpeedUpTest() {
+        InstallSpeedUp(Services);
+        Services.BindSelf<Navigator>();
+        Services.Resolve<Navigator>().Add(*this);
+        Stand(House);
+        Viewer.AddBuilding(House);
+        Load();
+        House->BuildingStartAt = In(-60);
+        House->BuildingAvailableAt = In(540);
+        Stock(1);
+        dynamic_cast<SpeedUpService&>(Speeder()).Initialize();
+        Services.Resolve<IArmyProvider>().Setup(std::make_shared<Army>());
+        Services.Resolve<GameStateSignal>().SetCurrentState(GameState::BaseView);
+        Api.Inventory.Post = [this](const ApplyInventoryItemArgs& args) {
+            Sent.push_back(args);
+            return Answer;
+        };
+    }
+    GameState Module() const override { return GameState::BaseView; }
+    bool Open(std::string_view screen) override {
+        return StateSignal().Fire(*Parse<BaseViewState>(screen)), true;
+    }
+    void GoBack() override { States += "back "; }
+    void GoHome() override { States += "home "; }
+    std::string CurrentScreen() const override { return "ApplySpeedUpTimer"; }
+    ISpeedUpService& Speeder() { return Services.Resolve<ISpeedUpService>(); }
+    // Ten runes, and items of one and of fifteen minutes.
+    void Stock(uint32_t rareTimers) {
+        std::vector<Ref<InventoryItemStats>> stats;
+        for (const auto& [type, minutes, runes] :
+             {std::tuple(Timer::SpeedupTimerRare, 15, 50), {Timer::SpeedupTimerCommon, 1, 10}}) {
+            const auto& item = stats.emplace_back(std::make_shared<InventoryItemStats>());
+            item->ItemType = type;
+            item->Duration = TimeSpan::FromMinutes(minutes);
+            item->InventoryCategory = InventoryCategoryTypeEnum::SpeedupTimers;
+            item->IsPurchasableForSingleUse = true;
+            item->SingleUseCost = {{ResourceItemTypeEnum::Rune, runes}};
+        }
+        Own({{ResourceItemTypeEnum::Rune, 10, 1000}},
+            {{Timer::SpeedupTimerRare, rareTimers}, {Timer::SpeedupTimerCommon, 2}}, stats);
+    }
+    double MinutesLeft() const { return (House->BuildingAvailableAt - Time.Utc).TotalMinutes(); }
+    void Accept(AppliedInventoryItem applied = {}) {
+        std::exchange(Answer, {}).Resolve(std::make_shared<AppliedInventoryItem>(std::move(applied)));
+    }
+};
+
+TEST_F(SpeedUpTest, TakesTimeOffAtOnceAndBackWhenItIsRefused) {
+    const auto first = Speeder().SpeedUpBuildingUpgrade(false, House, Timer::SpeedupTimerCommon);
+    EXPECT_EQ(MinutesLeft(), 8);
+    EXPECT_EQ(Sent.at(0).ParcelBuildingId, "house");
+    EXPECT_THAT(Complaint(Speeder().SpeedUpRecruitment(false, Timer::SpeedupTimerCommon)),
+                HasSubstr("Currently applying a speed up"));
+    std::exchange(Answer, {}).Reject(Error("No"));
+    EXPECT_EQ(MinutesLeft(), 9);
+    EXPECT_EQ(Complaint(first), "No");
+
+    // One that finishes it leads back to the base.
+    const auto second = Speeder().SpeedUpBuildingUpgrade(false, House, Timer::SpeedupTimerRare);
+    AppliedInventoryItem applied;
+    applied.UpdatedParcelBuilding = Copy(House);
+    States.clear();
+    Accept(applied);
+    EXPECT_TRUE(second.IsResolved());
+    EXPECT_EQ(States, "home ");
+    EXPECT_TRUE(Base().LoadedBase()->ParcelBuildings.At({1, 1})->IsDoneBuilding());
+}
+
+TEST_F(SpeedUpTest, OffersTheShopToWhoLacksRunes) {
+    EXPECT_EQ(Complaint(Speeder().SpeedUpBuildingUpgrade(true, House, Timer::SpeedupTimerRare)),
+              "Cannot afford item");
+    EXPECT_EQ(Dialogs.LastTitle, "Not enough runes!");
+    States.clear();
+    Dialogs.Decided.Resolve(true);
+    EXPECT_EQ(States, "InAppPurchaseShop ");
+    EXPECT_EQ(Sent.size(), 0u);
+    EXPECT_EQ(MinutesLeft(), 9);
+    Speeder().SpeedUpBuildingUpgrade(true, House, Timer::SpeedupTimerCommon);
+    EXPECT_TRUE(Sent.at(0).IsPurchasingSingleUse);
+}
+
+TEST_F(SpeedUpTest, ReturnsToTheBarracksWhenAllTroopsAreReady) {
+    Speeder().SpeedUpRecruitment(false, Timer::SpeedupTimerCommon);
+    States.clear();
+    AppliedInventoryItem applied;
+    applied.TrainingTroopUnits = applied.AvailableTroopUnits = std::vector<Ref<BarrackUnit>>();
+    Accept(applied);
+    EXPECT_EQ(States, "Barracks ");
+}
+
+TEST_F(SpeedUpTest, ListsWhatThePlayerOwnsBeforeWhatIsForSale) {
+    auto& screen = Services.Resolve<ApplySpeedUpTimerViewModel>();
+    screen.SetupBuildingUpgradeSpeedup(House);
+    const auto listed = [&screen] {
+        std::string rows;
+        for (const auto& row : screen.SpeedUpTimers()) {
+            const auto* owned = dynamic_cast<SpeedUpTimerListItemViewModel*>(row.get());
+            rows += row->GetTimeText().toStdString() +
+                    (owned ? " x" + std::to_string(owned->GetOwnedAmount()) : "") + "; ";
+        }
+        return rows;
+    };
+    EXPECT_EQ(listed(), "1 minute x2; 15 minutes x1; 1 minute; 15 minutes; ");
+    EXPECT_FLOAT_EQ(screen.GetSpeedUpTimerMeterSubViewModel()->GetPercentageComplete(), 0.1f);
+    EXPECT_EQ(ViewFaults(screen), "");
+
+    auto& last = dynamic_cast<SpeedUpTimerListItemViewModel&>(screen.SpeedUpTimers()[1]);
+    last.OnUseButtonClicked();
+    EXPECT_EQ(listed(), "1 minute x2; 15 minutes x0; 1 minute; 15 minutes; ");
+    Stock(0);
+    Accept();
+    EXPECT_EQ(listed(), "1 minute x2; 1 minute; 15 minutes; ");
+    // Time taken off counts as time that has passed, also when the screen is opened again.
+    screen.SetupBuildingUpgradeSpeedup(House);
+    EXPECT_FLOAT_EQ(screen.GetSpeedUpTimerMeterSubViewModel()->GetPercentageComplete(), 1.6f);
+
+    States.clear();
+    screen.OnExitButtonPressed();
+    EXPECT_EQ(States, "back ");
+    screen.SetupRecruitmentSpeedup();
+    EXPECT_EQ(ViewFaults(screen), "");
+}
+
+} // namespace
+} // namespace Palvo

@@ -1,0 +1,11 @@
+#pragma once
+
+namespace Palvo {
+
+class Container;
+class Scene;
+
+// Plain pages in place of the modules that the game does not have.
+void InstallPlainModules(Container& container, Scene& scene);
+
+} // namespace Palvo

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "engine/views/ViewModel.h"
+#include "modules/contracts/IGameModule.h"
+
+namespace Palvo {
+
+class GameStateSignal;
+class MainUIViewModel;
+
+// Says which part of the game would be here, and leads back.
+class PlainModuleViewModel final : public ViewModel {
+    Q_OBJECT
+    PROPERTY(QString, Title)
+public:
+    explicit PlainModuleViewModel(GameStateSignal& gameStateSignal) : _gameStateSignal(gameStateSignal) {}
+    Q_INVOKABLE void OnBackClicked();
+
+private:
+    GameStateSignal& _gameStateSignal;
+};
+
+// A module without content.
+class PlainModule final : public Component, public IGameModule, public IStateMachineBase {
+public:
+    PlainModule(GameState state, const char* title, MainUIViewModel& mainUIViewModel,
+                PlainModuleViewModel& viewModel)
+        : _state(state), _title(title), _mainUIViewModel(mainUIViewModel), _viewModel(viewModel) {}
+
+    GameState ModuleState() const override { return _state; }
+    SceneObject& ModuleObject() override { return Object(); }
+    IStateMachineBase& ModuleStateMachine() override { return *this; }
+    void SetToInit() override;
+    void SetToNone() override;
+
+private:
+    GameState _state;
+    const char* _title;
+    MainUIViewModel& _mainUIViewModel;
+    PlainModuleViewModel& _viewModel;
+};
+
+} // namespace Palvo

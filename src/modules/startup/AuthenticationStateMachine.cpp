@@ -1,0 +1,583 @@
+#include "modules/startup/AuthenticationStateMachine.h"
+
+#include "api/contracts/IRequestInfoService.h"
+#include "api/records/ApiRoute.h"
+#include "core/Errors.h"
+#include "core/ITime.h"
+#include "core/Log.h"
+#include "foundation/AttributionEvents.h"
+#include "foundation/contracts/GameState.h"
+#include "foundation/contracts/IAssetBundleProvider.h"
+#include "foundation/contracts/IDialogService.h"
+#include "foundation/contracts/IInternetConnectivityService.h"
+#include "foundation/contracts/IJwtProvider.h"
+#include "foundation/contracts/IPushNotificationService.h"
+#include "foundation/contracts/ISettings.h"
+#include "foundation/contracts/SessionSignals.h"
+#include "foundation/downtime/ServerDowntimeService.h"
+#include "modules/startup/Screens.h"
+#include "protocol/enumerations/Notifications.h"
+#include "screens/connectivity/InternetConnectivityViewModel.h"
+#include "screens/loading/LoadingScreenViewModel.h"
+#include "screens/loading/TimedLoadingScreen.h"
+#include "screens/main/MainScreens.h"
+#include "screens/session/BackButton.h"
+#include "screens/session/IGameResetManager.h"
+#include "stores/inbox/IAlertIconService.h"
+#include "stores/player/ITutorialInfoService.h"
+#include "tutorial/contracts/ITutorialProvider.h"
+#include "tutorial/contracts/ITutorialService.h"
+#include "tutorial/contracts/ITutorialStage.h"
+#include "ui/Texts.h"
+#include "ui/contracts/ILoadingScreenService.h"
+
+#include <QLocale>
+
+namespace Palvo {
+namespace {
+
+const std::string downloadTask = "Download_ALL_AssetBundle";
+const std::string enterTask = "AuthenticationEnterIntoGame";
+const std::string connectionTask = "AuthenticationInitConnectionCheck";
+const std::string versionTask = "ClientVersionCheck";
+
+} // namespace
+
+AuthenticationServices::AuthenticationServices(
+    AuthenticationStateSignal& stateSignal, IJwtProvider& jwtProvider, GameStateSignal& gameStateSignal,
+    ILoadingScreenService& loadingScreenService, IDialogService& dialogService, ResetSignal& resetSignal,
+    ITutorialService& tutorialService, IUserAgreementProvider& userAgreementProvider,
+    ITutorialProvider& tutorialProvider, ITutorialInfoService& tutorialInfoService,
+    IRequestInfoService& requestInfoService, ITime& time,
+    IInternetConnectivityService& internetConnectivityService, ITextProvider& textProvider,
+    IAssetBundleProvider& assetBundleProvider, IAssetBundleCache& assetBundleCache,
+    IAlertIconService& alertIconService, IGameResetManager& gameResetManager,
+    IServerDowntimeService& serverDowntimeService, ISettings& settings,
+    IPushNotificationService& pushNotifications, PromiseTimerRunner& timers, Frames& frames)
+    : StateSignal(stateSignal), Jwt(jwtProvider), GameState(gameStateSignal), Loading(loadingScreenService),
+      Dialogs(dialogService), Reset(resetSignal), Tutorial(tutorialService), Agreement(userAgreementProvider),
+      TutorialFlows(tutorialProvider), TutorialInfo(tutorialInfoService), RequestInfo(requestInfoService),
+      Time(time), Connectivity(internetConnectivityService), Texts(textProvider),
+      Bundles(assetBundleProvider), BundleCache(assetBundleCache), Alerts(alertIconService),
+      Resets(gameResetManager), Downtime(serverDowntimeService), Settings(settings),
+      PushNotifications(pushNotifications), Timers(timers), Loop(frames) {}
+
+AuthenticationScreens::AuthenticationScreens(
+    AuthenticationUIViewModel& root, MainUIViewModel& main, LoggingInViewModel& loggingIn,
+    LoggedOutViewModel& loggedOut, ErrorViewModel& error, UpgradeRequiredViewModel& upgradeRequired,
+    UserAgreementViewModel& userAgreement, InternetConnectivityViewModel& internetConnectivity,
+    GameStartupFailureViewModel& startupFailure, LoyaltyRewardViewModel& loyaltyReward,
+    SearchingForLocationScreenViewModel& searchingForLocation, TutorialFirstScreenViewModel& tutorialFirst,
+    AuthenticationBackgroundViewModel& background, ServerDowntimeViewModel& serverDowntime,
+    LoadingScreenViewModel& loadingScreen, AndroidBackButtonExitAppViewModel& exitQuestion)
+    : Root(root), Main(main), LoggingIn(loggingIn), LoggedOut(loggedOut), Error(error),
+      UpgradeRequired(upgradeRequired), UserAgreement(userAgreement),
+      InternetConnectivity(internetConnectivity), StartupFailure(startupFailure),
+      LoyaltyReward(loyaltyReward), SearchingForLocation(searchingForLocation), TutorialFirst(tutorialFirst),
+      Background(background), ServerDowntime(serverDowntime), LoadingScreen(loadingScreen),
+      ExitQuestion(exitQuestion) {}
+
+AuthenticationStateMachine::AuthenticationStateMachine(AuthenticationServices& services,
+                                                       AuthenticationScreens& screens)
+    : _services(services), _screens(screens) {
+    using State = AuthenticationState;
+    const auto clear = [this] { _screens.Root.RemoveAllViews(); };
+    _machine.On(State::Init, {.Enter = [this] { Init_Enter(); }});
+    _machine.On(State::NoInternetConnection,
+                {.Enter = [this] { _screens.InternetConnectivity.SetScreenIsActive(true); },
+                 .Update = [this] { NoInternetConnection_Update(); }});
+    _machine.On(State::DownloadAssetBundles, {.Enter = [this] { DownloadAssetBundles_Enter(); },
+                                              .Exit = [this] { DownloadAssetBundles_Exit(); }});
+    _machine.On(State::ClientVersionCheck, {.Enter = [this] { ClientVersionCheck_Enter(); }});
+    _machine.On(State::AssetBundleRequiresUpdate, {.Enter = [this] { AssetBundleRequiresUpdate_Enter(); }});
+    _machine.On(State::DownloadAssetBundlesFailure,
+                {.Enter = [this] { DownloadAssetBundlesFailure_Enter(); }});
+    _machine.On(State::ClientRequiresUpdate, {.Enter = [this] { ClientRequiresUpdate_Enter(); }});
+    _machine.On(State::ServerDowntime, {.Enter =
+                                            [this] {
+                                                Show({&_screens.ServerDowntime});
+                                                _screens.ServerDowntime.Run();
+                                            },
+                                        .Exit = [this] { _screens.ServerDowntime.Stop(); }});
+    _machine.On(State::UserAgreement, {.Enter = [this] { Show({&_screens.UserAgreement}); }});
+    _machine.On(State::LoggedOut, {.Enter = [this] { LoggedOut_Enter(); }});
+    _machine.On(State::LoggingIn, {.Enter = [this] { LoggingIn_Enter(); }, .Exit = clear});
+    _machine.On(State::Error, {.Enter = [this] { Show({&_screens.Error}); }});
+    _machine.On(State::EnterIntoGame, {.Enter = [this] { EnterIntoGame_Enter(); }});
+    _machine.On(State::LoyaltyReward, {.Enter = [this] { LoyaltyReward_Enter(); },
+                                       .Exit =
+                                           [this, clear] {
+                                               AttributionEvents::Log("LoyaltyRewardLeft");
+                                               clear();
+                                           }});
+    _machine.On(State::TutorialDynamic,
+                {.Enter = [] { Log::Trace("TutorialDynamic_Enter", "AuthenticationStateMachine"); }});
+    _machine.On(State::SearchForLocationConfirmScreen, {.Enter = [this] {
+                    _screens.SearchingForLocation.Show();
+                    Show({&_screens.SearchingForLocation});
+                }});
+    _machine.On(State::SearchForLocationConfirmPress, {.Enter = [this] {
+                    _screens.Root.RemoveView(_screens.SearchingForLocation);
+                    FinishTutorialWatcher();
+                }});
+    _machine.On(State::TutorialShowFirstScreen, {.Enter = [this] { ShowTutorialPage(1); }});
+    _machine.On(State::TutorialShowSecondScreen, {.Enter = [this] { ShowTutorialPage(2); }});
+    _machine.On(State::TutorialShowThirdScreen, {.Enter = [this] { ShowTutorialPage(3); }});
+    _machine.On(State::TutorialShowFourthScreen, {.Enter = [this] { ShowTutorialPage(4); }});
+    // There is no choice of avatars yet; a flow that asks for one goes on.
+    _machine.On(State::TutorialUserAvatarSelection, {.Enter = [this] {
+                    Remind(LocalPushNotificationType::PlayerHasNotCompletedTutorialPushNotification,
+                           TimeSpan::FromHours(24));
+                    FinishTutorialWatcher();
+                }});
+    // It has nothing to show; a flow that asks for it goes on.
+    _machine.On(State::TutorialShowFifthScreen, {.Enter = [this] { FinishTutorialWatcher(); }});
+    _machine.On(State::TutorialTransitionToMapping, {.Enter = [this] {
+                    _screens.LoadingScreen.SetShouldShowClouds(true);
+                    _screens.LoadingScreen.SetIsActive(false);
+                    if (_tutorialWatcher) _tutorialWatcher->Finish();
+                }});
+    _services.Tutorial.OnTutorialWantsSubState.Subscribe(
+        this, &AuthenticationStateMachine::OnTutorialWantsSubState);
+}
+
+AuthenticationStateMachine::~AuthenticationStateMachine() = default;
+
+void AuthenticationStateMachine::Awake() {
+    _machine.ChangeState(AuthenticationState::None);
+    _services.StateSignal.Subscribe(this, [this](AuthenticationState state) { _machine.ChangeState(state); });
+}
+
+void AuthenticationStateMachine::SetToInit() { Go(AuthenticationState::Init); }
+
+void AuthenticationStateMachine::SetToNone() { Go(AuthenticationState::None); }
+
+void AuthenticationStateMachine::Go(AuthenticationState state) { _services.StateSignal.Fire(state); }
+
+void AuthenticationStateMachine::Show(std::initializer_list<ViewModel*> screens) {
+    _screens.Root.SetActiveViews(QList<ViewModel*>(screens));
+}
+
+void AuthenticationStateMachine::Complete(const std::string& loadingTask) {
+    _services.Loading.ReportProgress(loadingTask, 1);
+}
+
+void AuthenticationStateMachine::CompleteDownloadSoon() {
+    if (_services.Loading.HasLoadingScreen(downloadTask))
+        _services.Timers.Wait(this, 2.5f).Then(this, [this] { Complete(downloadTask); });
+}
+
+void AuthenticationStateMachine::Restart() {
+    // Once the resets are used up, nobody answers the signal.
+    if (_services.Resets.CanReset())
+        _services.Reset.Fire();
+    else
+        Go(AuthenticationState::DownloadAssetBundlesFailure);
+}
+
+void AuthenticationStateMachine::GoToSignIn() {
+    if (_services.Jwt.HasJwt())
+        Go(AuthenticationState::LoggingIn);
+    else
+        Go(_services.Agreement.HasAgreed() ? AuthenticationState::LoggedOut
+                                           : AuthenticationState::UserAgreement);
+}
+
+// Connection and servers
+
+void AuthenticationStateMachine::Init_Enter() {
+    // A log-out enters this state again while the player still holds a token: answers that come later than
+    // the state lasts must not open the game.
+    const auto whileHere = [this](auto step) {
+        return [this, step](const auto&... answer) {
+            if (_machine.CurrentState() == AuthenticationState::Init) step(answer...);
+        };
+    };
+    _services.Loading.Create(connectionTask);
+    _services.Connectivity.CheckConnection()
+        .Progress(this,
+                  [this](float progress) { _services.Loading.ReportProgress(connectionTask, progress); })
+        .Finally(this, [this] { Complete(connectionTask); })
+        .Then(this,
+              [this](bool isConnected) {
+                  if (!isConnected) throw Error("The servers cannot be reached");
+                  return ServerDowntimeServiceExtentions::IsCurrentlyInDowntime(_services.Downtime,
+                                                                                _services.Time.NtpUtcTime());
+              })
+        .Then(this, whileHere([this](bool isInDowntime) {
+                  if (isInDowntime)
+                      DecideInDowntime();
+                  else
+                      DecideOutsideDowntime();
+              }))
+        .Catch(this, [this](const std::exception&) {
+            if (_machine.CurrentState() == AuthenticationState::Init)
+                Go(AuthenticationState::NoInternetConnection);
+        });
+}
+
+void AuthenticationStateMachine::DecideInDowntime() {
+    _services.RequestInfo.GetBaseApiUri()
+        .Then(this,
+              [](const Ref<ApiRoute>& route) {
+                  return route->UpgradeRequired ? AuthenticationState::ClientRequiresUpdate
+                                                : AuthenticationState::ServerDowntime;
+              })
+        .Catch(this, [](const std::exception&) { return AuthenticationState::ServerDowntime; })
+        .Then(this, [this](AuthenticationState next) {
+            if (_machine.CurrentState() == AuthenticationState::Init) Go(next);
+        });
+}
+
+void AuthenticationStateMachine::DecideOutsideDowntime() {
+    if (!_services.Resets.CanReset())
+        Go(AuthenticationState::DownloadAssetBundlesFailure);
+    else if (!_hasLoadedAssetBundles)
+        Go(AuthenticationState::DownloadAssetBundles);
+    else
+        GoToSignIn();
+}
+
+void AuthenticationStateMachine::NoInternetConnection_Update() {
+    if (_screens.InternetConnectivity.GetScreenIsActive()) return;
+    if (!_hasLoadedAssetBundles)
+        Go(AuthenticationState::DownloadAssetBundles);
+    else
+        GoToSignIn();
+}
+
+void AuthenticationStateMachine::ClientRequiresUpdate_Enter() {
+    Show({&_screens.UpgradeRequired});
+    AttributionEvents::Log("UpdateRequiredShown");
+}
+
+// Sign-in
+
+void AuthenticationStateMachine::LoggedOut_Enter() {
+    _screens.LoggedOut.SetLastLoginProvider(int(_services.Settings.LastUsedLoginProvider()));
+    Show({&_screens.LoggedOut, &_screens.ExitQuestion});
+    AttributionEvents::Log("SignInShown");
+    AttributionEvents::Log("SignInShownAgain");
+}
+
+void AuthenticationStateMachine::LoggingIn_Enter() {
+    Show({&_screens.LoggingIn});
+    if (_services.Jwt.HasJwt()) Go(AuthenticationState::EnterIntoGame);
+}
+
+void AuthenticationStateMachine::EnterIntoGame_Enter() {
+    _services.Loading.Create(enterTask);
+    if (!_services.Resets.CanReset()) {
+        Go(AuthenticationState::DownloadAssetBundlesFailure);
+        return;
+    }
+    _services.Alerts.CheckActiveAlertIcons({AlertTypeEnum::RecievedLoyaltyRewards})
+        .Catch(this, [](const std::exception&) { return 0; })
+        .Then(this, [this](int32_t rewards) {
+            if (rewards > 0)
+                Go(AuthenticationState::LoyaltyReward);
+            else
+                EnterIntoGameWithTutorialCheck();
+        });
+}
+
+void AuthenticationStateMachine::EnterIntoGameWithTutorialCheck() {
+    const auto quarter = [this](int number) {
+        return [this, number](float progress) {
+            _services.Loading.ReportProgress(enterTask, 0.25f * (float(number) + progress));
+        };
+    };
+    const auto chosen = std::make_shared<Ref<ITutorialFlow>>();
+    _services.TutorialInfo.GetAssignedTutorialId()
+        .Progress(this, quarter(0))
+        .Then(this,
+              [this, quarter](const std::string& id) {
+                  return _services.TutorialFlows.GetTutorialFlow(id).Progress(this, quarter(1));
+              })
+        .Then(this,
+              [this, quarter, chosen](const Ref<ITutorialFlow>& flow) {
+                  *chosen = flow;
+                  return _services.TutorialInfo.GetTutorialCheckpoint().Progress(this, quarter(2));
+              })
+        .Then(this,
+              [this, chosen](uint32_t checkpoint) {
+                  Remind(LocalPushNotificationType::TwoDaysSincePlayingPushNotification,
+                         TimeSpan::FromHours(48));
+                  if (checkpoint == (*chosen)->FinalStage())
+                      EnterMap();
+                  else
+                      StartTutorial((*chosen)->Identifier(), checkpoint);
+              })
+        .Catch(this, [this](const std::exception& error) {
+            Log::Exception(error, "RealAuthenticator.EnterIntoGame() Failed");
+            EnterMap();
+        });
+}
+
+// A device that cannot remind is no reason to keep the player waiting.
+void AuthenticationStateMachine::Remind(LocalPushNotificationType type, TimeSpan after) {
+    const auto attempt = [](auto call) {
+        try {
+            call();
+        } catch (const std::exception&) {
+        }
+    };
+    attempt([&] { _services.PushNotifications.CancelLocalPushNotification(type); });
+    attempt([&] { _services.PushNotifications.CreateLocalPushNotification(type, after); });
+}
+
+void AuthenticationStateMachine::EnterMap() {
+    _services.GameState.Fire(GameState::MappingView);
+    CompleteDownloadSoon();
+    Complete(enterTask);
+}
+
+void AuthenticationStateMachine::StartTutorial(const std::string& flow, uint32_t checkpoint) {
+    Go(AuthenticationState::TutorialDynamic);
+    _services.Tutorial.StartTutorial(flow, checkpoint)
+        .Progress(
+            this,
+            [this](float progress) { _services.Loading.ReportProgress(enterTask, 0.75f + 0.25f * progress); })
+        .Finally(this, [this] { Complete(enterTask); })
+        .Catch(this, [this](const std::exception& error) {
+            Log::Exception(error, "Failed To Start Tutorial");
+            _services.GameState.Fire(GameState::MappingView);
+        });
+    CompleteDownloadSoon();
+}
+
+void AuthenticationStateMachine::LoyaltyReward_Enter() {
+    AttributionEvents::Log("LoyaltyRewardShown");
+    Show({&_screens.LoyaltyReward});
+    CompleteDownloadSoon();
+    Complete(enterTask);
+}
+
+// Content
+
+// One download of all bundles, with a watch over its progress.
+struct AuthenticationStateMachine::Download {
+    struct Group {
+        float Weight;
+        bool IsNeeded;
+        float Progress = 0; // weighted
+        bool IsDone = false;
+    };
+
+    explicit Download(float share, AuthenticationServices& services)
+        : Share(share),
+          Fake(MakeOwned<TimedLoadingScreen>(20.f, services.Loading, services.Loop, services.Time)) {}
+
+    float TotalProgress() const {
+        float total = 0;
+        for (const Group& group : Groups) total += group.Progress;
+        return total;
+    }
+    bool IsDone() const {
+        return Failure ||
+               std::all_of(Groups.begin(), Groups.end(), [](const Group& group) { return group.IsDone; });
+    }
+
+    std::vector<Group> Groups;
+    float Share; // of the loading task that the download fills
+    std::exception_ptr Failure;
+    float SecondsSinceCheck = 0;
+    float LastCheckedProgress = 0;
+    Owned<TimedLoadingScreen> Fake; // moves the bar while the downloads start
+    Scope Waits;
+};
+
+void AuthenticationStateMachine::DownloadAssetBundles_Enter() {
+    _screens.LoggingIn.SetLoggingInText("Loading Assets...");
+    Show({&_screens.LoggingIn});
+    _screens.LoggingIn.SetLoggingInText("Initializing Veyra Realms...");
+    _services.Loading.Create(downloadTask);
+    _download = std::make_unique<Download>(_services.Jwt.HasJwt() ? 0.5f : 0.98f, _services);
+    Download& download = *_download;
+    download.Groups = {{0.04f, true}, {0.55f, true}, {0.34f, true},
+                       {0.02f, true}, {0.03f, true}, {0.02f, false}};
+
+    IAssetBundleProvider& bundles = _services.Bundles;
+    const std::function<IAssetBundleProvider::BundlePromise()> requests[] = {
+        [&] { return bundles.Mapping(); },  [&] { return bundles.Models(); },
+        [&] { return bundles.Sounds(); },   [&] { return bundles.Text(); },
+        [&] { return bundles.Tutorial(); }, [&] { return bundles.Interstitials(); }};
+    for (size_t i = 0; i < download.Groups.size(); ++i)
+        requests[i]()
+            .Progress(&download.Waits,
+                      [this, &download, i](float progress) {
+                          download.Groups[i].Progress = progress * download.Groups[i].Weight;
+                          _services.Loading.ReportProgress(downloadTask,
+                                                           download.TotalProgress() * download.Share);
+                      })
+            .Then(&download.Waits, [&download, i] { download.Groups[i].IsDone = true; })
+            .Catch(&download.Waits, [&download, i](const std::exception_ptr& error) {
+                if (download.Groups[i].IsNeeded)
+                    download.Failure = error;
+                else
+                    download.Groups[i].IsDone = true;
+            });
+
+    download.Fake->Start();
+    _services.Timers
+        .Until(&download.Waits,
+               [this, &download] {
+                   if (download.SecondsSinceCheck >= 30) {
+                       download.SecondsSinceCheck = 0;
+                       const float total = _services.Loading.TotalProgress();
+                       if (total == download.LastCheckedProgress) return true; // it stands still
+                       download.LastCheckedProgress = total;
+                   }
+                   download.SecondsSinceCheck += _services.Time.DeltaTime();
+                   return false;
+               })
+        .Then(&download.Waits, [this, &download] {
+            download.Waits.Renew();
+            download.Fake->FinishNow();
+            DownloadAssetBundlesProgressReportingFailure();
+        });
+    _services.Timers.Until(&download.Waits, [&download] { return download.IsDone(); })
+        .Then(&download.Waits, [this] { OnDownloadEnded(); });
+}
+
+void AuthenticationStateMachine::OnDownloadEnded() {
+    _download->Waits.Renew();
+    _download->Fake->FinishNow();
+    if (_download->Failure) {
+        Log::Exception(MessageOf(_download->Failure), "Issue Downloading asset bundles!");
+        DownloadAssetBundlesProgressReportingFailure();
+        return;
+    }
+    _services.Loading.ReportProgress(downloadTask, _download->Share);
+    Go(AuthenticationState::ClientVersionCheck);
+}
+
+void AuthenticationStateMachine::DownloadAssetBundles_Exit() {
+    _screens.LoggingIn.SetLoggingInText("Logging in...");
+}
+
+void AuthenticationStateMachine::DownloadAssetBundlesProgressReportingFailure() {
+    if (_downloadFailures > 1) {
+        Go(AuthenticationState::DownloadAssetBundlesFailure);
+        return;
+    }
+    ++_downloadFailures;
+    Restart();
+}
+
+void AuthenticationStateMachine::ClientVersionCheck_Enter() {
+    _services.Loading.Create(versionTask);
+    _services.RequestInfo.GetBaseApiUri()
+        .Progress(this, [this](float progress) { _services.Loading.ReportProgress(versionTask, progress); })
+        .Finally(this, [this] { Complete(versionTask); })
+        .Then(this,
+              [this](const Ref<ApiRoute>& route) {
+                  if (route->UpgradeRequired) {
+                      Complete(downloadTask);
+                      Go(AuthenticationState::ClientRequiresUpdate);
+                  } else {
+                      _hasLoadedAssetBundles = true;
+                      CheckBundleUpdates();
+                  }
+              })
+        .Catch(this, [this](const std::exception&) { Restart(); });
+}
+
+void AuthenticationStateMachine::CheckBundleUpdates() {
+    _services.Bundles.GetAssetBundleUpdateInfo()
+        .Then(this,
+              [this](const Ref<IAssetBundleUpdateInfo>& info) {
+                  const bool needsUpdate = info->RequiresUpdates();
+                  // With a token the bar stands at the download's share until the game is entered.
+                  if (needsUpdate || !_services.Jwt.HasJwt()) Complete(downloadTask);
+                  if (needsUpdate)
+                      Go(AuthenticationState::AssetBundleRequiresUpdate);
+                  else
+                      GoToSignIn();
+              })
+        .Catch(this, [this](const std::exception& error) {
+            Complete(downloadTask);
+            Log::Exception(error, "AuthenticationStateMachine.ClientVersionCheck_Enter() - "
+                                  "AssetBundleProvider.GetAssetBundleUpdateInfo() Failed!");
+            Go(AuthenticationState::AssetBundleRequiresUpdate);
+        });
+}
+
+void AuthenticationStateMachine::AssetBundleRequiresUpdate_Enter() {
+    _screens.Root.RemoveAllViews();
+    const auto info = std::make_shared<Ref<IAssetBundleUpdateInfo>>();
+    _services.Bundles.GetAssetBundleUpdateInfo()
+        .Then(this,
+              [info](const Ref<IAssetBundleUpdateInfo>& known) {
+                  *info = known;
+                  return known->GetTotalUpdateSize();
+              })
+        .Catch(this, [](const std::exception&) { return int64_t(0); })
+        .Then(this, [this, info](int64_t bytes) {
+            const std::string size = QLocale::system().toString(double(bytes) * 1e-6, 'f', 2).toStdString();
+            const std::vector<std::string> builtIn = {
+                "New content available!",
+                "You need to download the additional content. The download size is " + size +
+                    "MB. \n \n A strong internet connection is recommended",
+                "Start Download"};
+            _services.Timers.Wait(this, 1)
+                .Then(this,
+                      [this, size] {
+                          return _services.Texts.GetText(
+                              std::vector<TextWithArgs>{{"AssetBundleRequiresUpdate.Title"},
+                                                        {"AssetBundleRequiresUpdate.Message", {size}},
+                                                        {"AssetBundleRequiresUpdate.Button"}});
+                      })
+                .Catch(this, [builtIn](const std::exception&) { return builtIn; })
+                .Then(this, [this, info](const std::vector<std::string>& texts) {
+                    AskForBundleUpdate(texts, *info);
+                });
+        });
+}
+
+void AuthenticationStateMachine::AskForBundleUpdate(const std::vector<std::string>& texts,
+                                                    const Ref<IAssetBundleUpdateInfo>& info) {
+    _services.Dialogs.DisplayAlert(texts[0], texts[1], texts[2], false).Then(this, [this, info] {
+        if (info)
+            for (const std::string& name : info->NeededAssetBundleNames())
+                _services.BundleCache.SetAssetBundleCacheVersion(
+                    name, _services.BundleCache.GetAssetBundleCacheVersion(name) + 1);
+        Restart();
+    });
+}
+
+void AuthenticationStateMachine::DownloadAssetBundlesFailure_Enter() {
+    Show({&_screens.StartupFailure});
+    for (const std::string& task : _services.Loading.AllLoadingScreens()) Complete(task);
+}
+
+// The tutorial's screens
+
+void AuthenticationStateMachine::OnTutorialWantsSubState(const Ref<TutorialWantSubStateWatcher>& watcher) {
+    const Ref<ITutorialStage> stage = _services.Tutorial.CurrentStage();
+    if (!stage || stage->MainGameState() != GameState::AuthenticationView) return;
+    _tutorialWatcher = watcher;
+    _services.Timers
+        .Until(this,
+               [this] {
+                   return _machine.CurrentState() == AuthenticationState::TutorialDynamic &&
+                          !_machine.IsInTransition();
+               })
+        .Then(this, [this] { Go(AuthenticationState(_services.Tutorial.WantedSubState())); });
+}
+
+void AuthenticationStateMachine::FinishTutorialWatcher() {
+    Go(AuthenticationState::TutorialDynamic);
+    if (_tutorialWatcher) _tutorialWatcher->Finish();
+}
+
+void AuthenticationStateMachine::ShowTutorialPage(int page) {
+    _screens.Main.SetActiveViews({&_screens.TutorialFirst});
+    _screens.TutorialFirst.ShowPage(page);
+    const auto frames = std::make_shared<int>(0);
+    _services.Timers.Until(this, [frames] { return ++*frames > 1; }).Then(this, [this] {
+        FinishTutorialWatcher();
+    });
+}
+
+} // namespace Palvo

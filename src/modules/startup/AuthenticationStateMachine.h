@@ -1,0 +1,194 @@
+#pragma once
+
+#include "core/DateTime.h"
+#include "core/Owned.h"
+#include "core/PromiseTimer.h"
+#include "core/Ref.h"
+#include "core/StateMachine.h"
+#include "engine/scene/Component.h"
+#include "modules/contracts/IGameModule.h"
+#include "modules/startup/Authentication.h"
+
+#include <initializer_list>
+#include <memory>
+#include <string>
+
+namespace Palvo {
+
+class AndroidBackButtonExitAppViewModel;
+class AuthenticationBackgroundViewModel;
+class AuthenticationUIViewModel;
+class ErrorViewModel;
+class GameStartupFailureViewModel;
+class GameStateSignal;
+class IAlertIconService;
+class IAssetBundleCache;
+class IAssetBundleProvider;
+class IAssetBundleUpdateInfo;
+class IDialogService;
+class IGameResetManager;
+class IInternetConnectivityService;
+class IJwtProvider;
+class ILoadingScreenService;
+class IPushNotificationService;
+class IRequestInfoService;
+class IServerDowntimeService;
+class ISettings;
+class ITextProvider;
+class ITime;
+class ITutorialFlow;
+class ITutorialInfoService;
+class ITutorialProvider;
+class ITutorialService;
+class InternetConnectivityViewModel;
+class LoadingScreenViewModel;
+class LoggedOutViewModel;
+class LoggingInViewModel;
+class LoyaltyRewardViewModel;
+class MainUIViewModel;
+class SearchingForLocationScreenViewModel;
+class ServerDowntimeViewModel;
+class TimedLoadingScreen;
+class TutorialFirstScreenViewModel;
+class TutorialWantSubStateWatcher;
+class UpgradeRequiredViewModel;
+class UserAgreementViewModel;
+enum class LocalPushNotificationType : int32_t;
+struct ResetSignal;
+
+// The services that the road into the game uses.
+struct AuthenticationServices {
+    AuthenticationServices(AuthenticationStateSignal& stateSignal, IJwtProvider& jwtProvider,
+                           GameStateSignal& gameStateSignal, ILoadingScreenService& loadingScreenService,
+                           IDialogService& dialogService, ResetSignal& resetSignal,
+                           ITutorialService& tutorialService, IUserAgreementProvider& userAgreementProvider,
+                           ITutorialProvider& tutorialProvider, ITutorialInfoService& tutorialInfoService,
+                           IRequestInfoService& requestInfoService, ITime& time,
+                           IInternetConnectivityService& internetConnectivityService,
+                           ITextProvider& textProvider, IAssetBundleProvider& assetBundleProvider,
+                           IAssetBundleCache& assetBundleCache, IAlertIconService& alertIconService,
+                           IGameResetManager& gameResetManager, IServerDowntimeService& serverDowntimeService,
+                           ISettings& settings, IPushNotificationService& pushNotifications,
+                           PromiseTimerRunner& timers, Frames& frames);
+
+    AuthenticationStateSignal& StateSignal;
+    IJwtProvider& Jwt;
+    GameStateSignal& GameState;
+    ILoadingScreenService& Loading;
+    IDialogService& Dialogs;
+    ResetSignal& Reset;
+    ITutorialService& Tutorial;
+    IUserAgreementProvider& Agreement;
+    ITutorialProvider& TutorialFlows;
+    ITutorialInfoService& TutorialInfo;
+    IRequestInfoService& RequestInfo;
+    ITime& Time;
+    IInternetConnectivityService& Connectivity;
+    ITextProvider& Texts;
+    IAssetBundleProvider& Bundles;
+    IAssetBundleCache& BundleCache;
+    IAlertIconService& Alerts;
+    IGameResetManager& Resets;
+    IServerDowntimeService& Downtime;
+    ISettings& Settings;
+    IPushNotificationService& PushNotifications;
+    PromiseTimerRunner& Timers;
+    Frames& Loop;
+};
+
+// Its screens.
+struct AuthenticationScreens {
+    AuthenticationScreens(AuthenticationUIViewModel& root, MainUIViewModel& main,
+                          LoggingInViewModel& loggingIn, LoggedOutViewModel& loggedOut, ErrorViewModel& error,
+                          UpgradeRequiredViewModel& upgradeRequired, UserAgreementViewModel& userAgreement,
+                          InternetConnectivityViewModel& internetConnectivity,
+                          GameStartupFailureViewModel& startupFailure, LoyaltyRewardViewModel& loyaltyReward,
+                          SearchingForLocationScreenViewModel& searchingForLocation,
+                          TutorialFirstScreenViewModel& tutorialFirst,
+                          AuthenticationBackgroundViewModel& background,
+                          ServerDowntimeViewModel& serverDowntime, LoadingScreenViewModel& loadingScreen,
+                          AndroidBackButtonExitAppViewModel& exitQuestion);
+
+    AuthenticationUIViewModel& Root;
+    MainUIViewModel& Main;
+    LoggingInViewModel& LoggingIn;
+    LoggedOutViewModel& LoggedOut;
+    ErrorViewModel& Error;
+    UpgradeRequiredViewModel& UpgradeRequired;
+    UserAgreementViewModel& UserAgreement;
+    InternetConnectivityViewModel& InternetConnectivity;
+    GameStartupFailureViewModel& StartupFailure;
+    LoyaltyRewardViewModel& LoyaltyReward;
+    SearchingForLocationScreenViewModel& SearchingForLocation;
+    TutorialFirstScreenViewModel& TutorialFirst;
+    AuthenticationBackgroundViewModel& Background;
+    ServerDowntimeViewModel& ServerDowntime;
+    LoadingScreenViewModel& LoadingScreen;
+    AndroidBackButtonExitAppViewModel& ExitQuestion;
+};
+
+// Takes the client from launch into the game: it checks the connection and the servers, downloads the
+// content, has the player agree and sign in, and opens the map or the first tutorial.
+class AuthenticationStateMachine final : public Component, public IStateMachineBase {
+public:
+    AuthenticationStateMachine(AuthenticationServices& services, AuthenticationScreens& screens);
+    ~AuthenticationStateMachine() override;
+
+    void SetToInit() override;
+    void SetToNone() override;
+    AuthenticationState CurrentState() const { return _machine.CurrentState(); }
+
+protected:
+    void Awake() override;
+    void Update() override { _machine.Update(); }
+
+private:
+    struct Download;
+
+    void Go(AuthenticationState state);
+    void Show(std::initializer_list<class ViewModel*> screens);
+    void Complete(const std::string& loadingTask);
+    void CompleteDownloadSoon();
+    void Restart();
+    void GoToSignIn();
+
+    void Init_Enter();
+    void DecideInDowntime();
+    void DecideOutsideDowntime();
+    void NoInternetConnection_Update();
+    void LoggedOut_Enter();
+    void LoggingIn_Enter();
+    void ClientRequiresUpdate_Enter();
+    void EnterIntoGame_Enter();
+    void EnterIntoGameWithTutorialCheck();
+    void Remind(LocalPushNotificationType type, TimeSpan after);
+    void EnterMap();
+    void StartTutorial(const std::string& flow, uint32_t checkpoint);
+    void LoyaltyReward_Enter();
+
+    void DownloadAssetBundles_Enter();
+    void DownloadAssetBundles_Exit();
+    void OnDownloadEnded();
+    void DownloadAssetBundlesProgressReportingFailure();
+    void ClientVersionCheck_Enter();
+    void CheckBundleUpdates();
+    void AssetBundleRequiresUpdate_Enter();
+    void AskForBundleUpdate(const std::vector<std::string>& texts, const Ref<IAssetBundleUpdateInfo>& info);
+    void DownloadAssetBundlesFailure_Enter();
+
+    void OnTutorialWantsSubState(const Ref<TutorialWantSubStateWatcher>& watcher);
+    void FinishTutorialWatcher();
+    void ShowTutorialPage(int page);
+
+    // Failed and stalled downloads of this process, across resets.
+    static inline uint32_t _downloadFailures = 0;
+
+    AuthenticationServices& _services;
+    AuthenticationScreens& _screens;
+    StateMachine<AuthenticationState> _machine;
+    bool _hasLoadedAssetBundles = false;
+    std::unique_ptr<Download> _download;
+    Ref<TutorialWantSubStateWatcher> _tutorialWatcher;
+};
+
+} // namespace Palvo

@@ -1,0 +1,151 @@
+#include "modules/startup/Screens.h"
+
+#include "api/contracts/IRequestInfoService.h"
+#include "api/records/ApiRoute.h"
+#include "core/Errors.h"
+#include "core/ITime.h"
+#include "core/Log.h"
+#include "engine/contracts/IApplication.h"
+#include "foundation/AttributionEvents.h"
+#include "foundation/contracts/IDialogService.h"
+#include "foundation/contracts/IServerDowntimeService.h"
+#include "foundation/contracts/SessionSignals.h"
+#include "protocol/enumerations/Notifications.h"
+#include "screens/session/IGameResetManager.h"
+#include "stores/inbox/IAlertIconService.h"
+#include "ui/Texts.h"
+
+namespace Palvo {
+namespace {
+
+std::string StorePage(IApplication& application) { return "market://details?id=" + application.Identifier(); }
+
+// The manifest's links come from outside: they may lead to a store and nowhere else.
+bool IsStoreLink(const std::string& uri) {
+    return uri.starts_with("https://") || uri.starts_with("market://");
+}
+
+} // namespace
+
+void UserAgreementViewModel::OnAgreeButtonPressed() {
+    _userAgreementProvider.SetHasAgreed(true);
+    _authenticationStateSignal.Fire(AuthenticationState::LoggedOut);
+    AttributionEvents::Log("AgreementAccepted");
+}
+
+void UpgradeRequiredViewModel::OnUpgradeButtonClicked() {
+    _requestInfoService.GetBaseApiUri()
+        .Then(this,
+              [this](const Ref<ApiRoute>& route) {
+                  const std::string& link = route->GooglePlayStoreUri;
+                  _application.OpenURL(IsStoreLink(link) ? link : StorePage(_application));
+              })
+        .Catch(this, [this](const std::exception&) { _application.OpenURL(StorePage(_application)); });
+}
+
+void GameStartupFailureViewModel::OnRetryButtonPressed() {
+    try {
+        _resetManager.ForceReset();
+    } catch (const std::exception& error) {
+        Log::Exception(error, "GameStartupFailureViewModel.OnRetryButtonPressed() Failed!");
+    }
+}
+
+void LoyaltyRewardViewModel::OnCollectPressed() {
+    _alertIconService.DismissAlertIcons({AlertTypeEnum::RecievedLoyaltyRewards})
+        .Catch(this, [](const std::exception&) {});
+    _authenticationStateSignal.Fire(AuthenticationState::EnterIntoGame);
+    AttributionEvents::Log("LoyaltyRewardCollected");
+}
+
+void ServerDowntimeViewModel::Tick() {
+    if (!_isRunning || _time.Time() < _nextRunTime) return;
+    _nextRunTime = _time.Time() + 1;
+    _serverDowntimeService.GetMessage().Then(
+        this, [this](const std::string& message) { SetMessage(QString::fromStdString(message)); });
+}
+
+void SearchingForLocationScreenViewModel::OnAcceptClick() {
+    if (std::exchange(_buttonPressed, true)) return;
+    _authenticationStateSignal.Fire(AuthenticationState::SearchForLocationConfirmPress);
+}
+
+void SearchingForLocationScreenViewModel::OnDontPlayClick() {
+    if (std::exchange(_buttonPressed, true)) return;
+    GetTextsOr(_textProvider, this,
+               {"Tutorial.LocationDontPlayAreYouSure", "Tutorial.LocationDontPlayConfirm",
+                "Tutorial.LocationDontPlayShareLocation"},
+               {"Are you sure? This will log you out", "Exit", "Accept"})
+        .Then(this,
+              [this](const std::vector<std::string>& texts) {
+                  return _dialogService.DisplayAlert("", texts[0], texts[1], texts[2], false);
+              })
+        .Then(this, [this](bool exits) {
+            _buttonPressed = false;
+            if (exits)
+                _logoutSignal.Fire();
+            else
+                _authenticationStateSignal.Fire(AuthenticationState::SearchForLocationConfirmPress);
+        });
+}
+
+LoggedOutViewModel::LoggedOutViewModel(IFacebookLoginService& facebookLoginService,
+                                       AuthenticationStateSignal& authenticationStateSignal,
+                                       LoggingInViewModel& loggingInViewModel, LoginSignal& loginSignal,
+                                       ErrorViewModel& errorViewModel,
+                                       IGoogleLoginService& googleLoginService,
+                                       IAppleLoginService& appleLoginService, IApplication& application,
+                                       IDialogService& dialogService, ITextProvider& textProvider)
+    : _facebookLoginService(facebookLoginService), _authenticationStateSignal(authenticationStateSignal),
+      _loggingInViewModel(loggingInViewModel), _loginSignal(loginSignal), _errorViewModel(errorViewModel),
+      _googleLoginService(googleLoginService), _appleLoginService(appleLoginService),
+      _dialogService(dialogService), _textProvider(textProvider) {
+    SetShowAppleLogin(application.Platform() == ApplicationPlatform::IPhonePlayer);
+}
+
+void LoggedOutViewModel::OnFacebookLoginButtonClicked() { LogInWith(_facebookLoginService); }
+
+void LoggedOutViewModel::OnGoogleLoginButtonClicked() { LogInWith(_googleLoginService); }
+
+void LoggedOutViewModel::OnAppleLoginButtonClicked() { LogInWith(_appleLoginService); }
+
+void LoggedOutViewModel::LogInWith(ILoginService& service) {
+    if (std::exchange(_isAttemptingLogin, true)) return;
+    _authenticationStateSignal.Fire(AuthenticationState::LoggingIn);
+    _loggingInViewModel.SetLoggingInText("Logging in...");
+    service.Login()
+        .Then(this,
+              [this] {
+                  _loginSignal.Fire();
+                  _isAttemptingLogin = false;
+              })
+        .Catch(this, [this, &service](const std::exception_ptr& error) {
+            const QString text = "Uh Oh! " + QString::fromStdString(MessageOf(error));
+            _loggingInViewModel.SetLoggingInText(text);
+            service.Logout().Catch(this, [](const std::exception&) {}).Then(this, [this, text] {
+                _authenticationStateSignal.Fire(AuthenticationState::Error);
+                _errorViewModel.SetLoginErrorText(text);
+                _isAttemptingLogin = false;
+            });
+        });
+}
+
+void LoggedOutViewModel::OnUseAnotherLoginButtonPressed() {
+    AttributionEvents::Log("UseAnotherLoginPressed");
+    GetTextsOr(
+        _textProvider, this, {"Authorization.UseAnotherLogin.Head", "Authorization.UseAnotherLogin.Message"},
+        {"Using another account!",
+         "Looks like you're logging in with a different account than the one you used last time you played "
+         "Veyra Realms. This may create a new account for you. Would you like to proceed?"})
+        .Then(this,
+              [this](const std::vector<std::string>& texts) {
+                  return _dialogService.DisplayAlert(texts[0], texts[1], true, false);
+              })
+        .Then(this, [this](bool proceeds) {
+            if (proceeds) SetLastLoginProvider(int(LoginProviderEnum::None));
+        });
+}
+
+} // namespace Palvo
+
+#include "moc_Screens.cpp"

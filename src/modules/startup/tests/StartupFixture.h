@@ -1,0 +1,167 @@
+#pragma once
+
+#include "api/contracts/IApiClientLogin.h"
+#include "api/tests/ApiFakes.h"
+#include "engine/scene/Scene.h"
+#include "engine/tools/ViewCheck.h"
+#include "foundation/InstallFoundation.h"
+#include "foundation/NoPushNotifications.h"
+#include "foundation/contracts/GameState.h"
+#include "foundation/contracts/SessionSignals.h"
+#include "foundation/tests/FakePreferences.h"
+#include "modules/contracts/IGameModule.h"
+#include "modules/startup/AuthenticationStateMachine.h"
+#include "modules/startup/InstallStartup.h"
+#include "modules/startup/Screens.h"
+#include "screens/connectivity/InternetConnectivityViewModel.h"
+#include "screens/loading/LoadingScreenViewModel.h"
+#include "screens/session/BackButton.h"
+#include "screens/session/IGameResetManager.h"
+#include "stores/player/ITutorialInfoService.h"
+#include "stores/tests/FakeAlertIcons.h"
+#include "tutorial/TutorialStandIns.h"
+#include "tutorial/tests/FakeTutorial.h"
+#include "ui/MainCanvases.h"
+#include "ui/services/LoadingScreenService.h"
+#include "ui/services/TickableCountLerpController.h"
+#include "ui/services/tests/FakeBundles.h"
+#include "ui/services/tests/FakeSettings.h"
+#include "ui/services/tests/ServiceTest.h"
+#include "ui/tests/FakeDialogService.h"
+#include "ui/tests/FakeTextProvider.h"
+#include "ui/toolkit/ButtonLock.h"
+
+namespace Palvo {
+
+// The client between launch and game, on a device and with servers that tests play.
+struct StartupFixture : ServiceTest {
+    struct Network : FakeConnectivity {
+        bool IsConnected = true;
+        Promise<bool> CheckConnection() override { return Promise<bool>::Resolved(IsConnected); }
+    } Net;
+    struct Content : FakeBundles, IAssetBundleUpdateInfo, IAssetBundleCache {
+        bool IsOld = false;
+        std::string Raised;
+        bool RequiresUpdates() const override { return IsOld; }
+        std::vector<std::string> NeededAssetBundleNames() const override { return {"models"}; }
+        Promise<int64_t> GetTotalUpdateSize() override { return Promise<int64_t>::Resolved(1'234'567); }
+        Promise<Ref<IAssetBundleUpdateInfo>> GetAssetBundleUpdateInfo() override {
+            return Promise<Ref<IAssetBundleUpdateInfo>>::Resolved(
+                Ref<IAssetBundleUpdateInfo>(Ref<IAssetBundleUpdateInfo>(), this));
+        }
+        uint32_t GetAssetBundleCacheVersion(const std::string&) override { return 4; }
+        void SetAssetBundleCacheVersion(const std::string& name, uint32_t version) override {
+            Raised += name + std::to_string(version);
+        }
+    } Bundles;
+    struct Resets : IGameResetManager {
+        bool IsLeft = true;
+        uint32_t ResetCount() const override { return IsLeft ? 0 : 3; }
+        bool CanReset() const override { return IsLeft; }
+        void RestartResetCounter() override {}
+        void ForceReset() override { IsLeft = true; }
+    } ResetManager;
+    struct Lessons : ITutorialInfoService {
+        uint32_t Checkpoint = 1000; // the last one
+        Promise<uint32_t> GetTutorialCheckpoint() override { return Promise<uint32_t>::Resolved(Checkpoint); }
+        Promise<std::string> GetAssignedTutorialId() override {
+            return Promise<std::string>::Resolved("first");
+        }
+        Promise<> UpdateCheckpoint(uint32_t) override { return {}; }
+        Promise<> Setup() override { return {}; }
+        void Setup(const TutorialInfo&) override {}
+    } TutorialInfo;
+    // The kits of all three services.
+    struct Kits : IGoogleSignIn, IFacebookSignIn, IAppleSignIn {
+        Promise<std::string> Proof;
+        int Questions = 0;
+        Promise<std::string> SignIn() override { return ++Questions, Proof; }
+        Promise<> SignOut() override { return Promise<>::Resolved(); }
+    } SignIns;
+
+    FakeApplication Application;
+    FakeDowntime Downtime;
+    FakeJwtProvider Jwt;
+    FakeRequestInfo Manifest;
+    FakeAlertIcons Icons;
+    FakeTutorial Tutorial;
+    FakeSettings Settings;
+    FakePreferences Preferences;
+    FakeDialogService Dialogs;
+    FakeTextProvider Texts;
+    LoadingScreenService Loading;
+    TickableCountLerpController Counts{Time};
+    IApiClientLogin Login;
+    Frames Loop;
+    Container Services;
+    Scene World{Loop};
+    std::string Led; // resets, and modules that were opened
+
+    StartupFixture() {
+        for (const char* bundle : {"Mapping", "Models", "Sounds", "Text", "Tutorial", "Interstitials"})
+            Bundles.Bundles[bundle] = FakeBundles::Loaded(bundle, {});
+        const auto bind = [this]<class Contract>(Contract& instance) {
+            Services.Bind<Contract>().ToInstance(instance);
+        };
+        bind(Loop);
+        bind(Timers);
+        bind(Login);
+        bind.operator()<ITime>(Time);
+        bind.operator()<IApplication>(Application);
+        bind.operator()<IInternetConnectivityService>(Net);
+        bind.operator()<IServerDowntimeService>(Downtime);
+        bind.operator()<IJwtProvider>(Jwt);
+        bind.operator()<IRequestInfoService>(Manifest);
+        bind.operator()<IAlertIconService>(Icons);
+        bind.operator()<ITutorialService>(Tutorial);
+        bind.operator()<ITutorialInfoService>(TutorialInfo);
+        bind.operator()<ISettings>(Settings);
+        bind.operator()<IPreferences>(Preferences);
+        bind.operator()<IDialogService>(Dialogs);
+        bind.operator()<ITextProvider>(Texts);
+        bind.operator()<ILoadingScreenService>(Loading);
+        bind.operator()<ICountLerpController>(Counts);
+        bind.operator()<IAssetBundleProvider>(Bundles);
+        bind.operator()<IAssetBundleCache>(Bundles);
+        bind.operator()<IGameResetManager>(ResetManager);
+        bind.operator()<IGoogleSignIn>(SignIns);
+        bind.operator()<IFacebookSignIn>(SignIns);
+        bind.operator()<IAppleSignIn>(SignIns);
+        Services.Bind<ITutorialProvider>().To<FinishedTutorialProvider>();
+        Services.Bind<IPushNotificationService>().To<NoPushNotifications>();
+        Services.BindSelf<ButtonLock>();
+        Services.BindSelf<AndroidBackButtonExitAppViewModel>();
+        Services.Bind<MainUIViewModel>().ToMethod<MainUIViewModel>(
+            AddedTo<MainUIViewModel>(World.Add("Main")));
+        Services.Bind<LoadingScreenViewModel>().ToMethod<LoadingScreenViewModel>(
+            AddedTo<LoadingScreenViewModel>(World.Add("LoadingScreen")));
+        InstallGameSignals(Services);
+        InstallStartup(Services, World);
+        Services.Resolve<GameStateSignal>().Subscribe(nullptr,
+                                                      [this](GameState state) { Led += ToString(state); });
+        Services.Resolve<ResetSignal>().Subscribe(nullptr, [this] { Led += "reset"; });
+        Services.Resolve<PlannedResetSignal>().Subscribe(nullptr, [this] { Led += "planned reset"; });
+    }
+    ~StartupFixture() override { World.Clear(); }
+
+    template <class T> T& Get() { return Services.Resolve<T>(); }
+    AuthenticationStateMachine& Machine() {
+        return *World.Find<AuthenticationStateMachine>(Including::Inactive);
+    }
+    AuthenticationState Start(float seconds = 5) {
+        IAuthenticator& authenticator = Get<IAuthenticator>();
+        World.Find("Authentication", Including::Inactive)->SetActive(true);
+        authenticator.ModuleStateMachine().SetToInit();
+        Play(seconds);
+        return Machine().CurrentState();
+    }
+    void Play(float seconds) {
+        for (int frames = int(seconds * 10 + 0.5f); frames > 0; --frames) {
+            Pass(0.1f);
+            Counts.Tick();
+            Loop.Advance(0.1f);
+        }
+    }
+};
+
+} // namespace Palvo

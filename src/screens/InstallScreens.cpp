@@ -1,0 +1,72 @@
+#include "screens/InstallScreens.h"
+
+#include "core/Container.h"
+#include "core/Errors.h"
+#include "engine/scene/Scene.h"
+#include "engine/sound/VorbisStream.h"
+#include "screens/Navigator.h"
+#include "screens/PlainScreenViewModel.h"
+#include "screens/ScreenMachine.h"
+#include "screens/connectivity/InternetConnectivityViewModel.h"
+#include "screens/loading/LoadingScreenViewModel.h"
+#include "screens/loading/StartupSoundHandler.h"
+#include "screens/main/MainScreens.h"
+#include "screens/permissions/AndroidPermissionService.h"
+#include "screens/permissions/LocationScreens.h"
+#include "screens/resource_bars/FullResourceOverlayViewModel.h"
+#include "screens/resource_bars/ResourceBarsViewModel.h"
+#include "screens/session/BackButton.h"
+#include "screens/session/ConsoleLoggingHandler.h"
+#include "screens/session/ResetManager.h"
+#include "screens/session/SessionEvents.h"
+#include "screens/session/SessionTimeoutHandler.h"
+#include "screens/speed_up/InstallSpeedUp.h"
+
+#include <QFile>
+
+namespace Palvo {
+namespace {
+
+// A view model that stands on an object of its own.
+template <class T, class... Contracts>
+void BindOnObject(Container& container, Scene& scene, const char* name) {
+    container.Bind<T, Contracts...>().template ToMethod<T>(AddedTo<T>(scene.Add(name)));
+}
+
+Ref<AudioClip> EmbeddedClip(const char* name) {
+    QFile file(QString(":/sounds/%1.ogg").arg(name));
+    if (!file.open(QFile::ReadOnly)) throw Error(std::string("There is no sound ") + name);
+    return ReadClip(name, std::make_shared<const std::string>(file.readAll().toStdString()));
+}
+
+} // namespace
+
+void InstallScreens(Container& container, Scene& scene) {
+    container.Bind<ILoggingSystemHandler>().To<ConsoleLoggingHandler>();
+    container.BindSelf<Log>().Eager();
+    container.Bind<IGameResetManager>().To<ResetManager>().Eager();
+    container.Bind<IApplicationFocusHandler>().To<SessionTimeoutHandler>();
+    container.Bind<IInitializable, IDisposable, IApplicationFocusHandler>().To<SessionEvents>();
+
+    BindOnObject<MainUIViewModel>(container, scene, "MainCanvas");
+    BindOnObject<NotificationPopupMainViewModel>(container, scene, "NotificationPopupCanvas");
+    BindOnObject<LoadingScreenViewModel, ILoadingScreenArt>(container, scene, "LoadingScreen");
+    BindOnObject<SlowNetworkWarningViewModel>(container, scene, "SlowNetworkWarning");
+    BindOnObject<LocationPermissionDeniedViewModel>(container, scene, "LocationPermissionDenied");
+    BindOnObject<LocationSettingsViewModel>(container, scene, "LocationSettings");
+    container.Bind<StartupSoundHandler>().ToMethod<StartupSoundHandler>(AddedTo<StartupSoundHandler>(
+        scene.Add("StartupSound"),
+        StartupSoundHandler::Clips{EmbeddedClip("Fanfare"), EmbeddedClip("CardDealerLoop")}));
+    container.BindEach<Navigator, PlainScreenViewModel, SharedScreens, RaycastBlockerViewModel>();
+    InstallSpeedUp(container);
+    container.BindSelf<ResourceBarsPopupSubViewModel>();
+    container.BindSelf<ResourceBarsViewModel>();
+    container.BindSelf<FullResourceOverlayViewModel>();
+    container.BindSelf<AndroidBackButtonExitAppViewModel>();
+    container.Bind<ISystemPermissions>().To<DesktopPermissions>();
+    container.Bind<IPermissionService>().To<AndroidPermissionService>();
+    container.Bind<ILocationSettingsService>().To<AndroidLocationSettingsService>();
+    container.Bind<AndroidBackButtonUIStackHandler, ITickable>().To<AndroidBackButtonUIStackHandler>();
+}
+
+} // namespace Palvo

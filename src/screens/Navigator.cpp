@@ -1,0 +1,33 @@
+#include "screens/Navigator.h"
+
+#include "core/Log.h"
+
+namespace Palvo {
+
+IScreenHost* Navigator::Host() const {
+    for (IScreenHost* host : _hosts)
+        if (host->Module() == _gameState.CurrentState()) return host;
+    return nullptr;
+}
+
+void Navigator::Open(std::string_view screen) {
+    IScreenHost* host = Host();
+    if (!host || !host->Open(screen))
+        Log::Trace(ToString(_gameState.CurrentState()) + " has no screen " + std::string(screen),
+                   "Navigator");
+}
+
+void Navigator::Back() {
+    if (IScreenHost* host = Host()) host->GoBack();
+}
+
+void Navigator::Home() {
+    if (IScreenHost* host = Host()) host->GoHome();
+}
+
+std::string Navigator::CurrentScreen() const {
+    const IScreenHost* host = Host();
+    return host ? host->CurrentScreen() : "";
+}
+
+} // namespace Palvo

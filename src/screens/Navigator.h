@@ -1,0 +1,46 @@
+#pragma once
+
+#include "foundation/contracts/GameState.h"
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace Palvo {
+
+// The screens of one module, by their names.
+class IScreenHost {
+public:
+    virtual ~IScreenHost() = default;
+    virtual GameState Module() const = 0;
+    virtual bool Open(std::string_view screen) = 0; // false if it has no such screen
+    virtual void GoBack() = 0;
+    virtual void GoHome() = 0;
+    virtual std::string CurrentScreen() const = 0;
+};
+
+// Leads through the screens of whichever module is on, for those who do not know the modules:
+//
+//     _navigator.Open("InAppPurchaseShop");
+//     _navigator.Back();
+class Navigator final {
+public:
+    explicit Navigator(GameStateSignal& gameState) : _gameState(gameState) {}
+
+    void Open(std::string_view screen); // a module without this screen stays where it is
+    void Back();                        // to the screen from which the player came
+    void Home();                        // to the module's own first screen
+    std::string CurrentScreen() const;  // empty outside the game
+    bool IsOn(std::string_view screen) const { return CurrentScreen() == screen; }
+
+    void Add(IScreenHost& host) { _hosts.push_back(&host); }
+    void Remove(IScreenHost& host) { std::erase(_hosts, &host); }
+
+private:
+    IScreenHost* Host() const;
+
+    GameStateSignal& _gameState;
+    std::vector<IScreenHost*> _hosts;
+};
+
+} // namespace Palvo

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "core/Container.h"
+#include "screens/IScreen.h"
+#include "screens/resource_bars/ResourceBarsViewModel.h"
+#include "ui/MainCanvases.h"
+
+namespace Palvo {
+
+enum class ScreenLook {
+    Alone,
+    WithResources, // the player's resources stand above it
+    Over,          // the screen from which it was opened stays behind it
+};
+
+// Shows a view model while its screen is open. One that has OnOpened() or OnClosed() hears of it.
+template <class T> class ViewModelScreen final : public IScreen {
+public:
+    ViewModelScreen(std::string_view name, ScreenLook look, MainUIViewModel& main, T& viewModel,
+                    ResourceBarsViewModel& resourceBars)
+        : _name(name), _look(look), _main(main), _viewModel(viewModel), _resourceBars(resourceBars) {}
+
+    std::string_view Name() const override { return _name; }
+    void Enter(std::string_view) override {
+        if constexpr (requires { _viewModel.OnOpened(); }) _viewModel.OnOpened();
+        if (_look == ScreenLook::Over) return _main.AddView(_viewModel);
+        QList<ViewModel*> views{&_viewModel};
+        if (_look == ScreenLook::WithResources) views.append(&_resourceBars);
+        _main.SetActiveViews(views);
+    }
+    void Exit(std::string_view) override {
+        _main.RemoveView(_viewModel);
+        if constexpr (requires { _viewModel.OnClosed(); }) _viewModel.OnClosed();
+    }
+
+private:
+    std::string_view _name;
+    ScreenLook _look;
+    MainUIViewModel& _main;
+    T& _viewModel;
+    ResourceBarsViewModel& _resourceBars;
+};
+
+// Makes a view model a screen of the game, in every module that has one of this name:
+//
+//     BindScreen<PlayerInventoryViewModel>(container, "PlayerInventory", ScreenLook::WithResources);
+template <class T>
+void BindScreen(Container& container, const char* name, ScreenLook look = ScreenLook::Alone) {
+    container.BindSelf<T>();
+    container.Bind<IScreen>().template ToMethod<ViewModelScreen<T>>([name, look](const Container& from) {
+        return from.Create<ViewModelScreen<T>>(std::string_view(name), ScreenLook(look));
+    });
+}
+
+} // namespace Palvo

@@ -1,0 +1,60 @@
+#include "screens/connectivity/InternetConnectivityViewModel.h"
+
+#include "core/ITime.h"
+#include "foundation/contracts/GameState.h"
+#include "foundation/contracts/IInternetConnectivityService.h"
+#include "foundation/contracts/SessionSignals.h"
+#include "tutorial/contracts/ITutorialService.h"
+
+namespace Palvo {
+
+InternetConnectivityViewModel::InternetConnectivityViewModel(
+    IInternetConnectivityService& internetConnectivityService, ITime& time, PlannedResetSignal& resetSignal,
+    GameStateSignal& gameStateSignal, NoInternetConnectionSignal& noInternetConnectionSignal,
+    ITutorialService& tutorialService)
+    : _internetConnectivityService(internetConnectivityService), _time(time), _resetSignal(resetSignal),
+      _gameStateSignal(gameStateSignal), _tutorialService(tutorialService) {
+    noInternetConnectionSignal.Subscribe(this, &InternetConnectivityViewModel::OnNoInternetConnectionSignal);
+}
+
+void InternetConnectivityViewModel::OnNoInternetConnectionSignal() {
+    SetButtonIsActive(false);
+    SetScreenIsActive(true);
+}
+
+void InternetConnectivityViewModel::Update() {
+    _timeElapsed += _time.DeltaTime();
+    if (_timeElapsed < 5) return;
+    _timeElapsed = 0;
+    _internetConnectivityService.CheckConnection().Then(this, [this](bool isConnected) {
+        if (isConnected) {
+            if (GetScreenIsActive()) SetButtonIsActive(true);
+            return;
+        }
+        _internetConnectivityService.ShowSlowNetworkWarning();
+        _internetConnectivityService.CheckConnection().Then(this, [this](bool isConnectedNow) {
+            if (!isConnectedNow) SetScreenIsActive(true);
+        });
+    });
+}
+
+void InternetConnectivityViewModel::OnRetryButtonPressed() {
+    const GameState state = _gameStateSignal.CurrentState();
+    const bool isInTutorial = _tutorialService.IsInTutorial();
+    if (state == GameState::Init || state == GameState::AuthenticationView || isInTutorial)
+        _resetSignal.Fire();
+    if (isInTutorial) return;
+    SetScreenIsActive(false);
+    SetButtonIsActive(false);
+}
+
+SlowNetworkWarningViewModel::SlowNetworkWarningViewModel(
+    IInternetConnectivityService& internetConnectivityService) {
+    SetIsActive(internetConnectivityService.HasSlowNetworkWarning());
+    internetConnectivityService.OnSlowNetworkWarningChanged.Subscribe(
+        this, [this](bool isSlow) { SetIsActive(isSlow); });
+}
+
+} // namespace Palvo
+
+#include "moc_InternetConnectivityViewModel.cpp"

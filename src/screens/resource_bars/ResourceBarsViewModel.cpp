@@ -1,0 +1,207 @@
+#include "screens/resource_bars/ResourceBarsViewModel.h"
+
+#include "api/contracts/IRequestInfoService.h"
+#include "api/records/ApiRoute.h"
+#include "api/records/inventory/Resource.h"
+#include "core/Log.h"
+#include "foundation/AttributionEvents.h"
+#include "foundation/contracts/IDialogService.h"
+#include "foundation/contracts/ITextProvider.h"
+#include "stores/base/IPlayerProduction.h"
+#include "stores/inventory/IPlayerInventory.h"
+#include "stores/inventory/InventorySignals.h"
+#include "tutorial/contracts/ITutorialResourceProvider.h"
+#include "tutorial/contracts/ITutorialService.h"
+#include "ui/contracts/ICountLerpController.h"
+
+namespace Palvo {
+
+ResourceBarsPopupSubViewModel::ResourceBarsPopupSubViewModel(IPlayerProduction& playerProduction)
+    : _playerProduction(playerProduction) {
+    playerProduction.OnResourceProductionChanged.Subscribe(this,
+                                                           &ResourceBarsPopupSubViewModel::SetupProperties);
+    SetupProperties();
+}
+
+void ResourceBarsPopupSubViewModel::OnBarClicked(ResourceItemTypeEnum kind) {
+    UpdatePopups(kind == ResourceItemTypeEnum::Gold && !GetIsGoldPopupActive(),
+                 kind == ResourceItemTypeEnum::Wood && !GetIsWoodPopupActive(),
+                 kind == ResourceItemTypeEnum::Stone && !GetIsStonePopupActive());
+}
+
+void ResourceBarsPopupSubViewModel::UpdatePopups(bool gold, bool wood, bool stone) {
+    SetIsGoldPopupActive(gold);
+    SetIsWoodPopupActive(wood);
+    SetIsStonePopupActive(stone);
+}
+
+template <class T>
+void ResourceBarsPopupSubViewModel::Read(const Promise<T>& value,
+                                         void (ResourceBarsPopupSubViewModel::*set)(const T&),
+                                         const std::string& name) {
+    value.Then(this, [this, set](const T& arrived) { (this->*set)(arrived); })
+        .Catch(this, [name](const std::exception& error) {
+            Log::Exception(error, "ResourceBarsPopupSubViewModel.SetupProperties()-" + name + "()");
+        });
+}
+
+void ResourceBarsPopupSubViewModel::SetupProperties() {
+    using Self = ResourceBarsPopupSubViewModel;
+    IPlayerProduction& production = _playerProduction;
+    Read(production.GetGoldProductionPerHour(), &Self::SetGoldProductionPerHour, "GetGoldProductionPerHour");
+    Read(production.GetIsGoldProductionBoosted(), &Self::SetIsGoldProductionBoosted,
+         "GetIsGoldProductionBoosted");
+    Read(production.GetWoodProductionPerHour(), &Self::SetWoodProductionPerHour, "GetWoodProductionPerHour");
+    Read(production.GetIsWoodProductionBoosted(), &Self::SetIsWoodProductionBoosted,
+         "GetIsWoodProductionBoosted");
+    Read(production.GetStoneProductionPerHour(), &Self::SetStoneProductionPerHour,
+         "GetStoneProductionPerHour");
+    Read(production.GetIsStoneProductionBoosted(), &Self::SetIsStoneProductionBoosted,
+         "GetIsStoneProductionBoosted");
+}
+
+ResourceBarsViewModel::ResourceBarsViewModel(
+    Palvo::ResourceBarsPopupSubViewModel& popups, IPlayerInventory& playerInventory,
+    ICountLerpController& countLerpController, ITutorialService& tutorialService,
+    ITutorialResourceProvider& tutorialResourceProvider, IRequestInfoService& requestInfoService,
+    IDialogService& dialogService, ITextProvider& textProvider, GoldValueSignal& goldValueSignal,
+    StoneValueSignal& stoneValueSignal, WoodValueSignal& woodValueSignal, RuneValueSignal& runeValueSignal)
+    : _playerInventory(playerInventory), _countLerpController(countLerpController),
+      _tutorialService(tutorialService), _tutorialResourceProvider(tutorialResourceProvider),
+      _requestInfoService(requestInfoService), _dialogService(dialogService), _textProvider(textProvider) {
+    SetResourceBarsPopupSubViewModel(&popups);
+    goldValueSignal.Subscribe(this, &ResourceBarsViewModel::UpdateGold);
+    stoneValueSignal.Subscribe(this, &ResourceBarsViewModel::UpdateStone);
+    woodValueSignal.Subscribe(this, &ResourceBarsViewModel::UpdateWood);
+    runeValueSignal.Subscribe(this, &ResourceBarsViewModel::UpdateRunes);
+    const auto read = [this](ResourceItemTypeEnum kind,
+                             void (ResourceBarsViewModel::*update)(const Resource&)) {
+        _playerInventory.GetResourceItem(kind)
+            .Then(this, [this, update](const Resource& resource) { (this->*update)(resource); })
+            .Catch(this, [](const std::exception&) {}); // the player has none
+    };
+    read(ResourceItemTypeEnum::Gold, &ResourceBarsViewModel::UpdateGold);
+    read(ResourceItemTypeEnum::Stone, &ResourceBarsViewModel::UpdateStone);
+    read(ResourceItemTypeEnum::Wood, &ResourceBarsViewModel::UpdateWood);
+    read(ResourceItemTypeEnum::Rune, &ResourceBarsViewModel::UpdateRunes);
+    UpdateRuneShop();
+    _tutorialService.OnTutorialCurrentStageChanged.Subscribe(this, &ResourceBarsViewModel::UpdateRuneShop);
+    _tutorialService.OnTutorialFinished.Subscribe(this, [this] {
+        OnPropertyChanged("GoldAmount");
+        OnPropertyChanged("WoodAmount");
+        UpdateRuneShop();
+    });
+}
+
+float ResourceBarsViewModel::GetPercentage(int value, int maxCapacity) {
+    return maxCapacity == 0 ? 0 : float(value) / float(maxCapacity);
+}
+
+int ResourceBarsViewModel::GetGoldAmount() const { return _tutorialResourceProvider.Gold(); }
+int ResourceBarsViewModel::GetWoodAmount() const { return _tutorialResourceProvider.Wood(); }
+float ResourceBarsViewModel::GetGoldPercent() const {
+    return GetPercentage(GetGoldAmount(), GetGoldCapacity());
+}
+float ResourceBarsViewModel::GetWoodPercent() const {
+    return GetPercentage(GetWoodAmount(), GetWoodCapacity());
+}
+float ResourceBarsViewModel::GetStonePercent() const {
+    return GetPercentage(GetStoneAmount(), GetStoneCapacity());
+}
+float ResourceBarsViewModel::GetRunePercent() const { return GetRuneAmount() < 1 ? 0 : 1; }
+
+void ResourceBarsViewModel::CountTo(int wanted, int from, std::function<void(int)> set,
+                                    const std::string& name) {
+    try {
+        _countLerpController.CountTo(this, std::move(set), from, wanted, 1);
+    } catch (const std::exception& error) {
+        Log::Exception(error, "ResourceBarsViewModel." + name + "() Failed!");
+    }
+}
+
+void ResourceBarsViewModel::UpdateGold(const Resource& gold) {
+    SetGoldCapacity(gold.ResourceMaxCapacity < 1 ? 2000 : gold.ResourceMaxCapacity);
+    OnPropertyChanged("GoldPercent");
+    CountTo(
+        gold.ResourceValue, _goldAmount,
+        [this](int amount) {
+            _goldAmount = amount;
+            OnPropertyChanged("GoldAmount");
+            OnPropertyChanged("GoldPercent");
+        },
+        "UpdateGoldAmount");
+}
+
+void ResourceBarsViewModel::UpdateWood(const Resource& wood) {
+    SetWoodCapacity(wood.ResourceMaxCapacity < 1 ? 2000 : wood.ResourceMaxCapacity);
+    OnPropertyChanged("WoodPercent");
+    CountTo(
+        wood.ResourceValue, _woodAmount,
+        [this](int amount) {
+            _woodAmount = amount;
+            OnPropertyChanged("WoodAmount");
+            OnPropertyChanged("WoodPercent");
+        },
+        "UpdateWoodAmount");
+}
+
+void ResourceBarsViewModel::UpdateStone(const Resource& stone) {
+    SetStoneCapacity(stone.ResourceMaxCapacity < 1 ? 1000 : stone.ResourceMaxCapacity);
+    OnPropertyChanged("StonePercent");
+    CountTo(
+        stone.ResourceValue, GetStoneAmount(),
+        [this](int amount) {
+            SetStoneAmount(amount);
+            OnPropertyChanged("StonePercent");
+        },
+        "UpdateStoneAmount");
+}
+
+void ResourceBarsViewModel::UpdateRunes(const Resource& runes) {
+    CountTo(
+        runes.ResourceValue, GetRuneAmount(),
+        [this](int amount) {
+            SetRuneAmount(amount);
+            OnPropertyChanged("RunePercent");
+        },
+        "UpdateRuneAmount");
+}
+
+void ResourceBarsViewModel::UpdateRuneShop() {
+    SetRuneShopEnabled(false);
+    if (_tutorialService.IsInTutorial()) return;
+    _requestInfoService.GetBaseApiUri().Then(this, [this](const Ref<ApiRoute>& route) {
+        SetRuneShopEnabled(!route->InAppPurchasesDisabled && !_tutorialService.IsInTutorial());
+    });
+}
+
+void ResourceBarsViewModel::OnGoldBarClicked() {
+    GetResourceBarsPopupSubViewModel()->OnBarClicked(ResourceItemTypeEnum::Gold);
+}
+void ResourceBarsViewModel::OnWoodBarClicked() {
+    GetResourceBarsPopupSubViewModel()->OnBarClicked(ResourceItemTypeEnum::Wood);
+}
+void ResourceBarsViewModel::OnStoneClicked() {
+    GetResourceBarsPopupSubViewModel()->OnBarClicked(ResourceItemTypeEnum::Stone);
+}
+
+void ResourceBarsViewModel::OnRuneIconClicked() {
+    if (!GetRuneShopEnabled()) {
+        _textProvider.GetText(std::string("RuneShopDisabled"))
+            .Catch(this,
+                   [](const std::exception&) { return std::string("The rune shop is currently disabled"); })
+            .Then(this, [this](const std::string& text) { ShowStandardErrorText(_dialogService, text); });
+        return;
+    }
+    if (OnRuneIconPressedAction.ListenerCount() == 0) return;
+    try {
+        OnRuneIconPressedAction.Raise();
+        AttributionEvents::Log("RuneIconPressed");
+    } catch (const std::exception& error) {
+        Log::Exception(error.what(), "ResourceBarsViewModel.OnRuneIconPRessedAction Failed");
+    }
+}
+
+} // namespace Palvo
+
+#include "moc_ResourceBarsViewModel.cpp"

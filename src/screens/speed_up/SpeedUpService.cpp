@@ -1,0 +1,183 @@
+#include "screens/speed_up/SpeedUpService.h"
+
+#include "api/records/base/ParcelBuilding.h"
+#include "api/records/inventory/Inventory.h"
+#include "core/Errors.h"
+#include "core/Log.h"
+#include "foundation/contracts/GameState.h"
+#include "foundation/contracts/IDialogService.h"
+#include "screens/Navigator.h"
+#include "screens/army/IBarracksHandler.h"
+#include "stores/army/IArmyProvider.h"
+#include "stores/base/IBaseProvider.h"
+#include "stores/base/IBuildingsOnShow.h"
+#include "stores/base/IGreatHallProvider.h"
+#include "stores/inventory/IPlayerInventory.h"
+#include "stores/shop/IShopProvider.h"
+#include "tutorial/contracts/ITutorialService.h"
+#include "ui/Texts.h"
+
+namespace Palvo {
+
+SpeedUpService::SpeedUpService(IPlayerInventory& playerInventory, IShopProvider& shopProvider,
+                               ITextProvider& textProvider, IDialogService& dialogService,
+                               IGreatHallProvider& greatHallProvider, IArmyProvider& armyProvider,
+                               Navigator& navigator, ITutorialService& tutorialService,
+                               IBaseProvider& baseProvider, Lazy<IBuildingsOnShow> buildingsOnShow,
+                               Lazy<IBarracksHandler> barracksHandler)
+    : _playerInventory(playerInventory), _shopProvider(shopProvider), _textProvider(textProvider),
+      _dialogService(dialogService), _greatHallProvider(greatHallProvider), _armyProvider(armyProvider),
+      _navigator(navigator), _tutorialService(tutorialService), _baseProvider(baseProvider),
+      _buildingsOnShow(std::move(buildingsOnShow)), _barracksHandler(std::move(barracksHandler)) {}
+
+void SpeedUpService::Initialize() {
+    _playerInventory.GetAllInventoryItemStats()
+        .Then(this,
+              [this](const std::vector<Ref<InventoryItemStats>>& all) {
+                  for (const Ref<InventoryItemStats>& item : all)
+                      if (item->InventoryCategory == InventoryCategoryTypeEnum::SpeedupTimers &&
+                          item->IsPurchasableForSingleUse)
+                          _items[item->ItemType] = item;
+              })
+        .Catch(this,
+               [](const std::exception& error) { Log::Exception(error, "SpeedUpService.Initialize()"); });
+}
+
+SpeedUpService::Answer SpeedUpService::SpeedUpBuildingUpgrade(bool isPurchasableForSingleUse,
+                                                              const Ref<ParcelBuilding>& parcelBuilding,
+                                                              InventoryItemTypeEnum itemType) {
+    if (_tutorialService.IsInTutorial() && _alreadySpedUpBarracksInTutorial)
+        return Answer::Rejected(Error("Already used speed up for barracks!"));
+    if (!parcelBuilding) return Answer::Rejected(Error("There is no building to speed up"));
+    return SpeedUp(isPurchasableForSingleUse, parcelBuilding, itemType);
+}
+
+SpeedUpService::Answer SpeedUpService::SpeedUpRecruitment(bool isPurchasableForSingleUse,
+                                                          InventoryItemTypeEnum itemType) {
+    return SpeedUp(isPurchasableForSingleUse, nullptr, itemType);
+}
+
+SpeedUpService::Answer SpeedUpService::SpeedUp(bool isPurchasableForSingleUse,
+                                               const Ref<ParcelBuilding>& building,
+                                               InventoryItemTypeEnum itemType) {
+    if (_isSpeedingUp)
+        return Answer::Rejected(
+            Error("Currently applying a speed up - must wait before this one is done before "
+                  "applying another."));
+    _isSpeedingUp = true;
+    return CanAfford(isPurchasableForSingleUse, itemType)
+        .Then(this,
+              [this, isPurchasableForSingleUse, building, itemType](bool canAfford) {
+                  if (!canAfford) {
+                      if (isPurchasableForSingleUse) OfferShop();
+                      throw Error("Cannot afford item");
+                  }
+                  if (!_items.contains(itemType))
+                      throw Error("The duration for " + ToString(itemType) + " is unknown.");
+                  return Apply(isPurchasableForSingleUse, building, itemType);
+              })
+        .Finally(this, [this] { _isSpeedingUp = false; })
+        .Then(this, [this, building](const Ref<AppliedInventoryItem>& applied) {
+            _alreadySpedUpBarracksInTutorial = true;
+            try {
+                HandleAppliedInventoryItem(*applied, building);
+            } catch (const std::exception& error) {
+                Log::Exception(error, "SpeedUpService.HandleAppliedInventoryItem Failed!");
+            }
+            return applied;
+        });
+}
+
+Promise<bool> SpeedUpService::CanAfford(bool isPurchasableForSingleUse,
+                                        InventoryItemTypeEnum itemType) const {
+    if (!isPurchasableForSingleUse)
+        return _playerInventory.CanAfford(std::vector<InventoryItem>{{itemType, 1}});
+    const auto item = _items.find(itemType);
+    return _playerInventory.CanAfford(item == _items.end() ? std::vector<Resource>()
+                                                           : item->second->SingleUseCost);
+}
+
+SpeedUpService::Answer SpeedUpService::Apply(bool isPurchasableForSingleUse,
+                                             const Ref<ParcelBuilding>& building,
+                                             InventoryItemTypeEnum itemType) {
+    ApplyInventoryItemArgs args;
+    args.ItemType = ItemTypeEnum(itemType);
+    args.IsPurchasingSingleUse = isPurchasableForSingleUse;
+    args.SpeedupTargetType = building ? SpeedupTargetTypeEnum::ParcelBuilding : SpeedupTargetTypeEnum::Troop;
+    if (!building)
+        return _playerInventory.ApplyInventoryItem(args).Catch(this, [this](const std::exception_ptr& error) {
+            _armyProvider.Setup().Then(this, [this] { _barracksHandler->TryRefreshBarracks(); });
+            return Answer::Rejected(error);
+        });
+
+    // It shows at once. Only the server's refusal takes it back.
+    args.ParcelBuildingId = building->BuildingId;
+    const DateTime before = building->BuildingAvailableAt;
+    SetAvailableAt(building, before - _items.at(itemType)->Duration);
+    return _playerInventory.ApplyInventoryItem(args).Catch(
+        this, [this, building, before](const std::exception_ptr& error) {
+            SetAvailableAt(building, before);
+            return Answer::Rejected(error);
+        });
+}
+
+void SpeedUpService::SetAvailableAt(const Ref<ParcelBuilding>& building, DateTime availableAt) {
+    building->BuildingAvailableAt = availableAt;
+    const Ref<ParcelBuilding> shown = _buildingsOnShow->Find(*building);
+    if (!shown) return;
+    shown->BuildingAvailableAt = availableAt;
+    _buildingsOnShow->Show(shown);
+    RaiseLogged("SpeedUpService.SpeedUp()", OnBuildingAvailableAtChanged, shown);
+}
+
+void SpeedUpService::OfferShop() {
+    GetTextsOr(_textProvider, this, {"NotEnoughRunes.Title", "NotEnoughRunes.Message"},
+               {"Not enough runes!", "Visit shop to aquire more runes?"})
+        .Then(this,
+              [this](const std::vector<std::string>& texts) {
+                  return _dialogService.DisplayAlert(texts[0], texts[1], true, false);
+              })
+        .Then(this, [this](bool isAccepted) {
+            if (isAccepted) _navigator.Open("InAppPurchaseShop");
+        });
+}
+
+// What the server has answered
+
+void SpeedUpService::HandleAppliedInventoryItem(const AppliedInventoryItem& applied,
+                                                const Ref<ParcelBuilding>& building) {
+    if (applied.UpdatedShopResetAt) _shopProvider.SetShopResetTime(*applied.UpdatedShopResetAt);
+    if (applied.UpdatedNextCitizenStartAt)
+        _greatHallProvider.SetNextCitizenStartAt(*applied.UpdatedNextCitizenStartAt);
+    if (applied.UpdatedCitizenAvailableAt)
+        _greatHallProvider.SetNextCitizenAvailableAt(*applied.UpdatedCitizenAvailableAt);
+    if (!building) return TakeTroops(applied);
+    if (applied.UpdatedParcelBuilding) TakeBuilding(applied.UpdatedParcelBuilding);
+}
+
+void SpeedUpService::TakeBuilding(const Ref<ParcelBuilding>& updated) {
+    ParcelBuildingUpdateInfo info;
+    info.UpdatedParcelBuilding = updated;
+    _baseProvider.UpdateBuildingInfo(info).Then(this, [this](const Ref<ParcelBuilding>& building) {
+        _buildingsOnShow->Show(building);
+        // The player may have gone on already.
+        if (building->IsDoneBuilding() && !_tutorialService.IsInTutorial() &&
+            building->ParcelBuildingType != ParcelBuildingTypeEnum::CenterTower &&
+            _navigator.IsOn("ApplySpeedUpTimer"))
+            _navigator.Home();
+        RaiseLogged("SpeedUpService.HandleAppliedInventoryItem OnBuildingAvailableAtChanged Invoke Failed!",
+                    OnBuildingAvailableAtChanged, building);
+    });
+}
+
+void SpeedUpService::TakeTroops(const AppliedInventoryItem& applied) {
+    if (applied.TrainingTroopUnits) _armyProvider.ReSetupRecruitingBarrackUnits(*applied.TrainingTroopUnits);
+    if (applied.AvailableTroopUnits) _armyProvider.ReSetupAvailableBarrackUnits(*applied.AvailableTroopUnits);
+    _barracksHandler->TryRefreshBarracks();
+    if (_tutorialService.IsInTutorial()) return;
+    _armyProvider.GetRecruitingBarrackUnits().Then(this, [this](const IArmyProvider::BarrackUnits& recruits) {
+        if (recruits.empty() && _navigator.IsOn("ApplySpeedUpTimer")) _navigator.Open("Barracks");
+    });
+}
+
+} // namespace Palvo

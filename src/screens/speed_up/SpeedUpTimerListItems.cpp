@@ -1,0 +1,106 @@
+#include "screens/speed_up/SpeedUpTimerListItems.h"
+
+#include "api/records/inventory/Inventory.h"
+#include "core/Log.h"
+#include "foundation/contracts/ITextProvider.h"
+#include "stores/Lists.h"
+#include "stores/inventory/IPlayerInventory.h"
+
+namespace Palvo {
+namespace {
+
+const char* FallbackTime(InventoryItemTypeEnum type) {
+    static constexpr const char* times[] = {"1 minute", "5 minutes", "15 minutes",
+                                            "1 hour",   "8 hours",   "1 day"};
+    const auto index = size_t(int(type) - int(InventoryItemTypeEnum::SpeedupTimerCommon));
+    return index < std::size(times) ? times[index] : "";
+}
+
+} // namespace
+
+SpeedUpTimerListItemViewModelBase::SpeedUpTimerListItemViewModelBase(InventoryItemTypeEnum itemType,
+                                                                     Ref<ParcelBuilding> building,
+                                                                     ISpeedUpService& speedUpService,
+                                                                     ITextProvider& textProvider)
+    : _itemType(itemType), _building(std::move(building)), _speedUpService(speedUpService) {
+    textProvider.GetText("ItemTypeEnum." + std::to_string(int(itemType)) + ".amount")
+        .Catch(this, [itemType](const std::exception&) { return std::string(FallbackTime(itemType)); })
+        .Then(this, [this](const std::string& text) {
+            _timeText = QString::fromStdString(text);
+            for (const char* name : {"TimeText", "TitleText", "DetailText"}) OnPropertyChanged(name);
+        });
+}
+
+int SpeedUpTimerListItemViewModelBase::GetItemType() const { return int(_itemType); }
+QString SpeedUpTimerListItemViewModelBase::GetTimeText() const { return _timeText; }
+QString SpeedUpTimerListItemViewModelBase::GetTitleText() const {
+    return QString(_timeText + " speed up").toUpper();
+}
+QString SpeedUpTimerListItemViewModelBase::GetDetailText() const {
+    return "Reduces timer by " + _timeText + " when used.";
+}
+
+ISpeedUpService::Answer SpeedUpTimerListItemViewModelBase::SpeedUp(bool isPurchasableForSingleUse) {
+    return _building ? _speedUpService.SpeedUpBuildingUpgrade(isPurchasableForSingleUse, _building, _itemType)
+                     : _speedUpService.SpeedUpRecruitment(isPurchasableForSingleUse, _itemType);
+}
+
+SpeedUpTimerListItemViewModel::SpeedUpTimerListItemViewModel(const InventoryItem& item,
+                                                             Ref<ParcelBuilding> building,
+                                                             ISpeedUpService& speedUpService,
+                                                             ITextProvider& textProvider,
+                                                             IPlayerInventory& playerInventory)
+    : SpeedUpTimerListItemViewModelBase(item.ItemType, std::move(building), speedUpService, textProvider),
+      _playerInventory(playerInventory), _count(int(item.Count)) {}
+
+int SpeedUpTimerListItemViewModel::GetOwnedAmount() const { return _count - _optimisticOwnedCountMinus; }
+
+void SpeedUpTimerListItemViewModel::OnUseButtonClicked() {
+    ++_optimisticOwnedCountMinus;
+    OnPropertyChanged("OwnedAmount");
+    SpeedUp(false).Then(
+        this,
+        [this] {
+            --_count;
+            --_optimisticOwnedCountMinus;
+            CountAgain();
+        },
+        [this](const std::exception&) {
+            --_optimisticOwnedCountMinus;
+            OnPropertyChanged("OwnedAmount");
+        });
+}
+
+void SpeedUpTimerListItemViewModel::CountAgain() {
+    OnPropertyChanged("OwnedAmount");
+    if (_count == 0) return OnUsedUp.Raise();
+    _playerInventory.GetInventoryItem(Type())
+        .Then(this,
+              [this](const InventoryItem& item) {
+                  _count = int(item.Count);
+                  OnPropertyChanged("OwnedAmount");
+              })
+        .Catch(this, [](const std::exception&) {});
+}
+
+SpeedUpTimerRuneListItemViewModel::SpeedUpTimerRuneListItemViewModel(Ref<InventoryItemStats> item,
+                                                                     Ref<ParcelBuilding> building,
+                                                                     ISpeedUpService& speedUpService,
+                                                                     ITextProvider& textProvider)
+    : SpeedUpTimerListItemViewModelBase(item->ItemType, std::move(building), speedUpService, textProvider),
+      _item(std::move(item)) {}
+
+int SpeedUpTimerRuneListItemViewModel::GetPrice() const {
+    const Resource* runes = FindBy(_item->SingleUseCost, &Resource::ResourceType, ResourceItemTypeEnum::Rune);
+    return runes ? runes->ResourceValue : 0;
+}
+
+void SpeedUpTimerRuneListItemViewModel::OnBuyAndUseButtonClicked() {
+    SpeedUp(true).Catch(this, [](const std::exception& error) { // the service tells of missing runes
+        Log::Trace(error.what(), "SpeedUpTimerRuneListItemViewModel.OnBuyAndUseButtonClicked()");
+    });
+}
+
+} // namespace Palvo
+
+#include "moc_SpeedUpTimerListItems.cpp"

@@ -1,0 +1,147 @@
+#include "stores/ResponseHandler.h"
+
+#include "api/records/Conversions.h"
+#include "api/records/events/Achievements.h"
+#include "api/records/events/Events.h"
+#include "api/records/inbox/Alerts.h"
+#include "api/records/inventory/InventoryItem.h"
+#include "api/records/inventory/Resource.h"
+#include "api/records/inventory/ResourceBoostItem.h"
+#include "api/records/shop/Shop.h"
+#include "core/Log.h"
+#include "foundation/contracts/IBannerService.h"
+#include "foundation/contracts/IDialogService.h"
+#include "foundation/contracts/INotificationService.h"
+#include "protocol/messages/Economy.h"
+#include "protocol/messages/Empire.h"
+#include "protocol/messages/Map.h"
+#include "protocol/messages/Player.h"
+#include "protocol/messages/Shared.h"
+#include "stores/base/IPlayableRadius.h"
+#include "stores/base/IPlayerProduction.h"
+#include "stores/events/IAchievementsProvider.h"
+#include "stores/events/IDailyRewardProvider.h"
+#include "stores/events/IQuestsProvider.h"
+#include "stores/inbox/IAlertIconService.h"
+#include "stores/inventory/IPlayerInventory.h"
+#include "stores/inventory/InventorySignals.h"
+#include "stores/map/MapSignals.h"
+#include "stores/shop/ISubscriptionProvider.h"
+
+#include <algorithm>
+
+namespace Palvo {
+namespace {
+
+template <class F> void Guarded(const char* step, F use) {
+    try {
+        use();
+    } catch (const std::exception& error) {
+        Log::Exception(error, std::string("ResponseHandler.") + step + " failed");
+    }
+}
+
+template <class T> bool HasAny(const std::vector<T>* list) { return list && !list->empty(); }
+
+} // namespace
+
+ResponseHandler::ResponseHandler(
+    Lazy<IPlayerInventory> playerInventory, Lazy<IAchievementsProvider> achievementsProvider,
+    Lazy<IAlertIconService> alertIconService, Lazy<INotificationService> notificationService,
+    Lazy<IQuestsProvider> questsProvider, Lazy<IDialogService> dialogService,
+    Lazy<IBannerService> bannerService, Lazy<IPlayerProduction> playerProduction,
+    Lazy<ISubscriptionProvider> subscriptionProvider, Lazy<IDailyRewardProvider> dailyRewardProvider,
+    Lazy<IPlayableRadius> playableRadius, RefreshCurrentTileSignal& refreshCurrentTileSignal,
+    UpdatePlayerInventoryETagSignal& updatePlayerInventoryETagSignal)
+    : _playerInventory(std::move(playerInventory)), _achievementsProvider(std::move(achievementsProvider)),
+      _alertIconService(std::move(alertIconService)), _notificationService(std::move(notificationService)),
+      _questsProvider(std::move(questsProvider)), _dialogService(std::move(dialogService)),
+      _bannerService(std::move(bannerService)), _playerProduction(std::move(playerProduction)),
+      _subscriptionProvider(std::move(subscriptionProvider)),
+      _dailyRewardProvider(std::move(dailyRewardProvider)), _playableRadius(std::move(playableRadius)),
+      _refreshCurrentTileSignal(refreshCurrentTileSignal),
+      _updatePlayerInventoryETagSignal(updatePlayerInventoryETagSignal) {}
+
+void ResponseHandler::Use(const ResponseUpdates& updates) {
+    if (updates.InventoryQueue) Guarded("UseResourceResponse", [&] { UseResources(updates); });
+    if (HasAny(updates.UpdatedInventoryItems))
+        Guarded("UseUpdateInventoryResponse", [&] {
+            _playerInventory->UpdateInventory(To<std::vector<InventoryItem>>(*updates.UpdatedInventoryItems));
+        });
+    if (updates.UpdatedAchievements)
+        Guarded("UseAchievementResponse", [&] { UseAchievements(*updates.UpdatedAchievements); });
+    if (HasAny(updates.AlertIcons))
+        Guarded("UseAlertIconResponse", [&] {
+            _alertIconService->UpdateAlertIcons(To<std::vector<Ref<AlertIcon>>>(*updates.AlertIcons));
+        });
+    if (HasAny(updates.Banners))
+        Guarded("UseBannerResponse",
+                [&] { _bannerService->UseBanners(To<std::vector<Ref<BannerItem>>>(*updates.Banners)); });
+    if (updates.PendingPushNotifications)
+        Guarded("UseDefaultResponse", [&] { _notificationService->UpdateNotifcations(); });
+    if (updates.UpdatedActiveBoosts)
+        Guarded("UseActiveBoostsUpdateResponse", [&] { UseActiveBoosts(*updates.UpdatedActiveBoosts); });
+    if (updates.Subscriptions)
+        Guarded("UseSpecialOffersResponse", [&] {
+            _subscriptionProvider->UpdateSubscriptions(
+                To<std::vector<Ref<SubscriptionItem>>>(*updates.Subscriptions));
+        });
+    if (updates.UpdatedDailyRewards)
+        Guarded("UseDailyRewardsResponse", [&] {
+            auto rewards = To<std::vector<Ref<DailyRewardData>>>(*updates.UpdatedDailyRewards);
+            std::erase(rewards, nullptr);
+            _dailyRewardProvider->UpdateDailyRewards(rewards);
+        });
+    if (updates.IsTileRefreshed) Guarded("UseTileRefreshResponse", [&] { _refreshCurrentTileSignal.Fire(); });
+    if (HasAny(updates.UpdatedEvents))
+        Guarded("UseUpdateEventsResponse", [&] {
+            OnUpdateEventsResponseReceived.Raise(To<std::vector<Ref<EventItem>>>(*updates.UpdatedEvents));
+        });
+    if (updates.UpdatedQuests) Guarded("UseUpdateQuestsResponse", [&] { UseQuests(*updates.UpdatedQuests); });
+}
+
+void ResponseHandler::UseResources(const ResponseUpdates& updates) {
+    // An answer without a queue empties the one that is known.
+    _playerInventory->SetInvetoryQueue(To<std::vector<ResourceTransaction>>(*updates.InventoryQueue));
+    if (!HasAny(updates.UpdatedPlayerInventory)) return;
+    _playerInventory->UpdateResources(To<std::vector<Resource>>(*updates.UpdatedPlayerInventory));
+    const std::string etag = updates.InventoryEtag->value_or("");
+    if (!etag.empty()) _updatePlayerInventoryETagSignal.Fire(etag);
+}
+
+// The stores take only what they hold already, and only once they are set up: asking for the old entry first
+// sees to both. The same goes for quests.
+void ResponseHandler::UseAchievements(const std::vector<UpdatedAchievementProto>& achievements) {
+    for (const UpdatedAchievementProto& message : achievements) {
+        const auto type = AchievementTypeEnum(message.AchievementType);
+        _achievementsProvider->GetAchievement(type).Then(
+            this, [this, type, updated = To<Ref<Achievement>>(message)] {
+                _achievementsProvider->UpdateAchievement(type, updated);
+            });
+    }
+}
+
+void ResponseHandler::UseQuests(const std::vector<QuestItemProto>& quests) {
+    for (const QuestItemProto& message : quests) {
+        const auto type = QuestTypeEnum(message.QuestType);
+        _questsProvider->GetQuest(type).Then(this, [this, type, updated = To<Ref<QuestItem>>(message)] {
+            _questsProvider->UpdateQuest(type, updated);
+        });
+    }
+}
+
+void ResponseHandler::UseActiveBoosts(const std::vector<ResourceBoostItemProto>& messages) {
+    const auto boosts = To<std::vector<Ref<ResourceBoostItem>>>(messages);
+    _playerProduction->UpdateActiveBoosts(boosts);
+    if (boosts.empty()) return;
+    const auto radius = std::find_if(boosts.begin(), boosts.end(), [](const Ref<ResourceBoostItem>& boost) {
+        return boost->SourceType == ItemTypeEnum::PlayerRadiusBooster;
+    });
+    _playableRadius->SetPlayableRadiusBoost(radius == boosts.end() ? nullptr : *radius);
+}
+
+void ResponseHandler::HandleMessage(const std::string& title, const std::string& message) {
+    _dialogService->DisplayAlert(title, message, false, false);
+}
+
+} // namespace Palvo

@@ -1,0 +1,37 @@
+#include "stores/base/EagleTempleServiceBridge.h"
+
+#include "api/records/inventory/Inventory.h"
+#include "stores/base/BonusAd.h"
+
+namespace Palvo {
+
+void EagleTempleServiceBridge::Setup(const EagleTempleRetrieve& eagleTempleRetrieve) {
+    _tokenExchangeRates = eagleTempleRetrieve.TokenExchangeRates;
+    FinishSetup();
+}
+
+Promise<> EagleTempleServiceBridge::Setup() {
+    return Reload(
+        [this] { return _api.Inventory.Get(); },
+        [this](const Ref<InventoryRetrieve>& inventory) { Setup(*inventory->EagleTempleRetrieve); });
+}
+
+Promise<Resource> EagleTempleServiceBridge::GetExchangeRate(const ItemCounts& exchangedItemCounts) {
+    return WhenSetup([this, exchangedItemCounts] {
+        uint32_t tokens = 0;
+        for (const auto& [type, count] : exchangedItemCounts)
+            if (const uint32_t* rate = _tokenExchangeRates.Find(type)) tokens += *rate * count;
+        return Resource{ResourceItemTypeEnum::Token, int32_t(tokens)};
+    });
+}
+
+Promise<Ref<EagleTempleExchangeTransaction>>
+EagleTempleServiceBridge::Exchange(const ItemCounts& exchangedItemCounts) {
+    return _api.Inventory.Exchange.Put(exchangedItemCounts);
+}
+
+Promise<Ref<AdInstance>> EagleTempleServiceBridge::GetBonus(const std::string& transactionId) {
+    return BonusAd(_api, AdTypeEnum::BoostTokenCollection, transactionId);
+}
+
+} // namespace Palvo

@@ -1,0 +1,123 @@
+#include "stores/base/LabResearchServiceBridge.h"
+
+#include "api/contracts/IApiClientPlayer.h"
+#include "api/records/army/Army.h"
+#include "api/records/player/Player.h"
+#include "core/PromiseTimer.h"
+#include "foundation/PalvoTime.h"
+#include "foundation/contracts/GameState.h"
+#include "stores/Lists.h"
+#include "stores/base/BaseSignals.h"
+#include "stores/base/IEagleTempleService.h"
+#include "stores/base/IPlayerProduction.h"
+#include "stores/inventory/IPlayerInventory.h"
+
+namespace Palvo {
+
+LabResearchServiceBridge::LabResearchServiceBridge(IApiClientPlayer& api, IPlayerProduction& playerProduction,
+                                                   IEagleTempleService& eagleTempleService,
+                                                   IPlayerInventory& playerInventory,
+                                                   GameStateSignal& gameStateSignal,
+                                                   RefreshCardDealerDataSignal& refreshCardDealerDataSignal,
+                                                   RefreshBaseBuildingSignal& refreshBaseBuildingSignal,
+                                                   ResearchCompletedSignal& researchCompletedSignal,
+                                                   PromiseTimerRunner& timers)
+    : Store(timers), _api(api), _playerProduction(playerProduction), _eagleTempleService(eagleTempleService),
+      _playerInventory(playerInventory), _gameStateSignal(gameStateSignal),
+      _refreshCardDealerDataSignal(refreshCardDealerDataSignal),
+      _refreshBaseBuildingSignal(refreshBaseBuildingSignal),
+      _researchCompletedSignal(researchCompletedSignal) {}
+
+void LabResearchServiceBridge::Setup(const PlayerResearchInfo& playerResearchInfo) {
+    _researchStats = playerResearchInfo.ResearchStats;
+    ManageCurrentResearchStat(playerResearchInfo.CurrentResearchStat);
+    FinishSetup();
+}
+
+Promise<std::vector<Ref<ResearchStat>>> LabResearchServiceBridge::GetAllResearchStats() {
+    return WhenSetup([this] { return _researchStats; });
+}
+
+Promise<Ref<ResearchStat>> LabResearchServiceBridge::GetActiveResearch() {
+    return WhenSetup([this] { return _currentResearchStat; });
+}
+
+Promise<Ref<ResearchStat>> LabResearchServiceBridge::GetResearchStat(ResearchTypeEnum researchType) {
+    return WhenSetup([this, researchType] {
+        const auto* research = FindBy(_researchStats, &ResearchStat::ResearchType, researchType);
+        if (!research) throw Error("There is no research " + ToString(researchType));
+        return *research;
+    });
+}
+
+Promise<> LabResearchServiceBridge::StartResearch(ResearchTypeEnum researchType) {
+    return WhenSetup([this, researchType] {
+        return _api.Researches.Post(researchType).Then(this, [this](const Ref<StartLabResearch>& started) {
+            UpdateResearch(started->UpdatedResearchStats);
+        });
+    });
+}
+
+void LabResearchServiceBridge::UpdateResearch(const std::vector<Ref<ResearchStat>>& updatedResearchStats) {
+    for (const Ref<ResearchStat>& updated : updatedResearchStats) {
+        for (const Ref<ResearchStat>& research : _researchStats) {
+            if (research->ResearchType != updated->ResearchType) continue;
+            research->IsPreviousTierUnlocked = updated->IsPreviousTierUnlocked;
+            research->StartedAt = updated->StartedAt;
+            research->AvailableAt = updated->AvailableAt;
+            research->BuildTime = updated->BuildTime;
+            research->ParentResearches = updated->ParentResearches;
+            research->ChildResearches = updated->ChildResearches;
+        }
+    }
+    const auto running = std::ranges::find_if(_researchStats, [](const Ref<ResearchStat>& research) {
+        return research->AvailableAt > PalvoTime::UtcNow();
+    });
+    if (running != _researchStats.end() && *running != _currentResearchStat)
+        ManageCurrentResearchStat(*running);
+}
+
+void LabResearchServiceBridge::ManageCurrentResearchStat(const Ref<ResearchStat>& updatedCurrentResearch) {
+    _completion.Renew();
+    _currentResearchStat = updatedCurrentResearch;
+    if (!_currentResearchStat) return;
+    _timers
+        .Until(&_completion,
+               [research = _currentResearchStat] {
+                   return research->AvailableAt && *research->AvailableAt <= PalvoTime::UtcNow();
+               })
+        .Then(&_completion, [this, research = _currentResearchStat] { Complete(*research); });
+}
+
+void LabResearchServiceBridge::Complete(const ResearchStat& research) {
+    RefreshWhatImproved(research);
+    for (const Ref<ResearchStat>& other : _researchStats)
+        if (std::ranges::count(research.ChildResearches, other->ResearchType))
+            other->IsPreviousTierUnlocked = true;
+    _researchCompletedSignal.Fire(research.ResearchType);
+}
+
+void LabResearchServiceBridge::RefreshWhatImproved(const ResearchStat& research) {
+    const GameState state = _gameStateSignal.CurrentState();
+    switch (research.ResearchCategory) {
+    case ResearchCategoryEnum::ProductionRate:
+        _playerProduction.Setup();
+        [[fallthrough]];
+    case ResearchCategoryEnum::BuildingBuff:
+        if (state == GameState::BaseView) _refreshBaseBuildingSignal.Fire();
+        break;
+    case ResearchCategoryEnum::CardDealerDrawCost:
+        if (state == GameState::CardDealerView) _refreshCardDealerDataSignal.Fire();
+        break;
+    case ResearchCategoryEnum::TokenExchangeRate:
+        _eagleTempleService.Setup();
+        break;
+    case ResearchCategoryEnum::TroopBuff:
+        _playerInventory.Setup();
+        break;
+    default:
+        break;
+    }
+}
+
+} // namespace Palvo

@@ -1,0 +1,137 @@
+#include "stores/base/PetServiceBridge.h"
+
+#include "api/contracts/IApiClientPlayer.h"
+#include "api/records/base/Pets.h"
+#include "api/records/shop/Ads.h"
+#include "core/Log.h"
+#include "protocol/messages/Economy.h"
+#include "stores/army/IArmyProvider.h"
+#include "stores/base/BaseSignals.h"
+#include "stores/inventory/IPlayerInventory.h"
+#include "stores/shop/IAdProvider.h"
+
+#include <algorithm>
+
+namespace Palvo {
+namespace {
+
+Ref<PetStatus> StatusOf(PetTypeEnum petType, uint32_t level, const InventoryItem& pet,
+                        const TroopUnit& stats) {
+    const auto status = std::make_shared<PetStatus>();
+    status->PetType = petType;
+    status->CurrentLevel = level;
+    status->Hp = stats.Hp;
+    status->Damage = stats.Damage;
+    status->ActiveAt = pet.ActiveAt;
+    status->FetchCompletesAt = pet.FetchCompleteAt;
+    status->IsFetchRewardPending = pet.IsFetchRewardPending;
+    for (const auto& [type, count] : pet.ItemsFed) status->ItemsFed.Set(InventoryItemTypeEnum(type), count);
+    status->UnlockItemCost = stats.UnlockItemCost;
+    status->UpgradeRequiredItems = stats.UpgradeRequiredItems;
+    status->RechargeItemCost = stats.RechargeItemCost;
+    status->FetchDuration = stats.FetchDuration;
+    status->RechargeDuration = stats.RechargeDuration;
+    return status;
+}
+
+} // namespace
+
+PetServiceBridge::PetServiceBridge(IApiClientPlayer& api, IPlayerInventory& playerInventory,
+                                   IArmyProvider& armyProvider,
+                                   PetStatusUpdatedSignal& petStatusUpdatedSignal, IAdProvider& adProvider)
+    : _api(api), _playerInventory(playerInventory), _armyProvider(armyProvider),
+      _petStatusUpdatedSignal(petStatusUpdatedSignal), _adProvider(adProvider) {}
+
+Promise<PetTypeEnum> PetServiceBridge::GetEquippedPet() {
+    return Promise<PetTypeEnum>::Resolved(PetTypeEnum::PetAlpha);
+}
+
+IPetService::StatusPromise PetServiceBridge::BuildPetStatus(PetTypeEnum petType, ChooseLevel chooseLevel) {
+    return _playerInventory.GetInventoryItem(InventoryItemTypeEnum(petType))
+        .Then(this, [this, petType, chooseLevel](const InventoryItem& pet) {
+            return chooseLevel(pet).Then(this, [this, petType, pet](uint32_t level) {
+                return _armyProvider.GetTroopStat(TroopTypeEnum(petType), level)
+                    .Then(this, [petType, pet, level](const TroopUnit& stats) {
+                        return StatusOf(petType, level, pet, stats);
+                    });
+            });
+        });
+}
+
+IPetService::StatusPromise PetServiceBridge::GetPetStatus(PetTypeEnum petType) {
+    return BuildPetStatus(
+        petType, [](const InventoryItem& pet) { return Promise<uint32_t>::Resolved(pet.CurrentLevel); });
+}
+
+IPetService::StatusPromise PetServiceBridge::GetPetStatus(PetTypeEnum petType, uint32_t level) {
+    return BuildPetStatus(petType,
+                          [level](const InventoryItem&) { return Promise<uint32_t>::Resolved(level); });
+}
+
+IPetService::StatusPromise PetServiceBridge::GetMaxLevelPetStatus(PetTypeEnum petType) {
+    return BuildPetStatus(petType, [this, petType](const InventoryItem&) {
+        return _armyProvider.GetTroopStats().Then(this, [petType](const Ref<const TroopStatsTable>& table) {
+            const auto* levels = table->Find(TroopTypeEnum(petType));
+            if (!levels || levels->IsEmpty()) throw Error("Could not get max pet level troop stats");
+            uint32_t highest = 0;
+            for (const auto& [level, stats] : *levels) highest = std::max(highest, level);
+            return highest;
+        });
+    });
+}
+
+IPetService::StatusPromise PetServiceBridge::Announce(const Promise<>& command, PetTypeEnum petType,
+                                                      const char* operation) {
+    return command.Then(this, [this, petType, operation] {
+        const StatusPromise status = GetPetStatus(petType);
+        try {
+            _petStatusUpdatedSignal.Fire(status);
+        } catch (...) {
+            Log::Exception(std::current_exception(), std::string("PetServiceBridge.") + operation +
+                                                         "() could not fire PetStatusUpdatedSignal");
+        }
+        return status;
+    });
+}
+
+IPetService::StatusPromise PetServiceBridge::UnlockPet(PetTypeEnum petType) {
+    return Announce(_api.Pets.Post(petType), petType, "UnlockPet");
+}
+
+IPetService::StatusPromise PetServiceBridge::StartFetch(PetTypeEnum petType) {
+    return Announce(_api.Pets.Fetch.Post(petType), petType, "StartFetch");
+}
+
+IPetService::StatusPromise PetServiceBridge::Recharge(PetTypeEnum petType) {
+    return Announce(_api.Pets.Recharge.Put(petType), petType, "Recharge");
+}
+
+// The server recharges the pet when it learns that the ad was watched.
+IPetService::StatusPromise PetServiceBridge::FreeRecharge(PetTypeEnum petType) {
+    CreateAdInstanceProtoRequest request;
+    request.PetType = uint32_t(petType);
+    const auto watched =
+        _api.Ad.Post(AdTypeEnum::RechargePet, request).Then(this, [this](const Ref<AdInstance>& ad) {
+            return _adProvider.ShowAd(ad->AdInstanceId);
+        });
+    return Announce(watched, petType, "FreeRecharge");
+}
+
+IPetService::StatusPromise PetServiceBridge::Feed(PetTypeEnum petType,
+                                                  const OrderedMap<ItemTypeEnum, int32_t>& fedItems) {
+    return Announce(_api.Pets.Feed.Put(petType, fedItems), petType, "Feed");
+}
+
+IPetService::StatusPromise PetServiceBridge::Upgrade(PetTypeEnum petType) {
+    return Announce(_api.Pets.Upgrade.Put(petType), petType, "Upgrade");
+}
+
+Promise<Ref<GeneratedLootCrateItem>> PetServiceBridge::RetrieveFetchRewards(PetTypeEnum petType) {
+    return _api.Pets.Fetch.Get(petType);
+}
+
+IPetService::StatusPromise PetServiceBridge::ClaimFetchRewards(PetTypeEnum petType) {
+    return Announce(_api.Pets.Fetch.Put(petType), petType, "ClaimFetchRewards");
+}
+
+} // namespace Palvo

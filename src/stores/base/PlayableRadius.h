@@ -1,0 +1,31 @@
+#pragma once
+
+#include "core/Lifecycle.h"
+#include "stores/Store.h"
+#include "stores/base/IPlayableRadius.h"
+
+namespace Palvo {
+
+class PlayableRadius final : public IPlayableRadius, public ITickable, private Store {
+public:
+    explicit PlayableRadius(PromiseTimerRunner& timers) : Store(timers) {}
+
+    Promise<double> GetPlayableRadius() override { return Boosted(_currentPlayableRadius); }
+    Promise<double> GetPreviousPlayableRadius() override { return Boosted(_previousPlayableRadius); }
+    Promise<bool> GetPlayableRadiusAvailable() override;
+    void SetBasePlayableRadius(double previousPlayableRadius, double currentPlayableRadius,
+                               DateTime playableRadiusAvailableAt) override;
+    void SetPlayableRadiusBoost(const Ref<ResourceBoostItem>& resourceBoostItem) override;
+    Promise<bool> IsBoosted() override;
+    void Tick() override; // drops the boost when it has ended
+
+private:
+    Promise<double> Boosted(const double& radius);
+
+    double _previousPlayableRadius = 0;
+    double _currentPlayableRadius = 0;
+    DateTime _playableRadiusAvailableAt;
+    Ref<ResourceBoostItem> _currentBoostItem;
+};
+
+} // namespace Palvo

@@ -1,0 +1,60 @@
+#include "stores/base/PlayerBaseInfoProviderBridge.h"
+
+#include "api/contracts/IApiClientPlayer.h"
+#include "api/contracts/IApiClientTile.h"
+#include "api/records/map/MapEntity.h"
+#include "api/records/player/Player.h"
+#include "core/Errors.h"
+#include "stores/base/IGreatHallProvider.h"
+
+namespace Palvo {
+namespace {
+
+// The names of the place are left out.
+Ref<MapEntitySummary> Summary(const std::string& id, Vector2 location, uint32_t parcelId,
+                              TileEntityTypeEnum type) {
+    return std::make_shared<MapEntitySummary>(MapEntitySummary{id, location, parcelId, type});
+}
+
+} // namespace
+
+void PlayerBaseInfoProviderBridge::Setup(const Ref<MapEntitySummary>& baseSummary) {
+    _baseSummary = baseSummary;
+    FinishSetup();
+}
+
+Promise<> PlayerBaseInfoProviderBridge::Setup() {
+    return Reload([this] { return _api.Get(); },
+                  [this](const Ref<PlayerRetrieve>& player) { Setup(player->PlayerBaseInfo); });
+}
+
+Promise<Ref<MapEntitySummary>> PlayerBaseInfoProviderBridge::GetBaseSummary() {
+    return WhenSetup([this] {
+        if (!_baseSummary) throw Error("Player has no base!");
+        return Summary(_baseSummary->EntityId, _baseSummary->Location, _baseSummary->ParcelId,
+                       _baseSummary->EntityType);
+    });
+}
+
+Promise<bool> PlayerBaseInfoProviderBridge::HasBase() {
+    return WhenSetup([this] { return _baseSummary != nullptr; });
+}
+
+Promise<Ref<MapEntity>> PlayerBaseInfoProviderBridge::CreateBase(int32_t tileIdX, int32_t tileIdY,
+                                                                 int32_t parcelId) {
+    if (_baseSummary) return Promise<Ref<MapEntity>>::Rejected(Error("Player already has a base!"));
+    return _tileApi.Parcel
+        .Post(uint32_t(tileIdX), uint32_t(tileIdY), uint32_t(parcelId), TileEntityTypeEnum::Base)
+        .Then(this, [this](const Ref<CreatedMapEntity>& created) {
+            const MapEntity& base = *created->CreatedBuilding;
+            _baseSummary = Summary(base.EntityId, base.Location, base.ParcelId, base.BuildingType);
+            if (created->UpdatedNextCitizenAvailableAt != DateTime::MinValue())
+                _greatHallProvider.SetNextCitizenAvailableAt(created->UpdatedNextCitizenAvailableAt);
+            if (created->UpdatedNextCitizenStartAt != DateTime::MinValue())
+                _greatHallProvider.SetNextCitizenStartAt(created->UpdatedNextCitizenStartAt);
+            RaiseLogged("PlayerBaseInfoProviderBridge.OnBaseCreated event failed!", OnBaseCreated);
+            return created->CreatedBuilding;
+        });
+}
+
+} // namespace Palvo

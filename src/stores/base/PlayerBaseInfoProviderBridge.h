@@ -1,0 +1,31 @@
+#pragma once
+
+#include "stores/Store.h"
+#include "stores/base/IPlayerBaseInfoProvider.h"
+
+namespace Palvo {
+
+class IGreatHallProvider;
+struct IApiClientPlayer;
+struct IApiClientTile;
+
+class PlayerBaseInfoProviderBridge final : public IPlayerBaseInfoProvider, private Store {
+public:
+    PlayerBaseInfoProviderBridge(IApiClientPlayer& api, IApiClientTile& tileApi,
+                                 IGreatHallProvider& greatHallProvider, PromiseTimerRunner& timers)
+        : Store(timers), _api(api), _tileApi(tileApi), _greatHallProvider(greatHallProvider) {}
+
+    void Setup(const Ref<MapEntitySummary>& baseSummary) override;
+    Promise<> Setup() override;
+    Promise<Ref<MapEntitySummary>> GetBaseSummary() override;
+    Promise<bool> HasBase() override;
+    Promise<Ref<MapEntity>> CreateBase(int32_t tileIdX, int32_t tileIdY, int32_t parcelId) override;
+
+private:
+    IApiClientPlayer& _api;
+    IApiClientTile& _tileApi;
+    IGreatHallProvider& _greatHallProvider;
+    Ref<MapEntitySummary> _baseSummary;
+};
+
+} // namespace Palvo

@@ -1,0 +1,251 @@
+#include "stores/inventory/PlayerInventory.h"
+
+#include "api/contracts/IApiClientPlayer.h"
+#include "core/ITime.h"
+#include "foundation/AttributionEvents.h"
+#include "foundation/contracts/SessionSignals.h"
+#include "stores/Lists.h"
+#include "stores/inventory/InventorySignals.h"
+#include "stores/shop/IShopProvider.h"
+
+namespace Palvo {
+namespace {
+
+constexpr double SecondsBetweenTagChecks = 0.5;
+constexpr float SecondsBetweenQueueScans = 1;
+
+// Picks the entry of a type.
+template <class T, class Member, class Type>
+T EntryOf(const std::vector<T>& entries, Member member, Type type, const char* complaint) {
+    if (const T* entry = FindBy(entries, member, type)) return *entry;
+    throw Error(complaint + ToString(type) + "!");
+}
+
+// What a change that falls due makes of an amount. Amounts may exceed their capacity.
+int32_t Changed(int32_t amount, int32_t change) {
+    return int32_t(std::clamp<int64_t>(int64_t(amount) + change, INT32_MIN, INT32_MAX));
+}
+
+} // namespace
+
+PlayerInventory::PlayerInventory(IApiClientPlayer& api, Lazy<IShopProvider> shopProvider, ITime& time,
+                                 PromiseTimerRunner& timers, LogoutSignal& logoutSignal,
+                                 UpdatePlayerInventoryETagSignal& updatePlayerInventoryETagSignal,
+                                 GoldValueSignal& goldValueSignal, StoneValueSignal& stoneValueSignal,
+                                 WoodValueSignal& woodValueSignal, RuneValueSignal& runeValueSignal)
+    : Store(timers), _api(api), _shopProvider(std::move(shopProvider)), _time(time),
+      _goldValueSignal(goldValueSignal), _stoneValueSignal(stoneValueSignal),
+      _woodValueSignal(woodValueSignal), _runeValueSignal(runeValueSignal),
+      _resources(OnResourceItemsChanged, "PlayerInventory.OnResourceItemsChanged Invoke Failed"),
+      _inventoryItems(OnInventoryItemsChanged, "PlayerInventory.OnInventoryItemsChanged Invoke Failed"),
+      _inventoryItemStats(OnInventoryItemStatsChanged,
+                          "PlayerInventory.OnInventoryItemStatsChanged Invoke Failed") {
+    updatePlayerInventoryETagSignal.Subscribe(this, [this](const std::string& etag) { _etag = etag; });
+    logoutSignal.Subscribe(this, [this] { ForgetSetup(); });
+}
+
+void PlayerInventory::Setup(const Inventory& inventory) {
+    // What the server leaves out has not changed.
+    if (!inventory.InventoryItems.empty())
+        _inventoryItems.Set(
+            Merged(_inventoryItems.Get(), inventory.InventoryItems, &InventoryItem::ItemType));
+    if (!inventory.Resources.empty())
+        SetResources(Merged(_resources.Get(), inventory.Resources, &Resource::ResourceType));
+    _inventoryItemStats.Set(inventory.InventoryItemStats);
+    _itemRarityStats = inventory.ItemRarityStats;
+    _newInventoryItemTypes.clear();
+    FinishSetup();
+}
+
+Promise<> PlayerInventory::Setup() {
+    return Reload([this] { return _api.Inventory.Get(); },
+                  [this](const Ref<InventoryRetrieve>& answer) {
+                      _etag = answer->InventoryETag;
+                      Setup(*answer->Inventory);
+                  });
+}
+
+Promise<> PlayerInventory::WhenCurrent() {
+    return WhenSetup([this] { return TryUpdateInventory(); });
+}
+
+Promise<> PlayerInventory::TryUpdateInventory() {
+    const DateTime now = _time.NtpUtcTime();
+    if (!_tagCheck.IsUnderWay()) {
+        if (now <= _nextAvailableInventoryTry) return Promise<>::Resolved();
+        _nextAvailableInventoryTry = now + TimeSpan::FromSeconds(SecondsBetweenTagChecks);
+    }
+    return _tagCheck.Run(this, [this] {
+        return _api.Inventory.Head().Then(this, [this](const std::string& etag) {
+            // A failed download leaves the old tag, so that the next check tries again.
+            return etag == _etag ? Promise<>::Resolved() : Setup();
+        });
+    });
+}
+
+// Resources
+
+void PlayerInventory::SetResources(std::vector<Resource> resources) {
+    _resources.Set(std::move(resources));
+    const auto announce = [this](ResourceItemTypeEnum type, auto& signal) {
+        GetResourceItem(type)
+            .Then(this, [&signal](const Resource& resource) { signal.Fire(resource); })
+            .Catch(this, [](const Error&) {}); // there is none, or the server does not answer
+    };
+    announce(ResourceItemTypeEnum::Gold, _goldValueSignal);
+    announce(ResourceItemTypeEnum::Stone, _stoneValueSignal);
+    announce(ResourceItemTypeEnum::Wood, _woodValueSignal);
+    announce(ResourceItemTypeEnum::Rune, _runeValueSignal);
+}
+
+Promise<std::vector<Resource>> PlayerInventory::GetResourceItems() {
+    return WhenCurrent().Then(this, [this] { return _resources.Get(); });
+}
+
+Promise<Resource> PlayerInventory::GetResourceItem(ResourceItemTypeEnum type) {
+    return WhenCurrent().Then(this, [this, type] {
+        return EntryOf(_resources.Get(), &Resource::ResourceType, type, "No such item with type ");
+    });
+}
+
+Promise<> PlayerInventory::SetResourceItem(const Resource& resource) {
+    return WhenFilled(
+        [this, resource] { SetResources(Merged(_resources.Get(), {resource}, &Resource::ResourceType)); });
+}
+
+Promise<> PlayerInventory::UpdateResources(const std::vector<Resource>& updatedResourceInventory) {
+    std::vector<Promise<>> updates;
+    for (const Resource& resource : updatedResourceInventory) updates.push_back(SetResourceItem(resource));
+    return All(updates);
+}
+
+template <class T, class Type, class Amount>
+Promise<bool> PlayerInventory::OwnsAll(const Watched<std::vector<T>>& owned, const std::vector<T>& costs,
+                                       Type T::*type, Amount T::*amount) {
+    if (costs.empty()) return Promise<bool>::Resolved(true);
+    return WhenCurrent()
+        .Then(this,
+              [&owned, costs, type, amount] {
+                  return std::all_of(costs.begin(), costs.end(), [&](const T& cost) {
+                      const T* stock = FindBy(owned.Get(), type, cost.*type);
+                      return stock && stock->*amount >= cost.*amount;
+                  });
+              })
+        .Catch(this, [](const std::exception&) { return false; });
+}
+
+Promise<bool> PlayerInventory::CanAfford(const std::vector<Resource>& costs) {
+    return OwnsAll(_resources, costs, &Resource::ResourceType, &Resource::ResourceValue);
+}
+
+// Items
+
+Promise<std::vector<InventoryItem>> PlayerInventory::GetInventoryItems() {
+    return WhenCurrent().Then(this, [this] { return _inventoryItems.Get(); });
+}
+
+Promise<InventoryItem> PlayerInventory::GetInventoryItem(InventoryItemTypeEnum type) {
+    return WhenCurrent().Then(this, [this, type] {
+        return EntryOf(_inventoryItems.Get(), &InventoryItem::ItemType, type, "No such item with type ");
+    });
+}
+
+Promise<> PlayerInventory::SetInventoryItem(const InventoryItem& item) {
+    return WhenFilled([this, item] {
+        if (!FindBy(_inventoryItems.Get(), &InventoryItem::ItemType, item.ItemType))
+            _newInventoryItemTypes.insert(item.ItemType);
+        _inventoryItems.Set(Merged(_inventoryItems.Get(), {item}, &InventoryItem::ItemType));
+    });
+}
+
+Promise<> PlayerInventory::UpdateInventory(const std::vector<InventoryItem>& updatedInventoryItems) {
+    std::vector<Promise<>> updates;
+    for (const InventoryItem& item : updatedInventoryItems) updates.push_back(SetInventoryItem(item));
+    return All(updates);
+}
+
+Promise<bool> PlayerInventory::CanAfford(const std::vector<InventoryItem>& costs) {
+    return OwnsAll(_inventoryItems, costs, &InventoryItem::ItemType, &InventoryItem::Count);
+}
+
+Promise<bool> PlayerInventory::IsNewInventoryItem(InventoryItemTypeEnum type) {
+    return Promise<bool>::Resolved(_newInventoryItemTypes.contains(type));
+}
+
+Promise<> PlayerInventory::SetInventoryItemNew(InventoryItemTypeEnum type, bool isNew) {
+    if (isNew)
+        _newInventoryItemTypes.insert(type);
+    else
+        _newInventoryItemTypes.erase(type);
+    return Promise<>::Resolved();
+}
+
+Promise<ItemRarityTypeEnum> PlayerInventory::GetItemRarity(InventoryItemTypeEnum type) {
+    return WhenCurrent().Then(this, [this, type] {
+        const ItemRarityTypeEnum* rarity = _itemRarityStats.Find(type);
+        return rarity ? *rarity : ItemRarityTypeEnum::None;
+    });
+}
+
+Promise<std::vector<Ref<InventoryItemStats>>> PlayerInventory::GetAllInventoryItemStats() {
+    return WhenCurrent().Then(this, [this] { return _inventoryItemStats.Get(); });
+}
+
+Promise<Ref<InventoryItemStats>> PlayerInventory::GetInventoryItemStats(InventoryItemTypeEnum type) {
+    return WhenCurrent().Then(this, [this, type] {
+        return EntryOf(_inventoryItemStats.Get(), &InventoryItemStats::ItemType, type,
+                       "No such item stat with type ");
+    });
+}
+
+// Both answers bring the items that they have changed, which the inventory holds by now.
+
+Promise<InventoryItem> PlayerInventory::UpgradeInventoryItem(InventoryItemTypeEnum type) {
+    return _api.Inventory.Put(ItemTypeEnum(type)).Then(this, [this, type] { return GetInventoryItem(type); });
+}
+
+Promise<Ref<AppliedInventoryItem>> PlayerInventory::ApplyInventoryItem(const ApplyInventoryItemArgs& args) {
+    return _api.Inventory.Post(args).Then(this, [this, args](const Ref<AppliedInventoryItem>& applied) {
+        if (applied->UpdatedShopResetAt) _shopProvider->SetShopResetTime(*applied->UpdatedShopResetAt);
+        if (args.ItemType == ItemTypeEnum::CardDealerCaller) AttributionEvents::Log("CardDealerCalled");
+        return applied;
+    });
+}
+
+// Changes that fall due
+
+void PlayerInventory::SetInvetoryQueue(const std::vector<ResourceTransaction>& resourceTransactionQueue) {
+    _resourceTransactionQueue = resourceTransactionQueue;
+}
+
+void PlayerInventory::Tick() {
+    if (_resourceTransactionQueue.empty()) return;
+    _resourceTransactionQueueTimer += _time.DeltaTime();
+    if (_resourceTransactionQueueTimer < SecondsBetweenQueueScans) return;
+    _resourceTransactionQueueTimer = 0;
+
+    const auto firstDue = std::stable_partition(
+        _resourceTransactionQueue.begin(), _resourceTransactionQueue.end(),
+        [now = _time.NtpUtcTime()](const ResourceTransaction& each) { return each.AvailableAt > now; });
+    const std::vector<ResourceTransaction> due(firstDue, _resourceTransactionQueue.end());
+    _resourceTransactionQueue.erase(firstDue, _resourceTransactionQueue.end());
+    for (const ResourceTransaction& transaction : due) {
+        Apply(transaction);
+        RaiseLogged("PlayerInventory.OnReourceTreansactionOccurs event failed! - "
+                    "TickResourceTransactionQueue()",
+                    OnResourceTransactionOccurs, transaction);
+    }
+}
+
+// The change counts from the amount at hand: an answer that includes it replaces the queue as well.
+void PlayerInventory::Apply(const ResourceTransaction& transaction) {
+    WhenFilled([this, transaction] {
+        const Resource* owned = FindBy(_resources.Get(), &Resource::ResourceType, transaction.ResourceType);
+        Resource resource = owned ? *owned : Resource{transaction.ResourceType};
+        resource.ResourceValue = Changed(resource.ResourceValue, transaction.ResourceValue);
+        resource.ResourceMaxCapacity = Changed(resource.ResourceMaxCapacity, transaction.MaxCapacityValue);
+        SetResources(Merged(_resources.Get(), {resource}, &Resource::ResourceType));
+    });
+}
+
+} // namespace Palvo

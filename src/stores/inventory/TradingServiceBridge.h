@@ -1,0 +1,35 @@
+#pragma once
+
+#include "api/records/map/MapBuildings.h"
+#include "stores/Store.h"
+#include "stores/inventory/ITradingService.h"
+
+namespace Palvo {
+
+struct IApiClientPlayer;
+
+class TradingServiceBridge final : public ITradingService, private Owner {
+public:
+    explicit TradingServiceBridge(IApiClientPlayer& api) : _api(api) {}
+
+    Promise<> Setup() override;
+    Promise<std::vector<TradeOffer>> GetAllTradeoffers() override;
+    Promise<TradeOffer> GetSpecialTradeOffer() override;
+    Promise<DateTime> GetTradeOfferExpiration() override;
+    Promise<Ref<TradeTransaction>> Trade(ItemTypeEnum inputItemType, int32_t outputAmount,
+                                         ItemTypeEnum outputItemType) override;
+    Promise<Ref<AdInstance>> GetBonus(const std::string& transactionId) override;
+
+private:
+    // Resolves when there are offers. Outdated ones are fetched anew.
+    Promise<> WhenOffered(bool isOutdated = false);
+
+    IApiClientPlayer& _api;
+    Watched<std::vector<TradeOffer>> _tradeOffers{OnTradeOffersChanged,
+                                                  "TradingServiceBridge.OnTradeOffersChanged Invoke Failed"};
+    DateTime _specialResetTime;
+    bool _isSetup = false;
+    SharedRequest _setup;
+};
+
+} // namespace Palvo

@@ -1,0 +1,146 @@
+#include "api/contracts/IApiClientTile.h"
+#include "api/records/inventory/ResourceBoostItem.h"
+#include "api/records/map/MapEntity.h"
+#include "api/records/player/Player.h"
+#include "protocol/messages/Base.h"
+#include "stores/base/BaseSignals.h"
+#include "stores/base/GreatHallProviderBridge.h"
+#include "stores/base/MoveBaseServiceBridge.h"
+#include "stores/base/PlayableRadius.h"
+#include "stores/base/PlayerBaseInfoProviderBridge.h"
+#include "stores/base/PlayerProductionBridge.h"
+#include "stores/base/SkinProviderBridge.h"
+#include "stores/player/TutorialInfoServiceBridge.h"
+#include "stores/tests/FakePlayerInventory.h"
+#include "stores/tests/StoreFixture.h"
+
+namespace Palvo {
+namespace {
+
+struct BaseStoresTest : StoreFixture {
+    IApiClientTile TileApi;
+    FakePlayerInventory Inventory;
+    ParcelBuildingUpdateSignal BuildingUpdate;
+    UpdatedActiveBoostsSignal Boosts;
+    ResourcesCollectedSignal Collected;
+    PlayerProductionBridge Production{Api, Timers, Boosts, Collected};
+    GreatHallProviderBridge Hall{Api, Logout, Inventory, BuildingUpdate, Production, Timers};
+    PlayerBaseInfoProviderBridge Base{Api, TileApi, Hall, Timers};
+};
+
+TEST_F(BaseStoresTest, CreatesTheOnlyBase) {
+    Hall.Setup(GreatHallInfo());
+    Base.Setup(nullptr);
+    EXPECT_FALSE(Base.HasBase().Value());
+    EXPECT_EQ(Complaint(Base.GetBaseSummary()), "Player has no base!");
+    TileApi.Parcel.Post = [&](uint32_t x, uint32_t y, uint32_t parcel, TileEntityTypeEnum type) {
+        CreatedMapEntity created{std::make_shared<MapEntity>()};
+        created.CreatedBuilding->EntityId = "home";
+        created.CreatedBuilding->Location = {float(x), float(y)};
+        created.CreatedBuilding->ParcelId = parcel;
+        created.CreatedBuilding->BuildingType = type;
+        created.UpdatedNextCitizenAvailableAt = In(60);
+        return Answered(created);
+    };
+    int heard = 0;
+    Base.OnBaseCreated.Subscribe(nullptr, [&] { ++heard; });
+    Base.CreateBase(12, 34, 5);
+    EXPECT_EQ(heard, 1);
+    EXPECT_EQ(Hall.GetNextCitizenAvailableAt().Value(), In(61));
+    EXPECT_EQ(Hall.GetNextCitizenStartAt().Value(), DateTime::MinValue());
+    Base.GetBaseSummary().Value()->EntityId = "changed by a screen";
+    EXPECT_EQ(Base.GetBaseSummary().Value()->EntityId, "home");
+    EXPECT_EQ(Complaint(Base.CreateBase(1, 1, 1)), "Player already has a base!");
+}
+
+TEST_F(BaseStoresTest, MovesTheBaseAndKnowsThePrice) {
+    MoveBaseServiceBridge moving(Api, Base, Timers);
+    const Resource runes{ResourceItemTypeEnum::Rune, 100};
+    Promise<Ref<PlayerRetrieve>> answer;
+    int fetches = 0;
+    Api.Get = [&] { return ++fetches, answer; };
+    const auto early = moving.GetCost();
+    PlayerRetrieve player;
+    player.MoveBaseData = std::make_shared<MoveBaseData>(MoveBaseData{{runes}, In(60)});
+    answer.Resolve(std::make_shared<PlayerRetrieve>(player));
+    EXPECT_EQ(early.Value(), runes);
+    EXPECT_EQ(moving.GetCost().Value(), runes);
+    EXPECT_EQ(fetches, 1);
+    Pass(61);
+    answer = Promise<Ref<PlayerRetrieve>>::Rejected(Error("offline"));
+    EXPECT_EQ(Complaint(moving.GetCost()), "offline"); // and not a free move
+
+    std::string location;
+    Api.Base.Put.Of<1>() = [&](const UpdateBaseLocationProtoRequest& request) {
+        location = request.TileLocation.value_or("");
+        UpdateBaseLocationProtoResponse moved;
+        moved.UpdatedBaseInfo.emplace().Id = "home";
+        moved.UpdatedMoveBaseCostResetsAt = In(60);
+        return Promise<UpdateBaseLocationProtoResponse>::Resolved(moved);
+    };
+    EXPECT_EQ(moving.MoveBase(12, -7, 3).Value()->EntityId, "home");
+    EXPECT_EQ(location, "12,-7");
+    EXPECT_TRUE(Base.HasBase().Value());
+    EXPECT_EQ(moving.GetCost().Value(), std::nullopt);
+}
+
+TEST_F(BaseStoresTest, WearsOneSkinAtATime) {
+    using enum BuildingSkinEnum;
+    SkinProviderBridge skins(Api, Logout, Timers);
+    skins.Setup({{}, {Barbarian, Jungle}, Default});
+    EXPECT_TRUE(skins.OwnsSkin(Default).Value());
+    std::string heard;
+    skins.OnCurrentAppliedSkinChanged.Subscribe(
+        nullptr, [&](BuildingSkinEnum skin) { heard += ToString(skin) + " "; });
+    Promise<> answer;
+    Api.Base.Skins.Put = [&](BuildingSkinEnum) { return answer; };
+    const auto refused = skins.ApplySkin(Jungle);
+    EXPECT_EQ(Complaint(skins.ApplySkin(Barbarian)), "Cannot apply more than 1 skin at a time!");
+    answer.Reject(Error("refused"));
+    EXPECT_EQ(Complaint(refused), "refused");
+    EXPECT_EQ(heard, "Jungle Default ");
+    EXPECT_EQ(Complaint(skins.ApplySkin(Alpha)), "Cannot apply skin that is not owned!");
+    EXPECT_TRUE(skins.ApplySkin(Default).IsResolved());
+    answer = Promise<>::Resolved();
+    EXPECT_TRUE(skins.ApplySkin(Barbarian).IsResolved());
+    EXPECT_EQ(Complaint(skins.GetBaseSkinSetting(Jungle)), "Settings for skin Jungle do not exsist");
+}
+
+TEST_F(BaseStoresTest, BoostsTheRadiusForAWhile) {
+    PlayableRadius radius(Timers);
+    EXPECT_TRUE(radius.GetPlayableRadiusAvailable().Value());
+    radius.SetBasePlayableRadius(80, 100, In(5));
+    EXPECT_FALSE(radius.GetPlayableRadiusAvailable().Value());
+    int heard = 0;
+    radius.OnPlayableRadiusUpdated.Subscribe(nullptr, [&] { ++heard; });
+    radius.SetPlayableRadiusBoost(std::make_shared<ResourceBoostItem>(
+        ResourceBoostItem{{}, In(10), 1.5, BuffOperatorEnum::Multiplier, ItemTypeEnum::PlayerRadiusBooster}));
+    EXPECT_EQ(radius.GetPlayableRadius().Value(), 150);
+    EXPECT_EQ(radius.GetPreviousPlayableRadius().Value(), 120);
+    for (int second = 0; second < 20; ++second) {
+        Pass(1);
+        radius.Tick();
+    }
+    EXPECT_EQ(radius.GetPlayableRadius().Value(), 100);
+    EXPECT_FALSE(radius.IsBoosted().Value());
+    EXPECT_EQ(heard, 2);
+}
+
+TEST_F(BaseStoresTest, ReadsTheTutorialsCheckpointAfterItsWrite) {
+    TutorialInfoServiceBridge tutorial(Api, Timers);
+    tutorial.Setup(TutorialInfo{"Unassigned", 3});
+    EXPECT_EQ(tutorial.GetAssignedTutorialId().Value(), "00000000-0000-0000-0000-000000000000");
+    Promise<> answer;
+    Api.Tutorial.Put = [&](uint32_t) { return answer; };
+    tutorial.UpdateCheckpoint(5);
+    const auto waiting = tutorial.GetTutorialCheckpoint();
+    EXPECT_TRUE(waiting.IsPending());
+    answer.Resolve();
+    EXPECT_EQ(waiting.Value(), 5u);
+    answer = Promise<>::Rejected(Error("offline"));
+    EXPECT_EQ(Complaint(tutorial.UpdateCheckpoint(6)), "offline");
+    EXPECT_EQ(tutorial.GetTutorialCheckpoint().Value(), 5u);
+}
+
+} // namespace
+} // namespace Palvo

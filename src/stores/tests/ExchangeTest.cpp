@@ -1,0 +1,99 @@
+#include "api/records/inventory/Inventory.h"
+#include "api/records/shop/Ads.h"
+#include "stores/base/EagleTempleServiceBridge.h"
+#include "stores/inventory/CraftingServiceBridge.h"
+#include "stores/inventory/TradingServiceBridge.h"
+#include "stores/tests/FakePlayerInventory.h"
+#include "stores/tests/StoreFixture.h"
+
+#include <gmock/gmock.h>
+
+namespace Palvo {
+namespace {
+
+struct ExchangeTest : StoreFixture {
+    using enum ItemTypeEnum;
+};
+
+TEST_F(ExchangeTest, TempleCountsTheTokensThatItemsAreWorth) {
+    EagleTempleServiceBridge temple(Api, Timers);
+    temple.Setup({{{Axeman, 5}, {Archer, 8}}});
+    const Resource worth = temple.GetExchangeRate({{Axeman, 3}, {Archer, 2}, {Dragon, 1}}).Value();
+    EXPECT_EQ(worth, (Resource{ResourceItemTypeEnum::Token, 31}));
+
+    Promise<Ref<InventoryRetrieve>> answer;
+    Api.Inventory.Get = [&] { return answer; };
+    temple.Setup();
+    const auto fresh = temple.GetExchangeRate({{Axeman, 1}});
+    EXPECT_TRUE(fresh.IsPending());
+    InventoryRetrieve inventory;
+    inventory.EagleTempleRetrieve = std::make_shared<EagleTempleRetrieve>();
+    inventory.EagleTempleRetrieve->TokenExchangeRates = {{Axeman, 6}};
+    answer.Resolve(std::make_shared<InventoryRetrieve>(inventory));
+    EXPECT_EQ(fresh.Value().ResourceValue, 6);
+}
+
+TEST_F(ExchangeTest, HutFetchesItsOffersWhenTheyAreAskedFor) {
+    TradingServiceBridge hut(Api);
+    int fetches = 0;
+    Promise<Ref<ExchangeRates>> answer;
+    Api.Inventory.ResourceExchange.Get = [&] { return ++fetches, answer; };
+    const auto all = hut.GetAllTradeoffers();
+    const auto special = hut.GetSpecialTradeOffer();
+    EXPECT_EQ(fetches, 1);
+    answer.Resolve(std::make_shared<ExchangeRates>(ExchangeRates{In(60), {{Gold, 1, Wood, 2}}}));
+    EXPECT_EQ(all.Value().size(), 1u);
+    EXPECT_EQ(Complaint(special), "No special offer was found in TradingServiceBridge.GetSpecialOffer");
+    EXPECT_EQ(hut.GetTradeOfferExpiration().Value(), In(60));
+    EXPECT_EQ(fetches, 1);
+
+    Pass(61);
+    EXPECT_EQ(hut.GetTradeOfferExpiration().Value(), In(-1)); // what the server still says
+    EXPECT_EQ(fetches, 2);
+    answer = Promise<Ref<ExchangeRates>>::Rejected(Error("offline"));
+    EXPECT_EQ(Complaint(hut.GetTradeOfferExpiration()), "offline");
+    answer = Answered(ExchangeRates{In(60), {{Gold, 1, Wood, 2, true}}});
+    EXPECT_TRUE(hut.GetSpecialTradeOffer().Value().IsSpecialOffer);
+}
+
+TEST_F(ExchangeTest, LabCraftsSpellsOfMaterials) {
+    using Kind = InventoryItemTypeEnum;
+    struct : FakePlayerInventory {
+        Ref<InventoryItemStats> Stats = std::make_shared<InventoryItemStats>();
+        std::vector<InventoryItem> Items;
+        Promise<Ref<InventoryItemStats>> GetInventoryItemStats(InventoryItemTypeEnum) override {
+            return Promise<Ref<InventoryItemStats>>::Resolved(Stats);
+        }
+        Promise<std::vector<InventoryItem>> GetInventoryItems() override {
+            return Promise<std::vector<InventoryItem>>::Resolved(Items);
+        }
+    } inventory;
+    SpellStatsTable& spells = inventory.Stats->SpellStats;
+    const SpellLevelStat costly{.CraftItemCost = {{Kind::CrystalHammer, 2}, {Kind::FireWood, 1}}};
+    spells[SpellTypeEnum::HealSpell].Add(1, costly);
+    spells[SpellTypeEnum::FreezeSpell].Add(1, SpellLevelStat());
+    spells[SpellTypeEnum::FreezeSpell].Add(2, costly);
+    spells[SpellTypeEnum::RageSpell].Add(1, SpellLevelStat());
+    inventory.Items = {{Kind::CrystalHammer, 7}, {Kind::Axeman, 9}, {Kind::FireWood, 3}};
+    CraftingServiceBridge lab(inventory, Api);
+
+    EXPECT_EQ(lab.GetRecipes().Value().size(), 2u);
+    EXPECT_EQ(lab.GetCraftableAmount(HealSpell).Value(), 3);
+    EXPECT_EQ(lab.GetCraftableAmount(FreezeSpell).Value(), 0); // its first level has no recipe
+    EXPECT_EQ(Complaint(lab.GetCraftableAmount(RageSpell)),
+              "Craftable spell does not exist for type RageSpell");
+    EXPECT_EQ(Complaint(lab.GetRecipe(RageSpell)),
+              "CraftingServiceBridge.GetRecipe a recipe for RageSpell does not exist");
+    EXPECT_EQ(lab.GetAvailableMaterials().Value().size(), 2u);
+    inventory.Items[0].Count = 1;
+    inventory.Items[2].Count = 0;
+    EXPECT_EQ(lab.GetCraftableAmount(HealSpell).Value(), 0);
+    EXPECT_EQ(lab.GetAvailableMaterials(HealSpell).Value().size(), 1u);
+
+    Api.Inventory.Craft.Put = [](const CraftItemArgs&) { return Answered(CraftingTransaction{"t"}); };
+    lab.OnCraftingTransactionCompletedHandler.Subscribe(nullptr, [] { throw Error("broken screen"); });
+    EXPECT_EQ(lab.Craft({HealSpell, 2}).Value()->CraftItemArgsUsed.ItemCount, 2);
+}
+
+} // namespace
+} // namespace Palvo

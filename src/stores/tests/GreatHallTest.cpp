@@ -1,0 +1,126 @@
+#include "stores/base/GreatHallProviderBridge.h"
+
+#include "api/records/base/ParcelBuilding.h"
+#include "api/records/player/Player.h"
+#include "api/records/shop/Ads.h"
+#include "protocol/messages/Economy.h"
+#include "stores/base/BaseSignals.h"
+#include "stores/base/PlayerProductionBridge.h"
+#include "stores/tests/FakePlayerInventory.h"
+#include "stores/tests/StoreFixture.h"
+
+#include <gmock/gmock.h>
+
+namespace Palvo {
+namespace {
+
+using testing::ElementsAre;
+
+struct GreatHallTest : StoreFixture {
+    FakePlayerInventory Inventory;
+    ParcelBuildingUpdateSignal BuildingUpdate;
+    UpdatedActiveBoostsSignal Boosts;
+    ResourcesCollectedSignal Collected;
+    PlayerProductionBridge Production{Api, Timers, Boosts, Collected};
+    GreatHallProviderBridge Hall{Api, Logout, Inventory, BuildingUpdate, Production, Timers};
+
+    void Fill(GreatHallInfo info = {}) { Hall.Setup(info); }
+};
+
+TEST_F(GreatHallTest, CountsALevelWhenItsConstructionHasEnded) {
+    Fill();
+    std::vector<uint32_t> heard;
+    Hall.OnGreatHallLevelChanged.Subscribe(nullptr, [&](uint32_t level) { heard.push_back(level); });
+    Hall.SetGreatHallLevel(3, In(60));
+    EXPECT_EQ(Hall.GetGreatHallLevel().Value(), 2u);
+    Pass(59);
+    Pass(2);
+    EXPECT_EQ(Hall.GetGreatHallLevel().Value(), 3u);
+    EXPECT_THAT(heard, ElementsAre(2, 3));
+
+    Hall.SetGreatHallLevel(1, In(5));
+    EXPECT_FALSE(Hall.PlayerHasGreatHall().Value());
+    Pass(6);
+    EXPECT_TRUE(Hall.PlayerHasGreatHall().Value());
+    Hall.SetGreatHallLevel(0, In(5));
+    EXPECT_EQ(Hall.GetGreatHallLevel().Value(), 0u);
+}
+
+TEST_F(GreatHallTest, ClaimsACitizenWhoPaysTaxes) {
+    Fill();
+    Production.Setup(PlayerProduction());
+    ClaimCitizenInfo claimed{In(60), In(0), 120, std::make_shared<ParcelBuilding>()};
+    Api.Citizen.Put = [&] { return Answered(claimed); };
+    Ref<ParcelBuilding> updated;
+    BuildingUpdate.Subscribe(nullptr, [&](const Ref<ParcelBuilding>& building) { updated = building; });
+    EXPECT_TRUE(Hall.CreateCitizen().IsResolved());
+    EXPECT_EQ(Hall.GetNextCitizenAvailableAt().Value(), In(61));
+    EXPECT_EQ(Hall.GetCitizenTaxRate().Value(), 120u);
+    EXPECT_EQ(Production.GetGoldProductionPerHour().Value(), 120);
+    EXPECT_EQ(updated, claimed.UpdatedGreatHall);
+    Hall.SetNextCitizenAvailableAt(DateTime::MaxValue());
+    EXPECT_EQ(Hall.GetNextCitizenAvailableAt().Value(), DateTime::MaxValue());
+}
+
+TEST_F(GreatHallTest, FollowsTheCitizensOfTheInventory) {
+    std::vector<uint32_t> heard;
+    Hall.OnCitizenCountChanged.Subscribe(nullptr, [&](uint32_t count) { heard.push_back(count); });
+    for (const int32_t count : {0, 3, 3, 4})
+        Inventory.OnResourceItemsChanged.Raise({{ResourceItemTypeEnum::Citizen, count}});
+    Inventory.OnResourceItemsChanged.Raise({{ResourceItemTypeEnum::Gold, 9}});
+    EXPECT_THAT(heard, ElementsAre(3, 4));
+    EXPECT_TRUE(Hall.GetCitizenCount().IsRejected()); // the inventory does not answer
+}
+
+TEST_F(GreatHallTest, CollectsWhatTheHallHolds) {
+    GreatHallInfo info;
+    info.TaxReserve = 500;
+    Fill(info);
+    std::string heard;
+    Hall.OnTaxReserveChanged.Subscribe(nullptr, [&](int32_t value) { heard += std::to_string(value) + " "; });
+    Hall.OnLastTaxCollectionChanged.Subscribe(nullptr, [&] { heard += "date "; });
+    const auto greatHall = std::make_shared<ParcelBuilding>();
+    greatHall->ParcelBuildingType = ParcelBuildingTypeEnum::CenterTower;
+    CollectResourcesProduced collected;
+    Api.Base.Resources.Put = [&](ItemTypeEnum type) {
+        EXPECT_EQ(type, ItemTypeEnum::Gold);
+        return Answered(collected);
+    };
+    Hall.CollectTax();
+    EXPECT_EQ(heard, "");
+    collected.UpdatedBuildings = {std::make_shared<ParcelBuilding>(), greatHall};
+    Hall.CollectTax();
+    EXPECT_EQ(heard, "0 date ");
+    EXPECT_EQ(Hall.GetTaxLastCollectedAt().Value(), In(0));
+}
+
+TEST_F(GreatHallTest, TakesABoostBackWhoseAdWasNotShown) {
+    GreatHallInfo info;
+    info.TaxReserve = 500;
+    info.TaxBoostMultiplier = 1;
+    Fill(info);
+    AdInstance boost;
+    boost.TaxBoostEndAt = In(60);
+    boost.TaxBoostMultiplier = 2;
+    boost.TaxReserve = 600;
+    Api.Ad.Post = [&](AdTypeEnum, const CreateAdInstanceProtoRequest&) {
+        return boost.TaxBoostMultiplier ? Answered(boost)
+                                        : Promise<Ref<AdInstance>>::Rejected(Error("refused"));
+    };
+    Hall.BoostTaxProduction();
+    EXPECT_EQ(Hall.GetTaxBoostMultiplier().Value(), 2u);
+    Hall.ResetBoostTaxProduction();
+    EXPECT_EQ(Hall.GetTaxBoostMultiplier().Value(), 1u);
+    EXPECT_EQ(Hall.GetTaxReserve().Value(), 500);
+    EXPECT_EQ(Hall.GetNextTaxBoostAvailableAt().Value(), DateTime::MinValue());
+
+    // A boost that the server refuses has nothing to take back.
+    Hall.SetTaxReserve(700);
+    boost.TaxBoostMultiplier = 0;
+    EXPECT_EQ(Complaint(Hall.BoostTaxProduction()), "refused");
+    Hall.ResetBoostTaxProduction();
+    EXPECT_EQ(Hall.GetTaxReserve().Value(), 700);
+}
+
+} // namespace
+} // namespace Palvo

@@ -1,0 +1,77 @@
+#include "stores/base/PetServiceBridge.h"
+
+#include "api/records/base/Pets.h"
+#include "api/records/shop/Ads.h"
+#include "stores/army/ArmyProviderBridge.h"
+#include "stores/base/BaseSignals.h"
+#include "stores/shop/AdStandIn.h"
+#include "stores/tests/FakePlayerInventory.h"
+#include "stores/tests/StoreFixture.h"
+
+namespace Palvo {
+namespace {
+
+constexpr PetTypeEnum Pet = PetTypeEnum::PetAlpha;
+
+struct PetServiceTest : StoreFixture {
+    struct : FakePlayerInventory {
+        std::optional<InventoryItem> Owned;
+        Promise<InventoryItem> GetInventoryItem(InventoryItemTypeEnum) override {
+            if (!Owned) return Promise<InventoryItem>::Rejected(Error("no pet"));
+            return Promise<InventoryItem>::Resolved(*Owned);
+        }
+    } Inventory;
+    ArmyProviderBridge Army{Api, Logout, Timers};
+    AdStandIn Ads{Api, Timers};
+    PetStatusUpdatedSignal Updated;
+    PetServiceBridge Pets{Api, Inventory, Army, Updated, Ads};
+    std::vector<Promise<Ref<PetStatus>>> Heard;
+
+    PetServiceTest() {
+        const auto army = std::make_shared<Palvo::Army>();
+        for (uint32_t level = 1; level <= 5; ++level)
+            army->TroopStats[TroopTypeEnum(Pet)].Add(level, TroopUnit{.Hp = int32_t(100 * level)});
+        Army.Setup(army);
+        Inventory.Owned = InventoryItem{.ItemType = InventoryItemTypeEnum::PetAlpha, .CurrentLevel = 1};
+        Inventory.Owned->ItemsFed.Add(ItemTypeEnum::FireWood, 3);
+        Updated.Subscribe(nullptr,
+                          [this](const Promise<Ref<PetStatus>>& status) { Heard.push_back(status); });
+    }
+};
+
+TEST_F(PetServiceTest, MakesTheStatusOfItemAndFigures) {
+    const Ref<PetStatus> own = Pets.GetPetStatus(Pet).Value();
+    EXPECT_EQ(own->Hp, 100);
+    EXPECT_EQ(own->ItemsFed.At(InventoryItemTypeEnum::FireWood), 3);
+    EXPECT_EQ(Pets.GetPetStatus(Pet, 3).Value()->Hp, 300);
+    EXPECT_EQ(Pets.GetMaxLevelPetStatus(Pet).Value()->CurrentLevel, 5u);
+    EXPECT_TRUE(Pets.GetPetStatus(Pet, 6).IsRejected());
+    Inventory.Owned.reset();
+    EXPECT_EQ(Complaint(Pets.GetPetStatus(Pet)), "no pet");
+}
+
+TEST_F(PetServiceTest, AnnouncesWhatACommandHasChanged) {
+    Api.Pets.Feed.Put = [&](PetTypeEnum, const OrderedMap<ItemTypeEnum, int32_t>&) {
+        Inventory.Owned->ItemsFed.Set(ItemTypeEnum::FireWood, 4);
+        return Promise<>::Resolved();
+    };
+    Api.Pets.Upgrade.Put = [](PetTypeEnum) { return Promise<>::Rejected(Error("refused")); };
+    const Ref<PetStatus> fed = Pets.Feed(Pet, {}).Value();
+    EXPECT_EQ(fed->ItemsFed.At(InventoryItemTypeEnum::FireWood), 4);
+    ASSERT_EQ(Heard.size(), 1u);
+    EXPECT_EQ(Heard[0].Value(), fed);
+    EXPECT_EQ(Complaint(Pets.Upgrade(Pet)), "refused");
+
+    CreateAdInstanceProtoRequest request;
+    Api.Ad.Post = [&](AdTypeEnum type, const CreateAdInstanceProtoRequest& asked) {
+        EXPECT_EQ(type, AdTypeEnum::RechargePet);
+        request = asked;
+        return Answered(AdInstance());
+    };
+    EXPECT_EQ(Complaint(Pets.FreeRecharge(Pet)), "Ad not ready!");
+    EXPECT_EQ(request.PetType, uint32_t(Pet));
+    EXPECT_EQ(Heard.size(), 1u);
+}
+
+} // namespace
+} // namespace Palvo

@@ -1,0 +1,66 @@
+#include "world/MaterialFloatProperty.h"
+
+#include "engine/render/MeshRenderer.h"
+#include "engine/scene/Scene.h"
+
+#include <cmath>
+
+namespace Palvo {
+namespace {
+
+// Darker and cooler: a tint cannot be brighter than the mesh.
+constexpr Color pulse{0.55f, 0.78f, 0.95f, 1};
+
+Color Blend(const Color& a, const Color& b, float share) {
+    const auto blend = [share](float x, float y) { return x + (y - x) * share; };
+    return {blend(a.R, b.R), blend(a.G, b.G), blend(a.B, b.B), blend(a.A, b.A)};
+}
+
+} // namespace
+
+void MaterialFloatPropertySetter::SetMaterialValue(float value) {
+    if (auto* renderer = Object().Find<MeshRenderer>()) renderer->SetTint(Blend(_atZero, _atOne, value));
+}
+
+MaterialFloatPropertyAnimationEvaluator::MaterialFloatPropertyAnimationEvaluator()
+    : _renderers(Object().FindAllBelow<MeshRenderer>(Including::Inactive)) {
+    SetEnabled(false);
+}
+
+void MaterialFloatPropertyAnimationEvaluator::Animate(float percentComplete) {
+    _percentComplete = percentComplete;
+    SetEnabled(true);
+}
+
+void MaterialFloatPropertyAnimationEvaluator::StopAnimation() {
+    SetEnabled(false);
+    SetMaterialValue(0);
+}
+
+void MaterialFloatPropertyAnimationEvaluator::SetColorValidPosition(bool isValidPosition) {
+    _color = isValidPosition ? Color::White() : Color{1, 0.25f, 0.2f, 1};
+    Show();
+}
+
+void MaterialFloatPropertyAnimationEvaluator::ResetColor() {
+    _color = Color::White();
+    Show();
+}
+
+void MaterialFloatPropertyAnimationEvaluator::SetMaterialValue(float value) {
+    _value = value;
+    Show();
+}
+
+void MaterialFloatPropertyAnimationEvaluator::Update() {
+    _percentComplete =
+        std::fmod(_percentComplete + Object().OwnScene().Loop().DeltaTime() / AnimationDuration, 1.f);
+    SetMaterialValue((1 - std::cos(_percentComplete * 2 * float(M_PI))) / 2);
+}
+
+void MaterialFloatPropertyAnimationEvaluator::Show() {
+    const Color tint = Blend(_color, {_color.R * pulse.R, _color.G * pulse.G, _color.B * pulse.B, 1}, _value);
+    for (MeshRenderer* renderer : _renderers) renderer->SetTint(tint);
+}
+
+} // namespace Palvo
