@@ -54,9 +54,10 @@ function(program name)
     own_code(${name})
 endfunction()
 
-# Packs the views of an area, or those of its tests, as parts of the one module that all views form.
+# Packs the views of an area, or those of its tests, as parts of the one module that all views form. Shaders
+# stand beside the views that use them.
 function(views target tests)
-    file(GLOB_RECURSE views CONFIGURE_DEPENDS *.qml)
+    file(GLOB_RECURSE views CONFIGURE_DEPENDS *.qml *.frag *.vert)
     list(FILTER views ${tests} REGEX "/tests/")
     foreach(view ${views})
         get_filename_component(name ${view} NAME)

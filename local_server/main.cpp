@@ -2,6 +2,7 @@
 #include "ContentRoutes.h"
 #include "HttpServer.h"
 #include "NtpResponder.h"
+#include "map/MapTileRoutes.h"
 #include "world/GameRoutes.h"
 #include "world/PlainAnswers.h"
 
@@ -54,6 +55,7 @@ int main(int argc, char** argv) {
     };
     World world(options.value("world").toStdString(), clock);
     AddGameRoutes(router, faults, world);
+    AddMapTileRoutes(router, faults);
     AddPlainAnswers(router, faults, world);
     AddContentRoutes(router, faults,
                      {options.value("bundles").toStdString(), address,

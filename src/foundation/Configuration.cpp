@@ -44,6 +44,8 @@ Configuration Configuration::Load(const std::string& path) {
             ReadMember(file, "GooglePlayStoreUri", config.GooglePlayStoreUri);
             ReadMember(file, "AppleAppStoreUri", config.AppleAppStoreUri);
             ReadMember(file, "RemoteSettingsUrl", config.RemoteSettingsUrl);
+            ReadMember(file, "MapTilesUrl", config.MapTilesUrl);
+            ReadMember(file, "MapTilesAccessToken", config.MapTilesAccessToken);
             ReadMember<bool>(file, "LocalLogsEnabled", config.LocalLogsEnabled);
             ReadMember<std::unordered_map<std::string, std::string>>(file, "AttributionTokens",
                                                                      config.AttributionTokens);

@@ -20,6 +20,10 @@ struct Configuration {
     std::optional<std::string> AppleAppStoreUri;
     std::optional<std::string> ContentHostUrl;       // of the pages that the game links to
     std::optional<std::string> LumoraApiAccessToken; // identifies the game to the card partner
+    // Where open vector tiles of the map come from: an address with {z}, {x}, {y} and, where the service wants
+    // it, {token}.
+    std::optional<std::string> MapTilesUrl;
+    std::optional<std::string> MapTilesAccessToken;
     std::optional<std::string> RemoteSettingsUrl;    // a JSON document; without one the defaults count
     bool LocalLogsEnabled = false;
     // The names of AttributionEvents, with the tokens that the operator's account has for them.

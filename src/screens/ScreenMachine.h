@@ -15,9 +15,6 @@ namespace Palvo {
 
 // What the screens of all modules have in common.
 struct SharedScreens {
-    SharedScreens(Every<IScreen> screens, PlainScreenViewModel& plain, MainUIViewModel& main,
-                  Navigator& navigator, Frames& frames)
-        : Screens(std::move(screens)), Plain(plain), Main(main), Navigator(navigator), Frames(frames) {}
     Every<IScreen> Screens;
     PlainScreenViewModel& Plain;
     MainUIViewModel& Main;

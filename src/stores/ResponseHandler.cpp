@@ -45,54 +45,42 @@ template <class T> bool HasAny(const std::vector<T>* list) { return list && !lis
 
 } // namespace
 
-ResponseHandler::ResponseHandler(
-    Lazy<IPlayerInventory> playerInventory, Lazy<IAchievementsProvider> achievementsProvider,
-    Lazy<IAlertIconService> alertIconService, Lazy<INotificationService> notificationService,
-    Lazy<IQuestsProvider> questsProvider, Lazy<IDialogService> dialogService,
-    Lazy<IBannerService> bannerService, Lazy<IPlayerProduction> playerProduction,
-    Lazy<ISubscriptionProvider> subscriptionProvider, Lazy<IDailyRewardProvider> dailyRewardProvider,
-    Lazy<IPlayableRadius> playableRadius, RefreshCurrentTileSignal& refreshCurrentTileSignal,
-    UpdatePlayerInventoryETagSignal& updatePlayerInventoryETagSignal)
-    : _playerInventory(std::move(playerInventory)), _achievementsProvider(std::move(achievementsProvider)),
-      _alertIconService(std::move(alertIconService)), _notificationService(std::move(notificationService)),
-      _questsProvider(std::move(questsProvider)), _dialogService(std::move(dialogService)),
-      _bannerService(std::move(bannerService)), _playerProduction(std::move(playerProduction)),
-      _subscriptionProvider(std::move(subscriptionProvider)),
-      _dailyRewardProvider(std::move(dailyRewardProvider)), _playableRadius(std::move(playableRadius)),
-      _refreshCurrentTileSignal(refreshCurrentTileSignal),
-      _updatePlayerInventoryETagSignal(updatePlayerInventoryETagSignal) {}
+ResponseHandler::ResponseHandler(const Needs& needs) : _needs(needs) {}
 
 void ResponseHandler::Use(const ResponseUpdates& updates) {
     if (updates.InventoryQueue) Guarded("UseResourceResponse", [&] { UseResources(updates); });
     if (HasAny(updates.UpdatedInventoryItems))
         Guarded("UseUpdateInventoryResponse", [&] {
-            _playerInventory->UpdateInventory(To<std::vector<InventoryItem>>(*updates.UpdatedInventoryItems));
+            _needs.PlayerInventory->UpdateInventory(
+                To<std::vector<InventoryItem>>(*updates.UpdatedInventoryItems));
         });
     if (updates.UpdatedAchievements)
         Guarded("UseAchievementResponse", [&] { UseAchievements(*updates.UpdatedAchievements); });
     if (HasAny(updates.AlertIcons))
         Guarded("UseAlertIconResponse", [&] {
-            _alertIconService->UpdateAlertIcons(To<std::vector<Ref<AlertIcon>>>(*updates.AlertIcons));
+            _needs.AlertIconService->UpdateAlertIcons(To<std::vector<Ref<AlertIcon>>>(*updates.AlertIcons));
         });
     if (HasAny(updates.Banners))
-        Guarded("UseBannerResponse",
-                [&] { _bannerService->UseBanners(To<std::vector<Ref<BannerItem>>>(*updates.Banners)); });
+        Guarded("UseBannerResponse", [&] {
+            _needs.BannerService->UseBanners(To<std::vector<Ref<BannerItem>>>(*updates.Banners));
+        });
     if (updates.PendingPushNotifications)
-        Guarded("UseDefaultResponse", [&] { _notificationService->UpdateNotifcations(); });
+        Guarded("UseDefaultResponse", [&] { _needs.NotificationService->UpdateNotifcations(); });
     if (updates.UpdatedActiveBoosts)
         Guarded("UseActiveBoostsUpdateResponse", [&] { UseActiveBoosts(*updates.UpdatedActiveBoosts); });
     if (updates.Subscriptions)
         Guarded("UseSpecialOffersResponse", [&] {
-            _subscriptionProvider->UpdateSubscriptions(
+            _needs.SubscriptionProvider->UpdateSubscriptions(
                 To<std::vector<Ref<SubscriptionItem>>>(*updates.Subscriptions));
         });
     if (updates.UpdatedDailyRewards)
         Guarded("UseDailyRewardsResponse", [&] {
             auto rewards = To<std::vector<Ref<DailyRewardData>>>(*updates.UpdatedDailyRewards);
             std::erase(rewards, nullptr);
-            _dailyRewardProvider->UpdateDailyRewards(rewards);
+            _needs.DailyRewardProvider->UpdateDailyRewards(rewards);
         });
-    if (updates.IsTileRefreshed) Guarded("UseTileRefreshResponse", [&] { _refreshCurrentTileSignal.Fire(); });
+    if (updates.IsTileRefreshed)
+        Guarded("UseTileRefreshResponse", [&] { _needs.RefreshCurrentTileSignal.Fire(); });
     if (HasAny(updates.UpdatedEvents))
         Guarded("UseUpdateEventsResponse", [&] {
             OnUpdateEventsResponseReceived.Raise(To<std::vector<Ref<EventItem>>>(*updates.UpdatedEvents));
@@ -102,11 +90,11 @@ void ResponseHandler::Use(const ResponseUpdates& updates) {
 
 void ResponseHandler::UseResources(const ResponseUpdates& updates) {
     // An answer without a queue empties the one that is known.
-    _playerInventory->SetInvetoryQueue(To<std::vector<ResourceTransaction>>(*updates.InventoryQueue));
+    _needs.PlayerInventory->SetInvetoryQueue(To<std::vector<ResourceTransaction>>(*updates.InventoryQueue));
     if (!HasAny(updates.UpdatedPlayerInventory)) return;
-    _playerInventory->UpdateResources(To<std::vector<Resource>>(*updates.UpdatedPlayerInventory));
+    _needs.PlayerInventory->UpdateResources(To<std::vector<Resource>>(*updates.UpdatedPlayerInventory));
     const std::string etag = updates.InventoryEtag->value_or("");
-    if (!etag.empty()) _updatePlayerInventoryETagSignal.Fire(etag);
+    if (!etag.empty()) _needs.UpdatePlayerInventoryETagSignal.Fire(etag);
 }
 
 // The stores take only what they hold already, and only once they are set up: asking for the old entry first
@@ -114,9 +102,9 @@ void ResponseHandler::UseResources(const ResponseUpdates& updates) {
 void ResponseHandler::UseAchievements(const std::vector<UpdatedAchievementProto>& achievements) {
     for (const UpdatedAchievementProto& message : achievements) {
         const auto type = AchievementTypeEnum(message.AchievementType);
-        _achievementsProvider->GetAchievement(type).Then(
+        _needs.AchievementsProvider->GetAchievement(type).Then(
             this, [this, type, updated = To<Ref<Achievement>>(message)] {
-                _achievementsProvider->UpdateAchievement(type, updated);
+                _needs.AchievementsProvider->UpdateAchievement(type, updated);
             });
     }
 }
@@ -124,24 +112,24 @@ void ResponseHandler::UseAchievements(const std::vector<UpdatedAchievementProto>
 void ResponseHandler::UseQuests(const std::vector<QuestItemProto>& quests) {
     for (const QuestItemProto& message : quests) {
         const auto type = QuestTypeEnum(message.QuestType);
-        _questsProvider->GetQuest(type).Then(this, [this, type, updated = To<Ref<QuestItem>>(message)] {
-            _questsProvider->UpdateQuest(type, updated);
+        _needs.QuestsProvider->GetQuest(type).Then(this, [this, type, updated = To<Ref<QuestItem>>(message)] {
+            _needs.QuestsProvider->UpdateQuest(type, updated);
         });
     }
 }
 
 void ResponseHandler::UseActiveBoosts(const std::vector<ResourceBoostItemProto>& messages) {
     const auto boosts = To<std::vector<Ref<ResourceBoostItem>>>(messages);
-    _playerProduction->UpdateActiveBoosts(boosts);
+    _needs.PlayerProduction->UpdateActiveBoosts(boosts);
     if (boosts.empty()) return;
     const auto radius = std::find_if(boosts.begin(), boosts.end(), [](const Ref<ResourceBoostItem>& boost) {
         return boost->SourceType == ItemTypeEnum::PlayerRadiusBooster;
     });
-    _playableRadius->SetPlayableRadiusBoost(radius == boosts.end() ? nullptr : *radius);
+    _needs.PlayableRadius->SetPlayableRadiusBoost(radius == boosts.end() ? nullptr : *radius);
 }
 
 void ResponseHandler::HandleMessage(const std::string& title, const std::string& message) {
-    _dialogService->DisplayAlert(title, message, false, false);
+    _needs.DialogService->DisplayAlert(title, message, false, false);
 }
 
 } // namespace Palvo

@@ -26,14 +26,22 @@ struct UpdatePlayerInventoryETagSignal;
 // is made when it is first needed. A store that fails is logged: the server has carried the command out.
 class ResponseHandler final : public IResponseHandler, private Owner {
 public:
-    ResponseHandler(Lazy<IPlayerInventory> playerInventory, Lazy<IAchievementsProvider> achievementsProvider,
-                    Lazy<IAlertIconService> alertIconService, Lazy<INotificationService> notificationService,
-                    Lazy<IQuestsProvider> questsProvider, Lazy<IDialogService> dialogService,
-                    Lazy<IBannerService> bannerService, Lazy<IPlayerProduction> playerProduction,
-                    Lazy<ISubscriptionProvider> subscriptionProvider,
-                    Lazy<IDailyRewardProvider> dailyRewardProvider, Lazy<IPlayableRadius> playableRadius,
-                    RefreshCurrentTileSignal& refreshCurrentTileSignal,
-                    UpdatePlayerInventoryETagSignal& updatePlayerInventoryETagSignal);
+    struct Needs {
+        Lazy<IPlayerInventory> PlayerInventory;
+        Lazy<IAchievementsProvider> AchievementsProvider;
+        Lazy<IAlertIconService> AlertIconService;
+        Lazy<INotificationService> NotificationService;
+        Lazy<IQuestsProvider> QuestsProvider;
+        Lazy<IDialogService> DialogService;
+        Lazy<IBannerService> BannerService;
+        Lazy<IPlayerProduction> PlayerProduction;
+        Lazy<ISubscriptionProvider> SubscriptionProvider;
+        Lazy<IDailyRewardProvider> DailyRewardProvider;
+        Lazy<IPlayableRadius> PlayableRadius;
+        Palvo::RefreshCurrentTileSignal& RefreshCurrentTileSignal;
+        Palvo::UpdatePlayerInventoryETagSignal& UpdatePlayerInventoryETagSignal;
+    };
+    explicit ResponseHandler(const Needs& needs);
 
     void Use(const ResponseUpdates& updates) override;
     void HandleMessage(const std::string& title, const std::string& message) override;
@@ -44,19 +52,7 @@ private:
     void UseActiveBoosts(const std::vector<ResourceBoostItemProto>& boosts);
     void UseQuests(const std::vector<QuestItemProto>& quests);
 
-    Lazy<IPlayerInventory> _playerInventory;
-    Lazy<IAchievementsProvider> _achievementsProvider;
-    Lazy<IAlertIconService> _alertIconService;
-    Lazy<INotificationService> _notificationService;
-    Lazy<IQuestsProvider> _questsProvider;
-    Lazy<IDialogService> _dialogService;
-    Lazy<IBannerService> _bannerService;
-    Lazy<IPlayerProduction> _playerProduction;
-    Lazy<ISubscriptionProvider> _subscriptionProvider;
-    Lazy<IDailyRewardProvider> _dailyRewardProvider;
-    Lazy<IPlayableRadius> _playableRadius;
-    RefreshCurrentTileSignal& _refreshCurrentTileSignal;
-    UpdatePlayerInventoryETagSignal& _updatePlayerInventoryETagSignal;
+    Needs _needs;
 };
 
 } // namespace Palvo

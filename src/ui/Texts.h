@@ -12,4 +12,11 @@ inline Promise<std::vector<std::string>> GetTextsOr(ITextProvider& provider, Own
     return provider.GetText(keys).Catch(owner, [builtIn](const std::exception&) { return builtIn; });
 }
 
+// A text by its key or, if it is missing, the built-in one in its place.
+template <class Key>
+Promise<std::string> GetTextOr(ITextProvider& provider, Owner* owner, const Key& key, std::string builtIn) {
+    return provider.GetText(key).Catch(
+        owner, [builtIn = std::move(builtIn)](const std::exception&) { return builtIn; });
+}
+
 } // namespace Palvo

@@ -10,7 +10,7 @@ namespace Palvo {
 struct MeshVertex {
     float Position[3];
     float Normal[3];
-    float Tint[4]; // linear
+    float Tint[4]; // linear; on the map, what has less alpha glows in the dark
 };
 
 struct MeshBounds {

@@ -47,7 +47,7 @@ public:
             _mesh.Vertices.push_back(
                 {{(p[0] + _at[0]) * _scale, (p[1] + _at[1]) * _scale, (p[2] + _at[2]) * _scale},
                  {n[0], n[1], n[2]},
-                 {ToLinear(_color.R), ToLinear(_color.G), ToLinear(_color.B), 1}});
+                 {ToLinear(_color.R), ToLinear(_color.G), ToLinear(_color.B), _color.A}});
         }
         for (uint32_t i = 2; i < corners.size(); ++i)
             _mesh.Indices.insert(_mesh.Indices.end(), {first, first + i - 1, first + i});
@@ -204,9 +204,12 @@ MeshBounds Mesh::Bounds() const {
 Color ParseColor(const std::string& text) {
     uint32_t value = 0;
     const char* end = text.data() + text.size();
-    if (text.size() != 7 || text[0] != '#' || std::from_chars(text.data() + 1, end, value, 16).ptr != end)
+    if ((text.size() != 7 && text.size() != 9) || text[0] != '#' ||
+        std::from_chars(text.data() + 1, end, value, 16).ptr != end)
         throw std::invalid_argument("No such colour: " + text);
-    return {float(value >> 16 & 255) / 255, float(value >> 8 & 255) / 255, float(value & 255) / 255, 1};
+    if (text.size() == 7) value = value << 8 | 255;
+    const auto part = [value](int shift) { return float(value >> shift & 255) / 255; };
+    return {part(24), part(16), part(8), part(0)};
 }
 
 Mesh ModelRecipe::Build(int level, const Palette& palette) const {

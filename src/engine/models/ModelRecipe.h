@@ -63,7 +63,7 @@ struct ModelRecipe {
     Mesh BuildNode(const std::string& node, int level, const Palette& palette) const;
 };
 
-// Reads "#rrggbb".
+// Reads "#rrggbb" or "#rrggbbaa".
 Color ParseColor(const std::string& text);
 
 } // namespace Palvo

@@ -6,11 +6,11 @@ Model {
     id: item
 
     property color tint: "white"
-    property PrincipledMaterial own: null
+    property var own: null
 
     materials: [own || parent.material]
     onTintChanged: {
-        if (!own) own = tinted.createObject(item);
+        if (!own) own = (parent.tinted || tinted).createObject(item);
         own.baseColor = tint;
         own.alphaMode = tint.a < 1 ? PrincipledMaterial.Blend : PrincipledMaterial.Default;
     }

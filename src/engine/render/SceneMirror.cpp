@@ -31,18 +31,8 @@ std::unique_ptr<QObject> Make(QQmlComponent& itemClass, const QVariantMap& prope
 } // namespace
 
 SceneMirror::SceneMirror(Frames& frames, VisualSet& visuals, GameWindow& window, float shrink)
-    : _visuals(visuals) {
-    QQmlEngine* engine = &window.Engine();
-    _itemClass = std::make_unique<QQmlComponent>(engine, QUrl("qrc:/Game/MeshItem.qml"));
-    QQmlComponent viewClass(engine, QUrl("qrc:/Game/SceneView.qml"));
-    _view.reset(static_cast<QQuickItem*>(
-        Make(viewClass, {{"parent", QVariant::fromValue(window.Window().contentItem())}},
-             engine->rootContext())
-            .release()));
-    _view->setZ(-1);
-    _view->setAcceptedMouseButtons(Qt::NoButton); // the game finds out by itself what is touched
-    _view->setProperty("shrink", shrink);
-    _world = _view->property("world").value<QObject*>();
+    : _visuals(visuals), _window(window), _shrink(shrink),
+      _itemClass(std::make_unique<QQmlComponent>(&window.Engine(), QUrl("qrc:/Game/MeshItem.qml"))) {
     frames.Tick(
         this, [this] { Update(); }, Frames::Late + 100);
 }
@@ -55,6 +45,7 @@ SceneMirror::~SceneMirror() {
 void SceneMirror::Update() {
     ++_frame;
     UpdateCamera();
+    if (!_view) return;
     for (MeshRenderer* renderer : _visuals.Renderers()) {
         Shown& shown = _shown[renderer];
         UpdateItem(*renderer, shown);
@@ -63,19 +54,52 @@ void SceneMirror::Update() {
     if (_shown.size() != _visuals.Renderers().size()) ForgetUnused();
 }
 
+void SceneMirror::ShowView(const Camera* camera) {
+    View* view = camera ? &_views[camera->View()] : nullptr;
+    if (view == _view) return;
+    _shown.clear(); // the items belong to the other world
+    if (_view) _view->Item->setVisible(false);
+    _view = view;
+    if (!view) return;
+    if (!view->Item) {
+        QQmlEngine& engine = _window.Engine();
+        QQmlComponent viewClass(&engine, QUrl(QString("qrc:/Game/%1.qml").arg(camera->View().c_str())));
+        view->Item.reset(static_cast<QQuickItem*>(
+            Make(viewClass, {{"parent", QVariant::fromValue(_window.Window().contentItem())}},
+                 engine.rootContext())
+                .release()));
+        view->Item->setZ(-1);
+        view->Item->setAcceptedMouseButtons(Qt::NoButton); // the game finds out by itself what is touched
+        view->Item->setProperty("shrink", _shrink);
+        view->World = view->Item->property("world").value<QObject*>();
+    }
+    view->Item->setVisible(true);
+}
+
 void SceneMirror::UpdateCamera() {
     Camera* camera = _visuals.MainCamera();
-    _view->setVisible(camera != nullptr);
+    ShowView(camera);
     if (!camera) return;
-    camera->SetPixelSize(_view->size());
-    const auto write = [this](const char* name, const QVariant& value) {
-        if (_view->property(name) != value) _view->setProperty(name, value);
+    QQuickItem& view = *_view->Item;
+    camera->SetPixelSize(view.size());
+    const auto write = [&view](const char* name, const QVariant& value) {
+        if (view.property(name) != value) view.setProperty(name, value);
     };
-    write("pixelsPerUnit", 1 / double(camera->UnitsPerPixel()));
-    const Color& sky = _visuals.Sky();
-    write("sky", QColor::fromRgbF(sky.R, sky.G, sky.B));
+    const auto color = [](const Color& c) { return QColor::fromRgbF(c.R, c.G, c.B); };
+    const WorldLook& look = camera->Look();
+    write("sky", color(look.Sky));
     write("cameraPosition", Mirrored(camera->Object().Position()));
     write("cameraRotation", Mirrored(camera->Object().Rotation()));
+    if (camera->FieldOfView() == 0) {
+        write("pixelsPerUnit", 1 / double(camera->UnitsPerPixel()));
+        return;
+    }
+    write("fieldOfView", camera->FieldOfView());
+    write("fog", color(look.Fog));
+    write("fogDensity", look.FogDensity);
+    write("light", color(look.Light));
+    write("ambient", color(look.Ambient));
+    write("lightRotation", Mirrored(QQuaternion::fromEulerAngles(look.LightAngles)));
 }
 
 void SceneMirror::UpdateItem(MeshRenderer& renderer, Shown& shown) {
@@ -83,7 +107,8 @@ void SceneMirror::UpdateItem(MeshRenderer& renderer, Shown& shown) {
     const QVector3D position = object.Position(), scale = object.Scale();
     const QQuaternion rotation = object.Rotation();
     if (!shown.Item)
-        shown.Item = Make(*_itemClass, {{"parent", QVariant::fromValue(_world)}}, qmlContext(_world));
+        shown.Item =
+            Make(*_itemClass, {{"parent", QVariant::fromValue(_view->World)}}, qmlContext(_view->World));
     QObject& item = *shown.Item;
     if (shown.Revision != renderer.Revision()) {
         const Color& tint = renderer.Tint();

@@ -8,21 +8,24 @@
 #include <QQuickItem>
 #include <QVector3D>
 
+#include <map>
 #include <memory>
+#include <string>
 #include <unordered_map>
 
 class QQmlComponent;
 
 namespace Palvo {
 
+class Camera;
 class Frames;
 class GameWindow;
 class MeshGeometry;
 class MeshRenderer;
 class VisualSet;
 
-// Shows the scene in a window: once a frame it writes what changed into the items that draw it. The scene
-// knows nothing of it, and goes on without.
+// Shows the world of the main camera in a window: once a frame it writes what changed into the items that
+// draw it. The scene knows nothing of it, and goes on without.
 class SceneMirror final : private Owner {
 public:
     // Light and shadows suit a scene whose things are a few units large: a larger one is shrunk to that.
@@ -42,17 +45,25 @@ private:
         std::weak_ptr<const Mesh> Source;
         std::unique_ptr<MeshGeometry> Mirrored;
     };
+    // What draws the worlds of one kind: cameras name it.
+    struct View {
+        std::unique_ptr<QQuickItem> Item;
+        QObject* World = nullptr;
+    };
     void Update();
     void UpdateCamera();
+    void ShowView(const Camera* camera);
     void UpdateItem(MeshRenderer& renderer, Shown& shown);
     MeshGeometry* GeometryOf(const std::shared_ptr<const Mesh>& mesh);
     void ForgetUnused();
 
     VisualSet& _visuals;
+    GameWindow& _window;
+    const float _shrink;
     std::unique_ptr<QQmlComponent> _itemClass;
     std::unordered_map<const Mesh*, Geometry> _geometries;
-    std::unique_ptr<QQuickItem> _view;
-    QObject* _world = nullptr;
+    std::map<std::string, View> _views;
+    View* _view = nullptr; // the one that is to be seen
     std::unordered_map<const MeshRenderer*, Shown> _shown;
     unsigned _frame = 0;
 };

@@ -1,7 +1,5 @@
 #pragma once
 
-#include "core/Color.h"
-
 #include <vector>
 
 namespace Palvo {
@@ -19,17 +17,12 @@ public:
 
     void Enter(Camera& camera) { _cameras.push_back(&camera); }
     void Leave(Camera& camera) { std::erase(_cameras, &camera); }
-    // What lies behind everything.
-    const Color& Sky() const { return _sky; }
-    void SetSky(const Color& sky) { _sky = sky; }
-
     // The one that was enabled last.
     Camera* MainCamera() const { return _cameras.empty() ? nullptr : _cameras.back(); }
 
 private:
     std::vector<MeshRenderer*> _renderers;
     std::vector<Camera*> _cameras;
-    Color _sky{0.561f, 0.827f, 0.918f};
 };
 
 } // namespace Palvo

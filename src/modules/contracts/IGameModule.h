@@ -25,11 +25,6 @@ public:
     virtual IStateMachineBase& ModuleStateMachine() = 0;
 };
 
-class IMapper : public IGameModule {
-public:
-    GameState ModuleState() const override { return GameState::MappingView; }
-};
-
 class IAuthenticator : public IGameModule {
 public:
     GameState ModuleState() const override { return GameState::AuthenticationView; }

@@ -11,13 +11,14 @@ class MainUIViewModel;
 class ResourceBarsViewModel;
 
 // Stands where the map will be: the screen on which the player arrives.
-class HomeModule final : public Component, public IMapper, public IStateMachineBase {
+class HomeModule final : public Component, public IGameModule, public IStateMachineBase {
 public:
     HomeModule(MainUIViewModel& mainUIViewModel, HomeViewModel& home, ResourceBarsViewModel& resourceBars,
                AndroidBackButtonExitAppViewModel& exitQuestion)
         : _mainUIViewModel(mainUIViewModel), _home(home), _resourceBars(resourceBars),
           _exitQuestion(exitQuestion) {}
 
+    GameState ModuleState() const override { return GameState::MappingView; }
     IStateMachineBase& ModuleStateMachine() override { return *this; }
     SceneObject& ModuleObject() override { return Object(); }
     void SetToInit() override;

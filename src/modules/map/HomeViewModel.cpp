@@ -6,6 +6,7 @@
 #include "foundation/contracts/GameState.h"
 #include "foundation/contracts/SessionSignals.h"
 #include "screens/session/IGameResetManager.h"
+#include "stores/base/BaseInfoOf.h"
 #include "stores/base/BaseSignals.h"
 #include "stores/base/IPlayerBaseInfoProvider.h"
 
@@ -21,13 +22,7 @@ HomeViewModel::HomeViewModel(IPlayerProfile& playerProfile, IGreatHallProvider& 
 
 void HomeViewModel::OnBaseClicked() {
     _playerBaseInfoProvider.GetBaseSummary().Then(this, [this](const Ref<MapEntitySummary>& base) {
-        const auto info = std::make_shared<BaseInfo>();
-        info->BaseID = base->EntityId;
-        info->TileX = uint32_t(base->Location.X);
-        info->TileY = uint32_t(base->Location.Y);
-        info->ParcelID = base->ParcelId;
-        info->IsPlayers = true;
-        _baseInfoSignal.Fire(info);
+        _baseInfoSignal.Fire(BaseInfoOf(*base));
         _gameStateSignal.Fire(GameState::BaseView);
     });
 }

@@ -9,7 +9,7 @@ namespace Palvo {
 
 void InstallMap(Container& container, Scene& scene) {
     container.BindSelf<HomeViewModel>();
-    container.Bind<IMapper, IGameModule>().ToMethod<HomeModule>(AddedTo<HomeModule>(scene.Add("Map", false)));
+    container.Bind<IGameModule>().ToMethod<HomeModule>(AddedTo<HomeModule>(scene.Add("Map", false)));
 }
 
 } // namespace Palvo

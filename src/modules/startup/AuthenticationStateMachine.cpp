@@ -43,40 +43,6 @@ const std::string versionTask = "ClientVersionCheck";
 
 } // namespace
 
-AuthenticationServices::AuthenticationServices(
-    AuthenticationStateSignal& stateSignal, IJwtProvider& jwtProvider, GameStateSignal& gameStateSignal,
-    ILoadingScreenService& loadingScreenService, IDialogService& dialogService, ResetSignal& resetSignal,
-    ITutorialService& tutorialService, IUserAgreementProvider& userAgreementProvider,
-    ITutorialProvider& tutorialProvider, ITutorialInfoService& tutorialInfoService,
-    IRequestInfoService& requestInfoService, ITime& time,
-    IInternetConnectivityService& internetConnectivityService, ITextProvider& textProvider,
-    IAssetBundleProvider& assetBundleProvider, IAssetBundleCache& assetBundleCache,
-    IAlertIconService& alertIconService, IGameResetManager& gameResetManager,
-    IServerDowntimeService& serverDowntimeService, ISettings& settings,
-    IPushNotificationService& pushNotifications, PromiseTimerRunner& timers, Frames& frames)
-    : StateSignal(stateSignal), Jwt(jwtProvider), GameState(gameStateSignal), Loading(loadingScreenService),
-      Dialogs(dialogService), Reset(resetSignal), Tutorial(tutorialService), Agreement(userAgreementProvider),
-      TutorialFlows(tutorialProvider), TutorialInfo(tutorialInfoService), RequestInfo(requestInfoService),
-      Time(time), Connectivity(internetConnectivityService), Texts(textProvider),
-      Bundles(assetBundleProvider), BundleCache(assetBundleCache), Alerts(alertIconService),
-      Resets(gameResetManager), Downtime(serverDowntimeService), Settings(settings),
-      PushNotifications(pushNotifications), Timers(timers), Loop(frames) {}
-
-AuthenticationScreens::AuthenticationScreens(
-    AuthenticationUIViewModel& root, MainUIViewModel& main, LoggingInViewModel& loggingIn,
-    LoggedOutViewModel& loggedOut, ErrorViewModel& error, UpgradeRequiredViewModel& upgradeRequired,
-    UserAgreementViewModel& userAgreement, InternetConnectivityViewModel& internetConnectivity,
-    GameStartupFailureViewModel& startupFailure, LoyaltyRewardViewModel& loyaltyReward,
-    SearchingForLocationScreenViewModel& searchingForLocation, TutorialFirstScreenViewModel& tutorialFirst,
-    AuthenticationBackgroundViewModel& background, ServerDowntimeViewModel& serverDowntime,
-    LoadingScreenViewModel& loadingScreen, AndroidBackButtonExitAppViewModel& exitQuestion)
-    : Root(root), Main(main), LoggingIn(loggingIn), LoggedOut(loggedOut), Error(error),
-      UpgradeRequired(upgradeRequired), UserAgreement(userAgreement),
-      InternetConnectivity(internetConnectivity), StartupFailure(startupFailure),
-      LoyaltyReward(loyaltyReward), SearchingForLocation(searchingForLocation), TutorialFirst(tutorialFirst),
-      Background(background), ServerDowntime(serverDowntime), LoadingScreen(loadingScreen),
-      ExitQuestion(exitQuestion) {}
-
 AuthenticationStateMachine::AuthenticationStateMachine(AuthenticationServices& services,
                                                        AuthenticationScreens& screens)
     : _services(services), _screens(screens) {

@@ -58,19 +58,6 @@ struct ResetSignal;
 
 // The services that the road into the game uses.
 struct AuthenticationServices {
-    AuthenticationServices(AuthenticationStateSignal& stateSignal, IJwtProvider& jwtProvider,
-                           GameStateSignal& gameStateSignal, ILoadingScreenService& loadingScreenService,
-                           IDialogService& dialogService, ResetSignal& resetSignal,
-                           ITutorialService& tutorialService, IUserAgreementProvider& userAgreementProvider,
-                           ITutorialProvider& tutorialProvider, ITutorialInfoService& tutorialInfoService,
-                           IRequestInfoService& requestInfoService, ITime& time,
-                           IInternetConnectivityService& internetConnectivityService,
-                           ITextProvider& textProvider, IAssetBundleProvider& assetBundleProvider,
-                           IAssetBundleCache& assetBundleCache, IAlertIconService& alertIconService,
-                           IGameResetManager& gameResetManager, IServerDowntimeService& serverDowntimeService,
-                           ISettings& settings, IPushNotificationService& pushNotifications,
-                           PromiseTimerRunner& timers, Frames& frames);
-
     AuthenticationStateSignal& StateSignal;
     IJwtProvider& Jwt;
     GameStateSignal& GameState;
@@ -98,17 +85,6 @@ struct AuthenticationServices {
 
 // Its screens.
 struct AuthenticationScreens {
-    AuthenticationScreens(AuthenticationUIViewModel& root, MainUIViewModel& main,
-                          LoggingInViewModel& loggingIn, LoggedOutViewModel& loggedOut, ErrorViewModel& error,
-                          UpgradeRequiredViewModel& upgradeRequired, UserAgreementViewModel& userAgreement,
-                          InternetConnectivityViewModel& internetConnectivity,
-                          GameStartupFailureViewModel& startupFailure, LoyaltyRewardViewModel& loyaltyReward,
-                          SearchingForLocationScreenViewModel& searchingForLocation,
-                          TutorialFirstScreenViewModel& tutorialFirst,
-                          AuthenticationBackgroundViewModel& background,
-                          ServerDowntimeViewModel& serverDowntime, LoadingScreenViewModel& loadingScreen,
-                          AndroidBackButtonExitAppViewModel& exitQuestion);
-
     AuthenticationUIViewModel& Root;
     MainUIViewModel& Main;
     LoggingInViewModel& LoggingIn;

@@ -24,17 +24,27 @@ struct ResetSignal;
 // the player out, which ends in a reset.
 class RealAuthenticator final : public Component, public IAuthenticator {
 public:
-    RealAuthenticator(AuthenticationUIViewModel& moduleMainViewModel, IStateMachineBase& moduleStateMachine,
-                      LoginSignal& loginSignal, LogoutSignal& logoutSignal,
-                      AuthenticationStateSignal& authenticationStateSignal, GameStateSignal& gameStateSignal,
-                      IJwtProvider& jwtProvider, ILoadingScreenService& loadingScreenService,
-                      LoggingInViewModel& loggingInViewModel, ErrorViewModel& errorViewModel,
-                      LoadingScreenViewModel& loadingScreenViewModel, ResetSignal& resetSignal,
-                      IFacebookLoginService& facebookLoginService, IGoogleLoginService& googleLoginService,
-                      PromiseTimerRunner& timers);
+    struct Needs {
+        AuthenticationUIViewModel& ModuleMainViewModel;
+        IStateMachineBase& ModuleStateMachine;
+        Palvo::LoginSignal& LoginSignal;
+        Palvo::LogoutSignal& LogoutSignal;
+        Palvo::AuthenticationStateSignal& AuthenticationStateSignal;
+        Palvo::GameStateSignal& GameStateSignal;
+        IJwtProvider& JwtProvider;
+        ILoadingScreenService& LoadingScreenService;
+        Palvo::LoggingInViewModel& LoggingInViewModel;
+        Palvo::ErrorViewModel& ErrorViewModel;
+        Palvo::LoadingScreenViewModel& LoadingScreenViewModel;
+        Palvo::ResetSignal& ResetSignal;
+        IFacebookLoginService& FacebookLoginService;
+        IGoogleLoginService& GoogleLoginService;
+        PromiseTimerRunner& Timers;
+    };
+    explicit RealAuthenticator(const Needs& needs);
 
     SceneObject& ModuleObject() override { return Object(); }
-    IStateMachineBase& ModuleStateMachine() override { return _moduleStateMachine; }
+    IStateMachineBase& ModuleStateMachine() override { return _needs.ModuleStateMachine; }
     MainViewModel& ModuleMainViewModel() override;
     bool IsLoggedIn() override;
 
@@ -44,20 +54,7 @@ private:
     void EnterIntoGame();
     void ShowLoggingOut();
 
-    AuthenticationUIViewModel& _moduleMainViewModel;
-    IStateMachineBase& _moduleStateMachine;
-    LogoutSignal& _logoutSignal;
-    AuthenticationStateSignal& _authenticationStateSignal;
-    GameStateSignal& _gameStateSignal;
-    IJwtProvider& _jwtProvider;
-    ILoadingScreenService& _loadingScreenService;
-    LoggingInViewModel& _loggingInViewModel;
-    ErrorViewModel& _errorViewModel;
-    LoadingScreenViewModel& _loadingScreenViewModel;
-    ResetSignal& _resetSignal;
-    IFacebookLoginService& _facebookLoginService;
-    IGoogleLoginService& _googleLoginService;
-    PromiseTimerRunner& _timers;
+    Needs _needs;
 };
 
 } // namespace Palvo

@@ -4,6 +4,7 @@
 #include "core/Log.h"
 #include "core/PromiseTimer.h"
 #include "foundation/contracts/ITextProvider.h"
+#include "ui/Texts.h"
 #include "ui/contracts/ICountLerpController.h"
 #include "ui/contracts/ILoadingScreenService.h"
 #include "ui/toolkit/ButtonLock.h"
@@ -122,8 +123,7 @@ void LoadingScreenViewModel::UpdateTooltip() {
 Promise<std::string> LoadingScreenViewModel::LatestDescription() {
     std::vector<Promise<std::string>> descriptions;
     for (const std::string& name : _loadingScreenService.AllLoadingScreens())
-        descriptions.push_back(_textProvider.GetText("LoadingScreen_" + name + "_Description")
-                                   .Catch(this, [](const std::exception&) { return std::string(); }));
+        descriptions.push_back(GetTextOr(_textProvider, this, "LoadingScreen_" + name + "_Description", ""));
     return All(descriptions).Then(this, [](const std::vector<std::string>& texts) {
         const auto latest =
             std::find_if(texts.rbegin(), texts.rend(), [](const auto& text) { return !text.empty(); });

@@ -1,6 +1,7 @@
 #include "screens/resource_bars/FullResourceOverlayViewModel.h"
 
 #include "foundation/contracts/ITextProvider.h"
+#include "ui/Texts.h"
 
 namespace Palvo {
 namespace {
@@ -27,8 +28,7 @@ void FullResourceOverlayViewModel::SetLootType(ItemTypeEnum lootType) {
     const char* fallback = FallbackFor(lootType);
     if (!fallback)
         return SetUpgradeBuildingText("Unknown ItemType: " + QString::fromStdString(ToString(lootType)));
-    _textProvider.GetText("FullResourceOverlay." + ToString(lootType))
-        .Catch(this, [fallback](const std::exception_ptr&) { return std::string(fallback); })
+    GetTextOr(_textProvider, this, "FullResourceOverlay." + ToString(lootType), fallback)
         .Then(this, [this, lootType](const std::string& text) {
             if (_lootType == lootType) SetUpgradeBuildingText(QString::fromStdString(text));
         });

@@ -12,6 +12,7 @@
 #include "stores/inventory/InventorySignals.h"
 #include "tutorial/contracts/ITutorialResourceProvider.h"
 #include "tutorial/contracts/ITutorialService.h"
+#include "ui/Texts.h"
 #include "ui/contracts/ICountLerpController.h"
 
 namespace Palvo {
@@ -187,9 +188,7 @@ void ResourceBarsViewModel::OnStoneClicked() {
 
 void ResourceBarsViewModel::OnRuneIconClicked() {
     if (!GetRuneShopEnabled()) {
-        _textProvider.GetText(std::string("RuneShopDisabled"))
-            .Catch(this,
-                   [](const std::exception&) { return std::string("The rune shop is currently disabled"); })
+        GetTextOr(_textProvider, this, "RuneShopDisabled", "The rune shop is currently disabled")
             .Then(this, [this](const std::string& text) { ShowStandardErrorText(_dialogService, text); });
         return;
     }

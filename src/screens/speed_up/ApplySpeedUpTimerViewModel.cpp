@@ -7,6 +7,7 @@
 #include "screens/Navigator.h"
 #include "screens/army/IBarracksHandler.h"
 #include "stores/inventory/IPlayerInventory.h"
+#include "ui/Texts.h"
 
 #include <algorithm>
 
@@ -39,11 +40,9 @@ void ApplySpeedUpTimerViewModel::Setup(const Ref<ParcelBuilding>& parcelBuilding
         SetBuildingKind(int(_building->ParcelBuildingType));
         SetBuildingLevel(int(_building->BuildingLevel));
         const std::string kind = ToString(_building->ParcelBuildingType);
-        _textProvider.GetText(kind)
-            .Catch(&_latest, [kind](const std::exception&) { return kind; })
-            .Then(&_latest, [this](const std::string& name) {
-                SetBuildingNameText(QString::fromStdString(name + " Time remaining:"));
-            });
+        GetTextOr(_textProvider, &_latest, kind, kind).Then(&_latest, [this](const std::string& name) {
+            SetBuildingNameText(QString::fromStdString(name + " Time remaining:"));
+        });
         auto& originals = _speedUpService.OriginalBuildingAvailableAts;
         if (!originals.Contains(_building->BuildingId))
             originals.Add(_building->BuildingId, _building->BuildingAvailableAt);

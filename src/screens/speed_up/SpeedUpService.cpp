@@ -19,19 +19,10 @@
 
 namespace Palvo {
 
-SpeedUpService::SpeedUpService(IPlayerInventory& playerInventory, IShopProvider& shopProvider,
-                               ITextProvider& textProvider, IDialogService& dialogService,
-                               IGreatHallProvider& greatHallProvider, IArmyProvider& armyProvider,
-                               Navigator& navigator, ITutorialService& tutorialService,
-                               IBaseProvider& baseProvider, Lazy<IBuildingsOnShow> buildingsOnShow,
-                               Lazy<IBarracksHandler> barracksHandler)
-    : _playerInventory(playerInventory), _shopProvider(shopProvider), _textProvider(textProvider),
-      _dialogService(dialogService), _greatHallProvider(greatHallProvider), _armyProvider(armyProvider),
-      _navigator(navigator), _tutorialService(tutorialService), _baseProvider(baseProvider),
-      _buildingsOnShow(std::move(buildingsOnShow)), _barracksHandler(std::move(barracksHandler)) {}
+SpeedUpService::SpeedUpService(const Needs& needs) : _needs(needs) {}
 
 void SpeedUpService::Initialize() {
-    _playerInventory.GetAllInventoryItemStats()
+    _needs.PlayerInventory.GetAllInventoryItemStats()
         .Then(this,
               [this](const std::vector<Ref<InventoryItemStats>>& all) {
                   for (const Ref<InventoryItemStats>& item : all)
@@ -46,7 +37,7 @@ void SpeedUpService::Initialize() {
 SpeedUpService::Answer SpeedUpService::SpeedUpBuildingUpgrade(bool isPurchasableForSingleUse,
                                                               const Ref<ParcelBuilding>& parcelBuilding,
                                                               InventoryItemTypeEnum itemType) {
-    if (_tutorialService.IsInTutorial() && _alreadySpedUpBarracksInTutorial)
+    if (_needs.TutorialService.IsInTutorial() && _alreadySpedUpBarracksInTutorial)
         return Answer::Rejected(Error("Already used speed up for barracks!"));
     if (!parcelBuilding) return Answer::Rejected(Error("There is no building to speed up"));
     return SpeedUp(isPurchasableForSingleUse, parcelBuilding, itemType);
@@ -91,10 +82,10 @@ SpeedUpService::Answer SpeedUpService::SpeedUp(bool isPurchasableForSingleUse,
 Promise<bool> SpeedUpService::CanAfford(bool isPurchasableForSingleUse,
                                         InventoryItemTypeEnum itemType) const {
     if (!isPurchasableForSingleUse)
-        return _playerInventory.CanAfford(std::vector<InventoryItem>{{itemType, 1}});
+        return _needs.PlayerInventory.CanAfford(std::vector<InventoryItem>{{itemType, 1}});
     const auto item = _items.find(itemType);
-    return _playerInventory.CanAfford(item == _items.end() ? std::vector<Resource>()
-                                                           : item->second->SingleUseCost);
+    return _needs.PlayerInventory.CanAfford(item == _items.end() ? std::vector<Resource>()
+                                                                 : item->second->SingleUseCost);
 }
 
 SpeedUpService::Answer SpeedUpService::Apply(bool isPurchasableForSingleUse,
@@ -105,16 +96,18 @@ SpeedUpService::Answer SpeedUpService::Apply(bool isPurchasableForSingleUse,
     args.IsPurchasingSingleUse = isPurchasableForSingleUse;
     args.SpeedupTargetType = building ? SpeedupTargetTypeEnum::ParcelBuilding : SpeedupTargetTypeEnum::Troop;
     if (!building)
-        return _playerInventory.ApplyInventoryItem(args).Catch(this, [this](const std::exception_ptr& error) {
-            _armyProvider.Setup().Then(this, [this] { _barracksHandler->TryRefreshBarracks(); });
-            return Answer::Rejected(error);
-        });
+        return _needs.PlayerInventory.ApplyInventoryItem(args).Catch(
+            this, [this](const std::exception_ptr& error) {
+                _needs.ArmyProvider.Setup().Then(this,
+                                                 [this] { _needs.BarracksHandler->TryRefreshBarracks(); });
+                return Answer::Rejected(error);
+            });
 
     // It shows at once. Only the server's refusal takes it back.
     args.ParcelBuildingId = building->BuildingId;
     const DateTime before = building->BuildingAvailableAt;
     SetAvailableAt(building, before - _items.at(itemType)->Duration);
-    return _playerInventory.ApplyInventoryItem(args).Catch(
+    return _needs.PlayerInventory.ApplyInventoryItem(args).Catch(
         this, [this, building, before](const std::exception_ptr& error) {
             SetAvailableAt(building, before);
             return Answer::Rejected(error);
@@ -123,22 +116,22 @@ SpeedUpService::Answer SpeedUpService::Apply(bool isPurchasableForSingleUse,
 
 void SpeedUpService::SetAvailableAt(const Ref<ParcelBuilding>& building, DateTime availableAt) {
     building->BuildingAvailableAt = availableAt;
-    const Ref<ParcelBuilding> shown = _buildingsOnShow->Find(*building);
+    const Ref<ParcelBuilding> shown = _needs.BuildingsOnShow->Find(*building);
     if (!shown) return;
     shown->BuildingAvailableAt = availableAt;
-    _buildingsOnShow->Show(shown);
+    _needs.BuildingsOnShow->Show(shown);
     RaiseLogged("SpeedUpService.SpeedUp()", OnBuildingAvailableAtChanged, shown);
 }
 
 void SpeedUpService::OfferShop() {
-    GetTextsOr(_textProvider, this, {"NotEnoughRunes.Title", "NotEnoughRunes.Message"},
+    GetTextsOr(_needs.TextProvider, this, {"NotEnoughRunes.Title", "NotEnoughRunes.Message"},
                {"Not enough runes!", "Visit shop to aquire more runes?"})
         .Then(this,
               [this](const std::vector<std::string>& texts) {
-                  return _dialogService.DisplayAlert(texts[0], texts[1], true, false);
+                  return _needs.DialogService.DisplayAlert(texts[0], texts[1], true, false);
               })
         .Then(this, [this](bool isAccepted) {
-            if (isAccepted) _navigator.Open("InAppPurchaseShop");
+            if (isAccepted) _needs.Navigator.Open("InAppPurchaseShop");
         });
 }
 
@@ -146,11 +139,11 @@ void SpeedUpService::OfferShop() {
 
 void SpeedUpService::HandleAppliedInventoryItem(const AppliedInventoryItem& applied,
                                                 const Ref<ParcelBuilding>& building) {
-    if (applied.UpdatedShopResetAt) _shopProvider.SetShopResetTime(*applied.UpdatedShopResetAt);
+    if (applied.UpdatedShopResetAt) _needs.ShopProvider.SetShopResetTime(*applied.UpdatedShopResetAt);
     if (applied.UpdatedNextCitizenStartAt)
-        _greatHallProvider.SetNextCitizenStartAt(*applied.UpdatedNextCitizenStartAt);
+        _needs.GreatHallProvider.SetNextCitizenStartAt(*applied.UpdatedNextCitizenStartAt);
     if (applied.UpdatedCitizenAvailableAt)
-        _greatHallProvider.SetNextCitizenAvailableAt(*applied.UpdatedCitizenAvailableAt);
+        _needs.GreatHallProvider.SetNextCitizenAvailableAt(*applied.UpdatedCitizenAvailableAt);
     if (!building) return TakeTroops(applied);
     if (applied.UpdatedParcelBuilding) TakeBuilding(applied.UpdatedParcelBuilding);
 }
@@ -158,26 +151,30 @@ void SpeedUpService::HandleAppliedInventoryItem(const AppliedInventoryItem& appl
 void SpeedUpService::TakeBuilding(const Ref<ParcelBuilding>& updated) {
     ParcelBuildingUpdateInfo info;
     info.UpdatedParcelBuilding = updated;
-    _baseProvider.UpdateBuildingInfo(info).Then(this, [this](const Ref<ParcelBuilding>& building) {
-        _buildingsOnShow->Show(building);
+    _needs.BaseProvider.UpdateBuildingInfo(info).Then(this, [this](const Ref<ParcelBuilding>& building) {
+        _needs.BuildingsOnShow->Show(building);
         // The player may have gone on already.
-        if (building->IsDoneBuilding() && !_tutorialService.IsInTutorial() &&
+        if (building->IsDoneBuilding() && !_needs.TutorialService.IsInTutorial() &&
             building->ParcelBuildingType != ParcelBuildingTypeEnum::CenterTower &&
-            _navigator.IsOn("ApplySpeedUpTimer"))
-            _navigator.Home();
+            _needs.Navigator.IsOn("ApplySpeedUpTimer"))
+            _needs.Navigator.Home();
         RaiseLogged("SpeedUpService.HandleAppliedInventoryItem OnBuildingAvailableAtChanged Invoke Failed!",
                     OnBuildingAvailableAtChanged, building);
     });
 }
 
 void SpeedUpService::TakeTroops(const AppliedInventoryItem& applied) {
-    if (applied.TrainingTroopUnits) _armyProvider.ReSetupRecruitingBarrackUnits(*applied.TrainingTroopUnits);
-    if (applied.AvailableTroopUnits) _armyProvider.ReSetupAvailableBarrackUnits(*applied.AvailableTroopUnits);
-    _barracksHandler->TryRefreshBarracks();
-    if (_tutorialService.IsInTutorial()) return;
-    _armyProvider.GetRecruitingBarrackUnits().Then(this, [this](const IArmyProvider::BarrackUnits& recruits) {
-        if (recruits.empty() && _navigator.IsOn("ApplySpeedUpTimer")) _navigator.Open("Barracks");
-    });
+    if (applied.TrainingTroopUnits)
+        _needs.ArmyProvider.ReSetupRecruitingBarrackUnits(*applied.TrainingTroopUnits);
+    if (applied.AvailableTroopUnits)
+        _needs.ArmyProvider.ReSetupAvailableBarrackUnits(*applied.AvailableTroopUnits);
+    _needs.BarracksHandler->TryRefreshBarracks();
+    if (_needs.TutorialService.IsInTutorial()) return;
+    _needs.ArmyProvider.GetRecruitingBarrackUnits().Then(
+        this, [this](const IArmyProvider::BarrackUnits& recruits) {
+            if (recruits.empty() && _needs.Navigator.IsOn("ApplySpeedUpTimer"))
+                _needs.Navigator.Open("Barracks");
+        });
 }
 
 } // namespace Palvo

@@ -32,11 +32,20 @@ class Navigator;
 
 class SpeedUpService final : public ISpeedUpService, public IInitializable, private Owner {
 public:
-    SpeedUpService(IPlayerInventory& playerInventory, IShopProvider& shopProvider,
-                   ITextProvider& textProvider, IDialogService& dialogService,
-                   IGreatHallProvider& greatHallProvider, IArmyProvider& armyProvider, Navigator& navigator,
-                   ITutorialService& tutorialService, IBaseProvider& baseProvider,
-                   Lazy<IBuildingsOnShow> buildingsOnShow, Lazy<IBarracksHandler> barracksHandler);
+    struct Needs {
+        IPlayerInventory& PlayerInventory;
+        IShopProvider& ShopProvider;
+        ITextProvider& TextProvider;
+        IDialogService& DialogService;
+        IGreatHallProvider& GreatHallProvider;
+        IArmyProvider& ArmyProvider;
+        Palvo::Navigator& Navigator;
+        ITutorialService& TutorialService;
+        IBaseProvider& BaseProvider;
+        Lazy<IBuildingsOnShow> BuildingsOnShow;
+        Lazy<IBarracksHandler> BarracksHandler;
+    };
+    explicit SpeedUpService(const Needs& needs);
 
     void Initialize() override;
     Answer SpeedUpBuildingUpgrade(bool isPurchasableForSingleUse, const Ref<ParcelBuilding>& parcelBuilding,
@@ -56,17 +65,7 @@ private:
     void TakeBuilding(const Ref<ParcelBuilding>& updated);
     void TakeTroops(const AppliedInventoryItem& applied);
 
-    IPlayerInventory& _playerInventory;
-    IShopProvider& _shopProvider;
-    ITextProvider& _textProvider;
-    IDialogService& _dialogService;
-    IGreatHallProvider& _greatHallProvider;
-    IArmyProvider& _armyProvider;
-    Navigator& _navigator;
-    ITutorialService& _tutorialService;
-    IBaseProvider& _baseProvider;
-    Lazy<IBuildingsOnShow> _buildingsOnShow;
-    Lazy<IBarracksHandler> _barracksHandler;
+    Needs _needs;
 
     std::map<InventoryItemTypeEnum, Ref<InventoryItemStats>> _items; // that take time off
     bool _isSpeedingUp = false;

@@ -5,6 +5,7 @@
 #include "foundation/contracts/ITextProvider.h"
 #include "stores/Lists.h"
 #include "stores/inventory/IPlayerInventory.h"
+#include "ui/Texts.h"
 
 namespace Palvo {
 namespace {
@@ -23,8 +24,8 @@ SpeedUpTimerListItemViewModelBase::SpeedUpTimerListItemViewModelBase(InventoryIt
                                                                      ISpeedUpService& speedUpService,
                                                                      ITextProvider& textProvider)
     : _itemType(itemType), _building(std::move(building)), _speedUpService(speedUpService) {
-    textProvider.GetText("ItemTypeEnum." + std::to_string(int(itemType)) + ".amount")
-        .Catch(this, [itemType](const std::exception&) { return std::string(FallbackTime(itemType)); })
+    GetTextOr(textProvider, this, "ItemTypeEnum." + std::to_string(int(itemType)) + ".amount",
+              std::string(FallbackTime(itemType)))
         .Then(this, [this](const std::string& text) {
             _timeText = QString::fromStdString(text);
             for (const char* name : {"TimeText", "TitleText", "DetailText"}) OnPropertyChanged(name);

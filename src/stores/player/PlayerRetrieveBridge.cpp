@@ -17,6 +17,7 @@
 #include "foundation/contracts/SessionSignals.h"
 #include "stores/Lists.h"
 #include "stores/army/IArmyProvider.h"
+#include "stores/base/BaseInfoOf.h"
 #include "stores/base/BaseSignals.h"
 #include "stores/base/IEagleTempleService.h"
 #include "stores/base/IGreatHallProvider.h"
@@ -123,14 +124,7 @@ void PlayerRetrieveBridge::RetrieveOutposts(const PlayerRetrieve& player) {
 
 void PlayerRetrieveBridge::AnnounceBase() {
     _stores.BaseInfo.GetBaseSummary().Then(this, [this](const Ref<MapEntitySummary>& summary) {
-        const auto base = std::make_shared<BaseInfo>();
-        base->BaseID = summary->EntityId;
-        base->TileX = uint32_t(summary->Location.X);
-        base->TileY = uint32_t(summary->Location.Y);
-        base->ParcelID = summary->ParcelId;
-        base->IsPlayers = true;
-        base->EntryIntent = EntryIntentEnum::EnemyBaseView;
-        _baseInfoSignal.Fire(base);
+        _baseInfoSignal.Fire(BaseInfoOf(*summary, EntryIntentEnum::EnemyBaseView));
     });
 }
 

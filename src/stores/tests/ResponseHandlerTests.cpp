@@ -103,11 +103,11 @@ struct ResponseHandlerTest : testing::Test {
     RefreshCurrentTileSignal TileSignal;
     UpdatePlayerInventoryETagSignal ETagSignal;
     std::vector<std::string> ETags;
-    Owned<ResponseHandler> Handler =
-        MakeOwned<ResponseHandler>(Inventory, Missing<IAchievementsProvider>(), Missing<IAlertIconService>(),
-                                   Missing<INotificationService>(), Quests, Missing<IDialogService>(),
-                                   Missing<IBannerService>(), Production, Missing<ISubscriptionProvider>(),
-                                   Missing<IDailyRewardProvider>(), Radius, TileSignal, ETagSignal);
+    Owned<ResponseHandler> Handler = MakeOwned<ResponseHandler>(
+        ResponseHandler::Needs{Inventory, Missing<IAchievementsProvider>(), Missing<IAlertIconService>(),
+                               Missing<INotificationService>(), Quests, Missing<IDialogService>(),
+                               Missing<IBannerService>(), Production, Missing<ISubscriptionProvider>(),
+                               Missing<IDailyRewardProvider>(), Radius, TileSignal, ETagSignal});
 
     ResponseHandlerTest() {
         ETagSignal.Subscribe(nullptr, [this](const std::string& etag) { ETags.push_back(etag); });

@@ -8,6 +8,7 @@
 #include "protocol/enumerations/Empires.h"
 #include "protocol/enumerations/Items.h"
 #include "protocol/enumerations/Notifications.h"
+#include "ui/Texts.h"
 
 #include <cctype>
 
@@ -78,15 +79,12 @@ SpriteAdapters::SpriteAdapters(
 
 TextAdapters::TextAdapters(ITextProvider& texts) {
     Add("ImperialBuildingTypeToStringAdapter", [&texts](ImperialBuildingTypeEnum type) {
-        return texts.GetText("ImperialBuildingTypeEnum." + std::to_string(int32_t(type)))
-            .Catch(nullptr, [type](const std::exception&) {
-                return IsDefined(type) ? ToFallbackString(ToString(type)) : std::string();
-            });
+        return GetTextOr(texts, nullptr, "ImperialBuildingTypeEnum." + std::to_string(int32_t(type)),
+                         IsDefined(type) ? ToFallbackString(ToString(type)) : std::string());
     });
     const auto addTextOrNothing = [this, &texts](const char* name, const char* before, const char* after) {
         Add(name, [&texts, before, after](int32_t type) {
-            return texts.GetText(before + std::to_string(type) + after)
-                .Catch(nullptr, [](const std::exception&) { return std::string(); });
+            return GetTextOr(texts, nullptr, before + std::to_string(type) + after, "");
         });
     };
     addTextOrNothing("ImperialBuildingTypeToDescriptionStringAdapter", "ImperialBuildingTypeEnum.",

@@ -13,6 +13,7 @@
 #include "foundation/contracts/IDialogService.h"
 #include "foundation/contracts/ITextProvider.h"
 #include "tutorial/contracts/ITutorialService.h"
+#include "ui/Texts.h"
 #include "ui/contracts/ILoadingScreenService.h"
 
 #include <algorithm>
@@ -129,9 +130,9 @@ Promise<std::string> BannerService::TextOf(const BannerItem& banner) {
                                 : "BannerTypeEnum." + std::to_string(int32_t(banner.BannerType));
     const std::string name = isAchievement ? ToString(unlocked.AchievementType) : ToString(banner.BannerType);
     const bool isOrdinal = unlocked.ValueTextType == ValueTextTypeEnum::Ordinal;
-    return _textProvider
-        .GetText(TextWithArgs(key, {isOrdinal ? IntExtensions::ToOrdinal(value) : std::to_string(value)}))
-        .Catch(this, [name](const std::exception&) { return Spaced(name); });
+    return GetTextOr(_textProvider, this,
+                     TextWithArgs(key, {isOrdinal ? IntExtensions::ToOrdinal(value) : std::to_string(value)}),
+                     Spaced(name));
 }
 
 Promise<> BannerService::Show(const Ref<BannerItem>& banner, const std::string& text) {

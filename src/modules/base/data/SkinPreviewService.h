@@ -20,13 +20,22 @@ struct CardDealerEntryIntentSignal;
 // Dresses the base on show: in a skin to try, or in the one that the player has just put on.
 class SkinPreviewService final : public ISkinPreviewService, private Owner {
 public:
-    SkinPreviewService(Lazy<IBaseViewer> baseViewer, Lazy<IBaseViewPlatform> platform,
-                       Lazy<IBaseViewBackground> background, ILoadingScreenService& loadingScreenService,
-                       BaseViewStateSignal& baseViewStateSignal, IBaseProvider& baseProvider,
-                       SetSkinPreviewSignal& setSkinPreviewSignal, ISkinProvider& skinProvider,
-                       GameStateSignal& gameStateSignal, BaseInfoSignal& baseInfoSignal,
-                       CardDealerEntryIntentSignal& cardDealerEntryIntentSignal,
-                       IPlayerBaseInfoProvider& playerBaseInfoProvider, PromiseTimerRunner& timers);
+    struct Needs {
+        Lazy<IBaseViewer> BaseViewer;
+        Lazy<IBaseViewPlatform> Platform;
+        Lazy<IBaseViewBackground> Background;
+        ILoadingScreenService& LoadingScreenService;
+        Palvo::BaseViewStateSignal& BaseViewStateSignal;
+        IBaseProvider& BaseProvider;
+        Palvo::SetSkinPreviewSignal& SetSkinPreviewSignal;
+        ISkinProvider& SkinProvider;
+        Palvo::GameStateSignal& GameStateSignal;
+        Palvo::BaseInfoSignal& BaseInfoSignal;
+        Palvo::CardDealerEntryIntentSignal& CardDealerEntryIntentSignal;
+        IPlayerBaseInfoProvider& PlayerBaseInfoProvider;
+        PromiseTimerRunner& Timers;
+    };
+    explicit SkinPreviewService(const Needs& needs);
 
     bool IsPreviewing() override { return _isPreviewing; }
     BuildingSkinEnum SkinToPreview() override { return _skinToPreview; }
@@ -48,18 +57,7 @@ private:
     Promise<> NextFrame();
     void DeclareBase(bool isPlayers);
 
-    Lazy<IBaseViewer> _baseViewer;
-    Lazy<IBaseViewPlatform> _platform;
-    Lazy<IBaseViewBackground> _background;
-    ILoadingScreenService& _loadingScreenService;
-    BaseViewStateSignal& _baseViewStateSignal;
-    IBaseProvider& _baseProvider;
-    ISkinProvider& _skinProvider;
-    GameStateSignal& _gameStateSignal;
-    BaseInfoSignal& _baseInfoSignal;
-    CardDealerEntryIntentSignal& _cardDealerEntryIntentSignal;
-    IPlayerBaseInfoProvider& _playerBaseInfoProvider;
-    PromiseTimerRunner& _timers;
+    Needs _needs;
 
     bool _isPreviewing = false;
     bool _isSettingSkin = false;

@@ -5,7 +5,6 @@
 #include "core/ITime.h"
 #include "engine/contracts/IUiHitTest.h"
 #include "engine/render/Camera.h"
-#include "engine/render/VisualSet.h"
 #include "foundation/contracts/IInput.h"
 #include "modules/base/contracts/IBaseViewer.h"
 #include "modules/base/data/BuildingPlacement.h"
@@ -44,10 +43,9 @@ float SmoothDamp(float current, float target, float& velocity, float smoothTime,
 
 BaseViewCamera::BaseViewCamera(Camera& mainCamera, IBaseViewer& baseViewer, ITime& time, IInput& input,
                                IUiHitTest& uiHitTest, ICountLerpController& countLerpController,
-                               IBaseProvider& baseProvider, IModels& models, VisualSet& visuals)
+                               IBaseProvider& baseProvider, IModels& models)
     : _mainCamera(mainCamera), _baseViewer(baseViewer), _time(time), _input(input), _uiHitTest(uiHitTest),
-      _countLerpController(countLerpController), _baseProvider(baseProvider), _models(models),
-      _visuals(visuals) {
+      _countLerpController(countLerpController), _baseProvider(baseProvider), _models(models) {
     baseProvider.OnBaseLoaded.Subscribe(this, &BaseViewCamera::SetupBackgroundImage);
 }
 
@@ -108,7 +106,7 @@ void BaseViewCamera::ShakeCamera() { _shakeSecondsLeft = 0.5f; }
 void BaseViewCamera::SetupBackgroundImage() {
     const Ref<ParcelBuilding> hall = GreatHall();
     const BuildingSkinEnum skin = hall ? hall->ParcelBuildingSkin : BuildingSkinEnum::Default;
-    _models.Load().Then(this, [this, skin] { _visuals.SetSky(_models.ColorOf("sky", skin)); });
+    _models.Load().Then(this, [this, skin] { _mainCamera.SetSky(_models.ColorOf("sky", skin)); });
 }
 
 void BaseViewCamera::StopMovement() { IsPanning = false; }

@@ -24,7 +24,6 @@ class IInput;
 class IModels;
 class ITime;
 class IUiHitTest;
-class VisualSet;
 struct DetectTouchMovement;
 
 // The eye over the base. One finger drags the ground, two pinch and turn it; it drifts on after a flick, and
@@ -36,7 +35,7 @@ public:
 
     BaseViewCamera(Camera& mainCamera, IBaseViewer& baseViewer, ITime& time, IInput& input,
                    IUiHitTest& uiHitTest, ICountLerpController& countLerpController,
-                   IBaseProvider& baseProvider, IModels& models, VisualSet& visuals);
+                   IBaseProvider& baseProvider, IModels& models);
 
     // Others clear it while they need single touches for themselves.
     bool CanMove = true;
@@ -95,7 +94,6 @@ private:
     ICountLerpController& _countLerpController;
     IBaseProvider& _baseProvider;
     IModels& _models;
-    VisualSet& _visuals;
 
     float _currentZoom = DefaultZoom;
     std::optional<QVector3D> _lastTouchPosition; // the point of the ground that the finger holds

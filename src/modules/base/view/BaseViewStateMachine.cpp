@@ -23,6 +23,7 @@
 #include "tutorial/contracts/ITutorialService.h"
 #include "tutorial/contracts/ITutorialStage.h"
 #include "ui/MainCanvases.h"
+#include "ui/Texts.h"
 #include "ui/contracts/ILoadingScreenService.h"
 #include "ui/contracts/ISoundProvider.h"
 #include "ui/contracts/ISoundService.h"
@@ -37,23 +38,6 @@ const std::string loadingTask = "LoadingBaseView";
 const std::string leavingTask = "LeavingBaseView";
 
 } // namespace
-
-BaseViewServices::BaseViewServices(BaseViewStateSignal& stateSignal, GameStateSignal& gameStateSignal,
-                                   ResetSignal& resetSignal, SetSkinPreviewSignal& setSkinPreviewSignal,
-                                   IBaseViewer& baseViewer, IBaseProvider& baseProvider,
-                                   BaseViewCamera& camera, ILoadingScreenService& loading,
-                                   IAlertIconService& alertIcons, IBannerService& banners,
-                                   ISoundProvider& sounds, ISoundService& soundService,
-                                   IDialogService& dialogs, ITextProvider& texts, ITutorialService& tutorial,
-                                   ISkinPreviewService& skinPreview, Lazy<IBuildMenu> buildMenu,
-                                   Lazy<IEditingBase> editingBase, PromiseTimerRunner& timers, ITime& time,
-                                   MainUIViewModel& main)
-    : StateSignal(stateSignal), GameState(gameStateSignal), Reset(resetSignal),
-      SetSkinPreview(setSkinPreviewSignal), BaseViewer(baseViewer), BaseProvider(baseProvider),
-      Camera(camera), Loading(loading), AlertIcons(alertIcons), Banners(banners), Sounds(sounds),
-      SoundService(soundService), Dialogs(dialogs), Texts(texts), Tutorial(tutorial),
-      SkinPreview(skinPreview), BuildMenu(std::move(buildMenu)), EditingBase(std::move(editingBase)),
-      Timers(timers), Time(time), Main(main) {}
 
 BaseViewStateMachine::BaseViewStateMachine(BaseViewServices& services, Every<IBaseScreen> screens,
                                            SharedScreens& sharedScreens)
@@ -186,8 +170,7 @@ void BaseViewStateMachine::OnInitFailed(const std::exception_ptr& error) {
     Log::Exception(error, "BaseViewStateMachine.Init_Enter");
     _services.Loading.ReportProgress(loadingTask, 1);
     if (_services.Tutorial.IsInTutorial()) return _services.Reset.Fire();
-    _services.Texts.GetText("UnableToViewBase")
-        .Catch(this, [](const std::exception_ptr&) { return std::string("Unable to view base"); })
+    GetTextOr(_services.Texts, this, "UnableToViewBase", "Unable to view base")
         .Then(this, [this](const std::string& text) {
             ShowStandardErrorText(_services.Dialogs, text, 3.5f, true);
         });

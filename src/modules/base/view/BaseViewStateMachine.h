@@ -37,15 +37,6 @@ struct SetSkinPreviewSignal;
 
 // The services that entering and leaving the base view needs.
 struct BaseViewServices {
-    BaseViewServices(BaseViewStateSignal& stateSignal, GameStateSignal& gameStateSignal,
-                     ResetSignal& resetSignal, SetSkinPreviewSignal& setSkinPreviewSignal,
-                     IBaseViewer& baseViewer, IBaseProvider& baseProvider, BaseViewCamera& camera,
-                     ILoadingScreenService& loading, IAlertIconService& alertIcons, IBannerService& banners,
-                     ISoundProvider& sounds, ISoundService& soundService, IDialogService& dialogs,
-                     ITextProvider& texts, ITutorialService& tutorial, ISkinPreviewService& skinPreview,
-                     Lazy<IBuildMenu> buildMenu, Lazy<IEditingBase> editingBase, PromiseTimerRunner& timers,
-                     ITime& time, MainUIViewModel& main);
-
     BaseViewStateSignal& StateSignal;
     GameStateSignal& GameState;
     ResetSignal& Reset;

@@ -39,34 +39,24 @@ bool IsBuilding(const IBase& base) {
 
 } // namespace
 
-PlayerBaseScreen::PlayerBaseScreen(MainUIViewModel& main, BaseHudViewModel& hud,
-                                   ResourceBarsViewModel& resourceBars, BaseViewStateSignal& stateSignal,
-                                   ILoadingScreenService& loading, Lazy<IEditingBase> editingBase,
-                                   IBaseProvider& baseProvider, IBuildingTypeProvider& buildingTypes,
-                                   IPlayerInventory& inventory, IAlertIconService& alertIcons,
-                                   IDialogService& dialogs, ITutorialService& tutorial,
-                                   PromiseTimerRunner& timers)
-    : _main(main), _hud(hud), _resourceBars(resourceBars), _stateSignal(stateSignal), _loading(loading),
-      _editingBase(std::move(editingBase)), _baseProvider(baseProvider), _buildingTypes(buildingTypes),
-      _inventory(inventory), _alertIcons(alertIcons), _dialogs(dialogs), _tutorial(tutorial),
-      _timers(timers) {
-    alertIcons.OnAlertIconActivated.Subscribe(this, &PlayerBaseScreen::OnAlertIconActivated);
+PlayerBaseScreen::PlayerBaseScreen(const Needs& needs) : _needs(needs) {
+    needs.AlertIcons.OnAlertIconActivated.Subscribe(this, &PlayerBaseScreen::OnAlertIconActivated);
     // A visit may begin with another screen.
-    baseProvider.OnBaseLoaded.Subscribe(this, [this] {
-        if (_baseProvider.LoadedBase()->IsPlayers) CountHints();
+    needs.BaseProvider.OnBaseLoaded.Subscribe(this, [this] {
+        if (_needs.BaseProvider.LoadedBase()->IsPlayers) CountHints();
     });
 }
 
 void PlayerBaseScreen::Enter(BaseViewState) {
-    if (!_loading.IsActive()) return EnterLogic();
-    _timers.While(&_arrival, [this] { return _loading.IsActive(); }).Then(this, [this] {
-        if (_stateSignal.CurrentState() == BaseViewState::PlayerBaseView) EnterLogic();
+    if (!_needs.Loading.IsActive()) return EnterLogic();
+    _needs.Timers.While(&_arrival, [this] { return _needs.Loading.IsActive(); }).Then(this, [this] {
+        if (_needs.StateSignal.CurrentState() == BaseViewState::PlayerBaseView) EnterLogic();
     });
 }
 
 void PlayerBaseScreen::CountHints() {
     const auto count = [this](AlertTypeEnum type, bool PlayerBaseScreen::*flag) {
-        _alertIcons.CheckActiveAlertIcons({type}).Then(
+        _needs.AlertIcons.CheckActiveAlertIcons({type}).Then(
             this, [this, flag](int32_t active) { this->*flag = active > 0; });
     };
     count(AlertTypeEnum::GuideToUpgradeGreatHall, &PlayerBaseScreen::_showNotEnoughResourcesDialog);
@@ -81,28 +71,28 @@ void PlayerBaseScreen::OnAlertIconActivated(AlertTypeEnum type) {
 }
 
 void PlayerBaseScreen::EnterLogic() {
-    _editingBase->SubscribeEvents(BaseViewState::PlayerBaseView);
-    _hud.Refresh();
-    _main.SetActiveViews({&_hud, &_resourceBars});
-    const Ref<IBase> base = _baseProvider.LoadedBase();
+    _needs.EditingBase->SubscribeEvents(BaseViewState::PlayerBaseView);
+    _needs.Hud.Refresh();
+    _needs.Main.SetActiveViews({&_needs.Hud, &_needs.ResourceBars});
+    const Ref<IBase> base = _needs.BaseProvider.LoadedBase();
     if (!base) return;
-    if (base->IsPlayers && !_tutorial.IsInTutorial() &&
+    if (base->IsPlayers && !_needs.Tutorial.IsInTutorial() &&
         !FindBuilding(*base, ParcelBuildingTypeEnum::BuilderHut))
-        return _stateSignal.Fire(BaseViewState::ForceBuildBuilderHut);
+        return _needs.StateSignal.Fire(BaseViewState::ForceBuildBuilderHut);
     CheckFirstDialogs();
 }
 
 void PlayerBaseScreen::CheckFirstDialogs() {
-    if (_tutorial.IsInTutorial()) return;
+    if (_needs.Tutorial.IsInTutorial()) return;
     if (_showUpgradeGreatHallDialog) return CheckUpgradeGreatHallDialog();
     if (_showBuildGoldStorageDialog) return CheckBuildGoldStorage();
     if (!std::exchange(_showReferralPopup, false)) return;
     Dismiss(AlertTypeEnum::ReferralPopup);
-    _stateSignal.Fire(BaseViewState::ReferralPopup);
+    _needs.StateSignal.Fire(BaseViewState::ReferralPopup);
 }
 
 void PlayerBaseScreen::CheckUpgradeGreatHallDialog() {
-    const Ref<IBase> base = _baseProvider.LoadedBase();
+    const Ref<IBase> base = _needs.BaseProvider.LoadedBase();
     const Ref<ParcelBuilding> greatHall = FindBuilding(*base, ParcelBuildingTypeEnum::CenterTower);
     if (IsBuilding(*base) || !greatHall) return;
     const auto endHints = [this] {
@@ -116,7 +106,7 @@ void PlayerBaseScreen::CheckUpgradeGreatHallDialog() {
     }
     const std::vector<Resource>* cost = greatHall->BuildCost.Find(2);
     if (!cost) return;
-    _inventory.CanAfford(*cost).Then(this, [this, endHints](bool canAfford) {
+    _needs.Inventory.CanAfford(*cost).Then(this, [this, endHints](bool canAfford) {
         if (!canAfford) {
             if (_showNotEnoughResourcesDialog) ShowNotEnoughResourcesDialog();
             return;
@@ -140,20 +130,20 @@ void PlayerBaseScreen::ShowNotEnoughResourcesDialog() {
 }
 
 void PlayerBaseScreen::CheckBuildGoldStorage() {
-    const Ref<IBase> base = _baseProvider.LoadedBase();
+    const Ref<IBase> base = _needs.BaseProvider.LoadedBase();
     if (FindBuilding(*base, ParcelBuildingTypeEnum::Treasury)) {
         _showBuildGoldStorageDialog = false;
         return Dismiss(AlertTypeEnum::BuildGoldStorage);
     }
     if (IsBuilding(*base)) return;
-    const auto& types = _buildingTypes.BuildingTypes();
+    const auto& types = _needs.BuildingTypes.BuildingTypes();
     const auto treasury = std::find_if(types.begin(), types.end(), [](const auto& entry) {
         return entry->ParcelBuildingType == ParcelBuildingTypeEnum::Treasury;
     });
     const std::vector<Resource>* cost =
         treasury == types.end() ? nullptr : (*treasury)->SampleBuilding->BuildCost.Find(1);
     if (!cost) return;
-    _inventory.CanAfford(*cost).Then(this, [this](bool canAfford) {
+    _needs.Inventory.CanAfford(*cost).Then(this, [this](bool canAfford) {
         if (canAfford) ShowBuildGoldStorageDialog();
     });
 }
@@ -166,10 +156,10 @@ void PlayerBaseScreen::ShowBuildGoldStorageDialog() {
          AlertTypeEnum::BuildGoldStorage);
 }
 
-void PlayerBaseScreen::Dismiss(AlertTypeEnum type) { _alertIcons.DismissAlertIcons({type}); }
+void PlayerBaseScreen::Dismiss(AlertTypeEnum type) { _needs.AlertIcons.DismissAlertIcons({type}); }
 
 void PlayerBaseScreen::Show(const std::vector<CharacterTextPage>& pages, AlertTypeEnum reason) {
-    _dialogs.ShowCharacterText(pages).Then(this, [this, reason] { Dismiss(reason); });
+    _needs.Dialogs.ShowCharacterText(pages).Then(this, [this, reason] { Dismiss(reason); });
 }
 
 } // namespace Palvo

@@ -33,12 +33,22 @@ class ResourceBarsViewModel;
 // Where the player rests in their own base. On arriving they may get one hint on what to do next.
 class PlayerBaseScreen final : public IBaseScreen, private Owner {
 public:
-    PlayerBaseScreen(MainUIViewModel& main, BaseHudViewModel& hud, ResourceBarsViewModel& resourceBars,
-                     BaseViewStateSignal& stateSignal, ILoadingScreenService& loading,
-                     Lazy<IEditingBase> editingBase, IBaseProvider& baseProvider,
-                     IBuildingTypeProvider& buildingTypes, IPlayerInventory& inventory,
-                     IAlertIconService& alertIcons, IDialogService& dialogs, ITutorialService& tutorial,
-                     PromiseTimerRunner& timers);
+    struct Needs {
+        MainUIViewModel& Main;
+        BaseHudViewModel& Hud;
+        ResourceBarsViewModel& ResourceBars;
+        BaseViewStateSignal& StateSignal;
+        ILoadingScreenService& Loading;
+        Lazy<IEditingBase> EditingBase;
+        IBaseProvider& BaseProvider;
+        IBuildingTypeProvider& BuildingTypes;
+        IPlayerInventory& Inventory;
+        IAlertIconService& AlertIcons;
+        IDialogService& Dialogs;
+        ITutorialService& Tutorial;
+        PromiseTimerRunner& Timers;
+    };
+    explicit PlayerBaseScreen(const Needs& needs);
 
     BaseViewState State() const override { return BaseViewState::PlayerBaseView; }
     void Enter(BaseViewState) override;
@@ -56,19 +66,7 @@ private:
     void Dismiss(AlertTypeEnum type);
     void Show(const std::vector<CharacterTextPage>& pages, AlertTypeEnum reason);
 
-    MainUIViewModel& _main;
-    BaseHudViewModel& _hud;
-    ResourceBarsViewModel& _resourceBars;
-    BaseViewStateSignal& _stateSignal;
-    ILoadingScreenService& _loading;
-    Lazy<IEditingBase> _editingBase;
-    IBaseProvider& _baseProvider;
-    IBuildingTypeProvider& _buildingTypes;
-    IPlayerInventory& _inventory;
-    IAlertIconService& _alertIcons;
-    IDialogService& _dialogs;
-    ITutorialService& _tutorial;
-    PromiseTimerRunner& _timers;
+    Needs _needs;
     Scope _arrival; // the wait for the end of loading, which may come after the player has left
 
     bool _showUpgradeGreatHallDialog = false;

@@ -2,6 +2,7 @@
 
 #include "foundation/contracts/ITextProvider.h"
 #include "protocol/enumerations/Buildings.h"
+#include "ui/Texts.h"
 
 namespace Palvo {
 
@@ -9,8 +10,7 @@ using namespace Communication::Protobuf;
 
 BuildingAdapters::BuildingAdapters(ITextProvider& texts) {
     Add("ParcelBuildingTypeEnumToNameStringAdapter", [&texts](ParcelBuildingTypeEnum type) {
-        return texts.GetText(ToString(type))
-            .Catch(nullptr, [type](const std::exception&) { return ToString(type); })
+        return GetTextOr(texts, nullptr, ToString(type), ToString(type))
             .Then(nullptr, [](const std::string& name) {
                 return QString::fromStdString(name).toUpper().toStdString();
             });

@@ -18,6 +18,7 @@
 #include "stores/base/IBaseProvider.h"
 #include "stores/base/IPetService.h"
 #include "stores/inventory/IPlayerInventory.h"
+#include "ui/Texts.h"
 
 namespace Palvo {
 
@@ -88,14 +89,10 @@ void SelectedBuildingActions::SendActivation(IBaseBuildingController& building) 
 }
 
 void SelectedBuildingActions::ThankForTemple() {
-    _texts.GetText("EagleTemple.Tutorial.AfterRepair")
-        .Catch(this,
-               [](const std::exception&) {
-                   return std::string(
-                       "Thank you for <color=orange>repairing</color> my temple! You may give <color=orange>"
-                       "excess items</color> to me in exchange for <color=orange>tokens</color> of my "
-                       "appreciation.");
-               })
+    GetTextOr(_texts, this, "EagleTemple.Tutorial.AfterRepair",
+              "Thank you for <color=orange>repairing</color> my temple! You may give <color=orange>"
+              "excess items</color> to me in exchange for <color=orange>tokens</color> of my "
+              "appreciation.")
         .Then(this, [this](const std::string& text) {
             AttributionEvents::Log("EagleTempleRepaired");
             _dialogs.ShowCharacterText({PageSpokenBy(CharacterPortraitEnum::Eagle, text)});

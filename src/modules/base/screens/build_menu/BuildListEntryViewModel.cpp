@@ -15,6 +15,7 @@
 #include "stores/base/IGreatHallProvider.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "tutorial/contracts/ITutorialService.h"
+#include "ui/Texts.h"
 
 #include <algorithm>
 
@@ -75,9 +76,9 @@ int BuildListEntryViewModel::GetBuildingKind() const { return int(_buildingType-
 
 void BuildListEntryViewModel::RequestTexts() {
     const std::string kind = ToString(_buildingType->ParcelBuildingType);
-    _textProvider.GetText(kind)
-        .Catch(this, [kind](const std::exception&) { return kind; })
-        .Then(this, [this](const std::string& name) { SetEntryName(QString::fromStdString(name)); });
+    GetTextOr(_textProvider, this, kind, kind).Then(this, [this](const std::string& name) {
+        SetEntryName(QString::fromStdString(name));
+    });
     const std::string blurb = kind + ".BlurbDescription";
     _textProvider.GetText(blurb)
         .Then(this, [this](const std::string& text) { SetBuildingBlurbText(QString::fromStdString(text)); })
@@ -249,9 +250,9 @@ void BuildListEntryViewModel::OnPurchaseButtonPressed() {
 }
 
 Promise<> BuildListEntryViewModel::Refuse(const std::string& key, const std::string& builtIn) {
-    _textProvider.GetText(key)
-        .Catch(this, [builtIn](const std::exception&) { return builtIn; })
-        .Then(this, [this](const std::string& text) { ShowStandardErrorText(_dialogService, text); });
+    GetTextOr(_textProvider, this, key, builtIn).Then(this, [this](const std::string& text) {
+        ShowStandardErrorText(_dialogService, text);
+    });
     return Promise<>::Resolved();
 }
 

@@ -15,13 +15,13 @@ namespace Palvo {
 void ForceBuilderHutScreen::Enter(BaseViewState) {
     PointAtHut(true);
     _main.RemoveAllViews();
-    GetTextsOr(_texts, &_visit, {"ForceBuildBuilderHut.Dialog"},
-               {"Your <color=orange>builders</color> now have a home. Place the <color=orange>Builder "
-                "Hut</color> in your base now."})
+    GetTextOr(_texts, &_visit, "ForceBuildBuilderHut.Dialog",
+              "Your <color=orange>builders</color> now have a home. Place the <color=orange>Builder "
+              "Hut</color> in your base now.")
         .Then(&_visit,
-              [this](const std::vector<std::string>& texts) {
+              [this](const std::string& text) {
                   return _dialogs.ShowCharacterText(
-                      {PageSpokenBy(CharacterPortraitEnum::ElderTreeDefault, texts[0])});
+                      {PageSpokenBy(CharacterPortraitEnum::ElderTreeDefault, text)});
               })
         .Finally(&_visit, [this] { ShowMenu(); });
 }
@@ -54,10 +54,8 @@ BuildListEntryViewModel* ForceBuilderHutScreen::Hut() const {
 bool ForceBuilderHutScreen::LetsGo(BaseViewState next) {
     if (next == BaseViewState::EditingBase) return true;
     _stateSignal.SetCurrentState(State()); // the menu goes on selling
-    GetTextsOr(_texts, this, {"NotEnoughBuilders.MustBuildBuilderHut"},
-               {"You must first build a builder hut!"})
-        .Then(this,
-              [this](const std::vector<std::string>& texts) { ShowStandardErrorText(_dialogs, texts[0]); });
+    GetTextOr(_texts, this, "NotEnoughBuilders.MustBuildBuilderHut", "You must first build a builder hut!")
+        .Then(this, [this](const std::string& text) { ShowStandardErrorText(_dialogs, text); });
     // Who cannot pay for it finds more on the map.
     const BuildListEntryViewModel* hut = Hut();
     if (!hut || !hut->GetPurchasable()) _gameState.Fire(GameState::MappingView);

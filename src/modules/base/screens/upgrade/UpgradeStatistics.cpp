@@ -7,6 +7,7 @@
 #include "stores/Lists.h"
 #include "stores/base/IPlayerProduction.h"
 #include "stores/base/ResourceProductionInfo.h"
+#include "ui/Texts.h"
 
 #include <algorithm>
 
@@ -158,12 +159,11 @@ void UpgradeStatistics::SetSpellDefenseDetails(const ParcelBuilding& building, u
         SpellDefenseDetailsViewModel& row = *rows.back();
         row.SetSpellType(int(spell));
         row.SetDoesDefend(std::ranges::find(*blocked, spell) != blocked->end());
-        _textProvider.GetText("ItemTypeEnum." + std::to_string(int(spell)))
-            .Catch(&_latest, [spell](const std::exception&) { return ToString(spell); })
+        GetTextOr(_textProvider, &_latest, "ItemTypeEnum." + std::to_string(int(spell)), ToString(spell))
             .Then(&_latest,
                   [this](const std::string& name) {
-                      return _textProvider.GetText(TextWithArgs("Details.Protection", {name}))
-                          .Catch(&_latest, [name](const std::exception&) { return name + " Protection?"; });
+                      return GetTextOr(_textProvider, &_latest, TextWithArgs("Details.Protection", {name}),
+                                       name + " Protection?");
                   })
             .Then(&_latest,
                   [&row](const std::string& text) { row.SetSpellTypeText(QString::fromStdString(text)); });

@@ -3,6 +3,7 @@
 #include "api/EnumExtensions.h"
 #include "foundation/DecimalExtensions.h"
 #include "foundation/contracts/ITextProvider.h"
+#include "ui/Texts.h"
 
 #include <QLocale>
 
@@ -28,9 +29,7 @@ float ShareOf(float value, float max) { return max == 0 || value >= max ? 1 : va
 UpgradeStatsViewModel::UpgradeStatsViewModel(ITextProvider& textProvider, StatTypeEnum statType,
                                              Figures figures)
     : _statType(statType), _figures(figures) {
-    textProvider.GetText(ToString(statType))
-        .Catch(this,
-               [statType](const std::exception&) { return std::string(FallbackLabels[size_t(statType)]); })
+    GetTextOr(textProvider, this, ToString(statType), std::string(FallbackLabels[size_t(statType)]))
         .Then(this, [this](const std::string& label) {
             _label = QString::fromStdString(label);
             OnPropertyChanged("StatString");

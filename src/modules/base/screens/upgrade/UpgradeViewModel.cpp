@@ -134,8 +134,7 @@ bool UpgradeViewModel::GetCanPressUpgradeButton() const {
 
 void UpgradeViewModel::Refuse(const std::string& key, const std::string& fallback,
                               const std::vector<std::string>& args) {
-    _textProvider.GetText(TextWithArgs(key, args))
-        .Catch(this, [fallback](const std::exception&) { return fallback; })
+    GetTextOr(_textProvider, this, TextWithArgs(key, args), fallback)
         .Then(this, [this](const std::string& text) { ShowStandardErrorText(_dialogService, text); });
 }
 

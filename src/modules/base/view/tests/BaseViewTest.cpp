@@ -56,7 +56,7 @@ struct BaseViewTest : testing::Test {
         Provider, Types, Settings, Lazy<IBaseBuildingControllerFactory>(Blocks), Lazy<IBuildMenu>(Menu),
         Models, Timers);
     BaseViewCamera& Camera_ =
-        Rig.Add<BaseViewCamera>(Lens, Viewer, Time, Input, Ui, Counts, Provider, Models, Visuals);
+        Rig.Add<BaseViewCamera>(Lens, Viewer, Time, Input, Ui, Counts, Provider, Models);
 
     BaseViewTest() {
         Blocks.Parent = &Ground.AddChild("BuildingParent");

@@ -1,0 +1,113 @@
+#include "modules/map/ground/MapVisualizerConfiguration.h"
+
+#include "engine/models/ModelLibrary.h"
+
+#include <nlohmann/json.hpp>
+
+#include <algorithm>
+
+namespace Palvo {
+namespace {
+
+using Json = nlohmann::json;
+
+Color ReadColor(const Json& json) { return ParseColor(json.get<std::string>()); }
+
+MapVisualizerEnvironment ReadEnvironment(const Json& json) {
+    MapVisualizerEnvironment environment;
+    environment.Light = ReadColor(json.at("SceneLight"));
+    const auto angles = json.at("SceneLightRotationEuler").get<std::array<float, 3>>();
+    environment.LightAngles = {angles[0], angles[1], angles[2]};
+    environment.Sky = ReadColor(json.at("Sky"));
+    environment.Fog = ReadColor(json.at("FogColor"));
+    environment.FogDensity = json.at("FogDensity");
+    environment.Ambient = ReadColor(json.at("AmbientLightColor"));
+    return environment;
+}
+
+// What the player sees of a model that stands on the ground by the hundred: nothing from below, and no
+// slivers at the sides of windows.
+Mesh Seen(const Mesh& model) {
+    Mesh mesh;
+    std::vector<uint32_t> places(model.Vertices.size(), UINT32_MAX);
+    const auto isSeen = [&](size_t triangle) {
+        const MeshVertex* corners[3];
+        for (size_t i = 0; i < 3; ++i) corners[i] = &model.Vertices[model.Indices[triangle + i]];
+        const auto side = [&](size_t to) {
+            return QVector3D(corners[to]->Position[0] - corners[0]->Position[0],
+                             corners[to]->Position[1] - corners[0]->Position[1],
+                             corners[to]->Position[2] - corners[0]->Position[2]);
+        };
+        const float up = corners[0]->Normal[1];
+        return up > -0.9f && (up > 0.1f || QVector3D::crossProduct(side(1), side(2)).length() > 0.02f);
+    };
+    for (size_t i = 0; i < model.Indices.size(); ++i) {
+        const uint32_t corner = model.Indices[i];
+        if (!isSeen(i - i % 3)) continue;
+        if (places[corner] == UINT32_MAX) {
+            places[corner] = uint32_t(mesh.Vertices.size());
+            mesh.Vertices.push_back(model.Vertices[corner]);
+        }
+        mesh.Indices.push_back(places[corner]);
+    }
+    return mesh;
+}
+
+VectorSubLayer ReadSubLayer(const Json& json, const ModelLibrary& models) {
+    VectorSubLayer layer;
+    layer.Layer = json.at("Layer");
+    const Json where = json.value("Where", Json::object());
+    for (const auto& [tag, values] : where.items())
+        layer.Where.Add(tag, values.get<std::vector<std::string>>());
+    for (const Json& paint : json.value("Paints", Json::array()))
+        layer.Paints.push_back({ReadColor(paint.at("Tint")), paint.at("Height"), paint.value("Width", 0.f)});
+    if (const auto wall = json.find("Walls"); wall != json.end()) {
+        layer.WallTint = ReadColor(wall->at("Tint"));
+        layer.WallHeight = wall->at("Height");
+    }
+    for (const Json& model : json.value("Models", Json::array()))
+        for (const std::string& skin : json.value("Palettes", std::vector<std::string>{"Default"}))
+            layer.Models.push_back(Seen(models.Build(model, 1, skin)));
+    layer.Size = json.value("Size", 1.f);
+    layer.IsNotClaimable = json.value("NotClaimable", false);
+    layer.RandomRange = json.value("RandomRange", 0.f);
+    layer.RenderLayer = json.value("RenderLayer", "");
+    return layer;
+}
+
+} // namespace
+
+bool VectorSubLayer::Includes(const MapFeature& feature) const {
+    return std::all_of(Where.begin(), Where.end(), [&](const auto& condition) {
+        const std::string* value = feature.Tags.Find(condition.first);
+        const auto& wanted = condition.second;
+        // An empty text stands for features without the tag.
+        return std::find(wanted.begin(), wanted.end(), value ? *value : "") != wanted.end();
+    });
+}
+
+std::shared_ptr<const MapVisualizerConfiguration>
+ReadMapConfiguration(const std::string& name, const std::function<std::string(const std::string&)>& find) {
+    Json json = Json::parse(find(name));
+    if (const auto extended = json.find("Extends"); extended != json.end()) {
+        Json whole = Json::parse(find(*extended));
+        whole.merge_patch(json);
+        json = std::move(whole);
+    }
+    auto configuration = std::make_shared<MapVisualizerConfiguration>();
+    configuration->Environment = ReadEnvironment(json.at("Environment"));
+    const Json& terrain = json.at("Terrain");
+    for (size_t i = 0; i < 2; ++i) configuration->Terrain.Tints[i] = ReadColor(terrain.at("Tints").at(i));
+    configuration->Terrain.Squares = terrain.at("Squares");
+    ModelLibrary models;
+    const Json& vectorData = json.at("VectorData");
+    models.Read(find(vectorData.at("Models")));
+    models.Read(Json{{"palettes", {{"Default", vectorData.value("Tints", Json::object())}}},
+                     {"models", Json::object()}}
+                    .dump());
+    for (const Json& layer : vectorData.at("SubLayers"))
+        configuration->VectorData.push_back(ReadSubLayer(layer, models));
+    return configuration;
+}
+
+} // namespace Palvo

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "core/Vector3.h"
+#include "engine/models/Mesh.h"
+#include "modules/map/ground/MapVisualizerConfiguration.h"
+
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace Palvo {
+
+// The meshes of a tile, around its middle.
+struct TileMesh {
+    std::shared_ptr<const Mesh> Shape;
+    std::string RenderLayer;
+    // The shadows of what stands on the tile, as see-through shapes on the ground. Nothing there moves, so
+    // they need not be found anew in every frame.
+    bool IsShadow = false;
+};
+
+// The outline of something on which nobody can claim land, in the coordinates of the tile.
+struct NotClaimableLand {
+    std::vector<std::vector<Vector3>> Lines;
+    bool IsWater = false; // all that it surrounds counts
+};
+
+// Things stand at a height of 0, and all that is painted lies just below.
+constexpr float GroundHeight = -0.2f;
+
+constexpr Color ShadowTint{0.02f, 0.05f, 0.16f, 0.26f};
+
+struct TileGround {
+    std::vector<TileMesh> Meshes; // the ground first
+    std::vector<NotClaimableLand> NotClaimable;
+};
+
+// Makes what the map shows of a tile. It takes some milliseconds, and may run on any thread.
+TileGround BuildTileGround(const MapFeatures& features, const MapVisualizerConfiguration& configuration,
+                           float tileWidth);
+
+} // namespace Palvo

@@ -1,0 +1,95 @@
+#include "modules/map/ground/TileMesher.h"
+
+#include <gtest/gtest.h>
+
+#include <fstream>
+#include <iterator>
+
+namespace Palvo {
+namespace {
+
+// A layer "a" with one feature, whose commands are given.
+std::string TileWith(char kind, const std::string& geometry, const std::string& tags = "") {
+    const auto record = [](char field, const std::string& body) {
+        return std::string{char(field << 3 | 2), char(body.size())} + body;
+    };
+    const std::string feature = record(2, tags) + std::string{3 << 3, kind} + record(4, geometry);
+    return record(3, record(1, "a") + record(2, feature) + record(3, "class") + record(4, record(1, "park")));
+}
+
+TEST(MapFeaturesTest, ReadsStepsFromPointToPoint) {
+    // To (2048, 0), then by (0, 4096) and (-2048, 0), and back.
+    const std::string polygon("\x09\x80\x20\x00\x12\x00\x80\x40\xff\x1f\x00\x0f", 12);
+    const MapFeatures features = ReadVectorTile(TileWith(3, polygon, std::string("\0\0", 2)));
+    const MapFeature& feature = features.At("a").at(0);
+    ASSERT_EQ(feature.Lines.size(), 1u);
+    EXPECT_EQ(feature.Lines[0], (MapFeature::Line{{0, 0.5f}, {0, -0.5f}, {-0.5f, -0.5f}}));
+    EXPECT_EQ(feature.Tags.At("class"), "park");
+}
+
+TEST(MapFeaturesTest, RefusesDamagedTiles) {
+    const std::string line("\x09\x00\x00\x0a\x02\x02", 6);
+    EXPECT_NO_THROW(ReadVectorTile(TileWith(2, line)));
+    for (const std::string& body : {
+             std::string("no tile"), TileWith(2, line).substr(0, 20),
+             TileWith(2,
+                      std::string("\x09\x00\x00\xfa\xff\xff\x0f\x02\x02", 9)), // more points than there are
+             TileWith(2, std::string("\x0a\x02\x02", 3)),                      // a line from nowhere
+             TileWith(2, std::string("\x09\xfe\xff\xff\xff\x0f\x02", 7)),      // far outside
+             TileWith(2, line, std::string("\x00\x07", 2)),                    // an unknown value
+         })
+        EXPECT_THROW(ReadVectorTile(body), DamagedTileError);
+}
+
+std::shared_ptr<const MapVisualizerConfiguration> Look(const std::string& name) {
+    return ReadMapConfiguration(name, [](const std::string& document) {
+        std::ifstream file(std::string(CONTENT_FOLDER "/mapping/Document/") + document + ".json");
+        return std::string(std::istreambuf_iterator<char>(file), {});
+    });
+}
+
+TEST(TileGroundTest, NightShowsTheSameTownInAnotherLight) {
+    const auto day = Look("DayMapConfig0"), night = Look("NightMapConfig0");
+    EXPECT_EQ(day->VectorData.size(), night->VectorData.size());
+    EXPECT_LT(night->Environment.Sky.B, day->Environment.Sky.B);
+}
+
+// The area of what a mesh shows from above in one colour.
+float PaintedArea(const Mesh& mesh, float height) {
+    float area = 0;
+    for (size_t i = 0; i < mesh.Indices.size(); i += 3) {
+        const float* a = mesh.Vertices[mesh.Indices[i]].Position;
+        const float* b = mesh.Vertices[mesh.Indices[i + 1]].Position;
+        const float* c = mesh.Vertices[mesh.Indices[i + 2]].Position;
+        if (std::abs(a[1] - height) < 1e-4f)
+            area += ((b[2] - a[2]) * (c[0] - a[0]) - (b[0] - a[0]) * (c[2] - a[2])) /
+                    2; // below 0 seen from below
+    }
+    return area;
+}
+
+TEST(TileGroundTest, PaintsAreasWithTheirHolesAndLines) {
+    MapVisualizerConfiguration look;
+    VectorSubLayer parks{"landuse"}, streets{"road"};
+    parks.Paints = {{Color(), 0.1f, 0}};
+    streets.Paints = {{Color(), 0.2f, 10}};
+    streets.IsNotClaimable = true;
+    look.VectorData = {parks, streets};
+    MapFeatures features;
+    features["landuse"] = {{MapFeature::Kind::Polygon,
+                            {{{-0.2f, -0.2f}, {0.2f, -0.2f}, {0.2f, 0.2f}, {-0.2f, 0.2f}},
+                             {{-0.1f, -0.1f}, {-0.1f, 0.1f}, {0.1f, 0.1f}, {0.1f, -0.1f}}},
+                            {}}};
+    features["road"] = {{MapFeature::Kind::Line, {{{-0.4f, 0}, {0, 0}, {0.4f, 0}}}, {}}};
+    const TileGround ground = BuildTileGround(features, look, 100);
+    const Mesh& mesh = *ground.Meshes.at(0).Shape;
+    EXPECT_NEAR(PaintedArea(mesh, GroundHeight), 100 * 100, 1);
+    EXPECT_NEAR(PaintedArea(mesh, GroundHeight + 0.1f), 40 * 40 - 20 * 20, 1);
+    // With a round end on both sides, over the street itself.
+    EXPECT_NEAR(PaintedArea(mesh, GroundHeight + 0.2f), 80 * 10 + 2 * 73, 3);
+    ASSERT_EQ(ground.NotClaimable.size(), 1u);
+    EXPECT_FALSE(ground.NotClaimable[0].IsWater);
+}
+
+} // namespace
+} // namespace Palvo

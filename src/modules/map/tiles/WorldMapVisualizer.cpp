@@ -1,0 +1,166 @@
+#include "modules/map/tiles/WorldMapVisualizer.h"
+
+#include "core/Frames.h"
+#include "core/Log.h"
+#include "engine/render/MeshRenderer.h"
+#include "engine/scene/SceneObject.h"
+#include "modules/map/location/ILocationService.h"
+#include "modules/map/projection/GlobalMercator.h"
+#include "modules/map/tiles/IMapConfigurationProvider.h"
+#include "modules/map/tiles/IMapTile.h"
+#include "modules/map/tiles/IMapper.h"
+#include "modules/map/tiles/MapTileSource.h"
+
+#include <algorithm>
+
+namespace Palvo {
+namespace {
+
+constexpr int zoom = ILocationService::Zoom;
+
+MercatorPoint CenterOf(const Vector2& tile) { return GlobalMercator::TileBounds(tile, zoom).Center(); }
+
+int LayerNamed(const std::string& name) {
+    return name == "UI"            ? SceneLayer::UI
+           : name == "AboveGround" ? SceneLayer::AboveGround
+                                   : SceneLayer::Default;
+}
+
+} // namespace
+
+WorldMapVisualizer::WorldMapVisualizer(SceneObject& root, ILocationService& locationService,
+                                       IMapTileSource& source,
+                                       IMapConfigurationProvider& configurationProvider, Lazy<IMapper> mapper,
+                                       VisualSet& visuals, Frames& frames)
+    : _root(root), _locationService(locationService), _source(source),
+      _configurationProvider(configurationProvider), _mapper(std::move(mapper)), _visuals(visuals) {
+    frames.Tick(this, [this] { ShowNextGround(); });
+}
+
+void WorldMapVisualizer::Initialize() {
+    while (!_tiles.empty()) DisposeTile(Vector2(_tiles.begin()->first));
+}
+
+SceneObject& WorldMapVisualizer::LoadTile(const Vector2& place) {
+    DisposeTile(place);
+    SceneObject& object = _root.AddChild("Tile");
+    const MercatorPoint way =
+        GlobalMercator::Difference(CenterOf(_locationService.CenterTileCoordinates()), CenterOf(place));
+    object.SetLocalPosition({float(way.East), 0, float(way.North)});
+    Tile& tile = _tiles[place];
+    tile.Object = object;
+    Load(place, tile);
+    return object;
+}
+
+void WorldMapVisualizer::DisposeTile(const Vector2& place) {
+    const auto found = _tiles.find(place);
+    if (found == _tiles.end()) return;
+    if (SceneObject* object = found->second.Object.Get()) object->Destroy();
+    _tiles.erase(found);
+    UpdateState();
+}
+
+bool WorldMapVisualizer::HasGround(const Vector2& place) const {
+    const auto found = _tiles.find(place);
+    return found != _tiles.end() && found->second.Ground && !found->second.Making;
+}
+
+void WorldMapVisualizer::RetryFailedTiles() {
+    for (auto& [place, tile] : _tiles)
+        if (tile.HasFailed && !tile.Making) Load(place, tile);
+}
+
+void WorldMapVisualizer::Load(const Vector2& place, Tile& tile) {
+    tile.Making = std::make_shared<Job>();
+    UpdateState();
+    _configurationProvider.Configuration()
+        .Then(&tile.Loading,
+              [this, place, &tile](const std::shared_ptr<const MapVisualizerConfiguration>& configuration) {
+                  _configuration = configuration;
+                  _source.Fetch(place).Then(
+                      &tile.Loading,
+                      [this, &tile](const IMapTileSource::Body& body) { Make(tile, body, ""); },
+                      [this, &tile](const std::exception& error) { Make(tile, nullptr, error.what()); });
+              })
+        .Catch(&tile.Loading, [this, place, &tile](const std::exception& error) {
+            tile.Making = nullptr; // without a look there is no ground at all
+            Fail(place, tile, error.what());
+        });
+}
+
+void WorldMapVisualizer::Make(Tile& tile, const std::shared_ptr<const std::string>& body,
+                              const std::string& error) {
+    tile.Making->Error = error;
+    _workers.Run([job = tile.Making, configuration = _configuration, body] {
+        const auto width = float(GlobalMercator::Resolution(zoom) * GlobalMercator::TileSize);
+        try {
+            job->Ground =
+                BuildTileGround(body ? ReadVectorTile(*body) : MapFeatures(), *configuration, width);
+        } catch (const std::exception& damage) {
+            job->Error = damage.what();
+            job->Ground = BuildTileGround({}, *configuration, width);
+        }
+        job->IsDone = true;
+    });
+}
+
+void WorldMapVisualizer::ShowNextGround() {
+    const auto ready = std::find_if(_tiles.begin(), _tiles.end(), [](const auto& entry) {
+        return entry.second.Making && entry.second.Making->IsDone;
+    });
+    if (ready == _tiles.end()) return;
+    const Vector2 place = ready->first;
+    Tile& tile = ready->second;
+    Job& job = *tile.Making;
+    if (job.Shown == 0) {
+        if (SceneObject* before = tile.Ground.Get()) before->Destroy();
+        tile.Ground = tile.Object->AddChild("Ground");
+    }
+    if (job.Shown < job.Ground.Meshes.size()) return Show(*tile.Ground, job.Ground.Meshes[job.Shown++]);
+    MarkLand(place, job.Ground.NotClaimable);
+    const std::string error = job.Error;
+    tile.Making = nullptr;
+    if (error.empty())
+        tile.HasFailed = false;
+    else
+        Fail(place, tile, error);
+    UpdateState();
+}
+
+void WorldMapVisualizer::Show(SceneObject& ground, const TileMesh& mesh) {
+    SceneObject& part = ground.AddChild(mesh.IsShadow ? "Shadows" : "Shapes");
+    part.SetLayer(LayerNamed(mesh.RenderLayer));
+    auto& renderer = part.Add<MeshRenderer>(mesh.Shape, _visuals);
+    renderer.SetCastsShadow(false);
+    if (mesh.IsShadow) renderer.SetTint(ShadowTint);
+}
+
+void WorldMapVisualizer::MarkLand(const Vector2& place, const std::vector<NotClaimableLand>& notClaimable) {
+    IMapTile* tile = _mapper->TryGetTile(place);
+    if (!tile) return;
+    const QVector3D at = tile->Object().LocalPosition();
+    for (const NotClaimableLand& land : notClaimable) {
+        std::vector<std::vector<Vector3>> lines = land.Lines;
+        for (std::vector<Vector3>& line : lines)
+            for (Vector3& point : line) point = point + Vector3{at.x(), 0, at.z()};
+        tile->TileGrid().AddCheckPoints(lines, land.IsWater);
+    }
+}
+
+void WorldMapVisualizer::Fail(const Vector2& place, Tile& tile, const std::string& message) {
+    if (!std::exchange(tile.HasFailed, true))
+        Log::Exception("Tile " + std::to_string(int(place.X)) + "," + std::to_string(int(place.Y)) + ": " +
+                           message,
+                       "WorldMapVisualizer.LoadTile() Failed!");
+    RaiseLogged("WorldMapVisualizer.OnTileError Failed!", OnTileError, MapTileError{place, message});
+}
+
+void WorldMapVisualizer::UpdateState() {
+    const bool isWorking = std::any_of(_tiles.begin(), _tiles.end(),
+                                       [](const auto& entry) { return entry.second.Making != nullptr; });
+    const MapModuleState state = isWorking ? MapModuleState::Working : MapModuleState::Finished;
+    if (std::exchange(_state, state) != state) OnMapVisualizerStateChanged.Raise(state);
+}
+
+} // namespace Palvo

@@ -1,0 +1,75 @@
+#pragma once
+
+#include "core/Container.h"
+#include "core/Owner.h"
+#include "core/WorkerPool.h"
+#include "engine/scene/SceneRef.h"
+#include "modules/map/ground/TileMesher.h"
+#include "modules/map/tiles/IMapVisualizer.h"
+
+#include <atomic>
+#include <memory>
+#include <unordered_map>
+
+namespace Palvo {
+
+class Frames;
+class ILocationService;
+class IMapConfigurationProvider;
+class IMapTileSource;
+class IMapper;
+class VisualSet;
+
+// Tiles are read and meshed by other threads. Each frame shows at most one of the meshes that are ready.
+class WorldMapVisualizer final : public IMapVisualizer, private Owner {
+public:
+    // Tiles become children of the root.
+    WorldMapVisualizer(SceneObject& root, ILocationService& locationService, IMapTileSource& source,
+                       IMapConfigurationProvider& configurationProvider, Lazy<IMapper> mapper,
+                       VisualSet& visuals, Frames& frames);
+
+    MapModuleState State() const override { return _state; }
+    void Initialize() override;
+    SceneObject& LoadTile(const Vector2& tile) override;
+    void DisposeTile(const Vector2& tile) override;
+    bool HasGround(const Vector2& tile) const override;
+    void RetryFailedTiles() override;
+
+private:
+    // What a worker makes of a tile.
+    struct Job {
+        TileGround Ground;
+        std::string Error; // then the ground is plain
+        std::atomic<bool> IsDone = false;
+        size_t Shown = 0; // of its meshes
+    };
+    struct Tile {
+        SceneRef<SceneObject> Object;
+        SceneRef<SceneObject> Ground;
+        std::shared_ptr<Job> Making;
+        bool HasFailed = false;
+        Scope Loading;
+    };
+
+    void Load(const Vector2& place, Tile& tile);
+    void Make(Tile& tile, const std::shared_ptr<const std::string>& body, const std::string& error);
+    void ShowNextGround();
+    void Show(SceneObject& ground, const TileMesh& mesh);
+    void MarkLand(const Vector2& place, const std::vector<NotClaimableLand>& notClaimable);
+    void Fail(const Vector2& place, Tile& tile, const std::string& message);
+    void UpdateState();
+
+    SceneObject& _root;
+    ILocationService& _locationService;
+    IMapTileSource& _source;
+    IMapConfigurationProvider& _configurationProvider;
+    Lazy<IMapper> _mapper;
+    VisualSet& _visuals;
+
+    std::shared_ptr<const MapVisualizerConfiguration> _configuration;
+    std::unordered_map<Vector2, Tile> _tiles;
+    MapModuleState _state = MapModuleState::Initialized;
+    WorkerPool _workers{2};
+};
+
+} // namespace Palvo

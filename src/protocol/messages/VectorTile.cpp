@@ -1,0 +1,14 @@
+#include "protocol/messages/VectorTile.h"
+
+#include "protocol/Describe.h"
+
+// clang-format off
+namespace Palvo::Communication::Protobuf {
+
+MESSAGES(VectorTileMessages,
+    (1, VectorTileValue)
+    (2, VectorTileFeature)
+    (3, VectorTileLayer)
+    (4, VectorTile))
+
+} // namespace Palvo::Communication::Protobuf

@@ -1,0 +1,184 @@
+// What the ground of the map costs a frame: a bare scene beside one with nine tiles, at rest, while the view
+// turns and while three tiles come in. It needs a screen, if a pretended one:
+//     QT_QPA_PLATFORM=xcb xvfb-run -a -s "-screen 0 1080x1920x24" build/bin/map_benchmark
+#include "core/Frames.h"
+#include "engine/GameWindow.h"
+#include "engine/render/Camera.h"
+#include "engine/render/MeshRenderer.h"
+#include "engine/render/SceneMirror.h"
+#include "engine/render/VisualSet.h"
+#include "engine/scene/Scene.h"
+#include "local_server/map/Town.h"
+#include "modules/map/ground/MapVisualizerConfiguration.h"
+#include "modules/map/location/ILocationService.h"
+#include "modules/map/tiles/IMapConfigurationProvider.h"
+#include "modules/map/tiles/IMapper.h"
+#include "modules/map/tiles/MapTileSource.h"
+#include "modules/map/tiles/Mapper.h"
+#include "modules/map/tiles/WorldMapVisualizer.h"
+
+#include <QElapsedTimer>
+#include <QGuiApplication>
+#include <QQuickWindow>
+
+#include <algorithm>
+#include <atomic>
+#include <cstdio>
+#include <ctime>
+#include <fstream>
+#include <iterator>
+
+using namespace Palvo;
+
+namespace {
+
+constexpr Vector2 middle{32746, 21794};
+constexpr int framesOfAPart = 120;
+
+struct StandingPlayer : ILocationService {
+    bool ShouldMove() override { return true; }
+    void SetShouldMove(bool) override {}
+    GeoPoint PlayerCoordinates() override { return {51.5, -0.12}; }
+    Vector2 CenterTileCoordinates() override { return middle; }
+    double MetersPerSecond() override { return 0; }
+    void Start(IMapper&) override {}
+    void SetOrigin(const GeoPoint&) override {}
+    QVector3D ConvertCoordinateToVector(const GeoPoint&, float) override { return {}; }
+    GeoPoint ConvertVectorToCoordinates(const QVector3D&) override { return {}; }
+    Promise<IMapTile*> GetTilePlayerIsOn() override { return {}; }
+    Promise<Vector2> GetTileIdPlayerIsOn() override { return {}; }
+    double LatLongToDistanceInMeters(const GeoPoint&, const GeoPoint&) override { return 0; }
+};
+
+// The tiles of the town, drawn before anything is measured.
+struct ReadyTiles : IMapTileSource {
+    std::unordered_map<Vector2, Body> Bodies;
+    ReadyTiles() {
+        for (const Vector2& tile : Mapper::AdjacentTiles(middle, 2))
+            Bodies[tile] =
+                std::make_shared<const std::string>(LocalServer::DrawTownTile(int(tile.X), int(tile.Y)));
+    }
+    Promise<Body> Fetch(const Vector2& tile) override { return Promise<Body>::Resolved(Bodies.at(tile)); }
+};
+
+struct DayLook : IMapConfigurationProvider {
+    std::shared_ptr<const MapVisualizerConfiguration> Day =
+        ReadMapConfiguration("DayMapConfig0", [](const std::string& name) {
+            std::ifstream file(std::string(CONTENT_FOLDER "/mapping/Document/") + name + ".json");
+            return std::string(std::istreambuf_iterator<char>(file), {});
+        });
+    Promise<std::shared_ptr<const MapVisualizerConfiguration>> Configuration() override {
+        return Promise<std::shared_ptr<const MapVisualizerConfiguration>>::Resolved(Day);
+    }
+};
+
+struct NoTiles : IMapper {
+    IStateMachineBase& ModuleStateMachine() override { std::abort(); }
+    SceneObject& ModuleObject() override { std::abort(); }
+    void Initialize() override {}
+    IMapTile* TryGetTile(const Vector2&) override { return nullptr; }
+    Promise<> RefreshAllActiveTiles() override { return {}; }
+    Promise<std::vector<IMapTile*>> GetAllActiveMapTiles() override { return {}; }
+};
+
+// How long the thread has worked, in milliseconds: what others do on the machine does not count.
+double WorkOfThread() {
+    timespec time;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
+}
+
+// How long the main thread is busy in each frame: with the game, and while the renderer takes over what
+// changed.
+class Meter {
+public:
+    Meter(Frames& frames, QQuickWindow& window) : _frames(frames), _window(window) {
+        QObject::connect(
+            &window, &QQuickWindow::beforeSynchronizing, &window, [this] { _syncStart = WorkOfThread(); },
+            Qt::DirectConnection);
+        QObject::connect(
+            &window, &QQuickWindow::afterSynchronizing, &window,
+            [this] { _syncTime = WorkOfThread() - _syncStart; }, Qt::DirectConnection);
+        QObject::connect(
+            &window, &QQuickWindow::frameSwapped, &window, [this] { ++_drawn; }, Qt::DirectConnection);
+    }
+
+    // The usual and the longest time, in milliseconds.
+    std::pair<double, double> Measure(const char* what, const std::function<void()>& change = nullptr) {
+        std::vector<double> times;
+        QElapsedTimer whole;
+        whole.start();
+        const int drawnBefore = _drawn;
+        for (int i = 0; i < framesOfAPart; ++i) {
+            _syncTime = 0;
+            const double start = WorkOfThread();
+            if (change) change();
+            _frames.Advance(1 / 60.f);
+            const double game = WorkOfThread() - start;
+            const int drawn = _drawn;
+            _window.update();
+            while (_drawn == drawn) QCoreApplication::processEvents(QEventLoop::AllEvents, 5);
+            times.push_back(game + _syncTime);
+        }
+        const double seconds = double(whole.nsecsElapsed()) / 1e9;
+        std::sort(times.begin(), times.end());
+        const double usual = times[times.size() / 2], longest = times.back();
+        std::printf("%-28s %8.2f %8.2f %8.0f\n", what, usual, longest, (_drawn - drawnBefore) / seconds);
+        return {usual, longest};
+    }
+
+private:
+    Frames& _frames;
+    QQuickWindow& _window;
+    double _syncStart = 0;
+    std::atomic<double> _syncTime = 0;
+    std::atomic<int> _drawn = 0;
+};
+
+} // namespace
+
+int main(int argc, char** argv) {
+    QGuiApplication application(argc, argv);
+    Frames frames;
+    InputEvents input;
+    GameWindow window(frames, input);
+    VisualSet visuals;
+    Scene scene(frames);
+    const SceneMirror mirror(frames, visuals, window, 0.15f);
+
+    DayLook look;
+    SceneObject& eye = scene.Add("Camera");
+    auto turn = [&eye, yaw = 0.f]() mutable {
+        eye.SetLocalRotation(QQuaternion::fromEulerAngles(35, yaw += 3, 0));
+        eye.SetLocalPosition(-eye.Forward() * 85);
+    };
+    turn();
+    Camera& camera = eye.Add<Camera>(visuals);
+    camera.SetFieldOfView(50);
+    camera.SetView("MapSceneView");
+    camera.SetLook(look.Day->Environment);
+
+    window.Window().resize(540, 960);
+    window.Window().show();
+    Meter meter(frames, window.Window());
+    std::printf("%-28s %8s %8s %8s\n", "main thread, ms", "usual", "longest", "frames/s");
+    meter.Measure("(first frames)");
+    const double bare = meter.Measure("bare scene").first;
+
+    StandingPlayer player;
+    ReadyTiles tiles;
+    NoTiles mapper;
+    WorldMapVisualizer visualizer(scene.Add("Map"), player, tiles, look, Lazy<IMapper>(mapper), visuals,
+                                  frames);
+    for (const Vector2& tile : Mapper::AdjacentTiles(middle, 1)) visualizer.LoadTile(tile);
+    meter.Measure("nine tiles come in");
+    const double rest = meter.Measure("nine tiles, at rest").first;
+    const double turning = meter.Measure("... while the view turns", turn).first;
+    for (const float y : {-1.f, 0.f, 1.f}) {
+        visualizer.DisposeTile(middle + Vector2{-1, y});
+        visualizer.LoadTile(middle + Vector2{2, y});
+    }
+    const double longest = meter.Measure("... while three come in", turn).second;
+    std::printf("\nMore than the bare scene: %.2f ms at rest, %.2f turning, at most %.2f\n", rest - bare,
+                turning - bare, longest - bare);
+}

@@ -1,0 +1,92 @@
+// Shows the ground of the map as the local server draws it, for those who work on its looks:
+//     map_viewer content/mapping/Document --night --distance 85 --screenshot map.png
+#include "core/Frames.h"
+#include "engine/GameWindow.h"
+#include "engine/render/MeshRenderer.h"
+#include "engine/render/SceneMirror.h"
+#include "engine/render/VisualSet.h"
+#include "engine/scene/Scene.h"
+#include "local_server/map/Town.h"
+#include "modules/map/ground/TileMesher.h"
+#include "modules/map/projection/GlobalMercator.h"
+
+#include <QCommandLineParser>
+#include <QElapsedTimer>
+#include <QGuiApplication>
+
+#include <cstdio>
+#include <fstream>
+#include <iterator>
+
+using namespace Palvo;
+
+int main(int argc, char** argv) {
+    QGuiApplication application(argc, argv);
+    QCommandLineParser options;
+    options.addHelpOption();
+    options.addPositionalArgument("folder", "The documents of the map's looks.");
+    options.addOptions({{"night", "Shows it by night."},
+                        {"at", "The place to look at.", "latitude,longitude", "51.5,-0.12"},
+                        {"distance", "Of the camera.", "units", "85"},
+                        {"pitch", "Of the camera.", "degrees", "40"},
+                        {"yaw", "Of the camera.", "degrees", "20"},
+                        {"tiles", "How many on each side of the middle one.", "count", "1"},
+                        {"screenshot", "Writes a picture and quits.", "file"}});
+    options.process(application);
+    if (options.positionalArguments().isEmpty()) options.showHelp(1);
+    const std::string folder = options.positionalArguments()[0].toStdString();
+    const auto configuration = ReadMapConfiguration(
+        options.isSet("night") ? "NightMapConfig0" : "DayMapConfig0", [&](const std::string& name) {
+            std::ifstream file(folder + "/" + name + ".json");
+            return std::string(std::istreambuf_iterator<char>(file), {});
+        });
+
+    Frames frames;
+    InputEvents input;
+    GameWindow window(frames, input);
+    VisualSet visuals;
+    Scene scene(frames);
+
+    const QStringList place = options.value("at").split(',');
+    const GeoPoint at{place.value(0).toDouble(), place.value(1).toDouble()};
+    const Vector2 middle = GlobalMercator::LatLonToTile(at, 16);
+    const auto centerOf = [](const Vector2& tile) { return GlobalMercator::TileBounds(tile, 16).Center(); };
+    const int reach = options.value("tiles").toInt();
+    for (int x = -reach; x <= reach; ++x)
+        for (int y = -reach; y <= reach; ++y) {
+            const Vector2 tile = middle + Vector2{float(x), float(y)};
+            const std::string body = LocalServer::DrawTownTile(int(tile.X), int(tile.Y));
+            QElapsedTimer time;
+            time.start();
+            const MapFeatures features = ReadVectorTile(body);
+            const double read = double(time.nsecsElapsed()) / 1e6;
+            const auto width = float(GlobalMercator::TileBounds(tile, 16).Width);
+            const TileGround ground = BuildTileGround(features, *configuration, width);
+            const MercatorPoint way = GlobalMercator::Difference(centerOf(middle), centerOf(tile));
+            size_t corners = 0;
+            for (const TileMesh& mesh : ground.Meshes) {
+                SceneObject& object = scene.Add("Tile");
+                object.SetLocalPosition({float(way.East), 0, float(way.North)});
+                MeshRenderer& renderer = object.Add<MeshRenderer>(mesh.Shape, visuals);
+                renderer.SetCastsShadow(false);
+                if (mesh.IsShadow) renderer.SetTint(ShadowTint);
+                corners += mesh.Shape->Vertices.size();
+            }
+            std::printf("%zu bytes, read in %.1f ms, %zu corners made in %.1f ms\n", body.size(), read,
+                        corners, double(time.nsecsElapsed()) / 1e6 - read);
+        }
+
+    WorldGPSEncoder encoder;
+    encoder.SetLocalOrigin(GlobalMercator::MetersToLatLong(centerOf(middle)));
+    SceneObject& camera = scene.Add("Camera");
+    camera.SetLocalRotation(
+        QQuaternion::fromEulerAngles(options.value("pitch").toFloat(), options.value("yaw").toFloat(), 0));
+    camera.SetLocalPosition(encoder.GPSToUCS(at) - camera.Forward() * options.value("distance").toFloat());
+    Camera& lens = camera.Add<Camera>(visuals);
+    lens.SetFieldOfView(50);
+    lens.SetView("MapSceneView");
+    lens.SetLook(configuration->Environment);
+
+    const SceneMirror mirror(frames, visuals, window, 0.15f);
+    return window.Run({{540, 960}, options.value("screenshot").toStdString(), 60});
+}
