@@ -36,7 +36,7 @@ FocusScope {
 
     FrameAnimation {
         running: view.isShown && !view.hasArrived
-        onTriggered: view._seenFor += Math.min(frameTime, 0.1)
+        onTriggered: view._seenFor += Math.min(frameTime, 0.05)
     }
     Connections {
         target: view.exit
