@@ -2,7 +2,8 @@
 #
 # Makes the static library NAME from every source of the current folder and below but main.cpp, and the program
 # NAME_tests from those in folders called tests/. Sources include each other by their path below src/. A folder
-# with a CMakeLists.txt of its own is an area by itself. What its tests share, such as a fixture, is read once for all of
+# with a CMakeLists.txt of its own is an area by itself. Sources called ...Fixture.cpp and ...Fakes.cpp in tests/ form the
+# library NAME_testing, which the tests of higher areas use as well. What its tests share, such as a fixture, is read once for all of
 # them as TEST_PCH.
 function(area name)
     cmake_parse_arguments(AREA "QT" "" "PCH;TEST_PCH;USES" ${ARGN})
@@ -29,9 +30,25 @@ function(area name)
         views(${name} EXCLUDE)
     endif()
 
+    set(shared ${tests})
+    list(FILTER shared INCLUDE REGEX "(Fixture|Fakes?)\\.cpp$")
+    if(shared)
+        list(REMOVE_ITEM tests ${shared})
+        add_library(${name}_testing STATIC ${shared})
+        own_code(${name}_testing)
+        target_link_libraries(${name}_testing PUBLIC ${name} GTest::gtest GTest::gmock)
+        foreach(used ${AREA_USES})
+            if(TARGET ${used}_testing)
+                target_link_libraries(${name}_testing PUBLIC ${used}_testing)
+            endif()
+        endforeach()
+    endif()
     if("${tests}" MATCHES "\\.cpp")
         add_executable(${name}_tests ${tests})
         target_link_libraries(${name}_tests PRIVATE ${name} GTest::gtest GTest::gmock)
+        if(shared)
+            target_link_libraries(${name}_tests PRIVATE ${name}_testing)
+        endif()
         if(NOT AREA_QT)
             target_link_libraries(${name}_tests PRIVATE GTest::gtest_main)
         endif()

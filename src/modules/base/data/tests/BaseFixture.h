@@ -155,91 +155,25 @@ struct BaseFixture : StoreFixture {
     ParcelBase ServerBase; // what the tile route answers
     std::string Asked;     // the requests, as they come
 
-    BaseFixture() : BaseFixture(Api, TileApi) {
-        TileApi.Parcel.Base.Get = [this](uint32_t x, uint32_t, uint32_t parcel, const std::string& id) {
-            Asked += "base:" + id + "@" + std::to_string(x) + "/" + std::to_string(parcel) + " ";
-            return Answered(ServerBase);
-        };
-    }
-    BaseFixture(IApiClientPlayer& playerApi, IApiClientTile& tileApi) {
-        Services.Bind<IApiClientPlayer>().ToInstance(playerApi);
-        Services.Bind<IApiClientTile>().ToInstance(tileApi);
-        Services.Bind<ITime>().ToInstance(Time);
-        Services.Bind<PromiseTimerRunner>().ToInstance(Timers);
-        Services.Bind<IPreferences>().ToInstance(Preferences);
-        Services.Bind<IApplication>().ToInstance(Application);
-        Services.Bind<ISettings>().ToInstance(Settings);
-        Services.Bind<IPushNotificationService>().ToInstance(Push);
-        Services.Bind<IBaseViewer>().ToInstance(Viewer);
-        Services.Bind<IAssetBundleProvider>().ToInstance(Bundles);
-        Services.Bind<ITextProvider>().ToInstance(Texts);
-        Services.Bind<IDialogService>().ToInstance(Dialogs);
-        Services.Bind<ILoadingScreenService>().ToInstance(LoadingScreens);
-        Services.Bind<ITutorialService>().To<NoTutorialService>();
-        Services.Bind<LogoutSignal>().ToInstance(Logout);
-        Declare<BaseInfoSignal, GameStateSignal, ParcelBuildingUpdateSignal, ResourcesCollectedSignal,
-                UpdatedActiveBoostsSignal, CardDealerEntryIntentSignal, RefreshBaseBuildingSignal,
-                UpdatePlayerInventoryETagSignal, GoldValueSignal, StoneValueSignal, WoodValueSignal,
-                RuneValueSignal>();
-        InstallStores(Services);
-        InstallBaseData(Services);
-        Services.Bind<IBaseViewPlatform, IBaseViewBackground>().To<NoScenery>().StandIn();
-        Services.Bind<IUpgradeProvider>().To<ChosenBuilding>().StandIn();
-        Services.Resolve<IJwtProvider>().SetJwt("a.b.c", "r");
-    }
+    BaseFixture();
+    BaseFixture(IApiClientPlayer& playerApi, IApiClientTile& tileApi);
 
     template <class... Signals> void Declare() { (Services.BindSelf<Signals>(), ...); }
     IBaseProvider& Base() { return Services.Resolve<IBaseProvider>(); }
 
     static Building Make(Type type, const std::string& id, GridPosition cell, uint32_t size = 2,
-                         uint32_t level = 1) {
-        const auto building = std::make_shared<ParcelBuilding>();
-        building->ParcelBuildingType = type;
-        building->BuildingId = id;
-        building->SetGridPos(cell);
-        building->BuildingSize = size;
-        building->BuildingLevel = level;
-        return building;
-    }
+                         uint32_t level = 1);
     void Stand(const Building& building) { ServerBase.ParcelBuildings.Add(building->GridPos(), building); }
 
     Ref<BaseInfo> Name(const std::string& id, bool isPlayers = true,
-                       EntryIntentEnum intent = EntryIntentEnum::PlayerBaseView) {
-        const auto info = std::make_shared<BaseInfo>();
-        info->BaseID = id;
-        info->TileX = 5;
-        info->ParcelID = 7;
-        info->IsPlayers = isPlayers;
-        info->EntryIntent = intent;
-        Base(); // hears it
-        Services.Resolve<BaseInfoSignal>().Fire(info);
-        return info;
-    }
-    Promise<Ref<IBase>> Load(const std::string& id = "home") {
-        Name(id);
-        const Promise<Ref<IBase>> load = Base().InitializeBase();
-        Pass(0.1f);
-        return load;
-    }
+                       EntryIntentEnum intent = EntryIntentEnum::PlayerBaseView);
+    Promise<Ref<IBase>> Load(const std::string& id = "home");
 
     // The server's record of a building, which differs from the client's.
-    static Building Copy(const Building& building) {
-        const auto copy = std::make_shared<ParcelBuilding>(*building);
-        copy->BaseBuildingId += 1000;
-        return copy;
-    }
-    static Update Updated(const Building& building) {
-        const auto info = std::make_shared<ParcelBuildingUpdateInfo>();
-        info->UpdatedParcelBuilding = building;
-        return info;
-    }
+    static Building Copy(const Building& building);
+    static Update Updated(const Building& building);
     // "id@x,y" of each building, in the order of the base.
-    static std::string Shown(const Ref<IBase>& base) {
-        std::string shown;
-        for (const auto& [cell, building] : base->ParcelBuildings)
-            shown += building->BuildingId + "@" + GridPosition(cell).ToString() + " ";
-        return shown;
-    }
+    static std::string Shown(const Ref<IBase>& base);
     template <class T> static Promise<T> RefusedWith(ErrorTypeEnum error) {
         return Promise<T>::Rejected(ApiResponseException(error));
     }
