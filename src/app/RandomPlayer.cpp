@@ -30,6 +30,11 @@ int32_t RunesOf(const std::vector<Resource>& resources) {
     return 0;
 }
 
+QRectF PlaceOf(const QQuickItem& item) { return item.mapRectToScene(item.boundingRect()); }
+
+// Signing in again would take most of the time.
+bool SignsOut(const QQuickItem& button) { return button.parentItem()->property("text") == "Log out"; }
+
 } // namespace
 
 Routine RandomPlayer::Play(float seconds, uint32_t seed) {
@@ -130,17 +135,21 @@ QPointF RandomPlayer::PlaceIn(const QRectF& area) {
     return {area.x() + area.width() * x, area.y() + area.height() * y};
 }
 
-QPointF RandomPlayer::AnyPlace() { return PlaceIn({{}, QSizeF(_window.Window().size())}); }
+QPointF RandomPlayer::AnyPlace() {
+    const QPointF place = PlaceIn({{}, QSizeF(_window.Window().size())});
+    for (const QQuickItem* button : FindButtons(_window.Window()))
+        if (SignsOut(*button) && PlaceOf(*button).contains(place)) return AnyPlace();
+    return place;
+}
 
 std::vector<QPointF> RandomPlayer::AnyWay() { return {AnyPlace(), AnyPlace()}; }
 
 QPointF RandomPlayer::AnyButton() {
     QList<QQuickItem*> buttons = FindButtons(_window.Window());
-    // Signing in again would take most of the time.
-    buttons.removeIf([](const QQuickItem* one) { return one->parentItem()->property("text") == "Log out"; });
+    buttons.removeIf([](const QQuickItem* one) { return SignsOut(*one); });
     if (buttons.isEmpty()) return AnyPlace();
     const QQuickItem& button = *buttons[Choose(int(buttons.size()))];
-    return PlaceIn(button.mapRectToScene(button.boundingRect()));
+    return PlaceIn(PlaceOf(button));
 }
 
 } // namespace Palvo
