@@ -27,6 +27,8 @@ bool Faults::Set(const std::string& name, const std::string& value) {
         Latency = std::chrono::milliseconds(number);
     } else if (name == "lost") {
         LostAnswers = number;
+    } else if (name == "mute") {
+        MuteAnswers = number;
     } else if (name == "status") {
         Status = number;
     } else if (name == "count") {
@@ -40,6 +42,12 @@ bool Faults::Set(const std::string& name, const std::string& value) {
     } else {
         return false;
     }
+    return true;
+}
+
+bool Faults::IsMute(const std::string& path) {
+    if (MuteAnswers <= 0 || path.find(StatusPath) == path.npos) return false;
+    --MuteAnswers;
     return true;
 }
 

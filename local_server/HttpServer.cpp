@@ -51,11 +51,12 @@ bool HttpServer::handleRequest(const QHttpServerRequest& from, QTcpSocket* socke
     const bool isControl = request.Path.starts_with("control/");
     if (!isControl && _faults.LostAnswers > 0) {
         --_faults.LostAnswers;
-        if (Log) Log(request, {0, "", "", {}});
+        if (Log) Log(request, 0);
         return true;
     }
     const Response response = _router.Answer(request);
-    if (Log) Log(request, response);
+    if (Log) Log(request, response.Status);
+    if (!isControl && _faults.IsMute(request.Path)) return true;
 
     // The responder keeps what it needs of the request; it must not outlive the socket.
     const auto responder = std::make_shared<QHttpServerResponder>(makeResponder(from, socket));

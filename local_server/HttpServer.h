@@ -15,8 +15,8 @@ class HttpServer final : public QAbstractHttpServer {
 public:
     HttpServer(Router& router, Faults& faults) : _router(router), _faults(faults) {}
 
-    // Told of each request with its answer; a lost one has status 0.
-    std::function<void(const Request&, const Response&)> Log;
+    // Told of each request with the status of its answer, 0 for a lost one.
+    std::function<void(const Request&, int status)> Log;
 
 protected:
     bool handleRequest(const QHttpServerRequest& request, QTcpSocket* socket) override;

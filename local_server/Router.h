@@ -27,7 +27,6 @@ struct Response {
     std::string Body;
     std::string ContentType = "application/octet-stream";
     std::map<std::string, std::string> Headers;
-    std::string Note = ""; // for the server's log
 
     static Response Text(std::string text) { return {200, std::move(text), "text/plain", {}}; }
     static Response Json(std::string json) { return {200, std::move(json), "application/json", {}}; }

@@ -60,12 +60,17 @@ int main(int argc, char** argv) {
     AddContentRoutes(router, faults,
                      {options.value("bundles").toStdString(), address,
                       options.value("bundle-version").toStdString(), clock});
-    if (!options.isSet("quiet"))
-        server.Log = [](const Request& request, const Response& response) {
-            std::printf("%3d %s %s %zu%s\n", response.Status, request.Method.c_str(), request.Path.c_str(),
-                        request.Body.size(), response.Note.c_str());
+    if (!options.isSet("quiet")) {
+        world.Tell = [](const std::string& news) {
+            std::printf("    %s\n", news.c_str());
             std::fflush(stdout);
         };
+        server.Log = [](const Request& request, int status) {
+            std::printf("%3d %s %s %zu\n", status, request.Method.c_str(), request.Path.c_str(),
+                        request.Body.size());
+            std::fflush(stdout);
+        };
+    }
     std::printf("Listening on %s, time on port %d\n", address.c_str(), int(ntpPort));
     std::fflush(stdout);
     return application.exec();

@@ -1,7 +1,9 @@
 #include "GameRoutes.h"
 
 #include "Catalogue.h"
+#include "PhoneStore.h"
 #include "PlayerRoutes.h"
+#include "Shop.h"
 
 #include "protocol/Responses.h"
 #include "protocol/Serializer.h"
@@ -101,6 +103,7 @@ void RetrievePlayer(Call& call, PlayerRetrieveProtoResponse& response) {
 
 // For trials: changes a player as if something had happened elsewhere.
 //     control/player?id=player-1&gold=500&boost=10&recruits=2
+// Shop.h tells what it does with the shop.
 LocalServer::Response ControlPlayer(World& world, const Request& request) {
     const auto value = [&](const char* name) {
         const auto found = request.Query.find(name);
@@ -117,6 +120,7 @@ LocalServer::Response ControlPlayer(World& world, const Request& request) {
         player->TrainingTroops.push_back({u32(TroopTypeEnum::Axeman),
                                           world.Now() + TimeSpan::FromSeconds(5 * i), world.Now(),
                                           world.NewId("troop")});
+    ControlShop(*player, request.Query, world.Now());
     ++player->InventoryVersion;
     world.Save();
     return LocalServer::Response::Text("ok");
@@ -328,6 +332,8 @@ void AddGameRoutes(Router& router, Faults& faults, World& world) {
     routes->On("PUT", "api/player/profile/nickname/{name}", RenamePlayer);
     routes->On("PUT", "api/player/citizen", ClaimCitizen);
 
+    AddShopRoutes(*routes);
+    AddPhoneStore(router, faults, world);
     AddBaseRoutes(*routes);
 
     routes->On("PUT", "api/player/army/troops/recruit", Recruit);

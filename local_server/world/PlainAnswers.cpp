@@ -106,8 +106,6 @@ const PlainAnswer answers[] = {
     {"PUT", "api/player/inventory/craft", "CraftInventoryItemProtoResponse"},
     {"GET", "api/player/inventory/resourceExchange", "GetExchangeRatesProtoResponse"},
     {"PUT", "api/player/inventory/resourceExchange", "ApplyExchangeProtoResponse"},
-    {"PUT", "api/player/shop/items/{itemId}", "ShopItemPurchaseProtoResponse"},
-    {"PUT", "api/player/shop/specialOffers/{purchaseId}", "PlayerRetrieveProtoResponse"},
     {"POST", "api/player/ads/{adType}", "CreateAdInstanceProtoResponse"},
     {"GET", "api/player/crowns", "PlayerCrownsRetrieveProtoResponse"},
     {"GET", "api/player/inbox", "InboxRetrieveProtoResponse"},

@@ -66,13 +66,6 @@ template <class Response> LocalServer::Response Refuse(ErrorTypeEnum type, const
     return {200, Serializer::Serialize(response), "application/protobuf", {}};
 }
 
-// What a request has done to the player's runes, for the log.
-inline std::string DescribeRunes(const SavedPlayer& before, const SavedPlayer& after) {
-    const int32_t had = AmountOf(before, ItemTypeEnum::Rune), has = AmountOf(after, ItemTypeEnum::Rune);
-    if (had == has) return "";
-    return ", runes of " + after.NickName + ": " + std::to_string(had) + " -> " + std::to_string(has);
-}
-
 class PlayerRoutes {
 public:
     PlayerRoutes(Router& router, Faults& faults, World& world)
@@ -98,11 +91,12 @@ public:
                     _world.Save();
                 }
                 FillHeader(response, call);
-                return {200,
-                        Serializer::Serialize(response),
-                        "application/protobuf",
-                        {},
-                        DescribeRunes(before, *player)};
+                const int32_t had = AmountOf(before, ItemTypeEnum::Rune);
+                const int32_t has = AmountOf(*player, ItemTypeEnum::Rune);
+                if (had != has)
+                    _world.Tell(player->NickName + " had " + std::to_string(had) + " runes and has " +
+                                std::to_string(has));
+                return {200, Serializer::Serialize(response), "application/protobuf", {}};
             } catch (const Refusal& refusal) {
                 *player = before; // a refused request changes nothing
                 return Refuse<Response>(refusal.Type, refusal.what());
@@ -162,6 +156,8 @@ private:
 
 // What the player trades, crafts, learns and wears.
 void AddThingsRoutes(PlayerRoutes& routes);
+// The shop and the offers for real money.
+void AddShopRoutes(PlayerRoutes& routes);
 // The buildings of the bases.
 void AddBaseRoutes(PlayerRoutes& routes);
 // A building as the client is to see it now.

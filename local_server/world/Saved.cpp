@@ -4,6 +4,6 @@
 
 namespace LocalServer {
 
-MESSAGES(SavedMessages, (9001, SavedSession)(9002, SavedPlayer)(9003, SavedWorld))
+MESSAGES(SavedMessages, (9001, SavedSession)(9002, SavedPlayer)(9003, SavedWorld)(9004, SavedShop))
 
 } // namespace LocalServer

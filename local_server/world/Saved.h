@@ -6,8 +6,9 @@
 #include "protocol/enumerations/Items.h"
 #include "protocol/messages/Army.h"
 #include "protocol/messages/Base.h"
-#include "protocol/messages/Economy.h"
+#include "protocol/messages/Inventory.h"
 #include "protocol/messages/Shared.h"
+#include "protocol/messages/Shop.h"
 
 // What the server keeps in its folder, written with the codec of the protocol.
 namespace LocalServer {
@@ -23,6 +24,17 @@ MESSAGE(SavedSession,
     FIELD(1, Jwt, string)
     FIELD(2, RefreshToken, string)
     FIELD(3, ExpiresAt, date))
+
+MESSAGE(SavedShop,
+    FIELD(1, DealsEndAt, date)
+    FIELD(2, Resets, u32) // of the deals
+    FIELD(3, BoughtAt, map<string, date>) // of each thing that was bought since
+    FIELD(4, OffersEndAt, date)
+    FIELD(5, ShownOffers, list<u32>)
+    FIELD(6, PurchaseCounts, map<u32, u32>) // PurchaseIdEnum
+    FIELD(7, BuilderPassEndsAt, date)
+    FIELD(8, PaidOrders, list<string>)
+    FIELD(9, Receipts, list<string>)) // those that were redeemed
 
 MESSAGE(SavedPlayer,
     FIELD(1, Id, string)
@@ -48,7 +60,8 @@ MESSAGE(SavedPlayer,
     FIELD(21, Boosts, list<ResourceBoostItemProto>)
     FIELD(22, IsNpc, bool)
     FIELD(23, Sessions, list<SavedSession>)
-    FIELD(24, Battles, map<string, string>)) // of each battle the id and that of the defending player
+    FIELD(24, Battles, map<string, string>) // of each battle the id and that of the defending player
+    FIELD(40, Shop, optional<SavedShop>))
 
 MESSAGE(SavedWorld,
     FIELD(1, Players, list<SavedPlayer>)

@@ -267,10 +267,6 @@ void RetrieveRewards(Call& call, RewardsRetrieveProtoResponse& response) {
     response.ObjectivePointsRequired = 100;
 }
 
-void RetrieveShop(Call& call, ShopRetrieveProtoResponse& response) {
-    response.ShopResetsAt = call.Now.Date() + TimeSpan::FromDays(1);
-}
-
 } // namespace
 
 void AddThingsRoutes(PlayerRoutes& routes) {
@@ -299,8 +295,6 @@ void AddThingsRoutes(PlayerRoutes& routes) {
     routes.On("GET", "api/player/quests", RetrieveQuests);
     routes.On("GET", "api/player/rewards", RetrieveRewards);
     routes.On("GET", "api/player/crowns", Agree<PlayerCrownsRetrieveProtoResponse>);
-    routes.On("GET", "api/player/shop", RetrieveShop);
-    routes.On("GET", "api/player/shop/specialOffers", Agree<SpecialOffersRetrieveProtoResponse>);
     routes.On("GET", "api/player/notifications", Agree<RetrievePendingPushNotificationsProtoResponse>);
     routes.On("PUT", "api/player/alerts/deactivate", Agree<DeactivateAlertIconsProtoResponse>);
 }

@@ -1,6 +1,7 @@
 #include "World.h"
 
 #include "Catalogue.h"
+#include "Shop.h"
 
 #include "protocol/Serializer.h"
 
@@ -279,11 +280,11 @@ bool IsFree(const SavedPlayer& player, uint32_t lot, uint32_t size, const std::s
                         });
 }
 
-// Everybody has one: the pass for a second one is not for sale here.
 size_t FreeBuilders(const SavedPlayer& player, DateTime now) {
-    const bool isBusy = std::any_of(player.Buildings.begin(), player.Buildings.end(),
-                                    [now](const auto& building) { return building.LevelAvailableAt > now; });
-    return isBusy ? 0 : 1;
+    const size_t builders = HasBuilderPass(player, now) ? 2 : 1;
+    const size_t busy = size_t(std::ranges::count_if(
+        player.Buildings, [now](const auto& building) { return building.LevelAvailableAt > now; }));
+    return builders - std::min(busy, builders);
 }
 
 void FinishTraining(SavedPlayer& player, DateTime now) {

@@ -22,6 +22,8 @@ public:
     // An empty folder starts with a playable world: one player, and neighbours around their base.
     World(std::string folder, std::function<DateTime()> clock);
 
+    std::function<void(const std::string&)> Tell = [](const std::string&) {}; // of what others cannot see
+
     DateTime Now() const { return _clock(); }
     std::string NewId(const std::string& kind);
     void Save() const;

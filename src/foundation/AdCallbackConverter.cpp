@@ -2,7 +2,7 @@
 
 #include "core/Base64.h"
 #include "protocol/Serializer.h"
-#include "protocol/messages/Economy.h"
+#include "protocol/messages/Shop.h"
 
 namespace Palvo {
 

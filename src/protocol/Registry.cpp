@@ -5,14 +5,14 @@
 
 namespace Palvo::Communication::Protobuf {
 
-extern const std::span<const MessageSchema*const> SharedMessages, PlayerMessages, BaseMessages,
-    WorldMapMessages, ArmyMessages, EconomyMessages, EmpiresMessages, InboxMessages;
+extern const std::span<const MessageSchema*const> SharedMessages, PlayerMessages, BaseMessages, MapMessages,
+    ArmyMessages, InventoryMessages, ShopMessages, EmpireMessages, InboxMessages;
 
 std::span<const MessageSchema* const> Serializer::KnownTypes() {
     static const std::vector<const MessageSchema*> all = [] {
         std::vector<const MessageSchema*> messages;
-        for (const auto& family : {SharedMessages, PlayerMessages, BaseMessages, WorldMapMessages,
-                                   ArmyMessages, EconomyMessages, EmpiresMessages, InboxMessages})
+        for (const auto& family : {SharedMessages, PlayerMessages, BaseMessages, MapMessages, ArmyMessages,
+                                   InventoryMessages, ShopMessages, EmpireMessages, InboxMessages})
             messages.insert(messages.end(), family.begin(), family.end());
         std::sort(messages.begin(), messages.end(), [](auto* a, auto* b) { return a->Key < b->Key; });
         return messages;

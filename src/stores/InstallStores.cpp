@@ -30,7 +30,7 @@
 #include "stores/player/PlayerRetrieveBridge.h"
 #include "stores/player/ProfilePicStandIn.h"
 #include "stores/player/TutorialInfoServiceBridge.h"
-#include "stores/shop/AdStandIn.h"
+#include "stores/shop/InstallShopStores.h"
 #include "stores/shop/ShopStandIn.h"
 #include "stores/social/FriendsStandIn.h"
 
@@ -39,18 +39,14 @@ namespace {
 
 void BindPlayerStandIns(Container& container) {
     container.Bind<INewFeaturePopupProvider>().To<NewFeatureStandIn>().StandIn();
-    container.Bind<IShopSetupService>().To<ShopSetupStandIn>().StandIn();
     container.Bind<IAchievementsProvider>().To<AchievementsStandIn>().StandIn();
     container.Bind<IAlertIconService>().To<AlertIconStandIn>().StandIn();
     container.Bind<IFriendsProvider>().To<FriendsStandIn>().StandIn();
-    container.Bind<IShopProvider>().To<ShopStandIn>().StandIn();
     container.Bind<IOutpostService>().To<OutpostStandIn>().StandIn();
-    container.Bind<ISubscriptionProvider>().To<SubscriptionStandIn>().StandIn();
     container.Bind<IDailyRewardProvider>().To<DailyRewardsStandIn>().StandIn();
     container.Bind<IEmpireService>().To<EmpireStandIn>().StandIn();
     container.Bind<IEmpireChatService>().To<EmpireChatStandIn>().StandIn();
     container.Bind<IQuestsProvider>().To<QuestsStandIn>().StandIn();
-    container.Bind<IAdProvider>().To<AdStandIn>().StandIn();
     container.Bind<IProfilePicSpriteProvider>().To<ProfilePicStandIn>().StandIn();
 }
 
@@ -84,6 +80,7 @@ void InstallStores(Container& container) {
     container.Bind<IPetService>().To<PetServiceBridge>();
     container.BindSelf<PlayerStores>();
     container.Bind<IInitializable>().To<PlayerRetrieveBridge>();
+    InstallShopStores(container);
     BindPlayerStandIns(container);
 }
 

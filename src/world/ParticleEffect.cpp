@@ -37,6 +37,7 @@ ParticleTemplate ParticleTemplate::Read(const Asset& asset) {
         looks.Size = json.value("size", looks.Size);
         looks.Spin = json.value("spin", looks.Spin);
         looks.IsUpright = json.value("upright", looks.IsUpright);
+        looks.Bob = json.value("bob", looks.Bob);
         return looks;
     } catch (const std::exception& error) {
         throw Error("The effect " + asset.Name + " cannot be read: " + error.what());
@@ -113,10 +114,12 @@ void ParticleEffect::Place(int particle, float age, const QQuaternion& upright) 
     const float angle = Spread(particle, 0.618034f) * 2 * float(M_PI);
     const float pace = 0.75f + 0.5f * Spread(particle, 0.381966f);
     const float reach = _looks.Radius + _looks.Outward * pace * seconds;
-    const float height = _looks.Height + (_looks.Upward * pace - _looks.Gravity * seconds / 2) * seconds;
+    const float height = _looks.Height + (_looks.Upward * pace - _looks.Gravity * seconds / 2) * seconds +
+                         _looks.Bob * (1 - std::cos(age * 2 * float(M_PI))) / 2;
     object.SetLocalPosition(QVector3D(std::sin(angle) * reach, height, std::cos(angle) * reach) * CellSize);
     // It grows quickly and shrinks slowly.
-    const float size = _looks.Size * std::min(age * 6, 1.f) * std::min((1 - age) * 2.5f, 1.f);
+    const float growth = _looks.Bob > 0 ? 1 : std::min(age * 6, 1.f) * std::min((1 - age) * 2.5f, 1.f);
+    const float size = _looks.Size * growth;
     object.SetLocalScale(QVector3D(1, 1, 1) * size);
     const float turn = _looks.Spin * seconds;
     // Models look forward: this one turns back to the player.

@@ -6,12 +6,13 @@
 #include "protocol/MessageJson.h"
 #include "protocol/messages/Army.h"
 #include "protocol/messages/Base.h"
-#include "protocol/messages/Economy.h"
 #include "protocol/messages/Empire.h"
 #include "protocol/messages/Inbox.h"
+#include "protocol/messages/Inventory.h"
 #include "protocol/messages/Map.h"
 #include "protocol/messages/Player.h"
 #include "protocol/messages/Shared.h"
+#include "protocol/messages/Shop.h"
 
 #include <nlohmann/json.hpp>
 

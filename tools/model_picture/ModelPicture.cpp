@@ -2,7 +2,9 @@
 //     model_picture content/models/Document/buildings.json PICTURE '{"models": [{"name": "House", "level":
 //     3}]}'
 // A scene may have a width and a height in pixels, the number of cells that fit across it, a sky, the size of
-// its island in cells, a light, and a skin. Without a number of cells the models fill the picture.
+// its island in cells and how far that is raised above the middle, a light, and a skin. Without a number of
+// cells the models fill the picture. "levels" stands for ten models: all levels of one, side by side.
+//     model_picture content/models/Document/buildings.json PICTURE '{"levels": "House"}'
 #include "engine/models/ModelLibrary.h"
 
 #include <QColor>
@@ -65,7 +67,7 @@ void AppendIsland(Triangles& triangles, int size) {
         for (int z = 0; z < size; ++z) {
             const QVector3D corner(float(x) - half, 0, float(z) - half);
             face(corner, corner + QVector3D(0, 0, 1), corner + QVector3D(1, 0, 1),
-                 (x / 2 + z / 2) % 2 ? "#8fd16a" : "#9bdb75");
+                 (x / 2 + z / 2) % 2 ? "#92d36b" : "#98d971");
         }
     face({-half, -depth, -half}, {-half, 0, -half}, {half, 0, -half}, "#a8693f");
     face({-half, -depth, half}, {-half, 0, half}, {-half, 0, -half}, "#a8693f");
@@ -74,7 +76,7 @@ void AppendIsland(Triangles& triangles, int size) {
 // Looks along a direction without perspective.
 class View {
 public:
-    View(QVector3D forward, const Triangles& triangles, int width, int height, float units)
+    View(QVector3D forward, const Triangles& triangles, int width, int height, float units, float raised = 0)
         : _forward(forward) {
         _right = QVector3D::crossProduct({0, 1, 0}, forward).normalized();
         _up = QVector3D::crossProduct(forward, _right);
@@ -91,7 +93,7 @@ public:
         _scale = units > 0 ? float(width) / units
                            : 0.94f * std::min(float(width) / (high.x() - low.x()),
                                               float(height) / (high.y() - low.y()));
-        _center = {float(width) / 2, float(height) / 2, 0};
+        _center = {float(width) / 2, float(height) / 2 - raised * _scale, 0};
     }
 
     // Pixels to the right and down, and the distance.
@@ -134,7 +136,8 @@ template <class Visit> void Fill(const QVector3D (&c)[3], int width, int height,
         }
 }
 
-const QVector3D toSun = QVector3D(-0.22f, 0.766f, -0.604f).normalized();
+// From the left of the picture.
+const QVector3D toSun = QVector3D(-0.532f, 0.809f, 0.25f).normalized();
 
 // What a picture without an island has to show: the models above the ground, and their shadows on it.
 Triangles Visible(const Triangles& triangles) {
@@ -179,10 +182,11 @@ QImage Draw(const Triangles& triangles, const Json& scene) {
     const int width = scene.value("width", 256) * samples, height = scene.value("height", 256) * samples;
     const QVector3D forward =
         QVector3D(1, -std::sqrt(2.f) * std::tan(0.698f), 1).normalized(); // 40 degrees down
-    const View view(forward, Visible(triangles), width, height, scene.value("cells", 0.f));
+    const View view(forward, Visible(triangles), width, height, scene.value("cells", 0.f),
+                    scene.value("raised", 0.f));
     const Shadows shadows(triangles);
     const QVector3D light = Linear(scene.value("light", "#ffffff"));
-    const QVector3D sun = light * QVector3D(1, 0.89f, 0.69f), air = light * QVector3D(0.22f, 0.25f, 0.35f);
+    const QVector3D sun = light * QVector3D(0.9f, 0.79f, 0.64f), air = light * QVector3D(0.38f, 0.32f, 0.33f);
     const bool hasSky = scene.contains("sky");
     const QVector3D sky = Linear(scene.value("sky", "#000000"));
 
@@ -235,6 +239,16 @@ QImage Draw(const Triangles& triangles, const Json& scene) {
     return hasSky ? image.convertToFormat(QImage::Format_RGB32) : image;
 }
 
+Json AllLevelsOf(const std::string& name) {
+    constexpr float apart = 3; // cells along the picture, which shows the ground from a corner
+    Json models = Json::array();
+    for (int level = 1; level <= 10; ++level) {
+        const float place = (float(level) - 5.5f) * apart;
+        models.push_back({{"name", name}, {"level", level}, {"x", place}, {"z", -place}});
+    }
+    return {{"width", 1800}, {"height", 240}, {"models", models}};
+}
+
 } // namespace
 
 int main(int argc, char** argv) {
@@ -247,7 +261,8 @@ int main(int argc, char** argv) {
         std::ifstream file(argv[1]);
         library.Read(std::string(std::istreambuf_iterator<char>(file), {}));
 
-        const Json scene = Json::parse(argv[3]);
+        Json scene = Json::parse(argv[3]);
+        if (scene.contains("levels")) scene = AllLevelsOf(scene["levels"]);
         Triangles triangles;
         if (scene.contains("island")) AppendIsland(triangles, scene["island"]);
         for (const Json& model : scene.at("models")) {
@@ -256,7 +271,13 @@ int main(int argc, char** argv) {
             place.rotate(model.value("turn", 0.f), 0, 1, 0);
             place.scale(model.value("size", 1.f));
             const std::string skin = model.value("skin", scene.value("skin", "Default"));
-            Append(triangles, library.Build(model.at("name"), model.value("level", 1), skin), place);
+            const int level = model.value("level", 1);
+            const ModelRecipe* recipe = library.Find(model.at("name"));
+            const bool isBody = recipe && model.value("body", false); // without what moves
+            Append(triangles,
+                   isBody ? recipe->BuildNode("", level, library.ColorsOf(skin))
+                          : library.Build(model.at("name"), level, skin),
+                   place);
         }
         if (Draw(triangles, scene).save(argv[2])) return 0;
         std::fprintf(stderr, "%s cannot be written\n", argv[2]);

@@ -1,5 +1,6 @@
 // Signs in to a server, prints the player's state as the game's stores tell it, and stays to print what
 // changes.
+#include "ShopDemo.h"
 #include "StatePrinter.h"
 
 #include "api/InstallApi.h"
@@ -17,7 +18,9 @@
 #include "foundation/tests/FakePreferences.h"
 #include "stores/InstallStores.h"
 #include "stores/tests/FakeNotificationService.h"
+#include "stores/tests/FakeSystemInfo.h"
 #include "ui/services/InternetConnectivityService.h"
+#include "ui/tests/FakeTextProvider.h"
 
 #include <QCommandLineParser>
 #include <QCoreApplication>
@@ -44,6 +47,9 @@ struct HeadlessClient {
     FakeDowntime Downtime;
     FakeLumoraToken LumoraToken;
     FakeNotificationService Notifications;
+    FakeSystemInfo Device;
+    FakeTextProvider Texts;
+    PrintedDialogs Dialogs;
     QtHttpTransport Transport;
     ErrorPrinter Errors;
     Log Logging{Errors};
@@ -59,6 +65,11 @@ struct HeadlessClient {
         Services.Bind<ILumoraApiAccessTokenProvider>().ToInstance(LumoraToken);
         Services.Bind<INotificationService>().ToInstance(Notifications);
         Services.Bind<IHttpTransport>().ToInstance(Transport);
+        Services.Bind<ISystemInfo>().ToInstance(Device);
+        Services.Bind<ITextProvider>().ToInstance(Texts);
+        Texts.Texts = {{"Shop.PurchaseIsLate.Title", "Thank you!"},
+                       {"Shop.PurchaseIsLate.Body", "Your purchase will arrive."}};
+        Services.Bind<IDialogService>().ToInstance(Dialogs);
         Services.Bind<IInternetConnectivityService, ITickable>().To<InternetConnectivityService>();
         InstallGameSignals(Services);
         InstallPromiseTimers(Services);
@@ -101,10 +112,12 @@ int main(int argc, char** argv) {
     QCommandLineParser options;
     options.setApplicationDescription("Prints the player's state as the game sees it, and its changes.");
     options.addHelpOption();
-    options.addOptions({{"server", "Address of the server.", "url", "http://127.0.0.1:8085/"},
-                        {"as", "Token of the sign-in provider.", "token", "player-1"},
-                        {"demo", "Makes the local server finish recruits, end a boost, pay gold and fail."},
-                        {"seconds", "How long to stay; 0 for ever.", "count", "0"}});
+    options.addOptions(
+        {{"server", "Address of the server.", "url", "http://127.0.0.1:8085/"},
+         {"as", "Token of the sign-in provider.", "token", "player-1"},
+         {"demo",
+          "Makes the local server finish recruits, end a boost, pay gold and fail, then buys for money."},
+         {"seconds", "How long to stay; 0 for ever.", "count", "0"}});
     options.process(application);
     Configuration::CurConfig().ApiManifestUrl = options.value("server").toStdString() + "manifest/";
 
@@ -112,7 +125,14 @@ int main(int argc, char** argv) {
     StatePrinter printer(client.Services);
     client.Services.Start(client.Loop);
     const std::string player = options.value("as").toStdString();
-    if (options.isSet("demo")) PlayOnServer(client, options.value("server").toStdString(), player);
+    const std::string server = options.value("server").toStdString();
+    ShopDemo shopping(client.Services, client.Dialogs, server + "control/", player);
+    if (options.isSet("demo")) {
+        PlayOnServer(client, server, player);
+        client.Services.Resolve<PromiseTimerRunner>().Wait(nullptr, 33).Then(nullptr, [&] {
+            client.Loop.Run(nullptr, shopping.Play());
+        });
+    }
     client.Services.Resolve<PromiseTimerRunner>().Wait(nullptr, 1).Then(nullptr, [&] {
         client.SignIn(player);
     });

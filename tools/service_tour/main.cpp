@@ -55,7 +55,7 @@ struct Server {
         const std::string address = "http://127.0.0.1:" + std::to_string(port) + "/";
         Address = address;
         Announce("1.4.0");
-        Http.Log = [this](const LocalServer::Request& request, const LocalServer::Response&) {
+        Http.Log = [this](const LocalServer::Request& request, int) {
             if (request.Method == "GET" && request.Path.ends_with(".bundle")) ++Downloads;
         };
         Configuration& configuration = Configuration::CurConfig();

@@ -125,7 +125,7 @@
     DO(BattleValidation, BattleValidateProtoResponse) \
     DO(BattleRetrieve, BattleRetrieveProtoResponse) \
     DO(ScoutRetrieve, ParcelRetrieveProtoResponse) \
-    /* Economy */ \
+    /* Inventory and shop */ \
     DO(EagleTempleRetrieve, InventoryItemsRetrieveProtoResponse) \
     DO(EagleTempleExchangeTransaction, TokenExchangeProtoResponse) \
     DO(InventoryItemStats, InventoryItemStatsProto) \

@@ -9,11 +9,11 @@
 #include "api/records/shop/Shop.h"
 #include "api/records/social/Friends.h"
 #include "api/routes/HttpApiClient.h"
-#include "protocol/messages/Economy.h"
 #include "protocol/messages/Empire.h"
 #include "protocol/messages/Inbox.h"
 #include "protocol/messages/Player.h"
 #include "protocol/messages/Shared.h"
+#include "protocol/messages/Shop.h"
 
 namespace Palvo {
 namespace {

@@ -11,7 +11,7 @@
 #include "api/routes/HttpApiClient.h"
 #include "protocol/messages/Army.h"
 #include "protocol/messages/Base.h"
-#include "protocol/messages/Economy.h"
+#include "protocol/messages/Inventory.h"
 #include "protocol/messages/Map.h"
 #include "protocol/messages/Player.h"
 

@@ -14,11 +14,12 @@
 #include "foundation/PalvoTime.h"
 #include "foundation/contracts/ApiExceptions.h"
 #include "protocol/messages/Army.h"
-#include "protocol/messages/Economy.h"
 #include "protocol/messages/Empire.h"
 #include "protocol/messages/Inbox.h"
+#include "protocol/messages/Inventory.h"
 #include "protocol/messages/Map.h"
 #include "protocol/messages/Player.h"
+#include "protocol/messages/Shop.h"
 
 #include <gtest/gtest.h>
 

@@ -10,40 +10,63 @@ using Json = nlohmann::ordered_json;
 struct NamedShape {
     const char* Name;
     ModelPart::Shape Shape;
+    float Taper[2] = {1, 1};
 };
 constexpr NamedShape shapes[] = {
-    {"box", ModelPart::Shape::Box},   {"cylinder", ModelPart::Shape::Cylinder},
-    {"cone", ModelPart::Shape::Cone}, {"dome", ModelPart::Shape::Dome},
-    {"ball", ModelPart::Shape::Ball}, {"gable", ModelPart::Shape::Gable},
-    {"ring", ModelPart::Shape::Ring},
+    {"box", ModelPart::Shape::Box},           {"gable", ModelPart::Shape::Box, {0, 1}},
+    {"cylinder", ModelPart::Shape::Cylinder}, {"cone", ModelPart::Shape::Cylinder, {0, 0}},
+    {"dome", ModelPart::Shape::Dome},         {"ball", ModelPart::Shape::Ball},
+    {"ring", ModelPart::Shape::Ring},         {"turned", ModelPart::Shape::Turned},
 };
 
-void ReadNumbers(const Json& json, float (&numbers)[3]) {
-    if (!json.is_array() || json.size() != 3)
-        throw ModelError("three numbers are wanted, not " + json.dump());
-    for (size_t i = 0; i < 3; ++i) numbers[i] = json[i].get<float>();
+template <size_t Count> void ReadNumbers(const Json& json, float (&numbers)[Count]) {
+    if (!json.is_array() || json.size() != Count)
+        throw ModelError(std::to_string(Count) + " numbers are wanted, not " + json.dump());
+    for (size_t i = 0; i < Count; ++i) numbers[i] = json[i].get<float>();
 }
 
-ModelPart ReadPart(const Json& json) {
+// Evenly around the middle of the model.
+std::vector<ModelPlace> ReadAround(const Json& json) {
+    std::vector<ModelPlace> places(size_t(std::clamp(json.get<int>(), 1, 64)));
+    for (size_t i = 0; i < places.size(); ++i) places[i].Turn = 360 * float(i) / float(places.size());
+    return places;
+}
+
+ModelPart ReadPart(const Json& json, const ModelLibrary::Outlines& outlines) {
     ModelPart part;
-    bool hasShape = false;
+    const NamedShape* shape = std::find_if(std::begin(shapes), std::end(shapes),
+                                           [&](const NamedShape& s) { return json.contains(s.Name); });
+    if (shape == std::end(shapes)) throw ModelError("a part has no shape: " + json.dump());
+    part.Form = shape->Shape;
+    std::copy_n(shape->Taper, 2, part.Taper);
     for (const auto& [key, value] : json.items()) {
-        const auto* shape = std::find_if(std::begin(shapes), std::end(shapes),
-                                         [&key = key](const NamedShape& s) { return s.Name == key; });
-        if (shape != std::end(shapes)) {
-            part.Form = shape->Shape;
+        if (key == shape->Name) {
             ReadNumbers(value, part.Size);
-            hasShape = true;
         } else if (key == "at") {
             ReadNumbers(value, part.At);
         } else if (key == "turn") {
             ReadNumbers(value, part.Turn);
         } else if (key == "tint") {
             part.Tint = value.get<std::string>();
+        } else if (key == "shade") {
+            part.Shade = value.get<float>();
         } else if (key == "taper") {
-            part.Taper = value.get<float>();
+            if (value.is_array())
+                ReadNumbers(value, part.Taper);
+            else
+                part.Taper[0] = part.Taper[1] = value.get<float>();
+        } else if (key == "outline") {
+            const auto* outline = outlines.Find(value.get<std::string>());
+            if (!outline) throw ModelError("there is no outline " + value.dump());
+            part.Outline = *outline;
+        } else if (key == "bend") {
+            ReadNumbers(value, part.Bend);
+        } else if (key == "bevel") {
+            part.Bevel = value.get<float>();
         } else if (key == "sides") {
             part.Sides = std::clamp(value.get<int>(), 3, 64);
+        } else if (key == "around") {
+            part.Places = ReadAround(value);
         } else if (key == "node") {
             part.Node = value.get<std::string>();
         } else if (key == "from") {
@@ -54,8 +77,37 @@ ModelPart ReadPart(const Json& json) {
             throw ModelError("no part has a member \"" + key + "\"");
         }
     }
-    if (!hasShape) throw ModelError("a part has no shape: " + json.dump());
+    if ((part.Form == ModelPart::Shape::Turned) != (part.Outline.size() > 1))
+        throw ModelError("what is turned has an outline, and nothing else has: " + json.dump());
     return part;
+}
+
+// The parts of another model: turned around y, resized, moved, and that perhaps several times.
+std::vector<ModelPart> ReadModelPart(const Json& json, const OrderedMap<std::string, ModelRecipe>& recipes) {
+    const ModelRecipe* recipe = recipes.Find(json.at("model").get<std::string>());
+    if (!recipe) throw ModelError("the model " + json.at("model").dump() + " does not stand before this one");
+    const float size = json.value("size", 1.f);
+    const ModelPlace place{json.value("turn", 0.f), json.value("at", ModelPlace().Step)};
+    const std::vector<ModelPlace> around = ReadAround(json.value("around", Json(1)));
+    std::vector<ModelPart> parts = recipe->Parts;
+    for (ModelPart& part : parts) {
+        for (float* lengths : {part.At, part.Size})
+            for (int i = 0; i < 3; ++i) lengths[i] *= size;
+        for (float* length : {&part.Bend[0], &part.Bend[1], &part.Bevel}) *length *= size;
+        std::vector<ModelPlace> places;
+        for (const ModelPlace& outer : around)
+            for (ModelPlace inner : part.Places) {
+                for (float& step : inner.Step) step *= size;
+                places.push_back(
+                    {inner.Turn + place.Turn + outer.Turn, outer.Moved(place.Moved(inner.Step))});
+            }
+        part.Places = places;
+        part.Tint = json.value("tint", part.Tint);
+        part.Node = json.value("node", part.Node);
+        part.FirstLevel = std::max(part.FirstLevel, json.value("from", part.FirstLevel));
+        part.LastLevel = std::min(part.LastLevel, json.value("to", part.LastLevel));
+    }
+    return parts;
 }
 
 ModelNode ReadNode(const Json& json) {
@@ -104,10 +156,18 @@ void CheckNodes(const ModelRecipe& recipe) {
         if (!name.empty() && !recipe.Nodes.Contains(name)) throw ModelError("there is no node " + name);
 }
 
-ModelRecipe ReadRecipe(const Json& json, const Palette& colors) {
+ModelRecipe ReadRecipe(const Json& json, const Palette& colors, const ModelLibrary::Outlines& outlines,
+                       const OrderedMap<std::string, ModelRecipe>& others) {
     ModelRecipe recipe;
     recipe.Growth = json.value("growth", 0.f);
-    for (const Json& part : json.at("parts")) recipe.Parts.push_back(ReadPart(part));
+    for (const Json& part : json.at("parts")) {
+        if (!part.contains("model")) {
+            recipe.Parts.push_back(ReadPart(part, outlines));
+            continue;
+        }
+        const std::vector<ModelPart> parts = ReadModelPart(part, others);
+        recipe.Parts.insert(recipe.Parts.end(), parts.begin(), parts.end());
+    }
     if (json.contains("nodes"))
         for (const auto& [name, node] : json["nodes"].items()) recipe.Nodes.Add(name, ReadNode(node));
     if (json.contains("parameters"))
@@ -131,10 +191,15 @@ void ModelLibrary::Read(const std::string& json) {
                 for (const auto& [name, color] : colors.items())
                     _palettes[skin].Set(name, ParseColor(color.get<std::string>()));
             }
+        if (document.contains("outlines"))
+            for (const auto& [name, points] : document["outlines"].items()) {
+                place = name;
+                _outlines.Set(name, points.get<ModelLibrary::Outlines::mapped_type>());
+            }
         const Palette colors = ColorsOf("Default");
         for (const auto& [name, model] : document.at("models").items()) {
             place = name;
-            _recipes.Add(name, ReadRecipe(model, colors));
+            _recipes.Add(name, ReadRecipe(model, colors, _outlines, _recipes));
         }
     } catch (const std::exception& error) {
         throw ModelError("Model \"" + place + "\": " + error.what());

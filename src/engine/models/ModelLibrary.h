@@ -25,8 +25,11 @@ public:
     Palette ColorsOf(const std::string& skin) const;
     Mesh Build(const std::string& name, int level = 1, const std::string& skin = "Default") const;
 
+    using Outlines = OrderedMap<std::string, std::vector<std::array<float, 2>>>;
+
 private:
     OrderedMap<std::string, ModelRecipe> _recipes;
+    Outlines _outlines;
     OrderedMap<std::string, Palette> _palettes;
 };
 

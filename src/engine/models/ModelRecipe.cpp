@@ -20,14 +20,24 @@ Point Unit(const Point& p) {
     return length > 0 ? Point{p[0] / length, p[1] / length, p[2] / length} : Point{0, 1, 0};
 }
 
+void TurnPoint(Point& p, size_t a, size_t b, float degrees) {
+    if (degrees == 0) return;
+    const float radians = degrees * 3.14159265f / 180;
+    const float c = std::cos(radians), s = std::sin(radians);
+    const float first = p[a], second = p[b];
+    p[a] = first * c - second * s;
+    p[b] = first * s + second * c;
+}
+
 float ToLinear(float c) { return c <= 0.04045f ? c / 12.92f : std::pow((c + 0.055f) / 1.055f, 2.4f); }
 
 // Adds the faces of one part, turned and placed.
 class PartBuilder {
 public:
-    PartBuilder(Mesh& mesh, const ModelPart& part, const Point& pivot, const Color& color, float scale)
-        : _mesh(mesh), _part(part), _at{part.At[0] - pivot[0], part.At[1] - pivot[1], part.At[2] - pivot[2]},
-          _color(color), _scale(scale) {}
+    PartBuilder(Mesh& mesh, const ModelPart& part, const Point& pivot, const Color& tint, float scale)
+        : _mesh(mesh), _part(part), _pivot(pivot), _tint(tint), _scale(scale) {}
+
+    void SetPlace(const ModelPlace& place) { _place = place; }
 
     void Face(const std::vector<Point>& corners) {
         const Point a = {corners[1][0] - corners[0][0], corners[1][1] - corners[0][1],
@@ -42,12 +52,13 @@ public:
     void Face(const std::vector<Point>& corners, const std::vector<Point>& normals) {
         const uint32_t first = uint32_t(_mesh.Vertices.size());
         for (size_t i = 0; i < corners.size(); ++i) {
-            const Point p = Turned(corners[i]);
-            const Point n = Unit(Turned(normals[i]));
+            const Point p = Placed(corners[i]);
+            const Point n = Unit(Turned(Leaning(normals[i], corners[i])));
+            const float light = _part.Shade + (1 - _part.Shade) * ShareOfHeight(corners[i]);
             _mesh.Vertices.push_back(
-                {{(p[0] + _at[0]) * _scale, (p[1] + _at[1]) * _scale, (p[2] + _at[2]) * _scale},
+                {{p[0] * _scale, p[1] * _scale, p[2] * _scale},
                  {n[0], n[1], n[2]},
-                 {ToLinear(_color.R), ToLinear(_color.G), ToLinear(_color.B), _color.A}});
+                 {ToLinear(_tint.R * light), ToLinear(_tint.G * light), ToLinear(_tint.B * light), _tint.A}});
         }
         for (uint32_t i = 2; i < corners.size(); ++i)
             _mesh.Indices.insert(_mesh.Indices.end(), {first, first + i - 1, first + i});
@@ -55,61 +66,71 @@ public:
 
 private:
     Point Turned(Point p) const {
-        const auto turn = [&](int a, int b, float degrees) {
-            if (degrees == 0) return;
-            const float radians = degrees * 3.14159265f / 180;
-            const float c = std::cos(radians), s = std::sin(radians);
-            const float first = p[size_t(a)], second = p[size_t(b)];
-            p[size_t(a)] = first * c - second * s;
-            p[size_t(b)] = first * s + second * c;
-        };
-        turn(1, 2, _part.Turn[0]);
-        turn(2, 0, _part.Turn[1]);
-        turn(0, 1, _part.Turn[2]);
-        return p;
+        TurnPoint(p, 1, 2, _part.Turn[0]);
+        TurnPoint(p, 2, 0, _part.Turn[1]);
+        TurnPoint(p, 0, 1, _part.Turn[2]);
+        return _place.Turned(p);
+    }
+
+    Point Placed(Point p) const {
+        const float lean = ShareOfHeight(p) * ShareOfHeight(p);
+        p[0] += _part.Bend[0] * lean;
+        p[2] += _part.Bend[1] * lean;
+        p = Turned(p);
+        const Point at = _place.Moved({_part.At[0], _part.At[1], _part.At[2]});
+        return {p[0] + at[0] - _pivot[0], p[1] + at[1] - _pivot[1], p[2] + at[2] - _pivot[2]};
+    }
+
+    // The normal of a surface that leans as its part bends.
+    Point Leaning(Point normal, const Point& corner) const {
+        if (_part.Size[1] <= 0) return normal;
+        const float slope = 2 * ShareOfHeight(corner) / _part.Size[1];
+        normal[1] -= slope * (normal[0] * _part.Bend[0] + normal[2] * _part.Bend[1]);
+        return normal;
+    }
+
+    float ShareOfHeight(const Point& p) const {
+        return _part.Size[1] > 0 ? std::clamp(p[1] / _part.Size[1], 0.f, 1.f) : 1;
     }
 
     Mesh& _mesh;
     const ModelPart& _part;
-    const Point _at;
-    Color _color;
-    float _scale;
+    const Point _pivot;
+    const Color _tint;
+    const float _scale;
+    ModelPlace _place;
 };
 
-// A ring of the outline of a round shape: its height and its radius, both as shares of the shape's size.
-struct Ring {
-    float Height;
-    float Radius;
-};
+// How wide and how high a round shape is at a ring around it, as shares of its size.
+using Ring = std::array<float, 2>;
+using Outline = std::vector<Ring>;
 
-void AddTurnedShape(PartBuilder& builder, const ModelPart& part, const std::vector<Ring>& outline, int sides,
-                    bool smooth) {
+void AddTurnedShape(PartBuilder& builder, const ModelPart& part, const Outline& outline, int sides) {
+    const bool smooth = sides > 8 && part.Form != ModelPart::Shape::Ring;
+    const auto angleOf = [sides](int side) { return (float(side) + 0.5f) * 2 * 3.14159265f / float(sides); };
     const auto corner = [&](const Ring& ring, int side) -> Point {
-        const float angle = (float(side) + 0.5f) * 2 * 3.14159265f / float(sides);
-        return {std::sin(angle) * ring.Radius * part.Size[0] / 2, ring.Height * part.Size[1],
-                std::cos(angle) * ring.Radius * part.Size[2] / 2};
+        return {std::sin(angleOf(side)) * ring[0] * part.Size[0] / 2, ring[1] * part.Size[1],
+                std::cos(angleOf(side)) * ring[0] * part.Size[2] / 2};
     };
     const auto normal = [&](size_t ring, int side) -> Point {
         const Ring& before = outline[ring == 0 ? 0 : ring - 1];
         const Ring& after = outline[std::min(ring + 1, outline.size() - 1)];
-        const float angle = (float(side) + 0.5f) * 2 * 3.14159265f / float(sides);
-        const float rise = (after.Height - before.Height) * part.Size[1];
-        const float fall = (before.Radius - after.Radius) * part.Size[0] / 2;
-        return Unit({std::sin(angle) * rise, fall, std::cos(angle) * rise});
+        const float rise = (after[1] - before[1]) * part.Size[1];
+        const float fall = (before[0] - after[0]) * part.Size[0] / 2;
+        return Unit({std::sin(angleOf(side)) * rise, fall, std::cos(angleOf(side)) * rise});
     };
     for (size_t ring = 0; ring + 1 < outline.size(); ++ring) {
+        const Ring &low = outline[ring], &high = outline[ring + 1];
+        if (low == high) continue; // an edge
         for (int side = 0; side < sides; ++side) {
-            const Ring &low = outline[ring], &high = outline[ring + 1];
             std::vector<Point> corners = {corner(low, side), corner(low, side + 1), corner(high, side + 1),
                                           corner(high, side)};
             std::vector<Point> normals = {normal(ring, side), normal(ring, side + 1),
                                           normal(ring + 1, side + 1), normal(ring + 1, side)};
-            if (high.Radius == 0) {
-                corners.pop_back();
-                normals.pop_back();
-            } else if (low.Radius == 0) {
-                corners.erase(corners.begin());
-                normals.erase(normals.begin());
+            const int missing = high[0] == 0 ? 3 : low[0] == 0 ? 0 : -1; // it ends in a point
+            if (missing >= 0) {
+                corners.erase(corners.begin() + missing);
+                normals.erase(normals.begin() + missing);
             }
             if (smooth)
                 builder.Face(corners, normals);
@@ -123,42 +144,80 @@ void AddTurnedShape(PartBuilder& builder, const ModelPart& part, const std::vect
         lid.push_back(corner(outline.back(), side));
         floor.push_back(corner(outline.front(), sides - side));
     }
-    if (outline.back().Radius > 0) builder.Face(lid);
-    if (outline.front().Radius > 0) builder.Face(floor);
+    if (outline.back()[0] > 0) builder.Face(lid);
+    if (outline.front()[0] > 0) builder.Face(floor);
 }
 
-std::vector<Ring> RoundOutline(float from) {
-    std::vector<Ring> outline;
-    constexpr int steps = 6;
+// Half a circle, or from -1 on a whole one.
+Outline RoundOutline(int from, int steps) {
+    Outline outline;
     for (int i = 0; i <= steps; ++i) {
-        const float angle = (from + (1 - from) * float(i) / steps) * 3.14159265f / 2;
+        const float angle = (float(from) + float(1 - from) * float(i) / float(steps)) * 3.14159265f / 2;
         const float height = std::sin(angle);
-        outline.push_back({from < 0 ? (height + 1) / 2 : height, i == steps ? 0 : std::cos(angle)});
+        outline.push_back({i == steps ? 0 : std::cos(angle), from < 0 ? (height + 1) / 2 : height});
     }
-    if (from < 0) outline.front().Radius = 0;
+    if (from < 0) outline.front()[0] = 0;
     return outline;
 }
 
-void AddBox(PartBuilder& builder, const ModelPart& part) {
-    const float x = part.Size[0] / 2, z = part.Size[2] / 2, y = part.Size[1], t = part.Taper;
-    const Point low[4] = {{-x, 0, -z}, {x, 0, -z}, {x, 0, z}, {-x, 0, z}};
-    const Point high[4] = {{-x * t, y, -z * t}, {x * t, y, -z * t}, {x * t, y, z * t}, {-x * t, y, z * t}};
-    for (size_t i = 0; i < 4; ++i) {
-        const size_t next = (i + 1) % 4;
-        builder.Face({low[next], low[i], high[i], high[next]});
+// What bends needs rings on its way up.
+Outline StraightOutline(const ModelPart& part) {
+    const int steps = part.Bend[0] != 0 || part.Bend[1] != 0 ? 5 : 1;
+    Outline outline;
+    for (int i = 0; i <= steps; ++i) {
+        const float height = float(i) / float(steps);
+        outline.push_back({1 + (part.Taper[0] - 1) * height, height});
     }
-    if (t > 0) builder.Face({high[3], high[2], high[1], high[0]});
-    builder.Face({low[0], low[1], low[2], low[3]});
+    return outline;
 }
 
-void AddGable(PartBuilder& builder, const ModelPart& part) {
-    const float x = part.Size[0] / 2, z = part.Size[2] / 2, y = part.Size[1];
-    const Point a{-x, 0, -z}, b{x, 0, -z}, c{x, 0, z}, d{-x, 0, z}, front{0, y, -z}, back{0, y, z};
-    builder.Face({b, a, front});
-    builder.Face({d, c, back});
-    builder.Face({a, d, back, front});
-    builder.Face({c, b, front, back});
-    builder.Face({a, b, c, d});
+// A box, or with a narrow top a roof or a pyramid.
+void AddBox(PartBuilder& builder, const ModelPart& part) {
+    const bool isFlat = part.Size[1] <= 0;
+    const auto around = [&](float height, float inset) -> std::vector<Point> {
+        const float share = isFlat ? 0 : height / part.Size[1];
+        const float x = part.Size[0] / 2 * (1 + (part.Taper[0] - 1) * share) - inset;
+        const float z = part.Size[2] / 2 * (1 + (part.Taper[1] - 1) * share) - inset;
+        return {{-x, height, -z}, {x, height, -z}, {x, height, z}, {-x, height, z}};
+    };
+    const auto sides = [&](const std::vector<Point>& low, const std::vector<Point>& high) {
+        for (size_t i = 0; i < 4; ++i) {
+            const size_t next = (i + 1) % 4;
+            std::vector<Point> corners = {low[next], low[i], high[i], high[next]};
+            if (high[i] == high[next]) corners.pop_back();
+            builder.Face(corners);
+        }
+    };
+    const std::vector<Point> foot = around(0, 0), edge = around(part.Size[1] - part.Bevel, 0);
+    if (isFlat) return builder.Face({foot[3], foot[2], foot[1], foot[0]});
+    sides(foot, edge);
+    std::vector<Point> lid = edge;
+    if (part.Bevel > 0) sides(edge, lid = around(part.Size[1], part.Bevel));
+    if (part.Taper[0] > 0 && part.Taper[1] > 0) builder.Face({lid[3], lid[2], lid[1], lid[0]});
+    builder.Face(foot);
+}
+
+void AddShape(PartBuilder& builder, const ModelPart& part) {
+    // Large shapes need more sides to look round from near.
+    const float width = std::max(part.Size[0], part.Size[2]);
+    const int sides = part.Sides ? part.Sides : std::clamp(int(10 + 10 * width) / 2 * 2, 10, 32);
+    const int steps = std::clamp(sides / 3, 3, 8);
+    switch (part.Form) {
+    case ModelPart::Shape::Box:
+        return AddBox(builder, part);
+    case ModelPart::Shape::Cylinder:
+        return AddTurnedShape(builder, part, StraightOutline(part), sides);
+    case ModelPart::Shape::Dome:
+        return AddTurnedShape(builder, part, RoundOutline(0, steps), sides);
+    case ModelPart::Shape::Ball:
+        return AddTurnedShape(builder, part, RoundOutline(-1, steps), sides);
+    case ModelPart::Shape::Ring: {
+        const float hole = part.Taper[0];
+        return AddTurnedShape(builder, part, {{hole, 0}, {1, 0}, {1, 1}, {hole, 1}, {hole, 0}}, sides);
+    }
+    case ModelPart::Shape::Turned:
+        return AddTurnedShape(builder, part, part.Outline, sides);
+    }
 }
 
 void AddPart(Mesh& mesh, const ModelPart& part, const Point& pivot, int level, float scale,
@@ -166,28 +225,24 @@ void AddPart(Mesh& mesh, const ModelPart& part, const Point& pivot, int level, f
     if (level < part.FirstLevel || level > part.LastLevel) return;
     const Color* named = palette.Find(part.Tint);
     PartBuilder builder(mesh, part, pivot, named ? *named : ParseColor(part.Tint), scale);
-    const int sides = part.Sides ? part.Sides : 16;
-    const bool smooth = sides > 8;
-    switch (part.Form) {
-    case ModelPart::Shape::Box:
-        return AddBox(builder, part);
-    case ModelPart::Shape::Gable:
-        return AddGable(builder, part);
-    case ModelPart::Shape::Cylinder:
-        return AddTurnedShape(builder, part, {{0, 1}, {1, part.Taper}}, sides, smooth);
-    case ModelPart::Shape::Cone:
-        return AddTurnedShape(builder, part, {{0, 1}, {1, 0}}, sides, smooth);
-    case ModelPart::Shape::Dome:
-        return AddTurnedShape(builder, part, RoundOutline(0), sides, smooth);
-    case ModelPart::Shape::Ball:
-        return AddTurnedShape(builder, part, RoundOutline(-1), sides, smooth);
-    case ModelPart::Shape::Ring:
-        return AddTurnedShape(
-            builder, part, {{0, part.Taper}, {0, 1}, {1, 1}, {1, part.Taper}, {0, part.Taper}}, sides, false);
+    for (const ModelPlace& place : part.Places) {
+        builder.SetPlace(place);
+        AddShape(builder, part);
     }
 }
 
 } // namespace
+
+std::array<float, 3> ModelPlace::Turned(const std::array<float, 3>& point) const {
+    Point turned = point;
+    TurnPoint(turned, 2, 0, Turn);
+    return turned;
+}
+
+std::array<float, 3> ModelPlace::Moved(const std::array<float, 3>& point) const {
+    const Point turned = Turned(point);
+    return {turned[0] + Step[0], turned[1] + Step[1], turned[2] + Step[2]};
+}
 
 MeshBounds Mesh::Bounds() const {
     MeshBounds bounds;

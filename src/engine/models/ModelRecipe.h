@@ -3,25 +3,42 @@
 #include "core/OrderedMap.h"
 #include "engine/models/Mesh.h"
 
+#include <array>
 #include <string>
 #include <vector>
 
 namespace Palvo {
 
+// A turn around y, in degrees, and then a step.
+struct ModelPlace {
+    float Turn = 0;
+    std::array<float, 3> Step = {0, 0, 0};
+
+    std::array<float, 3> Turned(const std::array<float, 3>& point) const;
+    std::array<float, 3> Moved(const std::array<float, 3>& point) const;
+};
+
 // A model made of a few primitives, as data. See content/models/README.md for the format.
 struct ModelPart {
-    enum class Shape { Box, Cylinder, Cone, Dome, Ball, Gable, Ring };
+    enum class Shape { Box, Cylinder, Dome, Ball, Ring, Turned };
 
     Shape Form = Shape::Box;
     float At[3] = {0, 0, 0};   // middle of its foot
     float Size[3] = {1, 1, 1}; // width, height, depth
     float Turn[3] = {0, 0, 0}; // degrees around x, y and z, about its foot
-    float Taper = 1;           // width of its top, or of a ring's hole, as a share of its foot
-    int Sides = 0;             // of round shapes; 0 for the usual number
-    std::string Tint;          // a name of the palette, or #rrggbb
-    std::string Node;          // what it belongs to; empty for the body of the model
-    int FirstLevel = 1;        // the levels that have this part
+    float Taper[2] = {1, 1};   // width and depth of its top, or a ring's hole, as shares of its foot
+    float Bend[2] = {0, 0};    // how far its top leans over in x and z
+    float Bevel = 0;           // how much the upper edges of a box are cut off
+    int Sides = 0;             // of round shapes; 0 for as many as look round
+    std::vector<ModelPlace> Places = {{}}; // where it stands; many parts stand several times
+    std::string Tint;                      // a name of the palette, or #rrggbb
+    float Shade = 0.86f;                   // how light its foot is, compared with its top
+    std::string Node;                      // what it belongs to; empty for the body of the model
+    int FirstLevel = 1;                    // the levels that have this part
     int LastLevel = 1000;
+    // Of a turned shape: from its foot to its top how wide and how high it is there, as shares of its size. A
+    // point that stands twice makes an edge.
+    std::vector<std::array<float, 2>> Outline;
 };
 
 // What stands for itself within a model: it moves, comes and goes, or marks a place for something else.

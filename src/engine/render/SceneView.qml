@@ -21,27 +21,36 @@ View3D {
         antialiasingMode: SceneEnvironment.MSAA
         antialiasingQuality: SceneEnvironment.High
     }
-    OrthographicCamera {
+    // It shows no perspective, because it looks from so far away. An orthographic camera would do, but for the
+    // shadows: the renderer fits them to what is seen only if the camera has an angle.
+    PerspectiveCamera {
         id: camera
 
-        // Far enough for what stands nearest: without perspective the picture is the same.
+        readonly property real distance: 3000 // from the ground in the middle of the picture
+        readonly property real heightSeen: view.height * view.shrink / view.pixelsPerUnit
+        readonly property vector3d back: view.cameraRotation.times(Qt.vector3d(0, 0, 1))
+        readonly property real slope: Math.max(back.y, 0.1)
+        // The ground at the upper edge, and what stands on it at the lower one.
+        readonly property real depth: heightSeen / 2 * Math.sqrt(1 - slope * slope) / slope + 4
+
         position: view.cameraPosition.times(view.shrink)
-                      .plus(view.cameraRotation.times(Qt.vector3d(0, 0, 1)).times(20))
+                      .plus(back.times(distance - view.cameraPosition.y * view.shrink / slope))
         rotation: view.cameraRotation
-        horizontalMagnification: view.pixelsPerUnit / view.shrink
-        verticalMagnification: view.pixelsPerUnit / view.shrink
-        clipNear: 1
-        clipFar: 300
+        fieldOfView: 2 * Math.atan(heightSeen / 2 / distance) * 180 / Math.PI
+        clipNear: distance - depth
+        clipFar: distance + depth
     }
     DirectionalLight {
         // From the left, wherever the camera looks.
         eulerRotation: Qt.vector3d(-54, view.cameraRotation.toEulerAngles().y - 70, 0)
-        color: "#fff2d8"
-        ambientColor: "#8088a0"
+        color: "#fff1dc"
+        brightness: 0.9
+        ambientColor: "#a69a9c" // warm: what is cream stays so in the shade
         castsShadow: true
-        shadowFactor: 40
+        shadowFactor: 90
+        shadowFilter: 2
         shadowMapQuality: Light.ShadowMapQualityHigh
-        shadowMapFar: 90
+        shadowMapFar: 60
         shadowBias: 0.001
     }
     Node {

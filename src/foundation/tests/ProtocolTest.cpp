@@ -2,8 +2,8 @@
 #include "foundation/AdCallbackConverter.h"
 #include "foundation/MatchMaking.h"
 #include "protocol/messages/Army.h"
-#include "protocol/messages/Economy.h"
 #include "protocol/messages/Shared.h"
+#include "protocol/messages/Shop.h"
 
 #include <gtest/gtest.h>
 

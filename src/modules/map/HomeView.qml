@@ -3,11 +3,7 @@ import QtQuick
 View {
     id: view
 
-    Image {
-        anchors.fill: parent
-        fillMode: Image.PreserveAspectCrop
-        source: "qrc:/pictures/welcome.jpg"
-    }
+    WelcomeScene {}
     SafeArea {
         PlayerBadge {
             name: view.vm.PlayerName

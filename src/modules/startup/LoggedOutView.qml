@@ -6,6 +6,30 @@ StartupCard {
     // The provider used last time, or none to offer all.
     readonly property int last: view.vm.LastLoginProvider
 
+    // A provider's button, with its letter.
+    component Provider: SlabButton {
+        id: button
+
+        property string letter
+
+        width: parent.width
+
+        Rectangle {
+            x: 14
+            y: button.pressed ? 13 : 8
+            width: 32
+            height: 32
+            radius: 16
+
+            Title {
+                anchors.centerIn: parent
+                color: button.tint
+                font.pixelSize: 22
+                text: button.letter
+            }
+        }
+    }
+
     title: "Welcome!"
 
     GameText {
@@ -13,22 +37,22 @@ StartupCard {
         horizontalAlignment: Text.AlignHCenter
         text: "Sign in to keep your realm safe."
     }
-    SlabButton {
-        width: parent.width
+    Provider {
+        letter: "G"
         visible: view.last === 0 || view.last === 2
         tint: Theme.map
         text: "Sign in with Google"
         onClicked: view.vm.OnGoogleLoginButtonClicked()
     }
-    SlabButton {
-        width: parent.width
+    Provider {
+        letter: "f"
         visible: view.last === 0 || view.last === 1
         tint: "#4267b2"
         text: "Sign in with Facebook"
         onClicked: view.vm.OnFacebookLoginButtonClicked()
     }
-    SlabButton {
-        width: parent.width
+    Provider {
+        letter: "A"
         visible: view.vm.ShowAppleLogin && (view.last === 0 || view.last === 3)
         tint: Theme.ink
         text: "Sign in with Apple"

@@ -5,7 +5,7 @@
 // clang-format off
 namespace Palvo::Communication::Protobuf {
 
-MESSAGES(EmpiresMessages,
+MESSAGES(EmpireMessages,
     (170, EventsRetrieveProtoResponse)
     (171, ActivateEventProtoResponse)
     (172, EventDetailsProto)

@@ -5,7 +5,7 @@
 // clang-format off
 namespace Palvo::Communication::Protobuf {
 
-MESSAGES(WorldMapMessages,
+MESSAGES(MapMessages,
     (4, TileRetrieveProtoResponse)
     (5, BuildingCreateProtoResponse)
     (7, BuildingUpdateProtoRequest)

@@ -2,7 +2,7 @@
 
 #include "protocol/enumerations/ErrorCodes.h"
 #include "protocol/messages/Base.h"
-#include "protocol/messages/Economy.h"
+#include "protocol/messages/Inventory.h"
 #include "protocol/messages/Player.h"
 
 #include <gtest/gtest.h>

@@ -53,11 +53,7 @@ View {
             color: Theme.sky
 
             // The game starts with this one. Later the default is the one that was shown last.
-            Image {
-                anchors.fill: parent
-                fillMode: Image.PreserveAspectCrop
-                source: "qrc:/pictures/welcome.jpg"
-            }
+            WelcomeScene {}
             SpriteImage {
                 readonly property int art: view.vm.BackgroundArt
                 onArtChanged: if (art) value = art
@@ -67,12 +63,10 @@ View {
                 fillMode: Image.PreserveAspectCrop
                 by: "LoadingScreenArtEnumToBackgroundImage"
             }
-            Title {
+            GameTitle {
                 anchors.horizontalCenter: parent.horizontalCenter
-                y: parent.height * 0.07
-                outlined: true
-                font.pixelSize: Math.min(64, parent.width / 8)
-                text: "Veyra Realms"
+                y: parent.height * 0.055
+                size: Math.min(104, parent.width / 5)
             }
         }
         Column {

@@ -2,7 +2,7 @@
 
 #include "api/contracts/IApiClientPlayer.h"
 #include "protocol/enumerations/Items.h"
-#include "protocol/messages/Economy.h"
+#include "protocol/messages/Shop.h"
 
 namespace Palvo {
 

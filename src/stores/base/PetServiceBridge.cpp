@@ -4,7 +4,7 @@
 #include "api/records/base/Pets.h"
 #include "api/records/shop/Ads.h"
 #include "core/Log.h"
-#include "protocol/messages/Economy.h"
+#include "protocol/messages/Shop.h"
 #include "stores/army/IArmyProvider.h"
 #include "stores/base/BaseSignals.h"
 #include "stores/inventory/IPlayerInventory.h"

@@ -2,7 +2,8 @@
 
 #include "api/contracts/IApiClientPlayer.h"
 #include "api/records/player/Player.h"
-#include "protocol/messages/Economy.h"
+#include "protocol/messages/Inventory.h"
+#include "protocol/messages/Shop.h"
 #include "stores/StandIn.h"
 #include "stores/shop/IAdProvider.h"
 

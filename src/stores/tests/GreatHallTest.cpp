@@ -3,7 +3,7 @@
 #include "api/records/base/ParcelBuilding.h"
 #include "api/records/player/Player.h"
 #include "api/records/shop/Ads.h"
-#include "protocol/messages/Economy.h"
+#include "protocol/messages/Shop.h"
 #include "stores/base/BaseSignals.h"
 #include "stores/base/PlayerProductionBridge.h"
 #include "stores/tests/FakePlayerInventory.h"

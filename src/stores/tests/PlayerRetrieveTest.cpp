@@ -1,4 +1,5 @@
 #include "api/contracts/IApiClientTile.h"
+#include "api/contracts/ILumoraApiClient.h"
 #include "api/records/base/BaseInfo.h"
 #include "api/records/empire/Empire.h"
 #include "api/records/events/Achievements.h"
@@ -38,7 +39,10 @@
 #include "stores/shop/IAdProvider.h"
 #include "stores/social/IFriendsProvider.h"
 #include "stores/tests/FakeNotificationService.h"
+#include "stores/tests/FakeSystemInfo.h"
 #include "stores/tests/StoreFixture.h"
+#include "ui/tests/FakeDialogService.h"
+#include "ui/tests/FakeTextProvider.h"
 
 namespace Palvo {
 namespace {
@@ -71,6 +75,11 @@ struct PlayerRetrieveTest : StoreFixture {
     FakePreferences Preferences;
     FakeApplication Application;
     FakeNotificationService Notifications;
+    FakeTextProvider Texts;
+    FakeDialogService Dialogs;
+    FakeHttpTransport Transport;
+    FakeSystemInfo Device;
+    ILumoraApiClient Partner;
     struct : FakeConnectivity {
         bool IsConnected = true;
         Promise<bool> CheckConnection() override { return Promise<bool>::Resolved(IsConnected); }
@@ -101,6 +110,11 @@ struct PlayerRetrieveTest : StoreFixture {
         Services.Bind<IPreferences>().ToInstance(Preferences);
         Services.Bind<IApplication>().ToInstance(Application);
         Services.Bind<INotificationService>().ToInstance(Notifications);
+        Services.Bind<ITextProvider>().ToInstance(Texts);
+        Services.Bind<IDialogService>().ToInstance(Dialogs);
+        Services.Bind<IHttpTransport>().ToInstance(Transport);
+        Services.Bind<ISystemInfo>().ToInstance(Device);
+        Services.Bind<ILumoraApiClient>().ToInstance(Partner);
         Services.Bind<IInternetConnectivityService>().ToInstance(Connectivity);
         Services.Bind<LogoutSignal>().ToInstance(Logout);
         Services.BindSelf<LoginSignal>();

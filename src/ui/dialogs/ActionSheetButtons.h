@@ -25,6 +25,24 @@ private:
     const std::string _text;
 };
 
+// A choice that a picture and a line of text explain.
+class ExplainedButton final : public IActionSheetButton {
+public:
+    ExplainedButton(std::function<void()> onClicked, std::string text, std::string icon, std::string line)
+        : Icon(std::move(icon)), Line(std::move(line)), _onClicked(std::move(onClicked)),
+          _text(std::move(text)) {}
+
+    const std::string Icon, Line;
+
+    DialogActionType ActionType() const override { return DialogActionType::Custom; }
+    std::string Text() const override { return _text; }
+    void PressButton() override { _onClicked(); }
+
+private:
+    const std::function<void()> _onClicked;
+    const std::string _text;
+};
+
 using AcceptButton = ActionSheetButton<DialogActionType::Accept>;
 using CancelButton = ActionSheetButton<DialogActionType::Cancel>;
 using CustomButton = ActionSheetButton<DialogActionType::Custom>;

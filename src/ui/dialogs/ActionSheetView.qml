@@ -60,8 +60,10 @@ View {
                         required property var modelData
 
                         width: ListView.view.width
-                        height: 54
+                        height: modelData.Line ? 68 : 54
                         title: modelData.Text
+                        subtitle: modelData.Line
+                        icon: modelData.Icon
                         chosen: modelData.Selected
                         onClicked: modelData.OnButtonClicked()
                     }

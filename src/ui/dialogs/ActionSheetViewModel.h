@@ -17,6 +17,8 @@ class IActionSheetButton;
 class ActionSheetButtonViewModel final : public ViewModel {
     Q_OBJECT
     COMPUTED(QString, Text)
+    PROPERTY(QString, Icon)
+    PROPERTY(QString, Line) // below the text
     PROPERTY(bool, Selected, false)
 public:
     explicit ActionSheetButtonViewModel(std::shared_ptr<IActionSheetButton> button);

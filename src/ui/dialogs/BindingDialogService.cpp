@@ -249,6 +249,10 @@ void BindingDialogService::AddChoice(ActionSheetViewModel& sheet,
     };
     choice->Button = std::make_shared<CustomButton>(
         isAccepted ? std::function<void()>(select) : std::function<void()>(confirm), button->Text());
+    if (const auto* explained = dynamic_cast<const ExplainedButton*>(button.get())) {
+        choice->SetIcon(QString::fromStdString(explained->Icon));
+        choice->SetLine(Shown(explained->Line));
+    }
     sheet.AddButton(std::move(choice));
 }
 

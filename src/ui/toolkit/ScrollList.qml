@@ -11,6 +11,8 @@ ListView {
     spacing: 8
     boundsBehavior: Flickable.DragAndOvershootBounds
 
+    ScrollFade { of: root }
+
     onMovementEnded: _row = Math.max(0, indexAt(width / 2, contentY + spacing))
     onCountChanged: {
         if (_isEmpty && count > 0 && _row > 0) positionViewAtIndex(Math.min(_row, count - 1), ListView.Beginning);

@@ -11,6 +11,7 @@ Item {
     property bool usable: true
     property int badge: 0
     property bool wide: icon === ""
+    property alias price: tags.data // what it costs, below the label of a wide one
     readonly property bool pressed: touch.pressed && usable
 
     property alias cooldown: touch.cooldown
@@ -24,9 +25,15 @@ Item {
 
     readonly property color _face: usable && !(appearAsDisabled && touch.cooling) ? tint : Theme.idle
     readonly property int _edge: 6
+    readonly property int _priced: tags.children.length > 0 ? 30 : 0
+
+    // Texts of the game shout some of their labels. On a button none does.
+    function _calm(text) {
+        return text.length > 3 && text === text.toUpperCase() ? text[0] + text.slice(1).toLowerCase() : text;
+    }
 
     implicitWidth: wide ? Math.max(120, label.implicitWidth + 2 * Theme.margin + (icon ? 34 : 0)) : 84
-    implicitHeight: wide ? 54 : 90
+    implicitHeight: wide ? 54 + _priced : 90
 
     Rectangle {
         y: root._edge
@@ -56,19 +63,35 @@ Item {
             width: root.wide ? 26 : 42
             height: width
             x: root.wide && root.text ? (parent.width - width - label.width - 8) / 2 : (parent.width - width) / 2
-            y: root.wide ? (parent.height - height) / 2 : 9
+            y: root.wide ? (parent.height - root._priced - height) / 2 : 9
         }
         Title {
             id: label
 
-            text: root.text
+            text: root._calm(root.text)
             outlined: true
             font.pixelSize: root.wide ? Theme.large : Theme.normal
             fontSizeMode: Text.HorizontalFit
             minimumPixelSize: 9
             width: Math.min(implicitWidth, parent.width - 10 - (root.wide && root.icon ? 34 : 0))
             x: root.wide && root.icon ? (parent.width + 34 - width) / 2 : (parent.width - width) / 2
-            y: root.wide ? (parent.height - height) / 2 : parent.height - height - 8
+            y: root.wide ? (parent.height - root._priced - height) / 2 : parent.height - height - 8
+        }
+        Rectangle {
+            visible: root._priced > 0
+            anchors.horizontalCenter: parent.horizontalCenter
+            y: parent.height - height - 7
+            width: tags.width + 22
+            height: 30
+            radius: 15
+            color: Theme.paper
+
+            Row {
+                id: tags
+
+                anchors.centerIn: parent
+                spacing: 14
+            }
         }
     }
     Badge {

@@ -5,7 +5,7 @@
 #include "api/records/base/ParcelBase.h"
 #include "api/records/base/ParcelBuilding.h"
 #include "api/records/map/MapEntity.h"
-#include "protocol/messages/Economy.h"
+#include "protocol/messages/Inventory.h"
 #include "protocol/messages/Map.h"
 #include "protocol/messages/Player.h"
 #include "protocol/messages/Shared.h"

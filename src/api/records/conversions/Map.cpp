@@ -3,7 +3,7 @@
 #include "api/records/Copy.h"
 #include "api/records/map/MapBuildings.h"
 #include "api/records/map/MapEntity.h"
-#include "protocol/messages/Economy.h"
+#include "protocol/messages/Inventory.h"
 #include "protocol/messages/Player.h"
 #include "protocol/messages/Shared.h"
 

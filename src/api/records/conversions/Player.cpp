@@ -14,10 +14,10 @@
 #include "api/records/shop/Ads.h"
 #include "api/records/shop/Lumora.h"
 #include "api/records/social/Friends.h"
-#include "protocol/messages/Economy.h"
 #include "protocol/messages/Map.h"
 #include "protocol/messages/Player.h"
 #include "protocol/messages/Shared.h"
+#include "protocol/messages/Shop.h"
 
 namespace Palvo::Api::Poco {
 

@@ -3,12 +3,13 @@
 #include "core/Log.h"
 #include "protocol/messages/Army.h"
 #include "protocol/messages/Base.h"
-#include "protocol/messages/Economy.h"
 #include "protocol/messages/Empire.h"
 #include "protocol/messages/Inbox.h"
+#include "protocol/messages/Inventory.h"
 #include "protocol/messages/Map.h"
 #include "protocol/messages/Player.h"
 #include "protocol/messages/Shared.h"
+#include "protocol/messages/Shop.h"
 
 #include <gtest/gtest.h>
 
@@ -216,7 +217,7 @@ TEST(Conversions, PurchasesTellWhatThePlayerHadBefore) {
                   ->InAppPurchaseProductType,
               InAppPurchaseProductType::Subscription);
     offers.SpecialOffers[1].InAppPurchaseType = 1;
-    EXPECT_THROW(To<Ref<SpecialOffersRetrieve>>(offers), DuplicateKeyError);
+    EXPECT_EQ(To<Ref<SpecialOffersRetrieve>>(offers)->SpecialOffers.Count(), 1u);
 
     const auto applied =
         To<Ref<AppliedInventoryItem>>(ApplyInventoryItemProtoRepsonse{.AvailableTroopUnits = {{}}});

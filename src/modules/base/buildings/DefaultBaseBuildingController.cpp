@@ -29,11 +29,13 @@
 #include "ui/contracts/ICountLerpController.h"
 #include "ui/contracts/ISoundProvider.h"
 #include "ui/contracts/ISoundService.h"
+#include "world/IModels.h"
 #include "world/MaterialFloatProperty.h"
 #include "world/ModelAnimator.h"
 #include "world/WorldObjects.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace Palvo {
 namespace {
@@ -147,6 +149,15 @@ void DefaultBaseBuildingController::UpdateModel() {
     if (!IsConstructionShown()) return;
     _isUnderConstruction = true;
     _upgradingEffect.Play();
+    ShowScaffolding();
+}
+
+void DefaultBaseBuildingController::ShowScaffolding() {
+    if (!_scaffolding) _scaffolding = _services.Objects.AddModel(Object(), "Construction");
+    if (!_scaffolding) return; // it is built without
+    // The model is one cell wide and high.
+    const auto width = float(_parcelBuilding->BuildingSize);
+    _scaffolding->SetLocalScale({width, std::max(1.f, 0.7f * _buildingHeight / CellSize), width});
 }
 
 void DefaultBaseBuildingController::ShowModel(const BuildingModel* model, const std::string& name) {
@@ -405,9 +416,25 @@ void DefaultBaseBuildingController::Update() {
 
 void DefaultBaseBuildingController::CompleteConstruction() {
     _isUnderConstruction = false;
+    if (_scaffolding) _scaffolding->DestroyNow();
     _buildingModel->SetLocalPosition(AboveItsGround);
     Setup();
-    if (_parcelBuilding) UpgradeCompleteEffect();
+    if (!_parcelBuilding) return;
+    Bounce();
+    UpgradeCompleteEffect();
+}
+
+// It stretches and squats until it rests.
+void DefaultBaseBuildingController::Bounce() {
+    _services.CountLerp.CountTo(
+        this,
+        [this](Decimal count) {
+            const auto share = float(count.ToDouble());
+            const float stretch = 0.24f * (1 - share) * std::sin(share * 4 * float(M_PI));
+            if (_buildingModel)
+                _buildingModel->SetLocalScale({1 - stretch / 2, 1 + stretch, 1 - stretch / 2});
+        },
+        Decimal(0), Decimal(1), 0.7f);
 }
 
 void DefaultBaseBuildingController::UpgradeCompleteEffect() {
@@ -417,7 +444,7 @@ void DefaultBaseBuildingController::UpgradeCompleteEffect() {
         Log::Exception(error, "DefaultBaseBuildingController.UpgradeCompleteEffect()");
     }
     PlayCompletion();
-    ShowCompletionText();
+    if (IsCompletionTold()) ShowCompletionText();
 }
 
 void DefaultBaseBuildingController::PlayCompletion() {

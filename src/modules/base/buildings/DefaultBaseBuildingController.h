@@ -59,6 +59,7 @@ protected:
     virtual int32_t ShownLevel() const;
     virtual bool IsConstructionShown() const;
     virtual bool IsRemovedWithoutType() const { return false; } // else it becomes a cube
+    virtual bool IsCompletionTold() const { return true; }      // by a line of text
     virtual void BeforeModelIsReplaced() {}
 
     bool IsOnPlayersBase() const;
@@ -91,6 +92,8 @@ private:
     void FindMaterials();
     void Select();
     void ShrinkBuilding();
+    void ShowScaffolding();
+    void Bounce();
     void CompleteConstruction();
     void ReportProduction();
     void ShowCompletionText();
@@ -110,6 +113,7 @@ private:
     std::vector<GridPosition> _occupiedGridPositions;
 
     SceneRef<Palvo::SceneObject> _buildingModel;
+    SceneRef<Palvo::SceneObject> _scaffolding;
     SceneRef<MaterialFloatPropertyAnimationEvaluator> _pulse;
     SceneRef<MaterialFloatPropertySetter> _underBuilding;
     SceneRef<BuildingLoadingBarViewModel> _loadingBar;

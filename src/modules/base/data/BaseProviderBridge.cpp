@@ -20,7 +20,7 @@
 #include "modules/base/data/BuildingPlacement.h"
 #include "modules/base/data/FinishReminders.h"
 #include "protocol/messages/Base.h"
-#include "protocol/messages/Economy.h"
+#include "protocol/messages/Shop.h"
 #include "stores/Lists.h"
 #include "stores/base/BaseSignals.h"
 #include "stores/base/IPlayerProduction.h"

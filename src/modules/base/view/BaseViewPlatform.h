@@ -1,10 +1,7 @@
 #pragma once
 
-#include "engine/models/Mesh.h"
 #include "engine/scene/Component.h"
 #include "modules/base/contracts/ISkinPreviewService.h"
-
-#include <memory>
 
 namespace Palvo {
 
@@ -22,12 +19,12 @@ public:
 
 private:
     void OnBaseLoaded();
-    std::shared_ptr<const Mesh> Build(BuildingSkinEnum skin) const;
 
     IBaseProvider& _baseProvider;
     IModels& _models;
     VisualSet& _visuals;
-    MeshRenderer* _platform = nullptr;
+    MeshRenderer* _ground = nullptr;
+    MeshRenderer* _nature = nullptr;
 };
 
 } // namespace Palvo

@@ -4,7 +4,8 @@
 #include "api/records/inbox/Notifications.h"
 #include "foundation/contracts/IJwtProvider.h"
 #include "foundation/contracts/SessionSignals.h"
-#include "protocol/messages/Economy.h"
+#include "protocol/messages/Inventory.h"
+#include "protocol/messages/Shop.h"
 #include "ui/services/tests/ServiceTest.h"
 
 namespace Palvo {

@@ -16,6 +16,7 @@ protected:
     void UpgradeCompleteEffect() override;
     bool IsConstructionShown() const override;
     bool IsRemovedWithoutType() const override { return true; }
+    bool IsCompletionTold() const override { return false; } // nothing lies over that screen
 };
 
 } // namespace Palvo

@@ -112,22 +112,25 @@ ConstructionService::NotEnoughBuildersPopup(ParcelBuildingTypeEnum parcelBuildin
     };
     if (!CanGetBuilder(parcelBuildingType, isNew)) return finish();
     const Promise<Result> result;
-    GetTextsOr(_textProvider, this, {"NotEnoughBuilders.Title", "Builder", "Runes", "Cancel"},
+    GetTextsOr(_textProvider, this,
+               {"NotEnoughBuilders.Title", "Builder", "Runes", "Cancel", "NotEnoughBuilders.BuilderLine",
+                "NotEnoughBuilders.RunesLine"},
                {"Not Enough Builders! Hire Additional Builder or use Runes to complete construction",
-                "Builder", "Runes", "Cancel"})
-        .Then(
-            this,
-            [this, finish, result](const std::vector<std::string>& texts) {
-                const auto getBuilder = [this, result] {
-                    GetBuilder();
-                    result.Resolve(Result::BuilderHutBuildMenu);
-                };
-                return _dialogService.DisplayActionSheet(
-                    texts[0], "",
-                    {std::make_shared<CustomButton>(getBuilder, texts[1]),
-                     std::make_shared<CustomButton>([finish, result] { result.Follow(finish()); }, texts[2]),
-                     std::make_shared<CancelButton>(texts[3])});
-            })
+                "Builder", "Runes", "Cancel", "Hire one more, who can work at once.",
+                "Finish what is being built right now."})
+        .Then(this,
+              [this, finish, result](const std::vector<std::string>& texts) {
+                  const auto getBuilder = [this, result] {
+                      GetBuilder();
+                      result.Resolve(Result::BuilderHutBuildMenu);
+                  };
+                  return _dialogService.DisplayActionSheet(
+                      texts[0], "",
+                      {std::make_shared<ExplainedButton>(getBuilder, texts[1], "gear-hammer", texts[4]),
+                       std::make_shared<ExplainedButton>([finish, result] { result.Follow(finish()); },
+                                                         texts[2], "rune-stone", texts[5]),
+                       std::make_shared<CancelButton>(texts[3])});
+              })
         .Then(
             this,
             [result](DialogActionType end) {

@@ -9,6 +9,7 @@ ListRow {
     by: "KeyValueToParcelBuildingSprite"
     value: [vm.BuildingKind, 1]
     gray: !vm.Unlocked
+    color: vm.Unlocked ? "white" : "#ece5d6"
     title: vm.EntryName
     subtitle: vm.BuildingBlurbText
     details: [
@@ -29,12 +30,24 @@ ListRow {
             tint: Theme.idle
             text: entry.vm.BuildTime
         },
+        Rectangle {
+            visible: !entry.vm.Unlocked && entry.vm.RequiredGreatHall > 0
+            width: 22
+            height: 22
+            radius: 11
+            color: Theme.idle
+
+            Icon {
+                anchors.centerIn: parent
+                name: "padlock"
+                width: 14
+                height: 14
+            }
+        },
         GameText {
             visible: !entry.vm.Unlocked
-            strong: true
             font.pixelSize: 14
-            color: Theme.refusal
-            text: entry.vm.LevelUpText
+            text: entry.vm.RequiredGreatHall > 0 ? "Great hall " + entry.vm.RequiredGreatHall : entry.vm.LevelUpText
         }
     ]
     onClicked: vm.OnBuildingIconPressed()

@@ -126,6 +126,7 @@ void BuildListEntryViewModel::UpdateUnlocked() {
         if (int64_t(row.second) > GetBuildingLimit() && (!next || row.second < next->second)) next = &row;
     const uint32_t level = isAllowed && !isHallHighEnough ? *required : next ? next->first : 0;
     SetLevelUpText(level ? QString("GREAT HALL LEVEL %1 REQUIRED").arg(level) : "MAX BUILDINGS BUILT");
+    SetRequiredGreatHall(IsLockedByTutorial() ? 0 : int(level));
     if (!IsLockedByTutorial()) return;
     _textProvider.GetText(std::string("BuildingLockedByTutorial"))
         .Catch(this,

@@ -49,6 +49,7 @@ class BuildListEntryViewModel final : public ViewModel {
     COMPUTED(QString, LimitText)
     QUIET_PROPERTY(bool, Unlocked, false)
     PROPERTY(QString, LevelUpText)              // why it is locked
+    PROPERTY(int, RequiredGreatHall, 0)         // its level that ends that; 0 for another reason
     OWN_PROPERTY(bool, LockedByTutorial, false) // counts only while a tutorial runs
     PROPERTY(bool, Purchasable, false)
     PROPERTY(QString, PurchaseText)

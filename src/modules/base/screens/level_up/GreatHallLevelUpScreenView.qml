@@ -40,6 +40,12 @@ View {
             by: "KeyValueToParcelBuildingSprite"
             value: [1, view.vm.GreatHallLevel]
 
+            Rays {
+                z: -1
+                anchors.centerIn: parent
+                width: 300
+                height: 300
+            }
             SequentialAnimation on scale {
                 running: view.isShown
                 PauseAnimation { duration: Theme.calm }
@@ -102,4 +108,5 @@ View {
             onClicked: view.vm.OnContinueButtonClicked()
         }
     }
+    Confetti { running: view.isShown }
 }

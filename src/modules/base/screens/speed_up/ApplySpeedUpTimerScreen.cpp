@@ -6,6 +6,7 @@
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/contracts/IEditingBase.h"
 #include "modules/base/contracts/IUpgradeProvider.h"
+#include "screens/resource_bars/ResourceBarsViewModel.h"
 #include "screens/speed_up/ApplySpeedUpTimerViewModel.h"
 #include "ui/MainCanvases.h"
 
@@ -13,7 +14,7 @@ namespace Palvo {
 
 void ApplySpeedUpTimerScreen::Enter(BaseViewState previous) {
     _previous = previous;
-    _main.SetActiveViews({&_speedUp});
+    _main.SetActiveViews({&_speedUp, &_resourceBars});
     switch (previous) {
     case BaseViewState::Barracks:
         return _speedUp.SetupRecruitmentSpeedup();

@@ -11,15 +11,16 @@ class BaseViewStateSignal;
 class IEditingBase;
 class IUpgradeProvider;
 class MainUIViewModel;
+class ResourceBarsViewModel;
 
 // Shortens what is under way. When that frees the builder whom the player was missing, what they wanted to
 // build or to upgrade goes on.
 class ApplySpeedUpTimerScreen final : public IBaseScreen, private Owner {
 public:
     ApplySpeedUpTimerScreen(MainUIViewModel& main, ApplySpeedUpTimerViewModel& speedUp,
-                            IUpgradeProvider& upgradeProvider, Lazy<IEditingBase> editingBase,
-                            BaseViewStateSignal& stateSignal)
-        : _main(main), _speedUp(speedUp), _upgradeProvider(upgradeProvider),
+                            ResourceBarsViewModel& resourceBars, IUpgradeProvider& upgradeProvider,
+                            Lazy<IEditingBase> editingBase, BaseViewStateSignal& stateSignal)
+        : _main(main), _speedUp(speedUp), _resourceBars(resourceBars), _upgradeProvider(upgradeProvider),
           _editingBase(std::move(editingBase)), _stateSignal(stateSignal) {}
 
     BaseViewState State() const override { return BaseViewState::ApplySpeedUpTimer; }
@@ -31,6 +32,7 @@ private:
 
     MainUIViewModel& _main;
     ApplySpeedUpTimerViewModel& _speedUp;
+    ResourceBarsViewModel& _resourceBars;
     IUpgradeProvider& _upgradeProvider;
     Lazy<IEditingBase> _editingBase;
     BaseViewStateSignal& _stateSignal;

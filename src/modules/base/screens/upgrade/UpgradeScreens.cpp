@@ -23,7 +23,7 @@ void BuildingInfoScreen::Exit(BaseViewState) { _main.RemoveView(_upgrade); }
 void UpgradeScreen::Enter(BaseViewState) {
     _upgrade.SetIsUpgrading(true);
     _upgradeProvider.Setup();
-    _main.SetActiveViews({&_resourceBars, &_upgrade});
+    _main.SetActiveViews({&_upgrade, &_resourceBars});
     _hammerChecker.CheckMiniTutorialAlert()
         .Then(&_visit,
               [this](bool isDue) {

@@ -23,6 +23,7 @@ View {
             clip: true
             contentHeight: column.height
 
+            ScrollFade { of: page }
             Column {
                 id: column
 
@@ -59,6 +60,31 @@ View {
                         GameText {
                             width: parent.width
                             text: view.vm.BuildingDescription
+                        }
+                    }
+                }
+                Title {
+                    visible: newBuildings.visible
+                    text: "This level brings"
+                }
+                Flow {
+                    id: newBuildings
+
+                    visible: view.vm.ShowNewBuildings && view.vm.UnlockedUpgradeBuildingsList.count > 0
+                    width: parent.width
+                    spacing: Theme.gap
+
+                    Repeater {
+                        model: view.vm.UnlockedUpgradeBuildingsList
+                        delegate: RewardCard {
+                            required property var row
+
+                            by: "KeyValueToParcelBuildingSprite"
+                            value: [row.BuildingKind, row.BuildingLevel]
+                            tint: Theme.build
+                            chosen: row.IsNewBuilding
+                            amount: row.IsBuildingCapacityIncrease ? row.AdditionalBuildingsText : ""
+                            text: row.IsNewBuilding ? "New!" : row.IsBuildingUpgrade ? "Level " + row.BuildingLevel : "More"
                         }
                     }
                 }
@@ -124,31 +150,6 @@ View {
                         text: row.SpellTypeText
                     }
                 }
-                Title {
-                    visible: newBuildings.visible
-                    text: "This level brings"
-                }
-                Flow {
-                    id: newBuildings
-
-                    visible: view.vm.ShowNewBuildings && view.vm.UnlockedUpgradeBuildingsList.count > 0
-                    width: parent.width
-                    spacing: Theme.gap
-
-                    Repeater {
-                        model: view.vm.UnlockedUpgradeBuildingsList
-                        delegate: RewardCard {
-                            required property var row
-
-                            by: "KeyValueToParcelBuildingSprite"
-                            value: [row.BuildingKind, row.BuildingLevel]
-                            tint: Theme.build
-                            chosen: row.IsNewBuilding
-                            amount: row.IsBuildingCapacityIncrease ? row.AdditionalBuildingsText : ""
-                            text: row.IsNewBuilding ? "New!" : row.IsBuildingUpgrade ? "Level " + row.BuildingLevel : "More"
-                        }
-                    }
-                }
             }
         }
         Column {
@@ -159,29 +160,6 @@ View {
             anchors.bottom: parent.bottom
             spacing: Theme.gap
 
-            Flow {
-                width: parent.width
-                spacing: Theme.margin
-                visible: view.hasNextLevel
-
-                Repeater {
-                    model: view.vm.UpgradeRequirementsList
-                    delegate: PriceTag {
-                        required property var row
-
-                        by: "ItemToResourceSprite"
-                        value: row.ResourceType
-                        text: Adapters.IntToCondensedNumberString(row.CurrentAmount) + " / " + Adapters.IntToCondensedNumberString(row.RequiredAmount)
-                        affordable: row.MeetsRequirement
-                    }
-                }
-                PriceTag {
-                    visible: view.vm.TimeToBuild > 0
-                    icon: "hourglass"
-                    tint: Theme.idle
-                    text: Adapters.TimeSpanToFriendlyString(view.vm.TimeToBuild)
-                }
-            }
             GameText {
                 visible: !view.hasNextLevel
                 width: parent.width
@@ -199,6 +177,25 @@ View {
                 usable: view.vm.CanPressUpgradeButton
                 onClicked: view.vm.OnUpgradePressed()
                 onRefused: view.vm.OnUpgradePressed()
+                price: [
+                    Repeater {
+                        model: view.hasNextLevel ? view.vm.UpgradeRequirementsList : []
+                        delegate: PriceTag {
+                            required property var row
+
+                            by: "ItemToResourceSprite"
+                            value: row.ResourceType
+                            text: Adapters.IntToCondensedNumberString(row.RequiredAmount)
+                            affordable: row.MeetsRequirement
+                        }
+                    },
+                    PriceTag {
+                        visible: view.hasNextLevel && view.vm.TimeToBuild > 0
+                        icon: "hourglass"
+                        tint: Theme.idle
+                        text: Adapters.TimeSpanToFriendlyString(view.vm.TimeToBuild)
+                    }
+                ]
 
                 AlertIconView {
                     x: parent.width - width

@@ -1,0 +1,106 @@
+#pragma once
+
+#include "../ContentRoutes.h"
+#include "../world/GameRoutes.h"
+#include "../world/PlainAnswers.h"
+
+#include "api/InstallApi.h"
+#include "api/tests/ApiFakes.h"
+#include "core/Container.h"
+#include "core/Frames.h"
+#include "foundation/Configuration.h"
+#include "foundation/InstallFoundation.h"
+#include "foundation/PalvoTime.h"
+#include "foundation/tests/FakePreferences.h"
+#include "stores/InstallStores.h"
+#include "stores/tests/FakeNotificationService.h"
+#include "stores/tests/FakeSystemInfo.h"
+#include "ui/tests/FakeDialogService.h"
+#include "ui/tests/FakeTextProvider.h"
+
+#include <gmock/gmock.h>
+
+namespace LocalServer {
+
+using namespace Palvo;
+
+// The client without its screens, signed in to this server, with a connection that tests can cut.
+struct ClientOnServer : testing::Test {
+    enum class Connection { Works, LosesRequests, LosesAnswers };
+
+    Frames Loop;
+    FakeTime Time;
+    PalvoTime Clock{Time};
+    FakePreferences Preferences;
+    FakeApplication Application;
+    FakeSystemInfo Device;
+    FakeDowntime Downtime;
+    FakeNotificationService Notifications;
+    FakeConnectivity Connectivity;
+    FakeTextProvider Texts;
+    FakeDialogService Dialogs;
+    FakeHttpTransport Transport;
+
+    World Game{"", [this] { return Time.Utc; }};
+    Faults Wrong;
+    Router Routes;
+    Connection Line = Connection::Works;
+    std::vector<std::string> News; // what the server writes into its log
+    SavedPlayer& Player = Game.Players()[0];
+    Container Services;
+
+    ClientOnServer() {
+        const std::string address = "http://127.0.0.1/";
+        Configuration::CurConfig().ApiManifestUrl = address + "manifest/";
+        AddGameRoutes(Routes, Wrong, Game);
+        AddPlainAnswers(Routes, Wrong, Game);
+        AddContentRoutes(Routes, Wrong, {"", address, "1"});
+        Game.Tell = [this](const std::string& news) { News.push_back(news); };
+        Transport.Respond = [this, address](const HttpRequest& request) { return Answer(request, address); };
+
+        Services.Bind<ITime>().ToInstance(Time);
+        Services.Bind<IPreferences>().ToInstance(Preferences);
+        Services.Bind<IApplication>().ToInstance(Application);
+        Services.Bind<ISystemInfo>().ToInstance(Device);
+        Services.Bind<IServerDowntimeService>().ToInstance(Downtime);
+        Services.Bind<INotificationService>().ToInstance(Notifications);
+        Services.Bind<IInternetConnectivityService>().ToInstance(Connectivity);
+        Services.Bind<ITextProvider>().ToInstance(Texts);
+        Services.Bind<IDialogService>().ToInstance(Dialogs);
+        Services.Bind<IHttpTransport>().ToInstance(Transport);
+        InstallGameSignals(Services);
+        InstallPromiseTimers(Services);
+        InstallApi(Services);
+        InstallStores(Services);
+        const SavedSession& session = Game.SignIn(Player);
+        Services.Resolve<IJwtProvider>().SetJwt(session.Jwt, session.RefreshToken);
+        Services.Start(Loop);
+        Pass(1);
+    }
+    ~ClientOnServer() override { Configuration::CurConfig().ApiManifestUrl.reset(); }
+
+    void Pass(float seconds) {
+        constexpr float frame = 0.25f;
+        for (float passed = 0; passed < seconds; passed += frame) {
+            Time.Advance(frame);
+            Loop.Advance(frame);
+        }
+    }
+
+private:
+    HttpResponse Answer(const HttpRequest& request, const std::string& address) {
+        if (Line == Connection::LosesRequests) return {HttpEnd::Error};
+        Request asked{ToString(request.Method), request.Url.substr(address.size()), {}, {}, request.Body, {}};
+        std::ranges::transform(asked.Method, asked.Method.begin(), ::toupper);
+        asked.Path.resize(std::min(asked.Path.find('?'), asked.Path.size()));
+        for (const auto& [name, value] : request.Headers)
+            if (name == "Authorization") asked.Headers["authorization"] = value;
+        const Response answer = Routes.Answer(asked);
+        if (Line == Connection::LosesAnswers) return {HttpEnd::TimedOut};
+        HttpResponse response{.Status = answer.Status, .Body = answer.Body};
+        for (const auto& [name, value] : answer.Headers) response.Headers.emplace_back(name, value);
+        return response;
+    }
+};
+
+} // namespace LocalServer

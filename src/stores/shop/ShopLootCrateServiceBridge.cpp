@@ -1,0 +1,44 @@
+#include "stores/shop/ShopLootCrateServiceBridge.h"
+
+#include "api/contracts/IApiClientPlayer.h"
+#include "api/records/shop/Shop.h"
+#include "core/Errors.h"
+#include "foundation/AttributionEvents.h"
+
+namespace Palvo {
+namespace {
+
+void LogPurchase(ItemTypeEnum lootCrateType) {
+    switch (lootCrateType) {
+    case ItemTypeEnum::RareLootCrate:
+    case ItemTypeEnum::RareShopCrate:
+        return AttributionEvents::Log("RareChestPurchased");
+    case ItemTypeEnum::LegendaryLootCrate:
+        return AttributionEvents::Log("LegendaryChestPurchased");
+    case ItemTypeEnum::EpicLootCrate:
+    case ItemTypeEnum::EpicShopCrate:
+        return AttributionEvents::Log("EpicChestPurchased");
+    default:
+        return;
+    }
+}
+
+// An answer without a crate is converted to an empty one.
+bool IsCrate(const Ref<GeneratedLootCrateItem>& crate) {
+    return crate &&
+           (crate->LootCrateType != ItemTypeEnum::None || !crate->Resources.empty() || !crate->Items.empty());
+}
+
+} // namespace
+
+Promise<Ref<GeneratedLootCrateItem>> ShopLootCrateServiceBridge::GetShopLootCrateItem() {
+    if (_itemId.empty()) return Promise<Ref<GeneratedLootCrateItem>>::Rejected(Error("No set itemId!"));
+    return _api.Shop.Items.Put(_itemId).Then(this, [](const Ref<ShopItemPurchase>& purchase) {
+        if (!IsCrate(purchase->GeneratedLootCrateItem))
+            throw Error("GeneratedLootCrateItem returned as null!");
+        LogPurchase(purchase->GeneratedLootCrateItem->LootCrateType);
+        return purchase->GeneratedLootCrateItem;
+    });
+}
+
+} // namespace Palvo

@@ -1,0 +1,89 @@
+#include "stores/shop/ShopProviderBridge.h"
+
+#include "api/contracts/IApiClientPlayer.h"
+#include "core/Errors.h"
+#include "foundation/AttributionEvents.h"
+#include "foundation/PalvoTime.h"
+#include "stores/Lists.h"
+
+namespace Palvo {
+
+ShopProviderBridge::ShopProviderBridge(IApiClientPlayer& api, PromiseTimerRunner& timers,
+                                       LogoutSignal& logoutSignal)
+    : Store(timers), _api(api) {
+    ForgetSetupAfter(logoutSignal);
+}
+
+void ShopProviderBridge::Setup(const Ref<ShopRetrieve>& shopRetrieve) {
+    _shop = shopRetrieve;
+    _shopResetTime = _shop->ShopResetsAt;
+    for (const Ref<ShopItem>& deal : ShopItems(_shop->DailyDeals))
+        RaiseLogged("ShopProviderBridge.Setup() OnShopItemUpdated Failed!", OnShopItemUpdated, deal);
+    FinishSetup();
+}
+
+Promise<> ShopProviderBridge::Setup() {
+    return Reload([this] { return _api.Shop.Get(); }, [this](const Ref<ShopRetrieve>& shop) { Setup(shop); });
+}
+
+Promise<DateTime> ShopProviderBridge::GetShopResetTime() {
+    return WhenSetup([this] { return _shopResetTime; });
+}
+
+void ShopProviderBridge::SetShopResetTime(DateTime newResetTime) {
+    _shopResetTime = newResetTime;
+    OnShopResetTimeUpdated.Raise(newResetTime);
+}
+
+Promise<IShopProvider::ShopItems> ShopProviderBridge::Ask(ShopItems ShopRetrieve::*list) {
+    return WhenSetup([this, list] { return _shop.get()->*list; });
+}
+
+// Nobody sells wood and stone one by one.
+Ref<ShopItem> ShopProviderBridge::Find(const std::string& itemId) const {
+    for (const ShopItems* list :
+         {&_shop->DailyDeals, &_shop->LootCrates, &_shop->GoldOffers, &_shop->SpeedUpPacks})
+        if (const Ref<ShopItem>* item = FindBy(*list, &ShopItem::ItemId, itemId)) return *item;
+    return nullptr;
+}
+
+void ShopProviderBridge::SetLastPurchasedAt(const Ref<ShopItem>& item, std::optional<DateTime> time) {
+    item->LastPurchasedAt = time;
+    RaiseLogged("ShopProviderBridge.Purchase() OnShopItemUpdated Failed!", OnShopItemUpdated, item);
+}
+
+Promise<Ref<ShopItemPurchase>> ShopProviderBridge::Purchase(const std::string& itemId) {
+    using Answer = Promise<Ref<ShopItemPurchase>>;
+    const Ref<ShopItem> item = Find(itemId);
+    if (!item) return Answer::Rejected(Error("No valid shop items with id \"" + itemId + "\""));
+    const std::optional<DateTime> before = item->LastPurchasedAt;
+    SetLastPurchasedAt(item, PalvoTime::UtcNow());
+    return _api.Shop.Items.Put(itemId)
+        .Then(this,
+              [itemId](const Ref<ShopItemPurchase>& purchase) {
+                  if (itemId.starts_with("DailyDeal")) AttributionEvents::Log(itemId);
+                  return purchase;
+              })
+        .Catch(this, [this, item, before](const std::exception_ptr& error) {
+            SetLastPurchasedAt(item, before);
+            return Answer::Rejected(error);
+        });
+}
+
+Promise<LootCrateTypeSettings> ShopProviderBridge::GetLootCrateTypeSettings(uint32_t greatHallLevel,
+                                                                            ItemTypeEnum lootCrateType) {
+    return WhenSetup([this, greatHallLevel, lootCrateType] {
+        if (!_shop->LootCrateSettings) throw Error("No loot crate settings found!");
+        const LootCrateLevelSettings* level = _shop->LootCrateSettings->LevelSettings.Find(greatHallLevel);
+        if (!level)
+            throw Error("No loot crate level settings found for great hall level " +
+                        std::to_string(greatHallLevel) + "!");
+        const LootCrateTypeSettings* type = level->LootCrateDropRates.Find(lootCrateType);
+        if (!type)
+            throw Error("No loot crate type settings found for loot crate type " + ToString(lootCrateType) +
+                        "!");
+        return *type;
+    });
+}
+
+} // namespace Palvo

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "api/records/shop/Shop.h"
+#include "stores/Store.h"
+#include "stores/shop/IShopProvider.h"
+
+namespace Palvo {
+
+struct IApiClientPlayer;
+
+class ShopProviderBridge final : public IShopProvider, private Store {
+public:
+    ShopProviderBridge(IApiClientPlayer& api, PromiseTimerRunner& timers, LogoutSignal& logoutSignal);
+
+    Promise<DateTime> GetShopResetTime() override;
+    void SetShopResetTime(DateTime newResetTime) override;
+    Promise<ShopItems> GetDailyDeals() override { return Ask(&ShopRetrieve::DailyDeals); }
+    Promise<ShopItems> GetLootCrates() override { return Ask(&ShopRetrieve::LootCrates); }
+    Promise<ShopItems> GetSpeedUpPacks() override { return Ask(&ShopRetrieve::SpeedUpPacks); }
+    Promise<ShopItems> GetGoldOffers() override { return Ask(&ShopRetrieve::GoldOffers); }
+    Promise<ShopItems> GetStoneOffers() override { return Ask(&ShopRetrieve::StoneOffers); }
+    Promise<ShopItems> GetWoodOffers() override { return Ask(&ShopRetrieve::WoodOffers); }
+    Promise<Ref<ShopItemPurchase>> Purchase(const std::string& itemId) override;
+    Promise<LootCrateTypeSettings> GetLootCrateTypeSettings(uint32_t greatHallLevel,
+                                                            ItemTypeEnum lootCrateType) override;
+    Promise<> Setup() override;
+    void Setup(const Ref<ShopRetrieve>& shopRetrieve) override;
+
+private:
+    Promise<ShopItems> Ask(ShopItems ShopRetrieve::*list);
+    Ref<ShopItem> Find(const std::string& itemId) const;
+    void SetLastPurchasedAt(const Ref<ShopItem>& item, std::optional<DateTime> time);
+
+    IApiClientPlayer& _api;
+    Ref<ShopRetrieve> _shop = std::make_shared<ShopRetrieve>();
+    DateTime _shopResetTime;
+};
+
+} // namespace Palvo

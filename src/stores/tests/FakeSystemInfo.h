@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/contracts/ISystemInfo.h"
+
+namespace Palvo {
+
+struct FakeSystemInfo : ISystemInfo {
+    std::string DeviceModel() override { return "model"; }
+    std::string DeviceUniqueIdentifier() override { return "device"; }
+    std::string OperatingSystem() override { return "system"; }
+};
+
+} // namespace Palvo

@@ -1,0 +1,92 @@
+#include "world/Land.h"
+
+#include "world/IModels.h"
+
+#include <QQuaternion>
+#include <QVector3D>
+
+#include <algorithm>
+#include <cmath>
+#include <iterator>
+#include <random>
+
+namespace Palvo {
+namespace {
+
+constexpr int Border = 2; // cells around the others, where only nature stands
+
+// Puts many models together in one mesh. Places are in cells from the middle.
+class LandBuilder {
+public:
+    LandBuilder(IModels& models, BuildingSkinEnum skin) : _models(models), _skin(skin) {}
+
+    void Add(const char* model, float x, float z, float size = 1, float turn = 0) {
+        const std::shared_ptr<const Mesh> part = _models.Get(model, 1, _skin);
+        if (!part) return;
+        const QQuaternion rotation = QQuaternion::fromEulerAngles(0, turn, 0);
+        const QVector3D place = QVector3D(x, 0, z) * CellSize;
+        const auto first = uint32_t(_mesh->Vertices.size());
+        for (MeshVertex vertex : part->Vertices) {
+            const QVector3D position =
+                rotation.rotatedVector({vertex.Position[0], vertex.Position[1], vertex.Position[2]}) * size +
+                place;
+            const QVector3D normal =
+                rotation.rotatedVector({vertex.Normal[0], vertex.Normal[1], vertex.Normal[2]});
+            for (int i = 0; i < 3; ++i) {
+                vertex.Position[i] = position[i];
+                vertex.Normal[i] = normal[i];
+            }
+            _mesh->Vertices.push_back(vertex);
+        }
+        for (const uint32_t index : part->Indices) _mesh->Indices.push_back(first + index);
+    }
+    std::shared_ptr<const Mesh> Take() { return std::exchange(_mesh, std::make_shared<Mesh>()); }
+
+private:
+    IModels& _models;
+    const BuildingSkinEnum _skin;
+    std::shared_ptr<Mesh> _mesh = std::make_shared<Mesh>();
+};
+
+} // namespace
+
+Land Land::Build(IModels& models, BuildingSkinEnum skin) {
+    constexpr float half = Cells / 2.f;
+    Land land;
+    LandBuilder builder(models, skin);
+    builder.Add("BaseViewPlatform", 0, 0);
+    // Two shades by turns, so that the player can count cells.
+    for (int x = 0; x < Cells; ++x)
+        for (int z = 0; z < Cells; ++z)
+            builder.Add((x + z) % 2 ? "GroundTileTwo" : "GroundTileOne", float(x) - half + 0.5f,
+                        float(z) - half + 0.5f);
+    // A path leads in from the middle of each side.
+    for (int side = 0; side < 4; ++side) {
+        const float turn = 90 * float(side), radians = turn * float(M_PI) / 180;
+        builder.Add("Path", std::sin(radians) * half, std::cos(radians) * half, 1, turn);
+    }
+    land.Ground = builder.Take();
+
+    std::minstd_rand random(7); // the same trees every time
+    const auto share = [&random] { return float(random() % 1000) / 1000; };
+    const char* const aroundIt[] = {"Tree", "RoundTree", "Tree", "Tree", "Bush", "Rock", "Flowers", "Grass"};
+    const char* const onIt[] = {"Grass", "Grass", "Grass", "Grass", "Pebbles", "Daisies", "Daisies"};
+    for (int x = -Border; x < Cells + Border; ++x)
+        for (int z = -Border; z < Cells + Border; ++z) {
+            const float left = float(x) - half, near = float(z) - half;
+            if (std::min(x, z) < 0 || std::max(x, z) >= Cells) {
+                const bool isPath = std::min(std::abs(left + 0.5f), std::abs(near + 0.5f)) < 1.5f;
+                if (isPath || share() > 0.6f) continue;
+                builder.Add(aroundIt[random() % std::size(aroundIt)], left + 0.25f + 0.5f * share(),
+                            near + 0.25f + 0.5f * share(), 0.8f + 0.5f * share(), 360 * share());
+            } else if (share() < 0.16f) {
+                // Between the cells, where buildings leave room.
+                builder.Add(onIt[random() % std::size(onIt)], left, near, 0.8f + 0.5f * share(),
+                            360 * share());
+            }
+        }
+    land.Nature = builder.Take();
+    return land;
+}
+
+} // namespace Palvo
