@@ -16,6 +16,7 @@
 #include "foundation/contracts/SessionSignals.h"
 #include "modules/base/contracts/IBaseViewer.h"
 #include "modules/base/view/BaseViewCamera.h"
+#include "modules/map/location/DesktopLocation.h"
 
 #include <QDir>
 #include <QGuiApplication>
@@ -84,6 +85,9 @@ bool ClientScript::Run(const std::string& file) {
 }
 
 Routine ClientScript::Play(std::vector<Line> lines) {
+    // The game is there at the end of the first frame.
+    co_await NextFrame{};
+    co_await NextFrame{};
     for (const Line& line : lines) {
         std::string failure;
         try {
@@ -130,6 +134,10 @@ Routine ClientScript::Perform(const Line& line) {
     } else if (verb == "look") {
         LookAt(line.Rest);
         co_await Seconds{0.2f};
+    } else if (verb == "stand") {
+        Stand(line.Rest);
+    } else if (verb == "walk") {
+        co_await Walk(line.Rest);
     } else if (verb == "pass") {
         co_await Seconds{std::stof(line.Rest)};
     } else if (verb == "picture") {
@@ -190,6 +198,56 @@ void ClientScript::LookAt(const std::string& cell) {
     camera.MoveTo({place.X, place.Y, place.Z}, 0);
 }
 
+<<<<<<< HEAD
+=======
+void ClientScript::Stand(const std::string& place) {
+    GeoPoint point;
+    if (!(std::istringstream(place) >> point.Latitude >> point.Longitude)) throw Error("It names no place");
+    _client.Services().Resolve<DesktopLocation>().Stand(point);
+}
+
+Promise<> ClientScript::Walk(const std::string& way) {
+    double east = 0, north = 0, speed = 0;
+    std::istringstream words(way);
+    if (!(words >> east >> north)) throw Error("It names no way");
+    if (!(words >> speed)) speed = DesktopLocation::WalkingSpeed;
+    return _client.Services().Resolve<DesktopLocation>().Walk(east, north, speed);
+}
+
+Routine ClientScript::Drag(std::vector<QPointF> points) {
+    Point(_window.Window(), points.front(), QEvent::MouseButtonPress);
+    co_await NextFrame{};
+    for (size_t i = 1; i < points.size(); ++i)
+        for (int step = 1; step <= 10; ++step) {
+            Point(_window.Window(), points[i - 1] + (points[i] - points[i - 1]) * step / 10,
+                  QEvent::MouseMove);
+            co_await NextFrame{};
+        }
+    Point(_window.Window(), points.back(), QEvent::MouseButtonRelease);
+    co_await NextFrame{};
+}
+
+Routine ClientScript::Pinch(const std::string& rest) {
+    float x = 0, y = 0, from = 0, to = 0, turn = 0;
+    std::istringstream(rest) >> x >> y >> from >> to >> turn;
+    const float scale = float(_window.Window().effectiveDevicePixelRatio());
+    const Vector2 middle{x * scale, (float(_window.Window().height()) - y) * scale};
+    const auto fingers = [&](float share, TouchPhase phase) {
+        const float apart = (from + (to - from) * share) * scale, angle = qDegreesToRadians(turn * share);
+        const Vector2 half{apart / 2 * std::cos(angle), apart / 2 * std::sin(angle)};
+        _input.Touched.Raise({1, middle - half, phase});
+        _input.Touched.Raise({2, middle + half, phase});
+    };
+    constexpr int Steps = 20;
+    for (int step = 0; step <= Steps; ++step) {
+        fingers(float(step) / Steps, step ? TouchPhase::Moved : TouchPhase::Began);
+        co_await NextFrame{};
+    }
+    fingers(1, TouchPhase::Ended);
+    co_await NextFrame{};
+}
+
+>>>>>>> main
 Promise<> ClientScript::SwitchFault(const std::string& fault) {
     return _transport
         .Send({.Url = ResolveUri(Configuration::CurApiManifestUrl(), "../control/fault?" + fault)})

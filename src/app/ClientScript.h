@@ -35,6 +35,8 @@ class IHttpTransport;
 //     play 60 7                        taps, drags and goes back at random for a minute, from this seed or
 //                                      from one that it prints (see RandomPlayer.h)
 //     look 7 20                        puts a cell of the base in the middle of the screen
+//     stand 40.7174 -74.0121           puts the player elsewhere on the map
+//     walk 30 -100 6                   walks so many metres east and north, at so many a second
 //     pass 1.5                         lets seconds pass
 //     picture start.png                writes what the window shows
 //     fault latency=2000               switches a fault of the local server on; off=all ends them all
@@ -65,6 +67,8 @@ private:
     Routine WaitFor(std::function<bool()> condition, bool isWanted);
     std::vector<QPointF> ReadPoints(const std::string& text) const;
     void LookAt(const std::string& cell);
+    void Stand(const std::string& place);
+    Promise<> Walk(const std::string& way);
     Promise<> SwitchFault(const std::string& fault);
     void Call(const std::string& rest);
     void Set(const std::string& rest);
