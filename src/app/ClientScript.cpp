@@ -198,8 +198,6 @@ void ClientScript::LookAt(const std::string& cell) {
     camera.MoveTo({place.X, place.Y, place.Z}, 0);
 }
 
-<<<<<<< HEAD
-=======
 void ClientScript::Stand(const std::string& place) {
     GeoPoint point;
     if (!(std::istringstream(place) >> point.Latitude >> point.Longitude)) throw Error("It names no place");
@@ -214,40 +212,6 @@ Promise<> ClientScript::Walk(const std::string& way) {
     return _client.Services().Resolve<DesktopLocation>().Walk(east, north, speed);
 }
 
-Routine ClientScript::Drag(std::vector<QPointF> points) {
-    Point(_window.Window(), points.front(), QEvent::MouseButtonPress);
-    co_await NextFrame{};
-    for (size_t i = 1; i < points.size(); ++i)
-        for (int step = 1; step <= 10; ++step) {
-            Point(_window.Window(), points[i - 1] + (points[i] - points[i - 1]) * step / 10,
-                  QEvent::MouseMove);
-            co_await NextFrame{};
-        }
-    Point(_window.Window(), points.back(), QEvent::MouseButtonRelease);
-    co_await NextFrame{};
-}
-
-Routine ClientScript::Pinch(const std::string& rest) {
-    float x = 0, y = 0, from = 0, to = 0, turn = 0;
-    std::istringstream(rest) >> x >> y >> from >> to >> turn;
-    const float scale = float(_window.Window().effectiveDevicePixelRatio());
-    const Vector2 middle{x * scale, (float(_window.Window().height()) - y) * scale};
-    const auto fingers = [&](float share, TouchPhase phase) {
-        const float apart = (from + (to - from) * share) * scale, angle = qDegreesToRadians(turn * share);
-        const Vector2 half{apart / 2 * std::cos(angle), apart / 2 * std::sin(angle)};
-        _input.Touched.Raise({1, middle - half, phase});
-        _input.Touched.Raise({2, middle + half, phase});
-    };
-    constexpr int Steps = 20;
-    for (int step = 0; step <= Steps; ++step) {
-        fingers(float(step) / Steps, step ? TouchPhase::Moved : TouchPhase::Began);
-        co_await NextFrame{};
-    }
-    fingers(1, TouchPhase::Ended);
-    co_await NextFrame{};
-}
-
->>>>>>> main
 Promise<> ClientScript::SwitchFault(const std::string& fault) {
     return _transport
         .Send({.Url = ResolveUri(Configuration::CurApiManifestUrl(), "../control/fault?" + fault)})
