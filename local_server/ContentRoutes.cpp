@@ -4,6 +4,7 @@
 
 #include <fstream>
 #include <iterator>
+#include <utility>
 
 namespace LocalServer {
 namespace {
@@ -30,7 +31,11 @@ Response ApiManifest(const Faults& faults, const std::string& base) {
                               .dump());
 }
 
-Response Ping(const Faults& faults) {
+Response Ping(Faults& faults, Palvo::DateTime now) {
+    if (const int seconds = std::exchange(faults.DowntimeSeconds, 0)) {
+        faults.DowntimeStart = now.ToIsoString();
+        faults.DowntimeEnd = (now + Palvo::TimeSpan::FromSeconds(seconds)).ToIsoString();
+    }
     if (!faults.PingBody.empty()) return Response::Text(faults.PingBody);
     if (faults.DowntimeStart.empty()) return Response::Text("pong");
     return Response::Json(Json{{"StartTime", faults.DowntimeStart},
@@ -67,7 +72,8 @@ Response Bundle(const Request& request, Faults& faults, const std::string& folde
 } // namespace
 
 void AddContentRoutes(Router& router, Faults& faults, const ContentSettings& settings) {
-    router.On("GET", "manifest/ping", [&faults](const Request&) { return Ping(faults); });
+    router.On("GET", "manifest/ping",
+              [&faults, settings](const Request&) { return Ping(faults, settings.Clock()); });
     router.On("GET", "manifest/credits.json", [](const Request&) {
         return Response::Json(Json{{{"Header", "Icons"}, {"Names", {"game-icons.net, CC BY 3.0"}}},
                                    {{"Header", "Fonts"}, {"Names", {"Lilita One, OFL", "Baloo 2, OFL"}}}}

@@ -17,7 +17,8 @@ bool Faults::Set(const std::string& name, const std::string& value) {
         PingBody = value;
     } else if (name == "downtime") {
         const size_t slash = value.find('/');
-        if (slash == value.npos) return false;
+        DowntimeSeconds = isNumber ? number : 0;
+        if (slash == value.npos) return isNumber;
         DowntimeStart = value.substr(0, slash);
         DowntimeEnd = value.substr(slash + 1);
     } else if (!isNumber) {

@@ -27,8 +27,9 @@ public:
     bool UpgradeRequired = false; // upgrade=1: the API manifest demands a newer client
     std::string DowntimeStart;    // downtime=START/END: ISO dates of an announced maintenance
     std::string DowntimeEnd;
-    std::string PingBody; // ping=TEXT: answer of the connectivity check
-    int CutBundles = 0;   // cut=N: the next N bundles end in the middle
+    int DowntimeSeconds = 0; // downtime=N: one that begins now and lasts so long
+    std::string PingBody;    // ping=TEXT: answer of the connectivity check
+    int CutBundles = 0;      // cut=N: the next N bundles end in the middle
 
     bool IsMute(const std::string& path);
     // The status that this API request is refused with, if it is.

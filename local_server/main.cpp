@@ -50,15 +50,16 @@ int main(int argc, char** argv) {
         return 1;
     }
     const std::string address = "http://127.0.0.1:" + std::to_string(port) + "/";
-    World world(options.value("world").toStdString(), [&ntp] {
+    const auto clock = [&ntp] {
         return Palvo::DateTime::SystemUtcNow() + Palvo::TimeSpan::FromMilliseconds(double(ntp.Ahead.count()));
-    });
+    };
+    World world(options.value("world").toStdString(), clock);
     AddGameRoutes(router, faults, world);
     AddMapTileRoutes(router, faults);
     AddPlainAnswers(router, faults, world);
-    AddContentRoutes(
-        router, faults,
-        {options.value("bundles").toStdString(), address, options.value("bundle-version").toStdString()});
+    AddContentRoutes(router, faults,
+                     {options.value("bundles").toStdString(), address,
+                      options.value("bundle-version").toStdString(), clock});
     if (!options.isSet("quiet")) {
         world.Tell = [](const std::string& news) {
             std::printf("    %s\n", news.c_str());

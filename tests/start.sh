@@ -14,13 +14,14 @@ export QT_QPA_PLATFORM=offscreen ALSOFT_DRIVERS=null
 failed=0
 display=()
 
-# plays SCRIPT [--fault=FAULT]... on the device as the run before left it
+# plays SCRIPT [--SERVER_OPTION]... on the device as the run before left it
 plays() {
     local script=$1
     shift
-    echo "- $script"
+    echo "- $script $*"
+    sed "s/SEED/${seed:-}/" "$here/start/$script.txt" >"$work/script.txt"
     if ! (cd "$pictures" && timeout 400 "$here/../local_server/with_server" "$build" --quiet --world="$work/world" "$@" \
-        "${display[@]}" "$build/bin/client" --script "$here/start/$script.txt") >"$work/log" 2>&1; then
+        "${display[@]}" "$build/bin/client" --script "$work/script.txt") >"$work/log" 2>&1; then
         cat "$work/log"
         failed=1
     fi
@@ -28,9 +29,34 @@ plays() {
 }
 forget() { rm -rf "$XDG_DATA_HOME" "$XDG_CACHE_HOME"; }
 
+# aside COMMAND... runs it while others play, with a device and a world that are copies of those of now
+others=()
+aside() {
+    local own
+    own=$(mktemp -d -p "$work")
+    cp -r "$work/data" "$work/cache" "$work/world" "$own" 2>/dev/null || true
+    (
+        trap - EXIT
+        work=$own XDG_DATA_HOME=$own/data XDG_CACHE_HOME=$own/cache failed=0
+        "$@" >"$own/said" 2>&1
+        cat "$own/said"
+        exit $failed
+    ) &
+    others+=($!)
+}
+# random SEED taps, drags and goes back for a minute
+random() { seed=$1 plays random; }
+wrong_clock() {
+    forget
+    plays maintenance --fault=downtime=10 --ahead="$1"
+}
+
 plays newcomer
 plays returning
 plays modules
+for seed in 1 2 3; do aside random $seed; done
+for ahead in -7200000 7200000; do aside wrong_clock $ahead; done
+plays quick_taps
 # Pictures of three-dimensional scenes need a screen, if a pretended one.
 # The drivers of such a screen are unloaded before the leak check could name them.
 [ -z "${2:-}" ] || display=(env QT_QPA_PLATFORM=xcb ASAN_OPTIONS=detect_leaks=0 xvfb-run -a -s "-screen 0 1080x1920x24")
@@ -42,6 +68,7 @@ plays replay
 plays map
 plays map_edge
 TZ=Midnight$(date -u +%-H) plays map_night
+plays builder_hut
 display=()
 plays no_location
 plays no_tiles --fault=status=503 --fault=path=tiles/
@@ -52,5 +79,5 @@ plays no_connection --fault=lost=1000
 forget
 plays failed_download --fault=cut=1000
 plays upgrade --fault=upgrade=1
-plays maintenance --fault=downtime=2020-01-01T00:00:00Z/2100-01-01T00:00:00Z
+for other in "${others[@]}"; do wait "$other" || failed=1; done
 exit $failed

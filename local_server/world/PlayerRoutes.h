@@ -92,6 +92,11 @@ public:
                     _world.Save();
                 }
                 FillHeader(response, call);
+                const int32_t had = AmountOf(before, ItemTypeEnum::Rune);
+                const int32_t has = AmountOf(*player, ItemTypeEnum::Rune);
+                if (had != has)
+                    _world.Tell(player->NickName + " had " + std::to_string(had) + " runes and has " +
+                                std::to_string(has));
                 return {200, Serializer::Serialize(response), "application/protobuf", {}};
             } catch (const Refusal& refusal) {
                 *player = before; // a refused request changes nothing

@@ -135,6 +135,8 @@ void World::MakeStartingWorld() {
         player.TileY = 24640 + uint32_t(i / 2);
         player.ParcelId = 10 + 7 * uint32_t(i);
         for (const Placed& placed : i == 1 ? LargeBase() : StartingBase()) {
+            if (i == 2 && placed.Type == ParcelBuildingTypeEnum::BuilderHut)
+                continue; // they have just settled
             const BuildingKind& kind = *FindKind(placed.Type);
             player.Buildings.push_back(MakeBuilding(kind, NewId("building"), GridWidth * placed.X + placed.Y,
                                                     placed.Level, Now() - TimeSpan::FromHours(1)));

@@ -2,6 +2,7 @@
 
 #include "api/records/base/BaseInfo.h"
 #include "app/Client.h"
+#include "app/ShownViews.h"
 #include "core/Errors.h"
 #include "core/Frames.h"
 #include "core/Uri.h"
@@ -11,7 +12,6 @@
 #include "engine/render/Camera.h"
 #include "engine/views/ViewModel.h"
 #include "engine/views/ViewModelList.h"
-#include "engine/views/Views.h"
 #include "foundation/Configuration.h"
 #include "foundation/contracts/GameState.h"
 #include "foundation/contracts/SessionSignals.h"
@@ -25,13 +25,11 @@
 #include <QGuiApplication>
 #include <QImage>
 #include <QMetaMethod>
-#include <QMouseEvent>
 #include <QQuickWindow>
-#include <QtMath>
 
-#include <cmath>
 #include <cstdio>
 #include <fstream>
+#include <random>
 #include <sstream>
 #include <unistd.h>
 
@@ -47,28 +45,6 @@ std::pair<std::string, std::string> Split(const std::string& text, char separato
     const size_t next = text.find_first_not_of(' ', end + 1);
     return {text.substr(0, text.find_last_not_of(' ', end - (separator == ' ' ? 0 : 1)) + 1),
             next == text.npos ? "" : text.substr(next)};
-}
-
-bool IsOfClass(const QObject& object, const std::string& name) {
-    for (const QMetaObject* type = object.metaObject(); type; type = type->superClass()) {
-        const QByteArray whole = type->className();
-        const QByteArray own = whole.mid(whole.lastIndexOf(':') + 1);
-        if (own == name.c_str() || own == (name + "ViewModel").c_str()) return true;
-    }
-    return false;
-}
-
-void CollectShown(const QQuickItem& item, const std::string& name, ViewModel*& found) {
-    if (!item.isVisible() || item.opacity() == 0) return;
-    if (const auto* views = qobject_cast<const Views*>(&item))
-        for (ViewModel* shown : views->Shown()) {
-            const QQuickItem* view = views->ViewOf(*shown);
-            if (view && view->isVisible() && IsOfClass(*shown, name)) found = shown;
-        }
-    QList<QQuickItem*> children = item.childItems();
-    std::stable_sort(children.begin(), children.end(),
-                     [](const QQuickItem* left, const QQuickItem* right) { return left->z() < right->z(); });
-    for (const QQuickItem* child : children) CollectShown(*child, name, found);
 }
 
 // What the container keeps on its lists.
@@ -91,18 +67,12 @@ double MegabytesInUse() {
     return double(pages) * double(sysconf(_SC_PAGESIZE)) / (1 << 20);
 }
 
-void Point(QWindow& window, QPointF at, QEvent::Type type) {
-    const Qt::MouseButtons held = type == QEvent::MouseButtonRelease ? Qt::NoButton : Qt::LeftButton;
-    QMouseEvent event(type, at, at, type == QEvent::MouseMove ? Qt::NoButton : Qt::LeftButton, held,
-                      Qt::NoModifier);
-    QCoreApplication::sendEvent(&window, &event);
-}
-
 } // namespace
 
 ClientScript::ClientScript(Client& client, Frames& frames, GameWindow& window, InputEvents& input,
                            IHttpTransport& transport)
-    : _client(client), _frames(frames), _window(window), _input(input), _transport(transport) {}
+    : _client(client), _frames(frames), _window(window), _input(input), _transport(transport),
+      _hands(window, input), _randomPlayer(client, frames, window, input) {}
 
 bool ClientScript::Run(const std::string& file) {
     std::ifstream input(file);
@@ -148,13 +118,22 @@ Routine ClientScript::Perform(const Line& line) {
     } else if (verb == "set") {
         Set(line.Rest);
     } else if (verb == "drag") {
-        co_await Drag(ReadPoints(line.Rest));
+        co_await _hands.Drag(ReadPoints(line.Rest));
     } else if (verb == "pinch") {
-        co_await Pinch(line.Rest);
+        float x = 0, y = 0, from = 0, to = 0, turn = 0;
+        std::istringstream(line.Rest) >> x >> y >> from >> to >> turn;
+        co_await _hands.Pinch({x, y}, from, to, turn);
     } else if (verb == "back") {
-        _input.KeyChanged.Raise(Key::Escape, true);
-        co_await NextFrame{};
-        _input.KeyChanged.Raise(Key::Escape, false);
+        co_await _hands.PressBack();
+    } else if (verb == "play") {
+        float seconds = 0;
+        uint32_t seed = std::random_device()();
+        std::istringstream words(line.Rest);
+        words >> seconds;
+        if (uint32_t chosen = 0; words >> chosen) seed = chosen;
+        std::printf("Plays at random from the seed %u\n", seed);
+        std::fflush(stdout);
+        co_await _randomPlayer.Play(seconds, seed);
     } else if (verb == "look") {
         LookAt(line.Rest);
         co_await Seconds{0.2f};
@@ -252,39 +231,6 @@ Promise<> ClientScript::Walk(const std::string& way) {
     return _client.Services().Resolve<DesktopLocation>().Walk(east, north, speed);
 }
 
-Routine ClientScript::Drag(std::vector<QPointF> points) {
-    Point(_window.Window(), points.front(), QEvent::MouseButtonPress);
-    co_await NextFrame{};
-    for (size_t i = 1; i < points.size(); ++i)
-        for (int step = 1; step <= 10; ++step) {
-            Point(_window.Window(), points[i - 1] + (points[i] - points[i - 1]) * step / 10,
-                  QEvent::MouseMove);
-            co_await NextFrame{};
-        }
-    Point(_window.Window(), points.back(), QEvent::MouseButtonRelease);
-    co_await NextFrame{};
-}
-
-Routine ClientScript::Pinch(const std::string& rest) {
-    float x = 0, y = 0, from = 0, to = 0, turn = 0;
-    std::istringstream(rest) >> x >> y >> from >> to >> turn;
-    const float scale = float(_window.Window().effectiveDevicePixelRatio());
-    const Vector2 middle{x * scale, (float(_window.Window().height()) - y) * scale};
-    const auto fingers = [&](float share, TouchPhase phase) {
-        const float apart = (from + (to - from) * share) * scale, angle = qDegreesToRadians(turn * share);
-        const Vector2 half{apart / 2 * std::cos(angle), apart / 2 * std::sin(angle)};
-        _input.Touched.Raise({1, middle - half, phase});
-        _input.Touched.Raise({2, middle + half, phase});
-    };
-    constexpr int Steps = 20;
-    for (int step = 0; step <= Steps; ++step) {
-        fingers(float(step) / Steps, step ? TouchPhase::Moved : TouchPhase::Began);
-        co_await NextFrame{};
-    }
-    fingers(1, TouchPhase::Ended);
-    co_await NextFrame{};
-}
-
 Promise<> ClientScript::CallServer(const std::string& controlRoute) {
     return _transport
         .Send({.Url = ResolveUri(Configuration::CurApiManifestUrl(), "../control/" + controlRoute)})
@@ -297,7 +243,7 @@ std::function<bool()> ClientScript::ConditionOf(const std::string& text) const {
     const auto [target, value] = Split(text, '=');
     const auto [name, property] = Split(target, '.');
     return [this, name = name, property = property, value = value] {
-        ViewModel* shown = FindShown(name);
+        ViewModel* shown = FindShown(_window.Window(), name);
         return shown &&
                (property.empty() || shown->property(property.c_str()).toString().toStdString() == value);
     };
@@ -364,12 +310,6 @@ void ClientScript::PrintServices() const {
     Print("Disposed of at the end", services->Disposed);
 }
 
-ViewModel* ClientScript::FindShown(const std::string& name) const {
-    ViewModel* found = nullptr;
-    CollectShown(*_window.Window().contentItem(), name, found);
-    return found;
-}
-
 std::pair<QObject&, std::string> ClientScript::Follow(const std::string& path) const {
     QStringList parts = QString::fromStdString(path).split('.');
     const std::string last = parts.takeLast().toStdString();
@@ -378,7 +318,7 @@ std::pair<QObject&, std::string> ClientScript::Follow(const std::string& path) c
         bool isIndex = false;
         const int index = part.toInt(&isIndex);
         if (!at.isValid())
-            at = QVariant::fromValue<QObject*>(FindShown(part.toStdString()));
+            at = QVariant::fromValue<QObject*>(FindShown(_window.Window(), part.toStdString()));
         else if (auto* rows = qobject_cast<ViewModelList*>(at.value<QObject*>()); rows && isIndex)
             at = QVariant::fromValue<QObject*>(rows->Rows().value(index));
         else if (isIndex)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/RandomPlayer.h"
 #include "core/Owner.h"
 #include "core/Routine.h"
 
@@ -16,7 +17,6 @@ class Frames;
 class GameWindow;
 struct InputEvents;
 class IHttpTransport;
-class ViewModel;
 
 // Plays the game from a text file, for tests and demonstrations. One instruction stands on a line; one that
 // cannot be carried out ends the client with exit code 1.
@@ -32,6 +32,8 @@ class ViewModel;
 //     pinch 270 480 100 300 90         two fingers around a point, from 100 to 300 points apart, turn by 90
 //                                      degrees
 //     back                             presses the device's back button
+//     play 60 7                        taps, drags and goes back at random for a minute, from this seed or
+//                                      from one that it prints (see RandomPlayer.h)
 //     look 7 20                        puts a cell of the base in the middle of the screen
 //     stand 40.7174 -74.0121           puts the player elsewhere on the map
 //     walk 30 -100 6                   walks so many metres east and north, at so many a second
@@ -66,8 +68,6 @@ private:
     std::function<bool()> ConditionOf(const std::string& text) const;
     Routine WaitFor(std::function<bool()> condition, bool isWanted);
     std::vector<QPointF> ReadPoints(const std::string& text) const;
-    Routine Drag(std::vector<QPointF> points);
-    Routine Pinch(const std::string& rest);
     void LookAt(const std::string& cell);
     void Replay(const std::string& battleId);
     Promise<> CallServer(const std::string& controlRoute);
@@ -77,8 +77,6 @@ private:
     void Set(const std::string& rest);
     void Say(const std::string& text);
     void PrintServices() const;
-    // The one on top, or none.
-    ViewModel* FindShown(const std::string& name) const;
     // What a path leads to before its last part, and that part.
     std::pair<QObject&, std::string> Follow(const std::string& path) const;
 
@@ -87,6 +85,8 @@ private:
     GameWindow& _window;
     InputEvents& _input;
     IHttpTransport& _transport;
+    PlayerHands _hands;
+    RandomPlayer _randomPlayer;
     struct {
         double Time = 0, Work = 0;
         int Frames = 0;

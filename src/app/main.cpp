@@ -1,6 +1,7 @@
 #include "api/InstallApi.h"
 #include "app/Client.h"
 #include "app/ClientScript.h"
+#include "app/ShownViews.h"
 #include "app/WakeScene.h"
 #include "core/Frames.h"
 #include "engine/GameWindow.h"
@@ -58,18 +59,21 @@ int main(int argc, char** argv) {
     QGuiApplication::setApplicationName("veyra-realms");
     QCommandLineParser parser;
     parser.addHelpOption();
-    parser.addOptions({{"headless", "Run without a display."},
-                       {"config", "The folder with the client's config.json.", "folder", "."},
-                       {"gallery", "Show every part that screens are made of, in place of the game."},
-                       {"screenshot", "Write a picture of the window and quit.", "file"},
-                       {"frames", "How many frames pass before the picture.", "count", "60"},
-                       {"size", "The size of the window.", "width>x<height", "540x960"},
-                       {"script", "Play by the instructions in a file (see ClientScript.h).", "file"}});
+    parser.addOptions(
+        {{"headless", "Run without a display."},
+         {"config", "The folder with the client's config.json.", "folder", "."},
+         {"gallery", "Show every part that screens are made of, in place of the game."},
+         {"screenshot", "Write a picture of the window and quit.", "file"},
+         {"frames", "How many frames the game has been ready for the player before the picture.", "count",
+          "60"},
+         {"size", "The size of the window.", "width>x<height", "540x960"},
+         {"script", "Play by the instructions in a file (see ClientScript.h).", "file"}});
     parser.process(application);
     const QStringList size = parser.value("size").split('x');
-    const GameWindowOptions options{{size.value(0).toInt(), size.value(1).toInt()},
-                                    parser.value("screenshot").toStdString(),
-                                    parser.value("frames").toInt()};
+    GameWindowOptions options{{size.value(0).toInt(), size.value(1).toInt()},
+                              parser.value("screenshot").toStdString(),
+                              parser.value("frames").toInt(),
+                              nullptr};
     if (options.Size.isEmpty()) {
         std::fprintf(stderr, "A size is written like 540x960\n");
         return 1;
@@ -81,6 +85,7 @@ int main(int argc, char** argv) {
     InputEvents input;
     VisualSet visuals;
     GameWindow window(frames, input);
+    options.IsReady = [&window] { return !IsLoading(window.Window()); };
     SceneMirror mirror(frames, visuals, window, 1 / CellSize);
 
     const auto bindWindow = [&](Container& container, Scene&) {

@@ -101,7 +101,9 @@ void GameWindow::RunFrame() {
     work.start();
     _frames.AdvanceByRealTime();
     _secondsOfWork += double(work.nsecsElapsed()) / 1e9;
-    if (!_options.Screenshot.empty() && _frames.FrameCount() >= _options.ScreenshotFrame) TakeScreenshot();
+    if (_options.Screenshot.empty()) return;
+    _readyFrames = !_options.IsReady || _options.IsReady() ? _readyFrames + 1 : 0;
+    if (_readyFrames >= _options.ScreenshotFrame) TakeScreenshot();
 }
 
 void GameWindow::TakeScreenshot() {

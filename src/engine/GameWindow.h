@@ -8,6 +8,7 @@
 #include <QSize>
 #include <QTimer>
 
+#include <functional>
 #include <memory>
 #include <string>
 
@@ -24,6 +25,7 @@ struct GameWindowOptions {
     QSize Size{540, 960};
     std::string Screenshot; // a picture to write, after which the client quits
     int ScreenshotFrame = 60;
+    std::function<bool()> IsReady; // only such frames count until the picture, one after the other
 };
 
 // The window, which also exists without a display, and the clock that drives the frame loop.
@@ -60,6 +62,7 @@ private:
     QHash<int, QPointF> _held;
     QTimer _timer;
     double _secondsOfWork = 0;
+    int _readyFrames = 0;
 };
 
 } // namespace Palvo

@@ -29,9 +29,10 @@
 namespace Palvo {
 
 void InstallGameSignals(Container& container) {
-    container.BindEach<GameStateSignal, MapEntryIntentSignal, EmpireCityEntryIntentSignal,
-                       CardDealerEntryIntentSignal, LoginSignal, LogoutSignal, ResetSignal,
-                       NoInternetConnectionSignal, ResetTextAssetBundleSignal, ServerDowntimeInfoSignal>();
+    container
+        .BindEach<GameStateSignal, MapEntryIntentSignal, EmpireCityEntryIntentSignal,
+                  CardDealerEntryIntentSignal, LoginSignal, LogoutSignal, PlannedResetSignal, ResetSignal,
+                  NoInternetConnectionSignal, ResetTextAssetBundleSignal, ServerDowntimeInfoSignal>();
 }
 
 void InstallPromiseTimers(Container& container) {

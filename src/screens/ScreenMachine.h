@@ -29,7 +29,8 @@ template <Enumeration State, class Own> class ScreenMachine final : public IScre
 public:
     ScreenMachine(GameState module, State home, StateSignal<State>& signal, const Every<Own>& own,
                   SharedScreens& shared)
-        : _module(module), _home(home), _signal(signal), _shared(shared), _machine(&shared.Frames) {
+        : _module(module), _home(home), _signal(signal), _own(own), _shared(shared),
+          _machine(&shared.Frames) {
         for (const EnumerationTable::Member& member : TableOf<State>().Members())
             OnScreen(State(member.Value), [this, name = member.Name] { ShowPlainScreen(name); });
         for (IScreen* screen : shared.Screens)
@@ -50,8 +51,14 @@ public:
     void On(State state, typename StateMachine<State>::Operations operations) {
         _machine.On(state, std::move(operations));
     }
-    void ChangeState(State state, StateTransition transition = StateTransition::Safe) {
-        _machine.ChangeState(state, transition);
+    // Somebody asks for a screen. Whatever a module that was left still waited for opens none, and a screen
+    // of the module's own may keep the player.
+    void ChangeState(State state) {
+        if (!HasState() || CurrentState() == State::None) return;
+        if constexpr (requires(Own & screen) { screen.LetsGo(state); })
+            for (Own* screen : _own)
+                if (screen->State() == CurrentState() && !screen->LetsGo(state)) return;
+        _machine.ChangeState(state);
     }
     // The module is entered or left: what was open before is forgotten.
     void StartAt(State state) {
@@ -96,6 +103,7 @@ private:
     GameState _module;
     State _home;
     StateSignal<State>& _signal;
+    const Every<Own> _own;
     SharedScreens& _shared;
     StateMachine<State> _machine;
     std::vector<State> _way; // from the first screen to the one on show

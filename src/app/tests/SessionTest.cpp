@@ -46,6 +46,17 @@ TEST_F(SessionTest, ReloadsThreeTimesAndThenWhenForced) {
     EXPECT_EQ(Resets().ResetCount(), 1u);
 }
 
+TEST_F(SessionTest, WhatIsDueNeedsNoResetThatIsLeft) {
+    for (int i = 0; i < 3; ++i) FireReset();
+    for (int i = 0; i < 5; ++i) {
+        Game.Services().Resolve<PlannedResetSignal>().Fire();
+        Game.Services().Resolve<PlannedResetSignal>().Fire(); // one is under way
+        Loop.Advance(0.1f);
+    }
+    EXPECT_EQ(Starts, 9);
+    EXPECT_EQ(Resets().ResetCount(), 0u);
+}
+
 TEST_F(SessionTest, EndsAfterAnHourAway) {
     for (const int minutes : {59, 61}) {
         auto& handler = Game.Services().Resolve<SessionTimeoutHandler>();

@@ -23,6 +23,7 @@ struct HttpRequest {
     // The PEM certificate whose key the server must have. It is judged before a byte of the request is sent,
     // and it alone decides; without one the system's usual trust applies.
     std::string PinnedCertificate;
+    size_t LongestBody = 4 << 20; // bytes of the answer; one that goes on after them is an error
 };
 
 struct HttpResponse {

@@ -153,6 +153,13 @@ Promise<HttpResponse> QtHttpTransport::Send(const HttpRequest& request) {
     QObject::connect(timeout, &QTimer::timeout, reply, &QNetworkReply::abort);
     timeout->start(int(request.TimeoutSeconds * 1000));
 
+    // What nobody has taken yet stays with the network, so that no more than the limit is ever held.
+    const qint64 longest = qint64(request.LongestBody);
+    reply->setReadBufferSize(longest + 1);
+    QObject::connect(reply, &QNetworkReply::readyRead, reply, [reply, longest] {
+        if (reply->bytesAvailable() > longest) reply->abort();
+    });
+
     QObject::connect(reply, &QNetworkReply::downloadProgress, reply,
                      [promise](qint64 received, qint64 total) {
                          if (total > 0) promise.ReportProgress(float(received) / float(total));

@@ -20,6 +20,33 @@ Model {
         own.alphaMode = tint.a < 1 ? PrincipledMaterial.Blend : PrincipledMaterial.Default;
     }
 
+    // It is seen through whatever stands before it: a pale copy that is nearer to the eye covers the same pixels.
+    property bool shinesThrough: false
+    property Model _shine: null
+
+    onShinesThroughChanged: {
+        if (_shine) _shine.destroy();
+        _shine = shinesThrough ? shine.createObject(parent) : null;
+    }
+    Component.onDestruction: if (_shine) _shine.destroy()
+
+    readonly property Component shine: Component {
+        Model {
+            geometry: item.geometry
+            position: item.position.plus(item.parent.nearer)
+            rotation: item.rotation
+            scale: item.scale
+            castsShadows: false
+            receivesShadows: false
+            materials: PrincipledMaterial {
+                roughness: 1
+                specularAmount: 0
+                baseColor: Qt.alpha(item.tint, 0.45 * item.tint.a)
+                alphaMode: PrincipledMaterial.Blend
+                depthDrawMode: PrincipledMaterial.OpaquePrePassDepthDraw
+            }
+        }
+    }
     readonly property Component tinted: Component {
         PrincipledMaterial {
             roughness: 1

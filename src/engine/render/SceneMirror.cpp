@@ -130,6 +130,9 @@ void SceneMirror::UpdateItem(MeshRenderer& renderer, Shown& shown) {
     if (!shown.Revision || position != shown.Position) item.setProperty("position", Mirrored(position));
     if (!shown.Revision || rotation != shown.Rotation) item.setProperty("rotation", Mirrored(rotation));
     if (!shown.Revision || scale != shown.Scale) item.setProperty("scale", scale);
+    const bool shinesThrough = object.Layer() == SceneLayer::AboveGround;
+    if (shinesThrough != shown.ShinesThrough) item.setProperty("shinesThrough", shinesThrough);
+    shown.ShinesThrough = shinesThrough;
     shown.Position = position;
     shown.Rotation = rotation;
     shown.Scale = scale;

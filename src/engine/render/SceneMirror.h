@@ -38,6 +38,7 @@ private:
         std::unique_ptr<QObject> Item;
         unsigned Revision = 0;
         unsigned Frame = 0;
+        bool ShinesThrough = false;
         QVector3D Position, Scale;
         QQuaternion Rotation;
     };

@@ -56,6 +56,9 @@ View3D {
     Node {
         id: world
 
+        // Before all that could hide something, without another place on the screen.
+        readonly property vector3d nearer: view.cameraRotation.times(Qt.vector3d(0, 0, 12 / view.shrink))
+
         scale: Qt.vector3d(view.shrink, view.shrink, view.shrink)
 
         readonly property PrincipledMaterial material: PrincipledMaterial {

@@ -143,6 +143,20 @@ TEST(QtHttpTransport, TellsHowARequestEnded) {
     EXPECT_EQ(Ask(transport, {HttpMethod::Get, "not an address"}).End, HttpEnd::Error);
 }
 
+TEST(QtHttpTransport, TakesNoMoreThanItAskedFor) {
+    LoopbackServer server;
+    QtHttpTransport transport;
+    const auto ask = [&](const QByteArray& lengthLine, int sent) {
+        server.Respond = [=](const QByteArray&) {
+            return "HTTP/1.1 200 OK\r\n" + lengthLine + "\r\n" + QByteArray(sent, 'x');
+        };
+        return Ask(transport, {.Url = server.Url, .TimeoutSeconds = 5, .LongestBody = 100'000});
+    };
+    EXPECT_EQ(ask("Content-Length: 100000\r\n", 100'000).Body.size(), 100'000u);
+    EXPECT_EQ(ask("Content-Length: 100001\r\n", 100'001).End, HttpEnd::Error);
+    EXPECT_EQ(ask("", 5'000'000).End, HttpEnd::Error) << "a server that does not end";
+}
+
 TEST(QtHttpTransport, SendsThroughTheProxy) {
     LoopbackServer proxy;
     QtHttpTransport transport;

@@ -14,12 +14,16 @@ FocusScope {
     property bool isShown: true // set by whoever shows it
     property Animation enter: null
     property Animation exit: null
+    // Whether the player has had the time to see it. A frame that takes long, as the first one may, shows it once.
+    readonly property bool hasArrived: _seenFor >= 0.35
+    property real _seenFor: 0
 
     enabled: isShown
 
     Component.onCompleted: if (enter) enter.start()
     onIsShownChanged: {
         if (isShown) {
+            _seenFor = 0;
             if (exit) exit.stop();
             visible = true;
             if (enter) enter.restart();
@@ -30,6 +34,10 @@ FocusScope {
         }
     }
 
+    FrameAnimation {
+        running: view.isShown && !view.hasArrived
+        onTriggered: view._seenFor += Math.min(frameTime, 0.05)
+    }
     Connections {
         target: view.exit
         function onFinished() {

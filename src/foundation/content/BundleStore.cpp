@@ -121,8 +121,8 @@ BundleStore::BundlePromise BundleStore::Download(const std::string& name, const 
 
 BundleStore::BundlePromise BundleStore::Transfer(const std::string& name, const fs::path& file,
                                                  const std::string& address) {
-    const Promise<HttpResponse> transfer =
-        _transport.Send({.Url = address, .TimeoutSeconds = SecondsOfTransfer});
+    const Promise<HttpResponse> transfer = _transport.Send(
+        {.Url = address, .TimeoutSeconds = SecondsOfTransfer, .LongestBody = BundleLimits().Bytes});
     const BundlePromise bundle =
         transfer.Then(this, [this, name, file, address](const HttpResponse& response) {
             if (response.End != HttpEnd::Finished || response.Status != 200)

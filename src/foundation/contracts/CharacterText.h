@@ -25,6 +25,19 @@ struct CharacterTextPage {
     std::function<void()> OnDisplayAction; // runs when the page is shown
 };
 
+// One character speaks to the player, who taps anywhere to go on.
+inline CharacterTextPage PageSpokenBy(CharacterPortraitEnum character, const std::string& text) {
+    CharacterTextPage page;
+    page.FullScreenPress = true;
+    page.LeftCharacterActive = true;
+    page.LeftCharacterPortrait = character;
+    page.RightCharacterActive = false;
+    page.RightCharacterSpeaking = false;
+    page.Position = 0.f;
+    page.Text = text;
+    return page;
+}
+
 class ICharacterPortraitSpriteProvider {
 public:
     virtual ~ICharacterPortraitSpriteProvider() = default;

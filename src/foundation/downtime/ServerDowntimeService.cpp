@@ -9,7 +9,7 @@ namespace Palvo {
 
 ServerDowntimeService::ServerDowntimeService(ITextProvider& textProvider,
                                              ServerDowntimeInfoSignal& serverDowntimeInfoSignal,
-                                             ResetSignal& resetSignal)
+                                             PlannedResetSignal& resetSignal)
     : _textProvider(textProvider), _resetSignal(resetSignal) {
     serverDowntimeInfoSignal.Subscribe(this, [this](const ServerDowntimeInfo* announced) {
         if (announced)

@@ -10,14 +10,14 @@
 namespace Palvo {
 
 class ITextProvider;
-struct ResetSignal;
+struct PlannedResetSignal;
 struct ServerDowntimeInfoSignal;
 
 // Keeps the announced maintenance, and restarts the client when it begins and when it ends.
 class ServerDowntimeService final : public IServerDowntimeService, private Owner {
 public:
     ServerDowntimeService(ITextProvider& textProvider, ServerDowntimeInfoSignal& serverDowntimeInfoSignal,
-                          ResetSignal& resetSignal);
+                          PlannedResetSignal& resetSignal);
 
     Promise<std::string> GetMessage() override;
     Promise<DateTime> GetStartTime() override;
@@ -32,7 +32,7 @@ private:
     static inline std::optional<ServerDowntimeInfo> _serverDowntimeInfo;
 
     ITextProvider& _textProvider;
-    ResetSignal& _resetSignal;
+    PlannedResetSignal& _resetSignal;
     bool _startTimeIsInFuture = false; // when the window was stored
 };
 

@@ -44,10 +44,9 @@ float EngineTime::UnscaledDeltaTime() { return _frames.UnscaledDeltaTime(); }
 float EngineTime::UnscaledTime() { return float(_frames.UnscaledTime()); }
 
 DateTime EngineTime::NtpUtcTime() {
-    if (_ntpUtcTimeOffset) return SystemUtcTime() + *_ntpUtcTimeOffset;
-    if (!_isSettingNtpOffset && _frames.UnscaledTime() >= _nextAttempt)
+    if (!_hasNtpOffset && !_isSettingNtpOffset && _frames.UnscaledTime() >= _nextAttempt)
         SetNtpOffset().Catch(this, [](const std::exception&) {});
-    return SystemUtcTime();
+    return SystemUtcTime() + _ntpUtcTimeOffset;
 }
 
 Promise<> EngineTime::SetNtpOffset() {
@@ -67,7 +66,11 @@ Promise<> EngineTime::SetNtpOffset() {
                   _client->SetTimeout(TimeSpan::FromSeconds(SecondsOfTimeout));
                   return _client->Connect().Then(this, [this] { return _client->GetCorrectionOffset(); });
               })
-        .Then(this, [this](TimeSpan offset) { _ntpUtcTimeOffset = offset; })
+        .Then(this,
+              [this](TimeSpan offset) {
+                  _ntpUtcTimeOffset = offset;
+                  _hasNtpOffset = true;
+              })
         .Finally(this,
                  [this] {
                      _client.reset();

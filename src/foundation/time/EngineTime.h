@@ -8,8 +8,6 @@
 #include "core/Routine.h"
 #include "foundation/contracts/IApplicationFocusHandler.h"
 
-#include <optional>
-
 namespace Palvo {
 
 class Frames;
@@ -60,7 +58,9 @@ private:
     Lazy<PromiseTimerRunner> _timers;
     Lazy<IInternetConnectivityService> _internetConnectivityService;
 
-    std::optional<TimeSpan> _ntpUtcTimeOffset;
+    // A client that starts anew on a device whose clock is off knows the time from its first frame on.
+    static inline TimeSpan _ntpUtcTimeOffset;
+    bool _hasNtpOffset = false; // asked for since the start
     Owned<NtpClient> _client;
     bool _isSettingNtpOffset = false;
     bool _isWaitingForConnection = false;

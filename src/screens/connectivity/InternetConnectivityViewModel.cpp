@@ -9,7 +9,7 @@
 namespace Palvo {
 
 InternetConnectivityViewModel::InternetConnectivityViewModel(
-    IInternetConnectivityService& internetConnectivityService, ITime& time, ResetSignal& resetSignal,
+    IInternetConnectivityService& internetConnectivityService, ITime& time, PlannedResetSignal& resetSignal,
     GameStateSignal& gameStateSignal, NoInternetConnectionSignal& noInternetConnectionSignal,
     ITutorialService& tutorialService)
     : _internetConnectivityService(internetConnectivityService), _time(time), _resetSignal(resetSignal),

@@ -9,7 +9,7 @@ class IInternetConnectivityService;
 class ITime;
 class ITutorialService;
 struct NoInternetConnectionSignal;
-struct ResetSignal;
+struct PlannedResetSignal;
 
 // Looks after the connection every five seconds, and covers the game while there is none.
 class InternetConnectivityViewModel final : public ComponentViewModel {
@@ -18,7 +18,7 @@ class InternetConnectivityViewModel final : public ComponentViewModel {
     QUIET_PROPERTY(bool, ButtonIsActive, false)
 public:
     InternetConnectivityViewModel(IInternetConnectivityService& internetConnectivityService, ITime& time,
-                                  ResetSignal& resetSignal, GameStateSignal& gameStateSignal,
+                                  PlannedResetSignal& resetSignal, GameStateSignal& gameStateSignal,
                                   NoInternetConnectionSignal& noInternetConnectionSignal,
                                   ITutorialService& tutorialService);
     Q_INVOKABLE void OnRetryButtonPressed();
@@ -31,7 +31,7 @@ private:
 
     IInternetConnectivityService& _internetConnectivityService;
     ITime& _time;
-    ResetSignal& _resetSignal;
+    PlannedResetSignal& _resetSignal;
     GameStateSignal& _gameStateSignal;
     ITutorialService& _tutorialService;
     float _timeElapsed = 0;

@@ -43,8 +43,11 @@ View {
 
         NumberAnimation { id: fade; target: cover; property: "opacity"; to: 0; duration: Theme.slow }
 
-        // Nothing below is touched while the game loads.
-        MouseArea { anchors.fill: parent }
+        // Nothing below is touched while the game loads; what shines through the fade is.
+        MouseArea {
+            anchors.fill: parent
+            enabled: cover.isActive
+        }
         Rectangle {
             anchors.fill: parent
             color: Theme.sky

@@ -5,9 +5,17 @@
 
 namespace Palvo {
 
-ResetManager::ResetManager(ISceneLoader& sceneLoader, ResetSignal& resetSignal)
+ResetManager::ResetManager(ISceneLoader& sceneLoader, ResetSignal& resetSignal,
+                           PlannedResetSignal& plannedResetSignal)
     : _sceneLoader(sceneLoader), _resetSignal(resetSignal) {
     _resetSignal.Subscribe(this, &ResetManager::OnResetSignal);
+    plannedResetSignal.Subscribe(this, &ResetManager::OnPlannedResetSignal);
+}
+
+void ResetManager::OnPlannedResetSignal() {
+    if (!_resetSignal.IsSubscribed(this, &ResetManager::OnResetSignal)) return; // one is under way
+    ForceReset();
+    RestartResetCounter();
 }
 
 void ResetManager::ForceReset() {

@@ -5,12 +5,14 @@
 
 namespace Palvo {
 
+struct PlannedResetSignal;
 struct ResetSignal;
 
-// Answers ResetSignal by reloading the scene. The count of resets outlives the scene.
+// Answers both signals by reloading the scene. It counts the resets that should help against a failure; the
+// count outlives the scene.
 class ResetManager final : public IGameResetManager, private Owner {
 public:
-    ResetManager(ISceneLoader& sceneLoader, ResetSignal& resetSignal);
+    ResetManager(ISceneLoader& sceneLoader, ResetSignal& resetSignal, PlannedResetSignal& plannedResetSignal);
 
     uint32_t ResetCount() const override { return _resetCount; }
     bool CanReset() const override { return _resetCount < MaxResetCount; }
@@ -22,6 +24,7 @@ private:
     static inline uint32_t _resetCount = 0;
 
     void OnResetSignal();
+    void OnPlannedResetSignal();
 
     ISceneLoader& _sceneLoader;
     ResetSignal& _resetSignal;

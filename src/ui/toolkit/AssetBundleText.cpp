@@ -3,16 +3,32 @@
 #include "foundation/contracts/ITextProvider.h"
 #include "ui/adapters/ViewServices.h"
 
+#include <QRegularExpression>
 #include <QTimer>
 
 namespace Palvo {
+namespace {
+
+// In one go: what an argument brings along is no place.
+QString Filled(const QString& text, const QVariantList& args) {
+    static const QRegularExpression place("\\{(\\d+)\\}");
+    QString filled;
+    qsizetype end = 0;
+    for (const QRegularExpressionMatch& match : place.globalMatch(text)) {
+        const int index = match.captured(1).toInt();
+        filled += text.mid(end, match.capturedStart() - end);
+        filled += index < args.size() ? args[index].toString() : match.captured();
+        end = match.capturedEnd();
+    }
+    return filled + text.mid(end);
+}
+
+} // namespace
 
 QString AssetBundleText::find(const QString& key, const QVariantList& args, const QString& fallback) {
     Follow(ViewServices::Current());
     if (_services && !_texts[key].IsAsked) Ask(key);
-    QString text = _texts.value(key).Text.value_or(fallback);
-    for (int i = 0; i < args.size(); ++i) text.replace(QString("{%1}").arg(i), args[i].toString());
-    return text;
+    return Filled(_texts.value(key).Text.value_or(fallback), args);
 }
 
 void AssetBundleText::Follow(ViewServices* services) {

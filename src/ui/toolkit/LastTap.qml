@@ -1,7 +1,7 @@
 pragma Singleton
 import QtQuick
 
-// The second tap of a double tap does not mean what has come under the finger after the first.
+// A tap does not mean what has only just come under the finger: the player has not seen it yet.
 QtObject {
     property Item _item
     property point _place
@@ -9,6 +9,7 @@ QtObject {
 
     // Whether a tap at this point of the item means the item.
     function means(item, x, y) {
+        if (!_hasArrived(item)) return false;
         const now = Date.now();
         const place = item.mapToItem(null, x, y);
         const isNear = Math.hypot(place.x - _place.x, place.y - _place.y) < Theme.touch;
@@ -17,5 +18,13 @@ QtObject {
         _place = place;
         _time = now;
         return true;
+    }
+
+    // A page answers as a whole; what is added to it later is part of it.
+    function _hasArrived(item) {
+        let hasArrived = true;
+        for (let parent = item; parent; parent = parent.parent)
+            if (parent.hasArrived !== undefined) hasArrived = parent.hasArrived;
+        return hasArrived;
     }
 }

@@ -15,7 +15,7 @@ struct DowntimeTest : testing::Test {
     PalvoTime clock{time};
     FakeTextProvider texts;
     ServerDowntimeInfoSignal announcements;
-    ResetSignal resetSignal;
+    PlannedResetSignal resetSignal;
     int resets = 0;
     Owned<ServerDowntimeService> service = Restarted();
 

@@ -33,6 +33,11 @@ struct EngineTimeTest : testing::Test {
     PromiseTimerRunner timers{frameTime};
     Owned<EngineTime> time;
 
+    ~EngineTimeTest() override { // the next test begins with a clock that is right
+        network.Addresses = FakeNetwork().Addresses;
+        network.Answer = [](const std::string& request) { return NtpAnswer(request, 0); };
+        Start();
+    }
     void Start() {
         time = MakeOwned<EngineTime>(frames, network, Lazy<PromiseTimerRunner>(timers),
                                      Lazy<IInternetConnectivityService>(connectivity));
@@ -56,6 +61,8 @@ TEST_F(EngineTimeTest, MovesTheClockByWhatTheServerSays) {
     time->OnGainedFocus();
     EXPECT_EQ(network.Opened.size(), 2u);
     EXPECT_EQ(SecondsAhead(), 3) << "a failure keeps the last offset";
+    Start();
+    EXPECT_EQ(SecondsAhead(), 3) << "and so does a reset";
 }
 
 TEST_F(EngineTimeTest, AsksTheFixedAddressWhenTheNameIsUnknown) {

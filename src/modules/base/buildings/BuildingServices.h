@@ -5,11 +5,10 @@
 namespace Palvo {
 
 class BaseViewStateSignal;
+class BuildingCompanions;
 class BuildingModels;
 class IBaseProvider;
 class IBaseViewer;
-class IBuildingBubbles;
-class IBuildingScreens;
 class IBuildingTypeProvider;
 class ICountLerpController;
 class IDestroyer;
@@ -49,8 +48,7 @@ struct BuildingServices {
     IPlayerProduction& Production;
     Lazy<IUpgradeProvider> UpgradeProvider;
     Lazy<IEditHandles> EditHandles;
-    Lazy<IBuildingBubbles> Bubbles;
-    Lazy<IBuildingScreens> Screens;
+    Lazy<BuildingCompanions> Companions;
     BaseViewStateSignal& StateSignal;
     ParcelBuildingUpdateSignal& BuildingUpdated;
     ResourcesCollectedSignal& ResourcesCollected;

@@ -11,6 +11,7 @@
 #include "foundation/contracts/IDialogService.h"
 #include "foundation/contracts/ISettings.h"
 #include "foundation/contracts/ITextProvider.h"
+#include "modules/base/buildings/BuildingCompanions.h"
 #include "modules/base/buildings/BuildingModels.h"
 #include "modules/base/buildings/BuildingServices.h"
 #include "modules/base/buildings/BuildingUpgradableEffectController.h"
@@ -379,7 +380,7 @@ IBuildingBubble* DefaultBaseBuildingController::Bubble() {
     if (!_bubblePlace) {
         _bubblePlace = Object().AddChild("Bubble");
         _bubblePlace->SetLayer(SceneLayer::UI);
-        _bubble = _services.Bubbles->Create(_parcelBuilding->ParcelBuildingType, *_bubblePlace);
+        _bubble = _services.Companions->Create(_parcelBuilding->ParcelBuildingType, *_bubblePlace);
     }
     _bubblePlace->SetLocalPosition({0, _buildingHeight, 0});
     return _bubble;
@@ -395,7 +396,7 @@ void DefaultBaseBuildingController::SetupCharmRank() {
         _charmRankPlace = Object().AddChild("CharmRank");
         _charmRankPlace->SetLayer(SceneLayer::UI);
     }
-    _services.Bubbles->ShowCharmRank(*_charmRankPlace, rank);
+    _services.Companions->ShowCharmRank(*_charmRankPlace, rank);
 }
 
 // Construction

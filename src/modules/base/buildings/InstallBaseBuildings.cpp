@@ -2,11 +2,11 @@
 
 #include "core/Container.h"
 #include "modules/base/buildings/BaseBuildingControllerFactory.h"
+#include "modules/base/buildings/BuildingCompanions.h"
 #include "modules/base/buildings/BuildingModels.h"
 #include "modules/base/buildings/BuildingServices.h"
 #include "modules/base/buildings/UpgradeAffordability.h"
 #include "modules/base/buildings/standins/BuildingStandIns.h"
-#include "modules/base/overlays/ReferralPopUpViewModel.h"
 #include "modules/base/overlays/TimerViewModel.h"
 #include "modules/base/overlays/TutorialOverlays.h"
 #include "modules/base/overlays/WorldButtonViewModel.h"
@@ -25,14 +25,12 @@ void InstallBaseBuildings(Container& container) {
     container.Bind<IBaseBuildingControllerFactory>().To<BaseBuildingControllerFactory>();
     container.BindSelf<BuildingServices>();
     container.BindSelf<BuildingModels>();
+    container.BindSelf<BuildingCompanions>();
     container.BindSelf<UpgradeAffordability>();
     container.Bind<IEditHandles>().To<NoEditHandles>().StandIn();
-    container.Bind<IBuildingBubbles>().To<NoBuildingBubbles>().StandIn();
-    container.Bind<IBuildingScreens>().To<NoBuildingScreens>().StandIn();
     container.Bind<IEnemyResources>().To<NoEnemyResources>().StandIn();
 
     container.BindSelf<WorldButtonViewModel>();
-    container.BindSelf<ReferralPopUpViewModel>();
     container.BindSelf<BaseviewHandGestureViewModel>();
     container.BindSelf<LetterboxViewModel>();
     container.Bind<TimerViewModel, ITickable>().To<TimerViewModel>();

@@ -14,6 +14,8 @@ public:
     virtual BaseViewState State() const = 0;
     virtual void Enter(BaseViewState previous) = 0;
     virtual void Exit(BaseViewState /*next*/) {}
+    // Whether another screen that somebody asks for may follow. Leaving the base needs no leave.
+    virtual bool LetsGo(BaseViewState /*next*/) { return true; }
 };
 
 } // namespace Palvo

@@ -41,21 +41,24 @@ public:
     virtual void Setup(const Ref<ParcelBuilding>& building) = 0; // whenever the building changes
 };
 
+// Several classes may serve this contract, each for its own kinds of buildings.
 class IBuildingBubbles {
 public:
     virtual ~IBuildingBubbles() = default;
     // The bubble that suits the kind; none if it has none.
-    virtual IBuildingBubble* Create(ParcelBuildingTypeEnum kind, SceneObject& place) = 0;
+    virtual IBuildingBubble* Create(ParcelBuildingTypeEnum /*kind*/, SceneObject& /*place*/) {
+        return nullptr;
+    }
     // How many charms a foreign base has given the building; 0 hides it.
-    virtual void ShowCharmRank(SceneObject& place, int32_t charmRank) = 0;
+    virtual void ShowCharmRank(SceneObject& /*place*/, int32_t /*charmRank*/) {}
 };
 
-// Screens that belong to one kind of building.
+// Screens that belong to one kind of building. All that are bound hear of everything.
 class IBuildingScreens {
 public:
     virtual ~IBuildingScreens() = default;
-    virtual void OnBarrackCompleted() = 0; // there are barracks to open
-    virtual void OnScorchTowerSelected(const Ref<ParcelBuilding>& building) = 0;
+    virtual void OnBarrackCompleted() {} // there are barracks to open
+    virtual void OnScorchTowerSelected(const Ref<ParcelBuilding>& /*building*/) {}
 };
 
 // What an attacker can still take from the base on show.

@@ -8,6 +8,7 @@
 #include "engine/render/Camera.h"
 #include "foundation/AttributionEvents.h"
 #include "foundation/PalvoTime.h"
+#include "foundation/contracts/ClientExceptions.h"
 #include "foundation/contracts/IInput.h"
 #include "modules/base/contracts/IBaseViewer.h"
 #include "modules/base/data/BuildingPlacement.h"
@@ -368,7 +369,7 @@ Promise<> BuildingControllerEditingBase::EditNewBuilding(const Ref<ParcelBuildin
               [this, typeToBuild, placement](GridPosition cell) {
                   return _skins.GetCurrentAppliedSkin().Then(
                       this, [this, typeToBuild, placement, cell](BuildingSkinEnum skin) {
-                          if (placement != _placement) throw Error("Another building is being placed");
+                          if (placement != _placement) throw UserCanceledException();
                           PlacePreview(*typeToBuild, skin, cell);
                       });
               })

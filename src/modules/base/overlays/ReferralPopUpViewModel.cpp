@@ -6,6 +6,8 @@
 
 namespace Palvo {
 
+void ReferralPopUpViewModel::OnOpened() { AttributionEvents::Log("ReferralPopupShown"); }
+
 void ReferralPopUpViewModel::OnInviteButtonPressed() {
     _friendsProvider.SendReferralLink();
     AttributionEvents::Log("FriendInvited");

@@ -14,6 +14,7 @@ public:
     ReferralPopUpViewModel(BaseViewStateSignal& baseViewStateSignal, IFriendsProvider& friendsProvider)
         : _baseViewStateSignal(baseViewStateSignal), _friendsProvider(friendsProvider) {}
 
+    void OnOpened();
     Q_INVOKABLE void OnInviteButtonPressed();
     Q_INVOKABLE void OnExitButtonPressed();
 

@@ -1,8 +1,10 @@
 #include "modules/base/screens/InstallBaseScreens.h"
 
 #include "core/Container.h"
+#include "modules/base/overlays/ReferralPopUpViewModel.h"
 #include "modules/base/screens/build_menu/BuildMenuScreen.h"
 #include "modules/base/screens/build_menu/BuildMenuViewModel.h"
+#include "modules/base/screens/build_menu/ForceBuilderHutScreen.h"
 #include "modules/base/screens/level_up/GreatHallLevelUpScreenViewModel.h"
 #include "modules/base/screens/level_up/LevelUpScreen.h"
 #include "modules/base/screens/speed_up/ApplySpeedUpTimerScreen.h"
@@ -11,6 +13,7 @@
 #include "modules/base/screens/upgrade/UpgradeScreens.h"
 #include "modules/base/screens/upgrade/UpgradeStatistics.h"
 #include "modules/base/screens/upgrade/UpgradeViewModel.h"
+#include "screens/Screen.h"
 
 namespace Palvo {
 
@@ -25,7 +28,9 @@ void InstallBaseScreens(Container& container) {
     container.BindSelf<CrystalHammerNeededTutorialViewModel>();
     container.BindSelf<GreatHallLevelUpScreenViewModel>();
 
+    BindScreen<ReferralPopUpViewModel>(container, "ReferralPopup");
     container.Bind<IBaseScreen>().To<BuildMenuScreen>();
+    container.Bind<IBaseScreen>().To<ForceBuilderHutScreen>();
     container.Bind<IBaseScreen>().To<BuildingInfoScreen>();
     container.Bind<IBaseScreen>().To<UpgradeScreen>();
     container.Bind<IBaseScreen>().To<HideCrystalHammerScreen>();

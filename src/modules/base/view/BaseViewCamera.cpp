@@ -118,6 +118,12 @@ void BaseViewCamera::LateUpdate() { CameraControl(); }
 void BaseViewCamera::CameraControl() {
     const bool isOverUi = _uiHitTest.IsOverUi(_input.MousePosition());
     const int touches = _input.TouchCount();
+    if (touches == 1 && _input.GetTouch(0).Phase == TouchPhase::Began) {
+        // The last finger may have left in the frame before, somewhere else.
+        StopMovement();
+        _lastTouchPosition.reset();
+        _velocities.clear();
+    }
     if (SceneObject* target = isOverUi ? nullptr : _targetToFollow.Get()) {
         StopMoveTo();
         Object().SetPosition({target->Position().x(), Object().Position().y(), target->Position().z()});

@@ -14,6 +14,7 @@
 #include "modules/base/contracts/IBaseScreen.h"
 #include "modules/base/contracts/IBaseViewer.h"
 #include "modules/base/contracts/IBuildMenu.h"
+#include "modules/base/contracts/IEditingBase.h"
 #include "modules/base/contracts/ISkinPreviewService.h"
 #include "modules/base/view/BaseViewCamera.h"
 #include "protocol/enumerations/Notifications.h"
@@ -61,6 +62,7 @@ void BaseViewStateMachine::SetToInit() { _machine.StartAt(State::Init); }
 
 void BaseViewStateMachine::SetToNone() {
     _machine.StartAt(State::None);
+    _services.EditingBase->EndEditingNewBuilding(false); // it may still look for its place
     _services.BaseViewer.Deinitialize();
 }
 

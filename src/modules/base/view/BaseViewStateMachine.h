@@ -21,6 +21,7 @@ class IBaseScreen;
 class IBaseViewer;
 class IBuildMenu;
 class IDialogService;
+class IEditingBase;
 class ILoadingScreenService;
 class ISkinPreviewService;
 class ISoundProvider;
@@ -52,6 +53,7 @@ struct BaseViewServices {
     ITutorialService& Tutorial;
     ISkinPreviewService& SkinPreview;
     Lazy<IBuildMenu> BuildMenu;
+    Lazy<IEditingBase> EditingBase;
     PromiseTimerRunner& Timers;
     ITime& Time;
     MainUIViewModel& Main;

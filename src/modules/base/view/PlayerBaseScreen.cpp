@@ -23,17 +23,7 @@
 namespace Palvo {
 namespace {
 
-CharacterTextPage ElderPage(const char* text) {
-    CharacterTextPage page;
-    page.FullScreenPress = true;
-    page.LeftCharacterActive = true;
-    page.LeftCharacterPortrait = CharacterPortraitEnum::ElderTreeDefault;
-    page.RightCharacterActive = false;
-    page.RightCharacterSpeaking = false;
-    page.Position = 0.f;
-    page.Text = text;
-    return page;
-}
+constexpr auto Elder = CharacterPortraitEnum::ElderTreeDefault;
 
 CharacterTextPage PlainPage(const char* text) {
     CharacterTextPage page;
@@ -122,16 +112,18 @@ void PlayerBaseScreen::CheckUpgradeGreatHallDialog() {
             return;
         }
         endHints();
-        Show({ElderPage("It looks like you have enough resources to <color=orange>upgrade</color> your "
-                        "<color=orange>Great Hall</color> to the next level!")},
+        Show({PageSpokenBy(Elder,
+                           "It looks like you have enough resources to <color=orange>upgrade</color> your "
+                           "<color=orange>Great Hall</color> to the next level!")},
              AlertTypeEnum::UpgradeGreatHall);
     });
 }
 
 void PlayerBaseScreen::ShowNotEnoughResourcesDialog() {
     _showNotEnoughResourcesDialog = false;
-    Show({ElderPage("You'll need to <color=orange>upgrade</color> your <color=orange>Great Hall</color> to "
-                    "continue your quest."),
+    Show({PageSpokenBy(
+              Elder, "You'll need to <color=orange>upgrade</color> your <color=orange>Great Hall</color> to "
+                     "continue your quest."),
           PlainPage("For that you'll need to collect more resources by <color=orange>battling</color> "
                     "enemies or <color=orange>gathering chests</color> from around the world.")},
          AlertTypeEnum::GuideToUpgradeGreatHall);
@@ -158,8 +150,8 @@ void PlayerBaseScreen::CheckBuildGoldStorage() {
 
 void PlayerBaseScreen::ShowBuildGoldStorageDialog() {
     _showBuildGoldStorageDialog = false;
-    Show({ElderPage("Looks like you have enough lumber to build your first <color=orange>resource "
-                    "building</color>!"),
+    Show({PageSpokenBy(Elder, "Looks like you have enough lumber to build your first <color=orange>resource "
+                              "building</color>!"),
           PlainPage("You’ll need these to increase your maximum resource capacity.")},
          AlertTypeEnum::BuildGoldStorage);
 }

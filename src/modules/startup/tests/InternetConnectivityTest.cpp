@@ -38,13 +38,13 @@ TEST_F(InternetConnectivityTest, StartsAnewWhereTheGameCannotGoOn) {
     Get<GameStateSignal>().SetCurrentState(GameState::AuthenticationView);
     Get<NoInternetConnectionSignal>().Fire();
     Screen.OnRetryButtonPressed();
-    EXPECT_EQ(Shown() + Led, "reset");
+    EXPECT_EQ(Shown() + Led, "planned reset");
 
     Get<GameStateSignal>().SetCurrentState(GameState::BaseView);
     Tutorial.IsRunning = true;
     Get<NoInternetConnectionSignal>().Fire();
     Screen.OnRetryButtonPressed();
-    EXPECT_EQ(Shown() + Led, "screenresetreset"); // it stays until the scene has gone
+    EXPECT_EQ(Shown() + Led, "screenplanned resetplanned reset"); // it stays until the scene has gone
 }
 
 } // namespace

@@ -44,6 +44,7 @@ StartupFixture::StartupFixture() {
     Services.Resolve<GameStateSignal>().Subscribe(nullptr,
                                                   [this](GameState state) { Led += ToString(state); });
     Services.Resolve<ResetSignal>().Subscribe(nullptr, [this] { Led += "reset"; });
+    Services.Resolve<PlannedResetSignal>().Subscribe(nullptr, [this] { Led += "planned reset"; });
 }
 
 StartupFixture::~StartupFixture() { World.Clear(); }

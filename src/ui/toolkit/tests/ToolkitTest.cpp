@@ -2,9 +2,9 @@
 #include "engine/tools/ViewCheck.h"
 #include "engine/views/ViewModelList.h"
 #include "foundation/content/ResetTextAssetBundleSignal.h"
+#include "foundation/tests/FakeTextProvider.h"
 #include "ui/adapters/ViewServices.h"
 #include "ui/tests/FakeSounds.h"
-#include "foundation/tests/FakeTextProvider.h"
 #include "ui/toolkit/ButtonLock.h"
 #include "ui/toolkit/EventSoundHandler.h"
 #include "ui/toolkit/GalleryViewModel.h"
@@ -157,14 +157,25 @@ struct ToolkitViewsTest : QmlTest {
 };
 
 TEST_F(ToolkitViewsTest, TextsFollowTheCatalogue) {
-    TextProvider.Texts = {{"Hello", "Hello {0}"}};
+    TextProvider.Texts = {{"Hello", "Hello {0}{1}"}};
     const auto label =
-        Make("GameText { text: Texts.of('Hello', ['<b>Bo</b>']) + Texts.of('None', [3], ', {0}') }");
-    EXPECT_EQ(label->property("text"), "Hello <b>Bo</b>, 3");
+        Make("GameText { text: Texts.of('Hello', ['<b>{1}</b>', '!']) + Texts.of('None', [3], ', {0}') }");
+    EXPECT_EQ(label->property("text"), "Hello <b>{1}</b>!, 3");
     TextProvider.Texts = {{"Hello", "Welcome {0}"}};
     Reset.Fire();
     QCoreApplication::processEvents();
-    EXPECT_EQ(label->property("text"), "Welcome <b>Bo</b>, 3");
+    EXPECT_EQ(label->property("text"), "Welcome <b>{1}</b>, 3");
+}
+
+TEST_F(ToolkitViewsTest, APageAnswersOnceThePlayerHasSeenIt) {
+    const auto page = Show("View { vm: null; property int count; SlabButton { onClicked: ++parent.count } }");
+    const auto click = [&] {
+        QTest::mouseClick(&Window, Qt::LeftButton, {}, {40, 20});
+        return page->property("count").toInt();
+    };
+    EXPECT_EQ(click(), 0);
+    EXPECT_TRUE(QTest::qWaitFor([&] { return page->property("hasArrived").toBool(); }));
+    EXPECT_EQ(click(), 1);
 }
 
 TEST_F(ToolkitViewsTest, ButtonsSoundAndRest) {

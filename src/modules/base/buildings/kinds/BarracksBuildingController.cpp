@@ -2,6 +2,7 @@
 
 #include "api/records/army/Army.h"
 #include "foundation/PalvoTime.h"
+#include "modules/base/buildings/BuildingCompanions.h"
 #include "modules/base/buildings/BuildingServices.h"
 #include "modules/base/contracts/IBuildingCompanions.h"
 #include "stores/army/IArmyProvider.h"
@@ -44,7 +45,7 @@ void BarracksBuildingController::Update() {
 
 void BarracksBuildingController::UpgradeCompleteEffect() {
     DefaultBaseBuildingController::UpgradeCompleteEffect();
-    _services.Screens->OnBarrackCompleted();
+    _services.Companions->OnBarrackCompleted();
 }
 
 } // namespace Palvo

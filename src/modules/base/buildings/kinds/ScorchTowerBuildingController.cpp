@@ -1,6 +1,7 @@
 #include "modules/base/buildings/kinds/ScorchTowerBuildingController.h"
 
 #include "foundation/PalvoTime.h"
+#include "modules/base/buildings/BuildingCompanions.h"
 #include "modules/base/buildings/BuildingServices.h"
 #include "modules/base/contracts/IBuildingCompanions.h"
 #include "stores/base/IBaseProvider.h"
@@ -20,7 +21,7 @@ ScorchTowerBuildingController::ScorchTowerBuildingController(
 
 void ScorchTowerBuildingController::OnBuildingSelected() {
     BuildingWithRadiusController::OnBuildingSelected();
-    if (ParcelBuilding()) _services.Screens->OnScorchTowerSelected(ParcelBuilding());
+    if (ParcelBuilding()) _services.Companions->OnScorchTowerSelected(ParcelBuilding());
 }
 
 void ScorchTowerBuildingController::Update() {

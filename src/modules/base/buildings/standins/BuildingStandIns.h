@@ -13,18 +13,6 @@ public:
     void Hide() override {}
 };
 
-class NoBuildingBubbles final : public IBuildingBubbles {
-public:
-    IBuildingBubble* Create(ParcelBuildingTypeEnum, SceneObject&) override { return nullptr; }
-    void ShowCharmRank(SceneObject&, int32_t) override {}
-};
-
-class NoBuildingScreens final : public IBuildingScreens {
-public:
-    void OnBarrackCompleted() override {}
-    void OnScorchTowerSelected(const Ref<ParcelBuilding>&) override {}
-};
-
 // Nobody attacks.
 class NoEnemyResources final : public IEnemyResources {
 public:

@@ -5,6 +5,7 @@
 #include "core/Log.h"
 #include "engine/render/Collider.h"
 #include "engine/scene/SceneObject.h"
+#include "foundation/contracts/ClientExceptions.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/contracts/IBaseBuildingController.h"
 #include "modules/base/contracts/IEditingBase.h"
@@ -131,9 +132,11 @@ void EditCancelConfirmViewModel::PlaceNextWall(const Ref<ParcelBuildingTypeEntry
                   const uint32_t* limit = type->MaxBuildingCount.Find(level);
                   if (type->CurrentBuildingCount >= int64_t(limit ? *limit : 0))
                       return _stateSignal.Fire(BaseViewState::BuildMenu);
-                  _editingBase->EditNewBuilding(type, last).Catch(this, [this](const std::exception&) {
-                      _stateSignal.Fire(BaseViewState::PlayerBaseView);
-                  });
+                  _editingBase->EditNewBuilding(type, last)
+                      .Catch(this, [](const UserCanceledException&) {})
+                      .Catch(this, [this](const std::exception&) {
+                          _stateSignal.Fire(BaseViewState::PlayerBaseView);
+                      });
               })
         .Catch(this, [this](const std::exception& error) {
             Log::Exception(error, "EditCancelConfirmViewModel.PlaceConsecutiveWall() - GetGreatHallLevel");

@@ -66,8 +66,9 @@ void EditBuildingViewModel::Open(BaseViewState state, const char* failureName) {
 }
 
 void EditBuildingViewModel::OnBackButtonPressed() {
-    if (!_tutorial.IsInTutorial())
-        Open(BaseViewState::PlayerBaseView, "EditBuildingViewModel.OnBackButtonPressed()");
+    // A new building is given up, as by the button over it.
+    const auto next = GetEditNewBuilding() ? BaseViewState::BuildMenu : BaseViewState::PlayerBaseView;
+    if (!_tutorial.IsInTutorial()) Open(next, "EditBuildingViewModel.OnBackButtonPressed()");
 }
 void EditBuildingViewModel::OnRotateButtonClicked() {
     AttributionEvents::Log("BuildingRotated");

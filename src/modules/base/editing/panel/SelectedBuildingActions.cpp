@@ -95,15 +95,7 @@ void SelectedBuildingActions::ThankForTemple() {
               "appreciation.")
         .Then(this, [this](const std::string& text) {
             AttributionEvents::Log("EagleTempleRepaired");
-            CharacterTextPage page;
-            page.Text = text;
-            page.LeftCharacterPortrait = CharacterPortraitEnum::Eagle;
-            page.LeftCharacterActive = true;
-            page.RightCharacterActive = false;
-            page.RightCharacterSpeaking = false;
-            page.Position = 0.f;
-            page.FullScreenPress = true;
-            _dialogs.ShowCharacterText({page});
+            _dialogs.ShowCharacterText({PageSpokenBy(CharacterPortraitEnum::Eagle, text)});
         });
 }
 

@@ -155,6 +155,15 @@ TEST_F(EditPanelTest, WallFollowsWallWhileThePlayerCanPay) {
     EXPECT_FALSE(Editing().IsEditingBuilding());
 }
 
+TEST_F(EditPanelTest, ANewBuildingIsGivenUpForTheMenu) {
+    Open();
+    const Promise<> placed = Editing().EditNewBuilding(Entry(Type::Wall), {10, 10});
+    WaitFor([&] { return !placed.IsPending(); });
+    Panel.OnBackButtonPressed();
+    Services.Resolve<EditCancelConfirmViewModel>().OnCancelButtonPressed();
+    EXPECT_EQ(States, (std::vector{State::BuildMenu, State::BuildMenu}));
+}
+
 TEST_F(EditPanelTest, TheFirstBuilderHutCannotBeGivenUp) {
     Know(Type::BuilderHut);
     Open();

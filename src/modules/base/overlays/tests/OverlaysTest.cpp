@@ -132,7 +132,7 @@ TEST_F(WorldButtonTest, LeadsBackToWhereThePlayerCameFrom) {
 }
 
 TEST_F(OverlaysTest, HaveViews) {
-    EXPECT_EQ(ViewFaults(Services.Resolve<ReferralPopUpViewModel>()), "");
+    EXPECT_EQ(ViewFaults(*Services.Create<ReferralPopUpViewModel>()), "");
     EXPECT_EQ(ViewFaults(Services.Resolve<BaseviewHandGestureViewModel>()), "");
     EXPECT_EQ(ViewFaults(Services.Resolve<LetterboxViewModel>()), "");
 }

@@ -4,6 +4,7 @@
 #include "core/Errors.h"
 #include "core/Log.h"
 #include "foundation/TimeExtensions.h"
+#include "foundation/contracts/ClientExceptions.h"
 #include "foundation/contracts/IDialogService.h"
 #include "foundation/contracts/ITextProvider.h"
 #include "modules/base/contracts/BaseViewSignals.h"
@@ -29,8 +30,9 @@ template <class T> const T* LowestIn(const ByLevel<T>& table) {
 }
 
 bool CanPurchaseIn(BaseViewState state) {
-    return state == BaseViewState::BuildMenu || state == BaseViewState::TutorialStandby ||
-           state == BaseViewState::TutorialBuildBarracksStandby || state == BaseViewState::BuilderPassInfo;
+    return state == BaseViewState::BuildMenu || state == BaseViewState::ForceBuildBuilderHut ||
+           state == BaseViewState::TutorialStandby || state == BaseViewState::TutorialBuildBarracksStandby ||
+           state == BaseViewState::BuilderPassInfo;
 }
 
 } // namespace
@@ -225,10 +227,21 @@ void BuildListEntryViewModel::GreatHallProviderOnGreatHallLevelChanged(uint32_t 
 }
 
 void BuildListEntryViewModel::OnPurchaseButtonPressed() {
-    if (_isPurchasing || !CanPurchaseIn(_baseViewStateSignal.CurrentState())) return;
+    const BaseViewState state = _baseViewStateSignal.CurrentState();
+    if (_isPurchasing || !CanPurchaseIn(state)) return;
+    if (state == BaseViewState::ForceBuildBuilderHut &&
+        _buildingType->ParcelBuildingType != ParcelBuildingTypeEnum::BuilderHut) {
+        Refuse("NotEnoughBuilders.MustBuildBuilderHut", "You must first build a builder hut!");
+        return;
+    }
     _isPurchasing = true;
     CheckPurchasable()
-        .Then(this, [this](bool isPurchasable) { return isPurchasable ? Construct() : Refuse(); })
+        .Then(this,
+              [this](bool isPurchasable) {
+                  return isPurchasable
+                             ? Construct()
+                             : Refuse("UnableToPurchaseBuilding", "Not enough resources to purchase!");
+              })
         .Catch(this,
                [](const std::exception& error) {
                    Log::Exception(error, "BuildListEntryViewModel.OnPurchaseButtonPressed() Failed to get "
@@ -237,9 +250,10 @@ void BuildListEntryViewModel::OnPurchaseButtonPressed() {
         .Finally(this, [this] { _isPurchasing = false; });
 }
 
-Promise<> BuildListEntryViewModel::Refuse() {
-    GetTextOr(_textProvider, this, "UnableToPurchaseBuilding", "Not enough resources to purchase!")
-        .Then(this, [this](const std::string& text) { ShowStandardErrorText(_dialogService, text); });
+Promise<> BuildListEntryViewModel::Refuse(const std::string& key, const std::string& builtIn) {
+    GetTextOr(_textProvider, this, key, builtIn).Then(this, [this](const std::string& text) {
+        ShowStandardErrorText(_dialogService, text);
+    });
     return Promise<>::Resolved();
 }
 
@@ -259,6 +273,7 @@ Promise<> BuildListEntryViewModel::Construct() {
 Promise<> BuildListEntryViewModel::Place() {
     return _editingBase->EditNewBuilding(_buildingType)
         .Then(this, [this] { _baseViewStateSignal.Fire(BaseViewState::EditingBase); })
+        .Catch(this, [](const UserCanceledException&) {})
         .Catch(this, [](const std::exception& error) {
             Log::Exception(error, "BuildListEntryViewModel.OnPurchaseButtonPressed() Failed to edit new "
                                   "building");

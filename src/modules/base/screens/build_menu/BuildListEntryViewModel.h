@@ -86,7 +86,7 @@ private:
     void OnUpdateBuildMenuEntry(ParcelBuildingTypeEnum type);
     void GreatHallProviderOnGreatHallLevelChanged(uint32_t level);
     bool IsLockedByTutorial() const;
-    Promise<> Refuse();
+    Promise<> Refuse(const std::string& key, const std::string& builtIn);
     Promise<> Construct();
     Promise<> Place();
 

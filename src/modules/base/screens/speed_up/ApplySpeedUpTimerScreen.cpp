@@ -2,6 +2,7 @@
 
 #include "api/records/base/ParcelBuilding.h"
 #include "core/Log.h"
+#include "foundation/contracts/ClientExceptions.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/contracts/IEditingBase.h"
 #include "modules/base/contracts/IUpgradeProvider.h"
@@ -42,6 +43,7 @@ void ApplySpeedUpTimerScreen::PlaceNewBuilding() {
               [this] {
                   if (_editingBase->IsEditingBuilding()) _stateSignal.Fire(BaseViewState::EditingBase);
               })
+        .Catch(this, [](const UserCanceledException&) {})
         .Catch(this, [](const std::exception& error) {
             Log::Exception(error, "ApplySpeedUpTimerScreen.Exit() Failed to edit new building");
         });

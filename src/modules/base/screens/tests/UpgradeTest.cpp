@@ -209,6 +209,23 @@ TEST_F(UpgradeTest, ComesBackFromTheSpeedUpScreen) {
     Provider.StartUpgradeOnPreviousBuilding();
     EXPECT_EQ(Requests, 1);
     EXPECT_EQ(Provider.BuildingToUpgrade(), Turret);
+
+    // So does a row of walls.
+    int rows = 0;
+    Api.Base.Walls.Put = [&](const BulkWallUpdateProtoRequest&) {
+        return ++rows, Promise<Ref<BulkWallUpdate>>();
+    };
+    Screen.SetIsUpgrading(true);
+    Provider.Setup(Walls);
+    house->BuildingAvailableAt = In(60);
+    Base().UpdateBuildingInfo(*Updated(house));
+    Provider.SetupBuildingToUpgrade();
+    EXPECT_EQ(Provider.BuildingToUpgrade()->BuildingId, "w0");
+    Pass(61);
+    Provider.StartUpgradeOnPreviousBuilding();
+    EXPECT_EQ(rows, 1);
+    EXPECT_EQ(Requests, 1);
+    EXPECT_EQ(Provider.BuildingToUpgrade(), nullptr);
 }
 
 TEST_F(UpgradeTest, CelebratesTheGreatHall) {

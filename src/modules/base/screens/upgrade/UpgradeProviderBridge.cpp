@@ -72,7 +72,7 @@ UpgradeProviderBridge::UpgradeProviderBridge(
 
 void UpgradeProviderBridge::SetBuildingToUpgrade(const Ref<ParcelBuilding>& building) {
     _buildingToUpgrade = building;
-    _previouslySelectedBuilding = nullptr; // the player has chosen anew
+    _previouslySelectedBuilding.reset(); // the player has chosen anew
 }
 
 // The level that the building has or, in the upgrade mode, would get.
@@ -83,7 +83,8 @@ uint32_t UpgradeProviderBridge::LevelToUse(const ParcelBuilding& building) const
 // One building
 
 void UpgradeProviderBridge::Setup() {
-    if (_previouslySelectedBuilding) _buildingToUpgrade = std::exchange(_previouslySelectedBuilding, nullptr);
+    if (_previouslySelectedBuilding)
+        _buildingToUpgrade = *std::exchange(_previouslySelectedBuilding, std::nullopt);
     if (!_buildingToUpgrade && !_buildingsToUpgrade.empty()) {
         Setup(Buildings(_buildingsToUpgrade)).Catch(this, [](const std::exception&) {}); // in the mode of now
         return;
@@ -158,7 +159,7 @@ void UpgradeProviderBridge::CheckGreatHall(const ParcelBuilding& building, uint3
 Promise<> UpgradeProviderBridge::Setup(const Buildings& upgradeBuildings) {
     if (upgradeBuildings.empty()) return Promise<>::Rejected(Error("No buildings provider"));
     _latest.Renew();
-    _buildingToUpgrade = nullptr;
+    SetBuildingToUpgrade(nullptr);
     _buildingsToUpgrade = upgradeBuildings;
     _screen.SetGreatHallUpgrade(false);
     _screen.GetCitizenTimerSubViewModel()->SetShowCitizenTimerTab(false);
@@ -346,7 +347,7 @@ void UpgradeProviderBridge::OnResourcesCollectedSignalReceived(const Buildings& 
 // While all builders are busy
 
 void UpgradeProviderBridge::SetupBuildingToUpgrade() {
-    if (_buildingToUpgrade) _previouslySelectedBuilding = _buildingToUpgrade;
+    if (_buildingToUpgrade || !_buildingsToUpgrade.empty()) _previouslySelectedBuilding = _buildingToUpgrade;
     _buildingToUpgrade = nullptr;
     for (const auto& [cell, building] : _baseProvider.LoadedBase()->ParcelBuildings)
         if (!building->IsDoneBuilding() &&
@@ -356,13 +357,13 @@ void UpgradeProviderBridge::SetupBuildingToUpgrade() {
 
 void UpgradeProviderBridge::StartUpgradeOnPreviousBuilding() {
     if (!_buildingToUpgrade || !_previouslySelectedBuilding || !_buildingToUpgrade->IsDoneBuilding()) return;
-    _buildingToUpgrade = std::exchange(_previouslySelectedBuilding, nullptr);
+    _buildingToUpgrade = *std::exchange(_previouslySelectedBuilding, std::nullopt);
     UpgradeBuilding();
 }
 
 void UpgradeProviderBridge::ResetUpgradingBuildings() {
     _buildingToUpgrade = nullptr;
-    _previouslySelectedBuilding = nullptr;
+    _previouslySelectedBuilding.reset();
 }
 
 } // namespace Palvo

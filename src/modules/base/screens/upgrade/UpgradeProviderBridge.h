@@ -6,6 +6,8 @@
 #include "core/Owner.h"
 #include "modules/base/contracts/IUpgradeProvider.h"
 
+#include <optional>
+
 namespace Palvo::Communication::Protobuf {
 enum class ItemTypeEnum : int32_t;
 }
@@ -84,11 +86,12 @@ private:
     IUpgradedBuildingsProvider& _upgradedBuildingsProvider;
     HideResourceCollectionBubbleSignal& _hideResourceCollectionBubbleSignal;
 
-    Ref<ParcelBuilding> _buildingToUpgrade;          // or
-    Buildings _buildingsToUpgrade;                   // the row of walls that the player selected
-    Buildings _validBuildings;                       // those of them that can be upgraded
-    Ref<ParcelBuilding> _previouslySelectedBuilding; // while the speed-up screen shows another one
-    Scope _latest;                                   // what was asked for the page on show
+    Ref<ParcelBuilding> _buildingToUpgrade; // or
+    Buildings _buildingsToUpgrade;          // the row of walls that the player selected
+    Buildings _validBuildings;              // those of them that can be upgraded
+    // While the speed-up screen shows another building: what the player had chosen, nothing for the row.
+    std::optional<Ref<ParcelBuilding>> _previouslySelectedBuilding;
+    Scope _latest; // what was asked for the page on show
     Scope _latestPrice;
 };
 

@@ -10,6 +10,7 @@
 #include "modules/base/data/upgrades/CrystalHammerRequiredChecker.h"
 #include "modules/base/data/upgrades/UpgradedBuildingsProvider.h"
 #include "modules/base/screens/InstallBaseScreens.h"
+#include "modules/base/screens/build_menu/BuildMenuViewModel.h"
 #include "modules/base/view/BaseHudViewModel.h"
 #include "modules/base/view/BaseViewCamera.h"
 #include "modules/base/view/BaseViewStateMachine.h"
@@ -156,6 +157,31 @@ TEST_F(BaseViewStatesTest, ABaseMayBeLoadedAgainWhileItOpens) {
     Provider.Base = nullptr;
     for (int frame = 0; frame < 5; ++frame) Frame();
     EXPECT_EQ(Machine->CurrentState(), State::PlayerBaseView);
+}
+
+TEST_F(BaseViewStatesTest, ABaseWithoutABuildersHutGetsOneFirst) {
+    EXPECT_EQ(Visit(true), State::ForceBuildBuilderHut);
+    MainUIViewModel& main = Services.Resolve<MainUIViewModel>();
+    EXPECT_EQ(main.GetActiveViews(), QList<ViewModel*>());
+    Dialogs.Closed.Resolve();
+    EXPECT_EQ(main.GetActiveViews(), QList<ViewModel*>{&Services.Resolve<BuildMenuViewModel>()});
+
+    BaseViewStateSignal& signal = Services.Resolve<BaseViewStateSignal>();
+    signal.Fire(State::PlayerBaseView);
+    EXPECT_EQ(Dialogs.LastMessage, "You must first build a builder hut!");
+    EXPECT_EQ(Machine->CurrentState(), State::ForceBuildBuilderHut);
+    EXPECT_EQ(signal.CurrentState(), State::ForceBuildBuilderHut); // in which the menu sells
+    signal.Fire(State::EditingBase);
+    EXPECT_EQ(Machine->CurrentState(), State::EditingBase);
+}
+
+TEST_F(BaseViewStatesTest, ABaseThatWasLeftOpensNoScreen) {
+    Stand(Type::BuilderHut, {20, 20});
+    Visit(true);
+    Machine->SetToNone();
+    Services.Resolve<BaseViewStateSignal>().Fire(State::EditingBase);
+    EXPECT_EQ(Machine->CurrentState(), State::None);
+    EXPECT_EQ(Services.Resolve<MainUIViewModel>().GetActiveViews(), QList<ViewModel*>());
 }
 
 TEST_F(BaseViewStatesTest, ATutorialLeadsThroughItsOwnScreens) {

@@ -186,6 +186,17 @@ TEST_F(BaseViewTest, TheGroundStaysUnderTheFingerThatDragsIt) {
     EXPECT_EQ(Rig.Position(), QVector3D(0, 90, 0));
 }
 
+TEST_F(BaseViewTest, TwoTapsOneAfterTheOtherAreNoDrag) {
+    Show();
+    const QVector3D before = Rig.Position();
+    for (const Vector2 place : {Vector2{270, 850}, Vector2{90, 200}}) {
+        Touch({Finger(place, TouchPhase::Began)});
+        Touch({Finger(place, TouchPhase::Ended)});
+    }
+    for (int i = 0; i < 3; ++i) Touch({});
+    EXPECT_EQ(Rig.Position(), before);
+}
+
 TEST_F(BaseViewTest, TwoFingersZoomWithinBoundsAndTheViewNeverLeavesTheGround) {
     Show();
     const float before = Camera_.CurrentZoom();

@@ -1,0 +1,65 @@
+#include "modules/base/screens/build_menu/ForceBuilderHutScreen.h"
+
+#include "api/records/base/ParcelBuilding.h"
+#include "foundation/contracts/CharacterText.h"
+#include "foundation/contracts/GameState.h"
+#include "foundation/contracts/IDialogService.h"
+#include "modules/base/contracts/BaseViewSignals.h"
+#include "modules/base/screens/build_menu/BuildMenuViewModel.h"
+#include "protocol/enumerations/Buildings.h"
+#include "ui/MainCanvases.h"
+#include "ui/Texts.h"
+
+namespace Palvo {
+
+void ForceBuilderHutScreen::Enter(BaseViewState) {
+    PointAtHut(true);
+    _main.RemoveAllViews();
+    GetTextOr(_texts, &_visit, "ForceBuildBuilderHut.Dialog",
+              "Your <color=orange>builders</color> now have a home. Place the <color=orange>Builder "
+              "Hut</color> in your base now.")
+        .Then(&_visit,
+              [this](const std::string& text) {
+                  return _dialogs.ShowCharacterText(
+                      {PageSpokenBy(CharacterPortraitEnum::ElderTreeDefault, text)});
+              })
+        .Finally(&_visit, [this] { ShowMenu(); });
+}
+
+void ForceBuilderHutScreen::ShowMenu() {
+    _buildMenu.RefreshBuildMenuEntryAffordabilityText();
+    _main.SetActiveViews({&_buildMenu});
+    _buildMenu.UpdateTab();
+}
+
+void ForceBuilderHutScreen::Exit(BaseViewState) {
+    _visit.Renew();
+    PointAtHut(false);
+}
+
+void ForceBuilderHutScreen::PointAtHut(bool isPointedAt) {
+    _buildMenu.SetTabAlertIconActive(BuildMenuTab::Base, isPointedAt);
+    if (const BuildListEntryViewModel* hut = Hut())
+        hut->GetPurchaseButtonAlertIcon()->SetParentOverride(isPointedAt);
+}
+
+BuildListEntryViewModel* ForceBuilderHutScreen::Hut() const {
+    for (const auto& entry : _buildMenu.PossibleEntries())
+        if (entry->BuildingType().ParcelBuildingType == ParcelBuildingTypeEnum::BuilderHut)
+            return entry.get();
+    return nullptr;
+}
+
+// The hut is chosen in the menu and placed like any building.
+bool ForceBuilderHutScreen::LetsGo(BaseViewState next) {
+    if (next == BaseViewState::EditingBase) return true;
+    _stateSignal.SetCurrentState(State()); // the menu goes on selling
+    GetTextOr(_texts, this, "NotEnoughBuilders.MustBuildBuilderHut", "You must first build a builder hut!")
+        .Then(this, [this](const std::string& text) { ShowStandardErrorText(_dialogs, text); });
+    // Who cannot pay for it finds more on the map.
+    const BuildListEntryViewModel* hut = Hut();
+    if (!hut || !hut->GetPurchasable()) _gameState.Fire(GameState::MappingView);
+    return false;
+}
+
+} // namespace Palvo

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "core/Owner.h"
+#include "modules/base/contracts/IBaseScreen.h"
+
+namespace Palvo {
+
+class BaseViewStateSignal;
+class BuildListEntryViewModel;
+class BuildMenuViewModel;
+class GameStateSignal;
+class IDialogService;
+class ITextProvider;
+class MainUIViewModel;
+
+// A base without a builder's hut: nothing else can be done before the player has placed one.
+class ForceBuilderHutScreen final : public IBaseScreen, private Owner {
+public:
+    ForceBuilderHutScreen(MainUIViewModel& main, BuildMenuViewModel& buildMenu,
+                          BaseViewStateSignal& stateSignal, GameStateSignal& gameState,
+                          IDialogService& dialogs, ITextProvider& texts)
+        : _main(main), _buildMenu(buildMenu), _stateSignal(stateSignal), _gameState(gameState),
+          _dialogs(dialogs), _texts(texts) {}
+
+    BaseViewState State() const override { return BaseViewState::ForceBuildBuilderHut; }
+    void Enter(BaseViewState previous) override;
+    void Exit(BaseViewState next) override;
+    bool LetsGo(BaseViewState next) override;
+
+private:
+    void ShowMenu();
+    void PointAtHut(bool isPointedAt);
+    BuildListEntryViewModel* Hut() const; // of the menu, or none
+
+    MainUIViewModel& _main;
+    BuildMenuViewModel& _buildMenu;
+    BaseViewStateSignal& _stateSignal;
+    GameStateSignal& _gameState;
+    IDialogService& _dialogs;
+    ITextProvider& _texts;
+    Scope _visit;
+};
+
+} // namespace Palvo
