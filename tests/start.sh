@@ -38,7 +38,12 @@ plays base
 plays level_up
 plays back
 plays building
+plays map
+plays map_edge
+TZ=Midnight$(date -u +%-H) plays map_night
 display=()
+plays no_location
+plays no_tiles --fault=status=503 --fault=path=tiles/
 sed -i 's/"palvoplayerjwt": "[^"]*"/"palvoplayerjwt": "broken"/' "$XDG_DATA_HOME"/*/preferences.json
 plays damaged_token
 forget

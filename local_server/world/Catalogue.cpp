@@ -139,7 +139,7 @@ double RangeOf(Type building) {
     }
 }
 
-double RadiusOf(uint32_t greatHallLevel) { return 800 + 100.0 * greatHallLevel; }
+double RadiusOf(uint32_t greatHallLevel) { return 57.57 + 6 * (double(greatHallLevel) - 1); }
 
 map<u32, optional<GreatHallLevelFanfareProto>> Fanfares() {
     map<u32, optional<GreatHallLevelFanfareProto>> all;

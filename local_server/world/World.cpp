@@ -150,6 +150,7 @@ void World::MakeStartingWorld() {
                         ItemsOf(ItemTypeEnum::PlayerRadiusBooster, 2),
                         ItemsOf(ItemTypeEnum::SpeedupTimerCommon, 5),
                         ItemsOf(ItemTypeEnum::SpeedupTimerRare, 2)};
+        if (i == 1) player.Items.push_back(ItemsOf(ItemTypeEnum::PetAlpha, 1));
         _saved.Players.push_back(std::move(player));
     }
     Save();

@@ -16,6 +16,7 @@
 #include "foundation/contracts/SessionSignals.h"
 #include "modules/base/contracts/IBaseViewer.h"
 #include "modules/base/view/BaseViewCamera.h"
+#include "modules/map/location/DesktopLocation.h"
 
 #include <QDir>
 #include <QGuiApplication>
@@ -114,6 +115,9 @@ bool ClientScript::Run(const std::string& file) {
 }
 
 Routine ClientScript::Play(std::vector<Line> lines) {
+    // The game is there at the end of the first frame.
+    co_await NextFrame{};
+    co_await NextFrame{};
     for (const Line& line : lines) {
         std::string failure;
         try {
@@ -151,6 +155,10 @@ Routine ClientScript::Perform(const Line& line) {
     } else if (verb == "look") {
         LookAt(line.Rest);
         co_await Seconds{0.2f};
+    } else if (verb == "stand") {
+        Stand(line.Rest);
+    } else if (verb == "walk") {
+        co_await Walk(line.Rest);
     } else if (verb == "pass") {
         co_await Seconds{std::stof(line.Rest)};
     } else if (verb == "picture") {
@@ -209,6 +217,20 @@ void ClientScript::LookAt(const std::string& cell) {
     BaseViewCamera& camera = _client.Services().Resolve<BaseViewCamera>();
     camera.StopCameraDrift();
     camera.MoveTo({place.X, place.Y, place.Z}, 0);
+}
+
+void ClientScript::Stand(const std::string& place) {
+    GeoPoint point;
+    if (!(std::istringstream(place) >> point.Latitude >> point.Longitude)) throw Error("It names no place");
+    _client.Services().Resolve<DesktopLocation>().Stand(point);
+}
+
+Promise<> ClientScript::Walk(const std::string& way) {
+    double east = 0, north = 0, speed = 0;
+    std::istringstream words(way);
+    if (!(words >> east >> north)) throw Error("It names no way");
+    if (!(words >> speed)) speed = DesktopLocation::WalkingSpeed;
+    return _client.Services().Resolve<DesktopLocation>().Walk(east, north, speed);
 }
 
 Routine ClientScript::Drag(std::vector<QPointF> points) {

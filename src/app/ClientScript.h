@@ -33,6 +33,8 @@ class ViewModel;
 //                                      degrees
 //     back                             presses the device's back button
 //     look 7 20                        puts a cell of the base in the middle of the screen
+//     stand 40.7174 -74.0121           puts the player elsewhere on the map
+//     walk 30 -100 6                   walks so many metres east and north, at so many a second
 //     pass 1.5                         lets seconds pass
 //     picture start.png                writes what the window shows
 //     fault latency=2000               switches a fault of the local server on; off=all ends them all
@@ -65,6 +67,8 @@ private:
     Routine Drag(std::vector<QPointF> points);
     Routine Pinch(const std::string& rest);
     void LookAt(const std::string& cell);
+    void Stand(const std::string& place);
+    Promise<> Walk(const std::string& way);
     Promise<> SwitchFault(const std::string& fault);
     void Call(const std::string& rest);
     void Set(const std::string& rest);

@@ -34,6 +34,8 @@ std::optional<Key> KeyOf(int key) {
         return Key::Up;
     case Qt::Key_Down:
         return Key::Down;
+    case Qt::Key_Shift:
+        return Key::Shift;
     default:
         return key >= ' ' && key <= 'Z' ? std::optional(Key(key)) : std::nullopt;
     }
@@ -89,7 +91,9 @@ int GameWindow::Run(const GameWindowOptions& options) {
     // Frames come as steadily from a timer as from the display, also where there is none.
     _timer.setTimerType(Qt::PreciseTimer);
     _timer.start(16);
-    return QGuiApplication::exec();
+    const int result = QGuiApplication::exec();
+    _window->hide(); // no frame may be drawn any more while what it shows is destroyed
+    return result;
 }
 
 void GameWindow::RunFrame() {

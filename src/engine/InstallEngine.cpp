@@ -39,7 +39,7 @@ void InstallEngine(Container& container) {
     container.Bind<IApplication>().To<EngineApplication>();
     container.Bind<ISystemInfo>().To<EngineSystemInfo>();
     container.Bind<IDestroyer>().To<EngineDestroyer>();
-    container.Bind<ILocation>().To<QtLocation>();
+    container.Bind<ILocation>().To<QtLocation>().StandIn();
     container.Bind<IScreenKeyboard>().To<QtScreenKeyboard>();
     container.Bind<IHttpTransport>().To<QtHttpTransport>();
     container.Bind<INetwork>().To<QtNetwork>();

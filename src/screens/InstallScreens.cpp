@@ -6,6 +6,7 @@
 #include "engine/sound/VorbisStream.h"
 #include "screens/Navigator.h"
 #include "screens/PlainScreenViewModel.h"
+#include "screens/Screen.h"
 #include "screens/ScreenMachine.h"
 #include "screens/connectivity/InternetConnectivityViewModel.h"
 #include "screens/loading/LoadingScreenViewModel.h"
@@ -13,6 +14,7 @@
 #include "screens/main/MainScreens.h"
 #include "screens/permissions/AndroidPermissionService.h"
 #include "screens/permissions/LocationScreens.h"
+#include "screens/player/UserProfileViewModel.h"
 #include "screens/resource_bars/FullResourceOverlayViewModel.h"
 #include "screens/resource_bars/ResourceBarsViewModel.h"
 #include "screens/session/BackButton.h"
@@ -20,6 +22,7 @@
 #include "screens/session/ResetManager.h"
 #include "screens/session/SessionEvents.h"
 #include "screens/session/SessionTimeoutHandler.h"
+#include "screens/shop/ShopButtonViewModel.h"
 #include "screens/speed_up/InstallSpeedUp.h"
 
 #include <QFile>
@@ -59,6 +62,8 @@ void InstallScreens(Container& container, Scene& scene) {
         StartupSoundHandler::Clips{EmbeddedClip("Fanfare"), EmbeddedClip("CardDealerLoop")}));
     container.BindEach<Navigator, PlainScreenViewModel, SharedScreens, RaycastBlockerViewModel>();
     InstallSpeedUp(container);
+    BindScreen<UserProfileViewModel>(container, "UserProfile", ScreenLook::Over);
+    container.BindSelf<ShopButtonViewModel>();
     container.BindSelf<ResourceBarsPopupSubViewModel>();
     container.BindSelf<ResourceBarsViewModel>();
     container.BindSelf<FullResourceOverlayViewModel>();

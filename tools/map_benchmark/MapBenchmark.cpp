@@ -59,6 +59,7 @@ struct ReadyTiles : IMapTileSource {
                 std::make_shared<const std::string>(LocalServer::DrawTownTile(int(tile.X), int(tile.Y)));
     }
     Promise<Body> Fetch(const Vector2& tile) override { return Promise<Body>::Resolved(Bodies.at(tile)); }
+    void Forget(const Vector2&) override {}
 };
 
 struct DayLook : IMapConfigurationProvider {

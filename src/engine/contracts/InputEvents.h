@@ -17,7 +17,7 @@ struct Touch {
 };
 
 // Letters and digits are their capital characters.
-enum class Key : int32_t { Space = ' ', Escape = 27, Left = 256, Right, Up, Down };
+enum class Key : int32_t { Space = ' ', Escape = 27, Left = 256, Right, Up, Down, Shift };
 
 // What the player and the system do to the window. Each is raised on the main thread, between two frames.
 struct InputEvents {

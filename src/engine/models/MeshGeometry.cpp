@@ -5,18 +5,20 @@
 namespace Palvo {
 
 MeshGeometry::MeshGeometry(const Mesh& mesh, QQuick3DObject* parent) : QQuick3DGeometry(parent) {
-    std::vector<MeshVertex> vertices = mesh.Vertices;
-    for (MeshVertex& vertex : vertices) {
-        vertex.Position[2] = -vertex.Position[2];
-        vertex.Normal[2] = -vertex.Normal[2];
+    QByteArray vertexData(reinterpret_cast<const char*>(mesh.Vertices.data()),
+                          qsizetype(mesh.Vertices.size() * sizeof(MeshVertex)));
+    auto* vertices = reinterpret_cast<MeshVertex*>(vertexData.data());
+    for (size_t i = 0; i < mesh.Vertices.size(); ++i) {
+        vertices[i].Position[2] = -vertices[i].Position[2];
+        vertices[i].Normal[2] = -vertices[i].Normal[2];
     }
     // The mirrored triangles would face inwards.
-    std::vector<uint32_t> indices = mesh.Indices;
-    for (size_t i = 0; i + 2 < indices.size(); i += 3) std::swap(indices[i + 1], indices[i + 2]);
-    setVertexData(QByteArray(reinterpret_cast<const char*>(vertices.data()),
-                             qsizetype(vertices.size() * sizeof(MeshVertex))));
-    setIndexData(QByteArray(reinterpret_cast<const char*>(indices.data()),
-                            qsizetype(indices.size() * sizeof(uint32_t))));
+    QByteArray indexData(reinterpret_cast<const char*>(mesh.Indices.data()),
+                         qsizetype(mesh.Indices.size() * sizeof(uint32_t)));
+    auto* indices = reinterpret_cast<uint32_t*>(indexData.data());
+    for (size_t i = 0; i + 2 < mesh.Indices.size(); i += 3) std::swap(indices[i + 1], indices[i + 2]);
+    setVertexData(vertexData);
+    setIndexData(indexData);
     setStride(sizeof(MeshVertex));
     setPrimitiveType(PrimitiveType::Triangles);
     addAttribute(Attribute::PositionSemantic, offsetof(MeshVertex, Position), Attribute::F32Type);

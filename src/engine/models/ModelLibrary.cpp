@@ -156,10 +156,21 @@ void CheckNodes(const ModelRecipe& recipe) {
         if (!name.empty() && !recipe.Nodes.Contains(name)) throw ModelError("there is no node " + name);
 }
 
+// What a model has in common with another one, in colours of its own.
+ModelRecipe ReadKin(const Json& json, const OrderedMap<std::string, ModelRecipe>& known) {
+    const auto name = json.at("like").get<std::string>();
+    const ModelRecipe* kin = known.Find(name);
+    if (!kin) throw ModelError("there is no model \"" + name + "\" before it");
+    ModelRecipe recipe = *kin;
+    const Json tints = json.value("tints", Json::object());
+    for (ModelPart& part : recipe.Parts) part.Tint = tints.value(part.Tint, part.Tint);
+    return recipe;
+}
+
 ModelRecipe ReadRecipe(const Json& json, const Palette& colors, const ModelLibrary::Outlines& outlines,
                        const OrderedMap<std::string, ModelRecipe>& others) {
-    ModelRecipe recipe;
-    recipe.Growth = json.value("growth", 0.f);
+    ModelRecipe recipe = json.contains("like") ? ReadKin(json, others) : ModelRecipe();
+    recipe.Growth = json.value("growth", recipe.Growth);
     for (const Json& part : json.at("parts")) {
         if (!part.contains("model")) {
             recipe.Parts.push_back(ReadPart(part, outlines));
@@ -169,7 +180,7 @@ ModelRecipe ReadRecipe(const Json& json, const Palette& colors, const ModelLibra
         recipe.Parts.insert(recipe.Parts.end(), parts.begin(), parts.end());
     }
     if (json.contains("nodes"))
-        for (const auto& [name, node] : json["nodes"].items()) recipe.Nodes.Add(name, ReadNode(node));
+        for (const auto& [name, node] : json["nodes"].items()) recipe.Nodes.Set(name, ReadNode(node));
     if (json.contains("parameters"))
         for (const auto& [name, value] : json["parameters"].items())
             recipe.Parameters.Add(name, value.get<float>());

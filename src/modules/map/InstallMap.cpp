@@ -1,15 +1,114 @@
 #include "modules/map/InstallMap.h"
 
 #include "core/Container.h"
+#include "engine/GameWindow.h"
+#include "engine/render/Camera.h"
 #include "engine/scene/Scene.h"
-#include "modules/map/HomeModule.h"
-#include "modules/map/HomeViewModel.h"
+#include "engine/views/Views.h"
+#include "modules/map/camera/MapCamera.h"
+#include "modules/map/camera/MapPointer.h"
+#include "modules/map/entities/TowerProviderBridge.h"
+#include "modules/map/hud/BaseViewButtonViewModel.h"
+#include "modules/map/hud/MapButtons.h"
+#include "modules/map/hud/NearbyButtonViewModel.h"
+#include "modules/map/hud/SlowDownViewModel.h"
+#include "modules/map/hud/UserProfileButtonViewModel.h"
+#include "modules/map/location/AndroidLocationManager.h"
+#include "modules/map/location/DelayedSlowDownService.h"
+#include "modules/map/location/DesktopLocation.h"
+#include "modules/map/player/MapPetController.h"
+#include "modules/map/player/MapPetReadyFlourish.h"
+#include "modules/map/player/MapPlayer.h"
+#include "modules/map/reach/PlayableRadiusRing.h"
+#include "modules/map/tiles/AssetBundleMapConfigurationProvider.h"
+#include "modules/map/tiles/MapTileSource.h"
+#include "modules/map/tiles/Mapper.h"
+#include "modules/map/tiles/TileRenderController.h"
+#include "modules/map/tiles/WorldMapTile.h"
+#include "modules/map/tiles/WorldMapVisualizer.h"
+#include "modules/map/view/MapDefaultScreen.h"
+#include "modules/map/view/MappingStateMachine.h"
 
 namespace Palvo {
+namespace {
+
+void InstallLocation(Container& container) {
+#if !defined(Q_OS_ANDROID) && !defined(Q_OS_IOS)
+    container.Bind<ILocation, DesktopLocation>().To<DesktopLocation>();
+#endif
+    container.Bind<ILocationService, IDisposable>().To<AndroidLocationManager>();
+    container.Bind<ISlowDownService>().To<DelayedSlowDownService>();
+}
+
+void InstallGround(Container& container, SceneObject& map) {
+    container.Bind<IMapTileSource>().To<MapTileSource>();
+    container.Bind<IMapConfigurationProvider>().To<AssetBundleMapConfigurationProvider>();
+    container.Bind<ITileEntityProvider>().To<TowerProviderBridge>();
+    container.Bind<MapTileFactory>().ToMethod<MapTileFactory>([](const Container& from) {
+        return MakeOwned<MapTileFactory>(
+            [&from](Vector2 place) -> Owned<IMapTile> { return from.Create<WorldMapTile>(place); });
+    });
+    container.Bind<IMapVisualizer>().ToMethod<WorldMapVisualizer>(
+        [&map](const Container& from) { return from.Create<WorldMapVisualizer>(std::ref(map)); });
+    container.Bind<IMapper, IGameModule>().ToMethod<Mapper>([&map](const Container& from) {
+        Camera& camera = from.Resolve<MapCamera>().MainCamera();
+        return AddedTo<Mapper>(map, std::ref(camera))(from);
+    });
+    container.Bind<TileRenderController>()
+        .ToMethod<TileRenderController>(AddedTo<TileRenderController>(map.AddChild("Parcels")))
+        .Eager();
+}
+
+void InstallPlayer(Container& container, SceneObject& map) {
+    SceneObject& eye = map.AddChild("MapCamera");
+    SceneObject& player = map.AddChild("MapPlayer");
+    SceneObject& pet = map.AddChild("MapPet");
+    SceneObject& flourish = pet.AddChild("MapPetReadyFlourish", false);
+    container.Bind<MapCamera>().ToMethod<MapCamera>([&eye, &player](const Container& from) {
+        Camera& camera = eye.Add<Camera>(from);
+        camera.SetFieldOfView(50);
+        camera.SetView("MapSceneView");
+        Owned<MapCamera> mapCamera = AddedTo<MapCamera>(eye, std::ref(camera))(from);
+        mapCamera->SetTarget(player);
+        return mapCamera;
+    });
+    container.Bind<MapPointer>().ToMethod<MapPointer>(AddedTo<MapPointer>(eye)).Eager();
+    container.Bind<MapPlayer>().ToMethod<MapPlayer>(AddedTo<MapPlayer>(player)).Eager();
+    container.Bind<MapPetReadyFlourish>().ToMethod<MapPetReadyFlourish>(
+        AddedTo<MapPetReadyFlourish>(flourish));
+    container.Bind<MapPetController>().ToMethod<MapPetController>(AddedTo<MapPetController>(pet)).Eager();
+    container.Bind<PlayableRadiusRing>()
+        .ToMethod<PlayableRadiusRing>(AddedTo<PlayableRadiusRing>(map.AddChild("PlayableRadius")))
+        .Eager();
+}
+
+void InstallMapScreens(Container& container, SceneObject& map) {
+    container.BindEach<MappingStateSignal, BaseViewButtonViewModel, NearbyButtonViewModel,
+                       UserProfileButtonViewModel, PlayerInventoryButtonViewModel, OutpostButtonViewModel,
+                       EventsButtonViewModel, EmpireButtonViewModel, ObjectiveButtonViewModel>();
+    container.Bind<IMapScreen>().To<MapDefaultScreen>();
+    container.Bind<MappingStateMachine, IStateMachineBase>()
+        .ToMethod<MappingStateMachine>(AddedTo<MappingStateMachine>(map))
+        .OnlyFor<Mapper>()
+        .Eager(); // the resource bars listen from the start
+    // Above the screens, which it covers.
+    container.Bind<SlowDownViewModel>()
+        .ToMethod<SlowDownViewModel>([&map](const Container& from) {
+            Owned<SlowDownViewModel> warning = AddedTo<SlowDownViewModel>(map.AddChild("SlowDown"))(from);
+            from.Resolve<GameWindow>().Layer(int(Canvas::Main) + 1).Show({warning.get()});
+            return warning;
+        })
+        .Eager();
+}
+
+} // namespace
 
 void InstallMap(Container& container, Scene& scene) {
-    container.BindSelf<HomeViewModel>();
-    container.Bind<IGameModule>().ToMethod<HomeModule>(AddedTo<HomeModule>(scene.Add("Map", false)));
+    SceneObject& map = scene.Add("Map", false);
+    InstallLocation(container);
+    InstallGround(container, map);
+    InstallPlayer(container, map);
+    InstallMapScreens(container, map);
 }
 
 } // namespace Palvo

@@ -79,6 +79,18 @@ TEST_F(WorldTest, AnEffectPlaysOnceOrUntilItIsStopped) {
     EXPECT_THROW(Effect(R"({"count": 3})"), Error);
 }
 
+TEST(ModelLibraryTest, GivesAModelWhatAnotherHasInItsOwnColours) {
+    ModelLibrary library;
+    library.Read(R"({"models": {
+        "Hero": {"parts": [{"box": [1, 1, 1], "tint": "#ff0000", "node": "Leg"}], "nodes": {"Leg": {"spin": [9, 0, 0]}}},
+        "Elf": {"like": "Hero", "tints": {"#ff0000": "#00ff00"}, "parts": [{"box": [1, 1, 1], "tint": "#0000ff"}]}}})");
+    const ModelRecipe& elf = *library.Find("Elf");
+    ASSERT_EQ(elf.Parts.size(), 2u);
+    EXPECT_EQ(elf.Parts[0].Tint, "#00ff00");
+    EXPECT_EQ(elf.Nodes.Find("Leg")->Spin[0], 9);
+    EXPECT_THROW(library.Read(R"({"models": {"Imp": {"like": "Nobody", "parts": []}}})"), ModelError);
+}
+
 TEST(ModelLibraryTest, RefusesNodesThatDoNotExist) {
     ModelLibrary library;
     EXPECT_THROW(library.Read(R"({"models": {"Mill": {"parts": [

@@ -3,6 +3,7 @@
 #include "api/records/base/ParcelBase.h"
 #include "api/records/base/ParcelBuilding.h"
 #include "core/ITime.h"
+#include "core/SmoothDamp.h"
 #include "engine/contracts/IUiHitTest.h"
 #include "engine/render/Camera.h"
 #include "foundation/contracts/IInput.h"
@@ -27,17 +28,6 @@ constexpr float zoomThreshold = 3;   // pixels
 constexpr float rotateThreshold = 2; // degrees
 constexpr float driftTime = 0.35f;
 constexpr float half = 120; // of the ground's side, as far as the edge of the screen may go
-
-// Moves towards a target like a spring without overshoot.
-float SmoothDamp(float current, float target, float& velocity, float smoothTime, float deltaTime) {
-    const float omega = 2 / smoothTime;
-    const float x = omega * deltaTime;
-    const float decay = 1 / (1 + x + 0.48f * x * x + 0.235f * x * x * x);
-    const float change = current - target;
-    const float step = (velocity + omega * change) * deltaTime;
-    velocity = (velocity - omega * step) * decay;
-    return target + (change + step) * decay;
-}
 
 } // namespace
 

@@ -20,7 +20,6 @@
 #include "stores/base/IBaseProvider.h"
 #include "stores/inbox/IAlertIconService.h"
 #include "tutorial/contracts/ITutorialService.h"
-#include "tutorial/contracts/ITutorialStage.h"
 #include "ui/MainCanvases.h"
 #include "ui/Texts.h"
 #include "ui/contracts/ILoadingScreenService.h"
@@ -41,15 +40,14 @@ const std::string leavingTask = "LeavingBaseView";
 BaseViewStateMachine::BaseViewStateMachine(BaseViewServices& services, Every<IBaseScreen> screens,
                                            SharedScreens& sharedScreens)
     : _services(services),
-      _machine(GameState::BaseView, State::PlayerBaseView, services.StateSignal, screens, sharedScreens) {
+      _machine(GameState::BaseView, State::PlayerBaseView, services.StateSignal, screens, sharedScreens),
+      _guide(_machine, services.StateSignal, services.Tutorial, services.Dialogs, services.Timers) {
     _machine.On(State::Init, {.Enter = [this] { Init_Enter(); }, .Exit = [this] { Init_Exit(); }});
     _machine.On(State::None, {.Enter = [this] { None_Enter(); }});
     _machine.On(State::TutorialDynamic, {});
     _machine.On(State::TutorialBlank, {.Enter = [this] { _services.Main.RemoveAllViews(); }});
 
     _services.StateSignal.Subscribe(this, &BaseViewStateMachine::ChangeState);
-    _services.Tutorial.OnTutorialWantsSubState.Subscribe(this,
-                                                         &BaseViewStateMachine::OnTutorialWantsSubState);
     _services.SetSkinPreview.Subscribe(this, [this](auto, auto) { OnSetSkinPreview(); });
     _services.Banners.OnBannerButtonPressed.Subscribe(this, [this] {
         const bool isVisited = _machine.HasState() && _machine.CurrentState() != State::None;
@@ -101,7 +99,7 @@ void BaseViewStateMachine::EnterOwnBase() {
     PlayMusic(true);
     if (!_services.Tutorial.IsInTutorial()) return FireFirstScreen();
     _services.StateSignal.Fire(State::TutorialDynamic);
-    if (_tutorialWantSubstateWatcher) _tutorialWantSubstateWatcher->Finish();
+    _guide.Finish();
 }
 
 void BaseViewStateMachine::EnterForeignBase() {
@@ -191,31 +189,6 @@ void BaseViewStateMachine::None_Enter() {
         return elapsed >= 0.25f;
     });
     _services.Banners.SetCanShowBanners(true);
-}
-
-void BaseViewStateMachine::ChangeStateWithTutorialLimits(State requested) {
-    const Ref<ITutorialStage> stage = _services.Tutorial.CurrentStage();
-    const auto expected = State(stage->ExpectedNextLocalState());
-    if (requested == expected) return ChangeState(requested);
-    ShowStandardErrorText(_services.Dialogs, stage->UserWarningDialog());
-    Log::Trace("User attempting to enter the wrong state: " + ToString(requested) +
-                   "\n Expected State: " + ToString(expected),
-               "");
-}
-
-void BaseViewStateMachine::OnTutorialWantsSubState(const Ref<TutorialWantSubStateWatcher>& watcher) {
-    if (_services.Tutorial.CurrentStage()->MainGameState() != GameState::BaseView) return;
-    _services.Timers
-        .Until(this,
-               [this] {
-                   const bool isFree = _machine.CurrentState() == State::TutorialDynamic ||
-                                       _machine.CurrentState() == State::TutorialBlank;
-                   return isFree && !_machine.IsInTransition();
-               })
-        .Then(this, [this, watcher] {
-            _tutorialWantSubstateWatcher = watcher;
-            _services.StateSignal.Fire(State(_services.Tutorial.WantedSubState()));
-        });
 }
 
 void BaseViewStateMachine::OnSetSkinPreview() {

@@ -5,7 +5,7 @@
 #include "engine/scene/Component.h"
 #include "modules/base/contracts/BaseViewState.h"
 #include "modules/contracts/IGameModule.h"
-#include "screens/ScreenMachine.h"
+#include "screens/TutorialGuide.h"
 
 #include <map>
 
@@ -30,7 +30,6 @@ class ITime;
 class ITutorialService;
 class MainUIViewModel;
 class PromiseTimerRunner;
-class TutorialWantSubStateWatcher;
 struct ResetSignal;
 struct SetSkinPreviewSignal;
 
@@ -71,7 +70,7 @@ public:
     BaseViewState LastState() const { return _machine.LastState(); }
     void ChangeState(BaseViewState state) { _machine.ChangeState(state); }
     // While a tutorial waits for the player, only the state that it expects can be entered.
-    void ChangeStateWithTutorialLimits(BaseViewState requested);
+    void ChangeStateWithTutorialLimits(BaseViewState state) { _guide.ChangeStateWithTutorialLimits(state); }
 
 protected:
     void OnDestroy() override;
@@ -87,13 +86,12 @@ private:
     void EnterForeignBase();
     void FireFirstScreen();
     void PlayMusic(bool isOwnBase);
-    void OnTutorialWantsSubState(const Ref<TutorialWantSubStateWatcher>& watcher);
     void OnSetSkinPreview();
 
     BaseViewServices& _services;
     ScreenMachine<BaseViewState, IBaseScreen> _machine;
+    TutorialGuide<BaseViewState, IBaseScreen> _guide;
     Scope _visit; // what waits for one visit ends with it
-    Ref<TutorialWantSubStateWatcher> _tutorialWantSubstateWatcher;
     bool _isEnteringToPreviewSkin = false;
 };
 

@@ -5,6 +5,7 @@
 #include <nlohmann/json.hpp>
 
 #include <algorithm>
+#include <cmath>
 
 namespace Palvo {
 namespace {
@@ -25,8 +26,8 @@ MapVisualizerEnvironment ReadEnvironment(const Json& json) {
     return environment;
 }
 
-// What the player sees of a model that stands on the ground by the hundred: nothing from below, and no
-// slivers at the sides of windows.
+// What the player sees of a model that stands on the ground by the hundred: nothing from below or under a
+// roof, and no slivers at the sides of windows.
 Mesh Seen(const Mesh& model) {
     Mesh mesh;
     std::vector<uint32_t> places(model.Vertices.size(), UINT32_MAX);
@@ -39,6 +40,14 @@ Mesh Seen(const Mesh& model) {
                              corners[to]->Position[2] - corners[0]->Position[2]);
         };
         const float up = corners[0]->Normal[1];
+        if (up > 0.99f) {
+            // The top of a wall lies under its roof.
+            const float* at = corners[0]->Position;
+            return std::none_of(model.Vertices.begin(), model.Vertices.end(), [&](const MeshVertex& vertex) {
+                const float* above = vertex.Position;
+                return above[1] > at[1] + 0.05f && std::hypot(above[0] - at[0], above[2] - at[2]) < 0.65f;
+            });
+        }
         return up > -0.9f && (up > 0.1f || QVector3D::crossProduct(side(1), side(2)).length() > 0.02f);
     };
     for (size_t i = 0; i < model.Indices.size(); ++i) {

@@ -57,4 +57,8 @@ Promise<IMapTileSource::Body> MapTileSource::Fetch(const Vector2& tile) {
     });
 }
 
+void MapTileSource::Forget(const Vector2& tile) {
+    std::erase_if(_kept, [&](const auto& entry) { return entry.first == tile; });
+}
+
 } // namespace Palvo

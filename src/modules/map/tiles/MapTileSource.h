@@ -20,6 +20,7 @@ public:
 
     virtual ~IMapTileSource() = default;
     virtual Promise<Body> Fetch(const Vector2& tile) = 0;
+    virtual void Forget(const Vector2& tile) = 0; // it is damaged: the next time it is fetched anew
 };
 
 class MapTileSource final : public IMapTileSource, private Owner {
@@ -29,6 +30,7 @@ public:
     MapTileSource(IHttpTransport& transport, const Configuration& configuration);
 
     Promise<Body> Fetch(const Vector2& tile) override;
+    void Forget(const Vector2& tile) override;
 
 private:
     std::string AddressOf(const Vector2& tile) const;

@@ -149,6 +149,7 @@ void WorldMapVisualizer::MarkLand(const Vector2& place, const std::vector<NotCla
 }
 
 void WorldMapVisualizer::Fail(const Vector2& place, Tile& tile, const std::string& message) {
+    _source.Forget(place);
     if (!std::exchange(tile.HasFailed, true))
         Log::Exception("Tile " + std::to_string(int(place.X)) + "," + std::to_string(int(place.Y)) + ": " +
                            message,

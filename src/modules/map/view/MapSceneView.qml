@@ -16,6 +16,9 @@ View3D {
     property quaternion lightRotation
     property color ambient
     readonly property Node world: world
+    // What it looks at, on the ground: nothing may stand before that.
+    readonly property vector3d direction: cameraRotation.times(Qt.vector3d(0, 0, -1))
+    readonly property real sight: cameraPosition.y / Math.max(0.1, -direction.y)
 
     anchors.fill: parent
     camera: camera
@@ -43,7 +46,7 @@ View3D {
         castsShadow: true // of what moves; the town has its own
         shadowFactor: 40
         shadowMapQuality: Light.ShadowMapQualityMedium
-        shadowMapFar: 600
+        shadowMapFar: 250 * view.shrink
         shadowBias: 0.0005
     }
     Node {

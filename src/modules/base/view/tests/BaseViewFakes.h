@@ -2,10 +2,9 @@
 
 #include "api/records/base/BaseInfo.h"
 #include "api/records/base/ParcelBuilding.h"
-#include "engine/contracts/IUiHitTest.h"
 #include "engine/render/Collider.h"
 #include "engine/scene/Scene.h"
-#include "foundation/contracts/IInput.h"
+#include "foundation/tests/FakeInput.h"
 #include "modules/base/contracts/IBaseBuildingController.h"
 #include "modules/base/contracts/IBaseBuildingControllerFactory.h"
 #include "stores/base/IBaseProvider.h"
@@ -13,28 +12,6 @@
 #include "world/IModels.h"
 
 namespace Palvo {
-
-struct FakeInput : IInput {
-    std::vector<FrameTouch> Fingers;
-    float Wheel = 0, Horizontal = 0;
-
-    Vector2 MousePosition() override { return Fingers.empty() ? Vector2() : Fingers[0].Position; }
-    Vector2 MouseScrollDelta() override { return {0, Wheel}; }
-    const std::vector<FrameTouch>& Touches() override { return Fingers; }
-    bool AnyKey() override { return false; }
-    bool AnyKeyDown() override { return false; }
-    bool GetKey(Key) override { return false; }
-    bool GetKeyDown(Key) override { return false; }
-    bool GetKeyUp(Key) override { return false; }
-    float GetAxis(std::string_view axis) override { return axis == "Horizontal" ? Horizontal : 0; }
-    float GetAxisRaw(std::string_view axis) override { return GetAxis(axis); }
-    ILocation& Location() override { throw Error("Nobody knows where this is"); }
-};
-
-struct FakeUiHitTest : IUiHitTest {
-    bool IsOver = false;
-    bool IsOverUi(const Vector2&) override { return IsOver; }
-};
 
 struct FakeModels : IModels {
     Promise<> Load() override { return Promise<>::Resolved(); }

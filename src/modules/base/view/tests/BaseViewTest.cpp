@@ -79,12 +79,7 @@ struct BaseViewTest : testing::Test {
         Loop.Advance(0.02f);
     }
     static FrameTouch Finger(Vector2 place, TouchPhase phase, Vector2 moved = {}, int id = 0) {
-        FrameTouch touch;
-        touch.Id = id;
-        touch.Position = place;
-        touch.Phase = phase;
-        touch.DeltaPosition = moved;
-        return touch;
+        return FakeInput::Finger(place, phase, moved, id);
     }
     Vector2 ScreenOf(GridPosition cell, float height = 0) {
         const Vector3 place = Viewer.WorldPosFromGridPos(cell);

@@ -1,0 +1,263 @@
+#include "modules/map/camera/MapCamera.h"
+
+#include "core/ITime.h"
+#include "engine/contracts/IUiHitTest.h"
+#include "engine/render/Camera.h"
+#include "engine/scene/SceneObject.h"
+#include "foundation/contracts/IInput.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace Palvo {
+namespace {
+
+constexpr float degrees = 57.29578f;
+constexpr float orbitSpeed = 1; // degrees for each degree of the finger
+constexpr float pinchSpeed = 3;
+constexpr float wheelSpeed = -25;
+constexpr float yMinLimit = 20, yMaxLimit = 60; // the pitch at the nearest and the farthest zoom
+constexpr float glideSpeed = 4;
+constexpr float tapTolerance = 5; // degrees
+
+constexpr float skySeconds = 1.6f;
+constexpr float skyHeight = 420;
+
+// Steeper at once, so that little of the world is lost when the view opens.
+float ZoomCurve(float share) { return std::pow(std::clamp(share, 0.f, 1.f), 0.65f); }
+
+QQuaternion LookRotation(const QVector3D& direction) {
+    return QQuaternion::fromDirection(direction, {0, 1, 0});
+}
+
+// Between two directions and lengths at once.
+QVector3D Slerp(const QVector3D& from, const QVector3D& to, float share) {
+    const float length = from.length() + (to.length() - from.length()) * share;
+    const QQuaternion turn =
+        QQuaternion::slerp({}, QQuaternion::rotationTo(from.normalized(), to.normalized()), share);
+    return turn.rotatedVector(from.normalized()) * length;
+}
+
+float AngleBetween(const QQuaternion& a, const QQuaternion& b) {
+    return 2 * std::acos(std::min(1.f, std::abs(QQuaternion::dotProduct(a, b)))) * degrees;
+}
+
+} // namespace
+
+MapCamera::MapCamera(Camera& camera, ITime& time, IInput& input, IUiHitTest& uiHitTest)
+    : _cam(camera), _time(time), _input(input), _uiHitTest(uiHitTest) {}
+
+void MapCamera::SetTarget(SceneObject& target) { _target = target; }
+
+void MapCamera::SetViewTargetProperties(TileEntityTypeEnum mapBuildingType, bool isPlayers) {
+    _targetType = mapBuildingType;
+    _isPlayers = isPlayers;
+}
+
+void MapCamera::SetViewTarget(SceneObject& viewTarget) {
+    _viewTarget = viewTarget;
+    _cameraIsMoving = true;
+}
+
+void MapCamera::DismissViewTarget() {
+    _viewTarget = {};
+    _isPlayers = false;
+    _targetType = TileEntityTypeEnum::None;
+    _cameraIsMoving = true;
+}
+
+void MapCamera::SnapToOrbitPosition() {
+    _cameraIsMoving = false;
+    UpdateOrbit(false);
+    _cameraIsMoving = true;
+}
+
+void MapCamera::SetupOrbitToFaceMapItem(SceneObject& mapItem) {
+    _targetedMapItem = mapItem;
+    _isOrbitingToFaceMapItem = true;
+    _cameraIsMoving = true;
+    _autoOrbit.HasDirection = false;
+}
+
+void MapCamera::SetupOrbitToFaceLookVector(const QVector3D& lookVector) {
+    _lookVector = lookVector.normalized();
+    IsCutSceneOverride = true;
+    _autoOrbit.HasDirection = false;
+}
+
+void MapCamera::HandleZoomFromSkyAnimation() { _secondsFromSky = 0.f; }
+
+void MapCamera::Start() {
+    if (_target) UpdateOrbit(true);
+}
+
+void MapCamera::LateUpdate() {
+    if (IsCutSceneOverride)
+        OrbitToFaceLookVector();
+    else if (_isOrbitingToFaceMapItem)
+        OrbitToFaceMapItem();
+    else if (_viewTarget)
+        LookAtViewTarget();
+    else if (_target)
+        UpdateOrbit(false);
+    if (_secondsFromSky) ComeDownFromSky();
+}
+
+QVector3D MapCamera::TargetPosition() const { return _target ? _target->Position() : QVector3D(); }
+
+float MapCamera::EvaluateCurrentHeight(float distance) const {
+    return yMinLimit +
+           ZoomCurve((distance - DistanceMin) / (DistanceMax - DistanceMin)) * (yMaxLimit - yMinLimit);
+}
+
+void MapCamera::UpdateOrbit(bool firstLaunch) {
+    TurnByFinger(firstLaunch);
+    Zoom();
+    Place();
+}
+
+void MapCamera::TurnByFinger(bool firstLaunch) {
+    const bool isTurning = !_cameraIsMoving && _input.TouchCount() > 0 &&
+                           _input.GetTouch(0).Phase == TouchPhase::Moved &&
+                           !_uiHitTest.IsOverUi(_input.MousePosition());
+    if (!firstLaunch && !isTurning) {
+        _prevAngle.reset();
+        return;
+    }
+    float angle = 0;
+    if (!firstLaunch) {
+        const Vector2 around = _cam.WorldToScreenPoint(TargetPosition());
+        const Vector2 finger = _input.GetTouch(0).Position;
+        angle = std::atan2(finger.Y - around.Y, finger.X - around.X) * degrees + 180;
+    }
+    const float turned = std::remainder(angle - _prevAngle.value_or(angle), 360.f);
+    _prevAngle = angle;
+    _currentAngle += turned * orbitSpeed;
+    _currentTotalRotation += std::abs(turned);
+    if (_currentTotalRotation > tapTolerance) SetCanClick(false);
+}
+
+void MapCamera::Zoom() {
+    if (_uiHitTest.IsOverUi(_input.MousePosition())) return;
+    float change = _input.GetAxis("Mouse ScrollWheel") * wheelSpeed;
+    if (_input.TouchCount() > 1) {
+        SetCanClick(false);
+        const Vector2 apart = _input.GetTouch(0).Position - _input.GetTouch(1).Position;
+        const float separation = std::hypot(apart.X, apart.Y);
+        change += std::clamp(_prevPinchDist - separation, -1.f, 1.f) * pinchSpeed;
+        _prevPinchDist = separation;
+    } else if (_input.TouchCount() == 0) {
+        SetCanClick(true);
+    }
+    Distance = std::clamp(Distance + change, DistanceMin, DistanceMax);
+}
+
+void MapCamera::SetCanClick(bool can) {
+    if (_cannotClickMapEntities != can) return;
+    _cannotClickMapEntities = !can;
+    if (can) _currentTotalRotation = 0;
+}
+
+MapCamera::Pose MapCamera::OrbitPose() const {
+    const QQuaternion rotation =
+        QQuaternion::fromEulerAngles(EvaluateCurrentHeight(Distance), _currentAngle, 0);
+    return {TargetPosition() + rotation.rotatedVector({0, 0, -Distance}), rotation};
+}
+
+void MapCamera::Place() {
+    const Pose goal = OrbitPose();
+    if (_cameraIsMoving) {
+        // In the frame of the avatar: else a glide would never arrive while the player walks.
+        Object().SetPosition(Object().Position() + TargetPosition() - _lastTargetPosition);
+        Glide(TargetPosition(), goal);
+        if (AngleBetween(Object().Rotation(), goal.Rotation) < 0.1f &&
+            Object().Position().distanceToPoint(goal.Position) < 1)
+            _cameraIsMoving = false;
+    } else {
+        Object().SetPosition(goal.Position);
+        Object().SetRotation(goal.Rotation);
+    }
+    _lastTargetPosition = TargetPosition();
+}
+
+void MapCamera::Glide(const QVector3D& around, const Pose& goal) {
+    const float share = std::min(1.f, _time.DeltaTime() * glideSpeed);
+    Object().SetPosition(around + Slerp(Object().Position() - around, goal.Position - around, share));
+    Object().SetRotation(QQuaternion::slerp(Object().Rotation(), goal.Rotation, share));
+}
+
+void MapCamera::LookAtViewTarget() {
+    const bool isOutpost = _targetType == TileEntityTypeEnum::LumberMillOutpost ||
+                           _targetType == TileEntityTypeEnum::StoneQuarryOutpost;
+    const QVector3D from = !isOutpost   ? QVector3D(4, 5, 8)
+                           : _isPlayers ? QVector3D(4, 23, 20)
+                                        : QVector3D(4, 6, 20);
+    const QVector3D target = _viewTarget->Position();
+    const QVector3D look = target - Object().Position() + QVector3D(0, isOutpost ? 8 : 4, 0);
+    Glide(target, {target + _viewTarget->Rotation().rotatedVector(from), LookRotation(look)});
+    _lastTargetPosition = TargetPosition();
+}
+
+bool MapCamera::AutoOrbit::Step(float alignment) {
+    if (Stale > alignment) {
+        Previous = Stale = -2;
+        return false;
+    }
+    float previous = Previous;
+    if (alignment < previous && !HasDirection) {
+        HasDirection = true;
+        IsRight = !IsRight;
+        previous = Stale;
+    }
+    Stale = previous;
+    Previous = alignment;
+    return true;
+}
+
+// From 9 degrees when it looks away to 1 when it is there.
+float MapCamera::AutoOrbit::Turn(float alignment) const {
+    return (alignment - 2) * (alignment - 2) * (IsRight ? 1.f : -1.f);
+}
+
+float MapCamera::AlignmentWith(const QVector3D& direction) const {
+    const QVector3D forward = Object().Forward();
+    return forward.x() * direction.x() + forward.z() * direction.z();
+}
+
+void MapCamera::OrbitToFaceMapItem() {
+    QVector3D direction = _targetedMapItem ? _targetedMapItem->Position() - TargetPosition() : QVector3D();
+    direction.setY(0);
+    const float alignment = AlignmentWith(direction.normalized());
+    if (!_targetedMapItem || !_autoOrbit.Step(alignment)) {
+        _isOrbitingToFaceMapItem = false;
+        _targetedMapItem = {};
+        return;
+    }
+    _currentAngle += _autoOrbit.Turn(alignment);
+    Place();
+}
+
+void MapCamera::OrbitToFaceLookVector() {
+    const float alignment = AlignmentWith(_lookVector);
+    if (!_autoOrbit.Step(alignment)) {
+        _autoOrbit.HasDirection = false;
+        IsCutSceneOverride = false;
+        _lookVector = {};
+        return;
+    }
+    _currentAngle -= _autoOrbit.Turn(alignment);
+    Place();
+}
+
+void MapCamera::ComeDownFromSky() {
+    *_secondsFromSky += _time.DeltaTime();
+    const float left = 1 - *_secondsFromSky / skySeconds;
+    if (left <= 0) return _secondsFromSky.reset();
+    const float share = left * left * left;
+    const QVector3D above = Object().Position() + QVector3D(0, skyHeight * share, 0);
+    const QQuaternion down = LookRotation(TargetPosition() - above);
+    Object().SetPosition(above);
+    Object().SetRotation(QQuaternion::slerp(Object().Rotation(), down, std::min(1.f, share * 8)));
+}
+
+} // namespace Palvo

@@ -1,0 +1,108 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "engine/scene/SceneRef.h"
+#include "protocol/enumerations/Buildings.h"
+
+#include <QQuaternion>
+#include <QVector3D>
+
+#include <optional>
+
+namespace Palvo {
+
+class Camera;
+class IInput;
+class ITime;
+class IUiHitTest;
+class SceneObject;
+struct FrameTouch;
+
+// The eye over the map. It orbits the player's avatar: a finger that circles the avatar turns the view, two
+// fingers or the wheel bring it nearer, and the nearer it is the flatter it looks. For a while it can frame
+// something else instead, or turn by itself.
+class MapCamera final : public Component {
+public:
+    static constexpr float StartDistance = 85;
+
+    MapCamera(Camera& camera, ITime& time, IInput& input, IUiHitTest& uiHitTest);
+
+    Camera& MainCamera() const { return _cam; }
+    void SetTarget(SceneObject& target); // the avatar
+
+    float Distance = StartDistance;
+    float DistanceMin = 30;
+    float DistanceMax = 180;
+    bool IsCutSceneOverride = false; // the turn to a look direction is running
+
+    // What is framed in place of the avatar. Its properties come first.
+    void SetViewTargetProperties(TileEntityTypeEnum mapBuildingType, bool isPlayers);
+    void SetViewTarget(SceneObject& viewTarget);
+    void DismissViewTarget();
+    bool IsViewingPlayer() const { return !_viewTarget; }
+
+    void SnapToOrbitPosition(); // instead of gliding there
+    void SetupOrbitToFaceMapItem(SceneObject& mapItem);
+    void SetupOrbitToFaceLookVector(const QVector3D& lookVector);
+    void HandleZoomFromSkyAnimation();
+
+    // Off from the moment that a gesture turns or zooms the view until no finger is left: a gesture never
+    // selects a building.
+    bool CanClickMapEntities() const { return !_cannotClickMapEntities; }
+
+protected:
+    void Start() override;
+    void LateUpdate() override;
+
+private:
+    struct Pose {
+        QVector3D Position;
+        QQuaternion Rotation;
+    };
+    // How an automatic turn finds the best direction: it compares how well the view is aligned from frame to
+    // frame.
+    struct AutoOrbit {
+        float Previous = -2, Stale = -2;
+        bool HasDirection = false;
+        bool IsRight = true;
+        bool Step(float alignment);        // false once the best has been passed
+        float Turn(float alignment) const; // of this frame, in degrees
+    };
+
+    void UpdateOrbit(bool firstLaunch);
+    void TurnByFinger(bool firstLaunch);
+    void Zoom();
+    void SetCanClick(bool can);
+    void Place();
+    Pose OrbitPose() const;
+    float EvaluateCurrentHeight(float distance) const; // the pitch
+    float AlignmentWith(const QVector3D& direction) const;
+    void LookAtViewTarget();
+    void OrbitToFaceMapItem();
+    void OrbitToFaceLookVector();
+    void ComeDownFromSky();
+    void Glide(const QVector3D& around, const Pose& goal);
+    QVector3D TargetPosition() const;
+
+    Camera& _cam;
+    ITime& _time;
+    IInput& _input;
+    IUiHitTest& _uiHitTest;
+
+    SceneRef<SceneObject> _target, _viewTarget, _targetedMapItem;
+    TileEntityTypeEnum _targetType{};
+    bool _isPlayers = false;
+    bool _cameraIsMoving = false; // it glides to its goal
+    float _currentAngle = 0;
+    std::optional<float> _prevAngle = 0.f; // of the finger around the avatar
+    float _prevPinchDist = 0;
+    float _currentTotalRotation = 0; // by fingers, since taps last came back on
+    bool _cannotClickMapEntities = false;
+    bool _isOrbitingToFaceMapItem = false;
+    AutoOrbit _autoOrbit;
+    QVector3D _lookVector;
+    QVector3D _lastTargetPosition;
+    std::optional<float> _secondsFromSky;
+};
+
+} // namespace Palvo

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "core/Vector2.h"
+#include "engine/scene/Component.h"
+
+#include <optional>
+
+namespace Palvo {
+
+class IInput;
+class IMapClickable;
+class IUiHitTest;
+class MapCamera;
+
+// Tells what stands on the map that it was tapped: the nearest IMapClickable under the finger.
+class MapPointer final : public Component {
+public:
+    MapPointer(MapCamera& mapCamera, IInput& input, IUiHitTest& uiHitTest)
+        : _mapCamera(mapCamera), _input(input), _uiHitTest(uiHitTest) {}
+
+protected:
+    void Update() override;
+
+private:
+    IMapClickable* Find(const Vector2& point) const;
+
+    MapCamera& _mapCamera;
+    IInput& _input;
+    IUiHitTest& _uiHitTest;
+    std::optional<Vector2> _pressed; // where a tap began, unless it has become something else
+};
+
+} // namespace Palvo

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "core/Container.h"
+#include "ui/AlertIconViewModel.h"
+
+namespace Palvo {
+
+struct BaseInfoSignal;
+class GameStateSignal;
+class ILoadingScreenArt;
+class IPlayerBaseInfoProvider;
+
+// Leads from the map into the player's base, once there is one. Its badge gathers the base's news.
+class BaseViewButtonViewModel final : public ViewModel {
+    Q_OBJECT
+    PROPERTY(bool, BaseButtonActive, false)
+    Q_PROPERTY(Palvo::AlertIconViewModel* AlertIcon READ AlertIconForView CONSTANT)
+public:
+    BaseViewButtonViewModel(GameStateSignal& gameStateSignal, BaseInfoSignal& baseInfoSignal,
+                            const Factory<AlertIconViewModel, std::vector<AlertTypeEnum>>& alertIcons,
+                            ILoadingScreenArt& loadingScreen,
+                            IPlayerBaseInfoProvider& playerBaseInfoProvider);
+
+    AlertIconViewModel& BaseViewButtonAlertIcon() { return *_alertIcon; }
+    Q_INVOKABLE void OnBaseButtonPressed();
+
+private:
+    AlertIconViewModel* AlertIconForView() const { return _alertIcon.get(); }
+
+    GameStateSignal& _gameStateSignal;
+    BaseInfoSignal& _baseInfoSignal;
+    ILoadingScreenArt& _loadingScreen;
+    IPlayerBaseInfoProvider& _playerBaseInfoProvider;
+    Owned<AlertIconViewModel> _alertIcon;
+};
+
+} // namespace Palvo

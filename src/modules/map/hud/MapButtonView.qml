@@ -1,0 +1,14 @@
+import QtQuick
+
+View {
+    id: view
+
+    MapButton {
+        visible: view.vm.IsShown
+        place: view.vm.Place
+        icon: view.vm.Icon
+        tint: Theme[view.vm.Tint]
+        text: view.vm.Text
+        onClicked: view.vm.OnPressed()
+    }
+}

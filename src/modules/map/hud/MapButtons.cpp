@@ -1,0 +1,3 @@
+#include "modules/map/hud/MapButtons.h"
+
+#include "moc_MapButtons.cpp"

@@ -1,0 +1,139 @@
+#include "modules/map/player/MapPlayer.h"
+
+#include "core/ITime.h"
+#include "core/Log.h"
+#include "core/PromiseTimer.h"
+#include "engine/scene/SceneObject.h"
+#include "foundation/contracts/IVfxProvider.h"
+#include "modules/map/location/ILocationService.h"
+#include "modules/map/location/ISlowDownService.h"
+#include "stores/player/IPlayerProfile.h"
+#include "ui/contracts/ILoadingScreenService.h"
+#include "world/HeldEffect.h"
+#include "world/IModels.h"
+#include "world/ModelAnimator.h"
+#include "world/WorldObjects.h"
+
+#include <algorithm>
+
+namespace Palvo {
+namespace {
+
+constexpr float avatarScale = 0.4f;
+// A little longer than from one fix to the next, so that whoever keeps walking never stops in between.
+constexpr float walkSeconds = 1.1f;
+constexpr float farJumpSeconds = walkSeconds + 0.75f;
+const std::string farJumpTask = "FarLocationChange";
+
+} // namespace
+
+MapPlayer::MapPlayer(ILocationService& locationManager, IPlayerProfile& playerProfile,
+                     ILoadingScreenService& loadingScreenService, ITime& time,
+                     ISlowDownService& slowDownService, WorldObjects& worldObjects, IModels& models,
+                     IVfxProvider& vfxProvider, PromiseTimerRunner& timers)
+    : _locationManager(locationManager), _playerProfile(playerProfile),
+      _loadingScreenService(loadingScreenService), _time(time), _slowDownService(slowDownService),
+      _worldObjects(worldObjects), _models(models), _vfxProvider(vfxProvider), _timers(timers) {}
+
+bool MapPlayer::IsShown() const { return Object().IsActiveInHierarchy(); }
+
+void MapPlayer::SetIsShown(bool isShown) { Object().SetActive(isShown); }
+
+void MapPlayer::Awake() {
+    _locationManager.OnOriginSet.Subscribe(this, [this](const Vector2&) { OnOriginSet(); });
+    _locationManager.OnLocationChanged.Subscribe(this, &MapPlayer::OnLocationChanged);
+    _slowDownService.OnSlowDownUpdated.Subscribe(this, &MapPlayer::ShouldPlayDragAnimation);
+}
+
+void MapPlayer::OnEnable() {
+    if (!std::exchange(_firstEnable, false)) OnLocationChanged(_locationManager.PlayerCoordinates());
+}
+
+void MapPlayer::Start() {
+    const auto replace = [this](const std::pair<int32_t, Sprite>& picture) {
+        ReplaceAvatarModel(picture.first);
+    };
+    _playerProfile.OnProfilePicChanged.Subscribe(this, replace);
+    _playerProfile.GetProfilePic().Then(this, replace).Catch(this, [](const std::exception_ptr& error) {
+        Log::Exception(error, "MapPlayer.Start");
+    });
+}
+
+void MapPlayer::ReplaceAvatarModel(int picture) {
+    Log::Event("Player.Avatar.(" + std::to_string(picture) + ")", "Engine");
+    _picture = picture;
+    if (std::exchange(_isReplacingAvatar, true)) return; // the one that loads becomes the latest
+    _models.Load()
+        .Then(this, [this] { AddAvatarModel(); })
+        .Catch(this,
+               [](const std::exception_ptr& error) { Log::Exception(error, "MapPlayer.ReplaceAvatarModel"); })
+        .Then(this, [this] { _isReplacingAvatar = false; });
+}
+
+void MapPlayer::AddAvatarModel() {
+    _avatarAnimator = nullptr;
+    if (_avatar) _avatar->DestroyNow();
+    SceneObject* avatar = _worldObjects.AddModel(Object(), "Avatar" + std::to_string(_picture));
+    if (!avatar) avatar = _worldObjects.AddModel(Object(), "Avatar"); // a picture newer than the content
+    if (!avatar) throw Error("There is no avatar " + std::to_string(_picture));
+    avatar->SetLocalScale({avatarScale, avatarScale, avatarScale});
+    avatar->SetLayerOfAll(Object().Layer());
+    _avatar = avatar;
+    _avatarAnimator = avatar->Find<ModelAnimator>();
+    ShouldPlayDragAnimation();
+}
+
+void MapPlayer::OnLocationChanged(const GeoPoint& coordinates) {
+    if (!IsShown()) return;
+    QVector3D target = _locationManager.ConvertCoordinateToVector(coordinates, 0);
+    target.setY(Object().Position().y());
+    if (Object().Position().distanceToPoint(target) >= FarJump) ShowLoadingScreen();
+    MoveAvatar(target);
+}
+
+void MapPlayer::ShowLoadingScreen() {
+    _loadingScreenService.Create(farJumpTask);
+    _timers.Until(this, [this, start = _time.Time()] {
+        const float share = (_time.Time() - start) / farJumpSeconds;
+        _loadingScreenService.ReportProgress(farJumpTask, std::min(share, 1.f));
+        return share >= 1;
+    });
+}
+
+void MapPlayer::MoveAvatar(const QVector3D& destination) {
+    _destination = destination;
+    _startingPos = Object().Position();
+    _elapsedTime = 0;
+    _isTraveling = true;
+}
+
+void MapPlayer::OnOriginSet() {
+    OnLocationChanged(_locationManager.PlayerCoordinates());
+    if (!_isTraveling) return;
+    Object().SetPosition(_destination);
+    _isTraveling = false;
+}
+
+void MapPlayer::Update() {
+    if (!_isTraveling) return;
+    _elapsedTime += _time.DeltaTime();
+    const float distance = Object().Position().distanceToPoint(_destination);
+    const QVector3D way = _destination - _startingPos;
+    Object().SetPosition(_startingPos + way * std::min(_elapsedTime / walkSeconds, 1.f));
+    if (_avatarAnimator) _avatarAnimator->SetBool("IsWalking", distance > 0.05f);
+    if (way.x() != 0 || way.z() != 0)
+        Object().SetRotation(
+            QQuaternion::slerp(Object().Rotation(), QQuaternion::fromDirection(way, {0, 1, 0}), 0.3f));
+}
+
+void MapPlayer::ShouldPlayDragAnimation() {
+    if (_avatarAnimator) _avatarAnimator->SetBool("GoingTooFast", _slowDownService.ShouldSlowDown());
+}
+
+void MapPlayer::StartLevelUpEffect() {
+    if (!_avatar) return;
+    _vfxProvider.BuildingUpgradeComplete().Then(
+        this, [this](const Ref<const Asset>& effect) { PlayOnce(Object(), _worldObjects, *effect, 1); });
+}
+
+} // namespace Palvo

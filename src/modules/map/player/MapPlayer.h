@@ -1,0 +1,76 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "engine/scene/SceneRef.h"
+#include "modules/map/GeoPoint.h"
+
+#include <QVector3D>
+
+#include <optional>
+
+namespace Palvo {
+
+class ILoadingScreenService;
+class ILocationService;
+class IModels;
+class IPlayerProfile;
+class ISlowDownService;
+class ITime;
+class IVfxProvider;
+class ModelAnimator;
+class PromiseTimerRunner;
+class WorldObjects;
+
+// The player's avatar on the map. It walks to each place that the device reports.
+class MapPlayer final : public Component {
+public:
+    // From here on it does not walk: the game loads as if the map had just opened.
+    static constexpr float FarJump = 400;
+
+    MapPlayer(ILocationService& locationManager, IPlayerProfile& playerProfile,
+              ILoadingScreenService& loadingScreenService, ITime& time, ISlowDownService& slowDownService,
+              WorldObjects& worldObjects, IModels& models, IVfxProvider& vfxProvider,
+              PromiseTimerRunner& timers);
+
+    // Screens that take the map's place for a while hide it.
+    bool IsShown() const;
+    void SetIsShown(bool isShown);
+    void StartLevelUpEffect();
+
+protected:
+    void Awake() override;
+    void OnEnable() override;
+    void Start() override;
+    void Update() override;
+
+private:
+    void ReplaceAvatarModel(int picture);
+    void AddAvatarModel();
+    void OnLocationChanged(const GeoPoint& coordinates);
+    void OnOriginSet();
+    void ShowLoadingScreen();
+    void MoveAvatar(const QVector3D& destination);
+    void ShouldPlayDragAnimation();
+
+    ILocationService& _locationManager;
+    IPlayerProfile& _playerProfile;
+    ILoadingScreenService& _loadingScreenService;
+    ITime& _time;
+    ISlowDownService& _slowDownService;
+    WorldObjects& _worldObjects;
+    IModels& _models;
+    IVfxProvider& _vfxProvider;
+    PromiseTimerRunner& _timers;
+
+    SceneRef<SceneObject> _avatar;
+    ModelAnimator* _avatarAnimator = nullptr;
+    int _picture = 0; // the latest that was asked for
+    bool _isReplacingAvatar = false;
+    bool _firstEnable = true;
+
+    QVector3D _startingPos, _destination;
+    bool _isTraveling = false;
+    float _elapsedTime = 0;
+};
+
+} // namespace Palvo

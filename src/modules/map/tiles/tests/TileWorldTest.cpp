@@ -1,0 +1,310 @@
+#include "api/contracts/IApiClientTile.h"
+#include "api/records/map/MapEntity.h"
+#include "api/tests/FakeHttpTransport.h"
+#include "core/Frames.h"
+#include "core/PromiseTimer.h"
+#include "core/tests/FakeTime.h"
+#include "engine/contracts/InputEvents.h"
+#include "engine/render/Camera.h"
+#include "engine/render/MeshRenderer.h"
+#include "engine/render/VisualSet.h"
+#include "engine/scene/Scene.h"
+#include "foundation/ApplicationFocusHandlerManager.h"
+#include "foundation/contracts/SessionSignals.h"
+#include "modules/map/entities/TowerProviderBridge.h"
+#include "modules/map/ground/MapVisualizerConfiguration.h"
+#include "modules/map/location/ILocationService.h"
+#include "modules/map/tiles/AssetBundleMapConfigurationProvider.h"
+#include "modules/map/tiles/MapTileSource.h"
+#include "modules/map/tiles/Mapper.h"
+#include "modules/map/tiles/WorldMapTile.h"
+#include "modules/map/tiles/WorldMapVisualizer.h"
+#include "screens/permissions/IPermissionService.h"
+#include "screens/permissions/LocationScreens.h"
+#include "ui/services/LoadingScreenService.h"
+#include "ui/services/tests/FakeBundles.h"
+#include "ui/tests/FakeDialogService.h"
+
+#include <gtest/gtest.h>
+
+#include <chrono>
+#include <fstream>
+#include <iterator>
+#include <thread>
+
+namespace Palvo {
+namespace {
+
+constexpr Vector2 start{32746, 21794};
+
+struct Walker : ILocationService {
+    Vector2 Tile = start;
+    bool ShouldMove() override { return true; }
+    void SetShouldMove(bool) override {}
+    GeoPoint PlayerCoordinates() override {
+        return GlobalMercator::MetersToLatLong(GlobalMercator::TileBounds(Tile, Zoom).Center());
+    }
+    Vector2 CenterTileCoordinates() override { return start; }
+    double MetersPerSecond() override { return 0; }
+    void Start(IMapper&) override {}
+    void SetOrigin(const GeoPoint&) override { OnOriginSet.Raise(start); }
+    QVector3D ConvertCoordinateToVector(const GeoPoint&, float) override { return {}; }
+    GeoPoint ConvertVectorToCoordinates(const QVector3D&) override { return {}; }
+    Promise<IMapTile*> GetTilePlayerIsOn() override { return {}; }
+    Promise<Vector2> GetTileIdPlayerIsOn() override { return {}; }
+    double LatLongToDistanceInMeters(const GeoPoint&, const GeoPoint&) override { return 0; }
+    void WalkTo(const Vector2& tile) {
+        Tile = tile;
+        OnLocationChanged.Raise(PlayerCoordinates());
+    }
+};
+
+struct NothingAllowed : IPermissionService, ILocationSettingsService {
+    bool HasPermission(PermissionType) override { return false; }
+    Promise<bool> RequestPermission(PermissionType) override { return {}; }
+    bool CanRequestPermission(PermissionType) override { return false; }
+    Promise<bool> HasHighAccuracyLocationSettingEnabled() override { return {}; }
+    Promise<> RequestHighAccuracyLocationSetting() override { return {}; }
+};
+
+struct PlainLook : IMapConfigurationProvider {
+    Promise<std::shared_ptr<const MapVisualizerConfiguration>> Look =
+        Promise<std::shared_ptr<const MapVisualizerConfiguration>>::Resolved(
+            std::make_shared<const MapVisualizerConfiguration>());
+    Promise<std::shared_ptr<const MapVisualizerConfiguration>> Configuration() override { return Look; }
+};
+
+struct NoScreens : IStateMachineBase {
+    void SetToInit() override {}
+    void SetToNone() override {}
+};
+
+// The tiles around a player who walks, with a server and a service of tiles that answer when the test says
+// so.
+struct TileWorldTest : testing::Test {
+    Container Services;
+    Frames Loop;
+    FakeTime Time;
+    PromiseTimerRunner Timers{Time};
+    Scene World{Loop};
+    SceneObject& Map = World.Add("Map");
+    VisualSet Visuals;
+    InputEvents Input;
+    Walker Player;
+    FakeHttpTransport Transport;
+    struct Configuration Addresses;
+    std::unique_ptr<MapTileSource> Source;
+    PlainLook Look;
+    IApiClientTile Api;
+    std::vector<Vector2> Requested; // of the game server
+    Promise<std::string> Tag;
+    NothingAllowed Rights;
+    LoadingScreenService Loading;
+    FakeDialogService Dialogs;
+    NoScreens Screens;
+    ResetSignal Reset;
+    OnLoadingNewTileSignal LoadingNewTile;
+    Camera& Lens = World.Add("Camera").Add<Camera>(Visuals);
+
+    TileWorldTest() {
+        Addresses.MapTilesUrl = "http://tiles/{z}/{x}/{y}?key={token}";
+        Addresses.MapTilesAccessToken = "secret";
+        Source = std::make_unique<MapTileSource>(Transport, Addresses);
+        Api.Get = [this](uint32_t x, uint32_t y) {
+            Requested.push_back({float(x), float(y)});
+            const auto tile = std::make_shared<TileRetrieve>();
+            tile->ETag = "1";
+            return Promise<Ref<TileRetrieve>>::Resolved(tile);
+        };
+        Api.Head = [this](uint32_t, uint32_t) { return Tag; };
+        Services.Bind<PromiseTimerRunner>().ToInstance(Timers);
+        Services.Bind<ITime>().ToInstance(Time);
+        Services.Bind<Frames>().ToInstance(Loop);
+        Services.Bind<VisualSet>().ToInstance(Visuals);
+        Services.Bind<InputEvents>().ToInstance(Input);
+        Services.Bind<ILocationService>().ToInstance(Player);
+        Services.Bind<IMapTileSource>().ToInstance(*Source);
+        Services.Bind<IMapConfigurationProvider>().ToInstance(Look);
+        Services.Bind<IApiClientTile>().ToInstance(Api);
+        Services.Bind<IPermissionService>().ToInstance(Rights);
+        Services.Bind<ILocationSettingsService>().ToInstance(Rights);
+        Services.Bind<ILoadingScreenService>().ToInstance(Loading);
+        Services.Bind<IDialogService>().ToInstance(Dialogs);
+        Services.Bind<IStateMachineBase>().ToInstance(Screens);
+        Services.Bind<ResetSignal>().ToInstance(Reset);
+        Services.Bind<OnLoadingNewTileSignal>().ToInstance(LoadingNewTile);
+        Services.BindSelf<ApplicationFocusHandlerManager>();
+        Services.Bind<ITileEntityProvider>().To<TowerProviderBridge>();
+        Services.Bind<LocationPermissionDeniedViewModel>().ToMethod<LocationPermissionDeniedViewModel>(
+            AddedTo<LocationPermissionDeniedViewModel>(World.Add("Denied", false)));
+        Services.Bind<LocationSettingsViewModel>().ToMethod<LocationSettingsViewModel>(
+            AddedTo<LocationSettingsViewModel>(World.Add("Settings", false)));
+        Services.Bind<MapTileFactory>().ToMethod<MapTileFactory>([](const Container& from) {
+            return MakeOwned<MapTileFactory>(
+                [&from](Vector2 place) -> Owned<IMapTile> { return from.Create<WorldMapTile>(place); });
+        });
+        Services.Bind<IMapVisualizer>().ToMethod<WorldMapVisualizer>(
+            [this](const Container& from) { return from.Create<WorldMapVisualizer>(std::ref(Map)); });
+        Services.Bind<IMapper>().ToMethod<Mapper>(AddedTo<Mapper>(Map, std::ref(Lens)));
+    }
+    ~TileWorldTest() override { World.Clear(); }
+
+    IMapper& Tiles() { return Services.Resolve<IMapper>(); }
+    IMapVisualizer& Ground() { return Services.Resolve<IMapVisualizer>(); }
+    void Enter() {
+        Tiles();
+        Player.SetOrigin({});
+    }
+    void Frame(float seconds = 0.02f) {
+        Time.Advance(seconds);
+        Timers.Tick();
+        Loop.Advance(seconds);
+    }
+    bool GetsGround(const Vector2& tile) {
+        for (int i = 0; i < 2000 && !Ground().HasGround(tile); ++i) {
+            Frame(0.001f);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1)); // others make it
+        }
+        return Ground().HasGround(tile);
+    }
+};
+
+TEST_F(TileWorldTest, GoesWithThePlayer) {
+    Enter();
+    EXPECT_EQ(Requested.size(), 9u);
+    EXPECT_EQ(Transport.Requests.size(), 9u);
+    Player.WalkTo(start);
+    EXPECT_EQ(Requested.size(), 9u);
+
+    IMapTile* kept = Tiles().TryGetTile(start);
+    Player.WalkTo(start + Vector2{1, 0});
+    EXPECT_EQ(Requested.size(), 12u);
+    for (size_t i = 9; i < 12; ++i) EXPECT_EQ(Requested[i].X, start.X + 2);
+    EXPECT_EQ(Tiles().TryGetTile(start), kept);
+    EXPECT_EQ(Tiles().TryGetTile(start - Vector2{1, 0}), nullptr);
+    // One tile further east stands that much further east in the scene.
+    const Grid::Rectangle &here = kept->ObjectRect(),
+                          &there = Tiles().TryGetTile(start + Vector2{1, 0})->ObjectRect();
+    EXPECT_NEAR(there.X, here.X + here.Width, 0.01f);
+    EXPECT_EQ(there.Y, here.Y);
+
+    Player.SetOrigin({});
+    EXPECT_EQ(Requested.size(), 21u);
+}
+
+TEST_F(TileWorldTest, ShowsPlainGroundWhereNoneCanBeHad) {
+    Enter();
+    const std::string& url = Transport.Requests[0].Url;
+    EXPECT_EQ(url, "http://tiles/16/32745/21793?key=secret");
+    std::vector<std::string> errors;
+    Ground().OnTileError.Subscribe(nullptr,
+                                   [&](const MapTileError& error) { errors.push_back(error.Message); });
+    Transport.Answer(503);
+    Transport.Answer(200, "no tile");
+    Transport.Answer(200, std::string(3 << 20, ' '));
+    Transport.Answer(200, "");
+    for (const float x : {-1.f, 0.f, 1.f}) EXPECT_TRUE(GetsGround(start + Vector2{x, -1}));
+    EXPECT_TRUE(GetsGround(start + Vector2{-1, 0}));
+    EXPECT_EQ(errors.size(), 3u);
+    for (const std::string& error : errors) EXPECT_EQ(error.find("secret"), error.npos);
+
+    // The next entry asks for them again, and for no other.
+    const size_t before = Transport.Requests.size();
+    Tiles().Initialize();
+    EXPECT_EQ(Transport.Requests.size(), before + 3);
+}
+
+TEST_F(TileWorldTest, TilesMayLeaveBeforeTheirGroundArrives) {
+    Enter();
+    Transport.Answer(200, "");
+    Player.WalkTo(start + Vector2{50, 0});
+    while (Transport.WaitingCount()) Transport.Answer(200, "");
+    EXPECT_TRUE(GetsGround(start + Vector2{50, 0}));
+    EXPECT_FALSE(Ground().HasGround(start));
+}
+
+TEST_F(TileWorldTest, EntersOnceThePlayersTileHasGround) {
+    Enter();
+    Tiles().Initialize();
+    for (int i = 0; i < 300; ++i) Frame();
+    EXPECT_EQ(Loading.GetProgress("StartMapping"), 0.5f);
+    while (Transport.WaitingCount()) Transport.Answer(200, "");
+    EXPECT_TRUE(GetsGround(start));
+    for (int i = 0; i < 110; ++i) Frame();
+    EXPECT_FALSE(Loading.IsActive());
+}
+
+TEST_F(TileWorldTest, OffersToTryAgainWithoutAPlace) {
+    Tiles();
+    auto& question = Services.Resolve<LocationPermissionDeniedViewModel>();
+    question.SetScreenIsActive(true);
+    for (int i = 0; i < 100; ++i) Frame(0.3f);
+    EXPECT_EQ(Dialogs.Count, 0); // the player reads
+    question.SetScreenIsActive(false);
+    for (int i = 0; i < 60; ++i) Frame(0.3f);
+    EXPECT_EQ(Dialogs.Count, 1);
+    EXPECT_EQ(Dialogs.LastTitle, "Unable to load map!");
+}
+
+TEST_F(TileWorldTest, ATileKeepsItsVersionUntilTheNextIsThere) {
+    Enter();
+    IMapTile& tile = *Tiles().TryGetTile(start);
+    EXPECT_EQ(tile.ETag(), "1");
+    Tag = Promise<std::string>::Resolved("2");
+    Api.Get = [](uint32_t, uint32_t) { return Promise<Ref<TileRetrieve>>::Rejected(Error("offline")); };
+    tile.CheckForUpdates();
+    EXPECT_EQ(tile.ETag(), "1");
+    Api.Get = [](uint32_t, uint32_t) {
+        const auto answer = std::make_shared<TileRetrieve>();
+        answer->ETag = "2";
+        return Promise<Ref<TileRetrieve>>::Resolved(answer);
+    };
+    tile.CheckForUpdates();
+    EXPECT_EQ(tile.ETag(), "2");
+}
+
+TEST_F(TileWorldTest, AsksOnceWhichParcelsAreFree) {
+    Enter();
+    IMapTile& tile = *Tiles().TryGetTile(start);
+    std::vector<Promise<Ref<AvailableParcelsRetrieve>>> answers;
+    Api.AvailableParcels.Get = [&](uint32_t, uint32_t) { return answers.emplace_back(); };
+    tile.SetupAvailableParcels();
+    tile.SetupAvailableParcels();
+    EXPECT_EQ(answers.size(), 1u);
+    answers[0].Reject(Error("offline"));
+    const Promise<> done = tile.SetupAvailableParcels();
+    ASSERT_EQ(answers.size(), 2u);
+    const auto free = std::make_shared<AvailableParcelsRetrieve>();
+    free->AvailableParcelIds = {81, 6400}; // the last is none
+    answers[1].Resolve(free);
+    EXPECT_TRUE(done.IsResolved());
+    EXPECT_TRUE(tile.TileGrid().Nodes().At(1, 1).IsUsable);
+    tile.SetupAvailableParcels();
+    EXPECT_EQ(answers.size(), 2u);
+}
+
+TEST(MapConfigurationTest, ChoosesByTheClockAndTriesAgainAfterAFailure) {
+    using namespace std::chrono_literals;
+    constexpr std::pair<std::chrono::milliseconds, const char*> cases[] = {{7h, "DayMapConfig0"},
+                                                                           {19h, "DayMapConfig0"},
+                                                                           {7h - 1s, "NightMapConfig0"},
+                                                                           {19h + 1s, "NightMapConfig0"}};
+    for (const auto& [time, name] : cases)
+        EXPECT_EQ(AssetBundleMapConfigurationProvider::AssetNameAt(time), name);
+
+    FakeBundles bundles;
+    bundles.Bundles["Mapping"] = FakeBundles::BundlePromise::Rejected(Error("offline"));
+    AssetBundleMapConfigurationProvider provider(bundles);
+    EXPECT_TRUE(provider.Configuration().IsRejected());
+    std::vector<Asset> assets;
+    for (const char* name : {"DayMapConfig0", "NightMapConfig0", "MapModels"}) {
+        std::ifstream file(std::string(CONTENT_FOLDER "/mapping/Document/") + name + ".json");
+        assets.push_back(
+            {AssetType::Document, name, "json", std::string(std::istreambuf_iterator<char>(file), {})});
+    }
+    bundles.Bundles["Mapping"] = FakeBundles::Loaded("mapping", assets);
+    EXPECT_TRUE(provider.Configuration().IsResolved());
+}
+
+} // namespace
+} // namespace Palvo

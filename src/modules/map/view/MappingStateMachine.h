@@ -1,0 +1,73 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "modules/contracts/IGameModule.h"
+#include "modules/map/IMapScreen.h"
+#include "screens/TutorialGuide.h"
+
+namespace Palvo {
+
+class EmpireButtonViewModel;
+class IBannerService;
+class IEmpireService;
+class IGreatHallProvider;
+class ILoadingScreenService;
+class IMapper;
+class INewFeaturePopupProvider;
+class ISoundProvider;
+class ISoundService;
+class LoadingScreenViewModel;
+class MapCamera;
+enum class MapEntryIntentEnum : int32_t;
+struct MapEntryIntentSignal;
+
+// Leads through the screens of the map. Whoever opens the map says by a MapEntryIntentSignal with which one.
+class MappingStateMachine final : public Component, public IStateMachineBase {
+public:
+    struct Needs {
+        MappingStateSignal& MappingSignal;
+        MapEntryIntentSignal& MapEntryIntent;
+        Every<IMapScreen> Screens;
+        SharedScreens& Shared;
+        IMapper& Map;
+        MapCamera& Camera;
+        ITutorialService& Tutorial;
+        IDialogService& Dialogs;
+        IBannerService& Banners;
+        INewFeaturePopupProvider& NewFeatures;
+        ISoundProvider& Sounds;
+        ISoundService& SoundService;
+        ILoadingScreenService& Loading;
+        LoadingScreenViewModel& LoadingScreen;
+        IEmpireService& Empires;
+        IGreatHallProvider& GreatHall;
+        EmpireButtonViewModel& EmpireButton;
+        PromiseTimerRunner& Timers;
+    };
+    explicit MappingStateMachine(const Needs& needs);
+
+    void SetToInit() override { _machine.StartAt(MappingState::Init); }
+    void SetToNone() override { _machine.StartAt(MappingState::None); }
+
+    MappingState CurrentState() const { return _machine.CurrentState(); }
+    MappingState LastState() const { return _machine.LastState(); }
+    // While a tutorial waits for the player.
+    void ChangeStateWithTutorialLimits(MappingState state) { _guide.ChangeStateWithTutorialLimits(state); }
+
+protected:
+    void Update() override { _machine.Update(); }
+
+private:
+    void Init_Enter();
+    void None_Enter();
+    void PlayMusic();
+    void ShowEmpiresButton();
+
+    const Needs _needs;
+    ScreenMachine<MappingState, IMapScreen> _machine;
+    TutorialGuide<MappingState, IMapScreen> _guide;
+    MapEntryIntentEnum _mapEntryIntent{};
+    Scope _visit; // what waits for one visit ends with it
+};
+
+} // namespace Palvo
