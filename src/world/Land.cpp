@@ -40,32 +40,30 @@ public:
         }
         for (const uint32_t index : part->Indices) _mesh->Indices.push_back(first + index);
     }
-    std::shared_ptr<const Mesh> Take() { return std::exchange(_mesh, std::make_shared<Mesh>()); }
+    std::shared_ptr<const Mesh> Whole() const { return _mesh; }
 
 private:
     IModels& _models;
     const BuildingSkinEnum _skin;
-    std::shared_ptr<Mesh> _mesh = std::make_shared<Mesh>();
+    const std::shared_ptr<Mesh> _mesh = std::make_shared<Mesh>();
 };
 
 } // namespace
 
 Land Land::Build(IModels& models, BuildingSkinEnum skin) {
     constexpr float half = Cells / 2.f;
-    Land land;
-    LandBuilder builder(models, skin);
-    builder.Add("BaseViewPlatform", 0, 0);
+    LandBuilder ground(models, skin), nature(models, skin);
+    ground.Add("BaseViewPlatform", 0, 0);
     // Two shades by turns, so that the player can count cells.
     for (int x = 0; x < Cells; ++x)
         for (int z = 0; z < Cells; ++z)
-            builder.Add((x + z) % 2 ? "GroundTileTwo" : "GroundTileOne", float(x) - half + 0.5f,
-                        float(z) - half + 0.5f);
+            ground.Add((x + z) % 2 ? "GroundTileTwo" : "GroundTileOne", float(x) - half + 0.5f,
+                       float(z) - half + 0.5f);
     // A path leads in from the middle of each side.
     for (int side = 0; side < 4; ++side) {
         const float turn = 90 * float(side), radians = turn * float(M_PI) / 180;
-        builder.Add("Path", std::sin(radians) * half, std::cos(radians) * half, 1, turn);
+        ground.Add("Path", std::sin(radians) * half, std::cos(radians) * half, 1, turn);
     }
-    land.Ground = builder.Take();
 
     std::minstd_rand random(7); // the same trees every time
     const auto share = [&random] { return float(random() % 1000) / 1000; };
@@ -77,16 +75,15 @@ Land Land::Build(IModels& models, BuildingSkinEnum skin) {
             if (std::min(x, z) < 0 || std::max(x, z) >= Cells) {
                 const bool isPath = std::min(std::abs(left + 0.5f), std::abs(near + 0.5f)) < 1.5f;
                 if (isPath || share() > 0.6f) continue;
-                builder.Add(aroundIt[random() % std::size(aroundIt)], left + 0.25f + 0.5f * share(),
-                            near + 0.25f + 0.5f * share(), 0.8f + 0.5f * share(), 360 * share());
+                nature.Add(aroundIt[random() % std::size(aroundIt)], left + 0.25f + 0.5f * share(),
+                           near + 0.25f + 0.5f * share(), 0.8f + 0.5f * share(), 360 * share());
             } else if (share() < 0.16f) {
                 // Between the cells, where buildings leave room.
-                builder.Add(onIt[random() % std::size(onIt)], left, near, 0.8f + 0.5f * share(),
-                            360 * share());
+                ground.Add(onIt[random() % std::size(onIt)], left, near, 0.8f + 0.5f * share(),
+                           360 * share());
             }
         }
-    land.Nature = builder.Take();
-    return land;
+    return {ground.Whole(), nature.Whole()};
 }
 
 } // namespace Palvo

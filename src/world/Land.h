@@ -13,8 +13,8 @@ class IModels;
 struct Land {
     static constexpr int Cells = 32; // along each side
 
-    std::shared_ptr<const Mesh> Ground; // the platform and its pattern of cells
-    std::shared_ptr<const Mesh> Nature; // what grows on and around them
+    std::shared_ptr<const Mesh> Ground; // the platform, its pattern of cells, and the small things on it
+    std::shared_ptr<const Mesh> Nature; // what stands around them
 
     static Land Build(IModels& models, BuildingSkinEnum skin);
 };

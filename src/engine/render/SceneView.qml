@@ -48,8 +48,8 @@ View3D {
         ambientColor: "#a69a9c" // warm: what is cream stays so in the shade
         castsShadow: true
         shadowFactor: 90
-        shadowFilter: 2
-        shadowMapQuality: Light.ShadowMapQualityHigh
+        shadowFilter: 1.4
+        shadowMapQuality: Light.ShadowMapQualityMedium
         shadowMapFar: 60
         shadowBias: 0.001
     }

@@ -19,21 +19,21 @@ Item {
             readonly property real spread: index * 0.618 % 1
             readonly property real pace: index * 0.382 % 1
 
-            x: spread * root.width
-            y: -20
+            property real age: -1 // from 0 to 1 it falls
+
+            x: spread * root.width + 70 * Math.sin(age * 6 + index)
+            y: age * (root.height + 30) - 20
+            visible: age >= 0 && age < 1
+            rotation: age * 900 * (pace + 0.3)
             width: 9 + 5 * pace
             height: 6 + 5 * spread
             radius: 2
             color: [Theme.gold, Theme.battle, Theme.map, Theme.go, Theme.magic][index % 5]
 
-            SequentialAnimation {
+            SequentialAnimation on age {
                 running: root.running
-                PauseAnimation { duration: 900 * piece.pace }
-                ParallelAnimation {
-                    NumberAnimation { target: piece; property: "y"; from: -20; to: root.height + 20; duration: 2200 + 1400 * piece.spread; easing.type: Easing.InQuad }
-                    NumberAnimation { target: piece; property: "x"; to: piece.spread * root.width + 80 * (piece.pace - 0.5); duration: 3000; easing.type: Easing.InOutSine }
-                    NumberAnimation { target: piece; property: "rotation"; from: 0; to: 900 * (piece.pace - 0.5) + 400; duration: 3000 }
-                }
+                PauseAnimation { duration: 1200 * piece.pace }
+                NumberAnimation { from: 0; to: 1; duration: 2400 + 1600 * piece.spread; easing.type: Easing.InSine }
             }
         }
     }

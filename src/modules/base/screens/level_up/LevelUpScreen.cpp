@@ -11,7 +11,7 @@ void LevelUpScreen::Enter(BaseViewState previous) {
     const bool comesFromElsewhere =
         previous == BaseViewState::ApplySpeedUpTimer || previous == BaseViewState::UserProfile;
     _levelUp.Setup(comesFromElsewhere ? BaseViewState::PlayerBaseView : previous);
-    _main.AddView(_levelUp);
+    _main.SetActiveViews({&_levelUp});
     _soundProvider.SoundsEffects().Then(this, [this](const Ref<SoundsEffects>& sounds) {
         _soundService.PlayEffect(sounds->GreatHallFanfareSound);
     });
