@@ -1,12 +1,11 @@
-# area(NAME [QT] [PCH headers...] [TEST_PCH headers...] [USES libraries...])
+# area(NAME [QT] [PCH headers...] [USES libraries...])
 #
 # Makes the static library NAME from every source of the current folder and below but main.cpp, and the program
 # NAME_tests from those in folders called tests/. Sources include each other by their path below src/. A folder
 # with a CMakeLists.txt of its own is an area by itself. Sources called ...Fixture.cpp and ...Fakes.cpp in tests/ form the
-# library NAME_testing, which the tests of higher areas use as well. What its tests share, such as a fixture, is read once for all of
-# them as TEST_PCH.
+# library NAME_testing, which the tests of higher areas use as well.
 function(area name)
-    cmake_parse_arguments(AREA "QT" "" "PCH;TEST_PCH;USES" ${ARGN})
+    cmake_parse_arguments(AREA "QT" "" "PCH;USES" ${ARGN})
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp *.h)
     file(GLOB_RECURSE inner_areas CONFIGURE_DEPENDS RELATIVE ${CMAKE_CURRENT_SOURCE_DIR} CMakeLists.txt)
     list(REMOVE_ITEM inner_areas CMakeLists.txt)
@@ -53,7 +52,7 @@ function(area name)
             target_link_libraries(${name}_tests PRIVATE GTest::gtest_main)
         endif()
         own_code(${name}_tests)
-        target_precompile_headers(${name}_tests PRIVATE ${AREA_PCH} <gmock/gmock.h> <gtest/gtest.h> ${AREA_TEST_PCH})
+        target_precompile_headers(${name}_tests PRIVATE ${AREA_PCH} <gmock/gmock.h> <gtest/gtest.h>)
         if(AREA_QT)
             target_link_libraries(${name}_tests PRIVATE qt_testing)
             moc(${name}_tests "${tests}")
