@@ -21,19 +21,22 @@ Model {
     }
 
     // It is seen through whatever stands before it: a pale copy that is nearer to the eye covers the same pixels.
+    // That holds without perspective, where the world tells what nearer is.
     property bool shinesThrough: false
     property Model _shine: null
 
     onShinesThroughChanged: {
         if (_shine) _shine.destroy();
-        _shine = shinesThrough ? shine.createObject(parent) : null;
+        _shine = shinesThrough && parent.nearer ? shine.createObject(parent, { nearer: parent.nearer }) : null;
     }
     Component.onDestruction: if (_shine) _shine.destroy()
 
     readonly property Component shine: Component {
         Model {
+            required property vector3d nearer
+
             geometry: item.geometry
-            position: item.position.plus(item.parent.nearer)
+            position: item.position.plus(nearer)
             rotation: item.rotation
             scale: item.scale
             castsShadows: false
