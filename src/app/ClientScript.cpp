@@ -122,7 +122,8 @@ Routine ClientScript::Perform(const Line& line) {
     } else if (verb == "pinch") {
         float x = 0, y = 0, from = 0, to = 0, turn = 0;
         std::istringstream(line.Rest) >> x >> y >> from >> to >> turn;
-        co_await _hands.Pinch({x, y}, from, to, turn);
+        const QPointF middle(x, y);
+        co_await _hands.Pinch(middle, from, to, turn);
     } else if (verb == "back") {
         co_await _hands.PressBack();
     } else if (verb == "play") {
@@ -147,7 +148,8 @@ Routine ClientScript::Perform(const Line& line) {
         if (!_window.Window().grabWindow().save(QString::fromStdString(line.Rest)))
             throw Error("The picture could not be written");
     } else if (verb == "fault") {
-        co_await CallServer("fault?" + line.Rest);
+        const std::string route = "fault?" + line.Rest;
+        co_await CallServer(route);
     } else if (verb == "server") {
         co_await CallServer(line.Rest);
     } else if (verb == "focus") {

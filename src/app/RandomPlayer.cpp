@@ -106,7 +106,7 @@ Routine RandomPlayer::CompareRunes() {
     if (services.Resolve<GameStateSignal>().CurrentState() != GameState::MappingView) co_return; // signed out
     const Resource seen =
         co_await services.Resolve<IPlayerInventory>().GetResourceItem(ResourceItemTypeEnum::Rune);
-    const Ref<InventoryRetrieve> kept = co_await services.Resolve<IApiClient>().Player.Inventory.Get();
+    const auto kept = co_await services.Resolve<IApiClient>().Player.Inventory.Get();
     const int32_t runes = RunesOf(kept->Inventory->Resources);
     std::printf("The player has %d runes\n", seen.ResourceValue);
     if (seen.ResourceValue != runes)

@@ -75,7 +75,7 @@ TEST_F(PromiseAdaptersTest, FindPicturesAndTexts) {
     Texts.Texts = {{"ItemTypeEnum.1.description", "Shiny"}};
     const std::pair<const char*, const char*> cases[] = {
         {"by: 'ItemToResourceSprite'; value: 1", "qrc:/sprites/medal/gold/two-coins.svg"},
-        {"by: 'TroopTypeEnumToCardSprite'; value: 12", "qrc:/sprites/card/go/archer.svg"},
+        {"by: 'TroopTypeEnumToCardSprite'; value: 12", "qrc:/sprites/troop/go/Archer.svg"},
         {"by: 'KeyValueToParcelBuildingSprite'; value: [3, 99]", "qrc:/sprites/building/House/10.png"},
         {"by: 'SpriteAddressToSprite'; value: 'UI_Buttons_03.rune_single'",
          "qrc:/sprites/medal/runes/rune-stone.svg"},

@@ -1,4 +1,3 @@
-#include "api/contracts/IApiClientEmpires.h"
 #include "api/records/army/Battle.h"
 #include "api/records/map/MapEntity.h"
 #include "battle/BattleFactory.h"
@@ -33,7 +32,6 @@ struct BattleScreensTest : ScreensFixture {
         void ShowArt(LoadingScreenArtType) override {}
     } Art;
     TickableCountLerpController Counter{Time};
-    IApiClientEmpires Empires;
     BattleRetrieve Stored; // what the server answers
     std::string Modules;   // that were asked for
 
@@ -41,7 +39,6 @@ struct BattleScreensTest : ScreensFixture {
         Services.Bind<IBattleHandlerResolver>().ToInstance(Handler);
         Services.Bind<ILoadingScreenArt>().ToInstance(Art);
         Services.Bind<ICountLerpController>().ToInstance(Counter);
-        Services.Bind<IApiClientEmpires>().ToInstance(Empires);
         Declare<MapEntryIntentSignal, EmpireCityEntryIntentSignal, BattleReplayBackIntentSignal,
                 BattleReplayExits, BattleReplayViewModel, BattleStarsViewModel, VictoryViewModel,
                 BattleViewModel>();

@@ -115,6 +115,11 @@ TEST_F(BaseLoadTest, AsksWhereTheBaseIsKept) {
         ScoutEmpireEventBaseRetrieve Scouted;
         Promise<Ref<ScoutEmpireEventBaseRetrieve>> ScoutBase(int32_t) override { return Answered(Scouted); }
         Promise<Ref<ScoutEmpireEventBaseRetrieve>> ScoutEnemyBase(int32_t) override { return {}; }
+        Promise<Ref<CreateEmpireEventBattleRetrieve>> StartBattle() override { return {}; }
+        Promise<Ref<ValidateEmpireEventBattleRetrieve>>
+        ValidateBattle(const std::string&, const ValidateEmpireEventBattleProtoRequest&) override {
+            return {};
+        }
     } wars;
     wars.Scouted.Buildings = {Make(Type::Turret, "stands", {1, 2}), Make(Type::Turret, "ruin", {4, 2})};
     wars.Scouted.Buildings[1]->CurrentHealth = 0;
