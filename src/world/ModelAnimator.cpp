@@ -9,10 +9,10 @@ namespace Palvo {
 namespace {
 
 // Models stand the other way round than their recipes.
-QVector3D VectorOf(const float (&numbers)[3]) { return {-numbers[0], numbers[1], -numbers[2]}; }
+QVector3D ClipVector(const float (&numbers)[3]) { return {-numbers[0], numbers[1], -numbers[2]}; }
 
 bool Moves(const ModelNode& node) {
-    return node.Lift != 0 || !VectorOf(node.Spin).isNull() || !VectorOf(node.Swing).isNull();
+    return node.Lift != 0 || !ClipVector(node.Spin).isNull() || !ClipVector(node.Swing).isNull();
 }
 
 } // namespace
@@ -66,7 +66,7 @@ void ModelAnimator::Apply() {
         const bool moves = Moves(node) && IsMet(node.MovesWhen);
         const ModelClip::Movement* clip = _clips.Clip() ? _clips.Clip()->Movements.Find(name) : nullptr;
         if (moves || clip)
-            _moving.push_back({object, moves ? &node : nullptr, clip, VectorOf(node.At) * _scale});
+            _moving.push_back({object, moves ? &node : nullptr, clip, ClipVector(node.At) * _scale});
     }
     SetEnabled(!_moving.empty());
 }
@@ -85,13 +85,13 @@ void ModelAnimator::Pose(const Moving& moving) const {
     QVector3D turn, move;
     if (const ModelNode* node = moving.Node) {
         const float wave = std::sin(_time / node->Seconds * 2 * float(M_PI));
-        turn = VectorOf(node->Spin) * std::fmod(_time, 360.f) + VectorOf(node->Swing) * wave;
+        turn = ClipVector(node->Spin) * std::fmod(_time, 360.f) + ClipVector(node->Swing) * wave;
         move.setY(node->Lift * (1 + wave) / 2);
     }
     if (moving.Clip) {
         const ModelClip::Pose pose = moving.Clip->At(_clips.Time());
-        turn += VectorOf(pose.Turn);
-        move += VectorOf(pose.Move);
+        turn += ClipVector(pose.Turn);
+        move += ClipVector(pose.Move);
         moving.Object->SetLocalScale({pose.Size[0], pose.Size[1], pose.Size[2]});
     }
     moving.Object->SetLocalRotation(QQuaternion::fromEulerAngles(turn));

@@ -17,7 +17,7 @@ namespace Palvo {
 namespace {
 
 constexpr const char* OrdersKey = "LocalStore.Orders";
-constexpr float LongestAnswer = 4; // seconds
+constexpr float LongestPayment = 4; // seconds
 constexpr int MostTries = 2;
 
 std::string Address(const std::string& path) {
@@ -49,7 +49,7 @@ void LocalStore::SaveOrders() {
 }
 
 Promise<std::vector<StoreProduct>> LocalStore::GetProducts(const std::vector<std::string>& productIds) {
-    return _transport.Send({.Url = Address("products"), .TimeoutSeconds = LongestAnswer})
+    return _transport.Send({.Url = Address("products"), .TimeoutSeconds = LongestPayment})
         .Then(this, [productIds](const HttpResponse& response) {
             if (!response.IsSuccess()) throw Error("There is no local server that sells anything");
             std::vector<StoreProduct> products;
@@ -98,7 +98,7 @@ Promise<StorePurchase> LocalStore::Send(const Order& order, int tries) {
                .Url = Address("purchases"),
                .Headers = {{"Authorization", "Bearer " + _jwtProvider.PlayerJwt()}},
                .Body = body.dump(),
-               .TimeoutSeconds = LongestAnswer})
+               .TimeoutSeconds = LongestPayment})
         .Then(this, [this, order, tries](const HttpResponse& response) {
             if (response.IsSuccess()) return Promise<StorePurchase>::Resolved(StorePurchase{order.Id});
             // Whether the server has heard of it, nobody knows.
