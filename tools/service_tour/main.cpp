@@ -126,10 +126,12 @@ public:
         container.Bind<IJwtProvider>().To<JwtProviderMain>();
         container.Bind<ITextProvider, IInitializable>().To<AssetBundleTextProvider>();
         container.Bind<IInternetConnectivityService>().To<InternetConnectivityService>();
-        container.Resolve<ResetSignal>().Subscribe(nullptr, [this] {
+        const auto reset = [this] {
             ++Resets;
             _mustReset = true;
-        });
+        };
+        container.Resolve<ResetSignal>().Subscribe(nullptr, reset);
+        container.Resolve<PlannedResetSignal>().Subscribe(nullptr, reset);
         container.Start(_frames);
         container.Resolve<IServerDowntimeService>(); // listens from now on
     }
@@ -172,8 +174,8 @@ void ShowContent(Server& server, const fs::path& cache) {
     client.Start();
     Check(LoadAll(client) && server.Downloads == 0, "the second start downloads none");
 
-    for (const char* name : BundleNames) server.Publish(name, "1.5.0");
-    server.Announce("1.5.0");
+    for (const char* name : BundleNames) server.Publish(name, "9.0.0");
+    server.Announce("9.0.0");
     client.Start();
     LoadAll(client);
     const auto updates = client.Settled(client.Get<Bundles>().GetAssetBundleUpdateInfo()).Value();
