@@ -38,6 +38,7 @@ plays base
 plays level_up
 plays back
 plays building
+plays replay
 plays map
 plays map_edge
 TZ=Midnight$(date -u +%-H) plays map_night

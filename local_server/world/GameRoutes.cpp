@@ -1,5 +1,6 @@
 #include "GameRoutes.h"
 
+#include "BattleRecords.h"
 #include "Catalogue.h"
 #include "PhoneStore.h"
 #include "PlayerRoutes.h"
@@ -340,6 +341,7 @@ void AddGameRoutes(Router& router, Faults& faults, World& world) {
     routes->On("PUT", "api/player/army/troops/recruit/autoComplete", FinishRecruits);
     routes->On("DELETE", "api/player/army/troops/{troop}", DismissTroop);
     routes->On("GET", "api/player/battle/search", FindOpponent);
+    routes->On("GET", "api/player/battle/{battle}", RetrieveBattle);
     routes->On("POST", "api/tile/{x},{y}/parcel/{parcel}/tileBase/{base}/battle", CreateBattle);
     routes->On("PUT", "api/tile/{x},{y}/parcel/{parcel}/tileBase/{base}/battle/{battle}", ValidateBattle);
 

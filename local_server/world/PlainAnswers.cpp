@@ -92,7 +92,6 @@ const PlainAnswer answers[] = {
     {"GET", "api/player/army/formations", "ArmyFormationsRetrieveProtoResponse"},
     {"PUT", "api/player/inBarracks/{itemType}/", "PlayerRetrieveProtoResponse"},
     {"POST", "api/player/researches/{researchType}", "StartLabResearchProtoResponse"},
-    {"GET", "api/player/battle/{battleId}", "BattleRetrieveProtoResponse"},
     {"POST", "api/player/pets/{petType}", "UnlockPetProtoResponse"},
     {"POST", "api/player/pets/{petType}/fetch", "StartFetchProtoResponse"},
     {"GET", "api/player/pets/{petType}/fetch", "GetFetchRewardsProtoResponse"},

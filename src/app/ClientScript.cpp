@@ -1,5 +1,6 @@
 #include "app/ClientScript.h"
 
+#include "api/records/base/BaseInfo.h"
 #include "app/Client.h"
 #include "core/Errors.h"
 #include "core/Frames.h"
@@ -14,9 +15,11 @@
 #include "foundation/Configuration.h"
 #include "foundation/contracts/GameState.h"
 #include "foundation/contracts/SessionSignals.h"
+#include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/contracts/IBaseViewer.h"
 #include "modules/base/view/BaseViewCamera.h"
 #include "modules/map/location/DesktopLocation.h"
+#include "stores/base/BaseSignals.h"
 
 #include <QDir>
 #include <QGuiApplication>
@@ -172,6 +175,8 @@ Routine ClientScript::Perform(const Line& line) {
         const std::optional<GameState> state = Parse<GameState>(line.Rest);
         if (!state) throw Error("There is no such module");
         _client.Services().Resolve<GameStateSignal>().Fire(*state);
+    } else if (verb == "replay") {
+        Replay(line.Rest);
     } else if (verb == "reset") {
         _client.Services().Resolve<ResetSignal>().Fire();
     } else if (verb == "services") {
@@ -217,6 +222,18 @@ void ClientScript::LookAt(const std::string& cell) {
     BaseViewCamera& camera = _client.Services().Resolve<BaseViewCamera>();
     camera.StopCameraDrift();
     camera.MoveTo({place.X, place.Y, place.Z}, 0);
+}
+
+void ClientScript::Replay(const std::string& battleId) {
+    const auto info = std::make_shared<BaseInfo>();
+    info->BaseID = battleId;
+    info->EntryIntent = EntryIntentEnum::BattleReplay;
+    const Container& services = _client.Services();
+    services.Resolve<BaseInfoSignal>().Fire(info);
+    GameStateSignal& module = services.Resolve<GameStateSignal>();
+    if (module.CurrentState() != GameState::BaseView) return module.Fire(GameState::BaseView);
+    services.Resolve<BaseViewStateSignal>().Fire(BaseViewState::None);
+    services.Resolve<BaseViewStateSignal>().Fire(BaseViewState::Init);
 }
 
 void ClientScript::Stand(const std::string& place) {

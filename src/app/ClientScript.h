@@ -40,6 +40,7 @@ class ViewModel;
 //     fault latency=2000               switches a fault of the local server on; off=all ends them all
 //     focus off                        the player leaves the game, or comes back
 //     enter BaseView                   opens a module
+//     replay stronghold                shows a battle that the server has stored
 //     reset                            starts the game anew
 //     services                         prints what the game starts, ticks and ends, in this order
 //     log on                           writes the whole log to the console
@@ -67,6 +68,7 @@ private:
     Routine Drag(std::vector<QPointF> points);
     Routine Pinch(const std::string& rest);
     void LookAt(const std::string& cell);
+    void Replay(const std::string& battleId);
     void Stand(const std::string& place);
     Promise<> Walk(const std::string& way);
     Promise<> SwitchFault(const std::string& fault);

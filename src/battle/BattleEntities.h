@@ -39,6 +39,7 @@ public:
     float MaxHealth = 0;
     float CurHealth = 0;
     float DamagePerAttack = 0;
+    float DamageDelay = 0; // seconds from an attack to its damage
     IBattleEntry* BattleTarget = nullptr;
 
     BattleEvent<> OnDamageTaken;

@@ -37,16 +37,22 @@ void HeldEffect::Stop() {
     if (_effect) _effect->Stop();
 }
 
+void HeldEffect::Remove() {
+    _isWanted = false;
+    if (_effect) _effect->Object().Destroy();
+}
+
 void HeldEffect::SetPlace(const QVector3D& position) {
     _position = position;
     if (_effect) _effect->Object().SetLocalPosition(position);
 }
 
-void PlayOnce(SceneObject& parent, WorldObjects& objects, const Asset& effectTemplate, float scale) {
+ParticleEffect& PlayOnce(SceneObject& parent, WorldObjects& objects, const Asset& effectTemplate, float scale) {
     ParticleEffect& effect = objects.AddEffect(parent, effectTemplate);
     effect.Object().SetLocalScale(QVector3D(1, 1, 1) * scale);
     effect.DestroyWhenOver();
     effect.Play();
+    return effect;
 }
 
 } // namespace Palvo

@@ -22,7 +22,8 @@ public:
     HeldEffect(SceneObject& parent, WorldObjects& objects, std::string logName, Request request);
 
     void Play();
-    void Stop(); // also before it has arrived
+    void Stop();   // also before it has arrived
+    void Remove(); // at once, where the parent outlives this
     bool IsPlaying() const { return _isWanted; }
 
     void SetPlace(const QVector3D& position); // below the parent
@@ -44,6 +45,7 @@ private:
 };
 
 // Plays an effect once; it goes by itself.
-void PlayOnce(SceneObject& parent, WorldObjects& objects, const Asset& effectTemplate, float scale);
+ParticleEffect& PlayOnce(SceneObject& parent, WorldObjects& objects, const Asset& effectTemplate,
+                         float scale);
 
 } // namespace Palvo

@@ -17,7 +17,8 @@ bool Moves(const ModelNode& node) {
 
 } // namespace
 
-ModelAnimator::ModelAnimator(const ModelRecipe& recipe, float scale) : _recipe(recipe), _scale(scale) {
+ModelAnimator::ModelAnimator(const ModelRecipe& recipe, float scale)
+    : _recipe(recipe), _scale(scale), _clips(recipe) {
     // Models of one kind side by side do not keep step.
     if (const SceneObject* place = Object().Parent()) _time = float(place->SiblingIndex()) * 0.37f;
 }
@@ -36,6 +37,11 @@ float ModelAnimator::GetFloat(const std::string& parameter, float otherwise) con
     return value ? *value : otherwise;
 }
 
+void ModelAnimator::SetTrigger(const std::string& clip) {
+    _clips.SetTrigger(clip);
+    Apply();
+}
+
 void ModelAnimator::SetPlaying(bool isPlaying) {
     if (std::exchange(_isPlaying, isPlaying) != isPlaying) Apply();
 }
@@ -49,31 +55,47 @@ void ModelAnimator::Apply() {
     for (const Moving& moving : _moving) {
         moving.Object->SetLocalPosition(moving.Rest);
         moving.Object->SetLocalRotation({});
+        moving.Object->SetLocalScale({1, 1, 1});
     }
     _moving.clear();
     for (const auto& [name, node] : _recipe.Nodes) {
         SceneObject* object = Object().Child(name);
         if (!object) continue;
         if (!node.ShownWhen.empty()) object->SetActive(IsMet(node.ShownWhen));
-        if (_isPlaying && Moves(node) && IsMet(node.MovesWhen))
-            _moving.push_back({object, &node, VectorOf(node.At) * _scale});
+        if (!_isPlaying) continue;
+        const bool moves = Moves(node) && IsMet(node.MovesWhen);
+        const ModelClip::Movement* clip = _clips.Clip() ? _clips.Clip()->Movements.Find(name) : nullptr;
+        if (moves || clip)
+            _moving.push_back({object, moves ? &node : nullptr, clip, VectorOf(node.At) * _scale});
     }
     SetEnabled(!_moving.empty());
 }
 
 void ModelAnimator::Update() {
-    _time += Object().OwnScene().Loop().DeltaTime();
+    const float delta = Object().OwnScene().Loop().DeltaTime() * _speed;
+    _time += delta;
+    const ModelClip* clip = _clips.Clip();
+    _clips.Advance(delta);
+    if (_clips.Clip() != clip) return Apply();
     for (const Moving& moving : _moving)
         if (moving.Object->IsActive()) Pose(moving);
 }
 
 void ModelAnimator::Pose(const Moving& moving) const {
-    const ModelNode& node = *moving.Node;
-    const float wave = std::sin(_time / node.Seconds * 2 * float(M_PI));
-    moving.Object->SetLocalRotation(QQuaternion::fromEulerAngles(
-        VectorOf(node.Spin) * std::fmod(_time, 360.f) + VectorOf(node.Swing) * wave));
-    if (node.Lift != 0)
-        moving.Object->SetLocalPosition(moving.Rest + QVector3D(0, node.Lift * _scale * (1 + wave) / 2, 0));
+    QVector3D turn, move;
+    if (const ModelNode* node = moving.Node) {
+        const float wave = std::sin(_time / node->Seconds * 2 * float(M_PI));
+        turn = VectorOf(node->Spin) * std::fmod(_time, 360.f) + VectorOf(node->Swing) * wave;
+        move.setY(node->Lift * (1 + wave) / 2);
+    }
+    if (moving.Clip) {
+        const ModelClip::Pose pose = moving.Clip->At(_clips.Time());
+        turn += VectorOf(pose.Turn);
+        move += VectorOf(pose.Move);
+        moving.Object->SetLocalScale({pose.Size[0], pose.Size[1], pose.Size[2]});
+    }
+    moving.Object->SetLocalRotation(QQuaternion::fromEulerAngles(turn));
+    if (!move.isNull()) moving.Object->SetLocalPosition(moving.Rest + move * _scale);
 }
 
 } // namespace Palvo

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/models/ModelRecipe.h"
+#include "engine/models/ClipPlayer.h"
 #include "engine/scene/Component.h"
 
 #include <QVector3D>
@@ -22,6 +22,10 @@ public:
     bool GetBool(const std::string& flag) const { return _flags.contains(flag); }
     float GetFloat(const std::string& parameter, float otherwise) const;
 
+    // Starts a clip of the recipe, which runs at the speed and ends by itself.
+    void SetTrigger(const std::string& clip);
+    void SetSpeed(float speed) { _speed = speed; }
+
     // While it does not play, everything rests in its place.
     bool IsPlaying() const { return _isPlaying; }
     void SetPlaying(bool isPlaying);
@@ -33,7 +37,8 @@ protected:
 private:
     struct Moving {
         SceneObject* Object;
-        const ModelNode* Node;
+        const ModelNode* Node;           // none if it rests but for the clip
+        const ModelClip::Movement* Clip; // or none
         QVector3D Rest;
     };
     void Apply();
@@ -44,7 +49,9 @@ private:
     const float _scale;
     std::set<std::string> _flags;
     bool _isPlaying = true;
+    float _speed = 1;
     float _time = 0;
+    ClipPlayer _clips;
     std::vector<Moving> _moving;
 };
 

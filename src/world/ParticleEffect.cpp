@@ -2,7 +2,7 @@
 
 #include "bundles/Bundle.h"
 #include "core/Errors.h"
-#include "engine/render/MeshRenderer.h"
+#include "engine/render/InstanceRenderer.h"
 #include "engine/scene/Scene.h"
 #include "world/IModels.h"
 
@@ -30,6 +30,8 @@ ParticleTemplate ParticleTemplate::Read(const Asset& asset) {
         looks.Life = std::max(json.value("life", looks.Life), 0.05f);
         looks.Stagger = json.value("stagger", looks.Stagger);
         looks.Radius = json.value("radius", looks.Radius);
+        looks.IsFilled = json.value("filled", looks.IsFilled);
+        looks.Forward = json.value("forward", looks.Forward);
         looks.Height = json.value("height", looks.Height);
         looks.Outward = json.value("outward", looks.Outward);
         looks.Upward = json.value("upward", looks.Upward);
@@ -45,29 +47,26 @@ ParticleTemplate ParticleTemplate::Read(const Asset& asset) {
 }
 
 ParticleEffect::ParticleEffect(ParticleTemplate looks, IModels& models, VisualSet& visuals)
-    : _looks(std::move(looks)), _models(models), _visuals(visuals),
-      _group(Object().AddChild("Particles", false)) {
+    : _looks(std::move(looks)), _models(models), _renderer(Object().Add<InstanceRenderer>(visuals)) {
+    _renderer.SetEnabled(false);
     SetEnabled(false);
 }
 
 void ParticleEffect::MakeParticles() {
     for (int i = 0; i < _looks.Count; ++i) {
-        SceneObject& particle = _group.AddChild("Particle");
-        particle.SetLocalScale({0, 0, 0});
         const std::string& shape = _looks.Shapes[size_t(i) % _looks.Shapes.size()];
-        particle.Add<MeshRenderer>(_models.Get(shape), _visuals).SetCastsShadow(false);
-        _particles.push_back(&particle);
+        _renderer.Instances.push_back({_models.Get(shape), {}, Color{1, 1, 1, 0}});
     }
 }
 
 void ParticleEffect::Play() {
     if (_isPlaying) return;
-    if (_particles.empty()) MakeParticles();
+    if (_renderer.Instances.empty()) MakeParticles();
     _isPlaying = true;
     // Those that go on do not blink together.
     const SceneObject* place = Object().Parent();
     _time = _looks.IsLooping && place ? Spread(int(place->SiblingIndex()), 0.618034f) * _looks.Life : 0;
-    _group.SetActive(true);
+    _renderer.SetEnabled(true);
     SetEnabled(true);
 }
 
@@ -88,7 +87,7 @@ float ParticleEffect::AgeOf(int particle) const {
 }
 
 void ParticleEffect::Update() {
-    _time += Object().OwnScene().Loop().DeltaTime();
+    _time += Object().OwnScene().Loop().DeltaTime() * _speed;
     const QQuaternion upright = _looks.IsUpright ? Object().Rotation().conjugated() : QQuaternion();
     const bool isEndless = _looks.IsLooping && _isPlaying;
     bool isOver = !isEndless;
@@ -99,32 +98,33 @@ void ParticleEffect::Update() {
     }
     if (!isOver) return;
     _isPlaying = false;
-    _group.SetActive(false);
+    _renderer.SetEnabled(false);
     SetEnabled(false);
     if (_isDestroyedWhenOver) Object().Destroy();
 }
 
 void ParticleEffect::Place(int particle, float age, const QQuaternion& upright) {
-    SceneObject& object = *_particles[size_t(particle)];
-    if (age < 0 || age > 1) {
-        if (!object.LocalScale().isNull()) object.SetLocalScale({0, 0, 0});
-        return;
-    }
+    InstanceRenderer::Instance& shown = _renderer.Instances[size_t(particle)];
+    shown.Tint.A = age >= 0 && age <= 1;
+    if (shown.Tint.A == 0) return;
     const float seconds = age * _looks.Life;
     const float angle = Spread(particle, 0.618034f) * 2 * float(M_PI);
     const float pace = 0.75f + 0.5f * Spread(particle, 0.381966f);
-    const float reach = _looks.Radius + _looks.Outward * pace * seconds;
+    const float start = _looks.IsFilled ? std::sqrt(Spread(particle, 0.754878f)) : 1;
+    const float reach = _looks.Radius * start + _looks.Outward * pace * seconds;
     const float height = _looks.Height + (_looks.Upward * pace - _looks.Gravity * seconds / 2) * seconds +
                          _looks.Bob * (1 - std::cos(age * 2 * float(M_PI))) / 2;
-    object.SetLocalPosition(QVector3D(std::sin(angle) * reach, height, std::cos(angle) * reach) * CellSize);
+    const QVector3D position =
+        QVector3D(std::sin(angle) * reach, height, std::cos(angle) * reach + _looks.Forward * seconds) *
+        CellSize;
     // It grows quickly and shrinks slowly.
     const float growth = _looks.Bob > 0 ? 1 : std::min(age * 6, 1.f) * std::min((1 - age) * 2.5f, 1.f);
     const float size = _looks.Size * growth;
-    object.SetLocalScale(QVector3D(1, 1, 1) * size);
     const float turn = _looks.Spin * seconds;
     // Models look forward: this one turns back to the player.
-    object.SetLocalRotation(_looks.IsUpright ? upright * QQuaternion::fromEulerAngles(0, 180, turn)
-                                             : QQuaternion::fromEulerAngles(0, turn + angle * 57.3f, 0));
+    const QQuaternion rotation = _looks.IsUpright ? upright * QQuaternion::fromEulerAngles(0, 180, turn)
+                                                  : QQuaternion::fromEulerAngles(0, turn + angle * 57.3f, 0);
+    shown.Place = Placement(position, rotation, QVector3D(1, 1, 1) * size);
 }
 
 } // namespace Palvo

@@ -11,6 +11,7 @@
 namespace Palvo {
 
 class IModels;
+class InstanceRenderer;
 class VisualSet;
 struct Asset;
 struct Mesh;
@@ -21,12 +22,14 @@ struct ParticleTemplate {
     std::vector<std::string> Shapes; // models, which the particles take in turn
     int Count = 8;
     bool IsLooping = false;
-    float Life = 1;    // of one particle
-    float Stagger = 0; // between the first and the last one
-    float Radius = 0;  // of the ring on which they begin
-    float Height = 0;  // above the ground there
-    float Outward = 0; // their speed away from the middle
-    float Upward = 0;  // and up
+    float Life = 1;        // of one particle
+    float Stagger = 0;     // between the first and the last one
+    float Radius = 0;      // of the ring on which they begin
+    bool IsFilled = false; // the ring is a disc
+    float Height = 0;      // above the ground there
+    float Outward = 0;     // their speed away from the middle
+    float Upward = 0;      // and up
+    float Forward = 0;     // and where its object looks
     float Gravity = 0;
     float Size = 1;
     float Spin = 0;         // degrees a second
@@ -46,6 +49,8 @@ public:
     void Play(); // from the start, unless it plays
     void Stop(); // what flies may finish
     bool IsPlaying() const { return _isPlaying; }
+    void SetSpeed(float speed) { _speed = speed; }
+    float Duration() const { return _looks.Life + _looks.Stagger; }
     void DestroyWhenOver() { _isDestroyedWhenOver = true; }
 
 protected:
@@ -59,9 +64,8 @@ private:
 
     const ParticleTemplate _looks;
     IModels& _models;
-    VisualSet& _visuals;
-    SceneObject& _group;
-    std::vector<SceneObject*> _particles;
+    InstanceRenderer& _renderer; // its instances are the particles
+    float _speed = 1;
     float _time = 0;
     float _stoppedAt = 0;
     bool _isPlaying = false;

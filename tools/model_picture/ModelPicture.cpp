@@ -1,9 +1,13 @@
 // Draws models as the base shows them: one on a clear ground, for lists and buttons, or a whole scene.
 //     model_picture content/models/Document/buildings.json PICTURE '{"models": [{"name": "House", "level":
 //     3}]}'
+// Several documents of recipes may be named, that with the palettes first. A model may be caught in a
+// movement:
+// {"name": "Archer", "clip": "Attack", "time": 0.4} shows it after two fifths.
 // A scene may have a width and a height in pixels, the number of cells that fit across it, a sky, the size of
-// its island in cells and how far that is raised above the middle, a light, and a skin. Without a number of
-// cells the models fill the picture. "levels" stands for ten models: all levels of one, side by side.
+// its island in cells and how far that is raised above the middle, a light, a skin, and how many degrees it
+// looks down. Without a number of cells the models fill the picture. "levels" stands for ten models: all
+// levels of one, side by side.
 //     model_picture content/models/Document/buildings.json PICTURE '{"levels": "House"}'
 #include "engine/models/ModelLibrary.h"
 
@@ -180,10 +184,11 @@ private:
 
 QImage Draw(const Triangles& triangles, const Json& scene) {
     const int width = scene.value("width", 256) * samples, height = scene.value("height", 256) * samples;
-    const QVector3D forward =
-        QVector3D(1, -std::sqrt(2.f) * std::tan(0.698f), 1).normalized(); // 40 degrees down
-    const View view(forward, Visible(triangles), width, height, scene.value("cells", 0.f),
-                    scene.value("raised", 0.f));
+    const float down = scene.value("down", 40.f) * 3.14159265f / 180;
+    const QVector3D forward = QVector3D(1, -std::sqrt(2.f) * std::tan(down), 1).normalized();
+    const bool hasShadow = scene.value("shadow", true); // on a clear ground
+    const View view(forward, hasShadow ? Visible(triangles) : triangles, width, height,
+                    scene.value("cells", 0.f), scene.value("raised", 0.f));
     const Shadows shadows(triangles);
     const QVector3D light = Linear(scene.value("light", "#ffffff"));
     const QVector3D sun = light * QVector3D(0.9f, 0.79f, 0.64f), air = light * QVector3D(0.38f, 0.32f, 0.33f);
@@ -224,7 +229,7 @@ QImage Draw(const Triangles& triangles, const Json& scene) {
                 if (sample.Depth < 1e9f || hasSky) {
                     sum += sample.Depth < 1e9f ? sample.Light : sky;
                     cover += 1;
-                } else if (shadows.Cover(view.GroundAt(float(sx) + 0.5f, float(sy) + 0.5f))) {
+                } else if (hasShadow && shadows.Cover(view.GroundAt(float(sx) + 0.5f, float(sy) + 0.5f))) {
                     cover += 0.25f;
                 }
             }
@@ -237,6 +242,34 @@ QImage Draw(const Triangles& triangles, const Json& scene) {
                                  int(255 * cover / (samples * samples) + 0.5f)));
         }
     return hasSky ? image.convertToFormat(QImage::Format_RGB32) : image;
+}
+
+QMatrix4x4 Posed(const ModelClip& clip, const std::string& node, float time, const float (&pivot)[3]) {
+    const ModelClip::Movement* movement = clip.Movements.Find(node);
+    const ModelClip::Pose pose = movement ? movement->At(time) : ModelClip::Pose();
+    QMatrix4x4 place;
+    place.translate(pivot[0] + pose.Move[0], pivot[1] + pose.Move[1], pivot[2] + pose.Move[2]);
+    place.rotate(QQuaternion::fromEulerAngles(pose.Turn[0], pose.Turn[1], pose.Turn[2]));
+    place.scale(pose.Size[0], pose.Size[1], pose.Size[2]);
+    return place;
+}
+
+void AppendModel(Triangles& triangles, const ModelLibrary& library, const Json& model,
+                 const std::string& skin, const QMatrix4x4& place) {
+    const std::string name = model.at("name");
+    const int level = model.value("level", 1);
+    const ModelRecipe* recipe = library.Find(name);
+    const ModelClip* clip = recipe ? recipe->Clips.Find(model.value("clip", "")) : nullptr;
+    const Palette palette = library.ColorsOf(skin);
+    if (recipe && model.value("body", false)) // without what moves
+        return Append(triangles, recipe->BuildNode("", level, palette), place);
+    if (!clip) return Append(triangles, library.Build(name, level, skin), place);
+    const float time = model.value("time", 0.f);
+    const QMatrix4x4 whole = place * Posed(*clip, ModelClip::Whole, time, {0, 0, 0});
+    Append(triangles, recipe->BuildNode("", level, palette), whole);
+    for (const auto& [node, looks] : recipe->Nodes)
+        Append(triangles, recipe->BuildNode(node, level, palette),
+               whole * Posed(*clip, node, time, looks.At));
 }
 
 Json AllLevelsOf(const std::string& name) {
@@ -252,16 +285,18 @@ Json AllLevelsOf(const std::string& name) {
 } // namespace
 
 int main(int argc, char** argv) {
-    if (argc != 4) {
-        std::fprintf(stderr, "model_picture RECIPES PICTURE SCENE\n");
+    if (argc < 4) {
+        std::fprintf(stderr, "model_picture RECIPES... PICTURE SCENE\n");
         return 2;
     }
     try {
         ModelLibrary library;
-        std::ifstream file(argv[1]);
-        library.Read(std::string(std::istreambuf_iterator<char>(file), {}));
+        for (int i = 1; i < argc - 2; ++i) {
+            std::ifstream file(argv[i]);
+            library.Read(std::string(std::istreambuf_iterator<char>(file), {}));
+        }
 
-        Json scene = Json::parse(argv[3]);
+        Json scene = Json::parse(argv[argc - 1]);
         if (scene.contains("levels")) scene = AllLevelsOf(scene["levels"]);
         Triangles triangles;
         if (scene.contains("island")) AppendIsland(triangles, scene["island"]);
@@ -271,16 +306,10 @@ int main(int argc, char** argv) {
             place.rotate(model.value("turn", 0.f), 0, 1, 0);
             place.scale(model.value("size", 1.f));
             const std::string skin = model.value("skin", scene.value("skin", "Default"));
-            const int level = model.value("level", 1);
-            const ModelRecipe* recipe = library.Find(model.at("name"));
-            const bool isBody = recipe && model.value("body", false); // without what moves
-            Append(triangles,
-                   isBody ? recipe->BuildNode("", level, library.ColorsOf(skin))
-                          : library.Build(model.at("name"), level, skin),
-                   place);
+            AppendModel(triangles, library, model, skin, place);
         }
-        if (Draw(triangles, scene).save(argv[2])) return 0;
-        std::fprintf(stderr, "%s cannot be written\n", argv[2]);
+        if (Draw(triangles, scene).save(argv[argc - 2])) return 0;
+        std::fprintf(stderr, "%s cannot be written\n", argv[argc - 2]);
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());
     }

@@ -233,6 +233,11 @@
     DO(TroopUnit, TroopUnitProto) \
     DO(SpellLevelStat, SpellLevelStatProto) \
     DO(BattleBuff, BattleBuffProto) \
+    DO(BattleBuildingStatsData, BattleBuildingStatsProto) \
+    DO(BattleUnitEntryData, BattleUnitEntryProto) \
+    DO(BattleSpellEntryData, BattleSpellEntryProto) \
+    DO(BattleSummoningTreeEntryData, BattleSummoningTreeEntryProto) \
+    DO(SummonedTroopDetailsData, SummonedTroopDetailsProto) \
     DO(ClaimImperialVillageGiftsData, ClaimImperialVillageGiftsProtoRequest) \
     DO(CreateEmpireArgs, CreateEmpireProtoRequest) \
     DO(UpdateEmpireArgs, UpdateEmpireDetailsProtoRequest) \

@@ -88,6 +88,8 @@ template <class To, class From> void Assign(const From& from, To& to) {
         to = StringExtensions::LocationToVector2(from);
     } else if constexpr (IsText<From> && std::is_same_v<To, GridPosition>) {
         to = GridPosition::Parse(from);
+    } else if constexpr (std::is_same_v<From, GridPosition> && IsText<To>) {
+        to = from.ToString();
     } else if constexpr (IsText<From> && std::is_same_v<To, Version>) {
         if (!Version::TryParse(from, to)) to = {0, 0, 0};
     } else if constexpr (IsList<From> && IsList<To>) {

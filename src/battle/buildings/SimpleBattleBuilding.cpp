@@ -10,6 +10,7 @@ SimpleBattleBuilding::SimpleBattleBuilding(IBattle& battle, BattleBuildingTarget
     : BattleBuilding(buildingType, args), _battle(battle), _defense(defense),
       _canAttackTypes(std::move(canAttackTypes)), _attackTimer(defense.AttackSpeed) {
     DamagePerAttack = defense.AttackPoints;
+    DamageDelay = defense.DelayedDamageTime;
 }
 
 void SimpleBattleBuilding::Tick(float deltaTime) {

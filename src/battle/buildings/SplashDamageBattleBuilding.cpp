@@ -9,6 +9,7 @@ SplashDamageBattleBuilding::SplashDamageBattleBuilding(IBattle& battle, const Ba
       _splashRadius(splashRadius), _immuneRadius(immuneRadius),
       _attackTimer(defense.AttackPoints) { // the damage, not the time: so all battles are fought
     DamagePerAttack = defense.AttackPoints;
+    DamageDelay = defense.DelayedDamageTime;
 }
 
 void SplashDamageBattleBuilding::Tick(float deltaTime) {

@@ -1,7 +1,12 @@
-#include "battle/BattleTrace.h"
+#include "api/records/Conversions.h"
+#include "api/records/army/Battle.h"
+#include "battle/BattleInputConversions.h"
 #include "battle/BattleInputJson.h"
 #include "battle/BattleRandom.h"
+#include "battle/BattleTrace.h"
 #include "battle/PendingTable.h"
+#include "protocol/Serializer.h"
+#include "protocol/messages/Army.h"
 
 #include <gtest/gtest.h>
 
@@ -43,6 +48,22 @@ TEST(BattleTrace, IsTheSameLiveAndReplayed) {
     for (const int threads : {1, 3}) {
         WorkerPool pool(threads);
         EXPECT_EQ(TraceLiveBattle(input, Now, TraceLength::Full, pool), replayed) << threads << " threads";
+    }
+}
+
+// As a replay gets it: written by the server, sent, read into records, and fought.
+TEST(BattleTrace, IsTheSameAfterItsInputWasSent) {
+    using namespace Communication::Protobuf;
+    for (const char* name : {"village", "stronghold", "surrender"}) {
+        const BattleInput input = ReadSample(name);
+        BattleRetrieveProtoResponse answer;
+        answer.BattleInputProto = To<BattleInputProto>(input);
+        const auto received =
+            Serializer::Deserialize<BattleRetrieveProtoResponse>(Serializer::Serialize(answer));
+        const auto stored = To<BattleRetrieve>(received);
+        EXPECT_EQ(TraceBattle(To<BattleInput>(stored.Input), Now, TraceLength::Full),
+                  TraceBattle(input, Now, TraceLength::Full))
+            << name;
     }
 }
 

@@ -20,6 +20,7 @@ AttackUnit::AttackUnit(IBattle& battle, Cell gridPosition, TroopTypeEnum troopTy
     GridPosition = NextGridPosition = gridPosition;
     MaxHealth = CurHealth = float(stats.Hp);
     DamagePerAttack = stats.Damage;
+    DamageDelay = stats.DamageDelay;
     ClaimLayer = stats.AttackType;
     TroopType = troopType;
     BarrackUnitId = std::move(barrackUnitId);

@@ -2,6 +2,8 @@
 
 #include <nlohmann/json.hpp>
 
+#include <array>
+
 namespace Palvo {
 namespace {
 
@@ -148,8 +150,31 @@ ModelFill ReadFill(const Json& json) {
     return fill;
 }
 
+void ReadTracks(ModelClip& clip, const Json& json, const char* kind,
+                ModelClip::Track ModelClip::Movement::*track) {
+    if (!json.contains(kind)) return;
+    for (const auto& [node, keys] : json[kind].items())
+        for (const Json& key : keys) {
+            const auto numbers = key.get<std::array<float, 4>>();
+            (clip.Movements[node].*track).push_back({numbers[0], {numbers[1], numbers[2], numbers[3]}});
+        }
+}
+
+ModelClip ReadClip(const Json& json) {
+    ModelClip clip;
+    clip.Seconds = std::max(json.value("seconds", clip.Seconds), 0.05f);
+    clip.IsLooping = json.value("looping", clip.IsLooping);
+    ReadTracks(clip, json, "turn", &ModelClip::Movement::Turn);
+    ReadTracks(clip, json, "move", &ModelClip::Movement::Move);
+    ReadTracks(clip, json, "size", &ModelClip::Movement::Size);
+    return clip;
+}
+
 void CheckNodes(const ModelRecipe& recipe) {
     std::vector<std::string> used = recipe.Fill.Stages;
+    for (const auto& [name, clip] : recipe.Clips)
+        for (const auto& [node, movement] : clip.Movements)
+            if (node != ModelClip::Whole) used.push_back(node);
     used.push_back(recipe.Fill.Surface);
     for (const ModelPart& part : recipe.Parts) used.push_back(part.Node);
     for (const std::string& name : used)
@@ -181,9 +206,11 @@ ModelRecipe ReadRecipe(const Json& json, const Palette& colors, const ModelLibra
     }
     if (json.contains("nodes"))
         for (const auto& [name, node] : json["nodes"].items()) recipe.Nodes.Set(name, ReadNode(node));
+    if (json.contains("clips"))
+        for (const auto& [name, clip] : json["clips"].items()) recipe.Clips.Set(name, ReadClip(clip));
     if (json.contains("parameters"))
         for (const auto& [name, value] : json["parameters"].items())
-            recipe.Parameters.Add(name, value.get<float>());
+            recipe.Parameters.Set(name, value.get<float>());
     if (json.contains("fill")) recipe.Fill = ReadFill(json["fill"]);
     CheckNodes(recipe);
     recipe.Build(1, colors); // an unknown colour shows here and not in the game

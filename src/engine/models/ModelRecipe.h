@@ -2,6 +2,7 @@
 
 #include "core/OrderedMap.h"
 #include "engine/models/Mesh.h"
+#include "engine/models/ModelClip.h"
 
 #include <array>
 #include <string>
@@ -69,6 +70,7 @@ struct ModelRecipe {
     std::vector<ModelPart> Parts;
     float Growth = 0; // how much larger each level is than the first
     OrderedMap<std::string, ModelNode> Nodes;
+    OrderedMap<std::string, ModelClip> Clips;  // by the names of what starts them
     OrderedMap<std::string, float> Parameters; // numbers for whoever animates it
     ModelFill Fill;
 

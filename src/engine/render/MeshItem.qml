@@ -6,12 +6,17 @@ Model {
     id: item
 
     property color tint: "white"
+    property vector3d glow
     property var own: null
 
     materials: [own || parent.material]
-    onTintChanged: {
+    onTintChanged: colour()
+    onGlowChanged: colour()
+
+    function colour(): void {
         if (!own) own = (parent.tinted || tinted).createObject(item);
         own.baseColor = tint;
+        if (own.emissiveFactor !== undefined) own.emissiveFactor = glow; // not every world has it
         own.alphaMode = tint.a < 1 ? PrincipledMaterial.Blend : PrincipledMaterial.Default;
     }
 

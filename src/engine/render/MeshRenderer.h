@@ -20,6 +20,9 @@ public:
     // Multiplies the colours of the mesh; its alpha makes the mesh see-through.
     const Color& Tint() const { return _tint; }
     void SetTint(const Color& tint) { Change(_tint, tint); }
+    // Light that it gives off, black for none.
+    const Color& Glow() const { return _glow; }
+    void SetGlow(const Color& glow) { Change(_glow, glow); }
     bool CastsShadow() const { return _castsShadow; }
     void SetCastsShadow(bool casts) { Change(_castsShadow, casts); }
 
@@ -40,6 +43,7 @@ private:
     VisualSet& _visuals;
     std::shared_ptr<const Mesh> _mesh;
     Color _tint;
+    Color _glow = Color::Black();
     bool _castsShadow = true;
     unsigned _revision = 1;
 };

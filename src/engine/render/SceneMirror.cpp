@@ -5,6 +5,8 @@
 #include "engine/GameWindow.h"
 #include "engine/models/MeshGeometry.h"
 #include "engine/render/Camera.h"
+#include "engine/render/InstanceRenderer.h"
+#include "engine/render/InstanceTable.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/VisualSet.h"
 #include "engine/scene/SceneObject.h"
@@ -32,7 +34,9 @@ std::unique_ptr<QObject> Make(QQmlComponent& itemClass, const QVariantMap& prope
 
 SceneMirror::SceneMirror(Frames& frames, VisualSet& visuals, GameWindow& window, float shrink)
     : _visuals(visuals), _window(window), _shrink(shrink),
-      _itemClass(std::make_unique<QQmlComponent>(&window.Engine(), QUrl("qrc:/Game/MeshItem.qml"))) {
+      _itemClass(std::make_unique<QQmlComponent>(&window.Engine(), QUrl("qrc:/Game/MeshItem.qml"))),
+      _instancesClass(
+          std::make_unique<QQmlComponent>(&window.Engine(), QUrl("qrc:/Game/InstancesItem.qml"))) {
     frames.Tick(
         this, [this] { Update(); }, Frames::Late + 100);
 }
@@ -40,6 +44,7 @@ SceneMirror::SceneMirror(Frames& frames, VisualSet& visuals, GameWindow& window,
 SceneMirror::~SceneMirror() {
     EndOwned();
     _shown.clear();
+    for (auto& tables : _instances) tables.clear();
 }
 
 void SceneMirror::Update() {
@@ -52,12 +57,14 @@ void SceneMirror::Update() {
         shown.Frame = _frame;
     }
     if (_shown.size() != _visuals.Renderers().size()) ForgetUnused();
+    UpdateInstances();
 }
 
 void SceneMirror::ShowView(const Camera* camera) {
     View* view = camera ? &_views[camera->View()] : nullptr;
     if (view == _view) return;
     _shown.clear(); // the items belong to the other world
+    for (auto& tables : _instances) tables.clear();
     if (_view) _view->Item->setVisible(false);
     _view = view;
     if (!view) return;
@@ -116,6 +123,9 @@ void SceneMirror::UpdateItem(MeshRenderer& renderer, Shown& shown) {
         item.setProperty("castsShadows", renderer.CastsShadow());
         if (shown.Revision || tint != Color())
             item.setProperty("tint", QColor::fromRgbF(tint.R, tint.G, tint.B, tint.A));
+        const Color& glow = renderer.Glow();
+        if (shown.Revision || glow != Color::Black())
+            item.setProperty("glow", QVector3D(glow.R, glow.G, glow.B));
     }
     if (!shown.Revision || position != shown.Position) item.setProperty("position", Mirrored(position));
     if (!shown.Revision || rotation != shown.Rotation) item.setProperty("rotation", Mirrored(rotation));
@@ -124,6 +134,49 @@ void SceneMirror::UpdateItem(MeshRenderer& renderer, Shown& shown) {
     shown.Rotation = rotation;
     shown.Scale = scale;
     shown.Revision = renderer.Revision();
+}
+
+void SceneMirror::UpdateInstances() {
+    for (const InstanceRenderer* renderer : _visuals.Instances()) {
+        const SceneObject& object = renderer->Object();
+        const Placement place(object.Position(), object.Rotation(), object.Scale());
+        const Color& all = renderer->Tint;
+        for (const InstanceRenderer::Instance& instance : renderer->Instances) {
+            const Color& own = instance.Tint;
+            const Color tint{own.R * all.R, own.G * all.G, own.B * all.B, own.A * all.A};
+            if (!instance.Shape || tint.A <= 0) continue;
+            Instances& shown = InstancesOf(instance.Shape, tint.A < 1              ? SeeThrough
+                                                           : renderer->CastsShadow ? CastingShadow
+                                                                                   : WithoutShadow);
+            shown.Table->Add(place * instance.Place, tint);
+            ++shown.Count;
+        }
+    }
+    for (auto& tables : _instances) {
+        std::erase_if(tables, [](const auto& entry) { return entry.second.Source.expired(); });
+        for (auto& [mesh, shown] : tables) {
+            shown.Table->Publish();
+            shown.Item->setProperty("visible", shown.Count > 0);
+            shown.Count = 0;
+        }
+    }
+}
+
+SceneMirror::Instances& SceneMirror::InstancesOf(const std::shared_ptr<const Mesh>& mesh, Manner manner) {
+    Instances& shown = _instances[manner][mesh.get()];
+    if (!shown.Source.expired()) return shown;
+    shown.Item.reset();
+    shown.Source = mesh;
+    shown.Table = std::make_unique<InstanceTable>();
+    shown.Table->setHasTransparency(manner == SeeThrough);
+    shown.Item = Make(*_instancesClass,
+                      {{"parent", QVariant::fromValue(_view->World)},
+                       {"isClear", manner == SeeThrough},
+                       {"castsShadows", manner == CastingShadow},
+                       {"instancing", QVariant::fromValue<QObject*>(shown.Table.get())},
+                       {"geometry", QVariant::fromValue<QObject*>(GeometryOf(mesh))}},
+                      qmlContext(_view->World));
+    return shown;
 }
 
 MeshGeometry* SceneMirror::GeometryOf(const std::shared_ptr<const Mesh>& mesh) {

@@ -20,6 +20,7 @@ namespace Palvo {
 class Camera;
 class Frames;
 class GameWindow;
+class InstanceTable;
 class MeshGeometry;
 class MeshRenderer;
 class VisualSet;
@@ -49,9 +50,19 @@ private:
         std::unique_ptr<QQuickItem> Item;
         QObject* World = nullptr;
     };
+    struct Instances {
+        std::unique_ptr<InstanceTable> Table;
+        std::unique_ptr<QObject> Item; // goes before its table
+        std::weak_ptr<const Mesh> Source;
+        size_t Count = 0;
+    };
+    enum Manner { CastingShadow, WithoutShadow, SeeThrough, Manners };
+
     void Update();
     void UpdateCamera();
     void ShowView(const Camera* camera);
+    void UpdateInstances();
+    Instances& InstancesOf(const std::shared_ptr<const Mesh>& mesh, Manner manner);
     void UpdateItem(MeshRenderer& renderer, Shown& shown);
     MeshGeometry* GeometryOf(const std::shared_ptr<const Mesh>& mesh);
     void ForgetUnused();
@@ -64,6 +75,8 @@ private:
     std::map<std::string, View> _views;
     View* _view = nullptr; // the one that is to be seen
     std::unordered_map<const MeshRenderer*, Shown> _shown;
+    std::unique_ptr<QQmlComponent> _instancesClass;
+    std::unordered_map<const Mesh*, Instances> _instances[Manners];
     unsigned _frame = 0;
 };
 

@@ -5,6 +5,7 @@
 namespace Palvo {
 
 class Camera;
+class InstanceRenderer;
 class MeshRenderer;
 
 // What is to be seen now. Visual components enter while they are active; the window's mirror reads it each
@@ -15,6 +16,10 @@ public:
     void Leave(MeshRenderer& renderer) { std::erase(_renderers, &renderer); }
     const std::vector<MeshRenderer*>& Renderers() const { return _renderers; }
 
+    void Enter(InstanceRenderer& renderer) { _instances.push_back(&renderer); }
+    void Leave(InstanceRenderer& renderer) { std::erase(_instances, &renderer); }
+    const std::vector<InstanceRenderer*>& Instances() const { return _instances; }
+
     void Enter(Camera& camera) { _cameras.push_back(&camera); }
     void Leave(Camera& camera) { std::erase(_cameras, &camera); }
     // The one that was enabled last.
@@ -22,6 +27,7 @@ public:
 
 private:
     std::vector<MeshRenderer*> _renderers;
+    std::vector<InstanceRenderer*> _instances;
     std::vector<Camera*> _cameras;
 };
 

@@ -49,11 +49,10 @@ public:
 
     void SetClip(const Ref<AudioClip>& clip) override {
         Stop();
-        _stream.reset();
-        if (clip) _stream.emplace(clip->Data);
+        _stream = clip ? _audio.OpenClip(*clip) : nullptr;
     }
     void Play() override {
-        _isPlaying = _stream.has_value();
+        _isPlaying = _stream != nullptr;
         SetTime(0);
     }
     bool IsPlaying() override { return _isPlaying; }
@@ -178,7 +177,7 @@ private:
     std::vector<ALuint> _free;
     std::deque<int64_t> _queued; // frames in each buffer that plays
     int64_t _queueStart = 0;     // the frame of the clip where the first of them starts
-    std::optional<VorbisStream> _stream;
+    std::unique_ptr<SampleStream> _stream;
     std::optional<double> _stopAt;
     float _volume = 1;
     bool _isPlaying = false;
@@ -212,6 +211,17 @@ void OpenAlAudio::Close() {
 
 std::unique_ptr<IAudioSource> OpenAlAudio::CreateSource(const IAudioSource::Settings& settings) {
     return std::make_unique<Source>(*this, settings);
+}
+
+std::unique_ptr<SampleStream> OpenAlAudio::OpenClip(const AudioClip& clip) {
+    constexpr float longest = 4; // seconds
+    if (clip.Length > longest) return std::make_unique<VorbisStream>(clip.Data);
+    Ref<const DecodedClip>& decoded = _shortClips[clip.Data];
+    if (!decoded) {
+        VorbisStream stream(clip.Data);
+        decoded = std::make_shared<const DecodedClip>(stream);
+    }
+    return std::make_unique<MemoryStream>(decoded);
 }
 
 void OpenAlAudio::SetListener(Vector3 position, Vector3 forward, Vector3 up) {

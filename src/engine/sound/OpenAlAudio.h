@@ -7,11 +7,15 @@
 
 #include <cstdint>
 #include <memory>
+#include <string>
+#include <unordered_map>
 #include <vector>
 
 namespace Palvo {
 
 class ITime;
+class SampleStream;
+struct DecodedClip;
 
 // Plays through the device. Where there is none, sounds still advance and end, by the game's clock, unheard;
 // so do they in tests, which can look at what would be heard.
@@ -37,6 +41,9 @@ private:
         Vector3 Position, Forward{0, 0, 1}, Up{0, 1, 0};
     };
 
+    // Short clips are decoded once: in a battle the same few sound many times a second.
+    std::unique_ptr<SampleStream> OpenClip(const AudioClip& clip);
+
     void Open(Output output);
     void Close();
     void ReplaceLostDevice();
@@ -51,6 +58,7 @@ private:
     std::vector<int16_t> _rendered;
     Listener _listener;
     std::vector<Source*> _sources;
+    std::unordered_map<Ref<const std::string>, Ref<const DecodedClip>> _shortClips;
 };
 
 } // namespace Palvo

@@ -46,6 +46,34 @@ std::vector<int16_t> VorbisStream::Read(size_t frames, bool loops) {
     return samples;
 }
 
+DecodedClip::DecodedClip(SampleStream& stream)
+    : Channels(stream.Channels()), Rate(stream.Rate()), Samples(stream.Read(size_t(stream.Length()), false)) {
+}
+
+MemoryStream::MemoryStream(Ref<const DecodedClip> clip) : _clip(std::move(clip)) {
+    _channels = _clip->Channels;
+    _rate = _clip->Rate;
+    _length = int64_t(_clip->Samples.size()) / _channels;
+}
+
+std::vector<int16_t> MemoryStream::Read(size_t frames, bool loops) {
+    const std::vector<int16_t>& all = _clip->Samples;
+    std::vector<int16_t> samples;
+    size_t missing = frames * size_t(_channels);
+    while (missing > 0) {
+        if (_next >= all.size()) {
+            if (!loops || all.empty()) break;
+            _next = 0;
+        }
+        const size_t count = std::min(missing, all.size() - _next);
+        const auto first = all.begin() + ptrdiff_t(_next);
+        samples.insert(samples.end(), first, first + ptrdiff_t(count));
+        _next += count;
+        missing -= count;
+    }
+    return samples;
+}
+
 void VorbisStream::Seek(int64_t frame) { ov_pcm_seek(&_decoder, std::clamp<int64_t>(frame, 0, _length)); }
 
 size_t VorbisStream::ReadBytes(void* target, size_t size, size_t count, void* stream) {

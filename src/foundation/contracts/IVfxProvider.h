@@ -54,6 +54,7 @@ public:
     Vfx SorceressImpact() { return ModelFetch("ArrowTurretImpactFlash"); }
     Vfx WartlockProjectile() { return ModelFetch("WartlockAttack"); }
     Vfx EagletProjectile() { return ModelFetch("EagleAttack"); }
+    Vfx Spell(SpellTypeEnum spellType) { return ModelFetch(ToString(spellType) + "Projectile"); }
     Vfx BuildingFire() { return ModelFetch("vfx_Burning"); }
     Vfx BuildingUpgradingEffect() { return ModelFetch("vfx_BuildingUpgradingGreen_v3"); }
     Vfx BuildingBoostedEffect() { return ModelFetch("BuildingBoostedVfx"); }

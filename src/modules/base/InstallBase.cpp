@@ -1,5 +1,6 @@
 #include "modules/base/InstallBase.h"
 
+#include "modules/base/battle/InstallBattle.h"
 #include "modules/base/buildings/InstallBaseBuildings.h"
 #include "modules/base/data/InstallBaseData.h"
 #include "modules/base/editing/InstallBaseEditing.h"
@@ -14,6 +15,7 @@ void InstallBase(Container& container, Scene& scene) {
     InstallBaseEditing(container);
     InstallBaseScreens(container);
     InstallBaseView(container, scene);
+    InstallBattle(container);
 }
 
 } // namespace Palvo

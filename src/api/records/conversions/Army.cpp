@@ -47,6 +47,12 @@ COPY(BattleSpellEntryData, BattleSpellEntryProto)
 COPY(BattleSummoningTreeEntryData, BattleSummoningTreeEntryProto)
 COPY(SummonedTroopDetailsData, SummonedTroopDetailsProto)
 
+COPY_BACK(BattleBuildingStatsData, BattleBuildingStatsProto)
+COPY_BACK(BattleUnitEntryData, BattleUnitEntryProto)
+COPY_BACK(BattleSpellEntryData, BattleSpellEntryProto)
+COPY_BACK(BattleSummoningTreeEntryData, BattleSummoningTreeEntryProto)
+COPY_BACK(SummonedTroopDetailsData, SummonedTroopDetailsProto)
+
 void Convert(const BattleCreateProtoResponse& message, BattleCreation& record) {
     Copy<"-BattleId, BarrackUnits = AvailableTroopUnits, ExpirationTime = ExpirationTimer">(message, record);
     if (message.BattleId && !message.BattleId->empty()) record.BattleId = *message.BattleId;

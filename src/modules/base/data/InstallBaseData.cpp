@@ -24,7 +24,6 @@ namespace {
 template <class... Types> void BindEachSelf(Container& container) { (container.BindSelf<Types>(), ...); }
 
 void BindBaseStandIns(Container& container) {
-    container.Bind<IBattleReplayProvider>().To<NoBattleReplays>().StandIn();
     container.Bind<IEmpireEventBattleService>().To<NoEmpireBattles>().StandIn();
 }
 

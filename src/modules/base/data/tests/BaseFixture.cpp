@@ -31,6 +31,7 @@ BaseFixture::BaseFixture(IApiClientPlayer& playerApi, IApiClientTile& tileApi) {
             RuneValueSignal>();
     InstallStores(Services);
     InstallBaseData(Services);
+    Services.Bind<IBattleReplayProvider>().To<NoReplays>().StandIn();
     Services.Bind<IBaseViewPlatform, IBaseViewBackground>().To<NoScenery>().StandIn();
     Services.Bind<IUpgradeProvider>().To<ChosenBuilding>().StandIn();
     Services.Resolve<IJwtProvider>().SetJwt("a.b.c", "r");

@@ -13,6 +13,7 @@
 #include "foundation/tests/FakePreferences.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/contracts/IBaseBuildingController.h"
+#include "modules/base/contracts/IBattleReplayProvider.h"
 #include "modules/base/contracts/ISkinPreviewService.h"
 #include "modules/base/data/InstallBaseData.h"
 #include "modules/base/data/tests/ChosenBuilding.h"
@@ -104,6 +105,16 @@ struct FakeLoadingScreens : ILoadingScreenService {
     void ReportProgress(const std::string&, float progress) override { Progress.push_back(progress); }
     float GetProgress(const std::string&) override { return 0; }
     bool HasLoadingScreen(const std::string&) override { return false; }
+};
+
+// Nobody has fought yet.
+class NoReplays final : public IBattleReplayProvider {
+public:
+    Promise<> Initialize(const std::string&) override { return {}; }
+    Promise<> Initialize(const std::string&, const std::string&, const std::string&) override { return {}; }
+    void Deinitialize() override {}
+    Ref<IBase> BaseFromReplay() override { return nullptr; }
+    Ref<const Battle::BattleInput> BattleInput() override { return nullptr; }
 };
 
 // A base that stands on nothing, before nothing.

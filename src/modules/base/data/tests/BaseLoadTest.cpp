@@ -107,7 +107,9 @@ TEST_F(BaseLoadTest, AsksWhereTheBaseIsKept) {
                              const std::string& battle) override {
             return Initialize(empire + "/" + event + "/" + battle);
         }
+        void Deinitialize() override {}
         Ref<IBase> BaseFromReplay() override { return std::make_shared<ParcelBase>(); }
+        Ref<const Battle::BattleInput> BattleInput() override { return nullptr; }
     } replays;
     struct : IEmpireEventBattleService {
         ScoutEmpireEventBaseRetrieve Scouted;

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "PlayerRoutes.h"
+
+#include "protocol/messages/Army.h"
+
+namespace LocalServer {
+
+// GET api/player/battle/{battle}: the battles of content/battles, by the names of their files.
+void RetrieveBattle(Call& call, BattleRetrieveProtoResponse& response);
+
+} // namespace LocalServer

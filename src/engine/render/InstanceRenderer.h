@@ -1,0 +1,40 @@
+#pragma once
+
+#include "core/Color.h"
+#include "engine/models/Mesh.h"
+#include "engine/render/Placement.h"
+#include "engine/scene/Component.h"
+
+#include <memory>
+#include <vector>
+
+namespace Palvo {
+
+class VisualSet;
+
+// Shows meshes around its object, such as the limbs of a troop or the sparks of an effect. All instances of a
+// mesh in the whole scene are drawn in one go, so they may be many and move in every frame.
+class InstanceRenderer final : public Component {
+public:
+    struct Instance {
+        std::shared_ptr<const Mesh> Shape; // or none
+        Placement Place;                   // within the object
+        Color Tint;                        // multiplies the colours of the mesh
+    };
+
+    explicit InstanceRenderer(VisualSet& visuals) : _visuals(visuals) {}
+
+    std::vector<Instance> Instances;
+    Color Tint; // multiplies all tints
+    // What is see-through never does.
+    bool CastsShadow = false;
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    VisualSet& _visuals;
+};
+
+} // namespace Palvo

@@ -1,0 +1,37 @@
+#include "engine/render/InstanceTable.h"
+
+#include <cmath>
+
+namespace Palvo {
+namespace {
+
+float ToLinear(float value) { return value == 1 ? 1 : std::pow(value, 2.2f); }
+
+} // namespace
+
+void InstanceTable::Add(const Placement& place, const Color& tint) {
+    // The scene is left-handed, the renderer right-handed.
+    const auto& rows = place.Rows;
+    _entries.push_back({{rows[0][0], rows[0][1], -rows[0][2], rows[0][3]},
+                        {rows[1][0], rows[1][1], -rows[1][2], rows[1][3]},
+                        {-rows[2][0], -rows[2][1], rows[2][2], -rows[2][3]},
+                        {ToLinear(tint.R), ToLinear(tint.G), ToLinear(tint.B), tint.A},
+                        {}});
+}
+
+void InstanceTable::Publish() {
+    if (_entries.empty() && _published.isEmpty()) return;
+    _published = QByteArray(reinterpret_cast<const char*>(_entries.data()),
+                            qsizetype(_entries.size() * sizeof(InstanceTableEntry)));
+    _entries.clear();
+    markDirty();
+}
+
+QByteArray InstanceTable::getInstanceBuffer(int* instanceCount) {
+    *instanceCount = int(size_t(_published.size()) / sizeof(InstanceTableEntry));
+    return _published;
+}
+
+} // namespace Palvo
+
+#include "moc_InstanceTable.cpp"

@@ -1,0 +1,180 @@
+#include "modules/base/battle/BattleFactoryBattleHandler.h"
+
+#include "api/records/base/BaseInfo.h"
+#include "battle/BattleFactory.h"
+#include "core/Errors.h"
+#include "core/ITime.h"
+#include "core/Log.h"
+#include "core/PromiseTimer.h"
+#include "foundation/PalvoTime.h"
+#include "modules/base/battle/IBattleViews.h"
+#include "modules/base/battle/Loot.h"
+#include "modules/base/battle/SimpleBattlePositioner.h"
+#include "modules/base/battle/hud/BattleHudViewModel.h"
+#include "modules/base/battle/hud/BattleStarsViewModel.h"
+#include "modules/base/battle/hud/VictoryViewModel.h"
+#include "modules/base/contracts/BaseViewSignals.h"
+#include "stores/base/IBaseProvider.h"
+
+#include <algorithm>
+
+namespace Palvo {
+
+using namespace Battle;
+
+namespace {
+
+// A part of a frame that fails is logged: the battle goes on.
+template <class Work> void Guard(const char* name, const Work& work) {
+    try {
+        work();
+    } catch (const std::exception& error) {
+        Log::Exception(error, name);
+    }
+}
+
+int StarCountOf(BattleOutcome outcome) {
+    return outcome < BattleOutcome::OneStarVictory ? 0 : int(outcome) - int(BattleOutcome::Defeat);
+}
+
+} // namespace
+
+BattleFactoryBattleHandler::BattleFactoryBattleHandler(Every<IBattleKind> kinds, IBattleViews& views,
+                                                       SimpleBattlePositioner& positioner,
+                                                       IBaseProvider& baseProvider, ITime& time,
+                                                       PromiseTimerRunner& timers,
+                                                       BattleStarsViewModel& stars, VictoryViewModel& victory,
+                                                       BaseViewStateSignal& baseViewStateSignal)
+    : _kinds(std::move(kinds)), _views(views), _positioner(positioner), _baseProvider(baseProvider),
+      _time(time), _timers(timers), _stars(stars), _victory(victory),
+      _baseViewStateSignal(baseViewStateSignal) {}
+
+Promise<> BattleFactoryBattleHandler::InitializeBattle() {
+    DeinitializeBattle();
+    _victory.ResetView();
+    const Ref<BaseInfo> info = _baseProvider.LoadedBaseInfo();
+    const auto kind = std::find_if(_kinds.begin(), _kinds.end(), [&info](IBattleKind* one) {
+        return info && one->IsFor(info->EntryIntent);
+    });
+    if (kind == _kinds.end())
+        return Promise<>::Rejected(Error("No LoadedBaseInfo in base provider! Cannot start battle"));
+    _kind = *kind;
+    const Promise<> start =
+        _kind->CreateBattleInput().Then(&_life, [this](const BattleInput& input) { Begin(input); });
+    start.Catch(&_life, [this](const std::exception_ptr& error) {
+        Log::Exception(error, "SimpleBattleHandler.Initialize() - Battle Creation Failed");
+        DeinitializeBattle();
+    });
+    return start;
+}
+
+void BattleFactoryBattleHandler::Begin(const BattleInput& input) {
+    _run = std::make_shared<BattleRun>(BattleFactory::CreateBattle(input, PalvoTime::UtcNow(), &_worker));
+    _snapshot = _run->Battle().Snapshot();
+    const auto& buildings = _run->Battle().BattleBuildings();
+    _kind->Hud().SetTotalBuildings(int(std::count_if(buildings.begin(), buildings.end(), [](const auto& one) {
+        return one->BuildingType != BattleBuildingTargetType::Wall;
+    })));
+    _standingBuildings = -1;
+    UpdateBuildings();
+    _positioner.Setup();
+    Show(true);
+    _isActive = true;
+}
+
+void BattleFactoryBattleHandler::DeinitializeBattle() {
+    _life.Renew();
+    _isActive = _wantsToSurrender = false;
+    _nextBattleTickDeltaTime = 0;
+    _attacks.clear();
+    _stars.ResetView();
+    if (!_run) return;
+    _views.End();
+    _snapshot.reset();
+    _run.reset(); // a step that still runs keeps what it needs
+}
+
+void BattleFactoryBattleHandler::SurrenderBattle() { _wantsToSurrender = _isActive; }
+
+void BattleFactoryBattleHandler::Tick() {
+    if (!_run) return;
+    const float deltaTime = _time.DeltaTime() * _battleTimeScale;
+    if (_isActive) _nextBattleTickDeltaTime += deltaTime;
+    if (_run->IsFree()) {
+        TakeNews();
+        Guard("SimpleBattleHandler.Tick() - UITick() Issue", [this] { UpdateHud(); });
+        if (_isActive) {
+            IBattle& battle = _run->Battle();
+            if (std::exchange(_wantsToSurrender, false))
+                battle.SurrenderAtTime(battle.CurBattleTime() + _time.DeltaTime());
+            Guard("SimpleBattleHandler.Tick()", [this, &battle] { _kind->BeforeStep(battle); });
+            if (battle.BattleState() != BattleState::InProgress)
+                FinishBattle();
+            else if (_nextBattleTickDeltaTime > 0)
+                _run->Tick(_worker, std::exchange(_nextBattleTickDeltaTime, 0));
+        }
+    }
+    if (_run) Show(false);
+}
+
+void BattleFactoryBattleHandler::TakeNews() {
+    BattleRun::News news = _run->TakeNews();
+    if (news.Error) Log::Exception(news.Error, "Battle.Tick() Issue!");
+    _attacks.insert(_attacks.end(), news.Attacks.begin(), news.Attacks.end());
+    if (!IsStrongholdWar())
+        for (const int star : news.Stars) _stars.AddStar(star);
+    _snapshot = _run->Battle().Snapshot();
+}
+
+void BattleFactoryBattleHandler::UpdateHud() {
+    IBattle& battle = _run->Battle();
+    BattleHudViewModel& hud = _kind->Hud();
+    hud.ShowTime(battle.CurBattleTime(), battle.MaxBattleTime());
+    for (const auto& [type, taken] : TakenLoot(battle)) hud.ShowLoot(type, taken);
+    UpdateBuildings();
+}
+
+void BattleFactoryBattleHandler::UpdateBuildings() {
+    const auto& buildings = _run->Battle().BattleBuildings();
+    const auto standing = int(std::count_if(buildings.begin(), buildings.end(), [](const auto& building) {
+        return building->IsAlive() && building->BuildingType != BattleBuildingTargetType::Wall;
+    }));
+    if (standing == _standingBuildings) return;
+    _standingBuildings = standing;
+    _kind->Hud().SetCurrentBuildings(standing);
+}
+
+void BattleFactoryBattleHandler::Show(bool isFirst) {
+    const float deltaTime = _time.DeltaTime();
+    _positioner.Follow(*_snapshot, deltaTime);
+    const BattleFrame frame{*_snapshot, _attacks, _positioner, deltaTime * _battleTimeScale,
+                            _battleTimeScale};
+    Guard("SimpleBattleHandler.Tick() - Views failed!",
+          [&] { isFirst ? _views.Begin(frame) : _views.Show(frame); });
+    _attacks.clear();
+}
+
+void BattleFactoryBattleHandler::FinishBattle() {
+    _isActive = false;
+    const auto result = _kind->FinishBattle(_run->Battle());
+    result.Then(&_life, [this](const std::optional<BattleResult>& shown) {
+        if (!shown) return DeinitializeBattle();
+        _timers.Until(&_life, [this] { return _stars.StarsToFinishMoving() == 0; })
+            .Then(&_life, [this, shown] { ShowResult(*shown); });
+    });
+}
+
+void BattleFactoryBattleHandler::ShowResult(const BattleResult& result) {
+    DeinitializeBattle();
+    _stars.Light(StarCountOf(result.Outcome));
+    _victory.Show(result, StarCountOf(result.Outcome));
+    _baseViewStateSignal.Fire(BaseViewState::Victory);
+}
+
+bool BattleFactoryBattleHandler::IsStrongholdWar() const {
+    const EntryIntentEnum intent = _baseProvider.LoadedBaseInfo()->EntryIntent;
+    return intent == EntryIntentEnum::ScoutEmpireEventBattleBase ||
+           intent == EntryIntentEnum::StrongHoldWarsBattleReplay;
+}
+
+} // namespace Palvo

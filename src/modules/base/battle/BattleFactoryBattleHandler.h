@@ -1,0 +1,71 @@
+#pragma once
+
+#include "core/Container.h"
+#include "core/Lifecycle.h"
+#include "core/Owner.h"
+#include "core/Ref.h"
+#include "modules/base/battle/BattleRun.h"
+#include "modules/base/battle/IBattleHandler.h"
+#include "modules/base/battle/IBattleKind.h"
+
+namespace Palvo {
+
+class BaseViewStateSignal;
+class BattleStarsViewModel;
+class IBaseProvider;
+class IBattleViews;
+class ITime;
+class PromiseTimerRunner;
+class SimpleBattlePositioner;
+class VictoryViewModel;
+
+// Fights a battle beside the frames that show it. A frame never waits for a step: battle time that passes
+// meanwhile goes to the next one.
+class BattleFactoryBattleHandler final : public IBattleHandler, public ITickable, private Owner {
+public:
+    BattleFactoryBattleHandler(Every<IBattleKind> kinds, IBattleViews& views,
+                               SimpleBattlePositioner& positioner, IBaseProvider& baseProvider, ITime& time,
+                               PromiseTimerRunner& timers, BattleStarsViewModel& stars,
+                               VictoryViewModel& victory, BaseViewStateSignal& baseViewStateSignal);
+
+    float BattleTimeScale() override { return _battleTimeScale; }
+    void SetBattleTimeScale(float scale) override { _battleTimeScale = scale; }
+    Promise<> InitializeBattle() override;
+    void DeinitializeBattle() override;
+    void SurrenderBattle() override;
+    void Tick() override;
+
+private:
+    void Begin(const Battle::BattleInput& input);
+    void TakeNews();
+    void UpdateHud();
+    void UpdateBuildings();
+    void FinishBattle();
+    void ShowResult(const BattleResult& result);
+    void Show(bool isFirst);
+    bool IsStrongholdWar() const;
+
+    const Every<IBattleKind> _kinds;
+    IBattleViews& _views;
+    SimpleBattlePositioner& _positioner;
+    IBaseProvider& _baseProvider;
+    ITime& _time;
+    PromiseTimerRunner& _timers;
+    BattleStarsViewModel& _stars;
+    VictoryViewModel& _victory;
+    BaseViewStateSignal& _baseViewStateSignal;
+
+    WorkerPool _worker{2}; // one for the step, one for what it has done ahead
+    float _battleTimeScale = 1;
+    Scope _life; // of one battle
+    IBattleKind* _kind = nullptr;
+    std::shared_ptr<BattleRun> _run;
+    std::shared_ptr<const Battle::BattleSnapshot> _snapshot;
+    std::vector<BattleAttack> _attacks; // that no view has seen yet
+    bool _isActive = false;             // until the battle is over
+    bool _wantsToSurrender = false;
+    float _nextBattleTickDeltaTime = 0;
+    int _standingBuildings = 0;
+};
+
+} // namespace Palvo

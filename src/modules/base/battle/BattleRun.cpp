@@ -1,0 +1,38 @@
+#include "modules/base/battle/BattleRun.h"
+
+namespace Palvo {
+
+using namespace Battle;
+
+BattleRun::BattleRun(std::unique_ptr<IBattle> battle) : _battle(std::move(battle)) {
+    for (const auto& building : _battle->BattleBuildings()) Listen(*building);
+    const auto listen = [this](IBattleUnit* unit) { Listen(*unit); };
+    _battle->OnAttackingUnitAddedEvent.Subscribe(this, listen);
+    _battle->OnDefendingUnitAddedEvent.Subscribe(this, listen);
+    _battle->OnStarEarnedEvent.Subscribe(this,
+                                         [this](int star, BattleOutcome) { _news.Stars.push_back(star); });
+}
+
+// Called inside a step as well: nobody else uses the news then.
+void BattleRun::Listen(IBattleEntry& entry) {
+    entry.OnSuccessfulAttack.Subscribe(this, [this, &entry] {
+        const IBattleEntry* target = entry.BattleTarget;
+        const float time = _battle->CurBattleTime();
+        _news.Attacks.push_back({&entry, target, target ? target->GridPosition : Cell(), time,
+                                 time + std::max(entry.DamageDelay, 0.0f)});
+    });
+}
+
+void BattleRun::Tick(WorkerPool& worker, float deltaTime) {
+    _isFree = false;
+    worker.Run([run = shared_from_this(), deltaTime] {
+        try {
+            run->_battle->Tick(deltaTime);
+        } catch (...) {
+            run->_news.Error = std::current_exception();
+        }
+        run->_isFree.store(true, std::memory_order_release);
+    });
+}
+
+} // namespace Palvo

@@ -1,0 +1,69 @@
+#pragma once
+
+#include "core/Container.h"
+#include "core/Owner.h"
+#include "modules/base/contracts/IBaseScreen.h"
+
+namespace Palvo {
+
+class BattleReplayViewModel;
+class BattleStarsViewModel;
+class IBannerService;
+class IBattleHandlerResolver;
+class IBattleReplayProvider;
+class IDialogService;
+class IEditingBase;
+class ISoundProvider;
+class ISoundService;
+class ITextProvider;
+class MainUIViewModel;
+class VictoryViewModel;
+
+// Fights a stored battle again as soon as its base is on show.
+class BattleReplayScreen final : public IBaseScreen, private Owner {
+public:
+    BattleReplayScreen(MainUIViewModel& main, BattleReplayViewModel& battleReplay,
+                       BattleStarsViewModel& stars, IBattleHandlerResolver& battleHandlers,
+                       IBattleReplayProvider& replays, Lazy<IEditingBase> editingBase,
+                       IBannerService& banners, ISoundProvider& soundProvider, ISoundService& soundService,
+                       IDialogService& dialogs, ITextProvider& texts)
+        : _main(main), _battleReplay(battleReplay), _stars(stars), _battleHandlers(battleHandlers),
+          _replays(replays), _editingBase(std::move(editingBase)), _banners(banners),
+          _soundProvider(soundProvider), _soundService(soundService), _dialogs(dialogs), _texts(texts) {}
+
+    BaseViewState State() const override { return BaseViewState::BattleReplay; }
+    void Enter(BaseViewState previous) override;
+    void Exit(BaseViewState next) override;
+
+private:
+    void TellWhyNot();
+
+    MainUIViewModel& _main;
+    BattleReplayViewModel& _battleReplay;
+    BattleStarsViewModel& _stars;
+    IBattleHandlerResolver& _battleHandlers;
+    IBattleReplayProvider& _replays;
+    Lazy<IEditingBase> _editingBase;
+    IBannerService& _banners;
+    ISoundProvider& _soundProvider;
+    ISoundService& _soundService;
+    IDialogService& _dialogs;
+    ITextProvider& _texts;
+};
+
+class VictoryScreen final : public IBaseScreen {
+public:
+    VictoryScreen(MainUIViewModel& main, VictoryViewModel& victory, BattleStarsViewModel& stars)
+        : _main(main), _victory(victory), _stars(stars) {}
+
+    BaseViewState State() const override { return BaseViewState::Victory; }
+    void Enter(BaseViewState previous) override;
+    void Exit(BaseViewState next) override;
+
+private:
+    MainUIViewModel& _main;
+    VictoryViewModel& _victory;
+    BattleStarsViewModel& _stars;
+};
+
+} // namespace Palvo

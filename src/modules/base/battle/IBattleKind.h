@@ -1,0 +1,41 @@
+#pragma once
+
+#include "api/records/base/BaseInfo.h"
+#include "battle/BattleInput.h"
+#include "core/OrderedMap.h"
+#include "core/Promise.h"
+
+#include <optional>
+
+namespace Palvo::Battle {
+class IBattle;
+}
+
+namespace Palvo {
+
+class BattleHudViewModel;
+
+// What the victory screen tells.
+struct BattleResult {
+    BattleOutcome Status{};  // as the player on this side sees it
+    BattleOutcome Outcome{}; // of the attack: it lights the stars
+    OrderedMap<ItemTypeEnum, int32_t> ResourcesGained;
+    int32_t Crowns = 0;
+    OrderedMap<TroopTypeEnum, int32_t> TroopsLost;
+    bool IsReplay = false;
+};
+
+// What one kind of battle has of its own: an attack, a replay. Everything else is the same for all of them.
+// The battle's steps rest while these are called.
+class IBattleKind {
+public:
+    virtual ~IBattleKind() = default;
+    virtual bool IsFor(EntryIntentEnum entryIntent) = 0;
+    virtual Promise<Battle::BattleInput> CreateBattleInput() = 0;
+    virtual BattleHudViewModel& Hud() = 0;
+    virtual void BeforeStep(Battle::IBattle& battle) = 0;
+    // The battle is over: resolves with what to show, or with nothing if the player goes elsewhere.
+    virtual Promise<std::optional<BattleResult>> FinishBattle(Battle::IBattle& battle) = 0;
+};
+
+} // namespace Palvo

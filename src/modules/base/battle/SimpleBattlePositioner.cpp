@@ -1,0 +1,100 @@
+#include "modules/base/battle/SimpleBattlePositioner.h"
+
+#include "battle/IBattle.h"
+#include "engine/scene/SceneObject.h"
+#include "modules/base/contracts/IBaseBuildingController.h"
+#include "modules/base/contracts/IBaseViewer.h"
+#include "world/IModels.h"
+
+#include <QRandomGenerator>
+
+#include <algorithm>
+#include <cmath>
+
+namespace Palvo {
+
+using namespace Battle;
+
+namespace {
+
+constexpr float RandomPositionModifierDistance = 0.015f;
+constexpr float TurnSpeed = 6; // the share of the way that a second would cover
+
+float RandomModifier() {
+    return RandomPositionModifierDistance * (2 * float(QRandomGenerator::global()->generateDouble()) - 1);
+}
+
+// The place of an object in the space of the ground.
+QVector3D OnGround(const SceneObject& ground, const SceneObject& object) {
+    return ground.Rotation().conjugated().rotatedVector(object.Position() - ground.Position());
+}
+
+} // namespace
+
+void SimpleBattlePositioner::Follow(const BattleSnapshot& snapshot, float deltaTime) {
+    for (const auto* units : {&snapshot.AttackingUnits, &snapshot.DefendingUnits})
+        for (const BattleSnapshot::Unit& unit : *units) Move(unit);
+    for (const auto* units : {&snapshot.AttackingUnits, &snapshot.DefendingUnits})
+        for (const BattleSnapshot::Unit& unit : *units) Turn(unit, deltaTime);
+}
+
+QVector3D SimpleBattlePositioner::GetBattlePosition(Cell cell) {
+    constexpr float cells = IBattle::TileGridSizeMultiplier;
+    const float x = float(cell.X) / cells, y = float(cell.Y) / cells;
+    const GridPosition tile(int32_t(std::floor(x)), int32_t(std::floor(y)));
+    const IBaseViewer::OutlineTable* outlines = _baseView.GridOutlines();
+    SceneObject* const* outline = outlines ? outlines->Find(tile) : nullptr;
+    if (!outline) return {};
+    const QVector3D middle = OnGround(*_baseView.Ground(), **outline);
+    return middle + CellSize * QVector3D(x - float(tile.X) - 0.5f, 0, y - float(tile.Y) - 0.5f);
+}
+
+void SimpleBattlePositioner::Move(const BattleSnapshot::Unit& unit) {
+    const auto [found, isNew] = _units.try_emplace(unit.Entry);
+    UnitPositioner& place = found->second;
+    if (isNew) place.Offset = {RandomModifier(), 0, RandomModifier()};
+    if (unit.GridPosition != place.GridPosition) {
+        // Where the last way led, without a jump.
+        const bool hasArrived = unit.GridPosition == place.NextGridPosition;
+        place.From = hasArrived ? place.To : GetBattlePosition(unit.GridPosition) + place.Offset;
+        place.GridPosition = unit.GridPosition;
+        place.MovementPercentage = 0;
+    }
+    if (unit.NextGridPosition != place.NextGridPosition) {
+        place.To = GetBattlePosition(unit.NextGridPosition) + place.Offset;
+        place.NextGridPosition = unit.NextGridPosition;
+    }
+    place.MovementPercentage = std::max(place.MovementPercentage, unit.MovementPercentage);
+    place.Position = place.From + (place.To - place.From) * std::clamp(place.MovementPercentage, 0.0f, 1.0f);
+}
+
+void SimpleBattlePositioner::Turn(const BattleSnapshot::Unit& unit, float deltaTime) {
+    UnitPositioner& place = _units.at(unit.Entry);
+    QVector3D direction = AimOf(unit, place) - place.Position;
+    direction.setY(0);
+    if (direction.isNull()) return;
+    const QQuaternion wanted = QQuaternion::fromDirection(direction.normalized(), {0, 1, 0});
+    place.Rotation =
+        QQuaternion::slerp(place.Rotation, wanted, std::clamp(deltaTime * TurnSpeed, 0.0f, 1.0f));
+}
+
+QVector3D SimpleBattlePositioner::AimOf(const BattleSnapshot::Unit& unit, const UnitPositioner& place) const {
+    if (!unit.BattleTarget || unit.State != BattleUnitState::Attacking) return place.To;
+    if (const auto target = _units.find(unit.BattleTarget); target != _units.end())
+        return target->second.Position;
+    const GridPosition tile = unit.BattleTarget->GridPosition / IBattle::TileGridSizeMultiplier;
+    IBaseBuildingController* building = _baseView.TryGetBaseBuildingController(tile);
+    return building ? OnGround(*_baseView.Ground(), building->SceneObject()) : place.To;
+}
+
+QVector3D SimpleBattlePositioner::GetBattleUnitPosition(const IBattleUnit& battleUnit) {
+    const auto found = _units.find(&battleUnit);
+    return found == _units.end() ? QVector3D() : found->second.Position;
+}
+
+QQuaternion SimpleBattlePositioner::GetBattleUnitRotation(const IBattleUnit& battleUnit) {
+    const auto found = _units.find(&battleUnit);
+    return found == _units.end() ? QQuaternion() : found->second.Rotation;
+}
+
+} // namespace Palvo

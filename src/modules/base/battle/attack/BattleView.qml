@@ -1,0 +1,82 @@
+import QtQuick
+
+View {
+    id: view
+
+    readonly property var gains: view.vm.PlayerResources
+
+    SafeArea {
+        BattleSide {
+            id: player
+
+            visible: view.vm.ShowPlayerData
+            x: Theme.margin
+            y: Theme.margin
+            width: (parent.width - 2 * Theme.margin - Theme.gap) / 2
+            icon: "crossed-swords"
+            tint: Theme.battle
+            name: view.gains.PlayerUsername
+            amounts: [view.gains.PlayerGold, view.gains.PlayerWood, view.gains.PlayerStone].map(bar => bar.GainedQuantity)
+        }
+        BattleSide {
+            x: player.x + player.width + Theme.gap
+            y: Theme.margin
+            width: player.width
+            icon: "shield"
+            tint: Theme.map
+            name: view.vm.EnemyResources.EnemyUsername
+            amounts: [view.vm.EnemyResources.Cells.Gold, view.vm.EnemyResources.Cells.Wood, view.vm.EnemyResources.Cells.Stone]
+                .map(cell => cell.Quantity)
+        }
+        Title {
+            anchors.horizontalCenter: parent.horizontalCenter
+            y: Theme.margin + 128
+            outlined: true
+            font.pixelSize: 17
+            text: view.vm.DestructionPercentageString
+        }
+        Title {
+            x: Theme.margin
+            y: Theme.margin + 90
+            outlined: true
+            font.pixelSize: 26
+            color: view.vm.Timeleft <= 10 ? "#ff8a80" : "white"
+            text: Adapters.FloatToTimeSpanString(view.vm.Timeleft)
+        }
+        Row {
+            visible: view.vm.AvailableCrowns > 0
+            anchors.right: parent.right
+            anchors.rightMargin: Theme.margin
+            y: Theme.margin + 88
+            spacing: 6
+
+            Medal { width: 34; height: 34; icon: "crown"; tint: Theme.gold }
+            Title { height: 34; verticalAlignment: Text.AlignVCenter; outlined: true; text: view.vm.AvailableCrowns }
+        }
+        DeployBar {
+            vm: view.vm.DeployBar
+            anchors.bottom: parent.bottom
+            anchors.bottomMargin: Theme.margin
+            x: Theme.margin
+            width: parent.width - 2 * Theme.margin
+        }
+        SlabButton {
+            visible: view.vm.RetreatButtonIsActive && !view.vm.IsWaiting
+            wide: true
+            anchors.right: parent.right
+            anchors.rightMargin: Theme.margin
+            anchors.bottom: parent.bottom
+            anchors.bottomMargin: Theme.margin + 88
+            icon: "flying-flag"
+            tint: Theme.battle
+            text: "Retreat"
+            onClicked: view.vm.SurrenderFromBattle()
+        }
+        TimerCard {
+            visible: view.vm.IsWaiting
+            anchors.centerIn: parent
+            text: "Counting the spoils…"
+            value: 1
+        }
+    }
+}

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "core/Container.h"
+#include "modules/base/battle/hud/BattleHudViewModel.h"
+#include "modules/base/battle/hud/BattleResources.h"
+
+namespace Palvo {
+
+class IBattleHandlerResolver;
+
+// What the player sees while attacking.
+class BattleViewModel final : public BattleHudViewModel {
+    Q_OBJECT
+    QUIET_PROPERTY(bool, ShowPlayerData, false)
+    QUIET_PROPERTY(int, AvailableCrowns, 0) // that can be won
+    PROPERTY(int, Timeleft, 120)            // in seconds
+    COMPUTED(bool, RetreatButtonIsActive)
+    QUIET_PROPERTY(bool, IsWaiting, false) // for the server's verdict
+    PROPERTY(Palvo::EnemyResourcesSubViewModel*, EnemyResources)
+    PROPERTY(Palvo::PlayerResourcesSubViewModel*, PlayerResources)
+public:
+    BattleViewModel(Lazy<IBattleHandlerResolver> battleHandlers, ITutorialService& tutorialService,
+                    ICountLerpController& countLerpController, OnBattleItemTypeSelectedSignal& selected);
+
+    void ShowTime(float curBattleTime, float maxBattleTime) override;
+    void ShowLoot(ItemTypeEnum resourceType, int taken) override;
+    void ResetView();
+
+    Q_INVOKABLE void SurrenderFromBattle();
+
+private:
+    Lazy<IBattleHandlerResolver> _battleHandlers;
+    ITutorialService& _tutorialService;
+    Owned<EnemyResourcesSubViewModel> _enemyResources;
+    Owned<PlayerResourcesSubViewModel> _playerResources;
+};
+
+} // namespace Palvo

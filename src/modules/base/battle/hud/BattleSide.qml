@@ -1,0 +1,74 @@
+import QtQuick
+
+// One side of a battle: who it is, and its gold, wood and stone.
+Rectangle {
+    id: root
+
+    property string name
+    property string icon
+    property color tint
+    property var amounts: [0, 0, 0] // of gold, wood and stone
+
+    implicitHeight: 78
+    radius: 12
+    color: Theme.bar
+    border.color: "#66ffffff"
+    border.width: 1
+
+    Medal {
+        id: medal
+
+        x: 8
+        y: 6
+        width: 34
+        height: 34
+        icon: root.icon
+        tint: root.tint
+    }
+    Title {
+        x: 48
+        y: 12
+        width: parent.width - x - 10
+        outlined: true
+        elide: Text.ElideRight
+        font.pixelSize: 17
+        text: root.name
+    }
+    Row {
+        x: 10
+        y: 47
+        spacing: 4
+
+        Repeater {
+            model: [["two-coins", Theme.gold], ["log", Theme.wood], ["stone-block", Theme.stone]]
+
+            Item {
+                required property var modelData
+                required property int index
+
+                width: (root.width - 28) / 3
+                height: 24
+
+                Rectangle {
+                    width: 22
+                    height: 22
+                    radius: 11
+                    color: parent.modelData[1]
+                    Icon { anchors.centerIn: parent; width: 15; height: 15; name: parent.parent.modelData[0] }
+                }
+                GameText {
+                    x: 26
+                    width: parent.width - x
+                    height: 22
+                    verticalAlignment: Text.AlignVCenter
+                    strong: true
+                    color: "white"
+                    font.pixelSize: 14
+                    fontSizeMode: Text.HorizontalFit
+                    minimumPixelSize: 9
+                    text: Adapters.IntToCondensedNumberString(root.amounts[parent.index])
+                }
+            }
+        }
+    }
+}

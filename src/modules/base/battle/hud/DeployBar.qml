@@ -1,0 +1,122 @@
+import QtQuick
+
+// What the attacker has left to place.
+Flickable {
+    id: root
+
+    required property var vm // a DeployBarViewModel
+    property bool canSelect: true // who only watches does not need to see what is used up
+
+    readonly property real side: canSelect ? 62 : 50
+
+    implicitHeight: side + 16
+    contentWidth: row.width
+    leftMargin: Math.max(0, (width - contentWidth) / 2)
+    clip: true
+
+    component Prepared: Item {
+        id: card
+
+        property alias by: picture.by
+        property alias value: picture.value
+        property int count: 1
+        property real ready: 1
+        property bool active: true
+        property bool selected: false
+        property color tint: Theme.map
+
+        signal chosen
+
+        readonly property bool isThere: root.canSelect || active
+
+        width: isThere ? root.side + 6 : 0
+        height: root.side + 12
+        scale: isThere ? 1 : 0
+        Behavior on width { NumberAnimation { duration: Theme.slow } }
+        Behavior on scale { NumberAnimation { duration: Theme.slow } }
+
+        Rectangle {
+            y: card.selected ? 0 : 4
+            width: root.side
+            height: root.side + 8
+            radius: 12
+            color: card.active ? card.tint : Theme.idle
+            border.color: card.selected ? Theme.gold : Theme.paper
+            border.width: 3
+            Behavior on y { NumberAnimation { duration: Theme.quick } }
+
+            SpriteImage {
+                id: picture
+
+                anchors.fill: parent
+                anchors.margins: 6
+                gray: !card.active
+            }
+            Rectangle { // what the spell still waits for
+                x: 3
+                width: parent.width - 6
+                y: 3
+                height: (parent.height - 6) * (1 - card.ready)
+                radius: 9
+                color: Theme.bar
+            }
+        }
+        Title {
+            x: root.side - width - 6
+            anchors.bottom: parent.bottom
+            anchors.bottomMargin: 2
+            outlined: true
+            font.pixelSize: 18
+            text: card.count
+        }
+        Touch {
+            anchors.fill: parent
+            enabled: root.canSelect
+            onTapped: card.chosen()
+        }
+    }
+
+    Row {
+        id: row
+
+        Repeater {
+            model: root.vm.PreparedTroops
+
+            Prepared {
+                required property var row
+
+                by: "TroopTypeEnumToPortraitSprite"
+                value: row.TroopType
+                count: row.Count
+                active: row.IsActive
+                selected: row.IsSelected
+                onChosen: row.SelectTroopType()
+            }
+        }
+        Repeater {
+            model: root.vm.PreparedSpells
+
+            Prepared {
+                required property var row
+
+                by: "ItemToResourceSprite"
+                value: row.SpellItemType
+                count: row.Count
+                active: row.IsActive
+                selected: row.IsSelected
+                ready: row.CooldownPercentage
+                tint: Theme.magic
+                onChosen: row.OnSelectedPressed()
+            }
+        }
+        Prepared {
+            visible: root.vm.SummoningTreeButtonActive
+            by: "ItemToResourceSprite"
+            value: 5
+            active: root.vm.PreparedSummoningTree.IsActive
+            selected: root.vm.PreparedSummoningTree.IsSelected
+            tint: Theme.go
+            onChosen: root.vm.PreparedSummoningTree.SelectSummoningTree()
+        }
+    }
+}

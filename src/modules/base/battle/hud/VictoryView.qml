@@ -1,0 +1,165 @@
+import QtQuick
+
+// The stars come one by one; then the player reads what the battle has brought.
+View {
+    id: view
+
+    readonly property color tone: view.vm.IsVictory ? Theme.go : Theme.battle
+
+    onIsShownChanged: if (isShown) arrive.restart()
+    Component.onCompleted: arrive.restart()
+
+    SequentialAnimation {
+        id: arrive
+
+        ScriptAction { script: stars.shown = 0 }
+        PauseAnimation { duration: Theme.slow }
+        SequentialAnimation {
+            loops: 3
+            ScriptAction { script: view.vm.PlayStarSound(stars.shown++) }
+            PauseAnimation { duration: 350 }
+        }
+    }
+    Rectangle {
+        anchors.fill: parent
+        gradient: Gradient {
+            GradientStop { position: 0; color: "#992b2140" }
+            GradientStop { position: 0.5; color: "#332b2140" }
+            GradientStop { position: 1; color: "#992b2140" }
+        }
+        MouseArea { anchors.fill: parent }
+    }
+    SafeArea {
+        Panel {
+            id: panel
+
+            anchors.centerIn: parent
+            anchors.verticalCenterOffset: 30
+            width: Math.min(440, parent.width - 2 * Theme.margin)
+            height: body.height + 2 * padding
+
+            NumberAnimation on scale { running: view.isShown; from: 0.9; to: 1; duration: Theme.calm; easing.type: Easing.OutBack }
+
+            Column {
+                id: body
+
+                width: parent.width
+                topPadding: 58
+                spacing: Theme.gap
+
+                Title {
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    font.pixelSize: 40
+                    color: view.tone
+                    style: Text.Outline
+                    styleColor: Theme.ink
+                    text: view.vm.IsVictory ? "Victory!" : "Defeat"
+                }
+                GameText {
+                    visible: view.vm.IsReplayShown
+                    width: parent.width
+                    horizontalAlignment: Text.AlignHCenter
+                    text: view.vm.IsVictory ? "The base held out" : "The attacker carried this off"
+                }
+                Row {
+                    id: loot
+
+                    visible: !(view.vm.IsReplayShown && view.vm.IsVictory)
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    spacing: Theme.gap
+
+                    Repeater {
+                        model: [[1, view.vm.GoldRewards], [2, view.vm.WoodRewards], [3, view.vm.StoneRewards]]
+
+                        RewardCard {
+                            required property var modelData
+
+                            width: 92
+                            height: 92
+                            by: "ItemToResourceSprite"
+                            value: modelData[0]
+                            tint: Theme.resource(modelData[0])
+                            amount: Adapters.IntToCondensedNumberString(modelData[1])
+                        }
+                    }
+                }
+                Row {
+                    visible: view.vm.GainedCrowns !== 0
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    spacing: 8
+
+                    Medal { width: 34; height: 34; icon: "crown"; tint: Theme.gold }
+                    Title { height: 34; verticalAlignment: Text.AlignVCenter; text: (view.vm.GainedCrowns > 0 ? "+" : "") + view.vm.GainedCrowns }
+                }
+                Title {
+                    visible: view.vm.LostTroops.count > 0
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    text: "Lost troops"
+                }
+                Flow {
+                    visible: view.vm.LostTroops.count > 0
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    width: Math.min(parent.width, view.vm.LostTroops.count * 66 - 6)
+                    spacing: 6
+
+                    Repeater {
+                        model: view.vm.LostTroops
+
+                        RewardCard {
+                            required property var row
+
+                            width: 60
+                            height: 70
+                            by: "TroopTypeEnumToPortraitSprite"
+                            value: row.TroopType
+                            amount: "−" + row.Count
+                        }
+                    }
+                }
+                Row {
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    topPadding: 6
+                    spacing: Theme.gap
+
+                    SlabButton {
+                        visible: view.vm.IsReplayShown
+                        wide: true
+                        icon: "anticlockwise-rotation"
+                        tint: Theme.map
+                        text: "Watch again"
+                        onClicked: view.vm.OnReplayButtonPressed()
+                    }
+                    SlabButton {
+                        wide: true
+                        icon: "treasure-map"
+                        text: "Return"
+                        onClicked: view.vm.ReturnToMapView()
+                    }
+                }
+            }
+        }
+        Row {
+            id: stars
+
+            property int shown: 0
+
+            anchors.horizontalCenter: panel.horizontalCenter
+            anchors.bottom: panel.top
+            anchors.bottomMargin: -56
+            spacing: 2
+
+            Repeater {
+                model: [view.vm.FirstStarIsLit, view.vm.SecondStarIsLit, view.vm.ThirdStarIsLit]
+
+                BattleStar {
+                    required property bool modelData
+                    required property int index
+
+                    width: index === 1 ? 112 : 88
+                    y: index === 1 ? 0 : 24
+                    lit: modelData && stars.shown > index
+                }
+            }
+        }
+    }
+}

@@ -1,0 +1,81 @@
+#include "modules/base/battle/hud/VictoryViewModel.h"
+
+#include "foundation/AttributionEvents.h"
+#include "foundation/contracts/GameState.h"
+#include "modules/base/battle/IBattleKind.h"
+#include "modules/base/contracts/BaseViewSignals.h"
+#include "ui/contracts/ILoadingScreenArt.h"
+#include "ui/contracts/ISoundProvider.h"
+#include "ui/contracts/ISoundService.h"
+
+namespace Palvo {
+
+void VictoryViewModel::Show(const BattleResult& result, int starCount) {
+    SetIsVictory(result.Status != BattleOutcome::Defeat);
+    LightStars(starCount);
+    SetIsReplayShown(result.IsReplay);
+    const auto gained = [&result](ItemTypeEnum type) {
+        const int32_t* amount = result.ResourcesGained.Find(type);
+        return amount ? *amount : 0;
+    };
+    SetGoldRewards(gained(ItemTypeEnum::Gold));
+    SetWoodRewards(gained(ItemTypeEnum::Wood));
+    SetStoneRewards(gained(ItemTypeEnum::Stone));
+    SetGainedCrowns(result.Crowns);
+    OwnedRows<VictoryScreenTroopViewModel>::List lost;
+    for (const auto& [type, count] : result.TroopsLost)
+        lost.push_back(MakeOwned<VictoryScreenTroopViewModel>(int(type), count));
+    LostTroops().Set(std::move(lost));
+    PlayMusic();
+}
+
+void VictoryViewModel::PlayMusic() {
+    _soundProvider.SoundsMusic().Then(this, [this,
+                                             isVictory = GetIsVictory()](const Ref<SoundsMusic>& music) {
+        if (isVictory)
+            _soundService.SetConsecutiveMusic(music->VictoryBattleMusicIntro, music->VictoryBattleMusicLoop);
+        else
+            _soundService.SetMusic(music->DefeatBattleMusic, 0, 1.25f, false);
+    });
+}
+
+void VictoryViewModel::ResetView() {
+    LightStars(0);
+    SetIsReplayShown(false);
+}
+
+void VictoryViewModel::LightStars(int starCount) {
+    SetFirstStarIsLit(starCount > 0);
+    SetSecondStarIsLit(starCount > 1);
+    SetThirdStarIsLit(starCount > 2);
+}
+
+void VictoryViewModel::PlayStarSound(int star) {
+    const bool isLit[] = {GetFirstStarIsLit(), GetSecondStarIsLit(), GetThirdStarIsLit()};
+    constexpr Ref<AudioClip> SoundsEffects::*clips[] = {&SoundsEffects::VictoryScreenOneStar,
+                                                        &SoundsEffects::VictoryScreenTwoStar,
+                                                        &SoundsEffects::VictoryScreenThreeStar};
+    if (star < 0 || star > 2 || !isLit[star]) return;
+    _soundProvider.SoundsEffects().Then(this, [this, clip = clips[star]](const Ref<SoundsEffects>& sounds) {
+        _soundService.PlayEffect((*sounds).*clip);
+    });
+}
+
+void VictoryViewModel::ReturnToMapView() {
+    _loadingScreen.ShowArt(LoadingScreenArtType::MapView);
+    _gameStateSignal.Fire(GameState::MappingView);
+}
+
+void VictoryViewModel::OnReplayButtonPressed() { _baseViewStateSignal.Fire(BaseViewState::Init); }
+
+void VictoryTutorialViewModel::Show(const BattleResult& result, int starCount) {
+    if (result.Status == BattleOutcome::Defeat) AttributionEvents::Log("TutorialBattleLost");
+    BattleResult prize = result;
+    prize.Status = BattleOutcome::ThreeStarVictory;
+    prize.ResourcesGained = {{ItemTypeEnum::Gold, 1000}, {ItemTypeEnum::Wood, 500}};
+    VictoryViewModel::Show(prize, starCount);
+}
+
+} // namespace Palvo
+
+#include "moc_VictoryViewModel.cpp"

@@ -1,0 +1,77 @@
+#pragma once
+
+#include "core/Ref.h"
+#include "engine/views/ViewModel.h"
+#include "ui/OwnedRows.h"
+
+namespace Palvo {
+
+class BaseViewStateSignal;
+class GameStateSignal;
+class ILoadingScreenArt;
+class ISoundProvider;
+class ISoundService;
+struct AudioClip;
+struct BattleResult;
+struct SoundsEffects;
+
+class VictoryScreenTroopViewModel final : public ViewModel {
+    Q_OBJECT
+    PROPERTY(int, TroopType, 0)
+    PROPERTY(int, Count, 0)
+public:
+    VictoryScreenTroopViewModel(int troopType, int count) {
+        SetTroopType(troopType);
+        SetCount(count);
+    }
+};
+
+// What a battle brought in, and what it cost.
+class VictoryViewModel : public ViewModel {
+    Q_OBJECT
+    PROPERTY(bool, IsVictory, false)
+    PROPERTY(bool, FirstStarIsLit, false)
+    PROPERTY(bool, SecondStarIsLit, false)
+    PROPERTY(bool, ThirdStarIsLit, false)
+    QUIET_PROPERTY(bool, IsReplayShown, false)
+    QUIET_PROPERTY(int, GoldRewards, 0)
+    QUIET_PROPERTY(int, StoneRewards, 0)
+    QUIET_PROPERTY(int, WoodRewards, 0)
+    QUIET_PROPERTY(int, GainedCrowns, 0)
+    OWNED_ROWS(VictoryScreenTroopViewModel, LostTroops)
+public:
+    VictoryViewModel(GameStateSignal& gameStateSignal, BaseViewStateSignal& baseViewStateSignal,
+                     ILoadingScreenArt& loadingScreen, ISoundProvider& soundProvider,
+                     ISoundService& soundService)
+        : _gameStateSignal(gameStateSignal), _baseViewStateSignal(baseViewStateSignal),
+          _loadingScreen(loadingScreen), _soundProvider(soundProvider), _soundService(soundService) {}
+
+    virtual void Show(const BattleResult& result, int starCount);
+    void ResetView();
+
+    Q_INVOKABLE virtual void ReturnToMapView();
+    Q_INVOKABLE void OnReplayButtonPressed();
+    // As the stars appear; each only sounds if it is lit.
+    Q_INVOKABLE void PlayStarSound(int star);
+
+private:
+    void LightStars(int starCount);
+    void PlayMusic();
+
+    GameStateSignal& _gameStateSignal;
+    BaseViewStateSignal& _baseViewStateSignal;
+    ILoadingScreenArt& _loadingScreen;
+    ISoundProvider& _soundProvider;
+    ISoundService& _soundService;
+};
+
+// The tutorial goes on with the same prize, however its battle went.
+class VictoryTutorialViewModel final : public VictoryViewModel {
+    Q_OBJECT
+public:
+    using VictoryViewModel::VictoryViewModel;
+    void Show(const BattleResult& result, int starCount) override;
+    void ReturnToMapView() override { OnReplayButtonPressed(); } // into the base once more
+};
+
+} // namespace Palvo

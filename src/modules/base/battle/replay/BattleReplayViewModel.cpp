@@ -1,0 +1,176 @@
+#include "modules/base/battle/replay/BattleReplayViewModel.h"
+
+#include "api/records/army/Battle.h"
+#include "api/records/base/BaseInfo.h"
+#include "api/records/map/MapEntity.h"
+#include "battle/BattleInput.h"
+#include "core/Log.h"
+#include "foundation/AttributionEvents.h"
+#include "foundation/contracts/GameState.h"
+#include "modules/base/battle/IBattleHandler.h"
+#include "modules/base/contracts/BaseViewSignals.h"
+#include "modules/base/contracts/IBattleReplayProvider.h"
+#include "stores/base/BaseSignals.h"
+#include "stores/base/IPlayerBaseInfoProvider.h"
+
+namespace Palvo {
+namespace {
+
+// The spells that were cast, in the order of the deploy bar.
+OrderedMap<SpellTypeEnum, int32_t> CountSpells(const std::vector<Battle::BattleSpellEntry>& entries) {
+    OrderedMap<SpellTypeEnum, int32_t> counts;
+    for (const SpellTypeEnum type :
+         {SpellTypeEnum::FreezeSpell, SpellTypeEnum::HealSpell, SpellTypeEnum::FireballSpell,
+          SpellTypeEnum::RageSpell, SpellTypeEnum::MegaFreezeSpell, SpellTypeEnum::MegaHealSpell}) {
+        int32_t count = 0;
+        for (const Battle::BattleSpellEntry& entry : entries) count += entry.SpellType == type;
+        if (count) counts.Add(type, count);
+    }
+    return counts;
+}
+
+// What the stores held, and what lay in the buildings that make it.
+int32_t AvailableOf(const Battle::BattleInput& input, const Resource& resource) {
+    int32_t available = resource.ResourceValue;
+    for (const Battle::BattleBuildingEntry& entry : input.BattleBuildingEntries)
+        if (const auto& reserve = entry.LootableResourceReserve;
+            reserve && reserve->ResourceType == resource.ResourceType)
+            available += reserve->ResourceValue;
+    return available;
+}
+
+} // namespace
+
+BattleReplayViewModel::BattleReplayViewModel(Lazy<IBattleHandlerResolver> battleHandlers,
+                                             Lazy<IBattleReplayProvider> replays, BattleReplayExits& exits,
+                                             BattleReplayBackIntentSignal& backIntentSignal,
+                                             ICountLerpController& countLerpController,
+                                             OnBattleItemTypeSelectedSignal& selected)
+    : BattleHudViewModel(countLerpController, selected), _battleHandlers(std::move(battleHandlers)),
+      _replays(std::move(replays)), _exits(exits),
+      _attackerResources(MakeOwned<ResourceCellsSubViewModel>(countLerpController)),
+      _defenderResources(MakeOwned<ResourceCellsSubViewModel>(countLerpController)) {
+    SetAttackerResources(_attackerResources.get());
+    SetDefenderResources(_defenderResources.get());
+    backIntentSignal.Subscribe(this, [this](BattleReplayBackIntent intent) { _backIntent = intent; });
+}
+
+void BattleReplayViewModel::Setup(const BattleRetrieve& replay, const Battle::BattleInput& input,
+                                  bool isStrongholdWar) {
+    SetTotalBattleTime(input.TimeToSurrender.value_or(replay.BattleDuration));
+    SetCurrentBattleTime(0);
+    _attackerResources->Clear();
+    _defenderResources->Clear();
+    for (const Resource& resource : input.AvailableResources) {
+        const int32_t available = AvailableOf(input, resource);
+        const auto type = ItemTypeEnum(resource.ResourceType);
+        _defenderResources->Set(type, available, available);
+        _attackerResources->Set(type, available, 0);
+    }
+    _attackerResources->SetUsername(QString::fromStdString(replay.AttackerUsername));
+    _defenderResources->SetUsername(QString::fromStdString(replay.DefenderUsername));
+    SetIsStrongholdWarReplay(isStrongholdWar);
+    Deploy().Set(replay.FullPlayerArmy, replay.FullPlayerSpells.IsEmpty()
+                                            ? CountSpells(input.SpellsAddedDuringBattle)
+                                            : replay.FullPlayerSpells);
+    Deploy().SetSummoningTreeButtonActive(isStrongholdWar && !input.SummoningTreesAddedDuringBattle.empty());
+}
+
+void BattleReplayViewModel::SetIsPaused(const bool& value) {
+    if (value == _valueIsPaused) return;
+    _valueIsPaused = value;
+    OnPropertyChanged("IsPaused");
+    ApplyTimeScale();
+}
+
+void BattleReplayViewModel::SetIsDoubleSpeed(const bool& value) {
+    if (value == _valueIsDoubleSpeed) return;
+    _valueIsDoubleSpeed = value;
+    OnPropertyChanged("IsDoubleSpeed");
+    ApplyTimeScale();
+}
+
+void BattleReplayViewModel::ApplyTimeScale() {
+    const float scale = _valueIsPaused ? 0 : _valueIsDoubleSpeed ? 2 : 1;
+    _battleHandlers->ResolveBattleHandler().SetBattleTimeScale(scale);
+}
+
+void BattleReplayViewModel::SetCurrentBattleTime(const float& value) {
+    if (value == _valueCurrentBattleTime) return;
+    _valueCurrentBattleTime = value;
+    OnPropertyChanged("CurrentBattleTime");
+    OnPropertyChanged("BattleTimePercentage");
+}
+
+float BattleReplayViewModel::GetBattleTimePercentage() const {
+    return GetTotalBattleTime() == 0 ? 0 : _valueCurrentBattleTime / GetTotalBattleTime();
+}
+
+void BattleReplayViewModel::ShowLoot(ItemTypeEnum resourceType, int taken) {
+    ResourceCellViewModel* left = _defenderResources->Find(resourceType);
+    if (!left) return;
+    left->SetQuantity(left->GetResourceMax() - taken);
+    _attackerResources->Find(resourceType)->SetQuantity(taken);
+}
+
+void BattleReplayViewModel::OnPauseButtonPressed() {
+    SetIsPaused(!GetIsPaused());
+    if (GetIsPaused()) AttributionEvents::Log("BattleReplay.Paused");
+}
+
+void BattleReplayViewModel::OnSpeedButtonPressed() {
+    SetIsDoubleSpeed(!GetIsDoubleSpeed());
+    AttributionEvents::Log(GetIsDoubleSpeed() ? "BattleReplay.DoubleSpeed" : "BattleReplay.NormalSpeed");
+}
+
+void BattleReplayViewModel::OnBackButtonPressed() {
+    SetIsPaused(false);
+    SetIsDoubleSpeed(false);
+    _battleHandlers->ResolveBattleHandler().DeinitializeBattle();
+    _replays->Deinitialize();
+    AttributionEvents::Log("BattleReplay.Left");
+    GoBack();
+}
+
+void BattleReplayViewModel::GoBack() {
+    switch (_backIntent) {
+    case BattleReplayBackIntent::EmpireStrongholdWar:
+        _exits.EmpireCityEntryIntent.Fire(EmpireCityEntryIntentEnum::GoToStrongholdWarEvent);
+        return _exits.GameState.Fire(GameState::EmpireCityView);
+    case BattleReplayBackIntent::BaseInbox:
+        return GoToBaseInbox();
+    default:
+        return GoToMapInbox();
+    }
+}
+
+void BattleReplayViewModel::GoToMapInbox() {
+    _exits.MapEntryIntent.Fire(MapEntryIntentEnum::GoToInbox);
+    _exits.GameState.Fire(GameState::MappingView);
+}
+
+void BattleReplayViewModel::GoToBaseInbox() {
+    _exits.PlayerBase.GetBaseSummary()
+        .Then(this,
+              [this](const Ref<MapEntitySummary>& summary) {
+                  const auto info = std::make_shared<BaseInfo>();
+                  info->TileX = uint32_t(summary->Location.X);
+                  info->TileY = uint32_t(summary->Location.Y);
+                  info->ParcelID = summary->ParcelId;
+                  info->BaseID = summary->EntityId;
+                  info->IsPlayers = true;
+                  info->EntryIntent = EntryIntentEnum::Inbox;
+                  _exits.BaseInfo.Fire(info);
+                  _exits.BaseViewState.Fire(BaseViewState::None);
+                  _exits.BaseViewState.Fire(BaseViewState::Init);
+              })
+        .Catch(this, [this](const std::exception_ptr& error) {
+            Log::Exception(error, "BattleReplayViewModel.OnBackButtonPressed() - BackIntent.BaseInbox "
+                                  "PlayerBuildingsProvider.GetPlayerBase() Failed");
+            GoToMapInbox();
+        });
+}
+
+} // namespace Palvo
+
+#include "moc_BattleReplayViewModel.cpp"

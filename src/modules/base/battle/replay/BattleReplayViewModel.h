@@ -1,0 +1,82 @@
+#pragma once
+
+#include "core/Container.h"
+#include "modules/base/battle/hud/BattleHudViewModel.h"
+#include "modules/base/battle/hud/ResourceCells.h"
+#include "screens/inbox/BattleReplayBackIntentSignal.h"
+
+namespace Palvo::Api::Poco {
+struct BattleRetrieve;
+}
+namespace Palvo::Battle {
+struct BattleInput;
+}
+
+namespace Palvo {
+
+using namespace Api::Poco;
+
+class BaseViewStateSignal;
+class GameStateSignal;
+class IBattleHandlerResolver;
+class IBattleReplayProvider;
+class IPlayerBaseInfoProvider;
+struct BaseInfoSignal;
+struct EmpireCityEntryIntentSignal;
+struct MapEntryIntentSignal;
+
+// Where a replay can lead back to.
+struct BattleReplayExits {
+    BattleReplayExits(GameStateSignal& gameState, MapEntryIntentSignal& mapEntryIntent,
+                      EmpireCityEntryIntentSignal& empireCityEntryIntent, BaseInfoSignal& baseInfo,
+                      BaseViewStateSignal& baseViewState, IPlayerBaseInfoProvider& playerBase)
+        : GameState(gameState), MapEntryIntent(mapEntryIntent), EmpireCityEntryIntent(empireCityEntryIntent),
+          BaseInfo(baseInfo), BaseViewState(baseViewState), PlayerBase(playerBase) {}
+
+    GameStateSignal& GameState;
+    MapEntryIntentSignal& MapEntryIntent;
+    EmpireCityEntryIntentSignal& EmpireCityEntryIntent;
+    BaseInfoSignal& BaseInfo;
+    BaseViewStateSignal& BaseViewState;
+    IPlayerBaseInfoProvider& PlayerBase;
+};
+
+// Lets the player watch a battle: both sides and their loot, its time, and how fast it goes.
+class BattleReplayViewModel final : public BattleHudViewModel {
+    Q_OBJECT
+    OWN_PROPERTY(bool, IsPaused, false)
+    OWN_PROPERTY(bool, IsDoubleSpeed, false)
+    QUIET_PROPERTY(float, TotalBattleTime, 120)
+    OWN_PROPERTY(float, CurrentBattleTime, 0)
+    COMPUTED(float, BattleTimePercentage)
+    PROPERTY(Palvo::ResourceCellsSubViewModel*, AttackerResources) // what is taken
+    PROPERTY(Palvo::ResourceCellsSubViewModel*, DefenderResources) // what is left
+    PROPERTY(bool, IsStrongholdWarReplay, false)
+public:
+    BattleReplayViewModel(Lazy<IBattleHandlerResolver> battleHandlers, Lazy<IBattleReplayProvider> replays,
+                          BattleReplayExits& exits, BattleReplayBackIntentSignal& backIntentSignal,
+                          ICountLerpController& countLerpController,
+                          OnBattleItemTypeSelectedSignal& selected);
+
+    void Setup(const BattleRetrieve& replay, const Battle::BattleInput& input, bool isStrongholdWar);
+    void ShowTime(float curBattleTime, float) override { SetCurrentBattleTime(curBattleTime); }
+    void ShowLoot(ItemTypeEnum resourceType, int taken) override;
+
+    Q_INVOKABLE void OnPauseButtonPressed();
+    Q_INVOKABLE void OnSpeedButtonPressed();
+    Q_INVOKABLE void OnBackButtonPressed();
+
+private:
+    void ApplyTimeScale();
+    void GoBack();
+    void GoToMapInbox();
+    void GoToBaseInbox();
+
+    Lazy<IBattleHandlerResolver> _battleHandlers;
+    Lazy<IBattleReplayProvider> _replays;
+    BattleReplayExits& _exits;
+    BattleReplayBackIntent _backIntent = BattleReplayBackIntent::MapInbox;
+    Owned<ResourceCellsSubViewModel> _attackerResources, _defenderResources;
+};
+
+} // namespace Palvo

@@ -1,0 +1,98 @@
+#include "modules/base/battle/replay/ReplayBattle.h"
+
+#include "battle/IBattle.h"
+#include "core/Errors.h"
+#include "core/PromiseTimer.h"
+#include "foundation/contracts/GameState.h"
+#include "modules/base/battle/IBattleViews.h"
+#include "modules/base/battle/Loot.h"
+#include "modules/base/battle/replay/BattleReplayViewModel.h"
+#include "modules/base/battle/replay/FightCamera.h"
+#include "modules/base/contracts/IBattleReplayProvider.h"
+#include "stores/base/IBaseProvider.h"
+
+namespace Palvo {
+
+using namespace Battle;
+
+namespace {
+
+// Seconds that they are on their way.
+constexpr float SpellFlight = 0.8f;
+constexpr float SummoningTreeGrowth = 2;
+
+template <class Entry, class Use> void TakeDue(std::vector<Entry>& entries, float until, const Use& use) {
+    std::erase_if(entries, [&](const Entry& entry) {
+        if (entry.DeployAtTime > until) return false;
+        use(entry);
+        return true;
+    });
+}
+
+} // namespace
+
+bool ReplayBattle::IsFor(EntryIntentEnum entryIntent) {
+    return entryIntent == EntryIntentEnum::BattleReplay ||
+           entryIntent == EntryIntentEnum::StrongHoldWarsBattleReplay;
+}
+
+bool ReplayBattle::IsStrongholdWar() const {
+    return _baseProvider.LoadedBaseInfo()->EntryIntent == EntryIntentEnum::StrongHoldWarsBattleReplay;
+}
+
+Promise<BattleInput> ReplayBattle::CreateBattleInput() {
+    const Ref<const BattleInput> input = _replays.BattleInput();
+    if (!input)
+        return Promise<BattleInput>::Rejected(Error("Replay has not been initialized! Cannot start battle"));
+    _spells = input->SpellsAddedDuringBattle;
+    _summoningTrees =
+        IsStrongholdWar() ? input->SummoningTreesAddedDuringBattle : std::vector<BattleSummoningTreeEntry>();
+    _crowns = input->DefenderCrownPayouts;
+    _shownUnits = 0;
+    _camera.Start();
+    return Promise<BattleInput>::Resolved(*input);
+}
+
+BattleHudViewModel& ReplayBattle::Hud() { return _hud; }
+
+void ReplayBattle::BeforeStep(IBattle& battle) {
+    for (; _shownUnits < battle.AttackingUnits().size(); ++_shownUnits)
+        _hud.Deploy().Use(battle.AttackingUnits()[_shownUnits]->TroopType.value_or(TroopTypeEnum::Axeman));
+    ShowWhatComes(battle.CurBattleTime());
+    _camera.Follow(battle);
+}
+
+void ReplayBattle::ShowWhatComes(float curBattleTime) {
+    TakeDue(_spells, curBattleTime + SpellFlight, [this](const BattleSpellEntry& spell) {
+        _hud.Deploy().Use(spell.SpellType);
+        _views.AddSpell(spell.SpellType, spell.PlacedAt, spell.DeployAtTime);
+    });
+    TakeDue(_summoningTrees, curBattleTime + SummoningTreeGrowth,
+            [this](const BattleSummoningTreeEntry& tree) {
+                _views.AddSummoningTree(tree.PlacedAt, tree.DeployAtTime);
+                _hud.Deploy().GetPreparedSummoningTree()->SetIsActive(false);
+            });
+}
+
+Promise<std::optional<BattleResult>> ReplayBattle::FinishBattle(IBattle& battle) {
+    _hud.SetIsPaused(false);
+    _hud.SetIsDoubleSpeed(false);
+    _replays.Deinitialize();
+    if (IsStrongholdWar())
+        return _timers.Wait(this, 3).Then(this, [this] {
+            _empireCityEntryIntentSignal.Fire(EmpireCityEntryIntentEnum::GoToStrongholdWarEvent);
+            _gameStateSignal.Fire(GameState::EmpireCityView);
+            return std::optional<BattleResult>();
+        });
+    BattleResult result;
+    result.Outcome = battle.BattleOutcome();
+    // The replay is seen from the defender's side.
+    result.Status =
+        result.Outcome == BattleOutcome::Defeat ? BattleOutcome::ThreeStarVictory : BattleOutcome::Defeat;
+    result.ResourcesGained = TakenLoot(battle);
+    if (const int32_t* crowns = _crowns.Find(result.Outcome)) result.Crowns = *crowns;
+    result.IsReplay = true;
+    return Promise<std::optional<BattleResult>>::Resolved(result);
+}
+
+} // namespace Palvo

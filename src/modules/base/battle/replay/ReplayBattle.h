@@ -1,0 +1,55 @@
+#pragma once
+
+#include "core/Owner.h"
+#include "modules/base/battle/IBattleKind.h"
+
+#include <vector>
+
+namespace Palvo {
+
+class BattleReplayViewModel;
+class FightCamera;
+class GameStateSignal;
+class IBaseProvider;
+class IBattleReplayProvider;
+class IBattleViews;
+class PromiseTimerRunner;
+struct EmpireCityEntryIntentSignal;
+
+// A battle that was fought before: everything is known, and nothing is at stake.
+class ReplayBattle final : public IBattleKind, private Owner {
+public:
+    ReplayBattle(IBattleReplayProvider& replays, BattleReplayViewModel& hud, IBattleViews& views,
+                 FightCamera& camera, IBaseProvider& baseProvider, PromiseTimerRunner& timers,
+                 GameStateSignal& gameStateSignal, EmpireCityEntryIntentSignal& empireCityEntryIntentSignal)
+        : _replays(replays), _hud(hud), _views(views), _camera(camera), _baseProvider(baseProvider),
+          _timers(timers), _gameStateSignal(gameStateSignal),
+          _empireCityEntryIntentSignal(empireCityEntryIntentSignal) {}
+
+    bool IsFor(EntryIntentEnum entryIntent) override;
+    Promise<Battle::BattleInput> CreateBattleInput() override;
+    BattleHudViewModel& Hud() override;
+    void BeforeStep(Battle::IBattle& battle) override;
+    Promise<std::optional<BattleResult>> FinishBattle(Battle::IBattle& battle) override;
+
+private:
+    bool IsStrongholdWar() const;
+    void ShowWhatComes(float curBattleTime);
+
+    IBattleReplayProvider& _replays;
+    BattleReplayViewModel& _hud;
+    IBattleViews& _views;
+    FightCamera& _camera;
+    IBaseProvider& _baseProvider;
+    PromiseTimerRunner& _timers;
+    GameStateSignal& _gameStateSignal;
+    EmpireCityEntryIntentSignal& _empireCityEntryIntentSignal;
+
+    // That have not been shown yet.
+    std::vector<Battle::BattleSpellEntry> _spells;
+    std::vector<Battle::BattleSummoningTreeEntry> _summoningTrees;
+    OrderedMap<BattleOutcome, int32_t> _crowns;
+    size_t _shownUnits = 0;
+};
+
+} // namespace Palvo

@@ -1,0 +1,262 @@
+#include "modules/base/battle/views/BattleBuildingController.h"
+
+#include "api/records/base/ParcelBuilding.h"
+#include "battle/IBattle.h"
+#include "engine/render/Collider.h"
+#include "engine/render/MeshRenderer.h"
+#include "engine/scene/SceneObject.h"
+#include "modules/base/battle/BattleFrame.h"
+#include "modules/base/battle/IBattlePositioner.h"
+#include "modules/base/battle/views/BattleStage.h"
+#include "modules/base/battle/views/Projectiles.h"
+#include "world/IModels.h"
+#include "world/ModelAnimator.h"
+#include "world/WorldObjects.h"
+
+#include <QMatrix4x4>
+#include <QRandomGenerator>
+
+#include <algorithm>
+#include <cmath>
+
+namespace Palvo {
+
+using namespace Battle;
+
+// A building that shoots. It changes its shots twice as it grows.
+struct DefenceLooks {
+    ParcelBuildingTypeEnum Type;
+    SoundBank Bank;
+    struct {
+        uint32_t FromLevel;
+        ProjectileType Shot;
+    } Shots[3];
+    float AimHeight;         // above the target
+    bool HitsGround = false; // where the target stood when it shot
+};
+
+namespace {
+
+using Type = ParcelBuildingTypeEnum;
+
+const DefenceLooks defences[] = {
+    {Type::Turret,
+     SoundBank::Turret,
+     {{18, ProjectileType::Level18AndHigherTurret}, {0, ProjectileType::Turret}},
+     1},
+    {Type::SniperCannon, SoundBank::SniperCannon, {{0, ProjectileType::SniperCannonProjectile}}, 1},
+    {Type::Mortar,
+     SoundBank::Mortar,
+     {{18, ProjectileType::HighLevelMortar},
+      {14, ProjectileType::MidLevelMortar},
+      {0, ProjectileType::Mortar}},
+     0,
+     true},
+    {Type::BarrelRocket,
+     SoundBank::BarrelRocket,
+     {{17, ProjectileType::BarrelRocketMagic},
+      {13, ProjectileType::BarrelRocketQuad},
+      {0, ProjectileType::BarrelRocketSingle}},
+     1},
+};
+
+constexpr float collapseTime = 1.1f;
+constexpr float movementScale = 0.3f; // the largest jolt of a falling building
+constexpr float recoilTime = 0.3f;
+constexpr float holdTime = 4; // after a gun has lost its target
+
+float Random(float low, float high) {
+    return low + (high - low) * float(QRandomGenerator::global()->generateDouble());
+}
+
+const DefenceLooks* FindDefence(Type type) {
+    const auto* found = std::find_if(std::begin(defences), std::end(defences),
+                                     [type](const auto& one) { return one.Type == type; });
+    return found == std::end(defences) ? nullptr : found;
+}
+
+// What flies around when the building is hit.
+std::optional<ItemTypeEnum> ResourceOf(Type type, const IBattleBuilding& building) {
+    constexpr Type stores[] = {Type::CenterTower, Type::LumberYard, Type::StoneStorage,
+                               Type::Treasury,    Type::LumberMill, Type::StoneQuarry};
+    if (std::find(std::begin(stores), std::end(stores), type) == std::end(stores)) return {};
+    if (type == Type::CenterTower) return ItemTypeEnum::Gold;
+    if (building.LootableType != ItemTypeEnum::None) return building.LootableType;
+    if (building.ReserveTaken) return ItemTypeEnum(building.ReserveTaken->ResourceType);
+    return {};
+}
+
+// The barrels of a launcher sound fuller as it grows.
+size_t LaunchClip(const DefenceLooks& defence, uint32_t level) {
+    if (defence.Bank != SoundBank::BarrelRocket) return 0;
+    return level <= 5 ? 0 : level <= 10 ? 1 : level <= 19 ? 2 : 3;
+}
+
+} // namespace
+
+BattleBuildingController::BattleBuildingController(BattleStage& stage, const ParcelBuilding& looks,
+                                                   const BattleSnapshot::Building& begin)
+    : _stage(stage), _looks(looks), _defence(FindDefence(looks.ParcelBuildingType)),
+      _burning(Object(), stage.Objects, "BattleBuildingController.OnBuildingDamaged()",
+               [&stage] { return stage.Vfx.BuildingFire(); }),
+      _resource(ResourceOf(looks.ParcelBuildingType, *begin.Entry)),
+      _resourcePop(Object(), stage.Objects, "ResourceBattleBuildingController.AddResourcePopToList()",
+                   [this] { return _stage.Vfx.ResourcePop(*_resource); }),
+      _health(begin.CurHealth) {
+    _bounds = {{-2, 0, -2}, {2, 4, 2}};
+    if (const auto* collider = Object().FindBelow<Collider>()) {
+        _model = &collider->Object();
+        _bounds = collider->Bounds;
+        _animator = _model->Find<ModelAnimator>();
+        _yawRotationMarker = _model->Child("YawRotationMarker");
+    }
+}
+
+void BattleBuildingController::Show(const BattleSnapshot::Building& building, const BattleFrame& frame) {
+    if (building.CurHealth <= 0) {
+        if (!_ruins) StartCollapse();
+        return Collapse(frame.DeltaTime);
+    }
+    if (building.CurHealth < _health && _resource) _resourcePop.Play();
+    _health = building.CurHealth;
+    const QVector3D top(0, _bounds.High[1] + 0.8f, 0);
+    const float width = std::min(_bounds.High[0] - _bounds.Low[0], 2 * CellSize);
+    _stage.Marks.AddHealthBar(Object().LocalPosition() + top, 0.7f * width, building.CurHealth,
+                              building.MaxHealth);
+
+    if (building.IsFrozen == _frozen.empty()) SetFrozen(building.IsFrozen);
+    if (_animator) _animator->SetSpeed(building.IsFrozen ? 0 : frame.TimeScale);
+    if (_recoil > 0) Recoil(frame.DeltaTime);
+    if (_yawRotationMarker && !building.IsFrozen) Aim(building.BattleTarget, frame.DeltaTime);
+}
+
+void BattleBuildingController::SetFrozen(bool isFrozen) {
+    for (const Tinted& tinted : std::exchange(_frozen, {})) {
+        tinted.Renderer->SetTint(tinted.Own);
+        tinted.Renderer->SetGlow(Color::Black());
+    }
+    if (!isFrozen || !_model) return;
+    for (MeshRenderer* renderer : _model->FindAllBelow<MeshRenderer>(Including::Inactive)) {
+        _frozen.push_back({renderer, renderer->Tint()});
+        renderer->SetTint(_stage.FreezeColor);
+        // A tint alone cannot turn wood to ice.
+        renderer->SetGlow({0.2f * _stage.FreezeColor.R, 0.2f * _stage.FreezeColor.G, 0.3f});
+    }
+}
+
+// A shot presses the whole building into the ground.
+void BattleBuildingController::Recoil(float deltaTime) {
+    _recoil = std::max(0.f, _recoil - deltaTime / recoilTime);
+    const float strength = _recoil * _recoil;
+    _model->SetLocalScale({1 + 0.07f * strength, 1 - 0.16f * strength, 1 + 0.07f * strength});
+}
+
+void BattleBuildingController::Aim(const IBattleEntry* target, float deltaTime) {
+    _lastTarget = target;
+    if (!target) {
+        _holdSeconds -= deltaTime;
+        if (_holdSeconds <= 0) _heading.reset();
+        return;
+    }
+    const HitPoint point = _stage.FindHitPoint(*target, Object().Position());
+    if (!point.HitTransform) return;
+    QVector3D way = point.HitTransform->Position() - Object().Position();
+    way.setY(0);
+    if (way.isNull()) return;
+    _holdSeconds = holdTime;
+    _heading = QQuaternion::fromDirection(way.normalized(), {0, 1, 0});
+}
+
+// After the building's own life has turned the gun.
+void BattleBuildingController::LateUpdate() {
+    if (!_yawRotationMarker || _ruins) return;
+    SceneObject& marker = *_yawRotationMarker;
+    const QQuaternion own = marker.LocalRotation();
+    constexpr float share = 0.4f;
+    const QQuaternion wanted = _heading ? _model->Rotation().conjugated() * *_heading : own;
+    if (_frozen.empty()) _previousYawRotation = QQuaternion::slerp(_previousYawRotation, wanted, share);
+    marker.SetLocalRotation(_previousYawRotation);
+}
+
+HitPoint BattleBuildingController::Muzzle() {
+    if (SceneObject* marker = _model ? _model->Child("ProjectileMarker") : nullptr) return {marker, {}};
+    if (_yawRotationMarker) return {_yawRotationMarker, {0, 0.5f, 0.5f * CellSize}};
+    return {Object(), {0, 0.85f * _bounds.High[1], 0}};
+}
+
+void BattleBuildingController::Attack(const BattleAttack& attack, const BattleFrame& frame) {
+    if (_animator) _animator->SetTrigger("Attack");
+    if (!_defence || !attack.Target || _ruins) return;
+    if (_model) _recoil = 1;
+    const auto* shot = std::begin(_defence->Shots);
+    while (shot->FromLevel > _looks.BuildingLevel) ++shot;
+
+    HitPoint to = _stage.FindHitPoint(*attack.Target, Object().Position());
+    to.LocalPosition.setY(to.LocalPosition.y() + _defence->AimHeight);
+    if (_defence->HitsGround) to = {_stage.Ground, frame.Positioner.GetBattlePosition(attack.TargetPosition)};
+    const float delay = _animator ? _animator->GetFloat("ProjectileFireDelay", 0) : 0;
+    _stage.Shots.Fire({shot->Shot, Muzzle(), to, LaunchTime(attack.Time, attack.LandsAt, delay),
+                       attack.LandsAt, _looks.ParcelBuildingSkin});
+    _stage.Sounds.Play(_defence->Bank, "ProjectileLaunchSounds", {}, 0,
+                       LaunchClip(*_defence, _looks.BuildingLevel));
+}
+
+HitPoint BattleBuildingController::GetHitPoint(const QVector3D& from) {
+    QVector3D side = Object().LocalToWorld().inverted().map(from);
+    const float x = std::max(_bounds.High[0], 0.1f), z = std::max(_bounds.High[2], 0.1f);
+    const float reach = std::max(std::abs(side.x()) / x, std::abs(side.z()) / z);
+    if (reach > 0) side *= 0.75f / reach;
+    const float spread = 0.25f * x;
+    return {Object(),
+            {side.x() + Random(-spread, spread), _bounds.High[1] * Random(0.25f, 0.65f),
+             side.z() + Random(-spread, spread)}};
+}
+
+void BattleBuildingController::StartCollapse() {
+    SetFrozen(false);
+    _burning.Stop();
+    const QVector3D place = Object().LocalPosition();
+    const float half = std::max(_bounds.High[0] - _bounds.Low[0], _bounds.High[2] - _bounds.Low[2]) / 2;
+    _stage.Sounds.Play(&SoundsEffects::BuildingDestructionSound, 0.1f);
+    _stage.Play(half < CellSize          ? _stage.Vfx.BuildingDestructionSmall()
+                : half < 1.5f * CellSize ? _stage.Vfx.BuildingDestructionMedium()
+                                         : _stage.Vfx.BuildingDestructionLarge(),
+                place);
+
+    const bool isGreatHall = _looks.ParcelBuildingType == Type::CenterTower;
+    const std::string name =
+        isGreatHall ? "GHRuins" : "Ruins" + std::to_string(QRandomGenerator::global()->bounded(1, 3));
+    SceneObject* ruins = _stage.Objects.AddModel(*Object().Parent(), name, 1, _looks.ParcelBuildingSkin);
+    if (ruins) {
+        const float recipe = isGreatHall ? 2.3f : 1.9f; // cells
+        ruins->SetLocalPosition(place);
+        ruins->SetLocalRotation(QQuaternion::fromEulerAngles(0, Random(0, 359), 0));
+        ruins->SetLocalScale(QVector3D(1, 1, 1) * (2 * half / (recipe * CellSize)));
+    }
+    _ruins = {place, 0, ruins};
+}
+
+void BattleBuildingController::Collapse(float deltaTime) {
+    if (!Object().IsActive()) return;
+    const float share = std::min(_ruins->Seconds / collapseTime, 1.f);
+    QVector3D place = Object().LocalPosition();
+    place.setX(place.x() + Random(-movementScale, movementScale));
+    place.setZ(place.z() + Random(-movementScale, movementScale));
+    place.setY(_ruins->Place.y() - share * (_bounds.High[1] - _bounds.Low[1]));
+    Object().SetLocalPosition(place);
+    _ruins->Seconds += deltaTime;
+    if (share == 1) Object().SetActive(false);
+}
+
+void BattleBuildingController::Restore() {
+    SetFrozen(false);
+    _burning.Remove();
+    _resourcePop.Remove();
+    if (!_ruins) return;
+    if (_ruins->Object) _ruins->Object->Destroy();
+    Object().SetLocalPosition(_ruins->Place);
+    Object().SetActive(true);
+    _ruins.reset();
+}
+
+} // namespace Palvo

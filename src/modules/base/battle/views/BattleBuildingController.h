@@ -1,0 +1,83 @@
+#pragma once
+
+#include "api/records/base/ParcelBuilding.h"
+#include "battle/BattleSnapshot.h"
+#include "core/Color.h"
+#include "engine/models/Mesh.h"
+#include "engine/scene/Component.h"
+#include "modules/base/battle/views/HitPoint.h"
+#include "world/HeldEffect.h"
+
+#include <QQuaternion>
+
+#include <optional>
+#include <vector>
+
+namespace Palvo {
+
+class MeshRenderer;
+class ModelAnimator;
+struct BattleAttack;
+struct BattleFrame;
+struct BattleStage;
+struct DefenceLooks;
+
+// What a battle does to a building of the base: it is hurt, freezes, burns, shoots back and falls to ruins.
+class BattleBuildingController final : public Component {
+public:
+    BattleBuildingController(BattleStage& stage, const Api::Poco::ParcelBuilding& looks,
+                             const Battle::BattleSnapshot::Building& begin);
+
+    // Once a frame, also for what has fallen.
+    void Show(const Battle::BattleSnapshot::Building& building, const BattleFrame& frame);
+    void Attack(const BattleAttack& attack, const BattleFrame& frame);
+    void SetOnFire() { _burning.Play(); }
+    // On the side that faces the shooter; each time another one.
+    HitPoint GetHitPoint(const QVector3D& from);
+    // As it stood before the battle.
+    void Restore();
+
+protected:
+    void LateUpdate() override;
+
+private:
+    void SetFrozen(bool isFrozen);
+    void Recoil(float deltaTime);
+    void Aim(const Battle::IBattleEntry* target, float deltaTime);
+    HitPoint Muzzle();
+    void StartCollapse();
+    void Collapse(float deltaTime);
+
+    BattleStage& _stage;
+    const Api::Poco::ParcelBuilding _looks; // as the battle found it
+    SceneObject* _model = nullptr; // of the building's first sight; the base keeps it as long as the building
+    ModelAnimator* _animator = nullptr;
+    MeshBounds _bounds;
+    const DefenceLooks* _defence;
+    HeldEffect _burning;
+    std::optional<ItemTypeEnum> _resource; // that flies around when it is hit
+    HeldEffect _resourcePop;
+    float _health;
+
+    struct Tinted {
+        MeshRenderer* Renderer;
+        Color Own;
+    };
+    std::vector<Tinted> _frozen; // empty while it is not
+
+    SceneObject* _yawRotationMarker = nullptr;
+    const Battle::IBattleEntry* _lastTarget = nullptr;
+    std::optional<QQuaternion> _heading; // of its gun, on the ground
+    QQuaternion _previousYawRotation;
+    float _recoil = 0;      // from 1, when it has just shot, to 0
+    float _holdSeconds = 0; // before a gun without a target goes back to its rest
+
+    struct Ruins {
+        QVector3D Place; // of the building, when it fell
+        float Seconds = 0;
+        SceneRef<SceneObject> Object;
+    };
+    std::optional<Ruins> _ruins;
+};
+
+} // namespace Palvo

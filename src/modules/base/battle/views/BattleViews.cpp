@@ -1,0 +1,194 @@
+#include "modules/base/battle/views/BattleViews.h"
+
+#include "api/records/base/ParcelBuilding.h"
+#include "battle/IBattle.h"
+#include "core/Log.h"
+#include "engine/models/ModelRecipe.h"
+#include "engine/scene/SceneObject.h"
+#include "foundation/contracts/ITextProvider.h"
+#include "modules/base/battle/BattleFrame.h"
+#include "modules/base/battle/IBattlePositioner.h"
+#include "modules/base/contracts/IBaseBuildingController.h"
+#include "modules/base/contracts/IBaseViewer.h"
+#include "world/IModels.h"
+#include "world/WorldObjects.h"
+
+#include <algorithm>
+
+namespace Palvo {
+
+using namespace Battle;
+
+namespace {
+
+constexpr float timeToLeave = 2; // what still moves at the end
+
+// Half of the way to a colour.
+Color Mix(const Color& color) { return {(1 + color.R) / 2, (1 + color.G) / 2, (1 + color.B) / 2, 1}; }
+
+} // namespace
+
+BattleViews::~BattleViews() {
+    if (_stage) End();
+}
+
+void BattleViews::Begin(const BattleFrame& frame) {
+    if (!_stage) {
+        _stage = std::make_unique<BattleStage>(_services);
+        _stage->FindHitPoint = [this](const IBattleEntry& entry, const QVector3D& from) {
+            return FindHitPoint(entry, from);
+        };
+        _stage->SetOnFire = [this](const IBattleEntry& entry) {
+            const auto found = _buildingsByEntry.find(&entry);
+            if (found != _buildingsByEntry.end() && found->second) found->second->SetOnFire();
+        };
+        _spells = std::make_unique<BattleSpells>(*_stage);
+        _stage->FreezeColor = Mix(ParseColor("#00B7FF"));
+        _services.Texts.GetText("FreezeColor")
+            .Then(this, [this](const std::string& text) { _stage->FreezeColor = Mix(ParseColor(text)); })
+            .Catch(this, [](const std::exception&) {}); // it stays the usual one
+    }
+    End();
+    for (const SceneRef<BattleBuildingController>& building : std::exchange(_buildings, {}))
+        if (building) {
+            building->Restore();
+            building->Destroy();
+        }
+    for (const BattleSnapshot::Building& building : frame.Snapshot.Buildings) {
+        const GridPosition tile = building.Entry->GridPosition / IBattle::TileGridSizeMultiplier;
+        SceneRef<BattleBuildingController> view;
+        if (IBaseBuildingController* controller = _services.BaseViewer.TryGetBaseBuildingController(tile))
+            view = controller->SceneObject().Add<BattleBuildingController>(
+                *_stage, *controller->ParcelBuilding(), building);
+        _buildings.push_back(view);
+        _buildingsByEntry.emplace(building.Entry, view);
+    }
+    Show(frame);
+}
+
+void BattleViews::Show(const BattleFrame& frame) {
+    _positioner = &frame.Positioner;
+    _stage->Marks.Clear();
+    ShowUnits(frame.Snapshot.AttackingUnits, _attackers, frame);
+    ShowUnits(frame.Snapshot.DefendingUnits, _defenders, frame);
+    ShowBuildings(frame);
+    ShowAttacks(frame);
+    _stage->Shots.Show(frame.Snapshot.CurBattleTime);
+    _spells->Show(frame.Snapshot.CurBattleTime);
+
+    const std::vector<BattleSnapshot::Unit>& attackers = frame.Snapshot.AttackingUnits;
+    _hasAimed.resize(attackers.size());
+    for (size_t i = 0; i < attackers.size(); ++i) {
+        if (_hasAimed[i] || !attackers[i].BattleTarget) continue;
+        _hasAimed[i] = true;
+        _crosshairs.push_back({FindHitPoint(*attackers[i].BattleTarget, {})});
+    }
+    ShowSigns(frame.DeltaTime);
+}
+
+void BattleViews::ShowUnits(const std::vector<BattleSnapshot::Unit>& units, Units& views,
+                            const BattleFrame& frame) {
+    for (size_t i = 0; i < units.size(); ++i) {
+        if (i == views.size()) {
+            views.emplace_back(CreateBattleUnit(*_stage, units[i]));
+            _unitsByEntry.emplace(units[i].Entry, views.back());
+        }
+        if (BattleUnit* view = views[i].Get()) view->Show(units[i], frame);
+    }
+}
+
+void BattleViews::ShowBuildings(const BattleFrame& frame) {
+    const auto& buildings = frame.Snapshot.Buildings;
+    for (size_t i = 0; i < std::min(buildings.size(), _buildings.size()); ++i)
+        if (BattleBuildingController* view = _buildings[i].Get()) view->Show(buildings[i], frame);
+}
+
+void BattleViews::ShowAttacks(const BattleFrame& frame) {
+    for (const BattleAttack& attack : frame.Attacks) {
+        const auto unit = _unitsByEntry.find(attack.Attacker);
+        if (unit != _unitsByEntry.end() && unit->second) unit->second->Attack(attack, frame);
+        const auto building = _buildingsByEntry.find(attack.Attacker);
+        if (building != _buildingsByEntry.end() && building->second) building->second->Attack(attack, frame);
+    }
+}
+
+HitPoint BattleViews::FindHitPoint(const IBattleEntry& entry, const QVector3D& from) const {
+    const auto unit = _unitsByEntry.find(&entry);
+    if (unit != _unitsByEntry.end()) return unit->second ? unit->second->GetHitPoint() : HitPoint();
+    const auto building = _buildingsByEntry.find(&entry);
+    if (building == _buildingsByEntry.end() || !building->second) return {};
+    return building->second->GetHitPoint(from);
+}
+
+void BattleViews::ShowSigns(float deltaTime) {
+    std::erase_if(_crosshairs, [&](Crosshair& crosshair) {
+        crosshair.Seconds += deltaTime;
+        if (crosshair.Seconds >= 1 || !crosshair.Target.HitTransform) return true;
+        const SceneObject& target = *crosshair.Target.HitTransform;
+        const QVector3D place = target.LocalPosition() + QVector3D(0, crosshair.Target.LocalPosition.y(), 0);
+        _stage->Marks.AddSign("BattleCrosshair", place, 1.3f, {1, 0.35f, 0.3f, 1 - crosshair.Seconds}, true);
+        return false;
+    });
+    std::erase_if(_deploymentRings, [&](DeploymentRing& ring) {
+        ring.Seconds += deltaTime;
+        const float strength = 1 - 1.1f * ring.Seconds;
+        if (strength <= 0) return true;
+        // As wide as two cells when it is gone.
+        _stage->Marks.AddSign("DeploymentRing", ring.Place, 3 * 0.7f * ring.Seconds, {1, 1, 1, strength});
+        return false;
+    });
+
+    constexpr float fadeTime = 0.5f;
+    _outlineStrength = _isOutlined ? 0.7f : std::max(0.f, _outlineStrength - deltaTime / fadeTime);
+    if (_outlineStrength == 0) return;
+    for (IBaseBuildingController* building : _services.BaseViewer.BaseBuildingControllers()) {
+        const QVector3D place = building->SceneObject().LocalPosition();
+        _stage->Marks.AddSign("BattleOutline", {place.x(), 0.3f, place.z()},
+                              float(building->ParcelBuilding()->BuildingSize) + 2,
+                              {1, 0.3f, 0.25f, _outlineStrength});
+    }
+}
+
+void BattleViews::AddSpell(SpellTypeEnum spellType, Cell cell, float atTime) {
+    try {
+        _spells->Add(spellType, _positioner->GetBattlePosition(cell), atTime);
+    } catch (const std::exception& error) {
+        Log::Exception(error, "BattleViews.AddSpell()");
+    }
+}
+
+void BattleViews::AddSummoningTree(Cell cell, float) {
+    const QVector3D place = _positioner->GetBattlePosition(cell);
+    SceneObject& tree = _stage->Ground.AddChild("BattleSummoningTree");
+    tree.SetLocalPosition(place);
+    _stage->Objects.AddModel(tree, "SummoningStumpBattle");
+    _stage->Play(_stage->Vfx.TroopDeath(TroopTypeEnum::Archer), place, 3); // it comes in a cloud
+    _trees.emplace_back(tree);
+}
+
+void BattleViews::ShowDeploymentRing(GridPosition tile) {
+    const auto* outlines = _services.BaseViewer.GridOutlines();
+    SceneObject* const* outline = outlines ? outlines->Find(tile) : nullptr;
+    if (outline) _deploymentRings.push_back({(*outline)->LocalPosition() + QVector3D(0, 0.2f, 0)});
+}
+
+void BattleViews::End() {
+    for (Units* units : {&_attackers, &_defenders}) {
+        for (const SceneRef<BattleUnit>& unit : *units)
+            if (unit) unit->Object().Destroy(timeToLeave);
+        units->clear();
+    }
+    for (const SceneRef<SceneObject>& tree : std::exchange(_trees, {}))
+        if (tree) tree->Destroy(timeToLeave);
+    _unitsByEntry.clear();
+    _buildingsByEntry.clear();
+    _hasAimed.clear();
+    _crosshairs.clear();
+    _deploymentRings.clear();
+    _isOutlined = false;
+    _spells->Clear();
+    _stage->Shots.Clear();
+    _stage->Marks.Clear();
+}
+
+} // namespace Palvo

@@ -1,0 +1,69 @@
+#pragma once
+
+#include "core/Owner.h"
+#include "modules/base/battle/IBattleViews.h"
+#include "modules/base/battle/views/BattleBuildingController.h"
+#include "modules/base/battle/views/BattleSpells.h"
+#include "modules/base/battle/views/BattleStage.h"
+#include "modules/base/battle/views/BattleUnit.h"
+
+#include <memory>
+#include <unordered_map>
+#include <vector>
+
+namespace Palvo {
+
+class IBattlePositioner;
+
+// Everything of a battle that stands on the ground of the base.
+class BattleViews final : public IBattleViews, private Owner {
+public:
+    explicit BattleViews(BattleViewServices& services) : _services(services) {}
+    ~BattleViews() override;
+
+    void Begin(const BattleFrame& frame) override;
+    void Show(const BattleFrame& frame) override;
+    void AddSpell(SpellTypeEnum spellType, Battle::Cell cell, float atTime) override;
+    void AddSummoningTree(Battle::Cell cell, float atTime) override;
+    void End() override;
+
+    void SetOutlined(bool isOutlined) override { _isOutlined = isOutlined; }
+    void ShowDeploymentRing(GridPosition tile) override;
+
+private:
+    using Units = std::vector<SceneRef<BattleUnit>>;
+    struct Crosshair {
+        HitPoint Target;
+        float Seconds = 0;
+    };
+    struct DeploymentRing {
+        QVector3D Place;
+        float Seconds = 0;
+    };
+
+    void ShowUnits(const std::vector<Battle::BattleSnapshot::Unit>& units, Units& views,
+                   const BattleFrame& frame);
+    void ShowBuildings(const BattleFrame& frame);
+    void ShowAttacks(const BattleFrame& frame);
+    void ShowSigns(float deltaTime);
+    HitPoint FindHitPoint(const Battle::IBattleEntry& entry, const QVector3D& from) const;
+
+    BattleViewServices& _services;
+    std::unique_ptr<BattleStage> _stage; // from the first battle on
+    std::unique_ptr<BattleSpells> _spells;
+    IBattlePositioner* _positioner = nullptr;
+
+    Units _attackers, _defenders;
+    std::unordered_map<const Battle::IBattleEntry*, SceneRef<BattleUnit>> _unitsByEntry;
+    std::vector<SceneRef<BattleBuildingController>> _buildings;
+    std::unordered_map<const Battle::IBattleEntry*, SceneRef<BattleBuildingController>> _buildingsByEntry;
+    std::vector<SceneRef<SceneObject>> _trees;
+
+    std::vector<bool> _hasAimed; // of the attackers, whether their first target had its crosshair
+    std::vector<Crosshair> _crosshairs;
+    std::vector<DeploymentRing> _deploymentRings;
+    bool _isOutlined = false;
+    float _outlineStrength = 0;
+};
+
+} // namespace Palvo

@@ -1,0 +1,137 @@
+#include "modules/base/battle/views/tests/BattleField.h"
+
+#include "engine/render/InstanceRenderer.h"
+#include "engine/render/MeshRenderer.h"
+
+#include <gtest/gtest.h>
+
+namespace Palvo {
+namespace {
+
+using namespace Battle;
+
+struct BattleViewsTest : BattleField {
+    BattleViewsTest() {
+        std::string models = R"({"models": {)";
+        for (const char* name : {"Axeman", "Archer", "Dragon", "ArcherArrow", "TurretArrow", "HealthBarBack",
+                                 "HealthBarFill", "BattleCrosshair", "Ruins1", "Ruins2", "GHRuins"})
+            models += '"' + std::string(name) + R"(": {"parts": [{"box": [1, 1, 1], "tint": "#ffffff"}]}, )";
+        models += R"("Dust": {"parts": [{"box": [1, 1, 1], "tint": "#ffffff"}]}}})";
+        std::vector<Asset> assets = Content();
+        assets.push_back({AssetType::Document, "troops", "json", models});
+        for (const char* effect : {"vfx_TroopDie", "ArrowImpactFlash", "ArrowTurretImpactFlash", "vfx_GoldPop",
+                                   "BuildingDestructionSmall", "vfx_Burning", "vfx_DragonFire"})
+            assets.push_back({AssetType::Template, effect, "json", R"({"shapes": ["Dust"], "life": 0.3})"});
+        Bundles.Bundles["Models"] = FakeBundles::Loaded("models", assets);
+        Stand(Type::CenterTower, {4, 4});
+        Stand(Type::Turret, {10, 10});
+        Show();
+    }
+    SceneObject* Standing(const char* name) { return Ground.Child(name); }
+    void Pass(float seconds) {
+        for (; seconds > 0; seconds -= 0.05f) Fight(0.05f);
+    }
+    size_t Objects() const {
+        size_t count = 0;
+        const std::function<void(const SceneObject&)> visit = [&](const SceneObject& object) {
+            ++count;
+            for (size_t i = 0; i < object.ChildCount(); ++i) visit(object.Child(i));
+        };
+        visit(Ground);
+        return count;
+    }
+};
+
+TEST_F(BattleViewsTest, AShotArrivesWithItsDamage) {
+    Begin();
+    Deploy(TroopTypeEnum::Archer, {20, 10});
+    Fight();
+    Attack(*Troops[0], *Houses[0], 0.5f);
+    Pass(0.4f);
+    ASSERT_TRUE(Standing("Projectile"));
+    const QVector3D target = At({4, 4}).SceneObject().Position();
+    EXPECT_LT((Standing("Projectile")->Position() - target).length(), 2 * CellSize);
+    EXPECT_FALSE(Standing("ArrowImpactFlash"));
+    Pass(0.1f);
+    Fight(0);
+    EXPECT_FALSE(Standing("Projectile"));
+    EXPECT_TRUE(Standing("ArrowImpactFlash"));
+}
+
+TEST_F(BattleViewsTest, AShotLeavesInTimeForItsDamage) {
+    EXPECT_FLOAT_EQ(LaunchTime(10, 10.8f, 0.5f), 10.5f);
+    EXPECT_FLOAT_EQ(LaunchTime(10, 10.5f, 0.8f), 10.4f);
+    EXPECT_FLOAT_EQ(LaunchTime(10, 10, 0), 9.9f);
+}
+
+TEST_F(BattleViewsTest, AHealthBarTellsWhatIsLeft) {
+    EXPECT_FALSE(HealthColor(100, 100));
+    EXPECT_FALSE(HealthColor(0, 100));
+    EXPECT_FALSE(HealthColor(1, 0));
+    EXPECT_EQ(HealthColor(0.66f, 1)->G, 0.76f);
+    EXPECT_EQ(HealthColor(0.33f, 1)->G, 0.5f);
+    EXPECT_EQ(HealthColor(0.32f, 1)->G, 0.18f);
+}
+
+TEST_F(BattleViewsTest, TroopsDieInAPuff) {
+    Begin();
+    Deploy(TroopTypeEnum::Axeman, {20, 10});
+    Deploy(TroopTypeEnum::Healer, {24, 10}); // looks like an axeman
+    Fight();
+    EXPECT_EQ(Standing("BattleUnit")->LocalPosition(), GetBattlePosition({20, 10}));
+    Snapshot.AttackingUnits[0].CurHealth = 0;
+    Snapshot.AttackingUnits[1].State = BattleUnitState::Dead;
+    Fight();
+    Fight();
+    EXPECT_FALSE(Standing("BattleUnit"));
+    EXPECT_TRUE(Standing("vfx_TroopDie"));
+    Pass(1);
+    EXPECT_FALSE(Standing("vfx_TroopDie"));
+}
+
+TEST_F(BattleViewsTest, BuildingsFallToRuinsUntilTheNextBattle) {
+    Begin();
+    Snapshot.Buildings[0].CurHealth = 0;
+    Snapshot.Buildings[1].IsFrozen = true;
+    Fight();
+    auto* turret = ModelAt({10, 10}).FindBelow<MeshRenderer>();
+    EXPECT_LT(turret->Tint().R, 0.6f);
+    Pass(1.5f);
+    SceneObject& hall = At({4, 4}).SceneObject();
+    EXPECT_FALSE(hall.IsActive());
+    const SceneObject& buildings = *Ground.Child("BuildingParent");
+    EXPECT_TRUE(buildings.Child("GHRuins"));
+    Snapshot = {};
+    Houses.clear();
+    Begin();
+    Fight();
+    EXPECT_TRUE(hall.IsActive());
+    EXPECT_EQ(turret->Tint(), Color::White());
+    EXPECT_FALSE(buildings.Child("GHRuins"));
+}
+
+TEST_F(BattleViewsTest, LeavesNothingBehind) {
+    size_t before = 0;
+    for (int round = 0; round < 5; ++round) {
+        Snapshot = {};
+        Troops.clear();
+        Houses.clear();
+        Begin();
+        for (const auto type : {TroopTypeEnum::Dragon, TroopTypeEnum::Archer, TroopTypeEnum::Eaglet})
+            Deploy(type, {20, 10});
+        Fight();
+        for (const auto& troop : Troops) Attack(*troop, *Houses[1], 0.5f);
+        Attack(*Houses[1], *Troops[0], 0.5f);
+        Views->AddSpell(SpellTypeEnum::HealSpell, {20, 10}, 0.2f);
+        Views->AddSpell(SpellTypeEnum::None, {20, 10}, 0.2f);
+        Views->AddSummoningTree({30, 10}, 2);
+        Pass(0.4f);
+        Views->End();
+        for (int i = 0; i < 150; ++i) Frame();
+        if (round == 0) before = Objects();
+        EXPECT_EQ(Objects(), before);
+    }
+}
+
+} // namespace
+} // namespace Palvo

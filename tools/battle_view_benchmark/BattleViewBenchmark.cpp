@@ -1,0 +1,174 @@
+// What a battle costs the main thread a frame, drawing excluded: the base at rest, then the same base with
+// 200 troops that fight, 40 shots in the air and a health bar on each of its 150 buildings. With a display it
+// also draws:
+//     battle_view_benchmark --picture PICTURE     a field with all troops and defences
+//     battle_view_benchmark --frames              how many frames a second the battle makes
+#include "engine/GameWindow.h"
+#include "engine/render/SceneMirror.h"
+#include "modules/base/battle/views/tests/BattleField.h"
+#include "modules/base/view/BaseViewPlatform.h"
+
+#include <QElapsedTimer>
+#include <QGuiApplication>
+#include <QQuickItem>
+#include <QQuickWindow>
+#include <benchmark/benchmark.h>
+
+#include <cstdio>
+#include <cstring>
+#include <functional>
+
+namespace Palvo {
+namespace {
+
+constexpr TroopTypeEnum troops[] = {
+    TroopTypeEnum::Axeman,  TroopTypeEnum::Archer,   TroopTypeEnum::Raider,     TroopTypeEnum::Rouge,
+    TroopTypeEnum::Tempest, TroopTypeEnum::Wartlock, TroopTypeEnum::Glube,      TroopTypeEnum::Eaglet,
+    TroopTypeEnum::Golem,   TroopTypeEnum::Ram,      TroopTypeEnum::Catakiller, TroopTypeEnum::Canoon,
+    TroopTypeEnum::Dragon,
+};
+
+struct Field : BattleField {
+    InputEvents Touches;
+    GameWindow Window{Loop, Touches};
+    SceneMirror Mirror{Loop, Visuals, Window, 1 / CellSize};
+
+    Field() {
+        Window.Window().resize(1080, 1920);
+        Window.Window().contentItem()->setSize({540, 960});
+        Bundles.Bundles["Models"] =
+            FakeBundles::BundlePromise::Resolved(std::make_shared<Bundle>(OpenBundle("models", MODELS)));
+        Ground.Add<BaseViewPlatform>(Provider, Services.Resolve<IModels>(), Visuals);
+        for (const Type kind :
+             {Type::House, Type::Turret, Type::Mortar, Type::BarrelRocket, Type::SniperCannon,
+              Type::LumberYard, Type::Treasury, Type::SentryPost, Type::CenterTower})
+            Know(kind);
+    }
+    void TestBody() override {}
+};
+
+// 100 walls and 50 other buildings.
+struct FullField : Field {
+    FullField() {
+        for (int i = 0; i < 100; ++i) Stand(Type::Wall, {i % 32, 29 + i / 32}, 1, 3);
+        const Type kinds[] = {Type::House,        Type::Turret,     Type::Mortar,   Type::BarrelRocket,
+                              Type::SniperCannon, Type::LumberYard, Type::Treasury, Type::SentryPost};
+        for (int i = 0; i < 50; ++i) Stand(kinds[i % 8], {i % 10 * 3, i / 10 * 5}, 3, 4);
+        Show();
+    }
+    void Deploy200() {
+        Begin();
+        for (int i = 0; i < 200; ++i) {
+            auto& troop = Deploy(troops[i % std::size(troops)], {i % 20 * 6, i / 20 * 10});
+            troop.CurHealth = 60;
+            troop.State = i % 2 ? Battle::BattleUnitState::Running : Battle::BattleUnitState::Attacking;
+            troop.NextGridPosition.X += 1;
+        }
+        for (auto& building : Snapshot.Buildings) building.CurHealth = 500;
+    }
+    // About 40 shots are in the air.
+    void Step() {
+        const size_t archer = std::size(troops) * (size_t(++_steps) % 15) + 1;
+        Attack(*Troops[archer], *Houses[100 + size_t(_steps) % 50], 1);
+        Fight();
+    }
+
+private:
+    int _steps = 0;
+};
+
+void TheBaseAtRest(benchmark::State& state) {
+    FullField field;
+    for (auto _ : state) field.Frame();
+}
+BENCHMARK(TheBaseAtRest)->Unit(benchmark::kMicrosecond);
+
+void TwoHundredFightingTroops(benchmark::State& state) {
+    FullField field;
+    field.Deploy200();
+    for (int i = 0; i < 100; ++i) field.Step();
+    for (auto _ : state) field.Step();
+}
+BENCHMARK(TwoHundredFightingTroops)->Unit(benchmark::kMicrosecond);
+
+void Draw(Field& field) {
+    field.Fight();
+    QCoreApplication::processEvents();
+}
+
+// Every troop attacks a defence, and every defence answers.
+int SavePicture(const char* file) {
+    using Type = BattleField::Type;
+    Field field;
+    const Type defences[] = {Type::Turret,       Type::Mortar,     Type::BarrelRocket,
+                             Type::SniperCannon, Type::SentryPost, Type::CenterTower};
+    // Both are told in cells to the right and up, as the player sees them.
+    const auto at = [](int right, int up) {
+        return GridPosition(16 + (up + right) / 2, 16 + (up - right) / 2);
+    };
+    for (int i = 0; i < 6; ++i) field.Stand(defences[i], at(i % 3 * 6 - 7, 5 + i / 3 * 6), i == 5 ? 4 : 2, 3);
+    field.Stand(Type::House, at(-8, -1), 2, 3);
+    field.Stand(Type::Treasury, at(6, -1), 3, 3);
+    field.Show();
+    field.Begin();
+    for (int i = 0; i < int(std::size(troops)); ++i) {
+        auto& troop = field.Deploy(troops[i], at(i % 5 * 3 - 7, -4 - i / 5 * 5) * 4);
+        troop.NextGridPosition = troop.GridPosition + Battle::Cell(1, 1);
+        troop.CurHealth = 100 - 7 * float(i);
+    }
+    field.Deploy(TroopTypeEnum::SentryUnit, at(0, 2) * 4, true);
+    field.Services.Resolve<BaseViewCamera>().SetZoom(62);
+    field.Window.Window().show();
+    const auto buildings = int(field.Houses.size());
+    for (int i = 0; i < 150; ++i) {
+        if (i == 40) field.Views->AddSpell(SpellTypeEnum::FreezeSpell, at(3, 11) * 4, 1);
+        if (i == 60) field.Snapshot.Buildings[0].CurHealth = 0;
+        field.Snapshot.Buildings[2].IsFrozen = i > 50;
+        if (i % 45 == 0)
+            for (int troop = 0; troop < int(std::size(troops)); ++troop) {
+                field.Snapshot.AttackingUnits[size_t(troop)].State = Battle::BattleUnitState::Attacking;
+                field.Attack(*field.Troops[size_t(troop)], *field.Houses[size_t(troop % buildings)], 0.5f);
+                if (troop < buildings)
+                    field.Attack(*field.Houses[size_t(troop)], *field.Troops[size_t(troop)], 0.7f);
+            }
+        Draw(field);
+    }
+    return field.Window.Window().grabWindow().save(file) ? 0 : 1;
+}
+
+double FramesASecond(FullField& field, const std::function<void()>& step) {
+    int frames = 0;
+    const auto counting =
+        QObject::connect(&field.Window.Window(), &QQuickWindow::frameSwapped, [&] { ++frames; });
+    QElapsedTimer timer;
+    for (timer.start(); timer.elapsed() < 5000;) {
+        step();
+        field.Window.Window().update();
+        QCoreApplication::processEvents();
+    }
+    QObject::disconnect(counting);
+    return frames * 1000.0 / double(timer.elapsed());
+}
+
+int CountFrames() {
+    FullField field;
+    field.Window.Window().resize(540, 960);
+    field.Window.Window().show();
+    const double atRest = FramesASecond(field, [&] { field.Frame(); });
+    field.Deploy200();
+    const double fighting = FramesASecond(field, [&] { field.Step(); });
+    std::printf("%.1f frames a second at rest, %.1f in the battle\n", atRest, fighting);
+    return 0;
+}
+
+} // namespace
+} // namespace Palvo
+
+int main(int argc, char** argv) {
+    const bool draws = argc > 1 && (!std::strcmp(argv[1], "--picture") || !std::strcmp(argv[1], "--frames"));
+    if (!draws && !qEnvironmentVariableIsSet("QT_QPA_PLATFORM")) qputenv("QT_QPA_PLATFORM", "offscreen");
+    QGuiApplication application(argc, argv);
+    if (draws) return argc > 2 ? Palvo::SavePicture(argv[2]) : Palvo::CountFrames();
+    benchmark::Initialize(&argc, argv);
+    benchmark::RunSpecifiedBenchmarks();
+}
