@@ -8,6 +8,7 @@
 #include "modules/map/camera/MapCamera.h"
 #include "modules/map/camera/MapPointer.h"
 #include "modules/map/entities/TowerProviderBridge.h"
+#include "modules/map/events/EventsProviderBridge.h"
 #include "modules/map/hud/BaseViewButtonViewModel.h"
 #include "modules/map/hud/HandGestureViewModel.h"
 #include "modules/map/hud/MapButtons.h"
@@ -45,6 +46,7 @@ void InstallGround(Container& container, SceneObject& map) {
     container.Bind<IMapTileSource>().To<MapTileSource>();
     container.Bind<IMapConfigurationProvider>().To<AssetBundleMapConfigurationProvider>();
     container.Bind<ITileEntityProvider>().To<TowerProviderBridge>();
+    container.Bind<IEventsProvider>().To<EventsProviderBridge>().Eager(); // hears of the first tile
     container.Bind<MapTileFactory>().ToMethod<MapTileFactory>([](const Container& from) {
         return MakeOwned<MapTileFactory>(
             [&from](Vector2 place) -> Owned<IMapTile> { return from.Create<WorldMapTile>(place); });

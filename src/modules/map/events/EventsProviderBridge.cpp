@@ -1,0 +1,242 @@
+#include "modules/map/events/EventsProviderBridge.h"
+
+#include "api/contracts/IApiClientEmpires.h"
+#include "api/contracts/IApiClientEvents.h"
+#include "api/contracts/IResponseHandler.h"
+#include "api/records/events/Events.h"
+#include "api/records/inbox/Alerts.h"
+#include "api/records/map/MapEntity.h"
+#include "core/Errors.h"
+#include "core/Log.h"
+#include "foundation/PalvoTime.h"
+#include "foundation/StringExtensions.h"
+#include "foundation/contracts/ISettings.h"
+#include "foundation/contracts/ITextProvider.h"
+#include "modules/map/location/ILocationService.h"
+#include "modules/map/tiles/IMapTile.h"
+#include "modules/map/tiles/IMapper.h"
+#include "modules/map/tiles/ITileEntityProvider.h"
+#include "stores/Lists.h"
+#include "stores/events/ISeasonalContestProvider.h"
+#include "stores/inbox/IAlertIconService.h"
+#include "stores/map/MapSignals.h"
+#include "stores/shop/ILumoraProvider.h"
+
+#include <algorithm>
+#include <cctype>
+
+namespace Palvo {
+namespace {
+
+const TimeSpan PopupRest = TimeSpan::FromHours(12);
+
+bool IsSeasonal(const EventItem& event) {
+    return event.EventCategory == EventCategoryTypeEnum::SeasonalContestItemCollection;
+}
+
+// The kind of a reward as part of a sentence: 1 rune, 3 runes.
+std::string NameOfReward(const EventItem& event) {
+    std::string name = ToString(event.RewardType);
+    for (char& c : name) c = char(std::tolower(uint8_t(c)));
+    return event.RewardCount == 1 ? name : name + "s";
+}
+
+template <class F> Ref<EventItem> FirstOf(const std::vector<Ref<EventItem>>& events, F isWanted) {
+    const auto found =
+        std::ranges::find_if(events, [&](const Ref<EventItem>& event) { return isWanted(*event); });
+    return found == events.end() ? nullptr : *found;
+}
+
+} // namespace
+
+EventsProviderBridge::EventsProviderBridge(const Needs& needs) : _needs(needs) {
+    needs.OnLoadingNewTileSignal.Subscribe(this, [this] { CheckForNewEvents(); });
+    needs.LumoraProvider.OnDeleteCreditCard.Subscribe(this, [this] { _isStale = true; });
+    needs.ResponseHandler.OnUpdateEventsResponseReceived.Subscribe(
+        this, [this](const Events& events) { Merge(events); });
+}
+
+Promise<EventsProviderBridge::Events> EventsProviderBridge::GetEvents() {
+    _isLoadingEvents = true;
+    return _needs.LocationService.GetTileIdPlayerIsOn()
+        .Then(this,
+              [this](const Vector2& tile) {
+                  if (_cachedEventsList && !_isStale && tile == _cachedMapTilePlayerIsOn)
+                      return Promise<Events>::Resolved(*_cachedEventsList);
+                  return Fetch(tile).Then(this, [this, tile](const Events& events) {
+                      Keep(events, tile);
+                      UpdateSeasonalEvent();
+                      return events;
+                  });
+              })
+        .Finally(this, [this] { _isLoadingEvents = false; });
+}
+
+Promise<EventsProviderBridge::Events> EventsProviderBridge::Fetch(const Vector2& tile) {
+    return _needs.Api.Get(uint32_t(tile.X), uint32_t(tile.Y))
+        .Then(this, [this](const Ref<EventsRetrieve>& answer) {
+            _needs.LumoraProvider.SetHasCard(answer->IsPlayerCreditCardConnected);
+            for (const Ref<EventItem>& event : answer->Events) SetDistance(*event);
+            return answer->Events;
+        });
+}
+
+void EventsProviderBridge::SetDistance(EventItem& event) const {
+    event.Distance = _needs.LocationService.LatLongToDistanceInMeters(
+        _needs.LocationService.PlayerCoordinates(), {event.MerchantLocation.X, event.MerchantLocation.Y});
+}
+
+void EventsProviderBridge::Keep(const Events& events, const Vector2& tile) {
+    _cachedEventsList = events;
+    _cachedMapTilePlayerIsOn = tile;
+    _isStale = false;
+}
+
+void EventsProviderBridge::CheckForNewEvents() {
+    if (_isAlertIconActive) _isStale = true;
+    if (_isCheckingForNewEvents || (_cachedEventsList && (_isLoadingEvents || _isStale))) return;
+    _isCheckingForNewEvents = true;
+    _needs.LocationService.GetTileIdPlayerIsOn()
+        .Then(this,
+              [this](const Vector2& tile) {
+                  if (_cachedEventsList && tile == _cachedMapTilePlayerIsOn) return Promise<>::Resolved();
+                  return Fetch(tile).Then(this, [this, tile](const Events& events) {
+                      if (!KnowsAll(events)) {
+                          Keep(events, tile);
+                          if (!events.empty()) RaiseEventsListUpdatedAlertIcon();
+                      }
+                      GetEvents().Then(this, [this](const Events& known) { PlaceMerchants(known); });
+                  });
+              })
+        .Finally(this, [this] { _isCheckingForNewEvents = false; })
+        .Catch(this, [](const std::exception&) {}); // the next tile asks again
+}
+
+bool EventsProviderBridge::KnowsAll(const Events& events) const {
+    return _cachedEventsList && _cachedEventsList->size() >= events.size() &&
+           std::ranges::all_of(events, [this](const Ref<EventItem>& event) {
+               return FindBy(*_cachedEventsList, &EventItem::EventId, event->EventId);
+           });
+}
+
+void EventsProviderBridge::PlaceMerchants(const Events& events) {
+    for (const Ref<EventItem>& event : events) {
+        IMapTile* tile = _needs.Map->TryGetTile(event->TileLocation);
+        if (!tile) continue;
+        const auto merchant = std::make_shared<MapEntity>();
+        merchant->BuildingType = TileEntityTypeEnum::MerchantPOI;
+        merchant->ParcelId = event->ParcelId;
+        merchant->Location = event->TileLocation;
+        merchant->Rotation = 90;
+        _needs.TileEntityProvider.CreateTileEntities({merchant}, *tile);
+    }
+}
+
+void EventsProviderBridge::Merge(const Events& updatedEvents) {
+    if (updatedEvents.empty()) return;
+    for (const Ref<EventItem>& event : updatedEvents) SetDistance(*event);
+    _cachedEventsList = Merged(_cachedEventsList.value_or(Events()), updatedEvents, &EventItem::EventId);
+    UpdateSeasonalEvent();
+}
+
+void EventsProviderBridge::UpdateSeasonalEvent() {
+    const Ref<EventItem> event = FirstOf(*_cachedEventsList, [](const EventItem& one) {
+        return IsSeasonal(one) || one.EventType == EventTypeEnum::SEASONAL_CONTEST_TERRITORY_WARS;
+    });
+    _needs.SeasonalContestProvider.Setup(event);
+    RaiseLogged("EventsProviderBridge.OnSeasonalEventUpdated", OnSeasonalEventUpdated, event);
+}
+
+Promise<Ref<EventItem>> EventsProviderBridge::GetSeasonalEvent() {
+    if (!_cachedEventsList)
+        return Promise<Ref<EventItem>>::Rejected(
+            Error("EventsProviderBridge.GetSeasonalEvent events list is null."));
+    return Promise<Ref<EventItem>>::Resolved(FirstOf(*_cachedEventsList, IsSeasonal));
+}
+
+Promise<Ref<EventItem>> EventsProviderBridge::GetClosestEvent() {
+    return GetEvents().Then(this, [](const Events& events) {
+        const auto closest =
+            std::ranges::min_element(events, {}, [](const Ref<EventItem>& event) { return event->Distance; });
+        return closest == events.end() ? nullptr : *closest;
+    });
+}
+
+Promise<DateTime> EventsProviderBridge::AcceptEvent(const std::string& eventId) {
+    return _needs.Api.Put(eventId).Catch(this, [this](const std::exception_ptr& error) {
+        _isStale = true;
+        return Promise<DateTime>::Rejected(error);
+    });
+}
+
+Promise<Ref<ClaimEventPrize>> EventsProviderBridge::CollectEventTierReward(const std::string& eventId,
+                                                                           const std::string& tier,
+                                                                           const std::string& prizeId) {
+    return _needs.EmpiresApi.Events.CollectEventTierReward.Put(eventId, tier, prizeId);
+}
+
+Promise<std::string> EventsProviderBridge::GetRewardText(const EventItem& eventItem) {
+    const std::string count = std::to_string(eventItem.RewardCount);
+    const std::string reward = NameOfReward(eventItem);
+    const std::string merchant =
+        StringExtensions::IsBlank(eventItem.MerchantName) ? "" : eventItem.MerchantName;
+    TextWithArgs text("Events.RewardText." + ToString(eventItem.EventCategory), {count, reward});
+    if (eventItem.EventCategory == EventCategoryTypeEnum::MerchantPOI) {
+        if (eventItem.EventType == EventTypeEnum::LOCKED_RUNE_CHEST)
+            text = {text.Key + ".LOCKED_RUNE_CHEST", {eventItem.MerchantName}};
+        else if (!merchant.empty())
+            text = {text.Key + "." + ToString(eventItem.EventType), {count, reward, merchant}};
+    }
+    return _needs.TextProvider.GetText(text).Catch(this, [=](const std::exception&) {
+        return "Complete quest to earn " + count + " " + reward +
+               (merchant.empty() ? "" : " at " + merchant + "!");
+    });
+}
+
+void EventsProviderBridge::ResetStartupGameEventPopupTimer() {
+    _needs.Settings.SetShowStartupEventPopupAtTime(PalvoTime::UtcNow() + PopupRest);
+}
+
+bool EventsProviderBridge::IsTimeForStartupGameEventPopup() {
+    if (std::exchange(_isShownStartupGameEventPopup, true)) return false;
+    return _needs.Settings.ShowStartupEventPopupAtTime() < PalvoTime::UtcNow();
+}
+
+void EventsProviderBridge::RaiseEventsListUpdatedAlertIcon() {
+    _isAlertIconActive = true;
+    _needs.AlertIconService.CheckActiveAlertIcons({AlertTypeEnum::EventsListUpdated})
+        .Then(this, [this](int32_t count) {
+            if (count) return;
+            _needs.AlertIconService.UpdateAlertIcons(
+                {std::make_shared<AlertIcon>(AlertTypeEnum::EventsListUpdated, 1)});
+        });
+}
+
+void EventsProviderBridge::DismissEventsListUpdatedAlertIcon() {
+    _isAlertIconActive = false;
+    _needs.AlertIconService.DismissAlertIcons({AlertTypeEnum::EventsListUpdated});
+}
+
+void EventsProviderBridge::RemoveEventItem(const std::string& eventId) {
+    if (!_cachedEventsList) return;
+    const auto found = std::ranges::find(*_cachedEventsList, eventId, &EventItem::EventId);
+    if (found != _cachedEventsList->end()) _cachedEventsList->erase(found);
+}
+
+void EventsProviderBridge::AddEventItem(const Ref<EventItem>& eventItem) {
+    InsertEventItem(SIZE_MAX, eventItem);
+}
+
+void EventsProviderBridge::InsertEventItem(size_t index, const Ref<EventItem>& eventItem) {
+    if (!_cachedEventsList) _cachedEventsList.emplace();
+    SetDistance(*eventItem);
+    _cachedEventsList->insert(
+        _cachedEventsList->begin() + ptrdiff_t(std::min(index, _cachedEventsList->size())), eventItem);
+}
+
+void EventsProviderBridge::NotifyEventsShouldUpdate() {
+    _isStale = true;
+    RaiseLogged("EventsProviderBridge.NotifyEventsShouldUpdate failed", OnNotifyEventsShouldUpdate);
+}
+
+} // namespace Palvo

@@ -1,0 +1,82 @@
+#pragma once
+
+#include "core/Container.h"
+#include "core/Owner.h"
+#include "core/Vector2.h"
+#include "stores/events/IEventsProvider.h"
+
+#include <optional>
+
+namespace Palvo {
+
+class IAlertIconService;
+class ILocationService;
+class ILumoraProvider;
+class IMapper;
+class IResponseHandler;
+class ISeasonalContestProvider;
+class ISettings;
+class ITextProvider;
+class ITileEntityProvider;
+struct IApiClientEmpires;
+struct IApiClientEvents;
+struct OnLoadingNewTileSignal;
+
+// Keeps the events of the tile that the player stands on, and puts merchants on the map.
+class EventsProviderBridge final : public IEventsProvider, private Owner {
+public:
+    struct Needs {
+        IApiClientEvents& Api;
+        IApiClientEmpires& EmpiresApi;
+        IAlertIconService& AlertIconService;
+        ITextProvider& TextProvider;
+        ILocationService& LocationService;
+        ISettings& Settings;
+        ITileEntityProvider& TileEntityProvider;
+        Lazy<IMapper> Map;
+        ILumoraProvider& LumoraProvider;
+        ISeasonalContestProvider& SeasonalContestProvider;
+        IResponseHandler& ResponseHandler;
+        Palvo::OnLoadingNewTileSignal& OnLoadingNewTileSignal;
+    };
+    explicit EventsProviderBridge(const Needs& needs);
+
+    Promise<std::vector<Ref<EventItem>>> GetEvents() override;
+    Promise<DateTime> AcceptEvent(const std::string& eventId) override;
+    Promise<std::string> GetRewardText(const EventItem& eventItem) override;
+    Promise<Ref<EventItem>> GetClosestEvent() override;
+    void ResetStartupGameEventPopupTimer() override;
+    bool IsTimeForStartupGameEventPopup() override;
+    void RaiseEventsListUpdatedAlertIcon() override;
+    void DismissEventsListUpdatedAlertIcon() override;
+    void RemoveEventItem(const std::string& eventId) override;
+    void AddEventItem(const Ref<EventItem>& eventItem) override;
+    void InsertEventItem(size_t index, const Ref<EventItem>& eventItem) override;
+    Promise<Ref<EventItem>> GetSeasonalEvent() override;
+    Promise<Ref<ClaimEventPrize>> CollectEventTierReward(const std::string& eventId, const std::string& tier,
+                                                         const std::string& prizeId) override;
+    void NotifyEventsShouldUpdate() override;
+
+private:
+    using Events = std::vector<Ref<EventItem>>;
+
+    Promise<Events> Fetch(const Vector2& tile);
+    void Keep(const Events& events, const Vector2& tile);
+    void CheckForNewEvents();
+    bool KnowsAll(const Events& events) const;
+    void PlaceMerchants(const Events& events);
+    void Merge(const Events& updatedEvents);
+    void SetDistance(EventItem& event) const;
+    void UpdateSeasonalEvent();
+
+    Needs _needs;
+    std::optional<Events> _cachedEventsList; // in the server's order, updates at the end
+    Vector2 _cachedMapTilePlayerIsOn;
+    bool _isStale = true;
+    bool _isAlertIconActive = false;
+    bool _isLoadingEvents = false;
+    bool _isCheckingForNewEvents = false;
+    bool _isShownStartupGameEventPopup = false;
+};
+
+} // namespace Palvo

@@ -1,0 +1,184 @@
+#include "modules/map/events/EventsProviderBridge.h"
+
+#include "api/contracts/IApiClientEmpires.h"
+#include "api/contracts/IApiClientEvents.h"
+#include "api/records/events/Events.h"
+#include "api/tests/ApiFakes.h"
+#include "core/tests/FakeTime.h"
+#include "foundation/PalvoTime.h"
+#include "foundation/tests/FakeTextProvider.h"
+#include "modules/map/location/ILocationService.h"
+#include "modules/map/tiles/IMapper.h"
+#include "modules/map/tiles/ITileEntityProvider.h"
+#include "stores/events/ISeasonalContestProvider.h"
+#include "stores/map/MapSignals.h"
+#include "stores/shop/ILumoraProvider.h"
+#include "stores/tests/FakeAlertIcons.h"
+#include "ui/services/tests/FakeSettings.h"
+
+#include <gtest/gtest.h>
+
+namespace Palvo {
+namespace {
+
+using Events = std::vector<Ref<EventItem>>;
+
+struct Standing : ILocationService {
+    Vector2 Tile{5, 6};
+    bool ShouldMove() override { return true; }
+    void SetShouldMove(bool) override {}
+    GeoPoint PlayerCoordinates() override { return {}; }
+    Vector2 CenterTileCoordinates() override { return Tile; }
+    double MetersPerSecond() override { return 0; }
+    void Start(IMapper&) override {}
+    void SetOrigin(const GeoPoint&) override {}
+    QVector3D ConvertCoordinateToVector(const GeoPoint&, float) override { return {}; }
+    GeoPoint ConvertVectorToCoordinates(const QVector3D&) override { return {}; }
+    Promise<IMapTile*> GetTilePlayerIsOn() override { return {}; }
+    Promise<Vector2> GetTileIdPlayerIsOn() override { return Promise<Vector2>::Resolved(Tile); }
+    double LatLongToDistanceInMeters(const GeoPoint&, const GeoPoint& place) override {
+        return place.Latitude;
+    }
+};
+
+struct Badges : FakeAlertIcons {
+    void UpdateAlertIcons(const std::vector<Ref<AlertIcon>>&) override {
+        Active.insert(AlertTypeEnum::EventsListUpdated);
+    }
+};
+
+struct Contest : ISeasonalContestProvider {
+    Ref<EventItem> Shown;
+    Promise<EventTypeEnum> GetSeasonalContestType() override { return {}; }
+    Promise<ContestPrizeItem> GetPrize(int32_t) override { return {}; }
+    Promise<uint32_t> GetCurrentCollectionCount() override { return {}; }
+    Promise<ItemTypeEnum> GetCollectibleItemType() override { return {}; }
+    Promise<std::string> GetSeasonalCollectibleItemName() override { return {}; }
+    void OpenTermsAndConditions() override {}
+    void Setup(const Ref<EventItem>& event) override { Shown = event; }
+};
+
+struct Partner : ILumoraProvider {
+    Promise<std::string> GetLumoraUserIdentification() override { return {}; }
+    Promise<std::vector<Ref<LumoraCard>>> GetConnectedCards() override { return {}; }
+    Promise<bool> HasConnectedCard() override { return {}; }
+    Promise<> DeleteCard(const std::string&) override { return {}; }
+    void SetHasCard(bool) override {}
+};
+
+struct PopupSettings : FakeSettings {
+    DateTime ShownAt;
+    DateTime ShowStartupEventPopupAtTime() override { return ShownAt; }
+    void SetShowStartupEventPopupAtTime(DateTime value) override { ShownAt = value; }
+};
+
+struct NoMap : IMapper, ITileEntityProvider {
+    SceneObject& ModuleObject() override { throw Error("There is no scene"); }
+    IStateMachineBase& ModuleStateMachine() override { throw Error("There is no screen"); }
+    void Initialize() override {}
+    IMapTile* TryGetTile(const Vector2&) override { return nullptr; }
+    Promise<> RefreshAllActiveTiles() override { return {}; }
+    Promise<std::vector<IMapTile*>> GetAllActiveMapTiles() override { return {}; }
+    Promise<Ref<TileRetrieve>> RequestTileEntities(int, int) override { return {}; }
+    Promise<> CreateTileEntities(const std::vector<Ref<MapEntity>>&, IMapTile&) override { return {}; }
+    Promise<> RefreshTileEntities(IMapTile&) override { return {}; }
+    void RemoveTileEntities(const IMapTile&) override {}
+};
+
+struct EventsProviderTest : testing::Test {
+    FakeTime Time;
+    PalvoTime Clock{Time};
+    IApiClientEvents Api;
+    IApiClientEmpires EmpiresApi;
+    Badges Icons;
+    FakeTextProvider Texts;
+    Standing Player;
+    PopupSettings Settings;
+    NoMap Map;
+    Partner Lumora;
+    Contest Season;
+    FakeResponseHandler Answers;
+    OnLoadingNewTileSignal NewTile;
+    Events OnServer;
+    int Requests = 0;
+    Owned<EventsProviderBridge> Provider = MakeOwned<EventsProviderBridge>(
+        EventsProviderBridge::Needs{Api, EmpiresApi, Icons, Texts, Player, Settings, Map, Lazy<IMapper>(Map),
+                                    Lumora, Season, Answers, NewTile});
+
+    EventsProviderTest() {
+        Api.Get = [this](uint32_t, uint32_t) {
+            ++Requests;
+            const auto answer = std::make_shared<EventsRetrieve>();
+            answer->Events = OnServer;
+            return Promise<Ref<EventsRetrieve>>::Resolved(answer);
+        };
+    }
+    static Ref<EventItem> Make(const std::string& id, float distance = 0) {
+        const auto event = std::make_shared<EventItem>();
+        event->EventId = id;
+        event->MerchantLocation.X = distance;
+        return event;
+    }
+    std::string Known() {
+        std::string ids;
+        const Promise<Events> events = Provider->GetEvents();
+        for (const Ref<EventItem>& event : events.Value()) ids += event->EventId + " ";
+        return ids;
+    }
+};
+
+TEST_F(EventsProviderTest, KeepsTheListOfATileUntilItIsOutdated) {
+    OnServer = {Make("far", 9), Make("near", 2)};
+    EXPECT_EQ(Known(), "far near ");
+    EXPECT_EQ(Known(), "far near ");
+    EXPECT_EQ(Requests, 1);
+    EXPECT_EQ(Provider->GetClosestEvent().Value()->EventId, "near");
+
+    Answers.OnUpdateEventsResponseReceived.Raise({Make("far")});
+    EXPECT_EQ(Known(), "near far ");
+    Provider->NotifyEventsShouldUpdate();
+    Player.Tile.X = 7;
+    Known();
+    EXPECT_EQ(Requests, 2);
+}
+
+TEST_F(EventsProviderTest, LightsABadgeWhenANewTileHasSomethingNew) {
+    OnServer = {Make("a"), Make("b")};
+    Known();
+    Player.Tile.X = 6;
+    OnServer = {Make("b")};
+    NewTile.Fire({6, 6});
+    EXPECT_TRUE(Icons.Active.empty());
+    OnServer = {Make("b"), Make("c")};
+    Player.Tile.X = 7;
+    NewTile.Fire({7, 6});
+    EXPECT_EQ(Icons.Active.size(), 1u);
+    EXPECT_EQ(Known(), "b c ");
+
+    // While the badge is on, a new tile only outdates the list.
+    const int before = Requests;
+    NewTile.Fire({8, 6});
+    EXPECT_EQ(Requests, before);
+    Known();
+    EXPECT_EQ(Requests, before + 1);
+}
+
+TEST_F(EventsProviderTest, TellsTheContestWhichEventIsItsOwn) {
+    EXPECT_TRUE(Provider->GetSeasonalEvent().IsRejected());
+    const Ref<EventItem> wars = Make("wars");
+    wars->EventType = EventTypeEnum::SEASONAL_CONTEST_TERRITORY_WARS;
+    OnServer = {Make("a"), wars};
+    Known();
+    EXPECT_EQ(Season.Shown, wars);
+    EXPECT_EQ(Provider->GetSeasonalEvent().Value(), nullptr);
+}
+
+TEST_F(EventsProviderTest, OffersItsPopupOnceAndRestsForTwelveHours) {
+    EXPECT_TRUE(Provider->IsTimeForStartupGameEventPopup());
+    EXPECT_FALSE(Provider->IsTimeForStartupGameEventPopup());
+    Provider->ResetStartupGameEventPopupTimer();
+    EXPECT_EQ(Settings.ShownAt, PalvoTime::UtcNow() + TimeSpan::FromHours(12));
+}
+
+} // namespace
+} // namespace Palvo
