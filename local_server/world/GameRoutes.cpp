@@ -1,5 +1,7 @@
 #include "GameRoutes.h"
 
+#include "../army/Army.h"
+#include "../army/TroopFigures.h"
 #include "BattleRecords.h"
 #include "Catalogue.h"
 #include "Empires.h"
@@ -125,9 +127,9 @@ void MoveDeadline(SavedPlayer& player, std::string path, DateTime to) {
 }
 
 // For trials: changes a player as if something had happened elsewhere, or time had passed.
-//     control/player?id=player-1&gold=500&boost=10&recruits=2
+//     control/player?id=player-1&gold=500&boost=10
 //     control/player?id=player-1&move=Researches.0.AvailableAt&in=5
-// Empires.h, Friends.h, Rewards.h and Shop.h tell what else it does.
+// Army.h, Empires.h, Friends.h, Rewards.h and Shop.h tell what else it does.
 LocalServer::Response ControlPlayer(World& world, const Request& request) {
     const auto value = [&](const char* name) {
         const auto found = request.Query.find(name);
@@ -140,13 +142,10 @@ LocalServer::Response ControlPlayer(World& world, const Request& request) {
     if (const int seconds = number("boost"))           // twice the taxes for so long
         AddBoost(*player, ItemTypeEnum::Gold, 2, world.Now() + TimeSpan::FromSeconds(seconds),
                  ItemTypeEnum::AdBoostTaxProduction);
-    for (int i = 1; i <= number("recruits"); ++i) // which finish five seconds apart
-        player->TrainingTroops.push_back({u32(TroopTypeEnum::Axeman),
-                                          world.Now() + TimeSpan::FromSeconds(5 * i), world.Now(),
-                                          world.NewId("troop")});
     try {
         if (const std::string path = value("move"); !path.empty())
             MoveDeadline(*player, path, world.Now() + TimeSpan::FromSeconds(number("in")));
+        ControlArmy(world, *player, request.Query);
         ControlEmpires(world, *player, request.Query);
         ControlFriends(world, *player, request.Query);
         ControlRewards(*player, request.Query, world.Now());
@@ -175,8 +174,7 @@ void RetrieveInventory(Call& call, InventoryItemsRetrieveProtoResponse& response
     for (const ParcelBuildingProto& building : call.Player.Buildings)
         if (building.ParcelBuildingType == u32(ParcelBuildingTypeEnum::Barrack))
             response.PlayerBarracks.push_back(building);
-    response.TroopsInBarracks = {u32(ItemTypeEnum::Axeman), u32(ItemTypeEnum::Archer),
-                                 u32(ItemTypeEnum::Raider)};
+    response.TroopsInBarracks = ArmyOf(call.Player).Revealed;
     response.TokenExchangeRates = TokenRates();
 }
 
@@ -206,41 +204,7 @@ void ClaimCitizen(Call& call, ClaimCitizenProtoResponse& response) {
     response.MatchMakingCost = {{u32(ItemTypeEnum::Gold), 50, 0}};
 }
 
-// The army
-
-void Recruit(Call& call, PlayerRetrieveProtoResponse& response) {
-    std::vector<ResourceProto> cost = {{u32(ItemTypeEnum::Gold), 0, 0}};
-    const auto body = call.Body<AddTroopsProtoRequest>();
-    for (const u32 type : body.TroopTypes) {
-        const TroopUnitProto stats = TroopStatsOf(TroopTypeEnum(type), 1);
-        if (stats.InventoryCost.empty()) throw Refusal(ErrorTypeEnum::InvalidRequestException);
-        cost[0].ResourceValue += stats.InventoryCost[0].ResourceValue;
-    }
-    Pay(call.Player, cost, ErrorTypeEnum::InsufficientResoucesForTroopTrainingException);
-    DateTime ready = call.Now;
-    for (const BarrackUnitProto& unit : call.Player.TrainingTroops)
-        ready = std::max(ready, unit.AvailableAfter);
-    for (const u32 type : body.TroopTypes) {
-        ready += *TroopStatsOf(TroopTypeEnum(type), 1).WaitTime.Find(1);
-        call.Player.TrainingTroops.push_back({type, ready, call.Now, call.Game.NewId("troop")});
-    }
-    RetrievePlayer(call, response);
-}
-
-void DismissTroop(Call& call, PlayerRetrieveProtoResponse& response) {
-    const std::string id = call.From.Capture("troop");
-    const auto isIt = [&](const BarrackUnitProto& unit) { return unit.Id == id; };
-    if (std::erase_if(call.Player.TrainingTroops, isIt) + std::erase_if(call.Player.AvailableTroops, isIt) ==
-        0)
-        throw Refusal(ErrorTypeEnum::AvailableTroopToRemoveNotFoundException);
-    RetrievePlayer(call, response);
-}
-
-void FinishRecruits(Call& call, AppliedRunesTroopUnitProtoResponse&) {
-    const int32_t runes = i32(call.Player.TrainingTroops.size());
-    Pay(call.Player, {{u32(ItemTypeEnum::Rune), runes, 0}}, ErrorTypeEnum::InsufficientRunesException);
-    FinishTraining(call.Player, DateTime::MaxValue());
-}
+// Battles
 
 void FindOpponent(Call& call, MatchmakingOpponentResponse& response) {
     std::vector<const SavedPlayer*> others;
@@ -293,9 +257,9 @@ void ValidateBattle(Call& call, BattleValidateProtoResponse& response) {
             response.ResourcesGained.push_back({gained.ResourceType, loot, 0});
         }
     }
-    for (const DeployedBattleUnit& unit : body.DeployedBattleUnits)
-        std::erase_if(call.Player.AvailableTroops,
-                      [&](const BarrackUnitProto& own) { return own.Id == unit.Id; });
+    std::vector<std::string> deployed;
+    for (const DeployedBattleUnit& unit : body.DeployedBattleUnits) deployed.push_back(unit.Id.value_or(""));
+    BuryTroops(call.Player, deployed);
     response.AttackerUsername = call.Player.NickName;
     response.DefenderUsername = defender->NickName;
     response.BattleEndAt = call.Now;
@@ -362,6 +326,7 @@ void AddGameRoutes(Router& router, Faults& faults, World& world) {
         return Tagged(InventoryTag(*player), "x-inventory-etag");
     });
     AddThingsRoutes(*routes);
+    AddArmyRoutes(*routes);
     routes->On("PUT", "api/player/profile/nickname/{name}", RenamePlayer);
     routes->On("PUT", "api/player/citizen", ClaimCitizen);
 
@@ -372,9 +337,6 @@ void AddGameRoutes(Router& router, Faults& faults, World& world) {
     AddFriendRoutes(*routes);
     AddRewardRoutes(*routes);
 
-    routes->On("PUT", "api/player/army/troops/recruit", Recruit);
-    routes->On("PUT", "api/player/army/troops/recruit/autoComplete", FinishRecruits);
-    routes->On("DELETE", "api/player/army/troops/{troop}", DismissTroop);
     routes->On("GET", "api/player/battle/search", FindOpponent);
     routes->On("GET", "api/player/battle/{battle}", RetrieveBattle);
     routes->On("POST", "api/tile/{x},{y}/parcel/{parcel}/tileBase/{base}/battle", CreateBattle);

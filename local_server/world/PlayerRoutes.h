@@ -2,6 +2,7 @@
 
 #include "../Faults.h"
 #include "../Router.h"
+#include "../army/Army.h"
 #include "Catalogue.h"
 #include "World.h"
 
@@ -87,6 +88,7 @@ public:
             try {
                 Response response;
                 answer(call, response);
+                SettleArmy(*player, call.Now);
                 if (request.Method != "GET" && request.Method != "HEAD") {
                     ++player->InventoryVersion;
                     _world.Save();

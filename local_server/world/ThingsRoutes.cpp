@@ -1,3 +1,5 @@
+#include "../army/Army.h"
+#include "../army/TroopFigures.h"
 #include "PlayerRoutes.h"
 
 #include "protocol/enumerations/Notifications.h"
@@ -72,14 +74,6 @@ void Craft(Call& call, CraftInventoryItemProtoResponse& response) {
 
 // Items
 
-void UpgradeItem(Call& call, UpgradeInventoryItemProtoResponse&) {
-    InventoryItemProto& item = ItemOf(call.Player, ItemOfPath(call));
-    if (item.CurrentLevel >= HighestLevel) throw Refusal(ErrorTypeEnum::InvalidRequestException);
-    Spend(call.Player, {ItemsOf(ItemOfPath(call), 5 * item.CurrentLevel)},
-          ErrorTypeEnum::InsufficientMaterialsForBuildingException);
-    ++item.CurrentLevel;
-}
-
 void SpeedUp(Call& call, const InventoryItemStatsProto& item, ApplyInventoryItemProtoRepsonse& response) {
     const auto body = call.Body<ApplyInventoryItemProtoRequest>();
     const bool isForTroops = body.SpeedupTargetType == u32(SpeedupTargetTypeEnum::Troop);
@@ -96,8 +90,7 @@ void SpeedUp(Call& call, const InventoryItemStatsProto& item, ApplyInventoryItem
         response.UpdatedParcelBuilding = Shown(call.Player, *building, call.Now);
         return;
     }
-    for (BarrackUnitProto& troop : call.Player.TrainingTroops) troop.AvailableAfter -= item.Duration;
-    FinishTraining(call.Player, call.Now);
+    HurryTraining(call.Player, item.Duration, call.Now);
 }
 
 void ApplyItem(Call& call, ApplyInventoryItemProtoRepsonse& response) {
@@ -108,13 +101,6 @@ void ApplyItem(Call& call, ApplyInventoryItemProtoRepsonse& response) {
     Spend(call.Player, {ItemsOf(type, 1)}, ErrorTypeEnum::InvalidRequestException);
     AddBoost(call.Player, ItemTypeEnum::None, 1.5, call.Now + TimeSpan::FromMinutes(10), type);
     response.UpdatedActiveBoosts = call.Player.Boosts;
-}
-
-void EquipSpell(Call& call, SpellEquipProtoResponse&) {
-    InventoryItemProto& spell = ItemOf(call.Player, ItemOfPath(call));
-    if (spell.Count == 0) throw Refusal(ErrorTypeEnum::InvalidSpellTypeForArmyException);
-    const auto wanted = call.From.Query.find("isEquipping");
-    spell.IsEquipped = wanted != call.From.Query.end() && wanted->second == "True";
 }
 
 // The ad counts as watched when it is asked for.
@@ -257,11 +243,7 @@ void AddThingsRoutes(PlayerRoutes& routes) {
     routes.On("PUT", "api/player/inventory/resourceExchange", Trade);
     routes.On("PUT", "api/player/inventory/tokenExchange", ExchangeForTokens);
     routes.On("PUT", "api/player/inventory/craft", Craft);
-    routes.On("PUT", "api/player/inventory/{item}", UpgradeItem);
     routes.On("POST", "api/player/inventory/{item}", ApplyItem);
-    routes.On("PUT", "api/player/army/spells/{item}", EquipSpell);
-    routes.On("PUT", "api/player/inBarracks/{item}/", Agree<PlayerRetrieveProtoResponse>);
-    routes.On("GET", "api/player/army/formations", Agree<ArmyFormationsRetrieveProtoResponse>);
     routes.On("POST", "api/player/ads/{ad}", CreateAd);
     routes.On("POST", "api/player/pets/{pet}", UnlockPet);
     routes.On("POST", "api/player/pets/{pet}/fetch", SendPet);
