@@ -1,4 +1,4 @@
-#include "Catalogue.h"
+#include "world/Catalogue.h"
 
 #include <algorithm>
 #include <cmath>

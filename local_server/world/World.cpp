@@ -1,8 +1,7 @@
-#include "World.h"
-
-#include "Catalogue.h"
-#include "Empires.h"
-#include "Shop.h"
+#include "world/World.h"
+#include "empire/Empires.h"
+#include "shop/Shop.h"
+#include "world/Catalogue.h"
 
 #include "protocol/Serializer.h"
 
