@@ -1,8 +1,6 @@
-#include "Army.h"
-
-#include "../world/Friends.h"
-#include "../world/PlayerRoutes.h"
-#include "TroopFigures.h"
+#include "army/Army.h"
+#include "social/Friends.h"
+#include "world/PlayerRoutes.h"
 
 #include "protocol/messages/Army.h"
 #include "protocol/messages/Player.h"
@@ -141,7 +139,7 @@ void FinishRecruits(Call& call, AppliedRunesTroopUnitProtoResponse&) {
 }
 
 void EquipSpell(Call& call, SpellEquipProtoResponse&) {
-    InventoryItemProto& spell = ItemOf(call.Player, ItemTypeEnum(call.From.Number("item")));
+    InventoryItemProto& spell = ItemOf(call.Player, call.ItemInPath());
     if (spell.Count == 0 || SpellStatsOf(SpellTypeEnum(spell.ItemType), 1).ArmySpace == 0)
         throw Refusal(ErrorTypeEnum::InvalidSpellTypeForArmyException);
     const auto wanted = call.From.Query.find("isEquipping");
@@ -152,13 +150,13 @@ void EquipSpell(Call& call, SpellEquipProtoResponse&) {
 }
 
 void RevealCard(Call& call, PlayerRetrieveProtoResponse&) {
-    const u32 type = u32(call.From.Number("item"));
+    const u32 type = u32(call.ItemInPath());
     std::vector<u32>& revealed = ArmyOf(call.Player).Revealed;
     if (!std::ranges::count(revealed, type)) revealed.push_back(type);
 }
 
 void UpgradeCard(Call& call, UpgradeInventoryItemProtoResponse&) {
-    InventoryItemProto& card = ItemOf(call.Player, ItemTypeEnum(call.From.Number("item")));
+    InventoryItemProto& card = ItemOf(call.Player, call.ItemInPath());
     const TroopUnitProto next = TroopStatsOf(TroopTypeEnum(card.ItemType), card.CurrentLevel + 1);
     if (!next.IsMercenary) throw Refusal(ErrorTypeEnum::UpgradingInvalidInventoryItemTypeException);
     if (card.CurrentLevel >= LevelCap(call.Player, call.Now))

@@ -1,15 +1,12 @@
 #pragma once
 
-#include "../world/World.h"
+#include "army/TroopFigures.h"
+#include "world/World.h"
 
 #include <map>
 
 // The player's troops: those that are ready, those in training, and the cards that they are trained by.
 namespace LocalServer {
-
-class PlayerRoutes;
-
-void AddArmyRoutes(PlayerRoutes& routes);
 
 SavedArmy& ArmyOf(SavedPlayer& player);
 // Tells what the army takes of its room, and puts badges on what there is to do with its cards.

@@ -1,6 +1,5 @@
-#include "TroopFigures.h"
-
-#include "../world/Catalogue.h"
+#include "army/TroopFigures.h"
+#include "world/Catalogue.h"
 
 #include <algorithm>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "../world/Saved.h"
+#include "world/Saved.h"
 
 #include <vector>
 

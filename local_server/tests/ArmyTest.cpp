@@ -1,7 +1,5 @@
-#include "../army/Army.h"
-#include "../army/TroopFigures.h"
-
-#include "ClientOnServer.h"
+#include "army/Army.h"
+#include "tests/ClientOnServer.h"
 
 #include "api/records/army/Army.h"
 #include "protocol/enumerations/Notifications.h"

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "../ContentRoutes.h"
-#include "../world/GameRoutes.h"
-#include "../world/PlainAnswers.h"
+#include "ContentRoutes.h"
+#include "world/GameRoutes.h"
+#include "world/PlainAnswers.h"
 
 #include "api/InstallApi.h"
 #include "api/tests/ApiFakes.h"

@@ -1,6 +1,5 @@
-#include "Catalogue.h"
-
-#include "../army/TroopFigures.h"
+#include "world/Catalogue.h"
+#include "army/TroopFigures.h"
 
 #include <algorithm>
 #include <cmath>

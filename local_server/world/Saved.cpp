@@ -1,4 +1,4 @@
-#include "Saved.h"
+#include "world/Saved.h"
 
 #include "protocol/Describe.h"
 

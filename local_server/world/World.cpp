@@ -1,9 +1,8 @@
-#include "World.h"
-
-#include "../army/Army.h"
-#include "Catalogue.h"
-#include "Empires.h"
-#include "Shop.h"
+#include "world/World.h"
+#include "army/Army.h"
+#include "empire/Empires.h"
+#include "shop/Shop.h"
+#include "world/Catalogue.h"
 
 #include "protocol/Serializer.h"
 
