@@ -7,6 +7,7 @@
 #include "screens/Navigator.h"
 #include "screens/army/BarracksViewModel.h"
 #include "screens/army/InstallArmy.h"
+#include "stores/army/IArmyProvider.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "tutorial/tests/FakeTutorial.h"
 #include "ui/tests/FakeSounds.h"

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "api/records/army/TroopUnit.h"
+#include "core/Owned.h"
 #include "engine/views/ViewModel.h"
 #include "engine/views/ViewModelList.h"
 
