@@ -4,6 +4,7 @@
 #include "screens/Screen.h"
 #include "screens/army/Armory.h"
 #include "screens/army/ArmyAdapters.h"
+#include "screens/army/ArmyFrameSubViewModel.h"
 #include "screens/army/ArmyScreens.h"
 #include "screens/army/ArmySignals.h"
 #include "screens/army/BarracksHandler.h"
@@ -19,7 +20,7 @@ void InstallArmy(Container& container) {
         .BindEach<BarracksExitIntentSignal, StrongholdWarEntryIntentSignal, SoldierInfoViewModelUpdateSignal,
                   TrainingCardSelectedSignal, SpellInfoViewModelSetupSignal>();
     container.BindEach<Armory, RecruitServices, NewCardsViewModel::Needs, TrainingServices,
-                       TrainingGroundViewModel, SoldierInfoViewModel>();
+                       TrainingGroundViewModel, SoldierInfoViewModel, ArmyFrameSubViewModel>();
     container.Bind<AdapterSet>().To<ArmyAdapters>();
     container.Bind<BarracksRecruitingQueueViewModel, IBarracksRecruitingQueue, ITickable>()
         .To<BarracksRecruitingQueueViewModel>();

@@ -6,6 +6,7 @@
 #include "foundation/contracts/IBannerService.h"
 #include "foundation/contracts/SessionSignals.h"
 #include "foundation/settings/PlayerPrefStorage.h"
+#include "modules/base/army/InstallBaseArmy.h"
 #include "modules/base/buildings/tests/BuildingsFixture.h"
 #include "modules/base/data/upgrades/CrystalHammerRequiredChecker.h"
 #include "modules/base/data/upgrades/UpgradedBuildingsProvider.h"
@@ -15,6 +16,7 @@
 #include "modules/base/view/BaseViewCamera.h"
 #include "modules/base/view/BaseViewStateMachine.h"
 #include "modules/base/view/PlayerBaseScreen.h"
+#include "screens/army/InstallArmy.h"
 #include "screens/resource_bars/ResourceBarsViewModel.h"
 #include "screens/speed_up/InstallSpeedUp.h"
 #include "stores/base/BaseSignals.h"
@@ -27,6 +29,7 @@
 #include "ui/contracts/ILoadingScreenArt.h"
 #include "ui/services/LoadingScreenService.h"
 #include "ui/toolkit/ButtonLock.h"
+#include "ui/toolkit/EventSoundHandler.h"
 
 namespace Palvo {
 namespace {
@@ -91,7 +94,7 @@ struct BaseViewStatesTest : BuildingsFixture {
         Services.Bind<IEditingBase>().To<NoEditing>();
         Services.Bind<IUpgradedBuildingsProvider>().To<UpgradedBuildingsProvider>();
         Services.Bind<IStorage>().To<PlayerPrefStorage>();
-        Declare<ResetSignal, SetSkinPreviewSignal, MapEntryIntentSignal, ButtonLock,
+        Declare<ResetSignal, SetSkinPreviewSignal, MapEntryIntentSignal, ButtonLock, EventSoundHandler,
                 UpdateBuildMenuEntrySignal, UpgradeSignal, HideResourceCollectionBubbleSignal,
                 RefreshCardDealerDataSignal, RefreshBaseBuildingSignal, ResearchCompletedSignal,
                 CrystalHammerRequiredChecker, BaseViewServices, SharedScreens, PlainScreenViewModel,
@@ -101,6 +104,8 @@ struct BaseViewStatesTest : BuildingsFixture {
         Services.Bind<MainUIViewModel>().ToMethod<MainUIViewModel>(
             AddedTo<MainUIViewModel>(World.Add("Canvas")));
         InstallBaseScreens(Services);
+        InstallArmy(Services);
+        InstallBaseArmy(Services);
         InstallSpeedUp(Services);
         Services.Bind<IBaseScreen>().To<PlayerBaseScreen>();
         Machine = &World.Add("Machine").Add<BaseViewStateMachine>(Services);
