@@ -43,10 +43,14 @@ inline std::string InventoryTag(const SavedPlayer& player) {
     return "\"" + std::to_string(player.InventoryVersion) + "\"";
 }
 
+// Brings the points that the objectives of the day have earned up to date.
+void CountObjectivePoints(SavedPlayer& player, DateTime now);
+
 // What every answer carries beside its own result.
 template <class Response> void FillHeader(Response& response, const Call& call) {
     response.Success = true;
     response.CorrelationId = "local";
+    CountObjectivePoints(call.Player, call.Now);
     if constexpr (requires { response.UpdatedPlayerInventory; })
         response.UpdatedPlayerInventory = ResourcesOf(call.Player);
     if constexpr (requires { response.UpdatedInventoryItems; })

@@ -85,7 +85,7 @@ SavedPlayer MakePlayer(const std::string& id, const std::string& name, DateTime 
     resource(ItemTypeEnum::Rune, 145, 1'000'000);
     resource(ItemTypeEnum::Citizen, 12, 30);
     resource(ItemTypeEnum::Token, 40, 1'000);
-    resource(ItemTypeEnum::ObjectivePoint, 20, 100);
+    resource(ItemTypeEnum::ObjectivePoint, 0, 0);
     player.TaxCollectedAt = now - TimeSpan::FromHours(1);
     player.NextCitizenStartAt = now;
     player.NextCitizenAvailableAt = now + TimeSpan::FromMinutes(5);
