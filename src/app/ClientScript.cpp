@@ -18,7 +18,9 @@
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/contracts/IBaseViewer.h"
 #include "modules/base/view/BaseViewCamera.h"
+#include "modules/contracts/IDeepLinkService.h"
 #include "modules/map/location/DesktopLocation.h"
+#include "screens/Navigator.h"
 #include "stores/base/BaseSignals.h"
 
 #include <QDir>
@@ -158,6 +160,10 @@ Routine ClientScript::Perform(const Line& line) {
         const std::optional<GameState> state = Parse<GameState>(line.Rest);
         if (!state) throw Error("There is no such module");
         _client.Services().Resolve<GameStateSignal>().Fire(*state);
+    } else if (verb == "open") {
+        _client.Services().Resolve<Navigator>().Open(line.Rest);
+    } else if (verb == "link") {
+        _client.Services().Resolve<IDeepLinkService>().ReceiveDeepLink(line.Rest);
     } else if (verb == "replay") {
         Replay(line.Rest);
     } else if (verb == "reset") {

@@ -43,6 +43,8 @@ class IHttpTransport;
 //     server player?id=player-2&say=Hi calls any other control route of the local server
 //     focus off                        the player leaves the game, or comes back
 //     enter BaseView                   opens a module
+//     open Credits                     opens a screen of the module that the player is in
+//     link veyra://map/events          opens what a link names
 //     replay stronghold                shows a battle that the server has stored
 //     reset                            starts the game anew
 //     services                         prints what the game starts, ticks and ends, in this order
