@@ -13,17 +13,18 @@ Channels::~Channels() {
 void Channels::Accept(std::unique_ptr<QWebSocket> accepted) {
     QWebSocket* client = accepted.get();
     std::set<std::string>& channels = _clients[std::move(accepted)];
-    QObject::connect(client, &QWebSocket::textMessageReceived, client, [this, &channels](const QString& text) {
-        const QJsonObject message = QJsonDocument::fromJson(text.toUtf8()).object();
-        for (const QString& command : message.keys()) {
-            const std::string channel = message[command].toString().toStdString();
-            if (command == "subscribe")
-                channels.insert(channel);
-            else
-                channels.erase(channel);
-            Tell(command.toStdString() + " " + channel);
-        }
-    });
+    QObject::connect(client, &QWebSocket::textMessageReceived, client,
+                     [this, &channels](const QString& text) {
+                         const QJsonObject message = QJsonDocument::fromJson(text.toUtf8()).object();
+                         for (const QString& command : message.keys()) {
+                             const std::string channel = message[command].toString().toStdString();
+                             if (command == "subscribe")
+                                 channels.insert(channel);
+                             else
+                                 channels.erase(channel);
+                             Tell(command.toStdString() + " " + channel);
+                         }
+                     });
     QObject::connect(client, &QWebSocket::disconnected, client, [this, client] {
         client->disconnect();
         client->deleteLater();

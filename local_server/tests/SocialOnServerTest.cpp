@@ -1,8 +1,8 @@
 #include "ClientOnServer.h"
 
-#include "../world/Empires.h"
-#include "../world/Friends.h"
-#include "../world/Rewards.h"
+#include "../empire/Empires.h"
+#include "../social/Friends.h"
+#include "../player/Rewards.h"
 
 #include "api/records/empire/Empire.h"
 #include "api/records/events/Achievements.h"

@@ -120,6 +120,7 @@ World::World(std::string folder, std::function<DateTime()> clock)
 std::string World::NewId(const std::string& kind) { return kind + "-" + std::to_string(++_saved.NextId); }
 
 void World::Save() const {
+    OnSaved();
     if (_folder.empty()) return;
     std::filesystem::create_directories(_folder);
     const std::string path = _folder + "/world.bin";

@@ -4,6 +4,7 @@
 #include "api/records/player/Player.h"
 #include "api/records/shop/Ads.h"
 #include "core/Errors.h"
+#include "protocol/messages/Shop.h"
 #include "stores/Store.h"
 #include "stores/shop/IAdProvider.h"
 

@@ -21,8 +21,9 @@ TileRefreshCommandService::TileRefreshCommandService(IChannelEventService& chann
 void TileRefreshCommandService::Initialize() {
     _locationService.OnLocationChanged.Subscribe(this, [this] { FollowPlayer(); });
     _locationService.OnOriginSet.Subscribe(this, [this] { FollowPlayer(); });
-    _channelEventService.OnTileRefreshCommand.Subscribe(
-        this, [this](int32_t x, int32_t y) { _mapTilesToRefresh.insert({float(x), float(y)}); });
+    _channelEventService.OnTileRefreshCommand.Subscribe(this, [this](int32_t x, int32_t y) {
+        _mapTilesToRefresh.insert({float(x), float(y)});
+    });
 }
 
 void TileRefreshCommandService::FollowPlayer() {

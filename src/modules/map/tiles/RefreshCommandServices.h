@@ -15,8 +15,8 @@ class ITileEntityProvider;
 struct RefreshCurrentTileSignal;
 struct UpdateOutpostCommandSignal;
 
-// Hears from the server what changes on the tile on which the player stands, and loads it again: once a frame,
-// however often it is told.
+// Hears from the server what changes on the tile on which the player stands, and loads it again: once a
+// frame, however often it is told.
 class TileRefreshCommandService final : public IInitializable, public ITickable, private Owner {
 public:
     TileRefreshCommandService(IChannelEventService& channelEventService, ILocationService& locationService,

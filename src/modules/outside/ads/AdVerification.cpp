@@ -13,9 +13,9 @@ Promise<> AdVerification::Confirm(const std::string& payload) {
         .Then(this,
               [this, payload](const Ref<ApiRoute>& manifest) {
                   const std::string route = "/api/ad/tapdaq/instance?payload=" + EscapeUri(payload);
-                  return _transport.Send({.Url = ResolveUri(manifest->UniverseRoute, route),
-                                          .Headers = {{"Content-Type", "application/json"},
-                                                      {"Accept", "application/json"}}});
+                  return _transport.Send(
+                      {.Url = ResolveUri(manifest->UniverseRoute, route),
+                       .Headers = {{"Content-Type", "application/json"}, {"Accept", "application/json"}}});
               })
         .Then(this, [](const HttpResponse& answer) {
             if (!answer.IsSuccess()) throw Error("Ad verification request failure");

@@ -19,7 +19,8 @@ LocalAdNetwork::LocalAdNetwork(IHttpTransport& transport, AdVerification& verifi
 void LocalAdNetwork::Load() {
     if (_isReady || _isLoading) return;
     _isLoading = true;
-    _transport.Send({.Url = ResolveUri(Configuration::CurApiManifestUrl(), "../ads/next"), .TimeoutSeconds = 10})
+    _transport
+        .Send({.Url = ResolveUri(Configuration::CurApiManifestUrl(), "../ads/next"), .TimeoutSeconds = 10})
         .Then(this, [this](const HttpResponse& answer) {
             _isLoading = false;
             _isReady = answer.IsSuccess();

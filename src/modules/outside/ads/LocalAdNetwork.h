@@ -10,7 +10,8 @@ class AdViewModel;
 class IHttpTransport;
 class PromiseTimerRunner;
 
-// Where the device has no ad network: the local server plays its part, and the ad is a page of the game's own.
+// Where the device has no ad network: the local server plays its part, and the ad is a page of the game's
+// own.
 class LocalAdNetwork final : public IAdNetwork, private Owner {
 public:
     LocalAdNetwork(IHttpTransport& transport, AdVerification& verification, AdViewModel& page,

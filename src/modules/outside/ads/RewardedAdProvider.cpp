@@ -49,8 +49,8 @@ Promise<> RewardedAdProvider::ShowAd(const std::string& adInstanceId) {
         _network.Load();
         return Promise<>::Rejected(Error("Ad not ready!"));
     }
-    const std::string payload = AdCallbackConverter::ToAdPayload(
-        {.PlayerId = _jwtProvider.PlayerId(), .AdInstanceId = adInstanceId});
+    const std::string payload =
+        AdCallbackConverter::ToAdPayload({.PlayerId = _jwtProvider.PlayerId(), .AdInstanceId = adInstanceId});
     const Promise<> show;
     _showing = show;
     _approvedVideo = false;

@@ -54,9 +54,8 @@ MapWebViewDeepLinkController::MapWebViewDeepLinkController(IWebViewService& webV
                                                            GameStateSignal& gameStateSignal,
                                                            MappingStateSignal& mappingStateSignal,
                                                            MapEntryIntentSignal& mapEntryIntentSignal)
-    : MapScreenDeepLinkController(
-          {"map/webview", MappingState::WebView, MapEntryIntentEnum::GoToWebView}, gameStateSignal,
-          mappingStateSignal, mapEntryIntentSignal),
+    : MapScreenDeepLinkController({"map/webview", MappingState::WebView, MapEntryIntentEnum::GoToWebView},
+                                  gameStateSignal, mappingStateSignal, mapEntryIntentSignal),
       _webViewService(webViewService) {}
 
 Promise<> MapWebViewDeepLinkController::Run(const DeepLinkArguments& arguments) {
@@ -69,9 +68,7 @@ Promise<> ReferralDeepLinkController::Run(const DeepLinkArguments& arguments) {
     if (const auto userName = Find(arguments, "username"))
         _api.Referral.Put(*userName).Then(
             this, [] { AttributionEvents::Log("Referral"); },
-            [](const std::exception_ptr& error) {
-                Log::Exception(error, "ReferralDeepLinkController.Run");
-            });
+            [](const std::exception_ptr& error) { Log::Exception(error, "ReferralDeepLinkController.Run"); });
     return Promise<>::Resolved();
 }
 

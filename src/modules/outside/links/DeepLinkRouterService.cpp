@@ -53,9 +53,10 @@ DeepLinkRouterService::Link DeepLinkRouterService::Read(const std::string& deepL
 }
 
 void DeepLinkRouterService::ReceiveDeepLink(const std::string& deepLinkUri) {
-    const bool isIgnored = deepLinkUri == _deepLinkToIgnore &&
-                           _whenDeepLinkWasIgnored + TimeToIgnore >= PalvoTime::UtcNow();
-    if (isIgnored || !MayInterrupt(_navigator) || _gameStateSignal.CurrentState() == GameState::CardDealerView)
+    const bool isIgnored =
+        deepLinkUri == _deepLinkToIgnore && _whenDeepLinkWasIgnored + TimeToIgnore >= PalvoTime::UtcNow();
+    if (isIgnored || !MayInterrupt(_navigator) ||
+        _gameStateSignal.CurrentState() == GameState::CardDealerView)
         return Log::Trace("A link that comes at the wrong time was dropped", "DeepLinkRouterService");
     if (IsStartingUp())
         _waitingLinkActivation = deepLinkUri;

@@ -15,8 +15,8 @@ class ITutorialService;
 class Navigator;
 struct IgnoreDeepLinkSignal;
 
-// Finds the controller of a link by its route: the path of a web address, or host and path of one of the game's
-// own scheme.
+// Finds the controller of a link by its route: the path of a web address, or host and path of one of the
+// game's own scheme.
 class DeepLinkRouterService final : public IDeepLinkService, private Owner {
 public:
     DeepLinkRouterService(Every<IDeepLinkController> controllers, GameStateSignal& gameStateSignal,

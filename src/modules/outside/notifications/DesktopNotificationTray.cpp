@@ -21,9 +21,9 @@ void DesktopNotificationTray::Schedule(int32_t number, TimeSpan delay, const std
 
 void DesktopNotificationTray::Show(const std::string& title, const std::string& body) {
     const std::string service = "org.freedesktop.Notifications";
-    QDBusMessage call = QDBusMessage::createMethodCall(
-        QString::fromStdString(service), "/org/freedesktop/Notifications", QString::fromStdString(service),
-        "Notify");
+    QDBusMessage call =
+        QDBusMessage::createMethodCall(QString::fromStdString(service), "/org/freedesktop/Notifications",
+                                       QString::fromStdString(service), "Notify");
     // Their order: the app, what is replaced, icon, title, text, buttons, hints, how long.
     call << QString("Veyra Realms") << uint(0) << QString() << QString::fromStdString(title)
          << QString::fromStdString(body).toHtmlEscaped() << QStringList() << QVariantMap() << -1;

@@ -9,8 +9,8 @@ namespace Palvo {
 
 class PromiseTimerRunner;
 
-// Notifications of the desktop, by D-Bus. They come while the game runs; without a desktop that shows any, the
-// log has them.
+// Notifications of the desktop, by D-Bus. They come while the game runs; without a desktop that shows any,
+// the log has them.
 class DesktopNotificationTray final : public INotificationTray, private Owner {
 public:
     explicit DesktopNotificationTray(PromiseTimerRunner& timers) : _timers(timers) {}

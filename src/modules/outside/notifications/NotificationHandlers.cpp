@@ -77,8 +77,7 @@ void Fill(InboxItem& item, const UsernameRejectedNotification& from) {
 }
 
 void Fill(InboxItem& item, const MerchantEventRewardNotification& from) {
-    item.MerchantEventInboxItem =
-        Record(MerchantEventInboxItem{uint32_t(from.EventType), from.MerchantName});
+    item.MerchantEventInboxItem = Record(MerchantEventInboxItem{uint32_t(from.EventType), from.MerchantName});
 }
 
 void Fill(InboxItem& item, const MerchantEventExpiredNotification& from) {
@@ -237,8 +236,7 @@ FriendRequestReceivedNotificationHandler::FriendRequestReceivedNotificationHandl
 
 void FriendRequestReceivedNotificationHandler::Handle(
     const Ref<FriendRequestReceivedNotification>& notification) {
-    if (!notification->IsOfflineNotification)
-        AddBadge(_alertIcons, this, AlertTypeEnum::NewInboxMessages);
+    if (!notification->IsOfflineNotification) AddBadge(_alertIcons, this, AlertTypeEnum::NewInboxMessages);
 }
 
 } // namespace Palvo

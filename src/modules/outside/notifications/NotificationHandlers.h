@@ -13,8 +13,8 @@ namespace Palvo::Api::Poco {
 struct InboxItem;
 } // namespace Palvo::Api::Poco
 
-// What becomes of the server's notifications. Those that were fetched on signing in are in the player's record
-// already.
+// What becomes of the server's notifications. Those that were fetched on signing in are in the player's
+// record already.
 namespace Palvo {
 
 class BattleResultViewModel;

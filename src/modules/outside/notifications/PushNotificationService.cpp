@@ -140,9 +140,8 @@ PushNotificationService::PushNotificationService(const Needs& needs)
 }
 
 void PushNotificationService::Initialize() {
-    _needs.Kit.OnReceived.Subscribe(this, [this](const PushNotification& notification) {
-        OnPushNotificationReceived(notification);
-    });
+    _needs.Kit.OnReceived.Subscribe(
+        this, [this](const PushNotification& notification) { OnPushNotificationReceived(notification); });
     _needs.Kit.OnPushIdChanged.Subscribe(this, [this](const std::string& pushId) { Register(pushId); });
     Register(_needs.Kit.PushId());
     for (const Channel& channel : Channels)

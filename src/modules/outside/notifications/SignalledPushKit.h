@@ -8,8 +8,8 @@ namespace Palvo {
 class IRealtime;
 class ISystemInfo;
 
-// For devices without a push service: notifications come as signals, on a channel that only this device and the
-// server know.
+// For devices without a push service: notifications come as signals, on a channel that only this device and
+// the server know.
 class SignalledPushKit final : public IPushKit, private Owner {
 public:
     SignalledPushKit(IRealtime& realtime, ISystemInfo& device);

@@ -108,7 +108,8 @@ void WebViewService::Follow(const std::string& link) {
     const QUrl target = page.resolved(QUrl(QString::fromStdString(link)));
     const std::string address = target.toString(QUrl::FullyEncoded).toStdString();
     if (target.scheme() == OwnScheme)
-        RaiseLogged("WebViewService.OnMessageReceived Event Failed!", OnMessageReceived, WebMessageFrom(target));
+        RaiseLogged("WebViewService.OnMessageReceived Event Failed!", OnMessageReceived,
+                    WebMessageFrom(target));
     else if (!IsPrivateUri(address))
         Log::Trace("A link of a page that is not safe was dropped", "WebViewService");
     else if (target.host() == page.host() || IsShownInside(target))

@@ -32,7 +32,8 @@ public:
     virtual void StopOutpostChannel() = 0;
     virtual void SubscribeEmpireChannel(const std::string& channelName) = 0; // the empire's id
     virtual void StopEmpireChannel() = 0;
-    virtual void SubscribeEmpireChatChannel(const std::string& channelName) = 0; // the empire's id and "-chat"
+    virtual void
+    SubscribeEmpireChatChannel(const std::string& channelName) = 0; // the empire's id and "-chat"
     virtual void StopEmpireChatChannel() = 0;
 };
 

@@ -6,7 +6,8 @@
 
 namespace Palvo {
 
-// A service that passes short texts on to everybody who listens to their channel. It connects again by itself.
+// A service that passes short texts on to everybody who listens to their channel. It connects again by
+// itself.
 class IRealtime {
 public:
     virtual ~IRealtime() = default;

@@ -34,9 +34,8 @@ std::optional<RealtimeMessageProto> DataFromPayload(const std::string& payload) 
 } // namespace
 
 RealtimeChannelEventService::RealtimeChannelEventService(IRealtime& realtime) : _realtime(realtime) {
-    _realtime.OnSignal.Subscribe(this, [this](const std::string& channel, const std::string& payload) {
-        OnSignal(channel, payload);
-    });
+    _realtime.OnSignal.Subscribe(
+        this, [this](const std::string& channel, const std::string& payload) { OnSignal(channel, payload); });
     _realtime.OnError.Subscribe(this, [](const std::string& error) {
         Log::Exception(error, "RealtimeChannelEventService - No connection to the signals");
     });
@@ -51,7 +50,8 @@ void RealtimeChannelEventService::Change(std::string& held, const std::string& c
 
 void RealtimeChannelEventService::OnSignal(const std::string& channel, const std::string& payload) {
     const auto raise = [](const char* name, auto& event, const auto&... values) {
-        RaiseLogged(std::string("RealtimeChannelEventService.OnSignal ") + name + " Failed!", event, values...);
+        RaiseLogged(std::string("RealtimeChannelEventService.OnSignal ") + name + " Failed!", event,
+                    values...);
     };
     if (channel.empty()) return;
     if (channel == _outpostChannel)

@@ -71,13 +71,15 @@ struct LinksTest : testing::Test {
         BindDeepLinkControllers(Services);
         Services.Bind<IDeepLinkService>().To<DeepLinkRouterService>();
         Services.Resolve<Navigator>().Add(Shown);
-        Get<GameStateSignal>().Subscribe(nullptr, [this](GameState state) { Heard += ToString(state) + " "; });
+        Get<GameStateSignal>().Subscribe(nullptr,
+                                         [this](GameState state) { Heard += ToString(state) + " "; });
         Get<MappingStateSignal>().Subscribe(nullptr,
                                             [this](MappingState state) { Heard += ToString(state) + " "; });
         Get<MapEntryIntentSignal>().Subscribe(
             nullptr, [this](MapEntryIntentEnum intent) { Heard += ToString(intent) + " "; });
         Get<BaseInfoSignal>().Subscribe(nullptr, [this](const Ref<BaseInfo>& base) {
-            Heard += base->BaseID + "@" + std::to_string(base->TileX) + "," + std::to_string(base->TileY) + " ";
+            Heard +=
+                base->BaseID + "@" + std::to_string(base->TileX) + "," + std::to_string(base->TileY) + " ";
         });
     }
     template <class T> T& Get() { return Services.Resolve<T>(); }
@@ -117,8 +119,9 @@ TEST_F(LinksTest, WaitUntilThePlayerIsIn) {
     EXPECT_FALSE(links.HasWaitingActivation());
 
     // A link that leads nowhere must not keep the player out.
-    for (const char* link : {"veyra://map/webview", "veyra://baseview?tileidx=x&tileidy=1&parcelid=1&baseid=b",
-                             "veyra://nowhere", "veyra://baseview"}) {
+    for (const char* link :
+         {"veyra://map/webview", "veyra://baseview?tileidx=x&tileidy=1&parcelid=1&baseid=b",
+          "veyra://nowhere", "veyra://baseview"}) {
         Open(link, GameState::Init);
         PlayerBase.Summary = Promise<Ref<MapEntitySummary>>::Rejected(Error("offline"));
         links.RunWaitingActivation();

@@ -61,15 +61,19 @@ struct PushTest : testing::Test {
     IgnoreDeepLinkSignal Ignore;
     LoginSignal Login;
     LogoutSignal Logout;
-    PushNotificationService Push{{Kit, Tray, Api, Jwt, Notifications, Tutorial, Loading, Texts, Timers, Ignore,
-                                  Login, Logout}};
+    PushNotificationService Push{
+        {Kit, Tray, Api, Jwt, Notifications, Tutorial, Loading, Texts, Timers, Ignore, Login, Logout}};
     std::string Asked; // of the server
     Promise<> Answer = Promise<>::Resolved();
 
     PushTest() {
         Api.Notifications.Put = [this](const std::string& id) { return Asked += "read " + id + " ", Answer; };
-        Api.Notifications.Identifier.Put = [this](const std::string& id) { return Asked += "+" + id, Answer; };
-        Api.Notifications.Identifier.Delete = [this](const std::string& id) { return Asked += "-" + id, Answer; };
+        Api.Notifications.Identifier.Put = [this](const std::string& id) {
+            return Asked += "+" + id, Answer;
+        };
+        Api.Notifications.Identifier.Delete = [this](const std::string& id) {
+            return Asked += "-" + id, Answer;
+        };
     }
     void Pass(float seconds) {
         for (; seconds > 0; seconds -= 0.5f) {
@@ -106,11 +110,12 @@ TEST_F(PushTest, TellsTheServerOfTheDeviceOnceAPlayerIsSignedIn) {
 
 TEST_F(PushTest, ReadsWhatIsForThePlayer) {
     Push.Initialize();
-    const PushNotification push{"", {{"0", Attack("a", "me")},
-                                     {"5", "no message"},
-                                     {"note", Attack("b", "me")},
-                                     {"99", Attack("c", "me")},
-                                     {"16", Attack("d", "somebody")}}};
+    const PushNotification push{"",
+                                {{"0", Attack("a", "me")},
+                                 {"5", "no message"},
+                                 {"note", Attack("b", "me")},
+                                 {"99", Attack("c", "me")},
+                                 {"16", Attack("d", "somebody")}}};
     Kit.OnReceived.Raise(push);
     EXPECT_FALSE(Notifications.Handed); // nobody is signed in
     Jwt.Jwt = "token";
@@ -222,7 +227,8 @@ TEST_F(HandlersTest, TellOfAttacksTogetherAndNotDuringABattle) {
 TEST_F(HandlersTest, MakeEntriesOfTheInbox) {
     InboxNotificationHandler inbox(Notifications, Icons);
     std::vector<Ref<InboxItem>> items;
-    inbox.OnInboxNotificationHandled.Subscribe(nullptr, [&](const Ref<InboxItem>& item) { items.push_back(item); });
+    inbox.OnInboxNotificationHandled.Subscribe(nullptr,
+                                               [&](const Ref<InboxItem>& item) { items.push_back(item); });
     Notifications.Send(Attack(BattleOutcome::Victory, true));
     Notifications.Send(Attack(BattleOutcome::Victory));
     const auto request = std::make_shared<FriendRequestReceivedNotification>();
@@ -243,8 +249,8 @@ TEST_F(HandlersTest, MakeEntriesOfTheInbox) {
 TEST_F(HandlersTest, AnnounceFriends) {
     FriendRequestAcceptedNotificationHandler accepted(Notifications, Icons);
     std::string heard;
-    accepted.OnFriendRequestAccepted.Subscribe(
-        nullptr, [&](const Ref<FriendItem>& item) { heard += item->UserName; });
+    accepted.OnFriendRequestAccepted.Subscribe(nullptr,
+                                               [&](const Ref<FriendItem>& item) { heard += item->UserName; });
     const auto friendship = std::make_shared<FriendRequestAcceptedNotification>();
     friendship->PlayerUserName = "Cleo";
     Notifications.Send(friendship);
