@@ -2,6 +2,8 @@
 
 #include "core/Base64.h"
 
+#include <memory>
+
 namespace LocalServer {
 namespace {
 

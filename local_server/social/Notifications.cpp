@@ -95,7 +95,7 @@ Response ControlPush(World& world, const Request& request) {
         Give(*player, ItemTypeEnum::Gold, -gold);
         Give(*raider, ItemTypeEnum::Gold, gold);
         ++player->InventoryVersion;
-        const auto outcome = gold > 0 ? Palvo::BattleOutcome::Victory : Palvo::BattleOutcome::Defeat;
+        const auto outcome = gold > 0 ? Palvo::BattleOutcome::TwoStarVictory : Palvo::BattleOutcome::Defeat;
         TellOfAttack(world, *player, *raider, u32(outcome), {{u32(ItemTypeEnum::Gold), gold, 0}});
     }
     world.Save();

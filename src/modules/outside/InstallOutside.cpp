@@ -3,6 +3,7 @@
 #include "core/Container.h"
 #include "core/PromiseTimer.h"
 #include "engine/GameWindow.h"
+#include "engine/views/Views.h"
 #include "foundation/Configuration.h"
 #include "modules/outside/ads/AdVerification.h"
 #include "modules/outside/ads/AdViewModel.h"

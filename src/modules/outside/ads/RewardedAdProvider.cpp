@@ -29,6 +29,8 @@ RewardedAdProvider::RewardedAdProvider(IApiClientPlayer& api, IAdNetwork& networ
     });
 }
 
+void RewardedAdProvider::Initialize() { _network.Load(); }
+
 void RewardedAdProvider::LoadLater() {
     ++_retryAttempt;
     _nextLoad.Renew();

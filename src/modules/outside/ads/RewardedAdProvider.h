@@ -17,7 +17,7 @@ public:
     RewardedAdProvider(IApiClientPlayer& api, IAdNetwork& network, IJwtProvider& jwtProvider,
                        ISoundService& soundService, PromiseTimerRunner& timers);
 
-    void Initialize() override { _network.Load(); }
+    void Initialize() override;
     Promise<bool> HasAdReady() override;
     Promise<> ShowAd(const std::string& adInstanceId) override;
 

@@ -45,18 +45,20 @@ std::string Readable(const std::string& body, const QUrl& address) {
                                            QRegularExpression::CaseInsensitiveOption |
                                                QRegularExpression::DotMatchesEverythingOption);
     html.remove(unread);
-    static const QRegularExpression picture("(<img\\b[^>]*?\\bsrc\\s*=\\s*)(\"[^\"]*\"|'[^']*'|[^\\s>]+)",
-                                            QRegularExpression::CaseInsensitiveOption);
+    static const QRegularExpression picture("<img\\b[^>]*>", QRegularExpression::CaseInsensitiveOption);
+    static const QRegularExpression source("\\bsrc\\s*=\\s*(\"[^\"]*\"|'[^']*'|[^\\s>]+)",
+                                           QRegularExpression::CaseInsensitiveOption);
     QString readable;
     qsizetype end = 0;
     for (auto found = picture.globalMatch(html); found.hasNext();) {
         const QRegularExpressionMatch match = found.next();
-        QString source = match.captured(2);
-        source.remove('"').remove('\'');
-        const QString absolute = address.resolved(QUrl(source)).toString(QUrl::FullyEncoded);
-        readable += html.mid(end, match.capturedStart() - end) + match.captured(1) + '"' +
-                    (IsPrivateUri(absolute.toStdString()) ? absolute : QString()) + '"';
+        readable += html.mid(end, match.capturedStart() - end);
         end = match.capturedEnd();
+        QString place = source.match(match.captured()).captured(1);
+        place.remove('"').remove('\'');
+        const QString absolute = address.resolved(QUrl(place)).toString(QUrl::FullyEncoded);
+        if (!place.isEmpty() && IsPrivateUri(absolute.toStdString()))
+            readable += match.captured().replace(source, "src=\"" + absolute + "\"");
     }
     return (readable + html.mid(end)).toStdString();
 }

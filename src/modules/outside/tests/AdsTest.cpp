@@ -1,4 +1,5 @@
 #include "api/tests/ApiFakes.h"
+#include "core/Uri.h"
 #include "engine/tools/ViewCheck.h"
 #include "foundation/AdCallbackConverter.h"
 #include "modules/outside/ads/AdVerification.h"
@@ -47,7 +48,9 @@ struct AdsTest : testing::Test {
         Timers.Tick();
     }
     template <class T> static std::string Outcome(const Promise<T>& promise) {
-        return promise.IsResolved() ? "watched" : promise.IsRejected() ? MessageOf(promise.Failure()) : "running";
+        return promise.IsResolved()   ? "watched"
+               : promise.IsRejected() ? MessageOf(promise.Failure())
+                                      : "running";
     }
 };
 

@@ -1,5 +1,6 @@
 #include "api/contracts/IApiClientPlayer.h"
 #include "api/records/base/BaseInfo.h"
+#include "core/Errors.h"
 #include "core/tests/FakeTime.h"
 #include "foundation/PalvoTime.h"
 #include "foundation/contracts/GameState.h"

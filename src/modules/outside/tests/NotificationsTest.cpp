@@ -190,7 +190,7 @@ TEST_F(HandlersTest, TellOfAttacksTogetherAndNotDuringABattle) {
         {Notifications, Inventory, Profile, Results, BaseState, Screens, Loading, Timers});
     Screens.Add(Shown);
     State.Fire(GameState::BaseView);
-    Notifications.Send(Attack(BattleOutcome::Victory, true));
+    Notifications.Send(Attack(BattleOutcome::TwoStarVictory, true));
     Pass(2);
     Notifications.Send(Attack(BattleOutcome::Defeat));
     Pass(2);
@@ -207,7 +207,7 @@ TEST_F(HandlersTest, TellOfAttacksTogetherAndNotDuringABattle) {
     EXPECT_EQ(lost.GetCrownAmount(), 12);
     EXPECT_EQ(ViewFaults(Results), "");
 
-    Notifications.Send(Attack(BattleOutcome::Victory)); // it waits for the player to read the others
+    Notifications.Send(Attack(BattleOutcome::TwoStarVictory)); // it waits for the player to read the others
     Pass(2);
     EXPECT_EQ(Results.BattleRaidEntrys().Count(), 2u);
     Results.OnReturnButtonClicked();
@@ -216,7 +216,7 @@ TEST_F(HandlersTest, TellOfAttacksTogetherAndNotDuringABattle) {
 
     // What came while the player was away waits for their base.
     Results.OnReturnButtonClicked();
-    Notifications.Send(Attack(BattleOutcome::Victory, true));
+    Notifications.Send(Attack(BattleOutcome::TwoStarVictory, true));
     Pass(2);
     EXPECT_FALSE(Results.IsShown());
     BaseState.Fire(BaseViewState::PlayerBaseView);
@@ -229,8 +229,8 @@ TEST_F(HandlersTest, MakeEntriesOfTheInbox) {
     std::vector<Ref<InboxItem>> items;
     inbox.OnInboxNotificationHandled.Subscribe(nullptr,
                                                [&](const Ref<InboxItem>& item) { items.push_back(item); });
-    Notifications.Send(Attack(BattleOutcome::Victory, true));
-    Notifications.Send(Attack(BattleOutcome::Victory));
+    Notifications.Send(Attack(BattleOutcome::TwoStarVictory, true));
+    Notifications.Send(Attack(BattleOutcome::TwoStarVictory));
     const auto request = std::make_shared<FriendRequestReceivedNotification>();
     request->BaseTileLocation = {12, -7.25f};
     Notifications.Send(request);

@@ -30,6 +30,7 @@ struct PagesTest : testing::Test {
                 return HttpResponse{.Status = 302, .Headers = {{"location", "/loop"}}};
             if (request.Url.ends_with("/done"))
                 return HttpResponse{.Status = 302, .Headers = {{"location", "lumora://success"}}};
+            if (!request.Url.ends_with("/new")) return HttpResponse{.Status = 200, .Body = "<p>Hi</p>"};
             return HttpResponse{.Status = 200,
                                 .Body = "<p>Hello</p><SCRIPT>steal()</script ><img alt=x src='/a.png'>"
                                         "<img src=http://spy.test/b.png>"};
@@ -46,7 +47,7 @@ struct PagesTest : testing::Test {
 TEST_F(PagesTest, ShowTextAndPicturesAndRunNothing) {
     Pages.Load("https://ours.test/news/moved");
     EXPECT_EQ(Pages.Page().Address, "https://ours.test/new");
-    EXPECT_EQ(Pages.Page().Html, R"(<p>Hello</p><img alt=x src="https://ours.test/a.png"><img src="">)");
+    EXPECT_EQ(Pages.Page().Html, R"(<p>Hello</p><img alt=x src="https://ours.test/a.png">)");
     Pages.Follow("lumora://failure?reason=No%20such%20card");
     Pages.Load("https://ours.test/done");
     EXPECT_EQ(Messages, "failure(reason=No such card)success()");
