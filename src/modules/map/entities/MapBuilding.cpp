@@ -13,6 +13,7 @@
 #include "tutorial/contracts/ITutorialService.h"
 #include "ui/contracts/ICountLerpController.h"
 #include "world/Figure.h"
+#include "world/IModels.h"
 
 #include <algorithm>
 

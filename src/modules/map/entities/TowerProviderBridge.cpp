@@ -2,6 +2,7 @@
 
 #include "core/Frames.h"
 #include "core/Log.h"
+#include "core/PromiseTimer.h"
 #include "engine/scene/SceneObject.h"
 #include "foundation/PalvoTime.h"
 #include "modules/map/entities/MapConstruction.h"

@@ -3,6 +3,7 @@
 #include "engine/scene/SceneObject.h"
 #include "foundation/contracts/GameState.h"
 #include "modules/map/entities/BaseBuilding.h"
+#include "stores/base/BaseInfoOf.h"
 #include "stores/base/BaseSignals.h"
 #include "stores/base/ISkinProvider.h"
 #include "ui/contracts/ILoadingScreenArt.h"
@@ -65,7 +66,8 @@ TEST_F(EntitiesTest, ABadRecordHarmsNoOther) {
     Entities().CreateTileEntities(OnServer, Here);
     Pass(1);
     std::vector<std::string> ids;
-    for (const MapBuilding* building : Entities().GetAllCreatedBuildings().Value())
+    const auto all = Entities().GetAllCreatedBuildings();
+    for (const MapBuilding* building : all.Value())
         ids.push_back(building->Entity()->EntityId);
     EXPECT_THAT(ids, ElementsAre("twice", "good"));
     EXPECT_EQ(Find("twice")->Entity()->ParcelId, 2u);
