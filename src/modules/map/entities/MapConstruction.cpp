@@ -10,6 +10,7 @@
 #include "stores/base/IPlayerBaseInfoProvider.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "stores/map/IOutpostService.h"
+#include "ui/Texts.h"
 #include "ui/contracts/ISoundProvider.h"
 #include "ui/contracts/ISoundService.h"
 #include "ui/contracts/SoundTables.h"
@@ -51,7 +52,7 @@ Promise<Ref<MapEntity>> MapConstruction::Build(const Vector2& tile, int parcelId
               })
         .Catch(this, [this, name, place](const std::exception_ptr& error) {
             Log::Trace(place + "\n Failure Reason: " + FullText(error), name + "Failed");
-            if (const ApiResponseException* refusal = RefusalIn(error)) ShowRefusal(*refusal);
+            Explain(error);
             return Promise<Ref<MapEntity>>::Rejected(error);
         });
 }
@@ -59,6 +60,15 @@ Promise<Ref<MapEntity>> MapConstruction::Build(const Vector2& tile, int parcelId
 bool MapConstruction::IsParcelTaken(const std::exception_ptr& error) {
     const ApiResponseException* refusal = RefusalIn(error);
     return refusal && refusal->ApiErrorType == ErrorTypeEnum::BuildOnUnavailableParcelException;
+}
+
+bool MapConstruction::IsRefusal(const std::exception_ptr& error) { return RefusalIn(error) != nullptr; }
+
+void MapConstruction::Explain(const std::exception_ptr& error) {
+    if (const ApiResponseException* refusal = RefusalIn(error)) return ShowRefusal(*refusal);
+    GetTextOr(_needs.Texts, this, std::string("LandClaim.NoAnswer"),
+              "There was no answer. Look around whether something was built, and try again.")
+        .Then(this, [this](const std::string& text) { ShowStandardErrorText(_needs.Dialogs, text); });
 }
 
 void MapConstruction::ShowRefusal(const ApiResponseException& refusal) {

@@ -41,6 +41,8 @@ public:
     Promise<Ref<Api::Poco::MapEntity>> Build(const Vector2& tile, int parcelId,
                                              Communication::Protobuf::TileEntityTypeEnum buildingType);
     static bool IsParcelTaken(const std::exception_ptr& error);
+    static bool IsRefusal(const std::exception_ptr& error); // else nobody knows what the server did
+    void Explain(const std::exception_ptr& error);          // to the player
 
 private:
     void PlayConstructionSounds();
