@@ -18,6 +18,7 @@ using Spawn = Communication::Protobuf::ParcelSpawningTypeEnum;
 constexpr float parcelHeight = 0.25f; // above streets and water
 constexpr float beamHeight = 7;
 constexpr Color parcelTint{1, 1, 1, 0.95f};
+constexpr Color parcelGlow{0.45f, 0.45f, 0.45f}; // they are to be seen at night as well
 
 // Linear, as all colours of meshes.
 constexpr Color parcelFree{0.09f, 0.55f, 0.12f};
@@ -55,6 +56,11 @@ struct ParcelPainter {
 
 } // namespace
 
+void ParcelMap::Draw(MeshRenderer& renderer, const std::shared_ptr<const Mesh>& mesh) {
+    renderer.Object().SetActive(mesh != nullptr);
+    renderer.SetMesh(mesh);
+}
+
 ParcelMap::ParcelMap(MapCamera& mapCamera, IInput& input, LandClaimParcelSelectedSignal& selectedSignal,
                      VisualSet& visuals)
     : _mapCamera(mapCamera), _input(input), _selectedSignal(selectedSignal),
@@ -63,6 +69,8 @@ ParcelMap::ParcelMap(MapCamera& mapCamera, IInput& input, LandClaimParcelSelecte
       _touchable(Object().Add<Collider>(MeshBounds())) {
     for (MeshRenderer* renderer : {&_ground, &_selection}) {
         renderer->SetTint(parcelTint);
+        renderer->SetGlow(parcelGlow);
+        renderer->Object().SetActive(false);
         renderer->SetCastsShadow(false);
     }
 }
@@ -87,7 +95,7 @@ void ParcelMap::Show(std::vector<LandClaimParcel> parcels, float parcelWidth) {
         bounds = {{west->Position.X - reach, 0, south->Position.Y - reach},
                   {east->Position.X + reach, parcelHeight, north->Position.Y + reach}};
     }
-    _ground.SetMesh(DrawParcels());
+    Draw(_ground, DrawParcels());
 
     // What was selected may have been taken since, or lie too far away now.
     if (!_selected) return;
@@ -108,7 +116,7 @@ void ParcelMap::Clear() {
 void ParcelMap::Update() {
     if (IsComplete()) return;
     _shownCount = std::min(_parcels.size(), _shownCount + ParcelsPerFrame);
-    _ground.SetMesh(DrawParcels());
+    Draw(_ground, DrawParcels());
 }
 
 const LandClaimParcel* ParcelMap::At(float x, float z) const {
@@ -116,6 +124,19 @@ const LandClaimParcel* ParcelMap::At(float x, float z) const {
         if (std::abs(parcel.Position.X - x) <= _width / 2 && std::abs(parcel.Position.Y - z) <= _width / 2)
             return &parcel;
     return nullptr;
+}
+
+std::vector<LandClaimParcel> ParcelMap::FreeParcels() const {
+    const MeshBounds& all = _touchable.Bounds;
+    const float x = (all.Low[0] + all.High[0]) / 2, z = (all.Low[2] + all.High[2]) / 2;
+    std::vector<LandClaimParcel> free;
+    std::copy_if(_parcels.begin(), _parcels.end(), std::back_inserter(free),
+                 [](const LandClaimParcel& parcel) { return parcel.IsUsable; });
+    std::stable_sort(free.begin(), free.end(), [&](const LandClaimParcel& a, const LandClaimParcel& b) {
+        return std::hypot(a.Position.X - x, a.Position.Y - z) <
+               std::hypot(b.Position.X - x, b.Position.Y - z);
+    });
+    return free;
 }
 
 void ParcelMap::OnClicked() {
@@ -126,7 +147,7 @@ void ParcelMap::OnClicked() {
 
 void ParcelMap::Select(const std::optional<LandClaimParcel>& parcel) {
     _selected = parcel;
-    _selection.SetMesh(parcel ? DrawSelection() : nullptr);
+    Draw(_selection, parcel ? DrawSelection() : nullptr);
     _selectedSignal.Fire(_selected ? &*_selected : nullptr);
 }
 
@@ -136,7 +157,7 @@ std::shared_ptr<const Mesh> ParcelMap::DrawParcels() const {
     for (size_t i = 0; i < _shownCount; ++i) {
         const LandClaimParcel& parcel = _parcels[i];
         if (!parcel.IsUsable)
-            painter.Square(parcel.Position, _width * 0.48f, _width * 0.05f, parcelTaken, 0.3f, 0.16f);
+            painter.Square(parcel.Position, _width * 0.48f, _width * 0.05f, parcelTaken, 0.2f, 0.08f);
         else if (parcel.SpawnType == Spawn::DoubleRare)
             painter.Square(parcel.Position, _width * 0.48f, _width * 0.1f, parcelHotspot, 0.95f, 0.6f);
         else

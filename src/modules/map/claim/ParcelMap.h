@@ -30,7 +30,7 @@ public:
     void Clear();
     bool IsComplete() const { return _shownCount == _parcels.size(); }
     const std::optional<LandClaimParcel>& Selected() const { return _selected; }
-    const std::vector<LandClaimParcel>& Parcels() const { return _parcels; }
+    std::vector<LandClaimParcel> FreeParcels() const; // the nearest to the middle first
 
     void Select(const std::optional<LandClaimParcel>& parcel);
     void OnClicked() override;
@@ -39,6 +39,7 @@ protected:
     void Update() override;
 
 private:
+    static void Draw(MeshRenderer& renderer, const std::shared_ptr<const Mesh>& mesh);
     const LandClaimParcel* At(float x, float z) const;
     std::shared_ptr<const Mesh> DrawParcels() const;
     std::shared_ptr<const Mesh> DrawSelection() const;

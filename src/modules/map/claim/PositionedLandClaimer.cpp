@@ -8,8 +8,8 @@
 #include "foundation/AttributionEvents.h"
 #include "foundation/PalvoTime.h"
 #include "modules/map/claim/ParcelMap.h"
+#include "modules/map/entities/BuildRefusals.h"
 #include "modules/map/entities/MapBuilding.h"
-#include "modules/map/entities/MapConstruction.h"
 #include "modules/map/location/ILocationService.h"
 #include "modules/map/summon/SummonBuildingBannerViewModel.h"
 #include "modules/map/tiles/IMapTile.h"
@@ -48,7 +48,8 @@ PositionedLandClaimer::PositionedLandClaimer(const Needs& needs) : _needs(needs)
 
 int PositionedLandClaimer::GetParcelMapBuffer() const {
     const float buffer = _radiusMultiplier * parcelMapBuffer;
-    return int(std::clamp(buffer, 0.f, float(parcelsPerSide * IMapper::TileBuffer)));
+    // Who has no great hall yet has no reach either, and claims land all the same.
+    return int(std::clamp(buffer, float(parcelMapBuffer), float(parcelsPerSide * IMapper::TileBuffer)));
 }
 
 PositionedLandClaimer::Found PositionedLandClaimer::Find(const Place& place) const {
@@ -192,10 +193,10 @@ void PositionedLandClaimer::Claim(MappingState scene, const Request& request) {
             _isClaiming = false;
             GiveBack(taken);
             const GridPosition spot(parcel->Cell, parcelsPerSide, parcelsPerSide);
-            if (MapConstruction::IsParcelTaken(error))
+            if (BuildRefusals::IsParcelTaken(error))
                 if (Grid::Node* node = Find({parcel->Tile, spot}).Node) node->IsUsable = false;
             // The server may have done it all the same.
-            if (MapConstruction::IsRefusal(error)) return GoOn(MappingState::Default);
+            if (BuildRefusals::IsRefusal(error)) return GoOn(MappingState::Default);
             _needs.Map.RefreshAllActiveTiles();
             _needs.Bases.Setup().Catch(this, [](const std::exception&) {}).Then(this, [this] {
                 GoOn(MappingState::Default);
@@ -256,7 +257,7 @@ void PositionedLandClaimer::Summon(ItemTypeEnum callingCard, MappingState scene)
                       _needs.Entities.CreateTileEntities({trader}, *tile);
                   })
             .Catch(this, [this](const std::exception_ptr& error) {
-                _needs.Construction.Explain(error);
+                _needs.Refusals.Explain(error);
                 return Promise<>::Rejected(error);
             });
     });
@@ -271,7 +272,7 @@ void PositionedLandClaimer::MoveBase() {
                       _needs.Map.RefreshAllActiveTiles(); // it has left one place and stands in another
                   })
             .Catch(this, [this](const std::exception_ptr& error) {
-                _needs.Construction.Explain(error);
+                _needs.Refusals.Explain(error);
                 return Promise<>::Rejected(error);
             });
     });

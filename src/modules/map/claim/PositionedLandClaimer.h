@@ -19,6 +19,7 @@ enum class ItemTypeEnum : int32_t;
 
 namespace Palvo {
 
+class BuildRefusals;
 class ILocationService;
 class IMapTile;
 class IMapper;
@@ -27,7 +28,6 @@ class IPlayableRadius;
 class IPlayerBaseInfoProvider;
 class IPlayerInventory;
 class ITileEntityProvider;
-class MapConstruction;
 class ParcelMap;
 class PromiseTimerRunner;
 class SummonBuildingBannerViewModel;
@@ -39,7 +39,7 @@ public:
         IMapper& Map;
         ILocationService& Location;
         ITileEntityProvider& Entities;
-        MapConstruction& Construction;
+        BuildRefusals& Refusals;
         IPlayerInventory& Inventory;
         IMoveBaseService& MoveBase;
         IPlayerBaseInfoProvider& Bases;
