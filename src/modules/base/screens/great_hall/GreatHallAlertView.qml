@@ -3,10 +3,13 @@ import QtQuick
 View {
     id: view
 
+    readonly property bool isWaiting: vm.TimeUntilNextCitizenText === "CLAIM!"
+
     Popup {
         icon: view.vm.JustWatchedAd ? "two-coins" : "meeple"
         tint: view.vm.JustWatchedAd ? Theme.gold : Theme.build
-        title: view.vm.JustWatchedAd ? "More taxes!" : view.vm.CantGenerateCitizens ? "No room left" : "On the way"
+        title: view.vm.JustWatchedAd ? "More taxes!" : view.vm.CantGenerateCitizens ? "No room left"
+             : view.isWaiting ? "At the gate" : "On the way"
         onClosed: view.vm.OnOkButtonPressed()
 
         GameText {
@@ -14,7 +17,7 @@ View {
             horizontalAlignment: Text.AlignHCenter
             text: view.vm.JustWatchedAd ? "Your citizens pay more for " + view.vm.TaxBoostTimeLeftText + "."
                 : view.vm.CantGenerateCitizens ? "Every citizen needs a home. Build another house, or upgrade one."
-                : "The next citizen arrives in " + view.vm.TimeUntilNextCitizenText + "."
+                : view.isWaiting ? "A citizen waits for your welcome." : "The next citizen arrives in " + view.vm.TimeUntilNextCitizenText + "."
         }
         SlabButton {
             anchors.horizontalCenter: parent.horizontalCenter

@@ -15,11 +15,12 @@ namespace Palvo {
 void InstallGreatHall(Container& container) {
     container.BindSelf<TaxBoostAd>();
     container.BindSelf<CollectedCitizen>().Eager();
+    container.BindSelf<BuildingBubbleViewModel::Basics>();
     container.Bind<IBuildingBubbles>().To<CollectionBubbles>();
     container.Bind<TownHallViewModel, ITickable>().To<TownHallViewModel>();
     BindBasePage<TownHallViewModel>(container, BaseViewState::TownHall);
     BindScreen<GreatHallAlertViewModel>(container, "GreatHallAlert", ScreenLook::Over);
-    BindScreen<CitizenCollectionViewModel>(container, "CitizenCollection", ScreenLook::Over);
+    BindScreen<CitizenCollectionViewModel>(container, "CitizenCollection");
     BindScreen<TaxCollectionAlertViewModel>(container, "ShowTaxCollectionAlert", ScreenLook::Over);
 }
 
