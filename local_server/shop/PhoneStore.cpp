@@ -1,6 +1,5 @@
-#include "PhoneStore.h"
-
-#include "Shop.h"
+#include "shop/PhoneStore.h"
+#include "shop/Shop.h"
 
 #include <nlohmann/json.hpp>
 

@@ -1,6 +1,5 @@
-#include "Rewards.h"
-
-#include "Shop.h"
+#include "player/Rewards.h"
+#include "shop/Shop.h"
 
 #include "protocol/enumerations/Notifications.h"
 
@@ -191,8 +190,9 @@ void ControlRewards(SavedPlayer& player, const std::map<std::string, std::string
     const auto objective = wishes.find("grow");
     if (objective == wishes.end()) return;
     if (const auto type = Palvo::Parse<AchievementTypeEnum>(objective->second))
-        RewardsOf(player, now).Growths.push_back(
-            {u32(*type), now + TimeSpan::FromSeconds(number("in")), u32(std::max(0, number("by")))});
+        RewardsOf(player, now)
+            .Growths.push_back(
+                {u32(*type), now + TimeSpan::FromSeconds(number("in")), u32(std::max(0, number("by")))});
 }
 
 } // namespace LocalServer

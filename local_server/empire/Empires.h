@@ -1,11 +1,11 @@
 #pragma once
 
-#include "PlayerRoutes.h"
+#include "world/PlayerRoutes.h"
 
 namespace LocalServer {
 
-// Empires: founded, found, joined, ranked and talked in. An open one takes everybody, a private one those whom
-// a member accepts, and the last kind those who were invited.
+// Empires: founded, found, joined, ranked and talked in. An open one takes everybody, a private one those
+// whom a member accepts, and the last kind those who were invited.
 void AddEmpireRoutes(PlayerRoutes& routes);
 
 SavedEmpire MakeStartingEmpire(World& world);

@@ -1,10 +1,9 @@
-#include "MapTileRoutes.h"
-
-#include "Town.h"
+#include "map/GroundRoutes.h"
+#include "map/Town.h"
 
 namespace LocalServer {
 
-void AddMapTileRoutes(Router& router, Faults& faults) {
+void AddGroundRoutes(Router& router, Faults& faults) {
     router.On("GET", "tiles/16/{x}/{y}.mvt", [&faults](const Request& request) -> Response {
         if (const auto status = faults.Refusal(request.Path)) return {*status, "", "text/plain", {}};
         const int64_t x = request.Number("x"), y = request.Number("y");

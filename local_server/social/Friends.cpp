@@ -1,4 +1,4 @@
-#include "Friends.h"
+#include "social/Friends.h"
 
 #include "protocol/messages/Empire.h"
 #include "protocol/messages/Inbox.h"
@@ -15,7 +15,8 @@ std::string Lower(std::string text) {
 
 FriendItemProto AsFriend(const SavedPlayer& player, const std::string& friendship, DateTime now) {
     const std::string tile = std::to_string(player.TileX) + "," + std::to_string(player.TileY);
-    return {friendship, player.NickName, player.Avatar, "Oldbridge", player.BaseId, tile, player.ParcelId, now};
+    return {friendship, player.NickName, player.Avatar, "Oldbridge", player.BaseId, tile, player.ParcelId,
+            now};
 }
 
 void AskForFriendship(World& world, const SavedPlayer& from, SavedPlayer& to) {
@@ -77,7 +78,8 @@ void RemoveFriend(Call& call, RemoveFriendProtoResponse&) {
     const std::string id = call.From.Capture("item");
     size_t count = 0;
     for (SavedPlayer& player : call.Game.Players())
-        count += std::erase_if(player.Friends, [&](const FriendItemProto& item) { return item.ItemId == id; });
+        count +=
+            std::erase_if(player.Friends, [&](const FriendItemProto& item) { return item.ItemId == id; });
     if (!count) throw Refusal(ErrorTypeEnum::FriendNotFoundException);
 }
 

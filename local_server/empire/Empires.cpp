@@ -1,6 +1,5 @@
-#include "Empires.h"
-
-#include "Friends.h"
+#include "empire/Empires.h"
+#include "social/Friends.h"
 
 #include "protocol/enumerations/Empires.h"
 #include "protocol/messages/Empire.h"
@@ -65,11 +64,12 @@ EmpireProto Shown(const Call& call, SavedEmpire& empire) {
     shown.RegionCountry = "Veyra";
     shown.EmpireEditResourceCost = {{u32(ItemTypeEnum::Gold), 100, 0}};
     std::vector<u32> allRoles;
-    for (const auto& role : Palvo::TableOf<EmpireRoleTypeEnum>().Members()) allRoles.push_back(u32(role.Value));
-    shown.RankRolesGranted = {{u32(Rank::Emperor), allRoles},
-                              {u32(Rank::King), allRoles},
-                              {u32(Rank::Lord),
-                               {u32(EmpireRoleTypeEnum::ViewChat), u32(EmpireRoleTypeEnum::AddChatMessages)}}};
+    for (const auto& role : Palvo::TableOf<EmpireRoleTypeEnum>().Members())
+        allRoles.push_back(u32(role.Value));
+    shown.RankRolesGranted = {
+        {u32(Rank::Emperor), allRoles},
+        {u32(Rank::King), allRoles},
+        {u32(Rank::Lord), {u32(EmpireRoleTypeEnum::ViewChat), u32(EmpireRoleTypeEnum::AddChatMessages)}}};
     shown.EmpireRankCapcities = {
         {u32(Rank::Emperor), 1}, {u32(Rank::King), 3}, {u32(Rank::Lord), MemberCapacity}};
     shown.EmpireRankWeights = {{u32(Rank::Emperor), 3}, {u32(Rank::King), 2}, {u32(Rank::Lord), 1}};
@@ -111,7 +111,8 @@ void Enter(World& world, SavedEmpire& empire, const SavedPlayer& player, Rank ra
         throw Refusal(ErrorTypeEnum::JoiningFullEmpireException);
     for (SavedEmpire& other : world.Empires())
         if (&other == &empire || rank < Rank::PendingInvite)
-            std::erase_if(other.Members, [&](const SavedMember& member) { return member.PlayerId == player.Id; });
+            std::erase_if(other.Members,
+                          [&](const SavedMember& member) { return member.PlayerId == player.Id; });
     empire.Members.push_back({player.Id, u32(rank), world.Now()});
 }
 
@@ -126,17 +127,14 @@ void Join(World& world, SavedEmpire& empire, const SavedPlayer& player) {
 // The list of empires
 
 EmpireSearchProtoItem Listed(const SavedEmpire& empire) {
-    return {empire.Id,
-            empire.Name,
-            empire.FlagId,
-            empire.InviteType,
-            0,
-            i32(std::ranges::count_if(empire.Members, IsActive)),
+    return {empire.Id,          empire.Name, empire.FlagId,
+            empire.InviteType,  0,           i32(std::ranges::count_if(empire.Members, IsActive)),
             i32(MemberCapacity)};
 }
 
 void Recommend(Call& call, EmpireRecommendationsRetrieveProtoResponse& response) {
-    for (const SavedEmpire& empire : call.Game.Empires()) response.RecommendedEmpires.push_back(Listed(empire));
+    for (const SavedEmpire& empire : call.Game.Empires())
+        response.RecommendedEmpires.push_back(Listed(empire));
     EmpireSettingsProto settings;
     settings.MinGhLevelRequired = 1;
     settings.MaxGhLevelRequired = i32(HighestLevel);
@@ -216,8 +214,8 @@ void Invite(Call& call, EmpirePlayerInviteProtoResponse& response) {
     Enter(call.Game, empire, invited, Rank::PendingInvite);
     InboxItemProto mail;
     mail.InboxItemType = u32(NotificationTypeEnum::EmpireInviteRecieved);
-    mail.EmpireData =
-        EmpireInboxItemProto{empire.Id, empire.Name, empire.FlagId, call.Player.NickName, empire.GhLevelRequired};
+    mail.EmpireData = EmpireInboxItemProto{empire.Id, empire.Name, empire.FlagId, call.Player.NickName,
+                                           empire.GhLevelRequired};
     Deliver(call.Game, invited, mail);
     response.Empire = Shown(call, empire);
 }
@@ -366,7 +364,7 @@ SavedEmpire MakeStartingEmpire(World& world) {
     empire.Name = "Northwatch";
     empire.FlagId = 2;
     empire.InviteType = u32(EmpireInviteTypeEnum::Open);
-    const char* const lines[] = {"Who keeps the bridge tonight?", "I do.", "Larkrise has wood to spare.",
+    const char* const lines[] = {"Who keeps the bridge tonight?", "I do.",     "Larkrise has wood to spare.",
                                  "Raiders at Kettle Rock!",       "Seen off.", "Well fought."};
     // The chat is longer than one page.
     const std::vector<SavedPlayer>& players = world.Players();

@@ -1,4 +1,4 @@
-#include "BattleRecords.h"
+#include "army/BattleRecords.h"
 
 #include "api/records/Convert.h"
 #include "battle/BattleFactory.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "PlayerRoutes.h"
+#include "world/PlayerRoutes.h"
 
 namespace LocalServer {
 

@@ -1,8 +1,7 @@
-#include "Shop.h"
-
-#include "Catalogue.h"
-#include "PlayerRoutes.h"
-#include "World.h"
+#include "shop/Shop.h"
+#include "world/Catalogue.h"
+#include "world/PlayerRoutes.h"
+#include "world/World.h"
 
 #include "protocol/enumerations/Notifications.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Saved.h"
+#include "world/Saved.h"
 
 #include "protocol/messages/Shop.h"
 
