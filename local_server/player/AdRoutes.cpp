@@ -19,6 +19,10 @@ void CreateAd(Call& call, CreateAdInstanceProtoResponse& response) {
         response.TaxBoostEndAt = call.Now + TimeSpan::FromMinutes(30);
         AddBoost(call.Player, resource, 2, response.TaxBoostEndAt, ItemTypeEnum(kind));
         response.UpdatedActiveBoosts = call.Player.Boosts;
+        for (ParcelBuildingProto& building : call.Player.Buildings) // what was made before counts once
+            if (building.ResourceReserve && building.ResourceReserve->ResourceType == u32(resource))
+                SetReserve(call.Player, building, ReserveOf(call.Player, building, call.Now).ResourceValue,
+                           call.Now);
         response.TaxBoostStartAt = response.TaxLastCollectedAt = call.Now;
         response.TaxBoostMultiplier = 2;
         response.TaxReserve = call.Player.TaxReserve;

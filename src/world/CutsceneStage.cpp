@@ -9,7 +9,7 @@ namespace {
 
 constexpr QVector3D FarAway{2000, 0, 0};
 constexpr float Distance = 107; // of the eye
-constexpr float AngleOfEye = 22;
+constexpr float AngleOfEye = 14;
 
 } // namespace
 

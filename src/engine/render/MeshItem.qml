@@ -41,7 +41,7 @@ Model {
             scale: item.scale
             castsShadows: false
             receivesShadows: false
-            materials: item.materials
+            materials: [item.own || item.parent.material]
         }
     }
     readonly property Component tinted: Component {

@@ -43,8 +43,10 @@ struct GreatHallScreensTest : BuildingsFixture {
         Hall.TaxMaxDuration = 8;
         Hall.TaxReserve = 50;
         Hall.TaxLastCollectedAt = In(0);
-        Hall.NextCitizenAvailableAt = In(100);
+        Hall.NextCitizenAvailableAt = In(1);
         Services.Resolve<IGreatHallProvider>().Setup(Hall);
+        Services.Resolve<IPlayerInventory>();
+        Services.Resolve<UpdatePlayerInventoryETagSignal>().Fire(""); // it is current
         Own({{Item::Gold, 980, 1000}, {Item::Stone, 10, 1000}, {Item::Citizen, 4, 8}});
     }
     void Own(std::vector<Resource> resources) {
@@ -94,7 +96,7 @@ TEST_F(GreatHallScreensTest, ACitizenIsWelcomedToTheEndOrNot) {
     auto& bubble = BubbleOver<CitizenResourceCollectionBubbleViewModel>({1, 1});
     const auto& other = BubbleOver<CitizenResourceCollectionBubbleViewModel>({5, 5});
     EXPECT_FALSE(bubble.GetIsActive());
-    Frame(102);
+    Frame(3);
     EXPECT_TRUE(bubble.GetIsActive() && other.GetIsActive());
 
     Promise<Ref<ClaimCitizenInfo>> claimed;
