@@ -17,9 +17,14 @@ namespace LocalServer {
 void AddGameRoutes(Router& router, Faults& faults, World& world) {
     // The router's handlers keep it.
     const auto routes = std::make_shared<PlayerRoutes>(router, faults, world);
-    routes->OnSignIn<GenerateJwtFromFbProtoRequest>("api/player/login/facebook");
-    routes->OnSignIn<GenerateJwtFromFbProtoRequest>("api/player/login/google");
-    routes->OnSignIn<GenerateJwtFromAppleProtoRequest>("api/player/login/apple");
+    for (const char* pattern : {"api/player/login/facebook", "api/player/login/google"})
+        routes->OnSignIn(pattern, [](const Request& request) {
+            return Serializer::Deserialize<GenerateJwtFromFbProtoRequest>(request.Body).FbToken.value_or("");
+        });
+    routes->OnSignIn("api/player/login/apple", [](const Request& request) {
+        return Serializer::Deserialize<GenerateJwtFromAppleProtoRequest>(request.Body)
+            .AppleIdentityToken.value_or("");
+    });
     router.On("POST", "api/player/login/refresh",
               [routes](const Request& request) { return routes->Refresh(request); });
 

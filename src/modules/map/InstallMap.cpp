@@ -7,21 +7,26 @@
 #include "engine/views/Views.h"
 #include "modules/map/camera/MapCamera.h"
 #include "modules/map/camera/MapPointer.h"
-#include "modules/map/entities/TowerProviderBridge.h"
+#include "modules/map/entities/InstallMapEntities.h"
 #include "modules/map/events/EventsProviderBridge.h"
 #include "modules/map/hud/BaseViewButtonViewModel.h"
 #include "modules/map/hud/HandGestureViewModel.h"
 #include "modules/map/hud/MapButtons.h"
+#include "modules/map/hud/MapHud.h"
 #include "modules/map/hud/NearbyButtonViewModel.h"
 #include "modules/map/hud/SlowDownViewModel.h"
 #include "modules/map/hud/UserProfileButtonViewModel.h"
 #include "modules/map/location/AndroidLocationManager.h"
 #include "modules/map/location/DelayedSlowDownService.h"
 #include "modules/map/location/DesktopLocation.h"
+#include "modules/map/notices/MapNews.h"
+#include "modules/map/notices/MapNotices.h"
+#include "modules/map/notices/NewFeaturePopupViewModel.h"
 #include "modules/map/player/MapPetController.h"
 #include "modules/map/player/MapPetReadyFlourish.h"
 #include "modules/map/player/MapPlayer.h"
 #include "modules/map/reach/PlayableRadiusRing.h"
+#include "modules/map/reach/RadiusExpansionCutscene.h"
 #include "modules/map/tiles/AssetBundleMapConfigurationProvider.h"
 #include "modules/map/tiles/MapTileSource.h"
 #include "modules/map/tiles/Mapper.h"
@@ -29,7 +34,10 @@
 #include "modules/map/tiles/WorldMapTile.h"
 #include "modules/map/tiles/WorldMapVisualizer.h"
 #include "modules/map/view/MapDefaultScreen.h"
+#include "modules/map/view/MapViewScreen.h"
 #include "modules/map/view/MappingStateMachine.h"
+#include "screens/resource_bars/ResourceBarsViewModel.h"
+#include "stores/events/EventPopupSignal.h"
 
 namespace Palvo {
 namespace {
@@ -45,7 +53,6 @@ void InstallLocation(Container& container) {
 void InstallGround(Container& container, SceneObject& map) {
     container.Bind<IMapTileSource>().To<MapTileSource>();
     container.Bind<IMapConfigurationProvider>().To<AssetBundleMapConfigurationProvider>();
-    container.Bind<ITileEntityProvider>().To<TowerProviderBridge>();
     container.Bind<IEventsProvider>().To<EventsProviderBridge>().Eager(); // hears of the first tile
     container.Bind<MapTileFactory>().ToMethod<MapTileFactory>([](const Container& from) {
         return MakeOwned<MapTileFactory>(
@@ -86,11 +93,21 @@ void InstallPlayer(Container& container, SceneObject& map) {
 }
 
 void InstallMapScreens(Container& container, SceneObject& map) {
-    container.BindEach<MappingStateSignal, BaseViewButtonViewModel, NearbyButtonViewModel,
-                       UserProfileButtonViewModel, PlayerInventoryButtonViewModel, OutpostButtonViewModel,
-                       EventsButtonViewModel, EmpireButtonViewModel, ObjectiveButtonViewModel,
-                       HandGestureViewModel>();
+    container
+        .BindEach<MappingStateSignal, BaseViewButtonViewModel, NearbyButtonViewModel,
+                  UserProfileButtonViewModel, PlayerInventoryButtonViewModel, OutpostButtonViewModel,
+                  EventsButtonViewModel, EmpireButtonViewModel, ObjectiveButtonViewModel,
+                  HandGestureViewModel, MapHud, MapNews, EventPopupSignal, NewFeaturePopupViewModel,
+                  OutpostUnlockedPopupViewModel, EmpireUnlockedPopupViewModel, UpgradedReachPopupViewModel>();
     container.Bind<IMapScreen>().To<MapDefaultScreen>();
+    container.Bind<IMapScreen>().To<RadiusExpansionCutscene>();
+    BindMapScreen<MappingState::UpgradedReachPopup, UpgradedReachPopupViewModel>(container);
+    BindMapScreen<MappingState::NewFeaturePopup, NearbyButtonViewModel, BaseViewButtonViewModel,
+                  ResourceBarsViewModel, UserProfileButtonViewModel, NewFeaturePopupViewModel>(container);
+    BindMapScreen<MappingState::ShowOutPostMiniTutorialAnimation, OutpostButtonViewModel,
+                  OutpostUnlockedPopupViewModel>(container);
+    BindMapScreen<MappingState::ShowEmpireMiniTutorialAnimation, EmpireButtonViewModel,
+                  EmpireUnlockedPopupViewModel>(container);
     container.Bind<MappingStateMachine, IStateMachineBase>()
         .ToMethod<MappingStateMachine>(AddedTo<MappingStateMachine>(map))
         .OnlyFor<Mapper>()
@@ -112,6 +129,7 @@ void InstallMap(Container& container, Scene& scene) {
     InstallLocation(container);
     InstallGround(container, map);
     InstallPlayer(container, map);
+    InstallMapEntities(container);
     InstallMapScreens(container, map);
 }
 

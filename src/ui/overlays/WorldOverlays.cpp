@@ -1,4 +1,4 @@
-#include "modules/base/overlays/WorldOverlays.h"
+#include "ui/overlays/WorldOverlays.h"
 
 #include "engine/scene/SceneObject.h"
 

@@ -1,4 +1,4 @@
-#include "modules/base/overlays/WorldOverlayLayer.h"
+#include "ui/overlays/WorldOverlayLayer.h"
 
 #include "core/Frames.h"
 #include "engine/GameWindow.h"
@@ -7,7 +7,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/views/ViewEngine.h"
 #include "engine/views/Views.h"
-#include "modules/base/overlays/WorldOverlays.h"
+#include "ui/overlays/WorldOverlays.h"
 
 #include <QQmlContext>
 #include <QQuickWindow>
@@ -18,8 +18,11 @@ namespace Palvo {
 namespace {
 
 // Half the height of the world on the screen at which overlays have their own size. They grow and shrink with
-// the world, but stay readable.
-constexpr float naturalSize = 65;
+// the world, but stay readable; with perspective, what is far away may be smaller.
+constexpr float naturalSize = 65, naturalSizeInPerspective = 40;
+constexpr float smallest = 0.75f, smallestInPerspective = 0.5f, largest = 1.3f;
+
+constexpr QPointF nowhere(-10000, -10000);
 
 } // namespace
 
@@ -51,17 +54,26 @@ void WorldOverlayLayer::Update() {
 void WorldOverlayLayer::Place(const Camera& camera) {
     const QSizeF window = _views->window()->size();
     const QSizeF pixels = camera.PixelSize();
-    const double scale = std::clamp(naturalSize / camera.OrthographicSize(), 0.75f, 1.3f);
+    const bool isInPerspective = camera.FieldOfView() > 0;
     for (const WorldOverlays::Overlay& overlay : _overlays.Shown()) {
         QQuickItem* view = _views->ViewOf(*overlay.ViewModel);
         if (!view || !overlay.Anchor) continue;
-        const Vector2 point = camera.WorldToScreenPoint(overlay.Anchor->Position());
+        const QVector3D anchor = overlay.Anchor->Position();
+        const float halfHeight = camera.HalfHeightAt(anchor);
+        if (halfHeight <= 0) {
+            view->setPosition(nowhere);
+            continue;
+        }
+        const Vector2 point = camera.WorldToScreenPoint(anchor);
         const QPointF place(double(point.X) * window.width() / pixels.width(),
                             (1 - double(point.Y) / pixels.height()) * window.height());
         if (place != view->position()) {
             view->setPosition(place);
             view->setZ(place.y()); // what is nearer covers what is behind it
         }
+        const double scale = isInPerspective ? std::clamp(naturalSizeInPerspective / halfHeight,
+                                                          smallestInPerspective, largest)
+                                             : std::clamp(naturalSize / halfHeight, smallest, largest);
         if (view->scale() != scale) view->setScale(scale);
     }
 }
