@@ -72,6 +72,7 @@ plays quick_taps
 plays base
 plays level_up
 spent 15 15 2 2
+plays great_hall
 plays back
 plays building
 plays replay

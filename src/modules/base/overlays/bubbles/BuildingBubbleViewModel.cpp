@@ -19,9 +19,7 @@ void BuildingBubbleViewModel::Setup(const Ref<ParcelBuilding>& building) {
     Watch();
 }
 
-bool BuildingBubbleViewModel::IsReady() const {
-    return _building && _building->IsDoneBuilding() && IsDue();
-}
+bool BuildingBubbleViewModel::IsReady() const { return _building && _building->IsDoneBuilding() && IsDue(); }
 
 void BuildingBubbleViewModel::Watch() {
     _waiting.Renew();

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "modules/base/contracts/IBuildingCompanions.h"
-#include "modules/base/overlays/WorldOverlays.h"
+#include "ui/overlays/WorldOverlays.h"
 
 namespace Palvo {
 

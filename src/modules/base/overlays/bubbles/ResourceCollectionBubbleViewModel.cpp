@@ -64,7 +64,8 @@ ResourceCollectionBubbleViewModel::ResourceCollectionBubbleViewModel(const Needs
     needs.Inventory.OnResourceItemsChanged.Subscribe(this,
                                                      &ResourceCollectionBubbleViewModel::OnResourcesChanged);
     needs.LocallyCollected.Subscribe(this, &ResourceCollectionBubbleViewModel::OnCollected);
-    needs.GreatHall.OnCitizenTaxRateChanged.Subscribe(this, [this](uint32_t rate) { _citizenTaxRate = rate; });
+    needs.GreatHall.OnCitizenTaxRateChanged.Subscribe(this,
+                                                      [this](uint32_t rate) { _citizenTaxRate = rate; });
     needs.GreatHall.GetCitizenTaxRate().Then(this, [this](uint32_t rate) { _citizenTaxRate = rate; });
 }
 
@@ -133,8 +134,8 @@ void ResourceCollectionBubbleViewModel::TellThatStoreIsFull() {
 void ResourceCollectionBubbleViewModel::OnCollected(ItemTypeEnum type) {
     const Ref<ParcelBuilding>& building = Building();
     if (!building || int32_t(building->ResourceReserve.ResourceType) != int32_t(type)) return;
-    int32_t amount = building->ResourceReserve.ResourceValue +
-                     (building->IsDoneBuilding() ? int32_t(Accrued()) : 0);
+    int32_t amount =
+        building->ResourceReserve.ResourceValue + (building->IsDoneBuilding() ? int32_t(Accrued()) : 0);
     if (_owned) amount = std::min(amount, _owned->ResourceMaxCapacity - _owned->ResourceValue);
     SetCollectionAmount(amount);
     SetCollectionAmountTrigger(true);

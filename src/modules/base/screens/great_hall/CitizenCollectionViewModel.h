@@ -56,7 +56,7 @@ private:
     Scope _visit;
     bool _isClaiming = false;
     bool _isCollectingCitizen = false; // the player sees them
-    int _taxRate = 0; // with the new citizen
+    int _taxRate = 0;                  // with the new citizen
 };
 
 } // namespace Palvo

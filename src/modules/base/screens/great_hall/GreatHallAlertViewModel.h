@@ -6,8 +6,8 @@ namespace Palvo {
 
 class BaseViewStateSignal;
 
-// Lies over the great hall's page and tells why no citizen can be claimed, or what an ad has brought. The page
-// keeps its figures current.
+// Lies over the great hall's page and tells why no citizen can be claimed, or what an ad has brought. The
+// page keeps its figures current.
 class GreatHallAlertViewModel final : public ViewModel {
     Q_OBJECT
     OWN_PROPERTY(bool, NeedsHouse, false) // there is no room for another citizen

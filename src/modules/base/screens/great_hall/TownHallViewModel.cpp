@@ -33,10 +33,9 @@ TownHallViewModel::TownHallViewModel(const Needs& needs) : _needs(needs) {
     hall.OnGreatHallLevelChanged.Subscribe(this, read);
     hall.OnCitizenTaxRateChanged.Subscribe(this, read);
     hall.OnTaxReserveChanged.Subscribe(this, read);
-    for (Event<DateTime>* changed :
-         {&hall.OnNextCitizenStartAtChanged, &hall.OnNextCitizenAvailableAtChanged,
-          &hall.OnLastTaxCollectionChanged, &hall.OnTaxBoostStartedAtChanged,
-          &hall.OnNextTaxBoostAvailableAtChanged})
+    for (Event<DateTime>* changed : {&hall.OnNextCitizenStartAtChanged, &hall.OnNextCitizenAvailableAtChanged,
+                                     &hall.OnLastTaxCollectionChanged, &hall.OnTaxBoostStartedAtChanged,
+                                     &hall.OnNextTaxBoostAvailableAtChanged})
         changed->Subscribe(this, read);
     ReadGreatHall();
     needs.Inventory.OnResourceItemsChanged.Subscribe(this, &TownHallViewModel::OnResourcesChanged);
@@ -99,10 +98,9 @@ void TownHallViewModel::Refresh() {
     _needs.Alert.SetTimeUntilNextCitizenText(GetTimeUntilNextCitizenText());
     _needs.Alert.SetTaxBoostTimeLeftText(GetTaxBoostTimeLeftText());
     UpdateTaxes();
-    for (const char* name :
-         {"CanGenerateCitizens", "CanPressClaimCitizen", "TimeUntilNextCitizenText",
-          "TimeUntilNextCitizenPercentage", "CurrentTaxRate", "TaxMax", "TaxesBoosted",
-          "TaxBoostTimeLeftText"})
+    for (const char* name : {"CanGenerateCitizens", "CanPressClaimCitizen", "TimeUntilNextCitizenText",
+                             "TimeUntilNextCitizenPercentage", "CurrentTaxRate", "TaxMax", "TaxesBoosted",
+                             "TaxBoostTimeLeftText"})
         OnPropertyChanged(name);
 }
 

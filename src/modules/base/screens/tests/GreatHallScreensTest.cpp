@@ -84,8 +84,8 @@ TEST_F(GreatHallScreensTest, TheHallGivesWhatTheStoreCanHold) {
     auto& alert = Services.Resolve<GreatHallAlertViewModel>();
     EXPECT_TRUE(alert.GetCantGenerateCitizens());
     EXPECT_EQ(page.GetTimeUntilNextCitizenText(), "STOPPED!");
-    for (ViewModel* screen :
-         {(ViewModel*)&page, (ViewModel*)&alert, (ViewModel*)&Services.Resolve<TaxCollectionAlertViewModel>()})
+    for (ViewModel* screen : {(ViewModel*)&page, (ViewModel*)&alert,
+                              (ViewModel*)&Services.Resolve<TaxCollectionAlertViewModel>()})
         EXPECT_EQ(ViewFaults(*screen), "");
 }
 
@@ -158,8 +158,7 @@ TEST_F(GreatHallScreensTest, OneTapEmptiesAllQuarries) {
 
     Own({{Item::Stone, 1000, 1000}});
     bubble.OnCollectButtonPressed();
-    EXPECT_EQ(Dialogs.LastMessage,
-              "Resources full. Upgrade your Stone Storage to increase stone capacity.");
+    EXPECT_EQ(Dialogs.LastMessage, "Resources full. Upgrade your Stone Storage to increase stone capacity.");
     EXPECT_EQ(shown(), 1);
     EXPECT_EQ(Requests, 1);
     Own({{Item::Stone, 900, 1000}});
