@@ -7,6 +7,11 @@
 #include "engine/views/Views.h"
 #include "modules/map/camera/MapCamera.h"
 #include "modules/map/camera/MapPointer.h"
+#include "modules/map/claim/LandClaimScreen.h"
+#include "modules/map/claim/LandClaimViewModel.h"
+#include "modules/map/claim/MoveHomeBaseLandClaimViewModel.h"
+#include "modules/map/claim/ParcelMap.h"
+#include "modules/map/claim/PositionedLandClaimer.h"
 #include "modules/map/entities/InstallMapEntities.h"
 #include "modules/map/events/EventsProviderBridge.h"
 #include "modules/map/hud/BaseViewButtonViewModel.h"
@@ -27,6 +32,9 @@
 #include "modules/map/player/MapPlayer.h"
 #include "modules/map/reach/PlayableRadiusRing.h"
 #include "modules/map/reach/RadiusExpansionCutscene.h"
+#include "modules/map/summon/SummonBuildingBannerViewModel.h"
+#include "modules/map/summon/SummonCutsceneScreen.h"
+#include "modules/map/summon/SummonedBuildingCutsceneController.h"
 #include "modules/map/tiles/AssetBundleMapConfigurationProvider.h"
 #include "modules/map/tiles/MapTileSource.h"
 #include "modules/map/tiles/Mapper.h"
@@ -92,6 +100,33 @@ void InstallPlayer(Container& container, SceneObject& map) {
         .Eager();
 }
 
+void InstallLand(Container& container, SceneObject& map) {
+    container.BindEach<LandClaimParcelSelectedSignal, SummonBuildingBannerViewModel, LandClaimViewModel,
+                       MoveHomeBaseLandClaimViewModel>();
+    container.Bind<ParcelMap>().ToMethod<ParcelMap>(AddedTo<ParcelMap>(map.AddChild("ParcelMap")));
+    container.Bind<ILandClaimer>().ToMethod<PositionedLandClaimer>(
+        AddedTo<PositionedLandClaimer>(map.AddChild("LandClaimer")));
+    BindLandClaim<MappingState::LandClaim, LandClaimViewModel>(container);
+    BindLandClaim<MappingState::MoveBaseLandClaim, MoveHomeBaseLandClaimViewModel>(container);
+
+    SceneObject& stage = map.AddChild("SummonStage", false);
+    container.Bind<SummonedBuildingCutsceneController>().ToMethod<SummonedBuildingCutsceneController>(
+        [&stage](const Container& from) {
+            Camera& camera = stage.AddChild("Camera").Add<Camera>(from);
+            return AddedTo<SummonedBuildingCutsceneController>(stage, std::ref(camera))(from);
+        });
+    for (const auto& [state, type] :
+         {std::pair(MappingState::ShowBaseViewCutscene, SummonedBuildingType::Base),
+          {MappingState::ShowOutpostCutscene, SummonedBuildingType::Outpost},
+          {MappingState::ShowCardDealerCutscene, SummonedBuildingType::CardDealer},
+          {MappingState::MoveBaseLandClaimCutscene, SummonedBuildingType::MovedBase},
+          {MappingState::ShowOutlawTraderCutscene, SummonedBuildingType::OutlawTrader}})
+        container.Bind<IMapScreen>().ToMethod<SummonCutsceneScreen>(
+            [state = state, type = type](const Container& from) {
+                return from.Create<SummonCutsceneScreen>(MappingState(state), SummonedBuildingType(type));
+            });
+}
+
 void InstallMapScreens(Container& container, SceneObject& map) {
     container
         .BindEach<MappingStateSignal, BaseViewButtonViewModel, NearbyButtonViewModel,
@@ -130,6 +165,7 @@ void InstallMap(Container& container, Scene& scene) {
     InstallGround(container, map);
     InstallPlayer(container, map);
     InstallMapEntities(container);
+    InstallLand(container, map);
     InstallMapScreens(container, map);
 }
 

@@ -18,7 +18,8 @@
 namespace Palvo {
 namespace {
 
-const QVector3D stagePlace(2000, 0, 0);
+// Below the ground of the map: what stands higher fades where it hides the player.
+const QVector3D stagePlace(2000, -300, 0);
 constexpr char stageModel[] = "SummonStage";
 constexpr float stageFieldOfView = 40;
 
@@ -95,7 +96,7 @@ void SummonedBuildingCutsceneController::PlaceCamera() {
     const float eased = share * (2 - share);
     const QQuaternion look = QQuaternion::fromEulerAngles(24, 60 + 50 * eased, 0);
     SceneObject& eye = _camera.Object();
-    eye.SetPosition(Object().Position() + QVector3D(0, 8, 0) + look.rotatedVector({0, 0, eased * 22 - 82}));
+    eye.SetPosition(Object().Position() + QVector3D(0, 13, 0) + look.rotatedVector({0, 0, eased * 20 - 96}));
     eye.SetRotation(look);
 }
 

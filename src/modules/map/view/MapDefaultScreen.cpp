@@ -9,11 +9,19 @@
 #include "screens/resource_bars/ResourceBarsViewModel.h"
 #include "screens/session/BackButton.h"
 #include "screens/shop/ShopButtonViewModel.h"
+#include "stores/base/IPlayerBaseInfoProvider.h"
 #include "ui/MainCanvases.h"
 
 namespace Palvo {
 
 void MapDefaultScreen::Enter(MappingState) {
+    _bases.HasBase()
+        .Catch(&_visit, [](const std::exception&) { return true; })
+        .Then(&_visit,
+              [this](bool hasBase) { hasBase ? ShowNews() : _signal.Fire(MappingState::LandClaim); });
+}
+
+void MapDefaultScreen::ShowNews() {
     _news.BeforeMap().Then(&_visit, [this](const std::optional<MappingState>& news) {
         if (news) return _signal.Fire(*news);
         ShowButtons();
