@@ -14,8 +14,13 @@ const std::pair<AdTypeEnum, ItemTypeEnum> Boosted[] = {
 const TimeSpan BoostOfAnAd = TimeSpan::FromMinutes(30);
 
 void Reward(SavedPlayer& player, AdTypeEnum kind, DateTime now) {
-    for (const auto& [ad, resource] : Boosted)
-        if (ad == kind) AddBoost(player, resource, 2, now + BoostOfAnAd, ItemTypeEnum(kind));
+    for (const auto& [ad, resource] : Boosted) {
+        if (ad != kind) continue;
+        AddBoost(player, resource, 2, now + BoostOfAnAd, ItemTypeEnum(kind));
+        for (ParcelBuildingProto& building : player.Buildings) // what was made before counts once
+            if (building.ResourceReserve && building.ResourceReserve->ResourceType == u32(resource))
+                SetReserve(player, building, ReserveOf(player, building, now).ResourceValue, now);
+    }
 }
 
 // It tells what the ad will bring once it is watched. Fuel and pets do not wait for that.

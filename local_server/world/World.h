@@ -69,8 +69,10 @@ ResourceProto ReserveOf(const SavedPlayer& player, const ParcelBuildingProto& bu
 void SetReserve(SavedPlayer& player, ParcelBuildingProto& building, int32_t amount, DateTime now);
 
 bool IsFree(const SavedPlayer& player, uint32_t lot, uint32_t size, const std::string& exceptBuilding);
+size_t BuildersOf(const SavedPlayer& player, DateTime now);
 size_t FreeBuilders(const SavedPlayer& player, DateTime now);
 
+void ExpectCitizen(SavedPlayer& player, DateTime now);
 // Brings a player to the present: recruits have been trained, and storehouses finished.
 void CatchUp(SavedPlayer& player, DateTime now);
 

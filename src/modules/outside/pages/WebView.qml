@@ -93,10 +93,9 @@ View {
                         wrapMode: Text.Wrap
                         textFormat: Text.RichText
                         color: Theme.ink
-                        linkColor: Theme.map
                         font.family: Theme.textFont
                         font.pixelSize: 18
-                        text: view.vm.Html
+                        text: view.vm.Html ? `<style>a { color: ${Theme.map} }</style>` + view.vm.Html : ""
                         onLinkActivated: link => view.vm.OnLinkPressed(link)
                     }
                 }

@@ -79,7 +79,7 @@ TEST_F(EditPanelTest, OffersWhatTheStateOfTheBuildingAllows) {
     Panel.Tick();
     EXPECT_GT(Panel.GetRuneCost(), 0);
     Frame(61);
-    EXPECT_EQ(Buttons(), "Info AdBoost ");
+    EXPECT_EQ(Buttons(), "Fun Info AdBoost ");
     EXPECT_EQ(Panel.GetBuildingLevel(), 2);
     Panel.Tick();
     EXPECT_EQ(Panel.GetRuneCost(), 0);
