@@ -10,6 +10,7 @@
 #include "modules/base/buildings/tests/BuildingsFixture.h"
 #include "modules/base/data/upgrades/CrystalHammerRequiredChecker.h"
 #include "modules/base/data/upgrades/UpgradedBuildingsProvider.h"
+#include "modules/base/editing/ErrorNotices.h"
 #include "modules/base/screens/InstallBaseScreens.h"
 #include "modules/base/screens/build_menu/BuildMenuViewModel.h"
 #include "modules/base/view/BaseHudViewModel.h"
@@ -95,6 +96,7 @@ struct BaseViewStatesTest : BuildingsFixture {
         Services.Bind<IUpgradedBuildingsProvider>().To<UpgradedBuildingsProvider>();
         Services.Bind<IStorage>().To<PlayerPrefStorage>();
         Declare<ResetSignal, SetSkinPreviewSignal, MapEntryIntentSignal, ButtonLock, EventSoundHandler,
+                OnCitizenClaimedStart, OnLocalResourcesCollectedSignal, ErrorNotices,
                 UpdateBuildMenuEntrySignal, UpgradeSignal, HideResourceCollectionBubbleSignal,
                 RefreshCardDealerDataSignal, RefreshBaseBuildingSignal, ResearchCompletedSignal,
                 CrystalHammerRequiredChecker, BaseViewServices, SharedScreens, PlainScreenViewModel,
