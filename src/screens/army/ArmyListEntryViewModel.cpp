@@ -3,8 +3,8 @@
 #include "foundation/contracts/IDialogService.h"
 #include "screens/Navigator.h"
 #include "screens/army/Armory.h"
-#include "screens/army/ArmySignals.h"
 #include "screens/army/IBarracksHandler.h"
+#include "screens/army/SoldierInfoViewModel.h"
 #include "tutorial/contracts/ITutorialService.h"
 #include "ui/Texts.h"
 
@@ -20,7 +20,7 @@ ArmyListEntryViewModel::ArmyListEntryViewModel(TroopTypeEnum troopType, RecruitS
 void ArmyListEntryViewModel::OnInfoIconPressed() {
     const TroopUnit* stats = _services.Armory.StatsOf(Troop());
     if (!stats) return;
-    _services.ShowTroop.Fire(*stats);
+    _services.SoldierInfo->Show(*stats);
     _services.Navigator.Open("SoldierInfo");
 }
 

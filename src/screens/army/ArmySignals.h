@@ -7,14 +7,9 @@ namespace Palvo::Communication::Protobuf {
 enum class SpellTypeEnum : int32_t;
 } // namespace Palvo::Communication::Protobuf
 
-namespace Palvo::Api::Poco {
-struct TroopUnit;
-}
-
 namespace Palvo {
 
 using namespace Communication::Protobuf;
-using namespace Api::Poco;
 
 // Where the barracks' exit leads. Whoever opens them tells it first.
 ENUMERATION(BarracksExitIntent, BaseviewDefault = 0, MappingMatchmakingScreen = 1,
@@ -26,9 +21,7 @@ ENUMERATION(StrongholdWarEntryIntent, None = 0, AttackResults = 1, PostLootCrate
             BattleReplays = 4)
 struct StrongholdWarEntryIntentSignal : Signal<StrongholdWarEntryIntent> {};
 
-// Which troop or spell its page shows. The page itself is opened afterwards.
-struct SoldierInfoViewModelUpdateSignal : Signal<const TroopUnit&> {};
-struct TrainingCardSelectedSignal : Signal<const TroopUnit&> {};
+// Which spell its page shows. The page itself is opened afterwards.
 struct SpellInfoViewModelSetupSignal : Signal<SpellTypeEnum> {};
 
 } // namespace Palvo

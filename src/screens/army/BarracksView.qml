@@ -104,11 +104,11 @@ View {
                 radius: 1
                 color: Theme.paperShade
             }
-            BarracksRecruitingQueueView {
+            Views {
                 anchors.fill: parent
                 anchors.topMargin: 4
                 anchors.rightMargin: finish.visible ? finish.width + Theme.gap : 0
-                vm: view.queue
+                viewModels: [view.queue]
             }
             SlabButton {
                 id: finish

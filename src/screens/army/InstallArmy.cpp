@@ -17,8 +17,7 @@ namespace Palvo {
 
 void InstallArmy(Container& container) {
     container
-        .BindEach<BarracksExitIntentSignal, StrongholdWarEntryIntentSignal, SoldierInfoViewModelUpdateSignal,
-                  TrainingCardSelectedSignal, SpellInfoViewModelSetupSignal>();
+        .BindEach<BarracksExitIntentSignal, StrongholdWarEntryIntentSignal, SpellInfoViewModelSetupSignal>();
     container.BindEach<Armory, RecruitServices, NewCardsViewModel::Needs, TrainingServices,
                        TrainingGroundViewModel, SoldierInfoViewModel, ArmyFrameSubViewModel>();
     container.Bind<AdapterSet>().To<ArmyAdapters>();

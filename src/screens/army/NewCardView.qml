@@ -5,6 +5,12 @@ Item {
     id: root
 
     required property var vm // a NewCardsViewModel
+    readonly property int shownCard: vm.BlockUI ? vm.NewTroop : 0
+
+    onShownCardChanged: {
+        arrival.done = false;
+        if (shownCard) arrival.restart();
+    }
 
     anchors.fill: parent
     visible: vm.BlockUI
@@ -78,11 +84,4 @@ Item {
         }
     }
     Confetti { visible: root.visible }
-    Connections {
-        target: root.vm
-        function onNewTroopChanged() {
-            arrival.done = false;
-            arrival.restart();
-        }
-    }
 }

@@ -8,6 +8,7 @@
 #include "screens/army/ArmySignals.h"
 #include "screens/army/BarracksViewModel.h"
 #include "screens/army/IBarracksHandler.h"
+#include "screens/army/SoldierInfoViewModel.h"
 #include "ui/Texts.h"
 
 namespace Palvo {
@@ -68,7 +69,7 @@ void RecruitListEntryViewModel::OnInfoIconPressed() {
     const TroopUnit* stats =
         _services.Armory.StatsOf(Troop(), std::max(1u, _services.Armory.LevelOf(Troop())));
     if (!stats) return;
-    _services.ShowTroop.Fire(*stats);
+    _services.SoldierInfo->Show(*stats);
     _services.Navigator.Open("SoldierInfo");
 }
 

@@ -14,7 +14,7 @@ class IBarracksHandler;
 class IDialogService;
 class ITextProvider;
 class Navigator;
-struct SoldierInfoViewModelUpdateSignal;
+class SoldierInfoViewModel;
 struct SpellInfoViewModelSetupSignal;
 
 // What recruiting a troop or equipping a spell needs.
@@ -23,10 +23,10 @@ struct RecruitServices {
     IDialogService& Dialogs;
     ITextProvider& Texts;
     Palvo::Navigator& Navigator;
-    SoldierInfoViewModelUpdateSignal& ShowTroop;
     SpellInfoViewModelSetupSignal& ShowSpell;
     Lazy<IBarracksHandler> Handler;
     Lazy<BarracksViewModel> Barracks;
+    Lazy<SoldierInfoViewModel> SoldierInfo;
 };
 
 // A kind of troop that the barracks can train.

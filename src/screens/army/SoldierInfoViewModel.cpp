@@ -7,7 +7,6 @@
 #include "foundation/contracts/SpriteProviders.h"
 #include "screens/Navigator.h"
 #include "screens/army/Armory.h"
-#include "screens/army/ArmySignals.h"
 #include "screens/army/TroopUpgradingViewModel.h"
 #include "stores/Lists.h"
 #include "stores/army/IArmyProvider.h"
@@ -58,11 +57,6 @@ const std::vector<Word> attackWords = {
     {4, "supahslow", "Super Slow"}, {2.5f, "slow", "Slow"}, {1.6f, "medium", "Medium"}, {0, "fast", "Fast"}};
 
 } // namespace
-
-SoldierInfoViewModel::SoldierInfoViewModel(const Needs& needs) : _needs(needs) {
-    needs.Update.Subscribe(this, &SoldierInfoViewModel::Show);
-    needs.TrainingCardSelected.Subscribe(this, &SoldierInfoViewModel::Show);
-}
 
 void SoldierInfoViewModel::Open(bool withUpgrade) {
     SetShowUpgrade(withUpgrade);

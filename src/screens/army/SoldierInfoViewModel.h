@@ -13,8 +13,6 @@ class IPlayerInventory;
 class ITextProvider;
 class Navigator;
 class TroopUpgradingViewModel;
-struct SoldierInfoViewModelUpdateSignal;
-struct TrainingCardSelectedSignal;
 
 // The page of a troop. The training ground shows on it what the next level brings and needs.
 class SoldierInfoViewModel final : public ViewModel {
@@ -72,12 +70,11 @@ public:
         IDialogService& DialogService;
         ITextProvider& TextProvider;
         Palvo::Navigator& Navigator;
-        SoldierInfoViewModelUpdateSignal& Update;
-        TrainingCardSelectedSignal& TrainingCardSelected;
         TroopUpgradingViewModel& TroopUpgrading;
     };
-    explicit SoldierInfoViewModel(const Needs& needs);
+    explicit SoldierInfoViewModel(const Needs& needs) : _needs(needs) {}
 
+    // Whoever opens the page says first of which troop it is.
     void Show(const TroopUnit& troop);
     // Shows the troop once more, with or without its next level.
     void Open(bool withUpgrade);

@@ -2,7 +2,7 @@
 
 #include "screens/Navigator.h"
 #include "screens/army/Armory.h"
-#include "screens/army/ArmySignals.h"
+#include "screens/army/SoldierInfoViewModel.h"
 #include "ui/Texts.h"
 #include "ui/toolkit/SortedObservableList.h"
 
@@ -49,7 +49,7 @@ void TrainingListEntryViewModel::Refresh() {
 }
 
 void TrainingListEntryViewModel::OnCardPressed() {
-    _services.CardSelected.Fire(_troop);
+    _services.SoldierInfo.Show(_troop);
     _services.Navigator.Open("TroopUpgrade");
 }
 

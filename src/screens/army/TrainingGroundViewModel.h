@@ -13,13 +13,13 @@ namespace Palvo {
 class Armory;
 class ITextProvider;
 class Navigator;
-struct TrainingCardSelectedSignal;
+class SoldierInfoViewModel;
 
 // What the cards of the training ground need.
 struct TrainingServices {
     Palvo::Armory& Armory;
     Palvo::Navigator& Navigator;
-    TrainingCardSelectedSignal& CardSelected;
+    SoldierInfoViewModel& SoldierInfo;
     ITextProvider& Texts;
 };
 
