@@ -44,6 +44,12 @@ bool IsTutorialCrate(Thing type) {
     return type == Thing::CommonLootCrate || type == Thing::RareLootCrate || type == Thing::EpicLootCrate;
 }
 
+bool IsInPicture(const Camera& camera, const QVector3D& place) {
+    const Vector2 point = camera.WorldToScreenPoint(place);
+    return camera.HalfHeightAt(place) > 0 && point.X > 0 && point.Y > 0 &&
+           point.X < float(camera.PixelSize().width()) && point.Y < float(camera.PixelSize().height());
+}
+
 } // namespace
 
 MapTutorial::MapTutorial(const Needs& needs) : _needs(needs) {
@@ -190,7 +196,8 @@ void MapTutorial::WaitUntilFound(SceneObject& thing, bool isCollected) {
     _needs.Timers
         .Until(&_step,
                [this, isCollected, found = SceneRef<SceneObject>(thing)] {
-                   return !found || (!isCollected && _needs.Camera.MainCamera().Sees(*found));
+                   return !found ||
+                          (!isCollected && IsInPicture(_needs.Camera.MainCamera(), found->Position()));
                })
         .Then(&_step, [this] { _needs.Signal.Fire(Step::TutorialDynamic); });
 }
