@@ -19,6 +19,7 @@
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/contracts/IBaseViewer.h"
 #include "modules/base/view/BaseViewCamera.h"
+#include "modules/contracts/IDeepLinkService.h"
 #include "modules/map/camera/MapCamera.h"
 #include "modules/map/claim/ParcelMap.h"
 #include "modules/map/location/DesktopLocation.h"
@@ -173,6 +174,8 @@ Routine ClientScript::Perform(const Line& line) {
         _client.Services().Resolve<GameStateSignal>().Fire(*state);
     } else if (verb == "open") {
         _client.Services().Resolve<Navigator>().Open(line.Rest);
+    } else if (verb == "link") {
+        _client.Services().Resolve<IDeepLinkService>().ReceiveDeepLink(line.Rest);
     } else if (verb == "replay") {
         Replay(line.Rest);
     } else if (verb == "reset") {

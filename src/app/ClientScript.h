@@ -47,6 +47,7 @@ class IHttpTransport;
 //     focus off                        the player leaves the game, or comes back
 //     enter BaseView                   opens a module
 //     open LandClaim                   ... or a screen of the one that is open
+//     link veyra://map/events          opens what a link names
 //     replay stronghold                shows a battle that the server has stored
 //     reset                            starts the game anew
 //     services                         prints what the game starts, ticks and ends, in this order

@@ -38,6 +38,7 @@
 #include "modules/map/tiles/AssetBundleMapConfigurationProvider.h"
 #include "modules/map/tiles/MapTileSource.h"
 #include "modules/map/tiles/Mapper.h"
+#include "modules/map/tiles/RefreshCommandServices.h"
 #include "modules/map/tiles/TileRenderController.h"
 #include "modules/map/tiles/WorldMapTile.h"
 #include "modules/map/tiles/WorldMapVisualizer.h"
@@ -64,6 +65,8 @@ void InstallLocation(Container& container) {
 void InstallGround(Container& container, SceneObject& map) {
     container.Bind<IMapTileSource>().To<MapTileSource>();
     container.Bind<IMapConfigurationProvider>().To<AssetBundleMapConfigurationProvider>();
+    container.Bind<IInitializable, ITickable>().To<TileRefreshCommandService>();
+    container.BindSelf<OutpostRefreshCommandService>().Eager();
     container.Bind<IEventsProvider>().To<EventsProviderBridge>().Eager(); // hears of the first tile
     container.Bind<MapTileFactory>().ToMethod<MapTileFactory>([](const Container& from) {
         return MakeOwned<MapTileFactory>(
