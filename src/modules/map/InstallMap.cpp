@@ -42,6 +42,9 @@
 #include "modules/map/tiles/TileRenderController.h"
 #include "modules/map/tiles/WorldMapTile.h"
 #include "modules/map/tiles/WorldMapVisualizer.h"
+#include "modules/map/tutorial/MapTutorial.h"
+#include "modules/map/tutorial/TutorialTowerEntityProvider.h"
+#include "modules/map/view/EmpiresScreen.h"
 #include "modules/map/view/MapDefaultScreen.h"
 #include "modules/map/view/MapViewScreen.h"
 #include "modules/map/view/MappingStateMachine.h"
@@ -136,9 +139,11 @@ void InstallMapScreens(Container& container, SceneObject& map) {
                   UserProfileButtonViewModel, PlayerInventoryButtonViewModel, OutpostButtonViewModel,
                   EventsButtonViewModel, EmpireButtonViewModel, ObjectiveButtonViewModel,
                   HandGestureViewModel, MapHud, MapNews, EventPopupSignal, NewFeaturePopupViewModel,
-                  OutpostUnlockedPopupViewModel, EmpireUnlockedPopupViewModel, UpgradedReachPopupViewModel>();
+                  OutpostUnlockedPopupViewModel, EmpireUnlockedPopupViewModel, UpgradedReachPopupViewModel,
+                  CallingCardReceivedViewModel, TutorialTowerEntityProvider, MapTutorial>();
     container.Bind<IMapScreen>().To<MapDefaultScreen>();
     container.Bind<IMapScreen>().To<RadiusExpansionCutscene>();
+    container.Bind<IMapScreen>().To<EmpiresScreen>();
     BindMapScreen<MappingState::UpgradedReachPopup, UpgradedReachPopupViewModel>(container);
     BindMapScreen<MappingState::NewFeaturePopup, NearbyButtonViewModel, BaseViewButtonViewModel,
                   ResourceBarsViewModel, UserProfileButtonViewModel, NewFeaturePopupViewModel>(container);
