@@ -120,7 +120,7 @@ View {
                 height: 84
                 wide: true
                 tint: Theme.runes
-                text: view.queue.TotalWaitTimeText
+                text: view.queue.TotalWaitTimeText || "Finish"
                 onClicked: view.vm.OnSpeedUpButtonClicked()
                 price: PriceTag {
                     icon: "rune-stone"
