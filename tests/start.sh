@@ -75,6 +75,9 @@ spent 15 15 2 2
 plays great_hall
 plays back
 plays building
+plays barracks
+plays training_ground
+plays long_queue
 plays replay
 plays map
 plays map_edge
