@@ -5,6 +5,7 @@
 #include "screens/army/Armory.h"
 #include "screens/army/IBarracksHandler.h"
 #include "screens/army/SoldierInfoViewModel.h"
+#include "screens/army/TroopNames.h"
 #include "tutorial/contracts/ITutorialService.h"
 #include "ui/Texts.h"
 
@@ -13,8 +14,7 @@ namespace Palvo {
 ArmyListEntryViewModel::ArmyListEntryViewModel(TroopTypeEnum troopType, RecruitServices& services,
                                                ITutorialService& tutorialService)
     : _valueMercenaryType(int(troopType)), _services(services), _tutorialService(tutorialService) {
-    GetTextOr(services.Texts, this, ToString(troopType), ToString(troopType))
-        .Then(this, [this](const std::string& name) { SetSoldierName(QString::fromStdString(name)); });
+    ShowNameOf(troopType, services.Texts, this, *this, &ArmyListEntryViewModel::SetSoldierName);
 }
 
 void ArmyListEntryViewModel::OnInfoIconPressed() {

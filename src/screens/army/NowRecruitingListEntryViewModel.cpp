@@ -5,8 +5,8 @@
 #include "foundation/TimeExtensions.h"
 #include "foundation/contracts/IDialogService.h"
 #include "screens/army/IBarracksHandler.h"
+#include "screens/army/TroopNames.h"
 #include "tutorial/contracts/ITutorialService.h"
-#include "ui/Texts.h"
 
 #include <algorithm>
 
@@ -19,9 +19,7 @@ NowRecruitingListEntryViewModel::NowRecruitingListEntryViewModel(TroopTypeEnum t
                                                                  Lazy<IBarracksHandler> barracksHandler)
     : _valueMercenaryType(int(type)), _dialogService(dialogService), _tutorialService(tutorialService),
       _barracksHandler(std::move(barracksHandler)) {
-    GetTextOr(textProvider, this, ToString(type), ToString(type)).Then(this, [this](const std::string& name) {
-        SetSoldierName(QString::fromStdString(name));
-    });
+    ShowNameOf(type, textProvider, this, *this, &NowRecruitingListEntryViewModel::SetSoldierName);
 }
 
 void NowRecruitingListEntryViewModel::SetUnits(Units units) {

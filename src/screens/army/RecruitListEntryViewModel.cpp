@@ -9,6 +9,7 @@
 #include "screens/army/BarracksViewModel.h"
 #include "screens/army/IBarracksHandler.h"
 #include "screens/army/SoldierInfoViewModel.h"
+#include "screens/army/TroopNames.h"
 #include "ui/Texts.h"
 
 namespace Palvo {
@@ -32,8 +33,7 @@ std::string Numbered(const char* key, int number) { return key + std::to_string(
 
 RecruitListEntryViewModel::RecruitListEntryViewModel(TroopTypeEnum troopType, RecruitServices& services)
     : _valueMercenaryType(int(troopType)), _services(services) {
-    GetTextOr(services.Texts, this, ToString(troopType), ToString(troopType))
-        .Then(this, [this](const std::string& name) { SetRecruitName(QString::fromStdString(name)); });
+    ShowNameOf(troopType, services.Texts, this, *this, &RecruitListEntryViewModel::SetRecruitName);
 }
 
 void RecruitListEntryViewModel::Refresh(float roomLeft) {

@@ -3,7 +3,7 @@
 #include "screens/Navigator.h"
 #include "screens/army/Armory.h"
 #include "screens/army/SoldierInfoViewModel.h"
-#include "ui/Texts.h"
+#include "screens/army/TroopNames.h"
 #include "ui/toolkit/SortedObservableList.h"
 
 #include <algorithm>
@@ -26,8 +26,7 @@ bool IsOnTab(const TrainingListEntryViewModel& card, int tab) {
 
 TrainingListEntryViewModel::TrainingListEntryViewModel(TroopTypeEnum type, TrainingServices& services)
     : _valueTroopType(int(type)), _services(services) {
-    GetTextOr(services.Texts, this, ToString(type), ToString(type))
-        .Then(this, [this](const std::string& name) { SetTroopName(QString::fromStdString(name)); });
+    ShowNameOf(type, services.Texts, this, *this, &TrainingListEntryViewModel::SetTroopName);
     Refresh();
 }
 
