@@ -27,6 +27,13 @@ void CreateAd(Call& call, CreateAdInstanceProtoResponse& response) {
         response.TaxBoostMultiplier = 2;
         response.TaxReserve = call.Player.TaxReserve;
     }
+    if (kind == AdTypeEnum::BoostTokenCollection) {
+        const auto exchange = call.Body<CreateAdInstanceProtoRequest>().TransactionId;
+        if (!exchange || exchange->empty() || *exchange != call.Player.LastExchangeId)
+            throw Refusal(ErrorTypeEnum::InvalidRequestException);
+        Give(call.Player, ItemTypeEnum::Token, i32(call.Player.LastExchangeTokens * BonusOfAnAd));
+        call.Player.LastExchangeId.clear(); // once
+    }
     if (kind == AdTypeEnum::RechargePet) call.Pet().ActiveAt = call.Now;
 }
 

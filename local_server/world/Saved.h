@@ -88,7 +88,9 @@ MESSAGE(SavedPlayer,
     FIELD(31, Friends, list<FriendItemProto>)
     FIELD(32, Inbox, list<InboxItemProto>) // the newest last
     FIELD(33, Rewards, optional<SavedRewards>)
-    FIELD(40, Shop, optional<SavedShop>))
+    FIELD(40, Shop, optional<SavedShop>)
+    FIELD(50, LastExchangeId, string) // for tokens; empty once an ad has added to it
+    FIELD(51, LastExchangeTokens, i32))
 
 MESSAGE(SavedMember,
     FIELD(1, PlayerId, string)

@@ -8,6 +8,7 @@
 #include "modules/base/screens/great_hall/InstallGreatHall.h"
 #include "modules/base/screens/level_up/GreatHallLevelUpScreenViewModel.h"
 #include "modules/base/screens/level_up/LevelUpScreen.h"
+#include "modules/base/screens/pet_lair/InstallPetLair.h"
 #include "modules/base/screens/speed_up/ApplySpeedUpTimerScreen.h"
 #include "modules/base/screens/upgrade/CrystalHammerNeededTutorialViewModel.h"
 #include "modules/base/screens/upgrade/UpgradeProviderBridge.h"
@@ -30,6 +31,7 @@ void InstallBaseScreens(Container& container) {
     container.BindSelf<GreatHallLevelUpScreenViewModel>();
 
     InstallGreatHall(container);
+    InstallPetLair(container);
     BindScreen<ReferralPopUpViewModel>(container, "ReferralPopup");
     container.Bind<IBaseScreen>().To<BuildMenuScreen>();
     container.Bind<IBaseScreen>().To<ForceBuilderHutScreen>();
