@@ -80,6 +80,8 @@ plays building
 plays replay
 plays map
 plays map_edge
+plays outside
+plays ads
 TZ=Midnight$(date -u +%-H) plays map_night
 plays builder_hut
 display=()

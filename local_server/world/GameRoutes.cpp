@@ -1,11 +1,14 @@
 #include "world/GameRoutes.h"
 #include "empire/Empires.h"
 #include "map/TileRoutes.h"
+#include "player/Ads.h"
 #include "player/Control.h"
 #include "player/Profile.h"
 #include "player/Rewards.h"
+#include "shop/PartnerCards.h"
 #include "shop/PhoneStore.h"
 #include "social/Friends.h"
+#include "social/Notifications.h"
 #include "world/PlayerRoutes.h"
 
 #include <nlohmann/json.hpp>
@@ -30,6 +33,7 @@ void AddGameRoutes(Router& router, Faults& faults, World& world) {
 
     router.On("GET", "control/player",
               [&world](const Request& request) { return ControlPlayer(world, request); });
+    router.On("GET", "control/push", [&world](const Request& request) { return ControlPush(world, request); });
     router.On("GET", "manifest/players.json", [&world](const Request&) {
         nlohmann::json players = nlohmann::json::array();
         for (const SavedPlayer& player : world.Players())
@@ -41,6 +45,8 @@ void AddGameRoutes(Router& router, Faults& faults, World& world) {
     AddInventoryRoutes(*routes);
     AddPetRoutes(*routes);
     AddAdRoutes(*routes);
+    AddAdNetwork(router, world);
+    AddPartnerCards(*routes, router, world);
     AddShopRoutes(*routes);
     AddPhoneStore(router, faults, world);
     AddBaseRoutes(*routes);
@@ -49,6 +55,7 @@ void AddGameRoutes(Router& router, Faults& faults, World& world) {
     AddBattleRoutes(*routes);
     AddEmpireRoutes(*routes);
     AddFriendRoutes(*routes);
+    AddNotificationRoutes(*routes);
     AddRewardRoutes(*routes);
     AddTileRoutes(*routes);
 }

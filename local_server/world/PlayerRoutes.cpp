@@ -1,5 +1,6 @@
 #include "world/PlayerRoutes.h"
 
+#include "player/Rewards.h"
 #include "protocol/Responses.h"
 
 namespace LocalServer {
@@ -78,6 +79,7 @@ void PlayerRoutes::Add(const char* method, const char* pattern, const MessageSch
                 ++player.InventoryVersion;
                 _world.Save();
             }
+            CountObjectivePoints(player, call.Now);
             FillHeader(schema, message.get(), player);
             const int32_t had = AmountOf(before, ItemTypeEnum::Rune);
             const int32_t has = AmountOf(player, ItemTypeEnum::Rune);

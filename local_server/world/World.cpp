@@ -90,7 +90,7 @@ SavedPlayer MakePlayer(const std::string& id, const std::string& name, DateTime 
     resource(ItemTypeEnum::Rune, 145, 1'000'000);
     resource(ItemTypeEnum::Citizen, 12, 30);
     resource(ItemTypeEnum::Token, 40, 1'000);
-    resource(ItemTypeEnum::ObjectivePoint, 20, 100);
+    resource(ItemTypeEnum::ObjectivePoint, 0, 0);
     player.TaxCollectedAt = now - TimeSpan::FromHours(1);
     player.NextCitizenStartAt = now;
     player.NextCitizenAvailableAt = now + TimeSpan::FromMinutes(5);
@@ -125,6 +125,7 @@ World::World(std::string folder, std::function<DateTime()> clock)
 std::string World::NewId(const std::string& kind) { return kind + "-" + std::to_string(++_saved.NextId); }
 
 void World::Save() const {
+    OnSaved();
     if (_folder.empty()) return;
     std::filesystem::create_directories(_folder);
     const std::string path = _folder + "/world.bin";

@@ -23,6 +23,10 @@ public:
     World(std::string folder, std::function<DateTime()> clock);
 
     std::function<void(const std::string&)> Tell = [](const std::string&) {}; // of what others cannot see
+    // Sends a text to all who listen to a channel.
+    std::function<void(const std::string& channel, const std::string& text)> Signal =
+        [](const std::string&, const std::string&) {};
+    std::function<void()> OnSaved = [] {};
 
     DateTime Now() const { return _clock(); }
     std::string NewId(const std::string& kind);

@@ -38,9 +38,13 @@
 #include "modules/map/tiles/AssetBundleMapConfigurationProvider.h"
 #include "modules/map/tiles/MapTileSource.h"
 #include "modules/map/tiles/Mapper.h"
+#include "modules/map/tiles/RefreshCommandServices.h"
 #include "modules/map/tiles/TileRenderController.h"
 #include "modules/map/tiles/WorldMapTile.h"
 #include "modules/map/tiles/WorldMapVisualizer.h"
+#include "modules/map/tutorial/MapTutorial.h"
+#include "modules/map/tutorial/TutorialTowerEntityProvider.h"
+#include "modules/map/view/EmpiresScreen.h"
 #include "modules/map/view/MapDefaultScreen.h"
 #include "modules/map/view/MapViewScreen.h"
 #include "modules/map/view/MappingStateMachine.h"
@@ -61,6 +65,8 @@ void InstallLocation(Container& container) {
 void InstallGround(Container& container, SceneObject& map) {
     container.Bind<IMapTileSource>().To<MapTileSource>();
     container.Bind<IMapConfigurationProvider>().To<AssetBundleMapConfigurationProvider>();
+    container.Bind<IInitializable, ITickable>().To<TileRefreshCommandService>();
+    container.BindSelf<OutpostRefreshCommandService>().Eager();
     container.Bind<IEventsProvider>().To<EventsProviderBridge>().Eager(); // hears of the first tile
     container.Bind<MapTileFactory>().ToMethod<MapTileFactory>([](const Container& from) {
         return MakeOwned<MapTileFactory>(
@@ -133,9 +139,11 @@ void InstallMapScreens(Container& container, SceneObject& map) {
                   UserProfileButtonViewModel, PlayerInventoryButtonViewModel, OutpostButtonViewModel,
                   EventsButtonViewModel, EmpireButtonViewModel, ObjectiveButtonViewModel,
                   HandGestureViewModel, MapHud, MapNews, EventPopupSignal, NewFeaturePopupViewModel,
-                  OutpostUnlockedPopupViewModel, EmpireUnlockedPopupViewModel, UpgradedReachPopupViewModel>();
+                  OutpostUnlockedPopupViewModel, EmpireUnlockedPopupViewModel, UpgradedReachPopupViewModel,
+                  CallingCardReceivedViewModel, TutorialTowerEntityProvider, MapTutorial>();
     container.Bind<IMapScreen>().To<MapDefaultScreen>();
     container.Bind<IMapScreen>().To<RadiusExpansionCutscene>();
+    container.Bind<IMapScreen>().To<EmpiresScreen>();
     BindMapScreen<MappingState::UpgradedReachPopup, UpgradedReachPopupViewModel>(container);
     BindMapScreen<MappingState::NewFeaturePopup, NearbyButtonViewModel, BaseViewButtonViewModel,
                   ResourceBarsViewModel, UserProfileButtonViewModel, NewFeaturePopupViewModel>(container);
