@@ -79,6 +79,7 @@ plays replay
 plays map
 plays map_edge
 plays outside
+aside plays signals
 plays ads
 TZ=Midnight$(date -u +%-H) plays map_night
 plays builder_hut
