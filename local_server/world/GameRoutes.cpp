@@ -1,5 +1,6 @@
 #include "world/GameRoutes.h"
 #include "empire/Empires.h"
+#include "map/Inhabitants.h"
 #include "map/TileRoutes.h"
 #include "player/Control.h"
 #include "player/Profile.h"
@@ -25,6 +26,14 @@ void AddGameRoutes(Router& router, Faults& faults, World& world) {
 
     router.On("GET", "control/player",
               [&world](const Request& request) { return ControlPlayer(world, request); });
+    router.On("GET", "control/map", [&world](const Request& request) -> Response {
+        try {
+            ControlMap(world, request.Query);
+            return Response::Text("ok");
+        } catch (const std::exception& error) {
+            return {400, error.what(), "text/plain", {}};
+        }
+    });
     router.On("GET", "manifest/players.json", [&world](const Request&) {
         nlohmann::json players = nlohmann::json::array();
         for (const SavedPlayer& player : world.Players())
