@@ -1,4 +1,5 @@
 #include "army/BattleRecords.h"
+#include "social/Notifications.h"
 #include "world/PlayerRoutes.h"
 
 #include <algorithm>
@@ -64,6 +65,7 @@ void ValidateBattle(Call& call, BattleValidateProtoResponse& response) {
     response.DefenderUsername = defender->NickName;
     response.BattleEndAt = call.Now;
     call.Player.Battles.Remove(id);
+    TellOfAttack(call.Game, *defender, call.Player, response.BattleOutcome, response.ResourcesGained);
 }
 
 } // namespace

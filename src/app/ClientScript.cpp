@@ -18,7 +18,11 @@
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/contracts/IBaseViewer.h"
 #include "modules/base/view/BaseViewCamera.h"
+#include "modules/contracts/IDeepLinkService.h"
+#include "modules/map/camera/MapCamera.h"
+#include "modules/map/claim/ParcelMap.h"
 #include "modules/map/location/DesktopLocation.h"
+#include "screens/Navigator.h"
 #include "stores/base/BaseSignals.h"
 
 #include <QDir>
@@ -158,6 +162,10 @@ Routine ClientScript::Perform(const Line& line) {
         const std::optional<GameState> state = Parse<GameState>(line.Rest);
         if (!state) throw Error("There is no such module");
         _client.Services().Resolve<GameStateSignal>().Fire(*state);
+    } else if (verb == "open") {
+        _client.Services().Resolve<Navigator>().Open(line.Rest);
+    } else if (verb == "link") {
+        _client.Services().Resolve<IDeepLinkService>().ReceiveDeepLink(line.Rest);
     } else if (verb == "replay") {
         Replay(line.Rest);
     } else if (verb == "reset") {
@@ -184,10 +192,16 @@ std::vector<QPointF> ClientScript::ReadPoints(const std::string& text) const {
             GridPosition cell;
             words >> cell.X >> cell.Y;
             const Vector3 place = _client.Services().Resolve<IBaseViewer>().WorldPosFromGridPos(cell);
-            const Camera& camera = _client.Services().Resolve<BaseViewCamera>().MainCamera();
-            const Vector2 onScreen = camera.WorldToScreenPoint({place.X, 0, place.Z});
-            const double scale = _window.Window().effectiveDevicePixelRatio();
-            point = {double(onScreen.X) / scale, _window.Window().height() - double(onScreen.Y) / scale};
+            point =
+                OnScreen(_client.Services().Resolve<BaseViewCamera>().MainCamera(), {place.X, 0, place.Z});
+        } else if (word == "parcel") {
+            size_t number = 0;
+            words >> number;
+            const std::vector<LandClaimParcel> free = _client.Services().Resolve<ParcelMap>().FreeParcels();
+            if (number >= free.size())
+                throw Error("There are " + std::to_string(free.size()) + " free parcels");
+            const Vector2& place = free[number].Position;
+            point = OnScreen(_client.Services().Resolve<MapCamera>().MainCamera(), {place.X, 0, place.Y});
         } else {
             point.setX(std::stod(word));
             words >> point.ry();
@@ -196,6 +210,12 @@ std::vector<QPointF> ClientScript::ReadPoints(const std::string& text) const {
     }
     if (points.empty() || words.bad()) throw Error("It names no point");
     return points;
+}
+
+QPointF ClientScript::OnScreen(const Camera& camera, const QVector3D& place) const {
+    const Vector2 pixel = camera.WorldToScreenPoint(place);
+    const double scale = _window.Window().effectiveDevicePixelRatio();
+    return {double(pixel.X) / scale, _window.Window().height() - double(pixel.Y) / scale};
 }
 
 void ClientScript::LookAt(const std::string& cell) {

@@ -65,6 +65,9 @@ MappingStateMachine::MappingStateMachine(const Needs& needs)
       _guide(_machine, needs.MappingSignal, needs.Tutorial, needs.Dialogs, needs.Timers) {
     _machine.On(State::Init, {.Enter = [this] { Init_Enter(); }});
     _machine.On(State::None, {.Enter = [this] { None_Enter(); }});
+    for (const State end : {State::HideSummonCutscenes, State::TutorialCreateBasePostCutscene,
+                            State::HideOutpostMiniTutorialAnimation, State::HideEmpireMiniTutorialAnimation})
+        _machine.On(end, {.Enter = [this] { _needs.MappingSignal.Fire(State::Default); }});
     _machine.On(State::TutorialDynamic, {});
     _machine.On(State::TutorialBlank, {.Enter = [this] { _needs.Shared.Main.RemoveAllViews(); }});
 
