@@ -82,6 +82,7 @@ plays outside
 aside plays signals
 plays ads
 TZ=Midnight$(date -u +%-H) plays map_night
+plays land
 plays builder_hut
 display=()
 plays no_location
