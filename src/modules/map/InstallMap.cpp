@@ -42,9 +42,12 @@
 #include "modules/map/tiles/TileRenderController.h"
 #include "modules/map/tiles/WorldMapTile.h"
 #include "modules/map/tiles/WorldMapVisualizer.h"
+#include "modules/map/view/AntiCheatPopupViewModel.h"
+#include "modules/map/view/ApproachScreen.h"
 #include "modules/map/view/MapDefaultScreen.h"
 #include "modules/map/view/MapViewScreen.h"
 #include "modules/map/view/MappingStateMachine.h"
+#include "modules/map/village/VillageMapViewModel.h"
 #include "screens/resource_bars/ResourceBarsViewModel.h"
 #include "stores/events/EventPopupSignal.h"
 
@@ -139,6 +142,13 @@ void InstallMapScreens(Container& container, SceneObject& map) {
                   OutpostUnlockedPopupViewModel, EmpireUnlockedPopupViewModel, UpgradedReachPopupViewModel>();
     container.Bind<IMapScreen>().To<MapDefaultScreen>();
     container.Bind<IMapScreen>().To<RadiusExpansionCutscene>();
+    for (const MappingState state : {MappingState::CardDealerSelection, MappingState::OutlawSelection})
+        container.Bind<IMapScreen>().ToMethod<ApproachScreen>(
+            [state](const Container& from) { return from.Create<ApproachScreen>(MappingState(state)); });
+    container.BindEach<VillageMapViewModel, UnclaimedVillageMapViewModel, NeutralVillageMapViewModel,
+                       EnemyVillageMapViewModel, OwnedVillageMapViewModel>();
+    BindMapScreen<MappingState::MapVillage, VillageMapViewModel>(container);
+    BindMapScreen<MappingState::AntiCheatPopup, AntiCheatPopupViewModel>(container);
     BindMapScreen<MappingState::UpgradedReachPopup, UpgradedReachPopupViewModel>(container);
     BindMapScreen<MappingState::NewFeaturePopup, NearbyButtonViewModel, BaseViewButtonViewModel,
                   ResourceBarsViewModel, UserProfileButtonViewModel, NewFeaturePopupViewModel>(container);

@@ -71,7 +71,10 @@ MappingStateMachine::MappingStateMachine(const Needs& needs)
     _machine.On(State::TutorialDynamic, {});
     _machine.On(State::TutorialBlank, {.Enter = [this] { _needs.Shared.Main.RemoveAllViews(); }});
 
-    _needs.MappingSignal.Subscribe(this, [this](State state) { _machine.ChangeState(state); });
+    _needs.MappingSignal.Subscribe(this, [this](State state) {
+        _machine.ChangeState(state);
+        if (state == State::TutorialDynamic && _machine.LastState() == State::LootCrate) _guide.Finish();
+    });
     _needs.MapEntryIntent.Subscribe(this, [this](Intent intent) { _mapEntryIntent = intent; });
     _needs.LoadingScreen.OnZoomFromSky.Subscribe(this,
                                                  [this] { _needs.Camera.HandleZoomFromSkyAnimation(); });
