@@ -79,8 +79,11 @@ plays replay
 plays map
 plays map_edge
 plays outside
+aside plays signals
 plays ads
 TZ=Midnight$(date -u +%-H) plays map_night
+plays land
+plays reach
 plays builder_hut
 display=()
 plays no_location
@@ -89,6 +92,8 @@ sed -i 's/"palvoplayerjwt": "[^"]*"/"palvoplayerjwt": "broken"/' "$XDG_DATA_HOME
 plays damaged_token
 forget
 plays no_connection --fault=lost=1000
+forget
+plays settler
 forget
 plays failed_download --fault=cut=1000
 plays upgrade --fault=upgrade=1

@@ -1,3 +1,4 @@
+#include "map/LandRoutes.h"
 #include "world/PlayerRoutes.h"
 
 #include <algorithm>
@@ -97,6 +98,7 @@ void ApplyItem(Call& call, ApplyInventoryItemProtoRepsonse& response) {
     const ItemTypeEnum type = call.ItemInPath();
     for (const InventoryItemStatsProto& item : SpeedUpItems())
         if (item.ItemType == u32(type)) return SpeedUp(call, item, response);
+    if (PlaceByCard(call, type, response)) return;
     if (type != ItemTypeEnum::PlayerRadiusBooster) throw Refusal(ErrorTypeEnum::InvalidRequestException);
     Spend(call.Player, {ItemsOf(type, 1)}, ErrorTypeEnum::InvalidRequestException);
     AddBoost(call.Player, ItemTypeEnum::None, 1.5, call.Now + TimeSpan::FromMinutes(10), type);

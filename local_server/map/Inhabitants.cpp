@@ -13,25 +13,25 @@ using Type = TileEntityTypeEnum;
 constexpr u32 side = ParcelsPerSide;
 constexpr u32 middle = side * side / 2 + side / 2;
 
-const Type crates[] = {Type::CommonLootCrate,         Type::RareLootCrate,        Type::EpicLootCrate,
-                       Type::LegendaryLootCrate,      Type::RuneLootCrate,        Type::SeasonalCommonCrate,
-                       Type::SeasonalThanksgivingCrate, Type::SeasonalChristmasCrate, Type::RareShopCrate,
+const Type crates[] = {Type::CommonLootCrate,
+                       Type::RareLootCrate,
+                       Type::EpicLootCrate,
+                       Type::LegendaryLootCrate,
+                       Type::RuneLootCrate,
+                       Type::SeasonalCommonCrate,
+                       Type::SeasonalThanksgivingCrate,
+                       Type::SeasonalChristmasCrate,
+                       Type::RareShopCrate,
                        Type::EpicShopCrate};
-const Type items[] = {Type::MagicalClock, Type::CrystalHammer,     Type::FireWood,        Type::HealSpellPotion,
-                      Type::MysticShroom, Type::FrostPowder,       Type::LionMane,        Type::Magma,
-                      Type::DragonClaw,   Type::FreezeSpellPotion, Type::FireballSpell,   Type::AvatarToken};
-const char* const names[] = {"Briarwood", "Copper Mill", "Dusk Harbour", "Elmstead", "Foxley",   "Gannet Rock",
-                             "Heron Bay", "Ivy Gate",    "Juniper Hill", "Kestrel",  "Low Ford", "Mistral",
-                             "Nettlebed", "Oakhollow",   "Pinewatch",    "Quarrend", "Rook's Rest"};
+const Type items[] = {Type::MagicalClock, Type::CrystalHammer,     Type::FireWood,      Type::HealSpellPotion,
+                      Type::MysticShroom, Type::FrostPowder,       Type::LionMane,      Type::Magma,
+                      Type::DragonClaw,   Type::FreezeSpellPotion, Type::FireballSpell, Type::AvatarToken};
+const char* const names[] = {"Briarwood",   "Copper Mill", "Dusk Harbour", "Elmstead",     "Foxley",
+                             "Gannet Rock", "Heron Bay",   "Ivy Gate",     "Juniper Hill", "Kestrel",
+                             "Low Ford",    "Mistral",     "Nettlebed",    "Oakhollow",    "Pinewatch",
+                             "Quarrend",    "Rook's Rest"};
 
 u32 HalfDayOf(DateTime now) { return u32(now.ToUnixSeconds() / (12 * 60 * 60)); }
-
-const std::vector<Ground>& GroundOf(u32 x, u32 y) {
-    static std::map<std::pair<u32, u32>, std::vector<Ground>> known;
-    std::vector<Ground>& ground = known[{x, y}];
-    if (ground.empty()) ground = GroundOfParcels(int(x), int(y));
-    return ground;
-}
 
 int Steps(u32 a, u32 b) {
     return std::max(std::abs(int(a / side) - int(b / side)), std::abs(int(a % side) - int(b % side)));
@@ -95,14 +95,23 @@ void Populate(World& world, SavedTile& tile) {
 
 } // namespace
 
+const std::vector<Ground>& GroundOf(u32 x, u32 y) {
+    static std::map<std::pair<u32, u32>, std::vector<Ground>> known;
+    std::vector<Ground>& ground = known[{x, y}];
+    if (ground.empty()) ground = GroundOfParcels(int(x), int(y));
+    return ground;
+}
+
 bool CanBePickedUp(Type type) {
-    return std::ranges::find(crates, type) != std::end(crates) || std::ranges::find(items, type) != std::end(items);
+    return std::ranges::find(crates, type) != std::end(crates) ||
+           std::ranges::find(items, type) != std::end(items);
 }
 
 std::vector<u32> BasesOn(World& world, u32 x, u32 y) {
     std::vector<u32> parcels;
     for (const SavedPlayer& player : world.Players())
-        if (player.TileX == x && player.TileY == y && !player.BaseId.empty()) parcels.push_back(player.ParcelId);
+        if (player.TileX == x && player.TileY == y && !player.BaseId.empty())
+            parcels.push_back(player.ParcelId);
     return parcels;
 }
 
@@ -134,7 +143,9 @@ SavedTile& TileAt(World& world, u32 x, u32 y) {
         Populate(world, *tile);
     }
     const DateTime now = world.Now();
-    const auto hasExpired = [now](const SavedThing& thing) { return thing.ExpiresAt && *thing.ExpiresAt <= now; };
+    const auto hasExpired = [now](const SavedThing& thing) {
+        return thing.ExpiresAt && *thing.ExpiresAt <= now;
+    };
     if (std::erase_if(tile->Things, hasExpired)) ++tile->Changes;
     if (const u32 halfDay = HalfDayOf(now); tile->HalfDay != halfDay) {
         std::mt19937 random(x * 65536 + y + halfDay);

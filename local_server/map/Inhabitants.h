@@ -1,13 +1,14 @@
 #pragma once
 
+#include "map/Town.h"
 #include "world/World.h"
 
 #include <map>
 
 namespace LocalServer {
 
-// What stands on a tile now. Whoever comes there first finds neighbours, traders, a village, crates and things
-// to pick up. Those that can be picked up move twice a day.
+// What stands on a tile now. Whoever comes there first finds neighbours, traders, a village, crates and
+// things to pick up. Those that can be picked up move twice a day.
 SavedTile& TileAt(World& world, u32 x, u32 y);
 
 SavedThing* FindThing(SavedTile& tile, const std::string& id); // or none
@@ -18,6 +19,7 @@ bool CanBePickedUp(TileEntityTypeEnum type); // crates and what lies around
 // Free parcels beside the streets of a tile, the nearest to a parcel first, with some room between them and
 // what is taken.
 std::vector<u32> SpotsNear(u32 x, u32 y, u32 parcel, std::vector<u32> taken);
+const std::vector<Ground>& GroundOf(u32 x, u32 y);
 std::vector<u32> BasesOn(World& world, u32 x, u32 y);
 
 // For trials: puts, moves, ages and removes what stands on a tile, by default that of player-1.

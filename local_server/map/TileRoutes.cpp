@@ -1,5 +1,6 @@
 #include "map/TileRoutes.h"
 #include "map/ExplorerRoutes.h"
+#include "map/LandRoutes.h"
 
 #include "protocol/messages/Map.h"
 
@@ -21,25 +22,6 @@ void RetrieveTile(Call& call, TileRetrieveProtoResponse& response) {
         if (player.TileX == tile.X && player.TileY == tile.Y && !player.BaseId.empty())
             response.Buildings.push_back(TileBuildingOf(player, call.Player, call.Now));
     for (const SavedThing& thing : tile.Things) response.Buildings.push_back(Shown(call, tile, thing));
-}
-
-void MoveBase(Call& call, UpdateBaseLocationProtoResponse& response) {
-    const auto body = call.Body<UpdateBaseLocationProtoRequest>();
-    const std::string location = body.TileLocation.value_or("");
-    unsigned x = 0, y = 0;
-    if (std::sscanf(location.c_str(), "%u,%u", &x, &y) != 2)
-        throw Refusal(ErrorTypeEnum::InvalidRequestException);
-    for (const SavedPlayer& other : call.Game.Players())
-        if (other.TileX == x && other.TileY == y && other.ParcelId == body.ParcelId)
-            throw Refusal(ErrorTypeEnum::InvalidRequestException);
-    Pay(call.Player, {{u32(ItemTypeEnum::Rune), 100, 0}}, ErrorTypeEnum::InsufficientRunesException);
-    call.Player.TileX = x;
-    call.Player.TileY = y;
-    call.Player.ParcelId = body.ParcelId;
-    response.UpdatedBaseInfo = TileEntitySummaryProto{call.Player.BaseId, location, body.ParcelId,
-                                                      u32(TileEntityTypeEnum::Base), "Oldbridge"};
-    response.UpdatedMoveBaseResourceCost = {{u32(ItemTypeEnum::Rune), 200, 0}};
-    response.UpdatedMoveBaseCostResetsAt = call.Now + TimeSpan::FromDays(7);
 }
 
 } // namespace
@@ -64,8 +46,8 @@ BuildingProto TileBuildingOf(const SavedPlayer& owner, const SavedPlayer& asker,
 void AddTileRoutes(PlayerRoutes& routes) {
     routes.On("GET", "api/tile/{x},{y}", RetrieveTile);
     routes.OnTag("api/tile/{x},{y}", "x-tile-etag", TileTag);
-    routes.On("PUT", "api/player/base/location", MoveBase);
     AddExplorerRoutes(routes);
+    AddLandRoutes(routes);
 }
 
 } // namespace LocalServer

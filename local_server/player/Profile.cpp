@@ -1,5 +1,6 @@
 #include "player/Profile.h"
 #include "empire/Empires.h"
+#include "map/LandRoutes.h"
 #include "map/TileRoutes.h"
 
 #include "protocol/messages/Inbox.h"
@@ -79,8 +80,8 @@ void RetrievePlayer(Call& call, PlayerRetrieveProtoResponse& response) {
         if (boost.BoostEndAt > call.Now) response.ActiveResourceBoosts.push_back(boost);
     for (const ResearchStatProto& research : player.Researches)
         if (research.AvailableAt > call.Now) response.CurrentResearchStat = research;
-    response.MoveBaseResourceCost = {{u32(ItemTypeEnum::Rune), 100, 0}};
-    response.MoveBaseCostResetsAt = call.Now + TimeSpan::FromDays(7);
+    response.MoveBaseResourceCost = MoveCost(player, call.Now);
+    response.MoveBaseCostResetsAt = MoveCostResetsAt(player, call.Now);
     AdBonusTypeStatsProto fuel;
     fuel.BonusDuration = FuelOfAnAd;
     response.AdBonusStats.Set(u32(AdTypeEnum::EnableBonfire), fuel);

@@ -108,7 +108,9 @@ MESSAGE(SavedPlayer,
     FIELD(40, Shop, optional<SavedShop>)
     FIELD(41, Ads, list<SavedAd>)
     FIELD(42, PaymentCards, list<LumoraCardProto>)
-    FIELD(60, Explorer, optional<SavedExplorer>))
+    FIELD(60, Explorer, optional<SavedExplorer>)
+    FIELD(61, Moves, u32) // of the base, each dearer than the one before
+    FIELD(62, MovesResetAt, date))
 
 MESSAGE(SavedMember,
     FIELD(1, PlayerId, string)

@@ -137,7 +137,8 @@ void World::MakeStartingWorld() {
         SavedPlayer player = MakePlayer("player-" + std::to_string(i + 1), names[i], Now());
         player.IsNpc = i >= 3;
         player.BaseId = "base-" + std::to_string(i + 1);
-        // The tile around the default place of the client's map, and those below. The first two are neighbours.
+        // The tile around the default place of the client's map, and those below. The first two are
+        // neighbours.
         player.TileX = 19294;
         player.TileY = 24640 + uint32_t(i / 2);
         const std::vector<uint32_t> taken = BasesOn(*this, player.TileX, player.TileY);
@@ -162,11 +163,16 @@ void World::MakeStartingWorld() {
                         ItemsOf(ItemTypeEnum::Raider, 2),
                         ItemsOf(ItemTypeEnum::Ram, 1),
                         ItemsOf(ItemTypeEnum::PlayerRadiusBooster, 2),
+                        ItemsOf(ItemTypeEnum::CardDealerCaller, 3),
+                        ItemsOf(ItemTypeEnum::OutlawCaller, 3),
+                        ItemsOf(ItemTypeEnum::OutpostCommonCaller, 3),
+                        ItemsOf(ItemTypeEnum::OutpostRareCaller, 1),
                         ItemsOf(ItemTypeEnum::SpeedupTimerCommon, 5),
                         ItemsOf(ItemTypeEnum::SpeedupTimerRare, 2)};
         if (i == 1) player.Items.push_back(ItemsOf(ItemTypeEnum::PetAlpha, 1));
         _saved.Players.push_back(std::move(player));
     }
+    _saved.Players.push_back(MakePlayer("newcomer", "Newcomer", Now())); // has yet to claim land
     _saved.Empires.push_back(MakeStartingEmpire(*this));
     Save();
 }
@@ -188,6 +194,15 @@ SavedPlayer* World::Settle(const std::string& id, const std::string& name, uint3
                                                 Now() - TimeSpan::FromHours(1)));
     }
     return &player;
+}
+
+void World::Found(SavedPlayer& player) {
+    using Type = ParcelBuildingTypeEnum;
+    player.BaseId = NewId("base");
+    for (const Placed& placed : StartingBase())
+        if (placed.Type == Type::CenterTower || placed.Type == Type::House || placed.Type == Type::LumberYard)
+            player.Buildings.push_back(MakeBuilding(*FindKind(placed.Type), NewId("building"),
+                                                    GridWidth * placed.X + placed.Y, 1, Now()));
 }
 
 SavedPlayer* World::FindPlayer(const std::string& id) {

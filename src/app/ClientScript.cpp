@@ -11,7 +11,7 @@
 #include "engine/contracts/IUiHitTest.h"
 #include "engine/contracts/InputEvents.h"
 #include "engine/render/Camera.h"
-#include "engine/scene/SceneObject.h"
+#include "engine/scene/Scene.h"
 #include "engine/views/ViewModel.h"
 #include "engine/views/ViewModelList.h"
 #include "foundation/Configuration.h"
@@ -88,9 +88,18 @@ bool ClientScript::Run(const std::string& file) {
     if (!input) return false;
     std::vector<Line> lines;
     std::string text;
+    size_t times = 1, first = 0; // of what is repeated
     for (int number = 1; std::getline(input, text); ++number) {
         const auto [verb, rest] = Split(text);
-        if (!verb.empty() && verb[0] != '#') lines.push_back({number, verb, rest});
+        if (verb == "repeat") {
+            times = std::stoul(rest);
+            first = lines.size();
+        } else if (verb == "end") {
+            const std::vector<Line> part(lines.begin() + ptrdiff_t(first), lines.end());
+            for (; times > 1; --times) lines.insert(lines.end(), part.begin(), part.end());
+        } else if (!verb.empty() && verb[0] != '#') {
+            lines.push_back({number, verb, rest});
+        }
     }
     _frames.Run(this, Play(std::move(lines)));
     return true;
@@ -355,8 +364,11 @@ void ClientScript::Set(const std::string& rest) {
 void ClientScript::Say(const std::string& text) {
     const double time = _frames.RealtimeSinceStartup(), work = _window.SecondsOfWork();
     const int frames = std::max(1, _frames.FrameCount() - _lastSaid.Frames);
-    std::printf("%s: %.2f s after the start, %.0f MB in use, %.0f frames a second, %.2f ms of work in each\n",
-                text.c_str(), time, MegabytesInUse(), frames / (time - _lastSaid.Time),
+    const size_t components =
+        _client.Services().Resolve<Scene>().FindAll<Component>(Including::Inactive).size();
+    std::printf("%s: %.2f s after the start, %.0f MB in use, %zu components, %.0f frames a second, "
+                "%.2f ms of work in each\n",
+                text.c_str(), time, MegabytesInUse(), components, frames / (time - _lastSaid.Time),
                 (work - _lastSaid.Work) / frames * 1000);
     std::fflush(stdout);
     _lastSaid = {time, work, _frames.FrameCount()};

@@ -55,8 +55,9 @@ class IHttpTransport;
 //     reset                            starts the game anew
 //     services                         prints what the game starts, ticks and ends, in this order
 //     log on                           writes the whole log to the console
-//     say TEXT                         prints the text, the time since the start, the memory in use, and
-//                                      how the frames went since the last `say`
+//     say TEXT                         prints the text, the time since the start, the memory in use, how much
+//                                      there is in the scene, and how the frames went since the last `say`
+//     repeat 50                        plays what stands between this line and the next `end` so many times
 //     quit
 class ClientScript final : private Owner {
 public:

@@ -42,6 +42,9 @@
 #include "modules/map/tiles/TileRenderController.h"
 #include "modules/map/tiles/WorldMapTile.h"
 #include "modules/map/tiles/WorldMapVisualizer.h"
+#include "modules/map/tutorial/MapTutorial.h"
+#include "modules/map/tutorial/TutorialTowerEntityProvider.h"
+#include "modules/map/view/EmpiresScreen.h"
 #include "modules/map/view/AntiCheatPopupViewModel.h"
 #include "modules/map/view/ApproachScreen.h"
 #include "modules/map/view/MapDefaultScreen.h"
@@ -139,9 +142,11 @@ void InstallMapScreens(Container& container, SceneObject& map) {
                   UserProfileButtonViewModel, PlayerInventoryButtonViewModel, OutpostButtonViewModel,
                   EventsButtonViewModel, EmpireButtonViewModel, ObjectiveButtonViewModel,
                   HandGestureViewModel, MapHud, MapNews, EventPopupSignal, NewFeaturePopupViewModel,
-                  OutpostUnlockedPopupViewModel, EmpireUnlockedPopupViewModel, UpgradedReachPopupViewModel>();
+                  OutpostUnlockedPopupViewModel, EmpireUnlockedPopupViewModel, UpgradedReachPopupViewModel,
+                  CallingCardReceivedViewModel, TutorialTowerEntityProvider, MapTutorial>();
     container.Bind<IMapScreen>().To<MapDefaultScreen>();
     container.Bind<IMapScreen>().To<RadiusExpansionCutscene>();
+    container.Bind<IMapScreen>().To<EmpiresScreen>();
     for (const MappingState state : {MappingState::CardDealerSelection, MappingState::OutlawSelection})
         container.Bind<IMapScreen>().ToMethod<ApproachScreen>(
             [state](const Container& from) { return from.Create<ApproachScreen>(MappingState(state)); });

@@ -7,24 +7,33 @@
 namespace Palvo {
 
 void MapNoticeViewModel::OnConfirmClick() {
-    _alertIconService.DismissAlertIcons({_alert});
-    _mappingStateSignal.Fire(MappingState::Default);
+    if (!_alerts.empty()) _alertIconService.DismissAlertIcons(_alerts);
+    _mappingStateSignal.Fire(Next());
 }
+
+MappingState MapNoticeViewModel::Next() const { return MappingState::Default; }
 
 OutpostUnlockedPopupViewModel::OutpostUnlockedPopupViewModel(MappingStateSignal& mappingStateSignal,
                                                              IAlertIconService& alertIconService)
-    : MapNoticeViewModel(mappingStateSignal, alertIconService, AlertTypeEnum::BuildOutpostsMiniTutorial,
+    : MapNoticeViewModel(mappingStateSignal, alertIconService, {AlertTypeEnum::BuildOutpostsMiniTutorial},
                          "OutpostsUnlocked", "tower-flag", "stone") {}
 
 EmpireUnlockedPopupViewModel::EmpireUnlockedPopupViewModel(MappingStateSignal& mappingStateSignal,
                                                            IAlertIconService& alertIconService)
-    : MapNoticeViewModel(mappingStateSignal, alertIconService, AlertTypeEnum::JoinEmpiresMiniTutorial,
+    : MapNoticeViewModel(mappingStateSignal, alertIconService, {AlertTypeEnum::JoinEmpiresMiniTutorial},
                          "EmpiresUnlocked", "crown", "gold") {}
 
 UpgradedReachPopupViewModel::UpgradedReachPopupViewModel(MappingStateSignal& mappingStateSignal,
                                                          IAlertIconService& alertIconService)
-    : MapNoticeViewModel(mappingStateSignal, alertIconService, AlertTypeEnum::PlayableRadiusIncrease,
+    : MapNoticeViewModel(mappingStateSignal, alertIconService, {AlertTypeEnum::PlayableRadiusIncrease},
                          "UpgradedReach", "compass", "map") {}
+
+CallingCardReceivedViewModel::CallingCardReceivedViewModel(MappingStateSignal& mappingStateSignal,
+                                                           IAlertIconService& alertIconService)
+    : MapNoticeViewModel(mappingStateSignal, alertIconService, {}, "CallingCardReceived", "card-draw",
+                         "magic") {}
+
+MappingState CallingCardReceivedViewModel::Next() const { return MappingState::TutorialDynamic; }
 
 } // namespace Palvo
 

@@ -2,6 +2,8 @@
 
 #include "engine/views/ViewModel.h"
 
+#include <vector>
+
 namespace Palvo::Communication::Protobuf {
 enum class AlertTypeEnum : int32_t;
 }
@@ -11,6 +13,7 @@ namespace Palvo {
 using namespace Communication::Protobuf;
 
 class IAlertIconService;
+enum class MappingState : int32_t;
 class MappingStateSignal;
 
 // Tells what the player has gained, once: who confirms it has seen its alert, and goes on to the map.
@@ -24,14 +27,15 @@ public:
 
 protected:
     MapNoticeViewModel(MappingStateSignal& mappingStateSignal, IAlertIconService& alertIconService,
-                       AlertTypeEnum alert, const char* key, const char* icon, const char* tint)
-        : _mappingStateSignal(mappingStateSignal), _alertIconService(alertIconService), _alert(alert),
-          _key(key), _icon(icon), _tint(tint) {}
+                       std::vector<AlertTypeEnum> alerts, const char* key, const char* icon, const char* tint)
+        : _mappingStateSignal(mappingStateSignal), _alertIconService(alertIconService),
+          _alerts(std::move(alerts)), _key(key), _icon(icon), _tint(tint) {}
+    virtual MappingState Next() const;
 
 private:
     MappingStateSignal& _mappingStateSignal;
     IAlertIconService& _alertIconService;
-    const AlertTypeEnum _alert;
+    const std::vector<AlertTypeEnum> _alerts;
     QString _key, _icon, _tint;
 };
 
@@ -55,6 +59,16 @@ class UpgradedReachPopupViewModel final : public MapNoticeViewModel {
     Q_OBJECT
 public:
     UpgradedReachPopupViewModel(MappingStateSignal& mappingStateSignal, IAlertIconService& alertIconService);
+};
+
+// A card dealer has given the player a calling card, in the tutorial.
+class CallingCardReceivedViewModel final : public MapNoticeViewModel {
+    Q_OBJECT
+public:
+    CallingCardReceivedViewModel(MappingStateSignal& mappingStateSignal, IAlertIconService& alertIconService);
+
+protected:
+    MappingState Next() const override;
 };
 
 } // namespace Palvo

@@ -22,6 +22,7 @@ namespace {
 const QVector3D stagePlace(2000, -300, 0);
 constexpr char stageModel[] = "SummonStage";
 constexpr float stageFieldOfView = 40;
+constexpr float frontAngle = 280; // in the end the camera looks at it
 
 } // namespace
 
@@ -61,6 +62,7 @@ void SummonedBuildingCutsceneController::SetStage(const std::string& model, int 
     SceneObject* stage = movement ? _worldObjects.AddModel(Object(), stageModel) : nullptr;
     if (!stage) throw Error("There is no stage for " + clip);
     _stage = stage;
+    stage->SetLocalRotation(QQuaternion::fromEulerAngles(0, frontAngle, 0));
     // The stage moves its places, and with them what stands there.
     if (!_worldObjects.AddModel(*stage->Child("Building"), model, level))
         throw Error("There is no model " + model);
