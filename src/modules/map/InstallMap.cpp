@@ -51,6 +51,8 @@
 #include "modules/map/view/MapViewScreen.h"
 #include "modules/map/view/MappingStateMachine.h"
 #include "modules/map/village/VillageMapViewModel.h"
+#include "modules/map/visitor/RiRazeController.h"
+#include "modules/map/visitor/RiRazeEventScreen.h"
 #include "screens/resource_bars/ResourceBarsViewModel.h"
 #include "stores/events/EventPopupSignal.h"
 
@@ -104,6 +106,9 @@ void InstallPlayer(Container& container, SceneObject& map) {
     container.Bind<MapPetReadyFlourish>().ToMethod<MapPetReadyFlourish>(
         AddedTo<MapPetReadyFlourish>(flourish));
     container.Bind<MapPetController>().ToMethod<MapPetController>(AddedTo<MapPetController>(pet)).Eager();
+    container.Bind<RiRazeController>()
+        .ToMethod<RiRazeController>(AddedTo<RiRazeController>(map.AddChild("RiRaze")))
+        .Eager();
     container.Bind<PlayableRadiusRing>()
         .ToMethod<PlayableRadiusRing>(AddedTo<PlayableRadiusRing>(map.AddChild("PlayableRadius")))
         .Eager();
@@ -151,7 +156,8 @@ void InstallMapScreens(Container& container, SceneObject& map) {
         container.Bind<IMapScreen>().ToMethod<ApproachScreen>(
             [state](const Container& from) { return from.Create<ApproachScreen>(MappingState(state)); });
     container.BindEach<VillageMapViewModel, UnclaimedVillageMapViewModel, NeutralVillageMapViewModel,
-                       EnemyVillageMapViewModel, OwnedVillageMapViewModel>();
+                       EnemyVillageMapViewModel, OwnedVillageMapViewModel, RiRazeEventDetailsViewModel>();
+    container.Bind<IMapScreen>().To<RiRazeEventScreen>();
     BindMapScreen<MappingState::MapVillage, VillageMapViewModel>(container);
     BindMapScreen<MappingState::AntiCheatPopup, AntiCheatPopupViewModel>(container);
     BindMapScreen<MappingState::UpgradedReachPopup, UpgradedReachPopupViewModel>(container);

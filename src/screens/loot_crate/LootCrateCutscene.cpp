@@ -20,7 +20,7 @@ namespace {
 
 constexpr float farAway = 2000;    // from whatever the player saw before
 constexpr float belowGround = -300; // where the map does not fade what stands in the way
-constexpr float heightSeen = 34;
+constexpr float heightSeen = 50;
 
 } // namespace
 
@@ -51,7 +51,7 @@ void LootCrateCutscene::PlaceCamera(const Camera& world) {
     const QQuaternion look = QQuaternion::fromEulerAngles(24, 180, 0); // at its front
     const float distance = hasPerspective ? heightSeen / 2 / 0.268f : 60;
     // The crate stands in the lower half: what comes out of it shows above.
-    _camera.Object().SetPosition(Object().Position() + QVector3D(0, 7, 0) -
+    _camera.Object().SetPosition(Object().Position() + QVector3D(0, 13, 0) -
                                  look.rotatedVector({0, 0, distance}));
     _camera.Object().SetRotation(look);
 }
@@ -59,6 +59,7 @@ void LootCrateCutscene::PlaceCamera(const Camera& world) {
 Promise<> LootCrateCutscene::PlayChestOpenAnimation() {
     auto* animator = _chest ? _chest->Find<ModelAnimator>() : nullptr;
     if (!animator) return Promise<>::Resolved();
+    animator->SetTrigger("Shut"); // and then it opens again
     animator->SetTrigger("OpenChest");
     return _needs.Timers.Wait(this, animator->GetFloat("OpenSeconds", 0.3f)).Then(this, [this] {
         _needs.Vfx.ChestOpeningGlow(_crate).Then(WhileActive(), [this](const Ref<const Asset>& effect) {
