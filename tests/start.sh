@@ -73,6 +73,8 @@ plays base
 plays level_up
 spent 15 15 2 2
 plays great_hall
+plays charmory
+plays pet_lair
 plays back
 plays building
 plays barracks
@@ -85,6 +87,8 @@ plays outside
 aside plays signals
 plays ads
 TZ=Midnight$(date -u +%-H) plays map_night
+plays land
+plays reach
 plays builder_hut
 display=()
 plays no_location
@@ -93,6 +97,8 @@ sed -i 's/"palvoplayerjwt": "[^"]*"/"palvoplayerjwt": "broken"/' "$XDG_DATA_HOME
 plays damaged_token
 forget
 plays no_connection --fault=lost=1000
+forget
+plays settler
 forget
 plays failed_download --fault=cut=1000
 plays upgrade --fault=upgrade=1

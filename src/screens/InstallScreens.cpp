@@ -12,6 +12,7 @@
 #include "screens/connectivity/InternetConnectivityViewModel.h"
 #include "screens/loading/LoadingScreenViewModel.h"
 #include "screens/loading/StartupSoundHandler.h"
+#include "screens/loot_crate/LootCrateScreens.h"
 #include "screens/main/MainScreens.h"
 #include "screens/permissions/AndroidPermissionService.h"
 #include "screens/permissions/LocationScreens.h"
@@ -62,6 +63,7 @@ void InstallScreens(Container& container, Scene& scene) {
     container.BindEach<Navigator, PlainScreenViewModel, SharedScreens, RaycastBlockerViewModel>();
     InstallArmy(container);
     InstallSpeedUp(container);
+    InstallLootCrates(container, scene);
     BindScreen<UserProfileViewModel>(container, "UserProfile", ScreenLook::Over);
     container.BindSelf<ShopButtonViewModel>();
     container.BindSelf<ResourceBarsPopupSubViewModel>();

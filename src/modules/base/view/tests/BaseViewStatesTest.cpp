@@ -8,6 +8,7 @@
 #include "foundation/settings/PlayerPrefStorage.h"
 #include "modules/base/army/InstallBaseArmy.h"
 #include "modules/base/buildings/tests/BuildingsFixture.h"
+#include "modules/base/data/tests/BaseFixture.h"
 #include "modules/base/data/upgrades/CrystalHammerRequiredChecker.h"
 #include "modules/base/data/upgrades/UpgradedBuildingsProvider.h"
 #include "modules/base/editing/ErrorNotices.h"
@@ -74,6 +75,7 @@ struct BaseViewStatesTest : BuildingsFixture {
     FakeRequestInfo Manifest;
     FakeApplication Application;
     FakeNotificationService News;
+    FakePushNotifications Push;
     LoadingScreenService Loading;
     BaseViewStateMachine* Machine = nullptr;
 
@@ -94,9 +96,10 @@ struct BaseViewStatesTest : BuildingsFixture {
         Services.Bind<ITutorialResourceProvider>().To<PlainResourceProvider>();
         Services.Bind<IEditingBase>().To<NoEditing>();
         Services.Bind<IUpgradedBuildingsProvider>().To<UpgradedBuildingsProvider>();
+        Services.Bind<IPushNotificationService>().ToInstance(Push);
         Services.Bind<IStorage>().To<PlayerPrefStorage>();
-        Declare<ResetSignal, SetSkinPreviewSignal, MapEntryIntentSignal, ButtonLock, EventSoundHandler,
-                OnCitizenClaimedStart, OnLocalResourcesCollectedSignal, ErrorNotices,
+        Declare<ResetSignal, SetSkinPreviewSignal, MapEntryIntentSignal, ButtonLock, CharmEntrySelectedSignal,
+                EventSoundHandler, OnCitizenClaimedStart, OnLocalResourcesCollectedSignal, ErrorNotices,
                 UpdateBuildMenuEntrySignal, UpgradeSignal, HideResourceCollectionBubbleSignal,
                 RefreshCardDealerDataSignal, RefreshBaseBuildingSignal, ResearchCompletedSignal,
                 CrystalHammerRequiredChecker, BaseViewServices, SharedScreens, PlainScreenViewModel,
