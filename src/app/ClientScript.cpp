@@ -5,6 +5,7 @@
 #include "app/ShownViews.h"
 #include "core/Errors.h"
 #include "core/Frames.h"
+#include "core/PromiseTimer.h"
 #include "core/Uri.h"
 #include "engine/GameWindow.h"
 #include "engine/contracts/IHttpTransport.h"
@@ -20,6 +21,7 @@
 #include "modules/base/view/BaseViewCamera.h"
 #include "modules/map/location/DesktopLocation.h"
 #include "stores/base/BaseSignals.h"
+#include "ui/services/SoundService.h"
 
 #include <QDir>
 #include <QGuiApplication>
@@ -79,9 +81,18 @@ bool ClientScript::Run(const std::string& file) {
     if (!input) return false;
     std::vector<Line> lines;
     std::string text;
+    size_t first = 0, rounds = 1;
     for (int number = 1; std::getline(input, text); ++number) {
         const auto [verb, rest] = Split(text);
-        if (!verb.empty() && verb[0] != '#') lines.push_back({number, verb, rest});
+        if (verb == "repeat") {
+            first = lines.size();
+            rounds = std::stoul(rest);
+        } else if (verb == "again") {
+            const std::vector<Line> round(lines.begin() + ptrdiff_t(first), lines.end());
+            for (size_t i = 1; i < rounds; ++i) lines.insert(lines.end(), round.begin(), round.end());
+        } else if (!verb.empty() && verb[0] != '#') {
+            lines.push_back({number, verb, rest});
+        }
     }
     _frames.Run(this, Play(std::move(lines)));
     return true;
@@ -295,8 +306,12 @@ void ClientScript::Set(const std::string& rest) {
 void ClientScript::Say(const std::string& text) {
     const double time = _frames.RealtimeSinceStartup(), work = _window.SecondsOfWork();
     const int frames = std::max(1, _frames.FrameCount() - _lastSaid.Frames);
-    std::printf("%s: %.2f s after the start, %.0f MB in use, %.0f frames a second, %.2f ms of work in each\n",
-                text.c_str(), time, MegabytesInUse(), frames / (time - _lastSaid.Time),
+    const Container& services = _client.Services();
+    std::printf("%s: %.2f s after the start, %.0f MB, %zu components, %zu waits and %zu sounds in use, "
+                "%.0f frames a second, %.2f ms of work in each\n",
+                text.c_str(), time, MegabytesInUse(), _client.StartScene().FindAll<Component>(Including::Inactive).size(),
+                services.Resolve<PromiseTimerRunner>().TimerCount(),
+                static_cast<SoundService&>(services.Resolve<ISoundService>()).EffectCount(), frames / (time - _lastSaid.Time),
                 (work - _lastSaid.Work) / frames * 1000);
     std::fflush(stdout);
     _lastSaid = {time, work, _frames.FrameCount()};

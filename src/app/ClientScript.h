@@ -47,8 +47,9 @@ class IHttpTransport;
 //     reset                            starts the game anew
 //     services                         prints what the game starts, ticks and ends, in this order
 //     log on                           writes the whole log to the console
-//     say TEXT                         prints the text, the time since the start, the memory in use, and
-//                                      how the frames went since the last `say`
+//     say TEXT                         prints the text, the time since the start, the memory, components,
+//                                      waits and sounds in use, and how the frames went since the last `say`
+//     repeat 50                        plays what follows so many times, until a line `again`
 //     quit
 class ClientScript final : private Owner {
 public:

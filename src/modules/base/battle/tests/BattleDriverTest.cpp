@@ -79,7 +79,7 @@ struct RecordingViews : IBattleViews {
         if (!KeepsAll) Frames.clear();
         Frames.push_back({frame.Snapshot, frame.Attacks});
     }
-    void AddSpell(SpellTypeEnum, Cell, float) override {}
+    void AddSpell(const BattleSpellEntry&, const SpellLevelStat&) override {}
     void AddSummoningTree(Cell, float) override {}
     void End() override { ++Ended; }
     void SetOutlined(bool) override {}
