@@ -37,6 +37,11 @@ float DurationOf(const BattleInput& input) try {
 
 void RetrieveBattle(Call& call, BattleRetrieveProtoResponse& response) {
     const std::string id = call.From.Capture("battle");
+    for (const SavedBattle& battle : call.Game.Battles())
+        if (battle.Id == id && battle.Verdict) {
+            response.BattleInputProto = battle.Input;
+            return;
+        }
     const bool isName = std::all_of(id.begin(), id.end(), [](char c) { return std::isalnum(uint8_t(c)); });
     std::ifstream file(std::string(CONTENT_FOLDER "/battles/") + id + ".json", std::ios::binary);
     if (!isName || !file) throw Refusal(ErrorTypeEnum::InvalidRequestException);

@@ -1,6 +1,6 @@
 #include "GameRoutes.h"
 
-#include "BattleRecords.h"
+#include "../army/Battles.h"
 #include "Catalogue.h"
 #include "Empires.h"
 #include "Friends.h"
@@ -258,50 +258,6 @@ void FindOpponent(Call& call, MatchmakingOpponentResponse& response) {
     response.MatchedAvatar = u32(opponent.Avatar);
 }
 
-void CreateBattle(Call& call, BattleCreateProtoResponse& response) {
-    const SavedPlayer* defender = call.Game.FindBase(call.From.Capture("base"));
-    if (!defender || defender->Id == call.Player.Id) throw Refusal(ErrorTypeEnum::InvalidRequestException);
-    const std::string id = call.Game.NewId("battle");
-    call.Player.Battles.Set(id, defender->Id);
-    response.BattleId = id;
-    response.ParcelBuildings = defender->Buildings;
-    response.TroopStats = AllTroopStats();
-    response.SpellStats = AllSpellStats();
-    response.BattleCards = call.Player.Items;
-    response.ExpirationTimer = TimeSpan::FromMinutes(10);
-    for (const ItemTypeEnum type : {ItemTypeEnum::Gold, ItemTypeEnum::Wood, ItemTypeEnum::Stone}) {
-        const int32_t loot = AmountOf(*defender, type) / 5;
-        response.AvailableResources.push_back({u32(type), loot, loot});
-    }
-    response.TotalAvailableLoot = response.AvailableResources;
-}
-
-void ValidateBattle(Call& call, BattleValidateProtoResponse& response) {
-    const std::string id = call.From.Capture("battle");
-    const std::string* defenderId = call.Player.Battles.Find(id);
-    SavedPlayer* defender = defenderId ? call.Game.FindPlayer(*defenderId) : nullptr;
-    if (!defender) throw Refusal(ErrorTypeEnum::InvalidRequestException);
-    const auto body = call.Body<BattleValidateProtoRequest>();
-    if (body.ClientBattleResult) {
-        response.BattleOutcome = body.ClientBattleResult->BattleOutcome;
-        response.TotalBaseDestroyed = body.ClientBattleResult->DestructionPercentage;
-        for (const ResourceProto& gained : body.ClientBattleResult->ResourcesGained) {
-            const auto type = ItemTypeEnum(gained.ResourceType);
-            const int32_t loot = std::clamp(gained.ResourceValue, 0, AmountOf(*defender, type) / 5);
-            Give(*defender, type, -loot);
-            Give(call.Player, type, loot);
-            response.ResourcesGained.push_back({gained.ResourceType, loot, 0});
-        }
-    }
-    for (const DeployedBattleUnit& unit : body.DeployedBattleUnits)
-        std::erase_if(call.Player.AvailableTroops,
-                      [&](const BarrackUnitProto& own) { return own.Id == unit.Id; });
-    response.AttackerUsername = call.Player.NickName;
-    response.DefenderUsername = defender->NickName;
-    response.BattleEndAt = call.Now;
-    call.Player.Battles.Remove(id);
-}
-
 // The map
 
 std::string TileTag(World& world) {
@@ -376,9 +332,7 @@ void AddGameRoutes(Router& router, Faults& faults, World& world) {
     routes->On("PUT", "api/player/army/troops/recruit/autoComplete", FinishRecruits);
     routes->On("DELETE", "api/player/army/troops/{troop}", DismissTroop);
     routes->On("GET", "api/player/battle/search", FindOpponent);
-    routes->On("GET", "api/player/battle/{battle}", RetrieveBattle);
-    routes->On("POST", "api/tile/{x},{y}/parcel/{parcel}/tileBase/{base}/battle", CreateBattle);
-    routes->On("PUT", "api/tile/{x},{y}/parcel/{parcel}/tileBase/{base}/battle/{battle}", ValidateBattle);
+    AddBattleRoutes(*routes);
 
     routes->On("GET", "api/tile/{x},{y}", RetrieveTile);
     router.On("HEAD", "api/tile/{x},{y}", [&world, &faults](const Request& request) -> Response {

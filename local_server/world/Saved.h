@@ -50,6 +50,10 @@ MESSAGE(SavedShop,
     FIELD(8, PaidOrders, list<string>)
     FIELD(9, Receipts, list<string>)) // those that were redeemed
 
+MESSAGE(SavedFights,
+    FIELD(1, Crowns, i32)
+    FIELD(2, RestsUntil, date)) // from attacks on the base
+
 MESSAGE(SavedPlayer,
     FIELD(1, Id, string)
     FIELD(2, NickName, string)
@@ -74,12 +78,12 @@ MESSAGE(SavedPlayer,
     FIELD(21, Boosts, list<ResourceBoostItemProto>)
     FIELD(22, IsNpc, bool)
     FIELD(23, Sessions, list<SavedSession>)
-    FIELD(24, Battles, map<string, string>) // of each battle the id and that of the defending player
     FIELD(30, Badges, list<AlertIconProto>)
     FIELD(31, Friends, list<FriendItemProto>)
     FIELD(32, Inbox, list<InboxItemProto>) // the newest last
     FIELD(33, Rewards, optional<SavedRewards>)
-    FIELD(40, Shop, optional<SavedShop>))
+    FIELD(40, Shop, optional<SavedShop>)
+    FIELD(50, Fights, optional<SavedFights>))
 
 MESSAGE(SavedMember,
     FIELD(1, PlayerId, string)
@@ -96,10 +100,20 @@ MESSAGE(SavedEmpire,
     FIELD(7, Members, list<SavedMember>) // those who wait to become one as well
     FIELD(8, Messages, list<ChatMessageItemProto>))
 
+MESSAGE(SavedBattle,
+    FIELD(1, Id, string)
+    FIELD(2, AttackerId, string)
+    FIELD(3, DefenderId, string)
+    FIELD(4, StartedAt, date)
+    FIELD(5, Input, BattleInputProto)                          // as it was handed out, then as it was fought
+    FIELD(6, Troops, list<BarrackUnitProto>)                   // that the attacker can send
+    FIELD(7, Verdict, optional<BattleValidateProtoResponse>)) // once it was fought
+
 MESSAGE(SavedWorld,
     FIELD(1, Players, list<SavedPlayer>)
     FIELD(2, NextId, u32)
-    FIELD(3, Empires, list<SavedEmpire>))
+    FIELD(3, Empires, list<SavedEmpire>)
+    FIELD(4, Battles, list<SavedBattle>)) // the newest last
 
 // clang-format on
 

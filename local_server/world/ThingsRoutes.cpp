@@ -275,7 +275,6 @@ void AddThingsRoutes(PlayerRoutes& routes) {
     routes.On("PUT", "api/player/base/location", MoveBase);
     routes.On("PUT", "api/player/tutorial/{checkpoint}", SaveCheckpoint);
     routes.On("GET", "api/player/outposts", Agree<PlayerOutpostsRetrieveProtoResponse>);
-    routes.On("GET", "api/player/crowns", Agree<PlayerCrownsRetrieveProtoResponse>);
     routes.On("GET", "api/player/notifications", Agree<RetrievePendingPushNotificationsProtoResponse>);
 }
 

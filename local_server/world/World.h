@@ -30,6 +30,7 @@ public:
 
     std::vector<SavedPlayer>& Players() { return _saved.Players; }
     std::vector<SavedEmpire>& Empires() { return _saved.Empires; }
+    std::vector<SavedBattle>& Battles() { return _saved.Battles; }
     SavedPlayer* FindPlayer(const std::string& id);
     SavedPlayer* FindBase(const std::string& baseId);
     // The player whose token this is; none if it has expired or was never given.

@@ -95,7 +95,8 @@ void InstallStores(Container& container) {
                        UpdatedActiveBoostsSignal, ResearchCompletedSignal, PetStatusUpdatedSignal>();
     container.BindEach<GoldValueSignal, StoneValueSignal, WoodValueSignal, RuneValueSignal,
                        UpdatePlayerInventoryETagSignal>();
-    container.BindEach<OnLoadingNewTileSignal, RefreshCurrentTileSignal, UpdateOutpostCommandSignal>();
+    container.BindEach<OnLoadingNewTileSignal, RefreshCurrentTileSignal, UpdateOutpostCommandSignal,
+                       UpdateNextAvailableInteractionDateSignal>();
     container.BindEach<UpdateEmpireCommandSignal, RefreshImperialBuildingCommandSignal>();
     container.Bind<IResponseHandler>().To<ResponseHandler>();
     container.Bind<IJwtProvider>().To<JwtProviderMain>();
