@@ -3,7 +3,7 @@
 #include "../world/BattleRecords.h"
 #include "../world/Friends.h"
 
-#include "api/records/Convert.h"
+#include "api/records/Conversions.h"
 #include "api/records/base/ParcelBuilding.h"
 #include "battle/BaseInBattle.h"
 #include "battle/BattleFactory.h"
@@ -192,7 +192,7 @@ void Tell(const Call& call, const SavedBattle& battle, const IBattle& fought,
           const std::optional<BattleResultProto>& sent) {
     const auto own = To<BattleResultProto>(fought);
     const bool isEqual = sent && Serializer::Serialize(own) == Serializer::Serialize(*sent);
-    const auto nameOf = [](u32 outcome) { return ToString(BattleOutcome(outcome)); };
+    const auto nameOf = [](u32 outcome) { return Palvo::ToString(BattleOutcome(outcome)); };
     call.Game.Tell(battle.Id + ": " + nameOf(own.BattleOutcome) + " here and " +
                    (sent ? nameOf(sent->BattleOutcome) : "nothing") + " at the client, " +
                    (isEqual ? "equal to the last health" : "with DIFFERENCES"));

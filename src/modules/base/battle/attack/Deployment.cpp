@@ -129,12 +129,12 @@ bool Deployment::IsFree(GridPosition cell) const {
     return true;
 }
 
-Cell Deployment::RandomCellIn(GridPosition cell) const {
+GridPosition Deployment::RandomCellIn(GridPosition cell) const {
     const auto any = [] {
         return int32_t(QRandomGenerator::global()->bounded(IBattle::TileGridSizeMultiplier));
     };
     const int32_t x = any();
-    return cell * IBattle::TileGridSizeMultiplier + Cell(x, any());
+    return cell * IBattle::TileGridSizeMultiplier + GridPosition(x, any());
 }
 
 bool Deployment::CheckPlace(const char* refusal) {

@@ -72,7 +72,7 @@ private:
 
     bool CanPlaceNow() const;
     bool IsFree(GridPosition cell) const;
-    Battle::Cell RandomCellIn(GridPosition cell) const;
+    GridPosition RandomCellIn(GridPosition cell) const;
     void PlaceTroop();
     void PlaceSpell();
     void PlaceSummoningTree();
