@@ -1,6 +1,7 @@
 #include "Faults.h"
 
 #include <charconv>
+#include <utility>
 
 namespace LocalServer {
 
@@ -25,6 +26,8 @@ bool Faults::Set(const std::string& name, const std::string& value) {
         return false;
     } else if (name == "latency") {
         Latency = std::chrono::milliseconds(number);
+    } else if (name == "slow") {
+        Slowness = std::chrono::milliseconds(number);
     } else if (name == "lost") {
         LostAnswers = number;
     } else if (name == "mute") {
@@ -49,6 +52,11 @@ bool Faults::IsMute(const std::string& path) {
     if (MuteAnswers <= 0 || path.find(StatusPath) == path.npos) return false;
     --MuteAnswers;
     return true;
+}
+
+std::chrono::milliseconds Faults::DelayOf(const std::string& path) {
+    if (path.find(StatusPath) == path.npos) return Latency;
+    return Latency + std::exchange(Slowness, {});
 }
 
 std::optional<int> Faults::Refusal(const std::string& path) {

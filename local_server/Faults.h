@@ -18,10 +18,12 @@ public:
     void Clear() { *this = Faults(); }
 
     std::chrono::milliseconds Latency{0}; // latency=MS: answers come that much later
-    int LostAnswers = 0;                  // lost=N: the next N answers never come
-    int MuteAnswers = 0;                  // mute=N: the next N requests are carried out, but not answered
-    int Status = 0;                       // status=CODE: every API request gets this status
-    int StatusCount = -1;                 // count=N: ... only the next N of them
+    // slow=MS: the next answer to a request whose path contains the text of path=TEXT comes that much later
+    std::chrono::milliseconds Slowness{0};
+    int LostAnswers = 0;          // lost=N: the next N answers never come
+    int MuteAnswers = 0;          // mute=N: the next N requests are carried out, but not answered
+    int Status = 0;               // status=CODE: every API request gets this status
+    int StatusCount = -1;         // count=N: ... only the next N of them
     std::string StatusPath;       // path=TEXT: ... only those whose path contains the text (mute, too)
     bool Unreadable = false;      // unreadable=1: bodies of API answers are garbage
     bool UpgradeRequired = false; // upgrade=1: the API manifest demands a newer client
@@ -32,6 +34,8 @@ public:
     int CutBundles = 0;      // cut=N: the next N bundles end in the middle
 
     bool IsMute(const std::string& path);
+    // How late the answer to this request comes.
+    std::chrono::milliseconds DelayOf(const std::string& path);
     // The status that this API request is refused with, if it is.
     std::optional<int> Refusal(const std::string& path);
 };

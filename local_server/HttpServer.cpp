@@ -70,8 +70,9 @@ bool HttpServer::handleRequest(const QHttpServerRequest& from, QTcpSocket* socke
         responder->writeHeader("Content-Length", QByteArray::number(qlonglong(response.Body.size())));
         responder->writeBody(isHead ? QByteArray("") : QByteArray::fromStdString(response.Body));
     };
-    if (!isControl && _faults.Latency.count() > 0)
-        QTimer::singleShot(_faults.Latency, socket, answer);
+    const auto delay = isControl ? std::chrono::milliseconds(0) : _faults.DelayOf(request.Path);
+    if (delay.count() > 0)
+        QTimer::singleShot(delay, socket, answer);
     else
         answer();
     return true;

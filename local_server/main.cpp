@@ -2,7 +2,7 @@
 #include "ContentRoutes.h"
 #include "HttpServer.h"
 #include "NtpResponder.h"
-#include "map/MapTileRoutes.h"
+#include "map/GroundRoutes.h"
 #include "world/GameRoutes.h"
 #include "world/PlainAnswers.h"
 
@@ -55,7 +55,7 @@ int main(int argc, char** argv) {
     };
     World world(options.value("world").toStdString(), clock);
     AddGameRoutes(router, faults, world);
-    AddMapTileRoutes(router, faults);
+    AddGroundRoutes(router, faults);
     AddPlainAnswers(router, faults, world);
     AddContentRoutes(router, faults,
                      {options.value("bundles").toStdString(), address,

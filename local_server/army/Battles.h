@@ -1,11 +1,10 @@
 #pragma once
 
-#include "../world/PlayerRoutes.h"
+#include "world/PlayerRoutes.h"
 
 namespace LocalServer {
 
 // Attacks on other bases. The client fights, and the server fights once more: it pays by its own result only.
-void AddBattleRoutes(PlayerRoutes& routes);
 
 SavedFights& FightsOf(SavedPlayer& player);
 // What an attacker can carry off: a share of what is stored, and all that the buildings have not handed over.

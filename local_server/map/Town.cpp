@@ -1,6 +1,5 @@
-#include "Town.h"
-
-#include "VectorTileWriter.h"
+#include "map/Town.h"
+#include "map/VectorTileWriter.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,4 +1,4 @@
-#include "VectorTileWriter.h"
+#include "map/VectorTileWriter.h"
 
 #include <algorithm>
 

@@ -1,5 +1,5 @@
-#include "../world/Catalogue.h"
-#include "../world/GameRoutes.h"
+#include "world/Catalogue.h"
+#include "world/GameRoutes.h"
 
 #include "api/tests/ApiFakes.h"
 #include "modules/base/data/BuildingPlacement.h"

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "../ContentRoutes.h"
-#include "../world/GameRoutes.h"
-#include "../world/PlainAnswers.h"
+#include "ContentRoutes.h"
+#include "world/GameRoutes.h"
+#include "world/PlainAnswers.h"
 
 #include "api/InstallApi.h"
 #include "api/tests/ApiFakes.h"
@@ -94,7 +94,12 @@ private:
         if (Line == Connection::LosesRequests) return {HttpEnd::Error};
         Request asked{ToString(request.Method), request.Url.substr(address.size()), {}, {}, request.Body, {}};
         std::ranges::transform(asked.Method, asked.Method.begin(), ::toupper);
-        asked.Path.resize(std::min(asked.Path.find('?'), asked.Path.size()));
+        if (const size_t question = asked.Path.find('?'); question != asked.Path.npos) {
+            const size_t equals = asked.Path.find('=', question); // no request has more than one
+            asked.Query[asked.Path.substr(question + 1, equals - question - 1)] =
+                asked.Path.substr(equals + 1);
+            asked.Path.resize(question);
+        }
         for (const auto& [name, value] : request.Headers)
             if (name == "Authorization") asked.Headers["authorization"] = value;
         const Response answer = Routes.Answer(asked);

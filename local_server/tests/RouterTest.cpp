@@ -1,4 +1,4 @@
-#include "../Router.h"
+#include "Router.h"
 
 #include <gtest/gtest.h>
 

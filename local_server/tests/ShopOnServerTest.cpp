@@ -1,6 +1,5 @@
-#include "ClientOnServer.h"
-
-#include "../world/Shop.h"
+#include "shop/Shop.h"
+#include "tests/ClientOnServer.h"
 
 #include "api/records/Conversions.h"
 #include "api/records/inventory/InventoryItem.h"

@@ -1,4 +1,4 @@
-#include "../world/GameRoutes.h"
+#include "world/GameRoutes.h"
 
 #include "protocol/Serializer.h"
 #include "protocol/messages/Base.h"

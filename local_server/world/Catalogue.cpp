@@ -1,4 +1,5 @@
-#include "Catalogue.h"
+#include "world/Catalogue.h"
+#include "army/TroopFigures.h"
 
 #include <algorithm>
 #include <cmath>
@@ -9,26 +10,6 @@ namespace {
 using Type = ParcelBuildingTypeEnum;
 using Tab = ParcelBuildingListEntryEnum;
 using Item = ItemTypeEnum;
-
-struct TroopKind {
-    TroopTypeEnum Type;
-    int32_t Gold, Seconds, Health, Space;
-    double Damage, Speed, Range, HitSpeed;
-    PreferredTargetEnum Target;
-    bool Flies = false;
-};
-
-constexpr TroopKind troopKinds[] = {
-    {TroopTypeEnum::Axeman, 50, 20, 60, 1, 12, 0.9, 1, 1.2, PreferredTargetEnum::Nearest},
-    {TroopTypeEnum::Archer, 80, 25, 32, 1, 10, 1.0, 4, 1.1, PreferredTargetEnum::Nearest},
-    {TroopTypeEnum::Raider, 110, 30, 45, 1, 14, 1.5, 1, 1.0, PreferredTargetEnum::Resource},
-    {TroopTypeEnum::Golem, 600, 120, 520, 5, 30, 0.5, 1, 2.0, PreferredTargetEnum::Defense},
-    {TroopTypeEnum::Ram, 300, 60, 260, 4, 60, 0.8, 1, 2.4, PreferredTargetEnum::Walls},
-    {TroopTypeEnum::Catakiller, 450, 90, 120, 5, 55, 0.5, 6, 3.0, PreferredTargetEnum::Defense},
-    {TroopTypeEnum::Tempest, 500, 100, 110, 4, 42, 0.8, 4, 1.6, PreferredTargetEnum::Nearest},
-    {TroopTypeEnum::Dragon, 1500, 300, 800, 12, 90, 0.9, 2, 2.0, PreferredTargetEnum::Nearest, true},
-    {TroopTypeEnum::Eaglet, 260, 60, 90, 3, 26, 1.3, 1, 1.3, PreferredTargetEnum::Nearest, true},
-};
 
 } // namespace
 
@@ -152,7 +133,7 @@ map<u32, optional<GreatHallLevelFanfareProto>> Fanfares() {
             if (after > before && before > 0) fanfare.BuildingCountsAdded.Set(u32(kind.Type), after - before);
             if (kind.Type == Type::Wall) fanfare.WallsUnlocked = after - before;
         }
-        if (level <= std::size(troopKinds)) fanfare.CardsUnlocked = {u32(troopKinds[level - 1].Type)};
+        if (level <= PlayersTroops().size()) fanfare.CardsUnlocked = {u32(PlayersTroops()[level - 1])};
         all.Set(level, fanfare);
     }
     return all;
@@ -191,7 +172,7 @@ void SetFigures(const BuildingKind& kind, ParcelBuildingProto& building) {
             building.ResourceProduction.Set(
                 i, ResourceProto{u32(kind.Makes), RateOf(kind, i), StoreOf(kind, i)});
         if (kind.Type == Type::SentryPost) building.SentryUnitCounts.Set(i, 2 + i / 2);
-        if (kind.Type == Type::TrainingGround) building.TroopsLevelCap.Set(i, i);
+        if (kind.Type == Type::TrainingGround) building.TroopsLevelCap.Set(i, i + 1);
     }
     if (kind.Makes == Item::None) {
         building.ResourceReserve.reset();
@@ -219,80 +200,6 @@ ParcelBuildingProto MakeBuilding(const BuildingKind& kind, const std::string& id
         building.ReservesLastCalculatedAt = since;
     }
     return building;
-}
-
-TroopUnitProto TroopStatsOf(TroopTypeEnum type, uint32_t level) {
-    TroopUnitProto stats;
-    for (const TroopKind& kind : troopKinds) {
-        if (kind.Type != type) continue;
-        const double growth = 1 + 0.18 * (level - 1);
-        stats.TroopType = i32(type);
-        stats.Level = level;
-        stats.InventoryCost = {{u32(ItemTypeEnum::Gold), i32(kind.Gold * growth), 0}};
-        for (u32 i = 1; i <= HighestLevel; ++i) stats.WaitTime.Set(i, TimeSpan::FromSeconds(kind.Seconds));
-        stats.AttackType = i32(kind.Flies ? AttackTypeEnum::Air : AttackTypeEnum::Ground);
-        stats.PreferredTarget = i32(kind.Target);
-        stats.ArmySpace = kind.Space;
-        stats.Hp = i32(kind.Health * growth);
-        stats.Damage = kind.Damage * growth;
-        stats.Speed = kind.Speed;
-        stats.Range = kind.Range;
-        stats.HitSpeed = kind.HitSpeed;
-        stats.DamageDelay = 0.3;
-        stats.UpgradeCost = {{u32(ItemTypeEnum::Gold), i32(500 * growth * level), 0}};
-        stats.CardsRequired = i32(5 * level);
-    }
-    return stats;
-}
-
-TroopUnitProto PetStatsOf(uint32_t level) {
-    TroopUnitProto stats;
-    stats.TroopType = i32(TroopTypeEnum::PetAlpha);
-    stats.Level = level;
-    stats.PreferredTarget = i32(PreferredTargetEnum::Nearest);
-    stats.Hp = i32(300 + 80 * level);
-    stats.Damage = 20 + 6 * level;
-    stats.Speed = 1.2;
-    stats.Range = 1;
-    stats.HitSpeed = 1.2;
-    stats.UnlockItemCost = {ItemsOf(ItemTypeEnum::FireWood, 3)};
-    stats.UpgradeRequiredItems = {ItemsOf(ItemTypeEnum::FireWood, level)};
-    stats.RechargeItemCost = {ItemsOf(ItemTypeEnum::CrystalHammer, 1)};
-    stats.FetchDuration = TimeSpan::FromSeconds(30);
-    stats.RechargeDuration = TimeSpan::FromMinutes(2);
-    return stats;
-}
-
-map<u32, map<u32, optional<TroopUnitProto>>> AllTroopStats() {
-    map<u32, map<u32, optional<TroopUnitProto>>> all;
-    for (u32 level = 1; level <= HighestLevel; ++level)
-        all[u32(TroopTypeEnum::PetAlpha)].Set(level, PetStatsOf(level));
-    for (const TroopKind& kind : troopKinds)
-        for (u32 level = 1; level <= HighestLevel; ++level)
-            all[u32(kind.Type)].Set(level, TroopStatsOf(kind.Type, level));
-    return all;
-}
-
-map<u32, map<u32, optional<SpellLevelStatProto>>> AllSpellStats() {
-    map<u32, map<u32, optional<SpellLevelStatProto>>> all;
-    for (const SpellTypeEnum type :
-         {SpellTypeEnum::HealSpell, SpellTypeEnum::FreezeSpell, SpellTypeEnum::FireballSpell})
-        for (u32 level = 1; level <= HighestLevel; ++level) {
-            SpellLevelStatProto spell;
-            spell.BaseCooldown = TimeSpan::FromSeconds(20);
-            spell.CooldownAdditive = TimeSpan::FromSeconds(5);
-            spell.ArmySpace = 2;
-            spell.BaseRange = 2 + 0.1 * level;
-            spell.BaseHealth = (type == SpellTypeEnum::HealSpell ? 1.0 : -1.0) * (40 + 15 * level);
-            spell.AoERange = spell.BaseRange;
-            spell.AoEDuration = TimeSpan::FromSeconds(type == SpellTypeEnum::FireballSpell ? 0.5 : 4);
-            spell.CardsRequired = 4 * level;
-            spell.UpgradeCost = {{u32(ItemTypeEnum::Rune), i32(5 * level), 0}};
-            spell.CraftItemCost = {ItemsOf(ItemTypeEnum::CrystalHammer, 2),
-                                   ItemsOf(ItemTypeEnum::FireWood, 1)};
-            all[u32(type)].Set(level, spell);
-        }
-    return all;
 }
 
 map<u32, u32> TokenRates() {

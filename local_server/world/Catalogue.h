@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Saved.h"
+#include "world/Saved.h"
 
 #include <vector>
 
@@ -50,10 +50,6 @@ void SetFigures(const BuildingKind& kind, ParcelBuildingProto& building);
 ParcelBuildingProto MakeBuilding(const BuildingKind& kind, const std::string& id, uint32_t lot,
                                  uint32_t level, DateTime since);
 
-TroopUnitProto TroopStatsOf(TroopTypeEnum type, uint32_t level);
-TroopUnitProto PetStatsOf(uint32_t level);
-map<u32, map<u32, optional<TroopUnitProto>>> AllTroopStats(); // the pet's as well
-map<u32, map<u32, optional<SpellLevelStatProto>>> AllSpellStats();
 std::vector<ResearchStatProto> AllResearches();
 std::vector<InventoryItemStatsProto> SpeedUpItems(); // they take their duration off a timer
 map<u32, u32> TokenRates();                          // tokens for one item

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "../Faults.h"
-#include "../Router.h"
-#include "World.h"
+#include "Faults.h"
+#include "Router.h"
+#include "world/World.h"
 
 namespace LocalServer {
 

@@ -1,4 +1,4 @@
-#include "PlainAnswers.h"
+#include "world/PlainAnswers.h"
 
 #include "protocol/MessageJson.h"
 #include "protocol/Schema.h"

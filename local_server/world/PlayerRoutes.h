@@ -1,9 +1,10 @@
 #pragma once
 
-#include "../Faults.h"
-#include "../Router.h"
-#include "Catalogue.h"
-#include "World.h"
+#include "Faults.h"
+#include "Router.h"
+#include "army/Army.h"
+#include "world/Catalogue.h"
+#include "world/World.h"
 
 #include "protocol/Responses.h"
 #include "protocol/Serializer.h"
@@ -26,6 +27,13 @@ struct Call {
         for (ParcelBuildingProto& building : Player.Buildings)
             if (building.BuildingId == id) return building;
         throw Refusal(ErrorTypeEnum::LotBuildingMetaEntryNotFoundException);
+    }
+    // Of the item kinds, troops and spells share their numbers.
+    ItemTypeEnum ItemInPath() const { return ItemTypeEnum(From.Number("item")); }
+    InventoryItemProto& Pet() const {
+        InventoryItemProto& pet = ItemOf(Player, ItemTypeEnum::PetAlpha);
+        if (pet.Count == 0) throw Refusal(ErrorTypeEnum::InvalidRequestException);
+        return pet;
     }
     const BuildingKind& KindOf(const ParcelBuildingProto& building) const {
         return *FindKind(ParcelBuildingTypeEnum(building.ParcelBuildingType));
@@ -67,6 +75,9 @@ template <class Response> LocalServer::Response Refuse(ErrorTypeEnum type, const
     return {200, Serializer::Serialize(response), "application/protobuf", {}};
 }
 
+// For answers that need nothing but their header.
+template <class Response> void Agree(Call&, Response&) {}
+
 class PlayerRoutes {
 public:
     PlayerRoutes(Router& router, Faults& faults, World& world)
@@ -87,6 +98,7 @@ public:
             try {
                 Response response;
                 answer(call, response);
+                SettleArmy(*player, call.Now);
                 if (request.Method != "GET" && request.Method != "HEAD") {
                     ++player->InventoryVersion;
                     _world.Save();
@@ -104,6 +116,19 @@ public:
             } catch (const ProtocolError& error) {
                 return {400, error.what(), "text/plain", {}};
             }
+        });
+    }
+
+    // Answers HEAD requests with the tag of what GET would bring.
+    void OnTag(const char* pattern, const char* header, std::string (*tag)(const Call&)) {
+        _router.On("HEAD", pattern, [this, header, tag](const Request& request) -> LocalServer::Response {
+            if (const auto status = _faults.Refusal(request.Path)) return {*status, "", "text/plain", {}};
+            SavedPlayer* player = _world.FindByToken(request.BearerToken());
+            if (!player) return {401, "", "text/plain", {}};
+            return {200,
+                    "",
+                    "application/protobuf",
+                    {{header, tag(Call{_world, *player, request, _world.Now()})}}};
         });
     }
 
@@ -155,12 +180,14 @@ private:
     World& _world;
 };
 
-// What the player trades, crafts, learns and wears.
-void AddThingsRoutes(PlayerRoutes& routes);
-// The shop and the offers for real money.
+void AddInventoryRoutes(PlayerRoutes& routes);
+void AddPetRoutes(PlayerRoutes& routes);
+void AddAdRoutes(PlayerRoutes& routes);
 void AddShopRoutes(PlayerRoutes& routes);
-// The buildings of the bases.
+void AddArmyRoutes(PlayerRoutes& routes);
+void AddBattleRoutes(PlayerRoutes& routes);
 void AddBaseRoutes(PlayerRoutes& routes);
+
 // A building as the client is to see it now.
 ParcelBuildingProto Shown(const SavedPlayer& owner, ParcelBuildingProto building, DateTime now);
 // A building of the player defends itself for a while, because they have watched an ad.

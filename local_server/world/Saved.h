@@ -54,6 +54,14 @@ MESSAGE(SavedFights,
     FIELD(1, Crowns, i32)
     FIELD(2, RestsUntil, date)) // from attacks on the base
 
+MESSAGE(SavedArmy,
+    FIELD(1, Revealed, list<u32>)      // cards that the barracks have shown
+    FIELD(2, ToldOf, list<u32>)        // cards that a badge has announced
+    FIELD(3, ToldToUpgrade, list<u32>) // ... as ready for their next level
+    FIELD(4, Paid, map<string, i32>)   // gold for each troop in training, by its id
+    FIELD(5, Fallen, map<u32, i32>)    // troops of the last army that fell
+    FIELD(6, CanRecallFallen, bool))
+
 MESSAGE(SavedPlayer,
     FIELD(1, Id, string)
     FIELD(2, NickName, string)
@@ -78,6 +86,7 @@ MESSAGE(SavedPlayer,
     FIELD(21, Boosts, list<ResourceBoostItemProto>)
     FIELD(22, IsNpc, bool)
     FIELD(23, Sessions, list<SavedSession>)
+    FIELD(25, Army, optional<SavedArmy>)
     FIELD(30, Badges, list<AlertIconProto>)
     FIELD(31, Friends, list<FriendItemProto>)
     FIELD(32, Inbox, list<InboxItemProto>) // the newest last

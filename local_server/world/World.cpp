@@ -1,8 +1,8 @@
-#include "World.h"
-
-#include "Catalogue.h"
-#include "Empires.h"
-#include "Shop.h"
+#include "world/World.h"
+#include "army/Army.h"
+#include "empire/Empires.h"
+#include "shop/Shop.h"
+#include "world/Catalogue.h"
 
 #include "protocol/Serializer.h"
 
@@ -105,13 +105,16 @@ World::World(std::string folder, std::function<DateTime()> clock)
     else
         _saved = Serializer::Deserialize<SavedWorld>(saved);
     // The catalogue may have changed since the world was saved.
-    for (SavedPlayer& player : _saved.Players)
+    for (SavedPlayer& player : _saved.Players) {
+        if (!std::ranges::count(player.Resources, u32(ItemTypeEnum::Troop), &TransactionProto::ResourceType))
+            player.Resources.push_back({u32(ItemTypeEnum::Troop), 0, 0, {}}); // the army's size
         for (ParcelBuildingProto& building : player.Buildings) {
             const BuildingKind& kind = *FindKind(ParcelBuildingTypeEnum(building.ParcelBuildingType));
             SetFigures(kind, building);
             if (!building.ActiveAt && ActivationCostOf(kind).empty())
                 building.ActiveAt = building.LevelStartAt;
         }
+    }
 }
 
 std::string World::NewId(const std::string& kind) { return kind + "-" + std::to_string(++_saved.NextId); }
@@ -148,8 +151,11 @@ void World::MakeStartingWorld() {
                         ItemsOf(ItemTypeEnum::FreezeSpell, 3),
                         ItemsOf(ItemTypeEnum::CrystalHammer, 12),
                         ItemsOf(ItemTypeEnum::FireWood, 7),
+                        ItemsOf(ItemTypeEnum::TrainingScroll, 4),
                         ItemsOf(ItemTypeEnum::Axeman, 9),
                         ItemsOf(ItemTypeEnum::Archer, 4),
+                        ItemsOf(ItemTypeEnum::Raider, 2),
+                        ItemsOf(ItemTypeEnum::Ram, 1),
                         ItemsOf(ItemTypeEnum::PlayerRadiusBooster, 2),
                         ItemsOf(ItemTypeEnum::SpeedupTimerCommon, 5),
                         ItemsOf(ItemTypeEnum::SpeedupTimerRare, 2)};
@@ -290,14 +296,6 @@ size_t FreeBuilders(const SavedPlayer& player, DateTime now) {
     return builders - std::min(busy, builders);
 }
 
-void FinishTraining(SavedPlayer& player, DateTime now) {
-    std::erase_if(player.TrainingTroops, [&](const BarrackUnitProto& unit) {
-        if (unit.AvailableAfter > now) return false;
-        player.AvailableTroops.push_back(unit);
-        return true;
-    });
-}
-
 void CatchUp(SavedPlayer& player, DateTime now) {
     FinishTraining(player, now);
     map<u32, i32> room;
@@ -309,6 +307,7 @@ void CatchUp(SavedPlayer& player, DateTime now) {
     }
     for (TransactionProto& resource : player.Resources)
         if (const i32* most = room.Find(resource.ResourceType)) resource.MaxCapacityValue = *most;
+    SettleArmy(player, now);
 }
 
 } // namespace LocalServer

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Saved.h"
+#include "world/Saved.h"
 
 #include "protocol/enumerations/ErrorCodes.h"
 
@@ -68,8 +68,6 @@ void SetReserve(SavedPlayer& player, ParcelBuildingProto& building, int32_t amou
 bool IsFree(const SavedPlayer& player, uint32_t lot, uint32_t size, const std::string& exceptBuilding);
 size_t FreeBuilders(const SavedPlayer& player, DateTime now);
 
-// Moves recruits that are ready from training into the army.
-void FinishTraining(SavedPlayer& player, DateTime now);
 // Brings a player to the present: recruits have been trained, and storehouses finished.
 void CatchUp(SavedPlayer& player, DateTime now);
 

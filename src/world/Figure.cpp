@@ -14,6 +14,10 @@ const ModelRecipe none;
 // Models stand the other way round than their recipes.
 QVector3D VectorOf(const float (&numbers)[3]) { return {-numbers[0], numbers[1], -numbers[2]}; }
 
+bool MovesByItself(const ModelNode& node) {
+    return node.Lift != 0 || !VectorOf(node.Swing).isNull() || !VectorOf(node.Spin).isNull();
+}
+
 Placement PlacementOf(const ModelClip::Pose& pose, QVector3D turn, const QVector3D& rest, float scale) {
     turn += VectorOf(pose.Turn);
     return {rest + VectorOf(pose.Move) * scale, QQuaternion::fromEulerAngles(turn),
@@ -46,6 +50,14 @@ Figure::Figure(const std::string& recipe, IModels& models, VisualSet& visuals, i
         _time = std::fmod(float(place->SiblingIndex()) * 0.37f, 1.f);
 }
 
+void Figure::Awake() {
+    Pose();
+    const bool moves = !_recipe.Clips.IsEmpty() || std::ranges::any_of(_limbs, [](const Limb& limb) {
+        return limb.Node && MovesByItself(*limb.Node);
+    });
+    SetEnabled(moves); // what stands still costs nothing
+}
+
 QVector3D Figure::PlaceOf(const std::string& node) const {
     const ModelNode* found = _recipe.Nodes.Find(node);
     return found ? VectorOf(found->At) * _scale : QVector3D();
@@ -75,10 +87,13 @@ void Figure::Pose() {
     const Placement whole = PlacementOf(poseOf(_movements.back()), {}, {}, _scale);
     for (size_t i = 0; i < _limbs.size(); ++i) {
         const Limb& limb = _limbs[i];
-        QVector3D turn;
-        if (limb.Node && limb.Node->Swing[0] + limb.Node->Swing[1] + limb.Node->Swing[2] != 0)
-            turn = VectorOf(limb.Node->Swing) * std::sin(_time / limb.Node->Seconds * 2 * float(M_PI));
-        _renderer.Instances[i].Place = whole * PlacementOf(poseOf(_movements[i]), turn, limb.Rest, _scale);
+        QVector3D turn, place = limb.Rest;
+        if (limb.Node && MovesByItself(*limb.Node)) {
+            const float wave = std::sin(_time / limb.Node->Seconds * 2 * float(M_PI));
+            turn = VectorOf(limb.Node->Swing) * wave + VectorOf(limb.Node->Spin) * std::fmod(_time, 360.f);
+            place.setY(place.y() + limb.Node->Lift * _scale * (1 + wave) / 2);
+        }
+        _renderer.Instances[i].Place = whole * PlacementOf(poseOf(_movements[i]), turn, place, _scale);
     }
 }
 

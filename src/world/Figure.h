@@ -31,7 +31,7 @@ public:
     float Width() const { return _width; }   // of its body
 
 protected:
-    void Awake() override { Pose(); }
+    void Awake() override;
     void Update() override;
 
 private:

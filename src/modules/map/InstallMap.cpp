@@ -7,7 +7,7 @@
 #include "engine/views/Views.h"
 #include "modules/map/camera/MapCamera.h"
 #include "modules/map/camera/MapPointer.h"
-#include "modules/map/entities/TowerProviderBridge.h"
+#include "modules/map/entities/InstallMapEntities.h"
 #include "modules/map/events/EventsProviderBridge.h"
 #include "modules/map/hud/BaseViewButtonViewModel.h"
 #include "modules/map/hud/HandGestureViewModel.h"
@@ -45,7 +45,6 @@ void InstallLocation(Container& container) {
 void InstallGround(Container& container, SceneObject& map) {
     container.Bind<IMapTileSource>().To<MapTileSource>();
     container.Bind<IMapConfigurationProvider>().To<AssetBundleMapConfigurationProvider>();
-    container.Bind<ITileEntityProvider>().To<TowerProviderBridge>();
     container.Bind<IEventsProvider>().To<EventsProviderBridge>().Eager(); // hears of the first tile
     container.Bind<MapTileFactory>().ToMethod<MapTileFactory>([](const Container& from) {
         return MakeOwned<MapTileFactory>(
@@ -112,6 +111,7 @@ void InstallMap(Container& container, Scene& scene) {
     InstallLocation(container);
     InstallGround(container, map);
     InstallPlayer(container, map);
+    InstallMapEntities(container);
     InstallMapScreens(container, map);
 }
 

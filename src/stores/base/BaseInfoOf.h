@@ -18,4 +18,11 @@ inline Ref<BaseInfo> BaseInfoOf(const MapEntitySummary& ownBase, EntryIntentEnum
     return info;
 }
 
+// Whatever stands on the map.
+inline Ref<BaseInfo> BaseInfoOf(const MapEntity& entity, EntryIntentEnum intent) {
+    const auto info = BaseInfoOf(MapEntitySummary{entity.EntityId, entity.Location, entity.ParcelId}, intent);
+    info->IsPlayers = entity.IsPlayers;
+    return info;
+}
+
 } // namespace Palvo

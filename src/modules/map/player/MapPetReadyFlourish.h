@@ -1,27 +1,13 @@
 #pragma once
 
-#include "engine/scene/Component.h"
+#include "modules/map/entities/MapFlourish.h"
 
 namespace Palvo {
 
-class IModels;
-class MapCamera;
-class WorldObjects;
-
-// Hangs over the pet while it has brought something, and always faces the player.
-class MapPetReadyFlourish final : public Component {
-public:
+// Hangs over the pet while it has brought something.
+struct MapPetReadyFlourish final : MapFlourish {
     MapPetReadyFlourish(MapCamera& mapCamera, WorldObjects& worldObjects, IModels& models)
-        : _mapCamera(mapCamera), _worldObjects(worldObjects), _models(models) {}
-
-protected:
-    void Start() override;
-    void LateUpdate() override;
-
-private:
-    MapCamera& _mapCamera;
-    WorldObjects& _worldObjects;
-    IModels& _models;
+        : MapFlourish("PetReadyFlourish", mapCamera, worldObjects, models) {}
 };
 
 } // namespace Palvo

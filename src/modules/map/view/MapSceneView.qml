@@ -37,7 +37,7 @@ View3D {
         fieldOfView: view.fieldOfView
         clipNear: 8 * view.shrink
         clipFar: 700 * view.shrink
-        frustumCullingEnabled: true
+        // Not culled: the bounds of instances are those of their mesh at the scene's origin.
     }
     DirectionalLight {
         rotation: view.lightRotation

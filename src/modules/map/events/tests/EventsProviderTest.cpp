@@ -9,7 +9,7 @@
 #include "foundation/tests/FakeTextProvider.h"
 #include "modules/map/location/ILocationService.h"
 #include "modules/map/tiles/IMapper.h"
-#include "modules/map/tiles/ITileEntityProvider.h"
+#include "modules/map/tiles/tests/FakeTileEntities.h"
 #include "stores/events/ISeasonalContestProvider.h"
 #include "stores/map/MapSignals.h"
 #include "stores/shop/ILumoraProvider.h"
@@ -72,17 +72,13 @@ struct PopupSettings : FakeSettings {
     void SetShowStartupEventPopupAtTime(DateTime value) override { ShownAt = value; }
 };
 
-struct NoMap : IMapper, ITileEntityProvider {
+struct NoMap : IMapper, FakeTileEntities {
     SceneObject& ModuleObject() override { throw Error("There is no scene"); }
     IStateMachineBase& ModuleStateMachine() override { throw Error("There is no screen"); }
     void Initialize() override {}
     IMapTile* TryGetTile(const Vector2&) override { return nullptr; }
     Promise<> RefreshAllActiveTiles() override { return {}; }
     Promise<std::vector<IMapTile*>> GetAllActiveMapTiles() override { return {}; }
-    Promise<Ref<TileRetrieve>> RequestTileEntities(int, int) override { return {}; }
-    Promise<> CreateTileEntities(const std::vector<Ref<MapEntity>>&, IMapTile&) override { return {}; }
-    Promise<> RefreshTileEntities(IMapTile&) override { return {}; }
-    void RemoveTileEntities(const IMapTile&) override {}
 };
 
 struct EventsProviderTest : testing::Test {

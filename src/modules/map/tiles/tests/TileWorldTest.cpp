@@ -134,6 +134,7 @@ struct TileWorldTest : testing::Test {
         Services.Bind<ResetSignal>().ToInstance(Reset);
         Services.Bind<OnLoadingNewTileSignal>().ToInstance(LoadingNewTile);
         Services.BindSelf<ApplicationFocusHandlerManager>();
+        Services.BindSelf<UpdateNextAvailableInteractionDateSignal>();
         Services.Bind<ITileEntityProvider>().To<TowerProviderBridge>();
         Services.Bind<LocationPermissionDeniedViewModel>().ToMethod<LocationPermissionDeniedViewModel>(
             AddedTo<LocationPermissionDeniedViewModel>(World.Add("Denied", false)));

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "world/PlayerRoutes.h"
+
+#include "protocol/messages/Army.h"
+
+namespace LocalServer {
+
+// GET api/player/battle/{battle}: what players have fought here, and the battles of content/battles by the
+// names of their files.
+void RetrieveBattle(Call& call, BattleRetrieveProtoResponse& response);
+
+} // namespace LocalServer

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "world/PlayerRoutes.h"
+
+namespace LocalServer {
+
+// What stands on the tiles of the map.
+void AddTileRoutes(PlayerRoutes& routes);
+
+// A player's base as another one sees it on the map.
+BuildingProto TileBuildingOf(const SavedPlayer& owner, const SavedPlayer& asker, DateTime now);
+
+} // namespace LocalServer

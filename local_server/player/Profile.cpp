@@ -1,0 +1,119 @@
+#include "player/Profile.h"
+#include "empire/Empires.h"
+#include "map/TileRoutes.h"
+
+#include "protocol/messages/Inbox.h"
+#include "protocol/messages/Map.h"
+
+namespace LocalServer {
+namespace {
+
+void RenamePlayer(Call& call, PlayerUpdateProtoResponse&) {
+    const std::string name = call.From.Capture("name");
+    if (name.size() < 3 || name.size() > 24) throw Refusal(ErrorTypeEnum::InvalidRequestException);
+    Pay(call.Player, {{u32(ItemTypeEnum::Rune), 50, 0}}, ErrorTypeEnum::InsufficientRunesException);
+    call.Player.NickName = name;
+}
+
+void ClaimCitizen(Call& call, ClaimCitizenProtoResponse& response) {
+    SavedPlayer& player = call.Player;
+    if (player.NextCitizenAvailableAt > call.Now)
+        throw Refusal(ErrorTypeEnum::ClaimingCitizenCurrentlyGeneratingException);
+    const int32_t before = AmountOf(player, ItemTypeEnum::Citizen);
+    Give(player, ItemTypeEnum::Citizen, 1);
+    if (AmountOf(player, ItemTypeEnum::Citizen) == before)
+        throw Refusal(ErrorTypeEnum::ClaimingCitizenWhileAtCitizenCapacityException);
+    player.NextCitizenStartAt = call.Now;
+    player.NextCitizenAvailableAt = call.Now + TimeSpan::FromMinutes(5);
+    for (const ParcelBuildingProto& building : player.Buildings)
+        if (building.ParcelBuildingType == u32(ParcelBuildingTypeEnum::CenterTower))
+            response.UpdatedGreatHall = building;
+    response.NextCitizenStartAt = player.NextCitizenStartAt;
+    response.NextCitizenAvailableAt = player.NextCitizenAvailableAt;
+    response.TaxProductionRate = TaxRate(player);
+    response.MatchMakingCost = {{u32(ItemTypeEnum::Gold), 50, 0}};
+}
+
+void SaveCheckpoint(Call& call, PlayerTutorialUpdateProtoResponse&) {
+    call.Player.TutorialCheckpoint = u32(call.From.Number("checkpoint"));
+}
+
+} // namespace
+
+void RetrievePlayer(Call& call, PlayerRetrieveProtoResponse& response) {
+    const SavedPlayer& player = call.Player;
+    response.NickName = player.NickName;
+    response.Avatar = player.Avatar;
+    response.TroopStats = AllTroopStats();
+    response.NextCitizenStartAt = player.NextCitizenStartAt;
+    response.NextCitizenAvailableAt = player.NextCitizenAvailableAt;
+    response.CitizenCount = u32(AmountOf(player, ItemTypeEnum::Citizen));
+    if (const ParcelBuildingProto* hall = GreatHallOf(player)) {
+        response.GreatHallLevel = hall->BuildingLevel;
+        response.GhLevelEndAt = hall->LevelAvailableAt;
+        response.PlayableRadius = RadiusOf(hall->BuildingLevel);
+        response.PreviousPlayableRadius = RadiusOf(hall->BuildingLevel - 1);
+    }
+    response.TaxLastCollectedAt = player.TaxCollectedAt;
+    response.CitizenTaxProductionRate = TaxRate(player);
+    response.TaxBoostMultiplier = 2;
+    response.TaxMaxDuration = 8;
+    response.TaxReserve = player.TaxReserve;
+    response.MatchMakingCost = {{u32(ItemTypeEnum::Gold), 50, 0}};
+    response.TutorialId = "FirstTimeTutorial";
+    response.TutorialCheckpoint = player.TutorialCheckpoint;
+    response.ChangeUsernameCost = {{u32(ItemTypeEnum::Rune), 50, 0}};
+    response.PlayerStats = PlayerStatsProto();
+    response.LatestNewFeature = NewFeaturePopupProto();
+    response.OutpostGhLevelRequired = 3;
+    response.EmpireGhLevelRequired = 3;
+    response.AvailableEmpireBanners = {1, 2, 3, 4, 5, 6};
+    if (const SavedEmpire* empire = EmpireOf(call.Game, player)) {
+        response.EmpireId = empire->Id;
+        response.IsEmpireChatViewable = true;
+    }
+    response.Friends = player.Friends;
+    response.ResearchStats = player.Researches;
+    for (const ResourceBoostItemProto& boost : player.Boosts)
+        if (boost.BoostEndAt > call.Now) response.ActiveResourceBoosts.push_back(boost);
+    for (const ResearchStatProto& research : player.Researches)
+        if (research.AvailableAt > call.Now) response.CurrentResearchStat = research;
+    response.MoveBaseResourceCost = {{u32(ItemTypeEnum::Rune), 100, 0}};
+    response.MoveBaseCostResetsAt = call.Now + TimeSpan::FromDays(7);
+    AdBonusTypeStatsProto fuel;
+    fuel.BonusDuration = FuelOfAnAd;
+    response.AdBonusStats.Set(u32(AdTypeEnum::EnableBonfire), fuel);
+    for (const ParcelBuildingProto& building : player.Buildings) {
+        const BuildingKind& kind = call.KindOf(building);
+        if (kind.Makes == ItemTypeEnum::Wood)
+            response.WoodProductionRate += RateOf(kind, building.BuildingLevel);
+        if (kind.Makes == ItemTypeEnum::Stone)
+            response.StoneProductionRate += RateOf(kind, building.BuildingLevel);
+        if (kind.Type == ParcelBuildingTypeEnum::Barrack) response.PlayerBarracks.push_back(building);
+        if (kind.Type == ParcelBuildingTypeEnum::Lab) {
+            response.LabLevel = building.BuildingLevel;
+            response.LabLevelAvailableAt = building.LevelAvailableAt;
+        }
+    }
+    if (!player.BaseId.empty()) {
+        const BuildingProto base = TileBuildingOf(player, player, call.Now);
+        response.TileBuildings = {base};
+        response.PlayerBaseInfo = TileEntitySummaryProto();
+        response.PlayerBaseInfo->Id = player.BaseId;
+        response.PlayerBaseInfo->Location = base.Location;
+        response.PlayerBaseInfo->ParcelId = player.ParcelId;
+        response.PlayerBaseInfo->EntityType = base.BuildingType;
+        response.PlayerBaseInfo->CityName = base.CityName;
+    }
+}
+
+void AddProfileRoutes(PlayerRoutes& routes) {
+    routes.On("GET", "api/player", RetrievePlayer);
+    routes.On("PUT", "api/player/profile/nickname/{name}", RenamePlayer);
+    routes.On("PUT", "api/player/citizen", ClaimCitizen);
+    routes.On("PUT", "api/player/tutorial/{checkpoint}", SaveCheckpoint);
+    routes.On("GET", "api/player/outposts", Agree<PlayerOutpostsRetrieveProtoResponse>);
+    routes.On("GET", "api/player/notifications", Agree<RetrievePendingPushNotificationsProtoResponse>);
+}
+
+} // namespace LocalServer

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "world/PlayerRoutes.h"
+
+namespace LocalServer {
+
+// Quests, the objectives of the day, and the daily reward of the builder pass.
+void AddRewardRoutes(PlayerRoutes& routes);
+
+// Lets an objective of the player grow by itself, after so many seconds:
+//     control/player?id=player-1&grow=GoldCoffers&by=50&in=10
+void ControlRewards(SavedPlayer& player, const std::map<std::string, std::string>& wishes, DateTime now);
+
+} // namespace LocalServer

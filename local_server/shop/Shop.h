@@ -1,0 +1,33 @@
+#pragma once
+
+#include "world/Saved.h"
+
+#include "protocol/messages/Shop.h"
+
+#include <map>
+
+namespace LocalServer {
+
+// What the server knows of a purchase for real money. The phone's store names it once it is paid for.
+struct Receipt {
+    std::string Id;
+    std::string ProductId;
+    std::vector<u32> SelectedItems;
+};
+
+SavedShop& ShopOf(SavedPlayer& player);
+bool HasBuilderPass(const SavedPlayer& player, DateTime now);
+
+// Everything for real money, as this player may buy it.
+std::vector<PurchasableItemProto> PurchasableItems(const SavedPlayer& player, DateTime now);
+std::string PriceOf(const PurchasableItemProto& item); // in dollars
+// Whether the player may buy it; otherwise why not.
+std::optional<std::string> ReasonAgainst(SavedPlayer& player, const Receipt& receipt, DateTime now);
+// Gives the player what a receipt is good for. False if they have it already.
+bool Redeem(SavedPlayer& player, const Receipt& receipt, DateTime now);
+
+// For trials: moves the deadlines of a player's shop to so many seconds from now.
+//     control/player?id=player-1&pass=10&offers=60&deals=5
+void ControlShop(SavedPlayer& player, const std::map<std::string, std::string>& wishes, DateTime now);
+
+} // namespace LocalServer

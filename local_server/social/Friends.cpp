@@ -1,0 +1,179 @@
+#include "social/Friends.h"
+
+#include "protocol/messages/Empire.h"
+#include "protocol/messages/Inbox.h"
+
+namespace LocalServer {
+namespace {
+
+constexpr size_t MailsInPage = 10;
+
+std::string Lower(std::string text) {
+    std::ranges::transform(text, text.begin(), [](char c) { return char(std::tolower(uint8_t(c))); });
+    return text;
+}
+
+FriendItemProto AsFriend(const SavedPlayer& player, const std::string& friendship, DateTime now) {
+    const std::string tile = std::to_string(player.TileX) + "," + std::to_string(player.TileY);
+    return {friendship, player.NickName, player.Avatar, "Oldbridge", player.BaseId, tile, player.ParcelId,
+            now};
+}
+
+void AskForFriendship(World& world, const SavedPlayer& from, SavedPlayer& to) {
+    const auto isFrom = [&](const InboxItemProto& mail) {
+        return mail.FriendRequestData && mail.FriendRequestData->PlayerUserName == from.NickName;
+    };
+    if (from.Id == to.Id || std::ranges::any_of(to.Inbox, isFrom) ||
+        std::ranges::count(to.Friends, from.NickName, &FriendItemProto::UserName))
+        throw Refusal(ErrorTypeEnum::FriendRequestAlreadySentException);
+    FriendRequestInboxItemProto request;
+    request.PlayerUserName = from.NickName;
+    request.PlayerAvatar = u32(from.Avatar);
+    request.BaseCityName = "Oldbridge";
+    request.BaseId = from.BaseId;
+    request.BaseTileLocation = std::to_string(from.TileX) + "," + std::to_string(from.TileY);
+    request.BaseParcelId = from.ParcelId;
+    request.RequestSentAt = world.Now();
+    InboxItemProto mail;
+    mail.InboxItemType = u32(NotificationTypeEnum::FriendRequestRecieved);
+    mail.FriendRequestData = request;
+    Deliver(world, to, mail);
+}
+
+void RetrieveFriends(Call& call, FriendsRetrieveProtoResponse& response) {
+    response.FriendsList = call.Player.Friends;
+}
+
+void SearchPlayers(Call& call, SearchForPlayerProtoResponse& response) {
+    const auto wanted = call.From.Query.find("userName");
+    if (wanted == call.From.Query.end() || wanted->second.empty()) return;
+    for (const SavedPlayer& player : call.Game.Players())
+        if (player.Id != call.Player.Id && Contains(player.NickName, wanted->second))
+            response.PlayerSearchResult.push_back({player.NickName, u32(player.Avatar), player.Id, false});
+    if (response.PlayerSearchResult.empty()) throw Refusal(ErrorTypeEnum::PlayerMetaNotFoundException);
+}
+
+void SendRequest(Call& call, SendFriendRequestProtoResponse&) {
+    SavedPlayer* to =
+        call.Game.FindPlayer(call.Body<SendFriendRequestProtoRequest>().RecieverPlayerId.value_or(""));
+    if (!to) throw Refusal(ErrorTypeEnum::PlayerMetaNotFoundException);
+    AskForFriendship(call.Game, call.Player, *to);
+}
+
+void AnswerRequest(Call& call, HandleFriendProtoResponse& response) {
+    const InboxItemProto mail = TakeMail(call.Player, call.From.Capture("item"));
+    SavedPlayer* other = mail.FriendRequestData
+                             ? FindByName(call.Game, mail.FriendRequestData->PlayerUserName.value_or(""))
+                             : nullptr;
+    if (!other) throw Refusal(ErrorTypeEnum::InvalidNotificationTypeForFriendRequestException);
+    if (!call.Body<HandleFriendProtoRequest>().IsApproved) return;
+    const std::string friendship = call.Game.NewId("friendship");
+    call.Player.Friends.push_back(AsFriend(*other, friendship, call.Now));
+    other->Friends.push_back(AsFriend(call.Player, friendship, call.Now));
+    AddBadge(*other, AlertTypeEnum::NewFriends, call.Now);
+    response.NewlyAddedFriend = call.Player.Friends.back();
+}
+
+void RemoveFriend(Call& call, RemoveFriendProtoResponse&) {
+    const std::string id = call.From.Capture("item");
+    size_t count = 0;
+    for (SavedPlayer& player : call.Game.Players())
+        count +=
+            std::erase_if(player.Friends, [&](const FriendItemProto& item) { return item.ItemId == id; });
+    if (!count) throw Refusal(ErrorTypeEnum::FriendNotFoundException);
+}
+
+void RetrieveReferral(Call& call, ReferralLinkRetrieveProtoResponse& response) {
+    response.ReferralLink = "https://veyra.example/join/" + call.Player.Id;
+    response.ReferralTextId = "";
+}
+
+// The inbox: the newest first, page by page. The token is the place where the next page starts.
+
+void RetrieveInbox(Call& call, InboxRetrieveProtoResponse& response) {
+    const auto& inbox = call.Player.Inbox;
+    const std::string token = call.Body<InboxRetrieveProtoRequest>().ContinuationToken.value_or("");
+    const size_t first = size_t(std::max(0, std::atoi(token.c_str())));
+    const size_t end = std::min(first + MailsInPage, inbox.size());
+    for (size_t i = first; i < end; ++i) response.InboxItems.push_back(inbox[inbox.size() - 1 - i]);
+    if (end < inbox.size()) response.ContinuationToken = std::to_string(end);
+}
+
+void RemoveFromInbox(Call& call, RemoveFromInboxProtoResponse&) {
+    TakeMail(call.Player, call.From.Capture("item"));
+}
+
+void MarkAsRead(Call& call, ProtoResponseBase&) {
+    const auto read = call.Body<InboxItemUpdateProtoRequest>().InboxItemIds;
+    for (InboxItemProto& mail : call.Player.Inbox)
+        if (std::ranges::count(read, mail.ItemId.value_or(""))) mail.ReadFromInboxAt = call.Now;
+}
+
+void DismissBadges(Call& call, DeactivateAlertIconsProtoResponse&) {
+    const auto types = call.Body<DeactivateAlertIconsProtoRequest>().AlertTypes;
+    for (AlertIconProto& badge : call.Player.Badges)
+        if (std::ranges::count(types, badge.AlertType))
+            std::erase_if(badge.ActiveAt, [&](DateTime from) { return from <= call.Now; });
+    std::erase_if(call.Player.Badges, [](const AlertIconProto& badge) { return badge.ActiveAt.empty(); });
+}
+
+} // namespace
+
+void AddFriendRoutes(PlayerRoutes& routes) {
+    routes.On("GET", "api/player/friends", RetrieveFriends);
+    routes.On("GET", "api/player/friends/search", SearchPlayers);
+    routes.On("POST", "api/player/friends", SendRequest);
+    routes.On("DELETE", "api/player/friends/{item}", RemoveFriend);
+    routes.On("PUT", "api/player/inbox/friendRequest/{item}", AnswerRequest);
+    routes.On("GET", "api/player/referral", RetrieveReferral);
+    routes.On("GET", "api/player/inbox", RetrieveInbox);
+    routes.On("DELETE", "api/player/inbox/{item}", RemoveFromInbox);
+    routes.On("PUT", "api/player/inbox", MarkAsRead);
+    routes.On("PUT", "api/player/alerts/deactivate", DismissBadges);
+}
+
+bool Contains(const std::string& text, const std::string& part) {
+    return Lower(text).find(Lower(part)) != std::string::npos;
+}
+
+SavedPlayer* FindByName(World& world, const std::string& nickName) {
+    for (SavedPlayer& player : world.Players())
+        if (Lower(player.NickName) == Lower(nickName)) return &player;
+    return nullptr;
+}
+
+void Deliver(World& world, SavedPlayer& player, InboxItemProto mail) {
+    mail.ItemId = world.NewId("mail");
+    mail.SentToInboxAt = world.Now();
+    player.Inbox.push_back(std::move(mail));
+    AddBadge(player, AlertTypeEnum::NewInboxMessages, world.Now());
+}
+
+InboxItemProto TakeMail(SavedPlayer& player, const std::string& id) {
+    const auto found = std::ranges::find(player.Inbox, id, &InboxItemProto::ItemId);
+    if (found == player.Inbox.end()) throw Refusal(ErrorTypeEnum::InvalidRequestException);
+    InboxItemProto mail = std::move(*found);
+    player.Inbox.erase(found);
+    return mail;
+}
+
+void AddBadge(SavedPlayer& player, AlertTypeEnum type, DateTime from) {
+    auto badge = std::ranges::find(player.Badges, u32(type), &AlertIconProto::AlertType);
+    if (badge == player.Badges.end()) {
+        player.Badges.emplace_back().AlertType = u32(type);
+        badge = player.Badges.end() - 1;
+    }
+    badge->ActiveAt.push_back(from);
+}
+
+void ControlFriends(World& world, SavedPlayer& player, const std::map<std::string, std::string>& wishes) {
+    const auto wish = [&](const char* name) {
+        const auto found = wishes.find(name);
+        return found == wishes.end() ? std::string() : found->second;
+    };
+    if (SavedPlayer* other = world.FindPlayer(wish("befriend"))) AskForFriendship(world, player, *other);
+    if (const auto type = Palvo::Parse<AlertTypeEnum>(wish("badge")))
+        AddBadge(player, *type, world.Now() + TimeSpan::FromSeconds(std::atof(wish("in").c_str())));
+}
+
+} // namespace LocalServer

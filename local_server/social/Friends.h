@@ -1,0 +1,28 @@
+#pragma once
+
+#include "world/PlayerRoutes.h"
+
+#include "protocol/enumerations/Notifications.h"
+
+namespace LocalServer {
+
+// Friends, the inbox and the badges.
+void AddFriendRoutes(PlayerRoutes& routes);
+
+// Ignores the case of letters.
+bool Contains(const std::string& text, const std::string& part);
+SavedPlayer* FindByName(World& world, const std::string& nickName); // or none
+
+// Puts a message into the player's inbox, and a badge on it.
+void Deliver(World& world, SavedPlayer& player, InboxItemProto mail);
+// Takes one out; a Refusal if there is none.
+InboxItemProto TakeMail(SavedPlayer& player, const std::string& id);
+// From that time on the player sees one badge more of this kind.
+void AddBadge(SavedPlayer& player, AlertTypeEnum type, DateTime from);
+
+// What a player does by control/player, as if from a client of their own, and what happens to them:
+//     control/player?id=player-2&befriend=player-1
+//     control/player?id=player-1&badge=CitizenAvailable&in=10
+void ControlFriends(World& world, SavedPlayer& player, const std::map<std::string, std::string>& wishes);
+
+} // namespace LocalServer

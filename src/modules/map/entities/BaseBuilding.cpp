@@ -1,0 +1,81 @@
+#include "modules/map/entities/BaseBuilding.h"
+
+#include "engine/scene/SceneObject.h"
+#include "foundation/PalvoTime.h"
+#include "foundation/contracts/GameState.h"
+#include "modules/contracts/MappingState.h"
+#include "modules/map/camera/MapCamera.h"
+#include "modules/map/entities/MapBuildingServices.h"
+#include "stores/base/BaseInfoOf.h"
+#include "stores/base/BaseSignals.h"
+#include "stores/base/ISkinProvider.h"
+#include "stores/map/MapSignals.h"
+#include "tutorial/contracts/ITutorialService.h"
+#include "ui/contracts/ILoadingScreenArt.h"
+
+namespace Palvo {
+
+BaseBuilding::BaseBuilding(const Ref<MapEntity>& entity, MapBuildingServices& services,
+                           ISkinProvider& skinProvider, BaseInfoSignal& baseInfoSignal,
+                           GameStateSignal& gameStateSignal, ILoadingScreenArt& loadingScreen,
+                           UpdateNextAvailableInteractionDateSignal& interactionDateSignal)
+    : MapBuilding(entity, services), _baseInfoSignal(baseInfoSignal), _gameStateSignal(gameStateSignal),
+      _loadingScreen(loadingScreen),
+      _shield(Object(), services.Objects, "BaseBuilding.AddOutpostShield",
+              [&vfx = services.Vfx] { return vfx.OutpostShield(); }) {
+    interactionDateSignal.Subscribe(this, [this](const Ref<BaseInfo>& base, DateTime date) {
+        const Ref<BaseInfo> own = BaseInfoOf(*Entity(), EntryIntentEnum::EnemyBaseView);
+        if (base->TileX == own->TileX && base->TileY == own->TileY && base->ParcelID == own->ParcelID)
+            Entity()->NextAvailableInteractionDate = date;
+    });
+    if (entity->IsPlayers)
+        skinProvider.OnCurrentAppliedSkinChanged.Subscribe(this, [this](BuildingSkinEnum skin) {
+            Entity()->BuildingSkin = skin;
+            SetModel();
+        });
+}
+
+bool BaseBuilding::HasShield() const { return Entity()->NextAvailableInteractionDate > PalvoTime::UtcNow(); }
+
+MapBuilding::Look BaseBuilding::ModelLook() const {
+    Look look = MapBuilding::ModelLook();
+    look.Skin = Entity()->BuildingSkin;
+    look.Scale = 0.85f;
+    return look;
+}
+
+void BaseBuilding::OnModelSet() {
+    if (Entity()->IsPlayers) AddPlayerOwnedEffect();
+}
+
+void BaseBuilding::Update() {
+    if (HasShield() == _shield.IsPlaying() || !Model()) return;
+    HasShield() ? _shield.Play() : _shield.Stop();
+}
+
+void BaseBuilding::OnReached() {
+    _baseInfoSignal.Fire(BaseInfoOf(*Entity(), EntryIntentEnum::EnemyBaseView));
+    const MappingState state = _services.State.CurrentState();
+    if (!_services.Tutorial.IsInTutorial()) {
+        _loadingScreen.ShowArt(LoadingScreenArtType::BaseView);
+        _gameStateSignal.Fire(GameState::BaseView);
+    } else if (!Entity()->IsPlayers) {
+        _services.State.Fire(MappingState::TutorialDynamic);
+    } else if (state == MappingState::TutorialBarbarianBaseDiscover ||
+               state == MappingState::TutorialWaitForBarbarianClick) {
+        Tell("ThisIsYourBase", "This is your base. Search for the Barbarian base!");
+    } else if (state == MappingState::TutorialStandby) {
+        Tell("TapBaseIcon", "Tap the base icon to enter your base!");
+    }
+}
+
+void BaseBuilding::OnOutOfReach() {
+    const MappingState state = _services.State.CurrentState();
+    if (state == MappingState::MoveBaseLandClaim)
+        Tell("LandClaimOutOfRange",
+             "Your base is out of range! Move closer or use the base button to enter your base.");
+    else if (_services.Camera.IsViewingPlayer() && state != MappingState::LandClaim)
+        Tell("BarbarianOutOfRange", "Base is out of range. Move closer to scout and attack.");
+}
+
+} // namespace Palvo

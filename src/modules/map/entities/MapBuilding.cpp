@@ -1,0 +1,157 @@
+#include "modules/map/entities/MapBuilding.h"
+
+#include "core/PromiseTimer.h"
+#include "engine/render/Collider.h"
+#include "engine/scene/SceneObject.h"
+#include "foundation/contracts/IDialogService.h"
+#include "foundation/contracts/ITextProvider.h"
+#include "modules/contracts/MappingState.h"
+#include "modules/map/entities/MapBuildingServices.h"
+#include "modules/map/entities/MapFlourish.h"
+#include "modules/map/location/ILocationService.h"
+#include "stores/base/IPlayableRadius.h"
+#include "tutorial/contracts/ITutorialService.h"
+#include "ui/contracts/ICountLerpController.h"
+#include "world/Figure.h"
+#include "world/IModels.h"
+
+#include <algorithm>
+
+namespace Palvo {
+namespace {
+
+constexpr double usualReach = 57.57;    // wherever the real one cannot be had
+constexpr float fallSeconds = 0.2f;
+constexpr float leastWidth = 6;         // of what a finger has to hit
+const std::string scriptedId = "fake"; // of what a tutorial puts there to be looked at
+
+// Small things are as easy to hit as large ones.
+MeshBounds BoundsForFingers(MeshBounds bounds) {
+    for (const int axis : {0, 2}) {
+        const float missing = leastWidth - (bounds.High[axis] - bounds.Low[axis]);
+        if (missing <= 0) continue;
+        bounds.Low[axis] -= missing / 2;
+        bounds.High[axis] += missing / 2;
+    }
+    bounds.High[1] = std::max(bounds.High[1], leastWidth);
+    return bounds;
+}
+
+} // namespace
+
+MapBuilding::MapBuilding(const Ref<MapEntity>& entity, MapBuildingServices& services)
+    : _services(services), _entity(entity) {
+    services.Location.OnOriginSet.Subscribe(this, [this] { CheckIfShouldHide(); });
+    services.Location.OnLocationChanged.Subscribe(this, [this] { CheckIfShouldHide(); });
+}
+
+void MapBuilding::SetEntity(const Ref<MapEntity>& entity) {
+    _entity = entity;
+    OnMapEntityUpdated();
+}
+
+void MapBuilding::CreateMapBuilding(int32_t fallDistance) {
+    if (_services.Tutorial.IsInTutorial() && fallDistance != -1 && !_entity->IsPlayers) {
+        _holdingBack.Renew();
+        _services.Timers.While(&_holdingBack, [this] { return _services.Tutorial.IsInTutorial(); })
+            .Then(&_holdingBack, [this] { CreateMapBuilding(UsualFallDistance); });
+        return;
+    }
+    _fallDistance = fallDistance;
+    SetModel().Then(this, [this] { CheckIfShouldHide(); });
+}
+
+void MapBuilding::DestroyMapBuilding() { Object().Destroy(); }
+
+MapBuilding::Look MapBuilding::ModelLook() const {
+    return {.Recipe = ToString(_entity->BuildingType), .Level = std::max(1, _entity->BuildingLevel)};
+}
+
+Promise<> MapBuilding::SetModel() {
+    return _services.Models.Load().Then(this, [this] {
+        const Look look = ModelLook();
+        SceneObject* model = CreateSceneObject(look);
+        if (!model) throw Error("There is no model " + look.Recipe);
+        if (_model) _model->DestroyNow();
+        _model = model;
+        DropModel(*model);
+        OnModelSet();
+    });
+}
+
+SceneObject* MapBuilding::CreateSceneObject(const Look& look) {
+    const auto whole = _services.Models.Get(look.Recipe, look.Level, look.Skin);
+    if (!whole) return nullptr;
+    SceneObject& model = Object().AddChild(look.Recipe);
+    model.SetLocalScale({look.Scale, look.Scale, look.Scale});
+    model.Add<Collider>(BoundsForFingers(whole->Bounds()));
+    model.Add<Figure>(look.Recipe, _services.Models, _services.Visuals, look.Level, look.Skin);
+    model.SetLayerOfAll(SceneLayer::AboveGround);
+    const int32_t front = _entity->BuildingType == TileEntityTypeEnum::Base ? 180 : 0;
+    Object().SetRotation(QQuaternion::fromEulerAngles(0, float(_entity->Rotation + front), 0));
+    return &model;
+}
+
+void MapBuilding::DropModel(SceneObject& model) {
+    if (_fallDistance <= 0) return;
+    const QVector3D place = model.LocalPosition();
+    _services.CountLerp.CountTo(
+        this,
+        [falling = SceneRef(model), place](int32_t height) {
+            if (falling) falling->SetLocalPosition(place + QVector3D(0, float(height), 0));
+        },
+        _fallDistance, 0, fallSeconds);
+}
+
+float MapBuilding::Height() const {
+    const Figure* figure = _model ? _model->Find<Figure>() : nullptr;
+    return figure ? figure->Height() * _model->LocalScale().y() : 0;
+}
+
+void MapBuilding::AddPlayerOwnedEffect() {
+    if (!_playerOwnedEffect) {
+        _playerOwnedEffect = Object().AddChild("PlayerOwned");
+        _playerOwnedEffect->Add<MapFlourish>("PlayerOwned", _services.Camera, _services.Objects,
+                                             _services.Models);
+    }
+    const bool isOutpost = _entity->BuildingType == TileEntityTypeEnum::Outpost;
+    _playerOwnedEffect->SetLocalPosition(QVector3D(isOutpost ? 1.7f : 0, Height() + 2, isOutpost ? -0.45f : 0));
+}
+
+float MapBuilding::DistanceToPlayer() const {
+    const QVector3D player =
+        _services.Location.ConvertCoordinateToVector(_services.Location.PlayerCoordinates(), 0);
+    return player.distanceToPoint(Object().Position());
+}
+
+bool MapBuilding::IsNear() const { return DistanceToPlayer() <= DistanceToHide; }
+
+void MapBuilding::CheckIfShouldHide() { Object().SetActive(IsNear()); }
+
+Promise<bool> MapBuilding::CanClick() {
+    return _services.Radius.GetPlayableRadiusAvailable()
+        .Catch(this, [](const std::exception&) { return true; })
+        .Then(this,
+              [this](bool isAvailable) {
+                  return isAvailable ? _services.Radius.GetPlayableRadius()
+                                     : _services.Radius.GetPreviousPlayableRadius();
+              })
+        .Catch(this, [](const std::exception&) { return usualReach; })
+        .Then(this, [this](double reach) {
+            const bool isOpen = _services.Tutorial.IsInTutorial() ||
+                                _services.State.CurrentState() == MappingState::Default;
+            return isOpen && DistanceToPlayer() <= reach && _entity->EntityId != scriptedId;
+        });
+}
+
+void MapBuilding::OnClicked() {
+    CanClick().Then(this, [this](bool can) { can ? OnReached() : OnOutOfReach(); });
+}
+
+void MapBuilding::Tell(const std::string& key, const std::string& otherwise) {
+    _services.Texts.GetText(key)
+        .Catch(this, [otherwise](const std::exception&) { return otherwise; })
+        .Then(this, [this](const std::string& text) { ShowStandardErrorText(_services.Dialogs, text); });
+}
+
+} // namespace Palvo

@@ -1,0 +1,38 @@
+#pragma once
+
+namespace Palvo {
+
+class ICountLerpController;
+class IDialogService;
+class ILocationService;
+class IModels;
+class IPlayableRadius;
+class ITextProvider;
+class ITileEntityProvider;
+class ITutorialService;
+class IVfxProvider;
+class MapCamera;
+class MappingStateSignal;
+class PromiseTimerRunner;
+class VisualSet;
+class WorldObjects;
+
+// What everything that stands on the map needs.
+struct MapBuildingServices {
+    ILocationService& Location;
+    MapCamera& Camera;
+    MappingStateSignal& State;
+    ITutorialService& Tutorial;
+    IPlayableRadius& Radius;
+    ITileEntityProvider& Entities;
+    IDialogService& Dialogs;
+    ITextProvider& Texts;
+    ICountLerpController& CountLerp;
+    IVfxProvider& Vfx;
+    IModels& Models;
+    WorldObjects& Objects;
+    VisualSet& Visuals;
+    PromiseTimerRunner& Timers;
+};
+
+} // namespace Palvo

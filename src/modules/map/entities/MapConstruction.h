@@ -1,0 +1,52 @@
+#pragma once
+
+#include "core/Promise.h"
+#include "core/Ref.h"
+#include "core/Vector2.h"
+
+namespace Palvo::Communication::Protobuf {
+enum class TileEntityTypeEnum : int32_t;
+}
+namespace Palvo::Api::Poco {
+struct MapEntity;
+}
+
+namespace Palvo {
+
+class IDialogService;
+class IGreatHallProvider;
+class IOutpostService;
+class IPlayerBaseInfoProvider;
+class IPlayerInventory;
+class ISoundProvider;
+class ISoundService;
+class ITextProvider;
+
+// Has the server put the player's own buildings on the map, with the noise that this makes.
+class MapConstruction final : private Owner {
+public:
+    struct Needs {
+        IPlayerBaseInfoProvider& Bases;
+        IOutpostService& Outposts;
+        IGreatHallProvider& GreatHall;
+        IPlayerInventory& Inventory;
+        ISoundProvider& Sounds;
+        ISoundService& SoundService;
+        ITextProvider& Texts;
+        IDialogService& Dialogs;
+    };
+    explicit MapConstruction(const Needs& needs) : _needs(needs) {}
+
+    // Tells the player why the server refuses, and rejects.
+    Promise<Ref<Api::Poco::MapEntity>> Build(const Vector2& tile, int parcelId,
+                                             Communication::Protobuf::TileEntityTypeEnum buildingType);
+    static bool IsParcelTaken(const std::exception_ptr& error);
+
+private:
+    void PlayConstructionSounds();
+    void ShowRefusal(const struct ApiResponseException& refusal);
+
+    const Needs _needs;
+};
+
+} // namespace Palvo

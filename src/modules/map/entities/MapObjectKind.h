@@ -1,0 +1,29 @@
+#pragma once
+
+#include "core/Container.h"
+#include "engine/scene/SceneObject.h"
+#include "modules/map/entities/MapBuilding.h"
+
+#include <functional>
+#include <vector>
+
+namespace Palvo {
+
+// One class of map objects, and the types of entities that it stands for.
+struct MapObjectKind {
+    std::vector<TileEntityTypeEnum> Types;
+    std::function<MapBuilding&(SceneObject& object, const Ref<MapEntity>& entity)> AddTo;
+};
+
+// Lets entities of these types appear on the map as a T, whose constructor takes the entity first.
+template <class T> void BindMapObject(Container& container, std::vector<TileEntityTypeEnum> types) {
+    container.Bind<MapObjectKind>().template ToMethod<MapObjectKind>([types = std::move(types)](
+                                                                         const Container& from) {
+        return MakeOwned<MapObjectKind>(
+            types, [&from](SceneObject& object, const Ref<MapEntity>& entity) -> MapBuilding& {
+                return object.Add<T>(from, entity);
+            });
+    });
+}
+
+} // namespace Palvo
