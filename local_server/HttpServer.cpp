@@ -48,6 +48,8 @@ Request ToRequest(const QHttpServerRequest& from) {
 
 bool HttpServer::handleRequest(const QHttpServerRequest& from, QTcpSocket* socket) {
     const Request request = ToRequest(from);
+    // Qt opens the WebSocket itself.
+    if (const auto upgrade = request.Headers.find("upgrade"); upgrade != request.Headers.end()) return true;
     const bool isControl = request.Path.starts_with("control/");
     if (!isControl && _faults.LostAnswers > 0) {
         --_faults.LostAnswers;

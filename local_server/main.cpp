@@ -1,13 +1,16 @@
 // The game server for trying and testing. It listens on the loopback address only.
+#include "Channels.h"
 #include "ContentRoutes.h"
 #include "HttpServer.h"
 #include "NtpResponder.h"
 #include "map/GroundRoutes.h"
+#include "map/TileSignals.h"
 #include "world/GameRoutes.h"
 #include "world/PlainAnswers.h"
 
 #include <QCommandLineParser>
 #include <QCoreApplication>
+#include <QWebSocket>
 
 #include <cstdio>
 
@@ -60,7 +63,23 @@ int main(int argc, char** argv) {
     AddContentRoutes(router, faults,
                      {options.value("bundles").toStdString(), address,
                       options.value("bundle-version").toStdString(), clock});
+    Channels channels;
+    QObject::connect(&server, &HttpServer::newWebSocketConnection, [&] {
+        while (auto client = server.nextPendingWebSocketConnection()) channels.Accept(std::move(client));
+    });
+    world.Signal = [&](const std::string& channel, const std::string& text) { channels.Send(channel, text); };
+    TileSignals tiles(world);
+    tiles.Look();
+    world.OnSaved = [&] { tiles.Look(); };
+    router.On("GET", "control/disconnect", [&](const Request&) {
+        channels.Disconnect();
+        return Response::Text("ok");
+    });
     if (!options.isSet("quiet")) {
+        channels.Tell = [](const std::string& news) {
+            std::printf("    Signals: %s\n", news.c_str());
+            std::fflush(stdout);
+        };
         world.Tell = [](const std::string& news) {
             std::printf("    %s\n", news.c_str());
             std::fflush(stdout);

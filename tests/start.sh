@@ -20,12 +20,21 @@ plays() {
     shift
     echo "- $script $*"
     sed "s/SEED/${seed:-}/" "$here/start/$script.txt" >"$work/script.txt"
-    if ! (cd "$pictures" && timeout 400 "$here/../local_server/with_server" "$build" --quiet --world="$work/world" "$@" \
+    if ! (cd "$pictures" && SERVER_LOG=$work/server.log timeout 400 "$here/../local_server/with_server" "$build" --quiet --world="$work/world" "$@" \
         "${display[@]}" "$build/bin/client" --script "$work/script.txt") >"$work/log" 2>&1; then
         cat "$work/log"
         failed=1
     fi
     grep ' after the start, ' "$work/log" || true
+}
+# spent AMOUNT... : the server's log tells of these payments in runes by the script before, and of no other
+spent() {
+    local told
+    told=$(sed -n 's/.* had \([0-9]*\) runes and has \([0-9]*\)$/\1 \2/p' "$work/server.log" |
+        while read -r had has; do echo $((had - has)); done | xargs)
+    [ "$told" = "$*" ] && return
+    echo "The player spent $* runes, the server took $told"
+    failed=1
 }
 forget() { rm -rf "$XDG_DATA_HOME" "$XDG_CACHE_HOME"; }
 
@@ -62,11 +71,15 @@ plays quick_taps
 [ -z "${2:-}" ] || display=(env QT_QPA_PLATFORM=xcb ASAN_OPTIONS=detect_leaks=0 xvfb-run -a -s "-screen 0 1080x1920x24")
 plays base
 plays level_up
+spent 15 15 2 2
+plays great_hall
 plays back
 plays building
 plays replay
 plays map
 plays map_edge
+plays outside
+plays ads
 TZ=Midnight$(date -u +%-H) plays map_night
 plays builder_hut
 display=()

@@ -2,6 +2,7 @@
 #include "army/BattleRecords.h"
 #include "army/Battles.h"
 #include "social/Friends.h"
+#include "social/Notifications.h"
 
 #include "api/records/Conversions.h"
 #include "api/records/base/ParcelBuilding.h"
@@ -46,7 +47,8 @@ int32_t CrownsFor(const map<u32, i32>& payouts, u32 outcome) {
 ParcelBuildingProto HeldStill(ParcelBuildingProto building, DateTime now) {
     if (building.LevelAvailableAt > now) building.LevelAvailableAt = now + TimeSpan::FromDays(365);
     if (building.ActiveAt > now) building.ActiveAt.reset();
-    building.SpecialDefenseEndAt = building.SpecialDefenseEndAt > now ? DateTime(9000, 1, 1) : DateTime(1900, 1, 1);
+    building.SpecialDefenseEndAt =
+        building.SpecialDefenseEndAt > now ? DateTime(9000, 1, 1) : DateTime(1900, 1, 1);
     return building;
 }
 
@@ -127,9 +129,9 @@ void CheckFigures(const BattleInputProto& own, const BattleInputProto& sent) {
         return nlohmann::json::parse(Palvo::Communication::ToJson(BattleInputProto::Schema, &read));
     };
     const nlohmann::json expected = parse(own), found = parse(sent);
-    for (const char* part : {"BattleBuildingStats", "BattleBuildingEntries", "TroopStats", "SpellLevelStats",
-                             "AvailableResources", "TotalAvailableTroopCount",
-                             "TotalAvailableSummoningTreeCount"})
+    for (const char* part :
+         {"BattleBuildingStats", "BattleBuildingEntries", "TroopStats", "SpellLevelStats",
+          "AvailableResources", "TotalAvailableTroopCount", "TotalAvailableSummoningTreeCount"})
         if (expected.value(part, nlohmann::json()) != found.value(part, nlohmann::json()))
             throw std::invalid_argument(std::string("Its ") + part + " are not those of the battle");
 }
@@ -163,8 +165,10 @@ void CheckPlacements(const BattleInput& input, const SavedBattle& battle, SavedP
         check(unit.DeployAtTime, unit.PlacedAt);
         Require(IsFree(input, unit.PlacedAt), "A troop was placed on a building");
         Require(used.insert(unit.Id).second, "A troop was placed twice");
-        const auto own = std::ranges::find(battle.Troops, unit.Id, [](const auto& one) { return one.Id.value_or(""); });
-        Require(own != battle.Troops.end() && own->UnitType == u32(unit.TroopType), "A troop is not the attacker's");
+        const auto own =
+            std::ranges::find(battle.Troops, unit.Id, [](const auto& one) { return one.Id.value_or(""); });
+        Require(own != battle.Troops.end() && own->UnitType == u32(unit.TroopType),
+                "A troop is not the attacker's");
         const u32 level = ItemOf(attacker, ItemTypeEnum(unit.TroopType)).CurrentLevel;
         Require(unit.BattleUnitLevel == std::max(level, 1u), "A troop is of another level");
     }
@@ -214,8 +218,8 @@ void Tell(const Call& call, const SavedBattle& battle, const IBattle& fought,
                    (isEqual ? "equal to the last health" : "with DIFFERENCES"));
 }
 
-void Notify(const Call& call, const SavedBattle& battle, SavedPlayer& defender,
-            const BattleValidateProtoResponse& verdict) {
+void WriteTo(const Call& call, const SavedBattle& battle, SavedPlayer& defender,
+             const BattleValidateProtoResponse& verdict) {
     BattleInboxItemProto fight;
     fight.BattleId = battle.Id;
     fight.DefenderUserName = defender.NickName;
@@ -236,7 +240,8 @@ void Notify(const Call& call, const SavedBattle& battle, SavedPlayer& defender,
 
 void FightAgain(Call& call, SavedBattle& battle, const BattleValidateProtoRequest& request,
                 BattleValidateProtoResponse& verdict) {
-    Require(request.ClientBattleInput && request.ClientBattleInput->BattleVersion == BattleEngine::Version().ToString(),
+    Require(request.ClientBattleInput &&
+                request.ClientBattleInput->BattleVersion == BattleEngine::Version().ToString(),
             "It was fought with another engine");
     CheckFigures(battle.Input, *request.ClientBattleInput);
     const BattleInput input = Read(*request.ClientBattleInput);
@@ -270,7 +275,8 @@ void FightAgain(Call& call, SavedBattle& battle, const BattleValidateProtoReques
     verdict.DefenderUsername = defender.NickName;
     verdict.BattleStartAt = battle.StartedAt;
     verdict.BattleEndAt = call.Now;
-    Notify(call, battle, defender, verdict);
+    WriteTo(call, battle, defender, verdict);
+    TellOfAttack(call.Game, defender, call.Player, verdict.BattleOutcome, verdict.ResourcesGained);
 
     battle.Input = *request.ClientBattleInput;
     battle.Input.BattleDuration = fought->CurBattleTime();
@@ -281,8 +287,9 @@ void FightAgain(Call& call, SavedBattle& battle, const BattleValidateProtoReques
     for (const BarrackUnitProto& troop : battle.Troops) ++battle.Input.FullPlayerArmy[troop.UnitType];
     for (const auto& [type, level] : input.SpellCurrentLevels)
         battle.Input.FullSpellCounts.Set(
-            u32(type), i32(ItemOf(call.Player, ItemTypeEnum(type)).Count +
-                           std::ranges::count(input.SpellsAddedDuringBattle, type, &BattleSpellEntry::SpellType)));
+            u32(type),
+            i32(ItemOf(call.Player, ItemTypeEnum(type)).Count +
+                std::ranges::count(input.SpellsAddedDuringBattle, type, &BattleSpellEntry::SpellType)));
     battle.Verdict = verdict;
 }
 
@@ -323,7 +330,8 @@ std::vector<ResourceProto> LootOf(const SavedPlayer& defender, DateTime now) {
     for (const ItemTypeEnum type : Lootable) {
         int32_t amount = AmountOf(defender, type) / StoredShare;
         for (const ParcelBuildingProto& building : defender.Buildings)
-            if (const ResourceProto reserve = ReserveOf(defender, building, now); reserve.ResourceType == u32(type))
+            if (const ResourceProto reserve = ReserveOf(defender, building, now);
+                reserve.ResourceType == u32(type))
                 amount += reserve.ResourceValue;
         loot.push_back({u32(type), amount, 0});
     }

@@ -72,7 +72,9 @@ void CreateBuilding(Call& call, ParcelBuildingCreateProtoResponse& response) {
     if (!IsFree(player, lot, kind->Size, ""))
         throw Refusal(ErrorTypeEnum::CreateLotBuildingOnUnavailableLotException);
     RequireBuilder(call, *kind);
-    PayForBuilding(call, CostOf(*kind, 1), body.IsUsingRunesForMissingResources);
+    // Each further builder's home costs more.
+    const u32 level = kind->Type == Type::BuilderHut ? u32(BuildersOf(player, call.Now)) + 1 : 1;
+    PayForBuilding(call, CostOf(*kind, level), body.IsUsingRunesForMissingResources);
 
     ParcelBuildingProto building = MakeBuilding(*kind, call.Game.NewId("building"), lot, 1, call.Now);
     building.Rotation = body.Rotation.value_or(0);

@@ -1,24 +1,42 @@
-#include "world/PlayerRoutes.h"
+#include "player/Ads.h"
+
+#include "core/Base64.h"
+
+#include <memory>
 
 namespace LocalServer {
 namespace {
 
-// The ad counts as watched when it is asked for.
+const std::pair<AdTypeEnum, ItemTypeEnum> Boosted[] = {
+    {AdTypeEnum::BoostTaxProduction, ItemTypeEnum::Gold},
+    {AdTypeEnum::BoostWoodProduction, ItemTypeEnum::Wood},
+    {AdTypeEnum::BoostStoneProduction, ItemTypeEnum::Stone}};
+const TimeSpan BoostOfAnAd = TimeSpan::FromMinutes(30);
+
+void Reward(SavedPlayer& player, AdTypeEnum kind, DateTime now) {
+    for (const auto& [ad, resource] : Boosted) {
+        if (ad != kind) continue;
+        AddBoost(player, resource, 2, now + BoostOfAnAd, ItemTypeEnum(kind));
+        for (ParcelBuildingProto& building : player.Buildings) // what was made before counts once
+            if (building.ResourceReserve && building.ResourceReserve->ResourceType == u32(resource))
+                SetReserve(player, building, ReserveOf(player, building, now).ResourceValue, now);
+    }
+}
+
+// It tells what the ad will bring once it is watched. Fuel and pets do not wait for that.
 void CreateAd(Call& call, CreateAdInstanceProtoResponse& response) {
     response.AdInstanceId = call.Game.NewId("ad");
     const auto kind = AdTypeEnum(call.From.Number("ad"));
+    call.Player.Ads.push_back({*response.AdInstanceId, u32(kind)});
     if (kind == AdTypeEnum::EnableBonfire)
         response.UpdatedBuildings = {
             DefendByAd(call, call.Body<CreateAdInstanceProtoRequest>().BuildingId.value_or(""))};
-    const std::pair<AdTypeEnum, ItemTypeEnum> boosted[] = {
-        {AdTypeEnum::BoostTaxProduction, ItemTypeEnum::Gold},
-        {AdTypeEnum::BoostWoodProduction, ItemTypeEnum::Wood},
-        {AdTypeEnum::BoostStoneProduction, ItemTypeEnum::Stone}};
-    for (const auto& [ad, resource] : boosted) {
+    SavedPlayer rewarded = call.Player;
+    Reward(rewarded, kind, call.Now);
+    for (const auto& [ad, resource] : Boosted) {
         if (ad != kind) continue;
-        response.TaxBoostEndAt = call.Now + TimeSpan::FromMinutes(30);
-        AddBoost(call.Player, resource, 2, response.TaxBoostEndAt, ItemTypeEnum(kind));
-        response.UpdatedActiveBoosts = call.Player.Boosts;
+        response.TaxBoostEndAt = call.Now + BoostOfAnAd;
+        response.UpdatedActiveBoosts = rewarded.Boosts;
         response.TaxBoostStartAt = response.TaxLastCollectedAt = call.Now;
         response.TaxBoostMultiplier = 2;
         response.TaxReserve = call.Player.TaxReserve;
@@ -26,8 +44,45 @@ void CreateAd(Call& call, CreateAdInstanceProtoResponse& response) {
     if (kind == AdTypeEnum::RechargePet) call.Pet().ActiveAt = call.Now;
 }
 
+// The network's server calls: each ad is paid for once, and only to the player for whom it was registered.
+Response Verify(World& world, const Request& request) {
+    AdCallbackProto callback;
+    try {
+        callback = Serializer::Deserialize<AdCallbackProto>(Palvo::FromBase64(request.Query.at("payload")));
+    } catch (const std::exception&) {
+        return {400, "This is no payload", "text/plain", {}};
+    }
+    SavedPlayer* player = world.FindPlayer(callback.PlayerId.value_or(""));
+    if (!player) return {404, "There is no such player", "text/plain", {}};
+    const auto ad = std::ranges::find(player->Ads, callback.AdInstanceId.value_or(""), &SavedAd::Id);
+    if (ad == player->Ads.end()) {
+        world.Tell("Ad: confirmed again, " + player->NickName + " gets nothing");
+        return {409, "This ad is paid for", "text/plain", {}};
+    }
+    Reward(*player, AdTypeEnum(ad->Type), world.Now());
+    world.Tell("Ad: " + player->NickName + " has watched " + ad->Id);
+    player->Ads.erase(ad);
+    ++player->InventoryVersion;
+    world.Save();
+    return Response::Text("ok");
+}
+
 } // namespace
 
 void AddAdRoutes(PlayerRoutes& routes) { routes.On("POST", "api/player/ads/{ad}", CreateAd); }
+
+void AddAdNetwork(Router& router, World& world) {
+    const auto state = std::make_shared<std::string>("ready");
+    router.On("GET", "control/ads", [state](const Request& request) {
+        const auto wanted = request.Query.find("are");
+        *state = wanted == request.Query.end() ? "ready" : wanted->second;
+        return Response::Text(*state);
+    });
+    router.On("GET", "ads/next", [state](const Request&) {
+        return *state == "none" ? Response::NotFound() : Response::Text(*state);
+    });
+    router.On("GET", "api/ad/tapdaq/instance",
+              [&world](const Request& request) { return Verify(world, request); });
+}
 
 } // namespace LocalServer

@@ -29,6 +29,7 @@ void MoveDeadline(SavedPlayer& player, std::string path, DateTime to) {
 
 // For trials: changes a player as if something had happened elsewhere, or time had passed.
 //     control/player?id=player-1&gold=500&boost=10
+//     control/player?id=player-4&settle=player-1&parcel=40    moves their base to the tile of another one
 //     control/player?id=player-1&move=Researches.0.AvailableAt&in=5
 // Army.h, Empires.h, Friends.h, Rewards.h and Shop.h tell what else it does.
 Response ControlPlayer(World& world, const Request& request) {
@@ -43,6 +44,11 @@ Response ControlPlayer(World& world, const Request& request) {
     if (const int seconds = number("boost"))           // twice the taxes for so long
         AddBoost(*player, ItemTypeEnum::Gold, 2, world.Now() + TimeSpan::FromSeconds(seconds),
                  ItemTypeEnum::AdBoostTaxProduction);
+    if (const SavedPlayer* neighbour = world.FindPlayer(value("settle"))) {
+        player->TileX = neighbour->TileX;
+        player->TileY = neighbour->TileY;
+        player->ParcelId = uint32_t(number("parcel"));
+    }
     try {
         if (const std::string path = value("move"); !path.empty())
             MoveDeadline(*player, path, world.Now() + TimeSpan::FromSeconds(number("in")));

@@ -25,9 +25,10 @@ void ClaimCitizen(Call& call, ClaimCitizenProtoResponse& response) {
         throw Refusal(ErrorTypeEnum::ClaimingCitizenWhileAtCitizenCapacityException);
     player.NextCitizenStartAt = call.Now;
     player.NextCitizenAvailableAt = call.Now + TimeSpan::FromMinutes(5);
+    ExpectCitizen(player, call.Now);
     for (const ParcelBuildingProto& building : player.Buildings)
         if (building.ParcelBuildingType == u32(ParcelBuildingTypeEnum::CenterTower))
-            response.UpdatedGreatHall = building;
+            response.UpdatedGreatHall = Shown(player, building, call.Now);
     response.NextCitizenStartAt = player.NextCitizenStartAt;
     response.NextCitizenAvailableAt = player.NextCitizenAvailableAt;
     response.TaxProductionRate = TaxRate(player);

@@ -78,8 +78,11 @@ PlayerAchievementProto Shown(const Goal& goal, const SavedPlayer& player, const 
     return shown;
 }
 
+bool AreActive(const SavedRewards& rewards, DateTime now) { return rewards.ObjectivesActiveAt <= now; }
+
 i32 PointsOf(const SavedPlayer& player, const SavedRewards& rewards, DateTime now) {
     i32 points = 0;
+    if (!AreActive(rewards, now)) return points;
     for (const Goal& goal : Objectives)
         if (Shown(goal, player, rewards, now).TierValue >= goal.Required) points += PointsOfObjective;
     return points;
@@ -95,8 +98,6 @@ RewardItemProto DailyReward(const SavedRewards& rewards) {
     return item;
 }
 
-bool AreActive(const SavedRewards& rewards, DateTime now) { return rewards.ObjectivesActiveAt <= now; }
-
 void RetrieveRewards(Call& call, RewardsRetrieveProtoResponse& response) {
     const SavedRewards& rewards = RewardsOf(call.Player, call.Now);
     response.ObjectivesActiveAt = rewards.ObjectivesActiveAt;
@@ -104,8 +105,8 @@ void RetrieveRewards(Call& call, RewardsRetrieveProtoResponse& response) {
     response.ObjectivesChecked = rewards.CheckedObjectives;
     response.ObjectivePointsRequired = PointsRequired;
     if (HasBuilderPass(call.Player, call.Now)) response.Rewards.push_back(DailyReward(rewards));
-    if (!AreActive(rewards, call.Now)) return;
     response.TotalObjectivePoints = PointsOf(call.Player, rewards, call.Now);
+    if (!AreActive(rewards, call.Now)) return;
     for (const Goal& goal : Objectives) {
         RewardItemProto item;
         item.RewardType = goal.Type;
@@ -129,7 +130,7 @@ void Collect(Call& call, CollectRewardProtoRepsonse& response) {
     SavedRewards& rewards = RewardsOf(call.Player, call.Now);
     if (call.From.Number("reward") == int64_t(RewardTypeEnum::BuilderPass))
         return CollectDailyReward(call, rewards, response);
-    if (!AreActive(rewards, call.Now) || PointsOf(call.Player, rewards, call.Now) < PointsRequired)
+    if (PointsOf(call.Player, rewards, call.Now) < PointsRequired)
         throw Refusal(ErrorTypeEnum::InvalidRequestException);
     rewards.ObjectivesActiveAt = rewards.ObjectivesResetAt;
     response.ObjectiveResourceRewards = {{u32(ItemTypeEnum::Rune), 25, 0}};
@@ -173,6 +174,14 @@ void ClaimQuest(Call& call, ClaimQuestRewardProtoResponse& response) {
 }
 
 } // namespace
+
+void CountObjectivePoints(SavedPlayer& player, DateTime now) {
+    for (TransactionProto& resource : player.Resources)
+        if (resource.ResourceType == u32(ItemTypeEnum::ObjectivePoint)) {
+            resource.ResourceValue = PointsOf(player, RewardsOf(player, now), now);
+            resource.MaxCapacityValue = PointsRequired;
+        }
+}
 
 void AddRewardRoutes(PlayerRoutes& routes) {
     routes.On("GET", "api/player/rewards", RetrieveRewards);

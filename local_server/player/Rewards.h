@@ -6,6 +6,8 @@ namespace LocalServer {
 
 // Quests, the objectives of the day, and the daily reward of the builder pass.
 void AddRewardRoutes(PlayerRoutes& routes);
+// Brings the points that the objectives of the day have earned up to date.
+void CountObjectivePoints(SavedPlayer& player, DateTime now);
 
 // Lets an objective of the player grow by itself, after so many seconds:
 //     control/player?id=player-1&grow=GoldCoffers&by=50&in=10

@@ -1,11 +1,14 @@
 #include "world/GameRoutes.h"
 #include "empire/Empires.h"
 #include "map/TileRoutes.h"
+#include "player/Ads.h"
 #include "player/Control.h"
 #include "player/Profile.h"
 #include "player/Rewards.h"
+#include "shop/PartnerCards.h"
 #include "shop/PhoneStore.h"
 #include "social/Friends.h"
+#include "social/Notifications.h"
 #include "world/PlayerRoutes.h"
 
 #include <nlohmann/json.hpp>
@@ -17,14 +20,20 @@ namespace LocalServer {
 void AddGameRoutes(Router& router, Faults& faults, World& world) {
     // The router's handlers keep it.
     const auto routes = std::make_shared<PlayerRoutes>(router, faults, world);
-    routes->OnSignIn<GenerateJwtFromFbProtoRequest>("api/player/login/facebook");
-    routes->OnSignIn<GenerateJwtFromFbProtoRequest>("api/player/login/google");
-    routes->OnSignIn<GenerateJwtFromAppleProtoRequest>("api/player/login/apple");
+    for (const char* pattern : {"api/player/login/facebook", "api/player/login/google"})
+        routes->OnSignIn(pattern, [](const Request& request) {
+            return Serializer::Deserialize<GenerateJwtFromFbProtoRequest>(request.Body).FbToken.value_or("");
+        });
+    routes->OnSignIn("api/player/login/apple", [](const Request& request) {
+        return Serializer::Deserialize<GenerateJwtFromAppleProtoRequest>(request.Body)
+            .AppleIdentityToken.value_or("");
+    });
     router.On("POST", "api/player/login/refresh",
               [routes](const Request& request) { return routes->Refresh(request); });
 
     router.On("GET", "control/player",
               [&world](const Request& request) { return ControlPlayer(world, request); });
+    router.On("GET", "control/push", [&world](const Request& request) { return ControlPush(world, request); });
     router.On("GET", "manifest/players.json", [&world](const Request&) {
         nlohmann::json players = nlohmann::json::array();
         for (const SavedPlayer& player : world.Players())
@@ -36,6 +45,8 @@ void AddGameRoutes(Router& router, Faults& faults, World& world) {
     AddInventoryRoutes(*routes);
     AddPetRoutes(*routes);
     AddAdRoutes(*routes);
+    AddAdNetwork(router, world);
+    AddPartnerCards(*routes, router, world);
     AddShopRoutes(*routes);
     AddPhoneStore(router, faults, world);
     AddBaseRoutes(*routes);
@@ -43,6 +54,7 @@ void AddGameRoutes(Router& router, Faults& faults, World& world) {
     AddBattleRoutes(*routes);
     AddEmpireRoutes(*routes);
     AddFriendRoutes(*routes);
+    AddNotificationRoutes(*routes);
     AddRewardRoutes(*routes);
     AddTileRoutes(*routes);
 }

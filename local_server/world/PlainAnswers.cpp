@@ -96,18 +96,12 @@ const PlainAnswer answers[] = {
     {"PUT", "api/player/inbox/referral/{inboxItemId}", "CollectReferralRewardProtoResponse"},
     {"PUT", "api/player/inbox/merchantEvent/{itemId}", "CollectMerchantEventRewardProtoResponse"},
     {"PUT", "api/player/inbox/rewards/{itemId}", "CollectInboxRewardProtoResponse"},
-    {"PUT", "api/player/notifications/{notificationId}", "MarkNotificationAsReadProtoResponse"},
-    {"PUT", "api/player/notifications/identifier", "AddNotificationIdentifierProtoResponse"},
-    {"DELETE", "api/player/notifications/identifier", "RemoveNotificationIdentifierProtoResponse"},
     {"PUT", "api/player/gifts/{giftType}", "ApplyGiftProtoResponse"},
     {"PUT", "api/player/referral", "CompleteReferralProtoResponse"},
     {"GET", "api/player/profile/{userName}", "PlayerProfileRetrieveProtoRepsonse"},
     {"PUT", "api/player/profile/avatar/{newAvatar}", "PlayerUpdateProtoResponse"},
     {"PUT", "api/player/banners/showAt", "UpdateBannerShownProtoResponse"},
     {"PUT", "api/player/tutorial/{tutorialCheckpoint}", "PlayerTutorialUpdateProtoResponse"},
-    {"GET", "api/player/lumora/profile", "LumoraUserRetrieveProtoResponse"},
-    {"GET", "api/player/lumora/cards/", "LumoraUserCardsRetrieveProtoResponse"},
-    {"DELETE", "api/player/lumora/cards/{cardId}", "RemoveLumoraCardProtoResponse"},
 };
 
 Response Answer(const std::string& name) {

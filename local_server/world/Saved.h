@@ -6,7 +6,9 @@
 #include "protocol/enumerations/Items.h"
 #include "protocol/messages/Army.h"
 #include "protocol/messages/Base.h"
+#include "protocol/messages/Inbox.h"
 #include "protocol/messages/Inventory.h"
+#include "protocol/messages/Player.h"
 #include "protocol/messages/Shared.h"
 #include "protocol/messages/Shop.h"
 
@@ -38,6 +40,11 @@ MESSAGE(SavedRewards,
     FIELD(4, Growths, list<SavedGrowth>)
     FIELD(5, ClaimedQuestTiers, map<u32, u32>) // QuestTypeEnum
     FIELD(6, DailyRewardAt, date))
+
+// One that is not watched yet.
+MESSAGE(SavedAd,
+    FIELD(1, Id, string)
+    FIELD(2, Type, u32)) // AdTypeEnum
 
 MESSAGE(SavedShop,
     FIELD(1, DealsEndAt, date)
@@ -91,7 +98,11 @@ MESSAGE(SavedPlayer,
     FIELD(31, Friends, list<FriendItemProto>)
     FIELD(32, Inbox, list<InboxItemProto>) // the newest last
     FIELD(33, Rewards, optional<SavedRewards>)
+    FIELD(34, PushId, string) // of the device on which they play
+    FIELD(35, PendingNews, list<NotificationDataProto>)
     FIELD(40, Shop, optional<SavedShop>)
+    FIELD(41, Ads, list<SavedAd>)
+    FIELD(42, PaymentCards, list<LumoraCardProto>)
     FIELD(50, Fights, optional<SavedFights>))
 
 MESSAGE(SavedMember,

@@ -85,7 +85,7 @@ SavedPlayer MakePlayer(const std::string& id, const std::string& name, DateTime 
     resource(ItemTypeEnum::Rune, 145, 1'000'000);
     resource(ItemTypeEnum::Citizen, 12, 30);
     resource(ItemTypeEnum::Token, 40, 1'000);
-    resource(ItemTypeEnum::ObjectivePoint, 20, 100);
+    resource(ItemTypeEnum::ObjectivePoint, 0, 0);
     player.TaxCollectedAt = now - TimeSpan::FromHours(1);
     player.NextCitizenStartAt = now;
     player.NextCitizenAvailableAt = now + TimeSpan::FromMinutes(5);
@@ -120,6 +120,7 @@ World::World(std::string folder, std::function<DateTime()> clock)
 std::string World::NewId(const std::string& kind) { return kind + "-" + std::to_string(++_saved.NextId); }
 
 void World::Save() const {
+    OnSaved();
     if (_folder.empty()) return;
     std::filesystem::create_directories(_folder);
     const std::string path = _folder + "/world.bin";
@@ -289,11 +290,24 @@ bool IsFree(const SavedPlayer& player, uint32_t lot, uint32_t size, const std::s
                         });
 }
 
+size_t BuildersOf(const SavedPlayer& player, DateTime now) { return HasBuilderPass(player, now) ? 2 : 1; }
+
 size_t FreeBuilders(const SavedPlayer& player, DateTime now) {
-    const size_t builders = HasBuilderPass(player, now) ? 2 : 1;
+    const size_t builders = BuildersOf(player, now);
     const size_t busy = size_t(std::ranges::count_if(
         player.Buildings, [now](const auto& building) { return building.LevelAvailableAt > now; }));
     return builders - std::min(busy, builders);
+}
+
+// Nobody is on the way to a base without a free home.
+void ExpectCitizen(SavedPlayer& player, DateTime now) {
+    const auto citizens =
+        std::ranges::find(player.Resources, u32(ItemTypeEnum::Citizen), &TransactionProto::ResourceType);
+    const bool isFull =
+        citizens == player.Resources.end() || citizens->ResourceValue >= citizens->MaxCapacityValue;
+    if (isFull == (player.NextCitizenAvailableAt == DateTime::MaxValue())) return;
+    player.NextCitizenStartAt = now;
+    player.NextCitizenAvailableAt = isFull ? DateTime::MaxValue() : now + TimeSpan::FromMinutes(5);
 }
 
 void CatchUp(SavedPlayer& player, DateTime now) {
@@ -308,6 +322,7 @@ void CatchUp(SavedPlayer& player, DateTime now) {
     for (TransactionProto& resource : player.Resources)
         if (const i32* most = room.Find(resource.ResourceType)) resource.MaxCapacityValue = *most;
     SettleArmy(player, now);
+    ExpectCitizen(player, now);
 }
 
 } // namespace LocalServer

@@ -23,6 +23,10 @@ public:
     World(std::string folder, std::function<DateTime()> clock);
 
     std::function<void(const std::string&)> Tell = [](const std::string&) {}; // of what others cannot see
+    // Sends a text to all who listen to a channel.
+    std::function<void(const std::string& channel, const std::string& text)> Signal =
+        [](const std::string&, const std::string&) {};
+    std::function<void()> OnSaved = [] {};
 
     DateTime Now() const { return _clock(); }
     std::string NewId(const std::string& kind);
@@ -66,8 +70,10 @@ ResourceProto ReserveOf(const SavedPlayer& player, const ParcelBuildingProto& bu
 void SetReserve(SavedPlayer& player, ParcelBuildingProto& building, int32_t amount, DateTime now);
 
 bool IsFree(const SavedPlayer& player, uint32_t lot, uint32_t size, const std::string& exceptBuilding);
+size_t BuildersOf(const SavedPlayer& player, DateTime now);
 size_t FreeBuilders(const SavedPlayer& player, DateTime now);
 
+void ExpectCitizen(SavedPlayer& player, DateTime now);
 // Brings a player to the present: recruits have been trained, and storehouses finished.
 void CatchUp(SavedPlayer& player, DateTime now);
 

@@ -11,6 +11,7 @@
 #include "engine/contracts/IHttpTransport.h"
 #include "engine/contracts/InputEvents.h"
 #include "engine/render/Camera.h"
+#include "engine/scene/Scene.h"
 #include "engine/views/ViewModel.h"
 #include "engine/views/ViewModelList.h"
 #include "foundation/Configuration.h"
@@ -19,7 +20,11 @@
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/contracts/IBaseViewer.h"
 #include "modules/base/view/BaseViewCamera.h"
+#include "modules/contracts/IDeepLinkService.h"
+#include "modules/map/camera/MapCamera.h"
+#include "modules/map/claim/ParcelMap.h"
 #include "modules/map/location/DesktopLocation.h"
+#include "screens/Navigator.h"
 #include "stores/base/BaseSignals.h"
 #include "ui/services/SoundService.h"
 
@@ -81,15 +86,15 @@ bool ClientScript::Run(const std::string& file) {
     if (!input) return false;
     std::vector<Line> lines;
     std::string text;
-    size_t first = 0, rounds = 1;
+    size_t times = 1, first = 0; // of what is repeated
     for (int number = 1; std::getline(input, text); ++number) {
         const auto [verb, rest] = Split(text);
         if (verb == "repeat") {
+            times = std::stoul(rest);
             first = lines.size();
-            rounds = std::stoul(rest);
-        } else if (verb == "again") {
-            const std::vector<Line> round(lines.begin() + ptrdiff_t(first), lines.end());
-            for (size_t i = 1; i < rounds; ++i) lines.insert(lines.end(), round.begin(), round.end());
+        } else if (verb == "end") {
+            const std::vector<Line> part(lines.begin() + ptrdiff_t(first), lines.end());
+            for (; times > 1; --times) lines.insert(lines.end(), part.begin(), part.end());
         } else if (!verb.empty() && verb[0] != '#') {
             lines.push_back({number, verb, rest});
         }
@@ -169,6 +174,10 @@ Routine ClientScript::Perform(const Line& line) {
         const std::optional<GameState> state = Parse<GameState>(line.Rest);
         if (!state) throw Error("There is no such module");
         _client.Services().Resolve<GameStateSignal>().Fire(*state);
+    } else if (verb == "open") {
+        _client.Services().Resolve<Navigator>().Open(line.Rest);
+    } else if (verb == "link") {
+        _client.Services().Resolve<IDeepLinkService>().ReceiveDeepLink(line.Rest);
     } else if (verb == "replay") {
         Replay(line.Rest);
     } else if (verb == "reset") {
@@ -195,10 +204,16 @@ std::vector<QPointF> ClientScript::ReadPoints(const std::string& text) const {
             GridPosition cell;
             words >> cell.X >> cell.Y;
             const Vector3 place = _client.Services().Resolve<IBaseViewer>().WorldPosFromGridPos(cell);
-            const Camera& camera = _client.Services().Resolve<BaseViewCamera>().MainCamera();
-            const Vector2 onScreen = camera.WorldToScreenPoint({place.X, 0, place.Z});
-            const double scale = _window.Window().effectiveDevicePixelRatio();
-            point = {double(onScreen.X) / scale, _window.Window().height() - double(onScreen.Y) / scale};
+            point =
+                OnScreen(_client.Services().Resolve<BaseViewCamera>().MainCamera(), {place.X, 0, place.Z});
+        } else if (word == "parcel") {
+            size_t number = 0;
+            words >> number;
+            const std::vector<LandClaimParcel> free = _client.Services().Resolve<ParcelMap>().FreeParcels();
+            if (number >= free.size())
+                throw Error("There are " + std::to_string(free.size()) + " free parcels");
+            const Vector2& place = free[number].Position;
+            point = OnScreen(_client.Services().Resolve<MapCamera>().MainCamera(), {place.X, 0, place.Y});
         } else {
             point.setX(std::stod(word));
             words >> point.ry();
@@ -207,6 +222,12 @@ std::vector<QPointF> ClientScript::ReadPoints(const std::string& text) const {
     }
     if (points.empty() || words.bad()) throw Error("It names no point");
     return points;
+}
+
+QPointF ClientScript::OnScreen(const Camera& camera, const QVector3D& place) const {
+    const Vector2 pixel = camera.WorldToScreenPoint(place);
+    const double scale = _window.Window().effectiveDevicePixelRatio();
+    return {double(pixel.X) / scale, _window.Window().height() - double(pixel.Y) / scale};
 }
 
 void ClientScript::LookAt(const std::string& cell) {
@@ -306,13 +327,14 @@ void ClientScript::Set(const std::string& rest) {
 void ClientScript::Say(const std::string& text) {
     const double time = _frames.RealtimeSinceStartup(), work = _window.SecondsOfWork();
     const int frames = std::max(1, _frames.FrameCount() - _lastSaid.Frames);
-    const Container& services = _client.Services();
-    std::printf("%s: %.2f s after the start, %.0f MB, %zu components, %zu waits and %zu sounds in use, "
-                "%.0f frames a second, %.2f ms of work in each\n",
-                text.c_str(), time, MegabytesInUse(), _client.StartScene().FindAll<Component>(Including::Inactive).size(),
-                services.Resolve<PromiseTimerRunner>().TimerCount(),
-                static_cast<SoundService&>(services.Resolve<ISoundService>()).EffectCount(), frames / (time - _lastSaid.Time),
-                (work - _lastSaid.Work) / frames * 1000);
+    const size_t components =
+        _client.Services().Resolve<Scene>().FindAll<Component>(Including::Inactive).size();
+    std::printf("%s: %.2f s after the start, %.0f MB in use, %zu components, %zu waits, "
+                "%zu sounds, %.0f frames a second, %.2f ms of work in each\n",
+                text.c_str(), time, MegabytesInUse(), components,
+                _client.Services().Resolve<PromiseTimerRunner>().TimerCount(),
+                static_cast<SoundService&>(_client.Services().Resolve<ISoundService>()).EffectCount(),
+                frames / (time - _lastSaid.Time), (work - _lastSaid.Work) / frames * 1000);
     std::fflush(stdout);
     _lastSaid = {time, work, _frames.FrameCount()};
 }

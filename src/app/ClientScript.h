@@ -5,6 +5,7 @@
 #include "core/Routine.h"
 
 #include <QPointF>
+#include <QVector3D>
 
 #include <functional>
 #include <string>
@@ -12,6 +13,7 @@
 
 namespace Palvo {
 
+class Camera;
 class Client;
 class Frames;
 class GameWindow;
@@ -29,6 +31,7 @@ class IHttpTransport;
 //     set Search.Text a few words
 //     drag 270 480 300 400             moves a finger over the window; a single point is a tap
 //     drag cell 7 20 cell 9 20         ... over the ground of the base
+//     drag parcel 0                    ... or taps the nearest free parcel while the player claims land
 //     pinch 270 480 100 300 90         two fingers around a point, from 100 to 300 points apart, turn by 90
 //                                      degrees
 //     back                             presses the device's back button
@@ -43,13 +46,15 @@ class IHttpTransport;
 //     server player?id=player-2&say=Hi calls any other control route of the local server
 //     focus off                        the player leaves the game, or comes back
 //     enter BaseView                   opens a module
+//     open LandClaim                   ... or a screen of the one that is open
+//     link veyra://map/events          opens what a link names
 //     replay stronghold                shows a battle that the server has stored
 //     reset                            starts the game anew
 //     services                         prints what the game starts, ticks and ends, in this order
 //     log on                           writes the whole log to the console
-//     say TEXT                         prints the text, the time since the start, the memory, components,
-//                                      waits and sounds in use, and how the frames went since the last `say`
-//     repeat 50                        plays what follows so many times, until a line `again`
+//     say TEXT                         prints the text, the time since the start, the memory in use, how much
+//                                      there is in the scene, and how the frames went since the last `say`
+//     repeat 50                        plays what stands between this line and the next `end` so many times
 //     quit
 class ClientScript final : private Owner {
 public:
@@ -69,6 +74,7 @@ private:
     std::function<bool()> ConditionOf(const std::string& text) const;
     Routine WaitFor(std::function<bool()> condition, bool isWanted);
     std::vector<QPointF> ReadPoints(const std::string& text) const;
+    QPointF OnScreen(const Camera& camera, const QVector3D& place) const;
     void LookAt(const std::string& cell);
     void Replay(const std::string& battleId);
     Promise<> CallServer(const std::string& controlRoute);

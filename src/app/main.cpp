@@ -14,6 +14,8 @@
 #include "foundation/InstallFoundation.h"
 #include "modules/base/InstallBase.h"
 #include "modules/map/InstallMap.h"
+#include "modules/contracts/IDeepLinkService.h"
+#include "modules/outside/InstallOutside.h"
 #include "modules/plain/InstallPlainModules.h"
 #include "modules/startup/InstallStartup.h"
 #include "screens/InstallScreens.h"
@@ -62,6 +64,7 @@ int main(int argc, char** argv) {
     parser.addOptions(
         {{"headless", "Run without a display."},
          {"config", "The folder with the client's config.json.", "folder", "."},
+         {"link", "Open what a link names.", "address"},
          {"gallery", "Show every part that screens are made of, in place of the game."},
          {"screenshot", "Write a picture of the window and quit.", "file"},
          {"frames", "How many frames the game has been ready for the player before the picture.", "count",
@@ -93,10 +96,15 @@ int main(int argc, char** argv) {
         container.Bind<VisualSet>().ToInstance(visuals);
         container.Bind<GameWindow>().ToInstance(window);
     };
+    std::string link = parser.value("link").toStdString();
+    const auto wake = [&link](Container& container, Scene& scene) {
+        WakeScene(container, scene);
+        if (!link.empty()) container.Resolve<IDeepLinkService>().ReceiveDeepLink(std::exchange(link, ""));
+    };
     Client client(frames,
-                  {bindWindow, InstallServices, InstallScreens, InstallStartup, InstallMap, InstallBase,
+                  {bindWindow, InstallServices, InstallScreens, InstallOutside, InstallStartup, InstallMap, InstallBase,
                    InstallPlainModules},
-                  parser.isSet("gallery") ? ShowGallery : WakeScene);
+                  parser.isSet("gallery") ? Client::Installer(ShowGallery) : wake);
     client.ReloadActiveScene();
 
     QtHttpTransport transport;

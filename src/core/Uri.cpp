@@ -89,8 +89,8 @@ std::string EscapeUri(std::string_view text) {
 
 bool IsPrivateUri(std::string_view address) {
     const UriParts parts = SplitUri(address);
-    if (EqualsIgnoringCase(parts.Scheme, "https")) return true;
-    if (!EqualsIgnoringCase(parts.Scheme, "http")) return false;
+    if (EqualsIgnoringCase(parts.Scheme, "https") || EqualsIgnoringCase(parts.Scheme, "wss")) return true;
+    if (!EqualsIgnoringCase(parts.Scheme, "http") && !EqualsIgnoringCase(parts.Scheme, "ws")) return false;
     std::string_view host = parts.Authority.substr(parts.Authority.rfind('@') + 1); // npos + 1 is 0
     if (host.starts_with('[')) return host.starts_with("[::1]");
     host = host.substr(0, host.find(':'));

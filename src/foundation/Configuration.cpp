@@ -46,6 +46,9 @@ Configuration Configuration::Load(const std::string& path) {
             ReadMember(file, "RemoteSettingsUrl", config.RemoteSettingsUrl);
             ReadMember(file, "MapTilesUrl", config.MapTilesUrl);
             ReadMember(file, "MapTilesAccessToken", config.MapTilesAccessToken);
+            ReadMember(file, "SignalsUrl", config.SignalsUrl);
+            ReadMember<std::vector<std::string>>(file, "WebViewHosts", config.WebViewHosts);
+            ReadMember<bool>(file, "UseFakeAds", config.UseFakeAds);
             ReadMember<bool>(file, "LocalLogsEnabled", config.LocalLogsEnabled);
             ReadMember<std::unordered_map<std::string, std::string>>(file, "AttributionTokens",
                                                                      config.AttributionTokens);

@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 #include <unordered_map>
+#include <vector>
 
 namespace Palvo {
 
@@ -20,11 +21,14 @@ struct Configuration {
     std::optional<std::string> AppleAppStoreUri;
     std::optional<std::string> ContentHostUrl;       // of the pages that the game links to
     std::optional<std::string> LumoraApiAccessToken; // identifies the game to the card partner
-    // Where open vector tiles of the map come from: an address with {z}, {x}, {y} and, where the service wants
-    // it, {token}.
+    // Where open vector tiles of the map come from: an address with {z}, {x}, {y} and, where the service
+    // wants it, {token}.
     std::optional<std::string> MapTilesUrl;
     std::optional<std::string> MapTilesAccessToken;
-    std::optional<std::string> RemoteSettingsUrl;    // a JSON document; without one the defaults count
+    std::optional<std::string> RemoteSettingsUrl; // a JSON document; without one the defaults count
+    std::optional<std::string> SignalsUrl;        // a WebSocket that tells what has changed
+    std::vector<std::string> WebViewHosts;        // whose pages links may open inside the game
+    bool UseFakeAds = false;                      // a question in place of an ad, for trying the game
     bool LocalLogsEnabled = false;
     // The names of AttributionEvents, with the tokens that the operator's account has for them.
     std::unordered_map<std::string, std::string> AttributionTokens;

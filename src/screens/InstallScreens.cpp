@@ -18,7 +18,6 @@
 #include "screens/resource_bars/FullResourceOverlayViewModel.h"
 #include "screens/resource_bars/ResourceBarsViewModel.h"
 #include "screens/session/BackButton.h"
-#include "screens/session/ConsoleLoggingHandler.h"
 #include "screens/session/ResetManager.h"
 #include "screens/session/SessionEvents.h"
 #include "screens/session/SessionTimeoutHandler.h"
@@ -45,7 +44,6 @@ Ref<AudioClip> EmbeddedClip(const char* name) {
 } // namespace
 
 void InstallScreens(Container& container, Scene& scene) {
-    container.Bind<ILoggingSystemHandler>().To<ConsoleLoggingHandler>();
     container.BindSelf<Log>().Eager();
     container.Bind<IGameResetManager>().To<ResetManager>().Eager();
     container.Bind<IApplicationFocusHandler>().To<SessionTimeoutHandler>();

@@ -7,6 +7,8 @@
 #include "ui/dialogs/BindingDialogService.h"
 #include "ui/dialogs/DialogServiceUIViewModel.h"
 #include "ui/dialogs/DisplayNextAlertSignal.h"
+#include "ui/overlays/WorldOverlayLayer.h"
+#include "ui/overlays/WorldOverlays.h"
 #include "ui/services/AssetBundleInterstitialProvider.h"
 #include "ui/services/AssetBundleSoundProvider.h"
 #include "ui/services/AssetBundleTextProvider.h"
@@ -43,6 +45,8 @@ void InstallUi(Container& container) {
     });
     container.BindSelf<AlertViewController>().Eager();
     container.BindSelf<CharacterTextViewModel>().OnlyFor<DialogServiceUIViewModel>();
+    container.BindSelf<WorldOverlays>();
+    container.BindSelf<WorldOverlayLayer>().Eager();
     InstallSprites(container);
     InstallToolkit(container);
 }

@@ -49,16 +49,22 @@ public:
         At(30, "the server is gone", [this] { Control("fault?status=503"); });
         At(31, "refresh everything", [this] { Refresh(); });
         At(50, "the server is back", [this] { Control("fault?off=all"); });
-        Get<IFriendsProvider>().OnFriendsChanged.Subscribe(this, [](const IFriendsProvider::Friends& friends) {
-            std::cout << "    friends are now " << friends.size() << std::endl;
-        });
+        Get<IFriendsProvider>().OnFriendsChanged.Subscribe(
+            this, [](const IFriendsProvider::Friends& friends) {
+                std::cout << "    friends are now " << friends.size() << std::endl;
+            });
     }
     void ChangePlayer() {
-        At(0, "sign out", [this] {
+        At(0, "refresh everything, which the server answers late", [this] {
+            Control("fault?latency=2000");
+            Get<PromiseTimerRunner>().Wait(this, 0.3f).Then(this, [this] { Refresh(); });
+        });
+        At(1, "sign out", [this] {
             Get<LogoutSignal>().Fire();
             Get<IJwtProvider>().SetJwt("", "");
         });
-        At(2, "sign in as player-2", [this] { SignIn("player-2"); });
+        At(1.5f, "answer at once", [this] { Control("fault?off=all"); });
+        At(4, "sign in as player-2", [this] { SignIn("player-2"); });
     }
 
 private:
@@ -91,8 +97,11 @@ private:
         });
     }
     void Join() {
-        Report("joining", Get<IEmpireService>().GetEmpire("empire-1").Then(
-                              this, [](const Ref<IEmpireServiceEntry>& empire) { return empire->RequestToJoin(); }));
+        Report("joining", Get<IEmpireService>()
+                              .GetEmpire("empire-1")
+                              .Then(this, [](const Ref<IEmpireServiceEntry>& empire) {
+                                  return empire->RequestToJoin();
+                              }));
     }
     void PageBack() {
         auto& chat = Get<IEmpireChatService>();

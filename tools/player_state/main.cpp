@@ -94,18 +94,22 @@ int main(int argc, char** argv) {
     options.addHelpOption();
     options.addOptions(
         {{"server", "Address of the server.", "url", "http://127.0.0.1:8085/"},
+         {"config", "The folder with a config.json, which names the server.", "folder"},
          {"as", "Token of the sign-in provider.", "token", "player-1"},
-         {"demo",
-          "Plays two minutes of the player's life, for which the server's world is a new one."},
+         {"demo", "Plays two minutes of the player's life, for which the server's world is a new one."},
          {"seconds", "How long to stay; 0 for ever.", "count", "0"}});
     options.process(application);
-    Configuration::CurConfig().ApiManifestUrl = options.value("server").toStdString() + "manifest/";
+    std::string server = options.value("server").toStdString();
+    if (options.isSet("config")) {
+        Configuration::SetDataFolder(options.value("config").toStdString());
+        server = Configuration::CurContentHostUrl() + "/";
+    }
+    Configuration::CurConfig().ApiManifestUrl = server + "manifest/";
 
     HeadlessClient client;
     StatePrinter printer(client.Services);
     client.Services.Start(client.Loop);
     const std::string player = options.value("as").toStdString();
-    const std::string server = options.value("server").toStdString();
     Demo demo(client.Services, server, player, options.isSet("demo"));
     ShopDemo shopping(client.Services, client.Dialogs, server + "control/", player);
     if (options.isSet("demo"))

@@ -19,7 +19,8 @@
 #include "foundation/contracts/SessionSignals.h"
 #include "foundation/downtime/ServerDowntimeService.h"
 #include "foundation/settings/PlayerPrefSettings.h"
-#include "screens/session/ConsoleLoggingHandler.h"
+#include "modules/outside/reports/CrashReportLogHandler.h"
+#include "modules/outside/reports/ReportFile.h"
 #include "stores/player/JwtProviderMain.h"
 #include "ui/services/AssetBundleTextProvider.h"
 #include "ui/services/InternetConnectivityService.h"
@@ -117,7 +118,8 @@ public:
         Container& container = *_services;
         container.Bind<Frames>().ToInstance(_frames);
         container.Bind<InputEvents>().ToInstance(_input);
-        container.Bind<ILoggingSystemHandler>().To<ConsoleLoggingHandler>();
+        container.Bind<ILoggingSystemHandler>().To<CrashReportLogHandler>();
+        container.Bind<IReportingKit>().To<ReportFile>();
         container.BindSelf<Log>().Eager();
         InstallGameSignals(container);
         InstallPromiseTimers(container);

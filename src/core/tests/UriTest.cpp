@@ -34,10 +34,10 @@ TEST(Uri, EscapesAllButUnreservedCharacters) {
 
 TEST(Uri, TellsWhatStaysPrivate) {
     for (const char* text : {"https://a.test/", "HTTPS://a.test", "http://127.0.0.1:8080/x",
-                             "http://localhost/", "http://[::1]:80/"})
+                             "http://localhost/", "http://[::1]:80/", "wss://a.test/", "ws://127.0.0.1:80/"})
         EXPECT_TRUE(IsPrivateUri(text)) << text;
     for (const char* text : {"http://a.test/", "http://localhost.a.test/", "http://localhost@a.test/",
-                             "ftp://a.test/", "http://127.0.0.1.a.test/"})
+                             "ftp://a.test/", "http://127.0.0.1.a.test/", "ws://a.test/"})
         EXPECT_FALSE(IsPrivateUri(text)) << text;
 }
 

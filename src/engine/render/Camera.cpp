@@ -40,6 +40,12 @@ Vector2 Camera::WorldToScreenPoint(const QVector3D& point) const {
             seen.y() / unitsPerPixel + float(_pixelSize.height()) / 2};
 }
 
+float Camera::HalfHeightAt(const QVector3D& point) const {
+    const float depth =
+        _fieldOfView > 0 ? QVector3D::dotProduct(Object().Forward(), point - Object().Position()) : 1;
+    return UnitsPerPixel() * float(_pixelSize.height()) / 2 * depth;
+}
+
 QVector3D Camera::ScreenPointToGround(const Vector2& point, float height) const {
     const Ray ray = ScreenPointToRay(point);
     return ray.At((height - ray.Origin.y()) / ray.Direction.y());

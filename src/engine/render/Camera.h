@@ -63,6 +63,8 @@ public:
 
     Ray ScreenPointToRay(const Vector2& point) const;
     Vector2 WorldToScreenPoint(const QVector3D& point) const;
+    // Half the height of what it sees at the distance of a point; not above 0 if the point lies behind it.
+    float HalfHeightAt(const QVector3D& point) const;
     // Where the ray of a screen point meets the plane of a height.
     QVector3D ScreenPointToGround(const Vector2& point, float height = 0) const;
     // Whether a mesh of the object, or of what is below it, stands in the picture, perhaps behind others.

@@ -20,7 +20,7 @@ Model {
         own.alphaMode = tint.a < 1 ? PrincipledMaterial.Blend : PrincipledMaterial.Default;
     }
 
-    // It is seen through whatever stands before it: a pale copy that is nearer to the eye covers the same pixels.
+    // It is seen through whatever stands before it: a copy that is nearer to the eye covers the same pixels.
     // That holds without perspective, where the world tells what nearer is.
     property bool shinesThrough: false
     property Model _shine: null
@@ -41,13 +41,7 @@ Model {
             scale: item.scale
             castsShadows: false
             receivesShadows: false
-            materials: PrincipledMaterial {
-                roughness: 1
-                specularAmount: 0
-                baseColor: Qt.alpha(item.tint, 0.45 * item.tint.a)
-                alphaMode: PrincipledMaterial.Blend
-                depthDrawMode: PrincipledMaterial.OpaquePrePassDepthDraw
-            }
+            materials: [item.own || item.parent.material]
         }
     }
     readonly property Component tinted: Component {

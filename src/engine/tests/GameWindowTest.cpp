@@ -64,6 +64,10 @@ TEST_F(GameWindowTest, WritesAPictureAndQuits) {
     EXPECT_EQ(Loop.FrameCount(), 3);
     EXPECT_EQ(QImage(QString::fromStdString(file)).size(), QSize(90, 160));
     EXPECT_EQ(Screen.Run({{90, 160}, "/nowhere/screen.png", 4}), 1);
+    // The frames count from when there is something to see.
+    const int start = Loop.FrameCount();
+    EXPECT_EQ(Screen.Run({{90, 160}, file, 3, [&] { return Loop.FrameCount() > start + 5; }}), 0);
+    EXPECT_EQ(Loop.FrameCount(), start + 8);
 }
 
 } // namespace

@@ -7,29 +7,49 @@
 #include "engine/views/Views.h"
 #include "modules/map/camera/MapCamera.h"
 #include "modules/map/camera/MapPointer.h"
+#include "modules/map/claim/LandClaimScreen.h"
+#include "modules/map/claim/LandClaimViewModel.h"
+#include "modules/map/claim/MoveHomeBaseLandClaimViewModel.h"
+#include "modules/map/claim/ParcelMap.h"
+#include "modules/map/claim/PositionedLandClaimer.h"
 #include "modules/map/entities/InstallMapEntities.h"
 #include "modules/map/events/EventsProviderBridge.h"
 #include "modules/map/hud/BaseViewButtonViewModel.h"
 #include "modules/map/hud/HandGestureViewModel.h"
 #include "modules/map/hud/MapButtons.h"
+#include "modules/map/hud/MapHud.h"
 #include "modules/map/hud/NearbyButtonViewModel.h"
 #include "modules/map/hud/SlowDownViewModel.h"
 #include "modules/map/hud/UserProfileButtonViewModel.h"
 #include "modules/map/location/AndroidLocationManager.h"
 #include "modules/map/location/DelayedSlowDownService.h"
 #include "modules/map/location/DesktopLocation.h"
+#include "modules/map/notices/MapNews.h"
+#include "modules/map/notices/MapNotices.h"
+#include "modules/map/notices/NewFeaturePopupViewModel.h"
 #include "modules/map/player/MapPetController.h"
 #include "modules/map/player/MapPetReadyFlourish.h"
 #include "modules/map/player/MapPlayer.h"
 #include "modules/map/reach/PlayableRadiusRing.h"
+#include "modules/map/reach/RadiusExpansionCutscene.h"
+#include "modules/map/summon/SummonBuildingBannerViewModel.h"
+#include "modules/map/summon/SummonCutsceneScreen.h"
+#include "modules/map/summon/SummonedBuildingCutsceneController.h"
 #include "modules/map/tiles/AssetBundleMapConfigurationProvider.h"
 #include "modules/map/tiles/MapTileSource.h"
 #include "modules/map/tiles/Mapper.h"
+#include "modules/map/tiles/RefreshCommandServices.h"
 #include "modules/map/tiles/TileRenderController.h"
 #include "modules/map/tiles/WorldMapTile.h"
 #include "modules/map/tiles/WorldMapVisualizer.h"
+#include "modules/map/tutorial/MapTutorial.h"
+#include "modules/map/tutorial/TutorialTowerEntityProvider.h"
+#include "modules/map/view/EmpiresScreen.h"
 #include "modules/map/view/MapDefaultScreen.h"
+#include "modules/map/view/MapViewScreen.h"
 #include "modules/map/view/MappingStateMachine.h"
+#include "screens/resource_bars/ResourceBarsViewModel.h"
+#include "stores/events/EventPopupSignal.h"
 
 namespace Palvo {
 namespace {
@@ -45,6 +65,8 @@ void InstallLocation(Container& container) {
 void InstallGround(Container& container, SceneObject& map) {
     container.Bind<IMapTileSource>().To<MapTileSource>();
     container.Bind<IMapConfigurationProvider>().To<AssetBundleMapConfigurationProvider>();
+    container.Bind<IInitializable, ITickable>().To<TileRefreshCommandService>();
+    container.BindSelf<OutpostRefreshCommandService>().Eager();
     container.Bind<IEventsProvider>().To<EventsProviderBridge>().Eager(); // hears of the first tile
     container.Bind<MapTileFactory>().ToMethod<MapTileFactory>([](const Container& from) {
         return MakeOwned<MapTileFactory>(
@@ -84,12 +106,51 @@ void InstallPlayer(Container& container, SceneObject& map) {
         .Eager();
 }
 
+void InstallLand(Container& container, SceneObject& map) {
+    container.BindEach<LandClaimParcelSelectedSignal, SummonBuildingBannerViewModel, LandClaimViewModel,
+                       MoveHomeBaseLandClaimViewModel>();
+    container.Bind<ParcelMap>().ToMethod<ParcelMap>(AddedTo<ParcelMap>(map.AddChild("ParcelMap")));
+    container.Bind<ILandClaimer>().ToMethod<PositionedLandClaimer>(
+        AddedTo<PositionedLandClaimer>(map.AddChild("LandClaimer")));
+    BindLandClaim<MappingState::LandClaim, LandClaimViewModel>(container);
+    BindLandClaim<MappingState::MoveBaseLandClaim, MoveHomeBaseLandClaimViewModel>(container);
+
+    SceneObject& stage = map.AddChild("SummonStage", false);
+    container.Bind<SummonedBuildingCutsceneController>().ToMethod<SummonedBuildingCutsceneController>(
+        [&stage](const Container& from) {
+            Camera& camera = stage.AddChild("Camera").Add<Camera>(from);
+            return AddedTo<SummonedBuildingCutsceneController>(stage, std::ref(camera))(from);
+        });
+    for (const auto& [state, type] :
+         {std::pair(MappingState::ShowBaseViewCutscene, SummonedBuildingType::Base),
+          {MappingState::ShowOutpostCutscene, SummonedBuildingType::Outpost},
+          {MappingState::ShowCardDealerCutscene, SummonedBuildingType::CardDealer},
+          {MappingState::MoveBaseLandClaimCutscene, SummonedBuildingType::MovedBase},
+          {MappingState::ShowOutlawTraderCutscene, SummonedBuildingType::OutlawTrader}})
+        container.Bind<IMapScreen>().ToMethod<SummonCutsceneScreen>(
+            [state = state, type = type](const Container& from) {
+                return from.Create<SummonCutsceneScreen>(MappingState(state), SummonedBuildingType(type));
+            });
+}
+
 void InstallMapScreens(Container& container, SceneObject& map) {
-    container.BindEach<MappingStateSignal, BaseViewButtonViewModel, NearbyButtonViewModel,
-                       UserProfileButtonViewModel, PlayerInventoryButtonViewModel, OutpostButtonViewModel,
-                       EventsButtonViewModel, EmpireButtonViewModel, ObjectiveButtonViewModel,
-                       HandGestureViewModel>();
+    container
+        .BindEach<MappingStateSignal, BaseViewButtonViewModel, NearbyButtonViewModel,
+                  UserProfileButtonViewModel, PlayerInventoryButtonViewModel, OutpostButtonViewModel,
+                  EventsButtonViewModel, EmpireButtonViewModel, ObjectiveButtonViewModel,
+                  HandGestureViewModel, MapHud, MapNews, EventPopupSignal, NewFeaturePopupViewModel,
+                  OutpostUnlockedPopupViewModel, EmpireUnlockedPopupViewModel, UpgradedReachPopupViewModel,
+                  CallingCardReceivedViewModel, TutorialTowerEntityProvider, MapTutorial>();
     container.Bind<IMapScreen>().To<MapDefaultScreen>();
+    container.Bind<IMapScreen>().To<RadiusExpansionCutscene>();
+    container.Bind<IMapScreen>().To<EmpiresScreen>();
+    BindMapScreen<MappingState::UpgradedReachPopup, UpgradedReachPopupViewModel>(container);
+    BindMapScreen<MappingState::NewFeaturePopup, NearbyButtonViewModel, BaseViewButtonViewModel,
+                  ResourceBarsViewModel, UserProfileButtonViewModel, NewFeaturePopupViewModel>(container);
+    BindMapScreen<MappingState::ShowOutPostMiniTutorialAnimation, OutpostButtonViewModel,
+                  OutpostUnlockedPopupViewModel>(container);
+    BindMapScreen<MappingState::ShowEmpireMiniTutorialAnimation, EmpireButtonViewModel,
+                  EmpireUnlockedPopupViewModel>(container);
     container.Bind<MappingStateMachine, IStateMachineBase>()
         .ToMethod<MappingStateMachine>(AddedTo<MappingStateMachine>(map))
         .OnlyFor<Mapper>()
@@ -112,6 +173,7 @@ void InstallMap(Container& container, Scene& scene) {
     InstallGround(container, map);
     InstallPlayer(container, map);
     InstallMapEntities(container);
+    InstallLand(container, map);
     InstallMapScreens(container, map);
 }
 

@@ -15,6 +15,7 @@
 #include "foundation/contracts/ISettings.h"
 #include "foundation/contracts/SessionSignals.h"
 #include "foundation/downtime/ServerDowntimeService.h"
+#include "modules/contracts/IDeepLinkService.h"
 #include "modules/startup/Screens.h"
 #include "protocol/enumerations/Notifications.h"
 #include "screens/connectivity/InternetConnectivityViewModel.h"
@@ -292,8 +293,12 @@ void AuthenticationStateMachine::Remind(LocalPushNotificationType type, TimeSpan
     attempt([&] { _services.PushNotifications.CreateLocalPushNotification(type, after); });
 }
 
+// Or wherever the link leads by which the player came.
 void AuthenticationStateMachine::EnterMap() {
-    _services.GameState.Fire(GameState::MappingView);
+    if (_services.DeepLinks.HasWaitingActivation())
+        _services.DeepLinks.RunWaitingActivation();
+    else
+        _services.GameState.Fire(GameState::MappingView);
     CompleteDownloadSoon();
     Complete(enterTask);
 }
@@ -308,7 +313,8 @@ void AuthenticationStateMachine::StartTutorial(const std::string& flow, uint32_t
         .Catch(this, [this](const std::exception& error) {
             Log::Exception(error, "Failed To Start Tutorial");
             _services.GameState.Fire(GameState::MappingView);
-        });
+        })
+        .Then(this, [this] { _services.DeepLinks.RunWaitingActivation(); });
     CompleteDownloadSoon();
 }
 

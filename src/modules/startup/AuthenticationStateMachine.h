@@ -25,6 +25,7 @@ class IAlertIconService;
 class IAssetBundleCache;
 class IAssetBundleProvider;
 class IAssetBundleUpdateInfo;
+class IDeepLinkService;
 class IDialogService;
 class IGameResetManager;
 class IInternetConnectivityService;
@@ -79,6 +80,7 @@ struct AuthenticationServices {
     IServerDowntimeService& Downtime;
     ISettings& Settings;
     IPushNotificationService& PushNotifications;
+    IDeepLinkService& DeepLinks;
     PromiseTimerRunner& Timers;
     Frames& Loop;
 };

@@ -137,6 +137,7 @@ Promise<> GreatHallProviderBridge::CollectTax() {
             if (greatHall) {
                 _taxReserve.Set((*greatHall)->ResourceReserve.ResourceValue);
                 _taxLastCollectedAt.Set((*greatHall)->ReservesLastCalculatedAt.value_or(PalvoTime::UtcNow()));
+                _parcelBuildingUpdateSignal.Fire(*greatHall);
             }
             AttributionEvents::Log("TaxCollected");
         });

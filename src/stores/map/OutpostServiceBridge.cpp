@@ -166,9 +166,10 @@ void OutpostServiceBridge::OnUpdateOutpostCommand(const std::string& outpostId) 
     }
 }
 
-Promise<Ref<OutpostTokenDonationTransaction>>
-OutpostServiceBridge::Donate(int32_t tileIdX, int32_t tileIdY, int32_t parcelId, const std::string& outpostId,
-                             uint32_t tokenCount) {
+Promise<Ref<OutpostTokenDonationTransaction>> OutpostServiceBridge::Donate(int32_t tileIdX, int32_t tileIdY,
+                                                                           int32_t parcelId,
+                                                                           const std::string& outpostId,
+                                                                           uint32_t tokenCount) {
     return _tileApi.Parcel.Outpost.Tokens
         .Put(uint32_t(tileIdX), uint32_t(tileIdY), uint32_t(parcelId), outpostId, tokenCount)
         .Then(this, [this, tokenCount](const Ref<OutpostTokenDonationTransaction>& donation) {
@@ -184,7 +185,8 @@ Promise<Ref<GeneratedLootCrateItem>> OutpostServiceBridge::CollectOutpost(uint32
     return WhenSetup([this, slotId] {
         const MapEntity& outpost = In(slotId);
         return _tileApi.Parcel.Outpost
-            .Put(uint32_t(outpost.Location.X), uint32_t(outpost.Location.Y), outpost.ParcelId, outpost.EntityId)
+            .Put(uint32_t(outpost.Location.X), uint32_t(outpost.Location.Y), outpost.ParcelId,
+                 outpost.EntityId)
             .Then(this, [this, slotId](const Ref<GeneratedLootCrateItem>& loot) {
                 AttributionEvents::Log("OutpostCollected");
                 Put(slotId, nullptr);
@@ -199,7 +201,10 @@ Promise<Ref<MapEntity>> OutpostServiceBridge::CreateOutpost(int32_t tileIdX, int
     args.TileIdX = uint32_t(tileIdX);
     args.TileIdY = uint32_t(tileIdY);
     args.ParcelId = uint32_t(parcelId);
-    args.ItemType = ItemTypeEnum(OutpostTierLevelEnumExtensions::ToInventoryItemType(SelectedOutpostTierLevel));
+    const OutpostTierLevelEnum tier = SelectedOutpostTierLevel == OutpostTierLevelEnum::None
+                                          ? OutpostTierLevelEnum::Common
+                                          : SelectedOutpostTierLevel;
+    args.ItemType = ItemTypeEnum(OutpostTierLevelEnumExtensions::ToInventoryItemType(tier));
     args.OutpostSlot = SelectedSlotId;
     return _playerInventory.ApplyInventoryItem(args).Then(
         this, [this](const Ref<AppliedInventoryItem>& applied) {

@@ -5,6 +5,7 @@
 #include "engine/contracts/IApplication.h"
 #include "foundation/contracts/IDialogService.h"
 #include "foundation/contracts/ITextProvider.h"
+#include "foundation/contracts/SessionSignals.h"
 #include "stores/base/ISkinProvider.h"
 #include "stores/events/IDailyRewardProvider.h"
 #include "stores/inventory/IPlayerInventory.h"
@@ -29,6 +30,10 @@ bool IsPrice(const std::string& text) {
 
 InAppPurchaseProvider::InAppPurchaseProvider(const Needs& needs) : Store(needs.Timers), _needs(needs) {
     ForgetSetupAfter(_needs.LogoutSignal);
+    _needs.LogoutSignal.Subscribe(this, [this] {
+        _catalogue.Clear();
+        _selectedItems.clear();
+    });
     _needs.SelectPurchasableItemsSignal.Subscribe(
         this, [this](const std::vector<ItemTypeEnum>& items) { _selectedItems = items; });
 }

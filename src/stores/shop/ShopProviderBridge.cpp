@@ -4,6 +4,7 @@
 #include "core/Errors.h"
 #include "foundation/AttributionEvents.h"
 #include "foundation/PalvoTime.h"
+#include "foundation/contracts/SessionSignals.h"
 #include "stores/Lists.h"
 
 namespace Palvo {
@@ -12,6 +13,7 @@ ShopProviderBridge::ShopProviderBridge(IApiClientPlayer& api, PromiseTimerRunner
                                        LogoutSignal& logoutSignal)
     : Store(timers), _api(api) {
     ForgetSetupAfter(logoutSignal);
+    logoutSignal.Subscribe(this, [this] { _shop = std::make_shared<ShopRetrieve>(); });
 }
 
 void ShopProviderBridge::Setup(const Ref<ShopRetrieve>& shopRetrieve) {

@@ -28,7 +28,10 @@ Ref<ShopRetrieve> EmptyShop() {
 
 ShopSetupServiceBridge::ShopSetupServiceBridge(const Needs& needs) : Store(needs.Timers), _needs(needs) {
     ForgetSetupAfter(_needs.LogoutSignal);
-    _needs.LogoutSignal.Subscribe(this, [this] { _nextTry.Renew(); });
+    _needs.LogoutSignal.Subscribe(this, [this] {
+        _nextTry.Renew();
+        _latest = {};
+    });
 }
 
 Promise<> ShopSetupServiceBridge::Setup() {

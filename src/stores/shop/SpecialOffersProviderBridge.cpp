@@ -2,6 +2,7 @@
 
 #include "api/contracts/IApiClientPlayer.h"
 #include "core/Errors.h"
+#include "foundation/contracts/SessionSignals.h"
 #include "stores/shop/IInAppPurchaseProvider.h"
 
 namespace Palvo {
@@ -12,6 +13,7 @@ SpecialOffersProviderBridge::SpecialOffersProviderBridge(IApiClientPlayer& api,
                                                          LogoutSignal& logoutSignal)
     : Store(timers), _api(api), _inAppPurchaseProvider(std::move(inAppPurchaseProvider)) {
     ForgetSetupAfter(logoutSignal);
+    logoutSignal.Subscribe(this, [this] { _offers = std::make_shared<SpecialOffersRetrieve>(); });
 }
 
 void SpecialOffersProviderBridge::Setup(const Ref<SpecialOffersRetrieve>& specialOffersRetrieve) {

@@ -206,6 +206,46 @@ TEST_F(ShopTest, AsksAgainWhenAPassHasRunOut) {
     EXPECT_EQ(updates, 3);
 }
 
+TEST_F(ShopTest, ForgetsThePlayerWhoSignsOut) {
+    ShopRetrieve shop{.PurchasableItems = {Offer(Bought::BagOfRunes)}};
+    shop.DailyDeals = {Item("deal")};
+    SpecialOffersRetrieve offers;
+    offers.SpecialOffers.Add(Bought::BundleOne, Offer(Bought::BundleOne));
+    offers.Subscriptions = PassUntil(In(10));
+    Promise<Ref<ShopRetrieve>> shopAnswer = Answered(shop);
+    Promise<Ref<SpecialOffersRetrieve>> offersAnswer = Answered(offers);
+    int requests = 0;
+    Api.Shop.Get = [&] { return ++requests, shopAnswer; };
+    Api.Shop.SpecialOffers.Get = [&] { return ++requests, offersAnswer; };
+    Everything.Setup();
+    EXPECT_TRUE(HasPass());
+
+    shopAnswer = {};
+    offersAnswer = {};
+    Everything.Setup();
+    Shop.Setup();
+    Subscriptions.Setup();
+    requests = 0;
+    Logout.Fire();
+    shopAnswer.Resolve(std::make_shared<ShopRetrieve>(shop)); // late
+    offersAnswer.Resolve(std::make_shared<SpecialOffersRetrieve>(offers));
+    Pass(100); // the pass would have ended
+    EXPECT_EQ(requests, 0);
+    EXPECT_TRUE(Shop.GetDailyDeals().IsPending());
+    EXPECT_TRUE(Offers.GetAllSpecialOffers().IsPending());
+    EXPECT_TRUE(Subscriptions.HasSubscription(SubscriptionTypeEnum::BuilderPass).IsPending());
+    EXPECT_TRUE(Shop.Purchase("deal").IsRejected());
+    EXPECT_TRUE(Offers.PurchaseSpecialOffer(Bought::BundleOne).IsRejected());
+
+    // The next player gets no shop yet: not that of the first.
+    shopAnswer = Promise<Ref<ShopRetrieve>>::Rejected(Error("offline"));
+    offersAnswer = Answered(SpecialOffersRetrieve());
+    Everything.Setup();
+    EXPECT_TRUE(Shop.GetDailyDeals().Value().empty());
+    EXPECT_TRUE(Purchases.Catalogue.empty());
+    EXPECT_FALSE(HasPass());
+}
+
 TEST_F(ShopTest, HandsACrateOverOnce) {
     LootCrateItemProvider crates(Timers);
     const auto first = std::make_shared<GeneratedLootCrateItem>(),

@@ -39,6 +39,7 @@ public:
     virtual void SetMusicEnabled(bool isEnabled) = 0;
     virtual bool EffectsEnabled() = 0;
     virtual void SetEffectsEnabled(bool isEnabled) = 0;
+    virtual void SetMuted(bool isMuted) = 0; // for a while, whatever the player has chosen
 
     // Cross-fades to another track, and resolves when the old one is silent. It waits for a cross-fade that
     // runs, or cuts into it. Rejected when another track was asked for meanwhile.

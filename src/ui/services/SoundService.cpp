@@ -49,8 +49,7 @@ SoundService::SoundService(ISoundProvider& soundProvider, ITime& time, ISettings
 void SoundService::Initialize() {
     _assetBundleProvider.Sounds().Then(this, [this](const Ref<const Bundle>& bundle) {
         _audioMixer = ReadMixer(*bundle);
-        SetEffectsEnabled(_settings.IsSoundFXOn());
-        SetMusicEnabled(_settings.IsMusicOn());
+        ApplySwitches();
         const IAudioSource::Settings music{.Output = _audioMixer->FindGroup(ToString(AudioMixerGroup::Music)),
                                            .Loop = true};
         _mainMusicAudioSource = _audio.CreateSource(music);
@@ -73,23 +72,31 @@ void SoundService::Tick() {
 
 // The switches
 
-void SoundService::OnAudioConfigurationChanged() {
-    SetMusicEnabled(_settings.IsMusicOn());
-    SetEffectsEnabled(_settings.IsSoundFXOn());
+void SoundService::OnAudioConfigurationChanged() { ApplySwitches(); }
+
+void SoundService::ApplySwitches() {
+    if (!_audioMixer) return;
+    _audioMixer->SetFloat("VolumeMusic", _settings.IsMusicOn() && !_isMuted ? 0 : -80);
+    _audioMixer->SetFloat("VolumeFX", _settings.IsSoundFXOn() && !_isMuted ? 0 : -80);
+}
+
+void SoundService::SetMuted(bool isMuted) {
+    _isMuted = isMuted;
+    ApplySwitches();
 }
 
 bool SoundService::MusicEnabled() { return _settings.IsMusicOn(); }
 
 void SoundService::SetMusicEnabled(bool isEnabled) {
     _settings.SetIsMusicOn(isEnabled);
-    if (_audioMixer) _audioMixer->SetFloat("VolumeMusic", isEnabled ? 0 : -80);
+    ApplySwitches();
 }
 
 bool SoundService::EffectsEnabled() { return _settings.IsSoundFXOn(); }
 
 void SoundService::SetEffectsEnabled(bool isEnabled) {
     _settings.SetIsSoundFXOn(isEnabled);
-    if (_audioMixer) _audioMixer->SetFloat("VolumeFX", isEnabled ? 0 : -80);
+    ApplySwitches();
 }
 
 // Music

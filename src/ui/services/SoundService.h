@@ -37,6 +37,7 @@ public:
     void SetMusicEnabled(bool isEnabled) override;
     bool EffectsEnabled() override;
     void SetEffectsEnabled(bool isEnabled) override;
+    void SetMuted(bool isMuted) override;
 
     Promise<> SetMusic(const Ref<AudioClip>& musicClip, float startTime, float timeToTake,
                        bool immediatelyStartTransition) override;
@@ -67,6 +68,7 @@ private:
     };
 
     void OnAudioConfigurationChanged();
+    void ApplySwitches();
     void SwapMusicSources();
     void ControlMusic();
     void ControlFades();
@@ -86,6 +88,7 @@ private:
     PromiseTimerRunner& _timers;
 
     std::optional<AudioMixer> _audioMixer;
+    bool _isMuted = false;
     std::unique_ptr<IAudioSource> _mainMusicAudioSource; // the track that is heard
     std::unique_ptr<IAudioSource> _secondaryMusicAudioSource;
     std::unordered_map<std::string, Effect> _activeEffects; // by the identifiers of their sounds

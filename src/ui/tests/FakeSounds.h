@@ -17,6 +17,7 @@ struct FakeSoundService : ISoundService {
     void SetMusicEnabled(bool) override {}
     bool EffectsEnabled() override { return true; }
     void SetEffectsEnabled(bool) override {}
+    void SetMuted(bool) override {}
     Promise<> SetMusic(const Ref<AudioClip>& clip, float, float, bool) override {
         Played.push_back(clip->Name);
         return Promise<>::Resolved();

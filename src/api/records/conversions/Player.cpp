@@ -46,12 +46,11 @@ void Convert(const RewardsRetrieveProtoResponse& message, PlayerAchievements& re
     Copy<"-CurrentAchievements, -Rewards">(message, record);
     for (const RewardItemProto& reward : message.Rewards) {
         const auto source = RewardSourceTypeEnum(reward.SourceType);
-        if (source == RewardSourceTypeEnum::Achievement)
-            record.CurrentAchievements.Add(
-                AchievementTypeEnum(reward.RewardType),
-                To<Ref<Achievement>>(Required(reward.AchievementData, "AchievementData")));
+        if (source == RewardSourceTypeEnum::Achievement && reward.AchievementData)
+            record.CurrentAchievements.Set(AchievementTypeEnum(reward.RewardType),
+                                           To<Ref<Achievement>>(*reward.AchievementData));
         else if (source == RewardSourceTypeEnum::Subscription)
-            record.Rewards.Add(RewardTypeEnum(reward.RewardType), To<Ref<DailyRewardData>>(reward));
+            record.Rewards.Set(RewardTypeEnum(reward.RewardType), To<Ref<DailyRewardData>>(reward));
     }
 }
 

@@ -165,10 +165,11 @@ TEST(Conversions, RewardsAreSortedByTheirSource) {
     EXPECT_EQ(rewards->CurrentAchievements.At(AchievementTypeEnum(5))->CurrentTier, 2u);
     EXPECT_FALSE(rewards->Rewards.At(RewardTypeEnum(300)));
     EXPECT_EQ(rewards->Rewards.At(RewardTypeEnum(5))->Priority, 3u);
-    message.Rewards.push_back(message.Rewards[0]);
-    EXPECT_THROW(To<Ref<PlayerAchievements>>(message), DuplicateKeyError);
 
-    // What is paid already is not lost over a repetition.
+    // A repetition or an empty entry costs nothing of the rest, least of all what is paid already.
+    message.Rewards.push_back(message.Rewards[0]);
+    message.Rewards.push_back({.RewardType = 6, .SourceType = 1});
+    EXPECT_EQ(To<Ref<PlayerAchievements>>(message)->CurrentAchievements.Count(), 1u);
     const auto collected = To<Ref<CollectedReward>>(
         CollectRewardProtoRepsonse{.UpdatedAchievements = {{.AchievementType = 5, .UpdatedValue = 1},
                                                            {.AchievementType = 5, .UpdatedValue = 2}},

@@ -10,8 +10,6 @@
 #include "modules/base/overlays/TimerViewModel.h"
 #include "modules/base/overlays/TutorialOverlays.h"
 #include "modules/base/overlays/WorldButtonViewModel.h"
-#include "modules/base/overlays/WorldOverlayLayer.h"
-#include "modules/base/overlays/WorldOverlays.h"
 #include "modules/base/overlays/standins/NoMatchmakingInterstitial.h"
 #include "world/WorldObjects.h"
 
@@ -19,8 +17,6 @@ namespace Palvo {
 
 void InstallBaseBuildings(Container& container) {
     container.BindSelf<WorldObjects>();
-    container.BindSelf<WorldOverlays>();
-    container.BindSelf<WorldOverlayLayer>().Eager();
 
     container.Bind<IBaseBuildingControllerFactory>().To<BaseBuildingControllerFactory>();
     container.BindSelf<BuildingServices>();

@@ -10,14 +10,15 @@
 #include "modules/base/editing/WallRow.h"
 #include "modules/base/editing/handles/EditHandles.h"
 #include "modules/base/editing/handles/SelectBuildingViewModel.h"
+#include "modules/base/editing/panel/AdBoostConfirmationViewModel.h"
 #include "modules/base/editing/panel/BuildingAdapters.h"
 #include "modules/base/editing/panel/EditBuilderPassSubscriptionButtonViewModel.h"
 #include "modules/base/editing/panel/EditBuildingViewModel.h"
 #include "modules/base/editing/panel/ProductionAdBoost.h"
 #include "modules/base/editing/panel/SelectedBuildingActions.h"
 #include "modules/base/editing/panel/SelectedBuildingButtons.h"
-#include "modules/base/editing/standins/EditingStandIns.h"
 #include "modules/contracts/CollectBuilderHutSubscriptionSignal.h"
+#include "screens/Screen.h"
 
 namespace Palvo {
 namespace {
@@ -52,7 +53,8 @@ void InstallBaseEditing(Container& container) {
     container.BindSelf<SelectedBuildingActions>();
     container.BindSelf<ProductionAdBoost>().Eager();
     container.BindSelf<CollectBuilderHutSubscriptionSignal>();
-    container.Bind<IAdBoostConfirmation>().To<NoAdBoostConfirmation>().StandIn();
+    container.Bind<IAdBoostConfirmation>().To<AdBoostConfirmationViewModel>();
+    BindScreen<AdBoostConfirmationViewModel>(container, "AdBoostConfirmScreen", ScreenLook::Over);
 
     container.Bind<IBaseScreen>().To<EditingBaseScreen>();
     container.Bind<IBaseScreen>().To<SelectBuildingScreen>();

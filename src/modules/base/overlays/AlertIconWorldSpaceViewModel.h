@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/Container.h"
-#include "modules/base/overlays/WorldOverlays.h"
 #include "ui/AlertIconViewModel.h"
+#include "ui/overlays/WorldOverlays.h"
 
 #include <vector>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "modules/base/overlays/WorldOverlays.h"
+#include "ui/overlays/WorldOverlays.h"
 
 #include "core/DateTime.h" // not first: moc trips over <compare>
 

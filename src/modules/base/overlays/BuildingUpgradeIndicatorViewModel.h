@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/Ref.h"
-#include "modules/base/overlays/WorldOverlays.h"
+#include "ui/overlays/WorldOverlays.h"
 
 namespace Palvo::Api::Poco {
 struct ParcelBuilding;

@@ -5,6 +5,7 @@
 #include "modules/base/screens/build_menu/BuildMenuScreen.h"
 #include "modules/base/screens/build_menu/BuildMenuViewModel.h"
 #include "modules/base/screens/build_menu/ForceBuilderHutScreen.h"
+#include "modules/base/screens/great_hall/InstallGreatHall.h"
 #include "modules/base/screens/level_up/GreatHallLevelUpScreenViewModel.h"
 #include "modules/base/screens/level_up/LevelUpScreen.h"
 #include "modules/base/screens/speed_up/ApplySpeedUpTimerScreen.h"
@@ -28,6 +29,7 @@ void InstallBaseScreens(Container& container) {
     container.BindSelf<CrystalHammerNeededTutorialViewModel>();
     container.BindSelf<GreatHallLevelUpScreenViewModel>();
 
+    InstallGreatHall(container);
     BindScreen<ReferralPopUpViewModel>(container, "ReferralPopup");
     container.Bind<IBaseScreen>().To<BuildMenuScreen>();
     container.Bind<IBaseScreen>().To<ForceBuilderHutScreen>();

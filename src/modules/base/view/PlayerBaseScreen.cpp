@@ -7,11 +7,13 @@
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/contracts/IEditingBase.h"
 #include "modules/base/data/BuildingPlacement.h"
+#include "modules/base/screens/great_hall/TaxCollectionAlertViewModel.h"
 #include "modules/base/view/BaseHudViewModel.h"
 #include "protocol/enumerations/Notifications.h"
 #include "screens/resource_bars/ResourceBarsViewModel.h"
 #include "stores/base/IBaseProvider.h"
 #include "stores/base/IBuildingTypeProvider.h"
+#include "stores/base/IGreatHallProvider.h"
 #include "stores/inbox/IAlertIconService.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "tutorial/contracts/ITutorialService.h"
@@ -79,7 +81,16 @@ void PlayerBaseScreen::EnterLogic() {
     if (base->IsPlayers && !_needs.Tutorial.IsInTutorial() &&
         !FindBuilding(*base, ParcelBuildingTypeEnum::BuilderHut))
         return _needs.StateSignal.Fire(BaseViewState::ForceBuildBuilderHut);
+    if (base->IsPlayers && !std::exchange(_hasShownTaxCollectionAlert, true)) return GreetWithTaxes();
     CheckFirstDialogs();
+}
+
+void PlayerBaseScreen::GreetWithTaxes() {
+    _needs.GreatHall.GetTaxReserve().Then(&_arrival, [this](int32_t reserve) {
+        if (reserve < 1) return CheckFirstDialogs();
+        _needs.TaxAlert.SetGoldAmount(reserve);
+        _needs.StateSignal.Fire(BaseViewState::ShowTaxCollectionAlert);
+    });
 }
 
 void PlayerBaseScreen::CheckFirstDialogs() {

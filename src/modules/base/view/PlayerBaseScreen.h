@@ -23,12 +23,14 @@ class IBaseProvider;
 class IBuildingTypeProvider;
 class IDialogService;
 class IEditingBase;
+class IGreatHallProvider;
 class ILoadingScreenService;
 class IPlayerInventory;
 class ITutorialService;
 class MainUIViewModel;
 class PromiseTimerRunner;
 class ResourceBarsViewModel;
+class TaxCollectionAlertViewModel;
 
 // Where the player rests in their own base. On arriving they may get one hint on what to do next.
 class PlayerBaseScreen final : public IBaseScreen, private Owner {
@@ -47,6 +49,8 @@ public:
         IDialogService& Dialogs;
         ITutorialService& Tutorial;
         PromiseTimerRunner& Timers;
+        IGreatHallProvider& GreatHall;
+        TaxCollectionAlertViewModel& TaxAlert;
     };
     explicit PlayerBaseScreen(const Needs& needs);
 
@@ -58,6 +62,7 @@ private:
     void EnterLogic();
     void CountHints();
     void OnAlertIconActivated(AlertTypeEnum type);
+    void GreetWithTaxes();
     void CheckFirstDialogs();
     void CheckUpgradeGreatHallDialog();
     void CheckBuildGoldStorage();
@@ -69,6 +74,7 @@ private:
     Needs _needs;
     Scope _arrival; // the wait for the end of loading, which may come after the player has left
 
+    bool _hasShownTaxCollectionAlert = false;
     bool _showUpgradeGreatHallDialog = false;
     bool _showNotEnoughResourcesDialog = false;
     bool _showBuildGoldStorageDialog = false;

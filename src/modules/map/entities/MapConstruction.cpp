@@ -1,33 +1,18 @@
 #include "modules/map/entities/MapConstruction.h"
 
 #include "api/records/map/MapEntity.h"
+#include "core/Errors.h"
 #include "core/Log.h"
 #include "foundation/PalvoTime.h"
-#include "foundation/contracts/ApiExceptions.h"
-#include "foundation/contracts/IDialogService.h"
-#include "foundation/contracts/ITextProvider.h"
+#include "modules/map/entities/BuildRefusals.h"
 #include "stores/base/IGreatHallProvider.h"
 #include "stores/base/IPlayerBaseInfoProvider.h"
-#include "stores/inventory/IPlayerInventory.h"
 #include "stores/map/IOutpostService.h"
 #include "ui/contracts/ISoundProvider.h"
 #include "ui/contracts/ISoundService.h"
 #include "ui/contracts/SoundTables.h"
 
 namespace Palvo {
-namespace {
-
-const ApiResponseException* RefusalIn(const std::exception_ptr& error) {
-    try {
-        std::rethrow_exception(error);
-    } catch (const ApiResponseException& refusal) {
-        return &refusal; // the pointer keeps it
-    } catch (...) {
-        return nullptr;
-    }
-}
-
-} // namespace
 
 Promise<Ref<MapEntity>> MapConstruction::Build(const Vector2& tile, int parcelId,
                                                TileEntityTypeEnum buildingType) {
@@ -51,31 +36,9 @@ Promise<Ref<MapEntity>> MapConstruction::Build(const Vector2& tile, int parcelId
               })
         .Catch(this, [this, name, place](const std::exception_ptr& error) {
             Log::Trace(place + "\n Failure Reason: " + FullText(error), name + "Failed");
-            if (const ApiResponseException* refusal = RefusalIn(error)) ShowRefusal(*refusal);
+            _needs.Refusals.Explain(error);
             return Promise<Ref<MapEntity>>::Rejected(error);
         });
-}
-
-bool MapConstruction::IsParcelTaken(const std::exception_ptr& error) {
-    const ApiResponseException* refusal = RefusalIn(error);
-    return refusal && refusal->ApiErrorType == ErrorTypeEnum::BuildOnUnavailableParcelException;
-}
-
-void MapConstruction::ShowRefusal(const ApiResponseException& refusal) {
-    const std::string name = ToString(refusal.ApiErrorType);
-    const std::string number = "ErrorTypeEnum." + std::to_string(int(refusal.ApiErrorType));
-    const auto show = [this](const std::string& title, const std::string& message) {
-        _needs.Dialogs.DisplayAlert(title, message, false, false);
-    };
-    _needs.Texts.GetText(std::vector<std::string>{name, name + ".Details"})
-        .Then(this, [show](const std::vector<std::string>& texts) { show(texts[0], texts[1]); })
-        .Catch(this, [this, show, number, reason = std::string(refusal.what())](const std::exception&) {
-            _needs.Texts.GetText(number)
-                .Catch(this, [reason](const std::exception&) { return reason; })
-                .Then(this, [show](const std::string& text) { show("", text); });
-        });
-    if (refusal.ApiErrorType == ErrorTypeEnum::InsufficientResoucesForTileBuildingConstructionException)
-        _needs.Inventory.Setup();
 }
 
 void MapConstruction::PlayConstructionSounds() {

@@ -13,14 +13,12 @@ struct MapEntity;
 
 namespace Palvo {
 
-class IDialogService;
+class BuildRefusals;
 class IGreatHallProvider;
 class IOutpostService;
 class IPlayerBaseInfoProvider;
-class IPlayerInventory;
 class ISoundProvider;
 class ISoundService;
-class ITextProvider;
 
 // Has the server put the player's own buildings on the map, with the noise that this makes.
 class MapConstruction final : private Owner {
@@ -29,22 +27,18 @@ public:
         IPlayerBaseInfoProvider& Bases;
         IOutpostService& Outposts;
         IGreatHallProvider& GreatHall;
-        IPlayerInventory& Inventory;
         ISoundProvider& Sounds;
         ISoundService& SoundService;
-        ITextProvider& Texts;
-        IDialogService& Dialogs;
+        BuildRefusals& Refusals;
     };
     explicit MapConstruction(const Needs& needs) : _needs(needs) {}
 
     // Tells the player why the server refuses, and rejects.
     Promise<Ref<Api::Poco::MapEntity>> Build(const Vector2& tile, int parcelId,
                                              Communication::Protobuf::TileEntityTypeEnum buildingType);
-    static bool IsParcelTaken(const std::exception_ptr& error);
 
 private:
     void PlayConstructionSounds();
-    void ShowRefusal(const struct ApiResponseException& refusal);
 
     const Needs _needs;
 };

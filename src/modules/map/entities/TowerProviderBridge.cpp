@@ -5,6 +5,7 @@
 #include "core/PromiseTimer.h"
 #include "engine/scene/SceneObject.h"
 #include "foundation/PalvoTime.h"
+#include "modules/map/entities/BuildRefusals.h"
 #include "modules/map/entities/MapConstruction.h"
 #include "modules/map/entities/MapObjectKind.h"
 #include "modules/map/tiles/IMapTile.h"
@@ -28,7 +29,9 @@ bool HasExpired(const MapEntity& entity) {
 }
 
 // The game itself puts merchants on the map, so the server's list of a tile lacks them.
-bool IsKnownToServer(const MapEntity& entity) { return entity.BuildingType != TileEntityTypeEnum::MerchantPOI; }
+bool IsKnownToServer(const MapEntity& entity) {
+    return entity.BuildingType != TileEntityTypeEnum::MerchantPOI;
+}
 
 std::vector<Ref<MapEntity>> Distinct(const std::vector<Ref<MapEntity>>& entities) {
     std::unordered_set<std::string> seen;
@@ -64,7 +67,8 @@ Promise<> TowerProviderBridge::CreateTileEntities(const std::vector<Ref<MapEntit
 Promise<> TowerProviderBridge::Await(IMapTile& mapTile, const std::vector<Ref<MapEntity>>& entities) {
     Arrivals& arrivals = _arrivals[&mapTile];
     arrivals.Waiting.insert(arrivals.Waiting.end(), entities.begin(), entities.end());
-    if (!std::exchange(arrivals.IsFilling, true)) arrivals.AllStand = _needs.Frames.Run(mapTile.WhileOnMap(), Appear(mapTile));
+    if (!std::exchange(arrivals.IsFilling, true))
+        arrivals.AllStand = _needs.Frames.Run(mapTile.WhileOnMap(), Appear(mapTile));
     return arrivals.AllStand;
 }
 
@@ -102,7 +106,8 @@ MapBuilding* TowerProviderBridge::CreateEntity(const Ref<MapEntity>& entity, IMa
         MapBuilding& building = (*kind)->AddTo(object, entity);
         // What it replaces: the same thing at another place, or another thing at the same.
         if (MapBuilding* same = _created.Find(entity->EntityId)) Remove(*same);
-        if (MapBuilding* there = _created.Find(CreatedMapBuildings::PlaceOf(*entity, building.ElevationLevel)))
+        if (MapBuilding* there =
+                _created.Find(CreatedMapBuildings::PlaceOf(*entity, building.ElevationLevel)))
             Remove(*there);
         _created.Add(building);
         building.OnGone.Subscribe(this, [this, gone = &building] { _created.Remove(*gone); });
@@ -130,7 +135,8 @@ void TowerProviderBridge::Update(IMapTile& mapTile, const TileRetrieve& tile) {
     for (const Ref<MapEntity>& entity : Distinct(tile.Buildings)) {
         seen.insert(entity->EntityId);
         MapBuilding* known = _created.Find(entity->EntityId);
-        if (known && CreatedMapBuildings::PlaceOf(*known->Entity()) == CreatedMapBuildings::PlaceOf(*entity)) {
+        if (known &&
+            CreatedMapBuildings::PlaceOf(*known->Entity()) == CreatedMapBuildings::PlaceOf(*entity)) {
             Update(*known, entity);
             continue;
         }
@@ -142,7 +148,8 @@ void TowerProviderBridge::Update(IMapTile& mapTile, const TileRetrieve& tile) {
         if (IsKnownToServer(*building->Entity()) && !seen.contains(building->Entity()->EntityId))
             Remove(*building);
     // What still waited to appear stands in the newer list, unless it has gone.
-    std::erase_if(_arrivals[&mapTile].Waiting, [](const Ref<MapEntity>& one) { return IsKnownToServer(*one); });
+    std::erase_if(_arrivals[&mapTile].Waiting,
+                  [](const Ref<MapEntity>& one) { return IsKnownToServer(*one); });
     Await(mapTile, fresh);
 }
 
@@ -191,7 +198,7 @@ Promise<MapBuilding*> TowerProviderBridge::CreateBuilding(IMapTile& mapTile, int
                   return building;
               })
         .Catch(this, [this, withNode](const std::exception_ptr& error) {
-            if (MapConstruction::IsParcelTaken(error))
+            if (BuildRefusals::IsParcelTaken(error))
                 withNode([](IMapTile&, Grid::Node& node) { node.IsUsable = false; });
             RaiseLogged("PalvoProviderBridge.OnCreateBuildingFailed event failed to invoke!",
                         OnCreateBuildingFailed);
@@ -211,9 +218,9 @@ Promise<MapBuilding*> TowerProviderBridge::GetCreatedBuildingByLocation(int tile
     return NoneAt<MapBuilding*>(tileIdX, tileIdY, nodeId);
 }
 
-Promise<MapBuilding*> TowerProviderBridge::GetClosestCreatedBuildingByType(
-    const IMapTile& playerTile, const Grid::Node& playerNode,
-    const std::vector<TileEntityTypeEnum>& buildingTypes) {
+Promise<MapBuilding*>
+TowerProviderBridge::GetClosestCreatedBuildingByType(const IMapTile& playerTile, const Grid::Node& playerNode,
+                                                     const std::vector<TileEntityTypeEnum>& buildingTypes) {
     constexpr int width = 80;
     const Vector2& tile = playerTile.TileCoordinate();
     MapBuilding* closest = nullptr;
@@ -284,7 +291,8 @@ void TowerProviderBridge::DestroyBuilding(MapBuilding& building) {
             if (!nodes.IsIndexValid(x, y)) continue;
             Grid::Node& freed = nodes.At(x, y);
             const Place place = CreatedMapBuildings::PlaceOf(*entity);
-            if (_created.OnParcel(place.TileX, place.TileY, uint32_t(freed.Cell)).empty()) freed.IsUsable = true;
+            if (_created.OnParcel(place.TileX, place.TileY, uint32_t(freed.Cell)).empty())
+                freed.IsUsable = true;
         }
 }
 

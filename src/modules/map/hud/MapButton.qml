@@ -10,6 +10,7 @@ SafeArea {
     property string text
     property color tint: Theme.go
     property var alertIcon: null
+    property bool pointedAt: false
 
     readonly property bool _isAbove: place > 4
     readonly property real _side: Math.min(84, (width - 2 * Theme.margin - 4 * Theme.gap) / 5)
@@ -30,6 +31,10 @@ SafeArea {
         tint: root.tint
         onClicked: root.clicked()
 
+        PointingArrow {
+            visible: root.pointedAt
+            anchors.bottom: parent.top
+        }
         AlertIconView {
             vm: root.alertIcon
             anchors.horizontalCenter: parent.right

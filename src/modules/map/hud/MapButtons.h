@@ -13,6 +13,7 @@ class MapButtonViewModel : public ViewModel {
     Q_PROPERTY(QString Tint MEMBER _tint CONSTANT) // a colour of the theme
     Q_PROPERTY(QString Text MEMBER _text CONSTANT)
     PROPERTY(bool, IsShown, true)
+    PROPERTY(bool, IsPointedAt, false) // by a tutorial
 public:
     Q_INVOKABLE void OnPressed() { _mappingStateSignal.Fire(_state); }
 

@@ -9,6 +9,7 @@ class MappingStateSignal;
 // Shows who plays, and opens their profile.
 class UserProfileButtonViewModel final : public PlayerBadgeViewModel {
     Q_OBJECT
+    PROPERTY(bool, IsPointedAt, false) // by a tutorial
 public:
     UserProfileButtonViewModel(MappingStateSignal& mappingStateSignal, IPlayerProfile& playerProfile,
                                IGreatHallProvider& greatHallProvider)

@@ -60,7 +60,7 @@ void MapPlayer::Start() {
 }
 
 void MapPlayer::ReplaceAvatarModel(int picture) {
-    Log::Event("Player.Avatar.(" + std::to_string(picture) + ")", "Engine");
+    Log::Event("Player.Avatar.(" + std::to_string(picture) + ")", "Analytics");
     _picture = picture;
     if (std::exchange(_isReplacingAvatar, true)) return; // the one that loads becomes the latest
     _models.Load()

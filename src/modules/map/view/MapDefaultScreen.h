@@ -1,48 +1,37 @@
 #pragma once
 
 #include "core/Container.h"
-#include "engine/views/ViewModel.h"
+#include "core/Owner.h"
 #include "modules/map/IMapScreen.h"
 
 namespace Palvo {
 
-class AndroidBackButtonExitAppViewModel;
-class BaseViewButtonViewModel;
-class EmpireButtonViewModel;
-class EventsButtonViewModel;
+class IPlayerBaseInfoProvider;
 class MainUIViewModel;
-class NearbyButtonViewModel;
-class ObjectiveButtonViewModel;
-class OutpostButtonViewModel;
-class PlayerInventoryButtonViewModel;
-class ResourceBarsViewModel;
-class ShopButtonViewModel;
-class UserProfileButtonViewModel;
+struct MapHud;
+class MapNews;
 
-// The plain map with its buttons.
+// The plain map with its buttons. News comes first, and before all a base of one's own.
 class MapDefaultScreen final : public IMapScreen {
 public:
-    struct Needs {
-        MainUIViewModel& Main;
-        NearbyButtonViewModel& Nearby;
-        BaseViewButtonViewModel& Base;
-        ResourceBarsViewModel& Resources;
-        UserProfileButtonViewModel& Profile;
-        ShopButtonViewModel& Shop;
-        PlayerInventoryButtonViewModel& Inventory;
-        OutpostButtonViewModel& Outposts;
-        EventsButtonViewModel& Events;
-        EmpireButtonViewModel& Empires;
-        ObjectiveButtonViewModel& Objectives;
-        AndroidBackButtonExitAppViewModel& ExitQuestion;
-    };
-    explicit MapDefaultScreen(const Needs& needs) : _needs(needs) {}
+    MapDefaultScreen(MappingStateSignal& signal, MainUIViewModel& main, MapHud& hud, MapNews& news,
+                     IPlayerBaseInfoProvider& bases)
+        : _signal(signal), _main(main), _hud(hud), _news(news), _bases(bases) {}
 
     MappingState State() const override { return MappingState::Default; }
     void Enter(MappingState previous) override;
+    void Exit(MappingState) override { _visit.Renew(); }
 
 private:
-    const Needs _needs;
+    void ShowNews();
+    void ShowButtons();
+
+    MappingStateSignal& _signal;
+    MainUIViewModel& _main;
+    MapHud& _hud;
+    MapNews& _news;
+    IPlayerBaseInfoProvider& _bases;
+    Scope _visit; // a late answer opens nothing over another screen
 };
 
 } // namespace Palvo

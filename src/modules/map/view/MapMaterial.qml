@@ -5,6 +5,7 @@ import QtQuick3D
 CustomMaterial {
     property var scene
     property color baseColor: "white"
+    property vector3d emissiveFactor // of its colours that shine by themselves
     property int alphaMode: PrincipledMaterial.Default
     property color fogColor: scene.fog
     property real fogDensity: scene.fogDensity / scene.shrink

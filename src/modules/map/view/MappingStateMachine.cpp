@@ -3,8 +3,10 @@
 #include "foundation/contracts/GameState.h"
 #include "foundation/contracts/IBannerService.h"
 #include "modules/map/camera/MapCamera.h"
+#include "modules/map/claim/LandClaimViewModel.h"
 #include "modules/map/hud/MapButtons.h"
 #include "modules/map/tiles/IMapper.h"
+#include "modules/map/tutorial/MapTutorial.h"
 #include "screens/loading/LoadingScreenViewModel.h"
 #include "stores/base/IGreatHallProvider.h"
 #include "stores/empire/IEmpireService.h"
@@ -65,13 +67,25 @@ MappingStateMachine::MappingStateMachine(const Needs& needs)
       _guide(_machine, needs.MappingSignal, needs.Tutorial, needs.Dialogs, needs.Timers) {
     _machine.On(State::Init, {.Enter = [this] { Init_Enter(); }});
     _machine.On(State::None, {.Enter = [this] { None_Enter(); }});
-    _machine.On(State::TutorialDynamic, {});
-    _machine.On(State::TutorialBlank, {.Enter = [this] { _needs.Shared.Main.RemoveAllViews(); }});
+    for (const State end : {State::HideSummonCutscenes, State::HideOutpostMiniTutorialAnimation,
+                            State::HideEmpireMiniTutorialAnimation})
+        _machine.On(end, {.Enter = [this] { _needs.MappingSignal.Fire(State::Default); }});
+    for (const State inCity : {State::SpellCrafting, State::BattleStarShipments, State::TradingHutView})
+        _machine.On(inCity, {.Enter = [this] { _needs.GameState.Fire(GameState::EmpireCityView); }});
+    needs.TutorialSteps.AddTo(_machine, [this] { _guide.Finish(); });
 
-    _needs.MappingSignal.Subscribe(this, [this](State state) { _machine.ChangeState(state); });
+    _needs.MappingSignal.Subscribe(this, [this](State state) { ChangeState(state); });
     _needs.MapEntryIntent.Subscribe(this, [this](Intent intent) { _mapEntryIntent = intent; });
     _needs.LoadingScreen.OnZoomFromSky.Subscribe(this,
                                                  [this] { _needs.Camera.HandleZoomFromSkyAnimation(); });
+}
+
+void MappingStateMachine::ChangeState(State state) {
+    if (!_machine.HasState() || _machine.CurrentState() == State::None) return;
+    if (_machine.CurrentState() == State::TutorialStandby)
+        _guide.ChangeStateWithTutorialLimits(state);
+    else if (_needs.TutorialSteps.LetsGo(_machine.CurrentState(), state))
+        _machine.ChangeState(state);
 }
 
 void MappingStateMachine::Init_Enter() {
@@ -82,7 +96,10 @@ void MappingStateMachine::Init_Enter() {
         _needs.NewFeatures.GetLatestNewFeaturePopup(); // it would come too late after the tutorial
         _needs.MappingSignal.Fire(State::TutorialDynamic);
     } else {
-        _needs.MappingSignal.Fire(FirstScreen(std::exchange(_mapEntryIntent, Intent::Default)));
+        const Intent intent = std::exchange(_mapEntryIntent, Intent::Default);
+        if (intent == Intent::GoToCardDealerLandClaim) _needs.LandClaim.SetIsSummoningCardDealer(true);
+        if (intent == Intent::GoToOutlawTraderLandClaim) _needs.LandClaim.SetIsSummoningOutlawTrader(true);
+        _needs.MappingSignal.Fire(FirstScreen(intent));
     }
     _needs.Map.Initialize();
     _needs.Banners.OnBannerButtonPressed.Subscribe(&_visit, [this] {
@@ -94,6 +111,7 @@ void MappingStateMachine::Init_Enter() {
 
 void MappingStateMachine::None_Enter() {
     _visit.Renew();
+    _guide.Finish(); // nobody waits for a player who has left
     _needs.Shared.Main.RemoveAllViews();
 }
 

@@ -17,7 +17,9 @@ class INewFeaturePopupProvider;
 class ISoundProvider;
 class ISoundService;
 class LoadingScreenViewModel;
+class LandClaimViewModel;
 class MapCamera;
+class MapTutorial;
 enum class MapEntryIntentEnum : int32_t;
 struct MapEntryIntentSignal;
 
@@ -27,11 +29,14 @@ public:
     struct Needs {
         MappingStateSignal& MappingSignal;
         MapEntryIntentSignal& MapEntryIntent;
+        GameStateSignal& GameState;
         Every<IMapScreen> Screens;
         SharedScreens& Shared;
         IMapper& Map;
         MapCamera& Camera;
         ITutorialService& Tutorial;
+        MapTutorial& TutorialSteps;
+        LandClaimViewModel& LandClaim;
         IDialogService& Dialogs;
         IBannerService& Banners;
         INewFeaturePopupProvider& NewFeatures;
@@ -51,13 +56,12 @@ public:
 
     MappingState CurrentState() const { return _machine.CurrentState(); }
     MappingState LastState() const { return _machine.LastState(); }
-    // While a tutorial waits for the player.
-    void ChangeStateWithTutorialLimits(MappingState state) { _guide.ChangeStateWithTutorialLimits(state); }
 
 protected:
     void Update() override { _machine.Update(); }
 
 private:
+    void ChangeState(MappingState state);
     void Init_Enter();
     void None_Enter();
     void PlayMusic();

@@ -29,6 +29,7 @@ StartupFixture::StartupFixture() {
     bind.operator()<IAssetBundleProvider>(Bundles);
     bind.operator()<IAssetBundleCache>(Bundles);
     bind.operator()<IGameResetManager>(ResetManager);
+    bind.operator()<IDeepLinkService>(DeepLinks);
     bind.operator()<IGoogleSignIn>(SignIns);
     bind.operator()<IFacebookSignIn>(SignIns);
     bind.operator()<IAppleSignIn>(SignIns);

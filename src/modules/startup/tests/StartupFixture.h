@@ -10,6 +10,7 @@
 #include "foundation/contracts/SessionSignals.h"
 #include "foundation/tests/FakePreferences.h"
 #include "foundation/tests/FakeTextProvider.h"
+#include "modules/contracts/IDeepLinkService.h"
 #include "modules/contracts/IGameModule.h"
 #include "modules/startup/AuthenticationStateMachine.h"
 #include "modules/startup/InstallStartup.h"
@@ -78,6 +79,13 @@ struct StartupFixture : ServiceTest {
         Promise<std::string> SignIn() override { return ++Questions, Proof; }
         Promise<> SignOut() override { return Promise<>::Resolved(); }
     } SignIns;
+
+    struct Links : IDeepLinkService {
+        std::string Waiting, Opened;
+        bool HasWaitingActivation() override { return !Waiting.empty(); }
+        void RunWaitingActivation() override { Opened += std::exchange(Waiting, ""); }
+        void ReceiveDeepLink(const std::string& link) override { Waiting = link; }
+    } DeepLinks;
 
     FakeApplication Application;
     FakeDowntime Downtime;

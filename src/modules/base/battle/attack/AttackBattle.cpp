@@ -94,8 +94,8 @@ Promise<BattleInput> AttackBattle::CreateBattleInput() {
 }
 
 Promise<> AttackBattle::ReadArmy() {
-    const Promise<> levels = _needs.Inventory.GetInventoryItems().Then(
-        &_battle, [this](const std::vector<InventoryItem>& items) {
+    const Promise<> levels =
+        _needs.Inventory.GetInventoryItems().Then(&_battle, [this](const std::vector<InventoryItem>& items) {
             _troopLevels = {};
             for (const InventoryItem& item : items)
                 _troopLevels.Set(TroopTypeEnum(item.ItemType), std::max(item.CurrentLevel, 1u));
@@ -152,7 +152,8 @@ Promise<> AttackBattle::StartStrongholdWarBattle() {
                   _input.TotalAvailableSummoningTreeCount = request->SummonedTroops.empty() ? 0 : 1;
               })
         .Catch(&_battle, [this](const std::exception_ptr&) {
-            if (_creation.ParcelBuildings.empty()) throw; // a battle without a tree goes on, not one without a base
+            if (_creation.ParcelBuildings.empty())
+                throw; // a battle without a tree goes on, not one without a base
         });
 }
 
@@ -296,8 +297,8 @@ void AttackBattle::OnGainedFocus() {
     const double end = _creation.ExpirationTime.TotalSeconds() - 60;
     if (away > end) {
         _needs.Dialogs.DisplayAlert(
-            "Lost Connection!",
-            "This battle has experienced an error.  All your troops have been refunded.", "Ok", false);
+            "Lost Connection!", "This battle has experienced an error.  All your troops have been refunded.",
+            "Ok", false);
         _needs.Handlers->ResolveBattleHandler().DeinitializeBattle();
         _needs.Army.Setup().Catch(nullptr, [](const std::exception_ptr&) {});
         _needs.GameStates.Fire(GameState::MappingView);

@@ -51,7 +51,8 @@ void EnemyBaseScreen::Scout() {
         .Catch(this,
                [](const std::exception_ptr& error) {
                    Log::Exception(
-                       error, "BaseViewStateMachine.EnemyBaseView_Enter() _battleInfoProvider.SetupScoutInfo()");
+                       error,
+                       "BaseViewStateMachine.EnemyBaseView_Enter() _battleInfoProvider.SetupScoutInfo()");
                })
         .Then(this, whole);
 }

@@ -34,11 +34,12 @@ Promise<> DefaultScoutInfoProvider::Setup(const Ref<ScoutRetrieve>& scoutRetriev
                                                   _availableResources);
     OnAvailableResourcesChanged.Raise();
     return All({SetupArmy(), _needs.Profile.GetDisplayName().Then(this, [this](const std::string& name) {
-        return _needs.Inventory.GetResourceItems().Then(this, [this,
-                                                               name](const std::vector<Resource>& resources) {
-            _needs.Battle.GetPlayerResources()->Initialize(QString::fromStdString(name), resources);
-        });
-    })});
+                    return _needs.Inventory.GetResourceItems().Then(
+                        this, [this, name](const std::vector<Resource>& resources) {
+                            _needs.Battle.GetPlayerResources()->Initialize(QString::fromStdString(name),
+                                                                           resources);
+                        });
+                })});
 }
 
 Promise<> DefaultScoutInfoProvider::SetupScoutEmpireEventBase() {
@@ -46,13 +47,12 @@ Promise<> DefaultScoutInfoProvider::SetupScoutEmpireEventBase() {
     const auto showTree = [this](bool isThere) {
         _needs.Battle.Deploy().SetSummoningTreeButtonActive(isThere);
     };
-    const Promise<> tree =
-        RetrievePlayerRequest(_needs.SummoningTree)
-            .Then(this,
-                  [showTree](const Ref<TroopSummonRequest>& request) {
-                      showTree(request->CurrentArmySpace > 0);
-                  })
-            .Catch(this, [showTree](const std::exception_ptr&) { showTree(false); });
+    const Promise<> tree = RetrievePlayerRequest(_needs.SummoningTree)
+                               .Then(this,
+                                     [showTree](const Ref<TroopSummonRequest>& request) {
+                                         showTree(request->CurrentArmySpace > 0);
+                                     })
+                               .Catch(this, [showTree](const std::exception_ptr&) { showTree(false); });
     return All({SetupArmy(), tree});
 }
 
@@ -116,8 +116,8 @@ void DefaultScoutInfoProvider::ShowDeployBar() {
     for (const auto& [type, ids] : _troops) counts.Add(type, uint32_t(ids.size()));
     _needs.Battle.Deploy().Set(counts, _spells);
     const ItemTypeEnum before = std::exchange(_selected, ItemTypeEnum::None);
-    if (before != ItemTypeEnum::None && (_troops.Contains(TroopTypeEnum(before)) ||
-                                         _spells.Contains(SpellTypeEnum(before))))
+    if (before != ItemTypeEnum::None &&
+        (_troops.Contains(TroopTypeEnum(before)) || _spells.Contains(SpellTypeEnum(before))))
         return Select(before);
     if (!_troops.IsEmpty()) return Select(ItemTypeEnum(_troops.begin()->first));
     if (!_spells.IsEmpty()) Select(ItemTypeEnum(_spells.begin()->first));

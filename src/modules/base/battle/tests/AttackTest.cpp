@@ -47,7 +47,9 @@ BattleInput ReadStoredBattle(const std::string& name) {
     return ReadBattleInput(std::string(std::istreambuf_iterator<char>(file), {}));
 }
 
-BattleInput ReadSent(const BattleInputProto& message) { return To<BattleInput>(To<BattleInputData>(message)); }
+BattleInput ReadSent(const BattleInputProto& message) {
+    return To<BattleInput>(To<BattleInputData>(message));
+}
 
 struct UnseenBattle : IBattleViews {
     int Rings = 0;
@@ -114,7 +116,8 @@ struct AttackTest : ScreensFixture {
 
         TileApi.Parcel.Base.Battle.Post = [this](auto&&...) { return Answered(Creation); };
         TileApi.Parcel.Base.Battle.Put = [this](uint32_t, uint32_t, uint32_t, const std::string&,
-                                                const std::string&, const BattleValidateProtoRequest& request) {
+                                                const std::string&,
+                                                const BattleValidateProtoRequest& request) {
             FightAgain(request);
             return Verdict;
         };
@@ -226,9 +229,9 @@ TEST_F(AttackTest, EndsAsItDoesForTheServer) {
                 const auto& bar = The<BattleViewModel>().Deploy();
                 const int choice = any(int(bar.PreparedTroops().Count() + bar.PreparedSpells().Count()));
                 const int spell = choice - int(bar.PreparedTroops().Count());
-                The<OnBattleItemTypeSelectedSignal>().Fire(ItemTypeEnum(
-                    spell < 0 ? bar.PreparedTroops()[size_t(choice)].GetTroopType()
-                              : bar.PreparedSpells()[size_t(spell)].GetSpellItemType()));
+                The<OnBattleItemTypeSelectedSignal>().Fire(
+                    ItemTypeEnum(spell < 0 ? bar.PreparedTroops()[size_t(choice)].GetTroopType()
+                                           : bar.PreparedSpells()[size_t(spell)].GetSpellItemType()));
                 Tap({any(34) - 1, any(34) - 1});
             }
             PassFrame(battle % 3 == 1 ? float(any(60)) / 1000 : frame); // also without elapsed time

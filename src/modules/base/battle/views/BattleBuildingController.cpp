@@ -137,8 +137,7 @@ void BattleBuildingController::SetFrozen(bool isFrozen) {
     }
     if (!isFrozen || !_model) return;
     // Only a rocket waits on its launcher in the open.
-    if (_defence && _defence->Bank == SoundBank::BarrelRocket)
-        _stage.Shots.HoldBack(*Muzzle().HitTransform);
+    if (_defence && _defence->Bank == SoundBank::BarrelRocket) _stage.Shots.HoldBack(*Muzzle().HitTransform);
     for (MeshRenderer* renderer : _model->FindAllBelow<MeshRenderer>(Including::Inactive)) {
         _frozen.push_back({renderer, renderer->Tint()});
         renderer->SetTint(_stage.FreezeColor);

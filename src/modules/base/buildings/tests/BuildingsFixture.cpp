@@ -1,4 +1,5 @@
 #include "modules/base/buildings/tests/BuildingsFixture.h"
+#include "ui/overlays/WorldOverlays.h"
 
 namespace Palvo {
 
@@ -33,7 +34,7 @@ BuildingsFixture::BuildingsFixture(bool hasFakeHandles) {
     Declare<BaseViewStateSignal, RecalculateWallsSignal, ToggleResourceBubbleSignal, GameStateSignal,
             ParcelBuildingUpdateSignal, ResourcesCollectedSignal, UpdatedActiveBoostsSignal,
             PetStatusUpdatedSignal, UpdatePlayerInventoryETagSignal, GoldValueSignal, StoneValueSignal,
-            WoodValueSignal, RuneValueSignal>();
+            WoodValueSignal, RuneValueSignal, WorldOverlays>();
     InstallStores(Services);
     InstallBaseBuildings(Services);
     Ground.AddChild("BuildingParent");

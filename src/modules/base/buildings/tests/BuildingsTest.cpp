@@ -104,6 +104,23 @@ TEST_F(BuildingsTest, AreSelectedAndMoved) {
     EXPECT_EQ(GridPosition(plan->GridPos()), GridPosition(9, 9)); // others' bases stay as they are
 }
 
+TEST_F(BuildingsTest, SeveralClassesHangBubblesOverThem) {
+    struct Bubbles : IBuildingBubbles, IBuildingBubble {
+        explicit Bubbles(Type kind) : Kind(kind) {}
+        IBuildingBubble* Create(Type kind, SceneObject&) override { return kind == Kind ? this : nullptr; }
+        void Setup(const Building& building) override { Over = building; }
+        Type Kind;
+        Building Over;
+    } houses(Type::House), mills(Type::LumberMill);
+    for (Bubbles* one : {&houses, &mills})
+        Services.Bind<IBuildingBubbles>().ToInstance<IBuildingBubbles>(*one);
+    const Building house = Stand(Type::House, {1, 1}), mill = Stand(Type::LumberMill, {5, 5});
+    Stand(Type::Barrack, {9, 9});
+    Show();
+    EXPECT_EQ(houses.Over, house);
+    EXPECT_EQ(mills.Over, mill);
+}
+
 TEST_F(BuildingsTest, LeaveNothingBehind) {
     for (int i = 0; i < 9; ++i) Stand(Type(i % 3 + 5), {3 * i, 3 * i});
     Construct(Stand(Type::House, {0, 20}), 1, 100);

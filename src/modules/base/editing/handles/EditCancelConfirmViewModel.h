@@ -4,8 +4,8 @@
 #include "core/GridPosition.h"
 #include "core/Promise.h"
 #include "core/Ref.h"
-#include "modules/base/overlays/WorldOverlays.h"
 #include "ui/AlertIconViewModel.h"
+#include "ui/overlays/WorldOverlays.h"
 
 #include <vector>
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "modules/base/overlays/WorldOverlays.h"
 #include "protocol/enumerations/Buildings.h"
+#include "ui/overlays/WorldOverlays.h"
 
 namespace Palvo {
 

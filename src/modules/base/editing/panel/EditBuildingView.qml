@@ -7,6 +7,7 @@ View {
     readonly property real side: Math.min(84, (width - 2 * Theme.margin - 4 * Theme.gap) / 5)
     // What the function of a building looks like, by its type.
     readonly property var functions: ({
+        1: { icon: "throne-king", tint: Theme.gold },
         5: { icon: "crossed-swords", tint: Theme.battle },
         8: { icon: "armor-upgrade", tint: Theme.battle },
         12: { icon: "stone-wall", tint: Theme.stone },

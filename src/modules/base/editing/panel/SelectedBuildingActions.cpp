@@ -32,6 +32,8 @@ SelectedBuildingActions::SelectedBuildingActions(BaseViewStateSignal& stateSigna
 
 void SelectedBuildingActions::OpenFunction(IBaseBuildingController& building) {
     switch (building.ParcelBuilding()->ParcelBuildingType) {
+    case ParcelBuildingTypeEnum::CenterTower:
+        return _stateSignal.Fire(BaseViewState::TownHall);
     case ParcelBuildingTypeEnum::Barrack:
         return _stateSignal.Fire(BaseViewState::Barracks);
     case ParcelBuildingTypeEnum::TrainingGround:

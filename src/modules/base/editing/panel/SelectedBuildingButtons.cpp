@@ -22,6 +22,7 @@ using Type = ParcelBuildingTypeEnum;
 
 bool HasFunction(Type type) {
     switch (type) {
+    case Type::CenterTower:
     case Type::Barrack:
     case Type::University:
     case Type::TrainingGround:

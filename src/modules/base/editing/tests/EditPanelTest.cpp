@@ -7,9 +7,9 @@
 #include "api/records/shop/Ads.h"
 #include "api/records/shop/Shop.h"
 #include "engine/tools/ViewCheck.h"
-#include "modules/base/contracts/IAdBoostConfirmation.h"
 #include "modules/base/editing/handles/EditCancelConfirmViewModel.h"
 #include "modules/base/editing/handles/SelectBuildingViewModel.h"
+#include "modules/base/editing/panel/AdBoostConfirmationViewModel.h"
 #include "modules/base/editing/panel/EditBuilderPassSubscriptionButtonViewModel.h"
 #include "modules/base/editing/panel/EditBuildingButtonsViewModel.h"
 #include "modules/base/editing/panel/EditBuildingViewModel.h"
@@ -79,7 +79,7 @@ TEST_F(EditPanelTest, OffersWhatTheStateOfTheBuildingAllows) {
     Panel.Tick();
     EXPECT_GT(Panel.GetRuneCost(), 0);
     Frame(61);
-    EXPECT_EQ(Buttons(), "Info AdBoost ");
+    EXPECT_EQ(Buttons(), "Fun Info AdBoost ");
     EXPECT_EQ(Panel.GetBuildingLevel(), 2);
     Panel.Tick();
     EXPECT_EQ(Panel.GetRuneCost(), 0);
@@ -196,10 +196,12 @@ TEST_F(EditPanelTest, ShowsAnAdForMoreProduction) {
     Services.Bind<IAdProvider>().ToInstance<IAdProvider>(ads);
     Services.Resolve<IPlayerProduction>().Setup(PlayerProduction());
     Services.Resolve<ProductionAdBoost>();
-    const auto confirm = [this] {
-        Services.Resolve<IAdBoostConfirmation>().OnAdBoostButtonClickedEvent.Raise(
-            ResourceItemTypeEnum::Wood);
+    auto& question = Services.Resolve<AdBoostConfirmationViewModel>();
+    const auto confirm = [&question] {
+        question.SetAdBoostResource(ResourceItemTypeEnum::Wood);
+        question.OnClickConfirmation();
     };
+    EXPECT_EQ(ViewFaults(question), "");
     Stand(Type::LumberMill, {4, 4})->ActiveAt = In(-1);
     Open();
     Select({4, 4});

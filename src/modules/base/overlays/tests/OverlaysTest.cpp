@@ -12,9 +12,9 @@
 #include "modules/base/overlays/TimerViewModel.h"
 #include "modules/base/overlays/TutorialOverlays.h"
 #include "modules/base/overlays/WorldButtonViewModel.h"
-#include "modules/base/overlays/WorldOverlayLayer.h"
 #include "ui/contracts/IInterstitialService.h"
 #include "ui/contracts/ILoadingScreenArt.h"
+#include "ui/overlays/WorldOverlayLayer.h"
 #include "ui/toolkit/ButtonLock.h"
 
 #include <QQuickWindow>
@@ -161,6 +161,19 @@ TEST_F(OverlaysTest, LieWhereTheirAnchorsAreSeen) {
     camera.Object().SetPosition({10, 0, 0});
     Frame();
     EXPECT_EQ(views->ViewOf(alert)->position(), QPointF(250, 300));
+
+    // With perspective the near is larger than the far, and what lies behind is not to be seen.
+    camera.SetFieldOfView(90);
+    const std::pair<float, double> scales[] = {{-50, 0.5}, {-10, 1}, {29, 1.3}};
+    for (const auto& [z, scale] : scales) {
+        camera.Object().SetPosition({10, 20, z});
+        Frame();
+        EXPECT_EQ(views->ViewOf(alert)->position(), QPointF(250, 500));
+        EXPECT_NEAR(views->ViewOf(alert)->scale(), scale, 1e-5);
+    }
+    camera.Object().SetPosition({10, 20, 31});
+    Frame();
+    EXPECT_LT(views->ViewOf(alert)->x(), -1000);
     place.SetActive(false);
     Frame();
     EXPECT_TRUE(views->Shown().isEmpty());

@@ -9,6 +9,7 @@
 #include "modules/base/buildings/tests/BuildingsFixture.h"
 #include "modules/base/data/upgrades/CrystalHammerRequiredChecker.h"
 #include "modules/base/data/upgrades/UpgradedBuildingsProvider.h"
+#include "modules/base/editing/ErrorNotices.h"
 #include "modules/base/screens/InstallBaseScreens.h"
 #include "modules/base/screens/build_menu/BuildMenuViewModel.h"
 #include "modules/base/view/BaseHudViewModel.h"
@@ -91,11 +92,12 @@ struct BaseViewStatesTest : BuildingsFixture {
         Services.Bind<IEditingBase>().To<NoEditing>();
         Services.Bind<IUpgradedBuildingsProvider>().To<UpgradedBuildingsProvider>();
         Services.Bind<IStorage>().To<PlayerPrefStorage>();
-        Declare<ResetSignal, SetSkinPreviewSignal, MapEntryIntentSignal, ButtonLock,
-                UpdateBuildMenuEntrySignal, UpgradeSignal, HideResourceCollectionBubbleSignal,
-                RefreshCardDealerDataSignal, RefreshBaseBuildingSignal, ResearchCompletedSignal,
-                CrystalHammerRequiredChecker, BaseViewServices, SharedScreens, PlainScreenViewModel,
-                Navigator, BaseHudViewModel, ResourceBarsViewModel, ResourceBarsPopupSubViewModel>();
+        Declare<ResetSignal, SetSkinPreviewSignal, MapEntryIntentSignal, ButtonLock, OnCitizenClaimedStart,
+                OnLocalResourcesCollectedSignal, ErrorNotices, UpdateBuildMenuEntrySignal, UpgradeSignal,
+                HideResourceCollectionBubbleSignal, RefreshCardDealerDataSignal, RefreshBaseBuildingSignal,
+                ResearchCompletedSignal, CrystalHammerRequiredChecker, BaseViewServices, SharedScreens,
+                PlainScreenViewModel, Navigator, BaseHudViewModel, ResourceBarsViewModel,
+                ResourceBarsPopupSubViewModel>();
         Services.Bind<Camera>().ToMethod<Camera>(AddedTo<Camera>(World.Add("Eye")));
         Services.Bind<BaseViewCamera>().ToMethod<BaseViewCamera>(AddedTo<BaseViewCamera>(World.Add("Rig")));
         Services.Bind<MainUIViewModel>().ToMethod<MainUIViewModel>(

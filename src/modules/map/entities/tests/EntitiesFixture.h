@@ -39,6 +39,7 @@ struct EntitiesFixture : testing::Test {
 
     struct Standing : ILocationService {
         QVector3D Place;
+        IMapTile* Tile = nullptr;
         bool ShouldMove() override { return true; }
         void SetShouldMove(bool) override {}
         GeoPoint PlayerCoordinates() override { return {}; }
@@ -48,7 +49,10 @@ struct EntitiesFixture : testing::Test {
         void SetOrigin(const GeoPoint&) override {}
         QVector3D ConvertCoordinateToVector(const GeoPoint&, float) override { return Place; }
         GeoPoint ConvertVectorToCoordinates(const QVector3D&) override { return {}; }
-        Promise<IMapTile*> GetTilePlayerIsOn() override { return {}; }
+        Promise<IMapTile*> GetTilePlayerIsOn() override {
+            return Tile ? Promise<IMapTile*>::Resolved(Tile)
+                        : Promise<IMapTile*>::Rejected(Error("There is no tile"));
+        }
         Promise<Vector2> GetTileIdPlayerIsOn() override { return {}; }
         double LatLongToDistanceInMeters(const GeoPoint&, const GeoPoint&) override { return 0; }
     };
@@ -72,7 +76,7 @@ struct EntitiesFixture : testing::Test {
         Owner* WhileOnMap() override { return this; }
         const std::string& ETag() const override { return _tag; }
         void SetETag(const std::string& tag) override { _tag = tag; }
-        Promise<> SetupAvailableParcels() override { return {}; }
+        Promise<> SetupAvailableParcels() override { return Promise<>::Resolved(); }
         Promise<> SetupHotspots() override { return {}; }
         void CheckForUpdates() override {}
         void Dispose() override {}
@@ -149,7 +153,9 @@ struct EntitiesFixture : testing::Test {
     }
     ~EntitiesFixture() override { World.Clear(); }
 
-    template <class Contract> void Bind(Contract& instance) { Services.Bind<Contract>().ToInstance(instance); }
+    template <class Contract> void Bind(Contract& instance) {
+        Services.Bind<Contract>().ToInstance(instance);
+    }
     // The content has a box of each of these names, and no others.
     void HasModels(const std::vector<std::string>& names) {
         std::string models;

@@ -1,0 +1,29 @@
+#include "map/TileSignals.h"
+
+#include "map/TileRoutes.h"
+
+#include "core/Base64.h"
+
+namespace LocalServer {
+
+void TileSignals::Look() {
+    std::map<std::pair<uint32_t, uint32_t>, std::string> now;
+    for (const SavedPlayer& player : _world.Players())
+        if (!player.BaseId.empty())
+            now[{player.TileX, player.TileY}] +=
+                Serializer::Serialize(TileBuildingOf(player, player, _world.Now()));
+    const auto before = std::exchange(_seen, now);
+    if (before.empty()) return; // the server has just started
+    for (const auto& [place, bases] : before) now.try_emplace(place);
+    for (const auto& [place, bases] : now) {
+        const auto old = before.find(place);
+        if (old != before.end() && old->second == bases) continue;
+        RealtimeMessageProto message;
+        message.TileX = i32(place.first);
+        message.TileY = i32(place.second);
+        _world.Signal(std::to_string(place.first) + std::to_string(place.second),
+                      Palvo::ToBase64(Serializer::Serialize(message)));
+    }
+}
+
+} // namespace LocalServer

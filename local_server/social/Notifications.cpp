@@ -1,0 +1,105 @@
+#include "social/Notifications.h"
+
+#include "core/Base64.h"
+#include "social/Friends.h"
+
+#include <nlohmann/json.hpp>
+
+namespace LocalServer {
+namespace {
+
+// While the player's game runs, it listens there.
+void Push(World& world, const SavedPlayer& player, const std::string& link, const nlohmann::json& data) {
+    if (player.PushId.empty()) return;
+    world.Signal("push-" + player.PushId, nlohmann::json{{"url", link}, {"data", data}}.dump());
+    world.Tell("Push: " + player.NickName);
+}
+
+void RegisterDevice(Call& call, AddNotificationIdentifierProtoResponse& response) {
+    const std::string id =
+        call.Body<AddNotificationIdentifierProtoRequest>().NotificationIdentifier.value_or("");
+    for (SavedPlayer& other : call.Game.Players())
+        if (other.PushId == id) other.PushId.clear(); // somebody else has played on this device
+    call.Player.PushId = id;
+    response.Success = true;
+}
+
+void ForgetDevice(Call& call, RemoveNotificationIdentifierProtoResponse&) { call.Player.PushId.clear(); }
+
+// Each is told once.
+void RetrievePending(Call& call, RetrievePendingPushNotificationsProtoResponse& response) {
+    for (const NotificationDataProto& news : std::exchange(call.Player.PendingNews, {})) {
+        switch (NotificationTypeEnum(news.NotificationType)) {
+        case NotificationTypeEnum::PlayerBaseAttacked:
+            response.BaseNotifications.push_back(news);
+            break;
+        case NotificationTypeEnum::FriendRequestRecieved:
+            response.FriendRequestRecievedNotifications.push_back(news);
+            break;
+        case NotificationTypeEnum::FriendRequestAccepted:
+            response.FriendRequestAcceptedNotifications.push_back(news);
+            break;
+        default:
+            break;
+        }
+    }
+}
+
+void MarkAsRead(Call& call, MarkNotificationAsReadProtoResponse&) {
+    std::erase_if(call.Player.PendingNews, [&](const NotificationDataProto& news) {
+        return news.Identifier == call.From.Capture("notification");
+    });
+}
+
+} // namespace
+
+void AddNotificationRoutes(PlayerRoutes& routes) {
+    routes.On("PUT", "api/player/notifications/identifier", RegisterDevice);
+    routes.On("DELETE", "api/player/notifications/identifier", ForgetDevice);
+    routes.On("GET", "api/player/notifications", RetrievePending);
+    routes.On("PUT", "api/player/notifications/{notification}", MarkAsRead);
+}
+
+void Notify(World& world, SavedPlayer& player, NotificationTypeEnum type, NotificationDataProto news) {
+    news.NotificationType = u32(type);
+    news.Identifier = world.NewId("news");
+    news.PlayerId = player.Id;
+    player.PendingNews.push_back(news);
+    Push(world, player, "", {{std::to_string(int(type)), Palvo::ToBase64(Serializer::Serialize(news))}});
+}
+
+void TellOfAttack(World& world, SavedPlayer& defender, const SavedPlayer& raider, u32 outcomeForRaider,
+                  const std::vector<ResourceProto>& loot) {
+    BattleNotificationDataProto battle;
+    battle.RaiderUserName = raider.NickName;
+    battle.RaiderAvatar = u32(raider.Avatar);
+    battle.RaidedAt = world.Now();
+    battle.BattleOutcome = outcomeForRaider;
+    battle.ResourcesRaided = loot;
+    NotificationDataProto news;
+    news.BattleNotificationDataProto = battle;
+    Notify(world, defender, NotificationTypeEnum::PlayerBaseAttacked, news);
+}
+
+Response ControlPush(World& world, const Request& request) {
+    const auto value = [&](const char* name) {
+        const auto found = request.Query.find(name);
+        return found == request.Query.end() ? std::string() : found->second;
+    };
+    SavedPlayer* player = world.FindPlayer(value("id"));
+    if (!player) return {404, "There is no such player", "text/plain", {}};
+    if (const std::string link = value("link"); !link.empty()) Push(world, *player, link, {});
+    if (SavedPlayer* raider = world.FindPlayer(value("attack"))) {
+        const int32_t gold =
+            std::min(std::atoi(value("gold").c_str()), AmountOf(*player, ItemTypeEnum::Gold));
+        Give(*player, ItemTypeEnum::Gold, -gold);
+        Give(*raider, ItemTypeEnum::Gold, gold);
+        ++player->InventoryVersion;
+        const auto outcome = gold > 0 ? Palvo::BattleOutcome::TwoStarVictory : Palvo::BattleOutcome::Defeat;
+        TellOfAttack(world, *player, *raider, u32(outcome), {{u32(ItemTypeEnum::Gold), gold, 0}});
+    }
+    world.Save();
+    return Response::Text("ok");
+}
+
+} // namespace LocalServer

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "world/PlayerRoutes.h"
+
+#include "protocol/enumerations/Notifications.h"
+#include "protocol/messages/Inbox.h"
+
+namespace LocalServer {
+
+// What players hear of without asking: at once while they play, else when they sign in.
+void AddNotificationRoutes(PlayerRoutes& routes);
+
+void Notify(World& world, SavedPlayer& player, NotificationTypeEnum type, NotificationDataProto news);
+// The base of a player was attacked. The loot has changed hands already.
+void TellOfAttack(World& world, SavedPlayer& defender, const SavedPlayer& raider, u32 outcomeForRaider,
+                  const std::vector<ResourceProto>& loot);
+
+// Lets something happen to a player:
+//     control/push?id=player-1&attack=player-2&gold=300    another one attacks their base
+//     control/push?id=player-1&link=veyra://map/events      a notification that opens a screen
+Response ControlPush(World& world, const Request& request);
+
+} // namespace LocalServer

@@ -1,0 +1,66 @@
+#include "ClientOnServer.h"
+
+#include "map/TileSignals.h"
+#include "player/Ads.h"
+#include "social/Notifications.h"
+
+#include "api/records/shop/Ads.h"
+#include "core/Base64.h"
+#include "stores/shop/IAdProvider.h"
+
+namespace LocalServer {
+namespace {
+
+struct NewsOnServerTest : ClientOnServer {
+    std::vector<std::string> Heard; // channels
+    SavedPlayer& Mossgate = Game.Players()[1];
+
+    NewsOnServerTest() {
+        Game.Signal = [this](const std::string& channel, const std::string&) { Heard.push_back(channel); };
+    }
+};
+
+TEST_F(NewsOnServerTest, SignalsRealChangesOfATile) {
+    TileSignals tiles(Game);
+    tiles.Look();
+    Mossgate.Resources[0].ResourceValue += 100;
+    tiles.Look();
+    EXPECT_TRUE(Heard.empty());
+    const std::string before = std::to_string(Mossgate.TileX) + std::to_string(Mossgate.TileY);
+    Mossgate.TileX = 7;
+    Mossgate.TileY = 12;
+    tiles.Look();
+    tiles.Look();
+    EXPECT_THAT(Heard, testing::UnorderedElementsAre(before, "712"));
+}
+
+TEST_F(NewsOnServerTest, TellsOfAnAttackNowOrLater) {
+    ControlPush(Game, {.Query = {{"id", Player.Id}, {"attack", Mossgate.Id}, {"gold", "300"}}});
+    EXPECT_TRUE(Heard.empty()); // the game does not run
+    ASSERT_EQ(Player.PendingNews.size(), 1u);
+    EXPECT_EQ(Player.PendingNews[0].BattleNotificationDataProto->ResourcesRaided[0].ResourceValue, 300);
+    Player.PushId = "device";
+    ControlPush(Game, {.Query = {{"id", Player.Id}, {"attack", Mossgate.Id}}});
+    EXPECT_EQ(Heard, std::vector<std::string>{"push-device"});
+}
+
+TEST_F(NewsOnServerTest, PaysForEachAdOnce) {
+    const auto ad = Services.Resolve<IAdProvider>().GetAdBoost(AdTypeEnum::BoostTaxProduction);
+    Pass(1);
+    const auto confirm = [&](const std::string& player) {
+        const AdCallbackProto callback{player, ad.Value()->AdInstanceId};
+        return Routes
+            .Answer({.Method = "GET",
+                     .Path = "api/ad/tapdaq/instance",
+                     .Query = {{"payload", Palvo::ToBase64(Serializer::Serialize(callback))}}})
+            .Status;
+    };
+    EXPECT_TRUE(Player.Boosts.empty());
+    EXPECT_EQ(confirm(Mossgate.Id), 409);
+    EXPECT_EQ(confirm(Player.Id), 200);
+    EXPECT_EQ(confirm(Player.Id), 409);
+    EXPECT_EQ(Player.Boosts.size(), 1u);
+}
+
+} // namespace
+} // namespace LocalServer

@@ -1,0 +1,32 @@
+import QtQuick
+
+View {
+    id: view
+
+    Popup {
+        icon: "clapperboard"
+        tint: Theme.build
+        title: Texts.of("AdBoost.Title")
+        onClosed: view.vm.OnClickCancel()
+
+        RewardCard {
+            anchors.horizontalCenter: parent.horizontalCenter
+            by: "ItemToResourceSprite"
+            value: view.vm.Resource
+            tint: Theme.resource(view.vm.Resource)
+            amount: "×2"
+        }
+        GameText {
+            width: parent.width
+            horizontalAlignment: Text.AlignHCenter
+            text: Texts.of("AdBoost.Text")
+        }
+        Row {
+            anchors.horizontalCenter: parent.horizontalCenter
+            spacing: Theme.gap
+
+            SlabButton { text: Texts.of("Cancel"); tint: Theme.idle; onClicked: view.vm.OnClickCancel() }
+            SlabButton { text: Texts.of("AdBoost.Watch"); onClicked: view.vm.OnClickConfirmation() }
+        }
+    }
+}

@@ -1,0 +1,27 @@
+#include "modules/base/editing/panel/AdBoostConfirmationViewModel.h"
+
+#include "core/Log.h"
+#include "foundation/AttributionEvents.h"
+#include "modules/base/contracts/BaseViewSignals.h"
+
+namespace Palvo {
+
+AdBoostConfirmationViewModel::AdBoostConfirmationViewModel(BaseViewStateSignal& stateSignal)
+    : _stateSignal(stateSignal) {
+    stateSignal.Subscribe(this, [this](BaseViewState state) {
+        if (state == BaseViewState::BuildMenu || state == BaseViewState::EditingBase) _cameFrom = state;
+    });
+}
+
+void AdBoostConfirmationViewModel::OnClickConfirmation() {
+    AttributionEvents::Log("AdBoostConfirmed");
+    const auto resource = ResourceItemTypeEnum(GetResource());
+    if (resource != ResourceItemTypeEnum::None)
+        RaiseLogged("EditBuildingViewModel.OnAdBoostButtonPressed()", OnAdBoostButtonClickedEvent, resource);
+}
+
+void AdBoostConfirmationViewModel::OnClickCancel() { _stateSignal.Fire(_cameFrom); }
+
+} // namespace Palvo
+
+#include "moc_AdBoostConfirmationViewModel.cpp"

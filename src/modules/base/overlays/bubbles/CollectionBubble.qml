@@ -1,0 +1,54 @@
+import QtQuick
+
+// A bubble that stands over its building and waits to be tapped. What is inside stands in its middle.
+Item {
+    id: root
+
+    default property alias content: face.data
+    required property var vm
+    property color tint: Theme.paper
+
+    signal tapped
+
+    visible: bubble.scale > 0
+
+    Item {
+        id: bubble
+
+        readonly property bool isShown: root.vm.IsActive && !root.vm.IsFadedOut
+
+        anchors.horizontalCenter: parent.horizontalCenter
+        anchors.bottom: parent.top
+        width: 52
+        height: 62
+        transformOrigin: Item.Bottom
+        scale: isShown ? 1 : 0
+        Behavior on scale { NumberAnimation { duration: Theme.calm; easing.type: Easing.OutBack } }
+
+        Rectangle { // its tip
+            anchors.horizontalCenter: parent.horizontalCenter
+            y: 38
+            width: 18
+            height: 18
+            rotation: 45
+            color: root.tint
+            border.color: Theme.ink
+            border.width: 3
+        }
+        Rectangle {
+            id: face
+
+            width: 52
+            height: 52
+            radius: 26
+            color: root.tint
+            border.color: Theme.ink
+            border.width: 3
+        }
+        Touch {
+            anchors.fill: parent
+            enabled: bubble.isShown
+            onTapped: root.tapped()
+        }
+    }
+}

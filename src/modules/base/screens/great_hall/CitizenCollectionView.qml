@@ -1,0 +1,83 @@
+import QtQuick
+import Game.Engine
+
+// Lies over the citizen who has come.
+View {
+    id: view
+
+    AndroidBackButtonHandler {
+        removeOnInvoke: false
+        onBackButtonFire: view.vm.OnContinuePressed()
+    }
+    MouseArea { anchors.fill: parent }
+    SafeArea {
+        id: all
+
+        opacity: view.vm.ContinueButtonPressedTrigger ? 0 : 1
+        Behavior on opacity { NumberAnimation { duration: Theme.calm } }
+
+        Title {
+            anchors.horizontalCenter: parent.horizontalCenter
+            y: parent.height * 0.12
+            outlined: true
+            font.pixelSize: 40
+            text: "A new citizen!"
+
+            NumberAnimation on scale { running: view.isShown; from: 0.4; to: 1; duration: Theme.slow; easing.type: Easing.OutBack }
+        }
+        Panel {
+            anchors.horizontalCenter: parent.horizontalCenter
+            anchors.bottom: parent.bottom
+            anchors.bottomMargin: Theme.margin
+            width: Math.min(parent.width - 2 * Theme.margin, 420)
+            height: column.height + 2 * padding
+
+            Column {
+                id: column
+
+                width: parent.width
+                spacing: Theme.gap
+
+                Row {
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    spacing: 34
+
+                    Repeater {
+                        model: [
+                            { icon: "meeple-group", tint: Theme.build, amount: view.vm.CitizenCountShown, more: "", text: "Citizens" },
+                            { icon: "two-coins", tint: Theme.gold, amount: view.vm.TaxRateShown, more: view.vm.TaxIncreaseString, text: "Gold an hour" }
+                        ]
+                        delegate: Row {
+                            required property var modelData
+
+                            spacing: 8
+
+                            Medal {
+                                width: 52
+                                height: 52
+                                icon: parent.modelData.icon
+                                tint: parent.modelData.tint
+                            }
+                            Column {
+                                Row {
+                                    spacing: 6
+
+                                    Title { font.pixelSize: 26; text: Adapters.IntToNumberString(modelData.amount) }
+                                    Title { font.pixelSize: 18; color: Theme.go; text: modelData.more; y: 6 }
+                                }
+                                GameText { font.pixelSize: 14; text: modelData.text }
+                            }
+                        }
+                    }
+                }
+                SlabButton {
+                    width: parent.width
+                    wide: true
+                    text: "Continue"
+                    onClicked: view.vm.OnContinuePressed()
+                }
+            }
+        }
+    }
+    Confetti { running: view.isShown }
+}

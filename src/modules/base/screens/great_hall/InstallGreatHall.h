@@ -1,0 +1,9 @@
+#pragma once
+
+namespace Palvo {
+
+class Container;
+
+void InstallGreatHall(Container& container);
+
+} // namespace Palvo

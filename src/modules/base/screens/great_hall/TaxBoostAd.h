@@ -1,0 +1,30 @@
+#pragma once
+
+#include "core/Owner.h"
+#include "core/Promise.h"
+
+namespace Palvo {
+
+class ErrorNotices;
+class IAdProvider;
+class IGreatHallProvider;
+
+// An ad after which the citizens pay more taxes for a while.
+class TaxBoostAd final : private Owner {
+public:
+    TaxBoostAd(IAdProvider& ads, IGreatHallProvider& greatHall, ErrorNotices& notices)
+        : _ads(ads), _greatHall(greatHall), _notices(notices) {}
+
+    // Resolved when it was watched to the end. Rejected with a UserCanceledException if there is none to
+    // show, which the player has been told; else the boost has been taken back.
+    Promise<> Watch();
+
+private:
+    Promise<> Boost();
+
+    IAdProvider& _ads;
+    IGreatHallProvider& _greatHall;
+    ErrorNotices& _notices;
+};
+
+} // namespace Palvo

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "core/Promise.h"
+#include "engine/views/ViewModel.h"
+
+namespace Palvo {
+
+class BaseViewStateSignal;
+class ICountLerpController;
+class IGreatHallProvider;
+class IPlayerInventory;
+class TaxBoostAd;
+
+// Greets the player with the taxes that wait in the great hall.
+class TaxCollectionAlertViewModel final : public ViewModel {
+    Q_OBJECT
+    PROPERTY(int, GoldAmount, 0)
+    QUIET_PROPERTY(bool, HasCollected, false) // from the press of a button until all is done
+public:
+    TaxCollectionAlertViewModel(IGreatHallProvider& greatHallProvider,
+                                BaseViewStateSignal& baseViewStateSignal, TaxBoostAd& boostAd,
+                                ICountLerpController& countLerpController, IPlayerInventory& playerInventory)
+        : _greatHallProvider(greatHallProvider), _baseViewStateSignal(baseViewStateSignal), _boostAd(boostAd),
+          _countLerpController(countLerpController), _playerInventory(playerInventory) {}
+
+    Q_INVOKABLE void CollectTaxes();
+    Q_INVOKABLE void WatchAd();
+    Q_INVOKABLE void OnExitButtonPressed();
+
+private:
+    Promise<> CountDown();
+    void Close();
+
+    IGreatHallProvider& _greatHallProvider;
+    BaseViewStateSignal& _baseViewStateSignal;
+    TaxBoostAd& _boostAd;
+    ICountLerpController& _countLerpController;
+    IPlayerInventory& _playerInventory;
+};
+
+} // namespace Palvo

@@ -1,0 +1,155 @@
+import QtQuick
+
+// The great hall's page: what its citizens have paid, and who they are.
+View {
+    id: view
+
+    component Heading: Title { width: parent.width; font.pixelSize: Theme.large }
+    component Line: GameText { width: parent.width; font.pixelSize: 14; opacity: 0.8 }
+
+    Sheet {
+        share: Math.min(0.8, (column.height + 130) / view.height)
+        title: "Great Hall"
+        subtitle: "Level " + view.vm.GreatHallLevel
+        icon: "throne-king"
+        tint: Theme.gold
+        onClosed: view.vm.OnExitButtonPressed()
+
+        Flickable {
+            id: page
+
+            anchors.fill: parent
+            clip: true
+            contentHeight: column.height
+
+            ScrollFade { of: page }
+            Column {
+                id: column
+
+                width: parent.width
+                spacing: Theme.gap
+
+                Item {
+                    width: parent.width
+                    height: 118
+
+                    SpriteImage {
+                        id: hall
+
+                        width: 118
+                        height: 118
+                        by: "KeyValueToParcelBuildingSprite"
+                        value: [1, view.vm.GreatHallLevel]
+                    }
+                    Column {
+                        x: hall.width + Theme.gap
+                        width: parent.width - x
+                        anchors.verticalCenter: parent.verticalCenter
+                        spacing: 4
+
+                        Heading { text: "Taxes" }
+                        Row {
+                            spacing: 8
+
+                            Icon { name: "two-coins"; width: 0; height: 30 }
+                            Title {
+                                font.pixelSize: Theme.huge
+                                text: Adapters.IntToNumberString(view.vm.TaxAmount)
+                            }
+                            GameText {
+                                anchors.baseline: parent.children[1].baseline
+                                text: "of " + Adapters.IntToNumberString(view.vm.TaxMax) + " gold"
+                            }
+                        }
+                        ProgressBar {
+                            width: parent.width
+                            height: 16
+                            fill: Theme.gold
+                            value: view.vm.TaxMax > 0 ? view.vm.TaxAmount / view.vm.TaxMax : 0
+                        }
+                        Line {
+                            text: Adapters.IntToNumberString(view.vm.CurrentTaxRate) + " an hour"
+                                + (view.vm.TaxesBoosted ? ", boosted for " + view.vm.TaxBoostTimeLeftText : "")
+                        }
+                    }
+                }
+                Row {
+                    width: parent.width
+                    spacing: Theme.gap
+
+                    SlabButton {
+                        width: (parent.width - parent.spacing) / 2
+                        wide: true
+                        icon: "two-coins"
+                        tint: Theme.gold
+                        text: "Collect"
+                        usable: view.vm.CanCollectTax
+                        onClicked: view.vm.OnCollectButtonPressed()
+                    }
+                    SlabButton {
+                        width: (parent.width - parent.spacing) / 2
+                        wide: true
+                        icon: "clapperboard"
+                        tint: Theme.magic
+                        text: view.vm.TaxesBoosted ? "Boosted" : "Boost"
+                        usable: !view.vm.TaxesBoosted
+                        onClicked: view.vm.OnWatchAdButtonPressed()
+                    }
+                }
+                Rectangle { width: parent.width; height: 2; color: Theme.paperShade }
+                Item {
+                    width: parent.width
+                    height: 64
+
+                    Medal {
+                        id: people
+
+                        width: 60
+                        height: 60
+                        anchors.verticalCenter: parent.verticalCenter
+                        icon: "meeple-group"
+                        tint: Theme.build
+                    }
+                    Column {
+                        x: people.width + Theme.gap
+                        width: parent.width - x - info.width
+                        anchors.verticalCenter: parent.verticalCenter
+                        spacing: 2
+
+                        Heading { text: view.vm.CitizenCount + " / " + view.vm.CitizenMax + " citizens" }
+                        ProgressBar {
+                            width: parent.width - Theme.gap
+                            fill: Theme.build
+                            value: view.vm.TimeUntilNextCitizenPercentage / 100
+                        }
+                        Line {
+                            text: !view.vm.CanGenerateCitizens ? "No room for another" : view.vm.TimeUntilNextCitizenPercentage >= 100
+                                ? "One waits at the gate" : "The next comes in " + view.vm.TimeUntilNextCitizenText
+                        }
+                    }
+                    SlabButton {
+                        id: info
+
+                        anchors.right: parent.right
+                        anchors.verticalCenter: parent.verticalCenter
+                        width: 54
+                        wide: true
+                        icon: "info"
+                        tint: Theme.map
+                        onClicked: view.vm.OnAlertButtonPressed()
+                    }
+                }
+                SlabButton {
+                    width: parent.width
+                    wide: true
+                    icon: "meeple"
+                    tint: Theme.build
+                    text: "Welcome a citizen"
+                    usable: view.vm.CanPressClaimCitizen && view.vm.TimeUntilNextCitizenPercentage >= 100
+                    onClicked: view.vm.OnClaimCitizenButtonPressed()
+                    onRefused: view.vm.OnClaimCitizenButtonPressed()
+                }
+            }
+        }
+    }
+}

@@ -1,0 +1,170 @@
+#include "api/records/base/ParcelBase.h"
+#include "api/records/inventory/Inventory.h"
+#include "api/records/player/Player.h"
+#include "engine/tools/ViewCheck.h"
+#include "modules/base/buildings/tests/BuildingsFixture.h"
+#include "modules/base/editing/ErrorNotices.h"
+#include "modules/base/overlays/bubbles/CitizenResourceCollectionBubbleViewModel.h"
+#include "modules/base/overlays/bubbles/ResourceCollectionBubbleViewModel.h"
+#include "modules/base/screens/great_hall/CitizenCollectionViewModel.h"
+#include "modules/base/screens/great_hall/GreatHallAlertViewModel.h"
+#include "modules/base/screens/great_hall/InstallGreatHall.h"
+#include "modules/base/screens/great_hall/TaxCollectionAlertViewModel.h"
+#include "modules/base/screens/great_hall/TownHallViewModel.h"
+#include "stores/base/IGreatHallProvider.h"
+#include "stores/inventory/IPlayerInventory.h"
+#include "ui/toolkit/ButtonLock.h"
+
+namespace Palvo {
+namespace {
+
+using Item = ResourceItemTypeEnum;
+
+// What the base earns, and how the player collects it.
+struct GreatHallScreensTest : BuildingsFixture {
+    GreatHallInfo Hall;
+    int Requests = 0;
+    Promise<Ref<CollectResourcesProduced>> Collected;
+    std::string States;
+
+    GreatHallScreensTest() {
+        Declare<OnLocalResourcesCollectedSignal, OnCitizenClaimedStart, HideResourceCollectionBubbleSignal,
+                ButtonLock, ErrorNotices>();
+        InstallGreatHall(Services);
+        Services.Resolve<BaseViewStateSignal>().Subscribe(
+            nullptr, [this](BaseViewState state) { States += ToString(state) + " "; });
+        Api.Inventory.Head = [] { return Promise<std::string>::Resolved(""); };
+        Api.Base.Resources.Put = [this](ItemTypeEnum) {
+            ++Requests;
+            return Collected = {};
+        };
+        Hall.GreatHallLevel = 3;
+        Hall.CitizenTaxRate = 60;
+        Hall.TaxMaxDuration = 8;
+        Hall.TaxReserve = 50;
+        Hall.TaxLastCollectedAt = In(0);
+        Hall.NextCitizenAvailableAt = In(1);
+        Services.Resolve<IGreatHallProvider>().Setup(Hall);
+        Services.Resolve<IPlayerInventory>();
+        Services.Resolve<UpdatePlayerInventoryETagSignal>().Fire(""); // it is current
+        Own({{Item::Gold, 980, 1000}, {Item::Stone, 10, 1000}, {Item::Citizen, 4, 8}});
+    }
+    void Own(std::vector<Resource> resources) {
+        Inventory inventory;
+        inventory.Resources = std::move(resources);
+        Services.Resolve<IPlayerInventory>().Setup(inventory);
+    }
+    template <class T> T& BubbleOver(GridPosition cell) {
+        return *At(cell).SceneObject().FindBelow<T>(Including::Inactive);
+    }
+};
+
+TEST_F(GreatHallScreensTest, TheHallGivesWhatTheStoreCanHold) {
+    auto& page = Services.Resolve<TownHallViewModel>();
+    const auto taxes = [&] {
+        page.Tick();
+        Frame(0.3f);
+        Frame(0.3f);
+        return page.GetTaxAmount();
+    };
+    EXPECT_EQ(taxes(), 50);
+    EXPECT_TRUE(page.GetCanCollectTax());
+    page.OnCollectButtonPressed();
+    page.OnCollectButtonPressed(); // the first is not done yet
+    EXPECT_EQ(taxes(), 30);
+    EXPECT_EQ(Requests, 1);
+    Collected.Reject(Error("The server is off"));
+    EXPECT_EQ(taxes(), 50);
+    Own({{Item::Gold, 1000, 1000}, {Item::Citizen, 8, 8}});
+    EXPECT_FALSE(page.GetCanCollectTax());
+
+    // No citizen comes without a home.
+    page.OnClaimCitizenButtonPressed();
+    EXPECT_EQ(States, "GreatHallAlert ");
+    auto& alert = Services.Resolve<GreatHallAlertViewModel>();
+    EXPECT_TRUE(alert.GetCantGenerateCitizens());
+    EXPECT_EQ(page.GetTimeUntilNextCitizenText(), "STOPPED!");
+    for (ViewModel* screen : {(ViewModel*)&page, (ViewModel*)&alert,
+                              (ViewModel*)&Services.Resolve<TaxCollectionAlertViewModel>()})
+        EXPECT_EQ(ViewFaults(*screen), "");
+}
+
+TEST_F(GreatHallScreensTest, ACitizenIsWelcomedToTheEndOrNot) {
+    Stand(Type::House, {1, 1});
+    Stand(Type::House, {5, 5});
+    Show();
+    auto& bubble = BubbleOver<CitizenResourceCollectionBubbleViewModel>({1, 1});
+    const auto& other = BubbleOver<CitizenResourceCollectionBubbleViewModel>({5, 5});
+    EXPECT_FALSE(bubble.GetIsActive());
+    Frame(3);
+    EXPECT_TRUE(bubble.GetIsActive() && other.GetIsActive());
+
+    Promise<Ref<ClaimCitizenInfo>> claimed;
+    Api.Citizen.Put = [&] { return claimed; };
+    const auto& lock = Services.Resolve<ButtonLock>();
+    auto& screen = Services.Resolve<CitizenCollectionViewModel>();
+    bubble.OnCollectButtonPressed();
+    EXPECT_FALSE(bubble.GetIsActive() || other.GetIsActive());
+    claimed.Reject(Error("The server is off"));
+    Frame();
+    EXPECT_TRUE(bubble.GetIsActive() && other.GetIsActive() && !lock.IsLocked());
+    EXPECT_EQ(Dialogs.LastMessage, "Failed to create new citizen!");
+
+    for (const bool waits : {true, false}) {
+        States.clear();
+        ClaimCitizenInfo info;
+        info.NextCitizenAvailableAt = In(-5);
+        info.TaxProductionRate = Services.Resolve<IGreatHallProvider>().GetCitizenTaxRate().Value() + 15;
+        claimed = Answered(info);
+        bubble.OnCollectButtonPressed();
+        EXPECT_EQ(States, "CitizenCollection ");
+        EXPECT_TRUE(lock.IsLocked());
+        screen.OnOpened();
+        Frame(1.2f);
+        Frame(0.8f);
+        EXPECT_EQ(screen.GetCitizenCountShown(), 5);
+        EXPECT_EQ(screen.GetTaxRateShown(), int(info.TaxProductionRate));
+        EXPECT_EQ(screen.GetTaxIncreaseString(), "+15");
+        if (waits) {
+            screen.OnContinuePressed();
+            Frame(0.4f);
+        }
+        screen.OnClosed();
+        EXPECT_EQ(States, waits ? "CitizenCollection PlayerBaseView " : "CitizenCollection ");
+        EXPECT_FALSE(lock.IsLocked());
+    }
+    EXPECT_EQ(ViewFaults(screen), "");
+    EXPECT_EQ(ViewFaults(bubble), "");
+}
+
+TEST_F(GreatHallScreensTest, OneTapEmptiesAllQuarries) {
+    Know(Type::StoneQuarry);
+    for (const GridPosition cell : {GridPosition(1, 1), GridPosition(5, 5)})
+        Stand(Type::StoneQuarry, cell)->ResourceReserve = {Item::Stone, 30, 100};
+    Show();
+    auto& bubble = BubbleOver<ResourceCollectionBubbleViewModel>({1, 1});
+    const auto& other = BubbleOver<ResourceCollectionBubbleViewModel>({5, 5});
+    const auto shown = [&] {
+        Frame();
+        return int(bubble.GetIsActive()) + int(other.GetIsActive());
+    };
+    EXPECT_EQ(shown(), 2);
+    bubble.OnCollectButtonPressed();
+    EXPECT_EQ(shown(), 0);
+    EXPECT_EQ(Requests, 1);
+    EXPECT_EQ(other.GetCollectionAmount(), 30);
+    Collected.Reject(Error("The server is off"));
+    EXPECT_EQ(shown(), 2);
+
+    Own({{Item::Stone, 1000, 1000}});
+    bubble.OnCollectButtonPressed();
+    EXPECT_EQ(Dialogs.LastMessage, "Resources full. Upgrade your Stone Storage to increase stone capacity.");
+    EXPECT_EQ(shown(), 1);
+    EXPECT_EQ(Requests, 1);
+    Own({{Item::Stone, 900, 1000}});
+    EXPECT_EQ(shown(), 2);
+    EXPECT_EQ(ViewFaults(bubble), "");
+}
+
+} // namespace
+} // namespace Palvo

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "core/Promise.h"
+
+#include <optional>
+
+namespace Palvo {
+
+struct LandClaimParcel;
+
+// Shows the parcels around the player, and has the selected one built on.
+class ILandClaimer {
+public:
+    virtual ~ILandClaimer() = default;
+
+    virtual Promise<> OpenParcelMap() = 0; // resolved when all of it is to be seen
+    virtual void CloseParcelMap() = 0;
+    virtual bool HasClaimableLand() const = 0;
+    // The parcel that would be built on: selected, free, and no claim is under way.
+    virtual std::optional<LandClaimParcel> ClaimableParcel() const = 0;
+
+    // Each closes the map and ends with the scene of what has come, or if the server refuses, on the plain
+    // map.
+    virtual void CreateBuilding() = 0; // the player's base
+    virtual void CreateOutpost() = 0;
+    virtual void SummonCardDealer() = 0;
+    virtual void SummonOutlawTrader() = 0;
+    virtual void MoveBase() = 0;
+};
+
+} // namespace Palvo

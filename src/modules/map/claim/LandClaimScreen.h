@@ -1,0 +1,42 @@
+#pragma once
+
+#include "core/Container.h"
+#include "core/Owner.h"
+#include "modules/map/IMapScreen.h"
+#include "modules/map/claim/ILandClaimer.h"
+#include "screens/resource_bars/ResourceBarsViewModel.h"
+#include "ui/MainCanvases.h"
+
+namespace Palvo {
+
+// The parcel map, and the view model that chooses from it.
+template <MappingState state, class T> class LandClaimScreen final : public IMapScreen {
+public:
+    LandClaimScreen(MainUIViewModel& main, ILandClaimer& landClaimer, T& viewModel,
+                    ResourceBarsViewModel& resourceBars)
+        : _main(main), _landClaimer(landClaimer), _viewModel(viewModel), _resourceBars(resourceBars) {}
+
+    MappingState State() const override { return state; }
+    void Enter(MappingState) override {
+        _viewModel.OnOpened();
+        _main.SetActiveViews({&_viewModel, &_resourceBars});
+        _landClaimer.OpenParcelMap().Then(&_visit, [this] { _viewModel.OnLandClaimParcelMapOpened(); });
+    }
+    void Exit(MappingState) override {
+        _visit.Renew();
+        _landClaimer.CloseParcelMap();
+    }
+
+private:
+    MainUIViewModel& _main;
+    ILandClaimer& _landClaimer;
+    T& _viewModel;
+    ResourceBarsViewModel& _resourceBars;
+    Scope _visit;
+};
+
+template <MappingState state, class T> void BindLandClaim(Container& container) {
+    container.Bind<IMapScreen>().template To<LandClaimScreen<state, T>>();
+}
+
+} // namespace Palvo

@@ -1,0 +1,75 @@
+import QtQuick
+import Game.Engine
+
+// The lower edge of the screen while the player chooses a parcel: what to do, and the buttons for it.
+SafeArea {
+    id: root
+
+    required property var vm
+    property bool canBuild: vm.SelectedLand
+    property bool cancelable: true
+    property string buildText: Texts.of("LandClaim.Build")
+    property string buildIcon: "hammer-nails"
+    property alias price: build.price
+
+    signal built
+
+    readonly property string _markup: {
+        if (vm.IsBuilding) return Texts.of("LandClaim.Waiting");
+        if (!vm.HasOpenedLandClaimParcelMap) return Texts.of("LandClaim.Looking");
+        if (!vm.CanSeeClaimableLand) return Texts.of("NoLandAvailable");
+        return vm.SelectedLand ? vm.ParcelSpawnTypeText : Texts.of("LandClaim.Choose");
+    }
+
+    AndroidBackButtonHandler {
+        visible: root.cancelable
+        removeOnInvoke: false
+        onBackButtonFire: root.vm.OnCancelButtonPressed()
+    }
+    Panel {
+        anchors.horizontalCenter: parent.horizontalCenter
+        anchors.bottom: parent.bottom
+        anchors.bottomMargin: Theme.margin
+        width: Math.min(parent.width - 2 * Theme.margin, 460)
+        height: column.height + 2 * padding
+
+        Column {
+            id: column
+
+            width: parent.width
+            spacing: Theme.gap
+
+            MarkupText {
+                width: parent.width
+                horizontalAlignment: Text.AlignHCenter
+                wrapMode: Text.WordWrap
+                strong: true
+                markup: root._markup
+            }
+            Row {
+                visible: !root.vm.IsBuilding
+                anchors.horizontalCenter: parent.horizontalCenter
+                spacing: Theme.gap
+
+                SlabButton {
+                    visible: root.cancelable
+                    anchors.verticalCenter: parent.verticalCenter
+                    tint: Theme.battle
+                    text: Texts.of("Cancel")
+                    onClicked: root.vm.OnCancelButtonPressed()
+                }
+                SlabButton {
+                    id: build
+
+                    width: Math.max(implicitWidth, 190)
+                    tint: Theme.build
+                    wide: true
+                    icon: root.buildIcon
+                    text: root.buildText
+                    usable: root.canBuild
+                    onClicked: root.built()
+                }
+            }
+        }
+    }
+}

@@ -1,0 +1,190 @@
+#include "modules/map/claim/ParcelMap.h"
+
+#include "engine/render/Camera.h"
+#include "engine/render/Collider.h"
+#include "engine/render/MeshRenderer.h"
+#include "engine/scene/SceneObject.h"
+#include "foundation/contracts/IInput.h"
+#include "modules/map/camera/MapCamera.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace Palvo {
+namespace {
+
+using Spawn = Communication::Protobuf::ParcelSpawningTypeEnum;
+
+constexpr float parcelHeight = 0.25f; // above streets and water
+constexpr float beamHeight = 7;
+constexpr Color parcelTint{1, 1, 1, 0.95f};
+constexpr Color parcelGlow{0.45f, 0.45f, 0.45f}; // they are to be seen at night as well
+
+// Linear, as all colours of meshes.
+constexpr Color parcelFree{0.09f, 0.55f, 0.12f};
+constexpr Color parcelHotspot{0.03f, 0.3f, 0.95f};
+constexpr Color parcelTaken{0.05f, 0.03f, 0.09f};
+constexpr Color parcelChosen{1, 0.6f, 0.05f};
+
+struct ParcelPainter {
+    std::shared_ptr<Mesh> Shape = std::make_shared<Mesh>();
+
+    uint32_t Corner(float x, float y, float z, const Color& color, float alpha) {
+        Shape->Vertices.push_back({{x, y, z}, {0, 1, 0}, {color.R, color.G, color.B, alpha}});
+        return uint32_t(Shape->Vertices.size() - 1);
+    }
+    // Clockwise as it is seen.
+    void Face(uint32_t a, uint32_t b, uint32_t c, uint32_t d) {
+        Shape->Indices.insert(Shape->Indices.end(), {a, b, c, a, c, d});
+    }
+    // A square of which the edge is brighter than the middle.
+    void Square(const Vector2& middle, float reach, float edge, const Color& color, float edgeAlpha,
+                float alpha) {
+        uint32_t corners[3][4];
+        for (int ring = 0; ring < 3; ++ring) {
+            const float r = ring == 0 ? reach : reach - edge;
+            int i = 0;
+            for (const auto& [x, z] : {std::pair(-r, -r), {-r, r}, {r, r}, {r, -r}})
+                corners[ring][i++] =
+                    Corner(middle.X + x, parcelHeight, middle.Y + z, color, ring == 2 ? alpha : edgeAlpha);
+        }
+        for (int i = 0; i < 4; ++i)
+            Face(corners[0][i], corners[0][(i + 1) % 4], corners[1][(i + 1) % 4], corners[1][i]);
+        Face(corners[2][0], corners[2][1], corners[2][2], corners[2][3]);
+    }
+};
+
+} // namespace
+
+void ParcelMap::Draw(MeshRenderer& renderer, const std::shared_ptr<const Mesh>& mesh) {
+    renderer.Object().SetActive(mesh != nullptr);
+    renderer.SetMesh(mesh);
+}
+
+ParcelMap::ParcelMap(MapCamera& mapCamera, IInput& input, LandClaimParcelSelectedSignal& selectedSignal,
+                     VisualSet& visuals)
+    : _mapCamera(mapCamera), _input(input), _selectedSignal(selectedSignal),
+      _ground(Object().AddChild("Parcels").Add<MeshRenderer>(nullptr, visuals)),
+      _selection(Object().AddChild("Selection").Add<MeshRenderer>(nullptr, visuals)),
+      _touchable(Object().Add<Collider>(MeshBounds())) {
+    for (MeshRenderer* renderer : {&_ground, &_selection}) {
+        renderer->SetTint(parcelTint);
+        renderer->SetGlow(parcelGlow);
+        renderer->Object().SetActive(false);
+        renderer->SetCastsShadow(false);
+    }
+}
+
+void ParcelMap::Show(std::vector<LandClaimParcel> parcels, float parcelWidth) {
+    const auto wasShown = [this](const LandClaimParcel& parcel) {
+        return std::any_of(_parcels.begin(), _parcels.begin() + ptrdiff_t(_shownCount),
+                           [&](const LandClaimParcel& shown) { return shown.IsSamePlace(parcel); });
+    };
+    const auto firstNew = std::stable_partition(parcels.begin(), parcels.end(), wasShown);
+    _shownCount = size_t(firstNew - parcels.begin());
+    _parcels = std::move(parcels);
+    _width = parcelWidth;
+
+    MeshBounds& bounds = _touchable.Bounds = {};
+    if (!_parcels.empty()) {
+        const auto [west, east] = std::minmax_element(
+            _parcels.begin(), _parcels.end(), [](auto& a, auto& b) { return a.Position.X < b.Position.X; });
+        const auto [south, north] = std::minmax_element(
+            _parcels.begin(), _parcels.end(), [](auto& a, auto& b) { return a.Position.Y < b.Position.Y; });
+        const float reach = _width / 2;
+        bounds = {{west->Position.X - reach, 0, south->Position.Y - reach},
+                  {east->Position.X + reach, parcelHeight, north->Position.Y + reach}};
+    }
+    Draw(_ground, DrawParcels());
+
+    // What was selected may have been taken since, or lie too far away now.
+    if (!_selected) return;
+    const auto same = std::find_if(_parcels.begin(), _parcels.end(), [this](const LandClaimParcel& parcel) {
+        return parcel.IsSamePlace(*_selected);
+    });
+    if (same == _parcels.end())
+        Select({});
+    else if (*same != *_selected)
+        Select(*same);
+}
+
+void ParcelMap::Clear() {
+    Select({});
+    Show({}, _width);
+}
+
+void ParcelMap::Update() {
+    if (IsComplete()) return;
+    _shownCount = std::min(_parcels.size(), _shownCount + ParcelsPerFrame);
+    Draw(_ground, DrawParcels());
+}
+
+const LandClaimParcel* ParcelMap::At(float x, float z) const {
+    for (const LandClaimParcel& parcel : _parcels)
+        if (std::abs(parcel.Position.X - x) <= _width / 2 && std::abs(parcel.Position.Y - z) <= _width / 2)
+            return &parcel;
+    return nullptr;
+}
+
+std::vector<LandClaimParcel> ParcelMap::FreeParcels() const {
+    const MeshBounds& all = _touchable.Bounds;
+    const float x = (all.Low[0] + all.High[0]) / 2, z = (all.Low[2] + all.High[2]) / 2;
+    std::vector<LandClaimParcel> free;
+    std::copy_if(_parcels.begin(), _parcels.end(), std::back_inserter(free),
+                 [](const LandClaimParcel& parcel) { return parcel.IsUsable; });
+    std::stable_sort(free.begin(), free.end(), [&](const LandClaimParcel& a, const LandClaimParcel& b) {
+        return std::hypot(a.Position.X - x, a.Position.Y - z) <
+               std::hypot(b.Position.X - x, b.Position.Y - z);
+    });
+    return free;
+}
+
+void ParcelMap::OnClicked() {
+    const QVector3D place = _mapCamera.MainCamera().ScreenPointToGround(_input.MousePosition(), parcelHeight);
+    const LandClaimParcel* parcel = At(place.x(), place.z());
+    if (parcel && !(_selected && parcel->IsSamePlace(*_selected))) Select(*parcel);
+}
+
+void ParcelMap::Select(const std::optional<LandClaimParcel>& parcel) {
+    _selected = parcel;
+    Draw(_selection, parcel ? DrawSelection() : nullptr);
+    _selectedSignal.Fire(_selected ? &*_selected : nullptr);
+}
+
+std::shared_ptr<const Mesh> ParcelMap::DrawParcels() const {
+    if (_shownCount == 0) return nullptr;
+    ParcelPainter painter;
+    for (size_t i = 0; i < _shownCount; ++i) {
+        const LandClaimParcel& parcel = _parcels[i];
+        if (!parcel.IsUsable)
+            painter.Square(parcel.Position, _width * 0.48f, _width * 0.05f, parcelTaken, 0.2f, 0.08f);
+        else if (parcel.SpawnType == Spawn::DoubleRare)
+            painter.Square(parcel.Position, _width * 0.48f, _width * 0.1f, parcelHotspot, 0.95f, 0.6f);
+        else
+            painter.Square(parcel.Position, _width * 0.48f, _width * 0.07f, parcelFree, 0.9f, 0.45f);
+    }
+    return painter.Shape;
+}
+
+// Four walls of light around the parcel.
+std::shared_ptr<const Mesh> ParcelMap::DrawSelection() const {
+    ParcelPainter painter;
+    const Vector2 middle = _selected->Position;
+    const Color& color = _selected->IsUsable ? parcelChosen : parcelTaken;
+    painter.Square(middle, _width / 2, _width * 0.12f, color, 1, 0.7f);
+    const float r = _width / 2;
+    const std::pair<float, float> corners[] = {{-r, -r}, {-r, r}, {r, r}, {r, -r}};
+    for (int i = 0; _selected->IsUsable && i < 4; ++i) {
+        const auto [x, z] = corners[i];
+        const auto [nextX, nextZ] = corners[(i + 1) % 4];
+        const uint32_t a = painter.Corner(middle.X + x, parcelHeight, middle.Y + z, color, 0.75f);
+        const uint32_t b = painter.Corner(middle.X + x, beamHeight, middle.Y + z, color, 0);
+        const uint32_t c = painter.Corner(middle.X + nextX, beamHeight, middle.Y + nextZ, color, 0);
+        const uint32_t d = painter.Corner(middle.X + nextX, parcelHeight, middle.Y + nextZ, color, 0.75f);
+        painter.Face(a, b, c, d);
+        painter.Face(d, c, b, a);
+    }
+    return painter.Shape;
+}
+
+} // namespace Palvo

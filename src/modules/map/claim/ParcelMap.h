@@ -1,0 +1,60 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "modules/map/IMapClickable.h"
+#include "modules/map/claim/LandClaimParcel.h"
+
+#include <memory>
+#include <optional>
+#include <vector>
+
+namespace Palvo {
+
+class Collider;
+class IInput;
+class MapCamera;
+class Mesh;
+class MeshRenderer;
+class VisualSet;
+
+// The parcels that are to choose from, drawn on the ground as one mesh. A tap selects one.
+class ParcelMap final : public Component, public IMapClickable {
+public:
+    static constexpr size_t ParcelsPerFrame = 20; // that appear
+
+    ParcelMap(MapCamera& mapCamera, IInput& input, LandClaimParcelSelectedSignal& selectedSignal,
+              VisualSet& visuals);
+
+    // Replaces what it shows. What was there stays, the rest appears one after another.
+    void Show(std::vector<LandClaimParcel> parcels, float parcelWidth);
+    void Clear();
+    bool IsComplete() const { return _shownCount == _parcels.size(); }
+    const std::optional<LandClaimParcel>& Selected() const { return _selected; }
+    std::vector<LandClaimParcel> FreeParcels() const; // the nearest to the middle first
+
+    void Select(const std::optional<LandClaimParcel>& parcel);
+    void OnClicked() override;
+
+protected:
+    void Update() override;
+
+private:
+    static void Draw(MeshRenderer& renderer, const std::shared_ptr<const Mesh>& mesh);
+    const LandClaimParcel* At(float x, float z) const;
+    std::shared_ptr<const Mesh> DrawParcels() const;
+    std::shared_ptr<const Mesh> DrawSelection() const;
+
+    MapCamera& _mapCamera;
+    IInput& _input;
+    LandClaimParcelSelectedSignal& _selectedSignal;
+    MeshRenderer& _ground;
+    MeshRenderer& _selection;
+    Collider& _touchable;
+
+    std::vector<LandClaimParcel> _parcels; // those on show first
+    size_t _shownCount = 0;
+    float _width = 1; // of a parcel
+    std::optional<LandClaimParcel> _selected;
+};
+
+} // namespace Palvo

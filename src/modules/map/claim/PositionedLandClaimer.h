@@ -1,0 +1,104 @@
+#pragma once
+
+#include "core/GridPosition.h"
+#include "engine/scene/Component.h"
+#include "modules/contracts/MappingState.h"
+#include "modules/map/GeoPoint.h"
+#include "modules/map/claim/ILandClaimer.h"
+#include "modules/map/claim/LandClaimParcel.h"
+
+#include <functional>
+#include <vector>
+
+namespace Palvo::Grid {
+struct Node;
+}
+namespace Palvo::Communication::Protobuf {
+enum class ItemTypeEnum : int32_t;
+}
+
+namespace Palvo {
+
+class BuildRefusals;
+class ILocationService;
+class IMapTile;
+class IMapper;
+class IMoveBaseService;
+class IPlayableRadius;
+class IPlayerBaseInfoProvider;
+class IPlayerInventory;
+class ITileEntityProvider;
+class ParcelMap;
+class PromiseTimerRunner;
+class SummonBuildingBannerViewModel;
+
+// The parcels around the player, as far as they reach. The map of them follows the player.
+class PositionedLandClaimer final : public Component, public ILandClaimer {
+public:
+    struct Needs {
+        IMapper& Map;
+        ILocationService& Location;
+        ITileEntityProvider& Entities;
+        BuildRefusals& Refusals;
+        IPlayerInventory& Inventory;
+        IMoveBaseService& MoveBase;
+        IPlayerBaseInfoProvider& Bases;
+        IPlayableRadius& Radius;
+        MappingStateSignal& State;
+        SummonBuildingBannerViewModel& Banner;
+        ParcelMap& Parcels;
+        PromiseTimerRunner& Timers;
+    };
+    explicit PositionedLandClaimer(const Needs& needs);
+
+    Promise<> OpenParcelMap() override;
+    void CloseParcelMap() override;
+    bool HasClaimableLand() const override { return _hasClaimableLand; }
+    std::optional<LandClaimParcel> ClaimableParcel() const override;
+
+    void CreateBuilding() override;
+    void CreateOutpost() override;
+    void SummonCardDealer() override;
+    void SummonOutlawTrader() override;
+    void MoveBase() override;
+
+    // Parcels to each side of the player's.
+    int GetParcelMapBuffer() const;
+
+private:
+    // A parcel by its tile and its indices there, which may lie beyond the edges: then it is a neighbour's.
+    struct Place {
+        Vector2 Tile;
+        GridPosition Spot;
+        bool operator==(const Place&) const = default;
+    };
+    struct Found {
+        IMapTile* Tile = nullptr;
+        Grid::Node* Node = nullptr;
+    };
+    Found Find(const Place& place) const;
+    std::optional<Place> PlayersPlace() const;
+
+    void FollowPlayer();
+    void Build();
+    std::vector<IMapTile*> TilesAround(const Place& place, int reach) const;
+    void ShowParcels();
+
+    using Request = std::function<Promise<>(const LandClaimParcel& parcel, IMapTile& tile)>;
+    void Claim(MappingState scene, const Request& request);
+    void Summon(Communication::Protobuf::ItemTypeEnum callingCard, MappingState scene);
+    std::vector<Place> TakeParcelsAround(const LandClaimParcel& parcel);
+    void GiveBack(const std::vector<Place>& taken);
+    void GoOn(MappingState next);
+
+    const Needs _needs;
+    float _radiusMultiplier = 1;
+    bool _isOpen = false;
+    bool _hasClaimableLand = false;
+    bool _isClaiming = false;
+    Place _center;
+    Promise<> _opened;
+    Scope _building;
+};
+
+} // namespace Palvo

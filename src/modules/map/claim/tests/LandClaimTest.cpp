@@ -1,0 +1,285 @@
+#include "api/records/inventory/Inventory.h"
+#include "api/records/map/MapEntity.h"
+#include "core/Frames.h"
+#include "core/PromiseTimer.h"
+#include "core/tests/FakeTime.h"
+#include "engine/render/Camera.h"
+#include "engine/render/VisualSet.h"
+#include "engine/scene/Scene.h"
+#include "engine/tools/ViewCheck.h"
+#include "foundation/PalvoTime.h"
+#include "foundation/contracts/ApiExceptions.h"
+#include "foundation/tests/FakeInput.h"
+#include "foundation/tests/FakeTextProvider.h"
+#include "modules/map/camera/MapCamera.h"
+#include "modules/map/claim/LandClaimViewModel.h"
+#include "modules/map/claim/MoveHomeBaseLandClaimViewModel.h"
+#include "modules/map/claim/ParcelMap.h"
+#include "modules/map/claim/PositionedLandClaimer.h"
+#include "modules/map/entities/BuildRefusals.h"
+#include "modules/map/location/ILocationService.h"
+#include "modules/map/projection/GlobalMercator.h"
+#include "modules/map/summon/SummonBuildingBannerViewModel.h"
+#include "modules/map/tiles/IMapTile.h"
+#include "modules/map/tiles/IMapper.h"
+#include "modules/map/tiles/tests/FakeTileEntities.h"
+#include "stores/base/IMoveBaseService.h"
+#include "stores/base/IPlayableRadius.h"
+#include "stores/base/IPlayerBaseInfoProvider.h"
+#include "stores/tests/FakePlayerInventory.h"
+#include "tutorial/tests/FakeTutorial.h"
+#include "ui/tests/FakeDialogService.h"
+
+#include <gtest/gtest.h>
+
+#include <map>
+#include <set>
+
+namespace Palvo {
+namespace {
+
+constexpr Vector2 home{1000, 2000};
+constexpr float parcel = 10, tileSide = 80 * parcel;
+
+// The player stands in the parcel at X, Y of the home tile, of which the south-west corner is the origin.
+struct Settler : ILocationService {
+    float X = 40, Y = 40;
+    bool ShouldMove() override { return true; }
+    void SetShouldMove(bool) override {}
+    GeoPoint PlayerCoordinates() override {
+        return GlobalMercator::MetersToLatLong(GlobalMercator::TileBounds(home, Zoom).Center());
+    }
+    Vector2 CenterTileCoordinates() override { return home; }
+    double MetersPerSecond() override { return 0; }
+    void Start(IMapper&) override {}
+    void SetOrigin(const GeoPoint&) override {}
+    QVector3D ConvertCoordinateToVector(const GeoPoint&, float) override {
+        return {(X + 0.5f) * parcel, 0, (Y + 0.5f) * parcel};
+    }
+    GeoPoint ConvertVectorToCoordinates(const QVector3D&) override { return {}; }
+    Promise<IMapTile*> GetTilePlayerIsOn() override { return {}; }
+    Promise<Vector2> GetTileIdPlayerIsOn() override { return {}; }
+    double LatLongToDistanceInMeters(const GeoPoint&, const GeoPoint&) override { return 0; }
+};
+
+struct Ground final : IMapTile, Owner {
+    Ground(SceneObject& object, int east, int north)
+        : _object(object), _place{home.X + float(east), home.Y - float(north)},
+          _grid({float(east) * tileSide, float(north) * tileSide, tileSide, tileSide}) {
+        _grid.CreateGrid({80, 80}, 0, false);
+    }
+    Promise<> Parcels = Promise<>::Resolved();
+
+    const Vector2& TileCoordinate() const override { return _place; }
+    SceneObject& Object() const override { return _object; }
+    const Grid::Rectangle& ObjectRect() const override { return _grid.GridRect(); }
+    Grid::TileGrid& TileGrid() override { return _grid; }
+    Owner* WhileOnMap() override { return this; }
+    const std::string& ETag() const override { return _tag; }
+    void SetETag(const std::string&) override {}
+    Promise<> SetupAvailableParcels() override { return Parcels; }
+    Promise<> SetupHotspots() override { return Promise<>::Resolved(); }
+    void CheckForUpdates() override {}
+    void Dispose() override {}
+
+private:
+    SceneObject& _object;
+    const Vector2 _place;
+    Grid::TileGrid _grid;
+    std::string _tag;
+};
+
+struct Entities : FakeTileEntities {
+    std::vector<std::pair<Vector2, int>> Asked;
+    Promise<MapBuilding*> Answer;
+    Found CreateBuilding(IMapTile& tile, int nodeId, TileEntityTypeEnum) override {
+        Asked.emplace_back(tile.TileCoordinate(), nodeId);
+        return Answer = {};
+    }
+};
+
+struct PlayersBase : IMoveBaseService, IPlayerBaseInfoProvider {
+    std::optional<Resource> Cost;
+    int Moves = 0;
+    bool HasOne = true;
+    Promise<> Setup() override { return Promise<>::Resolved(); }
+    void Setup(const MoveBaseData&) override {}
+    Promise<Ref<MapEntitySummary>> MoveBase(int32_t, int32_t, uint32_t) override {
+        ++Moves;
+        return {};
+    }
+    Promise<std::optional<Resource>> GetCost() override {
+        return Promise<std::optional<Resource>>::Resolved(Cost);
+    }
+    void Setup(const Ref<MapEntitySummary>&) override {}
+    Promise<Ref<MapEntitySummary>> GetBaseSummary() override { return {}; }
+    Promise<bool> HasBase() override { return Promise<bool>::Resolved(HasOne); }
+    Promise<Ref<MapEntity>> CreateBase(int32_t, int32_t, int32_t) override { return {}; }
+};
+
+struct LandClaimTest : testing::Test, IMapper, IPlayableRadius {
+    // The map
+    std::map<std::pair<float, float>, std::unique_ptr<Ground>> Tiles;
+    IStateMachineBase& ModuleStateMachine() override { throw Error("There is none"); }
+    SceneObject& ModuleObject() override { throw Error("There is none"); }
+    void Initialize() override {}
+    IMapTile* TryGetTile(const Vector2& place) override {
+        const auto found = Tiles.find({place.X, place.Y});
+        return found == Tiles.end() ? nullptr : found->second.get();
+    }
+    Promise<> RefreshAllActiveTiles() override { return Promise<>::Resolved(); }
+    Promise<std::vector<IMapTile*>> GetAllActiveMapTiles() override { return {}; }
+    // The reach
+    double Radius = 57.57;
+    Promise<double> GetPlayableRadius() override { return Promise<double>::Resolved(Radius); }
+    Promise<double> GetPreviousPlayableRadius() override { return {}; }
+    Promise<bool> GetPlayableRadiusAvailable() override { return {}; }
+    void SetBasePlayableRadius(double, double, DateTime) override {}
+    void SetPlayableRadiusBoost(const Ref<ResourceBoostItem>&) override {}
+    Promise<bool> IsBoosted() override { return {}; }
+    Frames Loop;
+    FakeTime Time;
+    PalvoTime Clock{Time};
+    PromiseTimerRunner Timers{Time};
+    Scene World{Loop};
+    VisualSet Visuals;
+    FakeInput Input;
+    FakeUiHitTest Ui;
+    SceneObject& Eye = World.Add("Eye");
+    MapCamera& View = Eye.Add<MapCamera>(Eye.Add<Camera>(Visuals), Time, Input, Ui);
+    Settler Player;
+    PlayersBase Base;
+    Entities OnMap;
+    FakePlayerInventory Inventory;
+    FakeTextProvider Texts;
+    FakeDialogService Dialogs;
+    FakeTutorial Tutorial;
+    MappingStateSignal State;
+    LandClaimParcelSelectedSignal Selected;
+    BuildRefusals Refusals{Texts, Dialogs, Inventory};
+    Owned<SummonBuildingBannerViewModel> Banner = MakeOwned<SummonBuildingBannerViewModel>(Texts);
+    ParcelMap& Parcels = World.Add("Parcels").Add<ParcelMap>(View, Input, Selected, Visuals);
+    PositionedLandClaimer& Claimer =
+        World.Add("Claimer").Add<PositionedLandClaimer>(PositionedLandClaimer::Needs{
+            *this, Player, OnMap, Refusals, Inventory, Base, Base, *this, State, *Banner, Parcels, Timers});
+    Owned<LandClaimViewModel> Screen =
+        MakeOwned<LandClaimViewModel>(State, Claimer, Selected, Texts, Player, Base, Tutorial);
+
+    LandClaimTest() {
+        for (int east = -1; east <= 1; ++east)
+            for (int north = -1; north <= 1; ++north)
+                Tiles[{home.X + float(east), home.Y - float(north)}] =
+                    std::make_unique<Ground>(World.Add("Tile"), east, north);
+        State.Fire(MappingState::LandClaim);
+    }
+    ~LandClaimTest() override { World.Clear(); }
+
+    Grid::Node& Node(int x, int y) { return Tiles.at({home.X, home.Y})->TileGrid().Nodes().At(x, y); }
+    void Open() {
+        Claimer.OpenParcelMap();
+        Pass(50);
+    }
+    void Pass(int frames) {
+        for (int i = 0; i < frames; ++i) {
+            Time.Advance(0.05f);
+            Timers.Tick();
+            Loop.Advance(0.05f);
+        }
+    }
+};
+
+// Whatever tiles they belong to, the parcels join without gaps, and none is there twice.
+TEST_F(LandClaimTest, CoversTheCornerOfFourTiles) {
+    for (auto& [place, tile] : Tiles)
+        for (Grid::Node& node : tile->TileGrid().Nodes()) node.IsUsable = true;
+    Player.X = 78;
+    Player.Y = 1;
+    for (const auto& [radius, side] : {std::pair(57.57, 15), {115.14, 29}, {0., 15}}) {
+        Radius = radius;
+        OnPlayableRadiusUpdated.Raise();
+        Open();
+        std::set<std::pair<int, int>> places;
+        std::set<std::pair<float, float>> tiles;
+        for (const LandClaimParcel& one : Parcels.FreeParcels()) {
+            places.emplace(int(std::floor(one.Position.X / parcel)),
+                           int(std::floor(one.Position.Y / parcel)));
+            tiles.emplace(one.Tile.X, one.Tile.Y);
+        }
+        ASSERT_EQ(places.size(), size_t(side * side));
+        EXPECT_EQ(Parcels.FreeParcels().size(), places.size());
+        EXPECT_EQ(*places.begin(), std::pair(78 - side / 2, 1 - side / 2));
+        EXPECT_EQ(*places.rbegin(), std::pair(78 + side / 2, 1 + side / 2));
+        EXPECT_EQ(tiles.size(), 4u);
+    }
+}
+
+TEST_F(LandClaimTest, GivesLandBackWhenTheServerRefuses) {
+    for (int x = 38; x <= 42; ++x) Node(x, 42).IsUsable = true;
+    const auto count = [&] {
+        int free = 0;
+        for (int x = 38; x <= 42; ++x) free += Node(x, 42).IsUsable;
+        return free;
+    };
+    for (const auto& [error, left] : {std::pair(ErrorTypeEnum::BuildOnUnavailableParcelException, 4),
+                                      {ErrorTypeEnum::CreateInvalidTileBuildilngTypeException, 4}}) {
+        State.Fire(MappingState::LandClaim);
+        Open();
+        EXPECT_TRUE(Claimer.HasClaimableLand());
+        const LandClaimParcel chosen = Parcels.FreeParcels().front();
+        Parcels.Select(chosen);
+        EXPECT_TRUE(Screen->GetSelectedLand());
+        EXPECT_EQ(ViewFaults(*Screen), "");
+        OnMap.Asked.clear();
+        Screen->OnBuildButtonPressed();
+        Screen->OnBuildButtonPressed();
+        ASSERT_EQ(OnMap.Asked.size(), 1u);
+        EXPECT_EQ(OnMap.Asked[0].second, chosen.Cell);
+        EXPECT_LT(count(), left);
+        EXPECT_FALSE(Screen->GetSelectedLand());
+        OnMap.Answer.Reject(ApiResponseException(error));
+        EXPECT_EQ(count(), left);
+        EXPECT_EQ(State.CurrentState(), MappingState::Default);
+    }
+}
+
+// Who has gone on meanwhile is not led back.
+TEST_F(LandClaimTest, LeavesOtherScreensAlone) {
+    Node(40, 42).IsUsable = true;
+    Open();
+    Parcels.Select(Parcels.FreeParcels().front());
+    Screen->OnBuildButtonPressed();
+    State.Fire(MappingState::UserProfile);
+    OnMap.Answer.Resolve(static_cast<MapBuilding*>(nullptr));
+    EXPECT_EQ(State.CurrentState(), MappingState::UserProfile);
+    EXPECT_FALSE(Node(40, 42).IsUsable);
+}
+
+TEST_F(LandClaimTest, ACallingCardIsForOneTrader) {
+    Screen->SetIsSummoningCardDealer(true);
+    Screen->SetIsSummoningOutlawTrader(true);
+    EXPECT_FALSE(Screen->GetIsSummoningCardDealer());
+    Screen->OnBuildButtonPressed(); // nothing is selected
+    EXPECT_TRUE(Screen->GetIsSummoningOutlawTrader());
+    Screen->OnCancelButtonPressed();
+    EXPECT_FALSE(Screen->GetIsSummoningOutlawTrader());
+    EXPECT_EQ(State.CurrentState(), MappingState::Default);
+}
+
+TEST_F(LandClaimTest, TheBaseMovesOnceForItsPrice) {
+    Node(40, 42).IsUsable = true;
+    const auto move =
+        MakeOwned<MoveHomeBaseLandClaimViewModel>(State, Claimer, Selected, Texts, Player, Base, Inventory);
+    for (const auto& [price, moves] : {std::pair(100, 0), {0, 1}}) {
+        Base.Cost = Resource{ResourceItemTypeEnum::Rune, price};
+        move->OnOpened();
+        Open();
+        Parcels.Select(Parcels.FreeParcels().front());
+        EXPECT_EQ(ViewFaults(*move), "");
+        move->OnBuildButtonPressed();
+        move->OnBuildButtonPressed();
+        EXPECT_EQ(Base.Moves, moves);
+    }
+}
+
+} // namespace
+} // namespace Palvo

@@ -1,0 +1,54 @@
+#include "modules/map/entities/BuildRefusals.h"
+
+#include "foundation/contracts/ApiExceptions.h"
+#include "foundation/contracts/IDialogService.h"
+#include "stores/inventory/IPlayerInventory.h"
+#include "ui/Texts.h"
+
+namespace Palvo {
+namespace {
+
+const ApiResponseException* RefusalIn(const std::exception_ptr& error) {
+    try {
+        std::rethrow_exception(error);
+    } catch (const ApiResponseException& refusal) {
+        return &refusal; // the pointer keeps it
+    } catch (...) {
+        return nullptr;
+    }
+}
+
+} // namespace
+
+bool BuildRefusals::IsParcelTaken(const std::exception_ptr& error) {
+    const ApiResponseException* refusal = RefusalIn(error);
+    return refusal && refusal->ApiErrorType == ErrorTypeEnum::BuildOnUnavailableParcelException;
+}
+
+bool BuildRefusals::IsRefusal(const std::exception_ptr& error) { return RefusalIn(error) != nullptr; }
+
+void BuildRefusals::Explain(const std::exception_ptr& error) {
+    if (const ApiResponseException* refusal = RefusalIn(error)) return ShowRefusal(*refusal);
+    GetTextOr(_texts, this, std::string("LandClaim.NoAnswer"),
+              "There was no answer. Look around whether something was built, and try again.")
+        .Then(this, [this](const std::string& text) { ShowStandardErrorText(_dialogs, text); });
+}
+
+void BuildRefusals::ShowRefusal(const ApiResponseException& refusal) {
+    const std::string name = ToString(refusal.ApiErrorType);
+    const std::string number = "ErrorTypeEnum." + std::to_string(int(refusal.ApiErrorType));
+    const auto show = [this](const std::string& title, const std::string& message) {
+        _dialogs.DisplayAlert(title, message, false, false);
+    };
+    _texts.GetText(std::vector<std::string>{name, name + ".Details"})
+        .Then(this, [show](const std::vector<std::string>& texts) { show(texts[0], texts[1]); })
+        .Catch(this, [this, show, number, reason = std::string(refusal.what())](const std::exception&) {
+            _texts.GetText(number)
+                .Catch(this, [reason](const std::exception&) { return reason; })
+                .Then(this, [show](const std::string& text) { show("", text); });
+        });
+    if (refusal.ApiErrorType == ErrorTypeEnum::InsufficientResoucesForTileBuildingConstructionException)
+        _inventory.Setup();
+}
+
+} // namespace Palvo

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "core/Owner.h"
+
+#include <exception>
+
+namespace Palvo {
+
+struct ApiResponseException;
+class IDialogService;
+class IPlayerInventory;
+class ITextProvider;
+
+// Tells the player why something was not built on the map.
+class BuildRefusals final : private Owner {
+public:
+    BuildRefusals(ITextProvider& texts, IDialogService& dialogs, IPlayerInventory& inventory)
+        : _texts(texts), _dialogs(dialogs), _inventory(inventory) {}
+
+    void Explain(const std::exception_ptr& error);
+
+    static bool IsRefusal(const std::exception_ptr& error); // else nobody knows what the server did
+    static bool IsParcelTaken(const std::exception_ptr& error);
+
+private:
+    void ShowRefusal(const ApiResponseException& refusal);
+
+    ITextProvider& _texts;
+    IDialogService& _dialogs;
+    IPlayerInventory& _inventory;
+};
+
+} // namespace Palvo

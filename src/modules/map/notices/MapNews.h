@@ -1,0 +1,45 @@
+#pragma once
+
+#include "core/Promise.h"
+#include "modules/contracts/MappingState.h"
+
+#include <optional>
+
+namespace Palvo {
+
+struct EventPopupSignal;
+class IAlertIconService;
+class IEventsProvider;
+class IGreatHallProvider;
+class INewFeaturePopupProvider;
+class IStorage;
+class NewFeaturePopupViewModel;
+
+// What the player is to learn next. Each answer is the screen that tells it, or none if there is no news.
+class MapNews final : private Owner {
+public:
+    struct Needs {
+        INewFeaturePopupProvider& NewFeatures;
+        NewFeaturePopupViewModel& NewFeature;
+        IAlertIconService& Alerts;
+        IGreatHallProvider& GreatHall;
+        IStorage& Storage;
+        IEventsProvider& Events;
+        EventPopupSignal& EventPopup;
+    };
+    explicit MapNews(const Needs& needs) : _needs(needs) {}
+
+    using Screen = Promise<std::optional<MappingState>>;
+    Screen BeforeMap(); // a new feature, or a greater reach
+    Screen OnMap();     // an event, or something that the player can do from now on
+
+private:
+    Screen NewFeature();
+    Screen GreaterReach();
+    Screen NextEvent();
+    Screen MiniTutorial();
+
+    const Needs _needs;
+};
+
+} // namespace Palvo

@@ -1,0 +1,31 @@
+import QtQuick
+
+View {
+    id: view
+
+    ResyncTimer { vm: view.vm; property: "SecondsLeft" }
+    Popup {
+        title: view.vm.Title
+        icon: "round-star"
+        tint: Theme.gold
+        onClosed: view.vm.OnExitButtonPressed()
+
+        MarkupText {
+            width: parent.width
+            markup: view.vm.Content
+        }
+        GameText {
+            width: parent.width
+            visible: view.vm.SecondsLeft > 0
+            horizontalAlignment: Text.AlignHCenter
+            font.pixelSize: Theme.small
+            opacity: 0.75
+            text: Adapters.TimeSpanToFriendlyString(view.vm.SecondsLeft)
+        }
+        SlabButton {
+            anchors.horizontalCenter: parent.horizontalCenter
+            text: Texts.of("Continue")
+            onClicked: view.vm.OnExitButtonPressed()
+        }
+    }
+}

@@ -1,0 +1,119 @@
+#include "modules/map/notices/MapNews.h"
+
+#include "api/records/events/Events.h"
+#include "api/records/inbox/Alerts.h"
+#include "core/Container.h"
+#include "engine/tools/ViewCheck.h"
+#include "foundation/contracts/ISettings.h"
+#include "foundation/tests/FakeTextProvider.h"
+#include "modules/map/notices/MapNotices.h"
+#include "modules/map/notices/NewFeaturePopupViewModel.h"
+#include "stores/events/EventPopupSignal.h"
+#include "stores/events/IEventsProvider.h"
+#include "stores/events/INewFeaturePopupProvider.h"
+#include "stores/tests/FakeAlertIcons.h"
+#include "stores/tests/FakeGreatHall.h"
+
+#include <gtest/gtest.h>
+
+namespace Palvo {
+namespace {
+
+struct MapNewsTest : testing::Test {
+    struct Features : INewFeaturePopupProvider {
+        Ref<NewFeaturePopup> Latest;
+        Promise<bool> HasNewFeaturePopup() override { return Promise<bool>::Resolved(Latest != nullptr); }
+        Promise<Ref<NewFeaturePopup>> GetLatestNewFeaturePopup() override {
+            return Promise<Ref<NewFeaturePopup>>::Resolved(std::exchange(Latest, nullptr));
+        }
+        Promise<> Setup() override { return {}; }
+        void Setup(const Ref<NewFeaturePopup>&) override {}
+    } NewFeatures;
+    struct Level : IStorage {
+        int32_t Celebrated = 0;
+        int32_t GreatHallLevel() override { return Celebrated; }
+        void SetGreatHallLevel(int32_t value) override { Celebrated = value; }
+    } Storage;
+
+    struct NearbyEvents : IEventsProvider {
+        Ref<EventItem> Closest;
+        bool IsTime = true;
+        Promise<Ref<EventItem>> GetClosestEvent() override {
+            return Promise<Ref<EventItem>>::Resolved(Closest);
+        }
+        bool IsTimeForStartupGameEventPopup() override { return std::exchange(IsTime, false); }
+
+        Promise<std::vector<Ref<EventItem>>> GetEvents() override { return {}; }
+        Promise<DateTime> AcceptEvent(const std::string&) override { return {}; }
+        Promise<std::string> GetRewardText(const EventItem&) override { return {}; }
+        void ResetStartupGameEventPopupTimer() override {}
+        void RaiseEventsListUpdatedAlertIcon() override {}
+        void DismissEventsListUpdatedAlertIcon() override {}
+        void RemoveEventItem(const std::string&) override {}
+        void AddEventItem(const Ref<EventItem>&) override {}
+        void InsertEventItem(size_t, const Ref<EventItem>&) override {}
+        Promise<Ref<EventItem>> GetSeasonalEvent() override { return {}; }
+        Promise<Ref<ClaimEventPrize>> CollectEventTierReward(const std::string&, const std::string&,
+                                                             const std::string&) override {
+            return {};
+        }
+        void NotifyEventsShouldUpdate() override {}
+    } Events;
+
+    FakeTextProvider Texts;
+    MappingStateSignal Signal;
+    FakeAlertIcons Alerts;
+    FakeGreatHall GreatHall;
+    EventPopupSignal EventPopup;
+    Owned<NewFeaturePopupViewModel> NewFeature = MakeOwned<NewFeaturePopupViewModel>(Texts, Signal);
+    Owned<MapNews> News = MakeOwned<MapNews>(
+        MapNews::Needs{NewFeatures, *NewFeature, Alerts, GreatHall, Storage, Events, EventPopup});
+
+    static std::string NameOf(const MapNews::Screen& screen) {
+        return screen.Value() ? ToString(*screen.Value()) : "";
+    }
+};
+
+TEST_F(MapNewsTest, TellsOneThingAfterAnother) {
+    Alerts.Active = {AlertTypeEnum::PlayableRadiusIncrease, AlertTypeEnum::BuildOutpostsMiniTutorial,
+                     AlertTypeEnum::JoinEmpiresMiniTutorial};
+    Texts.Texts = {{"NewFeaturePopup.4.Title", "Calling Cards"}, {"NewFeaturePopup.4.Content", "Call her!"}};
+    NewFeatures.Latest = std::make_shared<NewFeaturePopup>(NewFeaturePopup{NewFeatureTypeEnum::CallingCard});
+    EXPECT_EQ(NameOf(News->BeforeMap()), "NewFeaturePopup");
+    EXPECT_EQ(NewFeature->GetTitle(), "Calling Cards");
+    EXPECT_EQ(ViewFaults(*NewFeature), "");
+
+    // There are no words for this one.
+    NewFeatures.Latest = std::make_shared<NewFeaturePopup>(NewFeaturePopup{NewFeatureTypeEnum::TradingPost});
+    EXPECT_EQ(NameOf(News->BeforeMap()), "");
+
+    // The great hall's new level is celebrated first.
+    GreatHall.Level = 3;
+    for (const auto& [celebrated, screen] :
+         {std::pair(2, ""), {3, "RadiusExpansionCutscene"}, {0, "RadiusExpansionCutscene"}}) {
+        Storage.Celebrated = celebrated;
+        EXPECT_EQ(NameOf(News->BeforeMap()), screen);
+    }
+    const auto reach = MakeOwned<UpgradedReachPopupViewModel>(Signal, Alerts);
+    EXPECT_EQ(ViewFaults(*reach), "");
+    reach->OnConfirmClick();
+    EXPECT_EQ(Signal.CurrentState(), MappingState::Default);
+    EXPECT_EQ(NameOf(News->BeforeMap()), "");
+
+    EXPECT_EQ(NameOf(News->OnMap()), "ShowOutPostMiniTutorialAnimation");
+    MakeOwned<OutpostUnlockedPopupViewModel>(Signal, Alerts)->OnConfirmClick();
+    EXPECT_EQ(NameOf(News->OnMap()), "ShowEmpireMiniTutorialAnimation");
+}
+
+TEST_F(MapNewsTest, ShowsTheClosestEventOnce) {
+    Events.Closest = std::make_shared<EventItem>();
+    EXPECT_EQ(NameOf(News->OnMap()), ""); // nobody could show it
+    Ref<EventItem> shown;
+    EventPopup.Subscribe(nullptr, [&](const Ref<EventItem>& event) { shown = event; });
+    EXPECT_EQ(NameOf(News->OnMap()), "EventPopup");
+    EXPECT_EQ(shown, Events.Closest);
+    EXPECT_EQ(NameOf(News->OnMap()), "");
+}
+
+} // namespace
+} // namespace Palvo

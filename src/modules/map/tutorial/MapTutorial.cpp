@@ -1,0 +1,243 @@
+#include "modules/map/tutorial/MapTutorial.h"
+
+#include "core/PromiseTimer.h"
+#include "engine/render/Camera.h"
+#include "engine/scene/SceneObject.h"
+#include "foundation/contracts/IDialogService.h"
+#include "foundation/contracts/IPushNotificationService.h"
+#include "modules/map/camera/MapCamera.h"
+#include "modules/map/claim/ILandClaimer.h"
+#include "modules/map/claim/LandClaimViewModel.h"
+#include "modules/map/entities/MapBuilding.h"
+#include "modules/map/hud/BaseViewButtonViewModel.h"
+#include "modules/map/hud/HandGestureViewModel.h"
+#include "modules/map/hud/MapButtons.h"
+#include "modules/map/hud/MapHud.h"
+#include "modules/map/hud/NearbyButtonViewModel.h"
+#include "modules/map/hud/UserProfileButtonViewModel.h"
+#include "modules/map/location/ILocationService.h"
+#include "modules/map/notices/MapNotices.h"
+#include "modules/map/tiles/IMapTile.h"
+#include "modules/map/tiles/IMapper.h"
+#include "modules/map/tiles/ITileEntityProvider.h"
+#include "modules/map/tutorial/TutorialTowerEntityProvider.h"
+#include "screens/resource_bars/ResourceBarsViewModel.h"
+#include "stores/base/IPlayerBaseInfoProvider.h"
+#include "tutorial/contracts/ITutorialService.h"
+
+#include <algorithm>
+
+namespace Palvo {
+namespace {
+
+using Step = MappingState;
+using Thing = TileEntityTypeEnum;
+
+constexpr float besidePlayer = 5; // units of the map
+
+void Light(AlertIconViewModel& icon, bool isLit) {
+    icon.SetParentOverride(isLit);
+    icon.SetShowArrow(isLit);
+}
+
+bool IsTutorialCrate(Thing type) {
+    return type == Thing::CommonLootCrate || type == Thing::RareLootCrate || type == Thing::EpicLootCrate;
+}
+
+bool IsInPicture(const Camera& camera, const QVector3D& place) {
+    const Vector2 point = camera.WorldToScreenPoint(place);
+    return camera.HalfHeightAt(place) > 0 && point.X > 0 && point.Y > 0 &&
+           point.X < float(camera.PixelSize().width()) && point.Y < float(camera.PixelSize().height());
+}
+
+} // namespace
+
+MapTutorial::MapTutorial(const Needs& needs) : _needs(needs) {
+    _needs.Tutorial.OnTutorialFinished.Subscribe(this, [this] { _needs.Scripted.RemoveAll(); });
+}
+
+void MapTutorial::AddTo(Machine& machine, std::function<void()> finish) {
+    using Action = std::function<void()>;
+    const auto step = [&](
+                          Step state, Action enter, Action exit = [] {}) {
+        machine.On(state, {.Enter = std::move(enter), .Exit = [this, exit = std::move(exit), finish] {
+                               _step.Renew();
+                               exit();
+                               finish();
+                           }});
+    };
+    const auto show = [&](Step state, Action act, Step rest = Step::TutorialBlank) {
+        step(state, [this, act = std::move(act), rest] {
+            act();
+            RestAfterFrame(rest);
+        });
+    };
+    const auto speak = [this] { _needs.Dialogs.ShowNextCharacterText(); };
+
+    machine.On(Step::TutorialDynamic, {.Enter = [this] { _needs.Main.RemoveAllViews(); }});
+    machine.On(Step::TutorialBlank, {});
+
+    show(Step::TutorialNearbyButtonUIAppears, [this] { _needs.Main.AddView(_needs.Hud.Nearby); });
+    show(Step::TutorialBaseButtonUIAppears, [this] {
+        _needs.Main.AddView(_needs.Hud.Base);
+        Light(_needs.Hud.Base.BaseViewButtonAlertIcon(), true);
+    });
+    show(Step::TutorialUserProfileButtonUIAppears, [this] { _needs.Main.AddView(_needs.Hud.Profile); });
+    show(Step::TutorialResourceBarsAppear, [this] { _needs.Main.AddView(_needs.Hud.Resources); });
+    show(Step::TutorialLandClaimUIAppearsClickedLandClaimButton, [] {});
+    show(Step::TutorialShowArrowOnPlayerAvatar, [this, speak] {
+        _needs.Main.SetActiveViews({&_needs.Hud.Profile});
+        _needs.Hud.Profile.SetIsPointedAt(true);
+        speak();
+    });
+    show(
+        Step::TutorialRemoveArrowOnPlayerAvatar, [this] { _needs.Hud.Profile.SetIsPointedAt(false); },
+        Step::TutorialDynamic);
+    show(Step::TutorialShowArrowOnAvatar, [this] {
+        _needs.Main.SetActiveViews({&_needs.Hud.Objectives});
+        _needs.Hud.Objectives.SetIsPointedAt(true);
+    });
+    show(Step::TutorialGoForthDialogPost, [this] { PutCrateNearPlayer(); });
+    show(Step::CardDealerCallingCardIntoInventory, [] {});
+    step(Step::CardDealerCallingCardReceived, [this] {
+        _needs.Main.SetActiveViews({&_needs.Hud.Inventory, &_needs.CallingCard});
+    });
+
+    // The player is to leave the map, for their base or for a battle.
+    step(
+        Step::TutorialStandby, [] {}, speak);
+    step(
+        Step::TutorialMatchmakingButtonAlert,
+        [this] {
+            _needs.Main.AddView(_needs.Hud.Nearby);
+            Light(_needs.Hud.Nearby.BattleButtonAlertIcon(), true);
+        },
+        [this] { Light(_needs.Hud.Nearby.BattleButtonAlertIcon(), false); });
+    show(Step::TutorialMatchmakingStandby, speak);
+
+    const auto player = [this] {
+        return _needs.Location.ConvertCoordinateToVector(_needs.Location.PlayerCoordinates(), 0);
+    };
+    const auto discover = [&](Step state, Thing type, int32_t rotation, float towardsCamera) {
+        step(
+            state,
+            [this, type, rotation, towardsCamera, player] {
+                const QVector3D way = _needs.Camera.Object().Position() - player();
+                Discover(type, rotation, player() + way * towardsCamera);
+            },
+            [this] {
+                _needs.Hand.SetSwipeExitTrigger(true);
+                _needs.Location.SetShouldMove(true);
+                _needs.Dialogs.ShowNextCharacterText();
+            });
+    };
+    // The crate lies before the player, the others behind the camera: the player has to turn the map.
+    discover(Step::TutorialLootCrateDiscover, Thing::RareLootCrate, 180, -0.5f);
+    discover(Step::TutorialCardDealerDiscover, Thing::CardDealer, 0, 1);
+    discover(Step::TutorialBarbarianBaseDiscover, Thing::Base, 0, 1);
+    for (const auto& [state, type] : {std::pair(Step::TutorialLootCrateDissapear, Thing::RareLootCrate),
+                                      {Step::TutorialCardDealerDissapear, Thing::CardDealer},
+                                      {Step::TutorialBarbarianBaseDissapear, Thing::Base}})
+        show(
+            state, [this, type = type] { _needs.Scripted.Remove(type); }, Step::TutorialDynamic);
+    step(Step::TutorialWaitForBarbarianClick, [this, speak] {
+        speak();
+        RestAfterFrame(Step::TutorialDynamic);
+    });
+
+    // The base arrives in a scene before this step is over.
+    machine.On(Step::TutorialLandClaim, {.Enter = [this] { ClaimLand(); },
+                                         .Exit =
+                                             [this] {
+                                                 _step.Renew();
+                                                 _needs.LandClaimer.CloseParcelMap();
+                                             }});
+    step(Step::TutorialCreateBasePostCutscene, [this] {
+        _needs.Signal.Fire(_needs.Tutorial.IsInTutorial() ? Step::TutorialDynamic : Step::Default);
+    });
+    step(Step::TutorialEndTutorial, [this] {
+        _needs.Reminders.CancelLocalPushNotification(
+            LocalPushNotificationType::PlayerHasNotCompletedTutorialPushNotification);
+        _needs.Scripted.RemoveAll();
+        _needs.Signal.Fire(Step::Default);
+    });
+}
+
+void MapTutorial::RestAfterFrame(MappingState rest) {
+    _needs.Timers.Wait(&_step, 0).Then(&_step, [this, rest] { _needs.Signal.Fire(rest); });
+}
+
+void MapTutorial::Discover(Thing type, int32_t rotation, const QVector3D& place) {
+    const auto giveUp = [this](const std::exception&) { RestAfterFrame(Step::TutorialDynamic); };
+    _needs.Main.SetActiveViews({&_needs.Hand});
+    _needs.Location.SetShouldMove(!IsTutorialCrate(type)); // it stays within reach
+    _needs.Location.GetTilePlayerIsOn()
+        .Then(&_step,
+              [this, type, rotation, place](IMapTile* tile) {
+                  const Vector2 coordinate = tile->TileCoordinate();
+                  return tile->SetupAvailableParcels()
+                      .Catch(&_step, [](const std::exception&) {})
+                      .Then(&_step, [this, type, rotation, place, coordinate] {
+                          IMapTile* here = _needs.Map.TryGetTile(coordinate);
+                          if (!here) throw Error("The player has left the tile");
+                          const Grid::Node& node =
+                              here->TileGrid().FindNodeFromPosition({place.x(), place.y(), place.z()}, false);
+                          SceneObject* thing =
+                              _needs.Scripted.CreateBuilding(type, rotation, *here, node.Cell);
+                          if (!thing) throw Error("There is none");
+                          WaitUntilFound(*thing, IsTutorialCrate(type));
+                      });
+              })
+        .Catch(&_step, giveUp);
+}
+
+void MapTutorial::WaitUntilFound(SceneObject& thing, bool isCollected) {
+    if (!isCollected) _needs.Hand.SetSwipeEnterTrigger(true);
+    _needs.Timers
+        .Until(&_step,
+               [this, isCollected, found = SceneRef<SceneObject>(thing)] {
+                   return !found ||
+                          (!isCollected && IsInPicture(_needs.Camera.MainCamera(), found->Position()));
+               })
+        .Then(&_step, [this] { _needs.Signal.Fire(Step::TutorialDynamic); });
+}
+
+// The land claim
+
+void MapTutorial::ClaimLand() {
+    _needs.Bases.HasBase().Then(&_step, [this](bool hasBase) {
+        if (hasBase) return _needs.Signal.Fire(Step::TutorialCreateBasePostCutscene);
+        _needs.LandClaim.OnOpened();
+        _needs.Main.SetActiveViews({&_needs.LandClaim});
+        _needs.LandClaimer.OpenParcelMap().Then(&_step,
+                                                [this] { _needs.LandClaim.OnLandClaimParcelMapOpened(); });
+    });
+}
+
+bool MapTutorial::LetsGo(MappingState from, MappingState to) {
+    if (from != Step::TutorialLandClaim || to == Step::ShowBaseViewCutscene ||
+        to == Step::TutorialCreateBasePostCutscene)
+        return true;
+    _needs.Signal.SetCurrentState(from);
+    if (to == Step::Default) ClaimLand(); // cancelled, or refused
+    return false;
+}
+
+// The reward for all that: one of the crates on the map moves to the player.
+void MapTutorial::PutCrateNearPlayer() {
+    _needs.Location.GetTilePlayerIsOn().Then(this, [this](IMapTile* tile) {
+        const QVector3D player =
+            _needs.Location.ConvertCoordinateToVector(_needs.Location.PlayerCoordinates(), 0);
+        const Grid::Node& node =
+            tile->TileGrid().FindNodeFromPosition({player.x() + besidePlayer, 0, player.z()}, false);
+        _needs.Entities.GetAllCreatedBuildings().Then(
+            this, [place = node.Position](const std::vector<MapBuilding*>& things) {
+                const auto crate = std::find_if(things.begin(), things.end(), [](const MapBuilding* one) {
+                    return IsTutorialCrate(one->Entity()->BuildingType);
+                });
+                if (crate != things.end()) (*crate)->Object().SetPosition({place.X, 0, place.Y});
+            });
+    });
+}
+
+} // namespace Palvo

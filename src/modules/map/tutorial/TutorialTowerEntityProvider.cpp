@@ -1,0 +1,46 @@
+#include "modules/map/tutorial/TutorialTowerEntityProvider.h"
+
+#include "core/Log.h"
+#include "modules/map/entities/MapBuilding.h"
+#include "modules/map/entities/MapObjectKind.h"
+#include "modules/map/tiles/IMapTile.h"
+
+#include <algorithm>
+
+namespace Palvo {
+
+SceneObject* TutorialTowerEntityProvider::CreateBuilding(Type type, int32_t rotation, IMapTile& tile,
+                                                         int32_t cell) {
+    Remove(type);
+    const auto kind = std::find_if(_kinds.begin(), _kinds.end(), [type](const MapObjectKind* one) {
+        return std::find(one->Types.begin(), one->Types.end(), type) != one->Types.end();
+    });
+    const Grid::Node* node = tile.TileGrid().GetNodeFromCellId(cell);
+    if (kind == _kinds.end() || !node) {
+        Log::Trace("Issue creating entity of type " + ToString(type), "TutorialTowerEntityProvider");
+        return nullptr;
+    }
+    const auto entity = std::make_shared<MapEntity>();
+    entity->BuildingType = type;
+    entity->BuildingLevel = 1;
+    entity->BuildingSkin = BuildingSkinEnum::Barbarian;
+    entity->Location = tile.TileCoordinate();
+    entity->ParcelId = uint32_t(cell);
+    entity->Rotation = rotation;
+    SceneObject& object = tile.Object().AddChild("Tutorial" + ToString(type));
+    object.SetPosition({node->Position.X, 0, node->Position.Y});
+    (*kind)->AddTo(object, entity).CreateMapBuilding(-1);
+    _created[type] = object;
+    return &object;
+}
+
+void TutorialTowerEntityProvider::Remove(Type type) {
+    if (const SceneRef<SceneObject> object = _created[type]) object->Destroy();
+    _created.erase(type);
+}
+
+void TutorialTowerEntityProvider::RemoveAll() {
+    while (!_created.empty()) Remove(_created.begin()->first);
+}
+
+} // namespace Palvo

@@ -1,0 +1,184 @@
+#include "modules/map/tutorial/MapTutorial.h"
+
+#include "api/tests/ApiFakes.h"
+#include "engine/contracts/IApplication.h"
+#include "foundation/contracts/IPushNotificationService.h"
+#include "foundation/contracts/SessionSignals.h"
+#include "modules/map/claim/ILandClaimer.h"
+#include "modules/map/claim/LandClaimParcel.h"
+#include "modules/map/claim/LandClaimViewModel.h"
+#include "modules/map/entities/tests/EntitiesFixture.h"
+#include "modules/map/hud/BaseViewButtonViewModel.h"
+#include "modules/map/hud/HandGestureViewModel.h"
+#include "modules/map/hud/MapButtons.h"
+#include "modules/map/hud/MapHud.h"
+#include "modules/map/hud/NearbyButtonViewModel.h"
+#include "modules/map/hud/UserProfileButtonViewModel.h"
+#include "modules/map/notices/MapNotices.h"
+#include "modules/map/tutorial/TutorialTowerEntityProvider.h"
+#include "screens/TutorialGuide.h"
+#include "screens/resource_bars/ResourceBarsViewModel.h"
+#include "screens/session/BackButton.h"
+#include "screens/shop/ShopButtonViewModel.h"
+#include "stores/base/BaseSignals.h"
+#include "stores/base/IPlayerBaseInfoProvider.h"
+#include "stores/base/PlayerProductionBridge.h"
+#include "stores/inventory/InventorySignals.h"
+#include "stores/tests/FakeAlertIcons.h"
+#include "stores/tests/FakeGreatHall.h"
+#include "stores/tests/FakePlayerInventory.h"
+#include "stores/tests/FakePlayerProfile.h"
+#include "tutorial/TutorialStandIns.h"
+#include "ui/contracts/ILoadingScreenArt.h"
+
+namespace Palvo {
+namespace {
+
+// Only to be looked at.
+struct Statue final : MapBuilding {
+    using MapBuilding::MapBuilding;
+    void OnReached() override {}
+};
+
+struct MapTutorialTest : EntitiesFixture, ILandClaimer, ILoadingScreenArt, IPushNotificationService {
+    Promise<> OpenParcelMap() override { return Promise<>::Resolved(); }
+    void CloseParcelMap() override {}
+    bool HasClaimableLand() const override { return true; }
+    std::optional<LandClaimParcel> ClaimableParcel() const override { return LandClaimParcel(); }
+    void CreateBuilding() override { State.Fire(Claimed); }
+    void CreateOutpost() override {}
+    void SummonCardDealer() override {}
+    void SummonOutlawTrader() override {}
+    void MoveBase() override {}
+    void ShowArt(LoadingScreenArtType) override {}
+    Promise<bool> RequestAccess() override { return {}; }
+    void CreateLocalPushNotification(LocalPushNotificationType, TimeSpan) override {}
+    void CancelLocalPushNotification(LocalPushNotificationType) override {}
+
+    struct Homeless : IPlayerBaseInfoProvider {
+        void Setup(const Ref<MapEntitySummary>&) override {}
+        Promise<> Setup() override { return {}; }
+        Promise<Ref<MapEntitySummary>> GetBaseSummary() override { return {}; }
+        Promise<bool> HasBase() override { return Promise<bool>::Resolved(false); }
+        Promise<Ref<MapEntity>> CreateBase(int32_t, int32_t, int32_t) override { return {}; }
+    } Bases;
+
+    MappingState Claimed = MappingState::TutorialCreateBasePostCutscene; // what a claim leads to
+    FakeAlertIcons Alerts;
+    FakeGreatHall GreatHall;
+    FakePlayerInventory Inventory;
+    FakePlayerProfile Profile;
+    FakeRequestInfo Manifest;
+    FakeApplication Application;
+    IApiClientPlayer PlayerApi;
+    MainUIViewModel& Main = World.Add("Main").Add<MainUIViewModel>();
+    std::unique_ptr<ScreenMachine<MappingState, IMapScreen>> Machine;
+    std::unique_ptr<TutorialGuide<MappingState, IMapScreen>> Guide;
+
+    MapTutorialTest() {
+        Bind<ILandClaimer>(*this);
+        Bind<ILoadingScreenArt>(*this);
+        Bind<IPushNotificationService>(*this);
+        Bind<IPlayerBaseInfoProvider>(Bases);
+        Bind<IAlertIconService>(Alerts);
+        Bind<IGreatHallProvider>(GreatHall);
+        Bind<IPlayerInventory>(Inventory);
+        Bind<IPlayerProfile>(Profile);
+        Bind<IRequestInfoService>(Manifest);
+        Bind<IApplication>(Application);
+        Bind<IApiClientPlayer>(PlayerApi);
+        Bind<MainUIViewModel>(Main);
+        Services.Bind<IPlayerProduction>().To<PlayerProductionBridge>();
+        Services.Bind<ITutorialResourceProvider>().To<PlainResourceProvider>();
+        Services
+            .BindEach<GameStateSignal, BaseInfoSignal, GoldValueSignal, StoneValueSignal, WoodValueSignal,
+                      RuneValueSignal, UpdatedActiveBoostsSignal, ResourcesCollectedSignal,
+                      LandClaimParcelSelectedSignal, Navigator, PlainScreenViewModel, SharedScreens, MapHud,
+                      NearbyButtonViewModel, BaseViewButtonViewModel, ResourceBarsPopupSubViewModel,
+                      ResourceBarsViewModel, UserProfileButtonViewModel, ShopButtonViewModel,
+                      PlayerInventoryButtonViewModel, OutpostButtonViewModel, EventsButtonViewModel,
+                      EmpireButtonViewModel, ObjectiveButtonViewModel, AndroidBackButtonExitAppViewModel,
+                      HandGestureViewModel, CallingCardReceivedViewModel, LandClaimViewModel,
+                      TutorialTowerEntityProvider, MapTutorial>();
+        BindMapObject<Statue>(Services, {Type::RareLootCrate, Type::CardDealer, Type::Base});
+
+        Tutorial.IsRunning = true;
+        Tutorial.Current->Module = GameState::MappingView;
+        Machine = std::make_unique<ScreenMachine<MappingState, IMapScreen>>(
+            GameState::MappingView, MappingState::Default, State, Every<IMapScreen>(),
+            Services.Resolve<SharedScreens>());
+        Guide = std::make_unique<TutorialGuide<MappingState, IMapScreen>>(*Machine, State, Tutorial, Dialogs,
+                                                                          Timers);
+        Steps().AddTo(*Machine, [this] { Guide->Finish(); });
+        State.Subscribe(nullptr, [this](MappingState wanted) {
+            if (Steps().LetsGo(Machine->CurrentState(), wanted)) Machine->ChangeState(wanted);
+        });
+        Machine->StartAt(MappingState::TutorialDynamic);
+    }
+    ~MapTutorialTest() override {
+        Guide.reset();
+        Machine.reset();
+    }
+
+    MapTutorial& Steps() { return Services.Resolve<MapTutorial>(); }
+    // What the player does once they see the step.
+    void Act(MappingState step) {
+        switch (step) {
+        case MappingState::TutorialLootCrateDiscover: // takes what is in the crate
+            Services.Resolve<TutorialTowerEntityProvider>().RemoveAll();
+            return;
+        case MappingState::TutorialCardDealerDiscover:
+            Eye.SetPosition({5, 300, 5});
+            Eye.SetRotation(QQuaternion::fromEulerAngles(90, 0, 0));
+            return;
+        case MappingState::TutorialLandClaim:
+            State.Fire(MappingState::Default); // there is no way around it
+            State.Fire(MappingState::UserProfile);
+            EXPECT_EQ(Machine->CurrentState(), step);
+            Services.Resolve<LandClaimViewModel>().OnBuildButtonPressed();
+            return;
+        case MappingState::CardDealerCallingCardReceived:
+            return Services.Resolve<CallingCardReceivedViewModel>().OnConfirmClick();
+        case MappingState::TutorialMatchmakingButtonAlert:
+            return Services.Resolve<NearbyButtonViewModel>().OnNearbyButtonPressed();
+        case MappingState::TutorialStandby: // goes home and comes back
+            Machine->StartAt(MappingState::None);
+            return;
+        default:
+            return;
+        }
+    }
+    void PlayAll() {
+        using S = MappingState;
+        for (const S step :
+             {S::TutorialLootCrateDiscover, S::TutorialLootCrateDissapear, S::TutorialResourceBarsAppear,
+              S::TutorialResourceBarsAppear, S::TutorialLandClaim, S::TutorialBaseButtonUIAppears,
+              S::TutorialStandby, S::TutorialCardDealerDiscover, S::CardDealerCallingCardReceived,
+              S::TutorialCardDealerDissapear, S::TutorialBaseButtonUIAppears, S::TutorialStandby,
+              S::TutorialMatchmakingButtonAlert, S::TutorialMatchmakingStandby, S::TutorialShowArrowOnAvatar,
+              S::TutorialGoForthDialogPost, S::TutorialEndTutorial}) {
+            const auto watcher = std::make_shared<TutorialWantSubStateWatcher>();
+            Tutorial.Wanted = uint32_t(step);
+            Tutorial.OnTutorialWantsSubState.Raise(watcher);
+            Pass(0.05f);
+            Act(step);
+            Pass(0.3f);
+            EXPECT_TRUE(watcher->IsDoneChangingToWantedState()) << ToString(step);
+            const S now = Machine->CurrentState();
+            if (now == S::None || now == S::Nearby) Machine->StartAt(S::TutorialDynamic);
+        }
+        EXPECT_EQ(Machine->CurrentState(), S::Default);
+    }
+};
+
+TEST_F(MapTutorialTest, EndsOnThePlainMap) {
+    HasModels({"RareLootCrate", "CardDealer", "Base"});
+    Player.Tile = &Here;
+    Player.Place = {400, 0, 400};
+    PlayAll();
+}
+
+TEST_F(MapTutorialTest, EndsWithoutTilesAndModels) { PlayAll(); }
+
+} // namespace
+} // namespace Palvo

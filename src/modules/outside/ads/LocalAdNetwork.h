@@ -1,0 +1,37 @@
+#pragma once
+
+#include "core/Owner.h"
+#include "modules/outside/ads/IAdNetwork.h"
+
+namespace Palvo {
+
+class AdVerification;
+class AdViewModel;
+class IHttpTransport;
+class PromiseTimerRunner;
+
+// Where the device has no ad network: the local server plays its part, and the ad is a page of the game's
+// own.
+class LocalAdNetwork final : public IAdNetwork, private Owner {
+public:
+    LocalAdNetwork(IHttpTransport& transport, AdVerification& verification, AdViewModel& page,
+                   PromiseTimerRunner& timers);
+
+    void Load() override;
+    bool IsReady() override { return _isReady; }
+    void Show(const std::string& payload) override;
+
+private:
+    void Hide();
+
+    IHttpTransport& _transport;
+    AdVerification& _verification;
+    AdViewModel& _page;
+    PromiseTimerRunner& _timers;
+    bool _isReady = false;
+    bool _isLoading = false;
+    bool _willFail = false; // to show itself
+    Scope _showing;
+};
+
+} // namespace Palvo

@@ -1,0 +1,68 @@
+import QtQuick
+
+View {
+    id: view
+
+    Popup {
+        icon: "crossed-swords"
+        tint: Theme.battle
+        title: Texts.of("BattleResult.Title")
+        onClosed: view.vm.OnReturnButtonClicked()
+
+        ScrollList {
+            width: parent.width
+            height: Math.min(contentHeight, view.height * 0.55)
+            model: view.vm.BattleRaidEntrys
+            delegate: ListRow {
+                required property var row
+
+                width: ListView.view.width
+                icon: row.WasDefeated ? "broken-shield" : "shield"
+                tint: row.WasDefeated ? Theme.battle : Theme.go
+                title: row.UserName
+                subtitle: Texts.of(row.WasDefeated ? "Inbox.BaseAttacked.DefensesLost" : "Inbox.BaseAttacked.DefensesWon")
+                details: [
+                    Loot { kind: 1; amount: row.GoldAmount },
+                    Loot { kind: 2; amount: row.WoodAmount },
+                    Loot { kind: 3; amount: row.StoneAmount }
+                ]
+
+                Column {
+                    spacing: 2
+
+                    GameText {
+                        anchors.right: parent.right
+                        opacity: 0.75
+                        font.pixelSize: 13
+                        text: Texts.of("Inbox.BaseAttacked.Ago", [Adapters.TimeSpanToFriendlyString(row.TimeAgo)])
+                    }
+                    Row {
+                        visible: row.CrownAmount > 0
+                        anchors.right: parent.right
+                        spacing: 4
+
+                        Medal { width: 24; height: 24; border.width: 0; icon: "crown"; tint: Theme.gold }
+                        Title { font.pixelSize: 16; text: (row.WasDefeated ? "−" : "+") + row.CrownAmount }
+                    }
+                }
+            }
+        }
+        SlabButton {
+            anchors.horizontalCenter: parent.horizontalCenter
+            text: Texts.of("BattleResult.Return")
+            onClicked: view.vm.OnReturnButtonClicked()
+        }
+    }
+
+    // What the attacker carried off.
+    component Loot: Row {
+        property int kind
+        property int amount
+
+        visible: amount > 0
+        spacing: 2
+
+        SpriteImage { width: 24; height: 24; by: "ItemToResourceSprite"; value: parent.kind }
+        Title { font.pixelSize: 15; color: Theme.battle; text: "−" + Adapters.IntToCondensedNumberString(parent.amount) }
+    }
+}

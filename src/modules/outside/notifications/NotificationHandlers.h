@@ -1,0 +1,103 @@
+#pragma once
+
+#include "api/records/inbox/Notifications.h"
+#include "core/Owner.h"
+#include "core/Signal.h"
+#include "foundation/contracts/INotificationService.h"
+#include "stores/social/IFriendRequestAcceptedNotificationHandler.h"
+
+#include <memory>
+#include <vector>
+
+namespace Palvo::Api::Poco {
+struct InboxItem;
+} // namespace Palvo::Api::Poco
+
+// What becomes of the server's notifications. Those that were fetched on signing in are in the player's
+// record already.
+namespace Palvo {
+
+class BattleResultViewModel;
+class BaseViewStateSignal;
+class IAlertIconService;
+class ILoadingScreenService;
+class IPlayerInventory;
+class IPlayerProfile;
+class Navigator;
+class PromiseTimerRunner;
+
+// Makes an entry of the inbox of each.
+class IInboxNotificationHandler {
+public:
+    virtual ~IInboxNotificationHandler() = default;
+    Event<const Ref<InboxItem>&> OnInboxNotificationHandled;
+};
+
+class InboxNotificationHandler final : public IInboxNotificationHandler, private Owner {
+public:
+    InboxNotificationHandler(INotificationService& notifications, IAlertIconService& alertIcons);
+
+private:
+    template <class Notification> class Entry;
+    template <class Notification> void Listen(INotificationService& notifications);
+
+    IAlertIconService& _alertIcons;
+    std::vector<std::shared_ptr<void>> _entries; // the handlers of all kinds
+};
+
+// Shows the attacks on the player's base together, once the player has time for them: in their base, or when
+// one comes, but never during a battle.
+class PlayerBaseAttackedPopupNotificationHandler final
+    : public INotificationHandler<BaseAttackedNotification>,
+      private Owner {
+public:
+    struct Needs {
+        INotificationService& Notifications;
+        IPlayerInventory& Inventory;
+        IPlayerProfile& Profile;
+        BattleResultViewModel& Results;
+        BaseViewStateSignal& BaseState;
+        Palvo::Navigator& Navigator;
+        ILoadingScreenService& Loading;
+        PromiseTimerRunner& Timers;
+    };
+    explicit PlayerBaseAttackedPopupNotificationHandler(const Needs& needs);
+
+    void Handle(const Ref<BaseAttackedNotification>& notification) override;
+    void ShowPopup();
+
+private:
+    bool CanShowPopup() const;
+    void BuildPopup();
+
+    Needs _needs;
+    std::vector<Ref<BaseAttackedNotification>> _queuedNotifications;
+    bool _isQueuingNotifications = false; // a popup is on its way
+};
+
+class FriendRequestAcceptedNotificationHandler final
+    : public IFriendRequestAcceptedNotificationHandler,
+      public INotificationHandler<FriendRequestAcceptedNotification>,
+      private Owner {
+public:
+    FriendRequestAcceptedNotificationHandler(INotificationService& notifications,
+                                             IAlertIconService& alertIcons);
+    void Handle(const Ref<FriendRequestAcceptedNotification>& notification) override;
+
+private:
+    IAlertIconService& _alertIcons;
+};
+
+class FriendRequestReceivedNotificationHandler final
+    : public INotificationHandler<FriendRequestReceivedNotification>,
+      private Owner {
+public:
+    FriendRequestReceivedNotificationHandler(INotificationService& notifications,
+                                             IAlertIconService& alertIcons);
+    void Handle(const Ref<FriendRequestReceivedNotification>& notification) override;
+
+private:
+    IAlertIconService& _alertIcons;
+};
+
+} // namespace Palvo
