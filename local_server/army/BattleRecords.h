@@ -7,7 +7,7 @@
 namespace LocalServer {
 
 // GET api/player/battle/{battle}: what players have fought here, and the battles of content/battles by the
-// names of their files.
+// names of their files. The last one that was fought is also called "last".
 void RetrieveBattle(Call& call, BattleRetrieveProtoResponse& response);
 
 } // namespace LocalServer

@@ -243,7 +243,7 @@ void FightAgain(Call& call, SavedBattle& battle, const BattleValidateProtoReques
     Require(request.ClientBattleInput &&
                 request.ClientBattleInput->BattleVersion == BattleEngine::Version().ToString(),
             "It was fought with another engine");
-    CheckFigures(battle.Input, *request.ClientBattleInput);
+    CheckFigures(*battle.Input, *request.ClientBattleInput);
     const BattleInput input = Read(*request.ClientBattleInput);
     CheckPlacements(input, battle, call.Player);
     const auto fought = BattleFactory::CreateBattle(input, call.Now);
@@ -279,14 +279,14 @@ void FightAgain(Call& call, SavedBattle& battle, const BattleValidateProtoReques
     TellOfAttack(call.Game, defender, call.Player, verdict.BattleOutcome, verdict.ResourcesGained);
 
     battle.Input = *request.ClientBattleInput;
-    battle.Input.BattleDuration = fought->CurBattleTime();
-    battle.Input.AttackerCrownPayouts = AttackerCrowns;
-    battle.Input.DefenderCrownPayouts = DefenderCrowns;
-    battle.Input.AttackerUsername = call.Player.NickName;
-    battle.Input.DefenderUsername = defender.NickName;
-    for (const BarrackUnitProto& troop : battle.Troops) ++battle.Input.FullPlayerArmy[troop.UnitType];
+    battle.Input->BattleDuration = fought->CurBattleTime();
+    battle.Input->AttackerCrownPayouts = AttackerCrowns;
+    battle.Input->DefenderCrownPayouts = DefenderCrowns;
+    battle.Input->AttackerUsername = call.Player.NickName;
+    battle.Input->DefenderUsername = defender.NickName;
+    for (const BarrackUnitProto& troop : battle.Troops) ++battle.Input->FullPlayerArmy[troop.UnitType];
     for (const auto& [type, level] : input.SpellCurrentLevels)
-        battle.Input.FullSpellCounts.Set(
+        battle.Input->FullSpellCounts.Set(
             u32(type),
             i32(ItemOf(call.Player, ItemTypeEnum(type)).Count +
                 std::ranges::count(input.SpellsAddedDuringBattle, type, &BattleSpellEntry::SpellType)));

@@ -125,7 +125,7 @@ MESSAGE(SavedBattle,
     FIELD(2, AttackerId, string)
     FIELD(3, DefenderId, string)
     FIELD(4, StartedAt, date)
-    FIELD(5, Input, BattleInputProto)                          // as it was handed out, then as it was fought
+    FIELD(5, Input, optional<BattleInputProto>) // as it was handed out, then as it was fought
     FIELD(6, Troops, list<BarrackUnitProto>)                   // that the attacker can send
     FIELD(7, Verdict, optional<BattleValidateProtoResponse>)) // once it was fought
 

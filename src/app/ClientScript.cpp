@@ -179,7 +179,9 @@ Routine ClientScript::Perform(const Line& line) {
     } else if (verb == "link") {
         _client.Services().Resolve<IDeepLinkService>().ReceiveDeepLink(line.Rest);
     } else if (verb == "replay") {
-        Replay(line.Rest);
+        ShowBase(line.Rest, EntryIntentEnum::BattleReplay);
+    } else if (verb == "scout") {
+        ShowBase(line.Rest, EntryIntentEnum::EnemyBaseView);
     } else if (verb == "reset") {
         _client.Services().Resolve<ResetSignal>().Fire();
     } else if (verb == "services") {
@@ -239,10 +241,10 @@ void ClientScript::LookAt(const std::string& cell) {
     camera.MoveTo({place.X, place.Y, place.Z}, 0);
 }
 
-void ClientScript::Replay(const std::string& battleId) {
+void ClientScript::ShowBase(const std::string& id, EntryIntentEnum intent) {
     const auto info = std::make_shared<BaseInfo>();
-    info->BaseID = battleId;
-    info->EntryIntent = EntryIntentEnum::BattleReplay;
+    info->BaseID = id;
+    info->EntryIntent = intent;
     const Container& services = _client.Services();
     services.Resolve<BaseInfoSignal>().Fire(info);
     GameStateSignal& module = services.Resolve<GameStateSignal>();

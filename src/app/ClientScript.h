@@ -1,5 +1,6 @@
 #pragma once
 
+#include "api/records/base/BaseInfo.h"
 #include "app/RandomPlayer.h"
 #include "core/Owner.h"
 #include "core/Routine.h"
@@ -49,6 +50,7 @@ class IHttpTransport;
 //     open LandClaim                   ... or a screen of the one that is open
 //     link veyra://map/events          opens what a link names
 //     replay stronghold                shows a battle that the server has stored
+//     scout base-4                     looks at the base of an enemy, however far away it is
 //     reset                            starts the game anew
 //     services                         prints what the game starts, ticks and ends, in this order
 //     log on                           writes the whole log to the console
@@ -76,7 +78,7 @@ private:
     std::vector<QPointF> ReadPoints(const std::string& text) const;
     QPointF OnScreen(const Camera& camera, const QVector3D& place) const;
     void LookAt(const std::string& cell);
-    void Replay(const std::string& battleId);
+    void ShowBase(const std::string& id, EntryIntentEnum intent);
     Promise<> CallServer(const std::string& controlRoute);
     void Stand(const std::string& place);
     Promise<> Walk(const std::string& way);

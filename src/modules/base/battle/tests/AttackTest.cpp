@@ -6,6 +6,7 @@
 #include "battle/BattleInputJson.h"
 #include "core/grid/TileGrid.h"
 #include "engine/render/Camera.h"
+#include "engine/render/VisualSet.h"
 #include "engine/scene/Scene.h"
 #include "modules/base/battle/BattleFactoryBattleHandler.h"
 #include "modules/base/battle/BattleHandlerResolver.h"
@@ -73,6 +74,11 @@ struct AttackTest : ScreensFixture {
     FakeUiHitTest Ui;
     FakeModels Models;
     UnseenBattle Views;
+    struct : NoBaseViewer {
+        SceneObject& ModuleObject() override { throw Error("Nobody asks for it"); }
+        IStateMachineBase& ModuleStateMachine() override { throw Error("Nobody asks for it"); }
+    } Nowhere;
+    SimpleBattlePositioner Positioner{Nowhere};
     TickableCountLerpController Counter{Time};
     struct : ILoadingScreenArt {
         void ShowArt(LoadingScreenArtType) override {}
@@ -103,8 +109,9 @@ struct AttackTest : ScreensFixture {
         Services.Bind<IInterstitialService>().ToInstance(Interstitials);
         Services.Bind<IMatchmakingInterstitial>().ToInstance(Matchmaking);
         Services.Bind<IBattleViews>().ToInstance(Views);
+        Services.Bind<SimpleBattlePositioner>().ToInstance(Positioner);
         Declare<ButtonLock, MapEntryIntentSignal, EmpireCityEntryIntentSignal, BattleReplayBackIntentSignal,
-                RetaliationSignal, BattleReplayExits, BattleReplayViewModel, SimpleBattlePositioner,
+                RetaliationSignal, BattleReplayExits, BattleReplayViewModel,
                 BattleStarsViewModel, VictoryViewModel, BattleViewModel, WorldButtonViewModel,
                 EnemyBaseViewModel, Deployment>();
         Services.Bind<IBattleReplayProvider>().To<BattleReplayProviderBridge>();
@@ -160,9 +167,9 @@ struct AttackTest : ScreensFixture {
         The<IArmyProvider>().Setup(std::make_shared<Army>(army));
         const auto spellStats = std::make_shared<InventoryItemStats>();
         spellStats->ItemType = InventoryItemTypeEnum::SpellStats;
-        spellStats->SpellStats = stored.SpellLevelStats;
+        spellStats->SpellStats = ReadStoredBattle("stronghold").SpellLevelStats;
         std::vector<InventoryItem> spells;
-        for (const auto& [type, levels] : stored.SpellLevelStats)
+        for (const auto& [type, levels] : spellStats->SpellStats)
             spells.push_back({InventoryItemTypeEnum(type), uint32_t(spellsOfEach), 1, true});
         Creation.BattleCards = spells;
         Own({}, spells, {spellStats});
@@ -211,7 +218,7 @@ TEST_F(AttackTest, EndsAsItDoesForTheServer) {
     int quits = 0;
     for (int battle = 0; battle < 100; ++battle) {
         SCOPED_TRACE(battle);
-        Scout(battle % 10 == 0 ? "stronghold" : "village", 1 + any(4));
+        Scout(battle % 10 == 0 ? "stronghold" : "village", battle % 4 == 1 ? 25 : 1 + any(4));
         ASSERT_TRUE(Handler().InitializeBattle().IsResolved());
         const int before = Unequal;
         const float frame = battle % 3 == 0 ? 1 / 20.0f : 1 / 120.0f;
@@ -225,8 +232,8 @@ TEST_F(AttackTest, EndsAsItDoesForTheServer) {
                 Handler().Dispose();
                 break;
             }
-            if (any(25) == 0) {
-                const auto& bar = The<BattleViewModel>().Deploy();
+            if (any(battle % 4 == 1 ? 5 : 25) == 0) {
+                auto& bar = The<BattleViewModel>().Deploy();
                 const int choice = any(int(bar.PreparedTroops().Count() + bar.PreparedSpells().Count()));
                 const int spell = choice - int(bar.PreparedTroops().Count());
                 The<OnBattleItemTypeSelectedSignal>().Fire(
@@ -293,7 +300,10 @@ TEST_F(AttackTest, ShowsTheServersVerdictOrSaysThatThereIsNone) {
             };
         ASSERT_TRUE(Handler().InitializeBattle().IsResolved());
         Handler().SurrenderBattle();
-        for (int i = 0; i < 2000 && States.find("Victory") == States.npos; ++i) PassFrame(0.02f);
+        for (int i = 0; i < 200'000 && States != "Victory "; ++i) {
+            PassFrame(0.02f);
+            std::this_thread::yield();
+        }
         EXPECT_EQ(States, "Victory ");
         States.clear();
         const auto& victory = The<VictoryViewModel>();
