@@ -76,6 +76,8 @@ plays great_hall
 plays back
 plays building
 plays replay
+plays attack
+aside plays replays
 plays map
 plays map_edge
 plays outside

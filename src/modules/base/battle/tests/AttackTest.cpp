@@ -111,9 +111,8 @@ struct AttackTest : ScreensFixture {
         Services.Bind<IBattleViews>().ToInstance(Views);
         Services.Bind<SimpleBattlePositioner>().ToInstance(Positioner);
         Declare<ButtonLock, MapEntryIntentSignal, EmpireCityEntryIntentSignal, BattleReplayBackIntentSignal,
-                RetaliationSignal, BattleReplayExits, BattleReplayViewModel,
-                BattleStarsViewModel, VictoryViewModel, BattleViewModel, WorldButtonViewModel,
-                EnemyBaseViewModel, Deployment>();
+                RetaliationSignal, BattleReplayExits, BattleReplayViewModel, BattleStarsViewModel,
+                VictoryViewModel, BattleViewModel, WorldButtonViewModel, EnemyBaseViewModel, Deployment>();
         Services.Bind<IBattleReplayProvider>().To<BattleReplayProviderBridge>();
         Services.Bind<IBattleHandler>().To<BattleFactoryBattleHandler>();
         Services.Bind<IBattleHandlerResolver>().To<BattleHandlerResolver>();
