@@ -4,6 +4,8 @@
 #include <QJsonObject>
 #include <QWebSocket>
 
+#include <vector>
+
 namespace LocalServer {
 
 Channels::~Channels() {
@@ -45,7 +47,9 @@ void Channels::Send(const std::string& channel, const std::string& payload) {
 }
 
 void Channels::Disconnect() {
-    for (const auto& [client, channels] : _clients) client->abort();
+    std::vector<QWebSocket*> clients; // each leaves the list when it hears of it
+    for (const auto& [client, channels] : _clients) clients.push_back(client.get());
+    for (QWebSocket* client : clients) client->abort();
 }
 
 } // namespace LocalServer

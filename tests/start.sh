@@ -73,6 +73,8 @@ plays base
 plays level_up
 spent 15 15 2 2
 plays great_hall
+plays charmory
+plays pet_lair
 plays back
 plays building
 plays replay
@@ -81,8 +83,11 @@ aside plays replays
 plays map
 plays map_edge
 plays outside
+aside plays signals
 plays ads
 TZ=Midnight$(date -u +%-H) plays map_night
+plays land
+plays reach
 plays builder_hut
 display=()
 plays no_location
@@ -91,6 +96,8 @@ sed -i 's/"palvoplayerjwt": "[^"]*"/"palvoplayerjwt": "broken"/' "$XDG_DATA_HOME
 plays damaged_token
 forget
 plays no_connection --fault=lost=1000
+forget
+plays settler
 forget
 plays failed_download --fault=cut=1000
 plays upgrade --fault=upgrade=1

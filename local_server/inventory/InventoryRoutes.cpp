@@ -1,3 +1,4 @@
+#include "map/LandRoutes.h"
 #include "world/PlayerRoutes.h"
 
 #include <algorithm>
@@ -17,7 +18,8 @@ void RetrieveInventory(Call& call, InventoryItemsRetrieveProtoResponse& response
             item.SpellStats = AllSpellStats();
         response.InventoryItemStats.push_back(item);
     }
-    for (const InventoryItemStatsProto& item : SpeedUpItems()) response.InventoryItemStats.push_back(item);
+    for (const auto& items : {SpeedUpItems(), Treasures()})
+        response.InventoryItemStats.insert(response.InventoryItemStats.end(), items.begin(), items.end());
     for (const ParcelBuildingProto& building : call.Player.Buildings)
         if (building.ParcelBuildingType == u32(ParcelBuildingTypeEnum::Barrack))
             response.PlayerBarracks.push_back(building);
@@ -59,6 +61,8 @@ void ExchangeForTokens(Call& call, TokenExchangeProtoResponse& response) {
     Spend(call.Player, items, ErrorTypeEnum::InsufficientResourcesToExchangeException);
     Give(call.Player, ItemTypeEnum::Token, tokens);
     response.TransactionId = call.Game.NewId("exchange");
+    call.Player.LastExchangeId = response.TransactionId.value_or("");
+    call.Player.LastExchangeTokens = tokens;
 }
 
 void Craft(Call& call, CraftInventoryItemProtoResponse& response) {
@@ -97,6 +101,7 @@ void ApplyItem(Call& call, ApplyInventoryItemProtoRepsonse& response) {
     const ItemTypeEnum type = call.ItemInPath();
     for (const InventoryItemStatsProto& item : SpeedUpItems())
         if (item.ItemType == u32(type)) return SpeedUp(call, item, response);
+    if (PlaceByCard(call, type, response)) return;
     if (type != ItemTypeEnum::PlayerRadiusBooster) throw Refusal(ErrorTypeEnum::InvalidRequestException);
     Spend(call.Player, {ItemsOf(type, 1)}, ErrorTypeEnum::InvalidRequestException);
     AddBoost(call.Player, ItemTypeEnum::None, 1.5, call.Now + TimeSpan::FromMinutes(10), type);

@@ -12,6 +12,7 @@ void TileSignals::Look() {
         if (!player.BaseId.empty())
             now[{player.TileX, player.TileY}] +=
                 Serializer::Serialize(TileBuildingOf(player, player, _world.Now()));
+    for (const SavedTile& tile : _world.Tiles()) now[{tile.X, tile.Y}] += std::to_string(tile.Changes);
     const auto before = std::exchange(_seen, now);
     if (before.empty()) return; // the server has just started
     for (const auto& [place, bases] : before) now.try_emplace(place);

@@ -1,6 +1,8 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
+#include <vector>
 
 namespace LocalServer {
 
@@ -14,5 +16,11 @@ namespace LocalServer {
 //     building   polygons, class: house, hall; height, in metres
 //     tree       points
 std::string DrawTownTile(int column, int row);
+
+// Whether there is room on a parcel, between streets, houses, trees and water.
+enum class Ground : uint8_t { Taken, Free, BesideStreet };
+constexpr int ParcelsPerSide = 80;
+// Parcel p of a tile lies p / 80 parcels east and p % 80 north of its south-west corner.
+std::vector<Ground> GroundOfParcels(int column, int row);
 
 } // namespace LocalServer

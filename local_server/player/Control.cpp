@@ -31,6 +31,7 @@ void MoveDeadline(SavedPlayer& player, std::string path, DateTime to) {
 //     control/player?id=player-1&gold=500&boost=10
 //     control/player?id=player-4&settle=player-1&parcel=40    moves their base to the tile of another one
 //     control/player?id=player-1&move=Researches.0.AvailableAt&in=5
+//     control/player?id=player-1&fill=Stone&burn=60      a full store, and a fire that burns for a minute
 // Army.h, Empires.h, Friends.h, Rewards.h and Shop.h tell what else it does.
 Response ControlPlayer(World& world, const Request& request) {
     const auto value = [&](const char* name) {
@@ -44,6 +45,12 @@ Response ControlPlayer(World& world, const Request& request) {
     if (const int seconds = number("boost"))           // twice the taxes for so long
         AddBoost(*player, ItemTypeEnum::Gold, 2, world.Now() + TimeSpan::FromSeconds(seconds),
                  ItemTypeEnum::AdBoostTaxProduction);
+    if (const auto resource = Palvo::Parse<ItemTypeEnum>(value("fill")))
+        Give(*player, *resource, INT32_MAX);
+    if (!value("burn").empty())
+        for (ParcelBuildingProto& building : player->Buildings)
+            if (building.ParcelBuildingType == u32(ParcelBuildingTypeEnum::Bonfire))
+                building.SpecialDefenseEndAt = world.Now() + TimeSpan::FromSeconds(number("burn"));
     if (const SavedPlayer* neighbour = world.FindPlayer(value("settle"))) {
         player->TileX = neighbour->TileX;
         player->TileY = neighbour->TileY;

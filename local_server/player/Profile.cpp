@@ -1,5 +1,6 @@
 #include "player/Profile.h"
 #include "empire/Empires.h"
+#include "map/LandRoutes.h"
 #include "map/TileRoutes.h"
 
 #include "protocol/messages/Inbox.h"
@@ -42,6 +43,7 @@ void SaveCheckpoint(Call& call, PlayerTutorialUpdateProtoResponse&) {
 } // namespace
 
 void RetrievePlayer(Call& call, PlayerRetrieveProtoResponse& response) {
+    OpenResearches(call.Player, call.Now);
     const SavedPlayer& player = call.Player;
     response.NickName = player.NickName;
     response.Avatar = player.Avatar;
@@ -79,11 +81,14 @@ void RetrievePlayer(Call& call, PlayerRetrieveProtoResponse& response) {
         if (boost.BoostEndAt > call.Now) response.ActiveResourceBoosts.push_back(boost);
     for (const ResearchStatProto& research : player.Researches)
         if (research.AvailableAt > call.Now) response.CurrentResearchStat = research;
-    response.MoveBaseResourceCost = {{u32(ItemTypeEnum::Rune), 100, 0}};
-    response.MoveBaseCostResetsAt = call.Now + TimeSpan::FromDays(7);
+    response.MoveBaseResourceCost = MoveCost(player, call.Now);
+    response.MoveBaseCostResetsAt = MoveCostResetsAt(player, call.Now);
     AdBonusTypeStatsProto fuel;
     fuel.BonusDuration = FuelOfAnAd;
     response.AdBonusStats.Set(u32(AdTypeEnum::EnableBonfire), fuel);
+    AdBonusTypeStatsProto tokens;
+    tokens.BonusValue = BonusOfAnAd;
+    response.AdBonusStats.Set(u32(AdTypeEnum::BoostTokenCollection), tokens);
     for (const ParcelBuildingProto& building : player.Buildings) {
         const BuildingKind& kind = call.KindOf(building);
         if (kind.Makes == ItemTypeEnum::Wood)

@@ -1,4 +1,5 @@
 #include "social/Friends.h"
+#include "social/Notifications.h"
 
 #include "protocol/messages/Empire.h"
 #include "protocol/messages/Inbox.h"
@@ -17,6 +18,22 @@ FriendItemProto AsFriend(const SavedPlayer& player, const std::string& friendshi
     const std::string tile = std::to_string(player.TileX) + "," + std::to_string(player.TileY);
     return {friendship, player.NickName, player.Avatar, "Oldbridge", player.BaseId, tile, player.ParcelId,
             now};
+}
+
+void TellOfFriend(World& world, SavedPlayer& to, NotificationTypeEnum type, const FriendItemProto& item) {
+    FriendNotificationDataProto data;
+    data.PlayerUserName = item.UserName;
+    data.PlayerAvatar = u32(item.Avatar);
+    data.BaseId = item.BaseId;
+    data.BaseTileLocation = item.BaseTileLocation;
+    data.BaseParcelId = item.BaseParcelId;
+    data.BaseCityName = item.BaseCityName;
+    data.RequestSentAt = world.Now();
+    data.RequestAcceptedAt = world.Now();
+    data.ItemId = item.ItemId;
+    NotificationDataProto news;
+    news.FriendNotificationDataProto = data;
+    Notify(world, to, type, news);
 }
 
 void AskForFriendship(World& world, const SavedPlayer& from, SavedPlayer& to) {
@@ -38,6 +55,8 @@ void AskForFriendship(World& world, const SavedPlayer& from, SavedPlayer& to) {
     mail.InboxItemType = u32(NotificationTypeEnum::FriendRequestRecieved);
     mail.FriendRequestData = request;
     Deliver(world, to, mail);
+    TellOfFriend(world, to, NotificationTypeEnum::FriendRequestRecieved,
+                 AsFriend(from, to.Inbox.back().ItemId.value_or(""), world.Now()));
 }
 
 void RetrieveFriends(Call& call, FriendsRetrieveProtoResponse& response) {
@@ -71,6 +90,7 @@ void AnswerRequest(Call& call, HandleFriendProtoResponse& response) {
     call.Player.Friends.push_back(AsFriend(*other, friendship, call.Now));
     other->Friends.push_back(AsFriend(call.Player, friendship, call.Now));
     AddBadge(*other, AlertTypeEnum::NewFriends, call.Now);
+    TellOfFriend(call.Game, *other, NotificationTypeEnum::FriendRequestAccepted, other->Friends.back());
     response.NewlyAddedFriend = call.Player.Friends.back();
 }
 

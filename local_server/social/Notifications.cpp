@@ -45,7 +45,7 @@ void RetrievePending(Call& call, RetrievePendingPushNotificationsProtoResponse& 
     }
 }
 
-void MarkAsRead(Call& call, MarkNotificationAsReadProtoResponse&) {
+void MarkNewsAsRead(Call& call, MarkNotificationAsReadProtoResponse&) {
     std::erase_if(call.Player.PendingNews, [&](const NotificationDataProto& news) {
         return news.Identifier == call.From.Capture("notification");
     });
@@ -57,7 +57,7 @@ void AddNotificationRoutes(PlayerRoutes& routes) {
     routes.On("PUT", "api/player/notifications/identifier", RegisterDevice);
     routes.On("DELETE", "api/player/notifications/identifier", ForgetDevice);
     routes.On("GET", "api/player/notifications", RetrievePending);
-    routes.On("PUT", "api/player/notifications/{notification}", MarkAsRead);
+    routes.On("PUT", "api/player/notifications/{notification}", MarkNewsAsRead);
 }
 
 void Notify(World& world, SavedPlayer& player, NotificationTypeEnum type, NotificationDataProto news) {

@@ -74,6 +74,7 @@ TEST_F(SocialOnServerTest, MakesFriendsOfBothOrOfNeither) {
     EXPECT_NE(Outcome(friends.HandleFriendRequest(request, true)), "done");
     ASSERT_EQ(friends.GetFriends().Value().size(), 1u);
     EXPECT_EQ(Mossgate.Friends.size(), 1u);
+    ASSERT_EQ(Mossgate.PendingNews.size(), 1u); // they hear of it at once, or when they come back
     EXPECT_EQ(Outcome(friends.RemoveFriend(friends.GetFriends().Value()[0]->ItemId)), "done");
     EXPECT_TRUE(Mossgate.Friends.empty());
 }

@@ -2,6 +2,8 @@
 
 #include "protocol/Serializer.h"
 #include "protocol/messages/Base.h"
+#include "protocol/messages/Inventory.h"
+#include "protocol/messages/Map.h"
 #include "protocol/messages/Player.h"
 
 #include <gtest/gtest.h>
@@ -72,6 +74,47 @@ TEST_F(WorldTest, ChecksWhatIsBuilt) {
     Give(player, ItemTypeEnum::Gold, -1'000'000);
     EXPECT_EQ(refusal(Build(ParcelBuildingTypeEnum::LumberYard, 96)),
               ErrorTypeEnum::InsufficientResoucesForLotBuildingConstructionException);
+}
+
+TEST_F(WorldTest, BuildsOnFreeLandOnly) {
+    const SavedPlayer& player = Game.Players()[0];
+    const std::string tile = "api/tile/" + std::to_string(player.TileX) + "," + std::to_string(player.TileY);
+    const auto free = [&] {
+        return Ask<AvailableParcelsRetrieveProtoResponse>("GET", tile + "/parcels").AvailableParcelIds;
+    };
+    const auto useCard = [&](ItemTypeEnum card, u32 parcel) {
+        ApplyInventoryItemProtoRequest request;
+        request.TileLocation = std::to_string(player.TileX) + "," + std::to_string(player.TileY);
+        request.RequestedParcelId = parcel;
+        return Ask<ApplyInventoryItemProtoRepsonse>(
+            "POST", "api/player/inventory/" + std::to_string(int(card)), request);
+    };
+    const std::vector<u32> before = free();
+    EXPECT_GT(before.size(), 100u);
+    EXPECT_EQ(std::ranges::count(before, player.ParcelId), 0);
+    const auto outpost = useCard(ItemTypeEnum::OutpostRareCaller, before[0]);
+    ASSERT_TRUE(outpost.Success);
+    EXPECT_EQ(outpost.SummonedTileBuilding->BuildingLevel, i32(OutpostTierLevelEnum::Rare));
+    EXPECT_EQ(std::ranges::count(free(), before[0]), 0);
+    EXPECT_EQ(ErrorTypeEnum(useCard(ItemTypeEnum::CardDealerCaller, before[0]).ErrorType),
+              ErrorTypeEnum::BuildOnUnavailableParcelException);
+    EXPECT_EQ(ErrorTypeEnum(useCard(ItemTypeEnum::OutpostRareCaller, free()[0]).ErrorType),
+              ErrorTypeEnum::InsufficientResoucesForTileBuildingConstructionException);
+
+    // Each move costs what was announced.
+    i32 price =
+        Ask<PlayerRetrieveProtoResponse>("GET", "api/player").MoveBaseResourceCost.at(0).ResourceValue;
+    Give(*Game.FindPlayer(player.Id), ItemTypeEnum::Rune, 1000);
+    for (int i = 0; i < 3; ++i) {
+        const i32 runes = AmountOf(player, ItemTypeEnum::Rune);
+        UpdateBaseLocationProtoRequest move;
+        move.TileLocation = std::to_string(player.TileX) + "," + std::to_string(player.TileY);
+        move.ParcelId = free()[size_t(i)];
+        const auto moved = Ask<UpdateBaseLocationProtoResponse>("PUT", "api/player/base/location", move);
+        ASSERT_TRUE(moved.Success);
+        EXPECT_EQ(AmountOf(player, ItemTypeEnum::Rune), runes - price);
+        price = moved.UpdatedMoveBaseResourceCost.at(0).ResourceValue;
+    }
 }
 
 TEST_F(WorldTest, TradesAndCraftsWithWhatThePlayerHas) {

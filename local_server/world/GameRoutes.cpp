@@ -1,5 +1,6 @@
 #include "world/GameRoutes.h"
 #include "empire/Empires.h"
+#include "map/Inhabitants.h"
 #include "map/TileRoutes.h"
 #include "player/Ads.h"
 #include "player/Control.h"
@@ -33,6 +34,14 @@ void AddGameRoutes(Router& router, Faults& faults, World& world) {
 
     router.On("GET", "control/player",
               [&world](const Request& request) { return ControlPlayer(world, request); });
+    router.On("GET", "control/map", [&world](const Request& request) -> Response {
+        try {
+            ControlMap(world, request.Query);
+            return Response::Text("ok");
+        } catch (const std::exception& error) {
+            return {400, error.what(), "text/plain", {}};
+        }
+    });
     router.On("GET", "control/push", [&world](const Request& request) { return ControlPush(world, request); });
     router.On("GET", "manifest/players.json", [&world](const Request&) {
         nlohmann::json players = nlohmann::json::array();
@@ -50,6 +59,7 @@ void AddGameRoutes(Router& router, Faults& faults, World& world) {
     AddShopRoutes(*routes);
     AddPhoneStore(router, faults, world);
     AddBaseRoutes(*routes);
+    AddResearchRoutes(*routes);
     AddArmyRoutes(*routes);
     AddBattleRoutes(*routes);
     AddEmpireRoutes(*routes);

@@ -69,6 +69,14 @@ MESSAGE(SavedArmy,
     FIELD(5, Fallen, map<u32, i32>)    // troops of the last army that fell
     FIELD(6, CanRecallFallen, bool))
 
+// What the player has done on the map.
+MESSAGE(SavedExplorer,
+    FIELD(1, CollectedAt, list<date>)  // in the last minute
+    FIELD(2, JoinedAt, optional<date>) // the visitor's event
+    FIELD(3, Feathers, i32)            // found for him since
+    FIELD(4, HasPrize, bool)
+    FIELD(5, VisitorLeavesAt, date))
+
 MESSAGE(SavedPlayer,
     FIELD(1, Id, string)
     FIELD(2, NickName, string)
@@ -103,7 +111,12 @@ MESSAGE(SavedPlayer,
     FIELD(40, Shop, optional<SavedShop>)
     FIELD(41, Ads, list<SavedAd>)
     FIELD(42, PaymentCards, list<LumoraCardProto>)
-    FIELD(50, Fights, optional<SavedFights>))
+    FIELD(50, LastExchangeId, string) // for tokens; empty once an ad has added to it
+    FIELD(51, LastExchangeTokens, i32)
+    FIELD(60, Explorer, optional<SavedExplorer>)
+    FIELD(61, Moves, u32) // of the base, each dearer than the one before
+    FIELD(62, MovesResetAt, date)
+    FIELD(70, Fights, optional<SavedFights>))
 
 MESSAGE(SavedMember,
     FIELD(1, PlayerId, string)
@@ -129,11 +142,32 @@ MESSAGE(SavedBattle,
     FIELD(6, Troops, list<BarrackUnitProto>)                   // that the attacker can send
     FIELD(7, Verdict, optional<BattleValidateProtoResponse>)) // once it was fought
 
+// Something on the map that is no base.
+MESSAGE(SavedThing,
+    FIELD(1, Id, string)
+    FIELD(2, Type, u32) // TileEntityTypeEnum
+    FIELD(3, ParcelId, u32)
+    FIELD(4, Rotation, u32)
+    FIELD(5, Level, i32) // the tier of an outpost
+    FIELD(6, CreatedAt, date)
+    FIELD(7, ExpiresAt, optional<date>)
+    FIELD(8, OwnerId, string)  // the player who has put it there
+    FIELD(9, EmpireId, string) // that holds the village
+    FIELD(10, ResetAt, date))  // until then
+
+MESSAGE(SavedTile,
+    FIELD(1, X, u32)
+    FIELD(2, Y, u32)
+    FIELD(3, Things, list<SavedThing>)
+    FIELD(4, HalfDay, u32) // when its items moved last
+    FIELD(5, Changes, u32))
+
 MESSAGE(SavedWorld,
     FIELD(1, Players, list<SavedPlayer>)
     FIELD(2, NextId, u32)
     FIELD(3, Empires, list<SavedEmpire>)
-    FIELD(4, Battles, list<SavedBattle>)) // the newest last
+    FIELD(4, Battles, list<SavedBattle>) // the newest last
+    FIELD(10, Tiles, list<SavedTile>))
 
 // clang-format on
 

@@ -1,6 +1,7 @@
 #include "world/World.h"
 #include "army/Army.h"
 #include "empire/Empires.h"
+#include "map/Inhabitants.h"
 #include "shop/Shop.h"
 #include "world/Catalogue.h"
 
@@ -16,6 +17,7 @@ namespace LocalServer {
 namespace {
 
 constexpr uint32_t GridWidth = 32;
+constexpr size_t mostPlayers = 4000;
 
 std::string RandomText(size_t length) {
     static std::random_device source;
@@ -62,9 +64,14 @@ std::vector<Placed> StartingBase() {
     return base;
 }
 
-// A base as large as they come: some 150 buildings.
+// A base as large as they come: some 150 buildings, of every kind.
 std::vector<Placed> LargeBase() {
+    using Type = ParcelBuildingTypeEnum;
     std::vector<Placed> base = StartingBase();
+    base.insert(base.end(), {{Type::EagleTemple, 9, 21, 1},
+                             {Type::Lair, 20, 24, 1},
+                             {Type::BarrelRocket, 8, 12, 1},
+                             {Type::SniperCannon, 8, 15, 1}});
     for (uint32_t i = 3; i < 28; ++i)
         for (const auto& [x, y] : {std::pair{i, 3u}, {28u, i}, {31 - i, 28u}, {3u, 31 - i}})
             base.push_back({ParcelBuildingTypeEnum::Wall, x, y, 3});
@@ -104,6 +111,7 @@ World::World(std::string folder, std::function<DateTime()> clock)
         MakeStartingWorld();
     else
         _saved = Serializer::Deserialize<SavedWorld>(saved);
+    _saved.Players.reserve(mostPlayers); // they never move: whoever is being served holds on to some
     // The catalogue may have changed since the world was saved.
     for (SavedPlayer& player : _saved.Players) {
         if (!std::ranges::count(player.Resources, u32(ItemTypeEnum::Troop), &TransactionProto::ResourceType))
@@ -134,16 +142,19 @@ void World::MakeStartingWorld() {
         SavedPlayer player = MakePlayer("player-" + std::to_string(i + 1), names[i], Now());
         player.IsNpc = i >= 3;
         player.BaseId = "base-" + std::to_string(i + 1);
-        // The tile around the default place of the client's map.
-        player.TileX = 19294 + uint32_t(i % 2);
+        // The tile around the default place of the client's map, and those below. The first two are
+        // neighbours.
+        player.TileX = 19294;
         player.TileY = 24640 + uint32_t(i / 2);
-        player.ParcelId = 10 + 7 * uint32_t(i);
+        const std::vector<uint32_t> taken = BasesOn(*this, player.TileX, player.TileY);
+        player.ParcelId = SpotsNear(player.TileX, player.TileY, 40 * 80 + 40, taken).at(0);
         for (const Placed& placed : i == 1 ? LargeBase() : StartingBase()) {
             if (i == 2 && placed.Type == ParcelBuildingTypeEnum::BuilderHut)
                 continue; // they have just settled
             const BuildingKind& kind = *FindKind(placed.Type);
             player.Buildings.push_back(MakeBuilding(kind, NewId("building"), GridWidth * placed.X + placed.Y,
                                                     placed.Level, Now() - TimeSpan::FromHours(1)));
+            player.Buildings.back().ActiveAt = player.Buildings.back().LevelStartAt;
         }
         for (int troop = 0; troop < 12; ++troop)
             player.AvailableTroops.push_back({u32(troop % 3 ? TroopTypeEnum::Axeman : TroopTypeEnum::Archer),
@@ -152,19 +163,59 @@ void World::MakeStartingWorld() {
                         ItemsOf(ItemTypeEnum::FreezeSpell, 3),
                         ItemsOf(ItemTypeEnum::CrystalHammer, 12),
                         ItemsOf(ItemTypeEnum::FireWood, 7),
+                        ItemsOf(ItemTypeEnum::Kibble, 15),
+                        ItemsOf(ItemTypeEnum::RechargeToken, 1),
                         ItemsOf(ItemTypeEnum::TrainingScroll, 4),
                         ItemsOf(ItemTypeEnum::Axeman, 9),
                         ItemsOf(ItemTypeEnum::Archer, 4),
                         ItemsOf(ItemTypeEnum::Raider, 2),
                         ItemsOf(ItemTypeEnum::Ram, 1),
                         ItemsOf(ItemTypeEnum::PlayerRadiusBooster, 2),
+                        ItemsOf(ItemTypeEnum::CardDealerCaller, 3),
+                        ItemsOf(ItemTypeEnum::OutlawCaller, 3),
+                        ItemsOf(ItemTypeEnum::OutpostCommonCaller, 3),
+                        ItemsOf(ItemTypeEnum::OutpostRareCaller, 1),
                         ItemsOf(ItemTypeEnum::SpeedupTimerCommon, 5),
                         ItemsOf(ItemTypeEnum::SpeedupTimerRare, 2)};
-        if (i == 1) player.Items.push_back(ItemsOf(ItemTypeEnum::PetAlpha, 1));
+        if (i == 1)
+            for (const auto& [type, count] :
+                 {std::pair(ItemTypeEnum::PetAlpha, 1), {ItemTypeEnum::TrainingScroll, 20},
+                  {ItemTypeEnum::RechargeToken, 3}, {ItemTypeEnum::MysticShroom, 6},
+                  {ItemTypeEnum::OutpostCommonCaller, 2}})
+                ItemOf(player, type).Count = u32(count);
         _saved.Players.push_back(std::move(player));
     }
+    _saved.Players.push_back(MakePlayer("newcomer", "Newcomer", Now())); // has yet to claim land
     _saved.Empires.push_back(MakeStartingEmpire(*this));
     Save();
+}
+
+SavedPlayer* World::Settle(const std::string& id, const std::string& name, uint32_t tileX, uint32_t tileY,
+                           uint32_t parcel, uint32_t greatHallLevel) {
+    if (_saved.Players.size() == mostPlayers) return nullptr;
+    SavedPlayer& player = _saved.Players.emplace_back(MakePlayer("player-" + id, name, Now()));
+    player.BaseId = "base-" + id;
+    player.IsNpc = true;
+    player.TileX = tileX;
+    player.TileY = tileY;
+    player.ParcelId = parcel;
+    for (const Placed& placed : StartingBase()) {
+        const bool isHall = placed.Type == ParcelBuildingTypeEnum::CenterTower;
+        const uint32_t level = isHall ? greatHallLevel : std::min(placed.Level, greatHallLevel);
+        player.Buildings.push_back(MakeBuilding(*FindKind(placed.Type), NewId("building"),
+                                                GridWidth * placed.X + placed.Y, level,
+                                                Now() - TimeSpan::FromHours(1)));
+    }
+    return &player;
+}
+
+void World::Found(SavedPlayer& player) {
+    using Type = ParcelBuildingTypeEnum;
+    player.BaseId = NewId("base");
+    for (const Placed& placed : StartingBase())
+        if (placed.Type == Type::CenterTower || placed.Type == Type::House || placed.Type == Type::LumberYard)
+            player.Buildings.push_back(MakeBuilding(*FindKind(placed.Type), NewId("building"),
+                                                    GridWidth * placed.X + placed.Y, 1, Now()));
 }
 
 SavedPlayer* World::FindPlayer(const std::string& id) {

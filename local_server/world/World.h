@@ -35,8 +35,14 @@ public:
     std::vector<SavedPlayer>& Players() { return _saved.Players; }
     std::vector<SavedEmpire>& Empires() { return _saved.Empires; }
     std::vector<SavedBattle>& Battles() { return _saved.Battles; }
+    std::vector<SavedTile>& Tiles() { return _saved.Tiles; }
     SavedPlayer* FindPlayer(const std::string& id);
     SavedPlayer* FindBase(const std::string& baseId);
+    // Adds a neighbour whom nobody plays. References to other players stay valid; none if the world is full.
+    SavedPlayer* Settle(const std::string& id, const std::string& name, uint32_t tileX, uint32_t tileY,
+                        uint32_t parcel, uint32_t greatHallLevel);
+    // Gives a player without a base their first buildings.
+    void Found(SavedPlayer& player);
     // The player whose token this is; none if it has expired or was never given.
     SavedPlayer* FindByToken(const std::string& jwt);
 

@@ -1,14 +1,19 @@
 // What the ground of the map costs a frame: a bare scene beside one with nine tiles, at rest, while the view
-// turns and while three tiles come in. It needs a screen, if a pretended one:
+// turns and while three tiles come in; and the maps of parcels above that. It needs a screen, if a pretended
+// one:
 //     QT_QPA_PLATFORM=xcb xvfb-run -a -s "-screen 0 1080x1920x24" build/bin/map_benchmark
 #include "core/Frames.h"
+#include "core/tests/FakeTime.h"
 #include "engine/GameWindow.h"
 #include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/SceneMirror.h"
 #include "engine/render/VisualSet.h"
 #include "engine/scene/Scene.h"
+#include "foundation/tests/FakeInput.h"
 #include "local_server/map/Town.h"
+#include "modules/map/camera/MapCamera.h"
+#include "modules/map/claim/ParcelMap.h"
 #include "modules/map/ground/MapVisualizerConfiguration.h"
 #include "modules/map/location/ILocationService.h"
 #include "modules/map/tiles/IMapConfigurationProvider.h"
@@ -136,6 +141,19 @@ private:
     std::atomic<int> _drawn = 0;
 };
 
+constexpr float parcelWidth = 7.64f;
+
+std::vector<LandClaimParcel> Square(int side) {
+    std::vector<LandClaimParcel> parcels;
+    for (int i = 0; i < side * side; ++i) {
+        LandClaimParcel& parcel = parcels.emplace_back();
+        parcel.Cell = i;
+        parcel.Position = Vector2{float(i / side - side / 2), float(i % side - side / 2)} * parcelWidth;
+        parcel.IsUsable = i % 3 != 0;
+    }
+    return parcels;
+}
+
 } // namespace
 
 int main(int argc, char** argv) {
@@ -180,6 +198,23 @@ int main(int argc, char** argv) {
         visualizer.LoadTile(middle + Vector2{2, y});
     }
     const double longest = meter.Measure("... while three come in", turn).second;
-    std::printf("\nMore than the bare scene: %.2f ms at rest, %.2f turning, at most %.2f\n", rest - bare,
+    std::printf("\nMore than the bare scene: %.2f ms at rest, %.2f turning, at most %.2f\n\n", rest - bare,
                 turning - bare, longest - bare);
+
+    FakeTime time;
+    FakeInput fingers;
+    FakeUiHitTest ui;
+    LandClaimParcelSelectedSignal selected;
+    auto& mapCamera = scene.Add("MapCamera").Add<MapCamera>(camera, time, fingers, ui);
+    auto& parcels = scene.Add("ParcelMap").Add<ParcelMap>(mapCamera, fingers, selected, visuals);
+    const double before = meter.Measure("without parcels").first;
+    for (const int side : {15, 29}) {
+        const std::string name = std::to_string(side) + " x " + std::to_string(side) + " parcels";
+        parcels.Clear();
+        parcels.Show(Square(side), parcelWidth);
+        const double building = meter.Measure((name + " appear").c_str()).second;
+        const double there = meter.Measure(name.c_str()).first;
+        std::printf("More than without: %.2f ms, at most %.2f while they appear\n", there - before,
+                    building - before);
+    }
 }

@@ -4,10 +4,11 @@
 #include "foundation/contracts/ClientExceptions.h"
 #include "stores/empire/IEmpireCityService.h"
 #include "stores/empire/IEmpireService.h"
+#include "stores/empire/IEmpireServiceEntry.h"
 
 namespace Palvo {
 
-// Fetches the player's empire each time.
+// Fetches the player's empire each time: nobody tells it yet when that changes.
 class EmpireCityStandIn final : public IEmpireCityService, private Owner {
 public:
     explicit EmpireCityStandIn(IEmpireService& empireService) : _empireService(empireService) {}
@@ -19,7 +20,11 @@ public:
                       if (!isInEmpire) throw NotInEmpireException();
                       return _empireService.GetPlayerEmpireId();
                   })
-            .Then(this, [this](const std::string& id) { return _empireService.GetEmpire(id); });
+            .Then(this, [this](const std::string& id) { return _empireService.GetEmpire(id); })
+            .Then(this, [this](const Ref<IEmpireServiceEntry>& empire) {
+                _empireService.NotifyActiveEventUpdated(empire->ActiveEvent(), empire->EmpireId());
+                return empire;
+            });
     }
 
 private:

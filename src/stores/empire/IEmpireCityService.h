@@ -11,7 +11,7 @@ class IEmpireServiceEntry;
 class IEmpireCityService {
 public:
     virtual ~IEmpireCityService() = default;
-    // The same object until the player joins another empire. Rejected with a NotInEmpireException without one.
+    // Tells of the empire's event as well. Rejected with a NotInEmpireException without an empire.
     virtual Promise<Ref<IEmpireServiceEntry>> GetEmpire() = 0;
 };
 

@@ -9,6 +9,8 @@
 
 #include <algorithm>
 #include <cmath>
+#include <set>
+#include <tuple>
 
 namespace Palvo {
 namespace {
@@ -17,6 +19,7 @@ using Spawn = Communication::Protobuf::ParcelSpawningTypeEnum;
 
 constexpr float parcelHeight = 0.25f; // above streets and water
 constexpr float beamHeight = 7;
+constexpr size_t parcelsOfAPart = 100;
 constexpr Color parcelTint{1, 1, 1, 0.95f};
 constexpr Color parcelGlow{0.45f, 0.45f, 0.45f}; // they are to be seen at night as well
 
@@ -56,6 +59,13 @@ struct ParcelPainter {
 
 } // namespace
 
+void ParcelMap::Prepare(MeshRenderer& renderer) {
+    renderer.SetTint(parcelTint);
+    renderer.SetGlow(parcelGlow);
+    renderer.SetCastsShadow(false);
+    renderer.Object().SetActive(false);
+}
+
 void ParcelMap::Draw(MeshRenderer& renderer, const std::shared_ptr<const Mesh>& mesh) {
     renderer.Object().SetActive(mesh != nullptr);
     renderer.SetMesh(mesh);
@@ -63,23 +73,19 @@ void ParcelMap::Draw(MeshRenderer& renderer, const std::shared_ptr<const Mesh>& 
 
 ParcelMap::ParcelMap(MapCamera& mapCamera, IInput& input, LandClaimParcelSelectedSignal& selectedSignal,
                      VisualSet& visuals)
-    : _mapCamera(mapCamera), _input(input), _selectedSignal(selectedSignal),
-      _ground(Object().AddChild("Parcels").Add<MeshRenderer>(nullptr, visuals)),
+    : _mapCamera(mapCamera), _input(input), _selectedSignal(selectedSignal), _visuals(visuals),
       _selection(Object().AddChild("Selection").Add<MeshRenderer>(nullptr, visuals)),
       _touchable(Object().Add<Collider>(MeshBounds())) {
-    for (MeshRenderer* renderer : {&_ground, &_selection}) {
-        renderer->SetTint(parcelTint);
-        renderer->SetGlow(parcelGlow);
-        renderer->Object().SetActive(false);
-        renderer->SetCastsShadow(false);
-    }
+    Prepare(_selection);
 }
 
 void ParcelMap::Show(std::vector<LandClaimParcel> parcels, float parcelWidth) {
-    const auto wasShown = [this](const LandClaimParcel& parcel) {
-        return std::any_of(_parcels.begin(), _parcels.begin() + ptrdiff_t(_shownCount),
-                           [&](const LandClaimParcel& shown) { return shown.IsSamePlace(parcel); });
+    std::set<std::tuple<float, float, int32_t>> shown;
+    const auto placeOf = [](const LandClaimParcel& parcel) {
+        return std::tuple(parcel.Tile.X, parcel.Tile.Y, parcel.Cell);
     };
+    for (size_t i = 0; i < _shownCount; ++i) shown.insert(placeOf(_parcels[i]));
+    const auto wasShown = [&](const LandClaimParcel& parcel) { return shown.contains(placeOf(parcel)); };
     const auto firstNew = std::stable_partition(parcels.begin(), parcels.end(), wasShown);
     _shownCount = size_t(firstNew - parcels.begin());
     _parcels = std::move(parcels);
@@ -95,7 +101,7 @@ void ParcelMap::Show(std::vector<LandClaimParcel> parcels, float parcelWidth) {
         bounds = {{west->Position.X - reach, 0, south->Position.Y - reach},
                   {east->Position.X + reach, parcelHeight, north->Position.Y + reach}};
     }
-    Draw(_ground, DrawParcels());
+    DrawParcels(0);
 
     // What was selected may have been taken since, or lie too far away now.
     if (!_selected) return;
@@ -115,8 +121,9 @@ void ParcelMap::Clear() {
 
 void ParcelMap::Update() {
     if (IsComplete()) return;
-    _shownCount = std::min(_parcels.size(), _shownCount + ParcelsPerFrame);
-    Draw(_ground, DrawParcels());
+    const size_t before = _shownCount;
+    _shownCount = std::min(_parcels.size(), before + std::max(ParcelsPerFrame, _parcels.size() / 60));
+    DrawParcels(before);
 }
 
 const LandClaimParcel* ParcelMap::At(float x, float z) const {
@@ -151,10 +158,21 @@ void ParcelMap::Select(const std::optional<LandClaimParcel>& parcel) {
     _selectedSignal.Fire(_selected ? &*_selected : nullptr);
 }
 
-std::shared_ptr<const Mesh> ParcelMap::DrawParcels() const {
-    if (_shownCount == 0) return nullptr;
+void ParcelMap::DrawParcels(size_t from) {
+    for (size_t part = from / parcelsOfAPart; part * parcelsOfAPart < _shownCount || part < _ground.size();
+         ++part) {
+        if (part == _ground.size())
+            Prepare(
+                *_ground.emplace_back(&Object().AddChild("Parcels").Add<MeshRenderer>(nullptr, _visuals)));
+        const size_t first = part * parcelsOfAPart;
+        Draw(*_ground[part], DrawPart(first, std::min(_shownCount, first + parcelsOfAPart)));
+    }
+}
+
+std::shared_ptr<const Mesh> ParcelMap::DrawPart(size_t from, size_t to) const {
+    if (from >= to) return nullptr;
     ParcelPainter painter;
-    for (size_t i = 0; i < _shownCount; ++i) {
+    for (size_t i = from; i < to; ++i) {
         const LandClaimParcel& parcel = _parcels[i];
         if (!parcel.IsUsable)
             painter.Square(parcel.Position, _width * 0.48f, _width * 0.05f, parcelTaken, 0.2f, 0.08f);

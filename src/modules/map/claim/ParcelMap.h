@@ -17,10 +17,10 @@ class Mesh;
 class MeshRenderer;
 class VisualSet;
 
-// The parcels that are to choose from, drawn on the ground as one mesh. A tap selects one.
+// The parcels that are to choose from, drawn on the ground in a few meshes. A tap selects one.
 class ParcelMap final : public Component, public IMapClickable {
 public:
-    static constexpr size_t ParcelsPerFrame = 20; // that appear
+    static constexpr size_t ParcelsPerFrame = 20; // that appear; more if there are very many
 
     ParcelMap(MapCamera& mapCamera, IInput& input, LandClaimParcelSelectedSignal& selectedSignal,
               VisualSet& visuals);
@@ -39,15 +39,18 @@ protected:
     void Update() override;
 
 private:
+    static void Prepare(MeshRenderer& renderer);
     static void Draw(MeshRenderer& renderer, const std::shared_ptr<const Mesh>& mesh);
     const LandClaimParcel* At(float x, float z) const;
-    std::shared_ptr<const Mesh> DrawParcels() const;
+    void DrawParcels(size_t from); // and all behind it
+    std::shared_ptr<const Mesh> DrawPart(size_t from, size_t to) const;
     std::shared_ptr<const Mesh> DrawSelection() const;
 
     MapCamera& _mapCamera;
     IInput& _input;
     LandClaimParcelSelectedSignal& _selectedSignal;
-    MeshRenderer& _ground;
+    VisualSet& _visuals;
+    std::vector<MeshRenderer*> _ground; // each shows its part of the parcels
     MeshRenderer& _selection;
     Collider& _touchable;
 

@@ -20,8 +20,8 @@ class PromiseTimerRunner;
 class RaycastBlockerViewModel;
 class WorldObjects;
 
-// Celebrates that the player reaches further: the camera looks the avatar in the face, then over its shoulder
-// at the ring that grows.
+// Celebrates that the player reaches further: the camera comes close behind the avatar, then looks back at it
+// from afar, at the ring that grows.
 class RadiusExpansionCutscene final : public IMapScreen {
 public:
     struct Needs {

@@ -18,10 +18,12 @@ View {
             onBackButtonFire: view.vm.OnCloseButtonPressed()
         }
         MouseArea { anchors.fill: parent }
-        WelcomeScene { visible: view.runs }
+        WelcomeScene { visible: view.runs; named: true }
         SafeArea {
             Panel {
-                anchors.centerIn: parent
+                anchors.horizontalCenter: parent.horizontalCenter
+                anchors.bottom: parent.bottom
+                anchors.bottomMargin: 48
                 width: Math.min(420, parent.width - 2 * Theme.margin)
                 height: words.height + 2 * padding
 

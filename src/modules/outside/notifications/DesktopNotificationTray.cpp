@@ -20,6 +20,9 @@ void DesktopNotificationTray::Schedule(int32_t number, TimeSpan delay, const std
 }
 
 void DesktopNotificationTray::Show(const std::string& title, const std::string& body) {
+    const auto tellLog = [title, body] { Log::Event(title + " - " + body, "Notification"); };
+    const QDBusConnection desktop = QDBusConnection::sessionBus();
+    if (!desktop.isConnected()) return tellLog(); // it would never answer
     const std::string service = "org.freedesktop.Notifications";
     QDBusMessage call =
         QDBusMessage::createMethodCall(QString::fromStdString(service), "/org/freedesktop/Notifications",
@@ -27,9 +30,9 @@ void DesktopNotificationTray::Show(const std::string& title, const std::string& 
     // Their order: the app, what is replaced, icon, title, text, buttons, hints, how long.
     call << QString("Veyra Realms") << uint(0) << QString() << QString::fromStdString(title)
          << QString::fromStdString(body).toHtmlEscaped() << QStringList() << QVariantMap() << -1;
-    auto* watcher = new QDBusPendingCallWatcher(QDBusConnection::sessionBus().asyncCall(call));
-    QObject::connect(watcher, &QDBusPendingCallWatcher::finished, watcher, [watcher, title, body] {
-        if (watcher->isError()) Log::Event(title + " - " + body, "Notification");
+    auto* watcher = new QDBusPendingCallWatcher(desktop.asyncCall(call));
+    QObject::connect(watcher, &QDBusPendingCallWatcher::finished, watcher, [watcher, tellLog] {
+        if (watcher->isError()) tellLog();
         watcher->deleteLater();
     });
 }

@@ -1,7 +1,8 @@
 #include "modules/outside/notifications/SignalledPushKit.h"
 
+#include "core/Guid.h"
 #include "core/Log.h"
-#include "engine/contracts/ISystemInfo.h"
+#include "engine/contracts/IPreferences.h"
 #include "modules/outside/signals/IRealtime.h"
 
 #include <QJsonDocument>
@@ -9,8 +10,19 @@
 
 namespace Palvo {
 
-SignalledPushKit::SignalledPushKit(IRealtime& realtime, ISystemInfo& device)
-    : _pushId(device.DeviceUniqueIdentifier()) {
+namespace {
+
+// Whoever knows it can listen, so it serves nothing else.
+std::string FindPushId(IPreferences& preferences) {
+    const std::string key = "SignalledPushKit.PushId";
+    if (preferences.GetString(key, "").empty()) preferences.SetString(key, NewGuid());
+    return preferences.GetString(key, "");
+}
+
+} // namespace
+
+SignalledPushKit::SignalledPushKit(IRealtime& realtime, IPreferences& preferences)
+    : _pushId(FindPushId(preferences)) {
     const std::string channel = "push-" + _pushId;
     realtime.OnSignal.Subscribe(this, [this, channel](const std::string& from, const std::string& payload) {
         if (from == channel) Receive(payload);

@@ -6,13 +6,13 @@
 namespace Palvo {
 
 class IRealtime;
-class ISystemInfo;
+class IPreferences;
 
 // For devices without a push service: notifications come as signals, on a channel that only this device and
 // the server know.
 class SignalledPushKit final : public IPushKit, private Owner {
 public:
-    SignalledPushKit(IRealtime& realtime, ISystemInfo& device);
+    SignalledPushKit(IRealtime& realtime, IPreferences& preferences);
 
     std::string PushId() override { return _pushId; }
     void SetPlayer(const std::string&) override {} // the server knows whose device it is

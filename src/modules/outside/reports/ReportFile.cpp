@@ -3,10 +3,11 @@
 #include "core/DateTime.h"
 #include "engine/contracts/FileLocations.h"
 
+#include <QRegularExpression>
+#include <QString>
 #include <nlohmann/json.hpp>
 
 #include <fstream>
-#include <regex>
 
 namespace Palvo {
 
@@ -17,12 +18,11 @@ ReportFile::ReportFile(const FileLocations& locations) : _path(locations.Data / 
 
 std::string ReportFile::WithoutSecrets(const std::string& text) {
     // Signed tokens, and the values of arguments that are secret.
-    static const std::regex token(R"(eyJ[\w-]+\.[\w-]+\.[\w-]*)");
-    static const std::regex argument(
-        R"re(((?:payload|token|secret|rewardcode|prizecode)"?\s*[=:]\s*"?)[^\s&",}]+)re", std::regex::icase);
-    constexpr size_t longest = 8192; // such expressions are slow
-    const std::string first = text.substr(0, longest);
-    return std::regex_replace(std::regex_replace(first, token, "***"), argument, "$1***");
+    static const QRegularExpression token(R"(eyJ[\w-]+\.[\w-]+\.[\w-]*)");
+    static const QRegularExpression argument(
+        R"re(((?:payload|token|secret|rewardcode|prizecode)"?\s*[=:]\s*"?)[^\s&",}]+)re",
+        QRegularExpression::CaseInsensitiveOption);
+    return QString::fromStdString(text).replace(token, "***").replace(argument, "\\1***").toStdString();
 }
 
 void ReportFile::Report(ReportKind kind, const Fields& fields) {

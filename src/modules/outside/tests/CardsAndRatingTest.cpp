@@ -4,14 +4,18 @@
 #include "foundation/PalvoTime.h"
 #include "foundation/contracts/GameState.h"
 #include "foundation/tests/FakeTextProvider.h"
+#include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/outside/cards/LumoraWebServiceBridge.h"
 #include "modules/outside/cards/ManageCreditCardsViewModel.h"
 #include "modules/outside/pages/IWebViewService.h"
 #include "modules/outside/rating/IRateService.h"
 #include "modules/outside/rating/RateGameViewModel.h"
+#include "modules/outside/rating/RatePrompt.h"
 #include "protocol/enumerations/Items.h"
 #include "screens/Navigator.h"
 #include "stores/shop/ILumoraProvider.h"
+#include "tutorial/tests/FakeTutorial.h"
+#include "ui/services/LoadingScreenService.h"
 #include "ui/services/tests/FakeSettings.h"
 #include "ui/tests/FakeDialogService.h"
 
@@ -133,6 +137,34 @@ TEST_F(CardsAndRatingTest, ThoseWhoLikeTheGameAreSentToTheStore) {
     Timers.Tick();
     EXPECT_EQ(store.Ratings + gifts, 2);
     EXPECT_EQ(Shown.Heard, "home home ");
+}
+
+TEST_F(CardsAndRatingTest, TheQuestionComesOnceItIsDueAndThePlayerIsAtHome) {
+    struct : FakeSettings {
+        DateTime At;
+        DateTime RateGameAtTime() override { return At; }
+    } settings;
+    BaseViewStateSignal state;
+    FakeTutorial tutorial;
+    LoadingScreenService loading;
+    RatePrompt prompt({state, settings, tutorial, loading, Timers});
+    const auto arrive = [&] {
+        state.Fire(BaseViewState::PlayerBaseView);
+        for (int second = 0; second < 3; ++second) {
+            Time.Advance(1);
+            Timers.Tick();
+        }
+        return state.CurrentState();
+    };
+    settings.At = Time.Utc + TimeSpan::FromDays(1);
+    EXPECT_EQ(arrive(), BaseViewState::PlayerBaseView);
+    settings.At = Time.Utc - TimeSpan::FromSeconds(1);
+    EXPECT_EQ(arrive(), BaseViewState::AskToRateGame);
+    state.Fire(BaseViewState::PlayerBaseView);
+    state.Fire(BaseViewState::BuildMenu); // the player has something else to do
+    Time.Advance(3);
+    Timers.Tick();
+    EXPECT_EQ(state.CurrentState(), BaseViewState::BuildMenu);
 }
 
 } // namespace

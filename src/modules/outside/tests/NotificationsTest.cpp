@@ -12,6 +12,7 @@
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/outside/links/IgnoreDeepLinkSignal.h"
 #include "modules/outside/notifications/BattleResultViewModel.h"
+#include "modules/outside/notifications/DesktopNotificationTray.h"
 #include "modules/outside/notifications/INotificationTray.h"
 #include "modules/outside/notifications/IPushKit.h"
 #include "modules/outside/notifications/NotificationHandlers.h"
@@ -25,6 +26,8 @@
 #include "tutorial/tests/FakeTutorial.h"
 #include "ui/MainCanvases.h"
 #include "ui/services/LoadingScreenService.h"
+
+#include <QTest>
 
 namespace Palvo {
 namespace {
@@ -145,6 +148,30 @@ TEST_F(PushTest, RemindsInTheWordsOfTheKind) {
     Push.CreateLocalPushNotification(*Parse<Kind>(alternate), TimeSpan());
     EXPECT_EQ(Tray.Heard, "|The world of Veyra is awaiting your return!|TwoDaysSincePlayingPushNotification"
                           "Bigger|Better|BaseBuildingFinishedBuildingPushNotification");
+}
+
+TEST(DesktopNotificationTrayTest, TellsTheLogWhereNoDesktopListens) {
+    qputenv("DBUS_SESSION_BUS_ADDRESS", "unix:path=/nowhere");
+    struct : ILoggingSystemHandler {
+        std::string Heard;
+        void Log(LogTypeEnum, const std::string&, const std::string& message) override { Heard += message; }
+    } handler;
+    Log log(handler);
+    FakeTime time;
+    PromiseTimerRunner timers(time);
+    DesktopNotificationTray tray(timers);
+    tray.Schedule(1, TimeSpan::FromSeconds(5), "Never", "shown", "");
+    tray.Schedule(1, TimeSpan::FromSeconds(60), "Troops Ready!", "To battle!", "");
+    tray.Schedule(2, TimeSpan::FromSeconds(5), "Cancelled", "", "");
+    tray.Cancel(2);
+    time.Advance(59);
+    timers.Tick();
+    QTest::qWait(20);
+    EXPECT_EQ(handler.Heard, "");
+    time.Advance(1);
+    timers.Tick();
+    EXPECT_TRUE(QTest::qWaitFor([&] { return !handler.Heard.empty(); }));
+    EXPECT_EQ(handler.Heard, "Troops Ready! - To battle!");
 }
 
 struct HandlersTest : PushTest {

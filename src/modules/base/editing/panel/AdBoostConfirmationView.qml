@@ -11,6 +11,8 @@ View {
 
         RewardCard {
             anchors.horizontalCenter: parent.horizontalCenter
+            width: 96
+            height: 92
             by: "ItemToResourceSprite"
             value: view.vm.Resource
             tint: Theme.resource(view.vm.Resource)

@@ -61,6 +61,7 @@ void ProductionAdBoost::Watch(ResourceItemTypeEnum resource) {
                 },
                 [this, active](const std::exception&) {
                     _boostsUpdated.Fire(active);
+                    _production.Setup(); // the server had promised the boost already
                     _notices.Show("AdNotReady", "Ad failed to load. Please try again.");
                 });
     });

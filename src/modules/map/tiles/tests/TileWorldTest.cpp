@@ -17,10 +17,13 @@
 #include "modules/map/tiles/AssetBundleMapConfigurationProvider.h"
 #include "modules/map/tiles/MapTileSource.h"
 #include "modules/map/tiles/Mapper.h"
+#include "modules/map/tiles/RefreshCommandServices.h"
 #include "modules/map/tiles/WorldMapTile.h"
 #include "modules/map/tiles/WorldMapVisualizer.h"
+#include "modules/outside/signals/IChannelEventService.h"
 #include "screens/permissions/IPermissionService.h"
 #include "screens/permissions/LocationScreens.h"
+#include "stores/map/MapSignals.h"
 #include "ui/services/LoadingScreenService.h"
 #include "ui/services/tests/FakeBundles.h"
 #include "ui/tests/FakeDialogService.h"
@@ -51,7 +54,7 @@ struct Walker : ILocationService {
     QVector3D ConvertCoordinateToVector(const GeoPoint&, float) override { return {}; }
     GeoPoint ConvertVectorToCoordinates(const QVector3D&) override { return {}; }
     Promise<IMapTile*> GetTilePlayerIsOn() override { return {}; }
-    Promise<Vector2> GetTileIdPlayerIsOn() override { return {}; }
+    Promise<Vector2> GetTileIdPlayerIsOn() override { return Promise<Vector2>::Resolved(Tile); }
     double LatLongToDistanceInMeters(const GeoPoint&, const GeoPoint&) override { return 0; }
     void WalkTo(const Vector2& tile) {
         Tile = tile;
@@ -262,6 +265,35 @@ TEST_F(TileWorldTest, ATileKeepsItsVersionUntilTheNextIsThere) {
     };
     tile.CheckForUpdates();
     EXPECT_EQ(tile.ETag(), "2");
+}
+
+TEST_F(TileWorldTest, LoadsWhatTheServerSaysHasChangedOnceAFrame) {
+    struct : IChannelEventService {
+        std::string Tile;
+        void SubscribeTileChannel(const std::string& channelName) override { Tile = channelName; }
+        void StopTileChannel() override {}
+        void SubscribeOutpostChannel(const std::string&) override {}
+        void StopOutpostChannel() override {}
+        void SubscribeEmpireChannel(const std::string&) override {}
+        void StopEmpireChannel() override {}
+        void SubscribeEmpireChatChannel(const std::string&) override {}
+        void StopEmpireChatChannel() override {}
+    } channels;
+    RefreshCurrentTileSignal refreshCurrentTile;
+    TileRefreshCommandService refresher(channels, Player, Tiles(), Services.Resolve<ITileEntityProvider>(),
+                                        refreshCurrentTile);
+    refresher.Initialize();
+    refreshCurrentTile.Fire(); // before the player is anywhere
+    refresher.Tick();
+    Enter();
+    EXPECT_EQ(channels.Tile, "3274621794");
+    Requested.clear();
+    for (int i = 0; i < 1000; ++i) channels.OnTileRefreshCommand.Raise(int(start.X), int(start.Y));
+    channels.OnTileRefreshCommand.Raise(1, 2); // far away
+    refreshCurrentTile.Fire();
+    refresher.Tick();
+    refresher.Tick();
+    EXPECT_EQ(Requested, std::vector<Vector2>{start});
 }
 
 TEST_F(TileWorldTest, AsksOnceWhichParcelsAreFree) {

@@ -1,0 +1,211 @@
+#include "map/ExplorerRoutes.h"
+#include "empire/Empires.h"
+
+#include "protocol/enumerations/Empires.h"
+#include "protocol/messages/Empire.h"
+#include "protocol/messages/Map.h"
+
+namespace LocalServer {
+namespace {
+
+using Type = TileEntityTypeEnum;
+
+constexpr size_t mostInAMinute = 12; // things that a walking player picks up
+constexpr char visitorsEvent[] = "event-visitor";
+const TimeSpan HoldOfVillage = TimeSpan::FromHours(8);
+const std::vector<ResourceProto> CostOfVillage = {{u32(ItemTypeEnum::Token), 10, 0}};
+
+SavedTile& TileOf(const Call& call) {
+    return TileAt(call.Game, u32(call.From.Number("x")), u32(call.From.Number("y")));
+}
+
+SavedExplorer& ExplorerOf(const Call& call) {
+    if (!call.Player.Explorer) {
+        call.Player.Explorer = SavedExplorer();
+        call.Player.Explorer->VisitorLeavesAt = call.Now + TimeSpan::FromDays(2);
+    }
+    return *call.Player.Explorer;
+}
+
+bool IsHelping(const Call& call, const SavedExplorer& explorer) {
+    return explorer.JoinedAt && explorer.VisitorLeavesAt > call.Now;
+}
+
+struct Loot {
+    Type Crate;
+    int32_t Gold, Wood, Stone, Runes;
+    std::vector<std::pair<ItemTypeEnum, u32>> Cards;
+};
+const Loot CrateContents[] = {
+    {Type::CommonLootCrate, 250, 150, 0, 0, {{ItemTypeEnum::Axeman, 1}}},
+    {Type::RareLootCrate, 500, 300, 150, 0, {{ItemTypeEnum::Archer, 2}, {ItemTypeEnum::CrystalHammer, 1}}},
+    {Type::EpicLootCrate, 900, 600, 400, 3, {{ItemTypeEnum::Raider, 2}, {ItemTypeEnum::HealSpell, 1}}},
+    {Type::LegendaryLootCrate, 1500, 1000, 700, 10, {{ItemTypeEnum::Ram, 1}, {ItemTypeEnum::Raider, 3}}},
+    {Type::RuneLootCrate, 0, 0, 0, 25, {}},
+    {Type::SeasonalCommonCrate, 300, 300, 0, 2, {{ItemTypeEnum::FireWood, 2}}},
+    {Type::SeasonalThanksgivingCrate, 0, 500, 0, 2, {{ItemTypeEnum::MysticShroom, 2}}},
+    {Type::SeasonalChristmasCrate, 0, 0, 500, 2, {{ItemTypeEnum::FrostPowder, 2}}},
+    {Type::RareShopCrate, 600, 400, 0, 5, {{ItemTypeEnum::Archer, 3}}},
+    {Type::EpicShopCrate, 1000, 800, 0, 10, {{ItemTypeEnum::Raider, 3}}},
+};
+
+void PickUp(Call& call, CollectResourceProtoResponse& response) {
+    SavedTile& tile = TileOf(call);
+    const SavedThing* thing = FindThing(tile, call.From.Capture("item"));
+    if (!thing || !CanBePickedUp(Type(thing->Type))) throw Refusal(ErrorTypeEnum::TileEntityHasMovedException);
+    SavedExplorer& explorer = ExplorerOf(call);
+    std::erase_if(explorer.CollectedAt, [&](DateTime at) { return at + TimeSpan::FromMinutes(1) < call.Now; });
+    if (explorer.CollectedAt.size() >= mostInAMinute)
+        throw Refusal(ErrorTypeEnum::CollectingTileItemsAtHighRateException);
+    explorer.CollectedAt.push_back(call.Now);
+
+    response.OriginalPlayerInventory = ResourcesOf(call.Player);
+    const auto give = [&](ItemTypeEnum type, int32_t amount) {
+        if (amount == 0) return;
+        Give(call.Player, type, amount);
+        response.ResourcesFound.push_back({u32(type), amount, 0});
+    };
+    const auto giveItem = [&](ItemTypeEnum type, u32 count) {
+        ItemOf(call.Player, type).Count += count;
+        response.ItemsFound.push_back(ItemsOf(type, count));
+    };
+    const auto loot = std::ranges::find(CrateContents, Type(thing->Type), &Loot::Crate);
+    if (loot != std::end(CrateContents)) {
+        give(ItemTypeEnum::Gold, loot->Gold);
+        give(ItemTypeEnum::Wood, loot->Wood);
+        give(ItemTypeEnum::Stone, loot->Stone);
+        give(ItemTypeEnum::Rune, loot->Runes);
+        for (const auto& [card, count] : loot->Cards) giveItem(card, count);
+    } else {
+        if (Type(thing->Type) == Type::MagicalClock && IsHelping(call, explorer)) ++explorer.Feathers;
+        giveItem(ItemTypeEnum(thing->Type), 1); // items and what they lie around as share their numbers
+    }
+    RemoveThing(tile, thing->Id);
+}
+
+// Villages
+
+SavedThing& VillageOf(const Call& call, SavedTile& tile) {
+    SavedThing* village = FindThing(tile, call.From.Capture("village"));
+    if (!village || village->Type != u32(Type::MapVillage))
+        throw Refusal(ErrorTypeEnum::TileEntityHasMovedException);
+    return *village;
+}
+
+const SavedEmpire* FindEmpire(World& world, const std::string& id) {
+    const auto empire = std::ranges::find(world.Empires(), id, &SavedEmpire::Id);
+    return empire == world.Empires().end() ? nullptr : &*empire;
+}
+
+void VisitVillage(Call& call, MapVillageRetrieveProtoResponse& response) {
+    SavedTile& tile = TileOf(call);
+    const SavedThing& village = VillageOf(call, tile);
+    response.MapVillage = Shown(call, tile, village);
+    response.IsCapturedByDeletedEmpire = !village.EmpireId.empty() && !FindEmpire(call.Game, village.EmpireId);
+}
+
+void CaptureVillage(Call& call, CaptureMapVillageProtoResponse& response) {
+    SavedTile& tile = TileOf(call);
+    SavedThing& village = VillageOf(call, tile);
+    const SavedEmpire* empire = EmpireOf(call.Game, call.Player);
+    if (!empire) throw Refusal(ErrorTypeEnum::CapturingVillageWhileNotInEmpireException);
+    Pay(call.Player, CostOfVillage, ErrorTypeEnum::CapturingVillageWithInsufficientFunds);
+    village.EmpireId = empire->Id;
+    village.ResetAt = call.Now + HoldOfVillage;
+    ++tile.Changes;
+    response.MapVillage = Shown(call, tile, village);
+}
+
+// The visitor
+
+EventItemProto VisitorOf(const Call& call) {
+    const SavedExplorer& explorer = ExplorerOf(call);
+    EventItemProto event;
+    event.EventId = visitorsEvent;
+    event.EventType = u32(EventTypeEnum::DR_VEVIDE_SINGLE_PLAYER);
+    event.EventCategory = u32(EventCategoryTypeEnum::SinglePlayerItemDonation);
+    event.StartAt = explorer.VisitorLeavesAt - TimeSpan::FromDays(3);
+    event.EndAt = explorer.VisitorLeavesAt;
+    event.ActivatedAt = explorer.JoinedAt;
+    event.PlayerContributionAmount = explorer.Feathers;
+    event.ContributionItemTypeRequired = u32(ItemTypeEnum::MagicalClock);
+    u32 tier = 0;
+    for (const int32_t feathers : {1, 3, 6}) {
+        event.DonationChestTiers.Set(tier, feathers);
+        map<u32, optional<PrizeCrateItemProto>> prizes;
+        u32 prize = 1;
+        for (const ItemTypeEnum type :
+             {ItemTypeEnum::SpeedupTimerCommon, ItemTypeEnum::SpeedupTimerRare, ItemTypeEnum::CrystalHammer}) {
+            PrizeCrateItemProto crate;
+            crate.Items = {ItemsOf(type, 1 + 2 * tier)};
+            prizes.Set(prize++, crate);
+        }
+        event.EventPrizes.Set(tier++, prizes);
+    }
+    return event;
+}
+
+void RetrieveEvents(Call& call, EventsRetrieveProtoResponse& response) {
+    if (!ExplorerOf(call).HasPrize) response.EventItems.push_back(VisitorOf(call));
+}
+
+void JoinEvent(Call& call, ActivateEventProtoResponse& response) {
+    SavedExplorer& explorer = ExplorerOf(call);
+    if (call.From.Capture("event") != visitorsEvent || explorer.VisitorLeavesAt <= call.Now)
+        throw Refusal(ErrorTypeEnum::InvalidRequestException);
+    if (!explorer.JoinedAt) explorer.JoinedAt = call.Now;
+    response.ActivationExpiresAt = explorer.VisitorLeavesAt;
+    response.UpdatedEvents = {VisitorOf(call)};
+}
+
+void TakePrize(Call& call, ClaimEventPrizeProtoResponse& response) {
+    SavedExplorer& explorer = ExplorerOf(call);
+    const EventItemProto event = VisitorOf(call);
+    const auto* prizes = event.EventPrizes.Find(u32(call.From.Number("tier")));
+    const auto* prize = prizes ? prizes->Find(u32(call.From.Number("prize"))) : nullptr;
+    const i32* feathers = event.DonationChestTiers.Find(u32(call.From.Number("tier")));
+    if (!prize || !feathers || explorer.Feathers < *feathers || explorer.VisitorLeavesAt > call.Now ||
+        explorer.HasPrize)
+        throw Refusal(ErrorTypeEnum::InvalidRequestException);
+    for (const InventoryItemProto& item : (*prize)->Items)
+        ItemOf(call.Player, ItemTypeEnum(item.ItemType)).Count += item.Count;
+    explorer.HasPrize = true;
+    response.PrizeRewardsCollected = GeneratedLootCrateItemProto();
+    response.PrizeRewardsCollected->Items = (*prize)->Items;
+}
+
+} // namespace
+
+BuildingProto Shown(const Call& call, const SavedTile& tile, const SavedThing& thing) {
+    BuildingProto building;
+    building.ItemId = thing.Id;
+    building.BuildingType = thing.Type;
+    building.Location = std::to_string(tile.X) + "," + std::to_string(tile.Y);
+    building.ParcelId = thing.ParcelId;
+    building.Rotation = thing.Rotation;
+    building.BuildingLevel = thing.Level;
+    building.PlayerBuilding = thing.OwnerId == call.Player.Id;
+    building.CreatedAt = thing.CreatedAt;
+    building.BuildingExpiresAt = thing.ExpiresAt;
+    building.CityName = "Oldbridge";
+    if (Type(thing.Type) != Type::MapVillage) return building;
+    building.ResetAt = thing.ResetAt;
+    building.EmpireOwnerId = thing.EmpireId;
+    if (const SavedEmpire* empire = FindEmpire(call.Game, thing.EmpireId)) {
+        building.EmpireOwnerName = empire->Name;
+        building.EmpireOwnerFlagId = empire->FlagId;
+    }
+    building.VillageCaptureCosts.push_back({0, 1000, CostOfVillage, {}});
+    return building;
+}
+
+void AddExplorerRoutes(PlayerRoutes& routes) {
+    routes.On("PUT", "api/tile/{x},{y}/parcel/{parcel}/item/{item}", PickUp);
+    routes.On("GET", "api/tile/{x},{y}/parcel/{parcel}/village/{village}", VisitVillage);
+    routes.On("PUT", "api/tile/{x},{y}/parcel/{parcel}/village/{village}", CaptureVillage);
+    routes.On("GET", "api/player/events", RetrieveEvents);
+    routes.On("PUT", "api/player/events/{event}", JoinEvent);
+    routes.On("PUT", "api/player/events/{event}/prizeTiers/{tier}/prizes/{prize}", TakePrize);
+}
+
+} // namespace LocalServer

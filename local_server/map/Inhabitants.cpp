@@ -1,0 +1,227 @@
+#include "map/Inhabitants.h"
+#include "map/Town.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <random>
+
+namespace LocalServer {
+namespace {
+
+using Type = TileEntityTypeEnum;
+
+constexpr u32 side = ParcelsPerSide;
+constexpr u32 middle = side * side / 2 + side / 2;
+
+const Type crates[] = {Type::CommonLootCrate,
+                       Type::RareLootCrate,
+                       Type::EpicLootCrate,
+                       Type::LegendaryLootCrate,
+                       Type::RuneLootCrate,
+                       Type::SeasonalCommonCrate,
+                       Type::SeasonalThanksgivingCrate,
+                       Type::SeasonalChristmasCrate,
+                       Type::RareShopCrate,
+                       Type::EpicShopCrate};
+const Type items[] = {Type::MagicalClock, Type::CrystalHammer,     Type::FireWood,      Type::HealSpellPotion,
+                      Type::MysticShroom, Type::FrostPowder,       Type::LionMane,      Type::Magma,
+                      Type::DragonClaw,   Type::FreezeSpellPotion, Type::FireballSpell, Type::AvatarToken};
+const char* const names[] = {"Briarwood",   "Copper Mill", "Dusk Harbour", "Elmstead",     "Foxley",
+                             "Gannet Rock", "Heron Bay",   "Ivy Gate",     "Juniper Hill", "Kestrel",
+                             "Low Ford",    "Mistral",     "Nettlebed",    "Oakhollow",    "Pinewatch",
+                             "Quarrend",    "Rook's Rest"};
+
+u32 HalfDayOf(DateTime now) { return u32(now.ToUnixSeconds() / (12 * 60 * 60)); }
+
+int Steps(u32 a, u32 b) {
+    return std::max(std::abs(int(a / side) - int(b / side)), std::abs(int(a % side) - int(b % side)));
+}
+
+std::vector<u32> TakenOn(World& world, const SavedTile& tile) {
+    std::vector<u32> taken = BasesOn(world, tile.X, tile.Y);
+    for (const SavedThing& thing : tile.Things) taken.push_back(thing.ParcelId);
+    return taken;
+}
+
+// Somebody plays here: they find one of each kind around their base.
+const SavedPlayer* HomeOf(World& world, const SavedTile& tile) {
+    const auto home = std::ranges::find_if(world.Players(), [&](const SavedPlayer& player) {
+        return !player.IsNpc && player.TileX == tile.X && player.TileY == tile.Y;
+    });
+    return home == world.Players().end() ? nullptr : &*home;
+}
+
+// Every so many spots, so that others find room in between.
+void Fill(World& world, SavedTile& tile, const std::vector<Type>& types, std::mt19937& random, size_t step = 1) {
+    const SavedPlayer* home = HomeOf(world, tile);
+    std::vector<u32> spots = SpotsNear(tile.X, tile.Y, home ? home->ParcelId : middle, TakenOn(world, tile));
+    if (!home) std::ranges::shuffle(spots, random);
+    for (size_t i = 0; i < types.size() && i * step < spots.size(); ++i)
+        PutThing(world, tile, types[i], spots[i * step]);
+}
+
+void ScatterItems(World& world, SavedTile& tile, std::mt19937& random) {
+    std::erase_if(tile.Things, [](const SavedThing& thing) { return CanBePickedUp(Type(thing.Type)); });
+    std::vector<Type> types;
+    if (HomeOf(world, tile)) {
+        for (size_t i = 0; i < std::size(items); ++i) {
+            if (i < std::size(crates)) types.push_back(crates[i]);
+            types.push_back(items[i]);
+        }
+    } else {
+        for (int i = 0; i < 3; ++i) types.push_back(crates[random() % 5]);
+        for (int i = 0; i < 9; ++i) types.push_back(items[random() % std::size(items)]);
+    }
+    Fill(world, tile, types, random);
+    tile.HalfDay = HalfDayOf(world.Now());
+    ++tile.Changes;
+}
+
+void Populate(World& world, SavedTile& tile) {
+    std::mt19937 random(tile.X * 65536 + tile.Y);
+    std::vector<u32> spots = SpotsNear(tile.X, tile.Y, middle, BasesOn(world, tile.X, tile.Y));
+    std::ranges::shuffle(spots, random);
+    for (size_t i = 0; i < std::min<size_t>(4, spots.size()); ++i)
+        world.Settle(std::to_string(tile.X) + "-" + std::to_string(tile.Y) + "-" + std::to_string(i),
+                     names[random() % std::size(names)], tile.X, tile.Y, spots[i], 1 + random() % 8);
+    Fill(world, tile, {Type::MapVillage, Type::CardDealer, Type::Outpost, Type::Outlaw, Type::Outpost}, random,
+         2);
+    i32 tier = 0;
+    for (SavedThing& thing : tile.Things) {
+        if (thing.Type == u32(Type::MapVillage)) thing.Level = 1 + i32(random() % 3);
+        if (thing.Type == u32(Type::Outpost)) thing.Level = 10 * (1 + (i32(tile.X + tile.Y) + tier++) % 5);
+    }
+}
+
+} // namespace
+
+const std::vector<Ground>& GroundOf(u32 x, u32 y) {
+    static std::map<std::pair<u32, u32>, std::vector<Ground>> known;
+    std::vector<Ground>& ground = known[{x, y}];
+    if (ground.empty()) ground = GroundOfParcels(int(x), int(y));
+    return ground;
+}
+
+bool CanBePickedUp(Type type) {
+    return std::ranges::find(crates, type) != std::end(crates) ||
+           std::ranges::find(items, type) != std::end(items);
+}
+
+std::vector<u32> BasesOn(World& world, u32 x, u32 y) {
+    std::vector<u32> parcels;
+    for (const SavedPlayer& player : world.Players())
+        if (player.TileX == x && player.TileY == y && !player.BaseId.empty())
+            parcels.push_back(player.ParcelId);
+    return parcels;
+}
+
+std::vector<u32> SpotsNear(u32 x, u32 y, u32 parcel, std::vector<u32> taken) {
+    const std::vector<Ground>& ground = GroundOf(x, y);
+    std::vector<u32> free, spots;
+    for (u32 i = 0; i < side * side; ++i)
+        if (ground[i] == Ground::BesideStreet) free.push_back(i);
+    std::ranges::stable_sort(free, {}, [parcel](u32 spot) {
+        const int east = int(spot / side) - int(parcel / side), north = int(spot % side) - int(parcel % side);
+        return east * east + north * north;
+    });
+    for (const u32 spot : free) {
+        if (std::ranges::any_of(taken, [spot](u32 other) { return Steps(spot, other) < 2; })) continue;
+        taken.push_back(spot);
+        spots.push_back(spot);
+    }
+    return spots;
+}
+
+SavedTile& TileAt(World& world, u32 x, u32 y) {
+    std::vector<SavedTile>& tiles = world.Tiles();
+    auto tile = std::ranges::find_if(tiles, [&](const SavedTile& one) { return one.X == x && one.Y == y; });
+    if (tile == tiles.end()) {
+        tiles.emplace_back();
+        tile = tiles.end() - 1;
+        tile->X = x;
+        tile->Y = y;
+        Populate(world, *tile);
+    }
+    const DateTime now = world.Now();
+    const auto hasExpired = [now](const SavedThing& thing) {
+        return thing.ExpiresAt && *thing.ExpiresAt <= now;
+    };
+    if (std::erase_if(tile->Things, hasExpired)) ++tile->Changes;
+    if (const u32 halfDay = HalfDayOf(now); tile->HalfDay != halfDay) {
+        std::mt19937 random(x * 65536 + y + halfDay);
+        ScatterItems(world, *tile, random);
+    }
+    return *tile;
+}
+
+SavedThing* FindThing(SavedTile& tile, const std::string& id) {
+    const auto thing = std::ranges::find(tile.Things, id, &SavedThing::Id);
+    return thing == tile.Things.end() ? nullptr : &*thing;
+}
+
+SavedThing& PutThing(World& world, SavedTile& tile, Type type, u32 parcel) {
+    SavedThing& thing = tile.Things.emplace_back();
+    thing.Id = world.NewId("thing");
+    thing.Type = u32(type);
+    thing.ParcelId = parcel;
+    thing.Rotation = 150 + parcel * 37 % 60; // most of its front to the south
+    thing.Level = type == Type::Outpost ? 10 : 1;
+    thing.CreatedAt = world.Now();
+    ++tile.Changes;
+    return thing;
+}
+
+void RemoveThing(SavedTile& tile, const std::string& id) {
+    if (std::erase_if(tile.Things, [&](const SavedThing& thing) { return thing.Id == id; })) ++tile.Changes;
+}
+
+void ControlMap(World& world, const std::map<std::string, std::string>& wishes) {
+    const auto value = [&](const char* name) {
+        const auto found = wishes.find(name);
+        return found == wishes.end() ? std::string() : found->second;
+    };
+    const auto number = [&](const char* name) { return u32(std::atoi(value(name).c_str())); };
+    const SavedPlayer& home = world.Players().at(0);
+    SavedTile& tile = TileAt(world, wishes.contains("x") ? number("x") : home.TileX,
+                             wishes.contains("y") ? number("y") : home.TileY);
+    // By its identifier, or the nearest of its kind.
+    const auto find = [&](const std::string& name) -> SavedThing& {
+        if (SavedThing* thing = FindThing(tile, name)) return *thing;
+        SavedThing* nearest = nullptr;
+        for (SavedThing& thing : tile.Things)
+            if (Palvo::ToString(Type(thing.Type)) == name &&
+                (!nearest || Steps(thing.ParcelId, home.ParcelId) < Steps(nearest->ParcelId, home.ParcelId)))
+                nearest = &thing;
+        if (!nearest) throw std::runtime_error("There is no " + name);
+        return *nearest;
+    };
+    const auto parcel = [&] {
+        if (wishes.contains("parcel")) return number("parcel");
+        const std::vector<u32> spots = SpotsNear(tile.X, tile.Y, home.ParcelId, TakenOn(world, tile));
+        return spots.at(std::min<size_t>(number("near"), spots.size() - 1));
+    };
+    if (const auto put = value("put"); !put.empty()) {
+        const auto type = Palvo::Parse<Type>(put);
+        if (!type) throw std::runtime_error("There is nothing like " + put);
+        for (u32 count = std::max(1u, number("count")); count > 0; --count) {
+            SavedThing& thing = PutThing(world, tile, *type, parcel());
+            if (wishes.contains("level")) thing.Level = i32(number("level"));
+            if (wishes.contains("in")) thing.ExpiresAt = world.Now() + TimeSpan::FromSeconds(number("in"));
+        }
+    }
+    if (const auto moved = value("move"); !moved.empty()) find(moved).ParcelId = parcel();
+    if (const auto aged = value("age"); !aged.empty()) {
+        SavedThing& thing = find(aged);
+        const DateTime end = world.Now() + TimeSpan::FromSeconds(number("in"));
+        if (thing.Type == u32(Type::MapVillage))
+            thing.ResetAt = end;
+        else
+            thing.ExpiresAt = end;
+    }
+    if (const auto removed = value("remove"); !removed.empty()) RemoveThing(tile, find(removed).Id);
+    if (wishes.contains("shuffle")) tile.HalfDay = 0;
+    ++tile.Changes;
+    world.Save();
+}
+
+} // namespace LocalServer

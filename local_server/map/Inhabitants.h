@@ -1,0 +1,33 @@
+#pragma once
+
+#include "map/Town.h"
+#include "world/World.h"
+
+#include <map>
+
+namespace LocalServer {
+
+// What stands on a tile now. Whoever comes there first finds neighbours, traders, a village, crates and
+// things to pick up. Those that can be picked up move twice a day.
+SavedTile& TileAt(World& world, u32 x, u32 y);
+
+SavedThing* FindThing(SavedTile& tile, const std::string& id); // or none
+SavedThing& PutThing(World& world, SavedTile& tile, TileEntityTypeEnum type, u32 parcel);
+void RemoveThing(SavedTile& tile, const std::string& id);
+bool CanBePickedUp(TileEntityTypeEnum type); // crates and what lies around
+
+// Free parcels beside the streets of a tile, the nearest to a parcel first, with some room between them and
+// what is taken.
+std::vector<u32> SpotsNear(u32 x, u32 y, u32 parcel, std::vector<u32> taken);
+const std::vector<Ground>& GroundOf(u32 x, u32 y);
+std::vector<u32> BasesOn(World& world, u32 x, u32 y);
+
+// For trials: puts, moves, ages and removes what stands on a tile, by default that of player-1.
+//     control/map?put=CommonLootCrate&near=2      two parcels from the base of player-1
+//     control/map?move=thing-7&parcel=3240
+//     control/map?age=MapVillage&in=5             the first of its kind ends in five seconds
+//     control/map?remove=Outlaw
+//     control/map?shuffle=1                       items move, as they do twice a day
+void ControlMap(World& world, const std::map<std::string, std::string>& wishes);
+
+} // namespace LocalServer

@@ -1,0 +1,140 @@
+#include "map/LandRoutes.h"
+#include "map/ExplorerRoutes.h"
+#include "map/TileRoutes.h"
+#include "map/Town.h"
+
+#include "protocol/messages/Map.h"
+
+#include <algorithm>
+#include <cstdio>
+
+namespace LocalServer {
+namespace {
+
+using Type = TileEntityTypeEnum;
+
+constexpr u32 hotspotsApart = 29; // so many free parcels from one hotspot to the next
+const TimeSpan LifeOfOutpost = TimeSpan::FromDays(3);
+const TimeSpan LifeOfTrader = TimeSpan::FromHours(1);
+
+SavedTile& TileOf(const Call& call) {
+    return TileAt(call.Game, u32(call.From.Number("x")), u32(call.From.Number("y")));
+}
+
+// Nobody builds closer than two parcels to something else.
+std::vector<u32> FreeOn(Call& call, const SavedTile& tile) {
+    std::vector<u32> taken = BasesOn(call.Game, tile.X, tile.Y);
+    for (const SavedThing& thing : tile.Things) taken.push_back(thing.ParcelId);
+    const std::vector<Ground>& ground = GroundOf(tile.X, tile.Y);
+    std::vector<u32> free;
+    for (u32 parcel = 0; parcel < ground.size(); ++parcel) {
+        const bool isTaken = std::ranges::any_of(taken, [parcel](u32 other) {
+            return std::abs(int(parcel / ParcelsPerSide) - int(other / ParcelsPerSide)) < 2 &&
+                   std::abs(int(parcel % ParcelsPerSide) - int(other % ParcelsPerSide)) < 2;
+        });
+        if (ground[parcel] != Ground::Taken && !isTaken) free.push_back(parcel);
+    }
+    return free;
+}
+
+void RetrieveParcels(Call& call, AvailableParcelsRetrieveProtoResponse& response) {
+    response.AvailableParcelIds = FreeOn(call, TileOf(call));
+}
+
+void RetrieveHotspots(Call& call, ParcelHotspotsRetrieveProtoResponse& response) {
+    const std::vector<u32> free = FreeOn(call, TileOf(call));
+    for (size_t i = 0; i < free.size(); ++i)
+        if (free[i] % hotspotsApart == 0)
+            response.ParcelHotspots.push_back({free[i], u32(ParcelSpawningTypeEnum::DoubleRare)});
+}
+
+void NeedFree(Call& call, const SavedTile& tile, u32 parcel) {
+    const std::vector<u32> free = FreeOn(call, tile);
+    if (!std::ranges::binary_search(free, parcel))
+        throw Refusal(ErrorTypeEnum::BuildOnUnavailableParcelException);
+}
+
+void Settle(Call& call, SavedTile& tile, u32 parcel) {
+    call.Player.TileX = tile.X;
+    call.Player.TileY = tile.Y;
+    call.Player.ParcelId = parcel;
+    ++tile.Changes;
+}
+
+void Build(Call& call, BuildingCreateProtoResponse& response) {
+    SavedTile& tile = TileOf(call);
+    const u32 parcel = u32(call.From.Number("parcel"));
+    if (call.From.Number("type") != int(Type::Base) || !call.Player.BaseId.empty())
+        throw Refusal(ErrorTypeEnum::CreateInvalidTileBuildilngTypeException);
+    NeedFree(call, tile, parcel);
+    Settle(call, tile, parcel);
+    call.Game.Found(call.Player);
+    response.CreatedBuilding = TileBuildingOf(call.Player, call.Player, call.Now);
+    call.Game.Tell(call.Player.NickName + " has founded a base");
+}
+
+void MoveBase(Call& call, UpdateBaseLocationProtoResponse& response) {
+    const auto body = call.Body<UpdateBaseLocationProtoRequest>();
+    const std::string location = body.TileLocation.value_or("");
+    unsigned x = 0, y = 0;
+    if (std::sscanf(location.c_str(), "%u,%u", &x, &y) != 2)
+        throw Refusal(ErrorTypeEnum::InvalidRequestException);
+    SavedTile& tile = TileAt(call.Game, x, y);
+    NeedFree(call, tile, body.ParcelId);
+    Pay(call.Player, MoveCost(call.Player, call.Now), ErrorTypeEnum::InsufficientRunesException);
+    if (MoveCostResetsAt(call.Player, call.Now) != call.Player.MovesResetAt) call.Player.Moves = 0;
+    call.Player.MovesResetAt = MoveCostResetsAt(call.Player, call.Now);
+    ++call.Player.Moves;
+    ++TileAt(call.Game, call.Player.TileX, call.Player.TileY).Changes;
+    Settle(call, TileAt(call.Game, x, y), body.ParcelId);
+    response.UpdatedBaseInfo =
+        TileEntitySummaryProto{call.Player.BaseId, location, body.ParcelId, u32(Type::Base), "Oldbridge"};
+    response.UpdatedMoveBaseResourceCost = MoveCost(call.Player, call.Now);
+    response.UpdatedMoveBaseCostResetsAt = MoveCostResetsAt(call.Player, call.Now);
+}
+
+} // namespace
+
+std::vector<ResourceProto> MoveCost(const SavedPlayer& player, DateTime now) {
+    const u32 moves = player.MovesResetAt > now ? player.Moves : 0;
+    return {{u32(ItemTypeEnum::Rune), i32(100 * (moves + 1)), 0}};
+}
+
+DateTime MoveCostResetsAt(const SavedPlayer& player, DateTime now) {
+    return player.MovesResetAt > now ? player.MovesResetAt : now + TimeSpan::FromDays(7);
+}
+
+bool PlaceByCard(Call& call, ItemTypeEnum card, ApplyInventoryItemProtoRepsonse& response) {
+    const bool isOutpost =
+        card >= ItemTypeEnum::OutpostCommonCaller && card <= ItemTypeEnum::OutpostLegendaryCaller;
+    if (!isOutpost && card != ItemTypeEnum::CardDealerCaller && card != ItemTypeEnum::OutlawCaller)
+        return false;
+    const auto body = call.Body<ApplyInventoryItemProtoRequest>();
+    unsigned x = 0, y = 0;
+    if (std::sscanf(body.TileLocation.value_or("").c_str(), "%u,%u", &x, &y) != 2)
+        throw Refusal(ErrorTypeEnum::InvalidRequestException);
+    SavedTile& tile = TileAt(call.Game, x, y);
+    NeedFree(call, tile, body.RequestedParcelId);
+    Spend(call.Player, {ItemsOf(card, 1)},
+          ErrorTypeEnum::InsufficientResoucesForTileBuildingConstructionException);
+    SavedThing& thing = PutThing(call.Game, tile,
+                                 isOutpost                                ? Type::Outpost
+                                 : card == ItemTypeEnum::CardDealerCaller ? Type::CardDealer
+                                                                          : Type::Outlaw,
+                                 body.RequestedParcelId);
+    thing.OwnerId = call.Player.Id;
+    thing.ExpiresAt = call.Now + (isOutpost ? LifeOfOutpost : LifeOfTrader);
+    if (isOutpost) thing.Level = 10 * (1 + i32(card) - i32(ItemTypeEnum::OutpostCommonCaller));
+    response.SummonedTileBuilding = Shown(call, tile, thing);
+    response.SlotId = body.OutpostSlot;
+    return true;
+}
+
+void AddLandRoutes(PlayerRoutes& routes) {
+    routes.On("GET", "api/tile/{x},{y}/parcels", RetrieveParcels);
+    routes.On("GET", "api/tile/{x},{y}/hotspots", RetrieveHotspots);
+    routes.On("POST", "api/tile/{x},{y}/parcel/{parcel}/{type}", Build);
+    routes.On("PUT", "api/player/base/location", MoveBase);
+}
+
+} // namespace LocalServer
