@@ -48,7 +48,7 @@ void Deployment::Begin(const BattleInput& input, OrderedMap<TroopTypeEnum, uint3
     _lastCasts = {};
     _tree = TreeIsThere;
     _isActive = true;
-    _needs.Views.SetOutlined(true);
+    _isOutlined = true;
     _needs.PointerDown.Subscribe(&_battle, [this](GridPosition cell) { OnPointerDown(cell); });
     _needs.HoverOver.Subscribe(&_battle, [this](const Grid::Node& node) { OnPointerEnter(node.GridSpot); });
     _needs.PointerUp.Subscribe(&_battle, [this](GridPosition) { OnPointerUp(); });
@@ -139,7 +139,7 @@ GridPosition Deployment::RandomCellIn(GridPosition cell) const {
 
 bool Deployment::CheckPlace(const char* refusal) {
     const bool isFree = IsFree(_cell);
-    _needs.Views.SetOutlined(false);
+    _isOutlined = false;
     if (!isFree) ShowStandardErrorText(_needs.Dialogs, refusal);
     return isFree;
 }
@@ -213,6 +213,7 @@ template <class Key> void Deployment::RefuseMore(Key itemType) {
 }
 
 void Deployment::HandOver(IBattle& battle) {
+    _needs.Views.SetOutlined(_isOutlined);
     // Later than now, so that the same battle played from its record lets it enter in the same step.
     const float soon = battle.CurBattleTime() + std::max(_needs.Time.DeltaTime(), OneStep);
     while (_unitsInBattle < _units.size()) {

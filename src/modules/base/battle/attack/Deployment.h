@@ -82,6 +82,7 @@ private:
     Needs _needs;
     Scope _battle;
     bool _isActive = false;
+    bool _isOutlined = false; // the buildings, until the player knows where to place
     Battle::BattleInput _input;
     Battle::AttackerSpells _spellFigures;
     OrderedMap<TroopTypeEnum, uint32_t> _troopLevels;

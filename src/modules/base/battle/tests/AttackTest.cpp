@@ -186,6 +186,12 @@ struct AttackTest : ScreensFixture {
         while (The<BattleStarsViewModel>().StarsToFinishMoving() > 0) // as the view calls back
             The<BattleStarsViewModel>().SetStarFinishedMoving();
     }
+    void WaitForStep() {
+        for (int i = 0; i < 5; ++i) {
+            PassFrame(0.001f);
+            std::this_thread::sleep_for(std::chrono::milliseconds(2));
+        }
+    }
     void Touch(GridPosition cell, TouchPhase phase) {
         Input.Fingers = {FakeInput::Finger({}, phase)};
         if (phase == TouchPhase::Began) The<OnBaseNodePointerDownSignal>().Fire(cell);
@@ -257,9 +263,11 @@ TEST_F(AttackTest, PlacesWhatTheFingerAsksFor) {
     auto& scout = The<IScoutInfoProvider>();
     const auto left = [&scout] { return scout.CurrentTroopCount(TroopTypeEnum::Axeman); };
     The<OnBattleItemTypeSelectedSignal>().Fire(ItemTypeEnum::Axeman);
+    PassFrame(0.01f);
     EXPECT_TRUE(Views.IsOutlined);
     Tap({-1, -1});
     EXPECT_EQ(left(), 2);
+    WaitForStep();
     EXPECT_FALSE(Views.IsOutlined);
 
     Touch({-1, -1}, TouchPhase::Began); // moves the camera
