@@ -152,13 +152,17 @@ bool IsFree(const BattleInput& input, Cell place) {
     });
 }
 
-void CheckPlacements(const BattleInput& input, const SavedBattle& battle, SavedPlayer& attacker) {
+void CheckPlacements(const BattleInput& input, const SavedBattle& battle, const SavedPlayer& attacker) {
     constexpr float end = 125; // a spell may be on its way when the time is up
     constexpr int32_t lowest = -8, highest = 144;
     const auto check = [](float time, Cell place) {
         Require(time > 0 && time < end, "Something was placed outside of the battle's time");
         Require(std::min(place.X, place.Y) >= lowest && std::max(place.X, place.Y) < highest,
                 "Something was placed outside of the base");
+    };
+    const auto cardOf = [&attacker](auto type) {
+        const auto found = std::ranges::find(attacker.Items, u32(type), &InventoryItemProto::ItemType);
+        return found == attacker.Items.end() ? ItemsOf(ItemTypeEnum(type), 0) : *found;
     };
     std::set<std::string> used;
     for (const BattleUnitEntry& unit : input.UnitsAddedDuringBattle) {
@@ -169,13 +173,13 @@ void CheckPlacements(const BattleInput& input, const SavedBattle& battle, SavedP
             std::ranges::find(battle.Troops, unit.Id, [](const auto& one) { return one.Id.value_or(""); });
         Require(own != battle.Troops.end() && own->UnitType == u32(unit.TroopType),
                 "A troop is not the attacker's");
-        const u32 level = ItemOf(attacker, ItemTypeEnum(unit.TroopType)).CurrentLevel;
-        Require(unit.BattleUnitLevel == std::max(level, 1u), "A troop is of another level");
+        Require(unit.BattleUnitLevel == std::max(cardOf(unit.TroopType).CurrentLevel, 1u),
+                "A troop is of another level");
     }
     map<u32, u32> cast;
     for (const BattleSpellEntry& spell : input.SpellsAddedDuringBattle) {
         check(spell.DeployAtTime, spell.PlacedAt);
-        const InventoryItemProto& item = ItemOf(attacker, ItemTypeEnum(spell.SpellType));
+        const InventoryItemProto item = cardOf(spell.SpellType);
         const uint32_t* level = input.SpellCurrentLevels.Find(spell.SpellType);
         Require(item.IsEquipped && ++cast[item.ItemType] <= item.Count, "A spell is not the attacker's");
         Require(level && *level == item.CurrentLevel, "A spell is of another level");
