@@ -73,6 +73,8 @@ plays base
 plays level_up
 spent 15 15 2 2
 plays great_hall
+plays charmory
+plays pet_lair
 plays back
 plays building
 plays replay

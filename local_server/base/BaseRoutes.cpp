@@ -218,23 +218,6 @@ void CollectResources(Call& call, CollectResourcesProducedProtoResponse& respons
     response.CollectedResource = collected;
 }
 
-void StartResearch(Call& call, StartLabResearchProtoResponse& response) {
-    for (const ResearchStatProto& research : call.Player.Researches)
-        if (research.AvailableAt > call.Now)
-            throw Refusal(ErrorTypeEnum::StartingResearchWhileCurrentlyResearchingException);
-    for (ResearchStatProto& research : call.Player.Researches) {
-        if (research.ResearchType != u32(call.From.Number("research"))) continue;
-        if (research.StartedAt) throw Refusal(ErrorTypeEnum::StartingResearchAlreadyStartedException);
-        Pay(call.Player, research.ResourceCost,
-            ErrorTypeEnum::StartingResearchWithInsufficientFundsException);
-        research.StartedAt = call.Now;
-        research.AvailableAt = call.Now + research.BuildTime;
-        response.UpdatedResearchStats = {research};
-        return;
-    }
-    throw Refusal(ErrorTypeEnum::StartingInvalidResearchException);
-}
-
 void ApplySkin(Call& call, ApplyBaseSkinProtoResponse&) {
     call.Player.BaseSkin = u32(call.From.Number("skin"));
 }
@@ -269,7 +252,6 @@ void AddBaseRoutes(PlayerRoutes& routes) {
     routes.On("PUT", "api/player/base/building/{building}/autoComplete", CompleteBuilding);
     routes.On("PUT", "api/player/base/walls", UpdateWalls);
     routes.On("PUT", "api/player/base/resources/{item}", CollectResources);
-    routes.On("POST", "api/player/researches/{research}", StartResearch);
     routes.On("PUT", "api/player/base/skins/{skin}", ApplySkin);
 }
 

@@ -55,6 +55,7 @@ void Settle(World& world, SavedPlayer& player, const SavedPlayer& neighbour) {
 //     control/player?id=player-1&gold=500&boost=10
 //     control/player?id=player-4&settle=player-1          moves their base beside that of another one
 //     control/player?id=player-1&move=Researches.0.AvailableAt&in=5
+//     control/player?id=player-1&fill=Stone&burn=60      a full store, and a fire that burns for a minute
 // Army.h, Empires.h, Friends.h, Rewards.h and Shop.h tell what else it does.
 Response ControlPlayer(World& world, const Request& request) {
     const auto value = [&](const char* name) {
@@ -69,6 +70,12 @@ Response ControlPlayer(World& world, const Request& request) {
         AddBoost(*player, ItemTypeEnum::Gold, 2, world.Now() + TimeSpan::FromSeconds(seconds),
                  ItemTypeEnum::AdBoostTaxProduction);
     if (const SavedPlayer* neighbour = world.FindPlayer(value("settle"))) Settle(world, *player, *neighbour);
+    if (const auto resource = Palvo::Parse<ItemTypeEnum>(value("fill")))
+        Give(*player, *resource, INT32_MAX);
+    if (!value("burn").empty())
+        for (ParcelBuildingProto& building : player->Buildings)
+            if (building.ParcelBuildingType == u32(ParcelBuildingTypeEnum::Bonfire))
+                building.SpecialDefenseEndAt = world.Now() + TimeSpan::FromSeconds(number("burn"));
     try {
         if (const std::string path = value("move"); !path.empty())
             MoveDeadline(*player, path, world.Now() + TimeSpan::FromSeconds(number("in")));

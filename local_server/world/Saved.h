@@ -108,6 +108,8 @@ MESSAGE(SavedPlayer,
     FIELD(40, Shop, optional<SavedShop>)
     FIELD(41, Ads, list<SavedAd>)
     FIELD(42, PaymentCards, list<LumoraCardProto>)
+    FIELD(50, LastExchangeId, string) // for tokens; empty once an ad has added to it
+    FIELD(51, LastExchangeTokens, i32)
     FIELD(60, Explorer, optional<SavedExplorer>)
     FIELD(61, Moves, u32) // of the base, each dearer than the one before
     FIELD(62, MovesResetAt, date))

@@ -8,6 +8,7 @@
 #include "core/Uri.h"
 #include "engine/GameWindow.h"
 #include "engine/contracts/IHttpTransport.h"
+#include "engine/contracts/IUiHitTest.h"
 #include "engine/contracts/InputEvents.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Scene.h"
@@ -22,7 +23,10 @@
 #include "modules/contracts/IDeepLinkService.h"
 #include "modules/map/camera/MapCamera.h"
 #include "modules/map/claim/ParcelMap.h"
+#include "modules/map/entities/MapBuilding.h"
 #include "modules/map/location/DesktopLocation.h"
+#include "modules/map/player/MapPlayer.h"
+#include "modules/map/tiles/ITileEntityProvider.h"
 #include "screens/Navigator.h"
 #include "stores/base/BaseSignals.h"
 
@@ -133,6 +137,8 @@ Routine ClientScript::Perform(const Line& line) {
         Set(line.Rest);
     } else if (verb == "drag") {
         co_await _hands.Drag(ReadPoints(line.Rest));
+    } else if (verb == "tap") {
+        co_await Tap(line.Rest);
     } else if (verb == "pinch") {
         float x = 0, y = 0, from = 0, to = 0, turn = 0;
         std::istringstream(line.Rest) >> x >> y >> from >> to >> turn;
@@ -191,6 +197,39 @@ Routine ClientScript::Perform(const Line& line) {
     } else {
         throw Error("There is no such instruction");
     }
+}
+
+std::optional<QPointF> ClientScript::FindOnMap(TileEntityTypeEnum kind) const {
+    const Container& services = _client.Services();
+    const Camera& camera = services.Resolve<MapCamera>().MainCamera();
+    const QVector3D player = services.Resolve<MapPlayer>().Object().Position();
+    const auto all = services.Resolve<ITileEntityProvider>().GetAllCreatedBuildings();
+    std::optional<QPointF> nearest;
+    float least = 0;
+    for (const MapBuilding* building : all.Value()) {
+        const MapEntity& entity = *building->Entity();
+        if (entity.BuildingType != kind || entity.IsPlayers || !building->Object().IsActiveInHierarchy()) continue;
+        const QVector3D place = building->Object().Position() + QVector3D(0, building->Height() / 2, 0);
+        const float distance = place.distanceToPoint(player);
+        if (nearest && distance >= least) continue;
+        if (QVector3D::dotProduct(camera.Object().Forward(), place - camera.Object().Position()) <= 0) continue;
+        const QPointF point = OnScreen(camera, place);
+        if (!QRectF(QPointF(), _window.Window().size()).contains(point) ||
+            services.Resolve<IUiHitTest>().IsOverUi(camera.WorldToScreenPoint(place)))
+            continue;
+        least = distance;
+        nearest = point;
+    }
+    return nearest;
+}
+
+Routine ClientScript::Tap(std::string kindName) {
+    const std::optional<TileEntityTypeEnum> kind = Parse<TileEntityTypeEnum>(kindName);
+    if (!kind) throw Error("There is nothing like this on the map");
+    std::function<bool()> isThere = [this, kind] { return FindOnMap(*kind).has_value(); };
+    co_await WaitFor(isThere, true);
+    std::vector<QPointF> point(1, *FindOnMap(*kind));
+    co_await _hands.Drag(point);
 }
 
 std::vector<QPointF> ClientScript::ReadPoints(const std::string& text) const {

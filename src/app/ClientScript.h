@@ -3,11 +3,13 @@
 #include "app/RandomPlayer.h"
 #include "core/Owner.h"
 #include "core/Routine.h"
+#include "protocol/enumerations/Buildings.h"
 
 #include <QPointF>
 #include <QVector3D>
 
 #include <functional>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -32,6 +34,7 @@ class IHttpTransport;
 //     drag 270 480 300 400             moves a finger over the window; a single point is a tap
 //     drag cell 7 20 cell 9 20         ... over the ground of the base
 //     drag parcel 0                    ... or taps the nearest free parcel while the player claims land
+//     tap CommonLootCrate              ... the nearest of its kind on the map that stands in the window
 //     pinch 270 480 100 300 90         two fingers around a point, from 100 to 300 points apart, turn by 90
 //                                      degrees
 //     back                             presses the device's back button
@@ -75,6 +78,8 @@ private:
     Routine WaitFor(std::function<bool()> condition, bool isWanted);
     std::vector<QPointF> ReadPoints(const std::string& text) const;
     QPointF OnScreen(const Camera& camera, const QVector3D& place) const;
+    std::optional<QPointF> FindOnMap(TileEntityTypeEnum kind) const; // that is not the player's own
+    Routine Tap(std::string kindName);
     void LookAt(const std::string& cell);
     void Replay(const std::string& battleId);
     Promise<> CallServer(const std::string& controlRoute);
