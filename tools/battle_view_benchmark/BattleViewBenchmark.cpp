@@ -83,6 +83,18 @@ void TheBaseAtRest(benchmark::State& state) {
 }
 BENCHMARK(TheBaseAtRest)->Unit(benchmark::kMicrosecond);
 
+// All that one frame has to do when a battle begins on 150 buildings.
+void TheFirstFrameOfABattle(benchmark::State& state) {
+    FullField field;
+    for (auto _ : state) {
+        field.Snapshot = {};
+        field.Houses.clear();
+        field.Begin();
+        field.Frame();
+    }
+}
+BENCHMARK(TheFirstFrameOfABattle)->Unit(benchmark::kMicrosecond);
+
 void TwoHundredFightingTroops(benchmark::State& state) {
     FullField field;
     field.Deploy200();
