@@ -11,6 +11,7 @@
 #include "screens/connectivity/InternetConnectivityViewModel.h"
 #include "screens/loading/LoadingScreenViewModel.h"
 #include "screens/loading/StartupSoundHandler.h"
+#include "screens/loot_crate/LootCrateScreens.h"
 #include "screens/main/MainScreens.h"
 #include "screens/permissions/AndroidPermissionService.h"
 #include "screens/permissions/LocationScreens.h"
@@ -60,6 +61,7 @@ void InstallScreens(Container& container, Scene& scene) {
         StartupSoundHandler::Clips{EmbeddedClip("Fanfare"), EmbeddedClip("CardDealerLoop")}));
     container.BindEach<Navigator, PlainScreenViewModel, SharedScreens, RaycastBlockerViewModel>();
     InstallSpeedUp(container);
+    InstallLootCrates(container, scene);
     BindScreen<UserProfileViewModel>(container, "UserProfile", ScreenLook::Over);
     container.BindSelf<ShopButtonViewModel>();
     container.BindSelf<ResourceBarsPopupSubViewModel>();

@@ -4,7 +4,6 @@
 #include "core/ITime.h"
 #include "core/Log.h"
 #include "core/PromiseTimer.h"
-#include "core/SmoothDamp.h"
 #include "engine/scene/SceneObject.h"
 #include "foundation/PalvoTime.h"
 #include "foundation/contracts/ISettings.h"
@@ -23,8 +22,6 @@
 namespace Palvo {
 namespace {
 
-constexpr float distanceFromPlayer = 11; // ahead of the avatar
-constexpr float smoothTime = 0.8f;
 constexpr float petScale = 1.4f;
 
 // When the pet comes home, or never set if it is there.
@@ -46,8 +43,7 @@ MapPetController::MapPetController(const Needs& needs)
 }
 
 void MapPetController::Start() {
-    Object().SetPosition(_needs.Player.Object().Position() + QVector3D(distanceFromPlayer, 0, 0));
-    _lastPlayerPos = _needs.Player.Object().Position();
+    _companion.Start(Object(), _needs.Player.Object().Position());
     _needs.PetService.GetEquippedPet()
         .Then(this, [this](PetTypeEnum pet) { return _needs.PetService.GetPetStatus(pet); })
         .Then(this,
@@ -111,24 +107,10 @@ void MapPetController::RemovePetModel() {
     if (_model) _model->DestroyNow();
 }
 
-void MapPetController::LateUpdate() { Follow(); }
-
-void MapPetController::Follow() {
-    const QVector3D player = _needs.Player.Object().Position();
-    const QVector3D walked = player - _lastPlayerPos;
-    _lastPlayerPos = player;
-    if (!walked.isNull()) _lastNonZeroDirection = walked.normalized();
-    if (_lastNonZeroDirection.isNull()) return;
-
-    const QVector3D target = player + _lastNonZeroDirection * distanceFromPlayer;
-    const float seconds = std::max(_needs.Time.DeltaTime(), 1e-4f);
-    QVector3D position = Object().Position();
-    for (int axis = 0; axis < 3; ++axis)
-        position[axis] = SmoothDamp(position[axis], target[axis], _velocity[axis], smoothTime, seconds);
-    Object().SetPosition(position);
-    Object().SetRotation(QQuaternion::fromDirection(player - position, {0, 1, 0}));
+void MapPetController::LateUpdate() {
+    _companion.Follow(Object(), _needs.Player.Object().Position(), _needs.Time.DeltaTime());
     if (auto* animator = _model ? _model->Find<ModelAnimator>() : nullptr)
-        animator->SetBool("IsWalking", _velocity.length() > 0.5f);
+        animator->SetBool("IsWalking", _companion.IsWalking());
 }
 
 void MapPetController::OnClicked() {

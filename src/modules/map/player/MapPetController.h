@@ -4,8 +4,7 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/SceneRef.h"
 #include "modules/map/IMapClickable.h"
-
-#include <QVector3D>
+#include "modules/map/player/MapCompanion.h"
 
 namespace Palvo::Api::Poco {
 struct PetStatus;
@@ -55,7 +54,6 @@ private:
     void AddPetModel();
     void RemovePetModel();
     void UpdateFlourish();
-    void Follow();
 
     Needs _needs;
 
@@ -65,7 +63,7 @@ private:
     Scope _loading, _away;
     bool _isModelLoaded = false; // or requested
 
-    QVector3D _lastPlayerPos, _lastNonZeroDirection, _velocity;
+    MapCompanion _companion{11, 0.8f};
 };
 
 } // namespace Palvo

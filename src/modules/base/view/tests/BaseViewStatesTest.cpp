@@ -7,6 +7,7 @@
 #include "foundation/contracts/SessionSignals.h"
 #include "foundation/settings/PlayerPrefStorage.h"
 #include "modules/base/buildings/tests/BuildingsFixture.h"
+#include "modules/base/data/tests/BaseFixture.h"
 #include "modules/base/data/upgrades/CrystalHammerRequiredChecker.h"
 #include "modules/base/data/upgrades/UpgradedBuildingsProvider.h"
 #include "modules/base/editing/ErrorNotices.h"
@@ -71,6 +72,7 @@ struct BaseViewStatesTest : BuildingsFixture {
     FakeRequestInfo Manifest;
     FakeApplication Application;
     FakeNotificationService News;
+    FakePushNotifications Push;
     LoadingScreenService Loading;
     BaseViewStateMachine* Machine = nullptr;
 
@@ -91,13 +93,14 @@ struct BaseViewStatesTest : BuildingsFixture {
         Services.Bind<ITutorialResourceProvider>().To<PlainResourceProvider>();
         Services.Bind<IEditingBase>().To<NoEditing>();
         Services.Bind<IUpgradedBuildingsProvider>().To<UpgradedBuildingsProvider>();
+        Services.Bind<IPushNotificationService>().ToInstance(Push);
         Services.Bind<IStorage>().To<PlayerPrefStorage>();
-        Declare<ResetSignal, SetSkinPreviewSignal, MapEntryIntentSignal, ButtonLock, OnCitizenClaimedStart,
-                OnLocalResourcesCollectedSignal, ErrorNotices, UpdateBuildMenuEntrySignal, UpgradeSignal,
-                HideResourceCollectionBubbleSignal, RefreshCardDealerDataSignal, RefreshBaseBuildingSignal,
-                ResearchCompletedSignal, CrystalHammerRequiredChecker, BaseViewServices, SharedScreens,
-                PlainScreenViewModel, Navigator, BaseHudViewModel, ResourceBarsViewModel,
-                ResourceBarsPopupSubViewModel>();
+        Declare<ResetSignal, SetSkinPreviewSignal, MapEntryIntentSignal, ButtonLock, CharmEntrySelectedSignal,
+                OnCitizenClaimedStart, OnLocalResourcesCollectedSignal, ErrorNotices,
+                UpdateBuildMenuEntrySignal, UpgradeSignal, HideResourceCollectionBubbleSignal,
+                RefreshCardDealerDataSignal, RefreshBaseBuildingSignal, ResearchCompletedSignal,
+                CrystalHammerRequiredChecker, BaseViewServices, SharedScreens, PlainScreenViewModel,
+                Navigator, BaseHudViewModel, ResourceBarsViewModel, ResourceBarsPopupSubViewModel>();
         Services.Bind<Camera>().ToMethod<Camera>(AddedTo<Camera>(World.Add("Eye")));
         Services.Bind<BaseViewCamera>().ToMethod<BaseViewCamera>(AddedTo<BaseViewCamera>(World.Add("Rig")));
         Services.Bind<MainUIViewModel>().ToMethod<MainUIViewModel>(
@@ -115,7 +118,8 @@ struct BaseViewStatesTest : BuildingsFixture {
         Machine->SetToNone();
         Machine->SetToInit();
         for (int frame = 0; frame < 30; ++frame) Frame();
-        EXPECT_FALSE(Loading.IsActive());
+        // The screen for enemies scouts first.
+        EXPECT_EQ(Loading.IsActive(), Machine->CurrentState() == State::EnemyBaseView);
         return Machine->CurrentState();
     }
     void Own(ResourceItemTypeEnum type, int32_t amount) {
