@@ -81,6 +81,8 @@ plays barracks
 plays training_ground
 plays long_queue
 plays replay
+plays attack
+aside plays replays
 plays map
 plays map_edge
 plays outside

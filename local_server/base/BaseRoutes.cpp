@@ -1,4 +1,4 @@
-#include "world/PlayerRoutes.h"
+#include "army/Battles.h"
 
 #include "protocol/messages/Base.h"
 #include "protocol/messages/Map.h"
@@ -9,13 +9,17 @@ namespace {
 using Type = ParcelBuildingTypeEnum;
 
 void RetrieveBase(Call& call, ParcelRetrieveProtoResponse& response) {
-    const SavedPlayer* owner = call.Game.FindBase(call.From.Capture("base"));
+    SavedPlayer* owner = call.Game.FindBase(call.From.Capture("base"));
     if (!owner) throw Refusal(ErrorTypeEnum::RetrieveLotBuildingsFromNonBaseTileBuildingException);
     for (const ParcelBuildingProto& building : owner->Buildings)
         response.ParcelBuildings.push_back(Shown(*owner, building, call.Now));
     response.GreatHallFanfares = Fanfares();
     response.DefendersNickName = owner->NickName;
-    response.AvailableResources = ResourcesOf(*owner);
+    if (owner->Id != call.Player.Id) {
+        response.AvailableResources = LootOf(*owner, call.Now);
+        response.CooldownElapsedAt = FightsOf(*owner).RestsUntil;
+        response.TotalAvailableCrowns = MostCrowns();
+    }
     response.TokenAdBoostMultiplier = 2;
     for (const BuildingKind& kind : BuildingKinds()) {
         ParcelBuildingListItemProto item;

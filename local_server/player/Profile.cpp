@@ -119,7 +119,7 @@ void AddProfileRoutes(PlayerRoutes& routes) {
     routes.On("PUT", "api/player/citizen", ClaimCitizen);
     routes.On("PUT", "api/player/tutorial/{checkpoint}", SaveCheckpoint);
     routes.On("GET", "api/player/outposts", Agree<PlayerOutpostsRetrieveProtoResponse>);
-    routes.On("GET", "api/player/crowns", Agree<PlayerCrownsRetrieveProtoResponse>);
+    routes.On("GET", "api/player/notifications", Agree<RetrievePendingPushNotificationsProtoResponse>);
 }
 
 } // namespace LocalServer

@@ -123,7 +123,8 @@ struct BaseViewStatesTest : BuildingsFixture {
         Machine->SetToNone();
         Machine->SetToInit();
         for (int frame = 0; frame < 30; ++frame) Frame();
-        EXPECT_FALSE(Loading.IsActive());
+        // The screen for enemies scouts first.
+        EXPECT_EQ(Loading.IsActive(), Machine->CurrentState() == State::EnemyBaseView);
         return Machine->CurrentState();
     }
     void Own(ResourceItemTypeEnum type, int32_t amount) {
