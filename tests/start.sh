@@ -79,7 +79,6 @@ plays back
 plays building
 plays replay
 plays attack
-aside plays replays
 plays map
 plays map_edge
 plays outside
