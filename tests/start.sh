@@ -77,6 +77,9 @@ plays charmory
 plays pet_lair
 plays back
 plays building
+plays barracks
+plays training_ground
+plays long_queue
 plays replay
 plays attack
 plays map

@@ -273,8 +273,8 @@ void ControlArmy(World& world, SavedPlayer& player, const std::map<std::string, 
             player.AvailableTroops.push_back({u32(type), world.Now(), world.Now(), world.NewId("troop")});
     for (int i = 0; i < std::atoi(wish("recruits").c_str()); ++i) {
         const DateTime start = world.Now() + TimeSpan::FromSeconds(5 * i);
-        player.TrainingTroops.push_back(
-            {u32(TroopTypeEnum::Axeman), start + TimeSpan::FromSeconds(5), start, world.NewId("troop")});
+        player.TrainingTroops.push_back({u32(PlayersTroops()[size_t(i) % 3]),
+                                         start + TimeSpan::FromSeconds(5), start, world.NewId("troop")});
     }
     SettleArmy(player, world.Now());
 }

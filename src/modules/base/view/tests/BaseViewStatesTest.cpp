@@ -6,6 +6,7 @@
 #include "foundation/contracts/IBannerService.h"
 #include "foundation/contracts/SessionSignals.h"
 #include "foundation/settings/PlayerPrefStorage.h"
+#include "modules/base/army/InstallBaseArmy.h"
 #include "modules/base/buildings/tests/BuildingsFixture.h"
 #include "modules/base/data/tests/BaseFixture.h"
 #include "modules/base/data/upgrades/CrystalHammerRequiredChecker.h"
@@ -17,6 +18,7 @@
 #include "modules/base/view/BaseViewCamera.h"
 #include "modules/base/view/BaseViewStateMachine.h"
 #include "modules/base/view/PlayerBaseScreen.h"
+#include "screens/army/InstallArmy.h"
 #include "screens/resource_bars/ResourceBarsViewModel.h"
 #include "screens/speed_up/InstallSpeedUp.h"
 #include "stores/base/BaseSignals.h"
@@ -29,6 +31,7 @@
 #include "ui/contracts/ILoadingScreenArt.h"
 #include "ui/services/LoadingScreenService.h"
 #include "ui/toolkit/ButtonLock.h"
+#include "ui/toolkit/EventSoundHandler.h"
 
 namespace Palvo {
 namespace {
@@ -96,7 +99,7 @@ struct BaseViewStatesTest : BuildingsFixture {
         Services.Bind<IPushNotificationService>().ToInstance(Push);
         Services.Bind<IStorage>().To<PlayerPrefStorage>();
         Declare<ResetSignal, SetSkinPreviewSignal, MapEntryIntentSignal, ButtonLock, CharmEntrySelectedSignal,
-                OnCitizenClaimedStart, OnLocalResourcesCollectedSignal, ErrorNotices,
+                EventSoundHandler, OnCitizenClaimedStart, OnLocalResourcesCollectedSignal, ErrorNotices,
                 UpdateBuildMenuEntrySignal, UpgradeSignal, HideResourceCollectionBubbleSignal,
                 RefreshCardDealerDataSignal, RefreshBaseBuildingSignal, ResearchCompletedSignal,
                 CrystalHammerRequiredChecker, BaseViewServices, SharedScreens, PlainScreenViewModel,
@@ -106,6 +109,8 @@ struct BaseViewStatesTest : BuildingsFixture {
         Services.Bind<MainUIViewModel>().ToMethod<MainUIViewModel>(
             AddedTo<MainUIViewModel>(World.Add("Canvas")));
         InstallBaseScreens(Services);
+        InstallArmy(Services);
+        InstallBaseArmy(Services);
         InstallSpeedUp(Services);
         Services.Bind<IBaseScreen>().To<PlayerBaseScreen>();
         Machine = &World.Add("Machine").Add<BaseViewStateMachine>(Services);
