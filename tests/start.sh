@@ -82,7 +82,6 @@ plays training_ground
 plays long_queue
 plays replay
 plays attack
-aside plays replays
 plays map
 plays map_edge
 plays outside

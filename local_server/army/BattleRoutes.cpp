@@ -23,7 +23,7 @@ using namespace Palvo::Battle;
 using Palvo::To;
 
 const TimeSpan LongestBattle = TimeSpan::FromMinutes(10); // that the client may take
-const TimeSpan Rest = TimeSpan::FromMinutes(5);
+const TimeSpan RestAfterAttack = TimeSpan::FromMinutes(5);
 constexpr size_t MostBattles = 12; // that are kept
 constexpr size_t LargestInput = 4 << 20;
 constexpr int32_t StoredShare = 5; // of which the attacker gets one
@@ -140,7 +140,7 @@ void Require(bool isTrue, const char* otherwise) {
     if (!isTrue) throw std::invalid_argument(otherwise);
 }
 
-bool IsFree(const BattleInput& input, Cell place) {
+bool IsFreeForTroops(const BattleInput& input, Cell place) {
     const auto tileOf = [](int32_t cell) {
         return int32_t(std::floor(float(cell) / IBattle::TileGridSizeMultiplier));
     };
@@ -167,7 +167,7 @@ void CheckPlacements(const BattleInput& input, const SavedBattle& battle, const 
     std::set<std::string> used;
     for (const BattleUnitEntry& unit : input.UnitsAddedDuringBattle) {
         check(unit.DeployAtTime, unit.PlacedAt);
-        Require(IsFree(input, unit.PlacedAt), "A troop was placed on a building");
+        Require(IsFreeForTroops(input, unit.PlacedAt), "A troop was placed on a building");
         Require(used.insert(unit.Id).second, "A troop was placed twice");
         const auto own =
             std::ranges::find(battle.Troops, unit.Id, [](const auto& one) { return one.Id.value_or(""); });
@@ -212,8 +212,8 @@ std::vector<ResourceProto> MoveLoot(const IBattle& fought, SavedPlayer& from, Sa
     return gained;
 }
 
-void Tell(const Call& call, const SavedBattle& battle, const IBattle& fought,
-          const std::optional<BattleResultProto>& sent) {
+void ReportResult(const Call& call, const SavedBattle& battle, const IBattle& fought,
+                  const std::optional<BattleResultProto>& sent) {
     const auto own = To<BattleResultProto>(fought);
     const bool isEqual = sent && Serializer::Serialize(own) == Serializer::Serialize(*sent);
     const auto nameOf = [](u32 outcome) { return Palvo::ToString(BattleOutcome(outcome)); };
@@ -252,7 +252,7 @@ void FightAgain(Call& call, SavedBattle& battle, const BattleValidateProtoReques
     CheckPlacements(input, battle, call.Player);
     const auto fought = BattleFactory::CreateBattle(input, call.Now);
     while (fought->BattleState() != BattleState::Finished) fought->Tick(1);
-    Tell(call, battle, *fought, request.ClientBattleResult);
+    ReportResult(call, battle, *fought, request.ClientBattleResult);
 
     // From here on nothing is refused any more.
     SavedPlayer& defender = *call.Game.FindPlayer(battle.DefenderId);
@@ -274,7 +274,7 @@ void FightAgain(Call& call, SavedBattle& battle, const BattleValidateProtoReques
     };
     verdict.UpdatedTotalCrowns = crown(call.Player, verdict.CrownsEarned);
     crown(defender, CrownsFor(DefenderCrowns, verdict.BattleOutcome));
-    verdict.BattleCooldownElapsedAt = FightsOf(defender).RestsUntil = call.Now + Rest;
+    verdict.BattleCooldownElapsedAt = FightsOf(defender).RestsUntil = call.Now + RestAfterAttack;
     verdict.AttackerUsername = call.Player.NickName;
     verdict.DefenderUsername = defender.NickName;
     verdict.BattleStartAt = battle.StartedAt;

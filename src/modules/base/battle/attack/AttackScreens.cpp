@@ -24,7 +24,7 @@
 namespace Palvo {
 namespace {
 
-const std::string loadingTask = "LoadingBaseView";
+const std::string scoutingTask = "LoadingBaseView";
 
 ErrorTypeEnum ErrorTypeOf(const std::exception_ptr& error) {
     try {
@@ -46,7 +46,7 @@ void EnemyBaseScreen::Enter(BaseViewState previous) {
 }
 
 void EnemyBaseScreen::Scout() {
-    const auto whole = [this] { _needs.Loading.ReportProgress(loadingTask, 1); };
+    const auto whole = [this] { _needs.Loading.ReportProgress(scoutingTask, 1); };
     _needs.ScoutInfo.Setup(_needs.BaseProvider.LoadedBase()->ScoutRetrieve)
         .Catch(this,
                [](const std::exception_ptr& error) {

@@ -29,7 +29,7 @@ namespace {
 
 constexpr float DelayBeforeHolding = 0.13f;
 constexpr float TimeBetweenTroops = 0.4f;
-constexpr float SpellFlight = 0.8f; // in this time, the same kind cannot be cast once more
+constexpr float TimeToCast = 0.8f; // in this time, the same kind cannot be cast once more
 constexpr float OneStep = 1 / 60.0f;
 
 } // namespace
@@ -163,7 +163,7 @@ void Deployment::PlaceSpell() {
     const auto type = SpellTypeEnum(_needs.ScoutInfo.SelectedBattleItemType());
     if (_needs.ScoutInfo.CurrentSpellCount(type) < 1) return RefuseMore(type);
     const float* lastCast = _lastCasts.Find(type);
-    if (lastCast && _now <= *lastCast + SpellFlight) return;
+    if (lastCast && _now <= *lastCast + TimeToCast) return;
     if (const SpellCooldown* cooldown = _cooldowns.Find(type); cooldown && cooldown->Percentage() < 1) {
         GetTextOr(_needs.Texts, this, std::string("SpellOnCooldown"), "Spell on cooldown!")
             .Then(this, [this](const std::string& text) { ShowStandardErrorText(_needs.Dialogs, text); });
@@ -171,7 +171,7 @@ void Deployment::PlaceSpell() {
     }
     _lastCasts.Set(type, _now);
     _needs.ScoutInfo.DequeueSpellId(type);
-    _spells.push_back({type, _now + SpellFlight, RandomCellIn(_cell)});
+    _spells.push_back({type, _now + TimeToCast, RandomCellIn(_cell)});
     const SpellLevelStat* figures = _spellFigures.Find(type);
     _needs.Views.AddSpell(_spells.back(), figures ? *figures : SpellLevelStat());
     AttributionEvents::Log("Battle.Cast" + ToString(type));

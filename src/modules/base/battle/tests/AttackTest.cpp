@@ -320,6 +320,25 @@ TEST_F(AttackTest, ShowsTheServersVerdictOrSaysThatThereIsNone) {
     }
 }
 
+TEST_F(AttackTest, TellsWhoWasAwayForTooLong) {
+    const std::pair<float, const char*> absences[] = {
+        {60, ""}, {450, "Retreated!"}, {545, "Lost Connection!"}};
+    for (const auto& [seconds, title] : absences) {
+        Scout("village", 2);
+        ASSERT_TRUE(Handler().InitializeBattle().IsResolved());
+        const auto left = The<IScoutInfoProvider>().CurrentTroopCount(TroopTypeEnum::Axeman);
+        The<IArmyProvider>().ReSetupAvailableBarrackUnits({}); // what changes now is not of this battle
+        EXPECT_EQ(The<IScoutInfoProvider>().CurrentTroopCount(TroopTypeEnum::Axeman), left);
+        WaitForStep();
+        Dialogs.LastTitle.clear();
+        Time.Advance(seconds);
+        static_cast<AttackBattle&>(The<IBattleKind>()).OnGainedFocus();
+        EXPECT_EQ(Dialogs.LastTitle, title);
+        Handler().DeinitializeBattle();
+    }
+    EXPECT_EQ(The<GameStateSignal>().CurrentState(), GameState::MappingView);
+}
+
 TEST_F(AttackTest, AttacksOnlyWithAnArmyAndABaseThatIsReady) {
     Scout("village", 1);
     auto& enemy = The<EnemyBaseViewModel>();
