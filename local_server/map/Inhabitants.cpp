@@ -51,12 +51,13 @@ const SavedPlayer* HomeOf(World& world, const SavedTile& tile) {
     return home == world.Players().end() ? nullptr : &*home;
 }
 
-void Fill(World& world, SavedTile& tile, const std::vector<Type>& types, std::mt19937& random) {
+// Every so many spots, so that others find room in between.
+void Fill(World& world, SavedTile& tile, const std::vector<Type>& types, std::mt19937& random, size_t step = 1) {
     const SavedPlayer* home = HomeOf(world, tile);
     std::vector<u32> spots = SpotsNear(tile.X, tile.Y, home ? home->ParcelId : middle, TakenOn(world, tile));
     if (!home) std::ranges::shuffle(spots, random);
-    for (size_t i = 0; i < std::min(types.size(), spots.size()); ++i)
-        PutThing(world, tile, types[i], spots[i]);
+    for (size_t i = 0; i < types.size() && i * step < spots.size(); ++i)
+        PutThing(world, tile, types[i], spots[i * step]);
 }
 
 void ScatterItems(World& world, SavedTile& tile, std::mt19937& random) {
@@ -64,8 +65,8 @@ void ScatterItems(World& world, SavedTile& tile, std::mt19937& random) {
     std::vector<Type> types;
     if (HomeOf(world, tile)) {
         for (size_t i = 0; i < std::size(items); ++i) {
-            types.push_back(items[i]);
             if (i < std::size(crates)) types.push_back(crates[i]);
+            types.push_back(items[i]);
         }
     } else {
         for (int i = 0; i < 3; ++i) types.push_back(crates[random() % 5]);
@@ -83,8 +84,8 @@ void Populate(World& world, SavedTile& tile) {
     for (size_t i = 0; i < std::min<size_t>(4, spots.size()); ++i)
         world.Settle(std::to_string(tile.X) + "-" + std::to_string(tile.Y) + "-" + std::to_string(i),
                      names[random() % std::size(names)], tile.X, tile.Y, spots[i], 1 + random() % 8);
-    Fill(world, tile, {Type::MapVillage, Type::CardDealer, Type::Outpost, Type::Outlaw, Type::Outpost},
-         random);
+    Fill(world, tile, {Type::MapVillage, Type::CardDealer, Type::Outpost, Type::Outlaw, Type::Outpost}, random,
+         2);
     i32 tier = 0;
     for (SavedThing& thing : tile.Things) {
         if (thing.Type == u32(Type::MapVillage)) thing.Level = 1 + i32(random() % 3);

@@ -5,9 +5,11 @@
 #include "app/ShownViews.h"
 #include "core/Errors.h"
 #include "core/Frames.h"
+#include "core/PromiseTimer.h"
 #include "core/Uri.h"
 #include "engine/GameWindow.h"
 #include "engine/contracts/IHttpTransport.h"
+#include "engine/contracts/IUiHitTest.h"
 #include "engine/contracts/InputEvents.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Scene.h"
@@ -22,9 +24,13 @@
 #include "modules/contracts/IDeepLinkService.h"
 #include "modules/map/camera/MapCamera.h"
 #include "modules/map/claim/ParcelMap.h"
+#include "modules/map/entities/MapBuilding.h"
 #include "modules/map/location/DesktopLocation.h"
+#include "modules/map/player/MapPlayer.h"
+#include "modules/map/tiles/ITileEntityProvider.h"
 #include "screens/Navigator.h"
 #include "stores/base/BaseSignals.h"
+#include "ui/services/SoundService.h"
 
 #include <QDir>
 #include <QGuiApplication>
@@ -133,6 +139,8 @@ Routine ClientScript::Perform(const Line& line) {
         Set(line.Rest);
     } else if (verb == "drag") {
         co_await _hands.Drag(ReadPoints(line.Rest));
+    } else if (verb == "tap") {
+        co_await Tap(line.Rest);
     } else if (verb == "pinch") {
         float x = 0, y = 0, from = 0, to = 0, turn = 0;
         std::istringstream(line.Rest) >> x >> y >> from >> to >> turn;
@@ -177,7 +185,9 @@ Routine ClientScript::Perform(const Line& line) {
     } else if (verb == "link") {
         _client.Services().Resolve<IDeepLinkService>().ReceiveDeepLink(line.Rest);
     } else if (verb == "replay") {
-        Replay(line.Rest);
+        ShowBase(line.Rest, EntryIntentEnum::BattleReplay);
+    } else if (verb == "scout") {
+        ShowBase(line.Rest, EntryIntentEnum::EnemyBaseView);
     } else if (verb == "reset") {
         _client.Services().Resolve<ResetSignal>().Fire();
     } else if (verb == "services") {
@@ -191,6 +201,39 @@ Routine ClientScript::Perform(const Line& line) {
     } else {
         throw Error("There is no such instruction");
     }
+}
+
+std::optional<QPointF> ClientScript::FindOnMap(TileEntityTypeEnum kind) const {
+    const Container& services = _client.Services();
+    const Camera& camera = services.Resolve<MapCamera>().MainCamera();
+    const QVector3D player = services.Resolve<MapPlayer>().Object().Position();
+    const auto all = services.Resolve<ITileEntityProvider>().GetAllCreatedBuildings();
+    std::optional<QPointF> nearest;
+    float least = 0;
+    for (const MapBuilding* building : all.Value()) {
+        const MapEntity& entity = *building->Entity();
+        if (entity.BuildingType != kind || entity.IsPlayers || !building->Object().IsActiveInHierarchy()) continue;
+        const QVector3D place = building->Object().Position() + QVector3D(0, building->Height() / 2, 0);
+        const float distance = place.distanceToPoint(player);
+        if (nearest && distance >= least) continue;
+        if (QVector3D::dotProduct(camera.Object().Forward(), place - camera.Object().Position()) <= 0) continue;
+        const QPointF point = OnScreen(camera, place);
+        if (!QRectF(QPointF(), _window.Window().size()).contains(point) ||
+            services.Resolve<IUiHitTest>().IsOverUi(camera.WorldToScreenPoint(place)))
+            continue;
+        least = distance;
+        nearest = point;
+    }
+    return nearest;
+}
+
+Routine ClientScript::Tap(std::string kindName) {
+    const std::optional<TileEntityTypeEnum> kind = Parse<TileEntityTypeEnum>(kindName);
+    if (!kind) throw Error("There is nothing like this on the map");
+    std::function<bool()> isThere = [this, kind] { return FindOnMap(*kind).has_value(); };
+    co_await WaitFor(isThere, true);
+    std::vector<QPointF> point(1, *FindOnMap(*kind));
+    co_await _hands.Drag(point);
 }
 
 std::vector<QPointF> ClientScript::ReadPoints(const std::string& text) const {
@@ -237,10 +280,10 @@ void ClientScript::LookAt(const std::string& cell) {
     camera.MoveTo({place.X, place.Y, place.Z}, 0);
 }
 
-void ClientScript::Replay(const std::string& battleId) {
+void ClientScript::ShowBase(const std::string& id, EntryIntentEnum intent) {
     const auto info = std::make_shared<BaseInfo>();
-    info->BaseID = battleId;
-    info->EntryIntent = EntryIntentEnum::BattleReplay;
+    info->BaseID = id;
+    info->EntryIntent = intent;
     const Container& services = _client.Services();
     services.Resolve<BaseInfoSignal>().Fire(info);
     GameStateSignal& module = services.Resolve<GameStateSignal>();
@@ -327,10 +370,12 @@ void ClientScript::Say(const std::string& text) {
     const int frames = std::max(1, _frames.FrameCount() - _lastSaid.Frames);
     const size_t components =
         _client.Services().Resolve<Scene>().FindAll<Component>(Including::Inactive).size();
-    std::printf("%s: %.2f s after the start, %.0f MB in use, %zu components, %.0f frames a second, "
-                "%.2f ms of work in each\n",
-                text.c_str(), time, MegabytesInUse(), components, frames / (time - _lastSaid.Time),
-                (work - _lastSaid.Work) / frames * 1000);
+    std::printf("%s: %.2f s after the start, %.0f MB in use, %zu components, %zu waits, "
+                "%zu sounds, %.0f frames a second, %.2f ms of work in each\n",
+                text.c_str(), time, MegabytesInUse(), components,
+                _client.Services().Resolve<PromiseTimerRunner>().TimerCount(),
+                static_cast<SoundService&>(_client.Services().Resolve<ISoundService>()).EffectCount(),
+                frames / (time - _lastSaid.Time), (work - _lastSaid.Work) / frames * 1000);
     std::fflush(stdout);
     _lastSaid = {time, work, _frames.FrameCount()};
 }

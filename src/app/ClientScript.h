@@ -1,13 +1,16 @@
 #pragma once
 
+#include "api/records/base/BaseInfo.h"
 #include "app/RandomPlayer.h"
 #include "core/Owner.h"
 #include "core/Routine.h"
+#include "protocol/enumerations/Buildings.h"
 
 #include <QPointF>
 #include <QVector3D>
 
 #include <functional>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -32,6 +35,7 @@ class IHttpTransport;
 //     drag 270 480 300 400             moves a finger over the window; a single point is a tap
 //     drag cell 7 20 cell 9 20         ... over the ground of the base
 //     drag parcel 0                    ... or taps the nearest free parcel while the player claims land
+//     tap CommonLootCrate              ... the nearest of its kind on the map that stands in the window
 //     pinch 270 480 100 300 90         two fingers around a point, from 100 to 300 points apart, turn by 90
 //                                      degrees
 //     back                             presses the device's back button
@@ -49,6 +53,7 @@ class IHttpTransport;
 //     open LandClaim                   ... or a screen of the one that is open
 //     link veyra://map/events          opens what a link names
 //     replay stronghold                shows a battle that the server has stored
+//     scout base-4                     looks at the base of an enemy, however far away it is
 //     reset                            starts the game anew
 //     services                         prints what the game starts, ticks and ends, in this order
 //     log on                           writes the whole log to the console
@@ -75,8 +80,10 @@ private:
     Routine WaitFor(std::function<bool()> condition, bool isWanted);
     std::vector<QPointF> ReadPoints(const std::string& text) const;
     QPointF OnScreen(const Camera& camera, const QVector3D& place) const;
+    std::optional<QPointF> FindOnMap(TileEntityTypeEnum kind) const; // that is not the player's own
+    Routine Tap(std::string kindName);
     void LookAt(const std::string& cell);
-    void Replay(const std::string& battleId);
+    void ShowBase(const std::string& id, EntryIntentEnum intent);
     Promise<> CallServer(const std::string& controlRoute);
     void Stand(const std::string& place);
     Promise<> Walk(const std::string& way);

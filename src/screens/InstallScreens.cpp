@@ -8,9 +8,11 @@
 #include "screens/PlainScreenViewModel.h"
 #include "screens/Screen.h"
 #include "screens/ScreenMachine.h"
+#include "screens/army/InstallArmy.h"
 #include "screens/connectivity/InternetConnectivityViewModel.h"
 #include "screens/loading/LoadingScreenViewModel.h"
 #include "screens/loading/StartupSoundHandler.h"
+#include "screens/loot_crate/LootCrateScreens.h"
 #include "screens/main/MainScreens.h"
 #include "screens/permissions/AndroidPermissionService.h"
 #include "screens/permissions/LocationScreens.h"
@@ -59,7 +61,9 @@ void InstallScreens(Container& container, Scene& scene) {
         scene.Add("StartupSound"),
         StartupSoundHandler::Clips{EmbeddedClip("Fanfare"), EmbeddedClip("CardDealerLoop")}));
     container.BindEach<Navigator, PlainScreenViewModel, SharedScreens, RaycastBlockerViewModel>();
+    InstallArmy(container);
     InstallSpeedUp(container);
+    InstallLootCrates(container, scene);
     BindScreen<UserProfileViewModel>(container, "UserProfile", ScreenLook::Over);
     container.BindSelf<ShopButtonViewModel>();
     container.BindSelf<ResourceBarsPopupSubViewModel>();

@@ -45,9 +45,14 @@
 #include "modules/map/tutorial/MapTutorial.h"
 #include "modules/map/tutorial/TutorialTowerEntityProvider.h"
 #include "modules/map/view/EmpiresScreen.h"
+#include "modules/map/view/AntiCheatPopupViewModel.h"
+#include "modules/map/view/ApproachScreen.h"
 #include "modules/map/view/MapDefaultScreen.h"
 #include "modules/map/view/MapViewScreen.h"
 #include "modules/map/view/MappingStateMachine.h"
+#include "modules/map/village/VillageMapViewModel.h"
+#include "modules/map/visitor/RiRazeController.h"
+#include "modules/map/visitor/RiRazeEventScreen.h"
 #include "screens/resource_bars/ResourceBarsViewModel.h"
 #include "stores/events/EventPopupSignal.h"
 
@@ -101,6 +106,9 @@ void InstallPlayer(Container& container, SceneObject& map) {
     container.Bind<MapPetReadyFlourish>().ToMethod<MapPetReadyFlourish>(
         AddedTo<MapPetReadyFlourish>(flourish));
     container.Bind<MapPetController>().ToMethod<MapPetController>(AddedTo<MapPetController>(pet)).Eager();
+    container.Bind<RiRazeController>()
+        .ToMethod<RiRazeController>(AddedTo<RiRazeController>(map.AddChild("RiRaze")))
+        .Eager();
     container.Bind<PlayableRadiusRing>()
         .ToMethod<PlayableRadiusRing>(AddedTo<PlayableRadiusRing>(map.AddChild("PlayableRadius")))
         .Eager();
@@ -144,6 +152,14 @@ void InstallMapScreens(Container& container, SceneObject& map) {
     container.Bind<IMapScreen>().To<MapDefaultScreen>();
     container.Bind<IMapScreen>().To<RadiusExpansionCutscene>();
     container.Bind<IMapScreen>().To<EmpiresScreen>();
+    for (const MappingState state : {MappingState::CardDealerSelection, MappingState::OutlawSelection})
+        container.Bind<IMapScreen>().ToMethod<ApproachScreen>(
+            [state](const Container& from) { return from.Create<ApproachScreen>(MappingState(state)); });
+    container.BindEach<VillageMapViewModel, UnclaimedVillageMapViewModel, NeutralVillageMapViewModel,
+                       EnemyVillageMapViewModel, OwnedVillageMapViewModel, RiRazeEventDetailsViewModel>();
+    container.Bind<IMapScreen>().To<RiRazeEventScreen>();
+    BindMapScreen<MappingState::MapVillage, VillageMapViewModel>(container);
+    BindMapScreen<MappingState::AntiCheatPopup, AntiCheatPopupViewModel>(container);
     BindMapScreen<MappingState::UpgradedReachPopup, UpgradedReachPopupViewModel>(container);
     BindMapScreen<MappingState::NewFeaturePopup, NearbyButtonViewModel, BaseViewButtonViewModel,
                   ResourceBarsViewModel, UserProfileButtonViewModel, NewFeaturePopupViewModel>(container);

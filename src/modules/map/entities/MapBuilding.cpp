@@ -6,11 +6,13 @@
 #include "foundation/contracts/IDialogService.h"
 #include "foundation/contracts/ITextProvider.h"
 #include "modules/contracts/MappingState.h"
+#include "modules/map/entities/HourglassTimer.h"
 #include "modules/map/entities/MapBuildingServices.h"
 #include "modules/map/entities/MapFlourish.h"
 #include "modules/map/location/ILocationService.h"
 #include "stores/base/IPlayableRadius.h"
 #include "tutorial/contracts/ITutorialService.h"
+#include "ui/Texts.h"
 #include "ui/contracts/ICountLerpController.h"
 #include "world/Figure.h"
 #include "world/IModels.h"
@@ -118,6 +120,14 @@ void MapBuilding::AddPlayerOwnedEffect() {
     _playerOwnedEffect->SetLocalPosition(QVector3D(isOutpost ? 1.7f : 0, Height() + 2, isOutpost ? -0.45f : 0));
 }
 
+void MapBuilding::SetUpHourGlassTimer() {
+    if (!_hourglass && _entity->BuildingExpiresAt) {
+        _hourglass = Object().AddChild("Hourglass");
+        _hourglass->Add<HourglassTimer>(*this, _services);
+    }
+    if (_hourglass) _hourglass->SetLocalPosition({0, Height() + 2.5f, 0});
+}
+
 float MapBuilding::DistanceToPlayer() const {
     const QVector3D player =
         _services.Location.ConvertCoordinateToVector(_services.Location.PlayerCoordinates(), 0);
@@ -148,10 +158,10 @@ void MapBuilding::OnClicked() {
     CanClick().Then(this, [this](bool can) { can ? OnReached() : OnOutOfReach(); });
 }
 
-void MapBuilding::Tell(const std::string& key, const std::string& otherwise) {
-    _services.Texts.GetText(key)
-        .Catch(this, [otherwise](const std::exception&) { return otherwise; })
-        .Then(this, [this](const std::string& text) { ShowStandardErrorText(_services.Dialogs, text); });
+void MapBuilding::Tell(const TextWithArgs& key, const std::string& otherwise, const Color& color) {
+    GetTextOr(_services.Texts, this, key, otherwise).Then(this, [this, color](const std::string& text) {
+        _services.Dialogs.ShowText(text, 1.3f, color, false, 0.775f);
+    });
 }
 
 } // namespace Palvo

@@ -1,16 +1,17 @@
 #pragma once
 
 #include "api/records/map/MapEntity.h"
+#include "core/Color.h"
 #include "core/Signal.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/SceneRef.h"
+#include "foundation/contracts/ITextProvider.h"
 #include "modules/map/IMapClickable.h"
 
 #include <string>
 
 namespace Palvo {
 
-class Figure;
 struct MapBuildingServices;
 
 // Something of the server's that stands on a parcel of the map. It is shown while the player is near, and
@@ -62,13 +63,17 @@ protected:
 
     virtual void CheckIfShouldHide();
     void AddPlayerOwnedEffect(); // the flourish over what belongs to the player
+    void SetUpHourGlassTimer();  // over what stands for a while only
 
     // A model below this object. None if the content has no such model.
     SceneObject* CreateSceneObject(const Look& look);
     void DropModel(SceneObject& model);
     SceneObject* Model() const { return _model.Get(); }
     // Shows a short text, the second one if the content lacks the first.
-    void Tell(const std::string& key, const std::string& otherwise);
+    void Tell(const TextWithArgs& key, const std::string& otherwise, const Color& color = Color::White());
+    void Tell(const char* key, const std::string& otherwise, const Color& color = Color::White()) {
+        Tell(TextWithArgs(key), otherwise, color);
+    }
 
     MapBuildingServices& _services;
 
@@ -79,7 +84,7 @@ private:
     Ref<MapEntity> _entity;
     int32_t _fallDistance = 59;
     SceneRef<SceneObject> _model;
-    SceneRef<SceneObject> _playerOwnedEffect;
+    SceneRef<SceneObject> _playerOwnedEffect, _hourglass;
     Scope _holdingBack;
 };
 

@@ -125,6 +125,7 @@ void EventsProviderBridge::PlaceMerchants(const Events& events) {
         if (!tile) continue;
         const auto merchant = std::make_shared<MapEntity>();
         merchant->BuildingType = TileEntityTypeEnum::MerchantPOI;
+        merchant->EntityId = "merchant-" + event->EventId;
         merchant->ParcelId = event->ParcelId;
         merchant->Location = event->TileLocation;
         merchant->Rotation = 90;

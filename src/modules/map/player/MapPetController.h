@@ -4,8 +4,7 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/SceneRef.h"
 #include "modules/map/IMapClickable.h"
-
-#include <QVector3D>
+#include "modules/map/player/MapCompanion.h"
 
 namespace Palvo::Api::Poco {
 struct PetStatus;
@@ -28,11 +27,20 @@ class WorldObjects;
 // The player's pet, which runs ahead of the avatar while it is at home.
 class MapPetController final : public Component, public IMapClickable {
 public:
-    MapPetController(MapPlayer& player, MapPetReadyFlourish& mapPetReadyFlourish,
-                     ITutorialService& tutorialService, MappingStateSignal& mappingStateSignal,
-                     ISettings& settings, IPetService& petService,
-                     PetStatusUpdatedSignal& petStatusUpdatedSignal, WorldObjects& worldObjects,
-                     IModels& models, ITime& time, PromiseTimerRunner& timers);
+    struct Needs {
+        MapPlayer& Player;
+        Palvo::MapPetReadyFlourish& MapPetReadyFlourish;
+        ITutorialService& TutorialService;
+        Palvo::MappingStateSignal& MappingStateSignal;
+        ISettings& Settings;
+        IPetService& PetService;
+        Palvo::PetStatusUpdatedSignal& PetStatusUpdatedSignal;
+        Palvo::WorldObjects& WorldObjects;
+        IModels& Models;
+        ITime& Time;
+        PromiseTimerRunner& Timers;
+    };
+    explicit MapPetController(const Needs& needs);
 
     void OnClicked() override;
 
@@ -46,17 +54,8 @@ private:
     void AddPetModel();
     void RemovePetModel();
     void UpdateFlourish();
-    void Follow();
 
-    MapPlayer& _player;
-    MapPetReadyFlourish& _mapPetReadyFlourish;
-    ITutorialService& _tutorialService;
-    MappingStateSignal& _mappingStateSignal;
-    IPetService& _petService;
-    WorldObjects& _worldObjects;
-    IModels& _models;
-    ITime& _time;
-    PromiseTimerRunner& _timers;
+    Needs _needs;
 
     SceneObject& _holder;
     SceneRef<SceneObject> _model;
@@ -64,7 +63,7 @@ private:
     Scope _loading, _away;
     bool _isModelLoaded = false; // or requested
 
-    QVector3D _lastPlayerPos, _lastNonZeroDirection, _velocity;
+    MapCompanion _companion{11, 0.8f};
 };
 
 } // namespace Palvo

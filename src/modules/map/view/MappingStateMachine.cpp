@@ -75,6 +75,9 @@ MappingStateMachine::MappingStateMachine(const Needs& needs)
     needs.TutorialSteps.AddTo(_machine, [this] { _guide.Finish(); });
 
     _needs.MappingSignal.Subscribe(this, [this](State state) { ChangeState(state); });
+    _needs.MappingSignal.Subscribe(this, [this](State state) {
+        if (state == State::TutorialDynamic && _machine.LastState() == State::LootCrate) _guide.Finish();
+    });
     _needs.MapEntryIntent.Subscribe(this, [this](Intent intent) { _mapEntryIntent = intent; });
     _needs.LoadingScreen.OnZoomFromSky.Subscribe(this,
                                                  [this] { _needs.Camera.HandleZoomFromSkyAnimation(); });

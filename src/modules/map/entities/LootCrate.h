@@ -1,0 +1,54 @@
+#pragma once
+
+#include "core/Container.h"
+#include "modules/map/entities/LootCrateProviders.h"
+#include "modules/map/entities/MapBuilding.h"
+
+namespace Palvo {
+
+class ILocationService;
+class ITutorialService;
+class LootCrateSequence;
+class MapPlayer;
+class MappingStateSignal;
+
+// Opens the crates that stand on the map. The map rests meanwhile, whoever else opens one.
+class MapCrates final : private Owner {
+public:
+    struct Needs {
+        LootCrateBridge& Server;
+        TutorialLootCrateBridge& Tutorial;
+        ITutorialService& TutorialService;
+        LootCrateSequence& Sequence;
+        MapItemCollector& Collector;
+        MappingStateSignal& State;
+        MapPlayer& Player;
+        ILocationService& Location;
+    };
+    explicit MapCrates(const Needs& needs);
+
+    void Open(const Ref<MapEntity>& crate);
+
+private:
+    void Rest(bool rests);
+
+    const Needs _needs;
+    bool _rests = false;
+};
+
+// A crate that stands on the map.
+class LootCrate final : public MapBuilding {
+public:
+    LootCrate(const Ref<MapEntity>& entity, MapBuildingServices& services, MapCrates& crates)
+        : MapBuilding(entity, services), _crates(crates) {}
+
+protected:
+    void OnReached() override;
+    void OnOutOfReach() override;
+
+private:
+    MapCrates& _crates;
+    bool _hasClicked = false;
+};
+
+} // namespace Palvo

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "core/SmoothDamp.h"
+#include "engine/scene/SceneObject.h"
+
+#include <algorithm>
+
+namespace Palvo {
+
+// Lets somebody go with the avatar: so far ahead of where it walks, or behind with a distance below 0.
+class MapCompanion final {
+public:
+    MapCompanion(float distance, float smoothTime) : _distance(distance), _smoothTime(smoothTime) {}
+
+    void Start(SceneObject& companion, const QVector3D& player) {
+        companion.SetPosition(player + QVector3D(_distance, 0, 0));
+        _lastPlayerPos = player;
+    }
+    void Follow(SceneObject& companion, const QVector3D& player, float seconds) {
+        const QVector3D walked = player - _lastPlayerPos;
+        _lastPlayerPos = player;
+        if (!walked.isNull()) _direction = walked.normalized();
+        if (_direction.isNull()) return;
+        const QVector3D target = player + _direction * _distance;
+        QVector3D position = companion.Position();
+        for (int axis = 0; axis < 3; ++axis)
+            position[axis] =
+                SmoothDamp(position[axis], target[axis], _velocity[axis], _smoothTime, std::max(seconds, 1e-4f));
+        companion.SetPosition(position);
+        companion.SetRotation(QQuaternion::fromDirection(player - position, {0, 1, 0}));
+    }
+    bool IsWalking() const { return _velocity.length() > 0.5f; }
+
+private:
+    const float _distance, _smoothTime;
+    QVector3D _lastPlayerPos, _direction, _velocity;
+};
+
+} // namespace Palvo

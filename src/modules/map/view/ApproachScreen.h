@@ -1,0 +1,41 @@
+#pragma once
+
+#include "core/Owner.h"
+#include "modules/map/IMapScreen.h"
+
+namespace Palvo {
+
+class GameStateSignal;
+class ITutorialService;
+class MainUIViewModel;
+class MapCamera;
+class MappingStateSignal;
+class PromiseTimerRunner;
+
+// The camera is on its way to a trader whom the player has tapped; then the shop opens.
+class ApproachScreen final : public IMapScreen {
+public:
+    struct Needs {
+        MainUIViewModel& Main;
+        MapCamera& Camera;
+        ITutorialService& Tutorial;
+        MappingStateSignal& Signal;
+        GameStateSignal& Module;
+        PromiseTimerRunner& Timers;
+    };
+    // Of CardDealerSelection or OutlawSelection.
+    ApproachScreen(MappingState state, const Needs& needs) : _state(state), _needs(needs) {}
+
+    MappingState State() const override { return _state; }
+    void Enter(MappingState previous) override;
+    void Exit(MappingState next) override;
+
+private:
+    void Arrive();
+
+    const MappingState _state;
+    const Needs _needs;
+    Scope _way;
+};
+
+} // namespace Palvo

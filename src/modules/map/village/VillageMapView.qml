@@ -1,0 +1,77 @@
+import QtQuick
+
+View {
+    id: view
+
+    readonly property bool isHeld: vm.Enemy.IsActive || vm.Owned.IsActive
+    readonly property string kind: vm.Owned.IsActive ? "Owned" : vm.Enemy.IsActive ? "Enemy"
+                                 : vm.Neutral.IsActive ? "Neutral" : "Unclaimed"
+
+    Popup {
+        title: Texts.of("MapVillage")
+        icon: "village"
+        tint: Theme.go
+        onClosed: view.vm.OnExitButtonPressed()
+
+        GameText {
+            width: parent.width
+            visible: view.vm.IsLoadingVillage
+            horizontalAlignment: Text.AlignHCenter
+            text: Texts.of("MapVillage.Loading")
+        }
+        Column {
+            width: parent.width
+            visible: !view.vm.IsLoadingVillage
+            spacing: Theme.gap
+
+            Row {
+                anchors.horizontalCenter: parent.horizontalCenter
+                visible: view.isHeld
+                spacing: Theme.gap
+
+                SpriteImage {
+                    width: 56
+                    height: 56
+                    by: "IntToEmpireSpritePicAdapter"
+                    value: view.vm.OwningEmpireFlagId
+                }
+                Column {
+                    anchors.verticalCenter: parent.verticalCenter
+
+                    Title { text: view.vm.OwningEmpireName }
+                    GameText { text: Texts.of("MapVillage.FreeIn", [Adapters.TimeSpanToFriendlyString(view.vm.SecondsLeft)]) }
+                }
+            }
+            GameText {
+                width: parent.width
+                horizontalAlignment: Text.AlignHCenter
+                text: Texts.of("MapVillage." + view.kind)
+            }
+            SlabButton {
+                anchors.horizontalCenter: parent.horizontalCenter
+                visible: view.vm.Neutral.IsActive || (view.vm.Enemy.IsActive && view.vm.Enemy.ShowDonateButton)
+                text: Texts.of("MapVillage.Capture")
+                onClicked: view.vm.OnDonateButtonPressed()
+                price: PriceTag {
+                    by: "ItemToResourceSprite"
+                    value: view.vm.CaptureItem
+                    text: view.vm.CaptureCost
+                }
+            }
+            SlabButton {
+                anchors.horizontalCenter: parent.horizontalCenter
+                visible: view.vm.Unclaimed.IsActive && view.vm.Unclaimed.IsRequiredGreatHallLevel || view.vm.Enemy.IsActive && view.vm.Enemy.ShowFindEmpireButton
+                tint: Theme.map
+                text: Texts.of("MapVillage.FindEmpire")
+                onClicked: view.vm.Unclaimed.OnFindEmpireButtonPressed()
+            }
+            SlabButton {
+                anchors.horizontalCenter: parent.horizontalCenter
+                visible: view.vm.Unclaimed.IsActive && !view.vm.Unclaimed.IsRequiredGreatHallLevel || view.vm.Enemy.IsActive && view.vm.Enemy.ShowViewObjectivesButton
+                tint: Theme.map
+                text: Texts.of("MapVillage.Objectives")
+                onClicked: view.vm.Unclaimed.OnViewObjectivesButtonPressed()
+            }
+        }
+    }
+}

@@ -1,0 +1,95 @@
+#include "modules/map/visitor/RiRazeController.h"
+
+#include "api/contracts/IResponseHandler.h"
+#include "api/records/events/Events.h"
+#include "core/ITime.h"
+#include "core/Log.h"
+#include "engine/scene/SceneObject.h"
+#include "foundation/contracts/IDialogService.h"
+#include "foundation/contracts/ISettings.h"
+#include "modules/contracts/MappingState.h"
+#include "modules/map/player/MapPlayer.h"
+#include "stores/base/IGreatHallProvider.h"
+#include "stores/events/IEventsProvider.h"
+#include "tutorial/contracts/ITutorialService.h"
+#include "ui/Texts.h"
+#include "world/IModels.h"
+#include "world/ModelAnimator.h"
+#include "world/WorldObjects.h"
+
+#include <algorithm>
+
+namespace Palvo {
+namespace {
+
+constexpr uint32_t levelToTakePart = 3; // of the great hall
+constexpr float visitorScale = 0.4f;    // as the avatar
+
+} // namespace
+
+RiRazeController::RiRazeController(const Needs& needs)
+    : _needs(needs), _holder(Object().AddChild("RiRazeHolder", false)) {
+    const auto setLevel = [this](uint32_t level) { _greatHallLevel = level; };
+    needs.GreatHall.GetGreatHallLevel().Then(this, setLevel);
+    needs.GreatHall.OnGreatHallLevelChanged.Subscribe(this, setLevel);
+    needs.Responses.OnUpdateEventsResponseReceived.Subscribe(this, [this] { SetRiRazeEvent(); });
+    needs.Tutorial.OnTutorialFinished.Subscribe(this, [this](auto&&...) { CheckShouldBeActivated(); });
+    needs.Settings.OnMapExtrasChanged.Subscribe(this, [this] { CheckShouldBeActivated(); });
+}
+
+void RiRazeController::Start() {
+    _companion.Start(Object(), _needs.Player.Object().Position());
+    SetRiRazeEvent();
+}
+
+void RiRazeController::SetRiRazeEvent() {
+    _needs.Events.GetEvents()
+        .Then(this,
+              [this](const std::vector<Ref<EventItem>>& events) {
+                  const auto own = std::ranges::find(events, EventTypeEnum::DR_VEVIDE_SINGLE_PLAYER,
+                                                     [](const Ref<EventItem>& event) { return event->EventType; });
+                  _event = own == events.end() ? nullptr : *own;
+                  CheckShouldBeActivated();
+              })
+        .Catch(this, [](const std::exception_ptr& error) {
+            Log::Exception(error, "RiRazeController.SetRiRazeEvent failed");
+        });
+}
+
+bool RiRazeController::ShouldBeActive() const {
+    return _event && !_event->IsEventOver() && _needs.Settings.MapExtrasEnabled() &&
+           !_needs.Tutorial.IsInTutorial();
+}
+
+void RiRazeController::CheckShouldBeActivated() {
+    _holder.SetActive(ShouldBeActive());
+    if (!_holder.IsActive() || std::exchange(_isModelLoaded, true)) return;
+    _needs.Models.Load()
+        .Then(this,
+              [this] {
+                  _model = _needs.Objects.AddModel(_holder, "RiRaze");
+                  if (!_model) throw Error("There is no model RiRaze");
+                  _model->SetLocalScale({visitorScale, visitorScale, visitorScale});
+                  _model->SetLayerOfAll(SceneLayer::AboveGround);
+              })
+        .Catch(this, [](const std::exception_ptr& error) {
+            Log::Exception(error, "RiRazeController.CheckShouldBeActivated failed!");
+        });
+}
+
+void RiRazeController::LateUpdate() {
+    _companion.Follow(Object(), _needs.Player.Object().Position(), _needs.Time.DeltaTime());
+    if (auto* animator = _model ? _model->Find<ModelAnimator>() : nullptr)
+        animator->SetBool("IsWalking", _companion.IsWalking());
+    if (_holder.IsActive() && _event && _event->IsEventOver()) _holder.SetActive(false);
+}
+
+void RiRazeController::OnClicked() {
+    if (!_event || _needs.State.CurrentState() != MappingState::Default) return;
+    if (_greatHallLevel >= levelToTakePart) return _needs.State.Fire(MappingState::RiRazeEventDetails);
+    GetTextOr(_needs.Texts, this, std::string("Events.RiRaze.RequiresGH3"),
+              "Reach Great Hall Level 3 to Participate")
+        .Then(this, [this](const std::string& text) { ShowStandardErrorText(_needs.Dialogs, text, 2.5f); });
+}
+
+} // namespace Palvo

@@ -1,0 +1,53 @@
+import QtQuick
+
+View {
+    id: view
+
+    Popup {
+        title: view.vm.PrizePopupVisible ? view.vm.PrizePopupTitle : view.vm.Title
+        icon: "hourglass"
+        tint: Theme.map
+        onClosed: view.vm.OnExitButtonPressed()
+
+        GameText {
+            width: parent.width
+            visible: !view.vm.PrizePopupVisible
+            horizontalAlignment: Text.AlignHCenter
+            text: view.vm.Description
+        }
+        TimerCard {
+            anchors.horizontalCenter: parent.horizontalCenter
+            width: parent.width
+            visible: view.vm.ShowCounterBar
+            tint: Theme.map
+            text: Texts.of("Events.RiRaze.Feathers", [view.vm.TimeFeathersCollected, view.vm.MaxTimeFeathers])
+            value: view.vm.MaxTimeFeathers > 0 ? view.vm.TimeFeathersCollected / view.vm.MaxTimeFeathers : 1
+        }
+        Row {
+            anchors.horizontalCenter: parent.horizontalCenter
+            spacing: Theme.gap
+
+            Repeater {
+                model: view.vm.Prizes
+                delegate: RewardCard {
+                    required property var modelData
+                    required property int index
+
+                    by: "ItemToResourceSprite"
+                    value: modelData[0]
+                    amount: modelData[1]
+                    text: Texts.of("ItemTypeEnum." + modelData[0])
+                    chosen: view.vm.SelectedSlot === index + 1
+                    onClicked: if (view.vm.PrizePopupVisible) view.vm.OnSelectPrize(index + 1)
+                }
+            }
+        }
+        SlabButton {
+            anchors.horizontalCenter: parent.horizontalCenter
+            visible: view.vm.PrizePopupVisible
+            usable: view.vm.SelectedSlot > 0
+            text: Texts.of("Events.RiRaze.Take")
+            onClicked: view.vm.OnClaimButtonPressed()
+        }
+    }
+}

@@ -1,0 +1,134 @@
+#include "modules/map/visitor/RiRazeEventDetailsViewModel.h"
+
+#include "api/contracts/IResponseHandler.h"
+#include "core/Log.h"
+#include "foundation/PalvoTime.h"
+#include "foundation/contracts/IDialogService.h"
+#include "modules/map/tiles/IMapper.h"
+#include "stores/events/IEventsProvider.h"
+#include "ui/Texts.h"
+
+#include <algorithm>
+
+namespace Palvo {
+
+RiRazeEventDetailsViewModel::RiRazeEventDetailsViewModel(const Needs& needs) : _needs(needs) {
+    needs.Responses.OnUpdateEventsResponseReceived.Subscribe(
+        this, [this](const std::vector<Ref<EventItem>>& events) { Show(events); });
+}
+
+void RiRazeEventDetailsViewModel::Setup() {
+    _needs.Events.GetEvents().Then(this, [this](const std::vector<Ref<EventItem>>& events) {
+        Show(events);
+        Accept();
+    });
+}
+
+void RiRazeEventDetailsViewModel::Show(const std::vector<Ref<EventItem>>& events) {
+    const auto found = std::ranges::find(events, EventCategoryTypeEnum::SinglePlayerItemDonation,
+                                         [](const Ref<EventItem>& event) { return event->EventCategory; });
+    if (found == events.end()) return;
+    _event = *found;
+    int32_t most = 0;
+    for (const auto& [tier, feathers] : _event->DonationChestTiers) most = std::max(most, feathers);
+    SetTimeFeathersCollected(_event->PlayerContributionAmount);
+    SetMaxTimeFeathers(most);
+    SetShowCounterBar(_event->ActivatedAt && *_event->ActivatedAt <= PalvoTime::UtcNow());
+    SetPrizePopupVisible(_event->IsEventOver() && _event->IsPrizeClaimable());
+    SetupTexts(most);
+
+    // While it runs, the best ones.
+    const OrderedMap<uint32_t, PrizeCrateItem>* prizes = nullptr;
+    for (const auto& [tier, ofTier] : _event->EventPrizes)
+        if (!_event->IsEventOver() || int32_t(tier) == _event->EventPrizeTier()) prizes = &ofTier;
+    QVariantList shown;
+    _prizeIds.clear();
+    if (prizes)
+        for (const auto& [id, crate] : *prizes) {
+            if (_prizeIds.size() == 3) break;
+            _prizeIds.push_back(id);
+            const int type = !crate.Items.empty()       ? int(crate.Items[0].ItemType)
+                             : !crate.Resources.empty() ? int(crate.Resources[0].ResourceType)
+                                                        : 0;
+            const int count = !crate.Items.empty()       ? int(crate.Items[0].Count)
+                              : !crate.Resources.empty() ? crate.Resources[0].ResourceValue
+                                                         : 0;
+            shown.append(QVariantList{type, count});
+        }
+    SetPrizes(shown);
+}
+
+void RiRazeEventDetailsViewModel::SetupTexts(int32_t most) {
+    const std::string when = _event->IsUpcoming() ? "Upcoming" : "Active";
+    const std::string prize = _event->EventPrizeTier() == 0 ? "Participation" : "FinishedEvent";
+    const std::string key = "Events.RiRaze.Details.";
+    _texts.Renew();
+    _needs.Texts
+        .GetText(std::vector<TextWithArgs>{{key + "Title." + when},
+                                           {key + "Description." + when, {std::to_string(most)}},
+                                           {key + "PrizePopup.Title." + prize}})
+        .Catch(&_texts,
+               [](const std::exception&) {
+                   return std::vector<std::string>{
+                       "Help me out!", "If you can bring me my TIME FEATHERS, I'll give you a great prize!",
+                       "PICK ONE OF THESE GREAT PRIZES"};
+               })
+        .Then(&_texts, [this](const std::vector<std::string>& texts) {
+            SetTitle(QString::fromStdString(texts[0]).toUpper());
+            SetDescription(QString::fromStdString(texts[1]));
+            SetPrizePopupTitle(QString::fromStdString(texts[2]));
+        });
+}
+
+void RiRazeEventDetailsViewModel::Accept() {
+    if (!_event || GetShowCounterBar() || !_event->IsHappeningNow() || _event->IsActivated()) return;
+    _needs.Events.AcceptEvent(_event->EventId)
+        .Then(this,
+              [this, event = _event] {
+                  event->ActivatedAt = PalvoTime::UtcNow();
+                  SetShowCounterBar(true);
+                  _needs.Map->RefreshAllActiveTiles(); // the feathers appear
+              })
+        .Catch(this, [](const std::exception_ptr& error) {
+            Log::Exception(error, "RiRazeEventDetailsViewModel.AcceptEvent failed to accept event");
+        });
+}
+
+void RiRazeEventDetailsViewModel::OnExitButtonPressed() {
+    _needs.Signal.Fire(ExitIntent == MappingState::Default ? MappingState::Default : MappingState::Events);
+}
+
+void RiRazeEventDetailsViewModel::OnClaimButtonPressed() {
+    const size_t slot = size_t(GetSelectedSlot());
+    if (!_event || slot < 1 || slot > _prizeIds.size() || std::exchange(_isSending, true)) return;
+    _needs.Events
+        .CollectEventTierReward(_event->EventId, std::to_string(_event->EventPrizeTier()),
+                                std::to_string(_prizeIds[slot - 1]))
+        .Finally(this, [this] { _isSending = false; })
+        .Then(this,
+              [this](const Ref<ClaimEventPrize>&) {
+                  Forget();
+                  _needs.Events.NotifyEventsShouldUpdate();
+                  _needs.Signal.Fire(MappingState::Events);
+              })
+        .Catch(this, [this](const std::exception_ptr& error) {
+            Log::Exception(error, "RiRazeEventDetailsViewModel.OnClaimButtonPressed failed to claim!");
+            _needs.Signal.Fire(MappingState::Events);
+            GetTextOr(_needs.Texts, this, std::string("Events.FailedToClaim"), "Failed to claim event reward!")
+                .Then(this,
+                      [this](const std::string& text) { ShowStandardErrorText(_needs.Dialogs, text, 2); });
+        });
+}
+
+// A prize that was taken cannot be taken again.
+void RiRazeEventDetailsViewModel::Forget() {
+    _event = nullptr;
+    _prizeIds.clear();
+    SetPrizes({});
+    SetSelectedSlot(0);
+    SetPrizePopupVisible(false);
+}
+
+} // namespace Palvo
+
+#include "moc_RiRazeEventDetailsViewModel.cpp"

@@ -1,0 +1,165 @@
+#include "screens/loot_crate/LootCrateSequence.h"
+
+#include "core/Frames.h"
+#include "core/Log.h"
+#include "screens/loot_crate/LootCrateCutscene.h"
+#include "screens/loot_crate/LootCrateViewModel.h"
+#include "stores/army/IArmyProvider.h"
+#include "stores/inventory/IPlayerInventory.h"
+#include "tutorial/contracts/ITutorialService.h"
+#include "ui/Texts.h"
+#include "ui/contracts/ICountLerpController.h"
+#include "ui/contracts/ISoundProvider.h"
+#include "ui/contracts/ISoundService.h"
+#include "ui/contracts/SoundTables.h"
+
+#include <algorithm>
+
+namespace Palvo {
+namespace {
+
+int UsualCapacity(ItemTypeEnum type) {
+    return type == ItemTypeEnum::Stone ? 1000 : type == ItemTypeEnum::Rune ? 50 : 2000;
+}
+
+bool NeedsStore(ItemTypeEnum type) {
+    return type == ItemTypeEnum::Gold || type == ItemTypeEnum::Wood || type == ItemTypeEnum::Stone;
+}
+
+} // namespace
+
+Promise<> LootCrateSequence::Play(TileEntityTypeEnum crate, const Promise<LootCrateContents>& contents) {
+    Stop();
+    return _needs.Frames.Run(&_run, Run(crate, contents)).Finally(&_run, [this] { _needs.Cutscene.HandleDestruction(); });
+}
+
+void LootCrateSequence::Stop() {
+    _run.Renew();
+    _waiting.Renew();
+    _needs.Cutscene.HandleDestruction();
+}
+
+Promise<> LootCrateSequence::Next(Event<>& event) {
+    _waiting.Renew();
+    const Promise<> next;
+    event.Subscribe(&_waiting, [next] {
+        if (next.IsPending()) next.Resolve();
+    });
+    return next;
+}
+
+Routine LootCrateSequence::Run(TileEntityTypeEnum crate, Promise<LootCrateContents> asked) {
+    LootCrateViewModel& screen = _needs.Screen;
+    screen.SetShowBubble(false);
+    screen.SetShowFullResourceOverlay(false);
+    screen.SetShowCardUpgradableOverlay(false);
+    screen.SetIsClosed(true);
+    co_await _needs.Cutscene.SetActiveChest(crate);
+    auto firstTap = Next(screen.OnNextTapEvent); // it counts, even if the server is slower
+    const LootCrateContents contents = co_await asked;
+    co_await firstTap;
+    screen.SetIsClosed(false);
+
+    std::vector<Loot> all;
+    for (const Resource& one : contents.Resources)
+        all.push_back({ItemTypeEnum(one.ResourceType), one.ResourceValue, false, 0});
+    for (const InventoryItem& one : contents.Items)
+        all.push_back({ItemTypeEnum(one.ItemType), int(one.Count), true, int(one.CurrentLevel)});
+    for (size_t i = 0; i < all.size(); ++i) {
+        co_await _needs.Cutscene.PlayChestOpenAnimation();
+        if (all[i].IsItem)
+            co_await ShowItem(all[i]);
+        else
+            co_await ShowResource(all[i], contents);
+        screen.SetLootCount(int(all.size() - i - 1));
+        screen.SetShowBubble(i + 1 < all.size());
+        screen.SetResourceEnterTrigger(true);
+        auto tap = Next(screen.OnNextTapEvent);
+        co_await tap;
+        auto left = Next(screen.ResourceRemovedEvent);
+        screen.SetResourceExitTrigger(true);
+        co_await left;
+        PlayCollectionSound(all[i].Type);
+        auto counted = _needs.CountLerp.CountTo(
+            &_run, [&screen](int32_t value) { screen.SetTotalLootInventory(value); },
+            screen.GetTotalLootInventory(), _after, 0.3f);
+        co_await counted;
+        co_await Seconds{0.1f};
+        auto hidden = Next(screen.BarHiddenEvent);
+        screen.SetRemoveBarTrigger(true);
+        co_await hidden;
+    }
+}
+
+void LootCrateSequence::Fill(const Loot& loot, int after, int capacity, int before) {
+    LootCrateViewModel& screen = _needs.Screen;
+    _after = after;
+    screen.SetShowFullResourceOverlay(false);
+    screen.SetShowCardUpgradableOverlay(false);
+    screen.SetShowArrow(false);
+    screen.SetIsCard(false);
+    screen.SetIsNewCard(false);
+    screen.SetLootType(int(loot.Type));
+    screen.SetLootCapacity(capacity > 0 ? capacity : UsualCapacity(loot.Type));
+    screen.SetTotalLootInventory(before);
+    screen.SetLootValue(loot.Found);
+    screen.SetCardNameString("");
+    GetTextOr(_needs.Texts, &_run, "ItemTypeEnum." + std::to_string(int(loot.Type)), "")
+        .Then(&_run, [&screen](const std::string& name) { screen.SetCardNameString(QString::fromStdString(name)); });
+}
+
+Routine LootCrateSequence::ShowResource(Loot loot, LootCrateContents contents) {
+    const Resource own = co_await _needs.Inventory.GetResourceItem(ResourceItemTypeEnum(loot.Type));
+    const auto old = std::ranges::find(contents.Before, own.ResourceType, &Resource::ResourceType);
+    const int before =
+        old == contents.Before.end() ? std::max(0, own.ResourceValue - loot.Found) : old->ResourceValue;
+    Fill(loot, own.ResourceValue, own.ResourceMaxCapacity, before);
+    if (contents.IsBought || _needs.Tutorial.IsInTutorial() || !NeedsStore(loot.Type) ||
+        before + loot.Found < own.ResourceMaxCapacity)
+        co_return;
+    _needs.Screen.SetShowFullResourceOverlay(true);
+    _needs.Screen.SetTotalLootInventory(own.ResourceValue);
+}
+
+Routine LootCrateSequence::ShowItem(Loot loot) {
+    const auto type = InventoryItemTypeEnum(loot.Type);
+    const InventoryItem own = co_await _needs.Inventory.GetInventoryItem(type);
+    auto figures = _needs.Army.GetTroopStat(TroopTypeEnum(loot.Type), uint32_t(loot.Level + 1))
+                       .Then(&_run, [](const TroopUnit& next) { return int(next.CardsRequiredForUpgrade); })
+                       .Catch(&_run, [](const std::exception&) { return 0; });
+    const int needed = co_await figures;
+    const int after = int(own.Count), before = std::max(0, after - loot.Found);
+    Fill(loot, after, needed, before);
+    const bool isUnit = co_await _needs.Army.IsUnit(loot.Type);
+    if (!isUnit) co_return;
+    LootCrateViewModel& screen = _needs.Screen;
+    screen.SetIsCard(true);
+    screen.SetLootValue(before);
+    screen.SetShowArrow(needed > 0);
+    screen.SetShowCardUpgradableOverlay(needed > 0 && after >= needed);
+    screen.CardDisplayedEvent.Subscribe(&_waiting, [this, &screen, before, after] {
+        _needs.CountLerp.CountTo(
+            &_waiting, [&screen](int32_t value) { screen.SetLootValue(value); }, before, after, 0.7f);
+    });
+    auto novelty = _needs.Inventory.IsNewInventoryItem(type).Catch(&_run, [](const std::exception&) { return false; });
+    const bool isNew = co_await novelty;
+    screen.SetIsNewCard(isNew);
+    if (isNew) _needs.Inventory.SetInventoryItemNew(type, false);
+}
+
+void LootCrateSequence::PlayCollectionSound(ItemTypeEnum type) {
+    Ref<AudioClip> SoundsEffects::*clip = type == ItemTypeEnum::Gold    ? &SoundsEffects::GoldCollectSound
+                                          : type == ItemTypeEnum::Wood  ? &SoundsEffects::WoodCollectSound
+                                          : type == ItemTypeEnum::Stone ? &SoundsEffects::StoneCollectSound
+                                          : type == ItemTypeEnum::HealSpell || type == ItemTypeEnum::MegaHealSpell
+                                              ? &SoundsEffects::HealSpellSound
+                                          : type == ItemTypeEnum::FreezeSpell || type == ItemTypeEnum::MegaFreezeSpell
+                                              ? &SoundsEffects::FreezeSpellSound
+                                              : nullptr;
+    if (!clip) return;
+    _needs.Sounds.SoundsEffects()
+        .Then(this, [this, clip](const Ref<SoundsEffects>& sounds) { return _needs.SoundService.PlayEffect((*sounds).*clip); })
+        .Catch(this, [](const std::exception& error) { Log::Trace(FullText(error), "LootCrate.PlayCollectionSound"); });
+}
+
+} // namespace Palvo

@@ -1,0 +1,144 @@
+import QtQuick
+
+View {
+    id: view
+
+    Touch {
+        anchors.fill: parent
+        sound: ""
+        onTapped: view.vm.OnNextTap()
+    }
+    SafeArea {
+        Title {
+            anchors.horizontalCenter: parent.horizontalCenter
+            y: parent.height * 0.8
+            visible: view.vm.IsClosed
+            outlined: true
+            font.pixelSize: Theme.huge
+            text: Texts.of("LootCrate.Open")
+
+            SequentialAnimation on scale {
+                running: view.vm.IsClosed
+                loops: Animation.Infinite
+                NumberAnimation { to: 1.08; duration: 500; easing.type: Easing.InOutSine }
+                NumberAnimation { to: 1; duration: 500; easing.type: Easing.InOutSine }
+            }
+        }
+        // What is still in the crate.
+        Chip {
+            anchors.horizontalCenter: parent.horizontalCenter
+            y: parent.height * 0.8
+            visible: view.vm.ShowBubble
+            icon: "chest"
+            tint: Theme.magic
+            text: view.vm.LootCount
+        }
+        Item {
+            id: item
+
+            anchors.horizontalCenter: parent.horizontalCenter
+            y: parent.height * 0.3 - height / 2
+            width: 260
+            height: 260
+            opacity: 0
+
+            Rays {
+                anchors.centerIn: parent
+                width: 380
+                height: 380
+                tint: view.vm.IsCard ? Theme.magic : Theme.gold
+            }
+            SpriteImage {
+                anchors.horizontalCenter: parent.horizontalCenter
+                width: 150
+                height: 150
+                by: "ItemToResourceSprite"
+                value: view.vm.LootType
+            }
+            Title {
+                anchors.horizontalCenter: parent.horizontalCenter
+                y: 156
+                outlined: true
+                font.pixelSize: Theme.huge
+                text: view.vm.CardNameString
+            }
+            Title {
+                anchors.horizontalCenter: parent.horizontalCenter
+                y: 190
+                outlined: true
+                color: Theme.gold
+                font.pixelSize: 36
+                text: view.vm.IsCard ? view.vm.CardCountString : "+" + Adapters.IntToNumberString(view.vm.LootValue)
+            }
+            Medal {
+                visible: view.vm.ShowNewCardDialog || view.vm.ShowArrow
+                x: 188
+                y: 4
+                width: 54
+                height: 54
+                icon: view.vm.ShowNewCardDialog ? "star-medal" : "upgrade"
+                tint: view.vm.ShowNewCardDialog ? Theme.battle : Theme.go
+            }
+        }
+        Chip {
+            id: bar
+
+            anchors.horizontalCenter: parent.horizontalCenter
+            y: parent.height * 0.3 + 128
+            width: 240
+            opacity: 0
+            tint: view.vm.IsMaxed ? Theme.refusal : Theme.gold
+            icon: "knapsack"
+            fill: view.vm.LootCapacity > 0 ? (view.vm.IsCard ? view.vm.LootValue : view.vm.TotalLootInventory) / view.vm.LootCapacity : 0
+            text: Adapters.IntToNumberString(view.vm.IsCard ? view.vm.LootValue : view.vm.TotalLootInventory)
+        }
+        Panel {
+            id: banner
+
+            anchors.horizontalCenter: parent.horizontalCenter
+            y: parent.height * 0.3 + 182
+            visible: view.vm.ShowFullResourceOverlay || view.vm.ShowCardUpgradableOverlay
+            width: Math.min(360, parent.width - 2 * Theme.margin)
+            height: words.height + 2 * padding
+
+            GameText {
+                id: words
+
+                width: parent.width
+                horizontalAlignment: Text.AlignHCenter
+                text: view.vm.ShowFullResourceOverlay ? Texts.of("LootCrate.Full") : Texts.of("LootCrate.Upgradable")
+            }
+        }
+    }
+    Connections {
+        target: view.vm
+        function onTriggerResourceEnterTrigger() { leave.stop(); enter.restart(); }
+        function onTriggerResourceExitTrigger() { enter.complete(); leave.restart(); }
+        function onTriggerRemoveBarTrigger() { hide.restart(); }
+    }
+    SequentialAnimation {
+        id: enter
+
+        ParallelAnimation {
+            NumberAnimation { target: item; property: "opacity"; from: 0; to: 1; duration: Theme.calm }
+            NumberAnimation { target: item; property: "scale"; from: 0.2; to: 1; duration: Theme.slow; easing.type: Easing.OutBack }
+            NumberAnimation { target: bar; property: "opacity"; to: 1; duration: Theme.slow }
+        }
+        ScriptAction { script: if (view.vm.IsCard) view.vm.CardDisplayed() }
+    }
+    SequentialAnimation {
+        id: leave
+
+        ParallelAnimation {
+            NumberAnimation { target: item; property: "opacity"; to: 0; duration: Theme.calm }
+            NumberAnimation { target: item; property: "scale"; to: 0.3; duration: Theme.calm; easing.type: Easing.InBack }
+        }
+        ScriptAction { script: view.vm.ResourceRemoved() }
+    }
+    SequentialAnimation {
+        id: hide
+
+        NumberAnimation { target: bar; property: "opacity"; to: 0; duration: Theme.quick }
+        ScriptAction { script: view.vm.BarHidden() }
+    }
+}

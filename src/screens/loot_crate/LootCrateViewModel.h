@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/views/ViewModel.h"
+#include "protocol/enumerations/Items.h"
+
+namespace Palvo {
+
+// What comes out of a crate, one thing at a time. The crate writes it; its view tells of taps and of the ends
+// of its movements.
+class LootCrateViewModel final : public ViewModel {
+    Q_OBJECT
+    PROPERTY(int, LootType, 0)           // ItemTypeEnum
+    PROPERTY(int, LootValue, 0)          // that was found, or how many cards the player has
+    PROPERTY(int, TotalLootInventory, 0) // of the bar
+    PROPERTY(int, LootCapacity, 0)       // of the bar, or the cards that the next level takes
+    PROPERTY(int, LootCount, 0)          // things still to come
+    PROPERTY(QString, CardNameString)
+    PROPERTY(bool, IsCard, false)
+    PROPERTY(bool, IsNewCard, false)
+    PROPERTY(bool, IsClosed, true) // the first tap opens it
+    PROPERTY(bool, ShowBubble, false)
+    PROPERTY(bool, ShowArrow, false)
+    PROPERTY(bool, ShowCardUpgradableOverlay, false)
+    PROPERTY(bool, ShowFullResourceOverlay, false)
+    COMPUTED(bool, IsMaxed)
+    COMPUTED(QString, CardCountString)
+    COMPUTED(bool, CardCanUpgrade)
+    COMPUTED(bool, ShowNewCardDialog)
+    TRIGGER(ResourceEnterTrigger)
+    TRIGGER(ResourceExitTrigger)
+    TRIGGER(RemoveBarTrigger)
+public:
+    Event<> OnNextTapEvent, ResourceRemovedEvent, BarHiddenEvent, CardDisplayedEvent;
+
+    void OnPropertyChanged(const std::string& propertyName) override;
+
+    Q_INVOKABLE void OnNextTap() { OnNextTapEvent.Raise(); }
+    Q_INVOKABLE void ResourceRemoved() { ResourceRemovedEvent.Raise(); }
+    Q_INVOKABLE void BarHidden() { BarHiddenEvent.Raise(); }
+    Q_INVOKABLE void CardDisplayed() { CardDisplayedEvent.Raise(); }
+    Q_INVOKABLE void UpgradeBannerAnimationEnd() { SetShowCardUpgradableOverlay(false); }
+    Q_INVOKABLE void FullResourceBannerAnimationEnd() { SetShowFullResourceOverlay(false); }
+};
+
+} // namespace Palvo

@@ -1,0 +1,26 @@
+#include "screens/loot_crate/ShopLootCrate.h"
+
+#include "api/records/inventory/LootCrates.h"
+#include "core/Log.h"
+#include "screens/loot_crate/LootCrateSequence.h"
+#include "stores/shop/ILootCrateItemProvider.h"
+
+namespace Palvo {
+
+void ShopLootCrate::OnClicked() {
+    _opening.Renew();
+    const auto contents =
+        _contents.GetLootCrateItem().Then(&_opening, [this](const Ref<GeneratedLootCrateItem>& crate) {
+            return LootCrateContents{crate->Resources, crate->Items, crate->OriginalPlayerInventory, IsFromShop};
+        });
+    _sequence.Play(_contents.LootCrateBuildingType(), contents)
+        .Catch(&_opening, [](const std::exception_ptr& error) {
+            Log::Exception(error, "ShopLootCrate.OpenChest() Failed!");
+        })
+        .Then(&_opening, [this] {
+            RaiseLogged("ShopLootCrate.OnShopLootCrateCollectionFinished event Failed!",
+                        OnShopLootCrateCollectionFinished);
+        });
+}
+
+} // namespace Palvo
