@@ -212,11 +212,13 @@ std::optional<QPointF> ClientScript::FindOnMap(TileEntityTypeEnum kind) const {
     float least = 0;
     for (const MapBuilding* building : all.Value()) {
         const MapEntity& entity = *building->Entity();
-        if (entity.BuildingType != kind || entity.IsPlayers || !building->Object().IsActiveInHierarchy()) continue;
+        if (entity.BuildingType != kind || entity.IsPlayers || !building->Object().IsActiveInHierarchy())
+            continue;
         const QVector3D place = building->Object().Position() + QVector3D(0, building->Height() / 2, 0);
         const float distance = place.distanceToPoint(player);
         if (nearest && distance >= least) continue;
-        if (QVector3D::dotProduct(camera.Object().Forward(), place - camera.Object().Position()) <= 0) continue;
+        if (QVector3D::dotProduct(camera.Object().Forward(), place - camera.Object().Position()) <= 0)
+            continue;
         const QPointF point = OnScreen(camera, place);
         if (!QRectF(QPointF(), _window.Window().size()).contains(point) ||
             services.Resolve<IUiHitTest>().IsOverUi(camera.WorldToScreenPoint(place)))
@@ -250,11 +252,17 @@ std::vector<QPointF> ClientScript::ReadPoints(const std::string& text) const {
         } else if (word == "parcel") {
             size_t number = 0;
             words >> number;
-            const std::vector<LandClaimParcel> free = _client.Services().Resolve<ParcelMap>().FreeParcels();
+            const Camera& camera = _client.Services().Resolve<MapCamera>().MainCamera();
+            std::vector<QPointF> free; // in the part of the window that no panel covers
+            for (const LandClaimParcel& parcel : _client.Services().Resolve<ParcelMap>().FreeParcels()) {
+                const QPointF place = OnScreen(camera, {parcel.Position.X, 0, parcel.Position.Y});
+                const double down = place.y() / _window.Window().height();
+                if (down > 0.12 && down < 0.75 && place.x() > 0 && place.x() < _window.Window().width())
+                    free.push_back(place);
+            }
             if (number >= free.size())
                 throw Error("There are " + std::to_string(free.size()) + " free parcels");
-            const Vector2& place = free[number].Position;
-            point = OnScreen(_client.Services().Resolve<MapCamera>().MainCamera(), {place.X, 0, place.Y});
+            point = free[number];
         } else {
             point.setX(std::stod(word));
             words >> point.ry();

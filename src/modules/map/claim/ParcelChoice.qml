@@ -14,6 +14,16 @@ SafeArea {
 
     signal built
 
+    // An answer that takes this long keeps nobody here.
+    property bool _mayLeave: true
+    readonly property bool _isBuilding: vm.IsBuilding
+    on_IsBuildingChanged: _mayLeave = !_isBuilding
+    Timer {
+        interval: 8000
+        running: root.vm.IsBuilding
+        onTriggered: root._mayLeave = true
+    }
+
     readonly property string _markup: {
         if (vm.IsBuilding) return Texts.of("LandClaim.Waiting");
         if (!vm.HasOpenedLandClaimParcelMap) return Texts.of("LandClaim.Looking");
@@ -22,7 +32,7 @@ SafeArea {
     }
 
     AndroidBackButtonHandler {
-        visible: root.cancelable
+        visible: root.cancelable && root._mayLeave
         removeOnInvoke: false
         onBackButtonFire: root.vm.OnCancelButtonPressed()
     }
@@ -47,20 +57,21 @@ SafeArea {
                 markup: root._markup
             }
             Row {
-                visible: !root.vm.IsBuilding
+                visible: root._mayLeave && (root.cancelable || !root.vm.IsBuilding)
                 anchors.horizontalCenter: parent.horizontalCenter
                 spacing: Theme.gap
 
                 SlabButton {
                     visible: root.cancelable
                     anchors.verticalCenter: parent.verticalCenter
-                    tint: Theme.battle
-                    text: Texts.of("Cancel")
+                    tint: root.vm.IsBuilding ? Theme.go : Theme.battle
+                    text: Texts.of(root.vm.IsBuilding ? "Continue" : "Cancel")
                     onClicked: root.vm.OnCancelButtonPressed()
                 }
                 SlabButton {
                     id: build
 
+                    visible: !root.vm.IsBuilding
                     width: Math.max(implicitWidth, 190)
                     tint: Theme.build
                     wide: true

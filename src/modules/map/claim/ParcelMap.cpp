@@ -19,6 +19,7 @@ using Spawn = Communication::Protobuf::ParcelSpawningTypeEnum;
 
 constexpr float parcelHeight = 0.25f; // above streets and water
 constexpr float beamHeight = 7;
+constexpr float touchHeight = 100; // taps reach parcels before what stands there
 constexpr size_t parcelsOfAPart = 100;
 constexpr Color parcelTint{1, 1, 1, 0.95f};
 constexpr Color parcelGlow{0.45f, 0.45f, 0.45f}; // they are to be seen at night as well
@@ -99,7 +100,7 @@ void ParcelMap::Show(std::vector<LandClaimParcel> parcels, float parcelWidth) {
             _parcels.begin(), _parcels.end(), [](auto& a, auto& b) { return a.Position.Y < b.Position.Y; });
         const float reach = _width / 2;
         bounds = {{west->Position.X - reach, 0, south->Position.Y - reach},
-                  {east->Position.X + reach, parcelHeight, north->Position.Y + reach}};
+                  {east->Position.X + reach, touchHeight, north->Position.Y + reach}};
     }
     DrawParcels(0);
 

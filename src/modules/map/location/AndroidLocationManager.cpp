@@ -13,9 +13,9 @@
 namespace Palvo {
 namespace {
 
-constexpr double farthest = 0.22; // degrees from the origin, in each direction
+constexpr double farthestFix = 0.22; // degrees from the origin, in each direction
 constexpr double earthMeanRadius = 6371008.7714;
-constexpr double radians = std::numbers::pi / 180;
+constexpr double perDegree = std::numbers::pi / 180;
 
 bool IsOnEarth(const GeoPoint& place) {
     return std::abs(place.Latitude) <= 90 && std::abs(place.Longitude) <= 180; // no number is neither
@@ -74,8 +74,8 @@ void AndroidLocationManager::OnLocationUpdateReceived(const LocationFix& fix) {
     const GeoPoint place{fix.Latitude, fix.Longitude};
     if (!IsOnEarth(place)) return;
     const auto& origin = _worldOriginGeoCoordinates;
-    if (!origin || std::abs(place.Latitude - origin->Latitude) > farthest ||
-        std::abs(std::remainder(place.Longitude - origin->Longitude, 360)) > farthest)
+    if (!origin || std::abs(place.Latitude - origin->Latitude) > farthestFix ||
+        std::abs(std::remainder(place.Longitude - origin->Longitude, 360)) > farthestFix)
         SetOrigin(place);
     SetPlayerCoordinates(place);
     if (_lastLocationInfo) _metersPerSecond = CalculateMetersPerSecond();
@@ -120,9 +120,9 @@ double AndroidLocationManager::LatLongToDistanceInMeters(const GeoPoint& a, cons
 }
 
 double AndroidLocationManager::DistanceInMeters(const GeoPoint& a, const GeoPoint& b) {
-    const double chord = Square(std::sin((b.Latitude - a.Latitude) * radians / 2)) +
-                         std::cos(a.Latitude * radians) * std::cos(b.Latitude * radians) *
-                             Square(std::sin((b.Longitude - a.Longitude) * radians / 2));
+    const double chord = Square(std::sin((b.Latitude - a.Latitude) * perDegree / 2)) +
+                         std::cos(a.Latitude * perDegree) * std::cos(b.Latitude * perDegree) *
+                             Square(std::sin((b.Longitude - a.Longitude) * perDegree / 2));
     return 2 * std::atan2(std::sqrt(chord), std::sqrt(1 - chord)) * earthMeanRadius;
 }
 

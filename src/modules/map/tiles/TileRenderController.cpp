@@ -15,8 +15,8 @@
 namespace Palvo {
 namespace {
 
-constexpr float farthest = 90; // further away nobody would make out a parcel
-constexpr float usualRadius = 57.57f;
+constexpr float farthestParcel = 90; // further away nobody would make out a parcel
+constexpr float usualParcelReach = 57.57f;
 constexpr float height = GroundHeight + 0.07f; // below streets and water
 constexpr Color tint{1, 1, 0.85f, 0.2f};
 
@@ -29,7 +29,7 @@ float ParcelWidth() {
 
 std::shared_ptr<const Mesh> TileRenderController::BuildParcelMask(float radius) {
     const auto mesh = std::make_shared<Mesh>();
-    const float width = ParcelWidth(), reach = std::min(radius, farthest);
+    const float width = ParcelWidth(), reach = std::min(radius, farthestParcel);
     const int count = int(reach / width);
     for (int i = -count; i <= count; ++i)
         for (int j = -count; j <= count; ++j) {
@@ -47,7 +47,8 @@ std::shared_ptr<const Mesh> TileRenderController::BuildParcelMask(float radius) 
 TileRenderController::TileRenderController(ILocationService& locationService, IPlayableRadius& playableRadius,
                                            VisualSet& visuals)
     : _locationService(locationService), _playableRadius(playableRadius),
-      _parcelMask(Object().AddChild("ParcelMask").Add<MeshRenderer>(BuildParcelMask(usualRadius), visuals)) {
+      _parcelMask(
+          Object().AddChild("ParcelMask").Add<MeshRenderer>(BuildParcelMask(usualParcelReach), visuals)) {
     _parcelMask.SetTint(tint);
     _parcelMask.SetCastsShadow(false);
     locationService.OnLocationChanged.Subscribe(this, &TileRenderController::UpdateLocationVector);

@@ -16,9 +16,9 @@
 namespace Palvo {
 namespace {
 
-constexpr int zoom = ILocationService::Zoom;
+constexpr int tileZoom = ILocationService::Zoom;
 
-MercatorPoint CenterOf(const Vector2& tile) { return GlobalMercator::TileBounds(tile, zoom).Center(); }
+MercatorPoint CenterOf(const Vector2& tile) { return GlobalMercator::TileBounds(tile, tileZoom).Center(); }
 
 int LayerNamed(const std::string& name) {
     return name == "UI"            ? SceneLayer::UI
@@ -93,7 +93,7 @@ void WorldMapVisualizer::Make(Tile& tile, const std::shared_ptr<const std::strin
                               const std::string& error) {
     tile.Making->Error = error;
     _workers.Run([job = tile.Making, configuration = _configuration, body] {
-        const auto width = float(GlobalMercator::Resolution(zoom) * GlobalMercator::TileSize);
+        const auto width = float(GlobalMercator::Resolution(tileZoom) * GlobalMercator::TileSize);
         try {
             job->Ground =
                 BuildTileGround(body ? ReadVectorTile(*body) : MapFeatures(), *configuration, width);
