@@ -77,6 +77,7 @@ plays back
 plays building
 plays replay
 plays map
+plays neighbours
 plays map_edge
 plays outside
 aside plays signals
