@@ -73,9 +73,16 @@ plays base
 plays level_up
 spent 15 15 2 2
 plays great_hall
+plays charmory
+plays pet_lair
 plays back
 plays building
+plays barracks
+plays training_ground
+plays long_queue
 plays replay
+plays attack
+aside plays replays
 plays map
 plays neighbours
 plays map_edge

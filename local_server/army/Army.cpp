@@ -268,10 +268,13 @@ void ControlArmy(World& world, SavedPlayer& player, const std::map<std::string, 
         for (const auto& [type, count] : fallen) ArmyOf(player).Fallen.Set(u32(type), i32(count));
         ArmyOf(player).CanRecallFallen = true;
     }
+    for (const auto& [type, count] : ParseCounts<TroopTypeEnum>(wish("army")))
+        for (u32 i = 0; i < u32(count); ++i)
+            player.AvailableTroops.push_back({u32(type), world.Now(), world.Now(), world.NewId("troop")});
     for (int i = 0; i < std::atoi(wish("recruits").c_str()); ++i) {
         const DateTime start = world.Now() + TimeSpan::FromSeconds(5 * i);
-        player.TrainingTroops.push_back(
-            {u32(TroopTypeEnum::Axeman), start + TimeSpan::FromSeconds(5), start, world.NewId("troop")});
+        player.TrainingTroops.push_back({u32(PlayersTroops()[size_t(i) % 3]),
+                                         start + TimeSpan::FromSeconds(5), start, world.NewId("troop")});
     }
     SettleArmy(player, world.Now());
 }

@@ -37,6 +37,14 @@ float DurationOf(const BattleInput& input) try {
 
 void RetrieveBattle(Call& call, BattleRetrieveProtoResponse& response) {
     const std::string id = call.From.Capture("battle");
+    const auto& battles = call.Game.Battles();
+    const auto fought = std::find_if(battles.rbegin(), battles.rend(), [&id](const SavedBattle& battle) {
+        return battle.Verdict && (battle.Id == id || id == "last");
+    });
+    if (fought != battles.rend()) {
+        response.BattleInputProto = fought->Input;
+        return;
+    }
     const bool isName = std::all_of(id.begin(), id.end(), [](char c) { return std::isalnum(uint8_t(c)); });
     std::ifstream file(std::string(CONTENT_FOLDER "/battles/") + id + ".json", std::ios::binary);
     if (!isName || !file) throw Refusal(ErrorTypeEnum::InvalidRequestException);

@@ -6,7 +6,8 @@
 
 namespace LocalServer {
 
-// GET api/player/battle/{battle}: the battles of content/battles, by the names of their files.
+// GET api/player/battle/{battle}: what players have fought here, and the battles of content/battles by the
+// names of their files. The last one that was fought is also called "last".
 void RetrieveBattle(Call& call, BattleRetrieveProtoResponse& response);
 
 } // namespace LocalServer

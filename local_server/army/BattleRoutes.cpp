@@ -1,11 +1,78 @@
+#include "army/Army.h"
 #include "army/BattleRecords.h"
+#include "army/Battles.h"
+#include "social/Friends.h"
 #include "social/Notifications.h"
-#include "world/PlayerRoutes.h"
 
-#include <algorithm>
+#include "api/records/Conversions.h"
+#include "api/records/base/ParcelBuilding.h"
+#include "battle/BaseInBattle.h"
+#include "battle/BattleFactory.h"
+#include "battle/BattleInputConversions.h"
+#include "protocol/MessageJson.h"
+
+#include <nlohmann/json.hpp>
+
+#include <cmath>
+#include <set>
 
 namespace LocalServer {
 namespace {
+
+using namespace Palvo::Battle;
+using Palvo::To;
+
+const TimeSpan LongestBattle = TimeSpan::FromMinutes(10); // that the client may take
+const TimeSpan Rest = TimeSpan::FromMinutes(5);
+constexpr size_t MostBattles = 12; // that are kept
+constexpr size_t LargestInput = 4 << 20;
+constexpr int32_t StoredShare = 5; // of which the attacker gets one
+const ItemTypeEnum Lootable[] = {ItemTypeEnum::Gold, ItemTypeEnum::Wood, ItemTypeEnum::Stone};
+
+const map<u32, i32> AttackerCrowns = {{u32(BattleOutcome::Defeat), -5},
+                                      {u32(BattleOutcome::OneStarVictory), 8},
+                                      {u32(BattleOutcome::TwoStarVictory), 16},
+                                      {u32(BattleOutcome::ThreeStarVictory), 25}};
+const map<u32, i32> DefenderCrowns = {{u32(BattleOutcome::Defeat), 10},
+                                      {u32(BattleOutcome::OneStarVictory), -4},
+                                      {u32(BattleOutcome::TwoStarVictory), -8},
+                                      {u32(BattleOutcome::ThreeStarVictory), -12}};
+
+int32_t CrownsFor(const map<u32, i32>& payouts, u32 outcome) {
+    const i32* crowns = payouts.Find(outcome);
+    return crowns ? *crowns : 0;
+}
+
+// While a battle lasts, nothing in the base is completed, wakes or burns down.
+ParcelBuildingProto HeldStill(ParcelBuildingProto building, DateTime now) {
+    if (building.LevelAvailableAt > now) building.LevelAvailableAt = now + TimeSpan::FromDays(365);
+    if (building.ActiveAt > now) building.ActiveAt.reset();
+    building.SpecialDefenseEndAt =
+        building.SpecialDefenseEndAt > now ? DateTime(9000, 1, 1) : DateTime(1900, 1, 1);
+    return building;
+}
+
+// The messages of a client have been through its records.
+BattleInput Read(const BattleInputProto& message) {
+    return To<BattleInput>(To<Palvo::Api::Poco::BattleInputData>(message));
+}
+
+BattleInputProto MakeInput(const Call& call, const BattleCreateProtoResponse& handedOut) {
+    std::vector<Palvo::Ref<Palvo::Api::Poco::ParcelBuilding>> buildings;
+    for (const ParcelBuildingProto& building : handedOut.ParcelBuildings)
+        buildings.push_back(To<Palvo::Ref<Palvo::Api::Poco::ParcelBuilding>>(building));
+    BattleInput base;
+    base.BattleBuildingStats = GetBuildingStats(buildings, {});
+    base.BattleBuildingEntries = GetBattleBuildingEntries(buildings, call.Now);
+    auto input = To<BattleInputProto>(base);
+    input.TroopStats = handedOut.TroopStats;
+    input.SpellLevelStats = handedOut.SpellStats;
+    input.AvailableResources = handedOut.AvailableResources;
+    input.TotalAvailableTroopCount = i32(call.Player.AvailableTroops.size());
+    input.AttackerCrownPayouts = AttackerCrowns;
+    input.DefenderCrownPayouts = DefenderCrowns;
+    return input;
+}
 
 void FindOpponent(Call& call, MatchmakingOpponentResponse& response) {
     std::vector<const SavedPlayer*> others;
@@ -24,57 +91,265 @@ void FindOpponent(Call& call, MatchmakingOpponentResponse& response) {
 }
 
 void CreateBattle(Call& call, BattleCreateProtoResponse& response) {
-    const SavedPlayer* defender = call.Game.FindBase(call.From.Capture("base"));
+    SavedPlayer* defender = call.Game.FindBase(call.From.Capture("base"));
     if (!defender || defender->Id == call.Player.Id) throw Refusal(ErrorTypeEnum::InvalidRequestException);
-    const std::string id = call.Game.NewId("battle");
-    call.Player.Battles.Set(id, defender->Id);
-    response.BattleId = id;
-    response.ParcelBuildings = defender->Buildings;
+    if (FightsOf(*defender).RestsUntil > call.Now)
+        throw Refusal(defender->IsNpc ? ErrorTypeEnum::AttackingNpcBaseStillUnderBattleCooldownException
+                                      : ErrorTypeEnum::AttackingPlayerBaseStillUnderBattleCooldownException);
+    CatchUp(*defender, call.Now);
+    for (const ParcelBuildingProto& building : defender->Buildings)
+        response.ParcelBuildings.push_back(HeldStill(Shown(*defender, building, call.Now), call.Now));
+    for (const ItemTypeEnum type : Lootable)
+        response.AvailableResources.push_back({u32(type), AmountOf(*defender, type) / StoredShare, 0});
+    response.TotalAvailableLoot = LootOf(*defender, call.Now);
     response.TroopStats = AllTroopStats();
     response.SpellStats = AllSpellStats();
     response.BattleCards = call.Player.Items;
-    response.ExpirationTimer = TimeSpan::FromMinutes(10);
-    for (const ItemTypeEnum type : {ItemTypeEnum::Gold, ItemTypeEnum::Wood, ItemTypeEnum::Stone}) {
-        const int32_t loot = AmountOf(*defender, type) / 5;
-        response.AvailableResources.push_back({u32(type), loot, loot});
+    response.ExpirationTimer = LongestBattle;
+    response.CrownPayouts = AttackerCrowns;
+    response.TotalAvailableCrowns = MostCrowns();
+    response.BattleId = call.Game.NewId("battle");
+
+    SavedBattle battle;
+    battle.Id = *response.BattleId;
+    battle.AttackerId = call.Player.Id;
+    battle.DefenderId = defender->Id;
+    battle.StartedAt = call.Now;
+    battle.Input = MakeInput(call, response);
+    battle.Troops = call.Player.AvailableTroops;
+    auto& battles = call.Game.Battles();
+    if (battles.size() >= MostBattles) battles.erase(battles.begin());
+    battles.push_back(std::move(battle));
+}
+
+// The client was told what fights, and may only add what it has placed.
+void CheckFigures(const BattleInputProto& own, const BattleInputProto& sent) {
+    const auto parse = [](const BattleInputProto& input) {
+        const auto read = To<BattleInputProto>(Read(input));
+        return nlohmann::json::parse(Palvo::Communication::ToJson(BattleInputProto::Schema, &read));
+    };
+    const nlohmann::json expected = parse(own), found = parse(sent);
+    for (const char* part :
+         {"BattleBuildingStats", "BattleBuildingEntries", "TroopStats", "SpellLevelStats",
+          "AvailableResources", "TotalAvailableTroopCount", "TotalAvailableSummoningTreeCount"})
+        if (expected.value(part, nlohmann::json()) != found.value(part, nlohmann::json()))
+            throw std::invalid_argument(std::string("Its ") + part + " are not those of the battle");
+}
+
+void Require(bool isTrue, const char* otherwise) {
+    if (!isTrue) throw std::invalid_argument(otherwise);
+}
+
+bool IsFree(const BattleInput& input, Cell place) {
+    const auto tileOf = [](int32_t cell) {
+        return int32_t(std::floor(float(cell) / IBattle::TileGridSizeMultiplier));
+    };
+    const int32_t x = tileOf(place.X), y = tileOf(place.Y);
+    return std::ranges::none_of(input.BattleBuildingEntries, [&](const BattleBuildingEntry& building) {
+        const Palvo::GridPosition at = building.GridPosition;
+        const auto size = int32_t(input.BattleBuildingStats.At(building.BuildingType).BuildingSize);
+        return x >= at.X - 1 && x <= at.X + size && y >= at.Y - 1 && y <= at.Y + size;
+    });
+}
+
+void CheckPlacements(const BattleInput& input, const SavedBattle& battle, const SavedPlayer& attacker) {
+    constexpr float end = 125; // a spell may be on its way when the time is up
+    constexpr int32_t lowest = -8, highest = 144;
+    const auto check = [](float time, Cell place) {
+        Require(time > 0 && time < end, "Something was placed outside of the battle's time");
+        Require(std::min(place.X, place.Y) >= lowest && std::max(place.X, place.Y) < highest,
+                "Something was placed outside of the base");
+    };
+    const auto cardOf = [&attacker](auto type) {
+        const auto found = std::ranges::find(attacker.Items, u32(type), &InventoryItemProto::ItemType);
+        return found == attacker.Items.end() ? ItemsOf(ItemTypeEnum(type), 0) : *found;
+    };
+    std::set<std::string> used;
+    for (const BattleUnitEntry& unit : input.UnitsAddedDuringBattle) {
+        check(unit.DeployAtTime, unit.PlacedAt);
+        Require(IsFree(input, unit.PlacedAt), "A troop was placed on a building");
+        Require(used.insert(unit.Id).second, "A troop was placed twice");
+        const auto own =
+            std::ranges::find(battle.Troops, unit.Id, [](const auto& one) { return one.Id.value_or(""); });
+        Require(own != battle.Troops.end() && own->UnitType == u32(unit.TroopType),
+                "A troop is not the attacker's");
+        Require(unit.BattleUnitLevel == std::max(cardOf(unit.TroopType).CurrentLevel, 1u),
+                "A troop is of another level");
     }
-    response.TotalAvailableLoot = response.AvailableResources;
+    map<u32, u32> cast;
+    for (const BattleSpellEntry& spell : input.SpellsAddedDuringBattle) {
+        check(spell.DeployAtTime, spell.PlacedAt);
+        const InventoryItemProto item = cardOf(spell.SpellType);
+        const uint32_t* level = input.SpellCurrentLevels.Find(spell.SpellType);
+        Require(item.IsEquipped && ++cast[item.ItemType] <= item.Count, "A spell is not the attacker's");
+        Require(level && *level == item.CurrentLevel, "A spell is of another level");
+    }
+    Require(input.SummoningTreesAddedDuringBattle.empty(), "No tree helps in this battle");
+}
+
+// Takes from the defender what there still is of it.
+std::vector<ResourceProto> MoveLoot(const IBattle& fought, SavedPlayer& from, SavedPlayer& to, DateTime now) {
+    map<u32, i32> taken;
+    for (const auto& [type, amount] : fought.ResourcesPlundered()) {
+        const int32_t moved = std::clamp(amount, 0, AmountOf(from, type));
+        Give(from, type, -moved);
+        taken[u32(type)] += moved;
+    }
+    for (const auto& building : fought.BattleBuildings())
+        for (ParcelBuildingProto& own : from.Buildings) {
+            if (!building->ReserveTaken || own.BuildingId != building->BuildingId) continue;
+            const ResourceProto reserve = ReserveOf(from, own, now);
+            const int32_t moved = std::clamp(building->ReserveTaken->ResourceValue, 0, reserve.ResourceValue);
+            if (moved == 0) continue;
+            SetReserve(from, own, reserve.ResourceValue - moved, now);
+            taken[reserve.ResourceType] += moved;
+        }
+    std::vector<ResourceProto> gained;
+    for (const auto& [type, amount] : taken) {
+        Give(to, ItemTypeEnum(type), amount);
+        gained.push_back({type, amount, 0});
+    }
+    return gained;
+}
+
+void Tell(const Call& call, const SavedBattle& battle, const IBattle& fought,
+          const std::optional<BattleResultProto>& sent) {
+    const auto own = To<BattleResultProto>(fought);
+    const bool isEqual = sent && Serializer::Serialize(own) == Serializer::Serialize(*sent);
+    const auto nameOf = [](u32 outcome) { return Palvo::ToString(BattleOutcome(outcome)); };
+    call.Game.Tell(battle.Id + ": " + nameOf(own.BattleOutcome) + " here and " +
+                   (sent ? nameOf(sent->BattleOutcome) : "nothing") + " at the client, " +
+                   (isEqual ? "equal to the last health" : "with DIFFERENCES"));
+}
+
+void WriteTo(const Call& call, const SavedBattle& battle, SavedPlayer& defender,
+             const BattleValidateProtoResponse& verdict) {
+    BattleInboxItemProto fight;
+    fight.BattleId = battle.Id;
+    fight.DefenderUserName = defender.NickName;
+    fight.DefenderAvatar = u32(defender.Avatar);
+    fight.RaiderUserName = call.Player.NickName;
+    fight.RaiderAvatar = u32(call.Player.Avatar);
+    fight.RaidedAt = call.Now;
+    fight.BattleOutcome = verdict.BattleOutcome;
+    fight.ResourcesRaided = verdict.ResourcesGained;
+    fight.DefenderCrownsGained = CrownsFor(DefenderCrowns, verdict.BattleOutcome);
+    fight.AttackerCrownPayout = verdict.CrownsEarned;
+    fight.BattleVersion = BattleEngine::Version().ToString();
+    InboxItemProto mail;
+    mail.BattleData = fight;
+    mail.InboxItemType = u32(NotificationTypeEnum::PlayerBaseAttacked);
+    Deliver(call.Game, defender, mail);
+}
+
+void FightAgain(Call& call, SavedBattle& battle, const BattleValidateProtoRequest& request,
+                BattleValidateProtoResponse& verdict) {
+    Require(request.ClientBattleInput &&
+                request.ClientBattleInput->BattleVersion == BattleEngine::Version().ToString(),
+            "It was fought with another engine");
+    CheckFigures(*battle.Input, *request.ClientBattleInput);
+    const BattleInput input = Read(*request.ClientBattleInput);
+    CheckPlacements(input, battle, call.Player);
+    const auto fought = BattleFactory::CreateBattle(input, call.Now);
+    while (fought->BattleState() != BattleState::Finished) fought->Tick(1);
+    Tell(call, battle, *fought, request.ClientBattleResult);
+
+    // From here on nothing is refused any more.
+    SavedPlayer& defender = *call.Game.FindPlayer(battle.DefenderId);
+    std::vector<std::string> fallen;
+    for (const auto& unit : fought->AttackingUnits())
+        if (!unit->IsAlive()) {
+            fallen.push_back(unit->BarrackUnitId);
+            ++verdict.TroopsLost[u32(*unit->TroopType)];
+        }
+    BuryTroops(call.Player, fallen);
+    for (const BattleSpellEntry& spell : input.SpellsAddedDuringBattle)
+        --ItemOf(call.Player, ItemTypeEnum(spell.SpellType)).Count;
+    verdict.BattleOutcome = u32(fought->BattleOutcome());
+    verdict.TotalBaseDestroyed = fought->DestructionPercentage();
+    verdict.ResourcesGained = MoveLoot(*fought, defender, call.Player, call.Now);
+    verdict.CrownsEarned = CrownsFor(AttackerCrowns, verdict.BattleOutcome);
+    const auto crown = [](SavedPlayer& player, int32_t crowns) {
+        return FightsOf(player).Crowns = std::max(0, FightsOf(player).Crowns + crowns);
+    };
+    verdict.UpdatedTotalCrowns = crown(call.Player, verdict.CrownsEarned);
+    crown(defender, CrownsFor(DefenderCrowns, verdict.BattleOutcome));
+    verdict.BattleCooldownElapsedAt = FightsOf(defender).RestsUntil = call.Now + Rest;
+    verdict.AttackerUsername = call.Player.NickName;
+    verdict.DefenderUsername = defender.NickName;
+    verdict.BattleStartAt = battle.StartedAt;
+    verdict.BattleEndAt = call.Now;
+    WriteTo(call, battle, defender, verdict);
+    TellOfAttack(call.Game, defender, call.Player, verdict.BattleOutcome, verdict.ResourcesGained);
+
+    battle.Input = *request.ClientBattleInput;
+    battle.Input->BattleDuration = fought->CurBattleTime();
+    battle.Input->AttackerCrownPayouts = AttackerCrowns;
+    battle.Input->DefenderCrownPayouts = DefenderCrowns;
+    battle.Input->AttackerUsername = call.Player.NickName;
+    battle.Input->DefenderUsername = defender.NickName;
+    for (const BarrackUnitProto& troop : battle.Troops) ++battle.Input->FullPlayerArmy[troop.UnitType];
+    for (const auto& [type, level] : input.SpellCurrentLevels)
+        battle.Input->FullSpellCounts.Set(
+            u32(type),
+            i32(ItemOf(call.Player, ItemTypeEnum(type)).Count +
+                std::ranges::count(input.SpellsAddedDuringBattle, type, &BattleSpellEntry::SpellType)));
+    battle.Verdict = verdict;
 }
 
 void ValidateBattle(Call& call, BattleValidateProtoResponse& response) {
-    const std::string id = call.From.Capture("battle");
-    const std::string* defenderId = call.Player.Battles.Find(id);
-    SavedPlayer* defender = defenderId ? call.Game.FindPlayer(*defenderId) : nullptr;
-    if (!defender) throw Refusal(ErrorTypeEnum::InvalidRequestException);
-    const auto body = call.Body<BattleValidateProtoRequest>();
-    if (body.ClientBattleResult) {
-        response.BattleOutcome = body.ClientBattleResult->BattleOutcome;
-        response.TotalBaseDestroyed = body.ClientBattleResult->DestructionPercentage;
-        for (const ResourceProto& gained : body.ClientBattleResult->ResourcesGained) {
-            const auto type = ItemTypeEnum(gained.ResourceType);
-            const int32_t loot = std::clamp(gained.ResourceValue, 0, AmountOf(*defender, type) / 5);
-            Give(*defender, type, -loot);
-            Give(call.Player, type, loot);
-            response.ResourcesGained.push_back({gained.ResourceType, loot, 0});
-        }
+    auto& battles = call.Game.Battles();
+    const auto battle = std::ranges::find(battles, call.From.Capture("battle"), &SavedBattle::Id);
+    if (battle == battles.end() || battle->AttackerId != call.Player.Id)
+        throw Refusal(ErrorTypeEnum::InvalidRequestException);
+    if (battle->Verdict) { // its answer was lost
+        response = *battle->Verdict;
+        return;
     }
-    std::vector<std::string> deployed;
-    for (const DeployedBattleUnit& unit : body.DeployedBattleUnits) deployed.push_back(unit.Id.value_or(""));
-    BuryTroops(call.Player, deployed);
-    response.AttackerUsername = call.Player.NickName;
-    response.DefenderUsername = defender->NickName;
-    response.BattleEndAt = call.Now;
-    call.Player.Battles.Remove(id);
-    TellOfAttack(call.Game, *defender, call.Player, response.BattleOutcome, response.ResourcesGained);
+    if (call.Now > battle->StartedAt + LongestBattle)
+        throw Refusal(ErrorTypeEnum::ValidatingExpiredBattleException);
+    if (call.From.Body.size() > LargestInput) throw Refusal(ErrorTypeEnum::BattleInconsistencyException);
+    const auto request = call.Body<BattleValidateProtoRequest>();
+    try {
+        FightAgain(call, *battle, request, response);
+    } catch (const std::exception& error) {
+        call.Game.Tell(battle->Id + " is refused: " + error.what());
+        throw Refusal(ErrorTypeEnum::BattleInconsistencyException);
+    }
+}
+
+void RetrieveCrowns(Call& call, PlayerCrownsRetrieveProtoResponse& response) {
+    response.TotalCrowns = FightsOf(call.Player).Crowns;
 }
 
 } // namespace
 
+SavedFights& FightsOf(SavedPlayer& player) {
+    if (!player.Fights) player.Fights.emplace().Crowns = 40;
+    return *player.Fights;
+}
+
+std::vector<ResourceProto> LootOf(const SavedPlayer& defender, DateTime now) {
+    std::vector<ResourceProto> loot;
+    for (const ItemTypeEnum type : Lootable) {
+        int32_t amount = AmountOf(defender, type) / StoredShare;
+        for (const ParcelBuildingProto& building : defender.Buildings)
+            if (const ResourceProto reserve = ReserveOf(defender, building, now);
+                reserve.ResourceType == u32(type))
+                amount += reserve.ResourceValue;
+        loot.push_back({u32(type), amount, 0});
+    }
+    return loot;
+}
+
+int32_t MostCrowns() { return CrownsFor(AttackerCrowns, u32(BattleOutcome::ThreeStarVictory)); }
+
 void AddBattleRoutes(PlayerRoutes& routes) {
     routes.On("GET", "api/player/battle/search", FindOpponent);
-    routes.On("GET", "api/player/battle/{battle}", RetrieveBattle);
     routes.On("POST", "api/tile/{x},{y}/parcel/{parcel}/tileBase/{base}/battle", CreateBattle);
     routes.On("PUT", "api/tile/{x},{y}/parcel/{parcel}/tileBase/{base}/battle/{battle}", ValidateBattle);
+    routes.On("GET", "api/player/battle/{battle}", RetrieveBattle);
+    routes.On("GET", "api/player/crowns", RetrieveCrowns);
 }
 
 } // namespace LocalServer

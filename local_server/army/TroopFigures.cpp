@@ -140,9 +140,9 @@ TroopUnitProto PetStatsOf(uint32_t level) {
     stats.Speed = 6;
     stats.Range = 1;
     stats.HitSpeed = 1.2;
-    stats.UnlockItemCost = {ItemsOf(ItemTypeEnum::FireWood, 3)};
-    stats.UpgradeRequiredItems = {ItemsOf(ItemTypeEnum::FireWood, level)};
-    stats.RechargeItemCost = {ItemsOf(ItemTypeEnum::CrystalHammer, 1)};
+    stats.UnlockItemCost = {ItemsOf(ItemTypeEnum::Kibble, level + 1)}; // what it eats before
+    stats.UpgradeRequiredItems = {ItemsOf(ItemTypeEnum::TrainingScroll, level - 1)};
+    stats.RechargeItemCost = {ItemsOf(ItemTypeEnum::RechargeToken, 1 + level / 4)};
     stats.FetchDuration = TimeSpan::FromSeconds(30);
     stats.RechargeDuration = TimeSpan::FromMinutes(2);
     return stats;

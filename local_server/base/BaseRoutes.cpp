@@ -1,4 +1,4 @@
-#include "world/PlayerRoutes.h"
+#include "army/Battles.h"
 
 #include "protocol/messages/Base.h"
 #include "protocol/messages/Map.h"
@@ -9,13 +9,17 @@ namespace {
 using Type = ParcelBuildingTypeEnum;
 
 void RetrieveBase(Call& call, ParcelRetrieveProtoResponse& response) {
-    const SavedPlayer* owner = call.Game.FindBase(call.From.Capture("base"));
+    SavedPlayer* owner = call.Game.FindBase(call.From.Capture("base"));
     if (!owner) throw Refusal(ErrorTypeEnum::RetrieveLotBuildingsFromNonBaseTileBuildingException);
     for (const ParcelBuildingProto& building : owner->Buildings)
         response.ParcelBuildings.push_back(Shown(*owner, building, call.Now));
     response.GreatHallFanfares = Fanfares();
     response.DefendersNickName = owner->NickName;
-    response.AvailableResources = ResourcesOf(*owner);
+    if (owner->Id != call.Player.Id) {
+        response.AvailableResources = LootOf(*owner, call.Now);
+        response.CooldownElapsedAt = FightsOf(*owner).RestsUntil;
+        response.TotalAvailableCrowns = MostCrowns();
+    }
     response.TokenAdBoostMultiplier = 2;
     for (const BuildingKind& kind : BuildingKinds()) {
         ParcelBuildingListItemProto item;
@@ -218,23 +222,6 @@ void CollectResources(Call& call, CollectResourcesProducedProtoResponse& respons
     response.CollectedResource = collected;
 }
 
-void StartResearch(Call& call, StartLabResearchProtoResponse& response) {
-    for (const ResearchStatProto& research : call.Player.Researches)
-        if (research.AvailableAt > call.Now)
-            throw Refusal(ErrorTypeEnum::StartingResearchWhileCurrentlyResearchingException);
-    for (ResearchStatProto& research : call.Player.Researches) {
-        if (research.ResearchType != u32(call.From.Number("research"))) continue;
-        if (research.StartedAt) throw Refusal(ErrorTypeEnum::StartingResearchAlreadyStartedException);
-        Pay(call.Player, research.ResourceCost,
-            ErrorTypeEnum::StartingResearchWithInsufficientFundsException);
-        research.StartedAt = call.Now;
-        research.AvailableAt = call.Now + research.BuildTime;
-        response.UpdatedResearchStats = {research};
-        return;
-    }
-    throw Refusal(ErrorTypeEnum::StartingInvalidResearchException);
-}
-
 void ApplySkin(Call& call, ApplyBaseSkinProtoResponse&) {
     call.Player.BaseSkin = u32(call.From.Number("skin"));
 }
@@ -269,7 +256,6 @@ void AddBaseRoutes(PlayerRoutes& routes) {
     routes.On("PUT", "api/player/base/building/{building}/autoComplete", CompleteBuilding);
     routes.On("PUT", "api/player/base/walls", UpdateWalls);
     routes.On("PUT", "api/player/base/resources/{item}", CollectResources);
-    routes.On("POST", "api/player/researches/{research}", StartResearch);
     routes.On("PUT", "api/player/base/skins/{skin}", ApplySkin);
 }
 

@@ -18,7 +18,8 @@ void RetrieveInventory(Call& call, InventoryItemsRetrieveProtoResponse& response
             item.SpellStats = AllSpellStats();
         response.InventoryItemStats.push_back(item);
     }
-    for (const InventoryItemStatsProto& item : SpeedUpItems()) response.InventoryItemStats.push_back(item);
+    for (const auto& items : {SpeedUpItems(), Treasures()})
+        response.InventoryItemStats.insert(response.InventoryItemStats.end(), items.begin(), items.end());
     for (const ParcelBuildingProto& building : call.Player.Buildings)
         if (building.ParcelBuildingType == u32(ParcelBuildingTypeEnum::Barrack))
             response.PlayerBarracks.push_back(building);
@@ -60,6 +61,8 @@ void ExchangeForTokens(Call& call, TokenExchangeProtoResponse& response) {
     Spend(call.Player, items, ErrorTypeEnum::InsufficientResourcesToExchangeException);
     Give(call.Player, ItemTypeEnum::Token, tokens);
     response.TransactionId = call.Game.NewId("exchange");
+    call.Player.LastExchangeId = response.TransactionId.value_or("");
+    call.Player.LastExchangeTokens = tokens;
 }
 
 void Craft(Call& call, CraftInventoryItemProtoResponse& response) {

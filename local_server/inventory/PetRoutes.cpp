@@ -54,13 +54,21 @@ void FeedPet(Call& call, FeedPetProtoResponse&) {
     for (const InventoryItemProto& part : food) call.Pet().ItemsFed[part.ItemType] += i32(part.Count);
 }
 
+// A lair has room for a pet of twice its own level.
 void UpgradePet(Call& call, UpgradePetProtoResponse&) {
     InventoryItemProto& pet = call.Pet();
-    for (const InventoryItemProto& part : PetStatsOf(pet.CurrentLevel).UpgradeRequiredItems)
-        if (pet.CurrentLevel >= HighestLevel || pet.ItemsFed[part.ItemType] < i32(part.Count))
+    if (pet.CurrentLevel >= HighestTroopLevel) throw Refusal(ErrorTypeEnum::InvalidRequestException);
+    const TroopUnitProto next = PetStatsOf(pet.CurrentLevel + 1);
+    for (const ParcelBuildingProto& building : call.Player.Buildings)
+        if (building.ParcelBuildingType == u32(ParcelBuildingTypeEnum::Lair) &&
+            next.Level > 2 * building.BuildingLevel)
+            throw Refusal(ErrorTypeEnum::LairAtInsufficientLevelForPetUpgradeException);
+    for (const InventoryItemProto& part : next.UnlockItemCost)
+        if (pet.ItemsFed[part.ItemType] < i32(part.Count))
             throw Refusal(ErrorTypeEnum::InvalidRequestException);
-    ++pet.CurrentLevel;
-    pet.ItemsFed.Clear();
+    Spend(call.Player, next.UpgradeRequiredItems, ErrorTypeEnum::InvalidRequestException);
+    ++call.Pet().CurrentLevel;
+    call.Pet().ItemsFed.Clear();
 }
 
 } // namespace

@@ -13,6 +13,13 @@ void TileSignals::Look() {
             now[{player.TileX, player.TileY}] +=
                 Serializer::Serialize(TileBuildingOf(player, player, _world.Now()));
     for (const SavedTile& tile : _world.Tiles()) now[{tile.X, tile.Y}] += std::to_string(tile.Changes);
+    for (const SavedTile& tile : _world.Tiles())
+        for (const SavedThing& thing : tile.Things)
+            if (thing.Type == u32(TileEntityTypeEnum::Outpost)) {
+                const std::string outpost = Serializer::Serialize(thing);
+                const auto [known, isNew] = _outposts.try_emplace(thing.Id, outpost);
+                if (!isNew && std::exchange(known->second, outpost) != outpost) _world.Signal(thing.Id, "");
+            }
     const auto before = std::exchange(_seen, now);
     if (before.empty()) return; // the server has just started
     for (const auto& [place, bases] : before) now.try_emplace(place);

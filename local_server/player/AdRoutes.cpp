@@ -14,6 +14,10 @@ const std::pair<AdTypeEnum, ItemTypeEnum> Boosted[] = {
 const TimeSpan BoostOfAnAd = TimeSpan::FromMinutes(30);
 
 void Reward(SavedPlayer& player, AdTypeEnum kind, DateTime now) {
+    if (kind == AdTypeEnum::BoostTokenCollection && !player.LastExchangeId.empty()) {
+        Give(player, ItemTypeEnum::Token, i32(player.LastExchangeTokens * BonusOfAnAd));
+        player.LastExchangeId.clear(); // once
+    }
     for (const auto& [ad, resource] : Boosted) {
         if (ad != kind) continue;
         AddBoost(player, resource, 2, now + BoostOfAnAd, ItemTypeEnum(kind));
@@ -39,7 +43,12 @@ void CreateAd(Call& call, CreateAdInstanceProtoResponse& response) {
         response.UpdatedActiveBoosts = rewarded.Boosts;
         response.TaxBoostStartAt = response.TaxLastCollectedAt = call.Now;
         response.TaxBoostMultiplier = 2;
-        response.TaxReserve = call.Player.TaxReserve;
+        response.TaxReserve = rewarded.TaxReserve;
+    }
+    if (kind == AdTypeEnum::BoostTokenCollection) {
+        const auto exchange = call.Body<CreateAdInstanceProtoRequest>().TransactionId;
+        if (!exchange || exchange->empty() || *exchange != call.Player.LastExchangeId)
+            throw Refusal(ErrorTypeEnum::InvalidRequestException);
     }
     if (kind == AdTypeEnum::RechargePet) call.Pet().ActiveAt = call.Now;
 }

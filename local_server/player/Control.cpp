@@ -1,6 +1,7 @@
 #include "player/Control.h"
 #include "army/Army.h"
 #include "empire/Empires.h"
+#include "map/Inhabitants.h"
 #include "player/Rewards.h"
 #include "shop/Shop.h"
 #include "social/Friends.h"
@@ -25,12 +26,36 @@ void MoveDeadline(SavedPlayer& player, std::string path, DateTime to) {
     player = std::move(moved);
 }
 
+// The nearest free land that leaves some room.
+void Settle(World& world, SavedPlayer& player, const SavedPlayer& neighbour) {
+    constexpr int side = 80, room = 3; // parcels
+    const uint32_t x = neighbour.TileX, y = neighbour.TileY;
+    std::vector<uint32_t> taken = BasesOn(world, x, y);
+    for (const SavedThing& thing : TileAt(world, x, y).Things) taken.push_back(thing.ParcelId);
+    const auto steps = [](uint32_t from, uint32_t to) {
+        return std::max(std::abs(int(from / side) - int(to / side)),
+                        std::abs(int(from % side) - int(to % side)));
+    };
+    int nearest = side;
+    for (uint32_t parcel = 0; parcel < side * side; ++parcel) {
+        const int distance = steps(parcel, neighbour.ParcelId);
+        if (distance >= nearest || GroundOf(x, y)[parcel] == Ground::Taken ||
+            std::ranges::any_of(taken, [&](uint32_t other) { return steps(parcel, other) < room; }))
+            continue;
+        nearest = distance;
+        player.ParcelId = parcel;
+    }
+    player.TileX = x;
+    player.TileY = y;
+}
+
 } // namespace
 
 // For trials: changes a player as if something had happened elsewhere, or time had passed.
 //     control/player?id=player-1&gold=500&boost=10
-//     control/player?id=player-4&settle=player-1&parcel=40    moves their base to the tile of another one
+//     control/player?id=player-4&settle=player-1          moves their base beside that of another one
 //     control/player?id=player-1&move=Researches.0.AvailableAt&in=5
+//     control/player?id=player-1&fill=Stone&burn=60      a full store, and a fire that burns for a minute
 // Army.h, Empires.h, Friends.h, Rewards.h and Shop.h tell what else it does.
 Response ControlPlayer(World& world, const Request& request) {
     const auto value = [&](const char* name) {
@@ -44,11 +69,13 @@ Response ControlPlayer(World& world, const Request& request) {
     if (const int seconds = number("boost"))           // twice the taxes for so long
         AddBoost(*player, ItemTypeEnum::Gold, 2, world.Now() + TimeSpan::FromSeconds(seconds),
                  ItemTypeEnum::AdBoostTaxProduction);
-    if (const SavedPlayer* neighbour = world.FindPlayer(value("settle"))) {
-        player->TileX = neighbour->TileX;
-        player->TileY = neighbour->TileY;
-        player->ParcelId = uint32_t(number("parcel"));
-    }
+    if (const SavedPlayer* neighbour = world.FindPlayer(value("settle"))) Settle(world, *player, *neighbour);
+    if (const auto resource = Palvo::Parse<ItemTypeEnum>(value("fill")))
+        Give(*player, *resource, INT32_MAX);
+    if (!value("burn").empty())
+        for (ParcelBuildingProto& building : player->Buildings)
+            if (building.ParcelBuildingType == u32(ParcelBuildingTypeEnum::Bonfire))
+                building.SpecialDefenseEndAt = world.Now() + TimeSpan::FromSeconds(number("burn"));
     try {
         if (const std::string path = value("move"); !path.empty())
             MoveDeadline(*player, path, world.Now() + TimeSpan::FromSeconds(number("in")));

@@ -43,6 +43,7 @@ void SaveCheckpoint(Call& call, PlayerTutorialUpdateProtoResponse&) {
 } // namespace
 
 void RetrievePlayer(Call& call, PlayerRetrieveProtoResponse& response) {
+    OpenResearches(call.Player, call.Now);
     const SavedPlayer& player = call.Player;
     response.NickName = player.NickName;
     response.Avatar = player.Avatar;
@@ -85,6 +86,9 @@ void RetrievePlayer(Call& call, PlayerRetrieveProtoResponse& response) {
     AdBonusTypeStatsProto fuel;
     fuel.BonusDuration = FuelOfAnAd;
     response.AdBonusStats.Set(u32(AdTypeEnum::EnableBonfire), fuel);
+    AdBonusTypeStatsProto tokens;
+    tokens.BonusValue = BonusOfAnAd;
+    response.AdBonusStats.Set(u32(AdTypeEnum::BoostTokenCollection), tokens);
     for (const ParcelBuildingProto& building : player.Buildings) {
         const BuildingKind& kind = call.KindOf(building);
         if (kind.Makes == ItemTypeEnum::Wood)
@@ -115,7 +119,7 @@ void AddProfileRoutes(PlayerRoutes& routes) {
     routes.On("PUT", "api/player/citizen", ClaimCitizen);
     routes.On("PUT", "api/player/tutorial/{checkpoint}", SaveCheckpoint);
     routes.On("GET", "api/player/outposts", Agree<PlayerOutpostsRetrieveProtoResponse>);
-    routes.On("GET", "api/player/crowns", Agree<PlayerCrownsRetrieveProtoResponse>);
+    routes.On("GET", "api/player/notifications", Agree<RetrievePendingPushNotificationsProtoResponse>);
 }
 
 } // namespace LocalServer

@@ -41,6 +41,7 @@ struct ClientOnServer : testing::Test {
     FakeTextProvider Texts;
     FakeDialogService Dialogs;
     FakeHttpTransport Transport;
+    const std::string Address = "http://127.0.0.1/";
 
     World Game{"", [this] { return Time.Utc; }};
     Faults Wrong;
@@ -50,14 +51,14 @@ struct ClientOnServer : testing::Test {
     SavedPlayer& Player = Game.Players()[0];
     Container Services;
 
-    ClientOnServer() {
-        const std::string address = "http://127.0.0.1/";
-        Configuration::CurConfig().ApiManifestUrl = address + "manifest/";
+    // A test can add services of its own before all start.
+    explicit ClientOnServer(const std::function<void(Container&)>& install = nullptr) {
+        Configuration::CurConfig().ApiManifestUrl = Address + "manifest/";
         AddGameRoutes(Routes, Wrong, Game);
         AddPlainAnswers(Routes, Wrong, Game);
-        AddContentRoutes(Routes, Wrong, {"", address, "1"});
+        AddContentRoutes(Routes, Wrong, {"", Address, "1"});
         Game.Tell = [this](const std::string& news) { News.push_back(news); };
-        Transport.Respond = [this, address](const HttpRequest& request) { return Answer(request, address); };
+        Transport.Respond = [this](const HttpRequest& request) { return Answer(request); };
 
         Services.Bind<ITime>().ToInstance(Time);
         Services.Bind<IPreferences>().ToInstance(Preferences);
@@ -74,6 +75,7 @@ struct ClientOnServer : testing::Test {
         InstallPromiseTimers(Services);
         InstallApi(Services);
         InstallStores(Services);
+        if (install) install(Services);
         const SavedSession& session = Game.SignIn(Player);
         Services.Resolve<IJwtProvider>().SetJwt(session.Jwt, session.RefreshToken);
         Services.Start(Loop);
@@ -89,10 +91,10 @@ struct ClientOnServer : testing::Test {
         }
     }
 
-private:
-    HttpResponse Answer(const HttpRequest& request, const std::string& address) {
+protected:
+    HttpResponse Answer(const HttpRequest& request) {
         if (Line == Connection::LosesRequests) return {HttpEnd::Error};
-        Request asked{ToString(request.Method), request.Url.substr(address.size()), {}, {}, request.Body, {}};
+        Request asked{ToString(request.Method), request.Url.substr(Address.size()), {}, {}, request.Body, {}};
         std::ranges::transform(asked.Method, asked.Method.begin(), ::toupper);
         if (const size_t question = asked.Path.find('?'); question != asked.Path.npos) {
             const size_t equals = asked.Path.find('=', question); // no request has more than one

@@ -1,5 +1,6 @@
 #include "ClientOnServer.h"
 
+#include "map/Inhabitants.h"
 #include "map/TileSignals.h"
 #include "player/Ads.h"
 #include "social/Notifications.h"
@@ -32,6 +33,14 @@ TEST_F(NewsOnServerTest, SignalsRealChangesOfATile) {
     tiles.Look();
     tiles.Look();
     EXPECT_THAT(Heard, testing::UnorderedElementsAre(before, "712"));
+
+    Heard.clear();
+    SavedTile& tile = TileAt(Game, 7, 12);
+    SavedThing& outpost = PutThing(Game, tile, TileEntityTypeEnum::Outpost, 5);
+    tiles.Look();
+    outpost.Level = 3;
+    tiles.Look();
+    EXPECT_EQ(Heard, (std::vector<std::string>{"712", outpost.Id}));
 }
 
 TEST_F(NewsOnServerTest, TellsOfAnAttackNowOrLater) {

@@ -203,7 +203,11 @@ ParcelBuildingProto MakeBuilding(const BuildingKind& kind, const std::string& id
 }
 
 map<u32, u32> TokenRates() {
-    return {{u32(ItemTypeEnum::Axeman), 5}, {u32(ItemTypeEnum::Archer), 8}, {u32(ItemTypeEnum::Raider), 10}};
+    return {{u32(Item::Axeman), 5},         {u32(Item::Archer), 8},           {u32(Item::Raider), 10},
+            {u32(Item::Ram), 12},           {u32(Item::CrystalHammer), 5},    {u32(Item::FireWood), 2},
+            {u32(Item::Kibble), 1},         {u32(Item::MysticShroom), 3},     {u32(Item::FrostPowder), 3},
+            {u32(Item::HealSpell), 4},      {u32(Item::FreezeSpell), 4},      {u32(Item::CardDealerCaller), 10},
+            {u32(Item::OutpostCommonCaller), 10}, {u32(Item::OutpostRareCaller), 25}};
 }
 
 std::vector<ExchangeRateItemProto> TradeOffers() {
@@ -212,23 +216,22 @@ std::vector<ExchangeRateItemProto> TradeOffers() {
     return {{gold, 4, wood, 3, false}, {wood, 4, stone, 3, false}, {stone, 2, gold, 5, true}};
 }
 
-std::vector<ResearchStatProto> AllResearches() {
-    std::vector<ResearchStatProto> all;
-    const ResearchTypeEnum types[] = {ResearchTypeEnum::GoldenChestTier1, ResearchTypeEnum::SawBladeTier1,
-                                      ResearchTypeEnum::TaxationTier1, ResearchTypeEnum::WoodenChestTier1};
-    for (const ResearchTypeEnum type : types) {
-        ResearchStatProto research;
-        research.ResearchType = u32(type);
-        research.BuildTime = TimeSpan::FromMinutes(2);
-        research.ResourceCost = {{u32(ItemTypeEnum::Gold), 800, 0}};
-        research.LabLevelRequired = 1;
-        research.LabTier = 1;
-        research.IsPreviousTierUnlocked = true;
-        research.ResearchCategory = 1;
-        research.BonusValue = 0.1f;
-        all.push_back(research);
-    }
-    return all;
+std::vector<InventoryItemStatsProto> Treasures() {
+    const struct {
+        InventoryCategoryTypeEnum Category;
+        std::vector<Item> Types;
+    } kinds[] = {{InventoryCategoryTypeEnum::CallingCards,
+                  {Item::CardDealerCaller, Item::OutpostCommonCaller, Item::OutpostRareCaller}},
+                 {InventoryCategoryTypeEnum::Materials,
+                  {Item::CrystalHammer, Item::FireWood, Item::Kibble, Item::TrainingScroll,
+                   Item::MysticShroom, Item::FrostPowder}}};
+    std::vector<InventoryItemStatsProto> items;
+    for (const auto& [category, types] : kinds)
+        for (const Item type : types) {
+            items.emplace_back().ItemType = u32(type);
+            items.back().InventoryCategory = u32(category);
+        }
+    return items;
 }
 
 std::vector<InventoryItemStatsProto> SpeedUpItems() {

@@ -43,6 +43,7 @@ double RadiusOf(uint32_t greatHallLevel);
 map<u32, optional<GreatHallLevelFanfareProto>> Fanfares();
 
 const TimeSpan FuelOfAnAd = TimeSpan::FromHours(2);
+constexpr double BonusOfAnAd = 0.5; // on the tokens of an exchange
 const TimeSpan MostFuel = TimeSpan::FromHours(48);
 
 // Gives a building the statistics of all levels of its kind.
@@ -51,6 +52,7 @@ ParcelBuildingProto MakeBuilding(const BuildingKind& kind, const std::string& id
                                  uint32_t level, DateTime since);
 
 std::vector<ResearchStatProto> AllResearches();
+std::vector<InventoryItemStatsProto> Treasures(); // materials, and cards that call somebody
 std::vector<InventoryItemStatsProto> SpeedUpItems(); // they take their duration off a timer
 map<u32, u32> TokenRates();                          // tokens for one item
 std::vector<ExchangeRateItemProto> TradeOffers();

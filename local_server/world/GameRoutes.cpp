@@ -59,6 +59,7 @@ void AddGameRoutes(Router& router, Faults& faults, World& world) {
     AddShopRoutes(*routes);
     AddPhoneStore(router, faults, world);
     AddBaseRoutes(*routes);
+    AddResearchRoutes(*routes);
     AddArmyRoutes(*routes);
     AddBattleRoutes(*routes);
     AddEmpireRoutes(*routes);

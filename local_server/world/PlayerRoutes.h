@@ -85,6 +85,9 @@ void AddShopRoutes(PlayerRoutes& routes);
 void AddArmyRoutes(PlayerRoutes& routes);
 void AddBattleRoutes(PlayerRoutes& routes);
 void AddBaseRoutes(PlayerRoutes& routes);
+void AddResearchRoutes(PlayerRoutes& routes);
+// What has been learned opens what follows.
+void OpenResearches(SavedPlayer& player, DateTime now);
 
 // A building as the client is to see it now.
 ParcelBuildingProto Shown(const SavedPlayer& owner, ParcelBuildingProto building, DateTime now);

@@ -57,6 +57,10 @@ MESSAGE(SavedShop,
     FIELD(8, PaidOrders, list<string>)
     FIELD(9, Receipts, list<string>)) // those that were redeemed
 
+MESSAGE(SavedFights,
+    FIELD(1, Crowns, i32)
+    FIELD(2, RestsUntil, date)) // from attacks on the base
+
 MESSAGE(SavedArmy,
     FIELD(1, Revealed, list<u32>)      // cards that the barracks have shown
     FIELD(2, ToldOf, list<u32>)        // cards that a badge has announced
@@ -97,7 +101,6 @@ MESSAGE(SavedPlayer,
     FIELD(21, Boosts, list<ResourceBoostItemProto>)
     FIELD(22, IsNpc, bool)
     FIELD(23, Sessions, list<SavedSession>)
-    FIELD(24, Battles, map<string, string>) // of each battle the id and that of the defending player
     FIELD(25, Army, optional<SavedArmy>)
     FIELD(30, Badges, list<AlertIconProto>)
     FIELD(31, Friends, list<FriendItemProto>)
@@ -108,9 +111,12 @@ MESSAGE(SavedPlayer,
     FIELD(40, Shop, optional<SavedShop>)
     FIELD(41, Ads, list<SavedAd>)
     FIELD(42, PaymentCards, list<LumoraCardProto>)
+    FIELD(50, LastExchangeId, string) // for tokens; empty once an ad has added to it
+    FIELD(51, LastExchangeTokens, i32)
     FIELD(60, Explorer, optional<SavedExplorer>)
     FIELD(61, Moves, u32) // of the base, each dearer than the one before
-    FIELD(62, MovesResetAt, date))
+    FIELD(62, MovesResetAt, date)
+    FIELD(70, Fights, optional<SavedFights>))
 
 MESSAGE(SavedMember,
     FIELD(1, PlayerId, string)
@@ -126,6 +132,15 @@ MESSAGE(SavedEmpire,
     FIELD(6, CrownCountRequired, i32)
     FIELD(7, Members, list<SavedMember>) // those who wait to become one as well
     FIELD(8, Messages, list<ChatMessageItemProto>))
+
+MESSAGE(SavedBattle,
+    FIELD(1, Id, string)
+    FIELD(2, AttackerId, string)
+    FIELD(3, DefenderId, string)
+    FIELD(4, StartedAt, date)
+    FIELD(5, Input, optional<BattleInputProto>) // as it was handed out, then as it was fought
+    FIELD(6, Troops, list<BarrackUnitProto>)                   // that the attacker can send
+    FIELD(7, Verdict, optional<BattleValidateProtoResponse>)) // once it was fought
 
 // Something on the map that is no base.
 MESSAGE(SavedThing,
@@ -151,6 +166,7 @@ MESSAGE(SavedWorld,
     FIELD(1, Players, list<SavedPlayer>)
     FIELD(2, NextId, u32)
     FIELD(3, Empires, list<SavedEmpire>)
+    FIELD(4, Battles, list<SavedBattle>) // the newest last
     FIELD(10, Tiles, list<SavedTile>))
 
 // clang-format on

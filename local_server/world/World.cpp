@@ -64,9 +64,14 @@ std::vector<Placed> StartingBase() {
     return base;
 }
 
-// A base as large as they come: some 150 buildings.
+// A base as large as they come: some 150 buildings, of every kind.
 std::vector<Placed> LargeBase() {
+    using Type = ParcelBuildingTypeEnum;
     std::vector<Placed> base = StartingBase();
+    base.insert(base.end(), {{Type::EagleTemple, 9, 21, 1},
+                             {Type::Lair, 20, 24, 1},
+                             {Type::BarrelRocket, 8, 12, 1},
+                             {Type::SniperCannon, 8, 15, 1}});
     for (uint32_t i = 3; i < 28; ++i)
         for (const auto& [x, y] : {std::pair{i, 3u}, {28u, i}, {31 - i, 28u}, {3u, 31 - i}})
             base.push_back({ParcelBuildingTypeEnum::Wall, x, y, 3});
@@ -149,6 +154,7 @@ void World::MakeStartingWorld() {
             const BuildingKind& kind = *FindKind(placed.Type);
             player.Buildings.push_back(MakeBuilding(kind, NewId("building"), GridWidth * placed.X + placed.Y,
                                                     placed.Level, Now() - TimeSpan::FromHours(1)));
+            player.Buildings.back().ActiveAt = player.Buildings.back().LevelStartAt;
         }
         for (int troop = 0; troop < 12; ++troop)
             player.AvailableTroops.push_back({u32(troop % 3 ? TroopTypeEnum::Axeman : TroopTypeEnum::Archer),
@@ -157,6 +163,8 @@ void World::MakeStartingWorld() {
                         ItemsOf(ItemTypeEnum::FreezeSpell, 3),
                         ItemsOf(ItemTypeEnum::CrystalHammer, 12),
                         ItemsOf(ItemTypeEnum::FireWood, 7),
+                        ItemsOf(ItemTypeEnum::Kibble, 15),
+                        ItemsOf(ItemTypeEnum::RechargeToken, 1),
                         ItemsOf(ItemTypeEnum::TrainingScroll, 4),
                         ItemsOf(ItemTypeEnum::Axeman, 9),
                         ItemsOf(ItemTypeEnum::Archer, 4),
@@ -169,7 +177,12 @@ void World::MakeStartingWorld() {
                         ItemsOf(ItemTypeEnum::OutpostRareCaller, 1),
                         ItemsOf(ItemTypeEnum::SpeedupTimerCommon, 5),
                         ItemsOf(ItemTypeEnum::SpeedupTimerRare, 2)};
-        if (i == 1) player.Items.push_back(ItemsOf(ItemTypeEnum::PetAlpha, 1));
+        if (i == 1)
+            for (const auto& [type, count] :
+                 {std::pair(ItemTypeEnum::PetAlpha, 1), {ItemTypeEnum::TrainingScroll, 20},
+                  {ItemTypeEnum::RechargeToken, 3}, {ItemTypeEnum::MysticShroom, 6},
+                  {ItemTypeEnum::OutpostCommonCaller, 2}})
+                ItemOf(player, type).Count = u32(count);
         _saved.Players.push_back(std::move(player));
     }
     _saved.Players.push_back(MakePlayer("newcomer", "Newcomer", Now())); // has yet to claim land

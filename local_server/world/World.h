@@ -34,6 +34,7 @@ public:
 
     std::vector<SavedPlayer>& Players() { return _saved.Players; }
     std::vector<SavedEmpire>& Empires() { return _saved.Empires; }
+    std::vector<SavedBattle>& Battles() { return _saved.Battles; }
     std::vector<SavedTile>& Tiles() { return _saved.Tiles; }
     SavedPlayer* FindPlayer(const std::string& id);
     SavedPlayer* FindBase(const std::string& baseId);

@@ -5,6 +5,7 @@
 #include "app/ShownViews.h"
 #include "core/Errors.h"
 #include "core/Frames.h"
+#include "core/PromiseTimer.h"
 #include "core/Uri.h"
 #include "engine/GameWindow.h"
 #include "engine/contracts/IHttpTransport.h"
@@ -29,6 +30,7 @@
 #include "modules/map/tiles/ITileEntityProvider.h"
 #include "screens/Navigator.h"
 #include "stores/base/BaseSignals.h"
+#include "ui/services/SoundService.h"
 
 #include <QDir>
 #include <QGuiApplication>
@@ -183,7 +185,9 @@ Routine ClientScript::Perform(const Line& line) {
     } else if (verb == "link") {
         _client.Services().Resolve<IDeepLinkService>().ReceiveDeepLink(line.Rest);
     } else if (verb == "replay") {
-        Replay(line.Rest);
+        ShowBase(line.Rest, EntryIntentEnum::BattleReplay);
+    } else if (verb == "scout") {
+        ShowBase(line.Rest, EntryIntentEnum::EnemyBaseView);
     } else if (verb == "reset") {
         _client.Services().Resolve<ResetSignal>().Fire();
     } else if (verb == "services") {
@@ -276,10 +280,10 @@ void ClientScript::LookAt(const std::string& cell) {
     camera.MoveTo({place.X, place.Y, place.Z}, 0);
 }
 
-void ClientScript::Replay(const std::string& battleId) {
+void ClientScript::ShowBase(const std::string& id, EntryIntentEnum intent) {
     const auto info = std::make_shared<BaseInfo>();
-    info->BaseID = battleId;
-    info->EntryIntent = EntryIntentEnum::BattleReplay;
+    info->BaseID = id;
+    info->EntryIntent = intent;
     const Container& services = _client.Services();
     services.Resolve<BaseInfoSignal>().Fire(info);
     GameStateSignal& module = services.Resolve<GameStateSignal>();
@@ -366,10 +370,12 @@ void ClientScript::Say(const std::string& text) {
     const int frames = std::max(1, _frames.FrameCount() - _lastSaid.Frames);
     const size_t components =
         _client.Services().Resolve<Scene>().FindAll<Component>(Including::Inactive).size();
-    std::printf("%s: %.2f s after the start, %.0f MB in use, %zu components, %.0f frames a second, "
-                "%.2f ms of work in each\n",
-                text.c_str(), time, MegabytesInUse(), components, frames / (time - _lastSaid.Time),
-                (work - _lastSaid.Work) / frames * 1000);
+    std::printf("%s: %.2f s after the start, %.0f MB in use, %zu components, %zu waits, "
+                "%zu sounds, %.0f frames a second, %.2f ms of work in each\n",
+                text.c_str(), time, MegabytesInUse(), components,
+                _client.Services().Resolve<PromiseTimerRunner>().TimerCount(),
+                static_cast<SoundService&>(_client.Services().Resolve<ISoundService>()).EffectCount(),
+                frames / (time - _lastSaid.Time), (work - _lastSaid.Work) / frames * 1000);
     std::fflush(stdout);
     _lastSaid = {time, work, _frames.FrameCount()};
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "api/records/base/BaseInfo.h"
 #include "app/RandomPlayer.h"
 #include "core/Owner.h"
 #include "core/Routine.h"
@@ -52,6 +53,7 @@ class IHttpTransport;
 //     open LandClaim                   ... or a screen of the one that is open
 //     link veyra://map/events          opens what a link names
 //     replay stronghold                shows a battle that the server has stored
+//     scout base-4                     looks at the base of an enemy, however far away it is
 //     reset                            starts the game anew
 //     services                         prints what the game starts, ticks and ends, in this order
 //     log on                           writes the whole log to the console
@@ -81,7 +83,7 @@ private:
     std::optional<QPointF> FindOnMap(TileEntityTypeEnum kind) const; // that is not the player's own
     Routine Tap(std::string kindName);
     void LookAt(const std::string& cell);
-    void Replay(const std::string& battleId);
+    void ShowBase(const std::string& id, EntryIntentEnum intent);
     Promise<> CallServer(const std::string& controlRoute);
     void Stand(const std::string& place);
     Promise<> Walk(const std::string& way);

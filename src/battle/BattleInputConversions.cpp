@@ -2,6 +2,7 @@
 
 #include "api/records/Conversions.h"
 #include "api/records/Copy.h"
+#include "battle/IBattle.h"
 #include "protocol/messages/Shared.h"
 
 namespace Palvo::Battle {
@@ -27,5 +28,18 @@ void Convert(const BattleBuildingEntryData& data, BattleBuildingEntry& entry) {
 using namespace Communication::Protobuf;
 COPY_BACK(BattleInput, BattleInputProto)
 COPY_BACK(BattleBuildingEntry, BattleBuildingEntryProto)
+
+void Convert(const IBattle& battle, BattleResultProto& message) {
+    message.BattleOutcome = uint32_t(battle.BattleOutcome());
+    for (const auto& [type, amount] : battle.ResourcesPlundered())
+        message.ResourcesGained.push_back({uint32_t(type), amount, 0});
+    for (const auto& unit : battle.AttackingUnits())
+        message.UnitResults.push_back({unit->BarrackUnitId, unit->CurHealth});
+    for (const auto& building : battle.BattleBuildings()) {
+        const auto& reserve = building->ReserveTaken;
+        message.BuildingResults.push_back(
+            {building->BuildingId, building->CurHealth, reserve ? float(reserve->ResourceValue) : 0});
+    }
+}
 
 } // namespace Palvo::Battle

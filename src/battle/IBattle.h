@@ -44,6 +44,7 @@ public:
     Battle::BattleState BattleState() const { return _battleState; }
     Palvo::BattleOutcome BattleOutcome() const { return _battleOutcome; }
     bool HasSurrendered() const { return _hasSurrendered; }
+    const std::optional<float>& TimeToSurrender() const { return _timeToSurrender; } // as it was planned
     const OrderedMap<ItemTypeEnum, int32_t>& ResourcesPlundered() const { return _resourcesPlundered; }
     // The destroyed share of the buildings that are no walls, from 0 to 1.
     virtual float DestructionPercentage() = 0;
@@ -83,6 +84,7 @@ protected:
     Battle::BattleState _battleState{};
     Palvo::BattleOutcome _battleOutcome{};
     bool _hasSurrendered = false;
+    std::optional<float> _timeToSurrender;
     OrderedMap<ItemTypeEnum, int32_t> _resourcesPlundered;
 };
 

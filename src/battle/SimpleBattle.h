@@ -86,7 +86,6 @@ private:
     PendingTable<IBattleSummoningTree> _summoningTreesToAdd;
     std::vector<std::unique_ptr<IBattleSpell>> _battleSpells;
     std::vector<std::unique_ptr<IBattleSummoningTree>> _battleSummoningTrees;
-    std::optional<float> _timeToSurrender;
 
     std::vector<IBattleBuilding*> _standingBuildings;      // not yet reported as destroyed
     std::vector<const IBattleBuilding*> _countedBuildings; // all but walls

@@ -22,8 +22,9 @@ void MaterialFloatPropertySetter::SetMaterialValue(float value) {
     if (auto* renderer = Object().Find<MeshRenderer>()) renderer->SetTint(Blend(_atZero, _atOne, value));
 }
 
-MaterialFloatPropertyAnimationEvaluator::MaterialFloatPropertyAnimationEvaluator()
-    : _renderers(Object().FindAllBelow<MeshRenderer>(Including::Inactive)) {
+MaterialFloatPropertyAnimationEvaluator::MaterialFloatPropertyAnimationEvaluator() {
+    for (MeshRenderer* renderer : Object().FindAllBelow<MeshRenderer>(Including::Inactive))
+        _renderers.emplace_back(renderer);
     SetEnabled(false);
 }
 
@@ -60,7 +61,8 @@ void MaterialFloatPropertyAnimationEvaluator::Update() {
 
 void MaterialFloatPropertyAnimationEvaluator::Show() {
     const Color tint = Blend(_color, {_color.R * pulse.R, _color.G * pulse.G, _color.B * pulse.B, 1}, _value);
-    for (MeshRenderer* renderer : _renderers) renderer->SetTint(tint);
+    for (const SceneRef<MeshRenderer>& renderer : _renderers)
+        if (renderer) renderer->SetTint(tint);
 }
 
 } // namespace Palvo

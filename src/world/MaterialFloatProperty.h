@@ -3,6 +3,7 @@
 #include "core/Color.h"
 #include "core/Signal.h"
 #include "engine/scene/Component.h"
+#include "engine/scene/SceneRef.h"
 
 #include <vector>
 
@@ -42,7 +43,7 @@ protected:
 private:
     void Show();
 
-    std::vector<MeshRenderer*> _renderers;
+    std::vector<SceneRef<MeshRenderer>> _renderers; // some may go, such as a pet from its lair
     Color _color;
     float _value = 0;
     float _percentComplete = 0;

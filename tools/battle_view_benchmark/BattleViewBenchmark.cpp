@@ -83,6 +83,18 @@ void TheBaseAtRest(benchmark::State& state) {
 }
 BENCHMARK(TheBaseAtRest)->Unit(benchmark::kMicrosecond);
 
+// All that one frame has to do when a battle begins on 150 buildings.
+void TheFirstFrameOfABattle(benchmark::State& state) {
+    FullField field;
+    for (auto _ : state) {
+        field.Snapshot = {};
+        field.Houses.clear();
+        field.Begin();
+        field.Frame();
+    }
+}
+BENCHMARK(TheFirstFrameOfABattle)->Unit(benchmark::kMicrosecond);
+
 void TwoHundredFightingTroops(benchmark::State& state) {
     FullField field;
     field.Deploy200();
@@ -120,8 +132,11 @@ int SavePicture(const char* file) {
     field.Services.Resolve<BaseViewCamera>().SetZoom(62);
     field.Window.Window().show();
     const auto buildings = int(field.Houses.size());
+    SpellLevelStat freeze;
+    freeze.AoERange = 12;
+    freeze.AoEDuration = TimeSpan::FromSeconds(4);
     for (int i = 0; i < 150; ++i) {
-        if (i == 40) field.Views->AddSpell(SpellTypeEnum::FreezeSpell, at(3, 11) * 4, 1);
+        if (i == 40) field.Views->AddSpell({SpellTypeEnum::FreezeSpell, 1, at(3, 11) * 4}, freeze);
         if (i == 60) field.Snapshot.Buildings[0].CurHealth = 0;
         field.Snapshot.Buildings[2].IsFrozen = i > 50;
         if (i % 45 == 0)

@@ -47,20 +47,10 @@ struct HttpApiPipeline::Sending {
     Promise<HttpApiAnswer> Result;
 };
 
-HttpApiPipeline::HttpApiPipeline(IHttpTransport& transport, Lazy<IRequestInfoService> requestInfo,
-                                 Lazy<IRefreshTokenService> refreshTokenService,
-                                 IServerDowntimeService& downtime, IJwtProvider& jwtProvider,
-                                 ILumoraApiAccessTokenProvider& lumoraToken, IApplication& application,
-                                 ITime& time, PromiseTimerRunner& timers,
-                                 IInternetConnectivityService& connectivity, LogoutSignal& logoutSignal,
-                                 WebRequestInfoSignal& webRequestInfoSignal)
-    : _transport(transport), _requestInfo(std::move(requestInfo)),
-      _refreshTokenService(std::move(refreshTokenService)), _downtime(downtime), _jwtProvider(jwtProvider),
-      _lumoraToken(lumoraToken), _application(application), _time(time), _timers(timers),
-      _connectivity(connectivity), _logoutSignal(logoutSignal), _webRequestInfoSignal(webRequestInfoSignal) {
+HttpApiPipeline::HttpApiPipeline(const Needs& needs) : _needs(needs) {
     const std::string proxy = Configuration::CurProxy();
-    if (!proxy.empty()) _transport.UseProxy(proxy);
-    logoutSignal.Subscribe(this, [this] { ++_session; });
+    if (!proxy.empty()) _needs.Transport.UseProxy(proxy);
+    needs.LogoutSignal.Subscribe(this, [this] { ++_session; });
 }
 
 Promise<HttpApiAnswer> HttpApiPipeline::Send(HttpApiRequest request) {
@@ -68,18 +58,19 @@ Promise<HttpApiAnswer> HttpApiPipeline::Send(HttpApiRequest request) {
     sending->Session = _session;
     sending->Request = std::move(request);
 
-    ServerDowntimeServiceExtentions::IsCurrentlyInDowntime(_downtime, _time.NtpUtcTime())
+    ServerDowntimeServiceExtentions::IsCurrentlyInDowntime(_needs.Downtime, _needs.Time.NtpUtcTime())
         .Then(this,
               [this](bool isDown) {
                   if (isDown) throw ServerDownException();
-                  return _requestInfo->GetBaseApiUri();
+                  return _needs.RequestInfo->GetBaseApiUri();
               })
         .Then(this,
               [this, sending](const Ref<ApiRoute>& manifest) {
                   if (manifest->UpgradeRequired) throw ClientRequiresUpdateException();
                   sending->Http.Url = AddressOf(sending->Request, *manifest);
-                  return sending->Request.ChecksToken ? _refreshTokenService->CheckAndUpdateJwtExpiration()
-                                                      : Promise<>::Resolved();
+                  return sending->Request.ChecksToken
+                             ? _needs.RefreshTokenService->CheckAndUpdateJwtExpiration()
+                             : Promise<>::Resolved();
               })
         .Then(this,
               [this, sending] {
@@ -107,15 +98,16 @@ void HttpApiPipeline::Complete(HttpRequest& http, const HttpApiRequest& request)
         {"Content-Length", std::to_string(request.Body.size())},
         {"Content-Type", request.Response->MediaType},
         {"Accept", request.Response->MediaType},
-        {"User-Agent", "VeyraRealms-" + ToString(_application.Platform()) + "/" + _application.Version()},
-        {"Accept-Language", ToString(_application.SystemLanguage())},
-        {"X-Local-Time", LocalTimeText(_time.NtpUtcTime())},
+        {"User-Agent",
+         "VeyraRealms-" + ToString(_needs.Application.Platform()) + "/" + _needs.Application.Version()},
+        {"Accept-Language", ToString(_needs.Application.SystemLanguage())},
+        {"X-Local-Time", LocalTimeText(_needs.Time.NtpUtcTime())},
     };
     const bool bearsToken = request.Base == BaseUrl::Universe || request.Base == BaseUrl::Auth;
-    if (bearsToken && _jwtProvider.HasJwt())
-        http.Headers.emplace_back("Authorization", "Bearer " + _jwtProvider.PlayerJwt());
+    if (bearsToken && _needs.JwtProvider.HasJwt())
+        http.Headers.emplace_back("Authorization", "Bearer " + _needs.JwtProvider.PlayerJwt());
     if (request.Base == BaseUrl::Lumora)
-        http.Headers.emplace_back("x-access-token", _lumoraToken.AccessToken());
+        http.Headers.emplace_back("x-access-token", _needs.LumoraToken.AccessToken());
     // Only a server on this very device may be spoken to without TLS, and it shows no certificate.
     if (request.UsesSslPinning && !http.Url.starts_with("http:")) {
         http.PinnedCertificate = Configuration::CurConfig().ServerCertificate.value_or("");
@@ -125,8 +117,8 @@ void HttpApiPipeline::Complete(HttpRequest& http, const HttpApiRequest& request)
 }
 
 void HttpApiPipeline::Attempt(const SendingRef& sending) {
-    sending->SentAt = _time.SystemUtcTime();
-    const Promise<HttpResponse> response = _transport.Send(sending->Http);
+    sending->SentAt = _needs.Time.SystemUtcTime();
+    const Promise<HttpResponse> response = _needs.Transport.Send(sending->Http);
     response.Progress(this, [sending](float progress) {
         if (progress > sending->Result.CurrentProgress() && progress <= 1)
             sending->Result.ReportProgress(progress);
@@ -145,11 +137,11 @@ void HttpApiPipeline::OnEnded(const SendingRef& sending, const HttpResponse& res
     const int status = response.Status;
     if (CanRetry(*sending, response)) {
         Retry(sending, status);
-        _connectivity.ShowSlowNetworkWarning();
+        _needs.Connectivity.ShowSlowNetworkWarning();
     } else if (HasAnswer(response) && (status == 200 || status == 304)) {
         OnAnswered(*sending, response);
     } else {
-        if (status == 401 || status == 403) _logoutSignal.Fire();
+        if (status == 401 || status == 403) _needs.LogoutSignal.Fire();
         Fail(*sending, HTTPErrorException(status, HTTPRequestErrorHandler(response.End, status).Message));
     }
 }
@@ -159,12 +151,12 @@ void HttpApiPipeline::Report(const Sending& sending, const HttpResponse& respons
     info.Url = sending.Http.Url;
     info.Method = sending.Http.Method;
     info.StartMs = sending.SentAt.ToUnixMilliseconds();
-    info.EndMs = _time.SystemUtcTime().ToUnixMilliseconds();
+    info.EndMs = _needs.Time.SystemUtcTime().ToUnixMilliseconds();
     info.BytesIn = int32_t(response.Body.size());
     info.BytesOut = int32_t(sending.Http.Body.size());
     info.Code = HasAnswer(response) ? response.Status : 504;
     if (!response.IsSuccess()) info.Error = HasAnswer(response) ? response.StatusMessage : "Timed out";
-    _webRequestInfoSignal.Fire(info);
+    _needs.WebRequestInfoSignal.Fire(info);
 }
 
 bool HttpApiPipeline::CanRetry(const Sending& sending, const HttpResponse& response) const {
@@ -176,7 +168,7 @@ bool HttpApiPipeline::CanRetry(const Sending& sending, const HttpResponse& respo
 void HttpApiPipeline::Retry(const SendingRef& sending, int status) {
     const RetryPolicy& policy = sending->Request.Retry;
     const int retry = ++sending->Retries;
-    const Promise<> wait = policy.Wait ? _timers.Wait(this, policy.Wait(retry)) : Promise<>::Resolved();
+    const Promise<> wait = policy.Wait ? _needs.Timers.Wait(this, policy.Wait(retry)) : Promise<>::Resolved();
     wait.Then(this,
               [this, sending, retry, status] {
                   TellOfRetry(*sending, retry, status);
@@ -211,12 +203,12 @@ void HttpApiPipeline::OnAnswered(const Sending& sending, const HttpResponse& res
     if (!type.IsSuccess(message.get()))
         return Fail(sending,
                     ApiResponseException(ErrorTypeOf(type.ErrorType(message.get())), message, *type.Type));
-    _requestInfo->GetResponseHandler().Use(type.Updates(message.get()));
+    _needs.RequestInfo->GetResponseHandler().Use(type.Updates(message.get()));
     sending.Result.Resolve(HttpApiAnswer{message, response});
 }
 
 template <class E> void HttpApiPipeline::Fail(const Sending& sending, E error) {
-    _connectivity.ShowSlowNetworkWarning();
+    _needs.Connectivity.ShowSlowNetworkWarning();
     sending.Result.Reject(std::move(error));
 }
 

@@ -28,12 +28,21 @@ struct WebRequestInfoSignal;
 // answer, hands its news to the stores and turns each failure into an exception.
 class HttpApiPipeline final : private Owner {
 public:
-    HttpApiPipeline(IHttpTransport& transport, Lazy<IRequestInfoService> requestInfo,
-                    Lazy<IRefreshTokenService> refreshTokenService, IServerDowntimeService& downtime,
-                    IJwtProvider& jwtProvider, ILumoraApiAccessTokenProvider& lumoraToken,
-                    IApplication& application, ITime& time, PromiseTimerRunner& timers,
-                    IInternetConnectivityService& connectivity, LogoutSignal& logoutSignal,
-                    WebRequestInfoSignal& webRequestInfoSignal);
+    struct Needs {
+        IHttpTransport& Transport;
+        Lazy<IRequestInfoService> RequestInfo;
+        Lazy<IRefreshTokenService> RefreshTokenService;
+        IServerDowntimeService& Downtime;
+        IJwtProvider& JwtProvider;
+        ILumoraApiAccessTokenProvider& LumoraToken;
+        IApplication& Application;
+        ITime& Time;
+        PromiseTimerRunner& Timers;
+        IInternetConnectivityService& Connectivity;
+        Palvo::LogoutSignal& LogoutSignal;
+        Palvo::WebRequestInfoSignal& WebRequestInfoSignal;
+    };
+    explicit HttpApiPipeline(const Needs& needs);
 
     // The promise reports the progress of the download. It stays pending if the servers are down, since the
     // client then starts again anyway.
@@ -54,18 +63,7 @@ private:
     void OnAnswered(const Sending& sending, const HttpResponse& response);
     template <class E> void Fail(const Sending& sending, E error);
 
-    IHttpTransport& _transport;
-    Lazy<IRequestInfoService> _requestInfo;
-    Lazy<IRefreshTokenService> _refreshTokenService;
-    IServerDowntimeService& _downtime;
-    IJwtProvider& _jwtProvider;
-    ILumoraApiAccessTokenProvider& _lumoraToken;
-    IApplication& _application;
-    ITime& _time;
-    PromiseTimerRunner& _timers;
-    IInternetConnectivityService& _connectivity;
-    LogoutSignal& _logoutSignal;
-    WebRequestInfoSignal& _webRequestInfoSignal;
+    Needs _needs;
     unsigned _session = 0; // a new one after each log-out
 };
 

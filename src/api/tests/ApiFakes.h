@@ -113,8 +113,8 @@ template <class HttpTransport> struct ApiOver {
     LogoutSignal Logout;
     WebRequestInfoSignal WebRequest;
     PromiseTimerRunner Timers{Time};
-    HttpApiPipeline Pipeline{Transport,   Info, RefreshToken, Downtime,     Jwt,    LumoraToken,
-                             Application, Time, Timers,       Connectivity, Logout, WebRequest};
+    HttpApiPipeline Pipeline{{Transport, Info, RefreshToken, Downtime, Jwt, LumoraToken, Application, Time,
+                              Timers, Connectivity, Logout, WebRequest}};
     HttpApiClient Client{Pipeline, Jwt};
 
     // Answers the oldest request that waits with a success.

@@ -1,5 +1,6 @@
 #include "modules/base/InstallBase.h"
 
+#include "modules/base/army/InstallBaseArmy.h"
 #include "modules/base/battle/InstallBattle.h"
 #include "modules/base/buildings/InstallBaseBuildings.h"
 #include "modules/base/data/InstallBaseData.h"
@@ -15,6 +16,7 @@ void InstallBase(Container& container, Scene& scene) {
     InstallBaseEditing(container);
     InstallBaseScreens(container);
     InstallBaseView(container, scene);
+    InstallBaseArmy(container);
     InstallBattle(container);
 }
 

@@ -89,42 +89,32 @@ void SearchingForLocationScreenViewModel::OnDontPlayClick() {
         });
 }
 
-LoggedOutViewModel::LoggedOutViewModel(IFacebookLoginService& facebookLoginService,
-                                       AuthenticationStateSignal& authenticationStateSignal,
-                                       LoggingInViewModel& loggingInViewModel, LoginSignal& loginSignal,
-                                       ErrorViewModel& errorViewModel,
-                                       IGoogleLoginService& googleLoginService,
-                                       IAppleLoginService& appleLoginService, IApplication& application,
-                                       IDialogService& dialogService, ITextProvider& textProvider)
-    : _facebookLoginService(facebookLoginService), _authenticationStateSignal(authenticationStateSignal),
-      _loggingInViewModel(loggingInViewModel), _loginSignal(loginSignal), _errorViewModel(errorViewModel),
-      _googleLoginService(googleLoginService), _appleLoginService(appleLoginService),
-      _dialogService(dialogService), _textProvider(textProvider) {
-    SetShowAppleLogin(application.Platform() == ApplicationPlatform::IPhonePlayer);
+LoggedOutViewModel::LoggedOutViewModel(const Needs& needs) : _needs(needs) {
+    SetShowAppleLogin(needs.Application.Platform() == ApplicationPlatform::IPhonePlayer);
 }
 
-void LoggedOutViewModel::OnFacebookLoginButtonClicked() { LogInWith(_facebookLoginService); }
+void LoggedOutViewModel::OnFacebookLoginButtonClicked() { LogInWith(_needs.FacebookLoginService); }
 
-void LoggedOutViewModel::OnGoogleLoginButtonClicked() { LogInWith(_googleLoginService); }
+void LoggedOutViewModel::OnGoogleLoginButtonClicked() { LogInWith(_needs.GoogleLoginService); }
 
-void LoggedOutViewModel::OnAppleLoginButtonClicked() { LogInWith(_appleLoginService); }
+void LoggedOutViewModel::OnAppleLoginButtonClicked() { LogInWith(_needs.AppleLoginService); }
 
 void LoggedOutViewModel::LogInWith(ILoginService& service) {
     if (std::exchange(_isAttemptingLogin, true)) return;
-    _authenticationStateSignal.Fire(AuthenticationState::LoggingIn);
-    _loggingInViewModel.SetLoggingInText("Logging in...");
+    _needs.AuthenticationStateSignal.Fire(AuthenticationState::LoggingIn);
+    _needs.LoggingInViewModel.SetLoggingInText("Logging in...");
     service.Login()
         .Then(this,
               [this] {
-                  _loginSignal.Fire();
+                  _needs.LoginSignal.Fire();
                   _isAttemptingLogin = false;
               })
         .Catch(this, [this, &service](const std::exception_ptr& error) {
             const QString text = "Uh Oh! " + QString::fromStdString(MessageOf(error));
-            _loggingInViewModel.SetLoggingInText(text);
+            _needs.LoggingInViewModel.SetLoggingInText(text);
             service.Logout().Catch(this, [](const std::exception&) {}).Then(this, [this, text] {
-                _authenticationStateSignal.Fire(AuthenticationState::Error);
-                _errorViewModel.SetLoginErrorText(text);
+                _needs.AuthenticationStateSignal.Fire(AuthenticationState::Error);
+                _needs.ErrorViewModel.SetLoginErrorText(text);
                 _isAttemptingLogin = false;
             });
         });
@@ -133,13 +123,14 @@ void LoggedOutViewModel::LogInWith(ILoginService& service) {
 void LoggedOutViewModel::OnUseAnotherLoginButtonPressed() {
     AttributionEvents::Log("UseAnotherLoginPressed");
     GetTextsOr(
-        _textProvider, this, {"Authorization.UseAnotherLogin.Head", "Authorization.UseAnotherLogin.Message"},
+        _needs.TextProvider, this,
+        {"Authorization.UseAnotherLogin.Head", "Authorization.UseAnotherLogin.Message"},
         {"Using another account!",
          "Looks like you're logging in with a different account than the one you used last time you played "
          "Veyra Realms. This may create a new account for you. Would you like to proceed?"})
         .Then(this,
               [this](const std::vector<std::string>& texts) {
-                  return _dialogService.DisplayAlert(texts[0], texts[1], true, false);
+                  return _needs.DialogService.DisplayAlert(texts[0], texts[1], true, false);
               })
         .Then(this, [this](bool proceeds) {
             if (proceeds) SetLastLoginProvider(int(LoginProviderEnum::None));

@@ -152,12 +152,19 @@ class LoggedOutViewModel final : public ViewModel {
     PROPERTY(bool, ShowAppleLogin, false)
     QUIET_PROPERTY(int, LastLoginProvider, 0) // a LoginProviderEnum; none offers every provider
 public:
-    LoggedOutViewModel(IFacebookLoginService& facebookLoginService,
-                       AuthenticationStateSignal& authenticationStateSignal,
-                       LoggingInViewModel& loggingInViewModel, LoginSignal& loginSignal,
-                       ErrorViewModel& errorViewModel, IGoogleLoginService& googleLoginService,
-                       IAppleLoginService& appleLoginService, IApplication& application,
-                       IDialogService& dialogService, ITextProvider& textProvider);
+    struct Needs {
+        IFacebookLoginService& FacebookLoginService;
+        Palvo::AuthenticationStateSignal& AuthenticationStateSignal;
+        Palvo::LoggingInViewModel& LoggingInViewModel;
+        Palvo::LoginSignal& LoginSignal;
+        Palvo::ErrorViewModel& ErrorViewModel;
+        IGoogleLoginService& GoogleLoginService;
+        IAppleLoginService& AppleLoginService;
+        IApplication& Application;
+        IDialogService& DialogService;
+        ITextProvider& TextProvider;
+    };
+    explicit LoggedOutViewModel(const Needs& needs);
     Q_INVOKABLE void OnFacebookLoginButtonClicked();
     Q_INVOKABLE void OnGoogleLoginButtonClicked();
     Q_INVOKABLE void OnAppleLoginButtonClicked();
@@ -166,15 +173,7 @@ public:
 private:
     void LogInWith(ILoginService& service);
 
-    IFacebookLoginService& _facebookLoginService;
-    AuthenticationStateSignal& _authenticationStateSignal;
-    LoggingInViewModel& _loggingInViewModel;
-    LoginSignal& _loginSignal;
-    ErrorViewModel& _errorViewModel;
-    IGoogleLoginService& _googleLoginService;
-    IAppleLoginService& _appleLoginService;
-    IDialogService& _dialogService;
-    ITextProvider& _textProvider;
+    Needs _needs;
     bool _isAttemptingLogin = false;
 };
 

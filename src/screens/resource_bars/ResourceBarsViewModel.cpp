@@ -61,23 +61,15 @@ void ResourceBarsPopupSubViewModel::SetupProperties() {
          "GetIsStoneProductionBoosted");
 }
 
-ResourceBarsViewModel::ResourceBarsViewModel(
-    Palvo::ResourceBarsPopupSubViewModel& popups, IPlayerInventory& playerInventory,
-    ICountLerpController& countLerpController, ITutorialService& tutorialService,
-    ITutorialResourceProvider& tutorialResourceProvider, IRequestInfoService& requestInfoService,
-    IDialogService& dialogService, ITextProvider& textProvider, GoldValueSignal& goldValueSignal,
-    StoneValueSignal& stoneValueSignal, WoodValueSignal& woodValueSignal, RuneValueSignal& runeValueSignal)
-    : _playerInventory(playerInventory), _countLerpController(countLerpController),
-      _tutorialService(tutorialService), _tutorialResourceProvider(tutorialResourceProvider),
-      _requestInfoService(requestInfoService), _dialogService(dialogService), _textProvider(textProvider) {
-    SetResourceBarsPopupSubViewModel(&popups);
-    goldValueSignal.Subscribe(this, &ResourceBarsViewModel::UpdateGold);
-    stoneValueSignal.Subscribe(this, &ResourceBarsViewModel::UpdateStone);
-    woodValueSignal.Subscribe(this, &ResourceBarsViewModel::UpdateWood);
-    runeValueSignal.Subscribe(this, &ResourceBarsViewModel::UpdateRunes);
+ResourceBarsViewModel::ResourceBarsViewModel(const Needs& needs) : _needs(needs) {
+    SetResourceBarsPopupSubViewModel(&needs.Popups);
+    needs.GoldValueSignal.Subscribe(this, &ResourceBarsViewModel::UpdateGold);
+    needs.StoneValueSignal.Subscribe(this, &ResourceBarsViewModel::UpdateStone);
+    needs.WoodValueSignal.Subscribe(this, &ResourceBarsViewModel::UpdateWood);
+    needs.RuneValueSignal.Subscribe(this, &ResourceBarsViewModel::UpdateRunes);
     const auto read = [this](ResourceItemTypeEnum kind,
                              void (ResourceBarsViewModel::*update)(const Resource&)) {
-        _playerInventory.GetResourceItem(kind)
+        _needs.PlayerInventory.GetResourceItem(kind)
             .Then(this, [this, update](const Resource& resource) { (this->*update)(resource); })
             .Catch(this, [](const std::exception&) {}); // the player has none
     };
@@ -86,8 +78,8 @@ ResourceBarsViewModel::ResourceBarsViewModel(
     read(ResourceItemTypeEnum::Wood, &ResourceBarsViewModel::UpdateWood);
     read(ResourceItemTypeEnum::Rune, &ResourceBarsViewModel::UpdateRunes);
     UpdateRuneShop();
-    _tutorialService.OnTutorialCurrentStageChanged.Subscribe(this, &ResourceBarsViewModel::UpdateRuneShop);
-    _tutorialService.OnTutorialFinished.Subscribe(this, [this] {
+    _needs.TutorialService.OnTutorialCurrentStageChanged.Subscribe(this, &ResourceBarsViewModel::UpdateRuneShop);
+    _needs.TutorialService.OnTutorialFinished.Subscribe(this, [this] {
         OnPropertyChanged("GoldAmount");
         OnPropertyChanged("WoodAmount");
         UpdateRuneShop();
@@ -98,8 +90,8 @@ float ResourceBarsViewModel::GetPercentage(int value, int maxCapacity) {
     return maxCapacity == 0 ? 0 : float(value) / float(maxCapacity);
 }
 
-int ResourceBarsViewModel::GetGoldAmount() const { return _tutorialResourceProvider.Gold(); }
-int ResourceBarsViewModel::GetWoodAmount() const { return _tutorialResourceProvider.Wood(); }
+int ResourceBarsViewModel::GetGoldAmount() const { return _needs.TutorialResourceProvider.Gold(); }
+int ResourceBarsViewModel::GetWoodAmount() const { return _needs.TutorialResourceProvider.Wood(); }
 float ResourceBarsViewModel::GetGoldPercent() const {
     return GetPercentage(GetGoldAmount(), GetGoldCapacity());
 }
@@ -114,7 +106,7 @@ float ResourceBarsViewModel::GetRunePercent() const { return GetRuneAmount() < 1
 void ResourceBarsViewModel::CountTo(int wanted, int from, std::function<void(int)> set,
                                     const std::string& name) {
     try {
-        _countLerpController.CountTo(this, std::move(set), from, wanted, 1);
+        _needs.CountLerpController.CountTo(this, std::move(set), from, wanted, 1);
     } catch (const std::exception& error) {
         Log::Exception(error, "ResourceBarsViewModel." + name + "() Failed!");
     }
@@ -170,9 +162,9 @@ void ResourceBarsViewModel::UpdateRunes(const Resource& runes) {
 
 void ResourceBarsViewModel::UpdateRuneShop() {
     SetRuneShopEnabled(false);
-    if (_tutorialService.IsInTutorial()) return;
-    _requestInfoService.GetBaseApiUri().Then(this, [this](const Ref<ApiRoute>& route) {
-        SetRuneShopEnabled(!route->InAppPurchasesDisabled && !_tutorialService.IsInTutorial());
+    if (_needs.TutorialService.IsInTutorial()) return;
+    _needs.RequestInfoService.GetBaseApiUri().Then(this, [this](const Ref<ApiRoute>& route) {
+        SetRuneShopEnabled(!route->InAppPurchasesDisabled && !_needs.TutorialService.IsInTutorial());
     });
 }
 
@@ -188,8 +180,9 @@ void ResourceBarsViewModel::OnStoneClicked() {
 
 void ResourceBarsViewModel::OnRuneIconClicked() {
     if (!GetRuneShopEnabled()) {
-        GetTextOr(_textProvider, this, "RuneShopDisabled", "The rune shop is currently disabled")
-            .Then(this, [this](const std::string& text) { ShowStandardErrorText(_dialogService, text); });
+        GetTextOr(_needs.TextProvider, this, "RuneShopDisabled", "The rune shop is currently disabled")
+            .Then(this,
+                  [this](const std::string& text) { ShowStandardErrorText(_needs.DialogService, text); });
         return;
     }
     if (OnRuneIconPressedAction.ListenerCount() == 0) return;

@@ -77,13 +77,21 @@ class ResourceBarsViewModel final : public ViewModel {
     QUIET_PROPERTY(bool, RuneShopEnabled, false)
     PROPERTY(Palvo::ResourceBarsPopupSubViewModel*, ResourceBarsPopupSubViewModel)
 public:
-    ResourceBarsViewModel(Palvo::ResourceBarsPopupSubViewModel& popups, IPlayerInventory& playerInventory,
-                          ICountLerpController& countLerpController, ITutorialService& tutorialService,
-                          ITutorialResourceProvider& tutorialResourceProvider,
-                          IRequestInfoService& requestInfoService, IDialogService& dialogService,
-                          ITextProvider& textProvider, GoldValueSignal& goldValueSignal,
-                          StoneValueSignal& stoneValueSignal, WoodValueSignal& woodValueSignal,
-                          RuneValueSignal& runeValueSignal);
+    struct Needs {
+        Palvo::ResourceBarsPopupSubViewModel& Popups;
+        IPlayerInventory& PlayerInventory;
+        ICountLerpController& CountLerpController;
+        ITutorialService& TutorialService;
+        ITutorialResourceProvider& TutorialResourceProvider;
+        IRequestInfoService& RequestInfoService;
+        IDialogService& DialogService;
+        ITextProvider& TextProvider;
+        Palvo::GoldValueSignal& GoldValueSignal;
+        Palvo::StoneValueSignal& StoneValueSignal;
+        Palvo::WoodValueSignal& WoodValueSignal;
+        Palvo::RuneValueSignal& RuneValueSignal;
+    };
+    explicit ResourceBarsViewModel(const Needs& needs);
 
     Q_INVOKABLE void OnGoldBarClicked();
     Q_INVOKABLE void OnWoodBarClicked();
@@ -103,13 +111,7 @@ private:
     void CountTo(int wanted, int from, std::function<void(int)> set, const std::string& name);
     void UpdateRuneShop();
 
-    IPlayerInventory& _playerInventory;
-    ICountLerpController& _countLerpController;
-    ITutorialService& _tutorialService;
-    ITutorialResourceProvider& _tutorialResourceProvider;
-    IRequestInfoService& _requestInfoService;
-    IDialogService& _dialogService;
-    ITextProvider& _textProvider;
+    Needs _needs;
     int _goldAmount = 0; // as far as it has counted
     int _woodAmount = 0;
 };

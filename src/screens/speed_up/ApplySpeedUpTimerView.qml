@@ -37,7 +37,7 @@ View {
             Views {
                 visible: !view.vm.ShowSpeedUpTimerMeter
                 width: parent.width
-                height: 60
+                height: 88
                 anchors.verticalCenter: parent.verticalCenter
                 viewModels: [view.vm.BarracksRecruitingQueueViewModel]
             }

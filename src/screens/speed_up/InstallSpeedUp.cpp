@@ -3,7 +3,6 @@
 #include "core/Container.h"
 #include "screens/Screen.h"
 #include "screens/speed_up/ApplySpeedUpTimerViewModel.h"
-#include "screens/speed_up/PlainRecruitingQueueViewModel.h"
 #include "screens/speed_up/SpeedUpService.h"
 
 namespace Palvo {
@@ -11,9 +10,6 @@ namespace Palvo {
 void InstallSpeedUp(Container& container) {
     container.Bind<ISpeedUpService, IInitializable>().To<SpeedUpService>();
     BindScreen<ApplySpeedUpTimerViewModel>(container, "ApplySpeedUpTimer");
-    container.Bind<IBarracksHandler, IBarracksRecruitingQueue>()
-        .To<PlainRecruitingQueueViewModel>()
-        .StandIn();
 }
 
 } // namespace Palvo

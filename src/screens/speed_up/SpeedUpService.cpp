@@ -164,8 +164,10 @@ void SpeedUpService::TakeBuilding(const Ref<ParcelBuilding>& updated) {
 }
 
 void SpeedUpService::TakeTroops(const AppliedInventoryItem& applied) {
-    if (applied.TrainingTroopUnits)
-        _needs.ArmyProvider.ReSetupRecruitingBarrackUnits(*applied.TrainingTroopUnits);
+    // An empty list does not arrive at all: then everybody is ready.
+    if (applied.TrainingTroopUnits || applied.AvailableTroopUnits)
+        _needs.ArmyProvider.ReSetupRecruitingBarrackUnits(
+            applied.TrainingTroopUnits.value_or(IArmyProvider::BarrackUnits()));
     if (applied.AvailableTroopUnits)
         _needs.ArmyProvider.ReSetupAvailableBarrackUnits(*applied.AvailableTroopUnits);
     _needs.BarracksHandler->TryRefreshBarracks();

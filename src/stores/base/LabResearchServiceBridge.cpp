@@ -14,19 +14,7 @@
 
 namespace Palvo {
 
-LabResearchServiceBridge::LabResearchServiceBridge(IApiClientPlayer& api, IPlayerProduction& playerProduction,
-                                                   IEagleTempleService& eagleTempleService,
-                                                   IPlayerInventory& playerInventory,
-                                                   GameStateSignal& gameStateSignal,
-                                                   RefreshCardDealerDataSignal& refreshCardDealerDataSignal,
-                                                   RefreshBaseBuildingSignal& refreshBaseBuildingSignal,
-                                                   ResearchCompletedSignal& researchCompletedSignal,
-                                                   PromiseTimerRunner& timers)
-    : Store(timers), _api(api), _playerProduction(playerProduction), _eagleTempleService(eagleTempleService),
-      _playerInventory(playerInventory), _gameStateSignal(gameStateSignal),
-      _refreshCardDealerDataSignal(refreshCardDealerDataSignal),
-      _refreshBaseBuildingSignal(refreshBaseBuildingSignal),
-      _researchCompletedSignal(researchCompletedSignal) {}
+LabResearchServiceBridge::LabResearchServiceBridge(const Needs& needs) : Store(needs.Timers), _needs(needs) {}
 
 void LabResearchServiceBridge::Setup(const PlayerResearchInfo& playerResearchInfo) {
     _researchStats = playerResearchInfo.ResearchStats;
@@ -52,9 +40,10 @@ Promise<Ref<ResearchStat>> LabResearchServiceBridge::GetResearchStat(ResearchTyp
 
 Promise<> LabResearchServiceBridge::StartResearch(ResearchTypeEnum researchType) {
     return WhenSetup([this, researchType] {
-        return _api.Researches.Post(researchType).Then(this, [this](const Ref<StartLabResearch>& started) {
-            UpdateResearch(started->UpdatedResearchStats);
-        });
+        return _needs.Api.Researches.Post(researchType)
+            .Then(this, [this](const Ref<StartLabResearch>& started) {
+                UpdateResearch(started->UpdatedResearchStats);
+            });
     });
 }
 
@@ -94,26 +83,26 @@ void LabResearchServiceBridge::Complete(const ResearchStat& research) {
     for (const Ref<ResearchStat>& other : _researchStats)
         if (std::ranges::count(research.ChildResearches, other->ResearchType))
             other->IsPreviousTierUnlocked = true;
-    _researchCompletedSignal.Fire(research.ResearchType);
+    _needs.ResearchCompletedSignal.Fire(research.ResearchType);
 }
 
 void LabResearchServiceBridge::RefreshWhatImproved(const ResearchStat& research) {
-    const GameState state = _gameStateSignal.CurrentState();
+    const GameState state = _needs.GameStateSignal.CurrentState();
     switch (research.ResearchCategory) {
     case ResearchCategoryEnum::ProductionRate:
-        _playerProduction.Setup();
+        _needs.PlayerProduction.Setup();
         [[fallthrough]];
     case ResearchCategoryEnum::BuildingBuff:
-        if (state == GameState::BaseView) _refreshBaseBuildingSignal.Fire();
+        if (state == GameState::BaseView) _needs.RefreshBaseBuildingSignal.Fire();
         break;
     case ResearchCategoryEnum::CardDealerDrawCost:
-        if (state == GameState::CardDealerView) _refreshCardDealerDataSignal.Fire();
+        if (state == GameState::CardDealerView) _needs.RefreshCardDealerDataSignal.Fire();
         break;
     case ResearchCategoryEnum::TokenExchangeRate:
-        _eagleTempleService.Setup();
+        _needs.EagleTempleService.Setup();
         break;
     case ResearchCategoryEnum::TroopBuff:
-        _playerInventory.Setup();
+        _needs.PlayerInventory.Setup();
         break;
     default:
         break;

@@ -17,12 +17,18 @@ struct ResearchCompletedSignal;
 // When the research under way ends, everything that it improves is fetched again.
 class LabResearchServiceBridge final : public ILabResearchService, private Store {
 public:
-    LabResearchServiceBridge(IApiClientPlayer& api, IPlayerProduction& playerProduction,
-                             IEagleTempleService& eagleTempleService, IPlayerInventory& playerInventory,
-                             GameStateSignal& gameStateSignal,
-                             RefreshCardDealerDataSignal& refreshCardDealerDataSignal,
-                             RefreshBaseBuildingSignal& refreshBaseBuildingSignal,
-                             ResearchCompletedSignal& researchCompletedSignal, PromiseTimerRunner& timers);
+    struct Needs {
+        IApiClientPlayer& Api;
+        IPlayerProduction& PlayerProduction;
+        IEagleTempleService& EagleTempleService;
+        IPlayerInventory& PlayerInventory;
+        Palvo::GameStateSignal& GameStateSignal;
+        Palvo::RefreshCardDealerDataSignal& RefreshCardDealerDataSignal;
+        Palvo::RefreshBaseBuildingSignal& RefreshBaseBuildingSignal;
+        Palvo::ResearchCompletedSignal& ResearchCompletedSignal;
+        PromiseTimerRunner& Timers;
+    };
+    explicit LabResearchServiceBridge(const Needs& needs);
 
     void Setup(const PlayerResearchInfo& playerResearchInfo) override;
     Promise<> StartResearch(ResearchTypeEnum researchType) override;
@@ -36,14 +42,7 @@ private:
     void Complete(const ResearchStat& research);
     void RefreshWhatImproved(const ResearchStat& research);
 
-    IApiClientPlayer& _api;
-    IPlayerProduction& _playerProduction;
-    IEagleTempleService& _eagleTempleService;
-    IPlayerInventory& _playerInventory;
-    GameStateSignal& _gameStateSignal;
-    RefreshCardDealerDataSignal& _refreshCardDealerDataSignal;
-    RefreshBaseBuildingSignal& _refreshBaseBuildingSignal;
-    ResearchCompletedSignal& _researchCompletedSignal;
+    Needs _needs;
     std::vector<Ref<ResearchStat>> _researchStats;
     Ref<ResearchStat> _currentResearchStat;
     Scope _completion; // the wait for the current research to end

@@ -44,22 +44,11 @@
 
 namespace Palvo {
 
-PlayerRetrieveBridge::PlayerRetrieveBridge(PlayerStores& stores, IApiClientPlayer& api,
-                                           IJwtProvider& jwtProvider,
-                                           IInternetConnectivityService& internetConnectivityService,
-                                           PromiseTimerRunner& timers, LoginSignal& loginSignal,
-                                           LogoutSignal& logoutSignal, BaseInfoSignal& baseInfoSignal,
-                                           NoInternetConnectionSignal& noInternetConnectionSignal,
-                                           ResetSignal& resetSignal)
-    : _stores(stores), _api(api), _jwtProvider(jwtProvider),
-      _internetConnectivityService(internetConnectivityService), _timers(timers), _loginSignal(loginSignal),
-      _logoutSignal(logoutSignal), _baseInfoSignal(baseInfoSignal),
-      _noInternetConnectionSignal(noInternetConnectionSignal),
-      _resetSignal(resetSignal) {}
+PlayerRetrieveBridge::PlayerRetrieveBridge(const Needs& needs) : _needs(needs) {}
 
 void PlayerRetrieveBridge::Initialize() {
-    _loginSignal.Subscribe(this, &PlayerRetrieveBridge::RetrievePlayer);
-    _logoutSignal.Subscribe(this, [this] {
+    _needs.LoginSignal.Subscribe(this, &PlayerRetrieveBridge::RetrievePlayer);
+    _needs.LogoutSignal.Subscribe(this, [this] {
         _retrieval.Renew();
         _isRunning = false;
     });
@@ -69,12 +58,12 @@ void PlayerRetrieveBridge::Initialize() {
 void PlayerRetrieveBridge::RetrievePlayer() {
     if (_isRunning) return;
     _isRunning = true;
-    _timers.Until(&_retrieval, [this] { return _jwtProvider.HasJwt(); })
-        .Then(&_retrieval, [this] { return _api.Get(); })
+    _needs.Timers.Until(&_retrieval, [this] { return _needs.JwtProvider.HasJwt(); })
+        .Then(&_retrieval, [this] { return _needs.Api.Get(); })
         .Then(&_retrieval,
               [this](const Ref<PlayerRetrieve>& player) {
                   UsePlayerRetrieve(*player);
-                  return _api.Inventory.Get();
+                  return _needs.Api.Inventory.Get();
               })
         .Then(&_retrieval,
               [this](const Ref<InventoryRetrieve>& inventory) {
@@ -86,82 +75,82 @@ void PlayerRetrieveBridge::RetrievePlayer() {
 }
 
 void PlayerRetrieveBridge::UsePlayerRetrieve(const PlayerRetrieve& player) {
-    _stores.Profile.Setup(*player.PlayerInfo);
-    _stores.GreatHall.Setup(*player.GreatHallInfo);
-    _stores.TutorialInfo.Setup(*player.TutorialInfo);
-    _stores.AlertIcons.Setup(player.AlertIcons);
-    _stores.Friends.Setup(player.Friends);
-    _stores.Skins.Setup(*player.PlayerSkins);
-    _stores.NewFeature.Setup(player.LatestNewFeature);
-    _stores.Ads.Setup(player.AdBonusStats);
-    _stores.Production.Setup(*player.PlayerProduction);
-    _stores.BaseInfo.Setup(player.PlayerBaseInfo);
-    _stores.Empire.Setup(*player.PlayerEmpireInfo);
-    _stores.EmpireChat.Setup(*player.PlayerEmpireInfo);
-    _stores.Research.Setup(*player.PlayerResearchInfo);
-    _stores.MoveBase.Setup(*player.MoveBaseData);
+    _needs.Stores.Profile.Setup(*player.PlayerInfo);
+    _needs.Stores.GreatHall.Setup(*player.GreatHallInfo);
+    _needs.Stores.TutorialInfo.Setup(*player.TutorialInfo);
+    _needs.Stores.AlertIcons.Setup(player.AlertIcons);
+    _needs.Stores.Friends.Setup(player.Friends);
+    _needs.Stores.Skins.Setup(*player.PlayerSkins);
+    _needs.Stores.NewFeature.Setup(player.LatestNewFeature);
+    _needs.Stores.Ads.Setup(player.AdBonusStats);
+    _needs.Stores.Production.Setup(*player.PlayerProduction);
+    _needs.Stores.BaseInfo.Setup(player.PlayerBaseInfo);
+    _needs.Stores.Empire.Setup(*player.PlayerEmpireInfo);
+    _needs.Stores.EmpireChat.Setup(*player.PlayerEmpireInfo);
+    _needs.Stores.Research.Setup(*player.PlayerResearchInfo);
+    _needs.Stores.MoveBase.Setup(*player.MoveBaseData);
 
     const PlayerInfo& info = *player.PlayerInfo;
-    _stores.Radius.SetBasePlayableRadius(info.PreviousPlayableRadius, info.CurrentPlayableRadius,
-                                         info.RadiusAvailableAt);
+    _needs.Stores.Radius.SetBasePlayableRadius(info.PreviousPlayableRadius, info.CurrentPlayableRadius,
+                                               info.RadiusAvailableAt);
     const Ref<ResourceBoostItem>* boost =
         FindBy(player.PlayerProduction->ActiveResourceBoosts, &ResourceBoostItem::SourceType,
                ItemTypeEnum::PlayerRadiusBooster);
-    _stores.Radius.SetPlayableRadiusBoost(boost ? *boost : nullptr);
+    _needs.Stores.Radius.SetPlayableRadiusBoost(boost ? *boost : nullptr);
 
-    _stores.Quests.Setup();
+    _needs.Stores.Quests.Setup();
     RetrieveOutposts(player);
     if (player.PlayerBaseInfo) AnnounceBase();
 }
 
 void PlayerRetrieveBridge::RetrieveOutposts(const PlayerRetrieve& player) {
-    _api.Outposts.Get()
+    _needs.Api.Outposts.Get()
         .Then(&_retrieval,
               [this, known = player.PlayerOutposts](const Ref<PlayerOutpostsRetrieve>& answer) {
                   const auto outposts = std::make_shared<PlayerOutpostsRetrieve>(*known);
                   outposts->PlayerOutposts = answer->PlayerOutposts;
-                  _stores.Outposts.Setup(outposts);
+                  _needs.Stores.Outposts.Setup(outposts);
               })
         .Catch(&_retrieval, [this](const std::exception&) {
             Log::Exception("PlayerRetrieveBridge.UsePlayerRetrieve Get outposts failed!", "");
-            TryAgainLater([this] { _stores.Outposts.Setup(); });
+            TryAgainLater([this] { _needs.Stores.Outposts.Setup(); });
         });
 }
 
 void PlayerRetrieveBridge::AnnounceBase() {
-    _stores.BaseInfo.GetBaseSummary().Then(&_retrieval, [this](const Ref<MapEntitySummary>& summary) {
-        _baseInfoSignal.Fire(BaseInfoOf(*summary, EntryIntentEnum::EnemyBaseView));
+    _needs.Stores.BaseInfo.GetBaseSummary().Then(&_retrieval, [this](const Ref<MapEntitySummary>& summary) {
+        _needs.BaseInfoSignal.Fire(BaseInfoOf(*summary, EntryIntentEnum::EnemyBaseView));
     });
 }
 
 void PlayerRetrieveBridge::UseInventoryRetrieve(const InventoryRetrieve& inventory) {
-    _stores.Inventory.Setup(*inventory.Inventory);
-    _stores.Army.Setup(inventory.Army);
-    _stores.EagleTemple.Setup(*inventory.EagleTempleRetrieve);
+    _needs.Stores.Inventory.Setup(*inventory.Inventory);
+    _needs.Stores.Army.Setup(inventory.Army);
+    _needs.Stores.EagleTemple.Setup(*inventory.EagleTempleRetrieve);
 }
 
 void PlayerRetrieveBridge::RetrieveTheRest() {
-    _stores.Shop.Setup().Catch(&_retrieval, [](const std::exception_ptr& error) {
+    _needs.Stores.Shop.Setup().Catch(&_retrieval, [](const std::exception_ptr& error) {
         Log::Exception(error, "PlayerRetrieveBridge.RetrievePlayer() - IShopSetupService.Setup() Failed!");
     });
-    _api.Rewards.Get()
+    _needs.Api.Rewards.Get()
         .Then(&_retrieval,
               [this](const Ref<PlayerAchievements>& playerAchievements) {
-                  _stores.Achievements.Setup(playerAchievements);
-                  _stores.DailyRewards.Setup(playerAchievements);
+                  _needs.Stores.Achievements.Setup(playerAchievements);
+                  _needs.Stores.DailyRewards.Setup(playerAchievements);
               })
         .Catch(&_retrieval, [this](const std::exception_ptr& error) {
             Log::Exception(error, "PlayerRetrieveBridge.RetrievePlayer() - Player.Rewards.Get() Failed!");
             TryAgainLater([this] {
-                _stores.Achievements.Setup();
-                _stores.DailyRewards.Setup();
+                _needs.Stores.Achievements.Setup();
+                _needs.Stores.DailyRewards.Setup();
             });
         });
 }
 
 // The stores themselves go on trying from there.
 void PlayerRetrieveBridge::TryAgainLater(std::function<void()> setup) {
-    _timers.Wait(&_retrieval, 5).Then(&_retrieval, std::move(setup));
+    _needs.Timers.Wait(&_retrieval, 5).Then(&_retrieval, std::move(setup));
 }
 
 void PlayerRetrieveBridge::OnFailure(const std::exception_ptr& error) {
@@ -178,12 +167,13 @@ void PlayerRetrieveBridge::OnFailure(const std::exception_ptr& error) {
     } catch (...) {
     }
     Log::Exception(error, "PlayerRetrieveBridge.RetrievePlayer() Failed!");
-    _internetConnectivityService.CheckConnection().Then(this, [this, isAddressMissing](bool isConnected) {
-        if (isConnected && !isAddressMissing)
-            _resetSignal.Fire();
-        else
-            _noInternetConnectionSignal.Fire();
-    });
+    _needs.InternetConnectivityService.CheckConnection().Then(
+        this, [this, isAddressMissing](bool isConnected) {
+            if (isConnected && !isAddressMissing)
+                _needs.ResetSignal.Fire();
+            else
+                _needs.NoInternetConnectionSignal.Fire();
+        });
 }
 
 } // namespace Palvo

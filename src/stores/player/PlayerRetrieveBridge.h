@@ -78,11 +78,19 @@ struct PlayerStores {
 // Fetches the player as soon as somebody is signed in, and again after each sign-in, and fills all stores.
 class PlayerRetrieveBridge final : public IInitializable, private Owner {
 public:
-    PlayerRetrieveBridge(PlayerStores& stores, IApiClientPlayer& api, IJwtProvider& jwtProvider,
-                         IInternetConnectivityService& internetConnectivityService,
-                         PromiseTimerRunner& timers, LoginSignal& loginSignal, LogoutSignal& logoutSignal,
-                         BaseInfoSignal& baseInfoSignal,
-                         NoInternetConnectionSignal& noInternetConnectionSignal, ResetSignal& resetSignal);
+    struct Needs {
+        PlayerStores& Stores;
+        IApiClientPlayer& Api;
+        IJwtProvider& JwtProvider;
+        IInternetConnectivityService& InternetConnectivityService;
+        PromiseTimerRunner& Timers;
+        Palvo::LoginSignal& LoginSignal;
+        Palvo::LogoutSignal& LogoutSignal;
+        Palvo::BaseInfoSignal& BaseInfoSignal;
+        Palvo::NoInternetConnectionSignal& NoInternetConnectionSignal;
+        Palvo::ResetSignal& ResetSignal;
+    };
+    explicit PlayerRetrieveBridge(const Needs& needs);
 
     void Initialize() override;
 
@@ -96,16 +104,7 @@ private:
     void TryAgainLater(std::function<void()> setup);
     void OnFailure(const std::exception_ptr& error);
 
-    PlayerStores& _stores;
-    IApiClientPlayer& _api;
-    IJwtProvider& _jwtProvider;
-    IInternetConnectivityService& _internetConnectivityService;
-    PromiseTimerRunner& _timers;
-    LoginSignal& _loginSignal;
-    LogoutSignal& _logoutSignal;
-    BaseInfoSignal& _baseInfoSignal;
-    NoInternetConnectionSignal& _noInternetConnectionSignal;
-    ResetSignal& _resetSignal;
+    Needs _needs;
     Scope _retrieval; // of the player who is signed in
     bool _isRunning = false;
 };

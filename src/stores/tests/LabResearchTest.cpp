@@ -29,8 +29,8 @@ struct LabResearchTest : StoreFixture {
     ResearchCompletedSignal Completed;
     PlayerProductionBridge Production{Api, Timers, Boosts, Collected};
     EagleTempleServiceBridge Temple{Api, Timers};
-    LabResearchServiceBridge Lab{Api,        Production,   Temple,    Inventory, State,
-                                 CardDealer, BaseBuilding, Completed, Timers};
+    LabResearchServiceBridge Lab{
+        {Api, Production, Temple, Inventory, State, CardDealer, BaseBuilding, Completed, Timers}};
 
     LabResearchTest() {
         Inventory.Heard = &Heard;

@@ -55,6 +55,8 @@ public:
     void SetPlaybackTime(const Sound& sound, float time) override;
     Promise<> FadeOut(const Sound& soundToFadeOut, float fadeOutDuration, float startFadeOutTime) override;
 
+    size_t EffectCount() const { return _activeEffects.size(); }
+
 private:
     struct Fade {
         float Duration;

@@ -17,6 +17,8 @@
 #include "stores/base/IBaseProvider.h"
 
 #include <algorithm>
+#include <chrono>
+#include <thread>
 
 namespace Palvo {
 
@@ -88,10 +90,24 @@ void BattleFactoryBattleHandler::DeinitializeBattle() {
     _nextBattleTickDeltaTime = 0;
     _attacks.clear();
     _stars.ResetView();
+    if (_kind) std::exchange(_kind, nullptr)->EndBattle();
     if (!_run) return;
     _views.End();
     _snapshot.reset();
     _run.reset(); // a step that still runs keeps what it needs
+}
+
+// The player quits in the middle of a battle: they give up, and the server hears of it.
+void BattleFactoryBattleHandler::Dispose() {
+    if (!_isActive) return;
+    const auto waitUntil = std::chrono::steady_clock::now() + std::chrono::seconds(1);
+    while (!_run->IsFree() && std::chrono::steady_clock::now() < waitUntil) std::this_thread::yield();
+    if (!_run->IsFree()) return;
+    constexpr float step = 1 / 60.0f;
+    IBattle& battle = _run->Battle();
+    battle.SurrenderAtTime(battle.CurBattleTime() + step);
+    while (battle.BattleState() == BattleState::InProgress) battle.Tick(step);
+    FinishBattle();
 }
 
 void BattleFactoryBattleHandler::SurrenderBattle() { _wantsToSurrender = _isActive; }
@@ -107,7 +123,8 @@ void BattleFactoryBattleHandler::Tick() {
             IBattle& battle = _run->Battle();
             if (std::exchange(_wantsToSurrender, false))
                 battle.SurrenderAtTime(battle.CurBattleTime() + _time.DeltaTime());
-            Guard("SimpleBattleHandler.Tick()", [this, &battle] { _kind->BeforeStep(battle); });
+            else
+                Guard("SimpleBattleHandler.Tick()", [this, &battle] { _kind->BeforeStep(battle); });
             if (battle.BattleState() != BattleState::InProgress)
                 FinishBattle();
             else if (_nextBattleTickDeltaTime > 0)

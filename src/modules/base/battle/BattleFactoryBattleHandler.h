@@ -21,7 +21,7 @@ class VictoryViewModel;
 
 // Fights a battle beside the frames that show it. A frame never waits for a step: battle time that passes
 // meanwhile goes to the next one.
-class BattleFactoryBattleHandler final : public IBattleHandler, public ITickable, private Owner {
+class BattleFactoryBattleHandler final : public IBattleHandler, public ITickable, public IDisposable, private Owner {
 public:
     BattleFactoryBattleHandler(Every<IBattleKind> kinds, IBattleViews& views,
                                SimpleBattlePositioner& positioner, IBaseProvider& baseProvider, ITime& time,
@@ -34,6 +34,7 @@ public:
     void DeinitializeBattle() override;
     void SurrenderBattle() override;
     void Tick() override;
+    void Dispose() override;
 
 private:
     void Begin(const Battle::BattleInput& input);

@@ -5,6 +5,7 @@
 #include "foundation/contracts/IDialogService.h"
 #include "foundation/contracts/ITextProvider.h"
 #include "modules/base/battle/IBattleHandler.h"
+#include "modules/base/battle/attack/BattleViewModel.h"
 #include "modules/base/battle/hud/BattleStarsViewModel.h"
 #include "modules/base/battle/hud/VictoryViewModel.h"
 #include "modules/base/battle/replay/BattleReplayViewModel.h"
@@ -59,6 +60,7 @@ void VictoryScreen::Enter(BaseViewState) { _main.SetActiveViews({&_victory}); }
 
 void VictoryScreen::Exit(BaseViewState) {
     _victory.ResetView();
+    _battle.ResetView();
     _stars.ResetView();
 }
 

@@ -8,6 +8,7 @@ namespace Palvo {
 
 class BattleReplayViewModel;
 class BattleStarsViewModel;
+class BattleViewModel;
 class IBannerService;
 class IBattleHandlerResolver;
 class IBattleReplayProvider;
@@ -53,8 +54,9 @@ private:
 
 class VictoryScreen final : public IBaseScreen {
 public:
-    VictoryScreen(MainUIViewModel& main, VictoryViewModel& victory, BattleStarsViewModel& stars)
-        : _main(main), _victory(victory), _stars(stars) {}
+    VictoryScreen(MainUIViewModel& main, VictoryViewModel& victory, BattleViewModel& battle,
+                  BattleStarsViewModel& stars)
+        : _main(main), _victory(victory), _battle(battle), _stars(stars) {}
 
     BaseViewState State() const override { return BaseViewState::Victory; }
     void Enter(BaseViewState previous) override;
@@ -63,6 +65,7 @@ public:
 private:
     MainUIViewModel& _main;
     VictoryViewModel& _victory;
+    BattleViewModel& _battle;
     BattleStarsViewModel& _stars;
 };
 

@@ -23,6 +23,7 @@ struct BattleResult {
     int32_t Crowns = 0;
     OrderedMap<TroopTypeEnum, int32_t> TroopsLost;
     bool IsReplay = false;
+    bool IsUnconfirmed = false; // the server has not answered
 };
 
 // What one kind of battle has of its own: an attack, a replay. Everything else is the same for all of them.
@@ -36,6 +37,8 @@ public:
     virtual void BeforeStep(Battle::IBattle& battle) = 0;
     // The battle is over: resolves with what to show, or with nothing if the player goes elsewhere.
     virtual Promise<std::optional<BattleResult>> FinishBattle(Battle::IBattle& battle) = 0;
+    // The battle is gone, whether it came to its end or not.
+    virtual void EndBattle() {}
 };
 
 } // namespace Palvo

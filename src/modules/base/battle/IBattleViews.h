@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/BattleEntities.h"
+#include "battle/BattleInput.h"
 
 namespace Palvo {
 
@@ -18,7 +19,7 @@ public:
     // over first targets, ruins: all of them follow from the frame.
     virtual void Show(const BattleFrame& frame) = 0;
     // On their way: they take effect at this time of the battle.
-    virtual void AddSpell(SpellTypeEnum spellType, Battle::Cell cell, float atTime) = 0;
+    virtual void AddSpell(const Battle::BattleSpellEntry& spell, const SpellLevelStat& figures) = 0;
     virtual void AddSummoningTree(Battle::Cell cell, float atTime) = 0;
     // Nothing of the battle may be read any more. What moves goes after two seconds; the base stays as it was
     // left, until another one is loaded.

@@ -5,7 +5,13 @@
 #include "modules/base/battle/BattleHandlerResolver.h"
 #include "modules/base/battle/BattleScreens.h"
 #include "modules/base/battle/SimpleBattlePositioner.h"
+#include "modules/base/battle/attack/AttackBattle.h"
+#include "modules/base/battle/attack/AttackScreens.h"
 #include "modules/base/battle/attack/BattleViewModel.h"
+#include "modules/base/battle/attack/DefaultScoutInfoProvider.h"
+#include "modules/base/battle/attack/Deployment.h"
+#include "modules/base/battle/attack/EnemyBaseViewModel.h"
+#include "modules/base/battle/attack/IStrongholdWarAttackResults.h"
 #include "modules/base/battle/hud/BattleStarsViewModel.h"
 #include "modules/base/battle/hud/VictoryViewModel.h"
 #include "modules/base/battle/replay/BattleReplayProviderBridge.h"
@@ -17,7 +23,7 @@
 namespace Palvo {
 
 void InstallBattle(Container& container) {
-    container.Bind<IBattleHandler, ITickable>().To<BattleFactoryBattleHandler>();
+    container.Bind<IBattleHandler, ITickable, IDisposable>().To<BattleFactoryBattleHandler>();
     container.Bind<IBattleHandlerResolver>().To<BattleHandlerResolver>();
     container.BindSelf<SimpleBattlePositioner>();
     container.BindSelf<BattleViewServices>();
@@ -26,6 +32,15 @@ void InstallBattle(Container& container) {
     container.BindSelf<VictoryViewModel>();
     container.BindSelf<BattleViewModel>();
     container.Bind<IBaseScreen>().To<VictoryScreen>();
+
+    container.Bind<IScoutInfoProvider, IEnemyResources>().To<DefaultScoutInfoProvider>();
+    container.Bind<Deployment, ITickable, IApplicationFocusHandler>().To<Deployment>();
+    container.Bind<IStrongholdWarAttackResults>().To<UnseenStrongholdWarAttackResults>().StandIn();
+    container.Bind<IBattleKind, IApplicationFocusHandler>().To<AttackBattle>();
+    container.BindSelf<EnemyBaseViewModel>();
+    container.Bind<IBaseScreen>().To<EnemyBaseScreen>();
+    container.Bind<IBaseScreen>().To<BattleScreen>();
+    container.Bind<IBaseScreen>().To<EmpireEventBattleScreen>();
 
     container.BindSelf<BattleReplayBackIntentSignal>();
     container.BindSelf<BattleReplayExits>();

@@ -24,7 +24,6 @@ void InstallBaseBuildings(Container& container) {
     container.BindSelf<BuildingCompanions>();
     container.BindSelf<UpgradeAffordability>();
     container.Bind<IEditHandles>().To<NoEditHandles>().StandIn();
-    container.Bind<IEnemyResources>().To<NoEnemyResources>().StandIn();
 
     container.BindSelf<WorldButtonViewModel>();
     container.BindSelf<BaseviewHandGestureViewModel>();

@@ -58,19 +58,8 @@ void LogAttributionBuiltEvent(Type type, uint32_t level) {
 
 } // namespace
 
-BaseProviderBridge::BaseProviderBridge(BaseInfoSignal& baseInfoSignal, LogoutSignal& logoutSignal,
-                                       IJwtProvider& jwtProvider, IApiClientPlayer& api, BaseLoader& loader,
-                                       BuildingFollowUps& followUps, FinishReminders& reminders,
-                                       ISettings& settings, IPlayerProduction& playerProduction,
-                                       IPlayerInventory& playerInventory,
-                                       OnLocalResourcesCollectedSignal& localResourcesCollectedSignal,
-                                       ITutorialService& tutorialService, IAdProvider& adProvider,
-                                       PromiseTimerRunner& timers)
-    : _logoutSignal(logoutSignal), _jwtProvider(jwtProvider), _api(api), _loader(loader),
-      _followUps(followUps), _reminders(reminders), _settings(settings), _playerProduction(playerProduction),
-      _playerInventory(playerInventory), _localResourcesCollectedSignal(localResourcesCollectedSignal),
-      _tutorialService(tutorialService), _adProvider(adProvider), _timers(timers) {
-    baseInfoSignal.Subscribe(this, &BaseProviderBridge::OnReceiveBaseId);
+BaseProviderBridge::BaseProviderBridge(const Needs& needs) : _needs(needs) {
+    needs.BaseInfoSignal.Subscribe(this, &BaseProviderBridge::OnReceiveBaseId);
 }
 
 // Loading
@@ -91,15 +80,15 @@ Promise<Ref<IBase>> BaseProviderBridge::InitializeBase() {
     const Promise<Ref<IBase>> older = std::exchange(_load, load);
     if (older.IsPending()) older.Follow(load);
 
-    _timers.Until(&_loading, [this] { return _curBaseInfo != nullptr; }).Then(&_loading, [this, load] {
+    _needs.Timers.Until(&_loading, [this] { return _curBaseInfo != nullptr; }).Then(&_loading, [this, load] {
         load.ReportProgress(0.25f);
-        if (!_jwtProvider.HasJwt()) {
+        if (!_needs.JwtProvider.HasJwt()) {
             load.Reject(Error("No Valid login!"));
-            _logoutSignal.Fire();
+            _needs.LogoutSignal.Fire();
             return;
         }
         const Ref<BaseInfo> info = _curBaseInfo;
-        const Promise<Ref<IBase>> base = _loader.FollowBase(info);
+        const Promise<Ref<IBase>> base = _needs.Loader.FollowBase(info);
         base.Progress(&_loading, [load](float progress) { load.ReportProgress(0.25f + 0.25f * progress); });
         base.Finally(&_loading, [load] { load.ReportProgress(1); })
             .Then(&_loading,
@@ -141,8 +130,8 @@ GreatHallLevelFanfare BaseProviderBridge::GetGreatHallLevelUpFanfare(int32_t lev
 // What all changes share
 
 bool BaseProviderBridge::LogOutWithoutToken() {
-    if (_jwtProvider.HasJwt()) return false;
-    _logoutSignal.Fire();
+    if (_needs.JwtProvider.HasJwt()) return false;
+    _needs.LogoutSignal.Fire();
     return true;
 }
 
@@ -150,7 +139,7 @@ template <class T>
 Promise<T> BaseProviderBridge::OrFromBase(const Promise<T>& answer, std::function<T(const IBase&)> read) {
     return answer.Catch(this, [this, read, info = _curBaseInfo](const ApiResponseException& error) {
         if (error.ApiErrorType != ErrorTypeEnum::LotBuildingMetaEntryNotFoundException) throw;
-        return _loader.GetBaseFromBaseInfo(*info).Then(this, [read, error](const Ref<IBase>& base) {
+        return _needs.Loader.GetBaseFromBaseInfo(*info).Then(this, [read, error](const Ref<IBase>& base) {
             const T found = read(*base);
             if (!found) throw error;
             return found;
@@ -161,7 +150,7 @@ Promise<T> BaseProviderBridge::OrFromBase(const Promise<T>& answer, std::functio
 Promise<BaseProviderBridge::Answer> BaseProviderBridge::Put(const Ref<ParcelBuilding>& building,
                                                             const ParcelBuildingUpdateProtoRequest& request) {
     const std::string id = building->BuildingId;
-    return OrFromBase<Answer>(_api.Base.Put(id, request), [id](const IBase& base) -> Answer {
+    return OrFromBase<Answer>(_needs.Api.Base.Put(id, request), [id](const IBase& base) -> Answer {
         const Ref<ParcelBuilding> found = FindBuilding(base, id);
         if (!found) return nullptr;
         const auto info = std::make_shared<ParcelBuildingUpdateInfo>();
@@ -185,7 +174,7 @@ Ref<ParcelBuilding> BaseProviderBridge::Keep(const std::string& baseId,
                                              const ParcelBuildingUpdateInfo& info) {
     if (!info.UpdatedParcelBuilding) throw MissingFieldError("UpdatedParcelBuilding");
     Keep(baseId, info.UpdatedParcelBuilding);
-    _followUps.OnChange(info);
+    _needs.FollowUps.OnChange(info);
     return info.UpdatedParcelBuilding;
 }
 
@@ -261,7 +250,7 @@ Promise<Ref<IBase>> BaseProviderBridge::UpdateBuildings(const Buildings& buildin
     request.EndingLotId = LotOf(oldEndingPosition);
     request.NewStartingLotId = buildings.front()->LotId;
     _updatingBuildingIds.insert(ids.begin(), ids.end());
-    return OrFromBase<Ref<BulkWallUpdate>>(_api.Base.Walls.Put(request),
+    return OrFromBase<Ref<BulkWallUpdate>>(_needs.Api.Base.Walls.Put(request),
                                            [buildings](const IBase& base) {
                                                const auto update = std::make_shared<BulkWallUpdate>();
                                                for (const Ref<ParcelBuilding>& wall : buildings)
@@ -312,7 +301,7 @@ Promise<Ref<IBase>> BaseProviderBridge::EnableSpecialDefense(const Ref<ParcelBui
     if (withAd) return EnableSpecialDefenseByAd(building);
     ParcelBuildingUpdateProtoRequest request;
     request.EnablingSpecialDefense = true;
-    return _api.Base.Put(building->BuildingId, request)
+    return _needs.Api.Base.Put(building->BuildingId, request)
         .Then(this, [this, baseId = _loadedBaseId](const Answer& answer) {
             Announce("OnBuildingUpdated", OnBuildingUpdated, Keep(baseId, *answer));
             return CurrentBase();
@@ -323,12 +312,12 @@ Promise<Ref<IBase>> BaseProviderBridge::EnableSpecialDefenseByAd(const Ref<Parce
     const std::string id = building->BuildingId;
     CreateAdInstanceProtoRequest request;
     request.BuildingId = id;
-    return _api.Ad.Post(AdTypeEnum::EnableBonfire, request)
+    return _needs.Api.Ad.Post(AdTypeEnum::EnableBonfire, request)
         .Then(this, [this, id, baseId = _loadedBaseId, info = _curBaseInfo](const Ref<AdInstance>& ad) {
-            _adProvider.ShowAd(ad->AdInstanceId); // the defence counts before the ad has been watched
+            _needs.AdProvider.ShowAd(ad->AdInstanceId); // the defence counts before the ad has been watched
             const Ref<ParcelBuilding>* defended =
                 FindBy(ad->UpdatedBuildings, &ParcelBuilding::BuildingId, id);
-            if (!defended) return _loader.GetBaseFromBaseInfo(*info);
+            if (!defended) return _needs.Loader.GetBaseFromBaseInfo(*info);
             Keep(baseId, *defended);
             return CurrentBase();
         });
@@ -341,13 +330,13 @@ Promise<Ref<IBase>> BaseProviderBridge::AddNewBuilding(const Ref<ParcelBuilding>
     ParcelBuildingCreateProtoRequest request;
     request.ParcelBuildingType = uint32_t(building->ParcelBuildingType);
     request.Rotation = uint32_t(building->Rotation);
-    return _api.Base.Post(building->LotId, request)
+    return _needs.Api.Base.Post(building->LotId, request)
         .Then(this, [this, baseId = _loadedBaseId](const Answer& answer) {
             const Ref<ParcelBuilding> built = Keep(baseId, *answer);
             const Type type = built->ParcelBuildingType;
             if (type == Type::StoneQuarry || type == Type::LumberMill || type == Type::BuilderHut)
                 AttributionEvents::Log("BuildingBuilt." + ToString(type));
-            _reminders.OnConstruction(BaseOf(baseId), *built);
+            _needs.Reminders.OnConstruction(BaseOf(baseId), *built);
             Announce("OnBuildingAdded", OnBuildingAdded, built);
             return CurrentBase();
         });
@@ -355,15 +344,15 @@ Promise<Ref<IBase>> BaseProviderBridge::AddNewBuilding(const Ref<ParcelBuilding>
 
 // An upgrade stops the production: what is there already is collected first, if there is room for it.
 Promise<> BaseProviderBridge::CollectProduction(const ParcelBuilding& building) {
-    if (_tutorialService.IsInTutorial() || !Produces(building.ParcelBuildingType))
+    if (_needs.TutorialService.IsInTutorial() || !Produces(building.ParcelBuildingType))
         return Promise<>::Resolved();
     const ResourceItemTypeEnum resource = building.ResourceReserve.ResourceType;
-    return _playerInventory.GetResourceItem(resource).Then(
+    return _needs.PlayerInventory.GetResourceItem(resource).Then(
         this,
         [this, type = ItemTypeEnum(resource)](const Resource& stock) {
             if (stock.ResourceValue >= stock.ResourceMaxCapacity) return Promise<>::Resolved();
-            _localResourcesCollectedSignal.Fire(type);
-            return _playerProduction.CollectBuildingResources(type);
+            _needs.LocalResourcesCollectedSignal.Fire(type);
+            return _needs.PlayerProduction.CollectBuildingResources(type);
         },
         [](const std::exception_ptr& error) { Log::Exception(error, "Collection Signals failed"); });
 }
@@ -375,13 +364,13 @@ Promise<Ref<IBase>> BaseProviderBridge::UpgradeBuilding(const Ref<ParcelBuilding
               [this, id = building->BuildingId] {
                   ParcelBuildingUpdateProtoRequest request;
                   request.UpgradeLevel = true;
-                  return _api.Base.Put(id, request);
+                  return _needs.Api.Base.Put(id, request);
               })
         .Then(this, [this, baseId = _loadedBaseId](const Answer& answer) {
             const Ref<ParcelBuilding> upgraded = Keep(baseId, *answer);
-            _followUps.OnUpgrade(*answer);
+            _needs.FollowUps.OnUpgrade(*answer);
             LogAttributionBuiltEvent(upgraded->ParcelBuildingType, upgraded->BuildingLevel);
-            _reminders.OnUpgrade(BaseOf(baseId), *upgraded);
+            _needs.Reminders.OnUpgrade(BaseOf(baseId), *upgraded);
             Announce("OnBuildingUpgraded", OnBuildingUpgraded, upgraded);
             return CurrentBase();
         });
@@ -396,11 +385,11 @@ Promise<Ref<IBase>> BaseProviderBridge::UpgradeBuildings(const Buildings& buildi
     request.EndingLotId = buildings.back()->LotId;
     request.ExpectedTotalCost = To<std::vector<ResourceProto>>(expectedTotalCost);
     request.UpgradeLevels = true;
-    return _api.Base.Walls.Put(request).Then(
+    return _needs.Api.Base.Walls.Put(request).Then(
         this, [this, baseId = _loadedBaseId](const Ref<BulkWallUpdate>& update) {
             for (const Ref<ParcelBuilding>& wall : update->ParcelBuildings) {
                 Keep(baseId, wall);
-                _reminders.OnUpgrade(BaseOf(baseId), *wall);
+                _needs.Reminders.OnUpgrade(BaseOf(baseId), *wall);
                 Announce("OnBuildingUpgraded", OnBuildingUpgraded, wall);
             }
             AttributionEvents::Log("WallsUpgraded");
@@ -412,24 +401,24 @@ Promise<Ref<ParcelBuilding>> BaseProviderBridge::ApplyRunes(const Ref<ParcelBuil
     if (!building) return Refused<Ref<ParcelBuilding>>("building cannot be null!");
     const std::string id = building->BuildingId;
     if (_updatingBuildingIds.contains(id))
-        return _timers.While(this, [this, id] { return _updatingBuildingIds.contains(id); })
+        return _needs.Timers.While(this, [this, id] { return _updatingBuildingIds.contains(id); })
             .Then(this, [this] { return CurrentBase(); })
             .Then(this, [this, id](const Ref<IBase>& base) { return ApplyRunes(FindBuilding(*base, id)); });
 
     // The building shows as finished at once.
     const DateTime now = PalvoTime::UtcNow();
     const DateTime availableAt = std::exchange(building->BuildingAvailableAt, now);
-    const Promise<Answer> finishing = _api.Base.Complete.Put(id);
+    const Promise<Answer> finishing = _needs.Api.Base.Complete.Put(id);
     AttributionEvents::Log("RunesApplied");
     return finishing
         .Then(this,
               [this, baseId = _loadedBaseId](const Answer& answer) {
                   const Ref<ParcelBuilding> finished = Keep(baseId, *answer);
-                  _followUps.OnFinish(*finished);
-                  _reminders.OnRunesApplied(BaseOf(baseId));
+                  _needs.FollowUps.OnFinish(*finished);
+                  _needs.Reminders.OnRunesApplied(BaseOf(baseId));
                   Announce("OnBuildingAppliedRunes", OnBuildingAppliedRunes, finished);
-                  _settings.SetLastUpgradeCompletedShownAt(finished->BuildingAvailableAt +
-                                                           TimeSpan::FromSeconds(1));
+                  _needs.Settings.SetLastUpgradeCompletedShownAt(finished->BuildingAvailableAt +
+                                                                 TimeSpan::FromSeconds(1));
                   return finished;
               })
         .Catch(this, [building, now, availableAt](const std::exception_ptr& error) {
@@ -441,9 +430,9 @@ Promise<Ref<ParcelBuilding>> BaseProviderBridge::ApplyRunes(const Ref<ParcelBuil
 
 Promise<Ref<ParcelBuilding>> BaseProviderBridge::UpdateBuildingInfo(const ParcelBuildingUpdateInfo& info) {
     const Ref<ParcelBuilding> updated = Keep(_loadedBaseId, info);
-    _followUps.OnFinish(*updated);
-    _reminders.OnUpdate(_loadedBase.get(), *updated);
-    _settings.SetLastUpgradeCompletedShownAt(PalvoTime::UtcNow() + TimeSpan::FromSeconds(1));
+    _needs.FollowUps.OnFinish(*updated);
+    _needs.Reminders.OnUpdate(_loadedBase.get(), *updated);
+    _needs.Settings.SetLastUpgradeCompletedShownAt(PalvoTime::UtcNow() + TimeSpan::FromSeconds(1));
     Announce("OnBuildingUpdated", OnBuildingUpdated, updated);
     return Promise<Ref<ParcelBuilding>>::Resolved(updated);
 }

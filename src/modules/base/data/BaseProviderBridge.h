@@ -34,13 +34,23 @@ struct OnLocalResourcesCollectedSignal;
 // building, also when the base was loaded anew meanwhile; of another base it changes nothing.
 class BaseProviderBridge final : public IBaseProvider, private Owner {
 public:
-    BaseProviderBridge(BaseInfoSignal& baseInfoSignal, LogoutSignal& logoutSignal, IJwtProvider& jwtProvider,
-                       IApiClientPlayer& api, BaseLoader& loader, BuildingFollowUps& followUps,
-                       FinishReminders& reminders, ISettings& settings, IPlayerProduction& playerProduction,
-                       IPlayerInventory& playerInventory,
-                       OnLocalResourcesCollectedSignal& localResourcesCollectedSignal,
-                       ITutorialService& tutorialService, IAdProvider& adProvider,
-                       PromiseTimerRunner& timers);
+    struct Needs {
+        Palvo::BaseInfoSignal& BaseInfoSignal;
+        Palvo::LogoutSignal& LogoutSignal;
+        IJwtProvider& JwtProvider;
+        IApiClientPlayer& Api;
+        BaseLoader& Loader;
+        BuildingFollowUps& FollowUps;
+        FinishReminders& Reminders;
+        ISettings& Settings;
+        IPlayerProduction& PlayerProduction;
+        IPlayerInventory& PlayerInventory;
+        OnLocalResourcesCollectedSignal& LocalResourcesCollectedSignal;
+        ITutorialService& TutorialService;
+        IAdProvider& AdProvider;
+        PromiseTimerRunner& Timers;
+    };
+    explicit BaseProviderBridge(const Needs& needs);
 
     Ref<IBase> LoadedBase() override { return _loadedBase; }
     Ref<BaseInfo> LoadedBaseInfo() override { return _curBaseInfo; }
@@ -84,19 +94,7 @@ private:
     Promise<Ref<IBase>> EnableSpecialDefenseByAd(const Ref<ParcelBuilding>& building);
     Promise<> CollectProduction(const ParcelBuilding& building);
 
-    LogoutSignal& _logoutSignal;
-    IJwtProvider& _jwtProvider;
-    IApiClientPlayer& _api;
-    BaseLoader& _loader;
-    BuildingFollowUps& _followUps;
-    FinishReminders& _reminders;
-    ISettings& _settings;
-    IPlayerProduction& _playerProduction;
-    IPlayerInventory& _playerInventory;
-    OnLocalResourcesCollectedSignal& _localResourcesCollectedSignal;
-    ITutorialService& _tutorialService;
-    IAdProvider& _adProvider;
-    PromiseTimerRunner& _timers;
+    Needs _needs;
 
     Ref<IBase> _loadedBase;
     Ref<BaseInfo> _curBaseInfo;

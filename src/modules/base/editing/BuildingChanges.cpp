@@ -38,14 +38,7 @@ bool BuildingChanges::Move::IsCurrent() const {
     return building && GridPosition(building->GridPos()) == To && building->Rotation == Rotation;
 }
 
-BuildingChanges::BuildingChanges(IBaseViewer& baseViewer, IBaseProvider& baseProvider,
-                                 IBuildingTypeProvider& buildingTypes, BaseViewStateSignal& stateSignal,
-                                 GameStateSignal& gameState, UpdateBuildMenuEntrySignal& updateMenuEntry,
-                                 ISoundProvider& sounds, ISoundService& soundService, ErrorNotices& notices,
-                                 PromiseTimerRunner& timers)
-    : _baseViewer(baseViewer), _baseProvider(baseProvider), _buildingTypes(buildingTypes),
-      _stateSignal(stateSignal), _gameState(gameState), _updateMenuEntry(updateMenuEntry), _sounds(sounds),
-      _soundService(soundService), _notices(notices), _timers(timers) {}
+BuildingChanges::BuildingChanges(const Needs& needs) : _needs(needs) {}
 
 // Moves
 
@@ -62,7 +55,7 @@ GridPosition BuildingChanges::PlaceOf(IBaseBuildingController& building) {
         if (sent->Building.Get() == &building) return sent->To;
     // The base knows each building under the cell at which the server has it.
     const Ref<ParcelBuilding> record = building.ParcelBuilding();
-    if (const Ref<IBase> base = _baseProvider.LoadedBase())
+    if (const Ref<IBase> base = _needs.BaseProvider.LoadedBase())
         for (const auto& [cell, known] : base->ParcelBuildings)
             if (known->BuildingId == record->BuildingId) return cell;
     return record->GridPos();
@@ -82,7 +75,7 @@ void BuildingChanges::Commit(const std::vector<IBaseBuildingController*>& moved)
         });
     };
     if (!mustWait()) return Send(moves);
-    _timers.While(this, mustWait).Then(this, [this, moves] {
+    _needs.Timers.While(this, mustWait).Then(this, [this, moves] {
         std::vector<IBaseBuildingController*> current;
         for (const Move& move : moves)
             if (move.IsCurrent()) current.push_back(move.Building.Get());
@@ -94,9 +87,9 @@ void BuildingChanges::Send(const std::vector<Move>& moves) {
     IBaseProvider::Buildings buildings;
     for (const Move& move : moves) buildings.push_back(move.Building->ParcelBuilding());
     _pending.insert(_pending.end(), moves.begin(), moves.end());
-    const auto answer = moves.size() == 1
-                            ? _baseProvider.UpdateBuilding(buildings[0], moves[0].From)
-                            : _baseProvider.UpdateBuildings(buildings, moves.front().From, moves.back().From);
+    const auto answer = moves.size() == 1 ? _needs.BaseProvider.UpdateBuilding(buildings[0], moves[0].From)
+                                          : _needs.BaseProvider.UpdateBuildings(buildings, moves.front().From,
+                                                                                moves.back().From);
     answer
         .Finally(this,
                  [this, moves] {
@@ -128,7 +121,7 @@ void BuildingChanges::TakeBack(const Move& move) {
 
 Promise<> BuildingChanges::Build(IBaseBuildingController& preview) {
     const Ref<ParcelBuilding> building = preview.ParcelBuilding();
-    _updateMenuEntry.Fire(building->ParcelBuildingType);
+    _needs.UpdateMenuEntry.Fire(building->ParcelBuildingType);
     building->BuildingAvailableAt = DateTime::MaxValue();
     building->BuildingStartAt = PalvoTime::UtcNow();
     building->BuildingLevel = 1;
@@ -143,7 +136,7 @@ Promise<> BuildingChanges::Build(IBaseBuildingController& preview) {
     }
     const Move sent{preview, cell, cell, building->Rotation};
     _pending.push_back(sent);
-    return _baseProvider.AddNewBuilding(building)
+    return _needs.BaseProvider.AddNewBuilding(building)
         .Finally(this, [this, cell] { EndPending(cell); })
         .Then(this,
               [building, sent](const Ref<IBase>& base) {
@@ -161,8 +154,8 @@ Promise<> BuildingChanges::Build(IBaseBuildingController& preview) {
               })
         .Catch(this, [this, building, controller = SceneRef(preview)](const std::exception_ptr& error) {
             // The player may have left the base meanwhile.
-            if (_gameState.CurrentState() == GameState::BaseView)
-                _stateSignal.Fire(BaseViewState::PlayerBaseView);
+            if (_needs.GameState.CurrentState() == GameState::BaseView)
+                _needs.StateSignal.Fire(BaseViewState::PlayerBaseView);
             Log::Trace(Describe(*building) + "\n Reason: " + MessageOf(error), "New Building Failure");
             if (controller) Discard(*controller);
             ShowReason(error);
@@ -174,23 +167,23 @@ void BuildingChanges::Discard(IBaseBuildingController& preview) {
     if (!preview.ParcelBuilding()) return;
     const ParcelBuildingTypeEnum type = preview.ParcelBuilding()->ParcelBuildingType;
     preview.RemoveBuilding();
-    const auto buildings = _baseViewer.BaseBuildingControllers();
+    const auto buildings = _needs.BaseViewer.BaseBuildingControllers();
     if (const auto* entry =
-            FindBy(_buildingTypes.BuildingTypes(), &ParcelBuildingTypeEntry::ParcelBuildingType, type))
+            FindBy(_needs.BuildingTypes.BuildingTypes(), &ParcelBuildingTypeEntry::ParcelBuildingType, type))
         (*entry)->CurrentBuildingCount =
             int32_t(std::count_if(buildings.begin(), buildings.end(), [type](IBaseBuildingController* one) {
                 return one->ParcelBuilding()->ParcelBuildingType == type;
             }));
-    _updateMenuEntry.Fire(type);
+    _needs.UpdateMenuEntry.Fire(type);
 }
 
 void BuildingChanges::PlayConstructionSound() {
-    _sounds.SoundsEffects()
+    _needs.Sounds.SoundsEffects()
         .Then(this,
               [this](const Ref<SoundsEffects>& sounds) {
-                  return _soundService.PlayEffect(sounds->ConstructionSounds);
+                  return _needs.SoundService.PlayEffect(sounds->ConstructionSounds);
               })
-        .Then(this, [this](const Sound& sound) { return _soundService.FadeOut(sound, 1, 2.5f); });
+        .Then(this, [this](const Sound& sound) { return _needs.SoundService.FadeOut(sound, 1, 2.5f); });
 }
 
 void BuildingChanges::ShowReason(const std::exception_ptr& error) {
@@ -201,7 +194,7 @@ void BuildingChanges::ShowReason(const std::exception_ptr& error) {
         key = "ErrorTypeEnum." + std::to_string(int32_t(refusal.ApiErrorType));
     } catch (...) {
     }
-    _notices.Show(key, "This could not be saved. Please try again.");
+    _needs.Notices.Show(key, "This could not be saved. Please try again.");
 }
 
 } // namespace Palvo

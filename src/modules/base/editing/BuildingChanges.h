@@ -32,11 +32,19 @@ struct UpdateBuildMenuEntrySignal;
 // it refuses.
 class BuildingChanges final : private Owner {
 public:
-    BuildingChanges(IBaseViewer& baseViewer, IBaseProvider& baseProvider,
-                    IBuildingTypeProvider& buildingTypes, BaseViewStateSignal& stateSignal,
-                    GameStateSignal& gameState, UpdateBuildMenuEntrySignal& updateMenuEntry,
-                    ISoundProvider& sounds, ISoundService& soundService, ErrorNotices& notices,
-                    PromiseTimerRunner& timers);
+    struct Needs {
+        IBaseViewer& BaseViewer;
+        IBaseProvider& BaseProvider;
+        IBuildingTypeProvider& BuildingTypes;
+        BaseViewStateSignal& StateSignal;
+        GameStateSignal& GameState;
+        UpdateBuildMenuEntrySignal& UpdateMenuEntry;
+        ISoundProvider& Sounds;
+        ISoundService& SoundService;
+        ErrorNotices& Notices;
+        PromiseTimerRunner& Timers;
+    };
+    explicit BuildingChanges(const Needs& needs);
 
     // One building, or the walls of a row in its order. What now stands where an earlier change waits for its
     // answer is sent after that.
@@ -66,16 +74,7 @@ private:
     void PlayConstructionSound();
     void ShowReason(const std::exception_ptr& error);
 
-    IBaseViewer& _baseViewer;
-    IBaseProvider& _baseProvider;
-    IBuildingTypeProvider& _buildingTypes;
-    BaseViewStateSignal& _stateSignal;
-    GameStateSignal& _gameState;
-    UpdateBuildMenuEntrySignal& _updateMenuEntry;
-    ISoundProvider& _sounds;
-    ISoundService& _soundService;
-    ErrorNotices& _notices;
-    PromiseTimerRunner& _timers;
+    Needs _needs;
     std::vector<Move> _pending; // the server has not answered them yet
 };
 

@@ -66,36 +66,27 @@ Ref<ParcelBuilding> MakePreview(const ParcelBuildingTypeEntry& type, BuildingSki
 
 } // namespace
 
-BuildingControllerEditingBase::BuildingControllerEditingBase(
-    GridPointerSignals& pointer, BaseViewStateSignal& stateSignal, IBaseViewer& baseViewer,
-    BaseViewCamera& camera, IBaseProvider& baseProvider, ISkinProvider& skins, ITutorialService& tutorial,
-    IInput& input, IParcelBuildingPlacementFinder& placementFinder, BuildingChanges& changes, WallRow& row,
-    EditBuildingViewModel& panel, SelectedBuildingButtons& buttons, SelectedBuildingActions& actions,
-    EditArrowController& arrows, EditCancelConfirmViewModel& confirmButtons, ErrorNotices& notices)
-    : _pointer(pointer), _stateSignal(stateSignal), _baseViewer(baseViewer), _camera(camera),
-      _baseProvider(baseProvider), _skins(skins), _tutorial(tutorial), _input(input),
-      _placementFinder(placementFinder), _changes(changes), _row(row), _panel(panel), _buttons(buttons),
-      _arrows(arrows), _confirmButtons(confirmButtons), _notices(notices) {
-    panel.OnRotateButtonClickedEvent.Subscribe(this, &BuildingControllerEditingBase::RotateBuilding);
+BuildingControllerEditingBase::BuildingControllerEditingBase(const Needs& needs) : _needs(needs) {
+    needs.Panel.OnRotateButtonClickedEvent.Subscribe(this, &BuildingControllerEditingBase::RotateBuilding);
     const auto answer = [this](Event<>& pressed, auto act) {
         pressed.Subscribe(this, [this, act] {
             if (IBaseBuildingController* building = GetEditingBuilding()) act(*building);
         });
     };
-    answer(panel.OnFunButtonClickedEvent, [this, &actions](IBaseBuildingController& building) {
+    answer(needs.Panel.OnFunButtonClickedEvent, [this](IBaseBuildingController& building) {
         if (building.ParcelBuilding()->ParcelBuildingType == ParcelBuildingTypeEnum::Wall)
             SelectWallRow();
         else
-            actions.OpenFunction(building);
+            _needs.Actions.OpenFunction(building);
     });
-    answer(panel.OnSecondaryFunButtonClickedEvent,
-           [&actions](IBaseBuildingController& building) { actions.OpenSecondaryFunction(building); });
-    answer(panel.OnTutorialSpeedUpClickedEvent, [this, &actions](IBaseBuildingController& building) {
+    answer(needs.Panel.OnSecondaryFunButtonClickedEvent,
+           [this](IBaseBuildingController& building) { _needs.Actions.OpenSecondaryFunction(building); });
+    answer(needs.Panel.OnTutorialSpeedUpClickedEvent, [this](IBaseBuildingController& building) {
         EndEditing();
-        actions.SpeedUpForTutorial(building);
+        _needs.Actions.SpeedUpForTutorial(building);
     });
-    answer(panel.OnActivateButtonClickedEvent,
-           [&actions](IBaseBuildingController& building) { actions.Activate(building); });
+    answer(needs.Panel.OnActivateButtonClickedEvent,
+           [this](IBaseBuildingController& building) { _needs.Actions.Activate(building); });
 }
 
 // Selecting
@@ -108,8 +99,8 @@ void BuildingControllerEditingBase::EditBuilding(GridPosition buildingPosition, 
     _hasEditedBuilding = false;
     _editedSelectionHasValidPosition = true;
     _isEditingBase = true;
-    _row.OnEditBegun();
-    _editingBuilding = _baseViewer.TryGetBaseBuildingController(buildingPosition);
+    _needs.Row.OnEditBegun();
+    _editingBuilding = _needs.BaseViewer.TryGetBaseBuildingController(buildingPosition);
     IBaseBuildingController* building = GetEditingBuilding();
     if (!building) {
         EndEditing();
@@ -123,37 +114,37 @@ void BuildingControllerEditingBase::EditBuilding(GridPosition buildingPosition, 
         Log::Exception(std::string("Failed to select building: ") + error.what(),
                        "BuildingControllerEditingBase.EditBuilding()");
         EndEditing();
-        return _stateSignal.Fire(BaseViewState::PlayerBaseView);
+        return _needs.StateSignal.Fire(BaseViewState::PlayerBaseView);
     }
-    _panel.SetEditNewBuilding(_isNewBuilding);
+    _needs.Panel.SetEditNewBuilding(_isNewBuilding);
     if (isCustomSetButtons) return;
     if (_isNewBuilding)
-        _buttons.Show(*building, {});
+        _needs.Buttons.Show(*building, {});
     else
-        _buttons.Show(*building);
+        _needs.Buttons.Show(*building);
 }
 
 void BuildingControllerEditingBase::SetButtons(const EditBuildingButtons& buttons) {
-    if (IBaseBuildingController* building = GetEditingBuilding()) _buttons.Show(*building, buttons);
+    if (IBaseBuildingController* building = GetEditingBuilding()) _needs.Buttons.Show(*building, buttons);
 }
 
 void BuildingControllerEditingBase::EditPreviousBuilding() {
     if (_isEditingBase && _isNewBuilding) return;
-    if (_baseViewer.TryGetBaseBuildingController(_previousEditingBuildingGridPosition)) {
-        const bool wasRow = _previousEditingWasMultiSelection, wasHorizontal = _row.IsHorizontal();
+    if (_needs.BaseViewer.TryGetBaseBuildingController(_previousEditingBuildingGridPosition)) {
+        const bool wasRow = _previousEditingWasMultiSelection, wasHorizontal = _needs.Row.IsHorizontal();
         EditBuilding(_previousEditingBuildingGridPosition, false);
         if (IBaseBuildingController* wall = wasRow ? GetEditingBuilding() : nullptr)
-            _row.Select(*wall, wasHorizontal);
+            _needs.Row.Select(*wall, wasHorizontal);
         return;
     }
-    const Ref<IBase> base = _baseProvider.LoadedBase();
+    const Ref<IBase> base = _needs.BaseProvider.LoadedBase();
     if (const auto hall = base ? FindBuilding(*base, ParcelBuildingTypeEnum::CenterTower) : nullptr) {
         Log::Trace("No previous building to select! Selecting Center Tower!",
                    "IEditingBase.EditPreviousBuilding()");
         return EditBuilding(hall->GridPos(), false);
     }
     EndEditing();
-    _stateSignal.Fire(BaseViewState::PlayerBaseView);
+    _needs.StateSignal.Fire(BaseViewState::PlayerBaseView);
 }
 
 void BuildingControllerEditingBase::SelectWallRow() {
@@ -161,13 +152,13 @@ void BuildingControllerEditingBase::SelectWallRow() {
     if (_hasMoved) {
         EndEditing();
         EditPreviousBuilding();
-        if (_row.IsSelected()) return;
+        if (_needs.Row.IsSelected()) return;
     }
-    if (IBaseBuildingController* wall = GetEditingBuilding()) _row.SelectNext(*wall);
+    if (IBaseBuildingController* wall = GetEditingBuilding()) _needs.Row.SelectNext(*wall);
 }
 
 void BuildingControllerEditingBase::MoveCameraTo(const SceneObject& object) {
-    _camera.MoveTo(object.Position(), cameraSeconds);
+    _needs.Camera.MoveTo(object.Position(), cameraSeconds);
 }
 
 // The pointer
@@ -175,65 +166,65 @@ void BuildingControllerEditingBase::MoveCameraTo(const SceneObject& object) {
 void BuildingControllerEditingBase::SubscribeEvents(BaseViewState returnToState) {
     _returnBaseViewState = returnToState;
     if (std::exchange(_isSubscribed, true)) return;
-    _pointer.Down.Subscribe(this, &BuildingControllerEditingBase::OnPointerDown);
-    _pointer.Up.Subscribe(this, &BuildingControllerEditingBase::OnPointerUp);
-    _pointer.ClickedOutside.Subscribe(this, &BuildingControllerEditingBase::OnClickedOutside);
-    _pointer.Clicked.Subscribe(this, &BuildingControllerEditingBase::OnClicked);
-    _pointer.Hovered.Subscribe(this, &BuildingControllerEditingBase::OnHovered);
+    _needs.Pointer.Down.Subscribe(this, &BuildingControllerEditingBase::OnPointerDown);
+    _needs.Pointer.Up.Subscribe(this, &BuildingControllerEditingBase::OnPointerUp);
+    _needs.Pointer.ClickedOutside.Subscribe(this, &BuildingControllerEditingBase::OnClickedOutside);
+    _needs.Pointer.Clicked.Subscribe(this, &BuildingControllerEditingBase::OnClicked);
+    _needs.Pointer.Hovered.Subscribe(this, &BuildingControllerEditingBase::OnHovered);
 }
 
 void BuildingControllerEditingBase::UnsubscribeEvents() {
     if (!std::exchange(_isSubscribed, false)) return;
-    _pointer.Down.Unsubscribe(this, &BuildingControllerEditingBase::OnPointerDown);
-    _pointer.Up.Unsubscribe(this, &BuildingControllerEditingBase::OnPointerUp);
-    _pointer.ClickedOutside.Unsubscribe(this, &BuildingControllerEditingBase::OnClickedOutside);
-    _pointer.Clicked.Unsubscribe(this, &BuildingControllerEditingBase::OnClicked);
-    _pointer.Hovered.Unsubscribe(this, &BuildingControllerEditingBase::OnHovered);
+    _needs.Pointer.Down.Unsubscribe(this, &BuildingControllerEditingBase::OnPointerDown);
+    _needs.Pointer.Up.Unsubscribe(this, &BuildingControllerEditingBase::OnPointerUp);
+    _needs.Pointer.ClickedOutside.Unsubscribe(this, &BuildingControllerEditingBase::OnClickedOutside);
+    _needs.Pointer.Clicked.Unsubscribe(this, &BuildingControllerEditingBase::OnClicked);
+    _needs.Pointer.Hovered.Unsubscribe(this, &BuildingControllerEditingBase::OnHovered);
 }
 
 bool BuildingControllerEditingBase::IsCameraMoving() const {
-    return _camera.IsPanning || _camera.IsRotating || _camera.IsZooming;
+    return _needs.Camera.IsPanning || _needs.Camera.IsRotating || _needs.Camera.IsZooming;
 }
 
 bool BuildingControllerEditingBase::IsOnPlayersBase() {
-    const Ref<IBase> base = _baseProvider.LoadedBase();
+    const Ref<IBase> base = _needs.BaseProvider.LoadedBase();
     return base && base->IsPlayers;
 }
 
 void BuildingControllerEditingBase::Leave() {
-    _stateSignal.Fire(IsOnPlayersBase() ? BaseViewState::PlayerBaseView : _returnBaseViewState);
+    _needs.StateSignal.Fire(IsOnPlayersBase() ? BaseViewState::PlayerBaseView : _returnBaseViewState);
 }
 
 void BuildingControllerEditingBase::OnClicked(Vector2 clicked) {
     const GridPosition cell = clicked;
     const bool isPlacing = _isEditingBase && _isNewBuilding;
-    if (IsCameraMoving() || _isDragging || isPlacing || _tutorial.IsInTutorial()) return;
-    IBaseBuildingController* building = _baseViewer.TryGetBaseBuildingController(cell);
-    if (_row.IsSelected() && Contains(_row.Walls(), building)) return;
+    if (IsCameraMoving() || _isDragging || isPlacing || _needs.Tutorial.IsInTutorial()) return;
+    IBaseBuildingController* building = _needs.BaseViewer.TryGetBaseBuildingController(cell);
+    if (_needs.Row.IsSelected() && Contains(_needs.Row.Walls(), building)) return;
 
     const IBaseBuildingController* edited = GetEditingBuilding();
     if (_isEditingBase) EndEditing(); // which may put something back here
-    building = _baseViewer.TryGetBaseBuildingController(cell);
+    building = _needs.BaseViewer.TryGetBaseBuildingController(cell);
     if (!building || building == edited) return Leave();
     const bool isPlayers = IsOnPlayersBase();
     EditBuilding(cell, !isPlayers);
     if (!isPlayers) SetButtons({});
-    _stateSignal.Fire(isPlayers ? BaseViewState::EditingBase : BaseViewState::SelectBuilding);
+    _needs.StateSignal.Fire(isPlayers ? BaseViewState::EditingBase : BaseViewState::SelectBuilding);
 }
 
 void BuildingControllerEditingBase::OnClickedOutside() {
-    if (!IsOnPlayersBase() || IsCameraMoving() || _isDragging || _tutorial.IsInTutorial()) return;
+    if (!IsOnPlayersBase() || IsCameraMoving() || _isDragging || _needs.Tutorial.IsInTutorial()) return;
     if (!_isEditingBase || _isNewBuilding) return;
     EndEditing();
-    _stateSignal.Fire(BaseViewState::PlayerBaseView);
+    _needs.StateSignal.Fire(BaseViewState::PlayerBaseView);
 }
 
 void BuildingControllerEditingBase::OnPointerDown(GridPosition cell) {
     if (!_isEditingBase || _isDragging || IsCameraMoving() || !IsOnPlayersBase()) return;
     for (IBaseBuildingController* building : Selection())
         if (Contains(building->OccupiedGridPositions(), cell)) {
-            _camera.CanMove = false;
-            _camera.StopMoveTo(); // the ground holds still under the finger
+            _needs.Camera.CanMove = false;
+            _needs.Camera.StopMoveTo(); // the ground holds still under the finger
             _isDragging = true;
             _triggerDragGridPositon = cell;
             return;
@@ -241,7 +232,7 @@ void BuildingControllerEditingBase::OnPointerDown(GridPosition cell) {
 }
 
 void BuildingControllerEditingBase::OnPointerUp() {
-    if (std::exchange(_isDragging, false)) _camera.CanMove = true;
+    if (std::exchange(_isDragging, false)) _needs.Camera.CanMove = true;
 }
 
 void BuildingControllerEditingBase::OnHovered(const Grid::Node& node) {
@@ -251,14 +242,14 @@ void BuildingControllerEditingBase::OnHovered(const Grid::Node& node) {
 // Moving
 
 std::vector<IBaseBuildingController*> BuildingControllerEditingBase::Selection() {
-    if (_row.IsSelected()) return _row.Walls();
+    if (_needs.Row.IsSelected()) return _needs.Row.Walls();
     IBaseBuildingController* building = GetEditingBuilding();
     return building ? std::vector{building} : std::vector<IBaseBuildingController*>();
 }
 
 void BuildingControllerEditingBase::Drag(GridPosition cell) {
     IBaseBuildingController* edited = GetEditingBuilding();
-    if (!edited || _input.TouchCount() != 1) return;
+    if (!edited || _needs.Input.TouchCount() != 1) return;
     _hasMoved = true;
     const GridPosition shift = cell - _triggerDragGridPositon;
     std::vector<GridPosition> targets;
@@ -266,12 +257,12 @@ void BuildingControllerEditingBase::Drag(GridPosition cell) {
         for (const GridPosition occupied : building->OccupiedGridPositions())
             targets.push_back(occupied + shift);
     for (const GridPosition target : targets)
-        if (!IsInPlacementArea(_baseViewer, target)) return;
+        if (!IsInPlacementArea(_needs.BaseViewer, target)) return;
     const std::optional<DateTime>& activeAt = edited->ParcelBuilding()->ActiveAt;
     if (!activeAt || *activeAt > PalvoTime::UtcNow()) return;
 
     _editedSelectionHasValidPosition = IsFree(targets);
-    _confirmButtons.SetCanClickConfirm(_editedSelectionHasValidPosition);
+    _needs.ConfirmButtons.SetCanClickConfirm(_editedSelectionHasValidPosition);
     _hasEditedBuilding = true;
     _triggerDragGridPositon = cell;
     for (IBaseBuildingController* building : Selection())
@@ -280,7 +271,7 @@ void BuildingControllerEditingBase::Drag(GridPosition cell) {
 
 bool BuildingControllerEditingBase::IsFree(const std::vector<GridPosition>& cells) {
     const auto selection = Selection();
-    for (IBaseBuildingController* building : _baseViewer.BaseBuildingControllers())
+    for (IBaseBuildingController* building : _needs.BaseViewer.BaseBuildingControllers())
         if (!Contains(selection, building))
             for (const GridPosition occupied : building->OccupiedGridPositions())
                 if (Contains(cells, occupied)) return false;
@@ -298,22 +289,22 @@ void BuildingControllerEditingBase::RotateBuilding() {
 
 void BuildingControllerEditingBase::EndEditing() {
     ++_placement;
-    _arrows.Hide();
-    _confirmButtons.Hide();
-    _buttons.Hide();
+    _needs.Arrows.Hide();
+    _needs.ConfirmButtons.Hide();
+    _needs.Buttons.Hide();
     OnPointerUp();
     _isEditingBase = false;
     if (IBaseBuildingController* building = GetEditingBuilding()) {
         if (!_editedSelectionHasValidPosition)
             PutBack();
         else if (_hasEditedBuilding && !_isNewBuilding)
-            _changes.Commit(Selection());
+            _needs.Changes.Commit(Selection());
         _previousEditingBuildingGridPosition = CellOf(*building);
-        _previousEditingWasMultiSelection = _row.IsSelected();
-        if (!_row.IsSelected()) building->OnBuildingUnselected();
+        _previousEditingWasMultiSelection = _needs.Row.IsSelected();
+        if (!_needs.Row.IsSelected()) building->OnBuildingUnselected();
     }
-    _row.Unselect();
-    _row.OnEditEnded();
+    _needs.Row.Unselect();
+    _needs.Row.OnEditEnded();
     _isNewBuilding = false;
     _editingBuilding = nullptr;
     _hasEditedBuilding = false;
@@ -323,15 +314,15 @@ void BuildingControllerEditingBase::EndEditing() {
 
 void BuildingControllerEditingBase::PutBack() {
     for (IBaseBuildingController* building : Selection())
-        building->MoveBuilding(_isNewBuilding ? _editingBuildingStartPosition : _changes.PlaceOf(*building),
-                               true);
-    _confirmButtons.SetCanClickConfirm(true);
+        building->MoveBuilding(
+            _isNewBuilding ? _editingBuildingStartPosition : _needs.Changes.PlaceOf(*building), true);
+    _needs.ConfirmButtons.SetCanClickConfirm(true);
     // Where the finger is near the edge, the building may now be out of sight.
     float x = 0, y = 0;
-    if (_input.TouchCount() == 1) {
-        const Vector2 touch = _input.GetTouch(0).Position;
-        x = touch.X / float(_camera.MainCamera().PixelSize().width());
-        y = touch.Y / float(_camera.MainCamera().PixelSize().height());
+    if (_needs.Input.TouchCount() == 1) {
+        const Vector2 touch = _needs.Input.GetTouch(0).Position;
+        x = touch.X / float(_needs.Camera.MainCamera().PixelSize().width());
+        y = touch.Y / float(_needs.Camera.MainCamera().PixelSize().height());
     }
     if (x <= 0.3f || x >= 0.7f || y <= 0.3f || y >= 0.8f) MoveCameraTo(GetEditingBuilding()->SceneObject());
 }
@@ -344,12 +335,12 @@ Promise<> BuildingControllerEditingBase::EditNewBuilding() {
 }
 
 Promise<> BuildingControllerEditingBase::EditNewBuilding(const Ref<ParcelBuildingTypeEntry>& typeToBuild) {
-    if (!_baseViewer.GridOutlines()) return Promise<>::Rejected(Error("Couldnt find center position"));
-    const QSize screen = _camera.MainCamera().PixelSize().toSize();
-    const QVector3D centre =
-        _camera.MainCamera().ScreenPointToGround({float(screen.width() / 2), float(screen.height() / 2)});
+    if (!_needs.BaseViewer.GridOutlines()) return Promise<>::Rejected(Error("Couldnt find center position"));
+    const QSize screen = _needs.Camera.MainCamera().PixelSize().toSize();
+    const QVector3D centre = _needs.Camera.MainCamera().ScreenPointToGround(
+        {float(screen.width() / 2), float(screen.height() / 2)});
     return EditNewBuilding(typeToBuild,
-                           _baseViewer.GridPosFromWorldPos({centre.x(), centre.y(), centre.z()}));
+                           _needs.BaseViewer.GridPosFromWorldPos({centre.x(), centre.y(), centre.z()}));
 }
 
 Promise<> BuildingControllerEditingBase::EditNewBuilding(const Ref<ParcelBuildingTypeEntry>& typeToBuild,
@@ -362,12 +353,12 @@ Promise<> BuildingControllerEditingBase::EditNewBuilding(const Ref<ParcelBuildin
     const int placement = _placement;
     const int32_t size = std::max(1, int32_t(typeToBuild->SampleBuilding->BuildingSize));
     const bool isWall = typeToBuild->ParcelBuildingType == ParcelBuildingTypeEnum::Wall;
-    const Promise<GridPosition> spot = isWall ? _placementFinder.GetWallPosition(size, gridPos)
-                                              : _placementFinder.GetBuildingPosition(size, gridPos);
+    const Promise<GridPosition> spot = isWall ? _needs.PlacementFinder.GetWallPosition(size, gridPos)
+                                              : _needs.PlacementFinder.GetBuildingPosition(size, gridPos);
     return spot
         .Then(this,
               [this, typeToBuild, placement](GridPosition cell) {
-                  return _skins.GetCurrentAppliedSkin().Then(
+                  return _needs.Skins.GetCurrentAppliedSkin().Then(
                       this, [this, typeToBuild, placement, cell](BuildingSkinEnum skin) {
                           if (placement != _placement) throw UserCanceledException();
                           PlacePreview(*typeToBuild, skin, cell);
@@ -375,7 +366,7 @@ Promise<> BuildingControllerEditingBase::EditNewBuilding(const Ref<ParcelBuildin
               })
         .Catch(this, [this, placement](const std::exception_ptr& error) {
             if (placement == _placement) {
-                _notices.Show("Not enough room to Build");
+                _needs.Notices.Show("Not enough room to Build");
                 EndEditingNewBuilding(false);
             }
             std::rethrow_exception(error);
@@ -384,23 +375,23 @@ Promise<> BuildingControllerEditingBase::EditNewBuilding(const Ref<ParcelBuildin
 
 void BuildingControllerEditingBase::PlacePreview(const ParcelBuildingTypeEntry& type, BuildingSkinEnum skin,
                                                  GridPosition cell) {
-    _baseViewer.AddBuilding(MakePreview(type, skin, cell));
+    _needs.BaseViewer.AddBuilding(MakePreview(type, skin, cell));
     EditBuilding(cell, false);
-    if (SceneObject* const* outline = _baseViewer.GridOutlines()->Find(cell)) MoveCameraTo(**outline);
+    if (SceneObject* const* outline = _needs.BaseViewer.GridOutlines()->Find(cell)) MoveCameraTo(**outline);
 }
 
 Promise<> BuildingControllerEditingBase::EndEditingNewBuilding(bool keepBuilding) {
     const SceneRef<IBaseBuildingController> building = GetEditingBuilding();
     EndEditing();
     if (!keepBuilding) {
-        if (building) _changes.Discard(*building);
+        if (building) _needs.Changes.Discard(*building);
         return Promise<>::Resolved();
     }
     if (!building) return Promise<>::Rejected(Error("No building is being placed"));
-    return _changes.Build(*building).Then(this, [this, building] {
+    return _needs.Changes.Build(*building).Then(this, [this, building] {
         if (!building || !building->ParcelBuilding()) return;
         _previousEditingBuildingGridPosition = CellOf(*building);
-        if (building.Get() == GetEditingBuilding()) _buttons.Show(*building);
+        if (building.Get() == GetEditingBuilding()) _needs.Buttons.Show(*building);
     });
 }
 

@@ -45,15 +45,26 @@ struct GridPointerSignals {
 // building is selected in the same way, but is no more than a preview until the player confirms it.
 class BuildingControllerEditingBase final : public IEditingBase, private Owner {
 public:
-    BuildingControllerEditingBase(GridPointerSignals& pointer, BaseViewStateSignal& stateSignal,
-                                  IBaseViewer& baseViewer, BaseViewCamera& camera,
-                                  IBaseProvider& baseProvider, ISkinProvider& skins,
-                                  ITutorialService& tutorial, IInput& input,
-                                  IParcelBuildingPlacementFinder& placementFinder, BuildingChanges& changes,
-                                  WallRow& row, EditBuildingViewModel& panel,
-                                  SelectedBuildingButtons& buttons, SelectedBuildingActions& actions,
-                                  EditArrowController& arrows, EditCancelConfirmViewModel& confirmButtons,
-                                  ErrorNotices& notices);
+    struct Needs {
+        GridPointerSignals& Pointer;
+        BaseViewStateSignal& StateSignal;
+        IBaseViewer& BaseViewer;
+        BaseViewCamera& Camera;
+        IBaseProvider& BaseProvider;
+        ISkinProvider& Skins;
+        ITutorialService& Tutorial;
+        IInput& Input;
+        IParcelBuildingPlacementFinder& PlacementFinder;
+        BuildingChanges& Changes;
+        WallRow& Row;
+        EditBuildingViewModel& Panel;
+        SelectedBuildingButtons& Buttons;
+        SelectedBuildingActions& Actions;
+        EditArrowController& Arrows;
+        EditCancelConfirmViewModel& ConfirmButtons;
+        ErrorNotices& Notices;
+    };
+    explicit BuildingControllerEditingBase(const Needs& needs);
 
     void EditBuilding(GridPosition buildingPosition, bool isCustomSetButtons) override;
     void EditPreviousBuilding() override;
@@ -92,22 +103,7 @@ private:
     void SelectWallRow();
     void PlacePreview(const ParcelBuildingTypeEntry& type, BuildingSkinEnum skin, GridPosition cell);
 
-    GridPointerSignals& _pointer;
-    BaseViewStateSignal& _stateSignal;
-    IBaseViewer& _baseViewer;
-    BaseViewCamera& _camera;
-    IBaseProvider& _baseProvider;
-    ISkinProvider& _skins;
-    ITutorialService& _tutorial;
-    IInput& _input;
-    IParcelBuildingPlacementFinder& _placementFinder;
-    BuildingChanges& _changes;
-    WallRow& _row;
-    EditBuildingViewModel& _panel;
-    SelectedBuildingButtons& _buttons;
-    EditArrowController& _arrows;
-    EditCancelConfirmViewModel& _confirmButtons;
-    ErrorNotices& _notices;
+    Needs _needs;
 
     SceneRef<IBaseBuildingController> _editingBuilding; // in a row, the one that was tapped
     bool _isEditingBase = false;

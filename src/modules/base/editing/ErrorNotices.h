@@ -3,6 +3,7 @@
 #include "core/Owner.h"
 #include "foundation/contracts/IDialogService.h"
 #include "foundation/contracts/ITextProvider.h"
+#include "protocol/enumerations/Items.h"
 
 namespace Palvo {
 
@@ -16,6 +17,19 @@ public:
     void Show(const std::string& key, const std::string& builtIn) {
         _texts.GetText(key)
             .Catch(this, [builtIn](const std::exception&) { return builtIn; })
+            .Then(this, [this](const std::string& text) { Show(text); });
+    }
+    // One that names an item in its place {0}.
+    void ShowItem(const std::string& key, std::string builtIn, ItemTypeEnum item) {
+        const std::string name = item == ItemTypeEnum::Kibble ? "Pet Cookie" : Palvo::ToString(item);
+        _texts.GetText("ItemTypeEnum." + std::to_string(int32_t(item)))
+            .Catch(this, [name](const std::exception&) { return name; })
+            .Then(this, [this, key, builtIn](const std::string& itemName) {
+                std::string text = builtIn;
+                text.replace(text.find("{0}"), 3, itemName);
+                return _texts.GetText(TextWithArgs(key, {itemName}))
+                    .Catch(this, [text](const std::exception&) { return text; });
+            })
             .Then(this, [this](const std::string& text) { Show(text); });
     }
 

@@ -5,9 +5,15 @@
 #include "modules/base/screens/build_menu/BuildMenuScreen.h"
 #include "modules/base/screens/build_menu/BuildMenuViewModel.h"
 #include "modules/base/screens/build_menu/ForceBuilderHutScreen.h"
+#include "modules/base/screens/BasePage.h"
+#include "modules/base/screens/charmory/InstallCharmory.h"
+#include "modules/base/screens/eagle_temple/EagleTempleViewModel.h"
 #include "modules/base/screens/great_hall/InstallGreatHall.h"
 #include "modules/base/screens/level_up/GreatHallLevelUpScreenViewModel.h"
 #include "modules/base/screens/level_up/LevelUpScreen.h"
+#include "modules/base/screens/pet_lair/InstallPetLair.h"
+#include "modules/base/screens/scorch_tower/ScorchTowerViewModel.h"
+#include "modules/base/screens/skins/PreviewSkinViewModel.h"
 #include "modules/base/screens/speed_up/ApplySpeedUpTimerScreen.h"
 #include "modules/base/screens/upgrade/CrystalHammerNeededTutorialViewModel.h"
 #include "modules/base/screens/upgrade/UpgradeProviderBridge.h"
@@ -30,6 +36,13 @@ void InstallBaseScreens(Container& container) {
     container.BindSelf<GreatHallLevelUpScreenViewModel>();
 
     InstallGreatHall(container);
+    InstallCharmory(container);
+    InstallPetLair(container);
+    container.BindSelf<EagleTempleRewardPopupViewModel>();
+    BindScreen<EagleTempleViewModel>(container, "EagleTemple");
+    container.Bind<ScorchTowerViewModel, IBuildingScreens>().To<ScorchTowerViewModel>();
+    BindBasePage<ScorchTowerViewModel>(container, BaseViewState::ScorchTower);
+    BindScreen<PreviewSkinViewModel>(container, "PreviewSkin");
     BindScreen<ReferralPopUpViewModel>(container, "ReferralPopup");
     container.Bind<IBaseScreen>().To<BuildMenuScreen>();
     container.Bind<IBaseScreen>().To<ForceBuilderHutScreen>();

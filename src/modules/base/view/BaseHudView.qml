@@ -32,9 +32,23 @@ View {
                 vm: view.vm.WorldButton
                 width: row.side
             }
+            SlabButton {
+                visible: view.vm.BarracksButton.BarracksButtonActive
+                width: row.side
+                icon: "barracks"
+                tint: Theme.battle
+                text: "Army"
+                onClicked: view.vm.BarracksButton.OnBarracksPressed()
+
+                AlertIconView {
+                    vm: view.vm.BarracksButton.BarracksButtonAlertIcon
+                    anchors.horizontalCenter: parent.right
+                    anchors.horizontalCenterOffset: -6
+                    y: -8
+                }
+            }
             Repeater {
                 model: [
-                    { label: "Army", icon: "barracks", tint: Theme.battle, press: () => view.vm.OnArmyPressed() },
                     { label: "Items", icon: "knapsack", tint: Theme.magic, press: () => view.vm.OnItemsPressed() },
                     { label: "Quests", icon: "scroll-unfurled", tint: Theme.go, press: () => view.vm.OnObjectivesPressed() }
                 ]

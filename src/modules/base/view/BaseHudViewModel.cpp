@@ -6,13 +6,14 @@ namespace Palvo {
 
 BaseHudViewModel::BaseHudViewModel(Palvo::WorldButtonViewModel& worldButton,
                                    Palvo::BuildButtonViewModel& buildButton,
+                                   Palvo::BarracksButtonViewModel& barracksButton,
                                    BaseViewStateSignal& baseViewStateSignal, IPlayerProfile& playerProfile,
                                    IGreatHallProvider& greatHallProvider)
     : PlayerBadgeViewModel(playerProfile, greatHallProvider), _valueWorldButton(&worldButton),
-      _valueBuildButton(&buildButton), _baseViewStateSignal(baseViewStateSignal) {}
+      _valueBuildButton(&buildButton), _valueBarracksButton(&barracksButton),
+      _baseViewStateSignal(baseViewStateSignal) {}
 
 void BaseHudViewModel::OnProfilePressed() { _baseViewStateSignal.Fire(BaseViewState::UserProfile); }
-void BaseHudViewModel::OnArmyPressed() { _baseViewStateSignal.Fire(BaseViewState::Barracks); }
 void BaseHudViewModel::OnItemsPressed() { _baseViewStateSignal.Fire(BaseViewState::PlayerInventory); }
 void BaseHudViewModel::OnObjectivesPressed() { _baseViewStateSignal.Fire(BaseViewState::Objectives); }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "modules/base/army/BarracksButtonViewModel.h"
 #include "modules/base/overlays/WorldButtonViewModel.h"
 #include "modules/base/screens/build_menu/BuildMenuViewModel.h"
 #include "screens/player/PlayerBadgeViewModel.h"
@@ -13,12 +14,12 @@ class BaseHudViewModel final : public PlayerBadgeViewModel {
     Q_OBJECT
     PROPERTY(Palvo::WorldButtonViewModel*, WorldButton)
     PROPERTY(Palvo::BuildButtonViewModel*, BuildButton)
+    PROPERTY(Palvo::BarracksButtonViewModel*, BarracksButton)
 public:
     BaseHudViewModel(Palvo::WorldButtonViewModel& worldButton, Palvo::BuildButtonViewModel& buildButton,
-                     BaseViewStateSignal& baseViewStateSignal, IPlayerProfile& playerProfile,
-                     IGreatHallProvider& greatHallProvider);
+                     Palvo::BarracksButtonViewModel& barracksButton, BaseViewStateSignal& baseViewStateSignal,
+                     IPlayerProfile& playerProfile, IGreatHallProvider& greatHallProvider);
     Q_INVOKABLE void OnProfilePressed();
-    Q_INVOKABLE void OnArmyPressed();
     Q_INVOKABLE void OnItemsPressed();
     Q_INVOKABLE void OnObjectivesPressed();
 

@@ -28,6 +28,8 @@ void BaseViewPlatform::OnBaseLoaded() {
 
 Promise<> BaseViewPlatform::SetupPlatform(BuildingSkinEnum skin) {
     return _models.Load().Then(this, [this, skin] {
+        if (_ground && skin == _skin) return; // large meshes: most bases stand on the same ground
+        _skin = skin;
         const Land land = Land::Build(_models, skin);
         if (land.Ground->Vertices.empty()) throw Error("The content has no BaseViewPlatform");
         if (!_ground) {

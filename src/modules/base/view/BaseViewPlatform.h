@@ -25,6 +25,7 @@ private:
     VisualSet& _visuals;
     MeshRenderer* _ground = nullptr;
     MeshRenderer* _nature = nullptr;
+    BuildingSkinEnum _skin{};
 };
 
 } // namespace Palvo

@@ -89,6 +89,7 @@ void BaseViewStateMachine::OnInitSucceeded() {
         EnterOwnBase();
     } else {
         EnterForeignBase();
+        if (_services.StateSignal.CurrentState() == State::EnemyBaseView) return; // it is still being scouted
     }
     _services.Loading.ReportProgress(loadingTask, 1);
 }

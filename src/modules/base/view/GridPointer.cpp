@@ -31,24 +31,18 @@ IBaseBuildingController* FindHit(const Scene& scene, const Ray& ray, IBaseViewer
 
 } // namespace
 
-GridPointer::GridPointer(BaseViewer& baseViewer, BaseViewCamera& camera, IInput& input, IUiHitTest& uiHitTest,
-                         OnBaseNodeClicked& clicked, OnHoverOverNodeSignal& hoveredOver,
-                         OnBaseNodePointerDownSignal& pointerDown, OnBaseNodePointerUpSignal& pointerUp,
-                         OnClickedOutsideOfGridSignal& clickedOutside)
-    : _baseViewer(baseViewer), _camera(camera), _input(input), _uiHitTest(uiHitTest), _clicked(clicked),
-      _hoveredOver(hoveredOver), _pointerDown(pointerDown), _pointerUp(pointerUp),
-      _clickedOutside(clickedOutside) {}
+GridPointer::GridPointer(const Needs& needs) : _needs(needs) {}
 
 void GridPointer::Update() {
-    if (_input.TouchCount() != 1) {
+    if (_needs.Input.TouchCount() != 1) {
         Release(); // two fingers move the camera
         _hovered.reset();
         return;
     }
-    const FrameTouch touch = _input.GetTouch(0);
-    const QVector3D onGround = _camera.MainCamera().ScreenPointToGround(touch.Position);
+    const FrameTouch touch = _needs.Input.GetTouch(0);
+    const QVector3D onGround = _needs.Camera.MainCamera().ScreenPointToGround(touch.Position);
     if (touch.Phase == TouchPhase::Began) {
-        if (!_uiHitTest.IsOverUi(touch.Position)) OnBegan(onGround);
+        if (!_needs.UiHitTest.IsOverUi(touch.Position)) OnBegan(onGround);
     } else if (!_press) {
         return;
     } else if (touch.Phase == TouchPhase::Canceled) {
@@ -61,39 +55,39 @@ void GridPointer::Update() {
 
 void GridPointer::OnBegan(const QVector3D& onGround) {
     _press = Press{};
-    const Ray ray = _camera.MainCamera().ScreenPointToRay(_input.GetTouch(0).Position);
-    if (auto* building = FindHit(Object().OwnScene(), ray, _baseViewer)) {
+    const Ray ray = _needs.Camera.MainCamera().ScreenPointToRay(_needs.Input.GetTouch(0).Position);
+    if (auto* building = FindHit(Object().OwnScene(), ray, _needs.BaseViewer)) {
         // The middle of a cell: a place between two cells could mean either.
-        const Vector3 cell = _baseViewer.WorldPosFromGridPos(building->OccupiedGridPositions().front());
+        const Vector3 cell = _needs.BaseViewer.WorldPosFromGridPos(building->OccupiedGridPositions().front());
         _press->Shift = QVector3D(cell.X - onGround.x(), 0, cell.Z - onGround.z());
     }
-    const Grid::Node* node = _baseViewer.FindNode(onGround + _press->Shift);
+    const Grid::Node* node = _needs.BaseViewer.FindNode(onGround + _press->Shift);
     if (!node) return;
     _press->Cell = node->GridSpot;
     Hover(onGround + _press->Shift);
-    _pointerDown.Fire(node->GridSpot);
+    _needs.PointerDown.Fire(node->GridSpot);
 }
 
 void GridPointer::Hover(const QVector3D& onGround) {
-    const Grid::Node* node = _baseViewer.FindNode(onGround);
+    const Grid::Node* node = _needs.BaseViewer.FindNode(onGround);
     if (!node || _hovered == node->GridSpot) return;
     _hovered = node->GridSpot;
-    _hoveredOver.Fire(*node);
+    _needs.HoveredOver.Fire(*node);
 }
 
 void GridPointer::Release() {
     if (const auto press = std::exchange(_press, std::nullopt); press && press->Cell)
-        _pointerUp.Fire(*press->Cell);
+        _needs.PointerUp.Fire(*press->Cell);
 }
 
 void GridPointer::OnEnded(const QVector3D& onGround) {
     const Press press = *_press;
     Release();
-    const Grid::Node* node = _baseViewer.FindNode(onGround);
+    const Grid::Node* node = _needs.BaseViewer.FindNode(onGround);
     if (press.Cell) {
-        if (node && node->GridSpot == press.Cell) _clicked.Fire(*press.Cell);
+        if (node && node->GridSpot == press.Cell) _needs.Clicked.Fire(*press.Cell);
     } else if (!node) {
-        _clickedOutside.Fire();
+        _needs.ClickedOutside.Fire();
     }
 }
 

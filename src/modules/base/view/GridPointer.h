@@ -23,10 +23,18 @@ struct OnHoverOverNodeSignal;
 // reaches, so that a tap on its roof means the building and not what lies behind.
 class GridPointer final : public Component {
 public:
-    GridPointer(BaseViewer& baseViewer, BaseViewCamera& camera, IInput& input, IUiHitTest& uiHitTest,
-                OnBaseNodeClicked& clicked, OnHoverOverNodeSignal& hoveredOver,
-                OnBaseNodePointerDownSignal& pointerDown, OnBaseNodePointerUpSignal& pointerUp,
-                OnClickedOutsideOfGridSignal& clickedOutside);
+    struct Needs {
+        Palvo::BaseViewer& BaseViewer;
+        BaseViewCamera& Camera;
+        IInput& Input;
+        IUiHitTest& UiHitTest;
+        OnBaseNodeClicked& Clicked;
+        OnHoverOverNodeSignal& HoveredOver;
+        OnBaseNodePointerDownSignal& PointerDown;
+        OnBaseNodePointerUpSignal& PointerUp;
+        OnClickedOutsideOfGridSignal& ClickedOutside;
+    };
+    explicit GridPointer(const Needs& needs);
 
 protected:
     void Update() override;
@@ -42,15 +50,7 @@ private:
     void Release();
     void Hover(const QVector3D& onGround);
 
-    BaseViewer& _baseViewer;
-    BaseViewCamera& _camera;
-    IInput& _input;
-    IUiHitTest& _uiHitTest;
-    OnBaseNodeClicked& _clicked;
-    OnHoverOverNodeSignal& _hoveredOver;
-    OnBaseNodePointerDownSignal& _pointerDown;
-    OnBaseNodePointerUpSignal& _pointerUp;
-    OnClickedOutsideOfGridSignal& _clickedOutside;
+    Needs _needs;
     std::optional<Press> _press;
     std::optional<GridPosition> _hovered;
 };

@@ -33,25 +33,19 @@ DateTime ReturnOf(const PetStatus& status) {
 
 } // namespace
 
-MapPetController::MapPetController(MapPlayer& player, MapPetReadyFlourish& mapPetReadyFlourish,
-                                   ITutorialService& tutorialService, MappingStateSignal& mappingStateSignal,
-                                   ISettings& settings, IPetService& petService,
-                                   PetStatusUpdatedSignal& petStatusUpdatedSignal, WorldObjects& worldObjects,
-                                   IModels& models, ITime& time, PromiseTimerRunner& timers)
-    : _player(player), _mapPetReadyFlourish(mapPetReadyFlourish), _tutorialService(tutorialService),
-      _mappingStateSignal(mappingStateSignal), _petService(petService), _worldObjects(worldObjects),
-      _models(models), _time(time), _timers(timers), _holder(Object().AddChild("PetHolder")) {
-    tutorialService.OnTutorialFinished.Subscribe(this, [this](auto&&...) { CheckShouldBeActivated(); });
-    settings.OnMapExtrasChanged.Subscribe(this, &MapPetController::CheckShouldBeActivated);
-    petStatusUpdatedSignal.Subscribe(this, [this](const Promise<Ref<PetStatus>>& updated) {
+MapPetController::MapPetController(const Needs& needs)
+    : _needs(needs), _holder(Object().AddChild("PetHolder")) {
+    needs.TutorialService.OnTutorialFinished.Subscribe(this, [this](auto&&...) { CheckShouldBeActivated(); });
+    needs.Settings.OnMapExtrasChanged.Subscribe(this, &MapPetController::CheckShouldBeActivated);
+    needs.PetStatusUpdatedSignal.Subscribe(this, [this](const Promise<Ref<PetStatus>>& updated) {
         updated.Then(this, [this](const Ref<PetStatus>& status) { UpdatedPetStatus(status); });
     });
 }
 
 void MapPetController::Start() {
-    _companion.Start(Object(), _player.Object().Position());
-    _petService.GetEquippedPet()
-        .Then(this, [this](PetTypeEnum pet) { return _petService.GetPetStatus(pet); })
+    _companion.Start(Object(), _needs.Player.Object().Position());
+    _needs.PetService.GetEquippedPet()
+        .Then(this, [this](PetTypeEnum pet) { return _needs.PetService.GetPetStatus(pet); })
         .Then(this,
               [this](const Ref<PetStatus>& status) {
                   _petStatus = status;
@@ -72,15 +66,14 @@ void MapPetController::CheckShouldBeActivated() {
     if (!_petStatus) return;
     _away.Renew();
     if (const DateTime comesBack = ReturnOf(*_petStatus); comesBack != DateTime()) {
-        _timers.Until(&_away, [comesBack] { return comesBack <= PalvoTime::UtcNow(); }).Then(&_away, [this] {
-            CheckShouldBeActivated();
-        });
+        _needs.Timers.Until(&_away, [comesBack] { return comesBack <= PalvoTime::UtcNow(); })
+            .Then(&_away, [this] { CheckShouldBeActivated(); });
         return;
     }
-    _holder.SetActive(!_tutorialService.IsInTutorial());
+    _holder.SetActive(!_needs.TutorialService.IsInTutorial());
     if (!_holder.IsActive()) return;
     if (std::exchange(_isModelLoaded, true)) return UpdateFlourish();
-    _models.Load()
+    _needs.Models.Load()
         .Then(&_loading, [this] { AddPetModel(); })
         .Catch(&_loading, [](const std::exception_ptr& error) {
             Log::Exception(error, "MapPetController.CheckShouldBeActivated failed!");
@@ -89,7 +82,7 @@ void MapPetController::CheckShouldBeActivated() {
 
 void MapPetController::AddPetModel() {
     const int level = std::max(1, int(_petStatus->CurrentLevel));
-    SceneObject* model = _worldObjects.AddModel(_holder, ToString(_petStatus->PetType), level);
+    SceneObject* model = _needs.WorldObjects.AddModel(_holder, ToString(_petStatus->PetType), level);
     if (!model) throw Error("There is no pet " + ToString(_petStatus->PetType));
     model->SetLocalScale({petScale, petScale, petScale});
     model->SetLayerOfAll(SceneLayer::AboveGround);
@@ -98,7 +91,7 @@ void MapPetController::AddPetModel() {
 }
 
 void MapPetController::UpdateFlourish() {
-    SceneObject& flourish = _mapPetReadyFlourish.Object();
+    SceneObject& flourish = _needs.MapPetReadyFlourish.Object();
     const bool isReady = _model && _petStatus->IsFetchRewardPending;
     flourish.SetParent(isReady ? _model.Get() : &Object());
     flourish.SetLocalPosition({-1, 4, 0});
@@ -108,22 +101,22 @@ void MapPetController::UpdateFlourish() {
 void MapPetController::RemovePetModel() {
     _loading.Renew();
     _isModelLoaded = false;
-    SceneObject& flourish = _mapPetReadyFlourish.Object();
+    SceneObject& flourish = _needs.MapPetReadyFlourish.Object();
     flourish.SetParent(&Object());
     flourish.SetActive(false);
     if (_model) _model->DestroyNow();
 }
 
 void MapPetController::LateUpdate() {
-    _companion.Follow(Object(), _player.Object().Position(), _time.DeltaTime());
+    _companion.Follow(Object(), _needs.Player.Object().Position(), _needs.Time.DeltaTime());
     if (auto* animator = _model ? _model->Find<ModelAnimator>() : nullptr)
         animator->SetBool("IsWalking", _companion.IsWalking());
 }
 
 void MapPetController::OnClicked() {
-    if (_mappingStateSignal.CurrentState() != MappingState::Default || !_petStatus) return;
-    _mappingStateSignal.Fire(_petStatus->IsFetchRewardPending ? MappingState::PetFetchReward
-                                                              : MappingState::PetGoFetch);
+    if (_needs.MappingStateSignal.CurrentState() != MappingState::Default || !_petStatus) return;
+    _needs.MappingStateSignal.Fire(_petStatus->IsFetchRewardPending ? MappingState::PetFetchReward
+                                                                    : MappingState::PetGoFetch);
 }
 
 } // namespace Palvo

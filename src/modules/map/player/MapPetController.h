@@ -27,11 +27,20 @@ class WorldObjects;
 // The player's pet, which runs ahead of the avatar while it is at home.
 class MapPetController final : public Component, public IMapClickable {
 public:
-    MapPetController(MapPlayer& player, MapPetReadyFlourish& mapPetReadyFlourish,
-                     ITutorialService& tutorialService, MappingStateSignal& mappingStateSignal,
-                     ISettings& settings, IPetService& petService,
-                     PetStatusUpdatedSignal& petStatusUpdatedSignal, WorldObjects& worldObjects,
-                     IModels& models, ITime& time, PromiseTimerRunner& timers);
+    struct Needs {
+        MapPlayer& Player;
+        Palvo::MapPetReadyFlourish& MapPetReadyFlourish;
+        ITutorialService& TutorialService;
+        Palvo::MappingStateSignal& MappingStateSignal;
+        ISettings& Settings;
+        IPetService& PetService;
+        Palvo::PetStatusUpdatedSignal& PetStatusUpdatedSignal;
+        Palvo::WorldObjects& WorldObjects;
+        IModels& Models;
+        ITime& Time;
+        PromiseTimerRunner& Timers;
+    };
+    explicit MapPetController(const Needs& needs);
 
     void OnClicked() override;
 
@@ -46,15 +55,7 @@ private:
     void RemovePetModel();
     void UpdateFlourish();
 
-    MapPlayer& _player;
-    MapPetReadyFlourish& _mapPetReadyFlourish;
-    ITutorialService& _tutorialService;
-    MappingStateSignal& _mappingStateSignal;
-    IPetService& _petService;
-    WorldObjects& _worldObjects;
-    IModels& _models;
-    ITime& _time;
-    PromiseTimerRunner& _timers;
+    Needs _needs;
 
     SceneObject& _holder;
     SceneRef<SceneObject> _model;

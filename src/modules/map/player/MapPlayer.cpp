@@ -27,34 +27,28 @@ const std::string farJumpTask = "FarLocationChange";
 
 } // namespace
 
-MapPlayer::MapPlayer(ILocationService& locationManager, IPlayerProfile& playerProfile,
-                     ILoadingScreenService& loadingScreenService, ITime& time,
-                     ISlowDownService& slowDownService, WorldObjects& worldObjects, IModels& models,
-                     IVfxProvider& vfxProvider, PromiseTimerRunner& timers)
-    : _locationManager(locationManager), _playerProfile(playerProfile),
-      _loadingScreenService(loadingScreenService), _time(time), _slowDownService(slowDownService),
-      _worldObjects(worldObjects), _models(models), _vfxProvider(vfxProvider), _timers(timers) {}
+MapPlayer::MapPlayer(const Needs& needs) : _needs(needs) {}
 
 bool MapPlayer::IsShown() const { return Object().IsActiveInHierarchy(); }
 
 void MapPlayer::SetIsShown(bool isShown) { Object().SetActive(isShown); }
 
 void MapPlayer::Awake() {
-    _locationManager.OnOriginSet.Subscribe(this, [this](const Vector2&) { OnOriginSet(); });
-    _locationManager.OnLocationChanged.Subscribe(this, &MapPlayer::OnLocationChanged);
-    _slowDownService.OnSlowDownUpdated.Subscribe(this, &MapPlayer::ShouldPlayDragAnimation);
+    _needs.LocationManager.OnOriginSet.Subscribe(this, [this](const Vector2&) { OnOriginSet(); });
+    _needs.LocationManager.OnLocationChanged.Subscribe(this, &MapPlayer::OnLocationChanged);
+    _needs.SlowDownService.OnSlowDownUpdated.Subscribe(this, &MapPlayer::ShouldPlayDragAnimation);
 }
 
 void MapPlayer::OnEnable() {
-    if (!std::exchange(_firstEnable, false)) OnLocationChanged(_locationManager.PlayerCoordinates());
+    if (!std::exchange(_firstEnable, false)) OnLocationChanged(_needs.LocationManager.PlayerCoordinates());
 }
 
 void MapPlayer::Start() {
     const auto replace = [this](const std::pair<int32_t, Sprite>& picture) {
         ReplaceAvatarModel(picture.first);
     };
-    _playerProfile.OnProfilePicChanged.Subscribe(this, replace);
-    _playerProfile.GetProfilePic().Then(this, replace).Catch(this, [](const std::exception_ptr& error) {
+    _needs.PlayerProfile.OnProfilePicChanged.Subscribe(this, replace);
+    _needs.PlayerProfile.GetProfilePic().Then(this, replace).Catch(this, [](const std::exception_ptr& error) {
         Log::Exception(error, "MapPlayer.Start");
     });
 }
@@ -63,7 +57,7 @@ void MapPlayer::ReplaceAvatarModel(int picture) {
     Log::Event("Player.Avatar.(" + std::to_string(picture) + ")", "Analytics");
     _picture = picture;
     if (std::exchange(_isReplacingAvatar, true)) return; // the one that loads becomes the latest
-    _models.Load()
+    _needs.Models.Load()
         .Then(this, [this] { AddAvatarModel(); })
         .Catch(this,
                [](const std::exception_ptr& error) { Log::Exception(error, "MapPlayer.ReplaceAvatarModel"); })
@@ -73,8 +67,9 @@ void MapPlayer::ReplaceAvatarModel(int picture) {
 void MapPlayer::AddAvatarModel() {
     _avatarAnimator = nullptr;
     if (_avatar) _avatar->DestroyNow();
-    SceneObject* avatar = _worldObjects.AddModel(Object(), "Avatar" + std::to_string(_picture));
-    if (!avatar) avatar = _worldObjects.AddModel(Object(), "Avatar"); // a picture newer than the content
+    SceneObject* avatar = _needs.WorldObjects.AddModel(Object(), "Avatar" + std::to_string(_picture));
+    if (!avatar)
+        avatar = _needs.WorldObjects.AddModel(Object(), "Avatar"); // a picture newer than the content
     if (!avatar) throw Error("There is no avatar " + std::to_string(_picture));
     avatar->SetLocalScale({avatarScale, avatarScale, avatarScale});
     avatar->SetLayerOfAll(Object().Layer());
@@ -85,17 +80,17 @@ void MapPlayer::AddAvatarModel() {
 
 void MapPlayer::OnLocationChanged(const GeoPoint& coordinates) {
     if (!IsShown()) return;
-    QVector3D target = _locationManager.ConvertCoordinateToVector(coordinates, 0);
+    QVector3D target = _needs.LocationManager.ConvertCoordinateToVector(coordinates, 0);
     target.setY(Object().Position().y());
     if (Object().Position().distanceToPoint(target) >= FarJump) ShowLoadingScreen();
     MoveAvatar(target);
 }
 
 void MapPlayer::ShowLoadingScreen() {
-    _loadingScreenService.Create(farJumpTask);
-    _timers.Until(this, [this, start = _time.Time()] {
-        const float share = (_time.Time() - start) / farJumpSeconds;
-        _loadingScreenService.ReportProgress(farJumpTask, std::min(share, 1.f));
+    _needs.LoadingScreenService.Create(farJumpTask);
+    _needs.Timers.Until(this, [this, start = _needs.Time.Time()] {
+        const float share = (_needs.Time.Time() - start) / farJumpSeconds;
+        _needs.LoadingScreenService.ReportProgress(farJumpTask, std::min(share, 1.f));
         return share >= 1;
     });
 }
@@ -108,7 +103,7 @@ void MapPlayer::MoveAvatar(const QVector3D& destination) {
 }
 
 void MapPlayer::OnOriginSet() {
-    OnLocationChanged(_locationManager.PlayerCoordinates());
+    OnLocationChanged(_needs.LocationManager.PlayerCoordinates());
     if (!_isTraveling) return;
     Object().SetPosition(_destination);
     _isTraveling = false;
@@ -116,7 +111,7 @@ void MapPlayer::OnOriginSet() {
 
 void MapPlayer::Update() {
     if (!_isTraveling) return;
-    _elapsedTime += _time.DeltaTime();
+    _elapsedTime += _needs.Time.DeltaTime();
     const float distance = Object().Position().distanceToPoint(_destination);
     const QVector3D way = _destination - _startingPos;
     Object().SetPosition(_startingPos + way * std::min(_elapsedTime / walkSeconds, 1.f));
@@ -127,13 +122,14 @@ void MapPlayer::Update() {
 }
 
 void MapPlayer::ShouldPlayDragAnimation() {
-    if (_avatarAnimator) _avatarAnimator->SetBool("GoingTooFast", _slowDownService.ShouldSlowDown());
+    if (_avatarAnimator) _avatarAnimator->SetBool("GoingTooFast", _needs.SlowDownService.ShouldSlowDown());
 }
 
 void MapPlayer::StartLevelUpEffect() {
     if (!_avatar) return;
-    _vfxProvider.BuildingUpgradeComplete().Then(
-        this, [this](const Ref<const Asset>& effect) { PlayOnce(Object(), _worldObjects, *effect, 1); });
+    _needs.VfxProvider.BuildingUpgradeComplete().Then(this, [this](const Ref<const Asset>& effect) {
+        PlayOnce(Object(), _needs.WorldObjects, *effect, 1);
+    });
 }
 
 } // namespace Palvo

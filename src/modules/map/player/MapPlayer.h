@@ -27,10 +27,18 @@ public:
     // From here on it does not walk: the game loads as if the map had just opened.
     static constexpr float FarJump = 400;
 
-    MapPlayer(ILocationService& locationManager, IPlayerProfile& playerProfile,
-              ILoadingScreenService& loadingScreenService, ITime& time, ISlowDownService& slowDownService,
-              WorldObjects& worldObjects, IModels& models, IVfxProvider& vfxProvider,
-              PromiseTimerRunner& timers);
+    struct Needs {
+        ILocationService& LocationManager;
+        IPlayerProfile& PlayerProfile;
+        ILoadingScreenService& LoadingScreenService;
+        ITime& Time;
+        ISlowDownService& SlowDownService;
+        Palvo::WorldObjects& WorldObjects;
+        IModels& Models;
+        IVfxProvider& VfxProvider;
+        PromiseTimerRunner& Timers;
+    };
+    explicit MapPlayer(const Needs& needs);
 
     // Screens that take the map's place for a while hide it.
     bool IsShown() const;
@@ -52,15 +60,7 @@ private:
     void MoveAvatar(const QVector3D& destination);
     void ShouldPlayDragAnimation();
 
-    ILocationService& _locationManager;
-    IPlayerProfile& _playerProfile;
-    ILoadingScreenService& _loadingScreenService;
-    ITime& _time;
-    ISlowDownService& _slowDownService;
-    WorldObjects& _worldObjects;
-    IModels& _models;
-    IVfxProvider& _vfxProvider;
-    PromiseTimerRunner& _timers;
+    Needs _needs;
 
     SceneRef<SceneObject> _avatar;
     ModelAnimator* _avatarAnimator = nullptr;

@@ -3,6 +3,7 @@
 #include "api/records/player/Player.h"
 #include "api/tests/ApiFakes.h"
 #include "engine/tools/ViewCheck.h"
+#include "foundation/tests/FakeTextProvider.h"
 #include "screens/resource_bars/FullResourceOverlayViewModel.h"
 #include "stores/base/BaseSignals.h"
 #include "stores/base/PlayerProductionBridge.h"
@@ -13,7 +14,6 @@
 #include "tutorial/tests/FakeTutorial.h"
 #include "ui/services/TickableCountLerpController.h"
 #include "ui/tests/FakeDialogService.h"
-#include "foundation/tests/FakeTextProvider.h"
 
 namespace Palvo {
 namespace {
@@ -36,8 +36,8 @@ struct ResourceBarsTest : StoreFixture {
     FakeDialogService Dialogs;
     FakeTextProvider Texts;
     Owned<ResourceBarsPopupSubViewModel> Popups = MakeOwned<ResourceBarsPopupSubViewModel>(Production);
-    Owned<ResourceBarsViewModel> Bars = MakeOwned<ResourceBarsViewModel>(
-        *Popups, Inventory, Counts, Tutorial, Shown, Manifest, Dialogs, Texts, Gold, Stone, Wood, Runes);
+    Owned<ResourceBarsViewModel> Bars = MakeOwned<ResourceBarsViewModel>(ResourceBarsViewModel::Needs{
+        *Popups, Inventory, Counts, Tutorial, Shown, Manifest, Dialogs, Texts, Gold, Stone, Wood, Runes});
 
     void Count(float seconds) {
         Pass(seconds);

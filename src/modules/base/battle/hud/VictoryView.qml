@@ -61,6 +61,13 @@ View {
                     horizontalAlignment: Text.AlignHCenter
                     text: view.vm.IsVictory ? "The base held out" : "The attacker carried this off"
                 }
+                GameText {
+                    visible: view.vm.IsUnconfirmed
+                    width: parent.width
+                    horizontalAlignment: Text.AlignHCenter
+                    wrapMode: Text.WordWrap
+                    text: "The connection was lost: this result is not confirmed yet"
+                }
                 Row {
                     id: loot
 
@@ -73,13 +80,16 @@ View {
 
                         RewardCard {
                             required property var modelData
+                            property real counted: 0
+
+                            NumberAnimation on counted { to: modelData[1]; duration: 1200; easing.type: Easing.OutCubic }
 
                             width: 92
                             height: 92
                             by: "ItemToResourceSprite"
                             value: modelData[0]
                             tint: Theme.resource(modelData[0])
-                            amount: Adapters.IntToCondensedNumberString(modelData[1])
+                            amount: Adapters.IntToCondensedNumberString(Math.round(counted))
                         }
                     }
                 }

@@ -14,6 +14,7 @@ void VictoryViewModel::Show(const BattleResult& result, int starCount) {
     SetIsVictory(result.Status != BattleOutcome::Defeat);
     LightStars(starCount);
     SetIsReplayShown(result.IsReplay);
+    SetIsUnconfirmed(result.IsUnconfirmed);
     const auto gained = [&result](ItemTypeEnum type) {
         const int32_t* amount = result.ResourcesGained.Find(type);
         return amount ? *amount : 0;

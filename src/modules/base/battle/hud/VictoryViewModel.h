@@ -34,6 +34,7 @@ class VictoryViewModel : public ViewModel {
     PROPERTY(bool, SecondStarIsLit, false)
     PROPERTY(bool, ThirdStarIsLit, false)
     QUIET_PROPERTY(bool, IsReplayShown, false)
+    QUIET_PROPERTY(bool, IsUnconfirmed, false) // by the server
     QUIET_PROPERTY(int, GoldRewards, 0)
     QUIET_PROPERTY(int, StoneRewards, 0)
     QUIET_PROPERTY(int, WoodRewards, 0)

@@ -45,6 +45,7 @@ Promise<BattleInput> ReplayBattle::CreateBattleInput() {
     if (!input)
         return Promise<BattleInput>::Rejected(Error("Replay has not been initialized! Cannot start battle"));
     _spells = input->SpellsAddedDuringBattle;
+    _spellFigures = input->GetSpellStats();
     _summoningTrees =
         IsStrongholdWar() ? input->SummoningTreesAddedDuringBattle : std::vector<BattleSummoningTreeEntry>();
     _crowns = input->DefenderCrownPayouts;
@@ -65,7 +66,8 @@ void ReplayBattle::BeforeStep(IBattle& battle) {
 void ReplayBattle::ShowWhatComes(float curBattleTime) {
     TakeDue(_spells, curBattleTime + SpellFlight, [this](const BattleSpellEntry& spell) {
         _hud.Deploy().Use(spell.SpellType);
-        _views.AddSpell(spell.SpellType, spell.PlacedAt, spell.DeployAtTime);
+        const SpellLevelStat* figures = _spellFigures.Find(spell.SpellType);
+        _views.AddSpell(spell, figures ? *figures : SpellLevelStat());
     });
     TakeDue(_summoningTrees, curBattleTime + SummoningTreeGrowth,
             [this](const BattleSummoningTreeEntry& tree) {

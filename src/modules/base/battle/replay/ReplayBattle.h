@@ -48,6 +48,7 @@ private:
     // That have not been shown yet.
     std::vector<Battle::BattleSpellEntry> _spells;
     std::vector<Battle::BattleSummoningTreeEntry> _summoningTrees;
+    Battle::AttackerSpells _spellFigures;
     OrderedMap<BattleOutcome, int32_t> _crowns;
     size_t _shownUnits = 0;
 };

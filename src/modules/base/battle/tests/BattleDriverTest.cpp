@@ -79,7 +79,7 @@ struct RecordingViews : IBattleViews {
         if (!KeepsAll) Frames.clear();
         Frames.push_back({frame.Snapshot, frame.Attacks});
     }
-    void AddSpell(SpellTypeEnum, Cell, float) override {}
+    void AddSpell(const BattleSpellEntry&, const SpellLevelStat&) override {}
     void AddSummoningTree(Cell, float) override {}
     void End() override { ++Ended; }
     void SetOutlined(bool) override {}
@@ -192,6 +192,45 @@ TEST_F(BattleDriverTest, TellsWhenAttacksLand) {
         }
     EXPECT_GT(landed, 100);
     EXPECT_LT(missed, landed / 20); // whose attacker died first
+}
+
+// Whatever a stored battle holds, the player sees what there is to see and can leave.
+TEST_F(BattleDriverTest, SurvivesBrokenRecords) {
+    using Change = void (*)(BattleInput&);
+    const std::pair<const char*, Change> changes[] = {
+        {"an unknown troop",
+         [](BattleInput& input) { input.UnitsAddedDuringBattle[0].TroopType = TroopTypeEnum(999); }},
+        {"an unknown spell",
+         [](BattleInput& input) {
+             input.SpellsAddedDuringBattle.push_back({SpellTypeEnum(999), 1, {9, 9}});
+         }},
+        {"an unknown building",
+         [](BattleInput& input) {
+             input.BattleBuildingEntries[0].BuildingType = ParcelBuildingTypeEnum(999);
+         }},
+        {"no buildings", [](BattleInput& input) { input.BattleBuildingEntries.clear(); }},
+        {"5,000 troops",
+         [](BattleInput& input) {
+             while (input.UnitsAddedDuringBattle.size() < 5000)
+                 input.UnitsAddedDuringBattle.push_back(input.UnitsAddedDuringBattle[0]);
+         }},
+    };
+    for (const auto& [name, change] : changes) {
+        SCOPED_TRACE(name);
+        BattleInput input = ReadSample("village");
+        change(input);
+        Kind = std::make_unique<SampleBattle>(input, Hud);
+        Handler =
+            std::make_unique<BattleFactoryBattleHandler>(Every<IBattleKind>{Kind.get()}, Views, Positioner,
+                                                         Provider, Time, Timers, Stars, Victory, States);
+        const Promise<> start = Handler->InitializeBattle();
+        EXPECT_FALSE(start.IsPending());
+        for (int i = 0; i < 30; ++i) {
+            PassFrame(0.1f);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        Handler->DeinitializeBattle();
+    }
 }
 
 TEST_F(BattleDriverTest, CanBeLeftAndBeginsAnew) {

@@ -136,6 +136,8 @@ void BattleBuildingController::SetFrozen(bool isFrozen) {
         tinted.Renderer->SetGlow(Color::Black());
     }
     if (!isFrozen || !_model) return;
+    // Only a rocket waits on its launcher in the open.
+    if (_defence && _defence->Bank == SoundBank::BarrelRocket) _stage.Shots.HoldBack(*Muzzle().HitTransform);
     for (MeshRenderer* renderer : _model->FindAllBelow<MeshRenderer>(Including::Inactive)) {
         _frozen.push_back({renderer, renderer->Tint()});
         renderer->SetTint(_stage.FreezeColor);
@@ -179,7 +181,10 @@ void BattleBuildingController::LateUpdate() {
 }
 
 HitPoint BattleBuildingController::Muzzle() {
-    if (SceneObject* marker = _model ? _model->Child("ProjectileMarker") : nullptr) return {marker, {}};
+    SceneObject* marker = _model ? _model->Child("ProjectileMarker") : nullptr;
+    if (marker && _yawRotationMarker) // it turns with the gun
+        return {_yawRotationMarker, marker->LocalPosition() - _yawRotationMarker->LocalPosition()};
+    if (marker) return {marker, {}};
     if (_yawRotationMarker) return {_yawRotationMarker, {0, 0.5f, 0.5f * CellSize}};
     return {Object(), {0, 0.85f * _bounds.High[1], 0}};
 }

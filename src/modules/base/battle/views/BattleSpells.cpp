@@ -1,5 +1,6 @@
 #include "modules/base/battle/views/BattleSpells.h"
 
+#include "battle/IBattle.h"
 #include "core/Errors.h"
 #include "engine/scene/SceneObject.h"
 #include "modules/base/battle/views/BattleStage.h"
@@ -15,20 +16,19 @@ namespace Palvo {
 struct SpellLooks {
     SpellTypeEnum Type;
     Ref<AudioClip> SoundsEffects::*Sound;
-    Color Tint;    // of the ground
-    float Radius;  // in cells
-    float Seconds; // none for what strikes once
+    Color Tint;           // of the ground
+    bool Strikes = false; // once, from the sky
 };
 
 namespace {
 
 const SpellLooks looks[] = {
-    {SpellTypeEnum::HealSpell, &SoundsEffects::HealSpellSound, {0.45f, 0.95f, 0.5f, 0.4f}, 2.5f, 6},
-    {SpellTypeEnum::FreezeSpell, &SoundsEffects::FreezeSpellSound, {0.5f, 0.85f, 1, 0.5f}, 3, 4},
-    {SpellTypeEnum::FireballSpell, &SoundsEffects::FireballSpellSound, {0.25f, 0.16f, 0.12f, 0.5f}, 1.5f, 0},
-    {SpellTypeEnum::RageSpell, &SoundsEffects::RageSpellSound, {1, 0.4f, 0.3f, 0.4f}, 3, 8},
-    {SpellTypeEnum::MegaHealSpell, &SoundsEffects::HealSpellSound, {0.95f, 0.95f, 0.4f, 0.4f}, 3.5f, 5},
-    {SpellTypeEnum::MegaFreezeSpell, &SoundsEffects::FreezeSpellSound, {0.6f, 0.65f, 1, 0.5f}, 3.5f, 6},
+    {SpellTypeEnum::HealSpell, &SoundsEffects::HealSpellSound, {0.45f, 0.95f, 0.5f, 0.4f}},
+    {SpellTypeEnum::FreezeSpell, &SoundsEffects::FreezeSpellSound, {0.5f, 0.85f, 1, 0.5f}},
+    {SpellTypeEnum::FireballSpell, &SoundsEffects::FireballSpellSound, {0.25f, 0.16f, 0.12f, 0.5f}, true},
+    {SpellTypeEnum::RageSpell, &SoundsEffects::RageSpellSound, {1, 0.4f, 0.3f, 0.4f}},
+    {SpellTypeEnum::MegaHealSpell, &SoundsEffects::HealSpellSound, {0.95f, 0.95f, 0.4f, 0.4f}},
+    {SpellTypeEnum::MegaFreezeSpell, &SoundsEffects::FreezeSpellSound, {0.6f, 0.65f, 1, 0.5f}},
 };
 
 constexpr float scorchTime = 1.5f; // what a fireball leaves on the ground
@@ -36,7 +36,9 @@ constexpr float fadeTime = 0.4f;
 
 } // namespace
 
-void BattleSpells::Add(SpellTypeEnum spellType, const QVector3D& place, float atTime) {
+void BattleSpells::Add(const Battle::BattleSpellEntry& spell, const SpellLevelStat& figures,
+                       const QVector3D& place) {
+    const SpellTypeEnum spellType = spell.SpellType;
     const auto* found = std::find_if(std::begin(looks), std::end(looks),
                                      [spellType](const auto& one) { return one.Type == spellType; });
     if (found == std::end(looks)) throw Error("SpellTypeEnum " + ToString(spellType) + " not supported!");
@@ -44,20 +46,22 @@ void BattleSpells::Add(SpellTypeEnum spellType, const QVector3D& place, float at
     object.SetLocalPosition(place);
     auto effect = std::make_unique<HeldEffect>(object, _stage.Objects, "BattleSpell.CreateEffect()",
                                                [this, spellType] { return _stage.Vfx.Spell(spellType); });
-    _spells.push_back({found, place, atTime, object, std::move(effect)});
+    const float radius = float(figures.AoERange) / Battle::IBattle::TileGridSizeMultiplier;
+    const float seconds = found->Strikes ? scorchTime : float(figures.AoEDuration.TotalSeconds());
+    _spells.push_back({found, place, spell.DeployAtTime, radius, seconds, object, std::move(effect)});
     _stage.Sounds.Play(found->Sound, 0.1f);
 }
 
 void BattleSpells::Show(float battleTime) {
     for (BattleSpell& spell : _spells) {
         const float seconds = battleTime - spell.AtTime;
-        const bool strikes = spell.Looks->Seconds == 0;
+        const bool strikes = spell.Looks->Strikes;
         if (seconds < 0) {
             if (strikes) Fall(spell, -seconds);
             continue;
         }
         if (!std::exchange(spell.HasBegun, true)) Begin(spell);
-        const float left = (strikes ? scorchTime : spell.Looks->Seconds) - seconds;
+        const float left = spell.Seconds - seconds;
         if (left <= 0 && spell.Effect->IsPlaying()) spell.Effect->Stop();
         const float strength = std::clamp(std::min(seconds, left) / fadeTime, 0.f, 1.f);
         if (strength == 0) continue;
@@ -65,7 +69,7 @@ void BattleSpells::Show(float battleTime) {
         tint.A *= strength;
         const float growth = 1 - std::pow(1 - std::min(seconds / fadeTime, 1.f), 2.f);
         _stage.Marks.AddSign("SpellArea", spell.Place + QVector3D(0, 0.35f, 0),
-                             spell.Looks->Radius * (strikes ? 1 : growth), tint);
+                             spell.Radius * (strikes ? 1 : growth), tint);
     }
 }
 

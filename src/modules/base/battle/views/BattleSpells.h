@@ -1,7 +1,7 @@
 #pragma once
 
+#include "battle/BattleInput.h"
 #include "engine/scene/SceneRef.h"
-#include "protocol/enumerations/Army.h"
 #include "world/HeldEffect.h"
 
 #include <QVector3D>
@@ -22,7 +22,7 @@ public:
     ~BattleSpells() { Clear(); }
 
     // A type that is no spell is an error.
-    void Add(SpellTypeEnum spellType, const QVector3D& place, float atTime);
+    void Add(const Battle::BattleSpellEntry& spell, const SpellLevelStat& figures, const QVector3D& place);
     void Show(float battleTime);
     void Clear();
 
@@ -31,6 +31,8 @@ private:
         const SpellLooks* Looks;
         QVector3D Place;
         float AtTime;
+        float Radius;  // in cells of the base
+        float Seconds; // that it lasts
         SceneRef<SceneObject> Object;
         std::unique_ptr<HeldEffect> Effect;
         bool HasBegun = false;

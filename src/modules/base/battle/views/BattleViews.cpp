@@ -11,6 +11,7 @@
 #include "modules/base/contracts/IBaseBuildingController.h"
 #include "modules/base/contracts/IBaseViewer.h"
 #include "world/IModels.h"
+#include "world/ParticleEffect.h"
 #include "world/WorldObjects.h"
 
 #include <algorithm>
@@ -84,6 +85,14 @@ void BattleViews::Show(const BattleFrame& frame) {
         _crosshairs.push_back({FindHitPoint(*attackers[i].BattleTarget, {})});
     }
     ShowSigns(frame.DeltaTime);
+    SetEffectSpeed(frame.TimeScale);
+}
+
+// Smoke and sparks keep the battle's pace, also those that have just begun.
+void BattleViews::SetEffectSpeed(float speed) {
+    if (speed == 1 && _effectSpeed == 1) return;
+    _effectSpeed = speed;
+    for (ParticleEffect* effect : _stage->Ground.FindAllBelow<ParticleEffect>()) effect->SetSpeed(speed);
 }
 
 void BattleViews::ShowUnits(const std::vector<BattleSnapshot::Unit>& units, Units& views,
@@ -149,9 +158,9 @@ void BattleViews::ShowSigns(float deltaTime) {
     }
 }
 
-void BattleViews::AddSpell(SpellTypeEnum spellType, Cell cell, float atTime) {
+void BattleViews::AddSpell(const BattleSpellEntry& spell, const SpellLevelStat& figures) {
     try {
-        _spells->Add(spellType, _positioner->GetBattlePosition(cell), atTime);
+        _spells->Add(spell, figures, _positioner->GetBattlePosition(spell.PlacedAt));
     } catch (const std::exception& error) {
         Log::Exception(error, "BattleViews.AddSpell()");
     }
@@ -186,6 +195,7 @@ void BattleViews::End() {
     _crosshairs.clear();
     _deploymentRings.clear();
     _isOutlined = false;
+    SetEffectSpeed(1);
     _spells->Clear();
     _stage->Shots.Clear();
     _stage->Marks.Clear();

@@ -23,7 +23,7 @@ public:
 
     void Begin(const BattleFrame& frame) override;
     void Show(const BattleFrame& frame) override;
-    void AddSpell(SpellTypeEnum spellType, Battle::Cell cell, float atTime) override;
+    void AddSpell(const Battle::BattleSpellEntry& spell, const SpellLevelStat& figures) override;
     void AddSummoningTree(Battle::Cell cell, float atTime) override;
     void End() override;
 
@@ -46,6 +46,7 @@ private:
     void ShowBuildings(const BattleFrame& frame);
     void ShowAttacks(const BattleFrame& frame);
     void ShowSigns(float deltaTime);
+    void SetEffectSpeed(float speed);
     HitPoint FindHitPoint(const Battle::IBattleEntry& entry, const QVector3D& from) const;
 
     BattleViewServices& _services;
@@ -64,6 +65,7 @@ private:
     std::vector<DeploymentRing> _deploymentRings;
     bool _isOutlined = false;
     float _outlineStrength = 0;
+    float _effectSpeed = 1;
 };
 
 } // namespace Palvo

@@ -75,7 +75,19 @@ float LaunchTime(float attackTime, float landsAt, float fireDelay) {
 void Projectiles::Fire(Shot shot) {
     if (!shot.From.HitTransform || !shot.To.HitTransform) return;
     const QVector3D from = shot.From.Position(), to = shot.To.Position();
-    _flying.push_back({std::move(shot), &LooksOf(shot.Type), nullptr, from, to});
+    const ProjectileLooks& looks = LooksOf(shot.Type);
+    std::shared_ptr<LoopingSound> fuse;
+    if (looks.Bank == SoundBank::Mortar) {
+        fuse = std::make_shared<LoopingSound>(_stage.Sounds, looks.Bank, "ProjectileTravelSounds", 0.f, 0.f);
+        fuse->SetAudible(true);
+    }
+    _flying.push_back({std::move(shot), &looks, nullptr, from, to, std::move(fuse)});
+}
+
+void Projectiles::HoldBack(const SceneObject& shooter) {
+    std::erase_if(_flying, [&shooter](const Flying& flying) {
+        return flying.Object.IsEmpty() && flying.Shot.From.HitTransform.Get() == &shooter;
+    });
 }
 
 void Projectiles::Show(float battleTime) {

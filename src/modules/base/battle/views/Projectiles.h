@@ -5,10 +5,12 @@
 #include "modules/base/battle/views/HitPoint.h"
 #include "protocol/enumerations/Buildings.h"
 
+#include <memory>
 #include <vector>
 
 namespace Palvo {
 
+class LoopingSound;
 struct BattleStage;
 struct ProjectileLooks;
 
@@ -32,6 +34,8 @@ public:
     ~Projectiles() { Clear(); }
 
     void Fire(Shot shot);
+    // What has not left it yet never will.
+    void HoldBack(const SceneObject& shooter);
     void Show(float battleTime);
     void Clear();
     size_t Count() const { return _flying.size(); }
@@ -41,7 +45,8 @@ private:
         Palvo::Projectiles::Shot Shot;
         const ProjectileLooks* Looks;
         SceneRef<SceneObject> Object;
-        QVector3D From, To; // as they were last seen
+        QVector3D From, To;                 // as they were last seen
+        std::shared_ptr<LoopingSound> Fuse; // heard until it lands
     };
     void Move(Flying& flying, float battleTime);
     void Land(const Flying& flying);

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "api/records/inventory/Resource.h"
 #include "modules/base/contracts/IBuildingCompanions.h"
 
 namespace Palvo {
@@ -11,12 +10,6 @@ public:
     void ShowArrows(SceneObject&, float) override {}
     void ShowConfirmButtons(SceneObject&) override {}
     void Hide() override {}
-};
-
-// Nobody attacks.
-class NoEnemyResources final : public IEnemyResources {
-public:
-    std::vector<Resource> AvailableResources() override { return {}; }
 };
 
 } // namespace Palvo

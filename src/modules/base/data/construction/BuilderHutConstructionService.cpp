@@ -22,16 +22,11 @@
 
 namespace Palvo {
 
-BuilderHutConstructionService::BuilderHutConstructionService(
-    IBaseProvider& baseProvider, Lazy<IBaseViewer> baseViewer, IBuildingTypeProvider& buildingTypeProvider,
-    IGreatHallProvider& greatHallProvider, IPlayerInventory& playerInventory, ITextProvider& textProvider,
-    IDialogService& dialogService, IBuildMenu& buildMenu, BaseViewStateSignal& baseViewStateSignal,
-    MapEntryIntentSignal& mapEntryIntentSignal, GameStateSignal& gameStateSignal, PromiseTimerRunner& timers)
-    : ConstructionService(baseProvider, std::move(baseViewer), dialogService, textProvider, timers),
-      _buildingTypeProvider(buildingTypeProvider), _greatHallProvider(greatHallProvider),
-      _playerInventory(playerInventory), _buildMenu(buildMenu), _baseViewStateSignal(baseViewStateSignal),
-      _mapEntryIntentSignal(mapEntryIntentSignal), _gameStateSignal(gameStateSignal) {
-    baseProvider.OnBaseLoaded.Subscribe(this, [this] {
+BuilderHutConstructionService::BuilderHutConstructionService(const Needs& needs)
+    : ConstructionService(needs.BaseProvider, std::move(needs.BaseViewer), needs.DialogService,
+                          needs.TextProvider, needs.Timers),
+      _needs(needs) {
+    needs.BaseProvider.OnBaseLoaded.Subscribe(this, [this] {
         if (_baseProvider.LoadedBaseInfo()->IsPlayers) CalculateMaxBuilderCount();
     });
 }
@@ -51,12 +46,12 @@ void BuilderHutConstructionService::Recount() {
 }
 
 void BuilderHutConstructionService::CalculateMaxBuilderCount() {
-    _timers.Until(this, [this] { return !_buildingTypeProvider.BuildingTypes().empty(); })
-        .Then(this, [this] { return _greatHallProvider.GetGreatHallLevel(); })
+    _timers.Until(this, [this] { return !_needs.BuildingTypeProvider.BuildingTypes().empty(); })
+        .Then(this, [this] { return _needs.GreatHallProvider.GetGreatHallLevel(); })
         .Then(this, [this](uint32_t greatHallLevel) {
             const Ref<ParcelBuildingTypeEntry>* hut =
-                FindBy(_buildingTypeProvider.BuildingTypes(), &ParcelBuildingTypeEntry::ParcelBuildingType,
-                       ParcelBuildingTypeEnum::BuilderHut);
+                FindBy(_needs.BuildingTypeProvider.BuildingTypes(),
+                       &ParcelBuildingTypeEntry::ParcelBuildingType, ParcelBuildingTypeEnum::BuilderHut);
             if (!hut) return;
             const uint32_t* most = (*hut)->MaxBuildingCount.Find(greatHallLevel);
             _maxBuilderCount = most ? *most : 1;
@@ -76,8 +71,8 @@ bool BuilderHutConstructionService::CanGetBuilder(ParcelBuildingTypeEnum parcelB
 }
 
 void BuilderHutConstructionService::GetBuilder() {
-    _buildMenu.BaseTabPressed();
-    _baseViewStateSignal.Fire(BaseViewState::BuildMenu);
+    _needs.BuildMenu.BaseTabPressed();
+    _needs.BaseViewStateSignal.Fire(BaseViewState::BuildMenu);
 }
 
 Promise<NotEnoughBuildersPopupResult> BuilderHutConstructionService::FinishConstruction() {
@@ -87,7 +82,7 @@ Promise<NotEnoughBuildersPopupResult> BuilderHutConstructionService::FinishConst
         .Then(this,
               [this, runes](bool isAccepted) {
                   if (!isAccepted) throw UserCanceledException("User doesnt want to use runes");
-                  return _playerInventory.CanAfford(
+                  return _needs.PlayerInventory.CanAfford(
                       std::vector<Resource>{{ResourceItemTypeEnum::Rune, runes, 0}});
               })
         .Then(this,
@@ -135,8 +130,8 @@ Promise<NotEnoughBuildersPopupResult> BuilderHutConstructionService::OfferShop()
               })
         .Then(this, [this](bool isAccepted) {
             if (isAccepted) {
-                _mapEntryIntentSignal.Fire(MapEntryIntentEnum::GoToShop);
-                _gameStateSignal.Fire(GameState::MappingView);
+                _needs.MapEntryIntentSignal.Fire(MapEntryIntentEnum::GoToShop);
+                _needs.GameStateSignal.Fire(GameState::MappingView);
             }
             return Result::Canceled;
         });

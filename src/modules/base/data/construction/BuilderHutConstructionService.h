@@ -15,13 +15,21 @@ struct MapEntryIntentSignal;
 // The other rule, which the game does not play by at present: each finished hut houses one builder.
 class BuilderHutConstructionService final : public ConstructionService {
 public:
-    BuilderHutConstructionService(IBaseProvider& baseProvider, Lazy<IBaseViewer> baseViewer,
-                                  IBuildingTypeProvider& buildingTypeProvider,
-                                  IGreatHallProvider& greatHallProvider, IPlayerInventory& playerInventory,
-                                  ITextProvider& textProvider, IDialogService& dialogService,
-                                  IBuildMenu& buildMenu, BaseViewStateSignal& baseViewStateSignal,
-                                  MapEntryIntentSignal& mapEntryIntentSignal,
-                                  GameStateSignal& gameStateSignal, PromiseTimerRunner& timers);
+    struct Needs {
+        IBaseProvider& BaseProvider;
+        Lazy<IBaseViewer> BaseViewer;
+        IBuildingTypeProvider& BuildingTypeProvider;
+        IGreatHallProvider& GreatHallProvider;
+        IPlayerInventory& PlayerInventory;
+        ITextProvider& TextProvider;
+        IDialogService& DialogService;
+        IBuildMenu& BuildMenu;
+        Palvo::BaseViewStateSignal& BaseViewStateSignal;
+        Palvo::MapEntryIntentSignal& MapEntryIntentSignal;
+        Palvo::GameStateSignal& GameStateSignal;
+        PromiseTimerRunner& Timers;
+    };
+    explicit BuilderHutConstructionService(const Needs& needs);
 
     bool CanConstruct(ParcelBuildingTypeEnum parcelBuildingType) override;
 
@@ -35,13 +43,7 @@ private:
     Promise<Result> ApplyRunes(const Ref<ParcelBuilding>& building);
     Promise<Result> OfferShop();
 
-    IBuildingTypeProvider& _buildingTypeProvider;
-    IGreatHallProvider& _greatHallProvider;
-    IPlayerInventory& _playerInventory;
-    IBuildMenu& _buildMenu;
-    BaseViewStateSignal& _baseViewStateSignal;
-    MapEntryIntentSignal& _mapEntryIntentSignal;
-    GameStateSignal& _gameStateSignal;
+    Needs _needs;
     uint32_t _maxBuilderCount = 0; // that the great hall allows
 };
 

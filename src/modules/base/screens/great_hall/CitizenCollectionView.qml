@@ -48,6 +48,8 @@ View {
                             { icon: "two-coins", tint: Theme.gold, amount: view.vm.TaxRateShown, more: view.vm.TaxIncreaseString, text: "Gold an hour" }
                         ]
                         delegate: Row {
+                            id: figure
+
                             required property var modelData
 
                             spacing: 8
@@ -55,17 +57,17 @@ View {
                             Medal {
                                 width: 52
                                 height: 52
-                                icon: parent.modelData.icon
-                                tint: parent.modelData.tint
+                                icon: figure.modelData.icon
+                                tint: figure.modelData.tint
                             }
                             Column {
                                 Row {
                                     spacing: 6
 
-                                    Title { font.pixelSize: 26; text: Adapters.IntToNumberString(modelData.amount) }
-                                    Title { font.pixelSize: 18; color: Theme.go; text: modelData.more; y: 6 }
+                                    Title { font.pixelSize: 26; text: Adapters.IntToNumberString(figure.modelData.amount) }
+                                    Title { font.pixelSize: 18; color: Theme.go; text: figure.modelData.more; y: 6 }
                                 }
-                                GameText { font.pixelSize: 14; text: modelData.text }
+                                GameText { font.pixelSize: 14; text: figure.modelData.text }
                             }
                         }
                     }

@@ -11,6 +11,8 @@ ScreensFixture::ScreensFixture() {
     InstallBaseScreens(Services);
     SetGreatHall(2);
     HireBuilders(1);
+    Services.Resolve<IPlayerInventory>();
+    Services.Resolve<UpdatePlayerInventoryETagSignal>().Fire(""); // it stays current
     Own({});
     StateSignal().Subscribe(nullptr, [this](BaseViewState state) { States += ToString(state) + " "; });
 }

@@ -1,10 +1,12 @@
 #include "foundation/contracts/GameState.h"
 #include "modules/base/screens/tests/ScreensFixture.h"
 #include "screens/Navigator.h"
+#include "screens/army/InstallArmy.h"
 #include "screens/speed_up/ApplySpeedUpTimerViewModel.h"
 #include "screens/speed_up/InstallSpeedUp.h"
 #include "screens/speed_up/SpeedUpService.h"
 #include "stores/army/IArmyProvider.h"
+#include "ui/toolkit/EventSoundHandler.h"
 
 namespace Palvo {
 namespace {
@@ -18,8 +20,9 @@ struct SpeedUpTest : ScreensFixture, IScreenHost {
     std::vector<ApplyInventoryItemArgs> Sent;
 
     SpeedUpTest() {
+        InstallArmy(Services);
         InstallSpeedUp(Services);
-        Services.BindSelf<Navigator>();
+        Services.BindEach<Navigator, EventSoundHandler, MapEntryIntentSignal>();
         Services.Resolve<Navigator>().Add(*this);
         Stand(House);
         Viewer.AddBuilding(House);

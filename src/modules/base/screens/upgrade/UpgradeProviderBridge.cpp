@@ -49,25 +49,15 @@ void AddCost(std::vector<T>& sum, const ByLevel<std::vector<T>>& costs, uint32_t
 
 } // namespace
 
-UpgradeProviderBridge::UpgradeProviderBridge(
-    UpgradeViewModel& upgradeViewModel, UpgradeStatistics& statistics, IBaseProvider& baseProvider,
-    IGreatHallProvider& greatHallProvider, IPlayerInventory& playerInventory,
-    IPlayerProduction& playerProduction, Lazy<IBaseViewer> baseViewer, ISoundService& soundService,
-    ISoundProvider& soundProvider, IUpgradedBuildingsProvider& upgradedBuildingsProvider,
-    UpgradeSignal& upgradeSignal, ResourcesCollectedSignal& resourcesCollectedSignal,
-    HideResourceCollectionBubbleSignal& hideResourceCollectionBubbleSignal)
-    : _screen(upgradeViewModel), _statistics(statistics), _baseProvider(baseProvider),
-      _greatHallProvider(greatHallProvider), _playerInventory(playerInventory),
-      _playerProduction(playerProduction), _baseViewer(std::move(baseViewer)), _soundService(soundService),
-      _soundProvider(soundProvider), _upgradedBuildingsProvider(upgradedBuildingsProvider),
-      _hideResourceCollectionBubbleSignal(hideResourceCollectionBubbleSignal) {
-    upgradeSignal.Subscribe(this, &UpgradeProviderBridge::UpgradeBuilding);
-    resourcesCollectedSignal.Subscribe(this, [this](ItemTypeEnum, const Buildings& parcelBuildings) {
+UpgradeProviderBridge::UpgradeProviderBridge(const Needs& needs) : _needs(needs) {
+    needs.UpgradeSignal.Subscribe(this, &UpgradeProviderBridge::UpgradeBuilding);
+    needs.ResourcesCollectedSignal.Subscribe(this, [this](ItemTypeEnum, const Buildings& parcelBuildings) {
         OnResourcesCollectedSignalReceived(parcelBuildings);
     });
-    playerInventory.OnResourceItemsChanged.Subscribe(this, &UpgradeProviderBridge::UpdateEnableUpgradeButton);
-    playerInventory.OnInventoryItemsChanged.Subscribe(this,
-                                                      &UpgradeProviderBridge::UpdateEnableUpgradeButton);
+    needs.PlayerInventory.OnResourceItemsChanged.Subscribe(this,
+                                                           &UpgradeProviderBridge::UpdateEnableUpgradeButton);
+    needs.PlayerInventory.OnInventoryItemsChanged.Subscribe(
+        this, &UpgradeProviderBridge::UpdateEnableUpgradeButton);
 }
 
 void UpgradeProviderBridge::SetBuildingToUpgrade(const Ref<ParcelBuilding>& building) {
@@ -77,7 +67,7 @@ void UpgradeProviderBridge::SetBuildingToUpgrade(const Ref<ParcelBuilding>& buil
 
 // The level that the building has or, in the upgrade mode, would get.
 uint32_t UpgradeProviderBridge::LevelToUse(const ParcelBuilding& building) const {
-    return building.BuildingLevel - building.IsUpgrading() + _screen.GetIsUpgrading();
+    return building.BuildingLevel - building.IsUpgrading() + _needs.UpgradeViewModel.GetIsUpgrading();
 }
 
 // One building
@@ -105,23 +95,23 @@ void UpgradeProviderBridge::ShowBuilding() {
     _latest.Renew();
     const Ref<ParcelBuilding> building = _buildingToUpgrade;
     const uint32_t level = LevelToUse(*building);
-    _screen.SetIsUpgradingAssortedMultiSelectedWalls(false);
-    _screen.SetBuildingCount(1);
-    _screen.SetGreatHallUpgrade(building->ParcelBuildingType == Type::CenterTower);
+    _needs.UpgradeViewModel.SetIsUpgradingAssortedMultiSelectedWalls(false);
+    _needs.UpgradeViewModel.SetBuildingCount(1);
+    _needs.UpgradeViewModel.SetGreatHallUpgrade(building->ParcelBuildingType == Type::CenterTower);
     OwnedRows<UnlockedUpgradeBuildingViewModel>::List unlocked;
-    if (_screen.GetShowNewBuildings())
-        for (const UnlockedUpgradeBuilding& one : _upgradedBuildingsProvider.SetUnlockedBuildings(1))
+    if (_needs.UpgradeViewModel.GetShowNewBuildings())
+        for (const UnlockedUpgradeBuilding& one : _needs.UpgradedBuildingsProvider.SetUnlockedBuildings(1))
             unlocked.push_back(MakeOwned<UnlockedUpgradeBuildingViewModel>(one));
-    _screen.UnlockedUpgradeBuildingsList().Set(std::move(unlocked));
-    _statistics.Show(building, level);
+    _needs.UpgradeViewModel.UnlockedUpgradeBuildingsList().Set(std::move(unlocked));
+    _needs.Statistics.Show(building, level);
     ShowCitizenTimer();
 
-    _screen.SetCurrentLevel(int(building->BuildingLevel - building->IsUpgrading()));
-    _screen.SetBuildingKind(int(building->ParcelBuildingType));
-    _screen.SetSpecialDefenseEndAt(building->SpecialDefenseEndAt);
+    _needs.UpgradeViewModel.SetCurrentLevel(int(building->BuildingLevel - building->IsUpgrading()));
+    _needs.UpgradeViewModel.SetBuildingKind(int(building->ParcelBuildingType));
+    _needs.UpgradeViewModel.SetSpecialDefenseEndAt(building->SpecialDefenseEndAt);
     const TimeSpan* time = building->BuildWaitTime.Find(level);
-    _screen.SetTimeToBuild(time ? time->TotalSeconds() : 0);
-    _greatHallProvider.GetGreatHallLevel().Then(&_latest, [this, building](uint32_t greatHallLevel) {
+    _needs.UpgradeViewModel.SetTimeToBuild(time ? time->TotalSeconds() : 0);
+    _needs.GreatHallProvider.GetGreatHallLevel().Then(&_latest, [this, building](uint32_t greatHallLevel) {
         CheckGreatHall(*building, greatHallLevel);
         SetUpgradeRequirements();
     });
@@ -129,16 +119,16 @@ void UpgradeProviderBridge::ShowBuilding() {
 }
 
 void UpgradeProviderBridge::ShowCitizenTimer() {
-    CitizenTimerViewModel& timer = *_screen.GetCitizenTimerSubViewModel();
+    CitizenTimerViewModel& timer = *_needs.UpgradeViewModel.GetCitizenTimerSubViewModel();
     const bool isHouse = _buildingToUpgrade->ParcelBuildingType == Type::House;
     timer.SetShowCitizenTimerTab(isHouse);
     if (!isHouse) return;
-    _playerInventory.GetResourceItem(ResourceItemTypeEnum::Citizen)
+    _needs.PlayerInventory.GetResourceItem(ResourceItemTypeEnum::Citizen)
         .Then(&_latest,
               [this](const Resource& citizens) {
                   return citizens.ResourceValue >= citizens.ResourceMaxCapacity
                              ? Promise<DateTime>::Resolved(DateTime::MaxValue())
-                             : _greatHallProvider.GetNextCitizenAvailableAt();
+                             : _needs.GreatHallProvider.GetNextCitizenAvailableAt();
               })
         .Then(
             &_latest, [&timer](DateTime next) { timer.SetNextAvailableTime(next); },
@@ -149,9 +139,9 @@ void UpgradeProviderBridge::ShowCitizenTimer() {
 
 void UpgradeProviderBridge::CheckGreatHall(const ParcelBuilding& building, uint32_t greatHallLevel) {
     const uint32_t required = GreatHallLevelFor(building, LevelToUse(building));
-    _screen.SetGHUpgradeRequired(greatHallLevel < required);
-    _screen.SetGHLevelRequired(int(required));
-    _screen.SetIsMaxLevel(building.IsMaxLevel());
+    _needs.UpgradeViewModel.SetGHUpgradeRequired(greatHallLevel < required);
+    _needs.UpgradeViewModel.SetGHLevelRequired(int(required));
+    _needs.UpgradeViewModel.SetIsMaxLevel(building.IsMaxLevel());
 }
 
 // A row of walls
@@ -161,10 +151,10 @@ Promise<> UpgradeProviderBridge::Setup(const Buildings& upgradeBuildings) {
     _latest.Renew();
     SetBuildingToUpgrade(nullptr);
     _buildingsToUpgrade = upgradeBuildings;
-    _screen.SetGreatHallUpgrade(false);
-    _screen.GetCitizenTimerSubViewModel()->SetShowCitizenTimerTab(false);
-    _screen.SetBuildingKind(int(upgradeBuildings[0]->ParcelBuildingType));
-    _screen.SetIsAdBoosted(false);
+    _needs.UpgradeViewModel.SetGreatHallUpgrade(false);
+    _needs.UpgradeViewModel.GetCitizenTimerSubViewModel()->SetShowCitizenTimerTab(false);
+    _needs.UpgradeViewModel.SetBuildingKind(int(upgradeBuildings[0]->ParcelBuildingType));
+    _needs.UpgradeViewModel.SetIsAdBoosted(false);
     return GetUpgradeValidBuildings(upgradeBuildings).Then(&_latest, [this](const Buildings& valid) {
         ShowRow(valid);
     });
@@ -172,7 +162,8 @@ Promise<> UpgradeProviderBridge::Setup(const Buildings& upgradeBuildings) {
 
 Promise<UpgradeProviderBridge::Buildings>
 UpgradeProviderBridge::GetUpgradeValidBuildings(const Buildings& upgradeBuildings) {
-    return _greatHallProvider.GetGreatHallLevel().Then(this, [upgradeBuildings](uint32_t greatHallLevel) {
+    return _needs.GreatHallProvider.GetGreatHallLevel().Then(this, [upgradeBuildings](
+                                                                       uint32_t greatHallLevel) {
         Buildings valid = upgradeBuildings;
         std::erase_if(valid, [greatHallLevel](const Ref<ParcelBuilding>& wall) {
             return wall->IsMaxLevel() || GreatHallLevelFor(*wall, wall->BuildingLevel + 1) > greatHallLevel;
@@ -187,20 +178,20 @@ void UpgradeProviderBridge::ShowRow(const Buildings& valid) {
     const bool isAssorted = std::ranges::any_of(valid, [&first](const Ref<ParcelBuilding>& wall) {
         return wall->BuildingLevel != first->BuildingLevel;
     });
-    _screen.SetIsUpgradingAssortedMultiSelectedWalls(isAssorted);
-    _screen.SetBuildingCount(int(valid.size()));
-    _screen.SetIsMaxLevel(first->IsMaxLevel());
-    _screen.SetGHUpgradeRequired(valid.empty() && !first->IsMaxLevel());
-    _screen.SetGHLevelRequired(int(GreatHallLevelFor(*first, first->BuildingLevel + 1)));
+    _needs.UpgradeViewModel.SetIsUpgradingAssortedMultiSelectedWalls(isAssorted);
+    _needs.UpgradeViewModel.SetBuildingCount(int(valid.size()));
+    _needs.UpgradeViewModel.SetIsMaxLevel(first->IsMaxLevel());
+    _needs.UpgradeViewModel.SetGHUpgradeRequired(valid.empty() && !first->IsMaxLevel());
+    _needs.UpgradeViewModel.SetGHLevelRequired(int(GreatHallLevelFor(*first, first->BuildingLevel + 1)));
     if (isAssorted) {
-        _statistics.Clear();
-        _screen.SetTimeToBuild(0);
+        _needs.Statistics.Clear();
+        _needs.UpgradeViewModel.SetTimeToBuild(0);
     } else {
         const uint32_t level = LevelToUse(*first);
         const TimeSpan* time = first->BuildWaitTime.Find(level);
-        _screen.SetTimeToBuild(time ? time->TotalSeconds() : 0);
-        _screen.SetCurrentLevel(int(first->BuildingLevel));
-        _statistics.Show(first, level);
+        _needs.UpgradeViewModel.SetTimeToBuild(time ? time->TotalSeconds() : 0);
+        _needs.UpgradeViewModel.SetCurrentLevel(int(first->BuildingLevel));
+        _needs.Statistics.Show(first, level);
     }
     SetUpgradeRequirements();
 }
@@ -223,12 +214,12 @@ void UpgradeProviderBridge::SetUpgradeRequirements() {
     const Cost cost = CalculateBuildingCost();
     OwnedRows<UpgradeRequirementViewModel>::List rows;
     const auto add = [&](auto type, auto amount) {
-        rows.push_back(
-            MakeOwned<UpgradeRequirementViewModel>(ItemTypeEnum(type), uint32_t(amount), _playerInventory));
+        rows.push_back(MakeOwned<UpgradeRequirementViewModel>(ItemTypeEnum(type), uint32_t(amount),
+                                                              _needs.PlayerInventory));
     };
     for (const Resource& resource : cost.Resources) add(resource.ResourceType, resource.ResourceValue);
     for (const InventoryItem& item : cost.Items) add(item.ItemType, item.Count);
-    _screen.UpgradeRequirementsList().Set(std::move(rows));
+    _needs.UpgradeViewModel.UpgradeRequirementsList().Set(std::move(rows));
     UpdateEnableUpgradeButton();
 }
 
@@ -236,25 +227,27 @@ void UpgradeProviderBridge::UpdateEnableUpgradeButton() {
     _latestPrice.Renew();
     const bool isChosen =
         _buildingToUpgrade ? _buildingToUpgrade->IsDoneBuilding() : !_validBuildings.empty();
-    if (!isChosen || _screen.GetGHUpgradeRequired() || _screen.GetIsMaxLevel())
-        return _screen.SetCanPressUpgradeButton(false);
+    if (!isChosen || _needs.UpgradeViewModel.GetGHUpgradeRequired() ||
+        _needs.UpgradeViewModel.GetIsMaxLevel())
+        return _needs.UpgradeViewModel.SetCanPressUpgradeButton(false);
     const Cost cost = CalculateBuildingCost();
-    All(std::vector{_playerInventory.CanAfford(cost.Resources), _playerInventory.CanAfford(cost.Items)})
+    All(std::vector{_needs.PlayerInventory.CanAfford(cost.Resources),
+                    _needs.PlayerInventory.CanAfford(cost.Items)})
         .Catch(&_latestPrice, [](const std::exception&) { return std::vector{false}; })
         .Then(&_latestPrice, [this](const std::vector<bool>& canAfford) {
-            _screen.SetCanPressUpgradeButton(std::ranges::all_of(canAfford, std::identity()));
+            _needs.UpgradeViewModel.SetCanPressUpgradeButton(std::ranges::all_of(canAfford, std::identity()));
         });
 }
 
 void UpgradeProviderBridge::SetAdBoost() {
     const ResourceItemTypeEnum resource = _buildingToUpgrade->GetProductionResourceItemType();
-    _screen.SetIsAdBoosted(false);
+    _needs.UpgradeViewModel.SetIsAdBoosted(false);
     if (resource == ResourceItemTypeEnum::None) return;
-    _playerProduction.GetProductionInfo(resource)
+    _needs.PlayerProduction.GetProductionInfo(resource)
         .Then(&_latest,
               [this](const Ref<ResourceProductionInfo>& info) {
-                  _screen.SetIsAdBoosted(info->IsAdBoosted);
-                  _screen.SetAdBoostEndsAt(info->AdBoostEndsAt);
+                  _needs.UpgradeViewModel.SetIsAdBoosted(info->IsAdBoosted);
+                  _needs.UpgradeViewModel.SetAdBoostEndsAt(info->AdBoostEndsAt);
               })
         .Catch(&_latest, [](const std::exception&) {});
 }
@@ -270,10 +263,10 @@ void UpgradeProviderBridge::UpgradeBuilding() {
 
 void UpgradeProviderBridge::UpgradeOne() {
     const GridPosition cell = _buildingToUpgrade->GridPos();
-    _baseProvider.UpgradeBuilding(_buildingToUpgrade)
+    _needs.BaseProvider.UpgradeBuilding(_buildingToUpgrade)
         .Then(this,
               [this, cell](const Ref<IBase>& base) {
-                  IBaseBuildingController* controller = _baseViewer->TryGetBaseBuildingController(cell);
+                  IBaseBuildingController* controller = _needs.BaseViewer->TryGetBaseBuildingController(cell);
                   const Ref<ParcelBuilding>* upgraded = base->ParcelBuildings.Find(cell);
                   if (!controller || !upgraded)
                       return Log::Exception(
@@ -285,12 +278,12 @@ void UpgradeProviderBridge::UpgradeOne() {
                   controller->SetParcelBuilding(building);
                   const Type type = building->ParcelBuildingType;
                   if (type == Type::CenterTower)
-                      _greatHallProvider.SetGreatHallLevel(building->BuildingLevel,
-                                                           building->BuildingAvailableAt);
+                      _needs.GreatHallProvider.SetGreatHallLevel(building->BuildingLevel,
+                                                                 building->BuildingAvailableAt);
                   PlayConstructionSounds();
                   if (type == Type::CenterTower || type == Type::TrainingGround || type == Type::LumberMill ||
                       type == Type::StoneQuarry)
-                      _hideResourceCollectionBubbleSignal.Fire(building);
+                      _needs.HideResourceCollectionBubbleSignal.Fire(building);
               })
         .Catch(this, [](const std::exception& error) {
             Log::Exception(std::string("Failed To Upgrade Building: ") + error.what(),
@@ -300,16 +293,16 @@ void UpgradeProviderBridge::UpgradeOne() {
 
 void UpgradeProviderBridge::UpgradeRow() {
     std::vector<Resource> expectedTotalCost;
-    for (const auto& row : _screen.UpgradeRequirementsList())
+    for (const auto& row : _needs.UpgradeViewModel.UpgradeRequirementsList())
         expectedTotalCost.push_back(
             {ResourceItemTypeEnum(row->GetResourceType()), int32_t(row->GetRequiredAmount())});
-    _baseProvider.UpgradeBuildings(_validBuildings, expectedTotalCost)
+    _needs.BaseProvider.UpgradeBuildings(_validBuildings, expectedTotalCost)
         .Then(this,
               [this, row = _validBuildings](const Ref<IBase>& base) {
                   Buildings upgraded;
                   for (const Ref<ParcelBuilding>& wall : row) {
                       IBaseBuildingController* controller =
-                          _baseViewer->TryGetBaseBuildingController(wall->GridPos());
+                          _needs.BaseViewer->TryGetBaseBuildingController(wall->GridPos());
                       const Ref<ParcelBuilding>* now = base->ParcelBuildings.Find(wall->GridPos());
                       if (!controller || !now) continue;
                       upgraded.push_back(*now);
@@ -326,12 +319,12 @@ void UpgradeProviderBridge::UpgradeRow() {
 }
 
 void UpgradeProviderBridge::PlayConstructionSounds() {
-    _soundProvider.SoundsEffects()
+    _needs.SoundProvider.SoundsEffects()
         .Then(this,
               [this](const Ref<SoundsEffects>& sounds) {
-                  return _soundService.PlayEffect(sounds->ConstructionSounds);
+                  return _needs.SoundService.PlayEffect(sounds->ConstructionSounds);
               })
-        .Then(this, [this](const Sound& sound) { return _soundService.FadeOut(sound, 1, 2.5f); })
+        .Then(this, [this](const Sound& sound) { return _needs.SoundService.FadeOut(sound, 1, 2.5f); })
         .Catch(this, [](const std::exception&) {});
 }
 
@@ -349,7 +342,7 @@ void UpgradeProviderBridge::OnResourcesCollectedSignalReceived(const Buildings& 
 void UpgradeProviderBridge::SetupBuildingToUpgrade() {
     if (_buildingToUpgrade || !_buildingsToUpgrade.empty()) _previouslySelectedBuilding = _buildingToUpgrade;
     _buildingToUpgrade = nullptr;
-    for (const auto& [cell, building] : _baseProvider.LoadedBase()->ParcelBuildings)
+    for (const auto& [cell, building] : _needs.BaseProvider.LoadedBase()->ParcelBuildings)
         if (!building->IsDoneBuilding() &&
             (!_buildingToUpgrade || building->BuildingAvailableAt < _buildingToUpgrade->BuildingAvailableAt))
             _buildingToUpgrade = building;

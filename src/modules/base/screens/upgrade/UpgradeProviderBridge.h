@@ -34,14 +34,22 @@ class UpgradeProviderBridge final : public IUpgradeProvider, private Owner {
 public:
     using Buildings = std::vector<Ref<ParcelBuilding>>;
 
-    UpgradeProviderBridge(UpgradeViewModel& upgradeViewModel, UpgradeStatistics& statistics,
-                          IBaseProvider& baseProvider, IGreatHallProvider& greatHallProvider,
-                          IPlayerInventory& playerInventory, IPlayerProduction& playerProduction,
-                          Lazy<IBaseViewer> baseViewer, ISoundService& soundService,
-                          ISoundProvider& soundProvider,
-                          IUpgradedBuildingsProvider& upgradedBuildingsProvider, UpgradeSignal& upgradeSignal,
-                          ResourcesCollectedSignal& resourcesCollectedSignal,
-                          HideResourceCollectionBubbleSignal& hideResourceCollectionBubbleSignal);
+    struct Needs {
+        Palvo::UpgradeViewModel& UpgradeViewModel;
+        UpgradeStatistics& Statistics;
+        IBaseProvider& BaseProvider;
+        IGreatHallProvider& GreatHallProvider;
+        IPlayerInventory& PlayerInventory;
+        IPlayerProduction& PlayerProduction;
+        Lazy<IBaseViewer> BaseViewer;
+        ISoundService& SoundService;
+        ISoundProvider& SoundProvider;
+        IUpgradedBuildingsProvider& UpgradedBuildingsProvider;
+        Palvo::UpgradeSignal& UpgradeSignal;
+        Palvo::ResourcesCollectedSignal& ResourcesCollectedSignal;
+        Palvo::HideResourceCollectionBubbleSignal& HideResourceCollectionBubbleSignal;
+    };
+    explicit UpgradeProviderBridge(const Needs& needs);
 
     Ref<ParcelBuilding> BuildingToUpgrade() override { return _buildingToUpgrade; }
     void SetBuildingToUpgrade(const Ref<ParcelBuilding>& building) override;
@@ -74,17 +82,7 @@ private:
     void PlayConstructionSounds();
     void OnResourcesCollectedSignalReceived(const Buildings& parcelBuildings);
 
-    UpgradeViewModel& _screen;
-    UpgradeStatistics& _statistics;
-    IBaseProvider& _baseProvider;
-    IGreatHallProvider& _greatHallProvider;
-    IPlayerInventory& _playerInventory;
-    IPlayerProduction& _playerProduction;
-    Lazy<IBaseViewer> _baseViewer;
-    ISoundService& _soundService;
-    ISoundProvider& _soundProvider;
-    IUpgradedBuildingsProvider& _upgradedBuildingsProvider;
-    HideResourceCollectionBubbleSignal& _hideResourceCollectionBubbleSignal;
+    Needs _needs;
 
     Ref<ParcelBuilding> _buildingToUpgrade; // or
     Buildings _buildingsToUpgrade;          // the row of walls that the player selected

@@ -7,8 +7,8 @@
 #include "foundation/tests/FakeInput.h"
 #include "modules/base/contracts/IBaseBuildingController.h"
 #include "modules/base/contracts/IBaseBuildingControllerFactory.h"
-#include "stores/base/IBaseProvider.h"
 #include "stores/base/IBuildingTypeProvider.h"
+#include "stores/tests/FakeBaseProvider.h"
 #include "world/IModels.h"
 
 namespace Palvo {
@@ -24,70 +24,6 @@ struct FakeModels : IModels {
     Color ColorOf(const std::string&, BuildingSkinEnum) override { return {}; }
 };
 
-struct FakeBaseProvider : IBaseProvider {
-    Ref<IBase> Base = std::make_shared<IBase>();
-    Ref<BaseInfo> Info = std::make_shared<BaseInfo>();
-    bool IsBroken = false;
-    Promise<> Arrived = Promise<>::Resolved(); // a test may hold the base back
-
-    Ref<IBase> LoadedBase() override { return Base; }
-    Ref<BaseInfo> LoadedBaseInfo() override { return Info; }
-    Promise<Ref<IBase>> InitializeBase() override {
-        if (IsBroken) return Promise<Ref<IBase>>::Rejected(Error("The bridge is out"));
-        return Arrived.Then(nullptr, [this] {
-            OnBaseLoaded.Raise();
-            return Base;
-        });
-    }
-    // The changes that were sent, as they stood then, each with the answer that the test gives.
-    struct Request {
-        std::string What;
-        std::vector<ParcelBuilding> Buildings;
-        Promise<Ref<IBase>> Answer;
-    };
-    std::vector<Request> Requests;
-    Promise<Ref<IBase>> Send(const std::string& what, const Buildings& buildings, const std::string& where) {
-        Request request{what, {}, {}};
-        for (const Ref<ParcelBuilding>& building : buildings) {
-            request.What += ' ' + GridPosition(building->GridPos()).ToString();
-            request.Buildings.push_back(*building);
-        }
-        request.What += where;
-        Requests.push_back(request);
-        return request.Answer;
-    }
-    Promise<Ref<IBase>> UpdateBuilding(const Ref<ParcelBuilding>& building, GridPosition from) override {
-        return Send("move", {building}, " from " + from.ToString());
-    }
-    Promise<Ref<IBase>> UpdateBuildings(const Buildings& walls, GridPosition first,
-                                        GridPosition last) override {
-        return Send("move", walls, " from " + first.ToString() + " to " + last.ToString());
-    }
-    Promise<Ref<IBase>> AddNewBuilding(const Ref<ParcelBuilding>& building) override {
-        return Send("build", {building}, " " + ToString(building->ParcelBuildingType));
-    }
-    Promise<Ref<ParcelBuilding>> ApplyRunes(const Ref<ParcelBuilding>&) override { return {}; }
-    Promise<Ref<IBase>> ActivateBuilding(const Ref<ParcelBuilding>& building) override {
-        return Send("activate", {building}, "");
-    }
-    Promise<Ref<IBase>> UpgradeBuilding(const Ref<ParcelBuilding>&) override { return {}; }
-    Promise<Ref<IBase>> UpgradeBuildings(const Buildings&, const std::vector<Resource>&) override {
-        return {};
-    }
-    Promise<Ref<ParcelBuilding>> UpdateBuildingInfo(const ParcelBuildingUpdateInfo&) override { return {}; }
-    Promise<Ref<IBase>> EnableSpecialDefense(const Ref<ParcelBuilding>&, bool) override { return {}; }
-    GreatHallLevelFanfare GetGreatHallLevelUpFanfare(int32_t) override { return {}; }
-
-    Ref<ParcelBuilding> Add(ParcelBuildingTypeEnum type, Vector2 cell, uint32_t size = 1) {
-        const auto building = std::make_shared<ParcelBuilding>();
-        building->ParcelBuildingType = type;
-        building->SetGridPos(cell);
-        building->BuildingSize = size;
-        building->BuildingLevel = 1;
-        Base->ParcelBuildings.Set(cell, building);
-        return building;
-    }
-};
 
 struct FakeBuildingTypes : IBuildingTypeProvider {
     Entries Known;

@@ -6,7 +6,9 @@
 #include "foundation/contracts/IBannerService.h"
 #include "foundation/contracts/SessionSignals.h"
 #include "foundation/settings/PlayerPrefStorage.h"
+#include "modules/base/army/InstallBaseArmy.h"
 #include "modules/base/buildings/tests/BuildingsFixture.h"
+#include "modules/base/data/tests/BaseFixture.h"
 #include "modules/base/data/upgrades/CrystalHammerRequiredChecker.h"
 #include "modules/base/data/upgrades/UpgradedBuildingsProvider.h"
 #include "modules/base/editing/ErrorNotices.h"
@@ -16,6 +18,7 @@
 #include "modules/base/view/BaseViewCamera.h"
 #include "modules/base/view/BaseViewStateMachine.h"
 #include "modules/base/view/PlayerBaseScreen.h"
+#include "screens/army/InstallArmy.h"
 #include "screens/resource_bars/ResourceBarsViewModel.h"
 #include "screens/speed_up/InstallSpeedUp.h"
 #include "stores/base/BaseSignals.h"
@@ -28,6 +31,7 @@
 #include "ui/contracts/ILoadingScreenArt.h"
 #include "ui/services/LoadingScreenService.h"
 #include "ui/toolkit/ButtonLock.h"
+#include "ui/toolkit/EventSoundHandler.h"
 
 namespace Palvo {
 namespace {
@@ -71,6 +75,7 @@ struct BaseViewStatesTest : BuildingsFixture {
     FakeRequestInfo Manifest;
     FakeApplication Application;
     FakeNotificationService News;
+    FakePushNotifications Push;
     LoadingScreenService Loading;
     BaseViewStateMachine* Machine = nullptr;
 
@@ -91,18 +96,21 @@ struct BaseViewStatesTest : BuildingsFixture {
         Services.Bind<ITutorialResourceProvider>().To<PlainResourceProvider>();
         Services.Bind<IEditingBase>().To<NoEditing>();
         Services.Bind<IUpgradedBuildingsProvider>().To<UpgradedBuildingsProvider>();
+        Services.Bind<IPushNotificationService>().ToInstance(Push);
         Services.Bind<IStorage>().To<PlayerPrefStorage>();
-        Declare<ResetSignal, SetSkinPreviewSignal, MapEntryIntentSignal, ButtonLock, OnCitizenClaimedStart,
-                OnLocalResourcesCollectedSignal, ErrorNotices, UpdateBuildMenuEntrySignal, UpgradeSignal,
-                HideResourceCollectionBubbleSignal, RefreshCardDealerDataSignal, RefreshBaseBuildingSignal,
-                ResearchCompletedSignal, CrystalHammerRequiredChecker, BaseViewServices, SharedScreens,
-                PlainScreenViewModel, Navigator, BaseHudViewModel, ResourceBarsViewModel,
-                ResourceBarsPopupSubViewModel>();
+        Declare<ResetSignal, SetSkinPreviewSignal, MapEntryIntentSignal, ButtonLock, CharmEntrySelectedSignal,
+                EventSoundHandler, OnCitizenClaimedStart, OnLocalResourcesCollectedSignal, ErrorNotices,
+                UpdateBuildMenuEntrySignal, UpgradeSignal, HideResourceCollectionBubbleSignal,
+                RefreshCardDealerDataSignal, RefreshBaseBuildingSignal, ResearchCompletedSignal,
+                CrystalHammerRequiredChecker, BaseViewServices, SharedScreens, PlainScreenViewModel,
+                Navigator, BaseHudViewModel, ResourceBarsViewModel, ResourceBarsPopupSubViewModel>();
         Services.Bind<Camera>().ToMethod<Camera>(AddedTo<Camera>(World.Add("Eye")));
         Services.Bind<BaseViewCamera>().ToMethod<BaseViewCamera>(AddedTo<BaseViewCamera>(World.Add("Rig")));
         Services.Bind<MainUIViewModel>().ToMethod<MainUIViewModel>(
             AddedTo<MainUIViewModel>(World.Add("Canvas")));
         InstallBaseScreens(Services);
+        InstallArmy(Services);
+        InstallBaseArmy(Services);
         InstallSpeedUp(Services);
         Services.Bind<IBaseScreen>().To<PlayerBaseScreen>();
         Machine = &World.Add("Machine").Add<BaseViewStateMachine>(Services);
@@ -115,7 +123,8 @@ struct BaseViewStatesTest : BuildingsFixture {
         Machine->SetToNone();
         Machine->SetToInit();
         for (int frame = 0; frame < 30; ++frame) Frame();
-        EXPECT_FALSE(Loading.IsActive());
+        // The screen for enemies scouts first.
+        EXPECT_EQ(Loading.IsActive(), Machine->CurrentState() == State::EnemyBaseView);
         return Machine->CurrentState();
     }
     void Own(ResourceItemTypeEnum type, int32_t amount) {

@@ -150,7 +150,8 @@ TEST_F(BaseViewTest, ATapMeansTheBuildingAndNotWhatLiesBehindIt) {
     down.Subscribe(nullptr, [&](GridPosition cell) { seen += "down " + cell.ToString() + "; "; });
     up.Subscribe(nullptr, [&](GridPosition) { seen += "up; "; });
     outside.Subscribe(nullptr, [&] { seen += "outside; "; });
-    World.Add("Pointer").Add<GridPointer>(Viewer, Camera_, Input, Ui, clicked, hovered, down, up, outside);
+    World.Add("Pointer").Add<GridPointer>(
+        GridPointer::Needs{Viewer, Camera_, Input, Ui, clicked, hovered, down, up, outside});
     const auto tap = [&](Vector2 place) {
         seen.clear();
         Touch({Finger(place, TouchPhase::Began)});

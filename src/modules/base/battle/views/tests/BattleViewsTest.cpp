@@ -122,8 +122,10 @@ TEST_F(BattleViewsTest, LeavesNothingBehind) {
         Fight();
         for (const auto& troop : Troops) Attack(*troop, *Houses[1], 0.5f);
         Attack(*Houses[1], *Troops[0], 0.5f);
-        Views->AddSpell(SpellTypeEnum::HealSpell, {20, 10}, 0.2f);
-        Views->AddSpell(SpellTypeEnum::None, {20, 10}, 0.2f);
+        SpellLevelStat figures;
+        figures.AoEDuration = TimeSpan::FromSeconds(3);
+        Views->AddSpell({SpellTypeEnum::HealSpell, 0.2f, {20, 10}}, figures);
+        Views->AddSpell({SpellTypeEnum::None, 0.2f, {20, 10}}, figures);
         Views->AddSummoningTree({30, 10}, 2);
         Pass(0.4f);
         Views->End();

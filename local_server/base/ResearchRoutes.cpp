@@ -1,0 +1,103 @@
+#include "social/Friends.h"
+#include "world/PlayerRoutes.h"
+
+#include "protocol/enumerations/Notifications.h"
+
+#include <algorithm>
+
+namespace LocalServer {
+namespace {
+
+using Research = ResearchTypeEnum;
+
+struct Charm {
+    Research Type;
+    u32 Tier;
+    u32 LabLevel;
+    std::vector<Research> Before; // one of them opens it
+    std::vector<Research> After;
+};
+
+// From the top of the tree to its foot.
+const std::vector<Charm>& Charms() {
+    static const std::vector<Charm> charms = {
+        {Research::GoldenChestTier1, 1, 1, {}, {Research::TaxationTier1}},
+        {Research::SawBladeTier1, 1, 1, {}, {Research::TaxationTier1}},
+        {Research::TaxationTier1,
+         2,
+         1,
+         {Research::GoldenChestTier1, Research::SawBladeTier1},
+         {Research::WoodenChestTier1, Research::StoneChestTier1}},
+        {Research::WoodenChestTier1, 3, 1, {Research::TaxationTier1}, {Research::SawBladeTier2}},
+        {Research::StoneChestTier1, 3, 1, {Research::TaxationTier1}, {Research::GoldenChestTier2}},
+        {Research::SawBladeTier2, 4, 2, {Research::WoodenChestTier1}, {Research::TaxationTier2}},
+        {Research::GoldenChestTier2, 4, 2, {Research::StoneChestTier1}, {Research::TaxationTier2}},
+        {Research::TaxationTier2, 5, 3, {Research::SawBladeTier2, Research::GoldenChestTier2}, {}},
+    };
+    return charms;
+}
+
+std::vector<u32> Numbers(const std::vector<Research>& researches) {
+    std::vector<u32> numbers;
+    for (const Research research : researches) numbers.push_back(u32(research));
+    return numbers;
+}
+
+u32 LabLevel(const Call& call) {
+    for (const ParcelBuildingProto& building : call.Player.Buildings)
+        if (building.ParcelBuildingType == u32(ParcelBuildingTypeEnum::Lab)) return building.BuildingLevel;
+    return 0;
+}
+
+void StartResearch(Call& call, StartLabResearchProtoResponse& response) {
+    for (const ResearchStatProto& research : call.Player.Researches)
+        if (research.AvailableAt > call.Now)
+            throw Refusal(ErrorTypeEnum::StartingResearchWhileCurrentlyResearchingException);
+    OpenResearches(call.Player, call.Now);
+    const u32 wanted = u32(call.From.Number("research"));
+    const auto research =
+        std::ranges::find(call.Player.Researches, wanted, &ResearchStatProto::ResearchType);
+    if (research == call.Player.Researches.end() || !research->IsPreviousTierUnlocked ||
+        LabLevel(call) < research->LabLevelRequired)
+        throw Refusal(ErrorTypeEnum::StartingInvalidResearchException);
+    if (research->StartedAt) throw Refusal(ErrorTypeEnum::StartingResearchAlreadyStartedException);
+    Spend(call.Player, research->ItemCost, ErrorTypeEnum::StartingResearchWithInsufficientFundsException);
+    research->StartedAt = call.Now;
+    research->AvailableAt = call.Now + research->BuildTime;
+    AddBadge(call.Player, AlertTypeEnum::LabResearchComplete, *research->AvailableAt);
+    response.UpdatedResearchStats = {*research};
+}
+
+} // namespace
+
+std::vector<ResearchStatProto> AllResearches() {
+    std::vector<ResearchStatProto> all;
+    for (const Charm& charm : Charms()) {
+        ResearchStatProto& research = all.emplace_back();
+        research.ResearchType = u32(charm.Type);
+        research.BuildTime = TimeSpan::FromSeconds(20 * charm.Tier * charm.Tier);
+        research.ItemCost = {ItemsOf(ItemTypeEnum::TrainingScroll, charm.Tier)};
+        research.ParentResearches = Numbers(charm.Before);
+        research.ChildResearches = Numbers(charm.After);
+        research.LabLevelRequired = charm.LabLevel;
+        research.LabTier = charm.Tier;
+        research.IsPreviousTierUnlocked = charm.Before.empty();
+        research.ResearchCategory = 1;
+        research.BonusValue = 0.1f;
+    }
+    return all;
+}
+
+void OpenResearches(SavedPlayer& player, DateTime now) {
+    for (ResearchStatProto& research : player.Researches)
+        for (const ResearchStatProto& before : player.Researches)
+            if (before.AvailableAt && *before.AvailableAt <= now &&
+                std::ranges::count(research.ParentResearches, before.ResearchType))
+                research.IsPreviousTierUnlocked = true;
+}
+
+void AddResearchRoutes(PlayerRoutes& routes) {
+    routes.On("POST", "api/player/researches/{research}", StartResearch);
+}
+
+} // namespace LocalServer

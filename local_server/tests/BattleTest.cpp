@@ -1,0 +1,111 @@
+#include "army/Battles.h"
+#include "tests/ClientOnServer.h"
+
+#include "battle/BattleFactory.h"
+
+namespace LocalServer {
+namespace {
+
+using Palvo::Battle::BattleEngine;
+
+struct BattleTest : ClientOnServer {
+    const std::string Path = "api/tile/1,2/parcel/3/tileBase/base-4/battle";
+    const std::string Token = Player.Sessions.back().Jwt;
+
+    template <class Answer> Answer Ask(const char* method, const std::string& path, const std::string& body) {
+        const Response response =
+            Routes.Answer({method, path, {}, {{"authorization", "Bearer " + Token}}, body, {}});
+        return Serializer::Deserialize<Answer>(response.Body);
+    }
+    BattleCreateProtoResponse Create() { return Ask<BattleCreateProtoResponse>("POST", Path, ""); }
+    BattleValidateProtoResponse Validate(const BattleValidateProtoRequest& request) {
+        return Ask<BattleValidateProtoResponse>("PUT", Path + "/" + Game.Battles().back().Id,
+                                                Serializer::Serialize(request));
+    }
+    // All troops enter in a corner.
+    BattleValidateProtoRequest Fight() {
+        BattleValidateProtoRequest request;
+        BattleInputProto& input = request.ClientBattleInput.emplace(*Game.Battles().back().Input);
+        input.BattleVersion = BattleEngine::Version().ToString();
+        for (const BarrackUnitProto& troop : Player.AvailableTroops) {
+            BattleUnitEntryProto unit;
+            unit.TroopType = decltype(unit.TroopType)(troop.UnitType);
+            unit.BattleUnitLevel = 1;
+            unit.DeployAtTime = 1;
+            unit.PlacedAt = "-4,-4";
+            unit.Id = troop.Id;
+            input.UnitsAddedDuringBattle.push_back(unit);
+        }
+        return request;
+    }
+};
+
+TEST_F(BattleTest, PaysForWhatItHasFoughtItselfAndOnlyOnce) {
+    for (int i = 0; i < 10; ++i)
+        Player.AvailableTroops.push_back({u32(TroopTypeEnum::Golem), {}, {}, "golem" + std::to_string(i)});
+    SavedPlayer& defender = *Game.FindBase("base-4");
+    const int32_t own = AmountOf(Player, ItemTypeEnum::Wood), theirs = AmountOf(defender, ItemTypeEnum::Wood);
+    ASSERT_TRUE(Create().Success);
+    const BattleValidateProtoRequest request = Fight();
+    const auto verdict = Validate(request);
+    ASSERT_TRUE(verdict.Success);
+    EXPECT_GT(verdict.BattleOutcome, u32(BattleOutcome::Defeat));
+    const int32_t taken = theirs - AmountOf(defender, ItemTypeEnum::Wood);
+    EXPECT_GT(taken, 0);
+    EXPECT_GE(AmountOf(Player, ItemTypeEnum::Wood), own + taken);
+    EXPECT_EQ(defender.Inbox.back().BattleData->BattleId, Game.Battles().back().Id);
+
+    const int32_t after = AmountOf(Player, ItemTypeEnum::Wood);
+    EXPECT_EQ(Validate(request).BattleOutcome, verdict.BattleOutcome); // the answer was lost
+    EXPECT_EQ(AmountOf(Player, ItemTypeEnum::Wood), after);
+    EXPECT_EQ(ErrorTypeEnum(Create().ErrorType),
+              ErrorTypeEnum::AttackingNpcBaseStillUnderBattleCooldownException);
+}
+
+TEST_F(BattleTest, RefusesWhatItHasNotHandedOut) {
+    ASSERT_TRUE(Create().Success);
+    using Change = void (*)(BattleInputProto&);
+    const std::pair<const char*, Change> changes[] = {
+        {"another engine", [](BattleInputProto& input) { input.BattleVersion = "14.0.0"; }},
+        {"a weaker wall", [](BattleInputProto& input) { input.BattleBuildingEntries[20].BuildingLevel = 1; }},
+        {"a base without its hall",
+         [](BattleInputProto& input) {
+             input.BattleBuildingEntries.erase(input.BattleBuildingEntries.begin());
+         }},
+        {"more loot", [](BattleInputProto& input) { input.AvailableResources[0].ResourceValue = 1'000'000; }},
+        {"a troop twice",
+         [](BattleInputProto& input) { input.UnitsAddedDuringBattle[1] = input.UnitsAddedDuringBattle[0]; }},
+        {"somebody else's troop",
+         [](BattleInputProto& input) { input.UnitsAddedDuringBattle[0].Id = "troop-1"; }},
+        {"a veteran", [](BattleInputProto& input) { input.UnitsAddedDuringBattle[0].BattleUnitLevel = 9; }},
+        {"a troop on a building",
+         [](BattleInputProto& input) { input.UnitsAddedDuringBattle[0].PlacedAt = "60,60"; }},
+        {"a troop nowhere",
+         [](BattleInputProto& input) { input.UnitsAddedDuringBattle[0].PlacedAt = "here"; }},
+        {"a troop before the battle",
+         [](BattleInputProto& input) { input.UnitsAddedDuringBattle[0].DeployAtTime = -1; }},
+        {"a troop after it",
+         [](BattleInputProto& input) { input.UnitsAddedDuringBattle[0].DeployAtTime = 500; }},
+        {"a spell that is not equipped",
+         [](BattleInputProto& input) {
+             input.SpellsAddedDuringBattle.emplace_back().SpellType = u32(SpellTypeEnum::HealSpell);
+             input.SpellsAddedDuringBattle[0].PlacedAt = "4,4";
+             input.SpellsAddedDuringBattle[0].DeployAtTime = 1;
+         }},
+        {"ten megabytes",
+         [](BattleInputProto& input) { input.AttackerUsername = std::string(10 << 20, 'x'); }},
+    };
+    const SavedPlayer before = Player;
+    for (const auto& [name, change] : changes) {
+        BattleValidateProtoRequest request = Fight();
+        change(*request.ClientBattleInput);
+        EXPECT_EQ(ErrorTypeEnum(Validate(request).ErrorType), ErrorTypeEnum::BattleInconsistencyException)
+            << name;
+    }
+    EXPECT_EQ(AmountOf(Player, ItemTypeEnum::Gold), AmountOf(before, ItemTypeEnum::Gold));
+    EXPECT_EQ(Player.AvailableTroops.size(), before.AvailableTroops.size());
+    EXPECT_TRUE(Validate(Fight()).Success);
+}
+
+} // namespace
+} // namespace LocalServer

@@ -1,0 +1,94 @@
+#pragma once
+
+#include "api/records/army/Battle.h"
+#include "core/Container.h"
+#include "core/Owner.h"
+#include "foundation/contracts/IApplicationFocusHandler.h"
+#include "modules/base/battle/IBattleKind.h"
+
+namespace Palvo::Communication::Protobuf {
+struct BattleResultProto;
+}
+
+namespace Palvo {
+
+class BattleStarsViewModel;
+class BattleViewModel;
+class Deployment;
+class GameStateSignal;
+class IArmyProvider;
+class IBaseProvider;
+class IBaseViewer;
+class IBattleHandlerResolver;
+class IDialogService;
+class IEmpireEventBattleService;
+class IPlayerInventory;
+class IPlayerProfile;
+class IScoutInfoProvider;
+class ISpellService;
+class IStrongholdWarAttackResults;
+class ISummoningTreeService;
+class PromiseTimerRunner;
+struct EmpireCityEntryIntentSignal;
+struct IApiClientTile;
+struct UpdateNextAvailableInteractionDateSignal;
+
+// An attack of the player's. The server says what fights, and it decides in the end what the battle has
+// brought: this one only shows it beforehand.
+class AttackBattle final : public IBattleKind, public IApplicationFocusHandler, private Owner {
+public:
+    struct Needs {
+        IApiClientTile& TileApi;
+        IEmpireEventBattleService& EmpireEventBattles;
+        IArmyProvider& Army;
+        ISpellService& Spells;
+        ISummoningTreeService& SummoningTree;
+        IPlayerInventory& Inventory;
+        IPlayerProfile& Profile;
+        IBaseProvider& BaseProvider;
+        IBaseViewer& BaseViewer;
+        IScoutInfoProvider& ScoutInfo;
+        Palvo::Deployment& Deployment;
+        BattleViewModel& Hud;
+        BattleStarsViewModel& Stars;
+        IStrongholdWarAttackResults& WarResults;
+        Lazy<IBattleHandlerResolver> Handlers;
+        IDialogService& Dialogs;
+        PromiseTimerRunner& Timers;
+        GameStateSignal& GameStates;
+        EmpireCityEntryIntentSignal& EmpireCityEntry;
+        UpdateNextAvailableInteractionDateSignal& NextInteraction;
+    };
+    explicit AttackBattle(const Needs& needs) : _needs(needs) {}
+
+    bool IsFor(EntryIntentEnum entryIntent) override;
+    Promise<Battle::BattleInput> CreateBattleInput() override;
+    BattleHudViewModel& Hud() override;
+    void BeforeStep(Battle::IBattle& battle) override;
+    Promise<std::optional<BattleResult>> FinishBattle(Battle::IBattle& battle) override;
+    void EndBattle() override;
+
+    void OnGainedFocus() override;
+    void OnLostFocus() override {}
+
+private:
+    bool IsStrongholdWar() const;
+    Promise<> ReadArmy();
+    Promise<> StartBattle();
+    Promise<> StartStrongholdWarBattle();
+    void AlignBase();
+    Battle::BattleInput MakeInput();
+    Promise<Ref<BattleValidation>> ValidateBattle(const Battle::IBattle& battle);
+    BattleResult TakeVerdict(const BattleValidation& verdict, BattleOutcome ownOutcome);
+    BattleResult GoWithoutVerdict(const BattleResult& own);
+
+    Needs _needs;
+    Scope _battle;
+    BattleCreation _creation;
+    Battle::BattleInput _input;
+    OrderedMap<TroopTypeEnum, uint32_t> _troopLevels;
+    DateTime _startedAt;
+    std::optional<float> _secondsLeft; // of the fight, while there is one
+};
+
+} // namespace Palvo

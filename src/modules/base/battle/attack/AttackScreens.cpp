@@ -1,0 +1,134 @@
+#include "modules/base/battle/attack/AttackScreens.h"
+
+#include "api/records/base/ParcelBase.h"
+#include "core/Log.h"
+#include "foundation/contracts/ApiExceptions.h"
+#include "foundation/contracts/IBannerService.h"
+#include "foundation/contracts/IDialogService.h"
+#include "foundation/contracts/ITextProvider.h"
+#include "modules/base/battle/IBattleHandler.h"
+#include "modules/base/battle/attack/BattleViewModel.h"
+#include "modules/base/battle/attack/EnemyBaseViewModel.h"
+#include "modules/base/battle/attack/IScoutInfoProvider.h"
+#include "modules/base/battle/hud/BattleStarsViewModel.h"
+#include "modules/base/contracts/BaseViewSignals.h"
+#include "modules/base/contracts/IEditingBase.h"
+#include "stores/base/IBaseProvider.h"
+#include "tutorial/contracts/ITutorialService.h"
+#include "ui/MainCanvases.h"
+#include "ui/Texts.h"
+#include "ui/contracts/ILoadingScreenService.h"
+#include "ui/contracts/ISoundProvider.h"
+#include "ui/contracts/ISoundService.h"
+
+namespace Palvo {
+namespace {
+
+const std::string loadingTask = "LoadingBaseView";
+
+ErrorTypeEnum ErrorTypeOf(const std::exception_ptr& error) {
+    try {
+        std::rethrow_exception(error);
+    } catch (const ApiResponseException& refusal) {
+        return refusal.ApiErrorType;
+    } catch (...) {
+        return {};
+    }
+}
+
+} // namespace
+
+void EnemyBaseScreen::Enter(BaseViewState previous) {
+    _needs.Banners.SetCanShowBanners(false);
+    _needs.EditingBase->SubscribeEvents(BaseViewState::EnemyBaseView);
+    if (previous != BaseViewState::SelectBuilding) Scout();
+    _needs.Main.SetActiveViews({&_needs.EnemyBase});
+}
+
+void EnemyBaseScreen::Scout() {
+    const auto whole = [this] { _needs.Loading.ReportProgress(loadingTask, 1); };
+    _needs.ScoutInfo.Setup(_needs.BaseProvider.LoadedBase()->ScoutRetrieve)
+        .Catch(this,
+               [](const std::exception_ptr& error) {
+                   Log::Exception(
+                       error,
+                       "BaseViewStateMachine.EnemyBaseView_Enter() _battleInfoProvider.SetupScoutInfo()");
+               })
+        .Then(this, whole);
+}
+
+void EnemyBaseScreen::Exit(BaseViewState) { _needs.ScoutInfo.StopScouting(); }
+
+void BattleScreen::Enter(BaseViewState previous) {
+    _needs.EditingBase->UnsubscribeEvents();
+    if (_needs.Tutorial.IsInTutorial()) return; // it stages the battle
+    _needs.Battle.SetShowPlayerData(true);
+    _needs.Main.SetActiveViews({&_needs.Battle, &_needs.Stars});
+    _needs.BattleEnter.Fire();
+    Start(previous);
+}
+
+void BattleScreen::Start(BaseViewState previous) {
+    _needs.Battle.SetIsWaiting(false);
+    _needs.SoundProvider.SoundsMusic().Then(this, [this](const Ref<SoundsMusic>& music) {
+        _needs.SoundService.SetConsecutiveMusic(music->BattleMusicIntro, music->BattleMusicLoop);
+    });
+    _needs.BattleHandlers.ResolveBattleHandler().InitializeBattle().Catch(
+        this, [this, previous](const std::exception_ptr& error) {
+            _needs.Battle.SetShowPlayerData(true);
+            _needs.States.Fire(previous);
+            TellWhyNot(error);
+        });
+}
+
+void BattleScreen::TellWhyNot(const std::exception_ptr& error) {
+    const ErrorTypeEnum type = ErrorTypeOf(error);
+    if (type == ErrorTypeEnum::AttackingNpcBaseStillUnderBattleCooldownException ||
+        type == ErrorTypeEnum::AttackingPlayerBaseStillUnderBattleCooldownException) {
+        GetTextOr(_needs.Texts, this, std::string("CannotAttackBaseUnderCooldown"),
+                  "Cannot attack base, player was attacked too recently.")
+            .Then(this, [this](const std::string& text) { ShowStandardErrorText(_needs.Dialogs, text); });
+    } else if (type == ErrorTypeEnum{}) { // any other refusal passes in silence
+        ShowFailure("Battle_Enter.Fail.Message", "Sorry for the inconvenience, we couldnt start your battle");
+    }
+}
+
+void BattleScreen::ShowFailure(const std::string& key, const std::string& builtIn) {
+    GetTextsOr(_needs.Texts, this, {"Battle_Enter.Fail.Title", key}, {"Could not start battle", builtIn})
+        .Then(this, [this](const std::vector<std::string>& texts) {
+            _needs.Dialogs.DisplayAlert(texts[0], texts[1], false, false);
+        });
+}
+
+// However the player leaves, nothing fights on behind the next screen.
+void BattleScreen::Exit(BaseViewState next) {
+    if (next != BaseViewState::Victory) _needs.BattleHandlers.ResolveBattleHandler().DeinitializeBattle();
+}
+
+void EmpireEventBattleScreen::Enter(BaseViewState previous) {
+    _needs.Battle.SetShowPlayerData(false);
+    _needs.EditingBase->UnsubscribeEvents();
+    _needs.Main.SetActiveViews({&_needs.Battle});
+    Start(previous);
+}
+
+void EmpireEventBattleScreen::TellWhyNot(const std::exception_ptr& error) {
+    switch (ErrorTypeOf(error)) {
+    case ErrorTypeEnum::StartingEmpireEventBattleWhileNotAnActiveMemberException:
+        return ShowFailure("CannotAttackStrongholdIfNotActiveMember",
+                           "You joined this Empire after the event started. You can participate in the next "
+                           "Stronghold Wars.");
+    case ErrorTypeEnum::StartingEmpireEventBattleWhileAnotherMemberBattlingException:
+        return ShowFailure("Events.StrongholdWars.AnotherMemberBattling",
+                           "An Empire mate is currently attacking this base! Try again after their battle "
+                           "completes.");
+    case ErrorTypeEnum::StartingEmpireEventBattleBeyondMaxAttemptsAllowedException:
+        return ShowFailure("Events.StrongholdWars.ExceededMaxAttempts",
+                           "You have already used both your attacks for this event!");
+    default:
+        return ShowFailure("Battle_Enter.Fail.Message",
+                           "Sorry for the inconvenience, we couldnt start your battle");
+    }
+}
+
+} // namespace Palvo

@@ -1,0 +1,95 @@
+#pragma once
+
+#include "core/Container.h"
+#include "core/Owner.h"
+#include "modules/base/contracts/IBaseScreen.h"
+
+#include <exception>
+
+namespace Palvo {
+
+class BaseViewStateSignal;
+class BattleStarsViewModel;
+class BattleViewModel;
+class EnemyBaseViewModel;
+class IBannerService;
+class IBaseProvider;
+class IBattleHandlerResolver;
+class IDialogService;
+class IEditingBase;
+class ILoadingScreenService;
+class IScoutInfoProvider;
+class ISoundProvider;
+class ISoundService;
+class ITextProvider;
+class ITutorialService;
+class MainUIViewModel;
+struct BattleEnterSignal;
+
+// Lets the player look at the base of an enemy before they attack it.
+class EnemyBaseScreen final : public IBaseScreen, private Owner {
+public:
+    struct Needs {
+        MainUIViewModel& Main;
+        EnemyBaseViewModel& EnemyBase;
+        IScoutInfoProvider& ScoutInfo;
+        IBaseProvider& BaseProvider;
+        Lazy<IEditingBase> EditingBase;
+        IBannerService& Banners;
+        ILoadingScreenService& Loading;
+    };
+    explicit EnemyBaseScreen(const Needs& needs) : _needs(needs) {}
+
+    BaseViewState State() const override { return BaseViewState::EnemyBaseView; }
+    void Enter(BaseViewState previous) override;
+    void Exit(BaseViewState next) override;
+
+private:
+    void Scout();
+
+    Needs _needs;
+};
+
+// An attack, from the server's permission to its last blow.
+class BattleScreen : public IBaseScreen, private Owner {
+public:
+    struct Needs {
+        MainUIViewModel& Main;
+        BattleViewModel& Battle;
+        BattleStarsViewModel& Stars;
+        IBattleHandlerResolver& BattleHandlers;
+        Lazy<IEditingBase> EditingBase;
+        BaseViewStateSignal& States;
+        BattleEnterSignal& BattleEnter;
+        ITutorialService& Tutorial;
+        ISoundProvider& SoundProvider;
+        ISoundService& SoundService;
+        IDialogService& Dialogs;
+        ITextProvider& Texts;
+    };
+    explicit BattleScreen(const Needs& needs) : _needs(needs) {}
+
+    BaseViewState State() const override { return BaseViewState::Battle; }
+    void Enter(BaseViewState previous) override;
+    void Exit(BaseViewState next) override;
+
+protected:
+    void Start(BaseViewState previous);
+    virtual void TellWhyNot(const std::exception_ptr& error);
+    void ShowFailure(const std::string& key, const std::string& builtIn);
+
+    Needs _needs;
+};
+
+// An attack on a stronghold in a war of empires: there is no loot, and no star.
+class EmpireEventBattleScreen final : public BattleScreen {
+public:
+    using BattleScreen::BattleScreen;
+    BaseViewState State() const override { return BaseViewState::EmpireEventBattle; }
+    void Enter(BaseViewState previous) override;
+
+protected:
+    void TellWhyNot(const std::exception_ptr& error) override;
+};
+
+} // namespace Palvo

@@ -1,0 +1,80 @@
+#pragma once
+
+#include "core/OrderedMap.h"
+#include "core/Owner.h"
+#include "modules/base/battle/attack/IScoutInfoProvider.h"
+#include "modules/base/contracts/IBuildingCompanions.h"
+
+#include <deque>
+
+namespace Palvo::Api::Poco {
+struct BarrackUnit;
+struct InventoryItem;
+} // namespace Palvo::Api::Poco
+
+namespace Palvo {
+
+class BattleViewModel;
+class IArmyProvider;
+class IBaseProvider;
+class IPlayerInventory;
+class IPlayerProfile;
+class ISpellService;
+class ISummoningTreeService;
+struct OnBattleItemTypeSelectedSignal;
+struct UpdateNextAvailableInteractionDateSignal;
+
+// Fills the screen of the attack, which the one for scouting shares.
+class DefaultScoutInfoProvider final : public IScoutInfoProvider, public IEnemyResources, private Owner {
+public:
+    struct Needs {
+        BattleViewModel& Battle;
+        IBaseProvider& BaseProvider;
+        IArmyProvider& Army;
+        ISpellService& Spells;
+        IPlayerInventory& Inventory;
+        IPlayerProfile& Profile;
+        ISummoningTreeService& SummoningTree;
+        OnBattleItemTypeSelectedSignal& Selected;
+        UpdateNextAvailableInteractionDateSignal& NextInteraction;
+    };
+    explicit DefaultScoutInfoProvider(const Needs& needs);
+
+    Promise<> Setup(const Ref<ScoutRetrieve>& scoutRetrieve) override;
+    Promise<> SetupScoutEmpireEventBase() override;
+    void StopScouting() override { _scouting.Renew(); }
+    Promise<> SetupBattle(const BattleCreation& battle) override;
+
+    DateTime CooldownElapsedAt() override { return _cooldownElapsedAt; }
+    int32_t TotalTroopCount() override { return _totalTroopCount; }
+    std::vector<Resource> AvailableResources() override;
+    void SetTaken(const OrderedMap<ItemTypeEnum, int32_t>& taken) override;
+
+    SelectedBattleItemTypeEnum BattleItemTypeSelectionType() override { return _selectionType; }
+    ItemTypeEnum SelectedBattleItemType() override { return _selected; }
+    int32_t CurrentTroopCount(TroopTypeEnum troopType) override;
+    int32_t CurrentSpellCount(SpellTypeEnum spellType) override;
+    std::string DequeueTroopId(TroopTypeEnum troopType) override;
+    void DequeueSpellId(SpellTypeEnum spellType) override;
+
+private:
+    void Begin(DateTime cooldownElapsedAt, int32_t crowns);
+    Promise<> SetupArmy();
+    void SetTroops(const std::vector<Ref<BarrackUnit>>& units);
+    void SetSpells(const std::vector<InventoryItem>& spells);
+    void ShowDeployBar();
+    void Select(ItemTypeEnum itemType);
+
+    Needs _needs;
+    Scope _scouting;
+    OrderedMap<TroopTypeEnum, std::deque<std::string>> _troops; // their ids
+    OrderedMap<SpellTypeEnum, int32_t> _spells;
+    int32_t _totalTroopCount = 0;
+    std::vector<Resource> _availableResources; // before the battle
+    OrderedMap<ItemTypeEnum, int32_t> _taken;
+    DateTime _cooldownElapsedAt;
+    ItemTypeEnum _selected{};
+    SelectedBattleItemTypeEnum _selectionType{};
+};
+
+} // namespace Palvo

@@ -1,0 +1,43 @@
+#include "modules/base/battle/attack/EnemyBaseViewModel.h"
+
+#include "foundation/AttributionEvents.h"
+#include "foundation/PalvoTime.h"
+#include "foundation/contracts/IDialogService.h"
+#include "modules/base/battle/attack/IScoutInfoProvider.h"
+#include "modules/base/contracts/BaseViewSignals.h"
+#include "stores/army/IArmyProvider.h"
+#include "stores/base/BaseSignals.h"
+#include "ui/Texts.h"
+#include "ui/contracts/IInterstitialService.h"
+
+namespace Palvo {
+
+EnemyBaseViewModel::EnemyBaseViewModel(const Needs& needs) : _needs(needs) {
+    SetBattle(&needs.Battle);
+    SetWorldButton(&needs.WorldButton);
+}
+
+void EnemyBaseViewModel::BaseViewStateBattlePrep() {
+    if (!GetCanClickAttackButton()) return;
+    _needs.Army.GetAvailableBarrackUnits().Then(this, [this](const IArmyProvider::BarrackUnits& units) {
+        if (units.empty())
+            return Refuse("NoArmyToAttack", "No army to attack. Recruit troops at your barracks");
+        if (_needs.ScoutInfo.CooldownElapsedAt() >= PalvoTime::UtcNow())
+            return Refuse("CannotAttackBaseUnderCooldown",
+                          "Cannot attack base, player was attacked too recently.");
+        _needs.Interstitials.ResetTrigger();
+        _needs.Retaliation.Fire();
+        AttributionEvents::Log("Attack");
+        _needs.States.Fire(BaseViewState::Battle);
+    });
+}
+
+void EnemyBaseViewModel::Refuse(const std::string& key, const char* builtIn) {
+    GetTextOr(_needs.Texts, this, key, builtIn).Then(this, [this](const std::string& text) {
+        ShowStandardErrorText(_needs.Dialogs, text);
+    });
+}
+
+} // namespace Palvo
+
+#include "moc_EnemyBaseViewModel.cpp"

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "core/Container.h"
+#include "modules/base/battle/attack/BattleViewModel.h"
+#include "modules/base/overlays/WorldButtonViewModel.h"
+
+namespace Palvo {
+
+class BaseViewStateSignal;
+class IArmyProvider;
+class IDialogService;
+class IInterstitialService;
+class IScoutInfoProvider;
+class ITextProvider;
+struct RetaliationSignal;
+
+// The base of an enemy, before the attack: what there is to win, and with what. It shows the panels of the
+// battle that may follow.
+class EnemyBaseViewModel final : public ViewModel {
+    Q_OBJECT
+    PROPERTY(Palvo::BattleViewModel*, Battle)
+    PROPERTY(Palvo::WorldButtonViewModel*, WorldButton)
+    QUIET_PROPERTY(bool, CanClickAttackButton, true)
+public:
+    struct Needs {
+        BattleViewModel& Battle;
+        WorldButtonViewModel& WorldButton;
+        IScoutInfoProvider& ScoutInfo;
+        IArmyProvider& Army;
+        BaseViewStateSignal& States;
+        RetaliationSignal& Retaliation;
+        IInterstitialService& Interstitials;
+        IDialogService& Dialogs;
+        ITextProvider& Texts;
+    };
+    explicit EnemyBaseViewModel(const Needs& needs);
+
+    Q_INVOKABLE void BaseViewStateBattlePrep();
+
+private:
+    void Refuse(const std::string& key, const char* builtIn);
+
+    Needs _needs;
+};
+
+} // namespace Palvo

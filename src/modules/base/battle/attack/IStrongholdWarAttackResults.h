@@ -1,0 +1,28 @@
+#pragma once
+
+#include "core/OrderedMap.h"
+#include "protocol/enumerations/Army.h"
+
+#include <cstdint>
+
+namespace Palvo {
+
+// What the player's attack has done for their empire in a war. The empire city shows it.
+class IStrongholdWarAttackResults {
+public:
+    struct Results {
+        float IndividualDestructionPercentage = 0; // from 0 to 1, as the others
+        float TotalTeamDestructionPercentage = 0;
+        OrderedMap<TroopTypeEnum, int32_t> TroopsLost;
+    };
+    virtual ~IStrongholdWarAttackResults() = default;
+    virtual void SetResults(const Results& results) = 0;
+};
+
+// There is no empire city yet.
+class UnseenStrongholdWarAttackResults final : public IStrongholdWarAttackResults {
+public:
+    void SetResults(const Results&) override {}
+};
+
+} // namespace Palvo

@@ -1,0 +1,89 @@
+import QtQuick
+
+// A charm of the tree: its picture, its tier, and its price or the time that it takes.
+Item {
+    id: root
+
+    required property var vm
+
+    width: 104
+    height: 128
+
+    Rays {
+        visible: root.vm.PlayCompletedEffect
+        anchors.centerIn: face
+        width: 150
+        height: 150
+    }
+    Rectangle {
+        id: face
+
+        anchors.horizontalCenter: parent.horizontalCenter
+        width: 92
+        height: 92
+        radius: 46
+        color: root.vm.IsGrayedOut ? Theme.paperShade : "white"
+        border.width: 4
+        border.color: root.vm.FinishedResearching ? Theme.gold : root.vm.IsResearching ? Theme.magic
+                    : root.vm.IsAvailable ? Theme.go : Theme.idle
+
+        SpriteImage {
+            anchors.centerIn: parent
+            width: 66
+            height: 66
+            by: "ResearchEnumToResearchSprite"
+            value: root.vm.ResearchType
+            gray: root.vm.IsGrayedOut
+        }
+        Medal {
+            visible: root.vm.FinishedResearching || root.vm.IsLockedByLabLevel
+            anchors.right: parent.right
+            width: 30
+            height: 30
+            icon: root.vm.FinishedResearching ? "check-mark" : "padlock"
+            tint: root.vm.FinishedResearching ? Theme.go : Theme.idle
+        }
+        Title {
+            anchors.horizontalCenter: parent.horizontalCenter
+            anchors.bottom: parent.bottom
+            anchors.bottomMargin: 2
+            outlined: true
+            text: root.vm.TierNumeral
+        }
+        SequentialAnimation on scale {
+            running: root.vm.PlayCompletedEffect
+            NumberAnimation { from: 0.5; to: 1.15; duration: Theme.slow; easing.type: Easing.OutCubic }
+            NumberAnimation { to: 1; duration: Theme.calm }
+            PauseAnimation { duration: 2500 }
+            ScriptAction { script: root.vm.OnCompletionAnimationFinish() }
+        }
+        Touch {
+            anchors.fill: parent
+            onTapped: root.vm.OnButtonPressed()
+        }
+    }
+    PriceTag {
+        visible: root.vm.ShouldShowPrice && !root.vm.IsResearching
+        anchors.horizontalCenter: parent.horizontalCenter
+        y: 98
+        by: "ItemToResourceSprite"
+        value: 52
+        text: root.vm.Cost
+    }
+    Column {
+        visible: root.vm.IsResearching
+        anchors.horizontalCenter: parent.horizontalCenter
+        y: 96
+        width: 92
+
+        ProgressBar { width: parent.width; height: 10; fill: Theme.magic; value: 1 - root.vm.FillPercentage }
+        GameText {
+            width: parent.width
+            horizontalAlignment: Text.AlignHCenter
+            font.pixelSize: 14
+            text: Adapters.TimeSpanToFriendlyString(Math.max(0, root.vm.SecondsLeft))
+        }
+    }
+    ResyncTimer { vm: root.vm; property: "FillPercentage"; running: root.vm.IsResearching }
+    ResyncTimer { vm: root.vm; property: "SecondsLeft"; running: root.vm.IsResearching }
+}

@@ -1,0 +1,72 @@
+import QtQuick
+
+View {
+    id: view
+
+    Popup {
+        title: view.vm.ResearchName
+        onClosed: view.vm.OnExitButtonPressed()
+
+        SpriteImage {
+            anchors.horizontalCenter: parent.horizontalCenter
+            width: 96
+            height: 96
+            by: "ResearchEnumToResearchSprite"
+            value: view.vm.ResearchType
+            gray: view.vm.HasRequirement
+
+            Rays { z: -1; visible: view.vm.IsResearched; anchors.centerIn: parent; width: 150; height: 150 }
+        }
+        GameText {
+            width: parent.width
+            horizontalAlignment: Text.AlignHCenter
+            text: view.vm.ResearchDescription
+        }
+        Title {
+            visible: view.vm.IsResearched
+            width: parent.width
+            horizontalAlignment: Text.AlignHCenter
+            color: Theme.go
+            text: "Learned"
+        }
+        GameText {
+            visible: view.vm.HasRequirement
+            width: parent.width
+            horizontalAlignment: Text.AlignHCenter
+            strong: true
+            color: Theme.refusal
+            text: view.vm.RequirementText
+        }
+        TimerCard {
+            visible: view.vm.IsSelectedResearchRunning
+            width: parent.width
+            text: "Ready in " + Adapters.TimeSpanToFriendlyString(Math.max(0, view.vm.SecondsLeft))
+            value: view.vm.ResearchTime > 0 ? 1 - view.vm.SecondsLeft / view.vm.ResearchTime : 0
+        }
+        ResyncTimer { vm: view.vm; property: "SecondsLeft"; running: view.isShown && view.vm.IsSelectedResearchRunning }
+        SlabButton {
+            visible: view.vm.ShouldShowResearchButton
+            width: parent.width
+            wide: true
+            icon: "spell-book"
+            tint: Theme.magic
+            text: "Learn"
+            usable: view.vm.CanStartResearch
+            onClicked: view.vm.OnStartResearchButtonPressed()
+            onRefused: view.vm.OnStartResearchButtonPressed()
+            price: [
+                PriceTag {
+                    by: "ItemToResourceSprite"
+                    value: 52
+                    text: view.vm.TrainingScrollInventory + "/" + view.vm.Cost
+                    affordable: view.vm.CanAfford
+                },
+                PriceTag {
+                    icon: "hourglass"
+                    tint: Theme.idle
+                    text: Adapters.TimeSpanToFriendlyString(view.vm.ResearchTime)
+                }
+            ]
+        }
+    }
+}

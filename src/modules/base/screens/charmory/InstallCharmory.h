@@ -1,0 +1,9 @@
+#pragma once
+
+namespace Palvo {
+
+class Container;
+
+void InstallCharmory(Container& container);
+
+} // namespace Palvo

@@ -1,0 +1,76 @@
+#include "modules/base/screens/eagle_temple/EagleTempleRewardPopupViewModel.h"
+
+#include "api/records/inventory/Inventory.h"
+#include "api/records/shop/Ads.h"
+#include "foundation/AttributionEvents.h"
+#include "foundation/contracts/CharacterText.h"
+#include "foundation/contracts/ClientExceptions.h"
+#include "modules/base/editing/ErrorNotices.h"
+#include "protocol/enumerations/Notifications.h"
+#include "stores/base/IEagleTempleService.h"
+#include "stores/inbox/IAlertIconService.h"
+#include "stores/inventory/IPlayerInventory.h"
+#include "stores/shop/IAdProvider.h"
+#include "ui/Texts.h"
+
+namespace Palvo {
+
+EagleTempleRewardPopupViewModel::EagleTempleRewardPopupViewModel(const Needs& needs)
+    : AdOfferViewModel(needs.AdVerification, needs.Notices), _needs(needs) {
+    needs.Ads.GetAdBonusTypeStats(AdTypeEnum::BoostTokenCollection)
+        .Then(this,
+              [this](const AdBonusTypeStats& bonus) { SetTokenAdExtraPercentage(float(bonus.BonusValue)); })
+        .Catch(this, [](const std::exception&) {}); // it names none
+}
+
+void EagleTempleRewardPopupViewModel::SetIsActive(const bool& value) {
+    if (_valueIsActive == value) return;
+    _valueIsActive = value;
+    OnPropertyChanged("IsActive");
+    if (!value) return;
+    AttributionEvents::Log("EagleTempleReward");
+    LookForAd();
+}
+
+void EagleTempleRewardPopupViewModel::SetupAd(const Ref<EagleTempleExchangeTransaction>& transaction) {
+    _lastTransactionId = transaction->TransactionId;
+}
+
+void EagleTempleRewardPopupViewModel::OnWatchAdButtonPressed() {
+    if (IsAdExpected() || _lastTransactionId.empty()) return;
+    _needs.Ads.HasAdReady()
+        .Then(this,
+              [this](bool isReady) {
+                  return isReady ? _needs.Temple.GetBonus(_lastTransactionId)
+                                 : Promise<Ref<AdInstance>>::Rejected(UserCanceledException());
+              })
+        .Then(this, [this](const Ref<AdInstance>& ad) { return _needs.Ads.ShowAd(ad->AdInstanceId); })
+        .Then(this,
+              [this] {
+                  _lastTransactionId.clear();
+                  AttributionEvents::Log("EagleTempleAdWatched");
+                  OnCloseButtonPressed();
+              })
+        .Catch(this,
+               [this](const UserCanceledException&) { _needs.Notices.Show("AdNotReady", "Ad not ready!"); })
+        .Catch(this, [](const std::exception&) {}) // the offer stays
+        .Then(this, [this] { _needs.Inventory.Setup().Catch(this, [](const std::exception&) {}); });
+}
+
+void EagleTempleRewardPopupViewModel::OnCloseButtonPressed() {
+    SetIsActive(false);
+    const std::vector<AlertTypeEnum> hint = {AlertTypeEnum::FirstTokenExchangeMiniTutorial};
+    _needs.AlertIcons.CheckActiveAlertIcons(hint).Then(this, [this, hint](int32_t count) {
+        if (count == 0) return;
+        _needs.AlertIcons.DismissAlertIcons(hint).Catch(this, [](const std::exception&) {});
+        GetTextOr(_needs.Texts, this, "EagleTemple.Tutorial.AfterDonation",
+                  "Use the tokens to donate at an outpost. It will help you and your friends.")
+            .Then(this, [this](const std::string& text) {
+                _needs.Dialogs.ShowCharacterText({PageSpokenBy(CharacterPortraitEnum::Eagle, text)});
+            });
+    });
+}
+
+} // namespace Palvo
+
+#include "moc_EagleTempleRewardPopupViewModel.cpp"

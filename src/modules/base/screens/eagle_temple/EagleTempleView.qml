@@ -1,0 +1,98 @@
+import QtQuick
+
+View {
+    id: view
+
+    readonly property var reward: vm.RewardPopupViewModel
+
+    Sheet {
+        share: 0.86
+        title: "Eagle Temple"
+        subtitle: "Give what you can spare"
+        icon: "eagle-emblem"
+        tint: Theme.gold
+        onClosed: view.vm.OnExitButtonClicked()
+        header: Chip {
+            anchors.verticalCenter: parent.verticalCenter
+            width: 110
+            icon: "eagle-head"
+            tint: Theme.gold
+            text: view.vm.OwnedTokenCount
+        }
+
+        Flickable {
+            id: page
+
+            anchors.fill: parent
+            anchors.bottomMargin: give.height + Theme.gap
+            clip: true
+            contentHeight: column.height
+
+            ScrollFade { of: page }
+            Column {
+                id: column
+
+                width: parent.width
+                spacing: Theme.gap
+
+                GiftGroup { id: cards; title: "Calling cards"; entries: view.vm.CallingCardEntries }
+                GiftGroup { id: materials; title: "Materials"; entries: view.vm.MaterialEntries }
+                GiftGroup { id: spells; title: "Spells"; entries: view.vm.SpellEntries }
+                GiftGroup { id: units; title: "Troop cards"; entries: view.vm.UnitCardEntries }
+                GameText {
+                    visible: cards.isEmpty && materials.isEmpty && spells.isEmpty && units.isEmpty
+                    width: parent.width
+                    horizontalAlignment: Text.AlignHCenter
+                    text: "You have nothing to give yet. Chests on the map hold plenty."
+                }
+            }
+        }
+        SlabButton {
+            id: give
+
+            width: parent.width
+            anchors.bottom: parent.bottom
+            wide: true
+            icon: "present"
+            text: "Give"
+            usable: view.vm.ExchangeTokenCount > 0
+            onClicked: view.vm.OnGiveButtonClicked()
+            price: PriceTag {
+                icon: "eagle-head"
+                text: "+" + view.vm.ExchangeTokenCount
+            }
+        }
+    }
+    Popup {
+        visible: view.reward.IsActive
+        icon: "eagle-head"
+        tint: Theme.gold
+        title: "The eagle thanks you"
+        onClosed: view.reward.OnCloseButtonPressed()
+
+        Item {
+            width: parent.width
+            height: 96
+
+            Rays { anchors.centerIn: parent; width: 150; height: 150 }
+            Title {
+                anchors.centerIn: parent
+                outlined: true
+                font.pixelSize: 46
+                color: Theme.gold
+                text: "+" + view.reward.TokenRewardCount
+            }
+        }
+        AdOfferButton {
+            width: parent.width
+            vm: view.reward
+            text: "+" + Math.round(100 * view.reward.TokenAdExtraPercentage) + "% tokens"
+            onClicked: view.reward.OnWatchAdButtonPressed()
+        }
+        SlabButton {
+            anchors.horizontalCenter: parent.horizontalCenter
+            text: "Okay"
+            onClicked: view.reward.OnCloseButtonPressed()
+        }
+    }
+}

@@ -1,0 +1,158 @@
+#include "modules/base/screens/eagle_temple/EagleTempleViewModel.h"
+
+#include "api/records/army/TroopUnit.h"
+#include "api/records/inventory/Inventory.h"
+#include "foundation/AttributionEvents.h"
+#include "foundation/contracts/CharacterText.h"
+#include "foundation/contracts/IDialogService.h"
+#include "modules/base/contracts/BaseViewSignals.h"
+#include "stores/Lists.h"
+#include "stores/army/IArmyProvider.h"
+#include "stores/base/IEagleTempleService.h"
+#include "stores/inventory/IPlayerInventory.h"
+#include "ui/Texts.h"
+
+#include <QRandomGenerator>
+
+namespace Palvo {
+
+EagleTempleViewModel::EagleTempleViewModel(const Needs& needs) : _needs(needs) {
+    needs.Inventory.OnInventoryItemsChanged.Subscribe(this, &EagleTempleViewModel::UpdateItems);
+    needs.Inventory.OnResourceItemsChanged.Subscribe(this, &EagleTempleViewModel::UpdateTokens);
+}
+
+void EagleTempleViewModel::OnOpened() {
+    AttributionEvents::Log("EagleTempleOpened");
+    SetupEntries();
+}
+void EagleTempleViewModel::OnClosed() { _needs.RewardPopup.SetIsActive(false); }
+void EagleTempleViewModel::OnExitButtonClicked() { _needs.StateSignal.Fire(BaseViewState::PlayerBaseView); }
+
+// The items
+
+template <class F> void EagleTempleViewModel::ForEachEntry(const F& visit) {
+    for (Entries* entries : {&CallingCardEntries(), &MaterialEntries(), &SpellEntries(), &UnitCardEntries()})
+        for (const auto& entry : *entries) visit(*entry);
+}
+
+void EagleTempleViewModel::SetupEntries() {
+    _needs.Inventory.GetAllInventoryItemStats()
+        .Then(this, [this](const std::vector<Ref<InventoryItemStats>>& stats) { ShowCatalogue(stats); })
+        .Then(this, [this] { return _needs.Army.GetTroopStats(); })
+        .Then(this,
+              [this](const Ref<const TroopStatsTable>& troops) {
+                  std::vector<ItemTypeEnum> mercenaries;
+                  for (const auto& [type, levels] : *troops) {
+                      const auto* first = levels.Find(1);
+                      if (first && first->IsMercenary) mercenaries.push_back(ItemTypeEnum(type));
+                  }
+                  Fill(UnitCardEntries(), mercenaries);
+              })
+        .Catch(this, [](const std::exception&) {}) // it shows what is known
+        .Then(this, [this] { ReadInventory(); });
+}
+
+void EagleTempleViewModel::ShowCatalogue(const std::vector<Ref<InventoryItemStats>>& stats) {
+    std::vector<ItemTypeEnum> cards, materials, spells;
+    for (const Ref<InventoryItemStats>& item : stats) {
+        if (item->InventoryCategory == InventoryCategoryTypeEnum::CallingCards)
+            cards.push_back(ItemTypeEnum(item->ItemType));
+        if (item->InventoryCategory == InventoryCategoryTypeEnum::Materials)
+            materials.push_back(ItemTypeEnum(item->ItemType));
+        for (const auto& [spell, levels] : item->SpellStats) spells.push_back(ItemTypeEnum(spell));
+    }
+    Fill(CallingCardEntries(), cards);
+    Fill(MaterialEntries(), materials);
+    Fill(SpellEntries(), spells);
+}
+
+// What the player has chosen stays chosen.
+void EagleTempleViewModel::Fill(Entries& entries, const std::vector<ItemTypeEnum>& types) {
+    if (size_t(entries.Count()) == types.size()) return;
+    Entries::List made;
+    for (const ItemTypeEnum type : types) {
+        made.push_back(MakeOwned<EagleTempleItemEntryViewModel>(type));
+        made.back()->PropertyChanged.Subscribe(this, [this](ViewModel&, const std::string& name) {
+            if (name == "SelectedCount") CalculateExchangeTokenCount();
+        });
+    }
+    entries.Set(std::move(made));
+}
+
+void EagleTempleViewModel::ReadInventory() {
+    _needs.Inventory.GetInventoryItems().Then(
+        this, [this](const std::vector<InventoryItem>& items) { UpdateItems(items); });
+    _needs.Inventory.GetResourceItems().Then(
+        this, [this](const std::vector<Resource>& resources) { UpdateTokens(resources); });
+}
+
+void EagleTempleViewModel::UpdateItems(const std::vector<InventoryItem>& items) {
+    ForEachEntry([&](EagleTempleItemEntryViewModel& entry) { entry.Update(items); });
+}
+
+void EagleTempleViewModel::UpdateTokens(const std::vector<Resource>& resources) {
+    const Resource* tokens = FindBy(resources, &Resource::ResourceType, ResourceItemTypeEnum::Token);
+    SetOwnedTokenCount(tokens ? tokens->ResourceValue : 0);
+}
+
+EagleTempleViewModel::ItemCounts EagleTempleViewModel::GetItemCounts() {
+    ItemCounts counts;
+    ForEachEntry([&](const EagleTempleItemEntryViewModel& entry) {
+        const auto type = ItemTypeEnum(entry.GetItemType());
+        if (entry.GetSelectedCount() > 0 && !counts.Find(type))
+            counts.Add(type, uint32_t(entry.GetSelectedCount()));
+    });
+    return counts;
+}
+
+void EagleTempleViewModel::CalculateExchangeTokenCount() {
+    if (_isGiving) return;
+    _needs.Temple.GetExchangeRate(GetItemCounts()).Then(this, [this](const Resource& tokens) {
+        SetExchangeTokenCount(tokens.ResourceValue);
+    });
+}
+
+// The gift
+
+void EagleTempleViewModel::OnGiveButtonClicked() {
+    const ItemCounts gift = GetItemCounts();
+    if (gift.IsEmpty()) return;
+    _isGiving = true;
+    ForEachEntry([](EagleTempleItemEntryViewModel& entry) { entry.GiveSelected(); });
+    _isGiving = false;
+    _needs.RewardPopup.SetTokenRewardCount(GetExchangeTokenCount());
+    SetOwnedTokenCount(GetOwnedTokenCount() + GetExchangeTokenCount());
+    SetExchangeTokenCount(0);
+    _isRewardDue = true;
+    _needs.Temple.Exchange(gift).Then(
+        this,
+        [this](const Ref<EagleTempleExchangeTransaction>& transaction) {
+            _needs.RewardPopup.SetupAd(transaction);
+        },
+        [this](const std::exception&) {
+            _isRewardDue = false;
+            _needs.RewardPopup.SetIsActive(false);
+            ReadInventory(); // all is still there
+        });
+    Thank();
+}
+
+void EagleTempleViewModel::Thank() {
+    const int line = QRandomGenerator::global()->bounded(3);
+    GetTextOr(_needs.Texts, this, "EagleTemple.Positive." + std::to_string(line),
+              "The path before us is glorious indeed!")
+        .Then(this,
+              [this](const std::string& text) {
+                  CharacterTextPage page = PageSpokenBy(CharacterPortraitEnum::Eagle, text);
+                  page.Position = 1.f;
+                  return _needs.Dialogs.ShowCharacterText({page});
+              })
+        .Then(this, [this] {
+            if (std::exchange(_isRewardDue, false)) _needs.RewardPopup.SetIsActive(true);
+        });
+    AttributionEvents::Log("EagleTempleGift");
+}
+
+} // namespace Palvo
+
+#include "moc_EagleTempleViewModel.cpp"

@@ -1,0 +1,91 @@
+import QtQuick
+
+View {
+    id: view
+
+    Sheet {
+        share: Math.min(0.8, (column.height + 130) / view.height)
+        title: "Pet Lair"
+        subtitle: "Your pet is at level " + view.vm.PetLevel
+        icon: "paw-print"
+        tint: Theme.build
+        onClosed: view.vm.OnCloseButtonPressed()
+        header: SlabButton {
+            width: 48
+            wide: true
+            icon: "info"
+            tint: Theme.map
+            onClicked: view.vm.OnInfoButtonPressed()
+        }
+
+        Column {
+            id: column
+
+            width: parent.width
+            spacing: Theme.gap
+
+            PetPicture { level: view.vm.PetLevel }
+            GameText {
+                visible: view.vm.IsMaxLevel
+                width: parent.width
+                horizontalAlignment: Text.AlignHCenter
+                strong: true
+                text: "It has learned all that there is to learn."
+            }
+            Column {
+                visible: !view.vm.IsMaxLevel
+                width: parent.width
+                spacing: 6
+
+                Title {
+                    width: parent.width
+                    horizontalAlignment: Text.AlignHCenter
+                    text: view.vm.AmountFed >= view.vm.FoodRequired ? "Full and happy" : "Hungry: " + view.vm.AmountFed + " / " + view.vm.FoodRequired
+                }
+                ProgressBar {
+                    width: parent.width
+                    height: 18
+                    fill: Theme.build
+                    value: view.vm.FedPercentage
+                }
+            }
+            Row {
+                visible: !view.vm.IsMaxLevel
+                width: parent.width
+                spacing: Theme.gap
+
+                SlabButton {
+                    width: (parent.width - parent.spacing) / 2
+                    wide: true
+                    icon: "cookie"
+                    tint: Theme.build
+                    text: "Feed"
+                    usable: view.vm.AmountFed < view.vm.FoodRequired && view.vm.FoodAmountOwned > 0
+                    onClicked: view.vm.OnFeedButtonPressed()
+                    onRefused: view.vm.OnFeedButtonPressed()
+                    price: PriceTag {
+                        by: "ItemToResourceSprite"
+                        value: view.vm.FoodType
+                        text: view.vm.FoodAmountOwned
+                        affordable: view.vm.FoodAmountOwned > 0
+                    }
+                }
+                SlabButton {
+                    width: (parent.width - parent.spacing) / 2
+                    wide: true
+                    icon: "growth"
+                    text: view.vm.IsEvolving ? "Evolving" : "Evolve"
+                    usable: view.vm.IsReadyToEvolve && !view.vm.IsEvolving
+                    onClicked: view.vm.OnEvolveButtonPressed()
+                    onRefused: view.vm.OnEvolveButtonPressed()
+                    price: PriceTag {
+                        by: "ItemToResourceSprite"
+                        value: view.vm.EvolveItemType
+                        text: view.vm.EvolveItemsOwned + "/" + view.vm.EvolveItemsNeeded
+                        affordable: view.vm.EvolveItemsOwned >= view.vm.EvolveItemsNeeded
+                    }
+                }
+            }
+        }
+    }
+}

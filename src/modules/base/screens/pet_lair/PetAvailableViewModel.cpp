@@ -1,0 +1,142 @@
+#include "modules/base/screens/pet_lair/PetAvailableViewModel.h"
+
+#include "api/records/base/Pets.h"
+#include "core/Log.h"
+#include "foundation/contracts/ApiExceptions.h"
+#include "modules/base/contracts/BaseViewSignals.h"
+#include "modules/base/editing/ErrorNotices.h"
+#include "stores/Lists.h"
+#include "stores/army/IArmyProvider.h"
+#include "stores/base/IPetService.h"
+#include "stores/inventory/IPlayerInventory.h"
+
+namespace Palvo {
+
+PetAvailableViewModel::PetAvailableViewModel(const Needs& needs) : _needs(needs) {
+    needs.Inventory.OnInventoryItemsChanged.Subscribe(this, &PetAvailableViewModel::InventoryItemsUpdated);
+}
+
+void PetAvailableViewModel::OnPropertyChanged(const std::string& propertyName) {
+    ViewModel::OnPropertyChanged(propertyName);
+    if (propertyName == "FedPercentage" || propertyName == "IsReadyToEvolve") return;
+    for (const char* name : {"FedPercentage", "IsReadyToEvolve"}) ViewModel::OnPropertyChanged(name);
+}
+
+float PetAvailableViewModel::GetFedPercentage() const {
+    return GetAmountFed() >= GetFoodRequired() ? 1 : float(GetAmountFed()) / float(GetFoodRequired());
+}
+bool PetAvailableViewModel::GetIsReadyToEvolve() const {
+    return GetAmountFed() >= GetFoodRequired() && GetEvolveItemsOwned() >= GetEvolveItemsNeeded();
+}
+
+void PetAvailableViewModel::OnOpened() {
+    _loading.Renew();
+    SetIsLoading(true);
+    SetIsMaxLevel(false);
+    _needs.Pets.GetEquippedPet()
+        .Then(&_loading, [this](PetTypeEnum pet) { return _needs.Pets.GetPetStatus(pet); })
+        .Then(&_loading,
+              [this](const Ref<PetStatus>& now) {
+                  SetPetLevel(int(now->CurrentLevel));
+                  return _needs.Pets.GetPetStatus(now->PetType, now->CurrentLevel + 1)
+                      .Then(&_loading, [this, now](const Ref<PetStatus>& next) { ShowNextLevel(*now, *next); });
+              })
+        .Then(&_loading, [this] { return _needs.Inventory.GetInventoryItems(); })
+        .Then(&_loading,
+              [this](const std::vector<InventoryItem>& items) {
+                  SetFoodAmountOwned(0);
+                  SetEvolveItemsOwned(0);
+                  InventoryItemsUpdated(items);
+              })
+        .Catch(&_loading, [this](const NoStatsForLevelException&) { SetIsMaxLevel(true); })
+        .Catch(&_loading, [](const std::exception&) {}) // it shows what it has
+        .Then(&_loading, [this] { SetIsLoading(false); });
+}
+
+// The next level tells what the pet eats until then, and what it learns from.
+void PetAvailableViewModel::ShowNextLevel(const PetStatus& now, const PetStatus& next) {
+    const InventoryItem food = next.UnlockItemCost.empty() ? InventoryItem() : next.UnlockItemCost.front();
+    const InventoryItem books =
+        next.UpgradeRequiredItems.empty() ? InventoryItem() : next.UpgradeRequiredItems.front();
+    SetFoodType(int(food.ItemType));
+    SetFoodRequired(int(food.Count));
+    SetEvolveItemType(int(books.ItemType));
+    SetEvolveItemsNeeded(int(books.Count));
+    const int32_t* fed = now.ItemsFed.Find(food.ItemType);
+    SetAmountFed(fed ? *fed : 0);
+}
+
+void PetAvailableViewModel::InventoryItemsUpdated(const std::vector<InventoryItem>& items) {
+    const auto find = [&](int type) {
+        return FindBy(items, &InventoryItem::ItemType, InventoryItemTypeEnum(type));
+    };
+    if (const InventoryItem* food = find(GetFoodType())) SetFoodAmountOwned(int(food->Count));
+    if (const InventoryItem* books = find(GetEvolveItemType())) SetEvolveItemsOwned(int(books->Count));
+}
+
+void PetAvailableViewModel::OnFeedButtonPressed() {
+    if (GetIsMaxLevel())
+        return _needs.Notices.Show("Pet.Error.FeedWhileMaxLevel", "Your pet is at max level!");
+    if (GetAmountFed() >= GetFoodRequired())
+        return _needs.Notices.Show("Pets.Feed.Max", "Cannot feed more. Evolve your Pet!");
+    InventoryItem one;
+    one.ItemType = InventoryItemTypeEnum(GetFoodType());
+    one.Count = 1;
+    _needs.Inventory.CanAfford(std::vector{one}).Then(this, [this](bool canAfford) {
+        if (canAfford) return Feed();
+        _needs.Notices.ShowItem("NotEnoughResource", "Not enough {0}", ItemTypeEnum(GetFoodType()));
+    });
+}
+
+// It counts at once; what the server refuses is taken back.
+void PetAvailableViewModel::Feed() {
+    SetAmountFed(GetAmountFed() + 1);
+    _needs.Pets.GetEquippedPet()
+        .Then(this,
+              [this](PetTypeEnum pet) {
+                  return _needs.Pets.Feed(pet, {{ItemTypeEnum(GetFoodType()), 1}}).WithoutValue();
+              })
+        .Catch(this, [this](const std::exception&) { SetAmountFed(GetAmountFed() - 1); });
+}
+
+void PetAvailableViewModel::OnEvolveButtonPressed() {
+    if (GetIsMaxLevel())
+        return _needs.Notices.Show("Pet.Error.EvolveWhileMaxLevel", "Your pet is at max level!");
+    if (GetAmountFed() < GetFoodRequired())
+        return _needs.Notices.Show("Pets.Evolve.NotFedEnough",
+                                   "Need to feed your pet more before it can evolve!");
+    if (!GetIsReadyToEvolve())
+        return _needs.Notices.Show("Pet.Error.NeedMoreBoT", "Need more Book of Training to evolve your pet!");
+    if (!GetIsEvolving()) Evolve();
+}
+
+void PetAvailableViewModel::Evolve() {
+    SetIsEvolving(true);
+    _needs.Pets.GetEquippedPet()
+        .Then(this, [this](PetTypeEnum pet) { return _needs.Pets.Upgrade(pet).WithoutValue(); })
+        .Finally(this, [this] { SetIsEvolving(false); })
+        .Then(
+            this, [this] { _needs.StateSignal.Fire(BaseViewState::ShowPetEvolveCutscene); },
+            [this](const std::exception_ptr& error) { OnEvolveFailed(error); });
+}
+
+void PetAvailableViewModel::OnEvolveFailed(const std::exception_ptr& error) {
+    try {
+        std::rethrow_exception(error);
+    } catch (const ApiResponseException& refusal) {
+        if (refusal.ApiErrorType == ErrorTypeEnum::LairAtInsufficientLevelForPetUpgradeException)
+            _needs.Notices.Show("Pet.Error.NeedHigherLairLevel",
+                                "Upgrade your Pet Lair to evolve your Pet further!");
+        else
+            _needs.Notices.Show("Pets.Evolve.Fail", "Could not evolve!");
+    } catch (const std::exception& other) {
+        Log::Exception(other, "PetAvailableViewModel.OnEvolveButtonPressed()");
+    }
+}
+
+void PetAvailableViewModel::OnInfoButtonPressed() { _needs.StateSignal.Fire(BaseViewState::PetInfo); }
+void PetAvailableViewModel::OnCloseButtonPressed() { _needs.StateSignal.Fire(BaseViewState::EditingBase); }
+
+} // namespace Palvo
+
+#include "moc_PetAvailableViewModel.cpp"

@@ -1,0 +1,56 @@
+import QtQuick
+
+View {
+    id: view
+
+    Sheet {
+        share: Math.min(0.8, (column.height + 130) / view.height)
+        title: "Fast asleep"
+        subtitle: "Your pet rests after its trip"
+        icon: "sleepy"
+        tint: Theme.map
+        onClosed: view.vm.OnCloseButtonPressed()
+
+        Column {
+            id: column
+
+            width: parent.width
+            spacing: Theme.gap
+
+            PetPicture { level: view.vm.PetLevel; gray: view.vm.ReadyAt > 0 }
+            Title {
+                width: parent.width
+                horizontalAlignment: Text.AlignHCenter
+                text: view.vm.ReadyAt > 0 ? "Awake in " + Adapters.TimeSpanToFriendlyString(view.vm.ReadyAt) : "Wide awake!"
+            }
+            ResyncTimer { vm: view.vm; property: "ReadyAt"; running: view.isShown }
+            Row {
+                width: parent.width
+                spacing: Theme.gap
+
+                SlabButton {
+                    width: (parent.width - parent.spacing) / 2
+                    wide: true
+                    icon: "electric"
+                    text: "Wake it"
+                    usable: view.vm.RechargeItemsOwned >= view.vm.RechargeItemsNeeded
+                    onClicked: view.vm.OnRechargeNowPressed()
+                    onRefused: view.vm.OnRechargeNowPressed()
+                    price: PriceTag {
+                        by: "ItemToResourceSprite"
+                        value: view.vm.RechargeItemType
+                        text: view.vm.RechargeItemsOwned + "/" + view.vm.RechargeItemsNeeded
+                        affordable: view.vm.RechargeItemsOwned >= view.vm.RechargeItemsNeeded
+                    }
+                }
+                AdOfferButton {
+                    width: (parent.width - parent.spacing) / 2
+                    height: parent.height
+                    vm: view.vm
+                    text: "Free"
+                    onClicked: view.vm.OnRechargeFreePressed()
+                }
+            }
+        }
+    }
+}

@@ -1,0 +1,84 @@
+#include "modules/base/screens/pet_lair/PetBaseRechargeViewModel.h"
+
+#include "api/records/base/Pets.h"
+#include "foundation/PalvoTime.h"
+#include "foundation/contracts/ClientExceptions.h"
+#include "modules/base/contracts/BaseViewSignals.h"
+#include "modules/base/editing/ErrorNotices.h"
+#include "stores/Lists.h"
+#include "stores/base/IPetService.h"
+#include "stores/inventory/IPlayerInventory.h"
+#include "stores/shop/IAdProvider.h"
+
+namespace Palvo {
+
+PetBaseRechargeViewModel::PetBaseRechargeViewModel(const Needs& needs)
+    : AdOfferViewModel(needs.AdVerification, needs.Notices), _needs(needs) {
+    needs.Inventory.OnInventoryItemsChanged.Subscribe(this, &PetBaseRechargeViewModel::InventoryItemsUpdated);
+    needs.Ads.OnAdClosedHandler.Subscribe(this, [this] { LookForAd(); });
+}
+
+double PetBaseRechargeViewModel::GetReadyAt() const { return (_activeAt - PalvoTime::UtcNow()).TotalSeconds(); }
+
+void PetBaseRechargeViewModel::OnOpened() {
+    _loading.Renew();
+    SetIsLoading(true);
+    SetRechargeItemsOwned(0);
+    _needs.Pets.GetEquippedPet()
+        .Then(&_loading, [this](PetTypeEnum pet) { return _needs.Pets.GetPetStatus(pet); })
+        .Then(&_loading,
+              [this](const Ref<PetStatus>& pet) {
+                  SetPetLevel(int(pet->CurrentLevel));
+                  _activeAt = pet->ActiveAt;
+                  OnPropertyChanged("ReadyAt");
+                  const InventoryItem cost =
+                      pet->RechargeItemCost.empty() ? InventoryItem() : pet->RechargeItemCost.front();
+                  SetRechargeItemType(int(cost.ItemType));
+                  SetRechargeItemsNeeded(int(cost.Count));
+                  return _needs.Inventory.GetInventoryItems();
+              })
+        .Then(&_loading, [this](const std::vector<InventoryItem>& items) { InventoryItemsUpdated(items); })
+        .Catch(&_loading, [](const std::exception&) {}) // then the player owns none
+        .Then(&_loading, [this] {
+            LookForAd();
+            SetIsLoading(false);
+        });
+}
+
+void PetBaseRechargeViewModel::InventoryItemsUpdated(const std::vector<InventoryItem>& items) {
+    const auto type = InventoryItemTypeEnum(GetRechargeItemType());
+    if (const InventoryItem* owned = FindBy(items, &InventoryItem::ItemType, type))
+        SetRechargeItemsOwned(int(owned->Count));
+}
+
+void PetBaseRechargeViewModel::OnRechargeNowPressed() {
+    if (GetRechargeItemsOwned() < GetRechargeItemsNeeded())
+        return _needs.Notices.ShowItem("NotEnoughResource", "Not enough {0}",
+                                       ItemTypeEnum(GetRechargeItemType()));
+    _needs.Pets.GetEquippedPet()
+        .Then(this, [this](PetTypeEnum pet) { return _needs.Pets.Recharge(pet).WithoutValue(); })
+        .Then(this, [this] { _needs.StateSignal.Fire(BaseViewState::PlayerBaseView); })
+        .Catch(this, [](const std::exception&) {}); // the pet sleeps on
+}
+
+void PetBaseRechargeViewModel::OnRechargeFreePressed() {
+    if (IsAdExpected()) return;
+    _needs.Ads.HasAdReady()
+        .Then(this,
+              [this](bool isReady) {
+                  return isReady ? _needs.Pets.GetEquippedPet()
+                                 : Promise<PetTypeEnum>::Rejected(UserCanceledException());
+              })
+        .Then(this, [this](PetTypeEnum pet) { return _needs.Pets.FreeRecharge(pet).WithoutValue(); })
+        .Then(this, [this] { _needs.StateSignal.Fire(BaseViewState::PlayerBaseView); })
+        .Catch(this,
+               [this](const UserCanceledException&) { _needs.Notices.Show("AdNotReady", "Ad not ready!"); })
+        .Catch(this,
+               [this](const std::exception&) { _needs.Notices.Show("AdFailed", "Failed to show ad."); });
+}
+
+void PetBaseRechargeViewModel::OnCloseButtonPressed() { _needs.StateSignal.Fire(BaseViewState::EditingBase); }
+
+} // namespace Palvo
+
+#include "moc_PetBaseRechargeViewModel.cpp"

@@ -1,0 +1,73 @@
+#include "modules/base/screens/skins/PreviewSkinViewModel.h"
+
+#include "api/records/base/ParcelBase.h"
+#include "foundation/contracts/IDialogService.h"
+#include "modules/base/contracts/BaseViewSignals.h"
+#include "modules/base/contracts/ISkinPreviewService.h"
+#include "stores/base/ISkinProvider.h"
+#include "ui/Texts.h"
+
+namespace Palvo {
+namespace {
+
+std::string TitleOf(BuildingSkinEnum skin) {
+    switch (skin) {
+    case BuildingSkinEnum::Default:
+        return "Veyra Skin";
+    case BuildingSkinEnum::Alpha:
+        return "Desert Skin";
+    case BuildingSkinEnum::SkyIsland:
+        return "Sky Island Skin";
+    default:
+        return ToString(skin) + " Skin";
+    }
+}
+
+} // namespace
+
+PreviewSkinViewModel::PreviewSkinViewModel(const Needs& needs) : _needs(needs) {
+    needs.Preview.OnSkinToPreviewChanged.Subscribe(this, &PreviewSkinViewModel::SetBuildingSkin);
+    SetBuildingSkin(needs.Preview.SkinToPreview());
+}
+
+void PreviewSkinViewModel::SetBuildingSkin(BuildingSkinEnum skin) {
+    _asking.Renew();
+    GetTextOr(_needs.Texts, &_asking, ToString(skin) + ".skin", TitleOf(skin))
+        .Then(&_asking, [this](const std::string& title) { SetSkinTitle(QString::fromStdString(title)); });
+    _needs.Skins.GetBaseSkinSetting(skin)
+        .Then(&_asking, [](const BaseSkinSettings& settings) { return settings.RuneCost; })
+        .Catch(&_asking, [](const std::exception&) { return 0; }) // it has no price
+        .Then(&_asking, [this](int32_t cost) { SetRuneCost(cost); });
+}
+
+void PreviewSkinViewModel::OnPurchaseButtonPressed() {
+    GetTextsOr(_needs.Texts, this, {"PreviewSkin.Shop.Title", "PreviewSkin.Shop.Message"},
+               {"Do you like it?", "Skins come with the shop's offers. Visit the shop?"})
+        .Then(this,
+              [this](const std::vector<std::string>& texts) {
+                  return _needs.Dialogs.DisplayAlert(texts[0], texts[1], true, false);
+              })
+        .Then(this, [this](bool isWanted) {
+            if (isWanted) Leave(true);
+        });
+}
+
+void PreviewSkinViewModel::OnBackButtonPressed() { Leave(false); }
+
+void PreviewSkinViewModel::Leave(bool toShop) {
+    if (toShop) _needs.Preview.SetStopPreviewIntent(SetSkinPreviewStopPreviewIntent::BaseViewShop);
+    const bool staysHere =
+        _needs.Preview.StopPreviewIntent() == SetSkinPreviewStopPreviewIntent::BaseViewShop;
+    _needs.Preview.StopPreviewing()
+        .Then(this,
+              [this, toShop, staysHere] {
+                  if (staysHere && _needs.StateSignal.CurrentState() == BaseViewState::PreviewSkin)
+                      _needs.StateSignal.Fire(toShop ? BaseViewState::InAppPurchaseShop
+                                                     : BaseViewState::PlayerBaseView);
+              })
+        .Catch(this, [](const std::exception&) {}); // it was not running, or still begins
+}
+
+} // namespace Palvo
+
+#include "moc_PreviewSkinViewModel.cpp"

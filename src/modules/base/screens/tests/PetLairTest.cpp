@@ -1,0 +1,139 @@
+#include "api/records/base/Pets.h"
+#include "api/records/inventory/Inventory.h"
+#include "modules/base/editing/ErrorNotices.h"
+#include "modules/base/screens/pet_lair/PetAvailableViewModel.h"
+#include "modules/base/screens/pet_lair/PetBaseRechargeViewModel.h"
+#include "modules/base/screens/pet_lair/PetInfoViewModel.h"
+#include "modules/base/screens/tests/ScreensFixture.h"
+#include "stores/army/IArmyProvider.h"
+#include "stores/base/IPetService.h"
+#include "stores/shop/IAdLoadVerificationService.h"
+#include "stores/shop/IAdProvider.h"
+
+namespace Palvo {
+namespace {
+
+using Item = InventoryItemTypeEnum;
+constexpr auto Cookie = Item(ItemTypeEnum::Kibble);
+
+// A pet of the lair that a test plays.
+struct FakePets final : IPetService {
+    PetStatus Pet;
+    uint32_t Highest = 3;
+    std::string Asked;
+    StatusPromise Answer = Answered(PetStatus());
+
+    StatusPromise At(uint32_t level) {
+        if (level > Highest) return StatusPromise::Rejected(NoStatsForLevelException({}, level));
+        PetStatus status = Pet;
+        status.UnlockItemCost = {{Cookie, level}};
+        status.UpgradeRequiredItems = {{Item::TrainingScroll, 2 * level}};
+        status.RechargeItemCost = {{Item::RechargeToken, level}};
+        status.Hp = int32_t(100 * level);
+        return Answered(status);
+    }
+    Promise<PetTypeEnum> GetEquippedPet() override { return Promise<PetTypeEnum>::Resolved(PetTypeEnum::PetAlpha); }
+    StatusPromise GetPetStatus(PetTypeEnum) override { return At(Pet.CurrentLevel); }
+    StatusPromise GetPetStatus(PetTypeEnum, uint32_t level) override { return At(level); }
+    StatusPromise GetMaxLevelPetStatus(PetTypeEnum) override { return At(Highest); }
+    StatusPromise UnlockPet(PetTypeEnum) override { return Asked += "unlock ", Answer; }
+    StatusPromise StartFetch(PetTypeEnum) override { return Answer; }
+    StatusPromise Recharge(PetTypeEnum) override { return Asked += "recharge ", Answer; }
+    StatusPromise FreeRecharge(PetTypeEnum) override { return Asked += "free ", Answer; }
+    StatusPromise Feed(PetTypeEnum, const OrderedMap<ItemTypeEnum, int32_t>& fed) override {
+        return Asked += ToString(fed.begin()->first) + " ", Answer;
+    }
+    StatusPromise Upgrade(PetTypeEnum) override { return Asked += "evolve ", Answer; }
+    Promise<Ref<GeneratedLootCrateItem>> RetrieveFetchRewards(PetTypeEnum) override { return {}; }
+    StatusPromise ClaimFetchRewards(PetTypeEnum) override { return Answer; }
+};
+
+struct PetLairTest : ScreensFixture {
+    FakePets Pets;
+
+    PetLairTest() {
+        Pets.Pet.CurrentLevel = 1;
+        Own({}, {{Cookie, 2}, {Item::TrainingScroll, 4}, {Item::RechargeToken, 1}});
+    }
+    template <class T> void Open(T& screen) {
+        if constexpr (requires { screen.OnOpened(); }) screen.OnOpened();
+        EXPECT_EQ(ViewFaults(screen), "");
+        States.clear();
+    }
+    IPlayerInventory& Inventory = Services.Resolve<IPlayerInventory>();
+    ErrorNotices Notices{Texts, Dialogs};
+};
+
+TEST_F(PetLairTest, APetEatsAndEvolves) {
+    PetAvailableViewModel lair({StateSignal(), Inventory, Pets, Notices});
+    Open(lair);
+    EXPECT_FALSE(lair.GetIsLoading());
+    lair.OnEvolveButtonPressed();
+    EXPECT_EQ(Dialogs.LastMessage, "Need to feed your pet more before it can evolve!");
+    lair.OnFeedButtonPressed();
+    Pets.Answer = IPetService::StatusPromise::Rejected(Error("The server is off"));
+    lair.OnFeedButtonPressed(); // is taken back
+    EXPECT_EQ(lair.GetAmountFed(), 1);
+    EXPECT_EQ(lair.GetFedPercentage(), 0.5f);
+    Pets.Answer = Answered(PetStatus());
+    lair.OnFeedButtonPressed();
+    EXPECT_TRUE(lair.GetIsReadyToEvolve());
+    lair.OnEvolveButtonPressed();
+    EXPECT_EQ(Pets.Asked, "Kibble Kibble Kibble evolve ");
+    EXPECT_EQ(States, "ShowPetEvolveCutscene ");
+
+    Pets.Answer = IPetService::StatusPromise::Rejected(
+        ApiResponseException(ErrorTypeEnum::LairAtInsufficientLevelForPetUpgradeException));
+    lair.OnEvolveButtonPressed();
+    EXPECT_EQ(Dialogs.LastMessage, "Upgrade your Pet Lair to evolve your Pet further!");
+    Own({}, {{Item::TrainingScroll, 3}});
+    lair.OnEvolveButtonPressed();
+    EXPECT_EQ(Dialogs.LastMessage, "Need more Book of Training to evolve your pet!");
+
+    Pets.Pet.CurrentLevel = Pets.Highest;
+    lair.OnOpened();
+    EXPECT_TRUE(lair.GetIsMaxLevel());
+    lair.OnFeedButtonPressed();
+    EXPECT_EQ(Dialogs.LastMessage, "Your pet is at max level!");
+}
+
+TEST_F(PetLairTest, ATiredPetWakesForAToken) {
+    Pets.Pet.ActiveAt = In(90);
+    PetBaseRechargeViewModel recharge({StateSignal(), Inventory, Pets, Services.Resolve<IAdProvider>(),
+                                       Services.Resolve<IAdLoadVerificationService>(), Notices});
+    Open(recharge);
+    EXPECT_NEAR(recharge.GetReadyAt(), 90, 1);
+    EXPECT_TRUE(recharge.GetWaitingForAd());
+    recharge.OnRechargeFreePressed();
+    EXPECT_EQ(Dialogs.LastMessage, "Waiting on ad");
+    for (int i = 0; i < 20; ++i) Pass(1);
+    EXPECT_TRUE(recharge.GetAdNotFound());
+    recharge.OnRechargeFreePressed();
+    EXPECT_EQ(Dialogs.LastMessage, "Ad not ready!");
+    recharge.OnRechargeNowPressed();
+    EXPECT_EQ(Pets.Asked + States, "recharge PlayerBaseView ");
+    Pets.Pet.CurrentLevel = 2;
+    recharge.OnOpened();
+    recharge.OnRechargeNowPressed();
+    EXPECT_EQ(Dialogs.LastMessage, "Not enough RechargeToken");
+}
+
+TEST_F(PetLairTest, TellsOfThePetAndLetsOneIn) {
+    PetInfoViewModel info(StateSignal(), Pets);
+    Open(info);
+    EXPECT_NEAR(info.GetHitPointPercentage(), 1 / 3.f, 0.01f);
+    PetLairLockedViewModel locked(StateSignal(), Pets);
+    Open(locked);
+    Pets.Answer = {};
+    locked.OnUnlockButtonPressed();
+    locked.OnUnlockButtonPressed();
+    EXPECT_EQ(Pets.Asked, "unlock ");
+    Pets.Answer.Resolve(std::make_shared<PetStatus>());
+    EXPECT_EQ(States, ""); // the player has left
+    StateSignal().SetCurrentState(BaseViewState::PetLairLocked);
+    locked.OnUnlockButtonPressed();
+    EXPECT_EQ(States, "PetAvailable ");
+}
+
+} // namespace
+} // namespace Palvo

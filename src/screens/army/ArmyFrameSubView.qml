@@ -1,0 +1,106 @@
+import QtQuick
+
+// The army that would attack now, and the way to a larger one.
+Rectangle {
+    id: root
+
+    required property var vm
+
+    component Fighter: Item {
+        property alias by: picture.by
+        property alias value: picture.value
+        property int count: 0
+
+        width: 54
+        height: 58
+
+        SpriteImage {
+            id: picture
+
+            width: 50
+            height: 50
+        }
+        Rectangle {
+            anchors.right: parent.right
+            anchors.bottom: parent.bottom
+            width: amount.width + 10
+            height: 20
+            radius: 10
+            color: Theme.ink
+
+            Title {
+                id: amount
+
+                anchors.centerIn: parent
+                color: "white"
+                font.pixelSize: 13
+                text: "×" + parent.parent.count
+            }
+        }
+    }
+
+    implicitWidth: 400
+    implicitHeight: 108
+    radius: 14
+    color: "white"
+    border.color: Theme.paperShade
+    border.width: 2
+
+    Title {
+        x: 12
+        y: 8
+        font.pixelSize: Theme.normal
+        text: "Your army " + root.vm.ArmySizeText
+    }
+    Flickable {
+        x: 12
+        y: 36
+        width: recruit.x - x - 8
+        height: 64
+        clip: true
+        contentWidth: fighters.width
+
+        Row {
+            id: fighters
+
+            spacing: 6
+
+            Repeater {
+                model: root.vm.AvailableTroops
+                delegate: Fighter {
+                    required property var row
+
+                    by: "TroopTypeEnumToPortraitSprite"
+                    value: row.TroopType
+                    count: row.Count
+                }
+            }
+            Repeater {
+                model: root.vm.AvailableSpells
+                delegate: Fighter {
+                    required property var row
+
+                    by: "ItemToResourceSprite"
+                    value: row.SpellType
+                    count: row.Count
+                }
+            }
+        }
+        GameText {
+            visible: root.vm.AvailableTroops.count === 0
+            width: parent.width
+            text: "Nobody is ready to fight yet."
+        }
+    }
+    SlabButton {
+        id: recruit
+
+        anchors.right: parent.right
+        anchors.rightMargin: 10
+        anchors.verticalCenter: parent.verticalCenter
+        icon: "barracks"
+        tint: Theme.battle
+        text: "Recruit"
+        onClicked: root.vm.OnRecruitButtonClicked()
+    }
+}

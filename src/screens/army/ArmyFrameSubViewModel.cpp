@@ -1,0 +1,73 @@
+#include "screens/army/ArmyFrameSubViewModel.h"
+
+#include "api/records/army/Army.h"
+#include "foundation/contracts/GameState.h"
+#include "foundation/contracts/IDialogService.h"
+#include "screens/Navigator.h"
+#include "screens/army/Armory.h"
+#include "screens/army/ArmySignals.h"
+#include "stores/army/IArmyProvider.h"
+#include "ui/Texts.h"
+
+namespace Palvo {
+
+ArmyFrameSubViewModel::ArmyFrameSubViewModel(const Needs& needs) : _needs(needs) {
+    needs.Armory.OnChanged.Subscribe(this, &ArmyFrameSubViewModel::UpdateTroopCounts);
+    needs.ArmyProvider.OnAvailableBarrackUnitsChanged.Subscribe(this, &ArmyFrameSubViewModel::Show);
+    UpdateTroopCounts();
+}
+
+void ArmyFrameSubViewModel::UpdateTroopCounts() {
+    _needs.ArmyProvider.GetAvailableBarrackUnits().Then(this, [this](const auto& units) { Show(units); });
+}
+
+void ArmyFrameSubViewModel::Show(const std::vector<Ref<BarrackUnit>>& units) {
+    OrderedMap<TroopTypeEnum, int> troops;
+    OrderedMap<SpellTypeEnum, int> spells;
+    const Resource* room = _needs.Armory.ResourceOf(ResourceItemTypeEnum::Troop);
+    const int capacity = room ? room->ResourceMaxCapacity : 0;
+    int space = 0;
+    for (const Ref<BarrackUnit>& unit : units) {
+        ++troops[unit->UnitType];
+        const TroopUnit* stats = _needs.Armory.StatsOf(unit->UnitType, 1);
+        if (stats && space + stats->ArmySpace <= capacity) space += stats->ArmySpace;
+    }
+    for (const auto& [spell, levels] : _needs.Armory.SpellStats()) {
+        const InventoryItem* owned = _needs.Armory.ItemOf(InventoryItemTypeEnum(spell));
+        if (!owned || !owned->IsEquipped || owned->Count == 0) continue;
+        spells.Set(spell, int(owned->Count));
+        if (const SpellLevelStat* stats = _needs.Armory.StatsOf(spell)) space += int(stats->ArmySpace);
+    }
+
+    OwnedRows<MatchmakingReadyTroopViewModel>::List troopRows;
+    for (const auto& [type, count] : troops)
+        troopRows.push_back(MakeOwned<MatchmakingReadyTroopViewModel>(type, count));
+    AvailableTroops().Set(std::move(troopRows));
+    OwnedRows<MatchmakingDeployableSpellViewModel>::List spellRows;
+    for (const auto& [type, count] : spells)
+        spellRows.push_back(MakeOwned<MatchmakingDeployableSpellViewModel>(type, count));
+    AvailableSpells().Set(std::move(spellRows));
+    if (room) SetArmySizeText(QString("[%1/%2]").arg(space).arg(capacity));
+}
+
+void ArmyFrameSubViewModel::OnRecruitButtonClicked() {
+    _needs.ArmyProvider.GetActiveBarrackCount().Then(this, [this](uint32_t count) {
+        if (count == 0) {
+            GetTextOr(_needs.TextProvider, this, "CannotRecruitUnits",
+                      "All barracks upgrading - Cannot Recruit Units")
+                .Then(this, [this](const std::string& text) {
+                    ShowStandardErrorText(_needs.DialogService, text, 3.5f);
+                });
+            return;
+        }
+        const bool isInCity = _needs.GameState.CurrentState() == GameState::EmpireCityView;
+        if (isInCity && !_needs.Navigator.IsOn("StrongholdWar")) return;
+        _needs.BarracksExitIntent.Fire(isInCity ? BarracksExitIntent::StrongholdWarAttackScreen
+                                                : BarracksExitIntent::MappingMatchmakingScreen);
+        _needs.Navigator.Open("Barracks");
+    });
+}
+
+} // namespace Palvo
+
+#include "moc_ArmyFrameSubViewModel.cpp"

@@ -1,0 +1,48 @@
+#include "screens/army/ArmyListEntryViewModel.h"
+
+#include "foundation/contracts/IDialogService.h"
+#include "screens/Navigator.h"
+#include "screens/army/Armory.h"
+#include "screens/army/IBarracksHandler.h"
+#include "screens/army/SoldierInfoViewModel.h"
+#include "screens/army/TroopNames.h"
+#include "tutorial/contracts/ITutorialService.h"
+#include "ui/Texts.h"
+
+namespace Palvo {
+
+ArmyListEntryViewModel::ArmyListEntryViewModel(TroopTypeEnum troopType, RecruitServices& services,
+                                               ITutorialService& tutorialService)
+    : _valueMercenaryType(int(troopType)), _services(services), _tutorialService(tutorialService) {
+    ShowNameOf(troopType, services.Texts, this, *this, &ArmyListEntryViewModel::SetSoldierName);
+}
+
+void ArmyListEntryViewModel::OnInfoIconPressed() {
+    const TroopUnit* stats = _services.Armory.StatsOf(Troop());
+    if (!stats) return;
+    _services.SoldierInfo->Show(*stats);
+    _services.Navigator.Open("SoldierInfo");
+}
+
+void ArmyListEntryViewModel::OnMinusButtonPressed() {
+    if (!_tutorialService.IsInTutorial()) return _services.Handler->RemoveTroop(Troop());
+    GetTextOr(_services.Texts, this, "CannotRemoveUnitDuringTutorial",
+              "Cannot remove unit from army during tutorial!")
+        .Then(this, [this](const std::string& text) { ShowStandardErrorText(_services.Dialogs, text, 2); });
+}
+
+EquippedSpellEntryViewModel::EquippedSpellEntryViewModel(SpellTypeEnum spellType, RecruitServices& services)
+    : _valueSpellItemType(int(spellType)), _services(services) {
+    Refresh();
+}
+
+void EquippedSpellEntryViewModel::Refresh() {
+    const InventoryItem* owned = _services.Armory.ItemOf(InventoryItemTypeEnum(Spell()));
+    SetCount(owned ? int(owned->Count) : 0);
+}
+
+void EquippedSpellEntryViewModel::UnequipButtonPressed() { _services.Handler->UnequipSpell(Spell()); }
+
+} // namespace Palvo
+
+#include "moc_ArmyListEntryViewModel.cpp"

@@ -1,0 +1,154 @@
+import QtQuick
+
+View {
+    id: view
+
+    readonly property var queue: vm.BarracksRecruitingQueueViewModel
+
+    Sheet {
+        share: 0.8
+        title: "Barracks"
+        subtitle: "Army " + view.vm.ArmyBarText
+        icon: "barracks"
+        tint: Theme.battle
+        onClosed: view.vm.OnExitButtonPressed()
+
+        Tabs {
+            id: tabs
+
+            width: parent.width
+            tint: Theme.battle
+            tabs: [
+                { text: "Recruit", icon: "crossed-swords" },
+                { text: "Army", icon: "meeple-group" },
+                { text: "Fallen", icon: "broken-shield" }
+            ]
+            current: view.vm.ActiveTabIndex
+            onChosen: index => [view.vm.RecruitTabPressed, view.vm.ArmyTabPressed, view.vm.FormationsTabPressed][index]()
+        }
+        Flickable {
+            id: page
+
+            anchors.fill: parent
+            anchors.topMargin: tabs.height + Theme.gap
+            anchors.bottomMargin: training.height + Theme.gap
+            clip: true
+            contentHeight: pages.height
+
+            ScrollFade { of: page }
+            Column {
+                id: pages
+
+                width: parent.width
+                spacing: Theme.gap
+
+                CardGrid {
+                    id: recruits
+
+                    visible: view.vm.ActiveTabIndex === 0
+                    Repeater {
+                        model: view.vm.RecruitListEntries
+                        delegate: RecruitListEntryView { width: recruits.side }
+                    }
+                }
+                Title {
+                    visible: spells.visible
+                    text: "Spells"
+                }
+                CardGrid {
+                    id: spells
+
+                    visible: view.vm.ActiveTabIndex === 0
+                    Repeater {
+                        model: view.vm.SpellRecruitListEntries
+                        delegate: SpellRecruitListEntryView { width: spells.side }
+                    }
+                }
+                CardGrid {
+                    id: army
+
+                    visible: view.vm.ActiveTabIndex === 1
+                    Repeater {
+                        model: view.vm.ArmyListEntries
+                        delegate: ArmyListEntryView { width: army.side }
+                    }
+                    Repeater {
+                        model: view.vm.EquippedSpellEntries
+                        delegate: EquippedSpellEntryView { width: army.side }
+                    }
+                }
+                GameText {
+                    visible: view.vm.ActiveTabIndex === 1 && view.vm.ArmyListEntries.count + view.vm.EquippedSpellEntries.count === 0
+                    width: parent.width
+                    topPadding: 40
+                    horizontalAlignment: Text.AlignHCenter
+                    text: "Nobody is ready to fight yet."
+                }
+                FallenArmyPage {
+                    visible: view.vm.ActiveTabIndex === 2
+                    width: parent.width
+                    vm: view.vm
+                }
+            }
+        }
+        Item {
+            id: training
+
+            width: parent.width
+            height: 92
+            anchors.bottom: parent.bottom
+
+            Rectangle {
+                width: parent.width
+                height: 2
+                radius: 1
+                color: Theme.paperShade
+            }
+            Views {
+                anchors.fill: parent
+                anchors.topMargin: 4
+                anchors.rightMargin: finish.visible ? finish.width + Theme.gap : 0
+                viewModels: [view.queue]
+            }
+            SlabButton {
+                id: finish
+
+                visible: view.vm.ShouldShowRuneButton
+                anchors.right: parent.right
+                y: 6
+                width: 104
+                height: 84
+                wide: true
+                tint: Theme.runes
+                text: view.queue.TotalWaitTimeText || "Finish"
+                onClicked: view.vm.OnSpeedUpButtonClicked()
+                price: PriceTag {
+                    icon: "rune-stone"
+                    tint: Theme.runes
+                    text: Adapters.IntToCondensedNumberString(view.vm.RuneCost)
+                }
+            }
+        }
+    }
+    Popup {
+        visible: view.vm.IsFallenTroopsPopupVisible
+        icon: "broken-shield"
+        tint: Theme.battle
+        title: "Recruit your fallen army?"
+        onClosed: view.vm.OnRecruitFallenTroopsExitButtonPressed()
+
+        SlabButton {
+            width: parent.width
+            wide: true
+            text: "Recruit"
+            usable: view.vm.CanAffordFormation
+            onClicked: view.vm.OnRecruitFallenTroopsButtonPressed()
+            onRefused: view.vm.OnRecruitFallenTroopsButtonPressed()
+            price: PriceTag {
+                text: Adapters.IntToNumberString(view.vm.RecruitFallenTroopsCost)
+                affordable: view.vm.CanAffordFormation
+            }
+        }
+    }
+    NewCardView { vm: view.vm }
+}

@@ -1,0 +1,83 @@
+import QtQuick
+
+// Troops in training. A tap sends the last of them home.
+Item {
+    id: root
+
+    required property var vm
+    property bool isFirst: false
+
+    width: 66
+    height: 84
+
+    Rectangle {
+        width: 62
+        height: 62
+        radius: 12
+        color: "white"
+        border.color: root.isFirst ? Theme.go : Theme.ink
+        border.width: root.isFirst ? 3 : 2
+        scale: touch.pressed ? 0.94 : 1
+
+        SpriteImage {
+            anchors.fill: parent
+            anchors.margins: 4
+            by: "TroopTypeEnumToPortraitSprite"
+            value: root.vm.MercenaryType
+        }
+        Rectangle {
+            visible: root.vm.SoldierAmount > 1
+            x: 4
+            anchors.bottom: parent.bottom
+            anchors.bottomMargin: 4
+            width: amount.width + 10
+            height: 20
+            radius: 10
+            color: Theme.ink
+
+            Title {
+                id: amount
+
+                anchors.centerIn: parent
+                color: "white"
+                font.pixelSize: 14
+                text: "×" + root.vm.SoldierAmount
+            }
+        }
+        Medal {
+            visible: root.vm.CanClickMinus
+            anchors.right: parent.right
+            anchors.rightMargin: -4
+            y: -4
+            width: 24
+            height: 24
+            border.width: 2
+            icon: "minus"
+            tint: Theme.refusal
+        }
+    }
+    ProgressBar {
+        visible: root.isFirst
+        y: 66
+        width: 62
+        height: 6
+        value: root.vm.PercentageComplete
+    }
+    GameText {
+        visible: root.isFirst
+        y: 71
+        width: 62
+        horizontalAlignment: Text.AlignHCenter
+        font.pixelSize: 12
+        fontSizeMode: Text.HorizontalFit
+        minimumPixelSize: 8
+        maximumLineCount: 1
+        text: root.vm.TimeLeftText
+    }
+    Touch {
+        id: touch
+
+        anchors.fill: parent
+        onTapped: root.vm.OnMinusPressed()
+    }
+}

@@ -1,0 +1,117 @@
+#include "screens/army/RecruitListEntryViewModel.h"
+
+#include "api/records/inventory/InventoryItem.h"
+#include "core/Log.h"
+#include "foundation/contracts/IDialogService.h"
+#include "screens/Navigator.h"
+#include "screens/army/Armory.h"
+#include "screens/army/ArmySignals.h"
+#include "screens/army/BarracksViewModel.h"
+#include "screens/army/IBarracksHandler.h"
+#include "screens/army/SoldierInfoViewModel.h"
+#include "screens/army/TroopNames.h"
+#include "ui/Texts.h"
+
+namespace Palvo {
+namespace {
+
+void ShowRefusal(RecruitServices& services, Owner* owner, const TextWithArgs& key, std::string builtIn) {
+    GetTextOr(services.Texts, owner, key, std::move(builtIn))
+        .Then(owner, [&services](const std::string& text) { ShowStandardErrorText(services.Dialogs, text); });
+}
+
+void RefuseForSpace(RecruitServices& services, Owner* owner, const char* key, const std::string& complaint,
+                    const QString& name, int space) {
+    const std::vector<std::string> args = {name.toStdString(), std::to_string(space)};
+    ShowRefusal(services, owner, {key, args},
+                complaint + " " + args[0] + " requires " + args[1] + " army space");
+}
+
+std::string Numbered(const char* key, int number) { return key + std::to_string(number); }
+
+} // namespace
+
+RecruitListEntryViewModel::RecruitListEntryViewModel(TroopTypeEnum troopType, RecruitServices& services)
+    : _valueMercenaryType(int(troopType)), _services(services) {
+    ShowNameOf(troopType, services.Texts, this, *this, &RecruitListEntryViewModel::SetRecruitName);
+}
+
+void RecruitListEntryViewModel::Refresh(float roomLeft) {
+    SetLevel(int(_services.Armory.LevelOf(Troop())));
+    // What the first level costs is worth knowing before its card is found.
+    const TroopUnit* stats =
+        _services.Armory.StatsOf(Troop(), std::max(1u, _services.Armory.LevelOf(Troop())));
+    if (!stats) return SetAvailable(false);
+    SetRecruitPrice(stats->BarracksCost.empty() ? 100 : stats->BarracksCost.front().ResourceValue);
+    SetArmySpace(stats->ArmySpace);
+    SetHasRoom(float(stats->ArmySpace) <= roomLeft);
+    SetCanAffordGoldCost(_services.Armory.CanAfford(ResourceItemTypeEnum::Gold, GetRecruitPrice()));
+}
+
+void RecruitListEntryViewModel::OnRecruitIconPressed() {
+    const TroopUnit* stats = _services.Armory.StatsOf(Troop());
+    if (!GetAvailable() || !stats) {
+        ShowStandardErrorText(_services.Dialogs, "This troop has not been discovered.");
+        return;
+    }
+    if (!_services.Armory.CanAfford(ResourceItemTypeEnum::Gold, GetRecruitPrice())) {
+        ShowStandardErrorText(_services.Dialogs, "Not enough gold");
+        return;
+    }
+    if (_services.Barracks->RoomLeft() < float(stats->ArmySpace))
+        return RefuseForSpace(_services, this, "BattleUnitRecruitListEntryView.ArmySpace",
+                              "Upgrade Barracks to increase army size!", GetRecruitName(), stats->ArmySpace);
+    _services.Handler->RecruitTroop(*stats);
+}
+
+void RecruitListEntryViewModel::OnInfoIconPressed() {
+    // Of a troop that the player has yet to find, the page tells the first level.
+    const TroopUnit* stats =
+        _services.Armory.StatsOf(Troop(), std::max(1u, _services.Armory.LevelOf(Troop())));
+    if (!stats) return;
+    _services.SoldierInfo->Show(*stats);
+    _services.Navigator.Open("SoldierInfo");
+}
+
+SpellRecruitListEntryViewModel::SpellRecruitListEntryViewModel(SpellTypeEnum spellType,
+                                                               RecruitServices& services)
+    : _valueSpellItemType(int(spellType)), _services(services) {
+    GetTextOr(services.Texts, this, Numbered("ItemTypeEnum.", int(spellType)), ToString(spellType))
+        .Then(this, [this](const std::string& name) { SetSpellName(QString::fromStdString(name)); });
+}
+
+void SpellRecruitListEntryViewModel::Refresh(float roomLeft) {
+    const InventoryItem* owned = _services.Armory.ItemOf(InventoryItemTypeEnum(Spell()));
+    SetCount(owned ? int(owned->Count) : 0);
+    if (const SpellLevelStat* stats = _services.Armory.StatsOf(Spell())) SetArmySpace(int(stats->ArmySpace));
+    SetHasRoom(float(GetArmySpace()) <= roomLeft);
+}
+
+void SpellRecruitListEntryViewModel::OnEquipIconPressed() {
+    if (!GetAvailable())
+        return ShowRefusal(_services, this,
+                           {Numbered("SpellRecruitListEntryView.SpellUnavailable.", GetSpellItemType())},
+                           "Find more spells!");
+    if (GetIsEquipped())
+        return ShowRefusal(_services, this, {"SpellRecruitListEntryView.IsEquipped"},
+                           "Spell Already Equipped");
+    // Without figures no army has room for it.
+    const SpellLevelStat* stats = _services.Armory.StatsOf(Spell());
+    const uint32_t space = stats ? stats->ArmySpace : uint32_t(_services.Barracks->GetArmyCapacity()) + 1;
+    if (_services.Barracks->RoomLeft() < float(space))
+        return RefuseForSpace(_services, this, "SpellRecruitListEntryView.ArmySpace",
+                              "Not enough army space!", GetSpellName(), int(space));
+    SetIsEquipped(true);
+    _services.Handler->EquipSpell(Spell());
+    RaiseLogged("SpellRecruitListEntryViewModel.OnEquipIconPressed Failed to invoke OnSpellEquipped",
+                OnSpellEquipped);
+}
+
+void SpellRecruitListEntryViewModel::OnInfoButtonPressed() {
+    _services.ShowSpell.Fire(Spell());
+    _services.Navigator.Open("SpellInfo");
+}
+
+} // namespace Palvo
+
+#include "moc_RecruitListEntryViewModel.cpp"

@@ -1,0 +1,174 @@
+import QtQuick
+
+View {
+    id: view
+
+    readonly property bool withNext: vm.ShowUpgrade && vm.HasNextLevel
+
+    component Fact: Item {
+        property alias icon: medal.icon
+        property alias tint: medal.tint
+        property string name
+        property string text
+
+        width: (parent.width - parent.spacing) / 2
+        height: 40
+
+        Medal {
+            id: medal
+
+            width: 34
+            height: 34
+            anchors.verticalCenter: parent.verticalCenter
+        }
+        GameText {
+            x: 42
+            width: parent.width - x
+            font.pixelSize: 12
+            opacity: 0.7
+            text: parent.name
+        }
+        GameText {
+            x: 42
+            y: 15
+            width: parent.width - x
+            strong: true
+            font.pixelSize: 15
+            fontSizeMode: Text.HorizontalFit
+            minimumPixelSize: 10
+            maximumLineCount: 1
+            text: parent.text
+        }
+    }
+
+    Sheet {
+        share: Math.min(0.84, (column.height + (footer.visible ? footer.height : 0) + 150) / view.height)
+        title: view.vm.SoldierName
+        subtitle: view.vm.CurrentLevel > 0 ? view.vm.CurrentLevelText : "Not found yet"
+        icon: view.vm.ShowUpgrade ? "upgrade" : "info"
+        tint: view.vm.ShowUpgrade ? Theme.go : Theme.map
+        onClosed: view.vm.OnExitButtonPressed()
+
+        Flickable {
+            id: page
+
+            anchors.fill: parent
+            anchors.bottomMargin: footer.visible ? footer.height + Theme.gap : 0
+            clip: true
+            contentHeight: column.height
+
+            ScrollFade { of: page }
+            Column {
+                id: column
+
+                width: parent.width
+                spacing: Theme.gap
+
+                Item {
+                    width: parent.width
+                    height: Math.max(120, about.height)
+
+                    SpriteImage {
+                        id: picture
+
+                        width: 120
+                        height: 120
+                        by: "TroopTypeEnumToPortraitSprite"
+                        value: view.vm.TroopType
+                    }
+                    GameText {
+                        id: about
+
+                        x: picture.width + Theme.gap
+                        width: parent.width - x
+                        anchors.verticalCenter: parent.verticalCenter
+                        text: view.vm.DescriptionText
+                    }
+                }
+                Title {
+                    visible: view.withNext
+                    text: view.vm.NextLevelText + " brings"
+                }
+                TroopFigureBar {
+                    icon: "hearts"
+                    tint: Theme.battle
+                    name: "Hit points"
+                    amount: view.vm.CurrentHP
+                    fill: view.vm.PercentFullHP
+                    increase: view.withNext ? view.vm.IncreaseHP : 0
+                    nextFill: view.vm.PercentFullNextHP
+                }
+                TroopFigureBar {
+                    icon: "broadsword"
+                    tint: Theme.build
+                    name: "Damage a second"
+                    amount: view.vm.CurrentDPS
+                    fill: view.vm.PercentFullDPS
+                    increase: view.withNext ? view.vm.IncreaseDPS : 0
+                    nextFill: view.vm.PercentFullNextDPS
+                }
+                TroopFigureBar {
+                    icon: "two-coins"
+                    tint: Theme.gold
+                    name: "Price"
+                    amount: view.vm.CurrentRecruitCost
+                    fill: view.vm.PercentFullRecruitCost
+                    increase: view.withNext ? view.vm.IncreaseRecruitCost : 0
+                    nextFill: view.vm.PercentFullNextRecruitCost
+                }
+                Flow {
+                    width: parent.width
+                    spacing: 8
+
+                    Fact { icon: "hourglass"; tint: Theme.idle; name: "Training"; text: view.vm.RecruitmentTimeText }
+                    Fact { icon: "meeple-group"; tint: Theme.wood; name: "Army space"; text: view.vm.HousingSpace }
+                    Fact { icon: "bright-explosion"; tint: Theme.battle; name: "Damage"; text: view.vm.TargetTypeText }
+                    Fact { icon: "bullseye"; tint: Theme.map; name: "Favourite target"; text: view.vm.FavoriteTargetText }
+                    Fact { icon: "running-shoe"; tint: Theme.go; name: "Movement"; text: view.vm.TroopSpeedText }
+                    Fact { icon: "fist"; tint: Theme.build; name: "Attack"; text: view.vm.AttackSpeedText }
+                    Fact { icon: view.vm.RangeType === 1 ? "bow-arrow" : "broadsword"; tint: Theme.stone; name: "Fights"; text: view.vm.RangeTypeText }
+                }
+            }
+        }
+        Column {
+            id: footer
+
+            visible: view.vm.ShowUpgrade
+            width: parent.width
+            anchors.bottom: parent.bottom
+            spacing: Theme.gap
+
+            CardBar {
+                visible: view.vm.HasNextLevel
+                width: parent.width
+                isReady: view.vm.Cards >= view.vm.CardsNeeded
+                ratio: view.vm.CardCountRatio
+                text: view.vm.CardBarText
+            }
+            GameText {
+                width: parent.width
+                visible: !view.vm.HasNextLevel || view.vm.NeedsLevel
+                horizontalAlignment: Text.AlignHCenter
+                strong: true
+                color: Theme.refusal
+                text: view.vm.HasNextLevel ? "Training ground level " + view.vm.TrainingGroundLevelCap + " required" : "MAX LEVEL REACHED"
+            }
+            SlabButton {
+                visible: view.vm.HasNextLevel
+                width: parent.width
+                wide: true
+                icon: "upgrade"
+                text: "Upgrade"
+                usable: view.vm.CanUpgrade
+                onClicked: view.vm.OnUpgradeButtonPressed()
+                onRefused: view.vm.OnUpgradeNotAvailablePressed()
+                price: PriceTag {
+                    by: "ItemToResourceSprite"
+                    value: 52
+                    text: view.vm.TrainingBookCount + "/" + view.vm.UpgradeCost
+                    affordable: view.vm.CanTrain
+                }
+            }
+        }
+    }
+}

@@ -1,0 +1,41 @@
+import QtQuick
+
+View {
+    id: view
+
+    Sheet {
+        title: "Training ground"
+        subtitle: "Cards lead troops to their next level"
+        icon: "upgrade"
+        tint: Theme.battle
+        onClosed: view.vm.OnExitButtonPressed()
+
+        Tabs {
+            id: tabs
+
+            width: parent.width
+            tint: Theme.battle
+            tabs: [{ text: "Melee", icon: "broadsword" }, { text: "All", icon: "crossed-swords" }, { text: "Ranged", icon: "bow-arrow" }]
+            current: view.vm.ActiveTabIndex
+            onChosen: index => [view.vm.MeleeTabPressed, view.vm.AllTroopsTabPressed, view.vm.RangedTabPressed][index]()
+        }
+        Flickable {
+            id: page
+
+            anchors.fill: parent
+            anchors.topMargin: tabs.height + Theme.gap
+            clip: true
+            contentHeight: cards.height
+
+            ScrollFade { of: page }
+            CardGrid {
+                id: cards
+
+                Repeater {
+                    model: view.vm.ListEntries
+                    delegate: TrainingListEntryView { width: cards.side }
+                }
+            }
+        }
+    }
+}

@@ -1,0 +1,251 @@
+#include "api/records/inventory/Inventory.h"
+#include "core/Container.h"
+#include "engine/tools/ViewCheck.h"
+#include "foundation/contracts/GameState.h"
+#include "foundation/tests/FakeTextProvider.h"
+#include "screens/Navigator.h"
+#include "screens/army/ArmyFrameSubViewModel.h"
+#include "screens/army/ArmySignals.h"
+#include "screens/army/BarracksViewModel.h"
+#include "screens/army/InstallArmy.h"
+#include "screens/army/SoldierInfoViewModel.h"
+#include "screens/army/TrainingGroundViewModel.h"
+#include "screens/army/TroopUpgradingViewModel.h"
+#include "stores/army/ArmyProviderBridge.h"
+#include "stores/army/SpellServiceBridge.h"
+#include "stores/tests/FakeAlertIcons.h"
+#include "stores/tests/FakeBaseProvider.h"
+#include "stores/tests/FakePlayerInventory.h"
+#include "stores/tests/StoreFixture.h"
+#include "tutorial/tests/FakeTutorial.h"
+#include "ui/services/TickableCountLerpController.h"
+#include "ui/tests/FakeDialogService.h"
+#include "ui/tests/FakeSounds.h"
+#include "ui/toolkit/EventSoundHandler.h"
+
+namespace Palvo {
+namespace {
+
+using enum TroopTypeEnum;
+
+struct StockedInventory : FakePlayerInventory {
+    std::vector<InventoryItem> Items;
+    Ref<InventoryItemStats> Spells = std::make_shared<InventoryItemStats>();
+    Promise<InventoryItem> Upgraded;
+
+    Promise<std::vector<InventoryItem>> GetInventoryItems() override {
+        return Promise<std::vector<InventoryItem>>::Resolved(Items);
+    }
+    Promise<std::vector<Resource>> GetResourceItems() override {
+        return Promise<std::vector<Resource>>::Resolved(
+            std::vector<Resource>{{ResourceItemTypeEnum::Gold, 500}});
+    }
+    Promise<Ref<InventoryItemStats>> GetInventoryItemStats(InventoryItemTypeEnum) override {
+        return Promise<Ref<InventoryItemStats>>::Resolved(Spells);
+    }
+    Promise<InventoryItem> UpgradeInventoryItem(InventoryItemTypeEnum) override { return Upgraded; }
+    void Set(InventoryItemTypeEnum type, uint32_t count, uint32_t level = 1) {
+        std::erase_if(Items, [type](const InventoryItem& item) { return item.ItemType == type; });
+        Items.push_back({type, count, level});
+        OnInventoryItemsChanged.Raise(Items);
+    }
+    void Set(TroopTypeEnum troop, uint32_t count, uint32_t level = 1) {
+        Set(InventoryItemTypeEnum(troop), count, level);
+    }
+};
+
+struct ArmyScreensTest : StoreFixture {
+    Container Services;
+    StockedInventory Inventory;
+    ArmyProviderBridge Troops{Api, Logout, Timers};
+    SpellServiceBridge Spells{Inventory, Api};
+    FakeBaseProvider Base;
+    FakeAlertIcons Alerts;
+    FakeTutorial Tutorial;
+    FakeTextProvider Texts;
+    FakeDialogService Dialogs;
+    FakeSoundProvider Sounds;
+    FakeSoundService SoundService;
+    TickableCountLerpController Counts{Time};
+
+    ArmyScreensTest() {
+        const auto army = std::make_shared<Army>();
+        const std::tuple<TroopTypeEnum, float, int> kinds[] = {
+            {Axeman, 1, 3}, {Archer, 14, 5}, {Raider, 1.5f, 20}, {Dragon, 8, 1}};
+        for (const auto& [type, range, cards] : kinds)
+            for (uint32_t level = 1; level <= 3; ++level) {
+                TroopUnit& unit = army->TroopStats[type][level];
+                unit = {.TroopType = type,
+                        .Range = range,
+                        .Damage = 10.f * level,
+                        .Hp = 100 * int(level),
+                        .HitSpeed = 3,
+                        .IsMercenary = true,
+                        .ArmySpace = 1,
+                        .CardsRequiredForUpgrade = cards};
+                unit.UpgradeRequiredItems = {{InventoryItemTypeEnum::TrainingScroll, 2}};
+                unit.BarracksCost = {{ResourceItemTypeEnum::Gold, 50}};
+            }
+        army->TroopStats[SentryUnit][1].TroopType = SentryUnit;
+        army->AvailableTroopUnits = {
+            std::make_shared<BarrackUnit>(BarrackUnit{Axeman, In(-9), In(-10), "a"})};
+        army->TrainingTroopUnits = {std::make_shared<BarrackUnit>(BarrackUnit{Archer, In(10), In(0), "b"}),
+                                    std::make_shared<BarrackUnit>(BarrackUnit{Axeman, In(20), In(10), "c"})};
+        Troops.Setup(army);
+        Inventory.Spells->SpellStats[SpellTypeEnum::HealSpell][1].ArmySpace = 2;
+        Inventory.Items = {{InventoryItemTypeEnum(Axeman), 7, 1},
+                           {InventoryItemTypeEnum::HealSpell, 2, 1, true}};
+        Api.InBarracks.Put = [](ItemTypeEnum) { return Promise<>::Resolved(); };
+
+        Services.Bind<IPlayerInventory>().ToInstance(Inventory);
+        Services.Bind<IArmyProvider>().ToInstance(Troops);
+        Services.Bind<ISpellService>().ToInstance(Spells);
+        Services.Bind<IBaseProvider>().ToInstance(Base);
+        Services.Bind<IAlertIconService>().ToInstance(Alerts);
+        Services.Bind<ITutorialService>().ToInstance(Tutorial);
+        Services.Bind<ITextProvider>().ToInstance(Texts);
+        Services.Bind<IDialogService>().ToInstance(Dialogs);
+        Services.Bind<ISoundProvider>().ToInstance(Sounds);
+        Services.Bind<ISoundService>().ToInstance(SoundService);
+        Services.Bind<ICountLerpController>().ToInstance(Counts);
+        Services.Bind<PromiseTimerRunner>().ToInstance(Timers);
+        Services.BindEach<GameStateSignal, MapEntryIntentSignal, Navigator, EventSoundHandler>();
+        InstallArmy(Services);
+    }
+    template <class T> T& Get() { return Services.Resolve<T>(); }
+    void BuildTrainingGround(uint32_t level, uint32_t cap) {
+        const Ref<ParcelBuilding> ground = Base.Add(ParcelBuildingTypeEnum::TrainingGround, {0, 0});
+        ground->BuildingLevel = level;
+        ground->TroopLevelsCap.Set(level, cap);
+    }
+    void Count(float seconds) {
+        for (float passed = 0; passed < seconds; passed += 0.25f) {
+            Pass(0.25f);
+            Counts.Tick();
+        }
+    }
+};
+
+TEST_F(ArmyScreensTest, ShowEverythingWithoutFaults) {
+    auto& barracks = Get<BarracksViewModel>();
+    Get<IBarracksHandler>().TryRefreshBarracks();
+    ASSERT_EQ(barracks.ArmyListEntries().Count(), 1u);
+    ASSERT_EQ(barracks.EquippedSpellEntries().Count(), 1u);
+    ASSERT_TRUE(barracks.GetBarracksRecruitingQueueViewModel()->GetCurrentlyRecruiting());
+    barracks.SetFallenTroops({QVariantMap{{"type", 11}, {"count", 2}}});
+    barracks.CheckNewCards();
+    EXPECT_TRUE(barracks.GetBlockUI());
+    EXPECT_EQ(ViewFaults(barracks), "");
+
+    auto& ground = Get<TrainingGroundViewModel>();
+    ground.AllTroopsTabPressed();
+    EXPECT_EQ(ViewFaults(ground), "");
+    auto& soldier = Get<SoldierInfoViewModel>();
+    soldier.Show(Troops.GetTroopStat(Axeman, 1).Value());
+    soldier.Open(true);
+    EXPECT_EQ(ViewFaults(soldier), "");
+    EXPECT_EQ(ViewFaults(Get<TroopUpgradingViewModel>()), "");
+    EXPECT_EQ(ViewFaults(Get<ArmyFrameSubViewModel>()), "");
+}
+
+TEST_F(ArmyScreensTest, CountWhoWouldAttack) {
+    auto& frame = Get<ArmyFrameSubViewModel>();
+    EXPECT_EQ(frame.GetArmySizeText(), "[?/?]");
+    Inventory.OnResourceItemsChanged.Raise({{ResourceItemTypeEnum::Troop, 9, 2}});
+    EXPECT_EQ(frame.GetArmySizeText(), "[3/2]"); // one troop, and a spell
+    const auto unit = [&](TroopTypeEnum type) {
+        return std::make_shared<BarrackUnit>(BarrackUnit{type, In(-1), In(-2), "x"});
+    };
+    Troops.ReSetupAvailableBarrackUnits({unit(Archer), unit(Archer), unit(Archer)});
+    EXPECT_EQ(frame.AvailableTroops().Count(), 1u);
+    EXPECT_EQ(frame.AvailableTroops()[0].GetCount(), 3);
+    EXPECT_EQ(frame.GetArmySizeText(), "[4/2]"); // who has no room does not count
+    frame.OnRecruitButtonClicked();
+    EXPECT_EQ(Dialogs.LastMessage, "All barracks upgrading - Cannot Recruit Units");
+}
+
+TEST_F(ArmyScreensTest, SortTheCardsByWhatTheyAreWorth) {
+    auto& ground = Get<TrainingGroundViewModel>();
+    const auto shown = [&](void (TrainingGroundViewModel::*tab)()) {
+        (ground.*tab)();
+        std::string names;
+        for (ViewModel* card : ground.ListEntries().Rows())
+            names += ToString(static_cast<TrainingListEntryViewModel*>(card)->Type()) + " ";
+        return names;
+    };
+    Inventory.Set(Archer, 5);    // one upgrade
+    Inventory.Set(Raider, 10);   // none yet
+    Inventory.Set(Dragon, 4, 3); // at the top
+    EXPECT_EQ(shown(&TrainingGroundViewModel::AllTroopsTabPressed), "Axeman Archer Raider Dragon ");
+    EXPECT_EQ(shown(&TrainingGroundViewModel::MeleeTabPressed), "Axeman Raider ");
+    EXPECT_EQ(shown(&TrainingGroundViewModel::RangedTabPressed), "Archer Dragon ");
+    Inventory.Set(Axeman, 2, 2);
+    EXPECT_EQ(shown(&TrainingGroundViewModel::AllTroopsTabPressed), "Archer Raider Axeman Dragon ");
+}
+
+TEST_F(ArmyScreensTest, TellWhyATroopCannotRise) {
+    auto& soldier = Get<SoldierInfoViewModel>();
+    const auto reason = [&](uint32_t level, uint32_t cards, uint32_t scrolls, uint32_t cap) {
+        Inventory.Set(Axeman, cards, level);
+        Inventory.Set(InventoryItemTypeEnum::TrainingScroll, scrolls);
+        BuildTrainingGround(2, cap);
+        soldier.Show(Troops.GetTroopStat(Axeman, level).Value());
+        soldier.Open(true);
+        if (soldier.GetCanUpgrade()) return std::string();
+        soldier.OnUpgradeNotAvailablePressed();
+        return Dialogs.LastMessage;
+    };
+    EXPECT_EQ(reason(1, 3, 2, 2), "");
+    EXPECT_EQ(reason(2, 0, 0, 2), "Level up your Training Ground to upgrade this unit!");
+    EXPECT_EQ(reason(1, 2, 0, 2), "Find more cards of this unit!");
+    EXPECT_EQ(reason(1, 3, 1, 2), "Find more Book of Training to upgrade this unit!");
+    EXPECT_EQ(reason(3, 9, 9, 9), "Cannot upgrade unit!");
+}
+
+TEST_F(ArmyScreensTest, CountUpToTheNewLevelOnce) {
+    auto& soldier = Get<SoldierInfoViewModel>();
+    auto& scene = Get<TroopUpgradingViewModel>();
+    Inventory.Set(InventoryItemTypeEnum::TrainingScroll, 2);
+    BuildTrainingGround(1, 5);
+    soldier.Show(Troops.GetTroopStat(Axeman, 1).Value());
+    soldier.Open(true);
+    soldier.OnUpgradeButtonPressed();
+    soldier.Open(true);
+    EXPECT_FALSE(soldier.GetCanUpgrade()); // while the server works on it
+    Inventory.Upgraded.Reject(Error("The scroll is torn"));
+    EXPECT_TRUE(soldier.GetCanUpgrade());
+
+    scene.Setup({Axeman, "AXEMAN", 2, 3, 5, 100, 100, 4, 3});
+    scene.StartBarLerp();
+    scene.StartHitpointLerp();
+    Count(2.25f);
+    EXPECT_EQ(scene.GetLevel(), 2);
+    EXPECT_EQ(scene.GetHitpointsShown(), 200);
+    Count(1.5f);
+    EXPECT_EQ(scene.GetCardRatioText(), "0/5");
+    scene.Setup({Axeman, "AXEMAN", 3, 5, 0});
+    scene.StartBarLerp();
+    Count(2.25f);
+    EXPECT_EQ(scene.GetCardRatioText(), "MAXED!");
+}
+
+TEST_F(ArmyScreensTest, SurviveOddFigures) {
+    auto& soldier = Get<SoldierInfoViewModel>();
+    TroopUnit odd{.TroopType = Wartlock, .Damage = 5, .Hp = -3};
+    soldier.Show(odd); // it has no figures, no card, and never hits
+    EXPECT_EQ(soldier.GetCurrentDPS(), 0);
+    EXPECT_FALSE(soldier.GetCanUpgrade());
+    Inventory.Set(Axeman, 1, 9); // a level that nobody knows
+    Get<TrainingGroundViewModel>().AllTroopsTabPressed();
+    EXPECT_EQ(Get<TrainingGroundViewModel>().ListEntries().Count(), 0);
+    auto& barracks = Get<BarracksViewModel>();
+    barracks.Initialize();
+    barracks.RecruitListEntries()[0].OnRecruitIconPressed();
+    EXPECT_EQ(Dialogs.LastMessage, "This troop has not been discovered.");
+    barracks.SetArmyCapacity(4);
+    barracks.SetArmySize(300);
+    EXPECT_EQ(barracks.GetArmyBarText(), "300/10");
+}
+
+} // namespace
+} // namespace Palvo
