@@ -83,6 +83,7 @@ plays long_queue
 plays replay
 plays attack
 plays map
+plays neighbours
 plays map_edge
 plays outside
 aside plays signals

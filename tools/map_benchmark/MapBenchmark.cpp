@@ -1,6 +1,6 @@
 // What the ground of the map costs a frame: a bare scene beside one with nine tiles, at rest, while the view
-// turns and while three tiles come in; and the maps of parcels above that. It needs a screen, if a pretended
-// one:
+// turns and while three tiles come in; and the maps of parcels above that; and what stands on the map, near and
+// far. It needs a screen, if a pretended one:
 //     QT_QPA_PLATFORM=xcb xvfb-run -a -s "-screen 0 1080x1920x24" build/bin/map_benchmark
 #include "core/Frames.h"
 #include "core/tests/FakeTime.h"
@@ -14,6 +14,7 @@
 #include "local_server/map/Town.h"
 #include "modules/map/camera/MapCamera.h"
 #include "modules/map/claim/ParcelMap.h"
+#include "modules/map/entities/tests/EntitiesWorld.h"
 #include "modules/map/ground/MapVisualizerConfiguration.h"
 #include "modules/map/location/ILocationService.h"
 #include "modules/map/tiles/IMapConfigurationProvider.h"
@@ -30,6 +31,7 @@
 #include <atomic>
 #include <cstdio>
 #include <ctime>
+#include <filesystem>
 #include <fstream>
 #include <iterator>
 
@@ -154,6 +156,69 @@ std::vector<LandClaimParcel> Square(int side) {
     return parcels;
 }
 
+// Anything that stands on the map, in the looks of the content.
+struct Thing final : MapBuilding {
+    using MapBuilding::MapBuilding;
+    void OnReached() override {}
+};
+
+const std::vector<TileEntityTypeEnum> kinds = {
+    TileEntityTypeEnum::Base,          TileEntityTypeEnum::Outpost,      TileEntityTypeEnum::MapVillage,
+    TileEntityTypeEnum::CardDealer,    TileEntityTypeEnum::Outlaw,       TileEntityTypeEnum::CommonLootCrate,
+    TileEntityTypeEnum::EpicLootCrate, TileEntityTypeEnum::CrystalHammer, TileEntityTypeEnum::FireWood,
+    TileEntityTypeEnum::MagicalClock};
+
+// 300 things in sight and 700 too far away, then a tile of 500 things of which one has changed.
+void MeasureEntities(GameWindow& window, const WorldLook& look) {
+    EntitiesWorld map;
+    const SceneMirror mirror(map.Loop, map.Visuals, window, 0.15f);
+    std::vector<Asset> models;
+    for (const auto& [folder, type] :
+         {std::pair("/models/Document", AssetType::Document), {"/models/Template", AssetType::Template}})
+        for (const auto& file : std::filesystem::directory_iterator(std::string(CONTENT_FOLDER) + folder)) {
+            std::ifstream text(file.path());
+            models.push_back({type, file.path().stem(), "json", std::string(std::istreambuf_iterator<char>(text), {})});
+        }
+    std::ranges::sort(models, {}, &Asset::Name);
+    map.Bundles.Bundles["Models"] = FakeBundles::Loaded("models", models);
+    BindMapObject<Thing>(map.Services, kinds);
+    Camera& camera = map.View.MainCamera();
+    camera.SetFieldOfView(50);
+    camera.SetView("MapSceneView");
+    camera.SetLook(look);
+    map.View.SetEnabled(false);
+    map.Player.Place = {0, 0, 0};
+    map.Eye.SetRotation(QQuaternion::fromEulerAngles(40, 45, 0));
+    map.Eye.SetPosition(QVector3D(75, 0, 75) - map.Eye.Forward() * 170);
+
+    Meter meter(map.Loop, window.Window());
+    meter.Measure("(first frames)");
+    const double bare = meter.Measure("bare scene").first;
+    for (uint32_t i = 0; i < 1000; ++i) {
+        const uint32_t side = i < 300 ? 18 : 27, n = i < 300 ? i : i - 300, first = i < 300 ? 0 : 50;
+        map.OnServer.push_back(EntitiesWorld::Put(kinds[i % kinds.size()], std::to_string(i),
+                                                  (first + n / side) * 80 + first + n % side));
+    }
+    const auto pass = [&map] {
+        map.Time.Advance(1 / 60.f);
+        map.Timers.Tick();
+        map.Counting.Tick();
+    };
+    map.Entities().RefreshTileEntities(map.Here);
+    for (int i = 0; i < 8; ++i) meter.Measure("1,000 things appear", pass);
+    const double there = meter.Measure("300 in sight, 700 beyond", pass).first;
+    std::printf("More than the bare scene: %.2f ms\n", there - bare);
+
+    map.OnServer.resize(500);
+    map.Entities().RefreshTileEntities(map.Here);
+    for (int i = 0; i < 3; ++i) meter.Measure("500 things stay", pass);
+    map.OnServer[7] = std::make_shared<MapEntity>(*map.OnServer[7]);
+    ++map.OnServer[7]->BuildingLevel;
+    const double start = WorkOfThread();
+    map.Entities().RefreshTileEntities(map.Here);
+    std::printf("Taking in a tile of 500 of which one has changed: %.2f ms\n", WorkOfThread() - start);
+}
+
 } // namespace
 
 int main(int argc, char** argv) {
@@ -217,4 +282,7 @@ int main(int argc, char** argv) {
         std::printf("More than without: %.2f ms, at most %.2f while they appear\n", there - before,
                     building - before);
     }
+
+    eye.SetActive(false);
+    MeasureEntities(window, look.Day->Environment);
 }

@@ -20,11 +20,12 @@ void InstanceTable::Add(const Placement& place, const Color& tint) {
 }
 
 void InstanceTable::Publish() {
-    if (_entries.empty() && _published.isEmpty()) return;
-    _published = QByteArray(reinterpret_cast<const char*>(_entries.data()),
-                            qsizetype(_entries.size() * sizeof(InstanceTableEntry)));
+    const QByteArrayView entries(reinterpret_cast<const char*>(_entries.data()),
+                                 qsizetype(_entries.size() * sizeof(InstanceTableEntry)));
+    const bool isSame = entries == _published;
+    if (!isSame) _published = entries.toByteArray();
     _entries.clear();
-    markDirty();
+    if (!isSame) markDirty(); // what stands still is not sent to the renderer again
 }
 
 QByteArray InstanceTable::getInstanceBuffer(int* instanceCount) {

@@ -1,0 +1,96 @@
+#include "map/Inhabitants.h"
+#include "tests/ClientOnServer.h"
+
+#include "api/contracts/IApiClientTile.h"
+#include "api/records/inventory/LootCrates.h"
+#include "api/records/map/MapBuildings.h"
+#include "api/records/map/MapEntity.h"
+#include "protocol/enumerations/Empires.h"
+#include "stores/map/IVillageService.h"
+
+#include <set>
+
+namespace LocalServer {
+namespace {
+
+using Type = TileEntityTypeEnum;
+
+struct MapOnServerTest : ClientOnServer {
+    IApiClientTile& Tiles = Services.Resolve<IApiClientTile>();
+
+    std::string TagOf(u32 x, u32 y) {
+        const auto tag = Tiles.Head(x, y);
+        Pass(1);
+        return tag.Value();
+    }
+    std::vector<Ref<MapEntity>> On(u32 x, u32 y) {
+        const auto tile = Tiles.Get(x, y);
+        Pass(1);
+        return tile.Value()->Buildings;
+    }
+    template <class T> static std::string Outcome(const Promise<T>& promise) {
+        return promise.IsResolved() ? "done" : promise.IsRejected() ? MessageOf(promise.Failure()) : "pending";
+    }
+    std::string PickUp(const MapEntity& item) {
+        const auto found = Tiles.Parcel.Item.Put(u32(item.Location.X), u32(item.Location.Y), item.ParcelId,
+                                                 item.EntityId);
+        Pass(1);
+        return Outcome(found);
+    }
+};
+
+TEST_F(MapOnServerTest, OneOfEachKindStandsAroundThePlayerAndItemsMoveTwiceADay) {
+    const auto before = On(Player.TileX, Player.TileY);
+    std::set<Type> kinds;
+    std::set<u32> parcels;
+    for (const Ref<MapEntity>& entity : before) {
+        kinds.insert(entity->BuildingType);
+        EXPECT_TRUE(parcels.insert(entity->ParcelId).second) << entity->ParcelId;
+    }
+    EXPECT_EQ(kinds.size(), 27u);
+    const std::string tag = TagOf(Player.TileX, Player.TileY), other = TagOf(Player.TileX + 1, Player.TileY);
+    ControlMap(Game, {{"remove", "Outlaw"}});
+    EXPECT_NE(TagOf(Player.TileX, Player.TileY), tag);
+    EXPECT_EQ(TagOf(Player.TileX + 1, Player.TileY), other);
+
+    const auto crate = std::ranges::find(before, Type::CommonLootCrate, &MapEntity::BuildingType);
+    ASSERT_NE(crate, before.end());
+    Time.Utc += TimeSpan::FromHours(12);
+    EXPECT_THAT(PickUp(**crate), testing::HasSubstr("TileEntityHasMoved"));
+}
+
+TEST_F(MapOnServerTest, PaysOnceForWhatIsPickedUpAndNotForTooMuchInAMinute) {
+    const int32_t gold = AmountOf(Player, ItemTypeEnum::Gold);
+    std::vector<std::string> outcomes;
+    for (const Ref<MapEntity>& entity : On(Player.TileX, Player.TileY)) {
+        if (!CanBePickedUp(entity->BuildingType)) continue;
+        outcomes.push_back(PickUp(*entity));
+        if (outcomes.size() == 1) EXPECT_THAT(PickUp(*entity), testing::HasSubstr("TileEntityHasMoved"));
+    }
+    EXPECT_GT(AmountOf(Player, ItemTypeEnum::Gold), gold);
+    EXPECT_EQ(outcomes.front(), "done");
+    EXPECT_THAT(outcomes[12], testing::HasSubstr("AtHighRate"));
+}
+
+TEST_F(MapOnServerTest, AVillageIsHeldForAWhileByWhoeverPays) {
+    IVillageService& villages = Services.Resolve<IVillageService>();
+    const auto all = On(Player.TileX, Player.TileY);
+    const Ref<MapEntity> village = *std::ranges::find(all, Type::MapVillage, &MapEntity::BuildingType);
+    const auto capture = [&] {
+        const auto captured = villages.CaptureVillage(int32_t(village->Location.X), int32_t(village->Location.Y),
+                                                      int32_t(village->ParcelId), village->EntityId);
+        Pass(1);
+        return Outcome(captured);
+    };
+    Game.Empires()[0].Members.clear();
+    EXPECT_THAT(capture(), testing::HasSubstr("NotInEmpire"));
+    Game.Empires()[0].Members = {{Player.Id, u32(EmpireRankTypeEnum::Emperor), Time.Utc}};
+    const int32_t tokens = AmountOf(Player, ItemTypeEnum::Token);
+    EXPECT_EQ(capture(), "done");
+    EXPECT_EQ(AmountOf(Player, ItemTypeEnum::Token), tokens - 10);
+    Give(Player, ItemTypeEnum::Token, -tokens);
+    EXPECT_THAT(capture(), testing::HasSubstr("InsufficientFunds"));
+}
+
+} // namespace
+} // namespace LocalServer

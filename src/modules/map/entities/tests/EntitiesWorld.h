@@ -1,0 +1,196 @@
+#pragma once
+
+#include "api/contracts/IApiClientTile.h"
+#include "api/records/map/MapEntity.h"
+#include "core/Frames.h"
+#include "core/PromiseTimer.h"
+#include "core/tests/FakeTime.h"
+#include "engine/render/Camera.h"
+#include "engine/render/VisualSet.h"
+#include "engine/scene/Scene.h"
+#include "foundation/PalvoTime.h"
+#include "foundation/content/AssetBundleVFXProvider.h"
+#include "foundation/tests/FakeInput.h"
+#include "foundation/tests/FakeTextProvider.h"
+#include "modules/contracts/MappingState.h"
+#include "modules/map/camera/MapCamera.h"
+#include "modules/map/entities/MapBuildingServices.h"
+#include "modules/map/entities/MapObjectKind.h"
+#include "modules/map/entities/TowerProviderBridge.h"
+#include "modules/map/location/ILocationService.h"
+#include "modules/map/tiles/IMapTile.h"
+#include "modules/map/tiles/IMapper.h"
+#include "stores/base/IPlayableRadius.h"
+#include "stores/map/MapSignals.h"
+#include "tutorial/tests/FakeTutorial.h"
+#include "ui/services/TickableCountLerpController.h"
+#include "ui/services/tests/FakeBundles.h"
+#include "ui/tests/FakeDialogService.h"
+#include "world/BundleModels.h"
+#include "world/WorldObjects.h"
+
+namespace Palvo {
+
+// One tile of the map, whose south-west corner is the origin of the scene, and a player who stands there.
+struct EntitiesWorld {
+    using Type = TileEntityTypeEnum;
+
+    struct Standing : ILocationService {
+        QVector3D Place;
+        IMapTile* Tile = nullptr;
+        bool ShouldMove() override { return true; }
+        void SetShouldMove(bool) override {}
+        GeoPoint PlayerCoordinates() override { return {}; }
+        Vector2 CenterTileCoordinates() override { return {5, 6}; }
+        double MetersPerSecond() override { return 0; }
+        void Start(IMapper&) override {}
+        void SetOrigin(const GeoPoint&) override {}
+        QVector3D ConvertCoordinateToVector(const GeoPoint&, float) override { return Place; }
+        GeoPoint ConvertVectorToCoordinates(const QVector3D&) override { return {}; }
+        Promise<IMapTile*> GetTilePlayerIsOn() override {
+            return Tile ? Promise<IMapTile*>::Resolved(Tile)
+                        : Promise<IMapTile*>::Rejected(Error("There is no tile"));
+        }
+        Promise<Vector2> GetTileIdPlayerIsOn() override { return {}; }
+        double LatLongToDistanceInMeters(const GeoPoint&, const GeoPoint&) override { return 0; }
+    };
+    struct Reach : IPlayableRadius {
+        Promise<double> Now = Promise<double>::Resolved(57.57);
+        Promise<double> GetPlayableRadius() override { return Now; }
+        Promise<double> GetPreviousPlayableRadius() override { return Now; }
+        Promise<bool> GetPlayableRadiusAvailable() override { return Promise<bool>::Resolved(true); }
+        void SetBasePlayableRadius(double, double, DateTime) override {}
+        void SetPlayableRadiusBoost(const Ref<ResourceBoostItem>&) override {}
+        Promise<bool> IsBoosted() override { return Promise<bool>::Resolved(false); }
+    };
+    struct Tile final : IMapTile, Owner {
+        explicit Tile(SceneObject& object) : _object(object), _grid({0, 0, 800, 800}) {
+            _grid.CreateGrid({80, 80}, 0, true);
+        }
+        const Vector2& TileCoordinate() const override { return _place; }
+        SceneObject& Object() const override { return _object; }
+        const Grid::Rectangle& ObjectRect() const override { return _grid.GridRect(); }
+        Grid::TileGrid& TileGrid() override { return _grid; }
+        Owner* WhileOnMap() override { return this; }
+        const std::string& ETag() const override { return _tag; }
+        void SetETag(const std::string& tag) override { _tag = tag; }
+        Promise<> SetupAvailableParcels() override { return Promise<>::Resolved(); }
+        Promise<> SetupHotspots() override { return {}; }
+        void CheckForUpdates() override {}
+        void Dispose() override {}
+
+    private:
+        SceneObject& _object;
+        Grid::TileGrid _grid;
+        const Vector2 _place{5, 6};
+        std::string _tag;
+    };
+    struct OneTile : IMapper {
+        IMapTile* Only = nullptr;
+        IStateMachineBase& ModuleStateMachine() override { throw Error("There is none"); }
+        SceneObject& ModuleObject() override { throw Error("There is none"); }
+        void Initialize() override {}
+        IMapTile* TryGetTile(const Vector2& place) override {
+            return place == Only->TileCoordinate() ? Only : nullptr;
+        }
+        Promise<> RefreshAllActiveTiles() override { return {}; }
+        Promise<std::vector<IMapTile*>> GetAllActiveMapTiles() override { return {}; }
+    };
+
+    Container Services;
+    Frames Loop;
+    FakeTime Time;
+    PalvoTime Clock{Time};
+    PromiseTimerRunner Timers{Time};
+    TickableCountLerpController Counting{Time};
+    Scene World{Loop};
+    SceneObject& Eye = World.Add("Eye");
+    VisualSet Visuals;
+    FakeInput Input;
+    FakeUiHitTest Ui;
+    MapCamera& View = Eye.Add<MapCamera>(Eye.Add<Camera>(Visuals), Time, Input, Ui);
+    Standing Player;
+    Reach Radius;
+    FakeTutorial Tutorial;
+    FakeTextProvider Texts;
+    FakeDialogService Dialogs;
+    FakeBundles Bundles;
+    MappingStateSignal State;
+    IApiClientTile Api;
+    Tile Here{World.Add("Tile")};
+    OneTile Map;
+    std::vector<Ref<MapEntity>> OnServer;
+
+    EntitiesWorld() {
+        Map.Only = &Here;
+        State.Fire(MappingState::Default);
+        Api.Get = [this](uint32_t, uint32_t) {
+            const auto tile = std::make_shared<TileRetrieve>();
+            tile->Buildings = OnServer;
+            return Promise<Ref<TileRetrieve>>::Resolved(tile);
+        };
+        Bind<ITime>(Time);
+        Bind<Frames>(Loop);
+        Bind<PromiseTimerRunner>(Timers);
+        Bind<ICountLerpController>(Counting);
+        Bind<VisualSet>(Visuals);
+        Bind<MapCamera>(View);
+        Bind<ILocationService>(Player);
+        Bind<IPlayableRadius>(Radius);
+        Bind<ITutorialService>(Tutorial);
+        Bind<ITextProvider>(Texts);
+        Bind<IDialogService>(Dialogs);
+        Bind<IAssetBundleProvider>(Bundles);
+        Bind<MappingStateSignal>(State);
+        Bind<IApiClientTile>(Api);
+        Bind<IMapper>(Map);
+        Services.BindEach<WorldObjects, MapBuildingServices, UpdateNextAvailableInteractionDateSignal>();
+        Services.Bind<IVfxProvider>().To<AssetBundleVFXProvider>();
+        Services.Bind<IModels>().To<BundleModels>();
+        Services.Bind<ITileEntityProvider>().To<TowerProviderBridge>();
+    }
+    ~EntitiesWorld() { World.Clear(); }
+
+    template <class Contract> void Bind(Contract& instance) {
+        Services.Bind<Contract>().ToInstance(instance);
+    }
+    // The content has a box of each of these names, and no others.
+    void HasModels(const std::vector<std::string>& names) {
+        std::string models;
+        for (const std::string& name : names)
+            models += (models.empty() ? "\"" : ",\"") + name +
+                      R"(": {"parts": [{"box": [1, 2, 1], "tint": "#ffffff"}]})";
+        Bundles.Bundles["Models"] = FakeBundles::Loaded(
+            "models", {{AssetType::Document, "map", "json", R"({"models": {)" + models + "}}"}});
+    }
+
+    ITileEntityProvider& Entities() { return Services.Resolve<ITileEntityProvider>(); }
+    MapBuilding* Find(const std::string& id) {
+        const auto found = Entities().GetCreatedBuildingById(id).Catch(
+            nullptr, [](const std::exception&) -> MapBuilding* { return nullptr; });
+        return found.Value();
+    }
+    static Ref<MapEntity> Put(Type type, const std::string& id, uint32_t parcel) {
+        const auto entity = std::make_shared<MapEntity>();
+        entity->BuildingType = type;
+        entity->EntityId = id;
+        entity->ParcelId = parcel;
+        entity->Location = {5, 6};
+        entity->BuildingLevel = 1;
+        return entity;
+    }
+    void Pass(float seconds = 0.1f) {
+        for (; seconds > 0.001f; seconds -= 0.05f) {
+            Time.Advance(0.05f);
+            Timers.Tick();
+            Counting.Tick();
+            Loop.Advance(0.05f);
+        }
+    }
+    void Refresh() {
+        Entities().RefreshTileEntities(Here);
+        Pass(1);
+    }
+};
+
+} // namespace Palvo
