@@ -56,8 +56,9 @@ TEST(Reports, HoldLongMessagesInPieces) {
     EXPECT_EQ(pieces(std::string(600, 'x')), "0:255 1:255 2:90 ");
     EXPECT_EQ(pieces(std::string(255, 'x')), "0:255 ");
     EXPECT_EQ(pieces(""), "");
-    pieces(std::string(250, 'x') + " eyJhbGciOi.eyJzdWIi.c2ln"); // a token across the cut
-    EXPECT_EQ(kit.Last[2].second, std::string(250, 'x') + " ***");
+    std::string text(250, 'x');
+    pieces(text.append(" eyJhbGciOi.eyJzdWIi.c2ln")); // a token across the cut
+    EXPECT_EQ(kit.Last[2].second, text.substr(0, 251) + "***");
 }
 
 } // namespace
