@@ -5,6 +5,7 @@
 #include "engine/GameWindow.h"
 #include "engine/views/Views.h"
 #include "foundation/Configuration.h"
+#include "modules/contracts/LeaderboardTabSignal.h"
 #include "modules/outside/ads/AdVerification.h"
 #include "modules/outside/ads/AdViewModel.h"
 #include "modules/outside/ads/FakeAdProvider.h"
@@ -18,6 +19,7 @@
 #include "modules/outside/links/IgnoreDeepLinkSignal.h"
 #include "modules/outside/notifications/BattleResultViewModel.h"
 #include "modules/outside/notifications/DesktopNotificationTray.h"
+#include "modules/outside/notifications/MerchantEventRewardViewModel.h"
 #include "modules/outside/notifications/NotificationHandlers.h"
 #include "modules/outside/notifications/PushNotificationService.h"
 #include "modules/outside/notifications/RecruitmentReminder.h"
@@ -62,10 +64,12 @@ void InstallNotifications(Container& container) {
         .To<FriendRequestAcceptedNotificationHandler>()
         .Eager();
     container.Bind<IInboxNotificationHandler>().To<InboxNotificationHandler>().Eager();
+    container.BindSelf<MerchantEventRewardViewModel>();
+    container.BindSelf<MerchantEventRewardNotificationHandler>().Eager();
 }
 
 void InstallLinks(Container& container) {
-    container.BindSelf<IgnoreDeepLinkSignal>();
+    container.BindEach<IgnoreDeepLinkSignal, LeaderboardTabSignal>();
     BindDeepLinkControllers(container);
     container.Bind<IDeepLinkService>().To<DeepLinkRouterService>();
 }

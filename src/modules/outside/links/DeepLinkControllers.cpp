@@ -4,6 +4,7 @@
 #include "core/Log.h"
 #include "foundation/AttributionEvents.h"
 #include "modules/base/contracts/BaseViewSignals.h"
+#include "modules/contracts/LeaderboardTabSignal.h"
 #include "modules/outside/pages/IWebViewService.h"
 #include "stores/base/BaseInfoOf.h"
 #include "stores/base/BaseSignals.h"
@@ -17,7 +18,6 @@ namespace Palvo {
 namespace {
 
 constexpr DeepLinkToMap MapScreens[] = {
-    {"map/leaderboard", MappingState::Leaderboards, MapEntryIntentEnum::GoToLeaderboardsMenu},
     {"map/inbox", MappingState::Inbox, MapEntryIntentEnum::GoToInbox},
     {"map/inapppurchaseshop", MappingState::InAppPurchaseShop, MapEntryIntentEnum::GoToShop},
     {"map/events", MappingState::Events, MapEntryIntentEnum::GoToEvents},
@@ -48,6 +48,22 @@ Promise<> MapScreenDeepLinkController::Run(const DeepLinkArguments&) {
         _gameStateSignal.Fire(GameState::MappingView);
     }
     return Promise<>::Resolved();
+}
+
+MapLeaderboardDeepLinkController::MapLeaderboardDeepLinkController(LeaderboardTabSignal& leaderboardTabSignal,
+                                                                   GameStateSignal& gameStateSignal,
+                                                                   MappingStateSignal& mappingStateSignal,
+                                                                   MapEntryIntentSignal& mapEntryIntentSignal)
+    : MapScreenDeepLinkController(
+          {"map/leaderboard", MappingState::Leaderboards, MapEntryIntentEnum::GoToLeaderboardsMenu},
+          gameStateSignal, mappingStateSignal, mapEntryIntentSignal),
+      _leaderboardTabSignal(leaderboardTabSignal) {}
+
+Promise<> MapLeaderboardDeepLinkController::Run(const DeepLinkArguments& arguments) {
+    const auto tab = LeaderboardTab(ReadNumber(Find(arguments, "tab").value_or("")).value_or(0));
+    if (tab == LeaderboardTab::TopCrownsPlayers || tab == LeaderboardTab::TopEmpires)
+        _leaderboardTabSignal.Fire(tab);
+    return MapScreenDeepLinkController::Run(arguments);
 }
 
 MapWebViewDeepLinkController::MapWebViewDeepLinkController(IWebViewService& webViewService,
@@ -117,6 +133,7 @@ void BindDeepLinkControllers(Container& container) {
             [&target](const Container& from) {
                 return from.Create<MapScreenDeepLinkController>(DeepLinkToMap(target));
             });
+    container.Bind<IDeepLinkController>().To<MapLeaderboardDeepLinkController>();
     container.Bind<IDeepLinkController>().To<MapWebViewDeepLinkController>();
     container.Bind<IDeepLinkController>().To<ReferralDeepLinkController>();
     container.Bind<IDeepLinkController>().To<BaseViewDeepLinkController>();

@@ -19,6 +19,7 @@ class BaseViewStateSignal;
 class IBaseProvider;
 class IPlayerBaseInfoProvider;
 class IWebViewService;
+class LeaderboardTabSignal;
 struct BaseInfoSignal;
 struct IApiClientPlayer;
 
@@ -45,6 +46,18 @@ private:
     GameStateSignal& _gameStateSignal;
     MappingStateSignal& _mappingStateSignal;
     MapEntryIntentSignal& _mapEntryIntentSignal;
+};
+
+// Opens the leaderboards with the list that the link names by its number.
+class MapLeaderboardDeepLinkController final : public MapScreenDeepLinkController {
+public:
+    MapLeaderboardDeepLinkController(LeaderboardTabSignal& leaderboardTabSignal,
+                                     GameStateSignal& gameStateSignal, MappingStateSignal& mappingStateSignal,
+                                     MapEntryIntentSignal& mapEntryIntentSignal);
+    Promise<> Run(const DeepLinkArguments& arguments) override;
+
+private:
+    LeaderboardTabSignal& _leaderboardTabSignal;
 };
 
 // Opens a page inside the game.

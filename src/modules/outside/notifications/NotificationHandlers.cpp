@@ -9,6 +9,7 @@
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/outside/links/Interruptions.h"
 #include "modules/outside/notifications/BattleResultViewModel.h"
+#include "modules/outside/notifications/MerchantEventRewardViewModel.h"
 #include "stores/inbox/IAlertIconService.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "stores/player/IPlayerProfile.h"
@@ -237,6 +238,19 @@ FriendRequestReceivedNotificationHandler::FriendRequestReceivedNotificationHandl
 void FriendRequestReceivedNotificationHandler::Handle(
     const Ref<FriendRequestReceivedNotification>& notification) {
     if (!notification->IsOfflineNotification) AddBadge(_alertIcons, this, AlertTypeEnum::NewInboxMessages);
+}
+
+MerchantEventRewardNotificationHandler::MerchantEventRewardNotificationHandler(
+    INotificationService& notifications, MerchantEventRewardViewModel& reward)
+    : _reward(reward) {
+    notifications.RegisterNotificationHandler<MerchantEventRewardNotification>(*this);
+}
+
+void MerchantEventRewardNotificationHandler::ShowPopup(const MerchantEventRewardNotification& notification) {
+    _reward.SetIndentifier(QString::fromStdString(notification.Identifier));
+    _reward.SetMerchantName(QString::fromStdString(notification.MerchantName));
+    _reward.SetRewardCount(notification.Rewards.empty() ? 0 : notification.Rewards.front().ResourceValue);
+    _reward.Show();
 }
 
 } // namespace Palvo

@@ -23,6 +23,7 @@ class IAlertIconService;
 class ILoadingScreenService;
 class IPlayerInventory;
 class IPlayerProfile;
+class MerchantEventRewardViewModel;
 class Navigator;
 class PromiseTimerRunner;
 
@@ -98,6 +99,21 @@ public:
 
 private:
     IAlertIconService& _alertIcons;
+};
+
+// The inbox keeps a merchant's reward until the player collects it there, so that one that arrives interrupts
+// nobody. The popup is for those who want to tell of it.
+class MerchantEventRewardNotificationHandler final
+    : public INotificationHandler<MerchantEventRewardNotification>,
+      private Owner {
+public:
+    MerchantEventRewardNotificationHandler(INotificationService& notifications,
+                                           MerchantEventRewardViewModel& reward);
+    void Handle(const Ref<MerchantEventRewardNotification>&) override {}
+    void ShowPopup(const MerchantEventRewardNotification& notification);
+
+private:
+    MerchantEventRewardViewModel& _reward;
 };
 
 } // namespace Palvo

@@ -2,11 +2,26 @@
 
 #include "core/ViewLog.h"
 #include "foundation/Configuration.h"
-#include "modules/outside/reports/IReportingKit.h"
+#include "modules/outside/reports/ReportFile.h"
+
+#include <QString>
 
 #include <cstdio>
 
 namespace Palvo {
+namespace {
+
+// Reporting services cut long values off, so that the message follows in pieces, numbered from 0.
+constexpr qsizetype LongestPiece = 255;
+
+void AddPieces(const std::string& message, IReportingKit::Fields& fields) {
+    // A secret that is cut in two would not be found any more.
+    const QString text = QString::fromStdString(ReportFile::WithoutSecrets(message));
+    for (qsizetype at = 0; at < text.size(); at += LongestPiece)
+        fields.emplace_back(std::to_string(at / LongestPiece), text.mid(at, LongestPiece).toStdString());
+}
+
+} // namespace
 
 CrashReportLogHandler::CrashReportLogHandler(IReportingKit& kit) : _kit(kit) {
     ViewLog::OnViewEntered().Subscribe(this, [this](const std::string& name) {
@@ -21,7 +36,9 @@ void CrashReportLogHandler::Log(LogTypeEnum logType, const std::string& name, co
     if (logType == LogTypeEnum::Exception || Configuration::CurLocalLogsEnabled())
         std::fprintf(stderr, "[%s] %s: %s\n", ToString(logType).c_str(), name.c_str(), message.c_str());
     const auto pass = [&](ReportKind kind, Event<const std::string&, const std::string&>& event) {
-        _kit.Report(kind, {{"Name", name}, {"Message", message}});
+        IReportingKit::Fields fields = {{"Name", name}, {"Message", message}};
+        if (kind != ReportKind::Breadcrumb) AddPieces(message, fields);
+        _kit.Report(kind, fields);
         event.Raise(name, message);
     };
     try {

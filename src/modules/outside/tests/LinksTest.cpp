@@ -5,6 +5,7 @@
 #include "foundation/PalvoTime.h"
 #include "foundation/contracts/GameState.h"
 #include "modules/base/contracts/BaseViewSignals.h"
+#include "modules/contracts/LeaderboardTabSignal.h"
 #include "modules/outside/links/DeepLinkControllers.h"
 #include "modules/outside/links/DeepLinkRouterService.h"
 #include "modules/outside/links/IgnoreDeepLinkSignal.h"
@@ -68,7 +69,7 @@ struct LinksTest : testing::Test {
         Services.Bind<IPlayerBaseInfoProvider>().ToInstance<FakePlayerBase>(PlayerBase);
         Services.Bind<IApiClientPlayer>().ToInstance(Api);
         Services.BindEach<GameStateSignal, MappingStateSignal, MapEntryIntentSignal, BaseViewStateSignal,
-                          BaseInfoSignal, IgnoreDeepLinkSignal, Navigator>();
+                          BaseInfoSignal, IgnoreDeepLinkSignal, LeaderboardTabSignal, Navigator>();
         BindDeepLinkControllers(Services);
         Services.Bind<IDeepLinkService>().To<DeepLinkRouterService>();
         Services.Resolve<Navigator>().Add(Shown);
@@ -108,6 +109,18 @@ TEST_F(LinksTest, LeadToTheirScreens) {
     for (const auto& [link, screens] : links) EXPECT_EQ(Open(link), screens) << link;
     EXPECT_EQ(Open("veyra://map/inbox", GameState::BaseView), "GoToInbox MappingView ");
     EXPECT_EQ(Open("veyra://map/events", GameState::CardDealerView), "");
+}
+
+TEST_F(LinksTest, ChooseTheListOfTheLeaderboards) {
+    const std::pair<const char*, LeaderboardTab> links[] = {
+        {"veyra://map/leaderboard?tab=1", LeaderboardTab::TopEmpires},
+        {"veyra://map/leaderboard?tab=7", LeaderboardTab::TopEmpires}, // stays as it was
+        {"veyra://map/leaderboard?tab=crowns", LeaderboardTab::TopCrownsPlayers},
+    };
+    for (const auto& [link, tab] : links) {
+        EXPECT_EQ(Open(link, GameState::BaseView), "GoToLeaderboardsMenu MappingView ");
+        EXPECT_EQ(Get<LeaderboardTabSignal>().CurrentTab(), tab) << link;
+    }
 }
 
 TEST_F(LinksTest, WaitUntilThePlayerIsIn) {

@@ -15,6 +15,7 @@
 #include "modules/outside/notifications/DesktopNotificationTray.h"
 #include "modules/outside/notifications/INotificationTray.h"
 #include "modules/outside/notifications/IPushKit.h"
+#include "modules/outside/notifications/MerchantEventRewardViewModel.h"
 #include "modules/outside/notifications/NotificationHandlers.h"
 #include "modules/outside/notifications/PushNotificationService.h"
 #include "protocol/messages/Inbox.h"
@@ -26,6 +27,7 @@
 #include "tutorial/tests/FakeTutorial.h"
 #include "ui/MainCanvases.h"
 #include "ui/services/LoadingScreenService.h"
+#include "ui/services/TickableCountLerpController.h"
 
 #include <QTest>
 
@@ -285,6 +287,44 @@ TEST_F(HandlersTest, AnnounceFriends) {
     Notifications.Send(friendship);
     EXPECT_EQ(heard, "Cleo");
     EXPECT_EQ(Icons.Heard, "NewFriends1 ");
+}
+
+TEST_F(HandlersTest, ShowTheRewardOfAMerchantUntilItIsCollected) {
+    TickableCountLerpController counts(Time);
+    MerchantEventRewardViewModel reward(Layer, Texts, counts, Timers);
+    MerchantEventRewardNotificationHandler handler(Notifications, reward);
+    Texts.Texts = {{"Events.CollectRewardText", "A chest from {0}!"}};
+    const auto isShown = [&] { return Layer.GetActiveViews().contains(&reward); };
+    const auto pass = [&](int quarters) {
+        for (; quarters > 0; --quarters) {
+            Time.Advance(0.25f);
+            Timers.Tick();
+            counts.Tick();
+        }
+    };
+    const auto news = std::make_shared<MerchantEventRewardNotification>();
+    news->MerchantName = "Old Mill";
+    news->Rewards = {{ResourceItemTypeEnum::Rune, 50}};
+    Notifications.Send(news);
+    EXPECT_FALSE(isShown()); // it waits in the inbox
+    handler.ShowPopup(*news);
+    ASSERT_TRUE(isShown());
+    EXPECT_EQ(reward.GetCollectRewardText(), "A chest from Old Mill!");
+    EXPECT_EQ(reward.GetRewardCount(), 50);
+    EXPECT_EQ(ViewFaults(reward), "");
+
+    reward.OnReturnButtonClicked();
+    pass(4);
+    EXPECT_EQ(reward.GetRewardCount(), 0);
+    reward.OnReturnButtonClicked(); // nothing is left to collect
+    EXPECT_TRUE(isShown());
+    pass(7);
+    EXPECT_FALSE(isShown());
+
+    news->Rewards.clear();
+    handler.ShowPopup(*news);
+    EXPECT_TRUE(isShown());
+    EXPECT_EQ(reward.GetRewardCount(), 0);
 }
 
 } // namespace

@@ -34,10 +34,31 @@ TEST(Reports, StayBelowTheirSize) {
     std::string line;
     std::getline(std::ifstream(data / "reports.jsonl"), line);
     EXPECT_EQ(line.substr(line.find("\"Kind\"")),
-              R"("Kind":"Message","Name":"Session Info","Message":"Session \"Initialized\""})");
+              R"("Kind":"Message","Name":"Session Info","Message":"Session \"Initialized\"","0":"Session \"Initialized\""})");
     for (int i = 0; i < 400; ++i) file.Report(ReportKind::Breadcrumb, {{"Message", std::string(8000, 'x')}});
     EXPECT_LE(std::filesystem::file_size(data / "reports.jsonl"), ReportFile::LargestFile);
     EXPECT_LE(std::filesystem::file_size(data / "reports.jsonl.old"), ReportFile::LargestFile);
+}
+
+TEST(Reports, HoldLongMessagesInPieces) {
+    struct : IReportingKit {
+        Fields Last;
+        void Report(ReportKind, const Fields& fields) override { Last = fields; }
+    } kit;
+    CrashReportLogHandler log(kit);
+    const auto pieces = [&](const std::string& message) {
+        log.Log(LogTypeEnum::Event, "Long", message);
+        std::string lengths;
+        for (size_t i = 2; i < kit.Last.size(); ++i)
+            lengths += kit.Last[i].first + ":" + std::to_string(kit.Last[i].second.size()) + " ";
+        return lengths;
+    };
+    EXPECT_EQ(pieces(std::string(600, 'x')), "0:255 1:255 2:90 ");
+    EXPECT_EQ(pieces(std::string(255, 'x')), "0:255 ");
+    EXPECT_EQ(pieces(""), "");
+    std::string text(250, 'x');
+    pieces(text.append(" eyJhbGciOi.eyJzdWIi.c2ln")); // a token across the cut
+    EXPECT_EQ(kit.Last[2].second, text.substr(0, 251) + "***");
 }
 
 } // namespace
