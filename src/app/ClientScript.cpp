@@ -24,6 +24,7 @@
 #include "modules/map/camera/MapCamera.h"
 #include "modules/map/claim/ParcelMap.h"
 #include "modules/map/entities/MapBuilding.h"
+#include "modules/contracts/SetSkinPreviewSignal.h"
 #include "modules/map/location/DesktopLocation.h"
 #include "modules/map/player/MapPlayer.h"
 #include "modules/map/tiles/ITileEntityProvider.h"
@@ -184,6 +185,10 @@ Routine ClientScript::Perform(const Line& line) {
         _client.Services().Resolve<IDeepLinkService>().ReceiveDeepLink(line.Rest);
     } else if (verb == "replay") {
         Replay(line.Rest);
+    } else if (verb == "preview") {
+        const std::optional<BuildingSkinEnum> skin = Parse<BuildingSkinEnum>(line.Rest);
+        if (!skin) throw Error("There is no such skin");
+        _client.Services().Resolve<SetSkinPreviewSignal>().Fire(*skin, {});
     } else if (verb == "reset") {
         _client.Services().Resolve<ResetSignal>().Fire();
     } else if (verb == "services") {

@@ -52,6 +52,7 @@ class IHttpTransport;
 //     open LandClaim                   ... or a screen of the one that is open
 //     link veyra://map/events          opens what a link names
 //     replay stronghold                shows a battle that the server has stored
+//     preview Jungle                   shows the player's base in this skin
 //     reset                            starts the game anew
 //     services                         prints what the game starts, ticks and ends, in this order
 //     log on                           writes the whole log to the console
