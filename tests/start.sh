@@ -75,6 +75,7 @@ spent 15 15 2 2
 plays great_hall
 plays charmory
 plays pet_lair
+plays eagle_temple
 plays back
 plays building
 plays barracks

@@ -25,6 +25,7 @@
 #include "modules/map/camera/MapCamera.h"
 #include "modules/map/claim/ParcelMap.h"
 #include "modules/map/entities/MapBuilding.h"
+#include "modules/contracts/SetSkinPreviewSignal.h"
 #include "modules/map/location/DesktopLocation.h"
 #include "modules/map/player/MapPlayer.h"
 #include "modules/map/tiles/ITileEntityProvider.h"
@@ -188,6 +189,10 @@ Routine ClientScript::Perform(const Line& line) {
         ShowBase(line.Rest, EntryIntentEnum::BattleReplay);
     } else if (verb == "scout") {
         ShowBase(line.Rest, EntryIntentEnum::EnemyBaseView);
+    } else if (verb == "preview") {
+        const std::optional<BuildingSkinEnum> skin = Parse<BuildingSkinEnum>(line.Rest);
+        if (!skin) throw Error("There is no such skin");
+        _client.Services().Resolve<SetSkinPreviewSignal>().Fire(*skin, {});
     } else if (verb == "reset") {
         _client.Services().Resolve<ResetSignal>().Fire();
     } else if (verb == "services") {

@@ -36,20 +36,20 @@ template <class F> void EagleTempleViewModel::ForEachEntry(const F& visit) {
 }
 
 void EagleTempleViewModel::SetupEntries() {
-    _needs.Inventory.GetAllInventoryItemStats()
-        .Then(this, [this](const std::vector<Ref<InventoryItemStats>>& stats) { ShowCatalogue(stats); })
-        .Then(this, [this] { return _needs.Army.GetTroopStats(); })
-        .Then(this,
-              [this](const Ref<const TroopStatsTable>& troops) {
-                  std::vector<ItemTypeEnum> mercenaries;
-                  for (const auto& [type, levels] : *troops) {
-                      const auto* first = levels.Find(1);
-                      if (first && first->IsMercenary) mercenaries.push_back(ItemTypeEnum(type));
-                  }
-                  Fill(UnitCardEntries(), mercenaries);
-              })
-        .Catch(this, [](const std::exception&) {}) // it shows what is known
-        .Then(this, [this] { ReadInventory(); });
+    _needs.Inventory.GetAllInventoryItemStats().Then(
+        this, [this](const std::vector<Ref<InventoryItemStats>>& stats) {
+            ShowCatalogue(stats);
+            ReadInventory();
+        });
+    _needs.Army.GetTroopStats().Then(this, [this](const Ref<const TroopStatsTable>& troops) {
+        std::vector<ItemTypeEnum> mercenaries;
+        for (const auto& [type, levels] : *troops) {
+            const auto* first = levels.Find(1);
+            if (first && first->IsMercenary) mercenaries.push_back(ItemTypeEnum(type));
+        }
+        Fill(UnitCardEntries(), mercenaries);
+        ReadInventory();
+    });
 }
 
 void EagleTempleViewModel::ShowCatalogue(const std::vector<Ref<InventoryItemStats>>& stats) {

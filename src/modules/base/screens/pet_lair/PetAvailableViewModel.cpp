@@ -39,7 +39,8 @@ void PetAvailableViewModel::OnOpened() {
               [this](const Ref<PetStatus>& now) {
                   SetPetLevel(int(now->CurrentLevel));
                   return _needs.Pets.GetPetStatus(now->PetType, now->CurrentLevel + 1)
-                      .Then(&_loading, [this, now](const Ref<PetStatus>& next) { ShowNextLevel(*now, *next); });
+                      .Then(&_loading,
+                            [this, now](const Ref<PetStatus>& next) { ShowNextLevel(*now, *next); });
               })
         .Then(&_loading, [this] { return _needs.Inventory.GetInventoryItems(); })
         .Then(&_loading,

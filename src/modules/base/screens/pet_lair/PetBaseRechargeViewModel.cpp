@@ -18,7 +18,9 @@ PetBaseRechargeViewModel::PetBaseRechargeViewModel(const Needs& needs)
     needs.Ads.OnAdClosedHandler.Subscribe(this, [this] { LookForAd(); });
 }
 
-double PetBaseRechargeViewModel::GetReadyAt() const { return (_activeAt - PalvoTime::UtcNow()).TotalSeconds(); }
+double PetBaseRechargeViewModel::GetReadyAt() const {
+    return (_activeAt - PalvoTime::UtcNow()).TotalSeconds();
+}
 
 void PetBaseRechargeViewModel::OnOpened() {
     _loading.Renew();

@@ -1,0 +1,100 @@
+#include "api/records/inventory/Inventory.h"
+#include "api/records/player/Player.h"
+#include "api/records/shop/Ads.h"
+#include "modules/base/editing/ErrorNotices.h"
+#include "modules/base/screens/eagle_temple/EagleTempleViewModel.h"
+#include "modules/base/screens/scorch_tower/ScorchTowerViewModel.h"
+#include "modules/base/screens/skins/PreviewSkinViewModel.h"
+#include "modules/base/screens/tests/ScreensFixture.h"
+#include "stores/base/IEagleTempleService.h"
+#include "stores/shop/IAdProvider.h"
+
+namespace Palvo {
+namespace {
+
+using Item = InventoryItemTypeEnum;
+
+struct TempleAndTowerTest : ScreensFixture {
+    TempleAndTowerTest() { Declare<ErrorNotices>(); }
+};
+
+TEST_F(TempleAndTowerTest, TheEagleGivesTokensForWhatThePlayerCanSpare) {
+    const auto materials = [](Item type) {
+        auto stats = std::make_shared<InventoryItemStats>();
+        stats->ItemType = type;
+        stats->InventoryCategory = InventoryCategoryTypeEnum::Materials;
+        return stats;
+    };
+    Own({{ResourceItemTypeEnum::Token, 100, 1000}}, {{Item::FireWood, 3}, {Item::CrystalHammer, 2}},
+        {materials(Item::FireWood), materials(Item::CrystalHammer), materials(Item::MagicalClock)});
+    EagleTempleRetrieve rates;
+    rates.TokenExchangeRates = {{ItemTypeEnum::FireWood, 5}, {ItemTypeEnum::CrystalHammer, 10}};
+    Services.Resolve<IEagleTempleService>().Setup(rates);
+    auto& temple = Services.Resolve<EagleTempleViewModel>();
+    temple.OnOpened();
+    const auto choose = [&] {
+        for (int i = 0; i < 4; ++i)
+            for (size_t entry : {0, 1}) temple.MaterialEntries()[entry].OnAddButtonClicked();
+    };
+    choose();
+    EXPECT_EQ(temple.GetExchangeTokenCount(), 35);
+    EXPECT_EQ(ViewFaults(temple), "");
+
+    Promise<Ref<EagleTempleExchangeTransaction>> exchanged;
+    std::string given;
+    Api.Inventory.Exchange.Put = [&](const OrderedMap<ItemTypeEnum, uint32_t>& items) {
+        for (const auto& [type, count] : items) given += ToString(type) + std::to_string(count) + " ";
+        return exchanged;
+    };
+    temple.OnGiveButtonClicked();
+    EXPECT_EQ(given, "FireWood3 CrystalHammer2 ");
+    EXPECT_EQ(temple.GetOwnedTokenCount(), 135);
+    EXPECT_EQ(temple.MaterialEntries()[0].GetInventoryCount(), 0);
+    exchanged.Reject(Error("The server is off"));
+    Dialogs.Closed.Resolve();
+    EXPECT_FALSE(Services.Resolve<EagleTempleRewardPopupViewModel>().GetIsActive());
+    EXPECT_EQ(temple.GetOwnedTokenCount(), 100);
+    EXPECT_EQ(temple.MaterialEntries()[0].GetInventoryCount(), 3);
+
+    choose();
+    exchanged = Answered(EagleTempleExchangeTransaction{"exchange-1"});
+    temple.OnGiveButtonClicked();
+    EXPECT_TRUE(Services.Resolve<EagleTempleRewardPopupViewModel>().GetIsActive());
+}
+
+TEST_F(TempleAndTowerTest, TheFireIsFedToItsLimit) {
+    const Building tower = Make(Type::Bonfire, "tower", {1, 1});
+    tower->SpecialDefenseDuration.Add(1, TimeSpan::FromHours(24));
+    tower->SpecialDefenseItemCost.Add(1, {{Item::FireWood, 3}});
+    tower->SpecialDefenseEndAt = In(48 * 3600);
+    Stand(tower);
+    Load();
+    auto& page = Services.Resolve<ScorchTowerViewModel>();
+    page.OnRefillButtonPressed(); // no tower was chosen
+    page.OnScorchTowerSelected(tower);
+    page.OnOpened(BaseViewState::EditingBase);
+    EXPECT_EQ(page.GetStandardDefenseHourCount(), 24);
+    EXPECT_TRUE(page.GetIsActive());
+    page.OnRefillButtonPressed();
+    EXPECT_EQ(Dialogs.LastMessage, "Cannot add more fuel to the fire! It is already near max time.");
+    Pass(700);
+    page.OnRefillButtonPressed();
+    EXPECT_EQ(Dialogs.LastMessage, "Need more FireWood!");
+    page.OnAdButtonPressed();
+    EXPECT_EQ(Dialogs.LastMessage, "Ad not ready!");
+    EXPECT_EQ(ViewFaults(page), "");
+    page.OnExitButtonPressed();
+    EXPECT_EQ(States, "EditingBase ");
+}
+
+TEST_F(TempleAndTowerTest, ASkinIsTriedOn) {
+    auto& page = Services.Resolve<PreviewSkinViewModel>();
+    Services.Resolve<ISkinPreviewService>().SetSkinToPreview(BuildingSkinEnum::SkyIsland);
+    EXPECT_EQ(page.GetSkinTitle(), "Sky Island Skin");
+    page.OnPurchaseButtonPressed();
+    EXPECT_EQ(Dialogs.LastMessage, "Skins come with the shop's offers. Visit the shop?");
+    EXPECT_EQ(ViewFaults(page), "");
+}
+
+} // namespace
+} // namespace Palvo
