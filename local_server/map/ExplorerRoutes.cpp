@@ -8,7 +8,7 @@
 namespace LocalServer {
 namespace {
 
-using Type = TileEntityTypeEnum;
+using Entity = TileEntityTypeEnum;
 
 constexpr size_t mostInAMinute = 12; // things that a walking player picks up
 constexpr char visitorsEvent[] = "event-visitor";
@@ -32,29 +32,31 @@ bool IsHelping(const Call& call, const SavedExplorer& explorer) {
 }
 
 struct Loot {
-    Type Crate;
+    Entity Crate;
     int32_t Gold, Wood, Stone, Runes;
     std::vector<std::pair<ItemTypeEnum, u32>> Cards;
 };
 const Loot CrateContents[] = {
-    {Type::CommonLootCrate, 250, 150, 0, 0, {{ItemTypeEnum::Axeman, 1}}},
-    {Type::RareLootCrate, 500, 300, 150, 0, {{ItemTypeEnum::Archer, 2}, {ItemTypeEnum::CrystalHammer, 1}}},
-    {Type::EpicLootCrate, 900, 600, 400, 3, {{ItemTypeEnum::Raider, 2}, {ItemTypeEnum::HealSpell, 1}}},
-    {Type::LegendaryLootCrate, 1500, 1000, 700, 10, {{ItemTypeEnum::Ram, 1}, {ItemTypeEnum::Raider, 3}}},
-    {Type::RuneLootCrate, 0, 0, 0, 25, {}},
-    {Type::SeasonalCommonCrate, 300, 300, 0, 2, {{ItemTypeEnum::FireWood, 2}}},
-    {Type::SeasonalThanksgivingCrate, 0, 500, 0, 2, {{ItemTypeEnum::MysticShroom, 2}}},
-    {Type::SeasonalChristmasCrate, 0, 0, 500, 2, {{ItemTypeEnum::FrostPowder, 2}}},
-    {Type::RareShopCrate, 600, 400, 0, 5, {{ItemTypeEnum::Archer, 3}}},
-    {Type::EpicShopCrate, 1000, 800, 0, 10, {{ItemTypeEnum::Raider, 3}}},
+    {Entity::CommonLootCrate, 250, 150, 0, 0, {{ItemTypeEnum::Axeman, 1}}},
+    {Entity::RareLootCrate, 500, 300, 150, 0, {{ItemTypeEnum::Archer, 2}, {ItemTypeEnum::CrystalHammer, 1}}},
+    {Entity::EpicLootCrate, 900, 600, 400, 3, {{ItemTypeEnum::Raider, 2}, {ItemTypeEnum::HealSpell, 1}}},
+    {Entity::LegendaryLootCrate, 1500, 1000, 700, 10, {{ItemTypeEnum::Ram, 1}, {ItemTypeEnum::Raider, 3}}},
+    {Entity::RuneLootCrate, 0, 0, 0, 25, {}},
+    {Entity::SeasonalCommonCrate, 300, 300, 0, 2, {{ItemTypeEnum::FireWood, 2}}},
+    {Entity::SeasonalThanksgivingCrate, 0, 500, 0, 2, {{ItemTypeEnum::MysticShroom, 2}}},
+    {Entity::SeasonalChristmasCrate, 0, 0, 500, 2, {{ItemTypeEnum::FrostPowder, 2}}},
+    {Entity::RareShopCrate, 600, 400, 0, 5, {{ItemTypeEnum::Archer, 3}}},
+    {Entity::EpicShopCrate, 1000, 800, 0, 10, {{ItemTypeEnum::Raider, 3}}},
 };
 
 void PickUp(Call& call, CollectResourceProtoResponse& response) {
     SavedTile& tile = TileOf(call);
     const SavedThing* thing = FindThing(tile, call.From.Capture("item"));
-    if (!thing || !CanBePickedUp(Type(thing->Type))) throw Refusal(ErrorTypeEnum::TileEntityHasMovedException);
+    if (!thing || !CanBePickedUp(Entity(thing->Type)))
+        throw Refusal(ErrorTypeEnum::TileEntityHasMovedException);
     SavedExplorer& explorer = ExplorerOf(call);
-    std::erase_if(explorer.CollectedAt, [&](DateTime at) { return at + TimeSpan::FromMinutes(1) < call.Now; });
+    std::erase_if(explorer.CollectedAt,
+                  [&](DateTime at) { return at + TimeSpan::FromMinutes(1) < call.Now; });
     if (explorer.CollectedAt.size() >= mostInAMinute)
         throw Refusal(ErrorTypeEnum::CollectingTileItemsAtHighRateException);
     explorer.CollectedAt.push_back(call.Now);
@@ -69,7 +71,7 @@ void PickUp(Call& call, CollectResourceProtoResponse& response) {
         ItemOf(call.Player, type).Count += count;
         response.ItemsFound.push_back(ItemsOf(type, count));
     };
-    const auto loot = std::ranges::find(CrateContents, Type(thing->Type), &Loot::Crate);
+    const auto loot = std::ranges::find(CrateContents, Entity(thing->Type), &Loot::Crate);
     if (loot != std::end(CrateContents)) {
         give(ItemTypeEnum::Gold, loot->Gold);
         give(ItemTypeEnum::Wood, loot->Wood);
@@ -77,7 +79,7 @@ void PickUp(Call& call, CollectResourceProtoResponse& response) {
         give(ItemTypeEnum::Rune, loot->Runes);
         for (const auto& [card, count] : loot->Cards) giveItem(card, count);
     } else {
-        if (Type(thing->Type) == Type::MagicalClock && IsHelping(call, explorer)) ++explorer.Feathers;
+        if (Entity(thing->Type) == Entity::MagicalClock && IsHelping(call, explorer)) ++explorer.Feathers;
         giveItem(ItemTypeEnum(thing->Type), 1); // items and what they lie around as share their numbers
     }
     RemoveThing(tile, thing->Id);
@@ -87,7 +89,7 @@ void PickUp(Call& call, CollectResourceProtoResponse& response) {
 
 SavedThing& VillageOf(const Call& call, SavedTile& tile) {
     SavedThing* village = FindThing(tile, call.From.Capture("village"));
-    if (!village || village->Type != u32(Type::MapVillage))
+    if (!village || village->Type != u32(Entity::MapVillage))
         throw Refusal(ErrorTypeEnum::TileEntityHasMovedException);
     return *village;
 }
@@ -101,7 +103,8 @@ void VisitVillage(Call& call, MapVillageRetrieveProtoResponse& response) {
     SavedTile& tile = TileOf(call);
     const SavedThing& village = VillageOf(call, tile);
     response.MapVillage = Shown(call, tile, village);
-    response.IsCapturedByDeletedEmpire = !village.EmpireId.empty() && !FindEmpire(call.Game, village.EmpireId);
+    response.IsCapturedByDeletedEmpire =
+        !village.EmpireId.empty() && !FindEmpire(call.Game, village.EmpireId);
 }
 
 void CaptureVillage(Call& call, CaptureMapVillageProtoResponse& response) {
@@ -134,8 +137,8 @@ EventItemProto VisitorOf(const Call& call) {
         event.DonationChestTiers.Set(tier, feathers);
         map<u32, optional<PrizeCrateItemProto>> prizes;
         u32 prize = 1;
-        for (const ItemTypeEnum type :
-             {ItemTypeEnum::SpeedupTimerCommon, ItemTypeEnum::SpeedupTimerRare, ItemTypeEnum::CrystalHammer}) {
+        for (const ItemTypeEnum type : {ItemTypeEnum::SpeedupTimerCommon, ItemTypeEnum::SpeedupTimerRare,
+                                        ItemTypeEnum::CrystalHammer}) {
             PrizeCrateItemProto crate;
             crate.Items = {ItemsOf(type, 1 + 2 * tier)};
             prizes.Set(prize++, crate);
@@ -188,7 +191,7 @@ BuildingProto Shown(const Call& call, const SavedTile& tile, const SavedThing& t
     building.CreatedAt = thing.CreatedAt;
     building.BuildingExpiresAt = thing.ExpiresAt;
     building.CityName = "Oldbridge";
-    if (Type(thing.Type) != Type::MapVillage) return building;
+    if (Entity(thing.Type) != Entity::MapVillage) return building;
     building.ResetAt = thing.ResetAt;
     building.EmpireOwnerId = thing.EmpireId;
     if (const SavedEmpire* empire = FindEmpire(call.Game, thing.EmpireId)) {

@@ -8,24 +8,25 @@
 namespace LocalServer {
 namespace {
 
-using Type = TileEntityTypeEnum;
+using Entity = TileEntityTypeEnum;
 
 constexpr u32 side = ParcelsPerSide;
 constexpr u32 middle = side * side / 2 + side / 2;
 
-const Type crates[] = {Type::CommonLootCrate,
-                       Type::RareLootCrate,
-                       Type::EpicLootCrate,
-                       Type::LegendaryLootCrate,
-                       Type::RuneLootCrate,
-                       Type::SeasonalCommonCrate,
-                       Type::SeasonalThanksgivingCrate,
-                       Type::SeasonalChristmasCrate,
-                       Type::RareShopCrate,
-                       Type::EpicShopCrate};
-const Type items[] = {Type::MagicalClock, Type::CrystalHammer,     Type::FireWood,      Type::HealSpellPotion,
-                      Type::MysticShroom, Type::FrostPowder,       Type::LionMane,      Type::Magma,
-                      Type::DragonClaw,   Type::FreezeSpellPotion, Type::FireballSpell, Type::AvatarToken};
+const Entity crates[] = {Entity::CommonLootCrate,
+                         Entity::RareLootCrate,
+                         Entity::EpicLootCrate,
+                         Entity::LegendaryLootCrate,
+                         Entity::RuneLootCrate,
+                         Entity::SeasonalCommonCrate,
+                         Entity::SeasonalThanksgivingCrate,
+                         Entity::SeasonalChristmasCrate,
+                         Entity::RareShopCrate,
+                         Entity::EpicShopCrate};
+const Entity items[] = {Entity::MagicalClock,      Entity::CrystalHammer, Entity::FireWood,
+                        Entity::HealSpellPotion,   Entity::MysticShroom,  Entity::FrostPowder,
+                        Entity::LionMane,          Entity::Magma,         Entity::DragonClaw,
+                        Entity::FreezeSpellPotion, Entity::FireballSpell, Entity::AvatarToken};
 const char* const names[] = {"Briarwood",   "Copper Mill", "Dusk Harbour", "Elmstead",     "Foxley",
                              "Gannet Rock", "Heron Bay",   "Ivy Gate",     "Juniper Hill", "Kestrel",
                              "Low Ford",    "Mistral",     "Nettlebed",    "Oakhollow",    "Pinewatch",
@@ -52,7 +53,8 @@ const SavedPlayer* HomeOf(World& world, const SavedTile& tile) {
 }
 
 // Every so many spots, so that others find room in between.
-void Fill(World& world, SavedTile& tile, const std::vector<Type>& types, std::mt19937& random, size_t step = 1) {
+void Fill(World& world, SavedTile& tile, const std::vector<Entity>& types, std::mt19937& random,
+          size_t step = 1) {
     const SavedPlayer* home = HomeOf(world, tile);
     std::vector<u32> spots = SpotsNear(tile.X, tile.Y, home ? home->ParcelId : middle, TakenOn(world, tile));
     if (!home) std::ranges::shuffle(spots, random);
@@ -61,8 +63,8 @@ void Fill(World& world, SavedTile& tile, const std::vector<Type>& types, std::mt
 }
 
 void ScatterItems(World& world, SavedTile& tile, std::mt19937& random) {
-    std::erase_if(tile.Things, [](const SavedThing& thing) { return CanBePickedUp(Type(thing.Type)); });
-    std::vector<Type> types;
+    std::erase_if(tile.Things, [](const SavedThing& thing) { return CanBePickedUp(Entity(thing.Type)); });
+    std::vector<Entity> types;
     if (HomeOf(world, tile)) {
         for (size_t i = 0; i < std::size(items); ++i) {
             if (i < std::size(crates)) types.push_back(crates[i]);
@@ -84,12 +86,13 @@ void Populate(World& world, SavedTile& tile) {
     for (size_t i = 0; i < std::min<size_t>(4, spots.size()); ++i)
         world.Settle(std::to_string(tile.X) + "-" + std::to_string(tile.Y) + "-" + std::to_string(i),
                      names[random() % std::size(names)], tile.X, tile.Y, spots[i], 1 + random() % 8);
-    Fill(world, tile, {Type::MapVillage, Type::CardDealer, Type::Outpost, Type::Outlaw, Type::Outpost}, random,
+    Fill(world, tile,
+         {Entity::MapVillage, Entity::CardDealer, Entity::Outpost, Entity::Outlaw, Entity::Outpost}, random,
          2);
     i32 tier = 0;
     for (SavedThing& thing : tile.Things) {
-        if (thing.Type == u32(Type::MapVillage)) thing.Level = 1 + i32(random() % 3);
-        if (thing.Type == u32(Type::Outpost)) thing.Level = 10 * (1 + (i32(tile.X + tile.Y) + tier++) % 5);
+        if (thing.Type == u32(Entity::MapVillage)) thing.Level = 1 + i32(random() % 3);
+        if (thing.Type == u32(Entity::Outpost)) thing.Level = 10 * (1 + (i32(tile.X + tile.Y) + tier++) % 5);
     }
 }
 
@@ -102,7 +105,7 @@ const std::vector<Ground>& GroundOf(u32 x, u32 y) {
     return ground;
 }
 
-bool CanBePickedUp(Type type) {
+bool CanBePickedUp(Entity type) {
     return std::ranges::find(crates, type) != std::end(crates) ||
            std::ranges::find(items, type) != std::end(items);
 }
@@ -159,13 +162,13 @@ SavedThing* FindThing(SavedTile& tile, const std::string& id) {
     return thing == tile.Things.end() ? nullptr : &*thing;
 }
 
-SavedThing& PutThing(World& world, SavedTile& tile, Type type, u32 parcel) {
+SavedThing& PutThing(World& world, SavedTile& tile, Entity type, u32 parcel) {
     SavedThing& thing = tile.Things.emplace_back();
     thing.Id = world.NewId("thing");
     thing.Type = u32(type);
     thing.ParcelId = parcel;
     thing.Rotation = 150 + parcel * 37 % 60; // most of its front to the south
-    thing.Level = type == Type::Outpost ? 10 : 1;
+    thing.Level = type == Entity::Outpost ? 10 : 1;
     thing.CreatedAt = world.Now();
     ++tile.Changes;
     return thing;
@@ -189,7 +192,7 @@ void ControlMap(World& world, const std::map<std::string, std::string>& wishes) 
         if (SavedThing* thing = FindThing(tile, name)) return *thing;
         SavedThing* nearest = nullptr;
         for (SavedThing& thing : tile.Things)
-            if (Palvo::ToString(Type(thing.Type)) == name &&
+            if (Palvo::ToString(Entity(thing.Type)) == name &&
                 (!nearest || Steps(thing.ParcelId, home.ParcelId) < Steps(nearest->ParcelId, home.ParcelId)))
                 nearest = &thing;
         if (!nearest) throw std::runtime_error("There is no " + name);
@@ -201,7 +204,7 @@ void ControlMap(World& world, const std::map<std::string, std::string>& wishes) 
         return spots.at(std::min<size_t>(number("near"), spots.size() - 1));
     };
     if (const auto put = value("put"); !put.empty()) {
-        const auto type = Palvo::Parse<Type>(put);
+        const auto type = Palvo::Parse<Entity>(put);
         if (!type) throw std::runtime_error("There is nothing like " + put);
         for (u32 count = std::max(1u, number("count")); count > 0; --count) {
             SavedThing& thing = PutThing(world, tile, *type, parcel());
@@ -213,7 +216,7 @@ void ControlMap(World& world, const std::map<std::string, std::string>& wishes) 
     if (const auto aged = value("age"); !aged.empty()) {
         SavedThing& thing = find(aged);
         const DateTime end = world.Now() + TimeSpan::FromSeconds(number("in"));
-        if (thing.Type == u32(Type::MapVillage))
+        if (thing.Type == u32(Entity::MapVillage))
             thing.ResetAt = end;
         else
             thing.ExpiresAt = end;

@@ -11,7 +11,7 @@
 namespace LocalServer {
 namespace {
 
-using Type = TileEntityTypeEnum;
+using Entity = TileEntityTypeEnum;
 
 constexpr u32 hotspotsApart = 29; // so many free parcels from one hotspot to the next
 const TimeSpan LifeOfOutpost = TimeSpan::FromDays(3);
@@ -64,7 +64,7 @@ void Settle(Call& call, SavedTile& tile, u32 parcel) {
 void Build(Call& call, BuildingCreateProtoResponse& response) {
     SavedTile& tile = TileOf(call);
     const u32 parcel = u32(call.From.Number("parcel"));
-    if (call.From.Number("type") != int(Type::Base) || !call.Player.BaseId.empty())
+    if (call.From.Number("type") != int(Entity::Base) || !call.Player.BaseId.empty())
         throw Refusal(ErrorTypeEnum::CreateInvalidTileBuildilngTypeException);
     NeedFree(call, tile, parcel);
     Settle(call, tile, parcel);
@@ -88,7 +88,7 @@ void MoveBase(Call& call, UpdateBaseLocationProtoResponse& response) {
     ++TileAt(call.Game, call.Player.TileX, call.Player.TileY).Changes;
     Settle(call, TileAt(call.Game, x, y), body.ParcelId);
     response.UpdatedBaseInfo =
-        TileEntitySummaryProto{call.Player.BaseId, location, body.ParcelId, u32(Type::Base), "Oldbridge"};
+        TileEntitySummaryProto{call.Player.BaseId, location, body.ParcelId, u32(Entity::Base), "Oldbridge"};
     response.UpdatedMoveBaseResourceCost = MoveCost(call.Player, call.Now);
     response.UpdatedMoveBaseCostResetsAt = MoveCostResetsAt(call.Player, call.Now);
 }
@@ -118,9 +118,9 @@ bool PlaceByCard(Call& call, ItemTypeEnum card, ApplyInventoryItemProtoRepsonse&
     Spend(call.Player, {ItemsOf(card, 1)},
           ErrorTypeEnum::InsufficientResoucesForTileBuildingConstructionException);
     SavedThing& thing = PutThing(call.Game, tile,
-                                 isOutpost                                ? Type::Outpost
-                                 : card == ItemTypeEnum::CardDealerCaller ? Type::CardDealer
-                                                                          : Type::Outlaw,
+                                 isOutpost                                ? Entity::Outpost
+                                 : card == ItemTypeEnum::CardDealerCaller ? Entity::CardDealer
+                                                                          : Entity::Outlaw,
                                  body.RequestedParcelId);
     thing.OwnerId = call.Player.Id;
     thing.ExpiresAt = call.Now + (isOutpost ? LifeOfOutpost : LifeOfTrader);

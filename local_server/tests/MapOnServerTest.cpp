@@ -13,7 +13,7 @@
 namespace LocalServer {
 namespace {
 
-using Type = TileEntityTypeEnum;
+using Entity = TileEntityTypeEnum;
 
 struct MapOnServerTest : ClientOnServer {
     IApiClientTile& Tiles = Services.Resolve<IApiClientTile>();
@@ -29,11 +29,13 @@ struct MapOnServerTest : ClientOnServer {
         return tile.Value()->Buildings;
     }
     template <class T> static std::string Outcome(const Promise<T>& promise) {
-        return promise.IsResolved() ? "done" : promise.IsRejected() ? MessageOf(promise.Failure()) : "pending";
+        return promise.IsResolved()   ? "done"
+               : promise.IsRejected() ? MessageOf(promise.Failure())
+                                      : "pending";
     }
     std::string PickUp(const MapEntity& item) {
-        const auto found = Tiles.Parcel.Item.Put(u32(item.Location.X), u32(item.Location.Y), item.ParcelId,
-                                                 item.EntityId);
+        const auto found =
+            Tiles.Parcel.Item.Put(u32(item.Location.X), u32(item.Location.Y), item.ParcelId, item.EntityId);
         Pass(1);
         return Outcome(found);
     }
@@ -41,7 +43,7 @@ struct MapOnServerTest : ClientOnServer {
 
 TEST_F(MapOnServerTest, OneOfEachKindStandsAroundThePlayerAndItemsMoveTwiceADay) {
     const auto before = On(Player.TileX, Player.TileY);
-    std::set<Type> kinds;
+    std::set<Entity> kinds;
     std::set<u32> parcels;
     for (const Ref<MapEntity>& entity : before) {
         kinds.insert(entity->BuildingType);
@@ -53,7 +55,7 @@ TEST_F(MapOnServerTest, OneOfEachKindStandsAroundThePlayerAndItemsMoveTwiceADay)
     EXPECT_NE(TagOf(Player.TileX, Player.TileY), tag);
     EXPECT_EQ(TagOf(Player.TileX + 1, Player.TileY), other);
 
-    const auto crate = std::ranges::find(before, Type::CommonLootCrate, &MapEntity::BuildingType);
+    const auto crate = std::ranges::find(before, Entity::CommonLootCrate, &MapEntity::BuildingType);
     ASSERT_NE(crate, before.end());
     Time.Utc += TimeSpan::FromHours(12);
     EXPECT_THAT(PickUp(**crate), testing::HasSubstr("TileEntityHasMoved"));
@@ -75,10 +77,11 @@ TEST_F(MapOnServerTest, PaysOnceForWhatIsPickedUpAndNotForTooMuchInAMinute) {
 TEST_F(MapOnServerTest, AVillageIsHeldForAWhileByWhoeverPays) {
     IVillageService& villages = Services.Resolve<IVillageService>();
     const auto all = On(Player.TileX, Player.TileY);
-    const Ref<MapEntity> village = *std::ranges::find(all, Type::MapVillage, &MapEntity::BuildingType);
+    const Ref<MapEntity> village = *std::ranges::find(all, Entity::MapVillage, &MapEntity::BuildingType);
     const auto capture = [&] {
-        const auto captured = villages.CaptureVillage(int32_t(village->Location.X), int32_t(village->Location.Y),
-                                                      int32_t(village->ParcelId), village->EntityId);
+        const auto captured =
+            villages.CaptureVillage(int32_t(village->Location.X), int32_t(village->Location.Y),
+                                    int32_t(village->ParcelId), village->EntityId);
         Pass(1);
         return Outcome(captured);
     };

@@ -3,8 +3,8 @@
 #include "engine/render/Camera.h"
 #include "engine/render/SceneMirror.h"
 #include "modules/base/buildings/tests/BuildingsFixture.h"
-#include "modules/base/overlays/WorldOverlayLayer.h"
-#include "modules/base/overlays/WorldOverlays.h"
+#include "ui/overlays/WorldOverlayLayer.h"
+#include "ui/overlays/WorldOverlays.h"
 
 #include <QGuiApplication>
 #include <QQuickItem>
