@@ -52,6 +52,7 @@ function(area name)
             target_link_libraries(${name}_tests PRIVATE GTest::gtest_main)
         endif()
         own_code(${name}_tests)
+        target_compile_options(${name}_tests PRIVATE -O1) # a quarter less to wait for
         target_precompile_headers(${name}_tests PRIVATE ${AREA_PCH} <gmock/gmock.h> <gtest/gtest.h>)
         if(AREA_QT)
             target_link_libraries(${name}_tests PRIVATE qt_testing)

@@ -26,6 +26,8 @@ using namespace Battle;
 
 namespace {
 
+constexpr float OneStepOfBattle = 1 / 60.0f;
+
 // A part of a frame that fails is logged: the battle goes on.
 template <class Work> void Guard(const char* name, const Work& work) {
     try {
@@ -103,10 +105,9 @@ void BattleFactoryBattleHandler::Dispose() {
     const auto waitUntil = std::chrono::steady_clock::now() + std::chrono::seconds(1);
     while (!_run->IsFree() && std::chrono::steady_clock::now() < waitUntil) std::this_thread::yield();
     if (!_run->IsFree()) return;
-    constexpr float step = 1 / 60.0f;
     IBattle& battle = _run->Battle();
-    battle.SurrenderAtTime(battle.CurBattleTime() + step);
-    while (battle.BattleState() == BattleState::InProgress) battle.Tick(step);
+    battle.SurrenderAtTime(battle.CurBattleTime() + OneStepOfBattle);
+    while (battle.BattleState() == BattleState::InProgress) battle.Tick(OneStepOfBattle);
     FinishBattle();
 }
 
@@ -122,7 +123,8 @@ void BattleFactoryBattleHandler::Tick() {
         if (_isActive) {
             IBattle& battle = _run->Battle();
             if (std::exchange(_wantsToSurrender, false))
-                battle.SurrenderAtTime(battle.CurBattleTime() + _time.DeltaTime());
+                // Later than now, also in a frame without elapsed time: the server gives up in the same step.
+                battle.SurrenderAtTime(battle.CurBattleTime() + std::max(_time.DeltaTime(), OneStepOfBattle));
             else
                 Guard("SimpleBattleHandler.Tick()", [this, &battle] { _kind->BeforeStep(battle); });
             if (battle.BattleState() != BattleState::InProgress)

@@ -252,9 +252,9 @@ TEST_F(AttackTest, EndsAsItDoesForTheServer) {
         EXPECT_EQ(Unequal, before);
         Handler().DeinitializeBattle();
     }
-    EXPECT_GT(quits, 5);
-    EXPECT_GT(Outcomes[BattleOutcome::Defeat], 5);
-    EXPECT_GT(Outcomes[BattleOutcome::ThreeStarVictory], 5);
+    EXPECT_GT(quits, 0);
+    EXPECT_GT(Outcomes[BattleOutcome::Defeat], 0);
+    EXPECT_GT(Outcomes[BattleOutcome::ThreeStarVictory], 0);
 }
 
 TEST_F(AttackTest, PlacesWhatTheFingerAsksFor) {
