@@ -28,12 +28,6 @@ Rank RankIn(SavedEmpire& empire, const SavedPlayer& player) {
     return member ? Rank(member->Rank) : Rank::Unknown;
 }
 
-SavedEmpire* FindEmpire(World& world, const std::string& id) {
-    for (SavedEmpire& empire : world.Empires())
-        if (empire.Id == id) return &empire;
-    return nullptr;
-}
-
 SavedEmpire& EmpireIn(const Call& call) {
     if (SavedEmpire* empire = FindEmpire(call.Game, call.From.Capture("empire"))) return *empire;
     throw Refusal(ErrorTypeEnum::InteractingWithDeletedEmpireException);
@@ -330,6 +324,12 @@ void AddMessage(Call& call, AddEmpireChatMessageProtoResponse& response) {
 }
 
 } // namespace
+
+SavedEmpire* FindEmpire(World& world, const std::string& id) {
+    for (SavedEmpire& empire : world.Empires())
+        if (empire.Id == id) return &empire;
+    return nullptr;
+}
 
 void AddEmpireRoutes(PlayerRoutes& routes) {
     routes.On("GET", "api/empires/recommendations", Recommend);

@@ -9,6 +9,7 @@ namespace LocalServer {
 void AddEmpireRoutes(PlayerRoutes& routes);
 
 SavedEmpire MakeStartingEmpire(World& world);
+SavedEmpire* FindEmpire(World& world, const std::string& id); // or none
 // The empire that the player is an active member of, or none.
 SavedEmpire* EmpireOf(World& world, const SavedPlayer& player);
 

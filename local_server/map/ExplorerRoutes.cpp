@@ -94,11 +94,6 @@ SavedThing& VillageOf(const Call& call, SavedTile& tile) {
     return *village;
 }
 
-const SavedEmpire* FindEmpire(World& world, const std::string& id) {
-    const auto empire = std::ranges::find(world.Empires(), id, &SavedEmpire::Id);
-    return empire == world.Empires().end() ? nullptr : &*empire;
-}
-
 void VisitVillage(Call& call, MapVillageRetrieveProtoResponse& response) {
     SavedTile& tile = TileOf(call);
     const SavedThing& village = VillageOf(call, tile);

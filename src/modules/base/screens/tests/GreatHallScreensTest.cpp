@@ -18,7 +18,7 @@
 namespace Palvo {
 namespace {
 
-using Item = ResourceItemTypeEnum;
+using Stock = ResourceItemTypeEnum;
 
 // What the base earns, and how the player collects it.
 struct GreatHallScreensTest : BuildingsFixture {
@@ -47,7 +47,7 @@ struct GreatHallScreensTest : BuildingsFixture {
         Services.Resolve<IGreatHallProvider>().Setup(Hall);
         Services.Resolve<IPlayerInventory>();
         Services.Resolve<UpdatePlayerInventoryETagSignal>().Fire(""); // it is current
-        Own({{Item::Gold, 980, 1000}, {Item::Stone, 10, 1000}, {Item::Citizen, 4, 8}});
+        Own({{Stock::Gold, 980, 1000}, {Stock::Stone, 10, 1000}, {Stock::Citizen, 4, 8}});
     }
     void Own(std::vector<Resource> resources) {
         Inventory inventory;
@@ -75,7 +75,7 @@ TEST_F(GreatHallScreensTest, TheHallGivesWhatTheStoreCanHold) {
     EXPECT_EQ(Requests, 1);
     Collected.Reject(Error("The server is off"));
     EXPECT_EQ(taxes(), 50);
-    Own({{Item::Gold, 1000, 1000}, {Item::Citizen, 8, 8}});
+    Own({{Stock::Gold, 1000, 1000}, {Stock::Citizen, 8, 8}});
     EXPECT_FALSE(page.GetCanCollectTax());
 
     // No citizen comes without a home.
@@ -140,7 +140,7 @@ TEST_F(GreatHallScreensTest, ACitizenIsWelcomedToTheEndOrNot) {
 TEST_F(GreatHallScreensTest, OneTapEmptiesAllQuarries) {
     Know(Type::StoneQuarry);
     for (const GridPosition cell : {GridPosition(1, 1), GridPosition(5, 5)})
-        Stand(Type::StoneQuarry, cell)->ResourceReserve = {Item::Stone, 30, 100};
+        Stand(Type::StoneQuarry, cell)->ResourceReserve = {Stock::Stone, 30, 100};
     Show();
     auto& bubble = BubbleOver<ResourceCollectionBubbleViewModel>({1, 1});
     const auto& other = BubbleOver<ResourceCollectionBubbleViewModel>({5, 5});
@@ -156,12 +156,12 @@ TEST_F(GreatHallScreensTest, OneTapEmptiesAllQuarries) {
     Collected.Reject(Error("The server is off"));
     EXPECT_EQ(shown(), 2);
 
-    Own({{Item::Stone, 1000, 1000}});
+    Own({{Stock::Stone, 1000, 1000}});
     bubble.OnCollectButtonPressed();
     EXPECT_EQ(Dialogs.LastMessage, "Resources full. Upgrade your Stone Storage to increase stone capacity.");
     EXPECT_EQ(shown(), 1);
     EXPECT_EQ(Requests, 1);
-    Own({{Item::Stone, 900, 1000}});
+    Own({{Stock::Stone, 900, 1000}});
     EXPECT_EQ(shown(), 2);
     EXPECT_EQ(ViewFaults(bubble), "");
 }

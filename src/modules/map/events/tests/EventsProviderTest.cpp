@@ -72,7 +72,7 @@ struct PopupSettings : FakeSettings {
     void SetShowStartupEventPopupAtTime(DateTime value) override { ShownAt = value; }
 };
 
-struct NoMap : IMapper, FakeTileEntities {
+struct EmptyMap : IMapper, FakeTileEntities {
     SceneObject& ModuleObject() override { throw Error("There is no scene"); }
     IStateMachineBase& ModuleStateMachine() override { throw Error("There is no screen"); }
     void Initialize() override {}
@@ -90,7 +90,7 @@ struct EventsProviderTest : testing::Test {
     FakeTextProvider Texts;
     Standing Player;
     PopupSettings Settings;
-    NoMap Map;
+    EmptyMap Map;
     Partner Lumora;
     Contest Season;
     FakeResponseHandler Answers;
