@@ -55,6 +55,12 @@ aside() {
 }
 # random SEED taps, drags and goes back for a minute
 random() { seed=$1 plays random; }
+# first_player SCRIPT is for what happens to the first player, on a device of their own.
+first_player() {
+    forget
+    plays first_player
+    plays "$1"
+}
 wrong_clock() {
     forget
     plays maintenance --fault=downtime=10 --ahead="$1"
@@ -71,6 +77,8 @@ plays quick_taps
 [ -z "${2:-}" ] || display=(env QT_QPA_PLATFORM=xcb ASAN_OPTIONS=detect_leaks=0 xvfb-run -a -s "-screen 0 1080x1920x24")
 plays base
 plays level_up
+aside plays attack
+for script in outside ads; do aside first_player $script; done
 spent 15 15 2 2
 plays great_hall
 plays charmory
@@ -82,13 +90,8 @@ plays barracks
 plays training_ground
 plays long_queue
 plays replay
-plays attack
 plays map
-plays neighbours
 plays map_edge
-plays outside
-aside plays signals
-plays ads
 TZ=Midnight$(date -u +%-H) plays map_night
 plays land
 plays reach

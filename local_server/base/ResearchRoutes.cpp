@@ -55,8 +55,7 @@ void StartResearch(Call& call, StartLabResearchProtoResponse& response) {
             throw Refusal(ErrorTypeEnum::StartingResearchWhileCurrentlyResearchingException);
     OpenResearches(call.Player, call.Now);
     const u32 wanted = u32(call.From.Number("research"));
-    const auto research =
-        std::ranges::find(call.Player.Researches, wanted, &ResearchStatProto::ResearchType);
+    const auto research = std::ranges::find(call.Player.Researches, wanted, &ResearchStatProto::ResearchType);
     if (research == call.Player.Researches.end() || !research->IsPreviousTierUnlocked ||
         LabLevel(call) < research->LabLevelRequired)
         throw Refusal(ErrorTypeEnum::StartingInvalidResearchException);

@@ -332,8 +332,7 @@ double DistanceTo(const std::vector<Spot>& line, Spot spot) {
     for (size_t i = 0; i < line.size(); ++i) {
         const Spot from = line[i], way = line[std::min(i + 1, line.size() - 1)] - from, step = spot - from;
         const double length = way.X * way.X + way.Y * way.Y;
-        const double share =
-            length > 0 ? std::clamp((step.X * way.X + step.Y * way.Y) / length, 0., 1.) : 0.;
+        const double share = length > 0 ? std::clamp((step.X * way.X + step.Y * way.Y) / length, 0., 1.) : 0.;
         least = std::min(least, (step - way * share).Length());
         if ((from.Y > spot.Y) != (from.Y + way.Y > spot.Y) && step.X < way.X * step.Y / way.Y)
             isInside = !isInside;
@@ -354,7 +353,10 @@ std::vector<Ground> GroundOfParcels(int column, int row) {
         for (const TileDrawer::Obstacle& obstacle : town.Obstacles()) {
             const bool isRoad = obstacle.Layer == "road";
             if (isRoad != isAboutRoads) continue;
-            const double room = isRoad ? 11 : obstacle.Layer == "tree" ? 4.5 : obstacle.Layer == "water" ? 9 : 7;
+            const double room = isRoad                      ? 11
+                                : obstacle.Layer == "tree"  ? 4.5
+                                : obstacle.Layer == "water" ? 9
+                                                            : 7;
             const double reach = isRoad ? besideStreet : room;
             Spot low{INFINITY, INFINITY}, high{-INFINITY, -INFINITY};
             for (const Spot& spot : obstacle.Line) {

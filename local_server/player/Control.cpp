@@ -70,8 +70,7 @@ Response ControlPlayer(World& world, const Request& request) {
         AddBoost(*player, ItemTypeEnum::Gold, 2, world.Now() + TimeSpan::FromSeconds(seconds),
                  ItemTypeEnum::AdBoostTaxProduction);
     if (const SavedPlayer* neighbour = world.FindPlayer(value("settle"))) Settle(world, *player, *neighbour);
-    if (const auto resource = Palvo::Parse<ItemTypeEnum>(value("fill")))
-        Give(*player, *resource, INT32_MAX);
+    if (const auto resource = Palvo::Parse<ItemTypeEnum>(value("fill"))) Give(*player, *resource, INT32_MAX);
     if (!value("burn").empty())
         for (ParcelBuildingProto& building : player->Buildings)
             if (building.ParcelBuildingType == u32(ParcelBuildingTypeEnum::Bonfire))

@@ -1,8 +1,8 @@
 #include "ClientOnServer.h"
 
 #include "../empire/Empires.h"
-#include "../social/Friends.h"
 #include "../player/Rewards.h"
+#include "../social/Friends.h"
 
 #include "api/records/empire/Empire.h"
 #include "api/records/events/Achievements.h"

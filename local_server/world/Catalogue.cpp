@@ -203,11 +203,20 @@ ParcelBuildingProto MakeBuilding(const BuildingKind& kind, const std::string& id
 }
 
 map<u32, u32> TokenRates() {
-    return {{u32(Item::Axeman), 5},         {u32(Item::Archer), 8},           {u32(Item::Raider), 10},
-            {u32(Item::Ram), 12},           {u32(Item::CrystalHammer), 5},    {u32(Item::FireWood), 2},
-            {u32(Item::Kibble), 1},         {u32(Item::MysticShroom), 3},     {u32(Item::FrostPowder), 3},
-            {u32(Item::HealSpell), 4},      {u32(Item::FreezeSpell), 4},      {u32(Item::CardDealerCaller), 10},
-            {u32(Item::OutpostCommonCaller), 10}, {u32(Item::OutpostRareCaller), 25}};
+    return {{u32(Item::Axeman), 5},
+            {u32(Item::Archer), 8},
+            {u32(Item::Raider), 10},
+            {u32(Item::Ram), 12},
+            {u32(Item::CrystalHammer), 5},
+            {u32(Item::FireWood), 2},
+            {u32(Item::Kibble), 1},
+            {u32(Item::MysticShroom), 3},
+            {u32(Item::FrostPowder), 3},
+            {u32(Item::HealSpell), 4},
+            {u32(Item::FreezeSpell), 4},
+            {u32(Item::CardDealerCaller), 10},
+            {u32(Item::OutpostCommonCaller), 10},
+            {u32(Item::OutpostRareCaller), 25}};
 }
 
 std::vector<ExchangeRateItemProto> TradeOffers() {

@@ -52,7 +52,7 @@ ParcelBuildingProto MakeBuilding(const BuildingKind& kind, const std::string& id
                                  uint32_t level, DateTime since);
 
 std::vector<ResearchStatProto> AllResearches();
-std::vector<InventoryItemStatsProto> Treasures(); // materials, and cards that call somebody
+std::vector<InventoryItemStatsProto> Treasures();    // materials, and cards that call somebody
 std::vector<InventoryItemStatsProto> SpeedUpItems(); // they take their duration off a timer
 map<u32, u32> TokenRates();                          // tokens for one item
 std::vector<ExchangeRateItemProto> TradeOffers();

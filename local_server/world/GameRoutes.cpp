@@ -42,7 +42,8 @@ void AddGameRoutes(Router& router, Faults& faults, World& world) {
             return {400, error.what(), "text/plain", {}};
         }
     });
-    router.On("GET", "control/push", [&world](const Request& request) { return ControlPush(world, request); });
+    router.On("GET", "control/push",
+              [&world](const Request& request) { return ControlPush(world, request); });
     router.On("GET", "manifest/players.json", [&world](const Request&) {
         nlohmann::json players = nlohmann::json::array();
         for (const SavedPlayer& player : world.Players())

@@ -54,8 +54,7 @@ public:
 
     // Answers a signed-in player with the message that the function fills. A change of the player's things is
     // saved, and a refused request changes nothing.
-    template <class Answer>
-    void On(const char* method, const char* pattern, void (*answer)(Call&, Answer&)) {
+    template <class Answer> void On(const char* method, const char* pattern, void (*answer)(Call&, Answer&)) {
         Add(method, pattern, Answer::Schema,
             [answer](Call& call, void* message) { answer(call, *static_cast<Answer*>(message)); });
     }

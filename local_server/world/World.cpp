@@ -178,10 +178,11 @@ void World::MakeStartingWorld() {
                         ItemsOf(ItemTypeEnum::SpeedupTimerCommon, 5),
                         ItemsOf(ItemTypeEnum::SpeedupTimerRare, 2)};
         if (i == 1)
-            for (const auto& [type, count] :
-                 {std::pair(ItemTypeEnum::PetAlpha, 1), {ItemTypeEnum::TrainingScroll, 20},
-                  {ItemTypeEnum::RechargeToken, 3}, {ItemTypeEnum::MysticShroom, 6},
-                  {ItemTypeEnum::OutpostCommonCaller, 2}})
+            for (const auto& [type, count] : {std::pair(ItemTypeEnum::PetAlpha, 1),
+                                              {ItemTypeEnum::TrainingScroll, 20},
+                                              {ItemTypeEnum::RechargeToken, 3},
+                                              {ItemTypeEnum::MysticShroom, 6},
+                                              {ItemTypeEnum::OutpostCommonCaller, 2}})
                 ItemOf(player, type).Count = u32(count);
         _saved.Players.push_back(std::move(player));
     }

@@ -13,8 +13,8 @@
 #include "foundation/Configuration.h"
 #include "foundation/InstallFoundation.h"
 #include "modules/base/InstallBase.h"
-#include "modules/map/InstallMap.h"
 #include "modules/contracts/IDeepLinkService.h"
+#include "modules/map/InstallMap.h"
 #include "modules/outside/InstallOutside.h"
 #include "modules/plain/InstallPlainModules.h"
 #include "modules/startup/InstallStartup.h"
@@ -102,8 +102,8 @@ int main(int argc, char** argv) {
         if (!link.empty()) container.Resolve<IDeepLinkService>().ReceiveDeepLink(std::exchange(link, ""));
     };
     Client client(frames,
-                  {bindWindow, InstallServices, InstallScreens, InstallOutside, InstallStartup, InstallMap, InstallBase,
-                   InstallPlainModules},
+                  {bindWindow, InstallServices, InstallScreens, InstallOutside, InstallStartup, InstallMap,
+                   InstallBase, InstallPlainModules},
                   parser.isSet("gallery") ? Client::Installer(ShowGallery) : wake);
     client.ReloadActiveScene();
 

@@ -135,9 +135,7 @@ void PromiseTimerRunner::Forget(PromiseTimer& timer) {
                  static_cast<PromiseTimer*>(nullptr));
 }
 
-size_t PromiseTimerRunner::TimerCount() const {
-    return Timers().Running.size() + _timer.WaitCount();
-}
+size_t PromiseTimerRunner::TimerCount() const { return Timers().Running.size() + _timer.WaitCount(); }
 
 void PromiseTimerRunner::Tick() {
     RegisteredTimers& timers = Timers();

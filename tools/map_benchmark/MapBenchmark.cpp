@@ -1,6 +1,6 @@
 // What the ground of the map costs a frame: a bare scene beside one with nine tiles, at rest, while the view
-// turns and while three tiles come in; and the maps of parcels above that; and what stands on the map, near and
-// far. It needs a screen, if a pretended one:
+// turns and while three tiles come in; and the maps of parcels above that; and what stands on the map, near
+// and far. It needs a screen, if a pretended one:
 //     QT_QPA_PLATFORM=xcb xvfb-run -a -s "-screen 0 1080x1920x24" build/bin/map_benchmark
 #include "core/Frames.h"
 #include "core/tests/FakeTime.h"
@@ -163,8 +163,8 @@ struct Thing final : MapBuilding {
 };
 
 const std::vector<TileEntityTypeEnum> kinds = {
-    TileEntityTypeEnum::Base,          TileEntityTypeEnum::Outpost,      TileEntityTypeEnum::MapVillage,
-    TileEntityTypeEnum::CardDealer,    TileEntityTypeEnum::Outlaw,       TileEntityTypeEnum::CommonLootCrate,
+    TileEntityTypeEnum::Base,          TileEntityTypeEnum::Outpost,       TileEntityTypeEnum::MapVillage,
+    TileEntityTypeEnum::CardDealer,    TileEntityTypeEnum::Outlaw,        TileEntityTypeEnum::CommonLootCrate,
     TileEntityTypeEnum::EpicLootCrate, TileEntityTypeEnum::CrystalHammer, TileEntityTypeEnum::FireWood,
     TileEntityTypeEnum::MagicalClock};
 
@@ -177,7 +177,8 @@ void MeasureEntities(GameWindow& window, const WorldLook& look) {
          {std::pair("/models/Document", AssetType::Document), {"/models/Template", AssetType::Template}})
         for (const auto& file : std::filesystem::directory_iterator(std::string(CONTENT_FOLDER) + folder)) {
             std::ifstream text(file.path());
-            models.push_back({type, file.path().stem(), "json", std::string(std::istreambuf_iterator<char>(text), {})});
+            models.push_back(
+                {type, file.path().stem(), "json", std::string(std::istreambuf_iterator<char>(text), {})});
         }
     std::ranges::sort(models, {}, &Asset::Name);
     map.Bundles.Bundles["Models"] = FakeBundles::Loaded("models", models);

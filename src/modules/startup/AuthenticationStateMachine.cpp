@@ -310,10 +310,11 @@ void AuthenticationStateMachine::StartTutorial(const std::string& flow, uint32_t
             this,
             [this](float progress) { _services.Loading.ReportProgress(enterTask, 0.75f + 0.25f * progress); })
         .Finally(this, [this] { Complete(enterTask); })
-        .Catch(this, [this](const std::exception& error) {
-            Log::Exception(error, "Failed To Start Tutorial");
-            _services.GameState.Fire(GameState::MappingView);
-        })
+        .Catch(this,
+               [this](const std::exception& error) {
+                   Log::Exception(error, "Failed To Start Tutorial");
+                   _services.GameState.Fire(GameState::MappingView);
+               })
         .Then(this, [this] { _services.DeepLinks.RunWaitingActivation(); });
     CompleteDownloadSoon();
 }

@@ -18,7 +18,7 @@
 namespace Palvo {
 namespace {
 
-constexpr float farAway = 2000;    // from whatever the player saw before
+constexpr float farAway = 2000;     // from whatever the player saw before
 constexpr float belowGround = -300; // where the map does not fade what stands in the way
 constexpr float heightSeen = 50;
 

@@ -17,8 +17,8 @@ class PromiseTimerRunner;
 class VisualSet;
 class WorldObjects;
 
-// A crate on a stage of its own, far from the world that the player sees. Its camera shows it while its object
-// is active.
+// A crate on a stage of its own, far from the world that the player sees. Its camera shows it while its
+// object is active.
 class LootCrateCutscene final : public Component {
 public:
     struct Needs {

@@ -17,9 +17,8 @@ void LootCrateScreen::Enter(std::string_view) {
     if (_kind.HoldsBanners) _needs.Banners.SetCanShowBanners(false);
     _needs.Main.SetActiveViews({&_needs.ViewModel});
     if (!_kind.OpensItself) return;
-    _needs.Crate.OnShopLootCrateCollectionFinished.Subscribe(&_visit, [this] {
-        _kind.Next ? _needs.Navigator.Open(_kind.Next) : _needs.Navigator.Back();
-    });
+    _needs.Crate.OnShopLootCrateCollectionFinished.Subscribe(
+        &_visit, [this] { _kind.Next ? _needs.Navigator.Open(_kind.Next) : _needs.Navigator.Back(); });
     _needs.Crate.IsFromShop = _kind.IsFromShop;
     _needs.Crate.OnClicked();
 }
@@ -45,8 +44,9 @@ void InstallLootCrates(Container& container, Scene& scene) {
           {.Name = "MerchantLootCrate", .Next = "Inbox"},
           {.Name = "WelcomeBackLootCrate", .Next = "Inbox"},
           {.Name = "OutpostLootCrateCollection", .Next = "Outposts", .HoldsBanners = false}})
-        container.Bind<IScreen>().ToMethod<LootCrateScreen>(
-            [kind](const Container& from) { return from.Create<LootCrateScreen>(LootCrateScreen::Kind(kind)); });
+        container.Bind<IScreen>().ToMethod<LootCrateScreen>([kind](const Container& from) {
+            return from.Create<LootCrateScreen>(LootCrateScreen::Kind(kind));
+        });
 }
 
 } // namespace Palvo

@@ -20,7 +20,7 @@ public:
     struct Kind {
         const char* Name;
         const char* Next = nullptr; // none for the screen before
-        bool IsFromShop = false; // it was bought
+        bool IsFromShop = false;    // it was bought
         bool HoldsBanners = true;
         bool OpensItself = true; // else somebody else has begun to open the crate
     };

@@ -30,7 +30,9 @@ bool NeedsStore(ItemTypeEnum type) {
 
 Promise<> LootCrateSequence::Play(TileEntityTypeEnum crate, const Promise<LootCrateContents>& contents) {
     Stop();
-    return _needs.Frames.Run(&_run, Run(crate, contents)).Finally(&_run, [this] { _needs.Cutscene.HandleDestruction(); });
+    return _needs.Frames.Run(&_run, Run(crate, contents)).Finally(&_run, [this] {
+        _needs.Cutscene.HandleDestruction();
+    });
 }
 
 void LootCrateSequence::Stop() {
@@ -56,7 +58,7 @@ Routine LootCrateSequence::Run(TileEntityTypeEnum crate, Promise<LootCrateConten
     screen.SetIsClosed(true);
     co_await _needs.Cutscene.SetActiveChest(crate);
     auto firstTap = Next(screen.OnNextTapEvent); // it counts, even if the server is slower
-    const LootCrateContents contents = co_await asked;
+    const auto contents = co_await asked;
     co_await firstTap;
     screen.SetIsClosed(false);
 
@@ -67,10 +69,11 @@ Routine LootCrateSequence::Run(TileEntityTypeEnum crate, Promise<LootCrateConten
         all.push_back({ItemTypeEnum(one.ItemType), int(one.Count), true, int(one.CurrentLevel)});
     for (size_t i = 0; i < all.size(); ++i) {
         co_await _needs.Cutscene.PlayChestOpenAnimation();
-        if (all[i].IsItem)
-            co_await ShowItem(all[i]);
+        const Loot& loot = all[i];
+        if (loot.IsItem)
+            co_await ShowItem(loot);
         else
-            co_await ShowResource(all[i], contents);
+            co_await ShowResource(loot, contents);
         screen.SetLootCount(int(all.size() - i - 1));
         screen.SetShowBubble(i + 1 < all.size());
         screen.SetResourceEnterTrigger(true);
@@ -105,11 +108,12 @@ void LootCrateSequence::Fill(const Loot& loot, int after, int capacity, int befo
     screen.SetLootValue(loot.Found);
     screen.SetCardNameString("");
     GetTextOr(_needs.Texts, &_run, "ItemTypeEnum." + std::to_string(int(loot.Type)), "")
-        .Then(&_run, [&screen](const std::string& name) { screen.SetCardNameString(QString::fromStdString(name)); });
+        .Then(&_run,
+              [&screen](const std::string& name) { screen.SetCardNameString(QString::fromStdString(name)); });
 }
 
 Routine LootCrateSequence::ShowResource(Loot loot, LootCrateContents contents) {
-    const Resource own = co_await _needs.Inventory.GetResourceItem(ResourceItemTypeEnum(loot.Type));
+    const auto own = co_await _needs.Inventory.GetResourceItem(ResourceItemTypeEnum(loot.Type));
     const auto old = std::ranges::find(contents.Before, own.ResourceType, &Resource::ResourceType);
     const int before =
         old == contents.Before.end() ? std::max(0, own.ResourceValue - loot.Found) : old->ResourceValue;
@@ -123,14 +127,14 @@ Routine LootCrateSequence::ShowResource(Loot loot, LootCrateContents contents) {
 
 Routine LootCrateSequence::ShowItem(Loot loot) {
     const auto type = InventoryItemTypeEnum(loot.Type);
-    const InventoryItem own = co_await _needs.Inventory.GetInventoryItem(type);
+    const auto own = co_await _needs.Inventory.GetInventoryItem(type);
     auto figures = _needs.Army.GetTroopStat(TroopTypeEnum(loot.Type), uint32_t(loot.Level + 1))
                        .Then(&_run, [](const TroopUnit& next) { return int(next.CardsRequiredForUpgrade); })
                        .Catch(&_run, [](const std::exception&) { return 0; });
-    const int needed = co_await figures;
+    const auto needed = co_await figures;
     const int after = int(own.Count), before = std::max(0, after - loot.Found);
     Fill(loot, after, needed, before);
-    const bool isUnit = co_await _needs.Army.IsUnit(loot.Type);
+    const auto isUnit = co_await _needs.Army.IsUnit(loot.Type);
     if (!isUnit) co_return;
     LootCrateViewModel& screen = _needs.Screen;
     screen.SetIsCard(true);
@@ -141,25 +145,32 @@ Routine LootCrateSequence::ShowItem(Loot loot) {
         _needs.CountLerp.CountTo(
             &_waiting, [&screen](int32_t value) { screen.SetLootValue(value); }, before, after, 0.7f);
     });
-    auto novelty = _needs.Inventory.IsNewInventoryItem(type).Catch(&_run, [](const std::exception&) { return false; });
-    const bool isNew = co_await novelty;
+    auto novelty =
+        _needs.Inventory.IsNewInventoryItem(type).Catch(&_run, [](const std::exception&) { return false; });
+    const auto isNew = co_await novelty;
     screen.SetIsNewCard(isNew);
     if (isNew) _needs.Inventory.SetInventoryItemNew(type, false);
 }
 
 void LootCrateSequence::PlayCollectionSound(ItemTypeEnum type) {
-    Ref<AudioClip> SoundsEffects::*clip = type == ItemTypeEnum::Gold    ? &SoundsEffects::GoldCollectSound
-                                          : type == ItemTypeEnum::Wood  ? &SoundsEffects::WoodCollectSound
-                                          : type == ItemTypeEnum::Stone ? &SoundsEffects::StoneCollectSound
-                                          : type == ItemTypeEnum::HealSpell || type == ItemTypeEnum::MegaHealSpell
-                                              ? &SoundsEffects::HealSpellSound
-                                          : type == ItemTypeEnum::FreezeSpell || type == ItemTypeEnum::MegaFreezeSpell
-                                              ? &SoundsEffects::FreezeSpellSound
-                                              : nullptr;
+    Ref<AudioClip> SoundsEffects::*clip =
+        type == ItemTypeEnum::Gold    ? &SoundsEffects::GoldCollectSound
+        : type == ItemTypeEnum::Wood  ? &SoundsEffects::WoodCollectSound
+        : type == ItemTypeEnum::Stone ? &SoundsEffects::StoneCollectSound
+        : type == ItemTypeEnum::HealSpell || type == ItemTypeEnum::MegaHealSpell
+            ? &SoundsEffects::HealSpellSound
+        : type == ItemTypeEnum::FreezeSpell || type == ItemTypeEnum::MegaFreezeSpell
+            ? &SoundsEffects::FreezeSpellSound
+            : nullptr;
     if (!clip) return;
     _needs.Sounds.SoundsEffects()
-        .Then(this, [this, clip](const Ref<SoundsEffects>& sounds) { return _needs.SoundService.PlayEffect((*sounds).*clip); })
-        .Catch(this, [](const std::exception& error) { Log::Trace(FullText(error), "LootCrate.PlayCollectionSound"); });
+        .Then(this,
+              [this, clip](const Ref<SoundsEffects>& sounds) {
+                  return _needs.SoundService.PlayEffect((*sounds).*clip);
+              })
+        .Catch(this, [](const std::exception& error) {
+            Log::Trace(FullText(error), "LootCrate.PlayCollectionSound");
+        });
 }
 
 } // namespace Palvo

@@ -29,8 +29,8 @@ struct LootCrateContents {
     bool IsBought = false;        // then nobody hears of full stores
 };
 
-// Opens a crate on its stage and shows what it holds, each thing at a tap. Neither the map nor the shop has to
-// wait for it: it lives as long as the game.
+// Opens a crate on its stage and shows what it holds, each thing at a tap. Neither the map nor the shop has
+// to wait for it: it lives as long as the game.
 class LootCrateSequence final : private Owner {
 public:
     struct Needs {

@@ -9,14 +9,16 @@ namespace Palvo {
 
 void ShopLootCrate::OnClicked() {
     _opening.Renew();
-    const auto contents =
-        _contents.GetLootCrateItem().Then(&_opening, [this](const Ref<GeneratedLootCrateItem>& crate) {
-            return LootCrateContents{crate->Resources, crate->Items, crate->OriginalPlayerInventory, IsFromShop};
-        });
+    const auto contents = _contents.GetLootCrateItem().Then(&_opening, [this](
+                                                                           const Ref<GeneratedLootCrateItem>&
+                                                                               crate) {
+        return LootCrateContents{crate->Resources, crate->Items, crate->OriginalPlayerInventory, IsFromShop};
+    });
     _sequence.Play(_contents.LootCrateBuildingType(), contents)
-        .Catch(&_opening, [](const std::exception_ptr& error) {
-            Log::Exception(error, "ShopLootCrate.OpenChest() Failed!");
-        })
+        .Catch(&_opening,
+               [](const std::exception_ptr& error) {
+                   Log::Exception(error, "ShopLootCrate.OpenChest() Failed!");
+               })
         .Then(&_opening, [this] {
             RaiseLogged("ShopLootCrate.OnShopLootCrateCollectionFinished event Failed!",
                         OnShopLootCrateCollectionFinished);

@@ -78,7 +78,8 @@ ResourceBarsViewModel::ResourceBarsViewModel(const Needs& needs) : _needs(needs)
     read(ResourceItemTypeEnum::Wood, &ResourceBarsViewModel::UpdateWood);
     read(ResourceItemTypeEnum::Rune, &ResourceBarsViewModel::UpdateRunes);
     UpdateRuneShop();
-    _needs.TutorialService.OnTutorialCurrentStageChanged.Subscribe(this, &ResourceBarsViewModel::UpdateRuneShop);
+    _needs.TutorialService.OnTutorialCurrentStageChanged.Subscribe(this,
+                                                                   &ResourceBarsViewModel::UpdateRuneShop);
     _needs.TutorialService.OnTutorialFinished.Subscribe(this, [this] {
         OnPropertyChanged("GoldAmount");
         OnPropertyChanged("WoodAmount");

@@ -21,7 +21,10 @@ class VictoryViewModel;
 
 // Fights a battle beside the frames that show it. A frame never waits for a step: battle time that passes
 // meanwhile goes to the next one.
-class BattleFactoryBattleHandler final : public IBattleHandler, public ITickable, public IDisposable, private Owner {
+class BattleFactoryBattleHandler final : public IBattleHandler,
+                                         public ITickable,
+                                         public IDisposable,
+                                         private Owner {
 public:
     BattleFactoryBattleHandler(Every<IBattleKind> kinds, IBattleViews& views,
                                SimpleBattlePositioner& positioner, IBaseProvider& baseProvider, ITime& time,

@@ -24,12 +24,13 @@ public:
         const std::string name = item == ItemTypeEnum::Kibble ? "Pet Cookie" : Palvo::ToString(item);
         _texts.GetText("ItemTypeEnum." + std::to_string(int32_t(item)))
             .Catch(this, [name](const std::exception&) { return name; })
-            .Then(this, [this, key, builtIn](const std::string& itemName) {
-                std::string text = builtIn;
-                text.replace(text.find("{0}"), 3, itemName);
-                return _texts.GetText(TextWithArgs(key, {itemName}))
-                    .Catch(this, [text](const std::exception&) { return text; });
-            })
+            .Then(this,
+                  [this, key, builtIn](const std::string& itemName) {
+                      std::string text = builtIn;
+                      text.replace(text.find("{0}"), 3, itemName);
+                      return _texts.GetText(TextWithArgs(key, {itemName}))
+                          .Catch(this, [text](const std::exception&) { return text; });
+                  })
             .Then(this, [this](const std::string& text) { Show(text); });
     }
 

@@ -2,10 +2,10 @@
 
 #include "core/Container.h"
 #include "modules/base/overlays/ReferralPopUpViewModel.h"
+#include "modules/base/screens/BasePage.h"
 #include "modules/base/screens/build_menu/BuildMenuScreen.h"
 #include "modules/base/screens/build_menu/BuildMenuViewModel.h"
 #include "modules/base/screens/build_menu/ForceBuilderHutScreen.h"
-#include "modules/base/screens/BasePage.h"
 #include "modules/base/screens/charmory/InstallCharmory.h"
 #include "modules/base/screens/eagle_temple/EagleTempleViewModel.h"
 #include "modules/base/screens/great_hall/InstallGreatHall.h"

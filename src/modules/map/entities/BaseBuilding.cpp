@@ -20,9 +20,8 @@ BaseBuilding::BaseBuilding(const Ref<MapEntity>& entity, MapBuildingServices& se
                            GameStateSignal& gameStateSignal, ILoadingScreenArt& loadingScreen,
                            UpdateNextAvailableInteractionDateSignal& interactionDateSignal)
     : MapBuilding(entity, services), _baseInfoSignal(baseInfoSignal), _gameStateSignal(gameStateSignal),
-      _loadingScreen(loadingScreen),
-      _shield(Object(), services.Objects, "BaseBuilding.AddOutpostShield",
-              [&vfx = services.Vfx] { return vfx.OutpostShield(); }) {
+      _loadingScreen(loadingScreen), _shield(Object(), services.Objects, "BaseBuilding.AddOutpostShield",
+                                             [&vfx = services.Vfx] { return vfx.OutpostShield(); }) {
     interactionDateSignal.Subscribe(this, [this](const Ref<BaseInfo>& base, DateTime date) {
         const Ref<BaseInfo> own = BaseInfoOf(*Entity(), EntryIntentEnum::EnemyBaseView);
         if (base->TileX == own->TileX && base->TileY == own->TileY && base->ParcelID == own->ParcelID)

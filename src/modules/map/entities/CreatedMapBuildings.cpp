@@ -41,7 +41,8 @@ std::vector<MapBuilding*> CreatedMapBuildings::Between(const Place& first, const
     return buildings;
 }
 
-std::vector<MapBuilding*> CreatedMapBuildings::OnParcel(int32_t tileX, int32_t tileY, uint32_t parcelId) const {
+std::vector<MapBuilding*> CreatedMapBuildings::OnParcel(int32_t tileX, int32_t tileY,
+                                                        uint32_t parcelId) const {
     return Between({tileX, tileY, parcelId, 0}, {tileX, tileY, parcelId, UINT32_MAX});
 }
 

@@ -31,15 +31,14 @@ void InstallMapEntities(Container& container) {
     BindMapObject<MapCardDealer>(container, {Type::CardDealer});
     BindMapObject<MapOutlawTradeBuilding>(container, {Type::Outlaw});
     BindMapObject<MapPOIItem>(container, {Type::MerchantPOI});
-    BindMapObject<MapCollectible>(
-        container, {Type::CrystalHammer, Type::MysticShroom, Type::FrostPowder, Type::LionMane, Type::Magma,
-                    Type::DragonClaw, Type::FireWood, Type::HealSpellPotion, Type::FreezeSpellPotion,
-                    Type::FireballSpell, Type::AvatarToken, Type::MagicalClock});
-    BindMapObject<LootCrate>(container,
-                             {Type::CommonLootCrate, Type::RareLootCrate, Type::EpicLootCrate,
-                              Type::LegendaryLootCrate, Type::RuneLootCrate, Type::SeasonalCommonCrate,
-                              Type::SeasonalThanksgivingCrate, Type::SeasonalChristmasCrate,
-                              Type::RareShopCrate, Type::EpicShopCrate});
+    BindMapObject<MapCollectible>(container, {Type::CrystalHammer, Type::MysticShroom, Type::FrostPowder,
+                                              Type::LionMane, Type::Magma, Type::DragonClaw, Type::FireWood,
+                                              Type::HealSpellPotion, Type::FreezeSpellPotion,
+                                              Type::FireballSpell, Type::AvatarToken, Type::MagicalClock});
+    BindMapObject<LootCrate>(
+        container, {Type::CommonLootCrate, Type::RareLootCrate, Type::EpicLootCrate, Type::LegendaryLootCrate,
+                    Type::RuneLootCrate, Type::SeasonalCommonCrate, Type::SeasonalThanksgivingCrate,
+                    Type::SeasonalChristmasCrate, Type::RareShopCrate, Type::EpicShopCrate});
 }
 
 } // namespace Palvo

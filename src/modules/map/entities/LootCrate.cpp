@@ -35,12 +35,12 @@ void MapCrates::Open(const Ref<MapEntity>& crate) {
     const bool isTutorial = _needs.TutorialService.IsInTutorial();
     ILootCrateProvider& provider =
         isTutorial ? (ILootCrateProvider&)_needs.Tutorial : (ILootCrateProvider&)_needs.Server;
-    const auto contents =
-        provider.OpenLootCrate(*crate)
-            .Finally(this, [this, crate] { _needs.Collector.Remove(*crate); })
-            .Then(this, [](const Ref<LootcrateResourceCollection>& found) {
-                return LootCrateContents{found->ResourcesFound, found->ItemsFound, found->OriginalPlayerInventory};
-            });
+    const auto contents = provider.OpenLootCrate(*crate)
+                              .Finally(this, [this, crate] { _needs.Collector.Remove(*crate); })
+                              .Then(this, [](const Ref<LootcrateResourceCollection>& found) {
+                                  return LootCrateContents{found->ResourcesFound, found->ItemsFound,
+                                                           found->OriginalPlayerInventory};
+                              });
     const auto leave = [this, isTutorial] {
         if (_needs.State.CurrentState() == MappingState::LootCrate)
             _needs.State.Fire(isTutorial ? MappingState::TutorialDynamic : MappingState::Default);

@@ -15,8 +15,9 @@ Promise<Ref<LootcrateResourceCollection>> LootCrateBridge::OpenLootCrate(const M
 Promise<Ref<LootcrateResourceCollection>> TutorialLootCrateBridge::OpenLootCrate(const MapEntity&) {
     return _playerInventory.GetResourceItems().Then(this, [](const std::vector<Resource>& own) {
         const auto found = std::make_shared<LootcrateResourceCollection>();
-        for (const auto& [type, before] :
-             {std::pair(ResourceItemTypeEnum::Gold, 1000), {ResourceItemTypeEnum::Wood, 500}, {ResourceItemTypeEnum::Rune, 0}})
+        for (const auto& [type, before] : {std::pair(ResourceItemTypeEnum::Gold, 1000),
+                                           {ResourceItemTypeEnum::Wood, 500},
+                                           {ResourceItemTypeEnum::Rune, 0}})
             for (Resource one : own) {
                 if (one.ResourceType != type) continue;
                 one.ResourceValue = std::max(0, one.ResourceValue - before);

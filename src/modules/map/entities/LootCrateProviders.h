@@ -6,7 +6,7 @@
 namespace Palvo::Api::Poco {
 struct LootcrateResourceCollection;
 struct MapEntity;
-}
+} // namespace Palvo::Api::Poco
 
 namespace Palvo {
 

@@ -22,9 +22,9 @@
 namespace Palvo {
 namespace {
 
-constexpr double usualReach = 57.57;    // wherever the real one cannot be had
+constexpr double usualReach = 57.57; // wherever the real one cannot be had
 constexpr float fallSeconds = 0.2f;
-constexpr float leastWidth = 6;         // of what a finger has to hit
+constexpr float leastWidth = 6;        // of what a finger has to hit
 const std::string scriptedId = "fake"; // of what a tutorial puts there to be looked at
 
 // Small things are as easy to hit as large ones.
@@ -117,7 +117,8 @@ void MapBuilding::AddPlayerOwnedEffect() {
                                              _services.Models);
     }
     const bool isOutpost = _entity->BuildingType == TileEntityTypeEnum::Outpost;
-    _playerOwnedEffect->SetLocalPosition(QVector3D(isOutpost ? 1.7f : 0, Height() + 2, isOutpost ? -0.45f : 0));
+    _playerOwnedEffect->SetLocalPosition(
+        QVector3D(isOutpost ? 1.7f : 0, Height() + 2, isOutpost ? -0.45f : 0));
 }
 
 void MapBuilding::SetUpHourGlassTimer() {
@@ -148,8 +149,8 @@ Promise<bool> MapBuilding::CanClick() {
               })
         .Catch(this, [](const std::exception&) { return usualReach; })
         .Then(this, [this](double reach) {
-            const bool isOpen = _services.Tutorial.IsInTutorial() ||
-                                _services.State.CurrentState() == MappingState::Default;
+            const bool isOpen =
+                _services.Tutorial.IsInTutorial() || _services.State.CurrentState() == MappingState::Default;
             return isOpen && DistanceToPlayer() <= reach && _entity->EntityId != scriptedId;
         });
 }

@@ -28,9 +28,11 @@ void MapCollectible::OnReached() {
 void MapCollectible::OnOutOfReach() {
     if (_isCollecting) return;
     const std::string number = std::to_string(int(Entity()->BuildingType));
-    GetTextOr(_services.Texts, this, "ItemTypeEnum." + number, "Item").Then(this, [this](const std::string& item) {
-        Tell(TextWithArgs("OutOfCollectionRange", {item}), item + " is out of your reach. Walk closer to collect it!");
-    });
+    GetTextOr(_services.Texts, this, "ItemTypeEnum." + number, "Item")
+        .Then(this, [this](const std::string& item) {
+            Tell(TextWithArgs("OutOfCollectionRange", {item}),
+                 item + " is out of your reach. Walk closer to collect it!");
+        });
 }
 
 MapPOIItem::MapPOIItem(const Ref<MapEntity>& entity, MapBuildingServices& services,

@@ -47,7 +47,8 @@ void MapItemCollector::Explain(const std::exception_ptr& error, const MapEntity&
 
 void MapItemCollector::Remove(const MapEntity& item, uint32_t elevation) {
     _needs.Entities
-        .RemoveTileEntityAtElevation(int(item.Location.X), int(item.Location.Y), int(item.ParcelId), elevation)
+        .RemoveTileEntityAtElevation(int(item.Location.X), int(item.Location.Y), int(item.ParcelId),
+                                     elevation)
         .Catch(this, [](const std::exception&) {}); // the server's list was faster
 }
 

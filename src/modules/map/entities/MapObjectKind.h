@@ -17,13 +17,13 @@ struct MapObjectKind {
 
 // Lets entities of these types appear on the map as a T, whose constructor takes the entity first.
 template <class T> void BindMapObject(Container& container, std::vector<TileEntityTypeEnum> types) {
-    container.Bind<MapObjectKind>().template ToMethod<MapObjectKind>([types = std::move(types)](
-                                                                         const Container& from) {
-        return MakeOwned<MapObjectKind>(
-            types, [&from](SceneObject& object, const Ref<MapEntity>& entity) -> MapBuilding& {
-                return object.Add<T>(from, entity);
-            });
-    });
+    container.Bind<MapObjectKind>().template ToMethod<MapObjectKind>(
+        [types = std::move(types)](const Container& from) {
+            return MakeOwned<MapObjectKind>(
+                types, [&from](SceneObject& object, const Ref<MapEntity>& entity) -> MapBuilding& {
+                    return object.Add<T>(from, entity);
+                });
+        });
 }
 
 } // namespace Palvo

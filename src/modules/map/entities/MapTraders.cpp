@@ -18,9 +18,8 @@ namespace Palvo {
 void MapTrader::OnModelSet() {
     SetUpHourGlassTimer();
     if (!Entity()->BuildingExpiresAt || std::exchange(_wasSummoned, true)) return;
-    _services.Vfx.CardDealerSummonEffect().Then(this, [this](const Ref<const Asset>& effect) {
-        PlayOnce(Object(), _services.Objects, *effect, 1);
-    });
+    _services.Vfx.CardDealerSummonEffect().Then(
+        this, [this](const Ref<const Asset>& effect) { PlayOnce(Object(), _services.Objects, *effect, 1); });
 }
 
 void MapTrader::DestroyMapBuilding() {
@@ -79,7 +78,8 @@ void MapOutlawTradeBuilding::Update() {
 void MapOutlawTradeBuilding::OnReached() { Approach(MappingState::OutlawSelection); }
 
 void MapOutlawTradeBuilding::TellOutOfReach() {
-    Tell("OutlawTradeOutOfRange", "Outlaw Trader out of range. Move closer to enter the shop.", Color(1, 0, 0));
+    Tell("OutlawTradeOutOfRange", "Outlaw Trader out of range. Move closer to enter the shop.",
+         Color(1, 0, 0));
 }
 
 } // namespace Palvo

@@ -16,7 +16,8 @@ struct BuildingWasRenderedSignal : Signal<MapBuilding&> {};
 // Somebody who has set up shop on the map. A player can summon one, who stays for a while and then vanishes.
 class MapTrader : public MapBuilding {
 public:
-    MapTrader(const Ref<MapEntity>& entity, MapBuildingServices& services, BuildingWasRenderedSignal& rendered)
+    MapTrader(const Ref<MapEntity>& entity, MapBuildingServices& services,
+              BuildingWasRenderedSignal& rendered)
         : MapBuilding(entity, services), _rendered(rendered) {}
 
     void DestroyMapBuilding() override;

@@ -24,8 +24,8 @@ public:
         const QVector3D target = player + _direction * _distance;
         QVector3D position = companion.Position();
         for (int axis = 0; axis < 3; ++axis)
-            position[axis] =
-                SmoothDamp(position[axis], target[axis], _velocity[axis], _smoothTime, std::max(seconds, 1e-4f));
+            position[axis] = SmoothDamp(position[axis], target[axis], _velocity[axis], _smoothTime,
+                                        std::max(seconds, 1e-4f));
         companion.SetPosition(position);
         companion.SetRotation(QQuaternion::fromDirection(player - position, {0, 1, 0}));
     }

@@ -23,12 +23,13 @@
 namespace Palvo {
 
 VillageMapViewModel::VillageMapViewModel(const Needs& needs) : _needs(needs) {
-    needs.Villages.OnMapVillageCaptured.Subscribe(this, [this](const Ref<CaptureMapVillageRetrieve>& captured) {
-        if (!_needs.Villages.MapVillageRetrieve) return;
-        _needs.Villages.MapVillageRetrieve->MapVillage = captured->MapVillage;
-        _needs.Villages.MapVillageRetrieve->IsCapturedByDeletedEmpire = false;
-        Setup();
-    });
+    needs.Villages.OnMapVillageCaptured.Subscribe(
+        this, [this](const Ref<CaptureMapVillageRetrieve>& captured) {
+            if (!_needs.Villages.MapVillageRetrieve) return;
+            _needs.Villages.MapVillageRetrieve->MapVillage = captured->MapVillage;
+            _needs.Villages.MapVillageRetrieve->IsCapturedByDeletedEmpire = false;
+            Setup();
+        });
 }
 
 Ref<MapEntity> VillageMapViewModel::Village() const {
@@ -68,19 +69,20 @@ void VillageMapViewModel::Setup() {
     const Ref<MapEntity> village = Village();
     if (!village) return;
     _needs.Frames
-        .Run(&_choosing, ChooseVariant(village, _needs.Villages.MapVillageRetrieve->IsCapturedByDeletedEmpire))
+        .Run(&_choosing,
+             ChooseVariant(village, _needs.Villages.MapVillageRetrieve->IsCapturedByDeletedEmpire))
         .Catch(&_choosing, [](const std::exception_ptr& error) {
             Log::Exception(error, "VillageMapViewModel.Setup failed to check if player is in empire.");
         });
 }
 
 Routine VillageMapViewModel::ChooseVariant(Ref<MapEntity> village, bool isFallen) {
-    const uint32_t required = co_await _needs.Empires.GetEmpireGhLevelRequired();
-    const uint32_t level = co_await _needs.GreatHall.GetGreatHallLevel();
-    const bool isInEmpire = co_await _needs.Empires.IsPlayerInEmpire();
+    const auto required = co_await _needs.Empires.GetEmpireGhLevelRequired();
+    const auto level = co_await _needs.GreatHall.GetGreatHallLevel();
+    const auto isInEmpire = co_await _needs.Empires.IsPlayerInEmpire();
     auto own = _needs.EmpireCity.GetEmpire().Catch(
         &_choosing, [](const std::exception&) -> Ref<IEmpireServiceEntry> { return nullptr; });
-    const Ref<IEmpireServiceEntry> empire = co_await own;
+    const auto empire = co_await own;
     const bool isPending = empire && (empire->PlayerRank() == EmpireRankTypeEnum::PendingRequest ||
                                       empire->PlayerRank() == EmpireRankTypeEnum::PendingInvite);
 
@@ -98,8 +100,8 @@ Routine VillageMapViewModel::ChooseVariant(Ref<MapEntity> village, bool isFallen
                                                     : 0);
     }
     if (empire && isInEmpire && !isPending)
-        SetIsImperialVillageUnlocked(
-            std::ranges::count(empire->ImperialBuildingsUnlocked(), ImperialBuildingTypeEnum::ImperialVillage) > 0);
+        SetIsImperialVillageUnlocked(std::ranges::count(empire->ImperialBuildingsUnlocked(),
+                                                        ImperialBuildingTypeEnum::ImperialVillage) > 0);
 
     if (isFallen) ShowFallenEmpire();
     if (isFree && isInEmpire) {
@@ -137,15 +139,16 @@ void VillageMapViewModel::OnDonateButtonPressed() {
     _isSendingRequest = true;
     OnPropertyChanged("IsLoadingVillage");
     _needs.Villages
-        .CaptureVillage(int32_t(village->Location.X), int32_t(village->Location.Y), int32_t(village->ParcelId),
-                        village->EntityId)
+        .CaptureVillage(int32_t(village->Location.X), int32_t(village->Location.Y),
+                        int32_t(village->ParcelId), village->EntityId)
         .Finally(this,
                  [this] {
                      _isSendingRequest = false;
                      OnPropertyChanged("IsLoadingVillage");
                  })
         .Catch(this, [this](const std::exception_ptr& error) {
-            Log::Exception(error, "NeutralVillageMapViewModel.OnDonateButtonPressed failed to capture village");
+            Log::Exception(error,
+                           "NeutralVillageMapViewModel.OnDonateButtonPressed failed to capture village");
             Refuse(error);
         });
 }

@@ -7,7 +7,7 @@
 namespace Palvo::Api::Poco {
 struct CaptureMapVillageRetrieve;
 struct MapEntity;
-}
+} // namespace Palvo::Api::Poco
 
 namespace Palvo {
 

@@ -46,8 +46,9 @@ void RiRazeController::SetRiRazeEvent() {
     _needs.Events.GetEvents()
         .Then(this,
               [this](const std::vector<Ref<EventItem>>& events) {
-                  const auto own = std::ranges::find(events, EventTypeEnum::DR_VEVIDE_SINGLE_PLAYER,
-                                                     [](const Ref<EventItem>& event) { return event->EventType; });
+                  const auto own =
+                      std::ranges::find(events, EventTypeEnum::DR_VEVIDE_SINGLE_PLAYER,
+                                        [](const Ref<EventItem>& event) { return event->EventType; });
                   _event = own == events.end() ? nullptr : *own;
                   CheckShouldBeActivated();
               })

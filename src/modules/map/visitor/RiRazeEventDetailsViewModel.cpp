@@ -114,7 +114,8 @@ void RiRazeEventDetailsViewModel::OnClaimButtonPressed() {
         .Catch(this, [this](const std::exception_ptr& error) {
             Log::Exception(error, "RiRazeEventDetailsViewModel.OnClaimButtonPressed failed to claim!");
             _needs.Signal.Fire(MappingState::Events);
-            GetTextOr(_needs.Texts, this, std::string("Events.FailedToClaim"), "Failed to claim event reward!")
+            GetTextOr(_needs.Texts, this, std::string("Events.FailedToClaim"),
+                      "Failed to claim event reward!")
                 .Then(this,
                       [this](const std::string& text) { ShowStandardErrorText(_needs.Dialogs, text, 2); });
         });

@@ -32,7 +32,8 @@ void MerchantEventRewardViewModel::OnReturnButtonClicked() {
     if (GetIsCollecting()) return;
     SetIsCollecting(true);
     _countLerpController
-        .CountTo(&_collecting, [this](int32_t count) { SetRewardCount(count); }, GetRewardCount(), 0, 0.75f)
+        .CountTo(
+            &_collecting, [this](int32_t count) { SetRewardCount(count); }, GetRewardCount(), 0, 0.75f)
         .Then(&_collecting, [this] { return _timers.Wait(&_collecting, 1.5f); })
         .Finally(&_collecting, [this] { _layer.RemoveView(*this); });
 }

@@ -33,8 +33,9 @@ TEST(Reports, StayBelowTheirSize) {
     EXPECT_EQ(heard, "Session Info");
     std::string line;
     std::getline(std::ifstream(data / "reports.jsonl"), line);
-    EXPECT_EQ(line.substr(line.find("\"Kind\"")),
-              R"("Kind":"Message","Name":"Session Info","Message":"Session \"Initialized\"","0":"Session \"Initialized\""})");
+    EXPECT_EQ(
+        line.substr(line.find("\"Kind\"")),
+        R"("Kind":"Message","Name":"Session Info","Message":"Session \"Initialized\"","0":"Session \"Initialized\""})");
     for (int i = 0; i < 400; ++i) file.Report(ReportKind::Breadcrumb, {{"Message", std::string(8000, 'x')}});
     EXPECT_LE(std::filesystem::file_size(data / "reports.jsonl"), ReportFile::LargestFile);
     EXPECT_LE(std::filesystem::file_size(data / "reports.jsonl.old"), ReportFile::LargestFile);

@@ -32,7 +32,9 @@ struct FakePets final : IPetService {
         status.Hp = int32_t(100 * level);
         return Answered(status);
     }
-    Promise<PetTypeEnum> GetEquippedPet() override { return Promise<PetTypeEnum>::Resolved(PetTypeEnum::PetAlpha); }
+    Promise<PetTypeEnum> GetEquippedPet() override {
+        return Promise<PetTypeEnum>::Resolved(PetTypeEnum::PetAlpha);
+    }
     StatusPromise GetPetStatus(PetTypeEnum) override { return At(Pet.CurrentLevel); }
     StatusPromise GetPetStatus(PetTypeEnum, uint32_t level) override { return At(level); }
     StatusPromise GetMaxLevelPetStatus(PetTypeEnum) override { return At(Highest); }

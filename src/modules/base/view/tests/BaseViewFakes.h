@@ -24,7 +24,6 @@ struct FakeModels : IModels {
     Color ColorOf(const std::string&, BuildingSkinEnum) override { return {}; }
 };
 
-
 struct FakeBuildingTypes : IBuildingTypeProvider {
     Entries Known;
     const Entries& BuildingTypes() override { return Known; }

@@ -67,8 +67,7 @@ TEST_F(EntitiesTest, ABadRecordHarmsNoOther) {
     Pass(1);
     std::vector<std::string> ids;
     const auto all = Entities().GetAllCreatedBuildings();
-    for (const MapBuilding* building : all.Value())
-        ids.push_back(building->Entity()->EntityId);
+    for (const MapBuilding* building : all.Value()) ids.push_back(building->Entity()->EntityId);
     EXPECT_THAT(ids, ElementsAre("twice", "good"));
     EXPECT_EQ(Find("twice")->Entity()->ParcelId, 2u);
 }
@@ -78,7 +77,9 @@ TEST_F(EntitiesTest, WhatExpiresGoesInTimeAndFreesItsParcels) {
     OnServer[0]->BuildingExpiresAt = Time.Utc + TimeSpan::FromSeconds(10);
     OnServer[1]->BuildingExpiresAt = Time.Utc + TimeSpan::FromSeconds(20);
     Entities().CreateTileEntities(OnServer, Here);
-    const auto isFree = [this](int32_t parcel) { return Here.TileGrid().GetNodeFromCellId(parcel)->IsUsable; };
+    const auto isFree = [this](int32_t parcel) {
+        return Here.TileGrid().GetNodeFromCellId(parcel)->IsUsable;
+    };
     EXPECT_FALSE(isFree(81));
     Pass(9);
     EXPECT_TRUE(Find("first"));

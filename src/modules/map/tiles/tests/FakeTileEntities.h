@@ -31,7 +31,9 @@ struct FakeTileEntities : ITileEntityProvider {
     }
 
 private:
-    template <class T> static Promise<T> None() { return Promise<T>::Rejected(Error("Nothing stands there")); }
+    template <class T> static Promise<T> None() {
+        return Promise<T>::Rejected(Error("Nothing stands there"));
+    }
 };
 
 } // namespace Palvo

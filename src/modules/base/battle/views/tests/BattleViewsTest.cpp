@@ -19,8 +19,9 @@ struct BattleViewsTest : BattleField {
         models += R"("Dust": {"parts": [{"box": [1, 1, 1], "tint": "#ffffff"}]}}})";
         std::vector<Asset> assets = Content();
         assets.push_back({AssetType::Document, "troops", "json", models});
-        for (const char* effect : {"vfx_TroopDie", "ArrowImpactFlash", "ArrowTurretImpactFlash", "vfx_GoldPop",
-                                   "BuildingDestructionSmall", "vfx_Burning", "vfx_DragonFire"})
+        for (const char* effect :
+             {"vfx_TroopDie", "ArrowImpactFlash", "ArrowTurretImpactFlash", "vfx_GoldPop",
+              "BuildingDestructionSmall", "vfx_Burning", "vfx_DragonFire"})
             assets.push_back({AssetType::Template, effect, "json", R"({"shapes": ["Dust"], "life": 0.3})"});
         Bundles.Bundles["Models"] = FakeBundles::Loaded("models", assets);
         Stand(Type::CenterTower, {4, 4});
