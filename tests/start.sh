@@ -77,7 +77,7 @@ plays quick_taps
 [ -z "${2:-}" ] || display=(env QT_QPA_PLATFORM=xcb ASAN_OPTIONS=detect_leaks=0 xvfb-run -a -s "-screen 0 1080x1920x24")
 plays base
 plays level_up
-aside plays attack
+for script in attack land reach; do aside plays $script; done
 for script in outside ads; do aside first_player $script; done
 spent 15 15 2 2
 plays great_hall
@@ -93,8 +93,6 @@ plays replay
 plays map
 plays map_edge
 TZ=Midnight$(date -u +%-H) plays map_night
-plays land
-plays reach
 plays builder_hut
 display=()
 plays no_location
