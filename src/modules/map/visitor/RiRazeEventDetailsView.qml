@@ -35,7 +35,7 @@ View {
 
                     by: "ItemToResourceSprite"
                     value: modelData[0]
-                    amount: modelData[1]
+                    amount: modelData[1] ?? ""
                     text: Texts.of("ItemTypeEnum." + modelData[0])
                     chosen: view.vm.SelectedSlot === index + 1
                     onClicked: if (view.vm.PrizePopupVisible) view.vm.OnSelectPrize(index + 1)

@@ -53,7 +53,7 @@ void RiRazeEventDetailsViewModel::Show(const std::vector<Ref<EventItem>>& events
             const int count = !crate.Items.empty()       ? int(crate.Items[0].Count)
                               : !crate.Resources.empty() ? crate.Resources[0].ResourceValue
                                                          : 0;
-            shown.append(QVariantList{type, count});
+            shown.push_back(QVariant(QVariantList{type, count}));
         }
     SetPrizes(shown);
 }
