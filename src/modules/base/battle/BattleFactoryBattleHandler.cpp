@@ -99,7 +99,7 @@ void BattleFactoryBattleHandler::DeinitializeBattle() {
     _run.reset(); // a step that still runs keeps what it needs
 }
 
-// The player quits in the middle of a battle: they give up, and the server hears of it.
+// The player quits in the middle of a battle: they give up.
 void BattleFactoryBattleHandler::Dispose() {
     if (!_isActive) return;
     const auto waitUntil = std::chrono::steady_clock::now() + std::chrono::seconds(1);
