@@ -71,7 +71,10 @@ Promise<> SkinPreviewService::SetSkin(BuildingSkinEnum skin) {
 
 void SkinPreviewService::DeclareBase(bool isPlayers) {
     if (const Ref<IBase> base = _needs.BaseProvider.LoadedBase()) base->IsPlayers = isPlayers;
-    if (const Ref<BaseInfo> info = _needs.BaseProvider.LoadedBaseInfo()) info->IsPlayers = isPlayers;
+    const Ref<BaseInfo> info = _needs.BaseProvider.LoadedBaseInfo();
+    if (!info) return;
+    info->IsPlayers = isPlayers;
+    info->EntryIntent = isPlayers ? EntryIntentEnum::PlayerBaseView : EntryIntentEnum::SkinPreview;
 }
 
 Promise<> SkinPreviewService::PreviewSkin() {
