@@ -38,12 +38,6 @@ int Steps(u32 a, u32 b) {
     return std::max(std::abs(int(a / side) - int(b / side)), std::abs(int(a % side) - int(b % side)));
 }
 
-std::vector<u32> TakenOn(World& world, const SavedTile& tile) {
-    std::vector<u32> taken = BasesOn(world, tile.X, tile.Y);
-    for (const SavedThing& thing : tile.Things) taken.push_back(thing.ParcelId);
-    return taken;
-}
-
 // Somebody plays here: they find one of each kind around their base.
 const SavedPlayer* HomeOf(World& world, const SavedTile& tile) {
     const auto home = std::ranges::find_if(world.Players(), [&](const SavedPlayer& player) {
@@ -118,6 +112,16 @@ std::vector<u32> BasesOn(World& world, u32 x, u32 y) {
     return parcels;
 }
 
+std::vector<u32> TakenOn(World& world, const SavedTile& tile) {
+    std::vector<u32> taken = BasesOn(world, tile.X, tile.Y);
+    for (const SavedThing& thing : tile.Things) taken.push_back(thing.ParcelId);
+    return taken;
+}
+
+bool HasRoom(u32 parcel, const std::vector<u32>& taken) {
+    return std::ranges::none_of(taken, [parcel](u32 other) { return Steps(parcel, other) < 2; });
+}
+
 std::vector<u32> SpotsNear(u32 x, u32 y, u32 parcel, std::vector<u32> taken) {
     const std::vector<Ground>& ground = GroundOf(x, y);
     std::vector<u32> free, spots;
@@ -128,7 +132,7 @@ std::vector<u32> SpotsNear(u32 x, u32 y, u32 parcel, std::vector<u32> taken) {
         return east * east + north * north;
     });
     for (const u32 spot : free) {
-        if (std::ranges::any_of(taken, [spot](u32 other) { return Steps(spot, other) < 2; })) continue;
+        if (!HasRoom(spot, taken)) continue;
         taken.push_back(spot);
         spots.push_back(spot);
     }

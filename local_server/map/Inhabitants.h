@@ -21,6 +21,9 @@ bool CanBePickedUp(TileEntityTypeEnum type); // crates and what lies around
 std::vector<u32> SpotsNear(u32 x, u32 y, u32 parcel, std::vector<u32> taken);
 const std::vector<Ground>& GroundOf(u32 x, u32 y);
 std::vector<u32> BasesOn(World& world, u32 x, u32 y);
+std::vector<u32> TakenOn(World& world, const SavedTile& tile); // by bases and by whatever else stands there
+// Nobody builds closer than two parcels to something else.
+bool HasRoom(u32 parcel, const std::vector<u32>& taken);
 
 // For trials: puts, moves, ages and removes what stands on a tile, by default that of player-1.
 //     control/map?put=CommonLootCrate&near=2      two parcels from the base of player-1
