@@ -173,7 +173,7 @@ struct MapTutorialTest : EntitiesFixture, ILandClaimer, ILoadingScreenArt, IPush
 
 TEST_F(MapTutorialTest, EndsOnThePlainMap) {
     HasModels({"RareLootCrate", "CardDealer", "Base"});
-    Player.Tile = &Here;
+    Player.Here = &Here;
     Player.Place = {400, 0, 400};
     PlayAll();
 }
