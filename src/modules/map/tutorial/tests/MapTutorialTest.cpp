@@ -180,5 +180,14 @@ TEST_F(MapTutorialTest, EndsOnThePlainMap) {
 
 TEST_F(MapTutorialTest, EndsWithoutTilesAndModels) { PlayAll(); }
 
+TEST_F(MapTutorialTest, ShowsADealerWhoseShopIsClosed) {
+    for (const auto& [type, isOpen] : {std::pair(Type::CardDealer, false), {Type::Base, true}}) {
+        SceneObject* thing =
+            Services.Resolve<TutorialTowerEntityProvider>().CreateBuilding(type, 0, Here, 3240);
+        Player.Place = thing->Position();
+        EXPECT_EQ(thing->Find<MapBuilding>()->CanClick().Value(), isOpen);
+    }
+}
+
 } // namespace
 } // namespace Palvo
