@@ -63,7 +63,7 @@ struct Entities : FakeTileEntities {
 struct PlayersBase : IMoveBaseService, IPlayerBaseInfoProvider {
     std::optional<Resource> Cost;
     int Moves = 0;
-    bool HasOne = true;
+    Promise<bool> HasOne = Promise<bool>::Resolved(true);
     Promise<> Setup() override { return Promise<>::Resolved(); }
     void Setup(const MoveBaseData&) override {}
     Promise<Ref<MapEntitySummary>> MoveBase(int32_t, int32_t, uint32_t) override {
@@ -75,7 +75,7 @@ struct PlayersBase : IMoveBaseService, IPlayerBaseInfoProvider {
     }
     void Setup(const Ref<MapEntitySummary>&) override {}
     Promise<Ref<MapEntitySummary>> GetBaseSummary() override { return {}; }
-    Promise<bool> HasBase() override { return Promise<bool>::Resolved(HasOne); }
+    Promise<bool> HasBase() override { return HasOne; }
     Promise<Ref<MapEntity>> CreateBase(int32_t, int32_t, int32_t) override { return {}; }
 };
 
@@ -211,6 +211,17 @@ TEST_F(LandClaimTest, LeavesOtherScreensAlone) {
     OnMap.Answer.Resolve(static_cast<MapBuilding*>(nullptr));
     EXPECT_EQ(State.CurrentState(), MappingState::UserProfile);
     EXPECT_FALSE(Node(40, 42).IsUsable);
+}
+
+// Also while nobody can tell whether there is a base.
+TEST_F(LandClaimTest, KeepsOnlyThosePlayersWhoHaveNoBase) {
+    for (const auto& [hasBase, canLeave] : {std::pair(Promise<bool>(), true),
+                                            {Promise<bool>::Resolved(true), true},
+                                            {Promise<bool>::Resolved(false), false}}) {
+        Base.HasOne = hasBase;
+        Screen->OnOpened();
+        EXPECT_EQ(Screen->GetShouldShowCancelButton(), canLeave);
+    }
 }
 
 TEST_F(LandClaimTest, ACallingCardIsForOneTrader) {
