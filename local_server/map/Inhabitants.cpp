@@ -122,11 +122,12 @@ bool HasRoom(u32 parcel, const std::vector<u32>& taken) {
     return std::ranges::none_of(taken, [parcel](u32 other) { return Steps(parcel, other) < 2; });
 }
 
-std::vector<u32> SpotsNear(u32 x, u32 y, u32 parcel, std::vector<u32> taken) {
+std::vector<u32> SpotsNear(u32 x, u32 y, u32 parcel, std::vector<u32> taken, bool isBesideStreet) {
     const std::vector<Ground>& ground = GroundOf(x, y);
     std::vector<u32> free, spots;
     for (u32 i = 0; i < side * side; ++i)
-        if (ground[i] == Ground::BesideStreet) free.push_back(i);
+        if (isBesideStreet ? ground[i] == Ground::BesideStreet : ground[i] != Ground::Taken)
+            free.push_back(i);
     std::ranges::stable_sort(free, {}, [parcel](u32 spot) {
         const int east = int(spot / side) - int(parcel / side), north = int(spot % side) - int(parcel % side);
         return east * east + north * north;
@@ -204,7 +205,7 @@ void ControlMap(World& world, const std::map<std::string, std::string>& wishes) 
     };
     const auto parcel = [&] {
         if (wishes.contains("parcel")) return number("parcel");
-        const std::vector<u32> spots = SpotsNear(tile.X, tile.Y, home.ParcelId, TakenOn(world, tile));
+        const std::vector<u32> spots = SpotsNear(tile.X, tile.Y, home.ParcelId, TakenOn(world, tile), false);
         return spots.at(std::min<size_t>(number("near"), spots.size() - 1));
     };
     if (const auto put = value("put"); !put.empty()) {
