@@ -203,9 +203,11 @@ void ControlMap(World& world, const std::map<std::string, std::string>& wishes) 
         if (!nearest) throw std::runtime_error("There is no " + name);
         return *nearest;
     };
+    // There players stand at first, and see what is put there.
+    const u32 beforeHome = home.ParcelId - std::min(home.ParcelId % side, 4u);
     const auto parcel = [&] {
         if (wishes.contains("parcel")) return number("parcel");
-        const std::vector<u32> spots = SpotsNear(tile.X, tile.Y, home.ParcelId, TakenOn(world, tile), false);
+        const std::vector<u32> spots = SpotsNear(tile.X, tile.Y, beforeHome, TakenOn(world, tile), false);
         return spots.at(std::min<size_t>(number("near"), spots.size() - 1));
     };
     if (const auto put = value("put"); !put.empty()) {

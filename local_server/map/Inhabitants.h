@@ -26,7 +26,7 @@ std::vector<u32> TakenOn(World& world, const SavedTile& tile); // by bases and b
 bool HasRoom(u32 parcel, const std::vector<u32>& taken);
 
 // For trials: puts, moves, ages and removes what stands on a tile, by default that of player-1.
-//     control/map?put=CommonLootCrate&near=2      third nearest free land to the base of player-1
+//     control/map?put=CommonLootCrate&near=2      on the third free spot around player-1
 //     control/map?move=thing-7&parcel=3240
 //     control/map?age=MapVillage&in=5             the first of its kind ends in five seconds
 //     control/map?remove=Outlaw
