@@ -47,10 +47,12 @@ bool MatchPattern(std::string_view pattern, std::string_view path,
     return path.empty();
 }
 
-std::string Request::Capture(const std::string& name) const {
-    const auto found = Captures.find(name);
-    return found == Captures.end() ? "" : found->second;
+std::string ValueOf(const Arguments& arguments, const std::string& name) {
+    const auto found = arguments.find(name);
+    return found == arguments.end() ? "" : found->second;
 }
+
+std::string Request::Capture(const std::string& name) const { return ValueOf(Captures, name); }
 
 int64_t Request::Number(const std::string& name) const {
     const std::string text = Capture(name);
@@ -60,10 +62,8 @@ int64_t Request::Number(const std::string& name) const {
 }
 
 std::string Request::BearerToken() const {
-    const auto found = Headers.find("authorization");
-    const std::string prefix = "Bearer ";
-    if (found == Headers.end() || found->second.compare(0, prefix.size(), prefix) != 0) return "";
-    return found->second.substr(prefix.size());
+    const std::string authorization = ValueOf(Headers, "authorization"), prefix = "Bearer ";
+    return authorization.starts_with(prefix) ? authorization.substr(prefix.size()) : "";
 }
 
 void Router::On(const std::string& method, const std::string& pattern, Handler handler) {

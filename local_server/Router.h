@@ -8,13 +8,17 @@
 
 namespace LocalServer {
 
+// What a request says besides its path, by name.
+using Arguments = std::map<std::string, std::string>;
+std::string ValueOf(const Arguments& arguments, const std::string& name); // empty without it
+
 struct Request {
     std::string Method;
     std::string Path; // without the leading slash, still percent-encoded
-    std::map<std::string, std::string> Query;
-    std::map<std::string, std::string> Headers; // names in lower case
+    Arguments Query;
+    Arguments Headers; // names in lower case
     std::string Body;
-    std::map<std::string, std::string> Captures; // what stood in place of the pattern's {names}, decoded
+    Arguments Captures; // what stood in place of the pattern's {names}, decoded
 
     std::string Capture(const std::string& name) const;
     int64_t Number(const std::string& name) const; // 0 for what is no number

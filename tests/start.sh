@@ -12,6 +12,7 @@ chmod 700 "$work/runtime"
 export XDG_DATA_HOME=$work/data XDG_CACHE_HOME=$work/cache XDG_RUNTIME_DIR=$work/runtime
 export QT_QPA_PLATFORM=offscreen ALSOFT_DRIVERS=null
 failed=0
+faults=$work/faults # told again at the end
 display=()
 
 # plays SCRIPT [--SERVER_OPTION]... on the device as the run before left it
@@ -24,6 +25,7 @@ plays() {
         "${display[@]}" "$build/bin/client" --script "$work/script.txt") >"$work/log" 2>&1; then
         cat "$work/log"
         failed=1
+        { echo "- $script $* ended early:" && tail -n 12 "$work/log"; } >>"$faults"
     fi
     grep ' after the start, ' "$work/log" || true
 }
@@ -33,7 +35,7 @@ spent() {
     told=$(sed -n 's/.* had \([0-9]*\) runes and has \([0-9]*\)$/\1 \2/p' "$work/server.log" |
         while read -r had has; do echo $((had - has)); done | xargs)
     [ "$told" = "$*" ] && return
-    echo "The player spent $* runes, the server took $told"
+    echo "The player spent $* runes, the server took $told" | tee -a "$faults"
     failed=1
 }
 forget() { rm -rf "$XDG_DATA_HOME" "$XDG_CACHE_HOME"; }
@@ -78,7 +80,7 @@ plays quick_taps
 plays base
 plays level_up
 for script in attack land reach; do aside plays $script; done
-for script in outside ads; do aside first_player $script; done
+for script in outside signals ads neighbours; do aside first_player $script; done
 spent 15 15 2 2
 plays great_hall
 plays charmory
@@ -107,4 +109,5 @@ forget
 plays failed_download --fault=cut=1000
 plays upgrade --fault=upgrade=1
 for other in "${others[@]}"; do wait "$other" || failed=1; done
+cat "$faults" 2>/dev/null || true
 exit $failed

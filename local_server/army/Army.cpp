@@ -8,16 +8,6 @@
 namespace LocalServer {
 namespace {
 
-const InventoryItemProto* CardOf(const SavedPlayer& player, u32 type) {
-    const auto card = std::ranges::find(player.Items, type, &InventoryItemProto::ItemType);
-    return card == player.Items.end() ? nullptr : &*card;
-}
-
-u32 LevelOf(const SavedPlayer& player, u32 type) {
-    const InventoryItemProto* card = CardOf(player, type);
-    return card ? card->CurrentLevel : 0;
-}
-
 // Gold that one troop costs the player; a Refusal without its card.
 i32 PriceOf(const SavedPlayer& player, u32 type) {
     const TroopUnitProto stats = TroopStatsOf(TroopTypeEnum(type), LevelOf(player, type));
@@ -186,6 +176,16 @@ template <class Type> std::vector<std::pair<Type, u32>> ParseCounts(const std::s
 
 } // namespace
 
+const InventoryItemProto* CardOf(const SavedPlayer& player, u32 type) {
+    const auto card = std::ranges::find(player.Items, type, &InventoryItemProto::ItemType);
+    return card == player.Items.end() ? nullptr : &*card;
+}
+
+u32 LevelOf(const SavedPlayer& player, u32 type) {
+    const InventoryItemProto* card = CardOf(player, type);
+    return card ? card->CurrentLevel : 0;
+}
+
 SavedArmy& ArmyOf(SavedPlayer& player) {
     if (!player.Army) {
         player.Army.emplace();
@@ -269,7 +269,7 @@ void ControlArmy(World& world, SavedPlayer& player, const std::map<std::string, 
         ArmyOf(player).CanRecallFallen = true;
     }
     for (const auto& [type, count] : ParseCounts<TroopTypeEnum>(wish("army")))
-        for (u32 i = 0; i < u32(count); ++i)
+        for (u32 i = 0; i < count; ++i)
             player.AvailableTroops.push_back({u32(type), world.Now(), world.Now(), world.NewId("troop")});
     for (int i = 0; i < std::atoi(wish("recruits").c_str()); ++i) {
         const DateTime start = world.Now() + TimeSpan::FromSeconds(5 * i);

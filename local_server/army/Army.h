@@ -8,6 +8,9 @@
 // The player's troops: those that are ready, those in training, and the cards that they are trained by.
 namespace LocalServer {
 
+// The card of a troop or a spell; none or 0 if the player never had it.
+const InventoryItemProto* CardOf(const SavedPlayer& player, u32 type);
+u32 LevelOf(const SavedPlayer& player, u32 type);
 SavedArmy& ArmyOf(SavedPlayer& player);
 // Tells what the army takes of its room, and puts badges on what there is to do with its cards.
 void SettleArmy(SavedPlayer& player, DateTime now);

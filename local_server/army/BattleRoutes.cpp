@@ -160,10 +160,6 @@ void CheckPlacements(const BattleInput& input, const SavedBattle& battle, const 
         Require(std::min(place.X, place.Y) >= lowest && std::max(place.X, place.Y) < highest,
                 "Something was placed outside of the base");
     };
-    const auto cardOf = [&attacker](auto type) {
-        const auto found = std::ranges::find(attacker.Items, u32(type), &InventoryItemProto::ItemType);
-        return found == attacker.Items.end() ? ItemsOf(ItemTypeEnum(type), 0) : *found;
-    };
     std::set<std::string> used;
     for (const BattleUnitEntry& unit : input.UnitsAddedDuringBattle) {
         check(unit.DeployAtTime, unit.PlacedAt);
@@ -173,16 +169,17 @@ void CheckPlacements(const BattleInput& input, const SavedBattle& battle, const 
             std::ranges::find(battle.Troops, unit.Id, [](const auto& one) { return one.Id.value_or(""); });
         Require(own != battle.Troops.end() && own->UnitType == u32(unit.TroopType),
                 "A troop is not the attacker's");
-        Require(unit.BattleUnitLevel == std::max(cardOf(unit.TroopType).CurrentLevel, 1u),
+        Require(unit.BattleUnitLevel == std::max(LevelOf(attacker, u32(unit.TroopType)), 1u),
                 "A troop is of another level");
     }
     map<u32, u32> cast;
     for (const BattleSpellEntry& spell : input.SpellsAddedDuringBattle) {
         check(spell.DeployAtTime, spell.PlacedAt);
-        const InventoryItemProto item = cardOf(spell.SpellType);
+        const InventoryItemProto* item = CardOf(attacker, u32(spell.SpellType));
         const uint32_t* level = input.SpellCurrentLevels.Find(spell.SpellType);
-        Require(item.IsEquipped && ++cast[item.ItemType] <= item.Count, "A spell is not the attacker's");
-        Require(level && *level == item.CurrentLevel, "A spell is of another level");
+        Require(item && item->IsEquipped && ++cast[item->ItemType] <= item->Count,
+                "A spell is not the attacker's");
+        Require(level && *level == item->CurrentLevel, "A spell is of another level");
     }
     Require(input.SummoningTreesAddedDuringBattle.empty(), "No tree helps in this battle");
 }

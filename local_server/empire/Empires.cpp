@@ -143,10 +143,9 @@ void Recommend(Call& call, EmpireRecommendationsRetrieveProtoResponse& response)
 }
 
 void Search(Call& call, EmpireSearchProtoResponse& response) {
-    const auto wanted = call.From.Query.find("name");
-    if (wanted == call.From.Query.end()) return;
+    const std::string wanted = ValueOf(call.From.Query, "name");
     for (const SavedEmpire& empire : call.Game.Empires())
-        if (Contains(empire.Name, wanted->second)) response.SearchResult.push_back(Listed(empire));
+        if (Contains(empire.Name, wanted)) response.SearchResult.push_back(Listed(empire));
 }
 
 void Found(Call& call, CreateEmpireProtoResponse& response) {
@@ -295,8 +294,7 @@ SavedEmpire& ChatIn(const Call& call) {
 void RetrieveTop(Call& call, TopEmpireChatMessagesRetrieveProtoResponse& response) {
     const auto& messages = ChatIn(call).Messages;
     if (!messages.empty()) response.TopMessageId = messages.back().Id;
-    const auto isWanted = call.From.Query.find("includeMessages");
-    if (isWanted == call.From.Query.end() || isWanted->second != "True") return;
+    if (ValueOf(call.From.Query, "includeMessages") != "True") return;
     const size_t count = std::min<size_t>(messages.size(), MessagesInPage);
     response.TopMessages.assign(messages.end() - ptrdiff_t(count), messages.end());
     response.IsAllMessagesLoaded = count == messages.size();
@@ -305,10 +303,7 @@ void RetrieveTop(Call& call, TopEmpireChatMessagesRetrieveProtoResponse& respons
 
 void RetrieveMessages(Call& call, EmpireChatMessagesRetrieveProtoResponse& response) {
     const auto& messages = ChatIn(call).Messages;
-    const auto number = [&](const char* name) {
-        const auto found = call.From.Query.find(name);
-        return found == call.From.Query.end() ? 0 : std::atoi(found->second.c_str());
-    };
+    const auto number = [&](const char* name) { return std::atoi(ValueOf(call.From.Query, name).c_str()); };
     const int32_t first = number("start"), last = number("end");
     for (const ChatMessageItemProto& message : messages)
         if (message.Id >= first && message.Id <= last) response.ChatMessages.push_back(message);
@@ -376,11 +371,10 @@ SavedEmpire MakeStartingEmpire(World& world) {
     return empire;
 }
 
-void ControlEmpires(World& world, SavedPlayer& player, const std::map<std::string, std::string>& wishes) {
-    if (const auto join = wishes.find("join"); join != wishes.end())
-        if (SavedEmpire* empire = FindEmpire(world, join->second)) Join(world, *empire, player);
-    if (const auto say = wishes.find("say"); say != wishes.end())
-        if (SavedEmpire* empire = EmpireOf(world, player)) Say(*empire, player, say->second, world.Now());
+void ControlEmpires(World& world, SavedPlayer& player, const Arguments& wishes) {
+    if (SavedEmpire* empire = FindEmpire(world, ValueOf(wishes, "join"))) Join(world, *empire, player);
+    if (const std::string text = ValueOf(wishes, "say"); !text.empty())
+        if (SavedEmpire* empire = EmpireOf(world, player)) Say(*empire, player, text, world.Now());
 }
 
 } // namespace LocalServer

@@ -15,6 +15,6 @@ SavedEmpire* EmpireOf(World& world, const SavedPlayer& player);
 
 // What a player does there by control/player, as if from a client of their own:
 //     control/player?id=player-2&join=empire-1&say=Hello
-void ControlEmpires(World& world, SavedPlayer& player, const std::map<std::string, std::string>& wishes);
+void ControlEmpires(World& world, SavedPlayer& player, const Arguments& wishes);
 
 } // namespace LocalServer

@@ -1,5 +1,6 @@
 #include "map/ExplorerRoutes.h"
 #include "empire/Empires.h"
+#include "map/TileRoutes.h"
 
 #include "protocol/enumerations/Empires.h"
 #include "protocol/messages/Empire.h"
@@ -14,10 +15,6 @@ constexpr size_t mostInAMinute = 12; // things that a walking player picks up
 constexpr char visitorsEvent[] = "event-visitor";
 const TimeSpan HoldOfVillage = TimeSpan::FromHours(8);
 const std::vector<ResourceProto> CostOfVillage = {{u32(ItemTypeEnum::Token), 10, 0}};
-
-SavedTile& TileOf(const Call& call) {
-    return TileAt(call.Game, u32(call.From.Number("x")), u32(call.From.Number("y")));
-}
 
 SavedExplorer& ExplorerOf(const Call& call) {
     if (!call.Player.Explorer) {

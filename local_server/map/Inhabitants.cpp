@@ -38,12 +38,6 @@ int Steps(u32 a, u32 b) {
     return std::max(std::abs(int(a / side) - int(b / side)), std::abs(int(a % side) - int(b % side)));
 }
 
-std::vector<u32> TakenOn(World& world, const SavedTile& tile) {
-    std::vector<u32> taken = BasesOn(world, tile.X, tile.Y);
-    for (const SavedThing& thing : tile.Things) taken.push_back(thing.ParcelId);
-    return taken;
-}
-
 // Somebody plays here: they find one of each kind around their base.
 const SavedPlayer* HomeOf(World& world, const SavedTile& tile) {
     const auto home = std::ranges::find_if(world.Players(), [&](const SavedPlayer& player) {
@@ -118,17 +112,28 @@ std::vector<u32> BasesOn(World& world, u32 x, u32 y) {
     return parcels;
 }
 
-std::vector<u32> SpotsNear(u32 x, u32 y, u32 parcel, std::vector<u32> taken) {
+std::vector<u32> TakenOn(World& world, const SavedTile& tile) {
+    std::vector<u32> taken = BasesOn(world, tile.X, tile.Y);
+    for (const SavedThing& thing : tile.Things) taken.push_back(thing.ParcelId);
+    return taken;
+}
+
+bool HasRoom(u32 parcel, const std::vector<u32>& taken) {
+    return std::ranges::none_of(taken, [parcel](u32 other) { return Steps(parcel, other) < 2; });
+}
+
+std::vector<u32> SpotsNear(u32 x, u32 y, u32 parcel, std::vector<u32> taken, bool isBesideStreet) {
     const std::vector<Ground>& ground = GroundOf(x, y);
     std::vector<u32> free, spots;
     for (u32 i = 0; i < side * side; ++i)
-        if (ground[i] == Ground::BesideStreet) free.push_back(i);
+        if (isBesideStreet ? ground[i] == Ground::BesideStreet : ground[i] != Ground::Taken)
+            free.push_back(i);
     std::ranges::stable_sort(free, {}, [parcel](u32 spot) {
         const int east = int(spot / side) - int(parcel / side), north = int(spot % side) - int(parcel % side);
         return east * east + north * north;
     });
     for (const u32 spot : free) {
-        if (std::ranges::any_of(taken, [spot](u32 other) { return Steps(spot, other) < 2; })) continue;
+        if (!HasRoom(spot, taken)) continue;
         taken.push_back(spot);
         spots.push_back(spot);
     }
@@ -198,9 +203,11 @@ void ControlMap(World& world, const std::map<std::string, std::string>& wishes) 
         if (!nearest) throw std::runtime_error("There is no " + name);
         return *nearest;
     };
+    // There players stand at first, and see what is put there.
+    const u32 beforeHome = home.ParcelId - std::min(home.ParcelId % side, 4u);
     const auto parcel = [&] {
         if (wishes.contains("parcel")) return number("parcel");
-        const std::vector<u32> spots = SpotsNear(tile.X, tile.Y, home.ParcelId, TakenOn(world, tile));
+        const std::vector<u32> spots = SpotsNear(tile.X, tile.Y, beforeHome, TakenOn(world, tile), false);
         return spots.at(std::min<size_t>(number("near"), spots.size() - 1));
     };
     if (const auto put = value("put"); !put.empty()) {

@@ -16,14 +16,17 @@ SavedThing& PutThing(World& world, SavedTile& tile, TileEntityTypeEnum type, u32
 void RemoveThing(SavedTile& tile, const std::string& id);
 bool CanBePickedUp(TileEntityTypeEnum type); // crates and what lies around
 
-// Free parcels beside the streets of a tile, the nearest to a parcel first, with some room between them and
-// what is taken.
-std::vector<u32> SpotsNear(u32 x, u32 y, u32 parcel, std::vector<u32> taken);
+// Free parcels beside the streets of a tile, or all over it, the nearest to a parcel first, with some room
+// between them and what is taken.
+std::vector<u32> SpotsNear(u32 x, u32 y, u32 parcel, std::vector<u32> taken, bool isBesideStreet = true);
 const std::vector<Ground>& GroundOf(u32 x, u32 y);
 std::vector<u32> BasesOn(World& world, u32 x, u32 y);
+std::vector<u32> TakenOn(World& world, const SavedTile& tile); // by bases and by whatever else stands there
+// Nobody builds closer than two parcels to something else.
+bool HasRoom(u32 parcel, const std::vector<u32>& taken);
 
 // For trials: puts, moves, ages and removes what stands on a tile, by default that of player-1.
-//     control/map?put=CommonLootCrate&near=2      two parcels from the base of player-1
+//     control/map?put=CommonLootCrate&near=2      on the third free spot around player-1
 //     control/map?move=thing-7&parcel=3240
 //     control/map?age=MapVillage&in=5             the first of its kind ends in five seconds
 //     control/map?remove=Outlaw

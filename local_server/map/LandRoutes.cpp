@@ -1,7 +1,6 @@
 #include "map/LandRoutes.h"
 #include "map/ExplorerRoutes.h"
 #include "map/TileRoutes.h"
-#include "map/Town.h"
 
 #include "protocol/messages/Map.h"
 
@@ -17,23 +16,19 @@ constexpr u32 hotspotsApart = 29; // so many free parcels from one hotspot to th
 const TimeSpan LifeOfOutpost = TimeSpan::FromDays(3);
 const TimeSpan LifeOfTrader = TimeSpan::FromHours(1);
 
-SavedTile& TileOf(const Call& call) {
-    return TileAt(call.Game, u32(call.From.Number("x")), u32(call.From.Number("y")));
+SavedTile& TileNamed(const Call& call, const std::optional<std::string>& location) {
+    unsigned x = 0, y = 0;
+    if (std::sscanf(location.value_or("").c_str(), "%u,%u", &x, &y) != 2)
+        throw Refusal(ErrorTypeEnum::InvalidRequestException);
+    return TileAt(call.Game, x, y);
 }
 
-// Nobody builds closer than two parcels to something else.
 std::vector<u32> FreeOn(Call& call, const SavedTile& tile) {
-    std::vector<u32> taken = BasesOn(call.Game, tile.X, tile.Y);
-    for (const SavedThing& thing : tile.Things) taken.push_back(thing.ParcelId);
+    const std::vector<u32> taken = TakenOn(call.Game, tile);
     const std::vector<Ground>& ground = GroundOf(tile.X, tile.Y);
     std::vector<u32> free;
-    for (u32 parcel = 0; parcel < ground.size(); ++parcel) {
-        const bool isTaken = std::ranges::any_of(taken, [parcel](u32 other) {
-            return std::abs(int(parcel / ParcelsPerSide) - int(other / ParcelsPerSide)) < 2 &&
-                   std::abs(int(parcel % ParcelsPerSide) - int(other % ParcelsPerSide)) < 2;
-        });
-        if (ground[parcel] != Ground::Taken && !isTaken) free.push_back(parcel);
-    }
+    for (u32 parcel = 0; parcel < ground.size(); ++parcel)
+        if (ground[parcel] != Ground::Taken && HasRoom(parcel, taken)) free.push_back(parcel);
     return free;
 }
 
@@ -75,20 +70,15 @@ void Build(Call& call, BuildingCreateProtoResponse& response) {
 
 void MoveBase(Call& call, UpdateBaseLocationProtoResponse& response) {
     const auto body = call.Body<UpdateBaseLocationProtoRequest>();
-    const std::string location = body.TileLocation.value_or("");
-    unsigned x = 0, y = 0;
-    if (std::sscanf(location.c_str(), "%u,%u", &x, &y) != 2)
-        throw Refusal(ErrorTypeEnum::InvalidRequestException);
-    SavedTile& tile = TileAt(call.Game, x, y);
-    NeedFree(call, tile, body.ParcelId);
+    NeedFree(call, TileNamed(call, body.TileLocation), body.ParcelId);
     Pay(call.Player, MoveCost(call.Player, call.Now), ErrorTypeEnum::InsufficientRunesException);
     if (MoveCostResetsAt(call.Player, call.Now) != call.Player.MovesResetAt) call.Player.Moves = 0;
     call.Player.MovesResetAt = MoveCostResetsAt(call.Player, call.Now);
     ++call.Player.Moves;
     ++TileAt(call.Game, call.Player.TileX, call.Player.TileY).Changes;
-    Settle(call, TileAt(call.Game, x, y), body.ParcelId);
-    response.UpdatedBaseInfo =
-        TileEntitySummaryProto{call.Player.BaseId, location, body.ParcelId, u32(Entity::Base), "Oldbridge"};
+    Settle(call, TileNamed(call, body.TileLocation), body.ParcelId);
+    response.UpdatedBaseInfo = TileEntitySummaryProto{call.Player.BaseId, body.TileLocation, body.ParcelId,
+                                                      u32(Entity::Base), "Oldbridge"};
     response.UpdatedMoveBaseResourceCost = MoveCost(call.Player, call.Now);
     response.UpdatedMoveBaseCostResetsAt = MoveCostResetsAt(call.Player, call.Now);
 }
@@ -110,10 +100,7 @@ bool PlaceByCard(Call& call, ItemTypeEnum card, ApplyInventoryItemProtoRepsonse&
     if (!isOutpost && card != ItemTypeEnum::CardDealerCaller && card != ItemTypeEnum::OutlawCaller)
         return false;
     const auto body = call.Body<ApplyInventoryItemProtoRequest>();
-    unsigned x = 0, y = 0;
-    if (std::sscanf(body.TileLocation.value_or("").c_str(), "%u,%u", &x, &y) != 2)
-        throw Refusal(ErrorTypeEnum::InvalidRequestException);
-    SavedTile& tile = TileAt(call.Game, x, y);
+    SavedTile& tile = TileNamed(call, body.TileLocation);
     NeedFree(call, tile, body.RequestedParcelId);
     Spend(call.Player, {ItemsOf(card, 1)},
           ErrorTypeEnum::InsufficientResoucesForTileBuildingConstructionException);

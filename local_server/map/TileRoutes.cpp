@@ -8,7 +8,7 @@ namespace LocalServer {
 namespace {
 
 std::string TileTag(const Call& call) {
-    const SavedTile& tile = TileAt(call.Game, u32(call.From.Number("x")), u32(call.From.Number("y")));
+    const SavedTile& tile = TileOf(call);
     u32 levels = 0;
     for (const SavedPlayer& player : call.Game.Players())
         if (player.TileX == tile.X && player.TileY == tile.Y)
@@ -17,7 +17,7 @@ std::string TileTag(const Call& call) {
 }
 
 void RetrieveTile(Call& call, TileRetrieveProtoResponse& response) {
-    const SavedTile& tile = TileAt(call.Game, u32(call.From.Number("x")), u32(call.From.Number("y")));
+    const SavedTile& tile = TileOf(call);
     for (const SavedPlayer& player : call.Game.Players())
         if (player.TileX == tile.X && player.TileY == tile.Y && !player.BaseId.empty())
             response.Buildings.push_back(TileBuildingOf(player, call.Player, call.Now));
@@ -25,6 +25,10 @@ void RetrieveTile(Call& call, TileRetrieveProtoResponse& response) {
 }
 
 } // namespace
+
+SavedTile& TileOf(const Call& call) {
+    return TileAt(call.Game, u32(call.From.Number("x")), u32(call.From.Number("y")));
+}
 
 BuildingProto TileBuildingOf(const SavedPlayer& owner, const SavedPlayer& asker, DateTime now) {
     BuildingProto building;

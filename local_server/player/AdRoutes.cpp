@@ -83,8 +83,8 @@ void AddAdRoutes(PlayerRoutes& routes) { routes.On("POST", "api/player/ads/{ad}"
 void AddAdNetwork(Router& router, World& world) {
     const auto state = std::make_shared<std::string>("ready");
     router.On("GET", "control/ads", [state](const Request& request) {
-        const auto wanted = request.Query.find("are");
-        *state = wanted == request.Query.end() ? "ready" : wanted->second;
+        const std::string wanted = ValueOf(request.Query, "are");
+        *state = wanted.empty() ? "ready" : wanted;
         return Response::Text(*state);
     });
     router.On("GET", "ads/next", [state](const Request&) {

@@ -58,10 +58,7 @@ void Settle(World& world, SavedPlayer& player, const SavedPlayer& neighbour) {
 //     control/player?id=player-1&fill=Stone&burn=60      a full store, and a fire that burns for a minute
 // Army.h, Empires.h, Friends.h, Rewards.h and Shop.h tell what else it does.
 Response ControlPlayer(World& world, const Request& request) {
-    const auto value = [&](const char* name) {
-        const auto found = request.Query.find(name);
-        return found == request.Query.end() ? std::string() : found->second;
-    };
+    const auto value = [&](const char* name) { return ValueOf(request.Query, name); };
     const auto number = [&](const char* name) { return std::atoi(value(name).c_str()); };
     SavedPlayer* player = world.FindPlayer(value("id"));
     if (!player) return {404, "There is no such player", "text/plain", {}};

@@ -119,7 +119,6 @@ void AddProfileRoutes(PlayerRoutes& routes) {
     routes.On("PUT", "api/player/citizen", ClaimCitizen);
     routes.On("PUT", "api/player/tutorial/{checkpoint}", SaveCheckpoint);
     routes.On("GET", "api/player/outposts", Agree<PlayerOutpostsRetrieveProtoResponse>);
-    routes.On("GET", "api/player/notifications", Agree<RetrievePendingPushNotificationsProtoResponse>);
 }
 
 } // namespace LocalServer

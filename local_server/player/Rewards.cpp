@@ -191,14 +191,9 @@ void AddRewardRoutes(PlayerRoutes& routes) {
     routes.On("PUT", "api/player/quests/{quest}", ClaimQuest);
 }
 
-void ControlRewards(SavedPlayer& player, const std::map<std::string, std::string>& wishes, DateTime now) {
-    const auto number = [&](const char* name) {
-        const auto found = wishes.find(name);
-        return found == wishes.end() ? 0 : std::atoi(found->second.c_str());
-    };
-    const auto objective = wishes.find("grow");
-    if (objective == wishes.end()) return;
-    if (const auto type = Palvo::Parse<AchievementTypeEnum>(objective->second))
+void ControlRewards(SavedPlayer& player, const Arguments& wishes, DateTime now) {
+    const auto number = [&](const char* name) { return std::atoi(ValueOf(wishes, name).c_str()); };
+    if (const auto type = Palvo::Parse<AchievementTypeEnum>(ValueOf(wishes, "grow")))
         RewardsOf(player, now)
             .Growths.push_back(
                 {u32(*type), now + TimeSpan::FromSeconds(number("in")), u32(std::max(0, number("by")))});

@@ -11,6 +11,6 @@ void CountObjectivePoints(SavedPlayer& player, DateTime now);
 
 // Lets an objective of the player grow by itself, after so many seconds:
 //     control/player?id=player-1&grow=GoldCoffers&by=50&in=10
-void ControlRewards(SavedPlayer& player, const std::map<std::string, std::string>& wishes, DateTime now);
+void ControlRewards(SavedPlayer& player, const Arguments& wishes, DateTime now);
 
 } // namespace LocalServer

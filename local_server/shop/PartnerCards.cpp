@@ -16,14 +16,11 @@ void RemoveCard(Call& call, RemoveLumoraCardProtoResponse& response) {
 }
 
 Response ShowPage(const Request& request) {
-    const auto user = request.Query.find("g_id");
-    const std::string link =
-        "enrolment/card?g_id=" + (user == request.Query.end() ? "" : user->second) + "&card=";
+    const std::string link = "enrolment/card?g_id=" + ValueOf(request.Query, "g_id") + "&card=";
     return {200,
             "<h2>Lumora Rewards</h2>"
             "<p>Link a payment card and earn gold wherever you shop. This is a page for trying the game: its "
-            "cards "
-            "are not real.</p>"
+            "cards are not real.</p>"
             "<p><a href=\"" +
                 link +
                 "4242\">Link the test card ending in 4242</a></p>"
@@ -39,13 +36,13 @@ Response LinkCard(World& world, const Request& request) {
     const auto leadTo = [](const std::string& address) {
         return Response{302, "", "text/plain", {{"Location", address}}};
     };
-    const auto user = request.Query.find("g_id"), number = request.Query.find("card");
-    SavedPlayer* player = user == request.Query.end() ? nullptr : world.FindPlayer(user->second);
-    if (!player || number == request.Query.end() || number->second != "4242")
+    const std::string number = ValueOf(request.Query, "card");
+    SavedPlayer* player = world.FindPlayer(ValueOf(request.Query, "g_id"));
+    if (!player || number != "4242")
         return leadTo("lumora://failure?reason=The%20bank%20refuses%20this%20card.");
     LumoraCardProto card;
     card.Id = world.NewId("card");
-    card.LastFourDigits = number->second;
+    card.LastFourDigits = number;
     card.CardType = 1; // Visa
     card.CreatedAt = world.Now();
     player->PaymentCards.push_back(card);

@@ -279,7 +279,7 @@ bool Redeem(SavedPlayer& player, const Receipt& receipt, DateTime now) {
     return true;
 }
 
-void ControlShop(SavedPlayer& player, const std::map<std::string, std::string>& wishes, DateTime now) {
+void ControlShop(SavedPlayer& player, const Arguments& wishes, DateTime now) {
     SavedShop& shop = ShopOf(player);
     const std::pair<const char*, DateTime*> deadlines[] = {
         {"pass", &shop.BuilderPassEndsAt}, {"offers", &shop.OffersEndAt}, {"deals", &shop.DealsEndAt}};

@@ -1,10 +1,9 @@
 #pragma once
 
+#include "Router.h"
 #include "world/Saved.h"
 
 #include "protocol/messages/Shop.h"
-
-#include <map>
 
 namespace LocalServer {
 
@@ -28,6 +27,6 @@ bool Redeem(SavedPlayer& player, const Receipt& receipt, DateTime now);
 
 // For trials: moves the deadlines of a player's shop to so many seconds from now.
 //     control/player?id=player-1&pass=10&offers=60&deals=5
-void ControlShop(SavedPlayer& player, const std::map<std::string, std::string>& wishes, DateTime now);
+void ControlShop(SavedPlayer& player, const Arguments& wishes, DateTime now);
 
 } // namespace LocalServer

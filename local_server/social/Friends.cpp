@@ -64,10 +64,10 @@ void RetrieveFriends(Call& call, FriendsRetrieveProtoResponse& response) {
 }
 
 void SearchPlayers(Call& call, SearchForPlayerProtoResponse& response) {
-    const auto wanted = call.From.Query.find("userName");
-    if (wanted == call.From.Query.end() || wanted->second.empty()) return;
+    const std::string wanted = ValueOf(call.From.Query, "userName");
+    if (wanted.empty()) return;
     for (const SavedPlayer& player : call.Game.Players())
-        if (player.Id != call.Player.Id && Contains(player.NickName, wanted->second))
+        if (player.Id != call.Player.Id && Contains(player.NickName, wanted))
             response.PlayerSearchResult.push_back({player.NickName, u32(player.Avatar), player.Id, false});
     if (response.PlayerSearchResult.empty()) throw Refusal(ErrorTypeEnum::PlayerMetaNotFoundException);
 }
@@ -186,11 +186,8 @@ void AddBadge(SavedPlayer& player, AlertTypeEnum type, DateTime from) {
     badge->ActiveAt.push_back(from);
 }
 
-void ControlFriends(World& world, SavedPlayer& player, const std::map<std::string, std::string>& wishes) {
-    const auto wish = [&](const char* name) {
-        const auto found = wishes.find(name);
-        return found == wishes.end() ? std::string() : found->second;
-    };
+void ControlFriends(World& world, SavedPlayer& player, const Arguments& wishes) {
+    const auto wish = [&](const char* name) { return ValueOf(wishes, name); };
     if (SavedPlayer* other = world.FindPlayer(wish("befriend"))) AskForFriendship(world, player, *other);
     if (const auto type = Palvo::Parse<AlertTypeEnum>(wish("badge")))
         AddBadge(player, *type, world.Now() + TimeSpan::FromSeconds(std::atof(wish("in").c_str())));

@@ -23,6 +23,6 @@ void AddBadge(SavedPlayer& player, AlertTypeEnum type, DateTime from);
 // What a player does by control/player, as if from a client of their own, and what happens to them:
 //     control/player?id=player-2&befriend=player-1
 //     control/player?id=player-1&badge=CitizenAvailable&in=10
-void ControlFriends(World& world, SavedPlayer& player, const std::map<std::string, std::string>& wishes);
+void ControlFriends(World& world, SavedPlayer& player, const Arguments& wishes);
 
 } // namespace LocalServer

@@ -82,10 +82,7 @@ void TellOfAttack(World& world, SavedPlayer& defender, const SavedPlayer& raider
 }
 
 Response ControlPush(World& world, const Request& request) {
-    const auto value = [&](const char* name) {
-        const auto found = request.Query.find(name);
-        return found == request.Query.end() ? std::string() : found->second;
-    };
+    const auto value = [&](const char* name) { return ValueOf(request.Query, name); };
     SavedPlayer* player = world.FindPlayer(value("id"));
     if (!player) return {404, "There is no such player", "text/plain", {}};
     if (const std::string link = value("link"); !link.empty()) Push(world, *player, link, {});

@@ -5,6 +5,8 @@
 #include "player/Ads.h"
 #include "social/Notifications.h"
 
+#include "api/contracts/IApiClientPlayer.h"
+#include "api/records/inbox/Notifications.h"
 #include "api/records/shop/Ads.h"
 #include "core/Base64.h"
 #include "stores/shop/IAdProvider.h"
@@ -48,6 +50,11 @@ TEST_F(NewsOnServerTest, TellsOfAnAttackNowOrLater) {
     EXPECT_TRUE(Heard.empty()); // the game does not run
     ASSERT_EQ(Player.PendingNews.size(), 1u);
     EXPECT_EQ(Player.PendingNews[0].BattleNotificationDataProto->ResourcesRaided[0].ResourceValue, 300);
+    const auto news = Services.Resolve<IApiClientPlayer>().Notifications.Get();
+    Pass(1);
+    ASSERT_EQ(news.Value()->BaseNotifications.size(), 1u);
+    EXPECT_EQ(news.Value()->BaseNotifications[0]->RaiderUsername, "Mossgate");
+    EXPECT_TRUE(Player.PendingNews.empty());
     Player.PushId = "device";
     ControlPush(Game, {.Query = {{"id", Player.Id}, {"attack", Mossgate.Id}}});
     EXPECT_EQ(Heard, std::vector<std::string>{"push-device"});

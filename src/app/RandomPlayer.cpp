@@ -11,6 +11,8 @@
 #include "engine/GameWindow.h"
 #include "engine/views/ViewModel.h"
 #include "foundation/contracts/GameState.h"
+#include "modules/map/claim/ParcelMap.h"
+#include "stores/base/IPlayerBaseInfoProvider.h"
 #include "stores/inventory/IPlayerInventory.h"
 
 #include <QQuickItem>
@@ -82,9 +84,11 @@ Routine RandomPlayer::TapOneAfterTheOther(QPointF first, QPointF second) {
     }
 }
 
-// The back button leads out of everything; at last the game asks whether the player wants to quit.
+// The back button leads out of everything; at last the game asks whether the player wants to quit. Only who
+// has no base yet stays where they can choose land for it.
 Routine RandomPlayer::LeaveAll() {
     for (int screens = 0; !IsAskedToQuit(); ++screens) {
+        if (CanChooseFirstLand()) co_return;
         if (screens == MostScreens) throw Error("No way leads out of what the player sees");
         co_await _hands.PressBack();
         co_await Seconds{0.6f};
@@ -117,6 +121,13 @@ Routine RandomPlayer::CompareRunes() {
 bool RandomPlayer::IsAskedToQuit() const {
     const ViewModel* alert = FindShown(_window.Window(), "Alert");
     return alert && alert->property("Title") == "Exit";
+}
+
+bool RandomPlayer::CanChooseFirstLand() const {
+    if (!FindShown(_window.Window(), "LandClaim")) return false;
+    const Container& services = _client.Services();
+    const auto hasBase = services.Resolve<IPlayerBaseInfoProvider>().HasBase();
+    return hasBase.IsResolved() && !hasBase.Value() && !services.Resolve<ParcelMap>().FreeParcels().empty();
 }
 
 // A reset brings a log of its own.

@@ -34,6 +34,7 @@ private:
     Routine CompareRunes();
 
     bool IsAskedToQuit() const;
+    bool CanChooseFirstLand() const;
     void ListenToLog();
     void OnError(const std::string& name, const std::string& message);
 

@@ -22,10 +22,11 @@ void InstanceTable::Add(const Placement& place, const Color& tint) {
 void InstanceTable::Publish() {
     const QByteArrayView entries(reinterpret_cast<const char*>(_entries.data()),
                                  qsizetype(_entries.size() * sizeof(InstanceTableEntry)));
-    const bool isSame = entries == _published;
-    if (!isSame) _published = entries.toByteArray();
+    if (entries != _published) { // what stands still is not sent to the renderer again
+        _published = entries.toByteArray();
+        markDirty();
+    }
     _entries.clear();
-    if (!isSame) markDirty(); // what stands still is not sent to the renderer again
 }
 
 QByteArray InstanceTable::getInstanceBuffer(int* instanceCount) {

@@ -43,6 +43,20 @@ const InventoryItem* Armory::ItemOf(InventoryItemTypeEnum type) const {
     return FindBy(_items, &InventoryItem::ItemType, type);
 }
 
+int Armory::CountOf(InventoryItemTypeEnum type) const {
+    const InventoryItem* owned = ItemOf(type);
+    return owned ? int(owned->Count) : 0;
+}
+
+std::vector<SpellTypeEnum> Armory::EquippedSpells() const {
+    std::vector<SpellTypeEnum> spells;
+    for (const auto& [spell, levels] : *_spellStats) {
+        const InventoryItem* owned = ItemOf(InventoryItemTypeEnum(spell));
+        if (owned && owned->IsEquipped && owned->Count > 0) spells.push_back(spell);
+    }
+    return spells;
+}
+
 const Resource* Armory::ResourceOf(ResourceItemTypeEnum type) const {
     return FindBy(_resources, &Resource::ResourceType, type);
 }

@@ -30,6 +30,8 @@ public:
 
     // None of what the player never had, and no figures where there are none for the level.
     const InventoryItem* ItemOf(InventoryItemTypeEnum type) const;
+    int CountOf(InventoryItemTypeEnum type) const;
+    std::vector<SpellTypeEnum> EquippedSpells() const; // of which there are any left
     const Resource* ResourceOf(ResourceItemTypeEnum type) const;
     uint32_t LevelOf(TroopTypeEnum troop) const; // 0 without its card
     const TroopUnit* StatsOf(TroopTypeEnum troop, uint32_t level) const;

@@ -9,7 +9,7 @@ Rectangle {
     component Fighter: Item {
         property alias by: picture.by
         property alias value: picture.value
-        property int count: 0
+        property alias count: tag.count
 
         width: 54
         height: 58
@@ -20,22 +20,11 @@ Rectangle {
             width: 50
             height: 50
         }
-        Rectangle {
+        CountTag {
+            id: tag
+
             anchors.right: parent.right
             anchors.bottom: parent.bottom
-            width: amount.width + 10
-            height: 20
-            radius: 10
-            color: Theme.ink
-
-            Title {
-                id: amount
-
-                anchors.centerIn: parent
-                color: "white"
-                font.pixelSize: 13
-                text: "×" + parent.parent.count
-            }
         }
     }
 

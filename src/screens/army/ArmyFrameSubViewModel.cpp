@@ -23,7 +23,6 @@ void ArmyFrameSubViewModel::UpdateTroopCounts() {
 
 void ArmyFrameSubViewModel::Show(const std::vector<Ref<BarrackUnit>>& units) {
     OrderedMap<TroopTypeEnum, int> troops;
-    OrderedMap<SpellTypeEnum, int> spells;
     const Resource* room = _needs.Armory.ResourceOf(ResourceItemTypeEnum::Troop);
     const int capacity = room ? room->ResourceMaxCapacity : 0;
     int space = 0;
@@ -32,20 +31,16 @@ void ArmyFrameSubViewModel::Show(const std::vector<Ref<BarrackUnit>>& units) {
         const TroopUnit* stats = _needs.Armory.StatsOf(unit->UnitType, 1);
         if (stats && space + stats->ArmySpace <= capacity) space += stats->ArmySpace;
     }
-    for (const auto& [spell, levels] : _needs.Armory.SpellStats()) {
-        const InventoryItem* owned = _needs.Armory.ItemOf(InventoryItemTypeEnum(spell));
-        if (!owned || !owned->IsEquipped || owned->Count == 0) continue;
-        spells.Set(spell, int(owned->Count));
-        if (const SpellLevelStat* stats = _needs.Armory.StatsOf(spell)) space += int(stats->ArmySpace);
-    }
-
     OwnedRows<MatchmakingReadyTroopViewModel>::List troopRows;
     for (const auto& [type, count] : troops)
         troopRows.push_back(MakeOwned<MatchmakingReadyTroopViewModel>(type, count));
     AvailableTroops().Set(std::move(troopRows));
     OwnedRows<MatchmakingDeployableSpellViewModel>::List spellRows;
-    for (const auto& [type, count] : spells)
-        spellRows.push_back(MakeOwned<MatchmakingDeployableSpellViewModel>(type, count));
+    for (const SpellTypeEnum spell : _needs.Armory.EquippedSpells()) {
+        const int count = _needs.Armory.CountOf(InventoryItemTypeEnum(spell));
+        spellRows.push_back(MakeOwned<MatchmakingDeployableSpellViewModel>(spell, count));
+        if (const SpellLevelStat* stats = _needs.Armory.StatsOf(spell)) space += int(stats->ArmySpace);
+    }
     AvailableSpells().Set(std::move(spellRows));
     if (room) SetArmySizeText(QString("[%1/%2]").arg(space).arg(capacity));
 }

@@ -1,7 +1,6 @@
 #include "screens/army/ArmyListEntryViewModel.h"
 
 #include "foundation/contracts/IDialogService.h"
-#include "screens/Navigator.h"
 #include "screens/army/Armory.h"
 #include "screens/army/IBarracksHandler.h"
 #include "screens/army/SoldierInfoViewModel.h"
@@ -18,10 +17,7 @@ ArmyListEntryViewModel::ArmyListEntryViewModel(TroopTypeEnum troopType, RecruitS
 }
 
 void ArmyListEntryViewModel::OnInfoIconPressed() {
-    const TroopUnit* stats = _services.Armory.StatsOf(Troop());
-    if (!stats) return;
-    _services.SoldierInfo->Show(*stats);
-    _services.Navigator.Open("SoldierInfo");
+    if (const TroopUnit* stats = _services.Armory.StatsOf(Troop())) _services.SoldierInfo->OpenPageOf(*stats);
 }
 
 void ArmyListEntryViewModel::OnMinusButtonPressed() {
@@ -37,8 +33,7 @@ EquippedSpellEntryViewModel::EquippedSpellEntryViewModel(SpellTypeEnum spellType
 }
 
 void EquippedSpellEntryViewModel::Refresh() {
-    const InventoryItem* owned = _services.Armory.ItemOf(InventoryItemTypeEnum(Spell()));
-    SetCount(owned ? int(owned->Count) : 0);
+    SetCount(_services.Armory.CountOf(InventoryItemTypeEnum(Spell())));
 }
 
 void EquippedSpellEntryViewModel::UnequipButtonPressed() { _services.Handler->UnequipSpell(Spell()); }

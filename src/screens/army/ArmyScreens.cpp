@@ -30,7 +30,7 @@ void TrainingGroundScreen::Enter(std::string_view previous) {
 }
 
 void SoldierInfoScreen::Enter(std::string_view) {
-    _soldierInfo.Open(Name() == "TroopUpgrade");
+    _soldierInfo.Refresh(Name() == "TroopUpgrade");
     _main.AddView(_soldierInfo);
 }
 

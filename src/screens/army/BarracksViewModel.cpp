@@ -38,6 +38,9 @@ BarracksViewModel::BarracksViewModel(const Needs& needs)
     needs.Services.Armory.OnChanged.Subscribe(this, [this] { RefreshEntries(); });
     needs.BarracksExitIntentSignal.Subscribe(this,
                                              [this](ExitIntent intent) { SetCurrentExitIntent(intent); });
+    needs.GameState.Subscribe(this, [this](GameState module) {
+        if (module == GameState::BaseView) SetCurrentExitIntent(ExitIntent::BaseviewDefault);
+    });
     Initialize();
 }
 
@@ -79,8 +82,8 @@ void BarracksViewModel::SetupSpells() {
         SpellRecruitListEntries().Set(std::move(entries));
     }
     for (const auto& entry : SpellRecruitListEntries()) {
-        const InventoryItem* owned = _needs.Services.Armory.ItemOf(InventoryItemTypeEnum(entry->Spell()));
-        entry->SetAvailable(owned && owned->Count > 0 && !IsNew(ItemTypeEnum(entry->Spell())));
+        const int count = _needs.Services.Armory.CountOf(InventoryItemTypeEnum(entry->Spell()));
+        entry->SetAvailable(count > 0 && !IsNew(ItemTypeEnum(entry->Spell())));
     }
 }
 
@@ -191,14 +194,7 @@ void BarracksViewModel::UnequipSpell(SpellTypeEnum spell) {
     ShowEquippedSpells(spells);
 }
 
-void BarracksViewModel::RefreshSpells() {
-    std::vector<SpellTypeEnum> spells;
-    for (const auto& [spell, levels] : _needs.Services.Armory.SpellStats()) {
-        const InventoryItem* owned = _needs.Services.Armory.ItemOf(InventoryItemTypeEnum(spell));
-        if (owned && owned->IsEquipped && owned->Count > 0) spells.push_back(spell);
-    }
-    ShowEquippedSpells(spells);
-}
+void BarracksViewModel::RefreshSpells() { ShowEquippedSpells(_needs.Services.Armory.EquippedSpells()); }
 
 // The queue
 

@@ -25,24 +25,12 @@ Item {
             by: "TroopTypeEnumToPortraitSprite"
             value: root.vm.MercenaryType
         }
-        Rectangle {
-            visible: root.vm.SoldierAmount > 1
+        CountTag {
+            visible: count > 1
             x: 4
             anchors.bottom: parent.bottom
             anchors.bottomMargin: 4
-            width: amount.width + 10
-            height: 20
-            radius: 10
-            color: Theme.ink
-
-            Title {
-                id: amount
-
-                anchors.centerIn: parent
-                color: "white"
-                font.pixelSize: 14
-                text: "×" + root.vm.SoldierAmount
-            }
+            count: root.vm.SoldierAmount
         }
         Medal {
             visible: root.vm.CanClickMinus

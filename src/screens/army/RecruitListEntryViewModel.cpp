@@ -36,11 +36,13 @@ RecruitListEntryViewModel::RecruitListEntryViewModel(TroopTypeEnum troopType, Re
     ShowNameOf(troopType, services.Texts, this, *this, &RecruitListEntryViewModel::SetRecruitName);
 }
 
+const TroopUnit* RecruitListEntryViewModel::Stats() const {
+    return _services.Armory.StatsOf(Troop(), std::max(1u, _services.Armory.LevelOf(Troop())));
+}
+
 void RecruitListEntryViewModel::Refresh(float roomLeft) {
     SetLevel(int(_services.Armory.LevelOf(Troop())));
-    // What the first level costs is worth knowing before its card is found.
-    const TroopUnit* stats =
-        _services.Armory.StatsOf(Troop(), std::max(1u, _services.Armory.LevelOf(Troop())));
+    const TroopUnit* stats = Stats();
     if (!stats) return SetAvailable(false);
     SetRecruitPrice(stats->BarracksCost.empty() ? 100 : stats->BarracksCost.front().ResourceValue);
     SetArmySpace(stats->ArmySpace);
@@ -49,7 +51,7 @@ void RecruitListEntryViewModel::Refresh(float roomLeft) {
 }
 
 void RecruitListEntryViewModel::OnRecruitIconPressed() {
-    const TroopUnit* stats = _services.Armory.StatsOf(Troop());
+    const TroopUnit* stats = Stats();
     if (!GetAvailable() || !stats) {
         ShowStandardErrorText(_services.Dialogs, "This troop has not been discovered.");
         return;
@@ -65,12 +67,7 @@ void RecruitListEntryViewModel::OnRecruitIconPressed() {
 }
 
 void RecruitListEntryViewModel::OnInfoIconPressed() {
-    // Of a troop that the player has yet to find, the page tells the first level.
-    const TroopUnit* stats =
-        _services.Armory.StatsOf(Troop(), std::max(1u, _services.Armory.LevelOf(Troop())));
-    if (!stats) return;
-    _services.SoldierInfo->Show(*stats);
-    _services.Navigator.Open("SoldierInfo");
+    if (const TroopUnit* stats = Stats()) _services.SoldierInfo->OpenPageOf(*stats);
 }
 
 SpellRecruitListEntryViewModel::SpellRecruitListEntryViewModel(SpellTypeEnum spellType,
@@ -81,8 +78,7 @@ SpellRecruitListEntryViewModel::SpellRecruitListEntryViewModel(SpellTypeEnum spe
 }
 
 void SpellRecruitListEntryViewModel::Refresh(float roomLeft) {
-    const InventoryItem* owned = _services.Armory.ItemOf(InventoryItemTypeEnum(Spell()));
-    SetCount(owned ? int(owned->Count) : 0);
+    SetCount(_services.Armory.CountOf(InventoryItemTypeEnum(Spell())));
     if (const SpellLevelStat* stats = _services.Armory.StatsOf(Spell())) SetArmySpace(int(stats->ArmySpace));
     SetHasRoom(float(GetArmySpace()) <= roomLeft);
 }

@@ -4,9 +4,14 @@
 #include "engine/views/ViewModel.h"
 #include "protocol/enumerations/Army.h"
 
+namespace Palvo::Api::Poco {
+struct TroopUnit;
+}
+
 namespace Palvo {
 
 using namespace Communication::Protobuf;
+using namespace Api::Poco;
 
 class Armory;
 class BarracksViewModel;
@@ -50,6 +55,9 @@ public:
     Q_INVOKABLE void OnInfoIconPressed();
 
 private:
+    // At the player's level; those of the first one are worth knowing before the card is found.
+    const TroopUnit* Stats() const;
+
     RecruitServices& _services;
 };
 

@@ -8,6 +8,8 @@ View {
     component Fact: Item {
         property alias icon: medal.icon
         property alias tint: medal.tint
+        property alias by: picture.by // finds a picture in place of the icon
+        property alias value: picture.value
         property string name
         property string text
 
@@ -17,9 +19,15 @@ View {
         Medal {
             id: medal
 
+            visible: picture.by === ""
             width: 34
             height: 34
             anchors.verticalCenter: parent.verticalCenter
+        }
+        SpriteImage {
+            id: picture
+
+            anchors.fill: medal
         }
         GameText {
             x: 42
@@ -122,11 +130,11 @@ View {
 
                     Fact { icon: "hourglass"; tint: Theme.idle; name: "Training"; text: view.vm.RecruitmentTimeText }
                     Fact { icon: "meeple-group"; tint: Theme.wood; name: "Army space"; text: view.vm.HousingSpace }
-                    Fact { icon: "bright-explosion"; tint: Theme.battle; name: "Damage"; text: view.vm.TargetTypeText }
+                    Fact { by: "DamageClassTypeEnumToDamageTypeSprite"; value: view.vm.DamageClassType; name: "Damage"; text: view.vm.TargetTypeText }
                     Fact { icon: "bullseye"; tint: Theme.map; name: "Favourite target"; text: view.vm.FavoriteTargetText }
                     Fact { icon: "running-shoe"; tint: Theme.go; name: "Movement"; text: view.vm.TroopSpeedText }
                     Fact { icon: "fist"; tint: Theme.build; name: "Attack"; text: view.vm.AttackSpeedText }
-                    Fact { icon: view.vm.RangeType === 1 ? "bow-arrow" : "broadsword"; tint: Theme.stone; name: "Fights"; text: view.vm.RangeTypeText }
+                    Fact { by: "SoldierRangeTypeEnumToSprite"; value: view.vm.RangeType; name: "Fights"; text: view.vm.RangeTypeText }
                 }
             }
         }

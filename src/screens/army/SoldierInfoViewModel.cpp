@@ -58,13 +58,14 @@ const std::vector<Word> attackWords = {
 
 } // namespace
 
-void SoldierInfoViewModel::Open(bool withUpgrade) {
-    SetShowUpgrade(withUpgrade);
-    Show(TroopUnit(_troop));
+void SoldierInfoViewModel::OpenPageOf(const TroopUnit& troop, bool withUpgrade) {
+    _troop = troop;
+    _needs.Navigator.Open(withUpgrade ? "TroopUpgrade" : "SoldierInfo");
 }
 
-void SoldierInfoViewModel::Show(const TroopUnit& troop) {
-    _troop = troop;
+void SoldierInfoViewModel::Refresh(bool withUpgrade) {
+    SetShowUpgrade(withUpgrade);
+    const TroopUnit& troop = _troop;
     SetTroopType(int(troop.TroopType));
     const Armory& armory = _needs.Armory;
     TroopFigures most;
@@ -109,7 +110,9 @@ void SoldierInfoViewModel::Ask(const std::string& key, const std::string& builtI
 void SoldierInfoViewModel::UpdateTexts() {
     _texts.Renew(); // those of the troop before may still be on their way
     const std::string type = std::to_string(GetTroopType());
-    Ask("TroopType." + type, ToString(_troop.TroopType), &SoldierInfoViewModel::SetSoldierName);
+    GetTextOr(_needs.TextProvider, &_texts, "TroopType." + type, ToString(_troop.TroopType))
+        .Then(&_texts,
+              [this](const std::string& name) { SetSoldierName(QString::fromStdString(name).toUpper()); });
     Ask("TroopType." + type + ".Description", "Could not find description!",
         &SoldierInfoViewModel::SetDescriptionText);
     Ask("DamageClassType." + std::to_string(GetDamageClassType()),
@@ -136,17 +139,15 @@ void SoldierInfoViewModel::UpdateUpgrade() {
     const Armory& armory = _needs.Armory;
     const uint32_t level = armory.LevelOf(_troop.TroopType);
     const TroopUnit* next = armory.StatsOf(_troop.TroopType, level + 1);
-    const InventoryItem* card = armory.ItemOf(InventoryItemTypeEnum(_troop.TroopType));
-    const InventoryItem* scrolls = armory.ItemOf(InventoryItemTypeEnum::TrainingScroll);
     const InventoryItem* price = next ? FindBy(next->UpgradeRequiredItems, &InventoryItem::ItemType,
                                                InventoryItemTypeEnum::TrainingScroll)
                                       : nullptr;
-    SetCards(card ? int(card->Count) : 0);
+    SetCards(armory.CountOf(InventoryItemTypeEnum(_troop.TroopType)));
     SetCardsNeeded(next ? next->CardsRequiredForUpgrade : 0);
     SetCardCountRatio(Filled(GetCards(), GetCardsNeeded()));
     SetCardBarText(QString("%1/%2").arg(GetCards()).arg(GetCardsNeeded()));
     SetUpgradeCost(price ? int(price->Count) : 0);
-    SetTrainingBookCount(scrolls ? int(scrolls->Count) : 0);
+    SetTrainingBookCount(armory.CountOf(InventoryItemTypeEnum::TrainingScroll));
     SetCanTrain(GetTrainingBookCount() >= GetUpgradeCost());
     if (const Ref<IBase> base = _needs.BaseProvider.LoadedBase())
         for (const auto& [cell, building] : base->ParcelBuildings) {

@@ -74,10 +74,9 @@ public:
     };
     explicit SoldierInfoViewModel(const Needs& needs) : _needs(needs) {}
 
-    // Whoever opens the page says first of which troop it is.
-    void Show(const TroopUnit& troop);
-    // Shows the troop once more, with or without its next level.
-    void Open(bool withUpgrade);
+    void OpenPageOf(const TroopUnit& troop, bool withUpgrade = false);
+    // Shows the troop as it is now, with or without its next level.
+    void Refresh(bool withUpgrade);
     Q_INVOKABLE void OnExitButtonPressed();
     Q_INVOKABLE void OnUpgradeButtonPressed();
     Q_INVOKABLE void OnUpgradeNotAvailablePressed();

@@ -39,7 +39,7 @@ void TrainingListEntryViewModel::Refresh() {
     const TroopUnit* next = _services.Armory.StatsOf(Type(), level + 1);
     const int needed = next ? std::max(0, next->CardsRequiredForUpgrade) : 0;
     SetLevel(int(level));
-    SetCardCount(int(_services.Armory.ItemOf(InventoryItemTypeEnum(Type()))->Count));
+    SetCardCount(_services.Armory.CountOf(InventoryItemTypeEnum(Type())));
     SetNextLevelCardCount(needed);
     SetNotMaxedOut(needed > 0);
     SetCanUpgrade(GetCardCount() >= needed);
@@ -47,10 +47,7 @@ void TrainingListEntryViewModel::Refresh() {
     SetCardCountRatio(needed > 0 ? std::min(1.f, float(GetCardCount()) / float(needed)) : 1);
 }
 
-void TrainingListEntryViewModel::OnCardPressed() {
-    _services.SoldierInfo.Show(_troop);
-    _services.Navigator.Open("TroopUpgrade");
-}
+void TrainingListEntryViewModel::OnCardPressed() { _services.SoldierInfo.OpenPageOf(_troop, true); }
 
 TrainingGroundViewModel::TrainingGroundViewModel(TrainingServices& services) : _services(services) {
     services.Armory.OnChanged.Subscribe(this, &TrainingGroundViewModel::RefreshCards);

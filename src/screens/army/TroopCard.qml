@@ -1,7 +1,6 @@
 import QtQuick
 
-// A troop or a spell on a card: its picture, its name, and what belongs to it at the foot. A grey one tells there
-// why it is grey.
+// A troop or a spell on a card: its picture, its name, and at the foot a note or whatever else belongs to it.
 Rectangle {
     id: root
 
@@ -10,6 +9,7 @@ Rectangle {
     property alias value: picture.value
     property string title
     property string corner // such as the level
+    property string note // at the foot, such as why it is grey
     property int count: 0
     property bool gray: false
     property bool chosen: false
@@ -62,23 +62,12 @@ Rectangle {
             text: root.corner
         }
     }
-    Rectangle {
+    CountTag {
         visible: root.count > 0
         anchors.right: picture.right
         anchors.bottom: picture.bottom
-        width: amount.width + 12
         height: 22
-        radius: 11
-        color: Theme.ink
-
-        Title {
-            id: amount
-
-            anchors.centerIn: parent
-            color: "white"
-            font.pixelSize: 15
-            text: "×" + root.count
-        }
+        count: root.count
     }
     Title {
         y: 84
@@ -97,6 +86,18 @@ Rectangle {
         y: 104
         width: parent.width - 12
         height: parent.height - y - 6
+    }
+    GameText {
+        anchors.fill: foot
+        horizontalAlignment: Text.AlignHCenter
+        verticalAlignment: Text.AlignVCenter
+        strong: root.chosen
+        color: root.chosen ? Qt.darker(Theme.go, 1.3) : Theme.ink
+        font.pixelSize: Theme.small
+        fontSizeMode: Text.HorizontalFit
+        minimumPixelSize: 9
+        maximumLineCount: 1
+        text: root.note
     }
     Item {
         visible: root.hasInfo

@@ -99,14 +99,15 @@ void BattleFactoryBattleHandler::DeinitializeBattle() {
     _run.reset(); // a step that still runs keeps what it needs
 }
 
-// The player quits in the middle of a battle: they give up, and the server hears of it.
+// The player quits in the middle of a battle: they give up.
 void BattleFactoryBattleHandler::Dispose() {
     if (!_isActive) return;
     const auto waitUntil = std::chrono::steady_clock::now() + std::chrono::seconds(1);
     while (!_run->IsFree() && std::chrono::steady_clock::now() < waitUntil) std::this_thread::yield();
     if (!_run->IsFree()) return;
     IBattle& battle = _run->Battle();
-    battle.SurrenderAtTime(battle.CurBattleTime() + OneStepOfBattle);
+    if (battle.BattleState() == BattleState::InProgress) // else its end keeps the time that it has
+        battle.SurrenderAtTime(battle.CurBattleTime() + OneStepOfBattle);
     while (battle.BattleState() == BattleState::InProgress) battle.Tick(OneStepOfBattle);
     FinishBattle();
 }
@@ -122,7 +123,9 @@ void BattleFactoryBattleHandler::Tick() {
         Guard("SimpleBattleHandler.Tick() - UITick() Issue", [this] { UpdateHud(); });
         if (_isActive) {
             IBattle& battle = _run->Battle();
-            if (std::exchange(_wantsToSurrender, false))
+            const bool maySurrender =
+                battle.BattleState() == BattleState::InProgress && !battle.TimeToSurrender();
+            if (std::exchange(_wantsToSurrender, false) && maySurrender)
                 // Later than now, also in a frame without elapsed time: the server gives up in the same step.
                 battle.SurrenderAtTime(battle.CurBattleTime() + std::max(_time.DeltaTime(), OneStepOfBattle));
             else

@@ -100,6 +100,8 @@ Promise<> SkinPreviewService::StopPreviewing() {
         break;
     default:
         DeclareBase(true);
+        if (const Ref<BaseInfo> info = _needs.BaseProvider.LoadedBaseInfo())
+            info->EntryIntent = EntryIntentEnum::PlayerBaseView;
         return _needs.SkinProvider.GetCurrentAppliedSkin().Then(this, [this](BuildingSkinEnum skin) {
             return SetSkin(skin).Finally(this, [this] { _isPreviewing = false; });
         });
@@ -128,7 +130,11 @@ void SkinPreviewService::ReloadBase() {
                   _needs.BaseViewer->Deinitialize();
                   return NextFrame();
               })
-        .Then(this, [this] { _needs.BaseViewStateSignal.Fire(BaseViewState::Init); });
+        .Then(this, [this] {
+            // It is loaded with all that belongs to it once the preview is over.
+            if (const Ref<BaseInfo> info = _needs.BaseProvider.LoadedBaseInfo()) info->IsPlayers = true;
+            _needs.BaseViewStateSignal.Fire(BaseViewState::Init);
+        });
 }
 
 void SkinPreviewService::EnterBaseView() {

@@ -2,8 +2,8 @@
 
 #include "core/Owner.h"
 #include "foundation/contracts/IDialogService.h"
-#include "foundation/contracts/ITextProvider.h"
 #include "protocol/enumerations/Items.h"
+#include "ui/Texts.h"
 
 namespace Palvo {
 
@@ -15,21 +15,17 @@ public:
     void Show(const std::string& message) { ShowStandardErrorText(_dialogs, message); }
     // A text of the content, or the built-in one if it has none.
     void Show(const std::string& key, const std::string& builtIn) {
-        _texts.GetText(key)
-            .Catch(this, [builtIn](const std::exception&) { return builtIn; })
-            .Then(this, [this](const std::string& text) { Show(text); });
+        GetTextOr(_texts, this, key, builtIn).Then(this, [this](const std::string& text) { Show(text); });
     }
     // One that names an item in its place {0}.
     void ShowItem(const std::string& key, std::string builtIn, ItemTypeEnum item) {
         const std::string name = item == ItemTypeEnum::Kibble ? "Pet Cookie" : Palvo::ToString(item);
-        _texts.GetText("ItemTypeEnum." + std::to_string(int32_t(item)))
-            .Catch(this, [name](const std::exception&) { return name; })
+        GetTextOr(_texts, this, "ItemTypeEnum." + std::to_string(int32_t(item)), name)
             .Then(this,
                   [this, key, builtIn](const std::string& itemName) {
                       std::string text = builtIn;
                       text.replace(text.find("{0}"), 3, itemName);
-                      return _texts.GetText(TextWithArgs(key, {itemName}))
-                          .Catch(this, [text](const std::exception&) { return text; });
+                      return GetTextOr(_texts, this, TextWithArgs(key, {itemName}), text);
                   })
             .Then(this, [this](const std::string& text) { Show(text); });
     }

@@ -49,7 +49,6 @@ BaseViewStateMachine::BaseViewStateMachine(BaseViewServices& services, Every<IBa
     _machine.On(State::TutorialBlank, {.Enter = [this] { _services.Main.RemoveAllViews(); }});
 
     _services.StateSignal.Subscribe(this, &BaseViewStateMachine::ChangeState);
-    _services.SetSkinPreview.Subscribe(this, [this](auto, auto) { OnSetSkinPreview(); });
     _services.Banners.OnBannerButtonPressed.Subscribe(this, [this] {
         const bool isVisited = _machine.HasState() && _machine.CurrentState() != State::None;
         if (isVisited && !_services.Tutorial.IsInTutorial()) _services.StateSignal.Fire(State::Objectives);
@@ -66,6 +65,14 @@ void BaseViewStateMachine::SetToNone() {
     _services.BaseViewer.Deinitialize();
 }
 
+// Whoever loads the base anew empties it first.
+void BaseViewStateMachine::ChangeState(State state) {
+    const bool isEmpty = _machine.HasState() && _machine.CurrentState() == State::None;
+    if (state == State::Init && isEmpty && _services.GameState.CurrentState() == GameState::BaseView)
+        return SetToInit();
+    _machine.ChangeState(state);
+}
+
 void BaseViewStateMachine::Init_Enter() {
     _visit.Renew();
     _services.Loading.Create(loadingTask);
@@ -78,14 +85,15 @@ void BaseViewStateMachine::Init_Enter() {
 }
 
 void BaseViewStateMachine::OnInitSucceeded() {
-    if (std::exchange(_isEnteringToPreviewSkin, false)) {
+    const Ref<BaseInfo> info = _services.BaseProvider.LoadedBaseInfo();
+    if (info->EntryIntent == EntryIntentEnum::SkinPreview) {
         _services.Camera.ResetCameraToGreatHall();
         _services.SkinPreview.PreviewSkin().Catch(&_visit, [this](const std::exception_ptr& error) {
             Log::Exception(error,
                            "BaseViewStateMachine.Init_Enter() - SkinPreviewService.PreviewSkin() Failed!");
             _services.GameState.Fire(GameState::MappingView);
         });
-    } else if (_services.BaseProvider.LoadedBaseInfo()->IsPlayers) {
+    } else if (info->IsPlayers) {
         EnterOwnBase();
     } else {
         EnterForeignBase();
@@ -192,13 +200,6 @@ void BaseViewStateMachine::None_Enter() {
         return elapsed >= 0.25f;
     });
     _services.Banners.SetCanShowBanners(true);
-}
-
-void BaseViewStateMachine::OnSetSkinPreview() {
-    const Ref<BaseInfo> info = _services.BaseProvider.LoadedBaseInfo();
-    const bool isElsewhere = _services.GameState.CurrentState() != GameState::BaseView;
-    if (isElsewhere || (info && !info->IsPlayers && !_services.SkinPreview.IsPreviewing()))
-        _isEnteringToPreviewSkin = true;
 }
 
 } // namespace Palvo

@@ -32,14 +32,12 @@ class ITutorialService;
 class MainUIViewModel;
 class PromiseTimerRunner;
 struct ResetSignal;
-struct SetSkinPreviewSignal;
 
 // The services that entering and leaving the base view needs.
 struct BaseViewServices {
     BaseViewStateSignal& StateSignal;
     GameStateSignal& GameState;
     ResetSignal& Reset;
-    SetSkinPreviewSignal& SetSkinPreview;
     IBaseViewer& BaseViewer;
     IBaseProvider& BaseProvider;
     BaseViewCamera& Camera;
@@ -70,7 +68,7 @@ public:
 
     BaseViewState CurrentState() const { return _machine.CurrentState(); }
     BaseViewState LastState() const { return _machine.LastState(); }
-    void ChangeState(BaseViewState state) { _machine.ChangeState(state); }
+    void ChangeState(BaseViewState state);
     // While a tutorial waits for the player, only the state that it expects can be entered.
     void ChangeStateWithTutorialLimits(BaseViewState state) { _guide.ChangeStateWithTutorialLimits(state); }
 
@@ -88,13 +86,11 @@ private:
     void EnterForeignBase();
     void FireFirstScreen();
     void PlayMusic(bool isOwnBase);
-    void OnSetSkinPreview();
 
     BaseViewServices& _services;
     ScreenMachine<BaseViewState, IBaseScreen> _machine;
     TutorialGuide<BaseViewState, IBaseScreen> _guide;
     Scope _visit; // what waits for one visit ends with it
-    bool _isEnteringToPreviewSkin = false;
 };
 
 } // namespace Palvo

@@ -75,9 +75,9 @@ void LandClaimViewModel::SetIsSummoningOutlawTrader(const bool& isSummoning) {
 // Without a base there is nothing else to do on the map.
 void LandClaimViewModel::OnOpened() {
     ParcelChoiceViewModel::OnOpened();
-    SetShouldShowCancelButton(false);
+    SetShouldShowCancelButton(!_tutorialService.IsInTutorial());
     _playerBaseInfoProvider.HasBase().Then(this, [this](bool hasBase) {
-        SetShouldShowCancelButton(hasBase && !_tutorialService.IsInTutorial());
+        if (!hasBase) SetShouldShowCancelButton(false);
     });
 }
 

@@ -24,8 +24,7 @@ namespace {
 
 constexpr double usualReach = 57.57; // wherever the real one cannot be had
 constexpr float fallSeconds = 0.2f;
-constexpr float leastWidth = 6;        // of what a finger has to hit
-const std::string scriptedId = "fake"; // of what a tutorial puts there to be looked at
+constexpr float leastWidth = 6; // of what a finger has to hit
 
 // Small things are as easy to hit as large ones.
 MeshBounds BoundsForFingers(MeshBounds bounds) {
@@ -151,7 +150,7 @@ Promise<bool> MapBuilding::CanClick() {
         .Then(this, [this](double reach) {
             const bool isOpen =
                 _services.Tutorial.IsInTutorial() || _services.State.CurrentState() == MappingState::Default;
-            return isOpen && DistanceToPlayer() <= reach && _entity->EntityId != scriptedId;
+            return isOpen && DistanceToPlayer() <= reach && _entity->EntityId != OnlyToLookAt;
         });
 }
 

@@ -23,6 +23,7 @@ class MapBuilding : public Component, public IMapClickable {
 public:
     static constexpr float DistanceToHide = 400;
     static constexpr int32_t UsualFallDistance = 60;
+    static constexpr char OnlyToLookAt[] = "fake"; // the identifier of what never hears of taps within reach
 
     MapBuilding(const Ref<MapEntity>& entity, MapBuildingServices& services);
 

@@ -4,6 +4,7 @@
 #include "engine/scene/SceneObject.h"
 #include "modules/map/entities/MapBuilding.h"
 
+#include <algorithm>
 #include <functional>
 #include <vector>
 
@@ -14,6 +15,13 @@ struct MapObjectKind {
     std::vector<TileEntityTypeEnum> Types;
     std::function<MapBuilding&(SceneObject& object, const Ref<MapEntity>& entity)> AddTo;
 };
+
+// None if the game has nothing of this type.
+inline const MapObjectKind* FindKind(const Every<MapObjectKind>& kinds, TileEntityTypeEnum type) {
+    const auto kind = std::ranges::find_if(
+        kinds, [type](const MapObjectKind* one) { return std::ranges::count(one->Types, type) > 0; });
+    return kind == kinds.end() ? nullptr : *kind;
+}
 
 // Lets entities of these types appear on the map as a T, whose constructor takes the entity first.
 template <class T> void BindMapObject(Container& container, std::vector<TileEntityTypeEnum> types) {

@@ -91,10 +91,8 @@ Routine TowerProviderBridge::Appear(IMapTile& mapTile) {
 MapBuilding* TowerProviderBridge::CreateEntity(const Ref<MapEntity>& entity, IMapTile& mapTile) {
     if (HasExpired(*entity)) return nullptr;
     const Grid::Node* node = mapTile.TileGrid().GetNodeFromCellId(int32_t(entity->ParcelId));
-    const auto kind = std::ranges::find_if(_needs.Kinds, [&](const MapObjectKind* one) {
-        return std::ranges::find(one->Types, entity->BuildingType) != one->Types.end();
-    });
-    if (!node || kind == _needs.Kinds.end()) {
+    const MapObjectKind* kind = FindKind(_needs.Kinds, entity->BuildingType);
+    if (!node || !kind) {
         Log::Trace(node ? "Could not create entity of type: " + ToString(entity->BuildingType)
                         : "There is no parcel " + std::to_string(entity->ParcelId),
                    "Could not create map entity!");
@@ -103,7 +101,7 @@ MapBuilding* TowerProviderBridge::CreateEntity(const Ref<MapEntity>& entity, IMa
     SceneObject& object = mapTile.Object().AddChild(ToString(entity->BuildingType));
     try {
         object.SetPosition({node->Position.X, 0, node->Position.Y});
-        MapBuilding& building = (*kind)->AddTo(object, entity);
+        MapBuilding& building = kind->AddTo(object, entity);
         // What it replaces: the same thing at another place, or another thing at the same.
         if (MapBuilding* same = _created.Find(entity->EntityId)) Remove(*same);
         if (MapBuilding* there =

@@ -7,7 +7,7 @@
 #include "modules/map/location/AndroidLocationManager.h"
 #include "modules/map/location/DelayedSlowDownService.h"
 #include "modules/map/location/DesktopLocation.h"
-#include "modules/map/tiles/IMapper.h"
+#include "modules/map/tests/FakeMap.h"
 #include "screens/permissions/IPermissionService.h"
 #include "screens/permissions/LocationScreens.h"
 #include "stores/base/IPlayerBaseInfoProvider.h"
@@ -40,15 +40,6 @@ struct Device : ILocation {
     LocationFix LastFix() override { return {}; }
 };
 
-struct NoMap : IMapper {
-    IStateMachineBase& ModuleStateMachine() override { throw Error("There is none"); }
-    SceneObject& ModuleObject() override { throw Error("There is none"); }
-    void Initialize() override {}
-    IMapTile* TryGetTile(const Vector2&) override { return nullptr; }
-    Promise<> RefreshAllActiveTiles() override { return {}; }
-    Promise<std::vector<IMapTile*>> GetAllActiveMapTiles() override { return {}; }
-};
-
 struct LocationTest : testing::Test {
     Frames Loop;
     FakeTime Time;
@@ -56,7 +47,7 @@ struct LocationTest : testing::Test {
     Scene World{Loop};
     Permissions Rights;
     Device Source;
-    NoMap Map;
+    FakeMapper Map;
     LocationPermissionDeniedViewModel& Denied =
         World.Add("Denied").Add<LocationPermissionDeniedViewModel>(Rights, Timers);
     LocationSettingsViewModel& Settings =

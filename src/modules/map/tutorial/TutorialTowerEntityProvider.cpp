@@ -5,22 +5,19 @@
 #include "modules/map/entities/MapObjectKind.h"
 #include "modules/map/tiles/IMapTile.h"
 
-#include <algorithm>
-
 namespace Palvo {
 
 SceneObject* TutorialTowerEntityProvider::CreateBuilding(Type type, int32_t rotation, IMapTile& tile,
                                                          int32_t cell) {
     Remove(type);
-    const auto kind = std::find_if(_kinds.begin(), _kinds.end(), [type](const MapObjectKind* one) {
-        return std::find(one->Types.begin(), one->Types.end(), type) != one->Types.end();
-    });
+    const MapObjectKind* kind = FindKind(_kinds, type);
     const Grid::Node* node = tile.TileGrid().GetNodeFromCellId(cell);
-    if (kind == _kinds.end() || !node) {
+    if (!kind || !node) {
         Log::Trace("Issue creating entity of type " + ToString(type), "TutorialTowerEntityProvider");
         return nullptr;
     }
     const auto entity = std::make_shared<MapEntity>();
+    if (type == Type::CardDealer) entity->EntityId = MapBuilding::OnlyToLookAt;
     entity->BuildingType = type;
     entity->BuildingLevel = 1;
     entity->BuildingSkin = BuildingSkinEnum::Barbarian;
@@ -29,7 +26,7 @@ SceneObject* TutorialTowerEntityProvider::CreateBuilding(Type type, int32_t rota
     entity->Rotation = rotation;
     SceneObject& object = tile.Object().AddChild("Tutorial" + ToString(type));
     object.SetPosition({node->Position.X, 0, node->Position.Y});
-    (*kind)->AddTo(object, entity).CreateMapBuilding(-1);
+    kind->AddTo(object, entity).CreateMapBuilding(-1);
     _created[type] = object;
     return &object;
 }

@@ -8,22 +8,25 @@
 namespace Palvo {
 
 void VillageMapBuilding::Update() {
-    if (Model()) ShowClaim(Entity()->ResetAt > PalvoTime::UtcNow());
+    const bool isClaimed = Model() && Entity()->ResetAt > PalvoTime::UtcNow();
+    if (isClaimed != std::exchange(_isClaimed, isClaimed)) ShowClaim();
 }
 
-void VillageMapBuilding::ShowClaim(bool isClaimed) {
-    if (isClaimed && !_banner) {
+void VillageMapBuilding::OnMapEntityUpdated() {
+    if (_isClaimed) ShowClaim();
+}
+
+void VillageMapBuilding::ShowClaim() {
+    if (!_banner) {
         SceneObject& place = Object().AddChild("Banner");
         place.SetLocalPosition({0, 12, 0});
         _banner = place.Add<VillageClaimedBannerViewModel>(_overlays);
         _banners = CreateSceneObject({.Recipe = "MapVillageBanners"});
     }
-    if (!_banner) return;
     _banner->SetEmpireFlag(int(Entity()->EmpireOwnerFlagId));
-    if (_banner->GetEmpireName().toStdString() != Entity()->EmpireOwnerName)
-        _banner->SetEmpireName(QString::fromStdString(Entity()->EmpireOwnerName));
-    _banner->SetIsActive(isClaimed);
-    if (_banners && _banners->IsActive() != isClaimed) _banners->SetActive(isClaimed);
+    _banner->SetEmpireName(QString::fromStdString(Entity()->EmpireOwnerName));
+    _banner->SetIsActive(_isClaimed);
+    if (_banners) _banners->SetActive(_isClaimed);
 }
 
 void VillageMapBuilding::OnReached() { _screen.Open(Entity()); }

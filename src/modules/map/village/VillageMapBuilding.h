@@ -19,14 +19,16 @@ protected:
     void Update() override;
     void OnReached() override;
     void OnOutOfReach() override;
+    void OnMapEntityUpdated() override;
 
 private:
-    void ShowClaim(bool isClaimed);
+    void ShowClaim();
 
     WorldOverlays& _overlays;
     VillageMapViewModel& _screen;
     SceneRef<VillageClaimedBannerViewModel> _banner;
     SceneRef<SceneObject> _banners; // on their poles
+    bool _isClaimed = false;
 };
 
 } // namespace Palvo

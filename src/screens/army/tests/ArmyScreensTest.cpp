@@ -141,8 +141,8 @@ TEST_F(ArmyScreensTest, ShowEverythingWithoutFaults) {
     ground.AllTroopsTabPressed();
     EXPECT_EQ(ViewFaults(ground), "");
     auto& soldier = Get<SoldierInfoViewModel>();
-    soldier.Show(Troops.GetTroopStat(Axeman, 1).Value());
-    soldier.Open(true);
+    soldier.OpenPageOf(Troops.GetTroopStat(Axeman, 1).Value());
+    soldier.Refresh(true);
     EXPECT_EQ(ViewFaults(soldier), "");
     EXPECT_EQ(ViewFaults(Get<TroopUpgradingViewModel>()), "");
     EXPECT_EQ(ViewFaults(Get<ArmyFrameSubViewModel>()), "");
@@ -162,6 +162,17 @@ TEST_F(ArmyScreensTest, CountWhoWouldAttack) {
     EXPECT_EQ(frame.GetArmySizeText(), "[4/2]"); // who has no room does not count
     frame.OnRecruitButtonClicked();
     EXPECT_EQ(Dialogs.LastMessage, "All barracks upgrading - Cannot Recruit Units");
+}
+
+TEST_F(ArmyScreensTest, LeaveTowardsTheMapUntilTheBaseIsEntered) {
+    auto& barracks = Get<BarracksViewModel>();
+    auto& gameState = Get<GameStateSignal>();
+    Get<BarracksExitIntentSignal>().Fire(BarracksExitIntent::MappingMatchmakingScreen);
+    barracks.OnExitButtonPressed();
+    EXPECT_EQ(gameState.CurrentState(), GameState::MappingView);
+    gameState.Fire(GameState::BaseView);
+    barracks.OnExitButtonPressed();
+    EXPECT_EQ(gameState.CurrentState(), GameState::BaseView);
 }
 
 TEST_F(ArmyScreensTest, SortTheCardsByWhatTheyAreWorth) {
@@ -189,8 +200,8 @@ TEST_F(ArmyScreensTest, TellWhyATroopCannotRise) {
         Inventory.Set(Axeman, cards, level);
         Inventory.Set(InventoryItemTypeEnum::TrainingScroll, scrolls);
         BuildTrainingGround(2, cap);
-        soldier.Show(Troops.GetTroopStat(Axeman, level).Value());
-        soldier.Open(true);
+        soldier.OpenPageOf(Troops.GetTroopStat(Axeman, level).Value());
+        soldier.Refresh(true);
         if (soldier.GetCanUpgrade()) return std::string();
         soldier.OnUpgradeNotAvailablePressed();
         return Dialogs.LastMessage;
@@ -207,10 +218,10 @@ TEST_F(ArmyScreensTest, CountUpToTheNewLevelOnce) {
     auto& scene = Get<TroopUpgradingViewModel>();
     Inventory.Set(InventoryItemTypeEnum::TrainingScroll, 2);
     BuildTrainingGround(1, 5);
-    soldier.Show(Troops.GetTroopStat(Axeman, 1).Value());
-    soldier.Open(true);
+    soldier.OpenPageOf(Troops.GetTroopStat(Axeman, 1).Value());
+    soldier.Refresh(true);
     soldier.OnUpgradeButtonPressed();
-    soldier.Open(true);
+    soldier.Refresh(true);
     EXPECT_FALSE(soldier.GetCanUpgrade()); // while the server works on it
     Inventory.Upgraded.Reject(Error("The scroll is torn"));
     EXPECT_TRUE(soldier.GetCanUpgrade());
@@ -232,7 +243,8 @@ TEST_F(ArmyScreensTest, CountUpToTheNewLevelOnce) {
 TEST_F(ArmyScreensTest, SurviveOddFigures) {
     auto& soldier = Get<SoldierInfoViewModel>();
     TroopUnit odd{.TroopType = Wartlock, .Damage = 5, .Hp = -3};
-    soldier.Show(odd); // it has no figures, no card, and never hits
+    soldier.OpenPageOf(odd); // it has no figures, no card, and never hits
+    soldier.Refresh(false);
     EXPECT_EQ(soldier.GetCurrentDPS(), 0);
     EXPECT_FALSE(soldier.GetCanUpgrade());
     Inventory.Set(Axeman, 1, 9); // a level that nobody knows

@@ -227,7 +227,7 @@ TEST_F(AttackTest, EndsAsItDoesForTheServer) {
         ASSERT_TRUE(Handler().InitializeBattle().IsResolved());
         const int before = Unequal;
         const float frame = battle % 3 == 0 ? 1 / 20.0f : 1 / 120.0f;
-        const int surrenderIn = any(4) == 0 ? any(900) : -1, quitIn = any(8) == 0 ? any(900) : -1;
+        const int surrenderIn = any(4) == 0 ? any(900) : -1, quitIn = any(4) == 0 ? any(900) : -1;
         States.clear();
         for (int i = 0; States != "Victory "; ++i) {
             ASSERT_LT(i, 200'000);
@@ -249,16 +249,12 @@ TEST_F(AttackTest, EndsAsItDoesForTheServer) {
             PassFrame(battle % 3 == 1 ? float(any(60)) / 1000 : frame); // also without elapsed time
             if (any(4) == 0) std::this_thread::yield();
         }
-        if (Unequal != before)
-            std::printf("Battle %d differs: surrender in frame %d, quit in frame %d\n", battle, surrenderIn,
-                        quitIn);
+        EXPECT_EQ(Unequal, before);
         Handler().DeinitializeBattle();
     }
-    // Frames of irregular length still let one of a thousand battles end otherwise.
-    EXPECT_LE(Unequal, 2);
-    EXPECT_GT(quits, 0);
-    EXPECT_GT(Outcomes[BattleOutcome::Defeat], 0);
-    EXPECT_GT(Outcomes[BattleOutcome::ThreeStarVictory], 0);
+    EXPECT_GT(quits, 5);
+    EXPECT_GT(Outcomes[BattleOutcome::Defeat], 5);
+    EXPECT_GT(Outcomes[BattleOutcome::ThreeStarVictory], 5);
 }
 
 TEST_F(AttackTest, PlacesWhatTheFingerAsksFor) {

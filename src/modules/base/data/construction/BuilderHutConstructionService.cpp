@@ -23,7 +23,7 @@
 namespace Palvo {
 
 BuilderHutConstructionService::BuilderHutConstructionService(const Needs& needs)
-    : ConstructionService(needs.BaseProvider, std::move(needs.BaseViewer), needs.DialogService,
+    : ConstructionService(needs.BaseProvider, needs.BaseViewer, needs.DialogService,
                           needs.TextProvider, needs.Timers),
       _needs(needs) {
     needs.BaseProvider.OnBaseLoaded.Subscribe(this, [this] {

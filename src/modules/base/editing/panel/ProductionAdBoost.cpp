@@ -2,17 +2,15 @@
 
 #include "api/records/inventory/ResourceBoostItem.h"
 #include "api/records/shop/Ads.h"
-#include "core/Log.h"
 #include "foundation/AttributionEvents.h"
 #include "foundation/PalvoTime.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/contracts/IAdBoostConfirmation.h"
-#include "modules/base/editing/ErrorNotices.h"
+#include "modules/base/editing/ReadyAd.h"
 #include "modules/base/editing/panel/EditBuildingViewModel.h"
 #include "stores/base/BaseSignals.h"
 #include "stores/base/IPlayerProduction.h"
 #include "stores/base/ResourceProductionInfo.h"
-#include "stores/shop/IAdProvider.h"
 
 namespace Palvo {
 
@@ -27,19 +25,14 @@ ProductionAdBoost::ProductionAdBoost(EditBuildingViewModel& panel, IAdBoostConfi
 }
 
 void ProductionAdBoost::OnConfirmed(ResourceItemTypeEnum resource) {
-    _ads.HasAdReady()
-        .Catch(this,
-               [](const std::exception& error) {
-                   Log::Exception(error, "BuildingControllerEditingBase.AdBoostButtonClickedEvent() - "
-                                         "AdProvider.HasAdReady() Failed!");
-                   return false;
-               })
-        .Then(this, [this, resource](bool isReady) {
-            if (!isReady) return _notices.Show("AdNotReady", "Ad not ready!");
-            if (_panel.GetAdBoostEndsAt() >= PalvoTime::UtcNow())
-                return _notices.Show("ProductionAlreadyBoosted", "Production Already Boosted!");
-            Watch(resource);
-        });
+    FindReadyAd(_ads, _notices, this)
+        .Then(this,
+              [this, resource] {
+                  if (_panel.GetAdBoostEndsAt() >= PalvoTime::UtcNow())
+                      return _notices.Show("ProductionAlreadyBoosted", "Production Already Boosted!");
+                  Watch(resource);
+              })
+        .Catch(this, [](const UserCanceledException&) {});
 }
 
 void ProductionAdBoost::Watch(ResourceItemTypeEnum resource) {

@@ -4,13 +4,11 @@
 #include "api/records/shop/Ads.h"
 #include "foundation/AttributionEvents.h"
 #include "foundation/contracts/CharacterText.h"
-#include "foundation/contracts/ClientExceptions.h"
-#include "modules/base/editing/ErrorNotices.h"
+#include "modules/base/editing/ReadyAd.h"
 #include "protocol/enumerations/Notifications.h"
 #include "stores/base/IEagleTempleService.h"
 #include "stores/inbox/IAlertIconService.h"
 #include "stores/inventory/IPlayerInventory.h"
-#include "stores/shop/IAdProvider.h"
 #include "ui/Texts.h"
 
 namespace Palvo {
@@ -38,12 +36,8 @@ void EagleTempleRewardPopupViewModel::SetupAd(const Ref<EagleTempleExchangeTrans
 
 void EagleTempleRewardPopupViewModel::OnWatchAdButtonPressed() {
     if (IsAdExpected() || _lastTransactionId.empty()) return;
-    _needs.Ads.HasAdReady()
-        .Then(this,
-              [this](bool isReady) {
-                  return isReady ? _needs.Temple.GetBonus(_lastTransactionId)
-                                 : Promise<Ref<AdInstance>>::Rejected(UserCanceledException());
-              })
+    FindReadyAd(_needs.Ads, _needs.Notices, this)
+        .Then(this, [this] { return _needs.Temple.GetBonus(_lastTransactionId); })
         .Then(this, [this](const Ref<AdInstance>& ad) { return _needs.Ads.ShowAd(ad->AdInstanceId); })
         .Then(this,
               [this] {
@@ -51,8 +45,6 @@ void EagleTempleRewardPopupViewModel::OnWatchAdButtonPressed() {
                   AttributionEvents::Log("EagleTempleAdWatched");
                   OnCloseButtonPressed();
               })
-        .Catch(this,
-               [this](const UserCanceledException&) { _needs.Notices.Show("AdNotReady", "Ad not ready!"); })
         .Catch(this, [](const std::exception&) {}) // the offer stays
         .Then(this, [this] { _needs.Inventory.Setup().Catch(this, [](const std::exception&) {}); });
 }

@@ -2,23 +2,14 @@
 
 #include "api/records/shop/Ads.h"
 #include "core/Errors.h"
-#include "core/Log.h"
 #include "foundation/AttributionEvents.h"
-#include "foundation/contracts/ClientExceptions.h"
-#include "modules/base/editing/ErrorNotices.h"
+#include "modules/base/editing/ReadyAd.h"
 #include "stores/base/IGreatHallProvider.h"
-#include "stores/shop/IAdProvider.h"
 
 namespace Palvo {
 
 Promise<> TaxBoostAd::Watch() {
-    return _ads.HasAdReady()
-        .Catch(this, [](const std::exception&) { return false; })
-        .Then(this, [this](bool isReady) {
-            if (isReady) return Boost();
-            _notices.Show("AdNotReady", "Ad not ready!");
-            return Promise<>::Rejected(UserCanceledException());
-        });
+    return FindReadyAd(_ads, _notices, this).Then(this, [this] { return Boost(); });
 }
 
 // The boost counts from when the ad is registered.

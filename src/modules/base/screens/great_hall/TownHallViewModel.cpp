@@ -41,7 +41,6 @@ TownHallViewModel::TownHallViewModel(const Needs& needs) : _needs(needs) {
     needs.Inventory.OnResourceItemsChanged.Subscribe(this, &TownHallViewModel::OnResourcesChanged);
     needs.Inventory.GetResourceItems().Then(
         this, [this](const std::vector<Resource>& resources) { OnResourcesChanged(resources); });
-    needs.StateSignal.Subscribe(this, &TownHallViewModel::SetLastState);
 }
 
 void TownHallViewModel::ReadGreatHall() {
@@ -74,14 +73,12 @@ void TownHallViewModel::OnResourcesChanged(const std::vector<Resource>& resource
     Refresh();
 }
 
-// Where exit leads.
-void TownHallViewModel::SetLastState(BaseViewState state) {
-    if (state != BaseViewState::TownHall && state != BaseViewState::GreatHallAlert)
-        _lastState =
-            state == BaseViewState::EditingBase ? BaseViewState::EditingBase : BaseViewState::PlayerBaseView;
+void TownHallViewModel::OnOpened(BaseViewState previous) {
+    if (previous != BaseViewState::GreatHallAlert)
+        _exit = previous == BaseViewState::EditingBase ? previous : BaseViewState::PlayerBaseView;
 }
 
-void TownHallViewModel::OnExitButtonPressed() { _needs.StateSignal.Fire(_lastState); }
+void TownHallViewModel::OnExitButtonPressed() { _needs.StateSignal.Fire(_exit); }
 
 // What the time changes
 

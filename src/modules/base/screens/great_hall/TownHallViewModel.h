@@ -59,6 +59,7 @@ public:
     };
     explicit TownHallViewModel(const Needs& needs);
 
+    void OnOpened(BaseViewState previous);
     void Tick() override; // once a second what the time changes is shown anew
     Q_INVOKABLE void OnCollectButtonPressed();
     Q_INVOKABLE void OnWatchAdButtonPressed();
@@ -69,7 +70,6 @@ public:
 private:
     void ReadGreatHall();
     void OnResourcesChanged(const std::vector<Resource>& resources);
-    void SetLastState(BaseViewState state);
     void ShowAlert(bool justWatchedAd);
     void Refresh();
     void UpdateTaxes();
@@ -80,7 +80,7 @@ private:
     const Needs _needs;
     Scope _reading;
     float _secondsCounter = 1;
-    BaseViewState _lastState = BaseViewState::PlayerBaseView;
+    BaseViewState _exit = BaseViewState::PlayerBaseView;
     bool _isClaimingCitizen = false;
     bool _isCollecting = false;
 

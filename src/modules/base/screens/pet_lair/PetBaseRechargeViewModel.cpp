@@ -2,13 +2,11 @@
 
 #include "api/records/base/Pets.h"
 #include "foundation/PalvoTime.h"
-#include "foundation/contracts/ClientExceptions.h"
 #include "modules/base/contracts/BaseViewSignals.h"
-#include "modules/base/editing/ErrorNotices.h"
+#include "modules/base/editing/ReadyAd.h"
 #include "stores/Lists.h"
 #include "stores/base/IPetService.h"
 #include "stores/inventory/IPlayerInventory.h"
-#include "stores/shop/IAdProvider.h"
 
 namespace Palvo {
 
@@ -65,16 +63,11 @@ void PetBaseRechargeViewModel::OnRechargeNowPressed() {
 
 void PetBaseRechargeViewModel::OnRechargeFreePressed() {
     if (IsAdExpected()) return;
-    _needs.Ads.HasAdReady()
-        .Then(this,
-              [this](bool isReady) {
-                  return isReady ? _needs.Pets.GetEquippedPet()
-                                 : Promise<PetTypeEnum>::Rejected(UserCanceledException());
-              })
+    FindReadyAd(_needs.Ads, _needs.Notices, this)
+        .Then(this, [this] { return _needs.Pets.GetEquippedPet(); })
         .Then(this, [this](PetTypeEnum pet) { return _needs.Pets.FreeRecharge(pet).WithoutValue(); })
         .Then(this, [this] { _needs.StateSignal.Fire(BaseViewState::PlayerBaseView); })
-        .Catch(this,
-               [this](const UserCanceledException&) { _needs.Notices.Show("AdNotReady", "Ad not ready!"); })
+        .Catch(this, [](const UserCanceledException&) {})
         .Catch(this,
                [this](const std::exception&) { _needs.Notices.Show("AdFailed", "Failed to show ad."); });
 }

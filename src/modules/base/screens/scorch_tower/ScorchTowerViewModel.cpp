@@ -2,15 +2,13 @@
 
 #include "api/records/base/ParcelBuilding.h"
 #include "api/records/shop/Ads.h"
-#include "core/Log.h"
 #include "foundation/PalvoTime.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/data/BuildingPlacement.h"
-#include "modules/base/editing/ErrorNotices.h"
+#include "modules/base/editing/ReadyAd.h"
 #include "stores/Lists.h"
 #include "stores/base/IBaseProvider.h"
 #include "stores/inventory/IPlayerInventory.h"
-#include "stores/shop/IAdProvider.h"
 
 namespace Palvo {
 namespace {
@@ -86,17 +84,9 @@ void ScorchTowerViewModel::OnRefillButtonPressed() {
 
 void ScorchTowerViewModel::OnAdButtonPressed() {
     if (!CanRefill()) return;
-    _needs.Ads.HasAdReady()
-        .Catch(this,
-               [](const std::exception& error) {
-                   Log::Exception(error, "ScorchTowerViewModel.OnAdButtonPressed() - AdProvider.HasAdReady() "
-                                         "Failed!");
-                   return false;
-               })
-        .Then(this, [this](bool isReady) {
-            if (isReady) return Refill(true);
-            _needs.Notices.Show("AdNotReady", "Ad not ready!");
-        });
+    FindReadyAd(_needs.Ads, _needs.Notices, this)
+        .Then(this, [this] { Refill(true); })
+        .Catch(this, [](const UserCanceledException&) {});
 }
 
 void ScorchTowerViewModel::Refill(bool withAd) {

@@ -1,10 +1,8 @@
 #include "modules/base/screens/skins/PreviewSkinViewModel.h"
 
-#include "api/records/base/ParcelBase.h"
 #include "foundation/contracts/IDialogService.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/contracts/ISkinPreviewService.h"
-#include "stores/base/ISkinProvider.h"
 #include "ui/Texts.h"
 
 namespace Palvo {
@@ -34,11 +32,11 @@ void PreviewSkinViewModel::SetBuildingSkin(BuildingSkinEnum skin) {
     _asking.Renew();
     GetTextOr(_needs.Texts, &_asking, ToString(skin) + ".skin", TitleOf(skin))
         .Then(&_asking, [this](const std::string& title) { SetSkinTitle(QString::fromStdString(title)); });
-    _needs.Skins.GetBaseSkinSetting(skin)
-        .Then(&_asking, [](const BaseSkinSettings& settings) { return settings.RuneCost; })
-        .Catch(&_asking, [](const std::exception&) { return 0; }) // it has no price
-        .Then(&_asking, [this](int32_t cost) { SetRuneCost(cost); });
 }
+
+// Nothing is collected from a base that is only tried on.
+void PreviewSkinViewModel::OnOpened() { _needs.ToggleBubbles.Fire(true); }
+void PreviewSkinViewModel::OnClosed() { _needs.ToggleBubbles.Fire(false); }
 
 void PreviewSkinViewModel::OnPurchaseButtonPressed() {
     GetTextsOr(_needs.Texts, this, {"PreviewSkin.Shop.Title", "PreviewSkin.Shop.Message"},

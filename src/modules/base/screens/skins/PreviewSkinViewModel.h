@@ -10,24 +10,25 @@ using namespace Communication::Protobuf;
 class BaseViewStateSignal;
 class IDialogService;
 class ISkinPreviewService;
-class ISkinProvider;
 class ITextProvider;
+struct ToggleResourceBubbleSignal;
 
 // The player's base wears a skin for a look. Skins come with the shop's offers.
 class PreviewSkinViewModel final : public ViewModel {
     Q_OBJECT
     QUIET_PROPERTY(QString, SkinTitle)
-    QUIET_PROPERTY(int, RuneCost, 0)
 public:
     struct Needs {
         ISkinPreviewService& Preview;
-        ISkinProvider& Skins;
         IDialogService& Dialogs;
         ITextProvider& Texts;
         BaseViewStateSignal& StateSignal;
+        ToggleResourceBubbleSignal& ToggleBubbles;
     };
     explicit PreviewSkinViewModel(const Needs& needs);
 
+    void OnOpened();
+    void OnClosed();
     Q_INVOKABLE void OnPurchaseButtonPressed();
     Q_INVOKABLE void OnBackButtonPressed();
 
@@ -36,7 +37,7 @@ private:
     void Leave(bool toShop);
 
     const Needs _needs;
-    Scope _asking; // for what is known of the skin
+    Scope _asking; // for the name of the skin
 };
 
 } // namespace Palvo

@@ -195,6 +195,21 @@ TEST_F(BaseViewStatesTest, ABaseThatWasLeftOpensNoScreen) {
     EXPECT_EQ(Services.Resolve<MainUIViewModel>().GetActiveViews(), QList<ViewModel*>());
 }
 
+TEST_F(BaseViewStatesTest, ABaseIsLoadedAnewFromInsideIt) {
+    Stand(Type::BuilderHut, {20, 20});
+    Visit(true);
+    auto& signal = Services.Resolve<BaseViewStateSignal>();
+    auto& module = Services.Resolve<GameStateSignal>();
+    for (const GameState current : {GameState::BaseView, GameState::MappingView}) {
+        module.Fire(current);
+        signal.Fire(State::None);
+        signal.Fire(State::Init);
+        for (int frame = 0; frame < 30; ++frame) Frame();
+        EXPECT_EQ(Machine->CurrentState(),
+                  current == GameState::BaseView ? State::PlayerBaseView : State::None);
+    }
+}
+
 TEST_F(BaseViewStatesTest, ATutorialLeadsThroughItsOwnScreens) {
     Tutorial.IsRunning = true;
     EXPECT_EQ(Visit(true), State::TutorialDynamic);

@@ -17,11 +17,9 @@
 #include "modules/map/claim/ParcelMap.h"
 #include "modules/map/claim/PositionedLandClaimer.h"
 #include "modules/map/entities/BuildRefusals.h"
-#include "modules/map/location/ILocationService.h"
 #include "modules/map/projection/GlobalMercator.h"
 #include "modules/map/summon/SummonBuildingBannerViewModel.h"
-#include "modules/map/tiles/IMapTile.h"
-#include "modules/map/tiles/IMapper.h"
+#include "modules/map/tests/FakeMap.h"
 #include "modules/map/tiles/tests/FakeTileEntities.h"
 #include "stores/base/IMoveBaseService.h"
 #include "stores/base/IPlayableRadius.h"
@@ -39,54 +37,18 @@ namespace Palvo {
 namespace {
 
 constexpr Vector2 home{1000, 2000};
-constexpr float parcel = 10, tileSide = 80 * parcel;
+constexpr float parcel = FakeMapTile::Parcel;
 
 // The player stands in the parcel at X, Y of the home tile, of which the south-west corner is the origin.
-struct Settler : ILocationService {
+struct Settler : FakeLocation {
     float X = 40, Y = 40;
-    bool ShouldMove() override { return true; }
-    void SetShouldMove(bool) override {}
+    Settler() : FakeLocation(home) {}
     GeoPoint PlayerCoordinates() override {
         return GlobalMercator::MetersToLatLong(GlobalMercator::TileBounds(home, Zoom).Center());
     }
-    Vector2 CenterTileCoordinates() override { return home; }
-    double MetersPerSecond() override { return 0; }
-    void Start(IMapper&) override {}
-    void SetOrigin(const GeoPoint&) override {}
     QVector3D ConvertCoordinateToVector(const GeoPoint&, float) override {
         return {(X + 0.5f) * parcel, 0, (Y + 0.5f) * parcel};
     }
-    GeoPoint ConvertVectorToCoordinates(const QVector3D&) override { return {}; }
-    Promise<IMapTile*> GetTilePlayerIsOn() override { return {}; }
-    Promise<Vector2> GetTileIdPlayerIsOn() override { return {}; }
-    double LatLongToDistanceInMeters(const GeoPoint&, const GeoPoint&) override { return 0; }
-};
-
-struct Ground final : IMapTile, Owner {
-    Ground(SceneObject& object, int east, int north)
-        : _object(object), _place{home.X + float(east), home.Y - float(north)},
-          _grid({float(east) * tileSide, float(north) * tileSide, tileSide, tileSide}) {
-        _grid.CreateGrid({80, 80}, 0, false);
-    }
-    Promise<> Parcels = Promise<>::Resolved();
-
-    const Vector2& TileCoordinate() const override { return _place; }
-    SceneObject& Object() const override { return _object; }
-    const Grid::Rectangle& ObjectRect() const override { return _grid.GridRect(); }
-    Grid::TileGrid& TileGrid() override { return _grid; }
-    Owner* WhileOnMap() override { return this; }
-    const std::string& ETag() const override { return _tag; }
-    void SetETag(const std::string&) override {}
-    Promise<> SetupAvailableParcels() override { return Parcels; }
-    Promise<> SetupHotspots() override { return Promise<>::Resolved(); }
-    void CheckForUpdates() override {}
-    void Dispose() override {}
-
-private:
-    SceneObject& _object;
-    const Vector2 _place;
-    Grid::TileGrid _grid;
-    std::string _tag;
 };
 
 struct Entities : FakeTileEntities {
@@ -101,7 +63,7 @@ struct Entities : FakeTileEntities {
 struct PlayersBase : IMoveBaseService, IPlayerBaseInfoProvider {
     std::optional<Resource> Cost;
     int Moves = 0;
-    bool HasOne = true;
+    Promise<bool> HasOne = Promise<bool>::Resolved(true);
     Promise<> Setup() override { return Promise<>::Resolved(); }
     void Setup(const MoveBaseData&) override {}
     Promise<Ref<MapEntitySummary>> MoveBase(int32_t, int32_t, uint32_t) override {
@@ -113,22 +75,17 @@ struct PlayersBase : IMoveBaseService, IPlayerBaseInfoProvider {
     }
     void Setup(const Ref<MapEntitySummary>&) override {}
     Promise<Ref<MapEntitySummary>> GetBaseSummary() override { return {}; }
-    Promise<bool> HasBase() override { return Promise<bool>::Resolved(HasOne); }
+    Promise<bool> HasBase() override { return HasOne; }
     Promise<Ref<MapEntity>> CreateBase(int32_t, int32_t, int32_t) override { return {}; }
 };
 
-struct LandClaimTest : testing::Test, IMapper, IPlayableRadius {
+struct LandClaimTest : testing::Test, FakeMapper, IPlayableRadius {
     // The map
-    std::map<std::pair<float, float>, std::unique_ptr<Ground>> Tiles;
-    IStateMachineBase& ModuleStateMachine() override { throw Error("There is none"); }
-    SceneObject& ModuleObject() override { throw Error("There is none"); }
-    void Initialize() override {}
+    std::map<std::pair<float, float>, std::unique_ptr<FakeMapTile>> Tiles;
     IMapTile* TryGetTile(const Vector2& place) override {
         const auto found = Tiles.find({place.X, place.Y});
         return found == Tiles.end() ? nullptr : found->second.get();
     }
-    Promise<> RefreshAllActiveTiles() override { return Promise<>::Resolved(); }
-    Promise<std::vector<IMapTile*>> GetAllActiveMapTiles() override { return {}; }
     // The reach
     double Radius = 57.57;
     Promise<double> GetPlayableRadius() override { return Promise<double>::Resolved(Radius); }
@@ -167,9 +124,11 @@ struct LandClaimTest : testing::Test, IMapper, IPlayableRadius {
 
     LandClaimTest() {
         for (int east = -1; east <= 1; ++east)
-            for (int north = -1; north <= 1; ++north)
-                Tiles[{home.X + float(east), home.Y - float(north)}] =
-                    std::make_unique<Ground>(World.Add("Tile"), east, north);
+            for (int north = -1; north <= 1; ++north) {
+                const Vector2 place{home.X + float(east), home.Y - float(north)};
+                Tiles[{place.X, place.Y}] =
+                    std::make_unique<FakeMapTile>(World.Add("Tile"), place, false, east, north);
+            }
         State.Fire(MappingState::LandClaim);
     }
     ~LandClaimTest() override { World.Clear(); }
@@ -252,6 +211,17 @@ TEST_F(LandClaimTest, LeavesOtherScreensAlone) {
     OnMap.Answer.Resolve(static_cast<MapBuilding*>(nullptr));
     EXPECT_EQ(State.CurrentState(), MappingState::UserProfile);
     EXPECT_FALSE(Node(40, 42).IsUsable);
+}
+
+// Also while nobody can tell whether there is a base.
+TEST_F(LandClaimTest, KeepsOnlyThosePlayersWhoHaveNoBase) {
+    for (const auto& [hasBase, canLeave] : {std::pair(Promise<bool>(), true),
+                                            {Promise<bool>::Resolved(true), true},
+                                            {Promise<bool>::Resolved(false), false}}) {
+        Base.HasOne = hasBase;
+        Screen->OnOpened();
+        EXPECT_EQ(Screen->GetShouldShowCancelButton(), canLeave);
+    }
 }
 
 TEST_F(LandClaimTest, ACallingCardIsForOneTrader) {

@@ -17,9 +17,7 @@
 #include "modules/map/entities/MapBuildingServices.h"
 #include "modules/map/entities/MapObjectKind.h"
 #include "modules/map/entities/TowerProviderBridge.h"
-#include "modules/map/location/ILocationService.h"
-#include "modules/map/tiles/IMapTile.h"
-#include "modules/map/tiles/IMapper.h"
+#include "modules/map/tests/FakeMap.h"
 #include "stores/base/IPlayableRadius.h"
 #include "stores/map/MapSignals.h"
 #include "tutorial/tests/FakeTutorial.h"
@@ -35,24 +33,14 @@ namespace Palvo {
 struct EntitiesWorld {
     using Type = TileEntityTypeEnum;
 
-    struct Standing : ILocationService {
+    struct Standing : FakeLocation {
         QVector3D Place;
-        IMapTile* Tile = nullptr;
-        bool ShouldMove() override { return true; }
-        void SetShouldMove(bool) override {}
-        GeoPoint PlayerCoordinates() override { return {}; }
-        Vector2 CenterTileCoordinates() override { return {5, 6}; }
-        double MetersPerSecond() override { return 0; }
-        void Start(IMapper&) override {}
-        void SetOrigin(const GeoPoint&) override {}
+        IMapTile* Here = nullptr;
         QVector3D ConvertCoordinateToVector(const GeoPoint&, float) override { return Place; }
-        GeoPoint ConvertVectorToCoordinates(const QVector3D&) override { return {}; }
         Promise<IMapTile*> GetTilePlayerIsOn() override {
-            return Tile ? Promise<IMapTile*>::Resolved(Tile)
+            return Here ? Promise<IMapTile*>::Resolved(Here)
                         : Promise<IMapTile*>::Rejected(Error("There is no tile"));
         }
-        Promise<Vector2> GetTileIdPlayerIsOn() override { return {}; }
-        double LatLongToDistanceInMeters(const GeoPoint&, const GeoPoint&) override { return 0; }
     };
     struct Reach : IPlayableRadius {
         Promise<double> Now = Promise<double>::Resolved(57.57);
@@ -63,38 +51,11 @@ struct EntitiesWorld {
         void SetPlayableRadiusBoost(const Ref<ResourceBoostItem>&) override {}
         Promise<bool> IsBoosted() override { return Promise<bool>::Resolved(false); }
     };
-    struct Tile final : IMapTile, Owner {
-        explicit Tile(SceneObject& object) : _object(object), _grid({0, 0, 800, 800}) {
-            _grid.CreateGrid({80, 80}, 0, true);
-        }
-        const Vector2& TileCoordinate() const override { return _place; }
-        SceneObject& Object() const override { return _object; }
-        const Grid::Rectangle& ObjectRect() const override { return _grid.GridRect(); }
-        Grid::TileGrid& TileGrid() override { return _grid; }
-        Owner* WhileOnMap() override { return this; }
-        const std::string& ETag() const override { return _tag; }
-        void SetETag(const std::string& tag) override { _tag = tag; }
-        Promise<> SetupAvailableParcels() override { return Promise<>::Resolved(); }
-        Promise<> SetupHotspots() override { return {}; }
-        void CheckForUpdates() override {}
-        void Dispose() override {}
-
-    private:
-        SceneObject& _object;
-        Grid::TileGrid _grid;
-        const Vector2 _place{5, 6};
-        std::string _tag;
-    };
-    struct OneTile : IMapper {
+    struct OneTile : FakeMapper {
         IMapTile* Only = nullptr;
-        IStateMachineBase& ModuleStateMachine() override { throw Error("There is none"); }
-        SceneObject& ModuleObject() override { throw Error("There is none"); }
-        void Initialize() override {}
         IMapTile* TryGetTile(const Vector2& place) override {
             return place == Only->TileCoordinate() ? Only : nullptr;
         }
-        Promise<> RefreshAllActiveTiles() override { return {}; }
-        Promise<std::vector<IMapTile*>> GetAllActiveMapTiles() override { return {}; }
     };
 
     Container Services;
@@ -117,7 +78,7 @@ struct EntitiesWorld {
     FakeBundles Bundles;
     MappingStateSignal State;
     IApiClientTile Api;
-    Tile Here{World.Add("Tile")};
+    FakeMapTile Here{World.Add("Tile"), {5, 6}, true};
     OneTile Map;
     std::vector<Ref<MapEntity>> OnServer;
 

@@ -1,4 +1,5 @@
 #include "modules/map/events/EventsProviderBridge.h"
+#include "modules/map/tests/FakeMap.h"
 
 #include "api/contracts/IApiClientEmpires.h"
 #include "api/contracts/IApiClientEvents.h"
@@ -7,8 +8,6 @@
 #include "core/tests/FakeTime.h"
 #include "foundation/PalvoTime.h"
 #include "foundation/tests/FakeTextProvider.h"
-#include "modules/map/location/ILocationService.h"
-#include "modules/map/tiles/IMapper.h"
 #include "modules/map/tiles/tests/FakeTileEntities.h"
 #include "stores/events/ISeasonalContestProvider.h"
 #include "stores/map/MapSignals.h"
@@ -23,19 +22,7 @@ namespace {
 
 using Events = std::vector<Ref<EventItem>>;
 
-struct Standing : ILocationService {
-    Vector2 Tile{5, 6};
-    bool ShouldMove() override { return true; }
-    void SetShouldMove(bool) override {}
-    GeoPoint PlayerCoordinates() override { return {}; }
-    Vector2 CenterTileCoordinates() override { return Tile; }
-    double MetersPerSecond() override { return 0; }
-    void Start(IMapper&) override {}
-    void SetOrigin(const GeoPoint&) override {}
-    QVector3D ConvertCoordinateToVector(const GeoPoint&, float) override { return {}; }
-    GeoPoint ConvertVectorToCoordinates(const QVector3D&) override { return {}; }
-    Promise<IMapTile*> GetTilePlayerIsOn() override { return {}; }
-    Promise<Vector2> GetTileIdPlayerIsOn() override { return Promise<Vector2>::Resolved(Tile); }
+struct Standing : FakeLocation {
     double LatLongToDistanceInMeters(const GeoPoint&, const GeoPoint& place) override {
         return place.Latitude;
     }
@@ -72,15 +59,6 @@ struct PopupSettings : FakeSettings {
     void SetShowStartupEventPopupAtTime(DateTime value) override { ShownAt = value; }
 };
 
-struct EmptyMap : IMapper, FakeTileEntities {
-    SceneObject& ModuleObject() override { throw Error("There is no scene"); }
-    IStateMachineBase& ModuleStateMachine() override { throw Error("There is no screen"); }
-    void Initialize() override {}
-    IMapTile* TryGetTile(const Vector2&) override { return nullptr; }
-    Promise<> RefreshAllActiveTiles() override { return {}; }
-    Promise<std::vector<IMapTile*>> GetAllActiveMapTiles() override { return {}; }
-};
-
 struct EventsProviderTest : testing::Test {
     FakeTime Time;
     PalvoTime Clock{Time};
@@ -90,7 +68,8 @@ struct EventsProviderTest : testing::Test {
     FakeTextProvider Texts;
     Standing Player;
     PopupSettings Settings;
-    EmptyMap Map;
+    FakeMapper Map;
+    FakeTileEntities OnMap;
     Partner Lumora;
     Contest Season;
     FakeResponseHandler Answers;
@@ -98,8 +77,8 @@ struct EventsProviderTest : testing::Test {
     Events OnServer;
     int Requests = 0;
     Owned<EventsProviderBridge> Provider = MakeOwned<EventsProviderBridge>(
-        EventsProviderBridge::Needs{Api, EmpiresApi, Icons, Texts, Player, Settings, Map, Lazy<IMapper>(Map),
-                                    Lumora, Season, Answers, NewTile});
+        EventsProviderBridge::Needs{Api, EmpiresApi, Icons, Texts, Player, Settings, OnMap,
+                                    Lazy<IMapper>(Map), Lumora, Season, Answers, NewTile});
 
     EventsProviderTest() {
         Api.Get = [this](uint32_t, uint32_t) {

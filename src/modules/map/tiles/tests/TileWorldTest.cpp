@@ -13,7 +13,7 @@
 #include "foundation/contracts/SessionSignals.h"
 #include "modules/map/entities/TowerProviderBridge.h"
 #include "modules/map/ground/MapVisualizerConfiguration.h"
-#include "modules/map/location/ILocationService.h"
+#include "modules/map/tests/FakeMap.h"
 #include "modules/map/tiles/AssetBundleMapConfigurationProvider.h"
 #include "modules/map/tiles/MapTileSource.h"
 #include "modules/map/tiles/Mapper.h"
@@ -40,22 +40,13 @@ namespace {
 
 constexpr Vector2 start{32746, 21794};
 
-struct Walker : ILocationService {
-    Vector2 Tile = start;
-    bool ShouldMove() override { return true; }
-    void SetShouldMove(bool) override {}
+struct Walker : FakeLocation {
+    Walker() : FakeLocation(start) {}
     GeoPoint PlayerCoordinates() override {
         return GlobalMercator::MetersToLatLong(GlobalMercator::TileBounds(Tile, Zoom).Center());
     }
     Vector2 CenterTileCoordinates() override { return start; }
-    double MetersPerSecond() override { return 0; }
-    void Start(IMapper&) override {}
     void SetOrigin(const GeoPoint&) override { OnOriginSet.Raise(start); }
-    QVector3D ConvertCoordinateToVector(const GeoPoint&, float) override { return {}; }
-    GeoPoint ConvertVectorToCoordinates(const QVector3D&) override { return {}; }
-    Promise<IMapTile*> GetTilePlayerIsOn() override { return {}; }
-    Promise<Vector2> GetTileIdPlayerIsOn() override { return Promise<Vector2>::Resolved(Tile); }
-    double LatLongToDistanceInMeters(const GeoPoint&, const GeoPoint&) override { return 0; }
     void WalkTo(const Vector2& tile) {
         Tile = tile;
         OnLocationChanged.Raise(PlayerCoordinates());

@@ -173,12 +173,21 @@ struct MapTutorialTest : EntitiesFixture, ILandClaimer, ILoadingScreenArt, IPush
 
 TEST_F(MapTutorialTest, EndsOnThePlainMap) {
     HasModels({"RareLootCrate", "CardDealer", "Base"});
-    Player.Tile = &Here;
+    Player.Here = &Here;
     Player.Place = {400, 0, 400};
     PlayAll();
 }
 
 TEST_F(MapTutorialTest, EndsWithoutTilesAndModels) { PlayAll(); }
+
+TEST_F(MapTutorialTest, ShowsADealerWhoseShopIsClosed) {
+    for (const auto& [type, isOpen] : {std::pair(Type::CardDealer, false), {Type::Base, true}}) {
+        SceneObject* thing =
+            Services.Resolve<TutorialTowerEntityProvider>().CreateBuilding(type, 0, Here, 3240);
+        Player.Place = thing->Position();
+        EXPECT_EQ(thing->Find<MapBuilding>()->CanClick().Value(), isOpen);
+    }
+}
 
 } // namespace
 } // namespace Palvo
