@@ -26,13 +26,8 @@ namespace {
 const std::string scoutingTask = "LoadingBaseView";
 
 ErrorTypeEnum ErrorTypeOf(const std::exception_ptr& error) {
-    try {
-        std::rethrow_exception(error);
-    } catch (const ApiResponseException& refusal) {
-        return refusal.ApiErrorType;
-    } catch (...) {
-        return {};
-    }
+    const ApiResponseException* refusal = RefusalIn(error);
+    return refusal ? refusal->ApiErrorType : ErrorTypeEnum{};
 }
 
 } // namespace
