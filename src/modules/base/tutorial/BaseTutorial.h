@@ -12,8 +12,8 @@ class BaseViewStateSignal;
 class PromiseTimerRunner;
 
 // Some of the steps that tutorials take in the base view. A stage asks for each by its state, and waits until
-// it is over. A step rests in TutorialDynamic, in which nothing surrounds the base, or in TutorialBlank, which
-// keeps what it has shown. Whoever binds one as BaseTutorial adds its steps to the base view.
+// it is over. A step rests in TutorialDynamic, in which nothing surrounds the base, or in TutorialBlank,
+// which keeps what it has shown. Whoever binds one as BaseTutorial adds its steps to the base view.
 class BaseTutorial : protected Owner {
 public:
     using Machine = ScreenMachine<BaseViewState, IBaseScreen>;

@@ -65,8 +65,7 @@ void TutorialRaid::Attack() {
 void TutorialRaid::Skip() {
     Log::Exception("There is no raid", "TutorialBarbarianAttackScene_Enter");
     RestAfterFrame(BaseViewState::TutorialBlank);
-    _needs.Timers
-        .Until(&_visit, [this] { return _signal.CurrentState() == BaseViewState::TutorialStandby; })
+    _needs.Timers.Until(&_visit, [this] { return _signal.CurrentState() == BaseViewState::TutorialStandby; })
         .Then(&_visit, [this] { _signal.Fire(BaseViewState::TutorialDynamic); });
 }
 

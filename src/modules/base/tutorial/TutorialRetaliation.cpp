@@ -73,8 +73,9 @@ void TutorialRetaliation::Scout() {
                   _needs.Main.SetActiveViews({&_needs.EnemyBase});
                   _signal.Fire(Step::TutorialBlank);
               })
-        .Catch(&_step,
-               [this](const std::exception_ptr& error) { GiveUp(error, "TutorialBarbarianRetaliationScout"); });
+        .Catch(&_step, [this](const std::exception_ptr& error) {
+            GiveUp(error, "TutorialBarbarianRetaliationScout");
+        });
 }
 
 void TutorialRetaliation::StartBattle() {

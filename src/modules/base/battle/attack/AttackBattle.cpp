@@ -94,10 +94,8 @@ Promise<BattleInput> AttackBattle::CreateBattleInput() {
 }
 
 Promise<> AttackBattle::ReadArmy() {
-    const Promise<> levels =
-        _needs.Inventory.GetInventoryItems().Then(&_battle, [this](const std::vector<InventoryItem>& items) {
-            _troopLevels = TroopLevelsIn(items);
-        });
+    const Promise<> levels = _needs.Inventory.GetInventoryItems().Then(
+        &_battle, [this](const std::vector<InventoryItem>& items) { _troopLevels = TroopLevelsIn(items); });
     // Without them, the battle goes on.
     const Promise<> spells =
         _needs.Spells.GetEquippedSpells()

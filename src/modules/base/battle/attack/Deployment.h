@@ -54,8 +54,8 @@ public:
     };
     explicit Deployment(const Needs& needs) : _needs(needs) {}
 
-    // What can be placed is told by the scout. Troops fight at the levels that the player has reached, and take
-    // so many seconds to come, if only a step.
+    // What can be placed is told by the scout. Troops fight at the levels that the player has reached, and
+    // take so many seconds to come, if only a step.
     void Begin(IScoutInfoProvider& scoutInfo, const Battle::BattleInput& input,
                OrderedMap<TroopTypeEnum, uint32_t> troopLevels, float delay = 0);
     void End();

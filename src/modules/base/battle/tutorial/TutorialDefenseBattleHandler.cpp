@@ -24,6 +24,7 @@ TroopUnit MakeRaider() {
     raider.Damage = 16;
     raider.HitSpeed = 1;
     raider.PreferredTarget = PreferredTargetEnum::Defense;
+    raider.DamageClassTypes = {DamageClassTypeEnum::Hit};
     raider.DamageDelay = 0.3f;
     raider.RangedUnitMoveFowardChanceModifier = 10;
     raider.TargetDeathExtraWaitTimeMinMilliseconds = 200;

@@ -10,8 +10,8 @@ class FightCamera;
 class IBaseViewer;
 class ICountLerpController;
 
-// Two barbarians raid the player's own base, so that its first turret can show what it is good for. Nothing is
-// at stake: when they are gone, the base is made whole again.
+// Two barbarians raid the player's own base, so that its first turret can show what it is good for. Nothing
+// is at stake: when they are gone, the base is made whole again.
 class TutorialDefenseBattleHandler final : public IBattleKind, private Owner {
 public:
     TutorialDefenseBattleHandler(IBaseViewer& baseViewer, FightCamera& camera, ICountLerpController& counter,

@@ -23,8 +23,7 @@ Promise<> TutorialScoutInfoProvider::Setup(const Ref<ScoutRetrieve>&) {
                       _battle.SetAvailableCrowns(total);
                   })
             .Catch(this, [](const std::exception_ptr& error) {
-                Log::Exception(error,
-                               "TutorialScoutInfoProvider.Setup Failed to setup MaxCrownsAvailable!");
+                Log::Exception(error, "TutorialScoutInfoProvider.Setup Failed to setup MaxCrownsAvailable!");
             });
     const Promise<> stores =
         _inventory.GetResourceItems()
