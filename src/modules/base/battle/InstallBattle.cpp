@@ -23,7 +23,7 @@
 namespace Palvo {
 
 void InstallBattle(Container& container) {
-    container.Bind<IBattleHandler, ITickable, IDisposable>().To<BattleFactoryBattleHandler>();
+    container.Bind<IBattleHandler, ITickable>().To<BattleFactoryBattleHandler>();
     container.Bind<IBattleHandlerResolver>().To<BattleHandlerResolver>();
     container.BindSelf<SimpleBattlePositioner>();
     container.BindSelf<BattleViewServices>();

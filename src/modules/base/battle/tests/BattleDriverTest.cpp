@@ -2,6 +2,7 @@
 #include "battle/BattleInputJson.h"
 #include "core/PromiseTimer.h"
 #include "core/tests/FakeTime.h"
+#include "engine/contracts/InputEvents.h"
 #include "foundation/contracts/GameState.h"
 #include "modules/base/battle/BattleFactoryBattleHandler.h"
 #include "modules/base/battle/IBattleViews.h"
@@ -109,15 +110,16 @@ struct BattleDriverTest : testing::Test {
     FakeBaseProvider Provider;
     RecordingViews Views;
     std::unique_ptr<SampleBattle> Kind;
+    InputEvents Input;
     std::unique_ptr<BattleFactoryBattleHandler> Handler;
 
-    void Start(const BattleInput& input) {
+    Promise<> Begin(const BattleInput& input) {
         Kind = std::make_unique<SampleBattle>(input, Hud);
-        Handler =
-            std::make_unique<BattleFactoryBattleHandler>(Every<IBattleKind>{Kind.get()}, Views, Positioner,
-                                                         Provider, Time, Timers, Stars, Victory, States);
-        ASSERT_TRUE(Handler->InitializeBattle().IsResolved());
+        Handler = std::make_unique<BattleFactoryBattleHandler>(BattleFactoryBattleHandler::Needs{
+            {Kind.get()}, Views, Positioner, Provider, Time, Timers, Stars, Victory, States, Input});
+        return Handler->InitializeBattle();
     }
+    void Start(const BattleInput& input) { ASSERT_TRUE(Begin(input).IsResolved()); }
     void PassFrame(float seconds) {
         Time.Advance(seconds);
         Timers.Tick();
@@ -219,12 +221,7 @@ TEST_F(BattleDriverTest, SurvivesBrokenRecords) {
         SCOPED_TRACE(name);
         BattleInput input = ReadSample("village");
         change(input);
-        Kind = std::make_unique<SampleBattle>(input, Hud);
-        Handler =
-            std::make_unique<BattleFactoryBattleHandler>(Every<IBattleKind>{Kind.get()}, Views, Positioner,
-                                                         Provider, Time, Timers, Stars, Victory, States);
-        const Promise<> start = Handler->InitializeBattle();
-        EXPECT_FALSE(start.IsPending());
+        EXPECT_FALSE(Begin(input).IsPending());
         for (int i = 0; i < 30; ++i) {
             PassFrame(0.1f);
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
