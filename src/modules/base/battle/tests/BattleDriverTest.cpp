@@ -162,7 +162,7 @@ TEST_F(BattleDriverTest, EndsAsTheBattleDoesAlone) {
     }
 }
 
-// Arrows arrive when somebody is hurt.
+// Arrows arrive in the frame in which somebody is hurt.
 TEST_F(BattleDriverTest, TellsWhenAttacksLand) {
     Start(ReadSample("stronghold"));
     Views.KeepsAll = true;
@@ -181,15 +181,11 @@ TEST_F(BattleDriverTest, TellsWhenAttacksLand) {
             const float struck = healthOf(snapshot, attack.Target);
             if (struck <= 0) continue;
             const auto after = std::find_if(Views.Frames.begin(), Views.Frames.end(), [&](const auto& frame) {
-                return frame.Snapshot.CurBattleTime > attack.LandsAt + 0.02f;
+                return frame.Snapshot.CurBattleTime >= attack.LandsAt;
             });
-            const auto before =
-                std::find_if(Views.Frames.begin(), Views.Frames.end(), [&](const auto& frame) {
-                    return frame.Snapshot.CurBattleTime > attack.LandsAt - 0.05f;
-                });
             if (after == Views.Frames.end()) continue;
             const bool isHurt =
-                healthOf(after->Snapshot, attack.Target) < healthOf((before - 1)->Snapshot, attack.Target);
+                healthOf(after->Snapshot, attack.Target) < healthOf((after - 1)->Snapshot, attack.Target);
             ++(isHurt ? landed : missed);
         }
     EXPECT_GT(landed, 100);

@@ -30,6 +30,8 @@ public:
     void SetOutlined(bool isOutlined) override { _isOutlined = isOutlined; }
     void ShowDeploymentRing(GridPosition tile) override;
 
+    Projectiles& Shots() { return _stage->Shots; } // from the first battle on
+
 private:
     using Units = std::vector<SceneRef<BattleUnit>>;
     struct Crosshair {
