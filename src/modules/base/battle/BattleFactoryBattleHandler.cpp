@@ -38,10 +38,6 @@ template <class Work> void Guard(const char* name, const Work& work) {
     }
 }
 
-int StarCountOf(BattleOutcome outcome) {
-    return outcome < BattleOutcome::OneStarVictory ? 0 : int(outcome) - int(BattleOutcome::Defeat);
-}
-
 } // namespace
 
 BattleFactoryBattleHandler::BattleFactoryBattleHandler(const Needs& needs) : _needs(needs) {
@@ -49,15 +45,19 @@ BattleFactoryBattleHandler::BattleFactoryBattleHandler(const Needs& needs) : _ne
 }
 
 Promise<> BattleFactoryBattleHandler::InitializeBattle() {
-    DeinitializeBattle();
-    _needs.Victory.ResetView();
     const Ref<BaseInfo> info = _needs.BaseProvider.LoadedBaseInfo();
     const auto kind = std::find_if(_needs.Kinds.begin(), _needs.Kinds.end(), [&info](IBattleKind* one) {
         return info && one->IsFor(info->EntryIntent);
     });
-    if (kind == _needs.Kinds.end())
-        return Promise<>::Rejected(Error("No LoadedBaseInfo in base provider! Cannot start battle"));
-    _kind = *kind;
+    if (kind != _needs.Kinds.end()) return InitializeBattle(**kind);
+    DeinitializeBattle();
+    return Promise<>::Rejected(Error("No LoadedBaseInfo in base provider! Cannot start battle"));
+}
+
+Promise<> BattleFactoryBattleHandler::InitializeBattle(IBattleKind& kind) {
+    DeinitializeBattle();
+    _needs.Victory.ResetView();
+    _kind = &kind;
     const Promise<> start =
         _kind->CreateBattleInput().Then(&_life, [this](const BattleInput& input) { Begin(input); });
     start.Catch(&_life, [this](const std::exception_ptr& error) {
@@ -70,12 +70,14 @@ Promise<> BattleFactoryBattleHandler::InitializeBattle() {
 void BattleFactoryBattleHandler::Begin(const BattleInput& input) {
     _run = std::make_shared<BattleRun>(BattleFactory::CreateBattle(input, PalvoTime::UtcNow(), &_worker));
     _snapshot = _run->Battle().Snapshot();
-    const auto& buildings = _run->Battle().BattleBuildings();
-    _kind->Hud().SetTotalBuildings(int(std::count_if(buildings.begin(), buildings.end(), [](const auto& one) {
-        return one->BuildingType != BattleBuildingTargetType::Wall;
-    })));
-    _standingBuildings = -1;
-    UpdateBuildings();
+    if (BattleHudViewModel* hud = _kind->Hud()) {
+        const auto& buildings = _run->Battle().BattleBuildings();
+        hud->SetTotalBuildings(int(std::count_if(buildings.begin(), buildings.end(), [](const auto& one) {
+            return one->BuildingType != BattleBuildingTargetType::Wall;
+        })));
+        _standingBuildings = -1;
+        UpdateBuildings(*hud);
+    }
     _needs.Positioner.Setup();
     Show(true);
     _isActive = true;
@@ -139,27 +141,28 @@ void BattleFactoryBattleHandler::TakeNews() {
     BattleRun::News news = _run->TakeNews();
     if (news.Error) Log::Exception(news.Error, "Battle.Tick() Issue!");
     _attacks.insert(_attacks.end(), news.Attacks.begin(), news.Attacks.end());
-    if (!IsStrongholdWar())
+    if (_kind->HasStars())
         for (const int star : news.Stars) _needs.Stars.AddStar(star);
     _snapshot = _run->Battle().Snapshot();
 }
 
 void BattleFactoryBattleHandler::UpdateHud() {
-    IBattle& battle = _run->Battle();
-    BattleHudViewModel& hud = _kind->Hud();
-    hud.ShowTime(battle.CurBattleTime(), battle.MaxBattleTime());
-    for (const auto& [type, taken] : TakenLoot(battle)) hud.ShowLoot(type, taken);
-    UpdateBuildings();
+    BattleHudViewModel* hud = _kind->Hud();
+    if (!hud) return;
+    const IBattle& battle = _run->Battle();
+    hud->ShowTime(battle.CurBattleTime(), battle.MaxBattleTime());
+    for (const auto& [type, taken] : TakenLoot(battle)) hud->ShowLoot(type, taken);
+    UpdateBuildings(*hud);
 }
 
-void BattleFactoryBattleHandler::UpdateBuildings() {
+void BattleFactoryBattleHandler::UpdateBuildings(BattleHudViewModel& hud) {
     const auto& buildings = _run->Battle().BattleBuildings();
     const auto standing = int(std::count_if(buildings.begin(), buildings.end(), [](const auto& building) {
         return building->IsAlive() && building->BuildingType != BattleBuildingTargetType::Wall;
     }));
     if (standing == _standingBuildings) return;
     _standingBuildings = standing;
-    _kind->Hud().SetCurrentBuildings(standing);
+    hud.SetCurrentBuildings(standing);
 }
 
 void BattleFactoryBattleHandler::Show(bool isFirst) {
@@ -184,15 +187,9 @@ void BattleFactoryBattleHandler::FinishBattle() {
 
 void BattleFactoryBattleHandler::ShowResult(const BattleResult& result) {
     DeinitializeBattle();
-    _needs.Stars.Light(StarCountOf(result.Outcome));
-    _needs.Victory.Show(result, StarCountOf(result.Outcome));
+    _needs.Stars.Light(result.StarCount());
+    _needs.Victory.Show(result);
     _needs.States.Fire(BaseViewState::Victory);
-}
-
-bool BattleFactoryBattleHandler::IsStrongholdWar() const {
-    const EntryIntentEnum intent = _needs.BaseProvider.LoadedBaseInfo()->EntryIntent;
-    return intent == EntryIntentEnum::ScoutEmpireEventBattleBase ||
-           intent == EntryIntentEnum::StrongHoldWarsBattleReplay;
 }
 
 } // namespace Palvo
