@@ -98,7 +98,7 @@ void BattleFactoryBattleHandler::DeinitializeBattle() {
 
 // The player quits the game in the middle of a battle.
 void BattleFactoryBattleHandler::GiveUpAtOnce() {
-    if (!_isActive) return;
+    if (!_isActive || !_kind->IsAtStake()) return;
     const auto waitUntil = std::chrono::steady_clock::now() + std::chrono::seconds(1);
     while (!_run->IsFree() && std::chrono::steady_clock::now() < waitUntil) std::this_thread::yield();
     if (!_run->IsFree()) return;
