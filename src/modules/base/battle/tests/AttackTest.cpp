@@ -6,6 +6,7 @@
 #include "battle/BattleInputConversions.h"
 #include "battle/BattleInputJson.h"
 #include "core/grid/TileGrid.h"
+#include "engine/contracts/InputEvents.h"
 #include "engine/render/Camera.h"
 #include "engine/render/VisualSet.h"
 #include "engine/scene/Scene.h"
@@ -84,6 +85,7 @@ struct AttackTest : ScreensFixture {
     VisualSet Visuals;
     SceneObject& Rig = World.Add("Rig");
     FakeInput Input;
+    InputEvents Device;
     FakeUiHitTest Ui;
     FakeModels Models;
     UnseenBattle Views;
@@ -113,6 +115,7 @@ struct AttackTest : ScreensFixture {
 
     AttackTest() {
         Services.Bind<IInput>().ToInstance(Input);
+        Services.Bind<InputEvents>().ToInstance(Device);
         Services.Bind<IUiHitTest>().ToInstance(Ui);
         Services.Bind<IModels>().ToInstance(Models);
         Services.Bind<Camera>().ToInstance(Rig.AddChild("Eye").Add<Camera>(Visuals));
@@ -246,7 +249,7 @@ TEST_F(AttackTest, EndsAsItDoesForTheServer) {
             if (i == surrenderIn) Handler().SurrenderBattle();
             if (i == quitIn) {
                 ++quits;
-                Handler().Dispose();
+                Device.Quitting.Raise();
                 break;
             }
             if (any(battle % 4 == 1 ? 5 : 25) == 0) {
