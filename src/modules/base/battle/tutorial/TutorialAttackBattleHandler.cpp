@@ -1,6 +1,5 @@
 #include "modules/base/battle/tutorial/TutorialAttackBattleHandler.h"
 
-#include "api/records/inventory/Inventory.h"
 #include "battle/IBattle.h"
 #include "core/PromiseTimer.h"
 #include "modules/base/battle/Loot.h"
@@ -12,25 +11,20 @@
 #include "modules/base/battle/tutorial/TutorialScoutInfoProvider.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "stores/army/IArmyProvider.h"
-#include "stores/inventory/IPlayerInventory.h"
 
 namespace Palvo {
 
 using namespace Battle;
 
 Promise<BattleInput> TutorialAttackBattleHandler::CreateBattleInput() {
-    return _needs.Inventory.GetInventoryItems().Then(
-        &_battle, [this](const std::vector<InventoryItem>& inventory) {
-            return _needs.Army.GetTroopStats().Then(
-                &_battle, [this, levels = TroopLevelsIn(inventory)](const Ref<const TroopStatsTable>& stats) {
-                    BattleInput input = StageBattle(_needs.BaseViewer);
-                    input.TroopStats = *stats;
-                    input.AvailableResources = _needs.ScoutInfo.AvailableResources();
-                    input.TotalAvailableTroopCount = _needs.ScoutInfo.TotalTroopCount();
-                    _needs.Deployment.Begin(_needs.ScoutInfo, input, levels, 0.1f);
-                    return input;
-                });
-        });
+    return _needs.Army.GetTroopStats().Then(&_battle, [this](const Ref<const TroopStatsTable>& stats) {
+        BattleInput input = StageBattle(_needs.BaseViewer);
+        input.TroopStats = *stats;
+        input.AvailableResources = _needs.ScoutInfo.AvailableResources();
+        input.TotalAvailableTroopCount = _needs.ScoutInfo.TotalTroopCount();
+        _needs.Deployment.Begin(_needs.ScoutInfo, input, _needs.ScoutInfo.TroopLevels(), 0.1f);
+        return input;
+    });
 }
 
 BattleHudViewModel* TutorialAttackBattleHandler::Hud() { return &_needs.Hud; }

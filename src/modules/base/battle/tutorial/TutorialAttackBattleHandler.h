@@ -11,7 +11,6 @@ class BattleViewModel;
 class Deployment;
 class IArmyProvider;
 class IBaseViewer;
-class IPlayerInventory;
 class PromiseTimerRunner;
 class TutorialScoutInfoProvider;
 class VictoryTutorialViewModel;
@@ -21,7 +20,6 @@ class TutorialAttackBattleHandler final : public IBattleKind, private Owner {
 public:
     struct Needs {
         IArmyProvider& Army;
-        IPlayerInventory& Inventory;
         IBaseViewer& BaseViewer;
         TutorialScoutInfoProvider& ScoutInfo;
         Palvo::Deployment& Deployment;

@@ -28,6 +28,7 @@ public:
     int32_t TotalTroopCount() override { return 10; }
     std::vector<Resource> AvailableResources() const;
     int32_t MaxCrownsAvailable() const { return _maxCrownsAvailable; }
+    const OrderedMap<TroopTypeEnum, uint32_t>& TroopLevels() const { return _troopLevels; }
     void SetTaken(const OrderedMap<ItemTypeEnum, int32_t>&) override {}
 
     SelectedBattleItemTypeEnum BattleItemTypeSelectionType() override {
@@ -40,11 +41,14 @@ public:
     void DequeueSpellId(SpellTypeEnum) override {}
 
 private:
+    void ShowStores(std::vector<Resource> resources);
+
     BattleViewModel& _battle;
     IPlayerInventory& _inventory;
     IPlayerProfile& _profile;
     ITutorialResourceProvider& _resources;
     std::deque<std::string> _axemen; // their ids
+    OrderedMap<TroopTypeEnum, uint32_t> _troopLevels; // as far as they are known
     int32_t _maxCrownsAvailable = 0;
 };
 
