@@ -115,14 +115,19 @@ View {
                     Repeater {
                         model: view.vm.LostTroops
 
-                        RewardCard {
+                        SpriteImage {
                             required property var row
 
                             width: 60
-                            height: 70
+                            height: 60
                             by: "TroopTypeEnumToPortraitSprite"
                             value: row.TroopType
-                            amount: "−" + row.Count
+
+                            Title {
+                                anchors { right: parent.right; rightMargin: 4; bottom: parent.bottom }
+                                outlined: true
+                                text: "−" + parent.row.Count
+                            }
                         }
                     }
                 }
