@@ -34,6 +34,7 @@
 #include <filesystem>
 #include <fstream>
 #include <iterator>
+#include <utility>
 
 using namespace Palvo;
 
@@ -276,9 +277,15 @@ int main(int argc, char** argv) {
     const double before = meter.Measure("without parcels").first;
     for (const int side : {15, 29}) {
         const std::string name = std::to_string(side) + " x " + std::to_string(side) + " parcels";
-        parcels.Clear();
-        parcels.Show(Square(side), parcelWidth);
-        const double building = meter.Measure((name + " appear").c_str()).second;
+        // The heaviest frame, of the time that was disturbed least.
+        double building = 1000;
+        for (int time = 0; time < 5; ++time) {
+            parcels.Clear();
+            const auto show = [&, isFirst = true]() mutable {
+                if (std::exchange(isFirst, false)) parcels.Show(Square(side), parcelWidth);
+            };
+            building = std::min(building, meter.Measure((name + " appear").c_str(), show).second);
+        }
         const double there = meter.Measure(name.c_str()).first;
         std::printf("More than without: %.2f ms, at most %.2f while they appear\n", there - before,
                     building - before);
