@@ -213,12 +213,19 @@ void MeasureEntities(GameWindow& window, const WorldLook& look) {
 
     map.OnServer.resize(500);
     map.Entities().RefreshTileEntities(map.Here);
-    for (int i = 0; i < 3; ++i) meter.Measure("500 things stay", pass);
-    map.OnServer[7] = std::make_shared<MapEntity>(*map.OnServer[7]);
-    ++map.OnServer[7]->BuildingLevel;
-    const double start = WorkOfThread();
-    map.Entities().RefreshTileEntities(map.Here);
-    std::printf("Taking in a tile of 500 of which one has changed: %.2f ms\n", WorkOfThread() - start);
+    meter.Measure("500 things stay", pass);
+    std::vector<double> times;
+    for (int i = 0; i < 9; ++i) {
+        map.OnServer[7] = std::make_shared<MapEntity>(*map.OnServer[7]);
+        ++map.OnServer[7]->BuildingLevel;
+        const double start = WorkOfThread();
+        map.Entities().RefreshTileEntities(map.Here);
+        times.push_back(WorkOfThread() - start);
+        map.Loop.Advance(1 / 60.f);
+    }
+    std::ranges::sort(times);
+    std::printf("Taking in a tile of 500 of which one has changed: %.2f ms, at most %.2f\n",
+                times[times.size() / 2], times.back());
 }
 
 } // namespace
