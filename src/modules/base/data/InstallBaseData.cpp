@@ -28,7 +28,7 @@ void InstallBaseData(Container& container) {
                   UpgradeSignal, RecalculateWallsSignal, OnBuildingDamagedSignal, FunctionButtonUpdatedSignal,
                   SecondaryFunctionButtonUpdatedSignal, OnLocalResourcesCollectedSignal,
                   OnCitizenClaimedStart, ToggleResourceBubbleSignal, HideResourceCollectionBubbleSignal,
-                  SoldierInfoViewModelUpdateSignal, TrainingCardSelectedSignal, CharmEntrySelectedSignal,
+                  CharmEntrySelectedSignal,
                   OnBattleItemTypeSelectedSignal, BattleEnterSignal>();
 
     // Made at once, those that must not miss a signal.
