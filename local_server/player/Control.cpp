@@ -56,6 +56,7 @@ void Settle(World& world, SavedPlayer& player, const SavedPlayer& neighbour) {
 //     control/player?id=player-4&settle=player-1          moves their base beside that of another one
 //     control/player?id=player-1&move=Researches.0.AvailableAt&in=5
 //     control/player?id=player-1&fill=Stone&burn=60      a full store, and a fire that burns for a minute
+//     control/player?id=player-1&tired=600               the pet sleeps for ten minutes
 // Army.h, Empires.h, Friends.h, Rewards.h and Shop.h tell what else it does.
 Response ControlPlayer(World& world, const Request& request) {
     const auto value = [&](const char* name) { return ValueOf(request.Query, name); };
@@ -76,6 +77,8 @@ Response ControlPlayer(World& world, const Request& request) {
         for (ParcelBuildingProto& building : player->Buildings)
             if (building.ParcelBuildingType == u32(ParcelBuildingTypeEnum::Bonfire))
                 building.SpecialDefenseEndAt = world.Now() + TimeSpan::FromSeconds(number("burn"));
+    if (const int seconds = number("tired")) // the pet
+        ItemOf(*player, ItemTypeEnum::PetAlpha).ActiveAt = world.Now() + TimeSpan::FromSeconds(seconds);
     try {
         if (const std::string path = value("move"); !path.empty())
             MoveDeadline(*player, path, world.Now() + TimeSpan::FromSeconds(number("in")));

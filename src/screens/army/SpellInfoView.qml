@@ -12,7 +12,7 @@ View {
 
     Sheet {
         share: Math.min(0.84, (column.height + 140) / view.height)
-        title: Texts.of("ItemTypeEnum." + view.vm.SpellItemType)
+        title: view.vm.SpellName
         icon: "info"
         tint: Theme.magic
         onClosed: view.vm.OnCloseButtonPressed()

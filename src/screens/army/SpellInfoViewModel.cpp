@@ -15,8 +15,9 @@ namespace {
 constexpr double LargestSmallRadius = 10, LargestMediumRadius = 20;
 
 QString AsNumber(double value) { return QString::number(value, 'g', 15); }
-// What a factor adds: 1.25 is 25%.
-QString AsIncrease(double factor) { return AsNumber(std::round((factor - 1) * 10'000) / 100) + "%"; }
+QString AsPercentage(double share) { return AsNumber(std::round(share * 10'000) / 100) + "%"; }
+// What a factor adds: 1.25 is 25%. One below 1 is a share, such as of a troop's health.
+QString AsIncrease(double factor) { return AsPercentage(factor < 1 ? factor : factor - 1); }
 
 std::string EffectOf(SpellTypeEnum spell) {
     switch (spell) {
@@ -56,6 +57,9 @@ void SpellInfoViewModel::SetSpellItemType(int const& value) {
     _valueSpellItemType = value;
     OnPropertyChanged("SpellItemType");
     _asked.Renew();
+    const std::string name = "ItemTypeEnum." + std::to_string(value);
+    GetTextOr(_texts, &_asked, name, ToString(SpellTypeEnum(value)))
+        .Then(&_asked, [this](const std::string& text) { SetSpellName(QString::fromStdString(text)); });
     _spells.GetSpellStat(SpellTypeEnum(value), 1)
         .Then(&_asked, [this](const SpellLevelStat& stats) { ShowStats(stats); })
         .Catch(&_asked, [](const std::exception& error) {

@@ -29,6 +29,7 @@ class SpellInfoStatEntryViewModel final : public ViewModel {
 class SpellInfoViewModel final : public ViewModel {
     Q_OBJECT
     OWN_PROPERTY(int, SpellItemType, 0)
+    QUIET_PROPERTY(QString, SpellName)
     PROPERTY(Palvo::SpellInfoStatEntryViewModel*, StatOne)   // what this kind is cast for
     PROPERTY(Palvo::SpellInfoStatEntryViewModel*, StatTwo)   // duration
     PROPERTY(Palvo::SpellInfoStatEntryViewModel*, StatThree) // cooldown

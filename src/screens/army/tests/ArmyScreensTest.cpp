@@ -252,6 +252,8 @@ TEST_F(ArmyScreensTest, TellWhatASpellDoes) {
     Inventory.Spells->SpellStats[RageSpell][1] = {
         .AoERange = 21, .AoEDuration = seconds(90), .AoEAttackPower = 1.25};
     Inventory.Spells->SpellStats[FreezeSpell][1] = {};
+    Inventory.Spells->SpellStats[HealSpell][1] = {
+        .AoERange = 10, .AoEDuration = seconds(60), .AoEHealth = 0.12, .AoEOperator = factor};
     auto& page = Get<SpellInfoViewModel>();
     const auto told = [&](SpellTypeEnum spell) {
         Get<SpellInfoViewModelSetupSignal>().Fire(spell);
@@ -265,6 +267,8 @@ TEST_F(ArmyScreensTest, TellWhatASpellDoes) {
     EXPECT_EQ(told(FireballSpell), "Damage 62.5, Duration Instant, Radius Medium, ");
     EXPECT_EQ(told(RageSpell), "Troop Attack Damage +25%, Duration 1m 30s, Radius Large, ");
     EXPECT_EQ(told(FreezeSpell), "Enemy Movement Speed 0%, Duration Instant, Radius Small, ");
+    EXPECT_EQ(told(HealSpell), "Healing Per Second 12%, Duration 1m, Radius Small, ");
+    EXPECT_EQ(page.GetSpellName(), "HealSpell");
     EXPECT_EQ(ViewFaults(page), "");
 }
 
