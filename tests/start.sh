@@ -63,6 +63,11 @@ first_player() {
     plays first_player
     plays "$1"
 }
+first_battles() {
+    forget
+    plays settler
+    plays staged
+}
 wrong_clock() {
     forget
     plays maintenance --fault=downtime=10 --ahead="$1"
@@ -80,6 +85,7 @@ plays quick_taps
 plays base
 plays level_up
 for script in attack land reach; do aside plays $script; done
+aside first_battles
 for script in outside signals ads neighbours; do aside first_player $script; done
 spent 15 15 2 2
 plays great_hall
@@ -103,8 +109,6 @@ sed -i 's/"palvoplayerjwt": "[^"]*"/"palvoplayerjwt": "broken"/' "$XDG_DATA_HOME
 plays damaged_token
 forget
 plays no_connection --fault=lost=1000
-forget
-plays settler
 forget
 plays failed_download --fault=cut=1000
 plays upgrade --fault=upgrade=1
