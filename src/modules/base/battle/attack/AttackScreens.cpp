@@ -68,7 +68,11 @@ void BattleScreen::Start(BaseViewState previous) {
     _needs.SoundProvider.SoundsMusic().Then(this, [this](const Ref<SoundsMusic>& music) {
         _needs.SoundService.SetConsecutiveMusic(music->BattleMusicIntro, music->BattleMusicLoop);
     });
-    _needs.BattleHandler.InitializeBattle().Catch(this, [this, previous](const std::exception_ptr& error) {
+    _needs.Battle.SetIsBeginning(true);
+    const Promise<> start = _needs.BattleHandler.InitializeBattle();
+    start.Then(this, [this] { _needs.Battle.SetIsBeginning(false); });
+    start.Catch(this, [this, previous](const std::exception_ptr& error) {
+        _needs.Battle.SetIsBeginning(false);
         _needs.Battle.SetShowPlayerData(true);
         _needs.States.Fire(previous);
         TellWhyNot(error);
