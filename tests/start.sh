@@ -40,7 +40,8 @@ spent() {
 }
 forget() { rm -rf "$XDG_DATA_HOME" "$XDG_CACHE_HOME"; }
 
-# aside COMMAND... runs it while others play, with a device and a world that are copies of those of now
+# aside COMMAND... runs it while others play, with a device and a world that are copies of those of now.
+# Four such players are at work at once: more would only wait for the processor.
 others=()
 aside() {
     local own
@@ -48,6 +49,8 @@ aside() {
     cp -r "$work/data" "$work/cache" "$work/world" "$own" 2>/dev/null || true
     (
         trap - EXIT
+        exec 9>"$work/turn.$((${#others[@]} % 4))"
+        flock 9
         work=$own XDG_DATA_HOME=$own/data XDG_CACHE_HOME=$own/cache failed=0
         "$@" >"$own/said" 2>&1
         cat "$own/said"
@@ -80,7 +83,7 @@ plays quick_taps
 plays base
 plays level_up
 for script in attack land reach; do aside plays $script; done
-for script in outside signals ads neighbours; do aside first_player $script; done
+for script in outside signals ads neighbours barracks training_ground long_queue; do aside first_player $script; done
 spent 15 15 2 2
 plays great_hall
 plays charmory
@@ -88,9 +91,6 @@ plays pet_lair
 plays eagle_temple
 plays back
 plays building
-plays barracks
-plays training_ground
-plays long_queue
 plays replay
 plays map
 plays map_edge

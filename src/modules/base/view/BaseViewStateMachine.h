@@ -11,6 +11,7 @@
 
 namespace Palvo {
 
+class BaseTutorial;
 class BaseViewCamera;
 class BaseViewStateSignal;
 class GameStateSignal;
@@ -52,6 +53,7 @@ struct BaseViewServices {
     ISkinPreviewService& SkinPreview;
     Lazy<IBuildMenu> BuildMenu;
     Lazy<IEditingBase> EditingBase;
+    Every<BaseTutorial> Tutorials;
     PromiseTimerRunner& Timers;
     ITime& Time;
     MainUIViewModel& Main;
@@ -80,6 +82,7 @@ private:
     void Init_Enter();
     void Init_Exit();
     void None_Enter();
+    void EndVisit();
     void OnInitSucceeded();
     void OnInitFailed(const std::exception_ptr& error);
     void EnterOwnBase();
