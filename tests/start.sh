@@ -66,6 +66,11 @@ first_player() {
     plays first_player
     plays "$1"
 }
+# A move of the base is paid for once, though no answer comes.
+refused_land() {
+    first_player land_refused
+    spent 100
+}
 wrong_clock() {
     forget
     plays maintenance --fault=downtime=10 --ahead="$1"
@@ -84,6 +89,7 @@ plays base
 plays level_up
 for script in attack land reach; do aside plays $script; done
 for script in outside signals ads neighbours barracks training_ground long_queue; do aside first_player $script; done
+aside refused_land
 spent 15 15 2 2
 plays great_hall
 plays charmory
