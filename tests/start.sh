@@ -40,7 +40,8 @@ spent() {
 }
 forget() { rm -rf "$XDG_DATA_HOME" "$XDG_CACHE_HOME"; }
 
-# aside COMMAND... runs it while others play, with a device and a world that are copies of those of now
+# aside COMMAND... runs it while others play, with a device and a world that are copies of those of now.
+# Four such players are at work at once: more would only wait for the processor.
 others=()
 aside() {
     local own
@@ -48,6 +49,8 @@ aside() {
     cp -r "$work/data" "$work/cache" "$work/world" "$own" 2>/dev/null || true
     (
         trap - EXIT
+        exec 9>"$work/turn.$((${#others[@]} % 4))"
+        flock 9
         work=$own XDG_DATA_HOME=$own/data XDG_CACHE_HOME=$own/cache failed=0
         "$@" >"$own/said" 2>&1
         cat "$own/said"
@@ -68,6 +71,11 @@ first_battles() {
     plays settler
     plays staged
 }
+# A move of the base is paid for once, though no answer comes.
+refused_land() {
+    first_player land_refused
+    spent 100
+}
 wrong_clock() {
     forget
     plays maintenance --fault=downtime=10 --ahead="$1"
@@ -86,7 +94,8 @@ plays base
 plays level_up
 for script in attack land reach; do aside plays $script; done
 aside first_battles
-for script in outside signals ads neighbours; do aside first_player $script; done
+for script in outside signals ads neighbours barracks training_ground long_queue; do aside first_player $script; done
+aside refused_land
 spent 15 15 2 2
 plays great_hall
 plays charmory
@@ -94,9 +103,6 @@ plays pet_lair
 plays eagle_temple
 plays back
 plays building
-plays barracks
-plays training_ground
-plays long_queue
 plays replay
 plays map
 plays map_edge

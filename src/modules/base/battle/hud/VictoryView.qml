@@ -1,4 +1,5 @@
 import QtQuick
+import Game.Engine
 
 // The stars come one by one; then the player reads what the battle has brought.
 View {
@@ -9,6 +10,10 @@ View {
     onIsShownChanged: if (isShown) arrive.restart()
     Component.onCompleted: arrive.restart()
 
+    AndroidBackButtonHandler {
+        removeOnInvoke: false
+        onBackButtonFire: view.vm.ReturnToMapView()
+    }
     SequentialAnimation {
         id: arrive
 
