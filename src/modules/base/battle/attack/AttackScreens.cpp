@@ -65,7 +65,11 @@ void BattleScreen::Enter(BaseViewState previous) {
 void BattleScreen::Start(BaseViewState previous) {
     _needs.Battle.SetIsWaiting(false);
     PlayBattleMusic(this, _needs.SoundProvider, _needs.SoundService);
-    _needs.BattleHandler.InitializeBattle().Catch(this, [this, previous](const std::exception_ptr& error) {
+    _needs.Battle.SetIsBeginning(true);
+    const Promise<> start = _needs.BattleHandler.InitializeBattle();
+    start.Then(this, [this] { _needs.Battle.SetIsBeginning(false); });
+    start.Catch(this, [this, previous](const std::exception_ptr& error) {
+        _needs.Battle.SetIsBeginning(false);
         _needs.Battle.SetShowPlayerData(true);
         _needs.States.Fire(previous);
         TellWhyNot(error);
