@@ -66,6 +66,11 @@ first_player() {
     plays first_player
     plays "$1"
 }
+first_battles() {
+    forget
+    plays settler
+    plays staged
+}
 # A move of the base is paid for once, though no answer comes.
 refused_land() {
     first_player land_refused
@@ -88,6 +93,7 @@ plays quick_taps
 plays base
 plays level_up
 for script in attack land reach; do aside plays $script; done
+aside first_battles
 for script in outside signals ads neighbours barracks training_ground long_queue; do aside first_player $script; done
 aside refused_land
 spent 15 15 2 2
@@ -109,8 +115,6 @@ sed -i 's/"palvoplayerjwt": "[^"]*"/"palvoplayerjwt": "broken"/' "$XDG_DATA_HOME
 plays damaged_token
 forget
 plays no_connection --fault=lost=1000
-forget
-plays settler
 forget
 plays failed_download --fault=cut=1000
 plays upgrade --fault=upgrade=1

@@ -6,6 +6,7 @@
 #include "modules/base/data/InstallBaseData.h"
 #include "modules/base/editing/InstallBaseEditing.h"
 #include "modules/base/screens/InstallBaseScreens.h"
+#include "modules/base/tutorial/InstallBaseTutorial.h"
 #include "modules/base/view/InstallBaseView.h"
 
 namespace Palvo {
@@ -18,6 +19,7 @@ void InstallBase(Container& container, Scene& scene) {
     InstallBaseView(container, scene);
     InstallBaseArmy(container);
     InstallBattle(container);
+    InstallBaseTutorial(container);
 }
 
 } // namespace Palvo

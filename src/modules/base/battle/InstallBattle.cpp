@@ -17,12 +17,7 @@
 #include "modules/base/battle/replay/BattleReplayViewModel.h"
 #include "modules/base/battle/replay/FightCamera.h"
 #include "modules/base/battle/replay/ReplayBattle.h"
-#include "modules/base/battle/tutorial/TutorialAttackBattleHandler.h"
-#include "modules/base/battle/tutorial/TutorialDefenseBattleHandler.h"
-#include "modules/base/battle/tutorial/TutorialScoutInfoProvider.h"
 #include "modules/base/battle/views/BattleViews.h"
-#include "modules/base/tutorial/TutorialRaid.h"
-#include "modules/base/tutorial/TutorialRetaliation.h"
 
 namespace Palvo {
 
@@ -54,11 +49,6 @@ void InstallBattle(Container& container) {
         .Eager(); // it must not miss where to go back
     container.Bind<IBattleKind>().To<ReplayBattle>();
     container.Bind<IBaseScreen>().To<BattleReplayScreen>();
-
-    container.BindEach<TutorialDefenseBattleHandler, TutorialAttackBattleHandler, TutorialScoutInfoProvider,
-                       EnemyBaseTutorialViewModel, VictoryTutorialViewModel>();
-    container.Bind<BaseTutorial>().To<TutorialRaid>();
-    container.Bind<BaseTutorial>().To<TutorialRetaliation>();
 }
 
 } // namespace Palvo

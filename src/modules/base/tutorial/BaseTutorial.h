@@ -22,7 +22,7 @@ public:
     // The function is called whenever a step is over.
     void AddTo(Machine& machine, std::function<void()> finish);
     // The player leaves the base, or it is loaded anew.
-    virtual void Leave() {}
+    virtual void Leave() { _step.Renew(); }
 
 protected:
     BaseTutorial(BaseViewStateSignal& signal, PromiseTimerRunner& timers)

@@ -55,7 +55,8 @@ void TutorialRaid::Attack() {
                   CharacterTextPage order =
                       PageSpokenBy(CharacterPortraitEnum::BarbarianKing, "Axemen, ATTTTAAAAACCCKKKK!");
                   order.Position = 0.2f;
-                  _needs.Dialogs.ShowCharacterText({order});
+                  _isShouting = true;
+                  _needs.Dialogs.ShowCharacterText({order}).Finally(this, [this] { _isShouting = false; });
                   RestAfterFrame(BaseViewState::TutorialBlank);
               })
         .Catch(&_step, [this](const std::exception&) { Skip(); });
@@ -72,6 +73,7 @@ void TutorialRaid::Skip() {
 void TutorialRaid::Leave() {
     _visit.Renew();
     _needs.BattleHandler.DeinitializeBattle();
+    if (_isShouting) _needs.Dialogs.ShowNextCharacterText(); // there is none
 }
 
 } // namespace Palvo

@@ -44,6 +44,7 @@ private:
 
     const Needs _needs;
     Scope _visit;
+    bool _isShouting = false; // the king of the barbarians
 };
 
 } // namespace Palvo

@@ -72,7 +72,10 @@ void BaseViewStateMachine::ChangeState(State state) {
     const bool isEmpty = _machine.HasState() && _machine.CurrentState() == State::None;
     if (state == State::Init && isEmpty && _services.GameState.CurrentState() == GameState::BaseView)
         return SetToInit();
-    _machine.ChangeState(state);
+    if (_machine.HasState() && _machine.CurrentState() == State::TutorialStandby)
+        _guide.ChangeStateWithTutorialLimits(state);
+    else
+        _machine.ChangeState(state);
 }
 
 void BaseViewStateMachine::Init_Enter() {

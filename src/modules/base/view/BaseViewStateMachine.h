@@ -71,8 +71,6 @@ public:
     BaseViewState CurrentState() const { return _machine.CurrentState(); }
     BaseViewState LastState() const { return _machine.LastState(); }
     void ChangeState(BaseViewState state);
-    // While a tutorial waits for the player, only the state that it expects can be entered.
-    void ChangeStateWithTutorialLimits(BaseViewState state) { _guide.ChangeStateWithTutorialLimits(state); }
 
 protected:
     void OnDestroy() override;
