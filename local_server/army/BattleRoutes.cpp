@@ -1,6 +1,7 @@
 #include "army/Army.h"
 #include "army/BattleRecords.h"
 #include "army/Battles.h"
+#include "army/Opponents.h"
 #include "social/Friends.h"
 #include "social/Notifications.h"
 
@@ -57,37 +58,21 @@ BattleInput Read(const BattleInputProto& message) {
     return To<BattleInput>(To<Palvo::Api::Poco::BattleInputData>(message));
 }
 
-BattleInputProto MakeInput(const Call& call, const BattleCreateProtoResponse& handedOut) {
+BattleInputProto MakeInput(const Fighters& who, const BattleCreateProtoResponse& handedOut) {
     std::vector<Palvo::Ref<Palvo::Api::Poco::ParcelBuilding>> buildings;
     for (const ParcelBuildingProto& building : handedOut.ParcelBuildings)
         buildings.push_back(To<Palvo::Ref<Palvo::Api::Poco::ParcelBuilding>>(building));
     BattleInput base;
     base.BattleBuildingStats = GetBuildingStats(buildings, {});
-    base.BattleBuildingEntries = GetBattleBuildingEntries(buildings, call.Now);
+    base.BattleBuildingEntries = GetBattleBuildingEntries(buildings, who.Now);
     auto input = To<BattleInputProto>(base);
     input.TroopStats = handedOut.TroopStats;
     input.SpellLevelStats = handedOut.SpellStats;
     input.AvailableResources = handedOut.AvailableResources;
-    input.TotalAvailableTroopCount = i32(call.Player.AvailableTroops.size());
+    input.TotalAvailableTroopCount = i32(who.Attacker.AvailableTroops.size());
     input.AttackerCrownPayouts = AttackerCrowns;
     input.DefenderCrownPayouts = DefenderCrowns;
     return input;
-}
-
-void FindOpponent(Call& call, MatchmakingOpponentResponse& response) {
-    std::vector<const SavedPlayer*> others;
-    for (const SavedPlayer& player : call.Game.Players())
-        if (player.Id != call.Player.Id) others.push_back(&player);
-    if (others.empty()) throw Refusal(ErrorTypeEnum::InvalidRequestException);
-    Pay(call.Player, {{u32(ItemTypeEnum::Gold), 50, 0}},
-        ErrorTypeEnum::InsufficientResoucesForMatchMakingException);
-    const SavedPlayer& opponent = *others[size_t(call.Now.ToUnixSeconds()) % others.size()];
-    response.Location = std::to_string(opponent.TileX) + "," + std::to_string(opponent.TileY);
-    response.ParcelID = opponent.ParcelId;
-    response.BaseId = opponent.BaseId;
-    response.BaseName = opponent.NickName;
-    response.MatchedCityName = "Oldbridge";
-    response.MatchedAvatar = u32(opponent.Avatar);
 }
 
 void CreateBattle(Call& call, BattleCreateProtoResponse& response) {
@@ -96,30 +81,7 @@ void CreateBattle(Call& call, BattleCreateProtoResponse& response) {
     if (FightsOf(*defender).RestsUntil > call.Now)
         throw Refusal(defender->IsNpc ? ErrorTypeEnum::AttackingNpcBaseStillUnderBattleCooldownException
                                       : ErrorTypeEnum::AttackingPlayerBaseStillUnderBattleCooldownException);
-    CatchUp(*defender, call.Now);
-    for (const ParcelBuildingProto& building : defender->Buildings)
-        response.ParcelBuildings.push_back(HeldStill(Shown(*defender, building, call.Now), call.Now));
-    for (const ItemTypeEnum type : Lootable)
-        response.AvailableResources.push_back({u32(type), AmountOf(*defender, type) / StoredShare, 0});
-    response.TotalAvailableLoot = LootOf(*defender, call.Now);
-    response.TroopStats = AllTroopStats();
-    response.SpellStats = AllSpellStats();
-    response.BattleCards = call.Player.Items;
-    response.ExpirationTimer = LongestBattle;
-    response.CrownPayouts = AttackerCrowns;
-    response.TotalAvailableCrowns = MostCrowns();
-    response.BattleId = call.Game.NewId("battle");
-
-    SavedBattle battle;
-    battle.Id = *response.BattleId;
-    battle.AttackerId = call.Player.Id;
-    battle.DefenderId = defender->Id;
-    battle.StartedAt = call.Now;
-    battle.Input = MakeInput(call, response);
-    battle.Troops = call.Player.AvailableTroops;
-    auto& battles = call.Game.Battles();
-    if (battles.size() >= MostBattles) battles.erase(battles.begin());
-    battles.push_back(std::move(battle));
+    response = BeginBattle({call.Game, call.Player, *defender, call.Now});
 }
 
 // The client was told what fights, and may only add what it has placed.
@@ -219,15 +181,15 @@ void ReportResult(const Call& call, const SavedBattle& battle, const IBattle& fo
                    (isEqual ? "equal to the last health" : "with DIFFERENCES"));
 }
 
-void WriteTo(const Call& call, const SavedBattle& battle, SavedPlayer& defender,
-             const BattleValidateProtoResponse& verdict) {
+void WriteToDefender(const Fighters& who, const SavedBattle& battle,
+                     const BattleValidateProtoResponse& verdict) {
     BattleInboxItemProto fight;
     fight.BattleId = battle.Id;
-    fight.DefenderUserName = defender.NickName;
-    fight.DefenderAvatar = u32(defender.Avatar);
-    fight.RaiderUserName = call.Player.NickName;
-    fight.RaiderAvatar = u32(call.Player.Avatar);
-    fight.RaidedAt = call.Now;
+    fight.DefenderUserName = who.Defender.NickName;
+    fight.DefenderAvatar = u32(who.Defender.Avatar);
+    fight.RaiderUserName = who.Attacker.NickName;
+    fight.RaiderAvatar = u32(who.Attacker.Avatar);
+    fight.RaidedAt = who.Now;
     fight.BattleOutcome = verdict.BattleOutcome;
     fight.ResourcesRaided = verdict.ResourcesGained;
     fight.DefenderCrownsGained = CrownsFor(DefenderCrowns, verdict.BattleOutcome);
@@ -236,7 +198,7 @@ void WriteTo(const Call& call, const SavedBattle& battle, SavedPlayer& defender,
     InboxItemProto mail;
     mail.BattleData = fight;
     mail.InboxItemType = u32(NotificationTypeEnum::PlayerBaseAttacked);
-    Deliver(call.Game, defender, mail);
+    Deliver(who.Game, who.Defender, mail);
 }
 
 void FightAgain(Call& call, SavedBattle& battle, const BattleValidateProtoRequest& request,
@@ -253,45 +215,7 @@ void FightAgain(Call& call, SavedBattle& battle, const BattleValidateProtoReques
 
     // From here on nothing is refused any more.
     SavedPlayer& defender = *call.Game.FindPlayer(battle.DefenderId);
-    std::vector<std::string> fallen;
-    for (const auto& unit : fought->AttackingUnits())
-        if (!unit->IsAlive()) {
-            fallen.push_back(unit->BarrackUnitId);
-            ++verdict.TroopsLost[u32(*unit->TroopType)];
-        }
-    BuryTroops(call.Player, fallen);
-    for (const BattleSpellEntry& spell : input.SpellsAddedDuringBattle)
-        --ItemOf(call.Player, ItemTypeEnum(spell.SpellType)).Count;
-    verdict.BattleOutcome = u32(fought->BattleOutcome());
-    verdict.TotalBaseDestroyed = fought->DestructionPercentage();
-    verdict.ResourcesGained = MoveLoot(*fought, defender, call.Player, call.Now);
-    verdict.CrownsEarned = CrownsFor(AttackerCrowns, verdict.BattleOutcome);
-    const auto crown = [](SavedPlayer& player, int32_t crowns) {
-        return FightsOf(player).Crowns = std::max(0, FightsOf(player).Crowns + crowns);
-    };
-    verdict.UpdatedTotalCrowns = crown(call.Player, verdict.CrownsEarned);
-    crown(defender, CrownsFor(DefenderCrowns, verdict.BattleOutcome));
-    verdict.BattleCooldownElapsedAt = FightsOf(defender).RestsUntil = call.Now + RestAfterAttack;
-    verdict.AttackerUsername = call.Player.NickName;
-    verdict.DefenderUsername = defender.NickName;
-    verdict.BattleStartAt = battle.StartedAt;
-    verdict.BattleEndAt = call.Now;
-    WriteTo(call, battle, defender, verdict);
-    TellOfAttack(call.Game, defender, call.Player, verdict.BattleOutcome, verdict.ResourcesGained);
-
-    battle.Input = *request.ClientBattleInput;
-    battle.Input->BattleDuration = fought->CurBattleTime();
-    battle.Input->AttackerCrownPayouts = AttackerCrowns;
-    battle.Input->DefenderCrownPayouts = DefenderCrowns;
-    battle.Input->AttackerUsername = call.Player.NickName;
-    battle.Input->DefenderUsername = defender.NickName;
-    for (const BarrackUnitProto& troop : battle.Troops) ++battle.Input->FullPlayerArmy[troop.UnitType];
-    for (const auto& [type, level] : input.SpellCurrentLevels)
-        battle.Input->FullSpellCounts.Set(
-            u32(type),
-            i32(ItemOf(call.Player, ItemTypeEnum(type)).Count +
-                std::ranges::count(input.SpellsAddedDuringBattle, type, &BattleSpellEntry::SpellType)));
-    battle.Verdict = verdict;
+    verdict = EndBattle({call.Game, call.Player, defender, call.Now}, battle, *request.ClientBattleInput, *fought);
 }
 
 void ValidateBattle(Call& call, BattleValidateProtoResponse& response) {
@@ -320,6 +244,80 @@ void RetrieveCrowns(Call& call, PlayerCrownsRetrieveProtoResponse& response) {
 }
 
 } // namespace
+
+BattleCreateProtoResponse BeginBattle(const Fighters& who) {
+    SavedPlayer& defender = who.Defender;
+    CatchUp(defender, who.Now);
+    BattleCreateProtoResponse handedOut;
+    for (const ParcelBuildingProto& building : defender.Buildings)
+        handedOut.ParcelBuildings.push_back(HeldStill(Shown(defender, building, who.Now), who.Now));
+    for (const ItemTypeEnum type : Lootable)
+        handedOut.AvailableResources.push_back({u32(type), AmountOf(defender, type) / StoredShare, 0});
+    handedOut.TotalAvailableLoot = LootOf(defender, who.Now);
+    handedOut.TroopStats = AllTroopStats();
+    handedOut.SpellStats = AllSpellStats();
+    handedOut.BattleCards = who.Attacker.Items;
+    handedOut.ExpirationTimer = LongestBattle;
+    handedOut.CrownPayouts = AttackerCrowns;
+    handedOut.TotalAvailableCrowns = MostCrowns();
+    handedOut.BattleId = who.Game.NewId("battle");
+
+    SavedBattle battle;
+    battle.Id = *handedOut.BattleId;
+    battle.AttackerId = who.Attacker.Id;
+    battle.DefenderId = defender.Id;
+    battle.StartedAt = who.Now;
+    battle.Input = MakeInput(who, handedOut);
+    battle.Troops = who.Attacker.AvailableTroops;
+    auto& battles = who.Game.Battles();
+    if (battles.size() >= MostBattles) battles.erase(battles.begin());
+    battles.push_back(std::move(battle));
+    return handedOut;
+}
+
+BattleValidateProtoResponse EndBattle(const Fighters& who, SavedBattle& battle, const BattleInputProto& input,
+                                      IBattle& fought) {
+    BattleValidateProtoResponse verdict;
+    std::vector<std::string> fallen;
+    for (const auto& unit : fought.AttackingUnits())
+        if (!unit->IsAlive()) {
+            fallen.push_back(unit->BarrackUnitId);
+            ++verdict.TroopsLost[u32(*unit->TroopType)];
+        }
+    BuryTroops(who.Attacker, fallen);
+    const std::vector<BattleSpellEntry> cast = Read(input).SpellsAddedDuringBattle;
+    for (const BattleSpellEntry& spell : cast) --ItemOf(who.Attacker, ItemTypeEnum(spell.SpellType)).Count;
+    verdict.BattleOutcome = u32(fought.BattleOutcome());
+    verdict.TotalBaseDestroyed = fought.DestructionPercentage();
+    verdict.ResourcesGained = MoveLoot(fought, who.Defender, who.Attacker, who.Now);
+    verdict.CrownsEarned = CrownsFor(AttackerCrowns, verdict.BattleOutcome);
+    const auto crown = [](SavedPlayer& player, int32_t crowns) {
+        return FightsOf(player).Crowns = std::max(0, FightsOf(player).Crowns + crowns);
+    };
+    verdict.UpdatedTotalCrowns = crown(who.Attacker, verdict.CrownsEarned);
+    crown(who.Defender, CrownsFor(DefenderCrowns, verdict.BattleOutcome));
+    verdict.BattleCooldownElapsedAt = FightsOf(who.Defender).RestsUntil = who.Now + RestAfterAttack;
+    verdict.AttackerUsername = who.Attacker.NickName;
+    verdict.DefenderUsername = who.Defender.NickName;
+    verdict.BattleStartAt = battle.StartedAt;
+    verdict.BattleEndAt = who.Now;
+    WriteToDefender(who, battle, verdict);
+    TellOfAttack(who.Game, who.Defender, who.Attacker, verdict.BattleOutcome, verdict.ResourcesGained);
+
+    battle.Input = input;
+    battle.Input->BattleDuration = fought.CurBattleTime();
+    battle.Input->AttackerCrownPayouts = AttackerCrowns;
+    battle.Input->DefenderCrownPayouts = DefenderCrowns;
+    battle.Input->AttackerUsername = who.Attacker.NickName;
+    battle.Input->DefenderUsername = who.Defender.NickName;
+    for (const BarrackUnitProto& troop : battle.Troops) ++battle.Input->FullPlayerArmy[troop.UnitType];
+    for (const auto& [type, level] : input.SpellCurrentLevels)
+        battle.Input->FullSpellCounts.Set(
+            type, i32(ItemOf(who.Attacker, ItemTypeEnum(type)).Count +
+                      std::ranges::count(cast, type, [](const auto& spell) { return u32(spell.SpellType); })));
+    battle.Verdict = verdict;
+    return verdict;
+}
 
 SavedFights& FightsOf(SavedPlayer& player) {
     if (!player.Fights) player.Fights.emplace().Crowns = 40;

@@ -6,7 +6,9 @@
 #include "modules/base/data/InstallBaseData.h"
 #include "modules/base/editing/InstallBaseEditing.h"
 #include "modules/base/screens/InstallBaseScreens.h"
+#include "modules/base/scouting/ScoutingScreens.h"
 #include "modules/base/view/InstallBaseView.h"
+#include "modules/base/visit/VisitBaseScreens.h"
 
 namespace Palvo {
 
@@ -18,6 +20,8 @@ void InstallBase(Container& container, Scene& scene) {
     InstallBaseView(container, scene);
     InstallBaseArmy(container);
     InstallBattle(container);
+    InstallScouting(container);
+    InstallVisits(container);
 }
 
 } // namespace Palvo

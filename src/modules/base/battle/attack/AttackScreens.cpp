@@ -1,5 +1,6 @@
 #include "modules/base/battle/attack/AttackScreens.h"
 
+#include "api/records/base/BaseInfo.h"
 #include "api/records/base/ParcelBase.h"
 #include "core/Log.h"
 #include "foundation/contracts/ApiExceptions.h"
@@ -13,6 +14,7 @@
 #include "modules/base/battle/hud/BattleStarsViewModel.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/contracts/IEditingBase.h"
+#include "modules/base/scouting/ScoutButtonViewModel.h"
 #include "stores/base/IBaseProvider.h"
 #include "tutorial/contracts/ITutorialService.h"
 #include "ui/MainCanvases.h"
@@ -43,6 +45,8 @@ void EnemyBaseScreen::Enter(BaseViewState previous) {
     _needs.EditingBase->SubscribeEvents(BaseViewState::EnemyBaseView);
     if (previous != BaseViewState::SelectBuilding) Scout();
     _needs.Main.SetActiveViews({&_needs.EnemyBase});
+    if (_needs.BaseProvider.LoadedBaseInfo()->EntryIntent == EntryIntentEnum::Matchmaking)
+        _needs.Main.AddView(_needs.ScoutButton);
 }
 
 void EnemyBaseScreen::Scout() {
@@ -57,7 +61,10 @@ void EnemyBaseScreen::Scout() {
         .Then(this, whole);
 }
 
-void EnemyBaseScreen::Exit(BaseViewState) { _needs.ScoutInfo.StopScouting(); }
+void EnemyBaseScreen::Exit(BaseViewState next) {
+    _needs.ScoutInfo.StopScouting();
+    if (next != BaseViewState::Matchmaking) _needs.ScoutButton.Stop();
+}
 
 void BattleScreen::Enter(BaseViewState previous) {
     _needs.EditingBase->UnsubscribeEvents();

@@ -24,6 +24,7 @@ class ISoundService;
 class ITextProvider;
 class ITutorialService;
 class MainUIViewModel;
+class ScoutButtonViewModel;
 struct BattleEnterSignal;
 
 // Lets the player look at the base of an enemy before they attack it.
@@ -32,6 +33,7 @@ public:
     struct Needs {
         MainUIViewModel& Main;
         EnemyBaseViewModel& EnemyBase;
+        ScoutButtonViewModel& ScoutButton; // for whoever was found by a search
         IScoutInfoProvider& ScoutInfo;
         IBaseProvider& BaseProvider;
         Lazy<IEditingBase> EditingBase;
