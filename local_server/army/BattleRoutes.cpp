@@ -215,7 +215,8 @@ void FightAgain(Call& call, SavedBattle& battle, const BattleValidateProtoReques
 
     // From here on nothing is refused any more.
     SavedPlayer& defender = *call.Game.FindPlayer(battle.DefenderId);
-    verdict = EndBattle({call.Game, call.Player, defender, call.Now}, battle, *request.ClientBattleInput, *fought);
+    verdict =
+        EndBattle({call.Game, call.Player, defender, call.Now}, battle, *request.ClientBattleInput, *fought);
 }
 
 void ValidateBattle(Call& call, BattleValidateProtoResponse& response) {
@@ -312,9 +313,10 @@ BattleValidateProtoResponse EndBattle(const Fighters& who, SavedBattle& battle, 
     battle.Input->DefenderUsername = who.Defender.NickName;
     for (const BarrackUnitProto& troop : battle.Troops) ++battle.Input->FullPlayerArmy[troop.UnitType];
     for (const auto& [type, level] : input.SpellCurrentLevels)
-        battle.Input->FullSpellCounts.Set(
-            type, i32(ItemOf(who.Attacker, ItemTypeEnum(type)).Count +
-                      std::ranges::count(cast, type, [](const auto& spell) { return u32(spell.SpellType); })));
+        battle.Input->FullSpellCounts.Set(type, i32(ItemOf(who.Attacker, ItemTypeEnum(type)).Count +
+                                                    std::ranges::count(cast, type, [](const auto& spell) {
+                                                        return u32(spell.SpellType);
+                                                    })));
     battle.Verdict = verdict;
     return verdict;
 }

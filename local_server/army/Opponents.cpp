@@ -83,9 +83,14 @@ std::vector<ParcelBuildingProto> BuildTown(World& world, uint32_t hallLevel) {
     high = std::min(high + 1, Side - 1);
     uint32_t walls = MostAllowed(*FindKind(Type::Wall), hallLevel);
     for (uint32_t step = 0; step <= (high - low) / 2; ++step)
-        for (const auto& [x, y] : {std::pair(low + step, low), {low, low + step}, {high - step, low},
-                                   {high, low + step}, {low + step, high}, {low, high - step},
-                                   {high - step, high}, {high, high - step}})
+        for (const auto& [x, y] : {std::pair(low + step, low),
+                                   {low, low + step},
+                                   {high - step, low},
+                                   {high, low + step},
+                                   {low + step, high},
+                                   {low, high - step},
+                                   {high - step, high},
+                                   {high, high - step}})
             if (walls > 0 && IsFree(town, Side * x + y, 1, "")) {
                 build(Type::Wall, Side * x + y, hallLevel);
                 --walls;
@@ -136,7 +141,8 @@ const Opponent* Draw(Call& call) {
     }
     if (free.empty() || fights.FindsNobody) return nullptr;
     const int level = int(GreatHallLevel(call.Player, call.Now));
-    std::ranges::stable_sort(free, {}, [level](const Opponent* one) { return std::abs(int(one->Level) - level); });
+    std::ranges::stable_sort(free, {},
+                             [level](const Opponent* one) { return std::abs(int(one->Level) - level); });
     static std::mt19937 random{std::random_device()()};
     return free[random() % std::min(Choice, free.size())];
 }
@@ -168,7 +174,8 @@ void Raid(World& world, SavedPlayer& raider, SavedPlayer& defender, int strength
     SavedBattle& battle = world.Battles().back();
     const BattleInputProto plan = PlanRaid(battle, raider);
     const auto fought = Palvo::Battle::BattleFactory::CreateBattle(
-        Palvo::To<Palvo::Battle::BattleInput>(Palvo::To<Palvo::Api::Poco::BattleInputData>(plan)), world.Now());
+        Palvo::To<Palvo::Battle::BattleInput>(Palvo::To<Palvo::Api::Poco::BattleInputData>(plan)),
+        world.Now());
     while (fought->BattleState() != Palvo::Battle::BattleState::Finished) fought->Tick(1);
     const BattleValidateProtoResponse verdict = EndBattle(who, battle, plan, *fought);
     world.Tell(raider.NickName + " has attacked " + defender.NickName + ": " +

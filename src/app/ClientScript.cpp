@@ -345,9 +345,12 @@ std::function<bool()> ClientScript::ConditionOf(const std::string& text) const {
     const auto [target, value] = Split(text, '=');
     const auto [name, property] = Split(target, '.');
     return [this, name = name, property = property, value = value] {
-        ViewModel* shown = FindShown(_window.Window(), name);
-        return shown &&
-               (property.empty() || shown->property(property.c_str()).toString().toStdString() == value);
+        QObject* shown = FindShown(_window.Window(), name);
+        QByteArrayList path = QByteArray::fromStdString(property).split('.');
+        const QByteArray last = path.takeLast();
+        for (const QByteArray& part : path)
+            if (shown) shown = shown->property(part).value<QObject*>();
+        return shown && (last.isEmpty() || shown->property(last).toString().toStdString() == value);
     };
 }
 

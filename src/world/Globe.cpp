@@ -19,7 +19,7 @@ constexpr float northPole = 1.6f; // from there latitudes are measured: a little
 constexpr float landHeight = 1.032f;
 constexpr float leastLand = 0.42f; // of a field, so that narrow countries are whole
 constexpr int steps = 44;          // along an edge of the icosahedron that the sphere is made of
-constexpr float treeSize = 0.05f;
+constexpr float treeSize = 0.036f;
 
 float Linear(float c) { return c <= 0.04045f ? c / 12.92f : std::pow((c + 0.055f) / 1.055f, 2.4f); }
 
@@ -54,8 +54,7 @@ public:
     float LongitudeOf(int column) const { return (float(column) + 0.5f) * 360 / float(Width()) - 180; }
 
     Ground Field(int row, int column) const {
-        const char c = _rows[size_t(std::clamp(row, 0, Height() - 1))]
-                            [size_t((column + Width()) % Width())];
+        const char c = _rows[size_t(std::clamp(row, 0, Height() - 1))][size_t((column + Width()) % Width())];
         const char first = c >= 'a' ? 'a' : c >= 'A' ? 'A' : '1';
         const float land = c == '.' ? 0 : float(c - first + 1) / 9;
         return {land, first == 'a' ? land : 0, first == 'A' ? land : 0};
@@ -84,8 +83,8 @@ private:
 
 class GlobeBuilder {
 public:
-    GlobeBuilder(const EarthMap& earth, IModels& models)
-        : _earth(earth), _models(models), _deep(ColorFrom(models, "globeSea")),
+    GlobeBuilder(EarthMap earth, IModels& models)
+        : _earth(std::move(earth)), _models(models), _deep(ColorFrom(models, "globeSea")),
           _shallow(ColorFrom(models, "globeShore")), _beach(ColorFrom(models, "globeBeach")),
           _grass(ColorFrom(models, "globeGrass")), _forest(ColorFrom(models, "globeForest")),
           _sand(ColorFrom(models, "globeSand")), _ice(ColorFrom(models, "globeIce")) {}
@@ -122,8 +121,13 @@ private:
         Point point{way, _earth.At(latitude, longitude)};
         constexpr float far = 4;
         const float wide = far / std::max(0.2f, std::cos(latitude * degree));
-        for (const auto& [north, east] : {std::pair(far, 0.f), {-far, 0.f}, {0.f, wide}, {0.f, -wide},
-                                          {far / 2, wide / 2}, {-far / 2, wide / 2}, {far / 2, -wide / 2},
+        for (const auto& [north, east] : {std::pair(far, 0.f),
+                                          {-far, 0.f},
+                                          {0.f, wide},
+                                          {0.f, -wide},
+                                          {far / 2, wide / 2},
+                                          {-far / 2, wide / 2},
+                                          {far / 2, -wide / 2},
                                           {-far / 2, -wide / 2}})
             point.NearLand += _earth.At(latitude + north, longitude + east).Land / 8;
         return point;
@@ -169,15 +173,16 @@ private:
 
     QVector3D LandColor(const Point& point) const {
         const float land = std::max(point.Ground.Land, 0.01f);
-        const float patches = std::sin(point.Way.x() * 9) * std::sin(point.Way.y() * 11 + 1) *
-                              std::sin(point.Way.z() * 10 + 2);
+        const float patches =
+            std::sin(point.Way.x() * 9) * std::sin(point.Way.y() * 11 + 1) * std::sin(point.Way.z() * 10 + 2);
         QVector3D color = Mixed(_grass, _forest, 0.5f + 1.6f * patches);
         color = Mixed(color, _sand, point.Ground.Sand / land);
         return Mixed(color, _ice, point.Ground.Ice / land);
     }
     QVector3D SeaColor(const Point& point) const { return Mixed(_deep, _shallow, point.NearLand * 2.6f); }
 
-    void AddFan(const std::vector<Point>& points, float height, QVector3D (GlobeBuilder::*colorOf)(const Point&) const) {
+    void AddFan(const std::vector<Point>& points, float height,
+                QVector3D (GlobeBuilder::*colorOf)(const Point&) const) {
         if (points.size() < 3) return;
         const auto first = uint32_t(_mesh->Vertices.size());
         for (const Point& point : points) AddVertex(point.Way * height, point.Way, (this->*colorOf)(point));
@@ -193,8 +198,9 @@ private:
             AddVertex(end * 0.998f, out, _beach * 0.8f);
         }
         // Whichever way the coast runs, it is seen from the sea.
-        _mesh->Indices.insert(_mesh->Indices.end(), {first, first + 1, first + 2, first + 2, first + 1, first + 3,
-                                                     first, first + 2, first + 1, first + 2, first + 3, first + 1});
+        _mesh->Indices.insert(_mesh->Indices.end(),
+                              {first, first + 1, first + 2, first + 2, first + 1, first + 3, first, first + 2,
+                               first + 1, first + 2, first + 3, first + 1});
     }
 
     void AddVertex(const QVector3D& place, const QVector3D& normal, const QVector3D& color) {
@@ -204,6 +210,19 @@ private:
                                    {color.x(), color.y(), color.z(), 1}});
     }
 
+public:
+    // Groups of puffs that float above the land.
+    std::shared_ptr<const Mesh> BuildClouds() {
+        std::minstd_rand random(5);
+        for (int i = 0; i < 13; ++i) {
+            const float latitude = float(random() % 110) - 55, longitude = float(i) * 137.5f;
+            Plant("Cloud", Globe::PositionOf(latitude, longitude).normalized(),
+                  0.07f + float(random() % 50) / 1000, 1.13f, float(random() % 40) - 20);
+        }
+        return _mesh;
+    }
+
+private:
     void AddTrees() {
         std::minstd_rand random(11); // the same forests every time
         for (int row = 0; row < _earth.Height(); ++row)
@@ -213,23 +232,28 @@ private:
                 if (float(random() % 1000) / 1000 > chance) continue;
                 const Ground field = _earth.Field(row, column);
                 if (field.Land < 1 || field.Ice > 0) continue;
-                const char* kind = field.Sand > 0         ? "Rock"
-                                   : std::abs(latitude) < 25 ? "RoundTree"
-                                                          : "Tree";
+                const char* kind = field.Sand > 0 ? "Rock" : std::abs(latitude) < 25 ? "RoundTree" : "Tree";
                 Plant(kind, Globe::PositionOf(latitude, _earth.LongitudeOf(column)).normalized(),
                       treeSize * (0.8f + float(random() % 100) / 200));
             }
     }
-    void Plant(const char* kind, const QVector3D& way, float size) {
+    void Plant(const char* kind, const QVector3D& way, float size, float height = landHeight,
+               float turn = 0) {
         const std::shared_ptr<const Mesh> model = _models.Get(kind);
         if (!model) return;
-        const QQuaternion upright = QQuaternion::rotationTo({0, 1, 0}, way);
+        // What is long lies from west to east.
+        const QQuaternion upright =
+            QQuaternion::fromAxes(
+                QVector3D::crossProduct({0, 1, 0}, way).normalized(), way,
+                QVector3D::crossProduct(QVector3D::crossProduct({0, 1, 0}, way), way).normalized()) *
+            QQuaternion::fromEulerAngles(0, turn, 0);
         const auto first = uint32_t(_mesh->Vertices.size());
         for (MeshVertex vertex : model->Vertices) {
-            const QVector3D normal = upright.rotatedVector({vertex.Normal[0], vertex.Normal[1], vertex.Normal[2]});
+            const QVector3D normal =
+                upright.rotatedVector({vertex.Normal[0], vertex.Normal[1], vertex.Normal[2]});
             const QVector3D place =
                 upright.rotatedVector({vertex.Position[0], vertex.Position[1], vertex.Position[2]}) * size +
-                way * landHeight * Globe::Radius;
+                way * height * Globe::Radius;
             for (int i = 0; i < 3; ++i) {
                 vertex.Position[i] = place[i];
                 vertex.Normal[i] = normal[i];
@@ -239,7 +263,7 @@ private:
         for (const uint32_t index : model->Indices) _mesh->Indices.push_back(first + index);
     }
 
-    const EarthMap& _earth;
+    const EarthMap _earth;
     IModels& _models;
     const QVector3D _deep, _shallow, _beach, _grass, _forest, _sand, _ice;
     const std::shared_ptr<Mesh> _mesh = std::make_shared<Mesh>();
@@ -249,12 +273,38 @@ private:
 
 QVector3D Globe::PositionOf(float latitude, float longitude) {
     const float down = latitude * degree - northPole, east = longitude * degree;
-    return QVector3D(std::sin(down) * std::cos(east), std::cos(down), std::sin(down) * std::sin(east)) * Radius;
+    return QVector3D(std::sin(down) * std::cos(east), std::cos(down), std::sin(down) * std::sin(east)) *
+           Radius;
 }
 
 std::shared_ptr<const Mesh> Globe::Build(const std::string& map, IModels& models) {
-    const EarthMap earth(map);
-    return GlobeBuilder(earth, models).Build();
+    return GlobeBuilder(EarthMap(map), models).Build();
+}
+
+std::shared_ptr<const Mesh> Globe::BuildClouds(IModels& models) {
+    return GlobeBuilder(EarthMap("..\n..\n"), models).BuildClouds();
+}
+
+std::shared_ptr<const Mesh> Globe::BuildStars() {
+    const auto stars = std::make_shared<Mesh>();
+    std::minstd_rand random(3);
+    const auto within = [&random](float low, float high) {
+        return low + (high - low) * float(random() % 1000) / 1000;
+    };
+    for (int i = 0; i < 500; ++i) {
+        const QVector3D way = QVector3D(within(-1, 1), within(-1, 1), within(-1, 1)).normalized();
+        const QQuaternion facing = QQuaternion::rotationTo({0, 0, 1}, way);
+        const float size = within(0.02f, 0.075f), light = within(0.35f, 1);
+        const auto first = uint32_t(stars->Vertices.size());
+        for (const auto& [x, y] : {std::pair(0.f, 1.f), {0.7f, 0.f}, {0.f, -1.f}, {-0.7f, 0.f}}) {
+            const QVector3D at = way * StarDistance + facing.rotatedVector({x * size, y * size, 0});
+            stars->Vertices.push_back({{at.x(), at.y(), at.z()}, {0, 1, 0}, {light, light, light * 0.9f, 1}});
+        }
+        // Seen from both sides.
+        for (const uint32_t corner : {0, 1, 2, 0, 2, 3, 0, 2, 1, 0, 3, 2})
+            stars->Indices.push_back(first + corner);
+    }
+    return stars;
 }
 
 } // namespace Palvo

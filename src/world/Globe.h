@@ -21,6 +21,10 @@ struct Globe {
     // From a map in rows of characters, the north first: how much of each field is land, from 1 to 9 or from
     // "a" to "i" in deserts and "A" to "I" under ice.
     static std::shared_ptr<const Mesh> Build(const std::string& map, IModels& models);
+    static std::shared_ptr<const Mesh> BuildClouds(IModels& models);
+    // They stand around it, at this distance from its middle.
+    static constexpr float StarDistance = 14;
+    static std::shared_ptr<const Mesh> BuildStars();
 };
 
 } // namespace Palvo

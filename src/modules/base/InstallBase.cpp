@@ -5,8 +5,8 @@
 #include "modules/base/buildings/InstallBaseBuildings.h"
 #include "modules/base/data/InstallBaseData.h"
 #include "modules/base/editing/InstallBaseEditing.h"
-#include "modules/base/screens/InstallBaseScreens.h"
 #include "modules/base/scouting/ScoutingScreens.h"
+#include "modules/base/screens/InstallBaseScreens.h"
 #include "modules/base/view/InstallBaseView.h"
 #include "modules/base/visit/VisitBaseScreens.h"
 

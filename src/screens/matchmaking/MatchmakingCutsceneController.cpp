@@ -19,18 +19,21 @@
 namespace Palvo {
 namespace {
 
-constexpr float rotateSpeed = 20;                      // degrees a second
-constexpr float facingSeconds = 0.25f, restSeconds = 0.625f; // until the arrow shows, and until the camera flies
-constexpr float enlargement = 10;                      // of the globe, so that no camera cuts into it
-constexpr float heightSeen = 24 * enlargement;         // at first, with the globe in the middle of it
+constexpr float rotateSpeed = 20; // degrees a second
+constexpr float facingSeconds = 0.25f,
+                restSeconds = 0.625f;          // until the arrow shows, and until the camera flies
+constexpr float enlargement = 10;              // of the globe, so that no camera cuts into it
+constexpr float heightSeen = 24 * enlargement; // at first, with the globe in the middle of it
 constexpr float heightInTheEnd = 7 * enlargement;
-const QVector3D stagePlace(2000, -400, 0);             // below the ground of the map, where nothing fades
+constexpr float farAway = 2000, belowGround = -400; // with perspective: there, nothing fades
 const QQuaternion cameraRotation = QQuaternion::fromEulerAngles(12, 0, 0);
 
 // What goes so far in each of thirty frames a second.
 float Eased(float share, float seconds) { return 1 - std::pow(1 - share, 30 * seconds); }
 
-QQuaternion LookTowards(const QVector3D& direction) { return QQuaternion::fromDirection(direction, {0, 1, 0}); }
+QQuaternion LookTowards(const QVector3D& direction) {
+    return QQuaternion::fromDirection(direction, {0, 1, 0});
+}
 
 } // namespace
 
@@ -45,27 +48,36 @@ Promise<> MatchmakingCutsceneController::SetupGlobe() {
 }
 
 Promise<> MatchmakingCutsceneController::LoadGlobe() {
-    if (_mesh) return Promise<>::Resolved();
+    if (_earth) return Promise<>::Resolved();
     return _needs.Models.Load()
         .Then(&_visit, [this] { return _needs.Bundles.Models(); })
         .Then(&_visit, [this](const Ref<const Bundle>& bundle) {
             const auto map = AssetBundleExtensions::FetchAsset(bundle, AssetType::Text, "Earth");
-            _mesh = Globe::Build(map->Data, _needs.Models);
+            _earth = Globe::Build(map->Data, _needs.Models);
+            _sky = Globe::BuildClouds(_needs.Models);
+            _stars = Globe::BuildStars();
         });
+}
+
+SceneObject& MatchmakingCutsceneController::Add(const char* name, const std::shared_ptr<const Mesh>& mesh) {
+    SceneObject& part = Object().AddChild(name);
+    part.SetLocalScale({enlargement, enlargement, enlargement});
+    part.Add<MeshRenderer>(mesh, _needs.Visuals).SetCastsShadow(false);
+    return part;
 }
 
 void MatchmakingCutsceneController::Show() {
     const Camera* world = _needs.Visuals.MainCamera();
     if (!world) throw Error("Nobody would see the globe");
-    Object().SetPosition(stagePlace);
-    SceneObject& globe = Object().AddChild("Globe");
-    globe.SetLocalScale({enlargement, enlargement, enlargement});
-    globe.SetLocalRotation(LookTowards({0, 0, -1}) * LookTowards(GetPositionOnPlanet(20, 0)).conjugated());
-    globe.Add<MeshRenderer>(_mesh, _needs.Visuals).SetCastsShadow(false);
-    _globe = &globe;
+    const bool hasPerspective = world->FieldOfView() > 0;
+    Object().SetPosition({farAway, hasPerspective ? belowGround : 0, 0});
+    _globe = Add("Earth", _earth);
+    _clouds = Add("Clouds", _sky);
+    _heaven = Add("Stars", _stars);
+    _globe->SetLocalRotation(LookTowards({0, 0, -1}) * LookTowards(GetPositionOnPlanet(20, 0)).conjugated());
 
     _camera.SetView(world->View());
-    _camera.SetFieldOfView(world->FieldOfView() > 0 ? 30 : 0);
+    _camera.SetFieldOfView(hasPerspective ? 30 : 0);
     WorldLook look;
     look.Sky = look.Fog = _needs.Models.ColorOf("space");
     look.Light = {1, 0.95f, 0.86f};
@@ -81,7 +93,7 @@ void MatchmakingCutsceneController::Destroy() {
     _visit.Renew();
     _phase = Phase::Away;
     Object().SetActive(false);
-    for (SceneRef<SceneObject>* part : {&_globe, &_arrow})
+    for (SceneRef<SceneObject>* part : {&_globe, &_clouds, &_heaven, &_arrow})
         if (*part) (*part)->DestroyNow();
 }
 
@@ -120,8 +132,13 @@ QVector3D MatchmakingCutsceneController::PlaceInScene(const QVector3D& onGlobe) 
 void MatchmakingCutsceneController::Update() {
     if (!_globe) return;
     const float seconds = _needs.Time.DeltaTime();
+    const auto turn = [seconds](SceneObject& part, float speed) {
+        part.SetLocalRotation(QQuaternion::fromEulerAngles(0, speed * seconds, 0) * part.LocalRotation());
+    };
+    turn(*_clouds, 0.3f * rotateSpeed);
+    turn(*_heaven, 0.1f * rotateSpeed);
     if (_phase == Phase::Turning)
-        _globe->SetLocalRotation(QQuaternion::fromEulerAngles(0, rotateSpeed * seconds, 0) * _globe->LocalRotation());
+        turn(*_globe, rotateSpeed);
     else if (_phase == Phase::Facing)
         _globe->SetLocalRotation(
             QQuaternion::nlerp(_globe->LocalRotation(), _targetRotation, Eased(0.25f, seconds)));
@@ -129,6 +146,8 @@ void MatchmakingCutsceneController::Update() {
     _flown += (1 - _flown) * Eased(0.15f, seconds);
     _scale += 1.5f * seconds;
     _needs.Opponent.SetScaleValue(_scale);
+    const float above = enlargement * (1 + 1.2f * _flown); // it flies through the clouds
+    _clouds->SetLocalScale({above, above, above});
     PlaceCamera();
 }
 
@@ -136,7 +155,8 @@ void MatchmakingCutsceneController::PlaceCamera() {
     const float height = heightSeen + (heightInTheEnd - heightSeen) * _flown;
     const QVector3D middle = Object().Position();
     const QVector3D seen = _flown > 0 ? middle + (PlaceInScene(_target) - middle) * _flown : middle;
-    const float distance = _camera.FieldOfView() > 0 ? height / 2 / std::tan(_camera.FieldOfView() / 114.59f) : 200;
+    const float distance =
+        _camera.FieldOfView() > 0 ? height / 2 / std::tan(_camera.FieldOfView() / 114.59f) : 200;
     _camera.SetOrthographicSize(height / 2);
     _camera.Object().SetPosition(seen - cameraRotation.rotatedVector({0, 0, distance}));
     _camera.Object().SetRotation(cameraRotation);

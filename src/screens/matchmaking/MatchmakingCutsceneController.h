@@ -52,15 +52,16 @@ private:
 
     Promise<> LoadGlobe();
     void Show();
+    SceneObject& Add(const char* name, const std::shared_ptr<const Mesh>& mesh);
     void PointArrow();
     void PlaceCamera();
     QVector3D PlaceInScene(const QVector3D& onGlobe) const;
 
     Camera& _camera;
     const Needs _needs;
-    std::shared_ptr<const Mesh> _mesh;
+    std::shared_ptr<const Mesh> _earth, _sky, _stars;
     Promise<> _setup;
-    SceneRef<SceneObject> _globe, _clouds, _arrow;
+    SceneRef<SceneObject> _globe, _clouds, _heaven, _arrow;
     Scope _visit;
     Phase _phase = Phase::Away;
     QVector3D _target; // on the globe, before it is turned

@@ -33,23 +33,24 @@ void OpponentSearch::SetCost(const std::vector<Resource>& cost) {
 }
 
 Promise<bool> OpponentSearch::CanSearch(Owner* visit) {
-    return _needs.Army.GetAvailableBarrackUnits().Then(visit, [this, visit](const IArmyProvider::BarrackUnits& units) {
-        if (units.empty()) {
-            GetTextOr(_needs.Texts, visit, "NoArmyToScout",
-                      "Train an army at the Barracks. You must have units to scout!")
-                .Then(visit, [this](const std::string& text) {
-                    ShowStandardErrorText(_needs.Dialogs, text, noticeSeconds);
-                });
-            return Promise<bool>::Resolved(false);
-        }
-        Resource cost;
-        cost.ResourceType = ResourceItemTypeEnum::Gold;
-        cost.ResourceValue = _goldCost;
-        return _needs.Inventory.CanAfford(std::vector{cost}).Then(visit, [this, visit](bool canAfford) {
-            if (!canAfford) TellOfMissingGold(visit);
-            return canAfford;
+    return _needs.Army.GetAvailableBarrackUnits().Then(
+        visit, [this, visit](const IArmyProvider::BarrackUnits& units) {
+            if (units.empty()) {
+                GetTextOr(_needs.Texts, visit, "NoArmyToScout",
+                          "Train an army at the Barracks. You must have units to scout!")
+                    .Then(visit, [this](const std::string& text) {
+                        ShowStandardErrorText(_needs.Dialogs, text, noticeSeconds);
+                    });
+                return Promise<bool>::Resolved(false);
+            }
+            Resource cost;
+            cost.ResourceType = ResourceItemTypeEnum::Gold;
+            cost.ResourceValue = _goldCost;
+            return _needs.Inventory.CanAfford(std::vector{cost}).Then(visit, [this, visit](bool canAfford) {
+                if (!canAfford) TellOfMissingGold(visit);
+                return canAfford;
+            });
         });
-    });
 }
 
 void OpponentSearch::TellOfMissingGold(Owner* visit) {
@@ -84,7 +85,8 @@ Promise<Ref<BaseInfo>> OpponentSearch::FindOpponent(Owner* visit) {
 }
 
 void OpponentSearch::TellOfNobody(Owner* visit) {
-    GetTextsOr(_needs.Texts, visit, {"NoMatchmakingOpponentFound", "NoMatchmakingOpponentFound.Details", "OK"},
+    GetTextsOr(_needs.Texts, visit,
+               {"NoMatchmakingOpponentFound", "NoMatchmakingOpponentFound.Details", "OK"},
                {"No Opponent Found", "Could not find matchmaking opponent! Sorry, try again later.", "Ok"})
         .Then(visit, [this](const std::vector<std::string>& texts) {
             _needs.Dialogs.DisplayAlert(texts[0], texts[1], texts[2], false);

@@ -29,7 +29,8 @@ void MatchmakingInterstitialViewModel::OnInterstitialClicked() {
 void MatchmakingInterstitialViewModel::HandlePreviewSkinIntent() {
     int32_t skin = 0;
     if (_interstitial->Args.empty() || !TryParseNumber(_interstitial->Args[0], skin)) return;
-    _setSkinPreviewSignal.Fire(BuildingSkinEnum(skin), SetSkinPreviewStopPreviewIntent::MatchmakingInterstitial);
+    _setSkinPreviewSignal.Fire(BuildingSkinEnum(skin),
+                               SetSkinPreviewStopPreviewIntent::MatchmakingInterstitial);
 }
 
 void MatchmakingInterstitialViewModel::OnWorldButtonPressed() { _worldButton->OnWorldButtonPressed(); }

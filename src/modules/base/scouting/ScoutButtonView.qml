@@ -17,7 +17,7 @@ View {
             y: parent.height * 0.12
             outlined: true
             font.pixelSize: Theme.huge
-            visible: !view.vm.ShowButton
+            visible: view.vm.IsSearching
             text: Texts.of("MatchmakingMenu.Searching")
 
             SequentialAnimation on opacity {

@@ -25,7 +25,8 @@ constexpr float turningSeconds = 0.5f, cardSeconds = 0.75f, fadeSeconds = 0.6f;
 } // namespace
 
 ScoutButtonViewModel::ScoutButtonViewModel(const Needs& needs) : _needs(needs) {
-    needs.Search.OnGoldCostChanged.Subscribe(this, [this](int32_t) { OnPropertyChanged("ScoutingGoldCost"); });
+    needs.Search.OnGoldCostChanged.Subscribe(this,
+                                             [this](int32_t) { OnPropertyChanged("ScoutingGoldCost"); });
 }
 
 int ScoutButtonViewModel::GetScoutingGoldCost() const { return _needs.Search.GoldCost(); }
@@ -43,6 +44,7 @@ void ScoutButtonViewModel::Stop() {
     _needs.Globe.Destroy();
     _needs.Opponent.SetIsActive(false);
     SetShowButton(true);
+    SetIsSearching(false);
     SetCanClickScoutingButton(true);
     if (std::exchange(_isLocking, false)) _needs.ButtonLock.UnlockButtons();
 }
@@ -86,16 +88,16 @@ void ScoutButtonViewModel::Search() {
     _needs.Opponent.SetIsActive(false);
     _needs.Opponent.SetScaleValue(1);
     SetShowButton(false);
+    SetIsSearching(true);
     _hidden = _needs.Main.GetActiveViews();
     _needs.Main.SetActiveViews({this});
     // The search works without it.
     _needs.Globe.SetupGlobe().Catch(&_search, [](const std::exception_ptr& error) {
         Log::Exception(error, "ScoutButtonViewModel: there is no globe");
     });
-    _needs.Search.FindOpponent(&_search)
-        .Then(
-            &_search, [this](const Ref<Api::Poco::BaseInfo>& opponent) { Present(opponent); },
-            [this](const std::exception_ptr&) { OnFailed(); });
+    _needs.Search.FindOpponent(&_search).Then(
+        &_search, [this](const Ref<Api::Poco::BaseInfo>& opponent) { Present(opponent); },
+        [this](const std::exception_ptr&) { OnFailed(); });
 }
 
 void ScoutButtonViewModel::OnFailed() {
@@ -112,6 +114,7 @@ void ScoutButtonViewModel::Present(const Ref<Api::Poco::BaseInfo>& opponent) {
               [this, opponent] {
                   _needs.Globe.SetArrowTargetPositionAndCenterPoint(opponent->MatchedBaseLat,
                                                                     opponent->MatchedBaseLong);
+                  SetIsSearching(false);
                   _needs.Opponent.SetupFromBaseInfo(*opponent);
                   _needs.Opponent.SetIsActive(true);
                   return _needs.Timers.Wait(&_search, cardSeconds);

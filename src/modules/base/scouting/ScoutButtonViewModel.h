@@ -35,7 +35,8 @@ class ScoutButtonViewModel final : public ViewModel {
     Q_OBJECT
     COMPUTED(int, ScoutingGoldCost)
     OWN_PROPERTY(bool, CanClickScoutingButton, true)
-    QUIET_PROPERTY(bool, ShowButton, true) // hidden while somebody is looked for
+    QUIET_PROPERTY(bool, ShowButton, true) // hidden while somebody is looked for, and presented
+    QUIET_PROPERTY(bool, IsSearching, false)
 public:
     struct Needs {
         OpponentSearch& Search;

@@ -17,11 +17,12 @@
 namespace Palvo {
 
 VisitBaseViewModel::VisitBaseViewModel(const Needs& needs) : _needs(needs) {
-    needs.Setup.Subscribe(this, [this](const std::string& username, int32_t avatar, VisitBaseExitIntent exit) {
-        SetUsername(QString::fromStdString(username));
-        SetAvatarID(avatar);
-        _exitIntent = exit;
-    });
+    needs.Setup.Subscribe(this,
+                          [this](const std::string& username, int32_t avatar, VisitBaseExitIntent exit) {
+                              SetUsername(QString::fromStdString(username));
+                              SetAvatarID(avatar);
+                              _exitIntent = exit;
+                          });
 }
 
 void VisitBaseViewModel::OnViewProfileButtonPressed() { _needs.Navigator.Open("ProfileStats"); }

@@ -13,8 +13,9 @@ class ResourceBarsViewModel;
 // The search for an opponent: behind it the map gives way to a globe.
 class MatchmakingScreen final : public IMapScreen {
 public:
-    MatchmakingScreen(MainUIViewModel& main, MatchmakingViewModel& matchmaking, ArmyFrameSubViewModel& armyFrame,
-                      ResourceBarsViewModel& resourceBars, IBannerService& banners)
+    MatchmakingScreen(MainUIViewModel& main, MatchmakingViewModel& matchmaking,
+                      ArmyFrameSubViewModel& armyFrame, ResourceBarsViewModel& resourceBars,
+                      IBannerService& banners)
         : _main(main), _matchmaking(matchmaking), _armyFrame(armyFrame), _resourceBars(resourceBars),
           _banners(banners) {}
 

@@ -96,10 +96,9 @@ void MatchmakingViewModel::OnScoutButtonClicked() {
 void MatchmakingViewModel::Search() {
     _needs.Main.RemoveView(_needs.ResourceBars);
     SetMatchmakingAnimationTrigger(true);
-    _needs.Search.FindOpponent(&_search)
-        .Then(
-            &_search, [this](const Ref<BaseInfo>& opponent) { Present(opponent, cardSeconds); },
-            [this](const std::exception_ptr&) { ReturnToIntro(); });
+    _needs.Search.FindOpponent(&_search).Then(
+        &_search, [this](const Ref<BaseInfo>& opponent) { Present(opponent, cardSeconds); },
+        [this](const std::exception_ptr&) { ReturnToIntro(); });
 }
 
 void MatchmakingViewModel::ReturnToIntro() {
