@@ -75,15 +75,15 @@ int main(int argc, char** argv) {
         channels.Disconnect();
         return Response::Text("ok");
     });
+    channels.Tell = [](const std::string& news) {
+        std::printf("    Signals: %s\n", news.c_str());
+        std::fflush(stdout);
+    };
+    world.Tell = [](const std::string& news) {
+        std::printf("    %s\n", news.c_str());
+        std::fflush(stdout);
+    };
     if (!options.isSet("quiet")) {
-        channels.Tell = [](const std::string& news) {
-            std::printf("    Signals: %s\n", news.c_str());
-            std::fflush(stdout);
-        };
-        world.Tell = [](const std::string& news) {
-            std::printf("    %s\n", news.c_str());
-            std::fflush(stdout);
-        };
         server.Log = [](const Request& request, int status) {
             std::printf("%3d %s %s %zu\n", status, request.Method.c_str(), request.Path.c_str(),
                         request.Body.size());

@@ -167,7 +167,9 @@ Routine ClientScript::Perform(const Line& line) {
     } else if (verb == "walk") {
         co_await Walk(line.Rest);
     } else if (verb == "pass") {
-        co_await Seconds{std::stof(line.Rest)};
+        // The player sees no more of a slow frame than of another.
+        for (float left = std::stof(line.Rest); left > 0; left -= std::min(_frames.DeltaTime(), 0.05f))
+            co_await NextFrame{};
     } else if (verb == "picture") {
         if (!_window.Window().grabWindow().save(QString::fromStdString(line.Rest)))
             throw Error("The picture could not be written");

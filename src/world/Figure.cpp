@@ -78,8 +78,11 @@ void Figure::Update() {
 void Figure::Pose() {
     if (_shownClip != _clips.Clip()) {
         _shownClip = _clips.Clip();
-        for (size_t i = 0; i < _limbs.size(); ++i) _movements[i] = _shownClip->Movements.Find(_limbs[i].Name);
-        _movements.back() = _shownClip->Movements.Find(ModelClip::Whole);
+        const auto movementOf = [this](const std::string& node) {
+            return _shownClip ? _shownClip->Movements.Find(node) : nullptr;
+        };
+        for (size_t i = 0; i < _limbs.size(); ++i) _movements[i] = movementOf(_limbs[i].Name);
+        _movements.back() = movementOf(ModelClip::Whole);
     }
     const auto poseOf = [&](const ModelClip::Movement* movement) {
         return movement ? movement->At(_clips.Time()) : ModelClip::Pose();

@@ -5,6 +5,7 @@
 #include "foundation/contracts/BaseUrl.h"
 #include "protocol/enumerations/ErrorCodes.h"
 
+#include <exception>
 #include <memory>
 #include <string>
 #include <typeinfo>
@@ -32,6 +33,17 @@ private:
     std::shared_ptr<const void> _responseData;
     const std::type_info* _responseType;
 };
+
+// The refusal that a failed call ended with, or null if it failed otherwise. It lives as long as the error.
+inline const ApiResponseException* RefusalIn(const std::exception_ptr& error) {
+    try {
+        std::rethrow_exception(error);
+    } catch (const ApiResponseException& refusal) {
+        return &refusal;
+    } catch (...) {
+        return nullptr;
+    }
+}
 
 struct ClientRequiresUpdateException : Error {
     ClientRequiresUpdateException() : Error("Client must upgrade!") {}

@@ -85,6 +85,9 @@ TEST_F(WorldTest, AFigureDoesWhatItsClipsSayAndGoesOnAfterABlow) {
     EXPECT_EQ(limbs[0].Shape->Vertices[0].Tint[1], 0); // in colours of its own
     const auto height = [&](size_t limb) { return limbs[limb].Place.Position().y() / CellSize; };
     Figure& figure = *Place.Child("Guard")->Find<Figure>();
+    figure.SetTrigger("Grind");
+    Pass(0.8f);
+    EXPECT_EQ(height(1), 1); // it did nothing before
     figure.SetTrigger("Walk");
     Pass(0.45f);
     EXPECT_NEAR(height(0), 2, 0.05f);

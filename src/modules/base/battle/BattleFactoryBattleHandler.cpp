@@ -37,10 +37,6 @@ template <class Work> void Guard(const char* name, const Work& work) {
     }
 }
 
-int StarCountOf(BattleOutcome outcome) {
-    return outcome < BattleOutcome::OneStarVictory ? 0 : int(outcome) - int(BattleOutcome::Defeat);
-}
-
 } // namespace
 
 BattleFactoryBattleHandler::BattleFactoryBattleHandler(Every<IBattleKind> kinds, IBattleViews& views,
@@ -54,15 +50,19 @@ BattleFactoryBattleHandler::BattleFactoryBattleHandler(Every<IBattleKind> kinds,
       _baseViewStateSignal(baseViewStateSignal) {}
 
 Promise<> BattleFactoryBattleHandler::InitializeBattle() {
-    DeinitializeBattle();
-    _victory.ResetView();
     const Ref<BaseInfo> info = _baseProvider.LoadedBaseInfo();
     const auto kind = std::find_if(_kinds.begin(), _kinds.end(), [&info](IBattleKind* one) {
         return info && one->IsFor(info->EntryIntent);
     });
-    if (kind == _kinds.end())
-        return Promise<>::Rejected(Error("No LoadedBaseInfo in base provider! Cannot start battle"));
-    _kind = *kind;
+    if (kind != _kinds.end()) return InitializeBattle(**kind);
+    DeinitializeBattle();
+    return Promise<>::Rejected(Error("No LoadedBaseInfo in base provider! Cannot start battle"));
+}
+
+Promise<> BattleFactoryBattleHandler::InitializeBattle(IBattleKind& kind) {
+    DeinitializeBattle();
+    _victory.ResetView();
+    _kind = &kind;
     const Promise<> start =
         _kind->CreateBattleInput().Then(&_life, [this](const BattleInput& input) { Begin(input); });
     start.Catch(&_life, [this](const std::exception_ptr& error) {
@@ -75,12 +75,14 @@ Promise<> BattleFactoryBattleHandler::InitializeBattle() {
 void BattleFactoryBattleHandler::Begin(const BattleInput& input) {
     _run = std::make_shared<BattleRun>(BattleFactory::CreateBattle(input, PalvoTime::UtcNow(), &_worker));
     _snapshot = _run->Battle().Snapshot();
-    const auto& buildings = _run->Battle().BattleBuildings();
-    _kind->Hud().SetTotalBuildings(int(std::count_if(buildings.begin(), buildings.end(), [](const auto& one) {
-        return one->BuildingType != BattleBuildingTargetType::Wall;
-    })));
-    _standingBuildings = -1;
-    UpdateBuildings();
+    if (BattleHudViewModel* hud = _kind->Hud()) {
+        const auto& buildings = _run->Battle().BattleBuildings();
+        hud->SetTotalBuildings(int(std::count_if(buildings.begin(), buildings.end(), [](const auto& one) {
+            return one->BuildingType != BattleBuildingTargetType::Wall;
+        })));
+        _standingBuildings = -1;
+        UpdateBuildings(*hud);
+    }
     _positioner.Setup();
     Show(true);
     _isActive = true;
@@ -143,27 +145,28 @@ void BattleFactoryBattleHandler::TakeNews() {
     BattleRun::News news = _run->TakeNews();
     if (news.Error) Log::Exception(news.Error, "Battle.Tick() Issue!");
     _attacks.insert(_attacks.end(), news.Attacks.begin(), news.Attacks.end());
-    if (!IsStrongholdWar())
+    if (_kind->HasStars())
         for (const int star : news.Stars) _stars.AddStar(star);
     _snapshot = _run->Battle().Snapshot();
 }
 
 void BattleFactoryBattleHandler::UpdateHud() {
-    IBattle& battle = _run->Battle();
-    BattleHudViewModel& hud = _kind->Hud();
-    hud.ShowTime(battle.CurBattleTime(), battle.MaxBattleTime());
-    for (const auto& [type, taken] : TakenLoot(battle)) hud.ShowLoot(type, taken);
-    UpdateBuildings();
+    BattleHudViewModel* hud = _kind->Hud();
+    if (!hud) return;
+    const IBattle& battle = _run->Battle();
+    hud->ShowTime(battle.CurBattleTime(), battle.MaxBattleTime());
+    for (const auto& [type, taken] : TakenLoot(battle)) hud->ShowLoot(type, taken);
+    UpdateBuildings(*hud);
 }
 
-void BattleFactoryBattleHandler::UpdateBuildings() {
+void BattleFactoryBattleHandler::UpdateBuildings(BattleHudViewModel& hud) {
     const auto& buildings = _run->Battle().BattleBuildings();
     const auto standing = int(std::count_if(buildings.begin(), buildings.end(), [](const auto& building) {
         return building->IsAlive() && building->BuildingType != BattleBuildingTargetType::Wall;
     }));
     if (standing == _standingBuildings) return;
     _standingBuildings = standing;
-    _kind->Hud().SetCurrentBuildings(standing);
+    hud.SetCurrentBuildings(standing);
 }
 
 void BattleFactoryBattleHandler::Show(bool isFirst) {
@@ -188,15 +191,9 @@ void BattleFactoryBattleHandler::FinishBattle() {
 
 void BattleFactoryBattleHandler::ShowResult(const BattleResult& result) {
     DeinitializeBattle();
-    _stars.Light(StarCountOf(result.Outcome));
-    _victory.Show(result, StarCountOf(result.Outcome));
+    _stars.Light(result.StarCount());
+    _victory.Show(result);
     _baseViewStateSignal.Fire(BaseViewState::Victory);
-}
-
-bool BattleFactoryBattleHandler::IsStrongholdWar() const {
-    const EntryIntentEnum intent = _baseProvider.LoadedBaseInfo()->EntryIntent;
-    return intent == EntryIntentEnum::ScoutEmpireEventBattleBase ||
-           intent == EntryIntentEnum::StrongHoldWarsBattleReplay;
 }
 
 } // namespace Palvo

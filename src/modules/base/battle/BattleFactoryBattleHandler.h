@@ -11,6 +11,7 @@
 namespace Palvo {
 
 class BaseViewStateSignal;
+class BattleHudViewModel;
 class BattleStarsViewModel;
 class IBaseProvider;
 class IBattleViews;
@@ -34,6 +35,7 @@ public:
     float BattleTimeScale() override { return _battleTimeScale; }
     void SetBattleTimeScale(float scale) override { _battleTimeScale = scale; }
     Promise<> InitializeBattle() override;
+    Promise<> InitializeBattle(IBattleKind& kind) override;
     void DeinitializeBattle() override;
     void SurrenderBattle() override;
     void Tick() override;
@@ -43,11 +45,10 @@ private:
     void Begin(const Battle::BattleInput& input);
     void TakeNews();
     void UpdateHud();
-    void UpdateBuildings();
+    void UpdateBuildings(BattleHudViewModel& hud);
     void FinishBattle();
     void ShowResult(const BattleResult& result);
     void Show(bool isFirst);
-    bool IsStrongholdWar() const;
 
     const Every<IBattleKind> _kinds;
     IBattleViews& _views;

@@ -27,8 +27,7 @@ void BattleReplayScreen::Enter(BaseViewState) {
     _soundProvider.SoundsMusic().Then(this, [this](const Ref<SoundsMusic>& music) {
         _soundService.SetConsecutiveMusic(music->BattleMusicIntro, music->BattleMusicLoop);
     });
-    _battleHandlers.ResolveBattleHandler().InitializeBattle().Catch(
-        this, [this](const std::exception_ptr&) { TellWhyNot(); });
+    _battleHandler.InitializeBattle().Catch(this, [this](const std::exception_ptr&) { TellWhyNot(); });
     AttributionEvents::Log("BattleReplay");
 }
 
@@ -53,7 +52,7 @@ void BattleReplayScreen::TellWhyNot() {
 
 // However the player leaves, nothing fights on behind the next screen.
 void BattleReplayScreen::Exit(BaseViewState next) {
-    if (next != BaseViewState::Victory) _battleHandlers.ResolveBattleHandler().DeinitializeBattle();
+    if (next != BaseViewState::Victory) _battleHandler.DeinitializeBattle();
 }
 
 void VictoryScreen::Enter(BaseViewState) { _main.SetActiveViews({&_victory}); }

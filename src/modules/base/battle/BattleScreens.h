@@ -10,7 +10,7 @@ class BattleReplayViewModel;
 class BattleStarsViewModel;
 class BattleViewModel;
 class IBannerService;
-class IBattleHandlerResolver;
+class IBattleHandler;
 class IBattleReplayProvider;
 class IDialogService;
 class IEditingBase;
@@ -24,11 +24,11 @@ class VictoryViewModel;
 class BattleReplayScreen final : public IBaseScreen, private Owner {
 public:
     BattleReplayScreen(MainUIViewModel& main, BattleReplayViewModel& battleReplay,
-                       BattleStarsViewModel& stars, IBattleHandlerResolver& battleHandlers,
+                       BattleStarsViewModel& stars, IBattleHandler& battleHandler,
                        IBattleReplayProvider& replays, Lazy<IEditingBase> editingBase,
                        IBannerService& banners, ISoundProvider& soundProvider, ISoundService& soundService,
                        IDialogService& dialogs, ITextProvider& texts)
-        : _main(main), _battleReplay(battleReplay), _stars(stars), _battleHandlers(battleHandlers),
+        : _main(main), _battleReplay(battleReplay), _stars(stars), _battleHandler(battleHandler),
           _replays(replays), _editingBase(std::move(editingBase)), _banners(banners),
           _soundProvider(soundProvider), _soundService(soundService), _dialogs(dialogs), _texts(texts) {}
 
@@ -42,7 +42,7 @@ private:
     MainUIViewModel& _main;
     BattleReplayViewModel& _battleReplay;
     BattleStarsViewModel& _stars;
-    IBattleHandlerResolver& _battleHandlers;
+    IBattleHandler& _battleHandler;
     IBattleReplayProvider& _replays;
     Lazy<IEditingBase> _editingBase;
     IBannerService& _banners;

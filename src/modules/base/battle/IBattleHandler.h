@@ -4,6 +4,8 @@
 
 namespace Palvo {
 
+class IBattleKind;
+
 // Drives the battle on the base that the base view shows.
 class IBattleHandler {
 public:
@@ -12,17 +14,11 @@ public:
     virtual float BattleTimeScale() = 0; // 1, but for replays
     virtual void SetBattleTimeScale(float scale) = 0;
 
-    virtual Promise<> InitializeBattle() = 0; // resolves when the fight begins
-    virtual void DeinitializeBattle() = 0;    // at any time; the base stays as the battle left it
+    // Both resolve when the fight begins.
+    virtual Promise<> InitializeBattle() = 0;                  // for which the player came to the base
+    virtual Promise<> InitializeBattle(IBattleKind& kind) = 0; // that is staged
+    virtual void DeinitializeBattle() = 0; // at any time; the base stays as the battle left it
     virtual void SurrenderBattle() = 0;
-};
-
-// The handler in charge: the default one, but for the battles that the tutorial stages.
-class IBattleHandlerResolver {
-public:
-    virtual ~IBattleHandlerResolver() = default;
-    virtual IBattleHandler& ResolveBattleHandler() = 0;
-    virtual void SetBattleHandler(IBattleHandler& battleHandler) = 0;
 };
 
 } // namespace Palvo

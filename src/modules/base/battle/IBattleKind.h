@@ -24,16 +24,22 @@ struct BattleResult {
     OrderedMap<TroopTypeEnum, int32_t> TroopsLost;
     bool IsReplay = false;
     bool IsUnconfirmed = false; // the server has not answered
+
+    int StarCount() const {
+        return Outcome < BattleOutcome::OneStarVictory ? 0 : int(Outcome) - int(BattleOutcome::Defeat);
+    }
 };
 
-// What one kind of battle has of its own: an attack, a replay. Everything else is the same for all of them.
-// The battle's steps rest while these are called.
+// What one kind of battle has of its own: an attack, a replay, a scene of the tutorial. Everything else is
+// the same for all of them. The battle's steps rest while these are called.
 class IBattleKind {
 public:
     virtual ~IBattleKind() = default;
-    virtual bool IsFor(EntryIntentEnum entryIntent) = 0;
+    // Whether players come to a base for it. Nobody does for one that is staged.
+    virtual bool IsFor(EntryIntentEnum /*entryIntent*/) { return false; }
     virtual Promise<Battle::BattleInput> CreateBattleInput() = 0;
-    virtual BattleHudViewModel& Hud() = 0;
+    virtual BattleHudViewModel* Hud() = 0; // or none
+    virtual bool HasStars() = 0;
     virtual void BeforeStep(Battle::IBattle& battle) = 0;
     // The battle is over: resolves with what to show, or with nothing if the player goes elsewhere.
     virtual Promise<std::optional<BattleResult>> FinishBattle(Battle::IBattle& battle) = 0;

@@ -2,7 +2,6 @@
 
 #include "core/Container.h"
 #include "modules/base/battle/BattleFactoryBattleHandler.h"
-#include "modules/base/battle/BattleHandlerResolver.h"
 #include "modules/base/battle/BattleScreens.h"
 #include "modules/base/battle/SimpleBattlePositioner.h"
 #include "modules/base/battle/attack/AttackBattle.h"
@@ -24,7 +23,6 @@ namespace Palvo {
 
 void InstallBattle(Container& container) {
     container.Bind<IBattleHandler, ITickable, IDisposable>().To<BattleFactoryBattleHandler>();
-    container.Bind<IBattleHandlerResolver>().To<BattleHandlerResolver>();
     container.BindSelf<SimpleBattlePositioner>();
     container.BindSelf<BattleViewServices>();
     container.Bind<IBattleViews>().To<BattleViews>();

@@ -187,13 +187,9 @@ void BuildingChanges::PlayConstructionSound() {
 }
 
 void BuildingChanges::ShowReason(const std::exception_ptr& error) {
-    std::string key = "ChangeNotSaved";
-    try {
-        std::rethrow_exception(error);
-    } catch (const ApiResponseException& refusal) {
-        key = "ErrorTypeEnum." + std::to_string(int32_t(refusal.ApiErrorType));
-    } catch (...) {
-    }
+    const ApiResponseException* refusal = RefusalIn(error);
+    const std::string key =
+        refusal ? "ErrorTypeEnum." + std::to_string(int32_t(refusal->ApiErrorType)) : "ChangeNotSaved";
     _needs.Notices.Show(key, "This could not be saved. Please try again.");
 }
 

@@ -6,19 +6,6 @@
 #include "ui/Texts.h"
 
 namespace Palvo {
-namespace {
-
-const ApiResponseException* RefusalIn(const std::exception_ptr& error) {
-    try {
-        std::rethrow_exception(error);
-    } catch (const ApiResponseException& refusal) {
-        return &refusal; // the pointer keeps it
-    } catch (...) {
-        return nullptr;
-    }
-}
-
-} // namespace
 
 bool BuildRefusals::IsParcelTaken(const std::exception_ptr& error) {
     const ApiResponseException* refusal = RefusalIn(error);

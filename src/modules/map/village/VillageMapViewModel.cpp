@@ -154,15 +154,11 @@ void VillageMapViewModel::OnDonateButtonPressed() {
 }
 
 void VillageMapViewModel::Refuse(const std::exception_ptr& error) {
-    try {
-        std::rethrow_exception(error);
-    } catch (const ApiResponseException& refusal) {
-        if (refusal.ApiErrorType == ErrorTypeEnum::CapturingVillageWithInsufficientFunds)
-            return Tell("ErrorTypeEnum.5634", "You cannot afford to capture this village!");
-        if (refusal.ApiErrorType == ErrorTypeEnum::CapturingVillageWhileNotInEmpireException)
-            return Tell("ErrorTypeEnum.5635", "You must join an empire to capture this village!");
-    } catch (const std::exception&) {
-    }
+    const ApiResponseException* refusal = RefusalIn(error);
+    if (refusal && refusal->ApiErrorType == ErrorTypeEnum::CapturingVillageWithInsufficientFunds)
+        return Tell("ErrorTypeEnum.5634", "You cannot afford to capture this village!");
+    if (refusal && refusal->ApiErrorType == ErrorTypeEnum::CapturingVillageWhileNotInEmpireException)
+        return Tell("ErrorTypeEnum.5635", "You must join an empire to capture this village!");
     Tell("MapVillage.CannotClaim", "You cannot claim this village at this time.");
 }
 

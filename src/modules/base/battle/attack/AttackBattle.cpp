@@ -74,7 +74,7 @@ bool AttackBattle::IsStrongholdWar() const {
     return _needs.BaseProvider.LoadedBaseInfo()->EntryIntent == EntryIntentEnum::ScoutEmpireEventBattleBase;
 }
 
-BattleHudViewModel& AttackBattle::Hud() { return _needs.Hud; }
+BattleHudViewModel* AttackBattle::Hud() { return &_needs.Hud; }
 
 Promise<BattleInput> AttackBattle::CreateBattleInput() {
     _startedAt = PalvoTime::UtcNow();
@@ -299,7 +299,7 @@ void AttackBattle::OnGainedFocus() {
         _needs.Dialogs.DisplayAlert(
             "Lost Connection!", "This battle has experienced an error.  All your troops have been refunded.",
             "Ok", false);
-        _needs.Handlers->ResolveBattleHandler().DeinitializeBattle();
+        _needs.Handler->DeinitializeBattle();
         _needs.Army.Setup().Catch(nullptr, [](const std::exception_ptr&) {});
         _needs.GameStates.Fire(GameState::MappingView);
     } else if (away < end && double(*_secondsLeft) + away >= end) {
@@ -307,7 +307,7 @@ void AttackBattle::OnGainedFocus() {
                                     "You've been away from the battle too long and your remaining troops "
                                     "were forced to retreat!",
                                     "Ok", false);
-        _needs.Handlers->ResolveBattleHandler().SurrenderBattle();
+        _needs.Handler->SurrenderBattle();
     }
 }
 

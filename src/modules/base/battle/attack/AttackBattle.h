@@ -19,7 +19,7 @@ class GameStateSignal;
 class IArmyProvider;
 class IBaseProvider;
 class IBaseViewer;
-class IBattleHandlerResolver;
+class IBattleHandler;
 class IDialogService;
 class IEmpireEventBattleService;
 class IPlayerInventory;
@@ -52,7 +52,7 @@ public:
         BattleViewModel& Hud;
         BattleStarsViewModel& Stars;
         IStrongholdWarAttackResults& WarResults;
-        Lazy<IBattleHandlerResolver> Handlers;
+        Lazy<IBattleHandler> Handler;
         IDialogService& Dialogs;
         PromiseTimerRunner& Timers;
         GameStateSignal& GameStates;
@@ -63,7 +63,8 @@ public:
 
     bool IsFor(EntryIntentEnum entryIntent) override;
     Promise<Battle::BattleInput> CreateBattleInput() override;
-    BattleHudViewModel& Hud() override;
+    BattleHudViewModel* Hud() override;
+    bool HasStars() override { return !IsStrongholdWar(); }
     void BeforeStep(Battle::IBattle& battle) override;
     Promise<std::optional<BattleResult>> FinishBattle(Battle::IBattle& battle) override;
     void EndBattle() override;

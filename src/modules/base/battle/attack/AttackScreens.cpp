@@ -29,13 +29,8 @@ namespace {
 const std::string scoutingTask = "LoadingBaseView";
 
 ErrorTypeEnum ErrorTypeOf(const std::exception_ptr& error) {
-    try {
-        std::rethrow_exception(error);
-    } catch (const ApiResponseException& refusal) {
-        return refusal.ApiErrorType;
-    } catch (...) {
-        return {};
-    }
+    const ApiResponseException* refusal = RefusalIn(error);
+    return refusal ? refusal->ApiErrorType : ErrorTypeEnum{};
 }
 
 } // namespace
@@ -80,12 +75,11 @@ void BattleScreen::Start(BaseViewState previous) {
     _needs.SoundProvider.SoundsMusic().Then(this, [this](const Ref<SoundsMusic>& music) {
         _needs.SoundService.SetConsecutiveMusic(music->BattleMusicIntro, music->BattleMusicLoop);
     });
-    _needs.BattleHandlers.ResolveBattleHandler().InitializeBattle().Catch(
-        this, [this, previous](const std::exception_ptr& error) {
-            _needs.Battle.SetShowPlayerData(true);
-            _needs.States.Fire(previous);
-            TellWhyNot(error);
-        });
+    _needs.BattleHandler.InitializeBattle().Catch(this, [this, previous](const std::exception_ptr& error) {
+        _needs.Battle.SetShowPlayerData(true);
+        _needs.States.Fire(previous);
+        TellWhyNot(error);
+    });
 }
 
 void BattleScreen::TellWhyNot(const std::exception_ptr& error) {
@@ -109,7 +103,7 @@ void BattleScreen::ShowFailure(const std::string& key, const std::string& builtI
 
 // However the player leaves, nothing fights on behind the next screen.
 void BattleScreen::Exit(BaseViewState next) {
-    if (next != BaseViewState::Victory) _needs.BattleHandlers.ResolveBattleHandler().DeinitializeBattle();
+    if (next != BaseViewState::Victory) _needs.BattleHandler.DeinitializeBattle();
 }
 
 void EmpireEventBattleScreen::Enter(BaseViewState previous) {

@@ -14,7 +14,7 @@ class BattleViewModel;
 class EnemyBaseViewModel;
 class IBannerService;
 class IBaseProvider;
-class IBattleHandlerResolver;
+class IBattleHandler;
 class IDialogService;
 class IEditingBase;
 class ILoadingScreenService;
@@ -59,7 +59,7 @@ public:
         MainUIViewModel& Main;
         BattleViewModel& Battle;
         BattleStarsViewModel& Stars;
-        IBattleHandlerResolver& BattleHandlers;
+        IBattleHandler& BattleHandler;
         Lazy<IEditingBase> EditingBase;
         BaseViewStateSignal& States;
         BattleEnterSignal& BattleEnter;

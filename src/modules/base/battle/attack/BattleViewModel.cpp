@@ -7,10 +7,10 @@
 
 namespace Palvo {
 
-BattleViewModel::BattleViewModel(Lazy<IBattleHandlerResolver> battleHandlers,
-                                 ITutorialService& tutorialService, ICountLerpController& countLerpController,
+BattleViewModel::BattleViewModel(Lazy<IBattleHandler> battleHandler, ITutorialService& tutorialService,
+                                 ICountLerpController& countLerpController,
                                  OnBattleItemTypeSelectedSignal& selected)
-    : BattleHudViewModel(countLerpController, selected), _battleHandlers(std::move(battleHandlers)),
+    : BattleHudViewModel(countLerpController, selected), _battleHandler(std::move(battleHandler)),
       _tutorialService(tutorialService),
       _enemyResources(MakeOwned<EnemyResourcesSubViewModel>(countLerpController, tutorialService)),
       _playerResources(MakeOwned<PlayerResourcesSubViewModel>(countLerpController, tutorialService)) {
@@ -37,7 +37,7 @@ void BattleViewModel::ResetView() {
     Deploy().GetPreparedSummoningTree()->SetIsActive(true);
 }
 
-void BattleViewModel::SurrenderFromBattle() { _battleHandlers->ResolveBattleHandler().SurrenderBattle(); }
+void BattleViewModel::SurrenderFromBattle() { _battleHandler->SurrenderBattle(); }
 
 } // namespace Palvo
 

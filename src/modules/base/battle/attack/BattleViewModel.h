@@ -6,7 +6,7 @@
 
 namespace Palvo {
 
-class IBattleHandlerResolver;
+class IBattleHandler;
 
 // What the player sees while attacking.
 class BattleViewModel final : public BattleHudViewModel {
@@ -19,7 +19,7 @@ class BattleViewModel final : public BattleHudViewModel {
     PROPERTY(Palvo::EnemyResourcesSubViewModel*, EnemyResources)
     PROPERTY(Palvo::PlayerResourcesSubViewModel*, PlayerResources)
 public:
-    BattleViewModel(Lazy<IBattleHandlerResolver> battleHandlers, ITutorialService& tutorialService,
+    BattleViewModel(Lazy<IBattleHandler> battleHandler, ITutorialService& tutorialService,
                     ICountLerpController& countLerpController, OnBattleItemTypeSelectedSignal& selected);
 
     void ShowTime(float curBattleTime, float maxBattleTime) override;
@@ -29,7 +29,7 @@ public:
     Q_INVOKABLE void SurrenderFromBattle();
 
 private:
-    Lazy<IBattleHandlerResolver> _battleHandlers;
+    Lazy<IBattleHandler> _battleHandler;
     ITutorialService& _tutorialService;
     Owned<EnemyResourcesSubViewModel> _enemyResources;
     Owned<PlayerResourcesSubViewModel> _playerResources;

@@ -10,9 +10,9 @@
 
 namespace Palvo {
 
-void VictoryViewModel::Show(const BattleResult& result, int starCount) {
+void VictoryViewModel::Show(const BattleResult& result) {
     SetIsVictory(result.Status != BattleOutcome::Defeat);
-    LightStars(starCount);
+    LightStars(result.StarCount());
     SetIsReplayShown(result.IsReplay);
     SetIsUnconfirmed(result.IsUnconfirmed);
     const auto gained = [&result](ItemTypeEnum type) {
@@ -69,12 +69,12 @@ void VictoryViewModel::ReturnToMapView() {
 
 void VictoryViewModel::OnReplayButtonPressed() { _baseViewStateSignal.Fire(BaseViewState::Init); }
 
-void VictoryTutorialViewModel::Show(const BattleResult& result, int starCount) {
+void VictoryTutorialViewModel::Show(const BattleResult& result) {
     if (result.Status == BattleOutcome::Defeat) AttributionEvents::Log("TutorialBattleLost");
     BattleResult prize = result;
     prize.Status = BattleOutcome::ThreeStarVictory;
     prize.ResourcesGained = {{ItemTypeEnum::Gold, 1000}, {ItemTypeEnum::Wood, 500}};
-    VictoryViewModel::Show(prize, starCount);
+    VictoryViewModel::Show(prize);
 }
 
 } // namespace Palvo

@@ -47,7 +47,7 @@ public:
         : _gameStateSignal(gameStateSignal), _baseViewStateSignal(baseViewStateSignal),
           _loadingScreen(loadingScreen), _soundProvider(soundProvider), _soundService(soundService) {}
 
-    virtual void Show(const BattleResult& result, int starCount);
+    virtual void Show(const BattleResult& result);
     void ResetView();
 
     Q_INVOKABLE virtual void ReturnToMapView();
@@ -71,7 +71,7 @@ class VictoryTutorialViewModel final : public VictoryViewModel {
     Q_OBJECT
 public:
     using VictoryViewModel::VictoryViewModel;
-    void Show(const BattleResult& result, int starCount) override;
+    void Show(const BattleResult& result) override;
     void ReturnToMapView() override { OnReplayButtonPressed(); } // into the base once more
 };
 

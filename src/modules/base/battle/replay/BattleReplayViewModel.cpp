@@ -41,12 +41,12 @@ int32_t AvailableOf(const Battle::BattleInput& input, const Resource& resource) 
 
 } // namespace
 
-BattleReplayViewModel::BattleReplayViewModel(Lazy<IBattleHandlerResolver> battleHandlers,
+BattleReplayViewModel::BattleReplayViewModel(Lazy<IBattleHandler> battleHandler,
                                              Lazy<IBattleReplayProvider> replays, BattleReplayExits& exits,
                                              BattleReplayBackIntentSignal& backIntentSignal,
                                              ICountLerpController& countLerpController,
                                              OnBattleItemTypeSelectedSignal& selected)
-    : BattleHudViewModel(countLerpController, selected), _battleHandlers(std::move(battleHandlers)),
+    : BattleHudViewModel(countLerpController, selected), _battleHandler(std::move(battleHandler)),
       _replays(std::move(replays)), _exits(exits),
       _attackerResources(MakeOwned<ResourceCellsSubViewModel>(countLerpController)),
       _defenderResources(MakeOwned<ResourceCellsSubViewModel>(countLerpController)) {
@@ -92,7 +92,7 @@ void BattleReplayViewModel::SetIsDoubleSpeed(const bool& value) {
 
 void BattleReplayViewModel::ApplyTimeScale() {
     const float scale = _valueIsPaused ? 0 : _valueIsDoubleSpeed ? 2 : 1;
-    _battleHandlers->ResolveBattleHandler().SetBattleTimeScale(scale);
+    _battleHandler->SetBattleTimeScale(scale);
 }
 
 void BattleReplayViewModel::SetCurrentBattleTime(const float& value) {
@@ -126,7 +126,7 @@ void BattleReplayViewModel::OnSpeedButtonPressed() {
 void BattleReplayViewModel::OnBackButtonPressed() {
     SetIsPaused(false);
     SetIsDoubleSpeed(false);
-    _battleHandlers->ResolveBattleHandler().DeinitializeBattle();
+    _battleHandler->DeinitializeBattle();
     _replays->Deinitialize();
     AttributionEvents::Log("BattleReplay.Left");
     GoBack();

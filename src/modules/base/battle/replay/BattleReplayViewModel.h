@@ -18,7 +18,7 @@ using namespace Api::Poco;
 
 class BaseViewStateSignal;
 class GameStateSignal;
-class IBattleHandlerResolver;
+class IBattleHandler;
 class IBattleReplayProvider;
 class IPlayerBaseInfoProvider;
 struct BaseInfoSignal;
@@ -53,7 +53,7 @@ class BattleReplayViewModel final : public BattleHudViewModel {
     PROPERTY(Palvo::ResourceCellsSubViewModel*, DefenderResources) // what is left
     PROPERTY(bool, IsStrongholdWarReplay, false)
 public:
-    BattleReplayViewModel(Lazy<IBattleHandlerResolver> battleHandlers, Lazy<IBattleReplayProvider> replays,
+    BattleReplayViewModel(Lazy<IBattleHandler> battleHandler, Lazy<IBattleReplayProvider> replays,
                           BattleReplayExits& exits, BattleReplayBackIntentSignal& backIntentSignal,
                           ICountLerpController& countLerpController,
                           OnBattleItemTypeSelectedSignal& selected);
@@ -72,7 +72,7 @@ private:
     void GoToMapInbox();
     void GoToBaseInbox();
 
-    Lazy<IBattleHandlerResolver> _battleHandlers;
+    Lazy<IBattleHandler> _battleHandler;
     Lazy<IBattleReplayProvider> _replays;
     BattleReplayExits& _exits;
     BattleReplayBackIntent _backIntent = BattleReplayBackIntent::MapInbox;

@@ -54,7 +54,7 @@ Promise<BattleInput> ReplayBattle::CreateBattleInput() {
     return Promise<BattleInput>::Resolved(*input);
 }
 
-BattleHudViewModel& ReplayBattle::Hud() { return _hud; }
+BattleHudViewModel* ReplayBattle::Hud() { return &_hud; }
 
 void ReplayBattle::BeforeStep(IBattle& battle) {
     for (; _shownUnits < battle.AttackingUnits().size(); ++_shownUnits)

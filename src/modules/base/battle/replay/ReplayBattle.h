@@ -28,7 +28,8 @@ public:
 
     bool IsFor(EntryIntentEnum entryIntent) override;
     Promise<Battle::BattleInput> CreateBattleInput() override;
-    BattleHudViewModel& Hud() override;
+    BattleHudViewModel* Hud() override;
+    bool HasStars() override { return !IsStrongholdWar(); }
     void BeforeStep(Battle::IBattle& battle) override;
     Promise<std::optional<BattleResult>> FinishBattle(Battle::IBattle& battle) override;
 

@@ -9,7 +9,6 @@
 #include "engine/render/VisualSet.h"
 #include "engine/scene/Scene.h"
 #include "modules/base/battle/BattleFactoryBattleHandler.h"
-#include "modules/base/battle/BattleHandlerResolver.h"
 #include "modules/base/battle/IBattleViews.h"
 #include "modules/base/battle/SimpleBattlePositioner.h"
 #include "modules/base/battle/attack/AttackBattle.h"
@@ -115,7 +114,6 @@ struct AttackTest : ScreensFixture {
                 VictoryViewModel, BattleViewModel, WorldButtonViewModel, EnemyBaseViewModel, Deployment>();
         Services.Bind<IBattleReplayProvider>().To<BattleReplayProviderBridge>();
         Services.Bind<IBattleHandler>().To<BattleFactoryBattleHandler>();
-        Services.Bind<IBattleHandlerResolver>().To<BattleHandlerResolver>();
         Services.Bind<IScoutInfoProvider>().To<DefaultScoutInfoProvider>();
         Services.Bind<IStrongholdWarAttackResults>().To<UnseenStrongholdWarAttackResults>();
         Services.Bind<IBattleKind>().To<AttackBattle>();

@@ -55,7 +55,8 @@ struct SampleBattle : IBattleKind {
     SampleBattle(BattleInput input, BattleHudViewModel& hud) : Input(std::move(input)), Shown(hud) {}
     bool IsFor(EntryIntentEnum) override { return true; }
     Promise<BattleInput> CreateBattleInput() override { return Promise<BattleInput>::Resolved(Input); }
-    BattleHudViewModel& Hud() override { return Shown; }
+    BattleHudViewModel* Hud() override { return &Shown; }
+    bool HasStars() override { return true; }
     void BeforeStep(IBattle&) override {}
     Promise<std::optional<BattleResult>> FinishBattle(IBattle& battle) override {
         BattleResult result;

@@ -17,16 +17,15 @@ namespace Palvo {
 namespace {
 
 struct BattleScreensTest : ScreensFixture {
-    struct : IBattleHandler, IBattleHandlerResolver {
+    struct : IBattleHandler {
         float Scale = 1;
         std::string Asked;
         float BattleTimeScale() override { return Scale; }
         void SetBattleTimeScale(float scale) override { Scale = scale; }
         Promise<> InitializeBattle() override { return {}; }
+        Promise<> InitializeBattle(IBattleKind&) override { return {}; }
         void DeinitializeBattle() override { Asked += "end "; }
         void SurrenderBattle() override { Asked += "surrender "; }
-        IBattleHandler& ResolveBattleHandler() override { return *this; }
-        void SetBattleHandler(IBattleHandler&) override {}
     } Handler;
     struct : ILoadingScreenArt {
         void ShowArt(LoadingScreenArtType) override {}
@@ -36,7 +35,7 @@ struct BattleScreensTest : ScreensFixture {
     std::string Modules;   // that were asked for
 
     BattleScreensTest() {
-        Services.Bind<IBattleHandlerResolver>().ToInstance(Handler);
+        Services.Bind<IBattleHandler>().ToInstance(Handler);
         Services.Bind<ILoadingScreenArt>().ToInstance(Art);
         Services.Bind<ICountLerpController>().ToInstance(Counter);
         Declare<MapEntryIntentSignal, EmpireCityEntryIntentSignal, BattleReplayBackIntentSignal,
@@ -197,7 +196,7 @@ TEST_F(BattleScreensTest, TellHowItEnded) {
     result.Status = BattleOutcome::Defeat; // seen from the other side
     result.ResourcesGained = {{ItemTypeEnum::Gold, 300}};
     result.TroopsLost = {{TroopTypeEnum::Archer, 3}};
-    victory.Show(result, 2);
+    victory.Show(result);
     EXPECT_FALSE(victory.GetIsVictory());
     EXPECT_EQ(victory.GetGoldRewards(), 300);
     EXPECT_EQ(victory.LostTroops()[0].GetCount(), 3);
