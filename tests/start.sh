@@ -80,7 +80,7 @@ plays quick_taps
 plays base
 plays level_up
 for script in attack land reach; do aside plays $script; done
-for script in outside signals ads neighbours; do aside first_player $script; done
+for script in outside signals ads neighbours matchmaking visit; do aside first_player $script; done
 spent 15 15 2 2
 plays great_hall
 plays charmory
