@@ -22,6 +22,7 @@ public:
     std::chrono::milliseconds Slowness{0};
     int LostAnswers = 0;          // lost=N: the next N answers never come
     int MuteAnswers = 0;          // mute=N: the next N requests are carried out, but not answered
+    bool HangsUp = false;         // hangup=1: ... and their connections close at once
     int Status = 0;               // status=CODE: every API request gets this status
     int StatusCount = -1;         // count=N: ... only the next N of them
     std::string StatusPath;       // path=TEXT: ... only those whose path contains the text (mute, too)

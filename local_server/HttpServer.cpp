@@ -58,7 +58,10 @@ bool HttpServer::handleRequest(const QHttpServerRequest& from, QTcpSocket* socke
     }
     const Response response = _router.Answer(request);
     if (Log) Log(request, response.Status);
-    if (!isControl && _faults.IsMute(request.Path)) return true;
+    if (!isControl && _faults.IsMute(request.Path)) {
+        if (_faults.HangsUp) socket->disconnectFromHost();
+        return true;
+    }
 
     // The responder keeps what it needs of the request; it must not outlive the socket.
     const auto responder = std::make_shared<QHttpServerResponder>(makeResponder(from, socket));

@@ -161,6 +161,8 @@ void HttpApiPipeline::Report(const Sending& sending, const HttpResponse& respons
 
 bool HttpApiPipeline::CanRetry(const Sending& sending, const HttpResponse& response) const {
     const int status = response.Status;
+    const bool mayBeDone = !HasAnswer(response) && response.End != HttpEnd::ConnectionTimedOut;
+    if (sending.Request.Retry.IsPaid && mayBeDone) return false;
     return !response.IsSuccess() && status != 401 && status != 403 && status != 404 &&
            sending.Retries < sending.Request.Retry.Count;
 }

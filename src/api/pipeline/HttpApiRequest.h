@@ -17,6 +17,7 @@ struct RetryPolicy {
     int Count = 0;
     std::function<float(int retry)> Wait; // none: at once
     std::function<void(const std::exception& reason, int retry)> OnRetry;
+    bool IsPaid = false; // it is not sent again if the server may have carried it out
 };
 
 // What the pipeline must know about the messages that answer a request.

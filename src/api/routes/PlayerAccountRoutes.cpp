@@ -28,7 +28,7 @@ Ref<FriendItem> NewFriend(const HandleFriendProtoResponse& response, const HttpR
 // What the player has around the game: shop, inbox, friends, profile and rewards.
 void HttpApiClient::TiePlayerAccountRoutes() {
     ROUTE(Player.Shop.Get, "api/player/shop", {2, 0.2f, WhenSettled}, As<ShopRetrieveProtoResponse>)
-    ROUTE(Player.Shop.Items.Put, "api/player/shop/items/{itemId}", {2, 0.2f},
+    ROUTE(Player.Shop.Items.Put, "api/player/shop/items/{itemId}", Paid(2, 0.2f),
           As<ShopItemPurchaseProtoResponse>)
     ROUTE(Player.Shop.SpecialOffers.Get, "api/player/shop/specialOffers", {4, 0.2f},
           As<SpecialOffersRetrieveProtoResponse>)

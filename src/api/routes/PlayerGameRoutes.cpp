@@ -43,8 +43,8 @@ void HttpApiClient::TiePlayerGameRoutes() {
           In<ParcelBuildingCreateProtoRequest>)
     ROUTE(Player.Base.Put.Of<0>(), "api/player/base/building/{buildingId}", {5, 0.5f},
           As<ParcelBuildingUpdateProtoResponse>, In<ParcelBuildingUpdateProtoRequest>)
-    ROUTE(Player.Base.Put.Of<1>(), "api/player/base/location", {5, 0.5f}, As<UpdateBaseLocationProtoResponse>,
-          In<UpdateBaseLocationProtoRequest>)
+    ROUTE(Player.Base.Put.Of<1>(), "api/player/base/location", Paid(5, 0.5f),
+          As<UpdateBaseLocationProtoResponse>, In<UpdateBaseLocationProtoRequest>)
     ROUTE(Player.Base.Complete.Put, "api/player/base/building/{buildingId}/autoComplete", {3, 0.2f},
           As<AppliedRunesParcelBulidingProtoResponse>)
     ROUTE(Player.Base.Resources.Put, "api/player/base/resources/{itemType}", {5, 0.5f},
@@ -64,7 +64,7 @@ void HttpApiClient::TiePlayerGameRoutes() {
     ROUTE(Player.Get, "api/player", {5, 0.5f}, As<PlayerRetrieveProtoResponse>)
 
     ROUTE(Player.Army.Troops.Delete, "api/player/army/troops/{troopId}", {3}, As<PlayerRetrieveProtoResponse>)
-    ROUTE(Player.Army.Troops.Recruit.Put, "api/player/army/troops/recruit", {3, 0.5f},
+    ROUTE(Player.Army.Troops.Recruit.Put, "api/player/army/troops/recruit", Paid(3, 0.5f),
           As<PlayerRetrieveProtoResponse>, In<AddTroopsProtoRequest>)
     ROUTE(Player.Army.Troops.Recruit.Complete.Put, "api/player/army/troops/recruit/autoComplete", {3, 0.2f},
           As<AppliedRunesTroopUnitProtoResponse>)
@@ -102,15 +102,15 @@ void HttpApiClient::TiePlayerGameRoutes() {
     ROUTE(Player.Inventory.Head, "api/player/inventory", {2}, InventoryETagOf)
     ROUTE(Player.Inventory.Put, "api/player/inventory/{itemType}", {3, 1 / 3.f},
           As<UpgradeInventoryItemProtoResponse>)
-    ROUTE(Player.Inventory.Post, "api/player/inventory/{args.ItemType}", {3, 0.5f},
+    ROUTE(Player.Inventory.Post, "api/player/inventory/{args.ItemType}", Paid(3, 0.5f),
           As<ApplyInventoryItemProtoRepsonse>, In<ApplyInventoryItemProtoRequest>)
-    ROUTE(Player.Inventory.Exchange.Put, "api/player/inventory/tokenExchange", {2, 0.5f},
+    ROUTE(Player.Inventory.Exchange.Put, "api/player/inventory/tokenExchange", Paid(2, 0.5f),
           As<TokenExchangeProtoResponse>, &TokenExchangeProtoRequest::ItemsToExchange)
-    ROUTE(Player.Inventory.Craft.Put, "api/player/inventory/craft", {2, 0.5f},
+    ROUTE(Player.Inventory.Craft.Put, "api/player/inventory/craft", Paid(2, 0.5f),
           As<CraftInventoryItemProtoResponse>, In<CraftInventoryItemProtoRequest>)
     ROUTE(Player.Inventory.ResourceExchange.Get, "api/player/inventory/resourceExchange", {2, 0.5f},
           As<GetExchangeRatesProtoResponse>)
-    ROUTE(Player.Inventory.ResourceExchange.Put, "api/player/inventory/resourceExchange", {2, 0.5f},
+    ROUTE(Player.Inventory.ResourceExchange.Put, "api/player/inventory/resourceExchange", Paid(2, 0.5f),
           As<ApplyExchangeProtoResponse>, &ApplyExchangeProtoRequest::InputItemType,
           &ApplyExchangeProtoRequest::OutputAmount, &ApplyExchangeProtoRequest::OutputItemType)
 }

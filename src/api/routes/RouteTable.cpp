@@ -53,6 +53,7 @@ Promise<HttpApiAnswer> RouteTable::Call(const Route& route, const std::vector<Pa
     request.UsesSslPinning = rules.UsesSslPinning;
     request.ChecksToken = rules.ChecksToken;
     request.Retry.Count = rules.Retries;
+    request.Retry.IsPaid = rules.IsPaid;
     if (rules.Wait > 0 || rules.LeastWait > 0)
         request.Retry.Wait = [step = rules.Wait, least = rules.LeastWait](int retry) {
             return std::max(least, step * float(retry));

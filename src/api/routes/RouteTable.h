@@ -40,11 +40,17 @@ struct RouteRules {
     float Wait = 0; // seconds before the first retry, twice that before the second, and so on
     LastProgress Last = Never;
     float LeastWait = 0;
+    bool IsPaid = false; // see RetryPolicy
     BaseUrl Base = BaseUrl::Universe;
     bool UsesSslPinning = Base == BaseUrl::Universe;
     bool ChecksToken = true;
     std::exception_ptr (*OnFailure)(const std::exception_ptr&) = nullptr; // gives what the caller gets
 };
+
+// Of what the player pays for, or gets once.
+constexpr RouteRules Paid(int retries, float wait = 0) {
+    return {.Retries = retries, .Wait = wait, .IsPaid = true};
+}
 
 struct Route {
     std::string Name; // as callers write it: "Empires.Members.Put"

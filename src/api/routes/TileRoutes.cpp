@@ -38,7 +38,7 @@ void HttpApiClient::TieTileRoutes() {
     ROUTE(Tile.Hotspots.Get, "api/tile/{tileX},{tileY}/hotspots", {5, 0.4f},
           As<ParcelHotspotsRetrieveProtoResponse>)
 
-    ROUTE(Tile.Parcel.Post, "api/tile/{tileX},{tileY}/parcel/{parcelId}/{buildingType}", {5, 1 / 3.f},
+    ROUTE(Tile.Parcel.Post, "api/tile/{tileX},{tileY}/parcel/{parcelId}/{buildingType}", Paid(5, 1 / 3.f),
           As<BuildingCreateProtoResponse>)
     ROUTE(Tile.Parcel.Base.Get, "api/tile/{tileX},{tileY}/parcel/{parcelId}/tileBase/{baseId}", {5, 0.4f},
           As<ParcelRetrieveProtoResponse>)
@@ -52,23 +52,23 @@ void HttpApiClient::TieTileRoutes() {
     ROUTE(Tile.Parcel.Outpost.Get, "api/tile/{tileX},{tileY}/parcel/{parcelId}/outpost/{buildingId}",
           {2, 0.5f, WhenSettled}, As<TileBuildingRetrieveProtoResponse>)
     ROUTE(Tile.Parcel.Outpost.Put, "api/tile/{tileX},{tileY}/parcel/{parcelId}/outpost/{buildingId}",
-          {2, 1 / 3.f}, LootOf)
+          Paid(2, 1 / 3.f), LootOf)
     ROUTE(Tile.Parcel.Outpost.Tokens.Put,
           "api/tile/{tileX},{tileY}/parcel/{parcelId}/outpost/{buildingId}/tokens?tokenAmount={tokenCount}",
-          {2, 1 / 3.f}, As<OutpostTokenDonationProtoResponse>)
+          Paid(2, 1 / 3.f), As<OutpostTokenDonationProtoResponse>)
     ROUTE(Tile.Parcel.CardDealer.Get, "api/tile/{tileX},{tileY}/parcel/{parcelId}/cardDealer/{buildingId}",
           {5, 1 / 3.f}, As<GetDealerProtoResponse>)
     ROUTE(Tile.Parcel.CardDealer.Put, "api/tile/{tileX},{tileY}/parcel/{parcelId}/cardDealer/{buildingId}",
-          {5}, As<PurchaseDealerProtoResponse>, &PurchaseDealerProtoRequest::DrawType)
-    ROUTE(Tile.Parcel.Item.Put, "api/tile/{tileX},{tileY}/parcel/{parcelId}/item/{itemId}", {3, 0.5f},
+          Paid(5), As<PurchaseDealerProtoResponse>, &PurchaseDealerProtoRequest::DrawType)
+    ROUTE(Tile.Parcel.Item.Put, "api/tile/{tileX},{tileY}/parcel/{parcelId}/item/{itemId}", Paid(3, 0.5f),
           As<CollectResourceProtoResponse>)
     ROUTE(Tile.Parcel.Village.Get, "api/tile/{tileX},{tileY}/parcel/{parcelId}/village/{buildingId}",
           {5, 1 / 3.f}, As<MapVillageRetrieveProtoResponse>)
-    ROUTE(Tile.Parcel.Village.Put, "api/tile/{tileX},{tileY}/parcel/{parcelId}/village/{buildingId}", {5},
+    ROUTE(Tile.Parcel.Village.Put, "api/tile/{tileX},{tileY}/parcel/{parcelId}/village/{buildingId}", Paid(5),
           As<CaptureMapVillageProtoResponse>)
     ROUTE(Tile.Parcel.Outlaw.Get, "api/tile/{tileX},{tileY}/parcel/{parcelId}/outlaw/{buildingId}",
           {5, 1 / 3.f}, As<GetOutlawProtoResponse>)
-    ROUTE(Tile.Parcel.Outlaw.Put, "api/tile/{tileX},{tileY}/parcel/{parcelId}/outlaw/{buildingId}", {5},
+    ROUTE(Tile.Parcel.Outlaw.Put, "api/tile/{tileX},{tileY}/parcel/{parcelId}/outlaw/{buildingId}", Paid(5),
           As<PurchaseOutlawShopItemProtoResponse>, &PurchaseOutlawShopItemProtoRequest::ItemCount,
           &PurchaseOutlawShopItemProtoRequest::ItemId)
 }

@@ -112,6 +112,19 @@ TEST_F(HttpApiPipelineTest, RetriesAfterItsWaits) {
     EXPECT_EQ(Reports[1].Error, "Timed out");
 }
 
+// Whoever buys something and gets no answer may have bought it.
+TEST_F(HttpApiPipelineTest, SendsWhatIsPaidForOnceUnlessItFailed) {
+    for (const auto& [end, requests] :
+         {std::pair(HttpEnd::ConnectionTimedOut, 2), {HttpEnd::TimedOut, 1}, {HttpEnd::Error, 1}}) {
+        HttpApiRequest request = Request();
+        request.Retry = {.Count = 1, .IsPaid = true};
+        Api.Transport.Requests.clear();
+        const auto answer = Api.Pipeline.Send(request);
+        Api.Transport.End(end);
+        EXPECT_EQ(Api.Transport.Requests.size(), size_t(requests)) << ToString(end);
+    }
+}
+
 TEST_F(HttpApiPipelineTest, EndsAsTheAnswerSays) {
     const struct {
         int Status;

@@ -84,11 +84,23 @@ bool IsAnswered(const QNetworkReply& reply, int status) {
     }
 }
 
+// Otherwise the server has heard nothing.
+bool WasReached(const QNetworkReply& reply) {
+    switch (reply.error()) {
+    case QNetworkReply::ConnectionRefusedError:
+    case QNetworkReply::HostNotFoundError:
+    case QNetworkReply::TimeoutError:
+        return false;
+    default:
+        return true;
+    }
+}
+
 HttpResponse Answer(QNetworkReply& reply) {
     HttpResponse response;
     response.Status = reply.attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt();
     if (!IsAnswered(reply, response.Status))
-        return {reply.error() == QNetworkReply::TimeoutError ? HttpEnd::ConnectionTimedOut : HttpEnd::Error};
+        return {WasReached(reply) ? HttpEnd::Error : HttpEnd::ConnectionTimedOut};
     response.StatusMessage =
         reply.attribute(QNetworkRequest::HttpReasonPhraseAttribute).toString().toStdString();
     for (const auto& [name, value] : reply.rawHeaderPairs())

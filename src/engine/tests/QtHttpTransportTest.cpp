@@ -139,7 +139,7 @@ TEST(QtHttpTransport, TellsHowARequestEnded) {
         EXPECT_EQ(ask("", HttpMethod::Post, body).End, HttpEnd::Error);
         EXPECT_EQ(server.Requests.size(), 1) << "with the body '" << body << "'";
     }
-    EXPECT_EQ(Ask(transport, {HttpMethod::Get, "http://127.0.0.1:1/"}).End, HttpEnd::Error);
+    EXPECT_EQ(Ask(transport, {HttpMethod::Get, "http://127.0.0.1:1/"}).End, HttpEnd::ConnectionTimedOut);
     EXPECT_EQ(Ask(transport, {HttpMethod::Get, "not an address"}).End, HttpEnd::Error);
 }
 

@@ -150,7 +150,9 @@ TEST_F(ViewsTest, TheBackButtonReachesTheViewOnTop) {
     QQmlComponent component(&Engine);
     component.setData(
         "import QtQuick; import Game.Engine; Item { id: root; property string heard; "
-        "property alias menuShows: menu.visible; "
+        "property alias menuShows: menu.visible; property alias dialogShows: dialog.visible; "
+        "Item { z: 1; AndroidBackButtonHandler { id: dialog; visible: false; "
+        "onBackButtonFire: root.heard += 'dialog ' } } "
         "AndroidBackButtonHandler { removeOnInvoke: false; onBackButtonFire: root.heard += 'base ' } "
         "AndroidBackButtonHandler { id: menu; onBackButtonFire: root.heard += 'menu ' } }",
         QUrl());
@@ -165,6 +167,11 @@ TEST_F(ViewsTest, TheBackButtonReachesTheViewOnTop) {
     openMenu();
     AndroidBackButtonHandler::Fire();
     EXPECT_EQ(view->property("heard").toString(), "menu base base menu ");
+    view->setProperty("heard", "");
+    view->setProperty("dialogShows", true);
+    openMenu(); // behind the dialog
+    for (int press = 0; press < 3; ++press) AndroidBackButtonHandler::Fire();
+    EXPECT_EQ(view->property("heard").toString(), "dialog menu base ");
     view.reset();
     AndroidBackButtonHandler::Fire(); // nobody is there
 }

@@ -1,9 +1,20 @@
 #include "engine/views/AndroidBackButtonHandler.h"
 
+#include <algorithm>
+#include <ranges>
+
 namespace Palvo {
 namespace {
 
 QList<AndroidBackButtonHandler*> backButtonStack;
+
+// How far in front the layer stands that an item is in.
+double LayerOf(const QQuickItem* item) {
+    for (const QQuickItem* parent = item->parentItem(); parent && parent->parentItem();
+         parent = item->parentItem())
+        item = parent;
+    return item->z();
+}
 
 } // namespace
 
@@ -26,8 +37,10 @@ void AndroidBackButtonHandler::Update() {
 
 void AndroidBackButtonHandler::Fire() {
     if (backButtonStack.isEmpty()) return;
-    AndroidBackButtonHandler* top = backButtonStack.last();
-    if (top->_removeOnInvoke) backButtonStack.removeLast();
+    // What has appeared behind a dialog waits until that is answered.
+    AndroidBackButtonHandler* top =
+        *std::ranges::max_element(std::views::reverse(backButtonStack), {}, LayerOf);
+    if (top->_removeOnInvoke) backButtonStack.removeAll(top);
     Q_EMIT top->backButtonFire();
 }
 

@@ -8,8 +8,8 @@ namespace Palvo {
 //
 //     AndroidBackButtonHandler { onBackButtonFire: view.vm.OnClosePressed() }
 //
-// While it is visible it stands on the one stack of these, and only the topmost answers. Having answered, it
-// leaves the stack until it becomes visible anew.
+// While it is visible it stands on the one stack of these, and only the topmost in the layer that is farthest
+// in front answers. Having answered, it leaves the stack until it becomes visible anew.
 class AndroidBackButtonHandler : public QQuickItem {
     Q_OBJECT
     Q_PROPERTY(bool removeOnInvoke MEMBER _removeOnInvoke)
