@@ -19,14 +19,14 @@
 namespace Palvo {
 namespace {
 
-constexpr float rotateSpeed = 20; // degrees a second
+constexpr float globeTurnSpeed = 20; // degrees a second
 constexpr float facingSeconds = 0.25f,
-                restSeconds = 0.625f;          // until the arrow shows, and until the camera flies
-constexpr float enlargement = 10;              // of the globe, so that no camera cuts into it
-constexpr float heightSeen = 24 * enlargement; // at first, with the globe in the middle of it
-constexpr float heightInTheEnd = 7 * enlargement;
-constexpr float farAway = 2000, belowGround = -400; // with perspective: there, nothing fades
-const QQuaternion cameraRotation = QQuaternion::fromEulerAngles(12, 0, 0);
+                restSeconds = 0.625f;               // until the arrow shows, and until the camera flies
+constexpr float enlargement = 10;                   // of the globe, so that no camera cuts into it
+constexpr float globeHeightSeen = 24 * enlargement; // at first, with the globe in the middle of it
+constexpr float globeHeightInTheEnd = 7 * enlargement;
+constexpr float globeFarAway = 2000, globeBelowGround = -400; // with perspective: there, nothing fades
+const QQuaternion globeView = QQuaternion::fromEulerAngles(12, 0, 0);
 
 // What goes so far in each of thirty frames a second.
 float Eased(float share, float seconds) { return 1 - std::pow(1 - share, 30 * seconds); }
@@ -70,7 +70,7 @@ void MatchmakingCutsceneController::Show() {
     const Camera* world = _needs.Visuals.MainCamera();
     if (!world) throw Error("Nobody would see the globe");
     const bool hasPerspective = world->FieldOfView() > 0;
-    Object().SetPosition({farAway, hasPerspective ? belowGround : 0, 0});
+    Object().SetPosition({globeFarAway, hasPerspective ? globeBelowGround : 0, 0});
     _globe = Add("Earth", _earth);
     _clouds = Add("Clouds", _sky);
     _heaven = Add("Stars", _stars);
@@ -100,7 +100,7 @@ void MatchmakingCutsceneController::Destroy() {
 void MatchmakingCutsceneController::SetArrowTargetPositionAndCenterPoint(float latitude, float longitude) {
     if (!_globe) return;
     _target = GetPositionOnPlanet(latitude, longitude);
-    const QVector3D toCamera = cameraRotation.rotatedVector({0, 0, -1});
+    const QVector3D toCamera = globeView.rotatedVector({0, 0, -1});
     _targetRotation = LookTowards(toCamera) * LookTowards(_target).conjugated();
     _phase = Phase::Facing;
     _scale = 1;
@@ -120,7 +120,7 @@ void MatchmakingCutsceneController::PointArrow() {
     if (!arrow) return;
     // It stands upright on the screen, and points down at the place.
     arrow->SetPosition(PlaceInScene(_target * 1.05f));
-    arrow->SetLocalRotation(cameraRotation);
+    arrow->SetLocalRotation(globeView);
     arrow->SetLocalScale({2.2f, 2.2f, 2.2f});
     _arrow = arrow;
 }
@@ -135,10 +135,10 @@ void MatchmakingCutsceneController::Update() {
     const auto turn = [seconds](SceneObject& part, float speed) {
         part.SetLocalRotation(QQuaternion::fromEulerAngles(0, speed * seconds, 0) * part.LocalRotation());
     };
-    turn(*_clouds, 0.3f * rotateSpeed);
-    turn(*_heaven, 0.1f * rotateSpeed);
+    turn(*_clouds, 0.3f * globeTurnSpeed);
+    turn(*_heaven, 0.1f * globeTurnSpeed);
     if (_phase == Phase::Turning)
-        turn(*_globe, rotateSpeed);
+        turn(*_globe, globeTurnSpeed);
     else if (_phase == Phase::Facing)
         _globe->SetLocalRotation(
             QQuaternion::nlerp(_globe->LocalRotation(), _targetRotation, Eased(0.25f, seconds)));
@@ -152,14 +152,14 @@ void MatchmakingCutsceneController::Update() {
 }
 
 void MatchmakingCutsceneController::PlaceCamera() {
-    const float height = heightSeen + (heightInTheEnd - heightSeen) * _flown;
+    const float height = globeHeightSeen + (globeHeightInTheEnd - globeHeightSeen) * _flown;
     const QVector3D middle = Object().Position();
     const QVector3D seen = _flown > 0 ? middle + (PlaceInScene(_target) - middle) * _flown : middle;
     const float distance =
         _camera.FieldOfView() > 0 ? height / 2 / std::tan(_camera.FieldOfView() / 114.59f) : 200;
     _camera.SetOrthographicSize(height / 2);
-    _camera.Object().SetPosition(seen - cameraRotation.rotatedVector({0, 0, distance}));
-    _camera.Object().SetRotation(cameraRotation);
+    _camera.Object().SetPosition(seen - globeView.rotatedVector({0, 0, distance}));
+    _camera.Object().SetRotation(globeView);
 }
 
 } // namespace Palvo
