@@ -40,7 +40,8 @@ spent() {
 }
 forget() { rm -rf "$XDG_DATA_HOME" "$XDG_CACHE_HOME"; }
 
-# aside COMMAND... runs it while others play, with a device and a world that are copies of those of now
+# aside COMMAND... runs it while others play, with a device and a world that are copies of those of now.
+# Four such players are at work at once: more would only wait for the processor.
 others=()
 aside() {
     local own
@@ -48,6 +49,8 @@ aside() {
     cp -r "$work/data" "$work/cache" "$work/world" "$own" 2>/dev/null || true
     (
         trap - EXIT
+        exec 9>"$work/turn.$((${#others[@]} % 4))"
+        flock 9
         work=$own XDG_DATA_HOME=$own/data XDG_CACHE_HOME=$own/cache failed=0
         "$@" >"$own/said" 2>&1
         cat "$own/said"
@@ -62,6 +65,16 @@ first_player() {
     forget
     plays first_player
     plays "$1"
+}
+first_battles() {
+    forget
+    plays settler
+    plays staged
+}
+# A move of the base is paid for once, though no answer comes.
+refused_land() {
+    first_player land_refused
+    spent 100
 }
 wrong_clock() {
     forget
@@ -80,7 +93,9 @@ plays quick_taps
 plays base
 plays level_up
 for script in attack land reach; do aside plays $script; done
-for script in outside signals ads neighbours matchmaking visit; do aside first_player $script; done
+aside first_battles
+for script in outside signals ads neighbours barracks training_ground long_queue matchmaking visit; do aside first_player $script; done
+aside refused_land
 spent 15 15 2 2
 plays great_hall
 plays charmory
@@ -88,9 +103,6 @@ plays pet_lair
 plays eagle_temple
 plays back
 plays building
-plays barracks
-plays training_ground
-plays long_queue
 plays replay
 plays map
 plays map_edge
@@ -103,8 +115,6 @@ sed -i 's/"palvoplayerjwt": "[^"]*"/"palvoplayerjwt": "broken"/' "$XDG_DATA_HOME
 plays damaged_token
 forget
 plays no_connection --fault=lost=1000
-forget
-plays settler
 forget
 plays failed_download --fault=cut=1000
 plays upgrade --fault=upgrade=1

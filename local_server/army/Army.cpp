@@ -263,6 +263,10 @@ void ControlArmy(World& world, SavedPlayer& player, const std::map<std::string, 
     };
     for (const auto& [type, count] : ParseCounts<ItemTypeEnum>(wish("give")))
         ItemOf(player, type).Count += count;
+    for (const auto& [type, count] : ParseCounts<ItemTypeEnum>(wish("spells"))) {
+        ItemOf(player, type).Count += count;
+        ItemOf(player, type).IsEquipped = true;
+    }
     if (const auto fallen = ParseCounts<TroopTypeEnum>(wish("fallen")); !fallen.empty()) {
         ArmyOf(player).Fallen.Clear();
         for (const auto& [type, count] : fallen) ArmyOf(player).Fallen.Set(u32(type), i32(count));

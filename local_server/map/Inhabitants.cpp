@@ -211,10 +211,16 @@ void ControlMap(World& world, const std::map<std::string, std::string>& wishes) 
         return spots.at(std::min<size_t>(number("near"), spots.size() - 1));
     };
     if (const auto put = value("put"); !put.empty()) {
-        const auto type = Palvo::Parse<Entity>(put);
-        if (!type) throw std::runtime_error("There is nothing like " + put);
-        for (u32 count = std::max(1u, number("count")); count > 0; --count) {
-            SavedThing& thing = PutThing(world, tile, *type, parcel());
+        std::vector<Entity> types(std::max(1u, number("count")),
+                                  Palvo::Parse<Entity>(put).value_or(Entity::None));
+        if (put == "Everything") {
+            types = {Entity::MapVillage, Entity::CardDealer, Entity::Outpost, Entity::Outlaw};
+            types.insert(types.end(), std::begin(crates), std::end(crates));
+            types.insert(types.end(), std::begin(items), std::end(items));
+        }
+        for (const Entity type : types) {
+            if (type == Entity::None) throw std::runtime_error("There is nothing like " + put);
+            SavedThing& thing = PutThing(world, tile, type, parcel());
             if (wishes.contains("level")) thing.Level = i32(number("level"));
             if (wishes.contains("in")) thing.ExpiresAt = world.Now() + TimeSpan::FromSeconds(number("in"));
         }

@@ -20,7 +20,9 @@ struct MapOnServerTest : ClientOnServer {
 
     std::string TagOf(u32 x, u32 y) {
         const auto tag = Tiles.Head(x, y);
+        const auto tile = Tiles.Get(x, y);
         Pass(1);
+        EXPECT_EQ(tile.Value()->ETag, tag.Value()); // otherwise the client takes in every tile again
         return tag.Value();
     }
     std::vector<Ref<MapEntity>> On(u32 x, u32 y) {

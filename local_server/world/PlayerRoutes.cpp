@@ -66,7 +66,7 @@ void PlayerRoutes::OnSignedIn(const char* method, const char* pattern,
 
 void PlayerRoutes::Add(const char* method, const char* pattern, const MessageSchema& schema,
                        std::function<void(Call&, void*)> answer) {
-    OnSignedIn(method, pattern, [this, &schema, answer = std::move(answer)](Call& call) -> Response {
+    OnSignedIn(method, pattern, [=, this, &schema](Call& call) -> Response {
         if (_faults.Unreadable) return {200, "<html>Welcome to the hotel</html>", "text/html", {}};
         SavedPlayer& player = call.Player;
         CatchUp(player, call.Now);
@@ -86,7 +86,10 @@ void PlayerRoutes::Add(const char* method, const char* pattern, const MessageSch
             if (had != has)
                 _world.Tell(player.NickName + " had " + std::to_string(had) + " runes and has " +
                             std::to_string(has));
-            return Written(schema, message.get());
+            Response response = Written(schema, message.get());
+            const auto tag = _tags.find(pattern);
+            if (tag != _tags.end() && call.From.Method == "GET") tag->second(call, response);
+            return response;
         } catch (const Refusal& refusal) {
             player = before;
             return Refuse(schema, refusal.Type, refusal.what());
@@ -97,8 +100,13 @@ void PlayerRoutes::Add(const char* method, const char* pattern, const MessageSch
 }
 
 void PlayerRoutes::OnTag(const char* pattern, const char* header, std::string (*tag)(const Call&)) {
-    OnSignedIn("HEAD", pattern, [header, tag](Call& call) -> Response {
-        return {200, "", "application/protobuf", {{header, tag(call)}}};
+    const auto& add = _tags[pattern] = [header, tag](const Call& call, Response& response) {
+        response.Headers[header] = tag(call);
+    };
+    OnSignedIn("HEAD", pattern, [&add](Call& call) {
+        Response response{200, "", "application/protobuf", {}};
+        add(call, response);
+        return response;
     });
 }
 

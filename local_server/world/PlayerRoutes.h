@@ -12,6 +12,7 @@
 
 #include <algorithm>
 #include <functional>
+#include <map>
 
 namespace LocalServer {
 
@@ -58,7 +59,7 @@ public:
         Add(method, pattern, Answer::Schema,
             [answer](Call& call, void* message) { answer(call, *static_cast<Answer*>(message)); });
     }
-    // Answers HEAD requests with the tag of what GET would bring.
+    // Answers HEAD requests with the tag of what GET would bring; that brings it, too.
     void OnTag(const char* pattern, const char* header, std::string (*tag)(const Call&));
     // Signs in whoever has the token that the function finds in the request.
     void OnSignIn(const char* pattern, std::string (*token)(const Request&));
@@ -75,6 +76,7 @@ private:
     Router& _router;
     Faults& _faults;
     World& _world;
+    std::map<std::string, std::function<void(const Call&, Response&)>> _tags; // by their patterns
 };
 
 void AddInventoryRoutes(PlayerRoutes& routes);

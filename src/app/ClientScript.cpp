@@ -42,6 +42,7 @@
 
 #include <cstdio>
 #include <fstream>
+#include <malloc.h>
 #include <random>
 #include <sstream>
 #include <unistd.h>
@@ -74,10 +75,18 @@ template <class T> void Print(const char* title, const Every<T>& services) {
     for (const T* service : services) std::printf("    %s\n", NameOf(typeid(*service)).c_str());
 }
 
+constexpr double Megabyte = 1 << 20;
+
 double MegabytesInUse() {
     long pages = 0;
     std::ifstream("/proc/self/statm").ignore(64, ' ') >> pages;
-    return double(pages) * double(sysconf(_SC_PAGESIZE)) / (1 << 20);
+    return double(pages) * double(sysconf(_SC_PAGESIZE)) / Megabyte;
+}
+
+// Without what has been freed and is kept for later.
+double MegabytesAllocated() {
+    const struct mallinfo2 memory = mallinfo2();
+    return double(memory.uordblks + memory.hblkhd) / Megabyte;
 }
 
 } // namespace
@@ -402,12 +411,13 @@ void ClientScript::Say(const std::string& text) {
     const int frames = std::max(1, _frames.FrameCount() - _lastSaid.Frames);
     const size_t components =
         _client.Services().Resolve<Scene>().FindAll<Component>(Including::Inactive).size();
-    std::printf("%s: %.2f s after the start, %.0f MB in use, %zu components, %zu waits, "
-                "%zu sounds, %.0f frames a second, %.2f ms of work in each\n",
-                text.c_str(), time, MegabytesInUse(), components,
-                _client.Services().Resolve<PromiseTimerRunner>().TimerCount(),
-                static_cast<SoundService&>(_client.Services().Resolve<ISoundService>()).EffectCount(),
-                frames / (time - _lastSaid.Time), (work - _lastSaid.Work) / frames * 1000);
+    std::printf(
+        "%s: %.2f s after the start, %.0f MB in use, %.0f of them allocated, %zu components, %zu waits, "
+        "%zu sounds, %.0f frames a second, %.2f ms of work in each\n",
+        text.c_str(), time, MegabytesInUse(), MegabytesAllocated(), components,
+        _client.Services().Resolve<PromiseTimerRunner>().TimerCount(),
+        static_cast<SoundService&>(_client.Services().Resolve<ISoundService>()).EffectCount(),
+        frames / (time - _lastSaid.Time), (work - _lastSaid.Work) / frames * 1000);
     std::fflush(stdout);
     _lastSaid = {time, work, _frames.FrameCount()};
 }

@@ -84,6 +84,7 @@ int main(int argc, char** argv) {
     Configuration::SetDataFolder(parser.value("config").toStdString());
     AttributionEvents::SetTokens(Configuration::CurConfig().AttributionTokens);
 
+    const LastRequests lastRequests;
     Frames frames;
     InputEvents input;
     VisualSet visuals;

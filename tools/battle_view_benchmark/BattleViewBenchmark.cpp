@@ -3,8 +3,14 @@
 // also draws:
 //     battle_view_benchmark --picture PICTURE     a field with all troops and defences
 //     battle_view_benchmark --frames              how many frames a second the battle makes
+//     battle_view_benchmark --shots BATTLE        plays a stored battle, such as
+//     content/battles/village.json,
+//                                                 and tells of each shot when it lands and when it hurts
+#include "battle/BattleFactory.h"
+#include "battle/BattleInputJson.h"
 #include "engine/GameWindow.h"
 #include "engine/render/SceneMirror.h"
+#include "modules/base/battle/BattleRun.h"
 #include "modules/base/battle/views/tests/BattleField.h"
 #include "modules/base/view/BaseViewPlatform.h"
 
@@ -14,9 +20,15 @@
 #include <QQuickWindow>
 #include <benchmark/benchmark.h>
 
+#include <algorithm>
+#include <cmath>
 #include <cstdio>
 #include <cstring>
+#include <fstream>
 #include <functional>
+#include <iterator>
+#include <map>
+#include <thread>
 
 namespace Palvo {
 namespace {
@@ -176,13 +188,99 @@ int CountFrames() {
     return 0;
 }
 
+// Who was hurt at which battle time.
+class Wounds final : Owner {
+public:
+    explicit Wounds(Battle::IBattle& battle) : _battle(battle) {
+        for (const auto& building : battle.BattleBuildings()) Follow(*building);
+        const auto follow = [this](Battle::IBattleUnit* unit) { Follow(*unit); };
+        battle.OnAttackingUnitAddedEvent.Subscribe(this, follow);
+        battle.OnDefendingUnitAddedEvent.Subscribe(this, follow);
+    }
+    ~Wounds() { EndOwned(); }
+    // Seconds from the wound that is nearest to a time, of one entry or of anybody.
+    float SecondsUntil(float time, const Battle::IBattleEntry* entry) const {
+        float nearest = INFINITY;
+        for (const auto& [hurt, times] : _times)
+            for (const float at : times)
+                if ((!entry || entry == hurt) && std::abs(time - at) < std::abs(nearest)) nearest = time - at;
+        return nearest;
+    }
+
+private:
+    void Follow(Battle::IBattleEntry& entry) {
+        entry.OnDamageTaken.Subscribe(this,
+                                      [this, &entry] { _times[&entry].push_back(_battle.CurBattleTime()); });
+    }
+    Battle::IBattle& _battle;
+    std::map<const Battle::IBattleEntry*, std::vector<float>> _times;
+};
+
+int TellShots(const char* file) {
+    constexpr float frame = 1 / 60.0f;
+    std::ifstream stream(file, std::ios::binary);
+    const Battle::BattleInput input =
+        Battle::ReadBattleInput(std::string(std::istreambuf_iterator<char>(stream), {}));
+    Field field;
+    for (const Battle::BattleBuildingEntry& entry : input.BattleBuildingEntries) {
+        field.Know(entry.BuildingType);
+        field.Stand(entry.BuildingType, entry.GridPosition,
+                    uint32_t(input.BattleBuildingStats.At(entry.BuildingType).BuildingSize),
+                    entry.BuildingLevel);
+    }
+    field.Show();
+    const auto run =
+        std::make_shared<BattleRun>(Battle::BattleFactory::CreateBattle(input, DateTime(2020, 1, 1)));
+    const Wounds wounds(run->Battle());
+    field.Snapshot = *run->Battle().Snapshot();
+    field.Views->Begin({field.Snapshot, field.Attacks, field, 0, 1});
+
+    struct Landing {
+        Projectiles::Shot Shot;
+        const Battle::IBattleEntry* Target;
+        float At;
+    };
+    std::vector<Landing> landings;
+    std::multimap<float, const Battle::IBattleEntry*> targets; // by the time of their damage
+    field.Views->Shots().OnLanded.Subscribe(nullptr, [&](const Projectiles::Shot& shot) {
+        const auto target = targets.find(shot.LandsAt);
+        landings.push_back({shot, target->second, field.Snapshot.CurBattleTime});
+        targets.erase(target);
+    });
+    WorkerPool worker(1);
+    while (run->Battle().BattleState() != Battle::BattleState::Finished) {
+        run->Tick(worker, frame);
+        while (!run->IsFree()) std::this_thread::yield();
+        field.Attacks = run->TakeNews().Attacks;
+        for (const BattleAttack& attack : field.Attacks) targets.emplace(attack.LandsAt, attack.Target);
+        field.Snapshot = *run->Battle().Snapshot();
+        field.Views->Show({field.Snapshot, field.Attacks, field, frame, 1});
+        field.Frame(frame);
+    }
+
+    int inTime = 0;
+    for (const Landing& landing : landings) {
+        const bool isBomb = landing.Shot.Type == ProjectileType::Mortar;
+        const float distance = wounds.SecondsUntil(landing.At, isBomb ? nullptr : landing.Target);
+        const bool hurts = std::abs(distance) < 1.1f * frame;
+        inTime += hurts;
+        std::printf("%7.3f  %-22s %s\n", double(landing.At), ToString(landing.Shot.Type).c_str(),
+                    hurts ? std::to_string(std::lround(distance * 1000)).append(" ms from its damage").c_str()
+                          : "hurts nobody any more");
+    }
+    std::printf("%d of %zu shots land within a frame of their damage\n", inTime, landings.size());
+    return 0;
+}
+
 } // namespace
 } // namespace Palvo
 
 int main(int argc, char** argv) {
     const bool draws = argc > 1 && (!std::strcmp(argv[1], "--picture") || !std::strcmp(argv[1], "--frames"));
+    const bool tells = argc > 2 && !std::strcmp(argv[1], "--shots");
     if (!draws && !qEnvironmentVariableIsSet("QT_QPA_PLATFORM")) qputenv("QT_QPA_PLATFORM", "offscreen");
     QGuiApplication application(argc, argv);
+    if (tells) return Palvo::TellShots(argv[2]);
     if (draws) return argc > 2 ? Palvo::SavePicture(argv[2]) : Palvo::CountFrames();
     benchmark::Initialize(&argc, argv);
     benchmark::RunSpecifiedBenchmarks();

@@ -3,6 +3,8 @@
 #include "core/Errors.h"
 
 #include <QBuffer>
+#include <QCoreApplication>
+#include <QEventLoop>
 #include <QHostAddress>
 #include <QNetworkAccessManager>
 #include <QNetworkProxy>
@@ -127,11 +129,48 @@ void Pin(QNetworkReply& reply, const QByteArray& key) {
     });
 }
 
+constexpr auto LongestFarewell = std::chrono::seconds(1);
+
+bool IsChangingSomething(const QNetworkAccessManager& manager) {
+    const auto replies = manager.findChildren<QNetworkReply*>();
+    return std::any_of(replies.begin(), replies.end(), [](const QNetworkReply* reply) {
+        const auto kind = reply->operation();
+        return !reply->isFinished() && kind != QNetworkAccessManager::GetOperation &&
+               kind != QNetworkAccessManager::HeadOperation;
+    });
+}
+
+// What a transport leaves behind belongs to the application.
+QList<QNetworkAccessManager*> Leaving() {
+    return qApp->findChildren<QNetworkAccessManager*>(Qt::FindDirectChildrenOnly);
+}
+
 } // namespace
 
-QtHttpTransport::QtHttpTransport() = default;
+QtHttpTransport::QtHttpTransport() : _listener(std::make_unique<QObject>()) {}
 
-QtHttpTransport::~QtHttpTransport() = default;
+QtHttpTransport::~QtHttpTransport() {
+    _listener.reset();
+    for (auto& [certificate, kept] : _managers) {
+        if (!qApp || !IsChangingSomething(*kept)) continue;
+        QNetworkAccessManager* manager = kept.release();
+        manager->setParent(qApp);
+        QObject::connect(manager, &QNetworkAccessManager::finished, manager, [manager] {
+            if (!IsChangingSomething(*manager)) manager->deleteLater();
+        });
+    }
+}
+
+LastRequests::~LastRequests() {
+    QEventLoop loop;
+    QTimer::singleShot(LongestFarewell, &loop, &QEventLoop::quit);
+    const auto quitWhenDone = [&loop] {
+        if (Leaving().isEmpty()) loop.quit();
+    };
+    for (const QNetworkAccessManager* manager : Leaving())
+        QObject::connect(manager, &QObject::destroyed, &loop, quitWhenDone, Qt::QueuedConnection);
+    if (!Leaving().isEmpty()) loop.exec();
+}
 
 QNetworkAccessManager& QtHttpTransport::ManagerFor(const std::string& pinnedCertificate) {
     std::unique_ptr<QNetworkAccessManager>& manager = _managers[pinnedCertificate];
@@ -172,12 +211,12 @@ Promise<HttpResponse> QtHttpTransport::Send(const HttpRequest& request) {
         if (reply->bytesAvailable() > longest) reply->abort();
     });
 
-    QObject::connect(reply, &QNetworkReply::downloadProgress, reply,
+    QObject::connect(reply, &QNetworkReply::finished, reply, &QObject::deleteLater);
+    QObject::connect(reply, &QNetworkReply::downloadProgress, _listener.get(),
                      [promise](qint64 received, qint64 total) {
                          if (total > 0) promise.ReportProgress(float(received) / float(total));
                      });
-    QObject::connect(reply, &QNetworkReply::finished, reply, [promise, reply, timeout] {
-        reply->deleteLater();
+    QObject::connect(reply, &QNetworkReply::finished, _listener.get(), [promise, reply, timeout] {
         // The timer stops when it fires, and nobody else stops it.
         const bool isTimedOut = !timeout->isActive();
         promise.Resolve(isTimedOut ? HttpResponse{HttpEnd::TimedOut} : Answer(*reply));

@@ -109,6 +109,22 @@ TEST(QtHttpTransport, SendsEveryMethodAsItIs) {
     }
 }
 
+TEST(QtHttpTransport, LetsChangesLeaveAfterItsEnd) {
+    for (const auto method : {HttpMethod::Put, HttpMethod::Get}) {
+        LoopbackServer server;
+        bool isAnswered = false;
+        {
+            const LastRequests lastRequests;
+            QtHttpTransport transport;
+            transport.Send({method, server.Url}).Then(nullptr, [&](const HttpResponse&) {
+                isAnswered = true;
+            });
+        }
+        EXPECT_EQ(server.Requests.size(), method == HttpMethod::Put);
+        EXPECT_FALSE(isAnswered);
+    }
+}
+
 TEST(QtHttpTransport, TellsHowARequestEnded) {
     LoopbackServer server;
     QtHttpTransport transport;

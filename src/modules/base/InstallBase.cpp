@@ -7,6 +7,7 @@
 #include "modules/base/editing/InstallBaseEditing.h"
 #include "modules/base/scouting/ScoutingScreens.h"
 #include "modules/base/screens/InstallBaseScreens.h"
+#include "modules/base/tutorial/InstallBaseTutorial.h"
 #include "modules/base/view/InstallBaseView.h"
 #include "modules/base/visit/VisitBaseScreens.h"
 
@@ -20,8 +21,12 @@ void InstallBase(Container& container, Scene& scene) {
     InstallBaseView(container, scene);
     InstallBaseArmy(container);
     InstallBattle(container);
+<<<<<<< HEAD
     InstallScouting(container);
     InstallVisits(container);
+=======
+    InstallBaseTutorial(container);
+>>>>>>> main
 }
 
 } // namespace Palvo

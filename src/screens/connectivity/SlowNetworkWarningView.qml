@@ -6,7 +6,7 @@ View {
     Rectangle {
         visible: view.vm.IsActive
         anchors.horizontalCenter: parent.horizontalCenter
-        y: parent.height * 0.165
+        y: parent.height * 0.135
         width: label.implicitWidth + 28
         height: 32
         radius: 16

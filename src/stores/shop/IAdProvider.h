@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Errors.h"
 #include "core/OrderedMap.h"
 #include "core/Promise.h"
 #include "core/Ref.h"
@@ -21,6 +22,11 @@ namespace Palvo {
 
 using namespace Communication::Protobuf;
 using namespace Api::Poco;
+
+// The player has left the ad before its end, or it broke off.
+struct AdNotWatchedException : Error {
+    AdNotWatchedException() : Error("Watching Ad Failed") {}
+};
 
 // Shows ads that the player watches for a reward. The server grants it; a screen first has an ad registered
 // there.

@@ -19,7 +19,7 @@ Item {
         border.width: 1
         opacity: view.vm.TextColor.a
 
-        GameText {
+        MarkupText {
             id: label
 
             anchors.centerIn: parent
@@ -30,7 +30,8 @@ Item {
             color: Qt.alpha(view.vm.TextColor, 1)
             style: Text.Outline
             styleColor: Qt.alpha(view.vm.OutlineColor, 0.6)
-            text: view.vm.Text
+            onPaper: false
+            markup: view.vm.Text
         }
         NumberAnimation { id: pop; target: bar; property: "scale"; from: 0.8; to: 1; duration: Theme.calm; easing.type: Easing.OutBack }
     }

@@ -5,9 +5,10 @@ import QtQuick
 GameText {
     property string markup
     property var args: []
+    property bool onPaper: true
 
-    // These are too pale on paper.
-    readonly property var _onPaper: ({ yellow: "#b87a00", orange: "#d9650a" })
+    // What is too pale there.
+    readonly property var _dark: ({ yellow: "#b87a00", orange: "#d9650a" })
 
     function _plain(text) {
         return String(text).replace(/&/g, "&amp;").replace(/</g, "&lt;").replace(/>/g, "&gt;").replace(/\n/g, "<br>");
@@ -20,7 +21,7 @@ GameText {
 
     textFormat: Text.StyledText
     text: _plain(markup)
-        .replace(/&lt;color=(#?\w+)&gt;/g, (mark, name) => '<font color="' + (_onPaper[name] || name) + '">')
+        .replace(/&lt;color=(#?\w+)&gt;/g, (mark, name) => '<font color="' + (onPaper && _dark[name] || name) + '">')
         .replace(/&lt;\/color&gt;/g, "</font>")
         .replace(/&lt;(\/?[bi])&gt;/g, "<$1>")
         .replace(/\[image=([\w.-]+)\]/g, (mark, address) => _image(address))

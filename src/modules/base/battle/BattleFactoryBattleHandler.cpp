@@ -6,6 +6,7 @@
 #include "core/ITime.h"
 #include "core/Log.h"
 #include "core/PromiseTimer.h"
+#include "engine/contracts/InputEvents.h"
 #include "foundation/PalvoTime.h"
 #include "modules/base/battle/IBattleViews.h"
 #include "modules/base/battle/Loot.h"
@@ -39,29 +40,23 @@ template <class Work> void Guard(const char* name, const Work& work) {
 
 } // namespace
 
-BattleFactoryBattleHandler::BattleFactoryBattleHandler(Every<IBattleKind> kinds, IBattleViews& views,
-                                                       SimpleBattlePositioner& positioner,
-                                                       IBaseProvider& baseProvider, ITime& time,
-                                                       PromiseTimerRunner& timers,
-                                                       BattleStarsViewModel& stars, VictoryViewModel& victory,
-                                                       BaseViewStateSignal& baseViewStateSignal)
-    : _kinds(std::move(kinds)), _views(views), _positioner(positioner), _baseProvider(baseProvider),
-      _time(time), _timers(timers), _stars(stars), _victory(victory),
-      _baseViewStateSignal(baseViewStateSignal) {}
+BattleFactoryBattleHandler::BattleFactoryBattleHandler(const Needs& needs) : _needs(needs) {
+    needs.Input.Quitting.Subscribe(this, [this] { GiveUpAtOnce(); });
+}
 
 Promise<> BattleFactoryBattleHandler::InitializeBattle() {
-    const Ref<BaseInfo> info = _baseProvider.LoadedBaseInfo();
-    const auto kind = std::find_if(_kinds.begin(), _kinds.end(), [&info](IBattleKind* one) {
+    const Ref<BaseInfo> info = _needs.BaseProvider.LoadedBaseInfo();
+    const auto kind = std::find_if(_needs.Kinds.begin(), _needs.Kinds.end(), [&info](IBattleKind* one) {
         return info && one->IsFor(info->EntryIntent);
     });
-    if (kind != _kinds.end()) return InitializeBattle(**kind);
+    if (kind != _needs.Kinds.end()) return InitializeBattle(**kind);
     DeinitializeBattle();
     return Promise<>::Rejected(Error("No LoadedBaseInfo in base provider! Cannot start battle"));
 }
 
 Promise<> BattleFactoryBattleHandler::InitializeBattle(IBattleKind& kind) {
     DeinitializeBattle();
-    _victory.ResetView();
+    _needs.Victory.ResetView();
     _kind = &kind;
     const Promise<> start =
         _kind->CreateBattleInput().Then(&_life, [this](const BattleInput& input) { Begin(input); });
@@ -83,7 +78,7 @@ void BattleFactoryBattleHandler::Begin(const BattleInput& input) {
         _standingBuildings = -1;
         UpdateBuildings(*hud);
     }
-    _positioner.Setup();
+    _needs.Positioner.Setup();
     Show(true);
     _isActive = true;
 }
@@ -93,17 +88,17 @@ void BattleFactoryBattleHandler::DeinitializeBattle() {
     _isActive = _wantsToSurrender = false;
     _nextBattleTickDeltaTime = 0;
     _attacks.clear();
-    _stars.ResetView();
+    _needs.Stars.ResetView();
     if (_kind) std::exchange(_kind, nullptr)->EndBattle();
     if (!_run) return;
-    _views.End();
+    _needs.Views.End();
     _snapshot.reset();
     _run.reset(); // a step that still runs keeps what it needs
 }
 
-// The player quits in the middle of a battle: they give up.
-void BattleFactoryBattleHandler::Dispose() {
-    if (!_isActive) return;
+// The player quits the game in the middle of a battle.
+void BattleFactoryBattleHandler::GiveUpAtOnce() {
+    if (!_isActive || !_kind->IsAtStake()) return;
     const auto waitUntil = std::chrono::steady_clock::now() + std::chrono::seconds(1);
     while (!_run->IsFree() && std::chrono::steady_clock::now() < waitUntil) std::this_thread::yield();
     if (!_run->IsFree()) return;
@@ -118,7 +113,7 @@ void BattleFactoryBattleHandler::SurrenderBattle() { _wantsToSurrender = _isActi
 
 void BattleFactoryBattleHandler::Tick() {
     if (!_run) return;
-    const float deltaTime = _time.DeltaTime() * _battleTimeScale;
+    const float deltaTime = _needs.Time.DeltaTime() * _battleTimeScale;
     if (_isActive) _nextBattleTickDeltaTime += deltaTime;
     if (_run->IsFree()) {
         TakeNews();
@@ -129,7 +124,8 @@ void BattleFactoryBattleHandler::Tick() {
                 battle.BattleState() == BattleState::InProgress && !battle.TimeToSurrender();
             if (std::exchange(_wantsToSurrender, false) && maySurrender)
                 // Later than now, also in a frame without elapsed time: the server gives up in the same step.
-                battle.SurrenderAtTime(battle.CurBattleTime() + std::max(_time.DeltaTime(), OneStepOfBattle));
+                battle.SurrenderAtTime(battle.CurBattleTime() +
+                                       std::max(_needs.Time.DeltaTime(), OneStepOfBattle));
             else
                 Guard("SimpleBattleHandler.Tick()", [this, &battle] { _kind->BeforeStep(battle); });
             if (battle.BattleState() != BattleState::InProgress)
@@ -146,7 +142,7 @@ void BattleFactoryBattleHandler::TakeNews() {
     if (news.Error) Log::Exception(news.Error, "Battle.Tick() Issue!");
     _attacks.insert(_attacks.end(), news.Attacks.begin(), news.Attacks.end());
     if (_kind->HasStars())
-        for (const int star : news.Stars) _stars.AddStar(star);
+        for (const int star : news.Stars) _needs.Stars.AddStar(star);
     _snapshot = _run->Battle().Snapshot();
 }
 
@@ -170,12 +166,12 @@ void BattleFactoryBattleHandler::UpdateBuildings(BattleHudViewModel& hud) {
 }
 
 void BattleFactoryBattleHandler::Show(bool isFirst) {
-    const float deltaTime = _time.DeltaTime();
-    _positioner.Follow(*_snapshot, deltaTime);
-    const BattleFrame frame{*_snapshot, _attacks, _positioner, deltaTime * _battleTimeScale,
+    const float deltaTime = _needs.Time.DeltaTime();
+    _needs.Positioner.Follow(*_snapshot, deltaTime);
+    const BattleFrame frame{*_snapshot, _attacks, _needs.Positioner, deltaTime * _battleTimeScale,
                             _battleTimeScale};
     Guard("SimpleBattleHandler.Tick() - Views failed!",
-          [&] { isFirst ? _views.Begin(frame) : _views.Show(frame); });
+          [&] { isFirst ? _needs.Views.Begin(frame) : _needs.Views.Show(frame); });
     _attacks.clear();
 }
 
@@ -184,16 +180,16 @@ void BattleFactoryBattleHandler::FinishBattle() {
     const auto result = _kind->FinishBattle(_run->Battle());
     result.Then(&_life, [this](const std::optional<BattleResult>& shown) {
         if (!shown) return DeinitializeBattle();
-        _timers.Until(&_life, [this] { return _stars.StarsToFinishMoving() == 0; })
+        _needs.Timers.Until(&_life, [this] { return _needs.Stars.StarsToFinishMoving() == 0; })
             .Then(&_life, [this, shown] { ShowResult(*shown); });
     });
 }
 
 void BattleFactoryBattleHandler::ShowResult(const BattleResult& result) {
     DeinitializeBattle();
-    _stars.Light(result.StarCount());
-    _victory.Show(result);
-    _baseViewStateSignal.Fire(BaseViewState::Victory);
+    _needs.Stars.Light(result.StarCount());
+    _needs.Victory.Show(result);
+    _needs.States.Fire(BaseViewState::Victory);
 }
 
 } // namespace Palvo

@@ -19,18 +19,25 @@ class ITime;
 class PromiseTimerRunner;
 class SimpleBattlePositioner;
 class VictoryViewModel;
+struct InputEvents;
 
 // Fights a battle beside the frames that show it. A frame never waits for a step: battle time that passes
 // meanwhile goes to the next one.
-class BattleFactoryBattleHandler final : public IBattleHandler,
-                                         public ITickable,
-                                         public IDisposable,
-                                         private Owner {
+class BattleFactoryBattleHandler final : public IBattleHandler, public ITickable, private Owner {
 public:
-    BattleFactoryBattleHandler(Every<IBattleKind> kinds, IBattleViews& views,
-                               SimpleBattlePositioner& positioner, IBaseProvider& baseProvider, ITime& time,
-                               PromiseTimerRunner& timers, BattleStarsViewModel& stars,
-                               VictoryViewModel& victory, BaseViewStateSignal& baseViewStateSignal);
+    struct Needs {
+        Every<IBattleKind> Kinds;
+        IBattleViews& Views;
+        SimpleBattlePositioner& Positioner;
+        IBaseProvider& BaseProvider;
+        ITime& Time;
+        PromiseTimerRunner& Timers;
+        BattleStarsViewModel& Stars;
+        VictoryViewModel& Victory;
+        BaseViewStateSignal& States;
+        InputEvents& Input;
+    };
+    explicit BattleFactoryBattleHandler(const Needs& needs);
 
     float BattleTimeScale() override { return _battleTimeScale; }
     void SetBattleTimeScale(float scale) override { _battleTimeScale = scale; }
@@ -39,7 +46,6 @@ public:
     void DeinitializeBattle() override;
     void SurrenderBattle() override;
     void Tick() override;
-    void Dispose() override;
 
 private:
     void Begin(const Battle::BattleInput& input);
@@ -47,18 +53,11 @@ private:
     void UpdateHud();
     void UpdateBuildings(BattleHudViewModel& hud);
     void FinishBattle();
+    void GiveUpAtOnce();
     void ShowResult(const BattleResult& result);
     void Show(bool isFirst);
 
-    const Every<IBattleKind> _kinds;
-    IBattleViews& _views;
-    SimpleBattlePositioner& _positioner;
-    IBaseProvider& _baseProvider;
-    ITime& _time;
-    PromiseTimerRunner& _timers;
-    BattleStarsViewModel& _stars;
-    VictoryViewModel& _victory;
-    BaseViewStateSignal& _baseViewStateSignal;
+    Needs _needs;
 
     WorkerPool _worker{2}; // one for the step, one for what it has done ahead
     float _battleTimeScale = 1;

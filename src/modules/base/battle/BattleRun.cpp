@@ -5,8 +5,9 @@ namespace Palvo {
 using namespace Battle;
 
 BattleRun::BattleRun(std::unique_ptr<IBattle> battle) : _battle(std::move(battle)) {
-    for (const auto& building : _battle->BattleBuildings()) Listen(*building);
-    const auto listen = [this](IBattleUnit* unit) { Listen(*unit); };
+    // The step in which a unit attacks counts towards its delay. Half a step makes up for what is rounded.
+    for (const auto& building : _battle->BattleBuildings()) Listen(*building, 0.5f);
+    const auto listen = [this](IBattleUnit* unit) { Listen(*unit, 1.5f); };
     _battle->OnAttackingUnitAddedEvent.Subscribe(this, listen);
     _battle->OnDefendingUnitAddedEvent.Subscribe(this, listen);
     _battle->OnStarEarnedEvent.Subscribe(this,
@@ -14,12 +15,12 @@ BattleRun::BattleRun(std::unique_ptr<IBattle> battle) : _battle(std::move(battle
 }
 
 // Called inside a step as well: nobody else uses the news then.
-void BattleRun::Listen(IBattleEntry& entry) {
-    entry.OnSuccessfulAttack.Subscribe(this, [this, &entry] {
+void BattleRun::Listen(IBattleEntry& entry, float stepsSaved) {
+    entry.OnSuccessfulAttack.Subscribe(this, [this, &entry, saved = stepsSaved / 60] {
         const IBattleEntry* target = entry.BattleTarget;
         const float time = _battle->CurBattleTime();
         _news.Attacks.push_back({&entry, target, target ? target->GridPosition : Cell(), time,
-                                 time + std::max(entry.DamageDelay, 0.0f)});
+                                 time + std::max(entry.DamageDelay - saved, 0.0f)});
     });
 }
 

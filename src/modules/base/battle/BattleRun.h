@@ -31,7 +31,7 @@ public:
     Battle::IBattle& Battle() { return *_battle; }
 
 private:
-    void Listen(Battle::IBattleEntry& entry);
+    void Listen(Battle::IBattleEntry& entry, float stepsSaved);
 
     News _news;
     std::unique_ptr<Battle::IBattle> _battle;

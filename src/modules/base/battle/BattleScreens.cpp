@@ -4,6 +4,7 @@
 #include "foundation/contracts/IBannerService.h"
 #include "foundation/contracts/IDialogService.h"
 #include "foundation/contracts/ITextProvider.h"
+#include "modules/base/battle/BattleMusic.h"
 #include "modules/base/battle/IBattleHandler.h"
 #include "modules/base/battle/attack/BattleViewModel.h"
 #include "modules/base/battle/hud/BattleStarsViewModel.h"
@@ -12,8 +13,6 @@
 #include "modules/base/contracts/IBattleReplayProvider.h"
 #include "modules/base/contracts/IEditingBase.h"
 #include "ui/MainCanvases.h"
-#include "ui/contracts/ISoundProvider.h"
-#include "ui/contracts/ISoundService.h"
 
 namespace Palvo {
 
@@ -24,9 +23,7 @@ void BattleReplayScreen::Enter(BaseViewState) {
         _main.SetActiveViews({&_battleReplay});
     else
         _main.SetActiveViews({&_battleReplay, &_stars});
-    _soundProvider.SoundsMusic().Then(this, [this](const Ref<SoundsMusic>& music) {
-        _soundService.SetConsecutiveMusic(music->BattleMusicIntro, music->BattleMusicLoop);
-    });
+    PlayBattleMusic(this, _soundProvider, _soundService);
     _battleHandler.InitializeBattle().Catch(this, [this](const std::exception_ptr&) { TellWhyNot(); });
     AttributionEvents::Log("BattleReplay");
 }

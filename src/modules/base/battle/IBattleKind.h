@@ -40,6 +40,8 @@ public:
     virtual Promise<Battle::BattleInput> CreateBattleInput() = 0;
     virtual BattleHudViewModel* Hud() = 0; // or none
     virtual bool HasStars() = 0;
+    // Whether the server waits for the result: such a battle comes to an end also when the player quits.
+    virtual bool IsAtStake() { return false; }
     virtual void BeforeStep(Battle::IBattle& battle) = 0;
     // The battle is over: resolves with what to show, or with nothing if the player goes elsewhere.
     virtual Promise<std::optional<BattleResult>> FinishBattle(Battle::IBattle& battle) = 0;

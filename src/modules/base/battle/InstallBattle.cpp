@@ -22,7 +22,7 @@
 namespace Palvo {
 
 void InstallBattle(Container& container) {
-    container.Bind<IBattleHandler, ITickable, IDisposable>().To<BattleFactoryBattleHandler>();
+    container.Bind<IBattleHandler, ITickable>().To<BattleFactoryBattleHandler>();
     container.BindSelf<SimpleBattlePositioner>();
     container.BindSelf<BattleViewServices>();
     container.Bind<IBattleViews>().To<BattleViews>();

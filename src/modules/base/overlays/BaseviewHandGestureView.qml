@@ -1,11 +1,14 @@
 import QtQuick
 
-// Rests on the first recruit of the list while the player should tap it.
+// Taps where the player is to tap: on the ground of the base, or on the first recruit of the list.
 View {
     id: view
 
+    property real fall: 0 // below its place
+
     enabled: false
     exit: leaving
+    onIsShownChanged: if (isShown) fall = 0
 
     Icon {
         id: hand
@@ -13,20 +16,17 @@ View {
         name: "click"
         width: 72
         height: 72
-        visible: opacity > 0
-        opacity: view.vm.ShouldPointAtAxeman ? 1 : 0
-        x: view.width * 0.2
-        y: view.height * 0.62
-        Behavior on opacity { NumberAnimation { duration: Theme.calm } }
+        x: view.vm.ShouldPointAtAxeman ? view.width * 0.2 : view.width / 2 + 75
+        y: (view.vm.ShouldPointAtAxeman ? view.height * 0.62 : view.height / 2 + 145) + view.fall
 
         SequentialAnimation on scale {
-            running: view.vm.ShouldPointAtAxeman
+            running: view.isShown
             loops: Animation.Infinite
             NumberAnimation { from: 1; to: 0.85; duration: Theme.slow }
             NumberAnimation { from: 0.85; to: 1; duration: Theme.slow }
         }
     }
-    NumberAnimation { id: leaving; target: hand; property: "y"; to: view.height; duration: Theme.slow; easing.type: Easing.InCubic }
+    NumberAnimation { id: leaving; target: view; property: "fall"; to: view.height; duration: Theme.slow; easing.type: Easing.InCubic }
     Connections {
         target: view.vm
         function onTriggerNonBlockingMenuExitTrigger() { leaving.restart(); }

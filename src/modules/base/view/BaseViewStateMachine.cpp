@@ -16,6 +16,7 @@
 #include "modules/base/contracts/IBuildMenu.h"
 #include "modules/base/contracts/IEditingBase.h"
 #include "modules/base/contracts/ISkinPreviewService.h"
+#include "modules/base/tutorial/BaseTutorial.h"
 #include "modules/base/view/BaseViewCamera.h"
 #include "protocol/enumerations/Notifications.h"
 #include "stores/base/IBaseProvider.h"
@@ -45,8 +46,9 @@ BaseViewStateMachine::BaseViewStateMachine(BaseViewServices& services, Every<IBa
       _guide(_machine, services.StateSignal, services.Tutorial, services.Dialogs, services.Timers) {
     _machine.On(State::Init, {.Enter = [this] { Init_Enter(); }, .Exit = [this] { Init_Exit(); }});
     _machine.On(State::None, {.Enter = [this] { None_Enter(); }});
-    _machine.On(State::TutorialDynamic, {});
-    _machine.On(State::TutorialBlank, {.Enter = [this] { _services.Main.RemoveAllViews(); }});
+    _machine.On(State::TutorialDynamic, {.Enter = [this] { _services.Main.RemoveAllViews(); }});
+    _machine.On(State::TutorialBlank, {});
+    for (BaseTutorial* tutorial : services.Tutorials) tutorial->AddTo(_machine, [this] { _guide.Finish(); });
 
     _services.StateSignal.Subscribe(this, &BaseViewStateMachine::ChangeState);
     _services.Banners.OnBannerButtonPressed.Subscribe(this, [this] {
@@ -70,12 +72,19 @@ void BaseViewStateMachine::ChangeState(State state) {
     const bool isEmpty = _machine.HasState() && _machine.CurrentState() == State::None;
     if (state == State::Init && isEmpty && _services.GameState.CurrentState() == GameState::BaseView)
         return SetToInit();
-    _machine.ChangeState(state);
+    if (_machine.HasState() && _machine.CurrentState() == State::TutorialStandby)
+        _guide.ChangeStateWithTutorialLimits(state);
+    else
+        _machine.ChangeState(state);
 }
 
 void BaseViewStateMachine::Init_Enter() {
+<<<<<<< HEAD
     _visit.Renew();
     _machine.ForgetWay(); // they showed another base
+=======
+    EndVisit();
+>>>>>>> main
     _services.Loading.Create(loadingTask);
     _services.BaseViewer.Deinitialize();
     const Promise<> loading = _services.BaseViewer.Initialize();
@@ -83,6 +92,11 @@ void BaseViewStateMachine::Init_Enter() {
         &_visit, [this](float progress) { _services.Loading.ReportProgress(loadingTask, progress * 0.9f); });
     loading.Then(&_visit, [this] { OnInitSucceeded(); })
         .Catch(&_visit, [this](const std::exception_ptr& error) { OnInitFailed(error); });
+}
+
+void BaseViewStateMachine::EndVisit() {
+    _visit.Renew();
+    for (BaseTutorial* tutorial : _services.Tutorials) tutorial->Leave();
 }
 
 void BaseViewStateMachine::OnInitSucceeded() {
@@ -190,7 +204,7 @@ void BaseViewStateMachine::Init_Exit() {
 }
 
 void BaseViewStateMachine::None_Enter() {
-    _visit.Renew();
+    EndVisit();
     _services.AlertIcons.RemoveFromDismissOnActivation({AlertTypeEnum::BuildingConstructionComplete});
     _services.Main.RemoveAllViews();
     _services.Loading.ReportProgress(loadingTask, 1); // a visit that ends before it began

@@ -11,6 +11,7 @@
 
 namespace Palvo {
 
+class BaseTutorial;
 class BaseViewCamera;
 class BaseViewStateSignal;
 class GameStateSignal;
@@ -52,6 +53,7 @@ struct BaseViewServices {
     ISkinPreviewService& SkinPreview;
     Lazy<IBuildMenu> BuildMenu;
     Lazy<IEditingBase> EditingBase;
+    Every<BaseTutorial> Tutorials;
     PromiseTimerRunner& Timers;
     ITime& Time;
     MainUIViewModel& Main;
@@ -69,8 +71,6 @@ public:
     BaseViewState CurrentState() const { return _machine.CurrentState(); }
     BaseViewState LastState() const { return _machine.LastState(); }
     void ChangeState(BaseViewState state);
-    // While a tutorial waits for the player, only the state that it expects can be entered.
-    void ChangeStateWithTutorialLimits(BaseViewState state) { _guide.ChangeStateWithTutorialLimits(state); }
 
 protected:
     void OnDestroy() override;
@@ -80,6 +80,7 @@ private:
     void Init_Enter();
     void Init_Exit();
     void None_Enter();
+    void EndVisit();
     void OnInitSucceeded();
     void OnInitFailed(const std::exception_ptr& error);
     void EnterOwnBase();

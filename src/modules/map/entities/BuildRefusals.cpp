@@ -18,7 +18,7 @@ void BuildRefusals::Explain(const std::exception_ptr& error) {
     if (const ApiResponseException* refusal = RefusalIn(error)) return ShowRefusal(*refusal);
     GetTextOr(_texts, this, std::string("LandClaim.NoAnswer"),
               "There was no answer. Look around whether something was built, and try again.")
-        .Then(this, [this](const std::string& text) { ShowStandardErrorText(_dialogs, text); });
+        .Then(this, [this](const std::string& text) { ShowStandardErrorText(_dialogs, text, 4); });
 }
 
 void BuildRefusals::ShowRefusal(const ApiResponseException& refusal) {

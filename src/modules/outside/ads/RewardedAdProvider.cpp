@@ -69,7 +69,7 @@ void RewardedAdProvider::End(bool isRewarded) {
     if (isRewarded)
         show.Resolve();
     else
-        show.Reject(Error("Watching Ad Failed"));
+        show.Reject(AdNotWatchedException());
 }
 
 } // namespace Palvo

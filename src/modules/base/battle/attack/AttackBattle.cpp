@@ -94,12 +94,8 @@ Promise<BattleInput> AttackBattle::CreateBattleInput() {
 }
 
 Promise<> AttackBattle::ReadArmy() {
-    const Promise<> levels =
-        _needs.Inventory.GetInventoryItems().Then(&_battle, [this](const std::vector<InventoryItem>& items) {
-            _troopLevels = {};
-            for (const InventoryItem& item : items)
-                _troopLevels.Set(TroopTypeEnum(item.ItemType), std::max(item.CurrentLevel, 1u));
-        });
+    const Promise<> levels = _needs.Inventory.GetInventoryItems().Then(
+        &_battle, [this](const std::vector<InventoryItem>& items) { _troopLevels = TroopLevelsIn(items); });
     // Without them, the battle goes on.
     const Promise<> spells =
         _needs.Spells.GetEquippedSpells()
@@ -192,7 +188,7 @@ BattleInput AttackBattle::MakeInput() {
     EnemyResourcesSubViewModel& enemy = *_needs.Hud.GetEnemyResources();
     enemy.Initialize(enemy.GetEnemyUsername(), _creation.TotalAvailableLoot);
     _needs.Hud.SetAvailableCrowns(_creation.TotalAvailableCrowns);
-    _needs.Deployment.Begin(_input, _troopLevels);
+    _needs.Deployment.Begin(_needs.ScoutInfo, _input, _troopLevels);
     return _input;
 }
 

@@ -64,6 +64,7 @@ public:
     bool IsFor(EntryIntentEnum entryIntent) override;
     Promise<Battle::BattleInput> CreateBattleInput() override;
     BattleHudViewModel* Hud() override;
+    bool IsAtStake() override { return true; }
     bool HasStars() override { return !IsStrongholdWar(); }
     void BeforeStep(Battle::IBattle& battle) override;
     Promise<std::optional<BattleResult>> FinishBattle(Battle::IBattle& battle) override;

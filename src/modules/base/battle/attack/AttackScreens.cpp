@@ -7,6 +7,7 @@
 #include "foundation/contracts/IBannerService.h"
 #include "foundation/contracts/IDialogService.h"
 #include "foundation/contracts/ITextProvider.h"
+#include "modules/base/battle/BattleMusic.h"
 #include "modules/base/battle/IBattleHandler.h"
 #include "modules/base/battle/attack/BattleViewModel.h"
 #include "modules/base/battle/attack/EnemyBaseViewModel.h"
@@ -20,8 +21,6 @@
 #include "ui/MainCanvases.h"
 #include "ui/Texts.h"
 #include "ui/contracts/ILoadingScreenService.h"
-#include "ui/contracts/ISoundProvider.h"
-#include "ui/contracts/ISoundService.h"
 
 namespace Palvo {
 namespace {
@@ -72,10 +71,12 @@ void BattleScreen::Enter(BaseViewState previous) {
 
 void BattleScreen::Start(BaseViewState previous) {
     _needs.Battle.SetIsWaiting(false);
-    _needs.SoundProvider.SoundsMusic().Then(this, [this](const Ref<SoundsMusic>& music) {
-        _needs.SoundService.SetConsecutiveMusic(music->BattleMusicIntro, music->BattleMusicLoop);
-    });
-    _needs.BattleHandler.InitializeBattle().Catch(this, [this, previous](const std::exception_ptr& error) {
+    PlayBattleMusic(this, _needs.SoundProvider, _needs.SoundService);
+    _needs.Battle.SetIsBeginning(true);
+    const Promise<> start = _needs.BattleHandler.InitializeBattle();
+    start.Then(this, [this] { _needs.Battle.SetIsBeginning(false); });
+    start.Catch(this, [this, previous](const std::exception_ptr& error) {
+        _needs.Battle.SetIsBeginning(false);
         _needs.Battle.SetShowPlayerData(true);
         _needs.States.Fire(previous);
         TellWhyNot(error);

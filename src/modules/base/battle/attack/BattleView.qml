@@ -61,7 +61,7 @@ View {
             width: parent.width - 2 * Theme.margin
         }
         SlabButton {
-            visible: view.vm.RetreatButtonIsActive && !view.vm.IsWaiting
+            visible: view.vm.RetreatButtonIsActive && !view.vm.IsBeginning && !view.vm.IsWaiting
             wide: true
             anchors.right: parent.right
             anchors.rightMargin: Theme.margin
@@ -73,9 +73,9 @@ View {
             onClicked: view.vm.SurrenderFromBattle()
         }
         TimerCard {
-            visible: view.vm.IsWaiting
+            visible: view.vm.IsBeginning || view.vm.IsWaiting
             anchors.centerIn: parent
-            text: "Counting the spoils…"
+            text: view.vm.IsBeginning ? "The army takes its position…" : "Counting the spoils…"
             value: 1
         }
     }

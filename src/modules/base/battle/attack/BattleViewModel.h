@@ -15,7 +15,8 @@ class BattleViewModel final : public BattleHudViewModel {
     QUIET_PROPERTY(int, AvailableCrowns, 0) // that can be won
     PROPERTY(int, Timeleft, 120)            // in seconds
     COMPUTED(bool, RetreatButtonIsActive)
-    QUIET_PROPERTY(bool, IsWaiting, false) // for the server's verdict
+    QUIET_PROPERTY(bool, IsBeginning, false) // until the server has said what fights
+    QUIET_PROPERTY(bool, IsWaiting, false)   // for its verdict
     PROPERTY(Palvo::EnemyResourcesSubViewModel*, EnemyResources)
     PROPERTY(Palvo::PlayerResourcesSubViewModel*, PlayerResources)
 public:

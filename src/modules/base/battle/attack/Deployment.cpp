@@ -34,8 +34,18 @@ constexpr float OneStep = 1 / 60.0f;
 
 } // namespace
 
-void Deployment::Begin(const BattleInput& input, OrderedMap<TroopTypeEnum, uint32_t> troopLevels) {
+OrderedMap<TroopTypeEnum, uint32_t> TroopLevelsIn(const std::vector<InventoryItem>& inventory) {
+    OrderedMap<TroopTypeEnum, uint32_t> levels;
+    for (const InventoryItem& item : inventory)
+        levels.Set(TroopTypeEnum(item.ItemType), std::max(item.CurrentLevel, 1u));
+    return levels;
+}
+
+void Deployment::Begin(IScoutInfoProvider& scoutInfo, const BattleInput& input,
+                       OrderedMap<TroopTypeEnum, uint32_t> troopLevels, float delay) {
     End();
+    _scoutInfo = &scoutInfo;
+    _delay = delay;
     _input = input;
     _spellFigures = input.GetSpellStats();
     _troopLevels = std::move(troopLevels);
@@ -69,7 +79,7 @@ void Deployment::OnPointerDown(GridPosition cell) {
     const bool isOneFinger = _needs.Input.TouchCount() == 1;
     if (_press == Press::Holds || !isOneFinger) return LetGo();
     _cell = cell;
-    if (_needs.ScoutInfo.BattleItemTypeSelectionType() != SelectedBattleItemTypeEnum::Troop) return;
+    if (_scoutInfo->BattleItemTypeSelectionType() != SelectedBattleItemTypeEnum::Troop) return;
     _press = Press::Waits;
     _timer = DelayBeforeHolding;
 }
@@ -87,7 +97,7 @@ void Deployment::OnPointerUp() {
     const Press press = _press;
     LetGo();
     if (!isLifted || press == Press::Holds) return;
-    switch (_needs.ScoutInfo.BattleItemTypeSelectionType()) {
+    switch (_scoutInfo->BattleItemTypeSelectionType()) {
     case SelectedBattleItemTypeEnum::Troop:
         if (press == Press::Waits) PlaceTroop();
         break;
@@ -146,22 +156,22 @@ bool Deployment::CheckPlace(const char* refusal) {
 
 void Deployment::PlaceTroop() {
     if (!CanPlaceNow()) return;
-    const auto troop = TroopTypeEnum(_needs.ScoutInfo.SelectedBattleItemType());
-    if (_needs.ScoutInfo.CurrentTroopCount(troop) < 1) return RefuseMore(troop);
+    const auto troop = TroopTypeEnum(_scoutInfo->SelectedBattleItemType());
+    if (_scoutInfo->CurrentTroopCount(troop) < 1) return RefuseMore(troop);
     if (!CheckPlace("You cannot place troops here!")) return;
     const uint32_t* level = _troopLevels.Find(troop);
     BattleUnitEntry& unit = _units.emplace_back();
     unit.TroopType = troop;
     unit.BattleUnitLevel = level ? *level : 1;
     unit.PlacedAt = RandomCellIn(_cell);
-    unit.Id = _needs.ScoutInfo.DequeueTroopId(troop);
+    unit.Id = _scoutInfo->DequeueTroopId(troop);
     _needs.Views.ShowDeploymentRing(_cell);
 }
 
 void Deployment::PlaceSpell() {
     if (!CanPlaceNow()) return;
-    const auto type = SpellTypeEnum(_needs.ScoutInfo.SelectedBattleItemType());
-    if (_needs.ScoutInfo.CurrentSpellCount(type) < 1) return RefuseMore(type);
+    const auto type = SpellTypeEnum(_scoutInfo->SelectedBattleItemType());
+    if (_scoutInfo->CurrentSpellCount(type) < 1) return RefuseMore(type);
     const float* lastCast = _lastCasts.Find(type);
     if (lastCast && _now <= *lastCast + TimeToCast) return;
     if (const SpellCooldown* cooldown = _cooldowns.Find(type); cooldown && cooldown->Percentage() < 1) {
@@ -170,7 +180,7 @@ void Deployment::PlaceSpell() {
         return;
     }
     _lastCasts.Set(type, _now);
-    _needs.ScoutInfo.DequeueSpellId(type);
+    _scoutInfo->DequeueSpellId(type);
     _spells.push_back({type, _now + TimeToCast, RandomCellIn(_cell)});
     const SpellLevelStat* figures = _spellFigures.Find(type);
     _needs.Views.AddSpell(_spells.back(), figures ? *figures : SpellLevelStat());
@@ -215,7 +225,7 @@ template <class Key> void Deployment::RefuseMore(Key itemType) {
 void Deployment::HandOver(IBattle& battle) {
     _needs.Views.SetOutlined(_isOutlined);
     // Later than now, so that the same battle played from its record lets it enter in the same step.
-    const float soon = battle.CurBattleTime() + std::max(_needs.Time.DeltaTime(), OneStep);
+    const float soon = battle.CurBattleTime() + std::max({_delay, _needs.Time.DeltaTime(), OneStep});
     while (_unitsInBattle < _units.size()) {
         const size_t i = _unitsInBattle++;
         _units[i].DeployAtTime = soon;

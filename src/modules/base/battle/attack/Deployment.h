@@ -8,6 +8,9 @@
 
 #include <deque>
 
+namespace Palvo::Api::Poco {
+struct InventoryItem;
+}
 namespace Palvo::Battle {
 class IBattle;
 }
@@ -28,12 +31,14 @@ struct OnBaseNodePointerDownSignal;
 struct OnBaseNodePointerUpSignal;
 struct OnHoverOverNodeSignal;
 
+// The levels of the player's troops.
+OrderedMap<TroopTypeEnum, uint32_t> TroopLevelsIn(const std::vector<InventoryItem>& inventory);
+
 // Turns touches of the enemy's ground into troops, spells and the summoning tree. A short tap places one, a
 // finger that stays places troop after troop, and one that moves at once moves the camera.
 class Deployment final : public ITickable, public IApplicationFocusHandler, private Owner {
 public:
     struct Needs {
-        IScoutInfoProvider& ScoutInfo;
         IBaseViewer& BaseViewer;
         IBattleViews& Views;
         BattleViewModel& Hud;
@@ -49,8 +54,10 @@ public:
     };
     explicit Deployment(const Needs& needs) : _needs(needs) {}
 
-    // Troops fight at the levels that the player has reached.
-    void Begin(const Battle::BattleInput& input, OrderedMap<TroopTypeEnum, uint32_t> troopLevels);
+    // What can be placed is told by the scout. Troops fight at the levels that the player has reached, and
+    // take so many seconds to come, if only a step.
+    void Begin(IScoutInfoProvider& scoutInfo, const Battle::BattleInput& input,
+               OrderedMap<TroopTypeEnum, uint32_t> troopLevels, float delay = 0);
     void End();
 
     // What was placed since the last step enters the battle, and the record of it.
@@ -83,9 +90,11 @@ private:
     Scope _battle;
     bool _isActive = false;
     bool _isOutlined = false; // the buildings, until the player knows where to place
+    IScoutInfoProvider* _scoutInfo = nullptr;
     Battle::BattleInput _input;
     Battle::AttackerSpells _spellFigures;
     OrderedMap<TroopTypeEnum, uint32_t> _troopLevels;
+    float _delay = 0;
     float _now = 0; // the battle's time, and its cooldowns, after the last step
     OrderedMap<SpellTypeEnum, Battle::SpellCooldown> _cooldowns;
     OrderedMap<SpellTypeEnum, float> _lastCasts;

@@ -9,7 +9,7 @@ View {
 
     AndroidBackButtonHandler {
         removeOnInvoke: false
-        onBackButtonFire: view.vm.WorldButton.OnWorldButtonPressed()
+        onBackButtonFire: view.vm.ReturnToMap()
     }
     SafeArea {
         BattleSide {
@@ -58,7 +58,7 @@ View {
             anchors.bottomMargin: Theme.margin
             spacing: Theme.gap
 
-            WorldButtonView { vm: view.vm.WorldButton; width: 84 }
+            WorldButtonView { visible: !view.vm.MustAttack; vm: view.vm.WorldButton; width: 84 }
             SlabButton {
                 width: 190
                 icon: "crossed-swords"
@@ -66,6 +66,12 @@ View {
                 text: "Attack"
                 enabled: view.vm.CanClickAttackButton
                 onClicked: view.vm.BaseViewStateBattlePrep()
+
+                PointingArrow {
+                    visible: view.vm.MustAttack
+                    anchors.horizontalCenterOffset: 70 // beside the troops
+                    anchors.bottom: parent.top
+                }
             }
         }
     }

@@ -32,6 +32,11 @@ void EnemyBaseViewModel::BaseViewStateBattlePrep() {
     });
 }
 
+void EnemyBaseViewModel::ReturnToMap() {
+    if (!GetMustAttack()) return _needs.WorldButton.OnWorldButtonPressed();
+    ShowStandardErrorText(_needs.Dialogs, "Attack the barbarians before returning to map", 2);
+}
+
 void EnemyBaseViewModel::Refuse(const std::string& key, const char* builtIn) {
     GetTextOr(_needs.Texts, this, key, builtIn).Then(this, [this](const std::string& text) {
         ShowStandardErrorText(_needs.Dialogs, text);

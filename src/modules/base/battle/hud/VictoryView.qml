@@ -1,4 +1,5 @@
 import QtQuick
+import Game.Engine
 
 // The stars come one by one; then the player reads what the battle has brought.
 View {
@@ -9,6 +10,10 @@ View {
     onIsShownChanged: if (isShown) arrive.restart()
     Component.onCompleted: arrive.restart()
 
+    AndroidBackButtonHandler {
+        removeOnInvoke: false
+        onBackButtonFire: view.vm.ReturnToMapView()
+    }
     SequentialAnimation {
         id: arrive
 
@@ -115,14 +120,19 @@ View {
                     Repeater {
                         model: view.vm.LostTroops
 
-                        RewardCard {
+                        SpriteImage {
                             required property var row
 
                             width: 60
-                            height: 70
+                            height: 60
                             by: "TroopTypeEnumToPortraitSprite"
                             value: row.TroopType
-                            amount: "−" + row.Count
+
+                            Title {
+                                anchors { right: parent.right; rightMargin: 4; bottom: parent.bottom }
+                                outlined: true
+                                text: "−" + parent.row.Count
+                            }
                         }
                     }
                 }

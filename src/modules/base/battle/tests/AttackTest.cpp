@@ -1,10 +1,12 @@
 #include "api/records/Conversions.h"
 #include "api/records/army/Army.h"
 #include "api/records/army/Battle.h"
+#include "api/records/player/Player.h"
 #include "battle/BattleFactory.h"
 #include "battle/BattleInputConversions.h"
 #include "battle/BattleInputJson.h"
 #include "core/grid/TileGrid.h"
+#include "engine/contracts/InputEvents.h"
 #include "engine/render/Camera.h"
 #include "engine/render/VisualSet.h"
 #include "engine/scene/Scene.h"
@@ -20,13 +22,19 @@
 #include "modules/base/battle/hud/VictoryViewModel.h"
 #include "modules/base/battle/replay/BattleReplayProviderBridge.h"
 #include "modules/base/battle/replay/BattleReplayViewModel.h"
+#include "modules/base/battle/replay/FightCamera.h"
+#include "modules/base/battle/tutorial/TutorialAttackBattleHandler.h"
+#include "modules/base/battle/tutorial/TutorialDefenseBattleHandler.h"
+#include "modules/base/battle/tutorial/TutorialScoutInfoProvider.h"
 #include "modules/base/contracts/IMatchmakingInterstitial.h"
+#include "modules/base/data/TutorialBarbarianBaseProvider.h"
 #include "modules/base/screens/tests/ScreensFixture.h"
 #include "modules/base/view/BaseViewCamera.h"
 #include "modules/base/view/tests/BaseViewFakes.h"
 #include "protocol/Serializer.h"
 #include "protocol/messages/Army.h"
 #include "stores/army/IArmyProvider.h"
+#include "stores/player/IPlayerProfile.h"
 #include "ui/contracts/IInterstitialService.h"
 #include "ui/contracts/ILoadingScreenArt.h"
 #include "ui/services/TickableCountLerpController.h"
@@ -54,8 +62,15 @@ BattleInput ReadSent(const BattleInputProto& message) {
 struct UnseenBattle : IBattleViews {
     int Rings = 0;
     bool IsOutlined = false;
+    float LeastHealth = 1; // the share that the worst building has left
+    Cell LastPlace;        // of the first attacker
     void Begin(const BattleFrame&) override {}
-    void Show(const BattleFrame&) override {}
+    void Show(const BattleFrame& frame) override {
+        LeastHealth = 1;
+        for (const BattleSnapshot::Building& building : frame.Snapshot.Buildings)
+            LeastHealth = std::min(LeastHealth, building.CurHealth / building.MaxHealth);
+        if (!frame.Snapshot.AttackingUnits.empty()) LastPlace = frame.Snapshot.AttackingUnits[0].GridPosition;
+    }
     void AddSpell(const BattleSpellEntry&, const SpellLevelStat&) override {}
     void AddSummoningTree(Cell, float) override {}
     void End() override {}
@@ -70,6 +85,7 @@ struct AttackTest : ScreensFixture {
     VisualSet Visuals;
     SceneObject& Rig = World.Add("Rig");
     FakeInput Input;
+    InputEvents Device;
     FakeUiHitTest Ui;
     FakeModels Models;
     UnseenBattle Views;
@@ -99,6 +115,7 @@ struct AttackTest : ScreensFixture {
 
     AttackTest() {
         Services.Bind<IInput>().ToInstance(Input);
+        Services.Bind<InputEvents>().ToInstance(Device);
         Services.Bind<IUiHitTest>().ToInstance(Ui);
         Services.Bind<IModels>().ToInstance(Models);
         Services.Bind<Camera>().ToInstance(Rig.AddChild("Eye").Add<Camera>(Visuals));
@@ -232,7 +249,7 @@ TEST_F(AttackTest, EndsAsItDoesForTheServer) {
             if (i == surrenderIn) Handler().SurrenderBattle();
             if (i == quitIn) {
                 ++quits;
-                Handler().Dispose();
+                Device.Quitting.Raise();
                 break;
             }
             if (any(battle % 4 == 1 ? 5 : 25) == 0) {
@@ -351,6 +368,80 @@ TEST_F(AttackTest, AttacksOnlyWithAnArmyAndABaseThatIsReady) {
     The<IArmyProvider>().ReSetupAvailableBarrackUnits({});
     enemy.BaseViewStateBattlePrep();
     EXPECT_EQ(Dialogs.LastMessage, "No army to attack. Recruit troops at your barracks");
+}
+
+// The first battles of a newcomer, on the camp of the barbarians. The server may not hear of them.
+struct StagedBattleTest : AttackTest {
+    StagedBattleTest() {
+        Services.Bind<ITutorialResourceProvider>().To<PlainResourceProvider>();
+        Declare<FightCamera, VictoryTutorialViewModel, TutorialScoutInfoProvider, TutorialAttackBattleHandler,
+                TutorialDefenseBattleHandler>();
+        TileApi.Parcel.Base.Battle.Post = [](auto&&...) {
+            ADD_FAILURE() << "The server was asked";
+            return Promise<Ref<BattleCreation>>();
+        };
+        for (const auto& [cell, building] :
+             The<TutorialBarbarianBaseProvider>().InitializeBase().Value()->ParcelBuildings)
+            Viewer.AddBuilding(building);
+        The<IArmyProvider>().Setup(std::make_shared<Army>());
+        The<IPlayerProfile>().Setup(PlayerInfo());
+    }
+    void FightToTheEnd() {
+        States.clear();
+        for (int i = 0; States != "TutorialDynamic "; ++i) {
+            ASSERT_LT(i, 100'000);
+            PassFrame(0.05f);
+            std::this_thread::yield();
+        }
+    }
+};
+
+TEST_F(StagedBattleTest, ARaidEndsAndTheBaseIsWholeAgain) {
+    auto& raid = The<TutorialDefenseBattleHandler>();
+    EXPECT_TRUE(raid.HealBase().IsResolved()); // nobody has been there
+    for (const bool hasTurret : {true, false}) {
+        if (!hasTurret) {
+            std::erase_if(Viewer.Controllers,
+                          [](const auto& one) { return one->Building->ParcelBuildingType == Type::Turret; });
+            Viewer.AddBuilding(Make(Type::House, "in the way", {10, 10}));
+            Viewer.Controllers.back()->Building->BuildingHp = {{1, 50}};
+        }
+        ASSERT_TRUE(Handler().InitializeBattle(raid).IsResolved());
+        for (Views.LastPlace = {}; Views.LastPlace == Cell();) WaitForStep();
+        EXPECT_LT(Views.LastPlace.Distance(hasTurret ? Cell(40, 40) : Cell(32, 56)), 3);
+        FightToTheEnd();
+        if (hasTurret)
+            EXPECT_GT(Views.LeastHealth, 0.5f);
+        else
+            EXPECT_EQ(Views.LeastHealth, 0);
+        const Promise<> healed = raid.HealBase();
+        for (int i = 0; i < 25; ++i) {
+            PassFrame(0.1f);
+            Counter.Tick();
+        }
+        EXPECT_TRUE(healed.IsResolved());
+        EXPECT_GT(Views.LeastHealth, 0.9f); // the last that was seen of it
+    }
+}
+
+TEST_F(StagedBattleTest, TenAxemenWinWhateverTheyDo) {
+    auto& scout = The<TutorialScoutInfoProvider>();
+    const auto& victory = The<VictoryTutorialViewModel>();
+    for (const int axemen : {10, 0}) {
+        ASSERT_TRUE(scout.Setup().IsResolved());
+        ASSERT_TRUE(Handler().InitializeBattle(The<TutorialAttackBattleHandler>()).IsResolved());
+        for (int i = 0; i < axemen; ++i) {
+            EXPECT_EQ(scout.CurrentTroopCount(TroopTypeEnum::Axeman), 10 - i);
+            Tap({10, 10});
+        }
+        if (axemen > 0) {
+            Tap({10, 10});
+            EXPECT_EQ(Dialogs.LastMessage, "No more Axeman Units!");
+        }
+        FightToTheEnd();
+        EXPECT_TRUE(victory.GetIsVictory());
+        EXPECT_EQ(victory.GetGoldRewards(), 1000);
+    }
 }
 
 } // namespace

@@ -2,6 +2,7 @@
 #include "battle/BattleInputJson.h"
 #include "core/PromiseTimer.h"
 #include "core/tests/FakeTime.h"
+#include "engine/contracts/InputEvents.h"
 #include "foundation/contracts/GameState.h"
 #include "modules/base/battle/BattleFactoryBattleHandler.h"
 #include "modules/base/battle/IBattleViews.h"
@@ -110,15 +111,16 @@ struct BattleDriverTest : testing::Test {
     FakeBaseProvider Provider;
     RecordingViews Views;
     std::unique_ptr<SampleBattle> Kind;
+    InputEvents Input;
     std::unique_ptr<BattleFactoryBattleHandler> Handler;
 
-    void Start(const BattleInput& input) {
+    Promise<> Begin(const BattleInput& input) {
         Kind = std::make_unique<SampleBattle>(input, Hud);
-        Handler =
-            std::make_unique<BattleFactoryBattleHandler>(Every<IBattleKind>{Kind.get()}, Views, Positioner,
-                                                         Provider, Time, Timers, Stars, Victory, States);
-        ASSERT_TRUE(Handler->InitializeBattle().IsResolved());
+        Handler = std::make_unique<BattleFactoryBattleHandler>(BattleFactoryBattleHandler::Needs{
+            {Kind.get()}, Views, Positioner, Provider, Time, Timers, Stars, Victory, States, Input});
+        return Handler->InitializeBattle();
     }
+    void Start(const BattleInput& input) { ASSERT_TRUE(Begin(input).IsResolved()); }
     void PassFrame(float seconds) {
         Time.Advance(seconds);
         Timers.Tick();
@@ -161,7 +163,7 @@ TEST_F(BattleDriverTest, EndsAsTheBattleDoesAlone) {
     }
 }
 
-// Arrows arrive when somebody is hurt.
+// Arrows arrive in the frame in which somebody is hurt.
 TEST_F(BattleDriverTest, TellsWhenAttacksLand) {
     Start(ReadSample("stronghold"));
     Views.KeepsAll = true;
@@ -180,15 +182,11 @@ TEST_F(BattleDriverTest, TellsWhenAttacksLand) {
             const float struck = healthOf(snapshot, attack.Target);
             if (struck <= 0) continue;
             const auto after = std::find_if(Views.Frames.begin(), Views.Frames.end(), [&](const auto& frame) {
-                return frame.Snapshot.CurBattleTime > attack.LandsAt + 0.02f;
+                return frame.Snapshot.CurBattleTime >= attack.LandsAt;
             });
-            const auto before =
-                std::find_if(Views.Frames.begin(), Views.Frames.end(), [&](const auto& frame) {
-                    return frame.Snapshot.CurBattleTime > attack.LandsAt - 0.05f;
-                });
             if (after == Views.Frames.end()) continue;
             const bool isHurt =
-                healthOf(after->Snapshot, attack.Target) < healthOf((before - 1)->Snapshot, attack.Target);
+                healthOf(after->Snapshot, attack.Target) < healthOf((after - 1)->Snapshot, attack.Target);
             ++(isHurt ? landed : missed);
         }
     EXPECT_GT(landed, 100);
@@ -220,12 +218,7 @@ TEST_F(BattleDriverTest, SurvivesBrokenRecords) {
         SCOPED_TRACE(name);
         BattleInput input = ReadSample("village");
         change(input);
-        Kind = std::make_unique<SampleBattle>(input, Hud);
-        Handler =
-            std::make_unique<BattleFactoryBattleHandler>(Every<IBattleKind>{Kind.get()}, Views, Positioner,
-                                                         Provider, Time, Timers, Stars, Victory, States);
-        const Promise<> start = Handler->InitializeBattle();
-        EXPECT_FALSE(start.IsPending());
+        EXPECT_FALSE(Begin(input).IsPending());
         for (int i = 0; i < 30; ++i) {
             PassFrame(0.1f);
             std::this_thread::sleep_for(std::chrono::milliseconds(1));

@@ -117,6 +117,7 @@ void BattleBuildingController::Show(const BattleSnapshot::Building& building, co
         if (!_ruins) StartCollapse();
         return Collapse(frame.DeltaTime);
     }
+    if (_ruins) Restore(); // somebody has healed it
     if (building.CurHealth < _health && _resource) _resourcePop.Play();
     _health = building.CurHealth;
     const QVector3D top(0, _bounds.High[1] + 0.8f, 0);

@@ -15,6 +15,8 @@
 #include "world/WorldObjects.h"
 
 #include <algorithm>
+#include <cmath>
+#include <set>
 
 namespace Palvo {
 
@@ -148,14 +150,28 @@ void BattleViews::ShowSigns(float deltaTime) {
     });
 
     constexpr float fadeTime = 0.5f;
-    _outlineStrength = _isOutlined ? 0.7f : std::max(0.f, _outlineStrength - deltaTime / fadeTime);
+    _outlineStrength = _isOutlined ? 1 : std::max(0.f, _outlineStrength - deltaTime / fadeTime);
     if (_outlineStrength == 0) return;
+    if (_closedCells.empty()) FindClosedCells();
+    _outlineSeconds += deltaTime;
+    const float pulse = 0.55f + 0.1f * std::sin(4 * _outlineSeconds);
+    for (const QVector3D& place : _closedCells)
+        _stage->Marks.AddSign("BattleOutline", place, 1, {1, 0.3f, 0.35f, pulse * _outlineStrength});
+}
+
+void BattleViews::FindClosedCells() {
+    const auto* outlines = _services.BaseViewer.GridOutlines();
+    if (!outlines) return;
+    std::set<GridPosition> cells;
     for (IBaseBuildingController* building : _services.BaseViewer.BaseBuildingControllers()) {
-        const QVector3D place = building->SceneObject().LocalPosition();
-        _stage->Marks.AddSign("BattleOutline", {place.x(), 0.3f, place.z()},
-                              float(building->ParcelBuilding()->BuildingSize) + 2,
-                              {1, 0.3f, 0.25f, _outlineStrength});
+        const GridPosition corner = building->ParcelBuilding()->GridPos();
+        const auto size = int32_t(building->ParcelBuilding()->BuildingSize);
+        for (int32_t x = -1; x <= size; ++x)
+            for (int32_t y = -1; y <= size; ++y) cells.insert(corner + GridPosition(x, y));
     }
+    for (const GridPosition cell : cells)
+        if (SceneObject* const* outline = outlines->Find(cell))
+            _closedCells.push_back((*outline)->LocalPosition() + QVector3D(0, 0.3f, 0));
 }
 
 void BattleViews::AddSpell(const BattleSpellEntry& spell, const SpellLevelStat& figures) {
@@ -194,6 +210,7 @@ void BattleViews::End() {
     _hasAimed.clear();
     _crosshairs.clear();
     _deploymentRings.clear();
+    _closedCells.clear();
     _isOutlined = false;
     SetEffectSpeed(1);
     _spells->Clear();

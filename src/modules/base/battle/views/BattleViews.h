@@ -30,6 +30,8 @@ public:
     void SetOutlined(bool isOutlined) override { _isOutlined = isOutlined; }
     void ShowDeploymentRing(GridPosition tile) override;
 
+    Projectiles& Shots() { return _stage->Shots; } // from the first battle on
+
 private:
     using Units = std::vector<SceneRef<BattleUnit>>;
     struct Crosshair {
@@ -45,6 +47,7 @@ private:
                    const BattleFrame& frame);
     void ShowBuildings(const BattleFrame& frame);
     void ShowAttacks(const BattleFrame& frame);
+    void FindClosedCells();
     void ShowSigns(float deltaTime);
     void SetEffectSpeed(float speed);
     HitPoint FindHitPoint(const Battle::IBattleEntry& entry, const QVector3D& from) const;
@@ -63,8 +66,10 @@ private:
     std::vector<bool> _hasAimed; // of the attackers, whether their first target had its crosshair
     std::vector<Crosshair> _crosshairs;
     std::vector<DeploymentRing> _deploymentRings;
+    std::vector<QVector3D> _closedCells; // on or beside a building
     bool _isOutlined = false;
     float _outlineStrength = 0;
+    float _outlineSeconds = 0;
     float _effectSpeed = 1;
 };
 

@@ -140,6 +140,7 @@ void Projectiles::Land(const Flying& flying) {
         _stage.Sounds.Play(looks.Bank, looks.Sounds, flying.To, 0.05f, looks.Clip);
     if (looks.MoreSounds) _stage.Sounds.Play(looks.Bank, looks.MoreSounds, flying.To, 0);
     if (looks.IsHeavy) _stage.Camera->ShakeCamera();
+    OnLanded.Raise(flying.Shot);
 }
 
 void Projectiles::Clear() {

@@ -2,6 +2,7 @@
 
 #include "core/Enumeration.h"
 #include "core/Owner.h"
+#include "core/Signal.h"
 #include "modules/base/battle/views/HitPoint.h"
 #include "protocol/enumerations/Buildings.h"
 
@@ -38,7 +39,8 @@ public:
     void HoldBack(const SceneObject& shooter);
     void Show(float battleTime);
     void Clear();
-    size_t Count() const { return _flying.size(); }
+
+    Event<const Shot&> OnLanded;
 
 private:
     struct Flying {

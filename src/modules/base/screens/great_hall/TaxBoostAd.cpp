@@ -23,9 +23,15 @@ Promise<> TaxBoostAd::Boost() {
               })
         .Then(this, [] { AttributionEvents::Log("TaxBoostAdWatched"); })
         .Catch(this, [this](const std::exception_ptr& error) {
-            Log::Exception(error, "TaxBoostAd.Watch() Failed");
             _greatHall.ResetBoostTaxProduction();
-            std::rethrow_exception(error);
+            try {
+                std::rethrow_exception(error);
+            } catch (const AdNotWatchedException&) {
+                throw;
+            } catch (const std::exception& failure) {
+                Log::Exception(failure, "TaxBoostAd.Watch() Failed");
+                throw;
+            }
         });
 }
 

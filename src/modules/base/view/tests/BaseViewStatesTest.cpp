@@ -1,5 +1,7 @@
+#include "api/records/army/Army.h"
 #include "api/records/inbox/Alerts.h"
 #include "api/records/inventory/Inventory.h"
+#include "api/records/player/Player.h"
 #include "api/tests/ApiFakes.h"
 #include "engine/tools/ViewCheck.h"
 #include "foundation/contracts/GameState.h"
@@ -7,7 +9,13 @@
 #include "foundation/contracts/SessionSignals.h"
 #include "foundation/settings/PlayerPrefStorage.h"
 #include "modules/base/army/InstallBaseArmy.h"
+#include "modules/base/battle/IBattleHandler.h"
+#include "modules/base/battle/InstallBattle.h"
+#include "modules/base/battle/attack/EnemyBaseViewModel.h"
+#include "modules/base/battle/hud/BattleStarsViewModel.h"
+#include "modules/base/battle/hud/VictoryViewModel.h"
 #include "modules/base/buildings/tests/BuildingsFixture.h"
+#include "modules/base/data/TutorialBarbarianBaseProvider.h"
 #include "modules/base/data/tests/BaseFixture.h"
 #include "modules/base/data/upgrades/CrystalHammerRequiredChecker.h"
 #include "modules/base/data/upgrades/UpgradedBuildingsProvider.h"
@@ -15,6 +23,7 @@
 #include "modules/base/scouting/MatchmakingInterstitialViewModel.h"
 #include "modules/base/screens/InstallBaseScreens.h"
 #include "modules/base/screens/build_menu/BuildMenuViewModel.h"
+#include "modules/base/tutorial/InstallBaseTutorial.h"
 #include "modules/base/view/BaseHudViewModel.h"
 #include "modules/base/view/BaseViewCamera.h"
 #include "modules/base/view/BaseViewStateMachine.h"
@@ -22,9 +31,11 @@
 #include "screens/army/InstallArmy.h"
 #include "screens/resource_bars/ResourceBarsViewModel.h"
 #include "screens/speed_up/InstallSpeedUp.h"
+#include "stores/army/IArmyProvider.h"
 #include "stores/base/BaseSignals.h"
 #include "stores/inbox/IAlertIconService.h"
 #include "stores/inventory/IPlayerInventory.h"
+#include "stores/player/IPlayerProfile.h"
 #include "stores/tests/FakeNotificationService.h"
 #include "tutorial/tests/FakeTutorial.h"
 #include "ui/MainCanvases.h"
@@ -33,6 +44,8 @@
 #include "ui/services/LoadingScreenService.h"
 #include "ui/toolkit/ButtonLock.h"
 #include "ui/toolkit/EventSoundHandler.h"
+
+#include <thread>
 
 namespace Palvo {
 namespace {
@@ -80,7 +93,7 @@ struct BaseViewStatesTest : BuildingsFixture {
     LoadingScreenService Loading;
     BaseViewStateMachine* Machine = nullptr;
 
-    BaseViewStatesTest() {
+    explicit BaseViewStatesTest(const std::function<void(Container&)>& install = [](Container&) {}) {
         Api.Inventory.Head = [] { return Promise<std::string>::Resolved(""); };
         Services.Bind<Frames>().ToInstance(Loop);
         Services.Bind<IBannerService>().ToInstance(Shown);
@@ -115,6 +128,7 @@ struct BaseViewStatesTest : BuildingsFixture {
         InstallBaseArmy(Services);
         InstallSpeedUp(Services);
         Services.Bind<IBaseScreen>().To<PlayerBaseScreen>();
+        install(Services);
         Machine = &World.Add("Machine").Add<BaseViewStateMachine>(Services);
     }
     ~BaseViewStatesTest() override { World.Clear(); } // while all that its objects use is there
@@ -226,10 +240,12 @@ TEST_F(BaseViewStatesTest, ATutorialLeadsThroughItsOwnScreens) {
     EXPECT_TRUE(wanted->IsDoneChangingToWantedState());
 
     Tutorial.Current->Expected = uint32_t(State::BuildMenu);
-    Machine->ChangeStateWithTutorialLimits(State::Upgrade);
-    EXPECT_EQ(Machine->CurrentState(), State::TutorialDynamic);
+    auto& signal = Services.Resolve<BaseViewStateSignal>();
+    signal.Fire(State::TutorialStandby);
+    signal.Fire(State::Upgrade);
+    EXPECT_EQ(Machine->CurrentState(), State::TutorialStandby);
     EXPECT_EQ(Dialogs.LastMessage, "Build a house first");
-    Machine->ChangeStateWithTutorialLimits(State::BuildMenu);
+    signal.Fire(State::BuildMenu);
     EXPECT_EQ(Machine->CurrentState(), State::BuildMenu);
 }
 
@@ -277,6 +293,76 @@ TEST_F(BaseViewStatesTest, ThePlayerGetsOneHintOnArriving) {
     signal.Fire(State::BuildMenu);
     signal.Fire(State::PlayerBaseView);
     EXPECT_EQ(Machine->CurrentState(), State::ReferralPopup);
+}
+
+// The first two battles of a newcomer, as a tutorial asks for them.
+struct FirstBattlesTest : BaseViewStatesTest {
+    FirstBattlesTest()
+        : BaseViewStatesTest([this](Container& services) {
+              services.Bind<BaseViewer>().ToInstance(*Viewer);
+              services
+                  .BindEach<TutorialBarbarianBaseProvider, BattleEnterSignal, EmpireCityEntryIntentSignal,
+                            OnBaseNodePointerUpSignal, OnHoverOverNodeSignal, OnBaseNodePointerDownSignal,
+                            IApiClientEmpires, IApiClientTile, InputEvents, OnBattleItemTypeSelectedSignal>();
+              services.Bind<IBaseViewPlatform>().To<NoScenery>();
+              InstallBattle(services);
+              InstallBaseTutorial(services);
+          }) {
+        Services.Resolve<IPlayerProfile>().Setup(PlayerInfo());
+        Services.Resolve<IArmyProvider>().Setup(std::make_shared<Army>());
+    }
+
+    // Until the step is over.
+    void Take(
+        State step, const std::function<void()>& act = [] {}) {
+        const auto watcher = std::make_shared<TutorialWantSubStateWatcher>();
+        Tutorial.Wanted = uint32_t(step);
+        Tutorial.OnTutorialWantsSubState.Raise(watcher);
+        for (int i = 0; i < 3; ++i) PassFrame();
+        act();
+        for (int i = 0; i < 20'000 && !watcher->IsDoneChangingToWantedState(); ++i) PassFrame();
+        EXPECT_TRUE(watcher->IsDoneChangingToWantedState()) << ToString(step);
+    }
+    void WaitFor(
+        State expected, const std::function<void()>& act = [] {}) {
+        Tutorial.Current->Expected = uint32_t(expected);
+        Take(State::TutorialStandby, act);
+    }
+    void PassFrame() {
+        Frame(0.1f);
+        dynamic_cast<ITickable&>(Services.Resolve<IBattleHandler>()).Tick();
+        auto& stars = Services.Resolve<BattleStarsViewModel>();
+        while (stars.StarsToFinishMoving() > 0) stars.SetStarFinishedMoving(); // as the view calls back
+        std::this_thread::yield();
+    }
+};
+
+TEST_F(FirstBattlesTest, LeadFromTheRaidToTheVictory) {
+    Stand(Type::CenterTower, {14, 14}, 4)->BuildingHp = {{1, 400}};
+    Stand(Type::Turret, {20, 20})->BuildingHp = {{1, 400}};
+    Tutorial.IsRunning = true;
+    ASSERT_EQ(Visit(true), State::TutorialDynamic);
+    Take(State::TutorialBarbarianAttackScene);
+    WaitFor(State::TutorialDynamic);
+    Take(State::TutorialBaseHeal);
+
+    Take(State::TutorialBarbarianRetaliationScout);
+    EXPECT_EQ(Viewer->BaseBuildingControllers().size(), 2u);
+    WaitFor(State::Battle, [this] {
+        Services.Resolve<EnemyBaseTutorialViewModel>().ReturnToMap();
+        EXPECT_EQ(Dialogs.LastMessage, "Attack the barbarians before returning to map");
+        Services.Resolve<BaseViewStateSignal>().Fire(State::Battle);
+    });
+    Take(State::TutorialBarbarianRetaliationStart);
+    Take(State::TutorialBarbarianRetaliationBattle); // in which nobody does anything
+    Take(State::TutorialBattleVictory, [this] {
+        auto& victory = Services.Resolve<VictoryTutorialViewModel>();
+        EXPECT_EQ(ViewFaults(victory), "");
+        victory.ReturnToMapView();
+    });
+    for (int i = 0; i < 10; ++i) PassFrame();
+    EXPECT_EQ(Machine->CurrentState(), State::TutorialDynamic);
+    EXPECT_TRUE(Viewer->TryGetBaseBuildingController({20, 20})); // at home
 }
 
 } // namespace

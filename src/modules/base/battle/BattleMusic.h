@@ -1,0 +1,14 @@
+#pragma once
+
+#include "ui/contracts/ISoundProvider.h"
+#include "ui/contracts/ISoundService.h"
+
+namespace Palvo {
+
+inline void PlayBattleMusic(Owner* owner, ISoundProvider& provider, ISoundService& service) {
+    provider.SoundsMusic().Then(owner, [&service](const Ref<SoundsMusic>& music) {
+        service.SetConsecutiveMusic(music->BattleMusicIntro, music->BattleMusicLoop);
+    });
+}
+
+} // namespace Palvo

@@ -1,0 +1,122 @@
+#include "modules/base/tutorial/TutorialRetaliation.h"
+
+#include "core/Log.h"
+#include "core/PromiseTimer.h"
+#include "foundation/contracts/IDialogService.h"
+#include "foundation/contracts/IInput.h"
+#include "foundation/contracts/SessionSignals.h"
+#include "modules/base/battle/BattleMusic.h"
+#include "modules/base/battle/IBattleHandler.h"
+#include "modules/base/battle/attack/EnemyBaseViewModel.h"
+#include "modules/base/battle/hud/BattleStarsViewModel.h"
+#include "modules/base/battle/hud/VictoryViewModel.h"
+#include "modules/base/battle/tutorial/TutorialAttackBattleHandler.h"
+#include "modules/base/battle/tutorial/TutorialScoutInfoProvider.h"
+#include "modules/base/contracts/BaseViewSignals.h"
+#include "modules/base/contracts/IEditingBase.h"
+#include "modules/base/data/TutorialBarbarianBaseProvider.h"
+#include "modules/base/overlays/TutorialOverlays.h"
+#include "modules/base/view/BaseViewCamera.h"
+#include "modules/base/view/BaseViewer.h"
+#include "ui/contracts/ILoadingScreenService.h"
+
+namespace Palvo {
+namespace {
+
+using Step = BaseViewState;
+
+const std::string campTask = "TutorialBarbarianRetaliationScout_Enter";
+
+} // namespace
+
+void TutorialRetaliation::AddSteps() {
+    AddStep(
+        Step::TutorialBarbarianRetaliationScout, [this] { Scout(); },
+        [this] { _needs.Loading.ReportProgress(campTask, 1); });
+    AddStep(Step::TutorialBarbarianRetaliationStart, [this] { StartBattle(); });
+    AddStep(
+        Step::TutorialBarbarianRetaliationBattle, [this] { ShowHowToPlace(); },
+        [this] {
+            _needs.Dialogs.DismissShowText().Catch(this, [](const std::exception&) {}); // it may be gone
+            _needs.Main.RemoveView(_needs.Hand);
+        });
+    AddStep(
+        Step::TutorialBattleVictory,
+        [this] {
+            _needs.Dialogs.ShowNextCharacterText();
+            _needs.Main.SetActiveViews({&_needs.Victory});
+        },
+        [this] {
+            _needs.Victory.ResetView();
+            _needs.Battle.ResetView();
+            _needs.Stars.ResetView();
+        });
+}
+
+void TutorialRetaliation::Scout() {
+    _needs.Loading.Create(campTask);
+    _needs.EditingBase->UnsubscribeEvents();
+    _needs.SoundProvider.SoundsMusic().Then(&_step, [this](const Ref<SoundsMusic>& music) {
+        _needs.SoundService.SetMusic(music->ScoutMusic, 0, 1.25f, false);
+    });
+    _needs.BaseViewer.Deinitialize();
+    _needs.BaseViewer.SetBaseProvider(_needs.Camp);
+    const Promise<> camp = _needs.BaseViewer.Initialize();
+    camp.Progress(&_step,
+                  [this](float progress) { _needs.Loading.ReportProgress(campTask, progress * 0.95f); });
+    camp.Then(&_step, [this] { return _needs.ScoutInfo.Setup(); })
+        .Then(&_step, [this] { return _needs.Platform.SetupPlatform(BuildingSkinEnum::Default); })
+        .Then(&_step,
+              [this] {
+                  _needs.Camera.ResetCamera();
+                  _needs.Camera.SetZoom(50);
+                  _needs.Main.SetActiveViews({&_needs.EnemyBase});
+                  _signal.Fire(Step::TutorialBlank);
+              })
+        .Catch(&_step, [this](const std::exception_ptr& error) {
+            GiveUp(error, "TutorialBarbarianRetaliationScout");
+        });
+}
+
+void TutorialRetaliation::StartBattle() {
+    _needs.Battle.SetShowPlayerData(true);
+    _needs.Main.SetActiveViews({&_needs.Battle, &_needs.Stars});
+    PlayBattleMusic(this, _needs.SoundProvider, _needs.SoundService);
+    _needs.BattleHandler.InitializeBattle(_needs.Attack)
+        .Catch(&_visit, [this](const std::exception_ptr& error) {
+            GiveUp(error, "TutorialBarbarianRetaliationStart");
+        });
+    RestAfterFrame(Step::TutorialBlank);
+}
+
+// Until the first finger comes down.
+void TutorialRetaliation::ShowHowToPlace() {
+    _needs.Hand.SetShouldPointAtAxeman(false);
+    _needs.Main.AddView(_needs.Hand);
+    _needs.Timers.Wait(&_step, 0.5f)
+        .Then(&_step,
+              [this] {
+                  _needs.Dialogs.ShowText("<color=orange>Tap to place a unit</color>. Tap multiple times to "
+                                          "place multiple units.",
+                                          120, false, 0.25f);
+                  return _needs.Timers.Until(&_step, [this] { return _needs.Input.TouchCount() > 0; });
+              })
+        .Then(&_step, [this] {
+            _needs.Dialogs.DismissShowText().Catch(this, [](const std::exception&) {});
+            _needs.Hand.SetNonBlockingMenuExitTrigger(true);
+        });
+}
+
+// Nobody could lead on from here.
+void TutorialRetaliation::GiveUp(const std::exception_ptr& error, const char* step) {
+    Log::Exception(error, step);
+    _needs.Reset.Fire();
+}
+
+void TutorialRetaliation::Leave() {
+    _visit.Renew();
+    _needs.BattleHandler.DeinitializeBattle();
+    _needs.BaseViewer.SetBaseProvider(_needs.BaseProvider);
+}
+
+} // namespace Palvo
