@@ -21,12 +21,9 @@ void InstallBase(Container& container, Scene& scene) {
     InstallBaseView(container, scene);
     InstallBaseArmy(container);
     InstallBattle(container);
-<<<<<<< HEAD
     InstallScouting(container);
     InstallVisits(container);
-=======
     InstallBaseTutorial(container);
->>>>>>> main
 }
 
 } // namespace Palvo

@@ -79,12 +79,8 @@ void BaseViewStateMachine::ChangeState(State state) {
 }
 
 void BaseViewStateMachine::Init_Enter() {
-<<<<<<< HEAD
-    _visit.Renew();
-    _machine.ForgetWay(); // they showed another base
-=======
     EndVisit();
->>>>>>> main
+    _machine.ForgetWay(); // they showed another base
     _services.Loading.Create(loadingTask);
     _services.BaseViewer.Deinitialize();
     const Promise<> loading = _services.BaseViewer.Initialize();
