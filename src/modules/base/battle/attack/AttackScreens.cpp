@@ -39,8 +39,8 @@ void EnemyBaseScreen::Enter(BaseViewState previous) {
     _needs.EditingBase->SubscribeEvents(BaseViewState::EnemyBaseView);
     if (previous != BaseViewState::SelectBuilding) Scout();
     _needs.Main.SetActiveViews({&_needs.EnemyBase});
-    if (_needs.BaseProvider.LoadedBaseInfo()->EntryIntent == EntryIntentEnum::Matchmaking)
-        _needs.Main.AddView(_needs.ScoutButton);
+    _wasFound = _needs.BaseProvider.LoadedBaseInfo()->EntryIntent == EntryIntentEnum::Matchmaking;
+    if (_wasFound) _needs.Main.AddView(*_needs.ScoutButton);
 }
 
 void EnemyBaseScreen::Scout() {
@@ -57,7 +57,7 @@ void EnemyBaseScreen::Scout() {
 
 void EnemyBaseScreen::Exit(BaseViewState next) {
     _needs.ScoutInfo.StopScouting();
-    if (next != BaseViewState::Matchmaking) _needs.ScoutButton.Stop();
+    if (_wasFound && next != BaseViewState::Matchmaking) _needs.ScoutButton->Stop();
 }
 
 void BattleScreen::Enter(BaseViewState previous) {

@@ -33,7 +33,7 @@ public:
     struct Needs {
         MainUIViewModel& Main;
         EnemyBaseViewModel& EnemyBase;
-        ScoutButtonViewModel& ScoutButton; // for whoever was found by a search
+        Lazy<ScoutButtonViewModel> ScoutButton; // for whoever was found by a search
         IScoutInfoProvider& ScoutInfo;
         IBaseProvider& BaseProvider;
         Lazy<IEditingBase> EditingBase;
@@ -50,6 +50,7 @@ private:
     void Scout();
 
     Needs _needs;
+    bool _wasFound = false; // by a search
 };
 
 // An attack, from the server's permission to its last blow.
