@@ -263,6 +263,8 @@ void ControlArmy(World& world, SavedPlayer& player, const std::map<std::string, 
     };
     for (const auto& [type, count] : ParseCounts<ItemTypeEnum>(wish("give")))
         ItemOf(player, type).Count += count;
+    for (const auto& [troop, level] : ParseCounts<ItemTypeEnum>(wish("levels")))
+        ItemOf(player, troop).CurrentLevel = level;
     for (const auto& [type, count] : ParseCounts<ItemTypeEnum>(wish("spells"))) {
         ItemOf(player, type).Count += count;
         ItemOf(player, type).IsEquipped = true;

@@ -23,6 +23,7 @@ void BuryTroops(SavedPlayer& player, const std::vector<std::string>& ids);
 
 // For trials:
 //     control/player?id=player-1&give=Raider:12,TrainingScroll:5,HealSpell:2
+//     control/player?id=player-1&levels=Archer:4
 //     control/player?id=player-1&fallen=Axeman:3,Archer:2
 //     control/player?id=player-1&army=Golem:3         troops that are ready at once
 //     control/player?id=player-1&disband=1            nobody is ready any more

@@ -21,6 +21,7 @@ void RetrieveBase(Call& call, ParcelRetrieveProtoResponse& response) {
         response.AvailableResources = LootOf(*owner, call.Now);
         response.CooldownElapsedAt = FightsOf(*owner).RestsUntil;
         response.TotalAvailableCrowns = MostCrowns();
+        response.AppliedCharmCounts = CharmsOn(*owner, call.Now);
     }
     response.TokenAdBoostMultiplier = 2;
     for (const BuildingKind& kind : BuildingKinds()) {

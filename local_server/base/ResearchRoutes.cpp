@@ -95,6 +95,26 @@ void OpenResearches(SavedPlayer& player, DateTime now) {
                 research.IsPreviousTierUnlocked = true;
 }
 
+map<u32, i32> CharmsOn(const SavedPlayer& player, DateTime now) {
+    using Building = ParcelBuildingTypeEnum;
+    const std::pair<Research, Building> places[] = {
+        {Research::GoldenChestTier1, Building::Treasury},
+        {Research::GoldenChestTier2, Building::Treasury},
+        {Research::SawBladeTier1, Building::LumberMill},
+        {Research::SawBladeTier2, Building::LumberMill},
+        {Research::TaxationTier1, Building::CenterTower},
+        {Research::TaxationTier2, Building::CenterTower},
+        {Research::WoodenChestTier1, Building::LumberYard},
+        {Research::StoneChestTier1, Building::StoneStorage},
+    };
+    map<u32, i32> counts;
+    for (const ResearchStatProto& research : player.Researches)
+        for (const auto& [charm, building] : places)
+            if (research.ResearchType == u32(charm) && research.AvailableAt && *research.AvailableAt <= now)
+                ++counts[u32(building)];
+    return counts;
+}
+
 void AddResearchRoutes(PlayerRoutes& routes) {
     routes.On("POST", "api/player/researches/{research}", StartResearch);
 }

@@ -8,6 +8,9 @@ namespace {
 
 void RetrieveInventory(Call& call, InventoryItemsRetrieveProtoResponse& response) {
     response.InventoryItems = call.Player.Items;
+    std::erase_if(response.InventoryItems, [](const InventoryItemProto& item) { // they have no pet
+        return item.ItemType == u32(ItemTypeEnum::PetAlpha) && item.Count == 0;
+    });
     for (const auto& [key, stats] :
          {std::pair(ItemTypeEnum::TroopStats, true), {ItemTypeEnum::SpellStats, false}}) {
         InventoryItemStatsProto item;

@@ -53,10 +53,11 @@ void Settle(World& world, SavedPlayer& player, const SavedPlayer& neighbour) {
 } // namespace
 
 // For trials: changes a player as if something had happened elsewhere, or time had passed.
-//     control/player?id=player-1&gold=500&boost=10
+//     control/player?id=player-1&gold=500&boost=10&taxes=50
 //     control/player?id=player-4&settle=player-1          moves their base beside that of another one
 //     control/player?id=player-1&move=Researches.0.AvailableAt&in=5
 //     control/player?id=player-1&fill=Stone&burn=60      a full store, and a fire that burns for a minute
+//     control/player?id=player-1&tired=600               the pet sleeps for ten minutes
 // Army.h, Empires.h, Friends.h, Opponents.h, Rewards.h and Shop.h tell what else it does.
 Response ControlPlayer(World& world, const Request& request) {
     const auto value = [&](const char* name) { return ValueOf(request.Query, name); };
@@ -67,12 +68,18 @@ Response ControlPlayer(World& world, const Request& request) {
     if (const int seconds = number("boost"))           // twice the taxes for so long
         AddBoost(*player, ItemTypeEnum::Gold, 2, world.Now() + TimeSpan::FromSeconds(seconds),
                  ItemTypeEnum::AdBoostTaxProduction);
+    if (const int taxes = number("taxes")) // wait in the great hall
+        for (ParcelBuildingProto& building : player->Buildings)
+            if (building.ParcelBuildingType == u32(ParcelBuildingTypeEnum::CenterTower))
+                SetReserve(*player, building, taxes, world.Now());
     if (const SavedPlayer* neighbour = world.FindPlayer(value("settle"))) Settle(world, *player, *neighbour);
     if (const auto resource = Palvo::Parse<ItemTypeEnum>(value("fill"))) Give(*player, *resource, INT32_MAX);
     if (!value("burn").empty())
         for (ParcelBuildingProto& building : player->Buildings)
             if (building.ParcelBuildingType == u32(ParcelBuildingTypeEnum::Bonfire))
                 building.SpecialDefenseEndAt = world.Now() + TimeSpan::FromSeconds(number("burn"));
+    if (const int seconds = number("tired")) // the pet
+        ItemOf(*player, ItemTypeEnum::PetAlpha).ActiveAt = world.Now() + TimeSpan::FromSeconds(seconds);
     try {
         if (const std::string path = value("move"); !path.empty())
             MoveDeadline(*player, path, world.Now() + TimeSpan::FromSeconds(number("in")));

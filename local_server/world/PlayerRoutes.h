@@ -89,6 +89,8 @@ void AddBaseRoutes(PlayerRoutes& routes);
 void AddResearchRoutes(PlayerRoutes& routes);
 // What has been learned opens what follows.
 void OpenResearches(SavedPlayer& player, DateTime now);
+// How many charms the player has learned for each kind of building.
+map<u32, i32> CharmsOn(const SavedPlayer& player, DateTime now);
 
 // A building as the client is to see it now.
 ParcelBuildingProto Shown(const SavedPlayer& owner, ParcelBuildingProto building, DateTime now);

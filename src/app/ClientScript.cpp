@@ -354,14 +354,16 @@ Promise<> ClientScript::CallServer(const std::string& controlRoute) {
 
 std::function<bool()> ClientScript::ConditionOf(const std::string& text) const {
     const auto [target, value] = Split(text, '=');
-    const auto [name, property] = Split(target, '.');
-    return [this, name = name, property = property, value = value] {
-        QObject* shown = FindShown(_window.Window(), name);
-        QByteArrayList path = QByteArray::fromStdString(property).split('.');
-        const QByteArray last = path.takeLast();
-        for (const QByteArray& part : path)
-            if (shown) shown = shown->property(part).value<QObject*>();
-        return shown && (last.isEmpty() || shown->property(last).toString().toStdString() == value);
+    const std::string path = target, name = Split(target, '.').first;
+    return [this, path, name, value = value] {
+        if (!FindShown(_window.Window(), name)) return false;
+        if (path == name) return true;
+        try {
+            const auto [object, property] = Follow(path);
+            return object.property(property.c_str()).toString().toStdString() == value;
+        } catch (const Error&) {
+            return false; // not all of the path is there yet
+        }
     };
 }
 

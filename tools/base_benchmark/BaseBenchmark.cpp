@@ -3,8 +3,13 @@
 #include "engine/render/Camera.h"
 #include "engine/render/SceneMirror.h"
 #include "modules/base/buildings/tests/BuildingsFixture.h"
+#include "modules/base/editing/ErrorNotices.h"
+#include "modules/base/overlays/bubbles/BuildingBubbleViewModel.h"
+#include "modules/base/screens/great_hall/InstallGreatHall.h"
+#include "stores/base/IGreatHallProvider.h"
 #include "ui/overlays/WorldOverlayLayer.h"
 #include "ui/overlays/WorldOverlays.h"
+#include "ui/toolkit/ButtonLock.h"
 
 #include <QGuiApplication>
 #include <QQuickItem>
@@ -20,18 +25,29 @@ struct FullBase : BuildingsFixture {
     SceneMirror Mirror{Loop, Visuals, Window, 1 / CellSize};
     WorldOverlayLayer Overlays{Loop, Visuals, Services.Resolve<WorldOverlays>(), Window};
 
-    FullBase() {
+    explicit FullBase(bool withBubbles = false) {
+        if (withBubbles) LetSomethingWait();
         Window.Window().contentItem()->setSize({540, 960});
         Bundles.Bundles["Models"] =
             FakeBundles::BundlePromise::Resolved(std::make_shared<Bundle>(OpenBundle("models", MODELS)));
         World.Add("Camera").Add<Camera>(Visuals);
         for (int i = 0; i < 100; ++i) Stand(Type::Wall, {i % 32, 29 + i / 32}, 1, 3);
-        const Type kinds[] = {Type::House,      Type::Turret,     Type::Mortar,     Type::LumberYard,
-                              Type::LumberMill, Type::Treasury,   Type::SentryPost, Type::StoneStorage,
+        const Type kinds[] = {Type::House,      Type::Turret,      Type::Mortar,     Type::LumberYard,
+                              Type::LumberMill, Type::StoneQuarry, Type::SentryPost, Type::StoneStorage,
                               Type::Barrack,    Type::CenterTower};
         for (const Type kind : kinds) Know(kind);
-        for (int i = 0; i < 50; ++i) Stand(kinds[i % 10], {i % 10 * 3, i / 10 * 5}, 3, 4);
+        for (int i = 0; i < 50; ++i)
+            Stand(kinds[i % 10], {i % 10 * 3, i / 10 * 5}, 3, 4)->ResourceReserve.ResourceValue = 10;
         Show();
+    }
+    // In each house, hall, mill and quarry.
+    void LetSomethingWait() {
+        Declare<OnLocalResourcesCollectedSignal, OnCitizenClaimedStart, HideResourceCollectionBubbleSignal,
+                ButtonLock, ErrorNotices>();
+        InstallGreatHall(Services);
+        GreatHallInfo hall;
+        hall.NextCitizenAvailableAt = In(-1);
+        Services.Resolve<IGreatHallProvider>().Setup(hall);
     }
     void TestBody() override {}
 };
@@ -41,6 +57,19 @@ void FrameOfAFullBase(benchmark::State& state) {
     for (auto _ : state) base.Frame();
 }
 BENCHMARK(FrameOfAFullBase)->Unit(benchmark::kMicrosecond);
+
+void FrameWithTwentyBubbles(benchmark::State& state) {
+    FullBase base(true);
+    for (int i = 0; i < 30; ++i) base.Frame();
+    int shown = 0;
+    for (int i = 0; i < 50; ++i)
+        if (const auto* bubble =
+                base.At({i % 10 * 3, i / 10 * 5}).SceneObject().FindBelow<BuildingBubbleViewModel>())
+            shown += bubble->GetIsActive();
+    for (auto _ : state) base.Frame();
+    state.counters["bubbles"] = shown;
+}
+BENCHMARK(FrameWithTwentyBubbles)->Unit(benchmark::kMicrosecond);
 
 void FrameWhileThePlayerTurnsIt(benchmark::State& state) {
     FullBase base;

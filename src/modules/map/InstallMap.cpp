@@ -124,6 +124,8 @@ void InstallLand(Container& container, SceneObject& map) {
         AddedTo<PositionedLandClaimer>(map.AddChild("LandClaimer")));
     BindLandClaim<MappingState::LandClaim, LandClaimViewModel>(container);
     BindLandClaim<MappingState::MoveBaseLandClaim, MoveHomeBaseLandClaimViewModel>(container);
+    BindMapScreen<MappingState::BuildConfirmation, LandClaimViewModel, ResourceBarsViewModel>(container);
+    BindMapScreen<MappingState::BeforeLandClaim, ResourceBarsViewModel>(container);
 
     SceneObject& stage = map.AddChild("SummonStage", false);
     container.Bind<SummonedBuildingCutsceneController>().ToMethod<SummonedBuildingCutsceneController>(

@@ -11,6 +11,7 @@ View {
         subtitle: "Army " + view.vm.ArmyBarText
         icon: "barracks"
         tint: Theme.battle
+        header: AlertIconView { vm: view.vm.BarracksExitButtonAlertIcon }
         onClosed: view.vm.OnExitButtonPressed()
 
         Tabs {
@@ -127,6 +128,8 @@ View {
                     tint: Theme.runes
                     text: Adapters.IntToCondensedNumberString(view.vm.RuneCost)
                 }
+
+                AlertIconView { vm: view.vm.RuneRecruitButtonAlertIcon; anchors.right: parent.right }
             }
         }
     }

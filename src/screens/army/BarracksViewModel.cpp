@@ -13,6 +13,7 @@
 #include "stores/inventory/RuneConversion.h"
 #include "tutorial/contracts/ITutorialService.h"
 #include "ui/Texts.h"
+#include "ui/TutorialArrow.h"
 
 #include <algorithm>
 
@@ -34,7 +35,10 @@ QString GeneralNumber(float value) { return QString::number(double(value), 'g', 
 
 BarracksViewModel::BarracksViewModel(const Needs& needs)
     : NewCardsViewModel(needs.NewCards), _valueBarracksRecruitingQueueViewModel(&needs.Queue), _needs(needs),
-      _tutorial(needs.NewCards.TutorialService), _armyProvider(needs.NewCards.ArmyProvider) {
+      _tutorial(needs.NewCards.TutorialService), _armyProvider(needs.NewCards.ArmyProvider),
+      _runeArrow(MakeTutorialArrow(needs.AlertIcons)), _exitArrow(needs.AlertIcons.Create({})) {
+    SetRuneRecruitButtonAlertIcon(_runeArrow.get());
+    SetBarracksExitButtonAlertIcon(_exitArrow.get());
     needs.Services.Armory.OnChanged.Subscribe(this, [this] { RefreshEntries(); });
     needs.BarracksExitIntentSignal.Subscribe(this,
                                              [this](ExitIntent intent) { SetCurrentExitIntent(intent); });

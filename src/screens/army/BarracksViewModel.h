@@ -7,6 +7,7 @@
 #include "screens/army/ArmySignals.h"
 #include "screens/army/BarracksRecruitingQueueViewModel.h"
 #include "screens/army/NewCardsViewModel.h"
+#include "ui/AlertIconViewModel.h"
 #include "ui/OwnedRows.h"
 
 namespace Palvo::Api::Poco {
@@ -43,6 +44,8 @@ class BarracksViewModel final : public NewCardsViewModel, public ITickable {
     QUIET_PROPERTY(int, RecruitFallenTroopsCost, 0)
     QUIET_PROPERTY(bool, CanAffordFormation, false)
     QUIET_PROPERTY(bool, IsFallenTroopsPopupVisible, false)
+    PROPERTY(Palvo::AlertIconViewModel*, RuneRecruitButtonAlertIcon) // tutorials light these
+    PROPERTY(Palvo::AlertIconViewModel*, BarracksExitButtonAlertIcon)
     QUIET_PROPERTY(Palvo::BarracksExitIntent, CurrentExitIntent, BarracksExitIntent::BaseviewDefault)
 public:
     using ExitIntent = BarracksExitIntent;
@@ -55,6 +58,7 @@ public:
         Palvo::MapEntryIntentSignal& MapEntryIntentSignal;
         Palvo::StrongholdWarEntryIntentSignal& StrongholdWarEntryIntentSignal;
         Palvo::BarracksExitIntentSignal& BarracksExitIntentSignal;
+        Factory<AlertIconViewModel, std::vector<AlertTypeEnum>> AlertIcons;
     };
     explicit BarracksViewModel(const Needs& needs);
 
@@ -101,6 +105,7 @@ private:
     Needs _needs;
     ITutorialService& _tutorial;
     IArmyProvider& _armyProvider;
+    const Owned<AlertIconViewModel> _runeArrow, _exitArrow;
     std::string _lastBaseScreen = "PlayerBaseView";
     Scope _formations; // the latest question about them
     bool _isSpeedingUp = false;

@@ -10,6 +10,7 @@
 #include "screens/army/BarracksHandler.h"
 #include "screens/army/BarracksViewModel.h"
 #include "screens/army/SoldierInfoViewModel.h"
+#include "screens/army/SpellInfoViewModel.h"
 #include "screens/army/TrainingGroundViewModel.h"
 #include "screens/army/TroopUpgradingViewModel.h"
 
@@ -29,6 +30,7 @@ void InstallArmy(Container& container) {
     container.Bind<IScreen>().To<TrainingGroundScreen>();
     container.Bind<IScreen>().To<SoldierInfoScreen>();
     container.Bind<IScreen>().To<TroopUpgradeScreen>();
+    BindScreen<SpellInfoViewModel>(container, "SpellInfo", ScreenLook::Over);
     BindScreen<TroopUpgradingViewModel>(container, "TroopUpgrading", ScreenLook::Over);
 }
 

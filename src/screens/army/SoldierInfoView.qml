@@ -5,50 +5,6 @@ View {
 
     readonly property bool withNext: vm.ShowUpgrade && vm.HasNextLevel
 
-    component Fact: Item {
-        property alias icon: medal.icon
-        property alias tint: medal.tint
-        property alias by: picture.by // finds a picture in place of the icon
-        property alias value: picture.value
-        property string name
-        property string text
-
-        width: (parent.width - parent.spacing) / 2
-        height: 40
-
-        Medal {
-            id: medal
-
-            visible: picture.by === ""
-            width: 34
-            height: 34
-            anchors.verticalCenter: parent.verticalCenter
-        }
-        SpriteImage {
-            id: picture
-
-            anchors.fill: medal
-        }
-        GameText {
-            x: 42
-            width: parent.width - x
-            font.pixelSize: 12
-            opacity: 0.7
-            text: parent.name
-        }
-        GameText {
-            x: 42
-            y: 15
-            width: parent.width - x
-            strong: true
-            font.pixelSize: 15
-            fontSizeMode: Text.HorizontalFit
-            minimumPixelSize: 10
-            maximumLineCount: 1
-            text: parent.text
-        }
-    }
-
     Sheet {
         share: Math.min(0.84, (column.height + (footer.visible ? footer.height : 0) + 150) / view.height)
         title: view.vm.SoldierName
@@ -128,13 +84,13 @@ View {
                     width: parent.width
                     spacing: 8
 
-                    Fact { icon: "hourglass"; tint: Theme.idle; name: "Training"; text: view.vm.RecruitmentTimeText }
-                    Fact { icon: "meeple-group"; tint: Theme.wood; name: "Army space"; text: view.vm.HousingSpace }
-                    Fact { by: "DamageClassTypeEnumToDamageTypeSprite"; value: view.vm.DamageClassType; name: "Damage"; text: view.vm.TargetTypeText }
-                    Fact { icon: "bullseye"; tint: Theme.map; name: "Favourite target"; text: view.vm.FavoriteTargetText }
-                    Fact { icon: "running-shoe"; tint: Theme.go; name: "Movement"; text: view.vm.TroopSpeedText }
-                    Fact { icon: "fist"; tint: Theme.build; name: "Attack"; text: view.vm.AttackSpeedText }
-                    Fact { by: "SoldierRangeTypeEnumToSprite"; value: view.vm.RangeType; name: "Fights"; text: view.vm.RangeTypeText }
+                    InfoFact { icon: "hourglass"; tint: Theme.idle; name: "Training"; text: view.vm.RecruitmentTimeText }
+                    InfoFact { icon: "meeple-group"; tint: Theme.wood; name: "Army space"; text: view.vm.HousingSpace }
+                    InfoFact { by: "DamageClassTypeEnumToDamageTypeSprite"; value: view.vm.DamageClassType; name: "Damage"; text: view.vm.TargetTypeText }
+                    InfoFact { icon: "bullseye"; tint: Theme.map; name: "Favourite target"; text: view.vm.FavoriteTargetText }
+                    InfoFact { icon: "running-shoe"; tint: Theme.go; name: "Movement"; text: view.vm.TroopSpeedText }
+                    InfoFact { icon: "fist"; tint: Theme.build; name: "Attack"; text: view.vm.AttackSpeedText }
+                    InfoFact { by: "SoldierRangeTypeEnumToSprite"; value: view.vm.RangeType; name: "Fights"; text: view.vm.RangeTypeText }
                 }
             }
         }

@@ -39,10 +39,11 @@ Rectangle {
         tint: root.tint
     }
     Title {
-        anchors.verticalCenter: parent.verticalCenter
         x: medal.width + 4
         width: parent.width - x - 10
+        height: parent.height
         horizontalAlignment: Text.AlignHCenter
+        verticalAlignment: Text.AlignVCenter
         outlined: true
         font.pixelSize: 17
         fontSizeMode: Text.HorizontalFit

@@ -53,6 +53,8 @@ Item {
             Title {
                 width: parent.width
                 font.pixelSize: 24
+                fontSizeMode: Text.HorizontalFit
+                minimumPixelSize: 16
                 elide: Text.ElideRight
                 text: root.title
             }

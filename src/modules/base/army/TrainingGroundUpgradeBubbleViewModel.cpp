@@ -7,13 +7,8 @@
 namespace Palvo {
 
 TrainingGroundUpgradeBubbleViewModel::TrainingGroundUpgradeBubbleViewModel(const Needs& needs)
-    : BuildingBubbleViewModel(needs.Bubble), _stateSignal(needs.StateSignal),
-      _alertIconService(needs.AlertIconService),
-      _alertIcon(needs.AlertIcons.Create({AlertTypeEnum::TroopUpgradeAvailable})) {
-    _alertIcon->PropertyChanged.Subscribe(this, [this](ViewModel&, const std::string& property) {
-        if (property == "IsActive") Watch();
-    });
-}
+    : BuildingBubbleViewModel(needs.Bubble, {AlertTypeEnum::TroopUpgradeAvailable}),
+      _stateSignal(needs.StateSignal), _alertIconService(needs.AlertIconService) {}
 
 void TrainingGroundUpgradeBubbleViewModel::OnBubbleButtonPressed() {
     _stateSignal.Fire(BaseViewState::TrainingGround);

@@ -1,10 +1,6 @@
 #pragma once
 
-#include "core/Container.h"
 #include "modules/base/overlays/bubbles/BuildingBubbleViewModel.h"
-#include "ui/AlertIconViewModel.h"
-
-#include <vector>
 
 namespace Palvo {
 
@@ -18,19 +14,17 @@ public:
         Basics Bubble;
         BaseViewStateSignal& StateSignal;
         IAlertIconService& AlertIconService;
-        Factory<AlertIconViewModel, std::vector<AlertTypeEnum>> AlertIcons;
     };
     explicit TrainingGroundUpgradeBubbleViewModel(const Needs& needs);
 
     Q_INVOKABLE void OnBubbleButtonPressed();
 
 protected:
-    bool IsDue() const override { return _alertIcon->GetIsActive(); }
+    bool IsDue() const override { return HasAlerts(); }
 
 private:
     BaseViewStateSignal& _stateSignal;
     IAlertIconService& _alertIconService;
-    Owned<AlertIconViewModel> _alertIcon;
 };
 
 } // namespace Palvo

@@ -17,7 +17,6 @@ enum class TroopTypeEnum : int32_t;
 namespace Palvo::Api::Poco {
 struct ParcelBuilding;
 struct ResearchStat;
-struct TroopUnit;
 } // namespace Palvo::Api::Poco
 
 namespace Palvo::Grid {
@@ -55,8 +54,6 @@ struct ToggleResourceBubbleSignal : Signal<bool> {}; // shows or hides them
 struct HideResourceCollectionBubbleSignal : Signal<const Ref<ParcelBuilding>&> {};
 
 // Entries that the player chose.
-struct SoldierInfoViewModelUpdateSignal : Signal<const TroopUnit&> {};
-struct TrainingCardSelectedSignal : Signal<const TroopUnit&> {};
 struct CharmEntrySelectedSignal : Signal<const Ref<ResearchStat>&> {};
 struct OnBattleItemTypeSelectedSignal : Signal<ItemTypeEnum> {};
 

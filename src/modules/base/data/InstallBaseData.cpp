@@ -28,8 +28,7 @@ void InstallBaseData(Container& container) {
                   UpgradeSignal, RecalculateWallsSignal, OnBuildingDamagedSignal, FunctionButtonUpdatedSignal,
                   SecondaryFunctionButtonUpdatedSignal, OnLocalResourcesCollectedSignal,
                   OnCitizenClaimedStart, ToggleResourceBubbleSignal, HideResourceCollectionBubbleSignal,
-                  SoldierInfoViewModelUpdateSignal, TrainingCardSelectedSignal, CharmEntrySelectedSignal,
-                  OnBattleItemTypeSelectedSignal, BattleEnterSignal>();
+                  CharmEntrySelectedSignal, OnBattleItemTypeSelectedSignal, BattleEnterSignal>();
 
     // Made at once, those that must not miss a signal.
     container.Bind<IBaseProvider>().To<BaseProviderBridge>().Eager();

@@ -9,6 +9,7 @@
 #include "screens/army/BarracksViewModel.h"
 #include "screens/army/InstallArmy.h"
 #include "screens/army/SoldierInfoViewModel.h"
+#include "screens/army/SpellInfoViewModel.h"
 #include "screens/army/TrainingGroundViewModel.h"
 #include "screens/army/TroopUpgradingViewModel.h"
 #include "stores/army/ArmyProviderBridge.h"
@@ -238,6 +239,37 @@ TEST_F(ArmyScreensTest, CountUpToTheNewLevelOnce) {
     scene.StartBarLerp();
     Count(2.25f);
     EXPECT_EQ(scene.GetCardRatioText(), "MAXED!");
+}
+
+TEST_F(ArmyScreensTest, TellWhatASpellDoes) {
+    using enum SpellTypeEnum;
+    constexpr auto factor = BuffOperatorEnum::Multiplier;
+    const auto seconds = [](double count) { return TimeSpan::FromSeconds(count); };
+    Inventory.Spells->SpellStats[MegaHealSpell][1] = {
+        .AoERange = 10, .AoEDuration = seconds(1), .AoEHealth = 1.3, .AoEOperator = factor};
+    Inventory.Spells->SpellStats[FireballSpell][1] = {
+        .AoERange = 20, .AoEDuration = seconds(0.5), .AoEAttackPower = 62.5};
+    Inventory.Spells->SpellStats[RageSpell][1] = {
+        .AoERange = 21, .AoEDuration = seconds(90), .AoEAttackPower = 1.25};
+    Inventory.Spells->SpellStats[FreezeSpell][1] = {};
+    Inventory.Spells->SpellStats[HealSpell][1] = {
+        .AoERange = 10, .AoEDuration = seconds(60), .AoEHealth = 0.12, .AoEOperator = factor};
+    auto& page = Get<SpellInfoViewModel>();
+    const auto told = [&](SpellTypeEnum spell) {
+        Get<SpellInfoViewModelSetupSignal>().Fire(spell);
+        std::string text;
+        for (const SpellInfoStatEntryViewModel* stat :
+             {page.GetStatOne(), page.GetStatTwo(), page.GetRadius()})
+            text += (stat->GetStatName() + " " + stat->GetStatValue() + ", ").toStdString();
+        return text;
+    };
+    EXPECT_EQ(told(MegaHealSpell), "Healing Per Second 30%, Duration 1s, Radius Small, ");
+    EXPECT_EQ(told(FireballSpell), "Damage 62.5, Duration Instant, Radius Medium, ");
+    EXPECT_EQ(told(RageSpell), "Troop Attack Damage +25%, Duration 1m 30s, Radius Large, ");
+    EXPECT_EQ(told(FreezeSpell), "Enemy Movement Speed 0%, Duration Instant, Radius Small, ");
+    EXPECT_EQ(told(HealSpell), "Healing Per Second 12%, Duration 1m, Radius Small, ");
+    EXPECT_EQ(page.GetSpellName(), "HealSpell");
+    EXPECT_EQ(ViewFaults(page), "");
 }
 
 TEST_F(ArmyScreensTest, SurviveOddFigures) {

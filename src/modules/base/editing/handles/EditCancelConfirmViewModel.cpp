@@ -15,6 +15,7 @@
 #include "stores/base/IGreatHallProvider.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "tutorial/contracts/ITutorialService.h"
+#include "ui/TutorialArrow.h"
 
 #include <algorithm>
 
@@ -39,9 +40,7 @@ EditCancelConfirmViewModel::EditCancelConfirmViewModel(
     ITutorialService& tutorial, IBaseProvider& baseProvider, IconFactory alertIcons)
     : WorldOverlayViewModel(overlays), _editingBase(std::move(editingBase)), _buildingTypes(buildingTypes),
       _greatHall(greatHall), _inventory(inventory), _stateSignal(stateSignal), _tutorial(tutorial),
-      _baseProvider(baseProvider), _alertIcon(alertIcons.Create({})) {
-    _alertIcon->SetShowArrow(true);
-}
+      _baseProvider(baseProvider), _alertIcon(MakeTutorialArrow(alertIcons)) {}
 
 void EditCancelConfirmViewModel::ShowOver(SceneObject& building) {
     _building = building;

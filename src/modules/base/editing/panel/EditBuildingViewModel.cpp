@@ -10,18 +10,9 @@
 #include "modules/base/editing/panel/EditBuildingButtonsViewModel.h"
 #include "stores/inventory/RuneConversion.h"
 #include "tutorial/contracts/ITutorialService.h"
+#include "ui/TutorialArrow.h"
 
 namespace Palvo {
-namespace {
-
-Owned<AlertIconViewModel> MakeArrow(const EditBuildingViewModel::IconFactory& icons) {
-    Owned<AlertIconViewModel> arrow = icons.Create({});
-    arrow->SetShowArrow(true);
-    return arrow;
-}
-
-} // namespace
-
 EditBuildingViewModel::EditBuildingViewModel(
     BaseViewStateSignal& stateSignal, IconFactory alertIcons,
     Palvo::EditBuilderPassSubscriptionButtonViewModel& builderPass, IAdBoostConfirmation& adBoostConfirmation,
@@ -30,8 +21,8 @@ EditBuildingViewModel::EditBuildingViewModel(
     : _stateSignal(stateSignal), _builderPass(builderPass), _adBoostConfirmation(adBoostConfirmation),
       _notices(notices), _functionButtonUpdated(functionButtonUpdated),
       _secondaryFunctionButtonUpdated(secondaryFunctionButtonUpdated), _tutorial(tutorial),
-      _functionIcon(MakeArrow(alertIcons)), _upgradeIcon(MakeArrow(alertIcons)),
-      _runeIcon(MakeArrow(alertIcons)) {}
+      _functionIcon(MakeTutorialArrow(alertIcons)), _upgradeIcon(MakeTutorialArrow(alertIcons)),
+      _runeIcon(MakeTutorialArrow(alertIcons)) {}
 
 EditBuildingViewModel::~EditBuildingViewModel() = default;
 

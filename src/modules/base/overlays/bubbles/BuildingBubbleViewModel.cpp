@@ -6,8 +6,13 @@
 
 namespace Palvo {
 
-BuildingBubbleViewModel::BuildingBubbleViewModel(const Basics& basics)
-    : WorldOverlayViewModel(basics.Overlays), _timers(basics.Timers) {
+BuildingBubbleViewModel::BuildingBubbleViewModel(const Basics& basics, std::vector<AlertTypeEnum> alertTypes)
+    : WorldOverlayViewModel(basics.Overlays), _timers(basics.Timers),
+      _alertIcon(basics.AlertIcons.Create(std::move(alertTypes))) {
+    SetAlertIconViewModel(_alertIcon.get());
+    _alertIcon->PropertyChanged.Subscribe(this, [this](ViewModel&, const std::string& name) {
+        if (name == "ActiveAlerts") OnAlertsChanged();
+    });
     basics.Toggle.Subscribe(this, [this](bool fadeOut) { SetIsFadedOut(fadeOut); });
     basics.Hide.Subscribe(this, [this](const Ref<ParcelBuilding>& building) {
         if (_building && building->BuildingId == _building->BuildingId) Setup(building);

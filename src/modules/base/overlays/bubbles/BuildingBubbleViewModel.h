@@ -1,6 +1,8 @@
 #pragma once
 
+#include "core/Container.h"
 #include "modules/base/contracts/IBuildingCompanions.h"
+#include "ui/AlertIconViewModel.h"
 #include "ui/overlays/WorldOverlays.h"
 
 namespace Palvo {
@@ -15,20 +17,25 @@ class BuildingBubbleViewModel : public WorldOverlayViewModel, public IBuildingBu
     Q_OBJECT
     QUIET_PROPERTY(bool, IsActive, false)
     QUIET_PROPERTY(bool, IsFadedOut, false) // while a building is selected
+    PROPERTY(Palvo::AlertIconViewModel*,
+             AlertIconViewModel) // counts its alerts; tutorials point with its arrow
 public:
     struct Basics {
         WorldOverlays& Overlays;
         PromiseTimerRunner& Timers;
         ToggleResourceBubbleSignal& Toggle;
         HideResourceCollectionBubbleSignal& Hide;
+        Factory<Palvo::AlertIconViewModel, std::vector<AlertTypeEnum>> AlertIcons;
     };
-    explicit BuildingBubbleViewModel(const Basics& basics);
+    explicit BuildingBubbleViewModel(const Basics& basics, std::vector<AlertTypeEnum> alertTypes = {});
 
     void Setup(const Ref<ParcelBuilding>& building) override;
 
 protected:
     const Ref<ParcelBuilding>& Building() const { return _building; }
     virtual bool IsDue() const = 0;
+    bool HasAlerts() const { return _alertIcon->GetActiveAlerts() > 0; }
+    virtual void OnAlertsChanged() { Watch(); }
     // Hides it if nothing is due, and waits until something is.
     void Watch();
 
@@ -36,6 +43,7 @@ private:
     bool IsReady() const;
 
     PromiseTimerRunner& _timers;
+    const Owned<Palvo::AlertIconViewModel> _alertIcon;
     Ref<ParcelBuilding> _building;
     Scope _waiting;
 };

@@ -7,12 +7,9 @@
 namespace Palvo {
 
 CharmoryResearchBubbleViewModel::CharmoryResearchBubbleViewModel(const Needs& needs)
-    : BuildingBubbleViewModel(needs.Bubble), _stateSignal(needs.StateSignal), _alertIcons(needs.AlertIcons),
-      _icon(needs.IconFactory.Create(
-          {AlertTypeEnum::LabResearchAvailable, AlertTypeEnum::LabResearchComplete})) {
-    _icon->PropertyChanged.Subscribe(this, [this](ViewModel&, const std::string& name) {
-        if (name == "ActiveAlerts") OnAlertsChanged();
-    });
+    : BuildingBubbleViewModel(needs.Bubble,
+                              {AlertTypeEnum::LabResearchAvailable, AlertTypeEnum::LabResearchComplete}),
+      _stateSignal(needs.StateSignal), _alertIcons(needs.AlertIcons) {
     OnAlertsChanged();
 }
 
@@ -22,8 +19,6 @@ void CharmoryResearchBubbleViewModel::OnAlertsChanged() {
         .Then(this, [this](int32_t count) { SetIsCompletedResearch(count > 0); });
     Watch();
 }
-
-bool CharmoryResearchBubbleViewModel::IsDue() const { return _icon->GetIsActive(); }
 
 void CharmoryResearchBubbleViewModel::OnBubbleButtonPressed() { _stateSignal.Fire(BaseViewState::Charmory); }
 

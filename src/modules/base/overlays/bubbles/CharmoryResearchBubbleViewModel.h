@@ -1,8 +1,6 @@
 #pragma once
 
-#include "core/Container.h"
 #include "modules/base/overlays/bubbles/BuildingBubbleViewModel.h"
-#include "ui/AlertIconViewModel.h"
 
 namespace Palvo {
 
@@ -18,21 +16,18 @@ public:
         Basics Bubble;
         BaseViewStateSignal& StateSignal;
         IAlertIconService& AlertIcons;
-        Factory<AlertIconViewModel, std::vector<AlertTypeEnum>> IconFactory;
     };
     explicit CharmoryResearchBubbleViewModel(const Needs& needs);
 
     Q_INVOKABLE void OnBubbleButtonPressed();
 
 protected:
-    bool IsDue() const override;
+    bool IsDue() const override { return HasAlerts(); }
+    void OnAlertsChanged() override;
 
 private:
-    void OnAlertsChanged();
-
     BaseViewStateSignal& _stateSignal;
     IAlertIconService& _alertIcons;
-    Owned<AlertIconViewModel> _icon;
 };
 
 // Tells over a building of a foreign base how many charms its owner has learned for it.

@@ -45,6 +45,11 @@ Item {
             border.color: Theme.ink
             border.width: 3
         }
+        AlertIconView {
+            vm: root.vm.AlertIconViewModel
+            visible: vm.ShowArrow
+            anchors.right: parent.right
+        }
         Touch {
             anchors.fill: parent
             enabled: bubble.isShown

@@ -16,6 +16,7 @@
 #include "stores/inventory/IPlayerInventory.h"
 #include "tutorial/contracts/ITutorialService.h"
 #include "ui/Texts.h"
+#include "ui/TutorialArrow.h"
 
 #include <algorithm>
 
@@ -50,8 +51,7 @@ BuildListEntryViewModel::BuildListEntryViewModel(
       _buildingTypeProvider(buildingTypeProvider), _textProvider(textProvider),
       _upgradeProvider(std::move(upgradeProvider)), _tutorialService(tutorialService),
       _constructionService(std::move(constructionService)), _dialogService(dialogService),
-      _purchaseButtonAlertIcon(alertIcons.Create({})) {
-    _purchaseButtonAlertIcon->SetShowArrow(true);
+      _purchaseButtonAlertIcon(MakeTutorialArrow(alertIcons)) {
     SetPurchaseButtonAlertIcon(_purchaseButtonAlertIcon.get());
     _valueBuildingAmount = count;
     _valueBuildingLimit = limit;

@@ -14,7 +14,7 @@ View {
         onClosed: view.vm.OnExitButtonClicked()
         header: Chip {
             anchors.verticalCenter: parent.verticalCenter
-            width: 110
+            width: Math.min(110, view.width / 4)
             icon: "eagle-head"
             tint: Theme.gold
             text: view.vm.OwnedTokenCount

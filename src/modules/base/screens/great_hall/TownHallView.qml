@@ -148,6 +148,8 @@ View {
                     usable: view.vm.CanPressClaimCitizen && view.vm.TimeUntilNextCitizenPercentage >= 100
                     onClicked: view.vm.OnClaimCitizenButtonPressed()
                     onRefused: view.vm.OnClaimCitizenButtonPressed()
+
+                    AlertIconView { vm: view.vm.ClaimCitizenButtonAlertIcon; anchors.right: parent.right }
                 }
             }
         }

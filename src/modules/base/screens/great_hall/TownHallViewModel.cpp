@@ -12,6 +12,7 @@
 #include "stores/Lists.h"
 #include "stores/base/IGreatHallProvider.h"
 #include "stores/inventory/IPlayerInventory.h"
+#include "ui/TutorialArrow.h"
 #include "ui/contracts/ICountLerpController.h"
 #include "ui/contracts/ISoundProvider.h"
 #include "ui/contracts/ISoundService.h"
@@ -27,7 +28,9 @@ const TimeSpan LongestBoost = TimeSpan::FromHours(4);
 
 } // namespace
 
-TownHallViewModel::TownHallViewModel(const Needs& needs) : _needs(needs) {
+TownHallViewModel::TownHallViewModel(const Needs& needs)
+    : _needs(needs), _claimArrow(MakeTutorialArrow(needs.AlertIcons)) {
+    SetClaimCitizenButtonAlertIcon(_claimArrow.get());
     IGreatHallProvider& hall = needs.GreatHall;
     const auto read = [this](auto) { ReadGreatHall(); };
     hall.OnGreatHallLevelChanged.Subscribe(this, read);

@@ -1,9 +1,11 @@
 #pragma once
 
+#include "core/Container.h"
 #include "core/DateTime.h"
 #include "core/Lifecycle.h"
 #include "engine/views/ViewModel.h"
 #include "modules/base/contracts/BaseViewState.h"
+#include "ui/AlertIconViewModel.h"
 
 #include <vector>
 
@@ -44,6 +46,7 @@ class TownHallViewModel final : public ViewModel, public ITickable {
     QUIET_PROPERTY(bool, CanCollectTax, false)
     COMPUTED(bool, TaxesBoosted)
     COMPUTED(QString, TaxBoostTimeLeftText)
+    PROPERTY(Palvo::AlertIconViewModel*, ClaimCitizenButtonAlertIcon) // lit by tutorials
 public:
     struct Needs {
         ICountLerpController& CountLerp;
@@ -56,6 +59,7 @@ public:
         ISoundProvider& Sounds;
         ISoundService& SoundService;
         ITime& Time;
+        Factory<AlertIconViewModel, std::vector<AlertTypeEnum>> AlertIcons;
     };
     explicit TownHallViewModel(const Needs& needs);
 
@@ -78,6 +82,7 @@ private:
     bool IsCitizenWaiting() const;
 
     const Needs _needs;
+    const Owned<AlertIconViewModel> _claimArrow;
     Scope _reading;
     float _secondsCounter = 1;
     BaseViewState _exit = BaseViewState::PlayerBaseView;

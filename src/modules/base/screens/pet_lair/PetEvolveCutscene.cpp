@@ -7,6 +7,7 @@
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/screens/pet_lair/PetAvailableViewModel.h"
 #include "world/HeldEffect.h"
+#include "world/IModels.h"
 #include "world/WorldObjects.h"
 
 namespace Palvo {
@@ -14,7 +15,9 @@ namespace Palvo {
 void PetEvolveCutsceneViewModel::OnOpened() {
     _needs.ToggleBubbles.Fire(true);
     _stage.emplace(_needs.Scene, _needs.Visuals, 4.4f, Color{0.53f, 0.42f, 0.78f});
-    _needs.Objects.AddModel(_stage->Place(), "PetStage");
+    _ground = _stage->Place().AddChild("Ground");
+    _ground->SetLocalPosition({0, -0.8f * CellSize, 0}); // the pet stands in the middle, not its feet
+    _needs.Objects.AddModel(*_ground, "PetStage");
     SetHasEvolved(false);
     ShowPet(_needs.Lair.GetPetLevel());
     _visit.Renew();
@@ -32,7 +35,7 @@ void PetEvolveCutsceneViewModel::ShowPet(int level) {
     SetPetLevel(level);
     if (_pet) _pet->DestroyNow();
     _pet = {};
-    SceneObject* pet = _needs.Objects.AddModel(_stage->Place(), "PetAlpha", level);
+    SceneObject* pet = _needs.Objects.AddModel(*_ground, "PetAlpha", level);
     if (!pet) return; // the scene ends without
     pet->SetLocalScale({2, 2, 2});
     pet->SetLocalRotation(QQuaternion::fromEulerAngles(0, 150, 0));
@@ -40,9 +43,8 @@ void PetEvolveCutsceneViewModel::ShowPet(int level) {
 }
 
 void PetEvolveCutsceneViewModel::SwitchEvolveModels() {
-    _needs.Vfx.BuildingUpgradeComplete().Then(&_visit, [this](const Ref<const Asset>& asset) {
-        PlayOnce(_stage->Place(), _needs.Objects, *asset, 1);
-    });
+    _needs.Vfx.BuildingUpgradeComplete().Then(
+        &_visit, [this](const Ref<const Asset>& asset) { PlayOnce(*_ground, _needs.Objects, *asset, 1); });
     ShowPet(GetPetLevel() + 1);
     SetHasEvolved(true);
 }

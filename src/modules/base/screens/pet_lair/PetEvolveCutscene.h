@@ -45,7 +45,7 @@ private:
     const Needs _needs;
     Scope _visit;
     std::optional<CutsceneStage> _stage;
-    SceneRef<SceneObject> _pet;
+    SceneRef<SceneObject> _ground, _pet;
 };
 
 } // namespace Palvo

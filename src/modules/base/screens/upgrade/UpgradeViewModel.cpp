@@ -15,6 +15,7 @@
 #include "stores/base/IPetService.h"
 #include "tutorial/contracts/ITutorialService.h"
 #include "ui/Texts.h"
+#include "ui/TutorialArrow.h"
 
 namespace Palvo {
 
@@ -29,9 +30,8 @@ UpgradeViewModel::UpgradeViewModel(UpgradeSignal& upgradeSignal, BaseViewStateSi
     : _upgradeSignal(upgradeSignal), _baseViewStateSignal(baseViewStateSignal), _textProvider(textProvider),
       _constructionService(std::move(constructionService)), _tutorialService(tutorialService),
       _armyProvider(armyProvider), _dialogService(dialogService), _labResearchService(labResearchService),
-      _petService(petService), _timers(timers), _upgradeButtonAlertIcon(alertIcons.Create({})),
+      _petService(petService), _timers(timers), _upgradeButtonAlertIcon(MakeTutorialArrow(alertIcons)),
       _lastState(BaseViewState::PlayerBaseView) {
-    _upgradeButtonAlertIcon->SetShowArrow(true);
     SetUpgradeButtonAlertIcon(_upgradeButtonAlertIcon.get());
     SetCitizenTimerSubViewModel(&citizenTimer);
     SetTaxMeterSubViewModel(&taxMeter);

@@ -349,9 +349,11 @@ TEST_F(FirstBattlesTest, LeadFromTheRaidToTheVictory) {
     Take(State::TutorialBarbarianRetaliationScout);
     EXPECT_EQ(Viewer->BaseBuildingControllers().size(), 2u);
     WaitFor(State::Battle, [this] {
-        Services.Resolve<EnemyBaseTutorialViewModel>().ReturnToMap();
+        auto& camp = Services.Resolve<EnemyBaseTutorialViewModel>();
+        EXPECT_EQ(ViewFaults(camp), "");
+        camp.ReturnToMap();
         EXPECT_EQ(Dialogs.LastMessage, "Attack the barbarians before returning to map");
-        Services.Resolve<BaseViewStateSignal>().Fire(State::Battle);
+        camp.BaseViewStateBattlePrep();
     });
     Take(State::TutorialBarbarianRetaliationStart);
     Take(State::TutorialBarbarianRetaliationBattle); // in which nobody does anything
