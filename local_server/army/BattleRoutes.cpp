@@ -1,6 +1,7 @@
 #include "army/Army.h"
 #include "army/BattleRecords.h"
 #include "army/Battles.h"
+#include "army/Opponents.h"
 #include "social/Friends.h"
 #include "social/Notifications.h"
 
@@ -72,22 +73,6 @@ BattleInputProto MakeInput(const Fighters& who, const BattleCreateProtoResponse&
     input.AttackerCrownPayouts = AttackerCrowns;
     input.DefenderCrownPayouts = DefenderCrowns;
     return input;
-}
-
-void FindOpponent(Call& call, MatchmakingOpponentResponse& response) {
-    std::vector<const SavedPlayer*> others;
-    for (const SavedPlayer& player : call.Game.Players())
-        if (player.Id != call.Player.Id) others.push_back(&player);
-    if (others.empty()) throw Refusal(ErrorTypeEnum::InvalidRequestException);
-    Pay(call.Player, {{u32(ItemTypeEnum::Gold), 50, 0}},
-        ErrorTypeEnum::InsufficientResoucesForMatchMakingException);
-    const SavedPlayer& opponent = *others[size_t(call.Now.ToUnixSeconds()) % others.size()];
-    response.Location = std::to_string(opponent.TileX) + "," + std::to_string(opponent.TileY);
-    response.ParcelID = opponent.ParcelId;
-    response.BaseId = opponent.BaseId;
-    response.BaseName = opponent.NickName;
-    response.MatchedCityName = "Oldbridge";
-    response.MatchedAvatar = u32(opponent.Avatar);
 }
 
 void CreateBattle(Call& call, BattleCreateProtoResponse& response) {

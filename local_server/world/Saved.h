@@ -59,7 +59,10 @@ MESSAGE(SavedShop,
 
 MESSAGE(SavedFights,
     FIELD(1, Crowns, i32)
-    FIELD(2, RestsUntil, date)) // from attacks on the base
+    FIELD(2, RestsUntil, date)     // from attacks on the base
+    FIELD(3, LastOpponent, string) // that the search has found: a player
+    FIELD(4, IsPaid, bool)         // for that one, whose base the player has not seen yet
+    FIELD(5, FindsNobody, bool))
 
 MESSAGE(SavedArmy,
     FIELD(1, Revealed, list<u32>)      // cards that the barracks have shown

@@ -70,6 +70,7 @@ std::vector<Placed> LargeBase() {
     std::vector<Placed> base = StartingBase();
     base.insert(base.end(), {{Type::EagleTemple, 9, 21, 1},
                              {Type::Lair, 20, 24, 1},
+                             {Type::StoneQuarry, 24, 24, 1},
                              {Type::BarrelRocket, 8, 12, 1},
                              {Type::SniperCannon, 8, 15, 1}});
     for (uint32_t i = 3; i < 28; ++i)

@@ -27,7 +27,7 @@ class IHttpTransport;
 // cannot be carried out ends the client with exit code 1.
 //
 //     wait LoggedOut                   until a view model of this class can be seen
-//     wait Alert.Title = Oops          ... or its property has this value
+//     wait Alert.Title = Oops          ... or its property has this value, or that of what it holds
 //     gone LoadingScreen               until it cannot be seen any more
 //     call LoggedOut.OnGoogleLoginButtonClicked [ARGUMENT...]
 //     call ActionSheet.ButtonViewModels.0.OnButtonClicked
@@ -55,6 +55,7 @@ class IHttpTransport;
 //     replay stronghold                shows a battle that the server has stored
 //     scout base-4                     looks at the base of an enemy, however far away it is
 //     besiege                          ... or at the stronghold in the war of the player's empire
+//     visit base-3 Inbox_Map Old Ferry visits the base of a player, on a way that leads back to their inbox
 //     preview Jungle                   shows the player's base in this skin
 //     reset                            starts the game anew
 //     services                         prints what the game starts, ticks and ends, in this order
@@ -85,6 +86,7 @@ private:
     std::optional<QPointF> FindOnMap(TileEntityTypeEnum kind) const; // that is not the player's own
     Routine Tap(std::string kindName);
     void LookAt(const std::string& cell);
+    void Visit(const std::string& whom);
     void ShowBase(const std::string& id, EntryIntentEnum intent);
     Promise<> CallServer(const std::string& controlRoute);
     void Stand(const std::string& place);

@@ -16,13 +16,22 @@ Item {
         count: 1
         text: view.vm && view.vm.ShowNumber ? (view.vm.ActiveAlerts > 99 ? "99+" : view.vm.ActiveAlerts) : "!"
     }
-    Icon {
+    Medal {
+        id: arrow
+
         visible: view.vm !== null && view.vm.ShowArrow
         anchors.horizontalCenter: badge.horizontalCenter
         anchors.bottom: badge.top
-        anchors.bottomMargin: 2
-        width: 22
-        height: 22
-        name: "plain-arrow"
+        width: 30
+        height: 30
+        icon: "plain-arrow"
+        tint: Theme.refusal
+
+        SequentialAnimation on anchors.bottomMargin {
+            running: arrow.visible
+            loops: Animation.Infinite
+            NumberAnimation { from: 2; to: 12; duration: Theme.slow; easing.type: Easing.OutQuad }
+            NumberAnimation { from: 12; to: 2; duration: Theme.slow; easing.type: Easing.InQuad }
+        }
     }
 }

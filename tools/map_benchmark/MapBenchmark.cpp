@@ -34,6 +34,7 @@
 #include <filesystem>
 #include <fstream>
 #include <iterator>
+#include <utility>
 
 using namespace Palvo;
 
@@ -212,12 +213,19 @@ void MeasureEntities(GameWindow& window, const WorldLook& look) {
 
     map.OnServer.resize(500);
     map.Entities().RefreshTileEntities(map.Here);
-    for (int i = 0; i < 3; ++i) meter.Measure("500 things stay", pass);
-    map.OnServer[7] = std::make_shared<MapEntity>(*map.OnServer[7]);
-    ++map.OnServer[7]->BuildingLevel;
-    const double start = WorkOfThread();
-    map.Entities().RefreshTileEntities(map.Here);
-    std::printf("Taking in a tile of 500 of which one has changed: %.2f ms\n", WorkOfThread() - start);
+    meter.Measure("500 things stay", pass);
+    std::vector<double> times;
+    for (int i = 0; i < 9; ++i) {
+        map.OnServer[7] = std::make_shared<MapEntity>(*map.OnServer[7]);
+        ++map.OnServer[7]->BuildingLevel;
+        const double start = WorkOfThread();
+        map.Entities().RefreshTileEntities(map.Here);
+        times.push_back(WorkOfThread() - start);
+        map.Loop.Advance(1 / 60.f);
+    }
+    std::ranges::sort(times);
+    std::printf("Taking in a tile of 500 of which one has changed: %.2f ms, at most %.2f\n",
+                times[times.size() / 2], times.back());
 }
 
 } // namespace
@@ -276,9 +284,15 @@ int main(int argc, char** argv) {
     const double before = meter.Measure("without parcels").first;
     for (const int side : {15, 29}) {
         const std::string name = std::to_string(side) + " x " + std::to_string(side) + " parcels";
-        parcels.Clear();
-        parcels.Show(Square(side), parcelWidth);
-        const double building = meter.Measure((name + " appear").c_str()).second;
+        // The heaviest frame, of the time that was disturbed least.
+        double building = 1000;
+        for (int time = 0; time < 5; ++time) {
+            parcels.Clear();
+            const auto show = [&, isFirst = true]() mutable {
+                if (std::exchange(isFirst, false)) parcels.Show(Square(side), parcelWidth);
+            };
+            building = std::min(building, meter.Measure((name + " appear").c_str(), show).second);
+        }
         const double there = meter.Measure(name.c_str()).first;
         std::printf("More than without: %.2f ms, at most %.2f while they appear\n", there - before,
                     building - before);

@@ -60,8 +60,8 @@ View {
                     Stat { stat: view.vm.StatTwo; icon: "hourglass"; tint: Theme.go }
                     Stat { stat: view.vm.Radius; icon: "bullseye"; tint: Theme.map }
                     Stat { stat: view.vm.HousingSpace; icon: "meeple-group"; tint: Theme.wood }
-                    Stat { stat: view.vm.StatThree; icon: "hourglass"; tint: Theme.idle }
-                    Stat { stat: view.vm.CooldownIncrease; icon: "hourglass"; tint: Theme.battle }
+                    Stat { stat: view.vm.StatThree; icon: "clockwise-rotation"; tint: Theme.idle }
+                    Stat { stat: view.vm.CooldownIncrease; icon: "extra-time"; tint: Theme.battle }
                 }
             }
         }

@@ -1,8 +1,13 @@
 import QtQuick
+import Game.Engine
 
 View {
     id: view
 
+    AndroidBackButtonHandler {
+        removeOnInvoke: false
+        onBackButtonFire: view.vm.OnNextTap()
+    }
     Touch {
         anchors.fill: parent
         sound: ""

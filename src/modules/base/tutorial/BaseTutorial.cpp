@@ -1,6 +1,7 @@
 #include "modules/base/tutorial/BaseTutorial.h"
 
 #include "core/PromiseTimer.h"
+#include "foundation/contracts/IDialogService.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 
 namespace Palvo {
@@ -21,6 +22,10 @@ void BaseTutorial::AddStep(BaseViewState state, std::function<void()> enter, std
 
 void BaseTutorial::RestAfterFrame(BaseViewState rest) {
     _timers.Wait(&_step, 0).Then(&_step, [this, rest] { _signal.Fire(rest); });
+}
+
+void BaseTutorial::ShowNextCharacterText() {
+    _dialogs.ShowNextCharacterText().Catch(this, [](const std::exception&) {});
 }
 
 } // namespace Palvo

@@ -9,6 +9,7 @@
 namespace Palvo {
 
 class BaseViewStateSignal;
+class IDialogService;
 class PromiseTimerRunner;
 
 // Some of the steps that tutorials take in the base view. A stage asks for each by its state, and waits until
@@ -25,16 +26,18 @@ public:
     virtual void Leave() { _step.Renew(); }
 
 protected:
-    BaseTutorial(BaseViewStateSignal& signal, PromiseTimerRunner& timers)
-        : _signal(signal), _timers(timers) {}
+    BaseTutorial(BaseViewStateSignal& signal, PromiseTimerRunner& timers, IDialogService& dialogs)
+        : _signal(signal), _timers(timers), _dialogs(dialogs) {}
 
     virtual void AddSteps() = 0;
     void AddStep(
         BaseViewState state, std::function<void()> enter, std::function<void()> exit = [] {});
     void RestAfterFrame(BaseViewState rest);
+    void ShowNextCharacterText(); // if there is one
 
     BaseViewStateSignal& _signal;
     PromiseTimerRunner& _timers;
+    IDialogService& _dialogs;
     Scope _step; // what waits for one step ends with it
 
 private:

@@ -34,7 +34,7 @@ IBaseBuildingController* TutorialRaid::FindTurret() const {
 }
 
 void TutorialRaid::WaitForTurret() {
-    _needs.Timers
+    _timers
         .Until(&_step,
                [this] {
                    IBaseBuildingController* turret = FindTurret();
@@ -48,7 +48,7 @@ void TutorialRaid::Attack() {
     _needs.Main.SetActiveViews({&_needs.Letterbox});
     _needs.ToggleBubbles.Fire(true); // they go
     _needs.Camera.ZoomTo(_needs.Camera.CurrentZoom(), BaseViewCamera::DefaultZoom, 1.5f);
-    _needs.Timers.Wait(&_step, 0.85f)
+    _timers.Wait(&_step, 0.85f)
         .Then(&_step, [this] { return _needs.BattleHandler.InitializeBattle(_needs.Raid); })
         .Then(&_step,
               [this] {
@@ -56,7 +56,7 @@ void TutorialRaid::Attack() {
                       PageSpokenBy(CharacterPortraitEnum::BarbarianKing, "Axemen, ATTTTAAAAACCCKKKK!");
                   order.Position = 0.2f;
                   _isShouting = true;
-                  _needs.Dialogs.ShowCharacterText({order}).Finally(this, [this] { _isShouting = false; });
+                  _dialogs.ShowCharacterText({order}).Finally(this, [this] { _isShouting = false; });
                   RestAfterFrame(BaseViewState::TutorialBlank);
               })
         .Catch(&_step, [this](const std::exception&) { Skip(); });
@@ -66,14 +66,14 @@ void TutorialRaid::Attack() {
 void TutorialRaid::Skip() {
     Log::Exception("There is no raid", "TutorialBarbarianAttackScene_Enter");
     RestAfterFrame(BaseViewState::TutorialBlank);
-    _needs.Timers.Until(&_visit, [this] { return _signal.CurrentState() == BaseViewState::TutorialStandby; })
+    _timers.Until(&_visit, [this] { return _signal.CurrentState() == BaseViewState::TutorialStandby; })
         .Then(&_visit, [this] { _signal.Fire(BaseViewState::TutorialDynamic); });
 }
 
 void TutorialRaid::Leave() {
     _visit.Renew();
     _needs.BattleHandler.DeinitializeBattle();
-    if (_isShouting) _needs.Dialogs.ShowNextCharacterText(); // there is none
+    if (_isShouting) ShowNextCharacterText(); // there is none
 }
 
 } // namespace Palvo

@@ -31,7 +31,8 @@ public:
         TutorialDefenseBattleHandler& Raid;
         ToggleResourceBubbleSignal& ToggleBubbles;
     };
-    explicit TutorialRaid(const Needs& needs) : BaseTutorial(needs.Signal, needs.Timers), _needs(needs) {}
+    explicit TutorialRaid(const Needs& needs)
+        : BaseTutorial(needs.Signal, needs.Timers, needs.Dialogs), _needs(needs) {}
 
     void Leave() override;
 

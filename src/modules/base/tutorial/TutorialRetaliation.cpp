@@ -37,13 +37,13 @@ void TutorialRetaliation::AddSteps() {
     AddStep(
         Step::TutorialBarbarianRetaliationBattle, [this] { ShowHowToPlace(); },
         [this] {
-            _needs.Dialogs.DismissShowText().Catch(this, [](const std::exception&) {}); // it may be gone
+            _dialogs.DismissShowText().Catch(this, [](const std::exception&) {}); // it may be gone
             _needs.Main.RemoveView(_needs.Hand);
         });
     AddStep(
         Step::TutorialBattleVictory,
         [this] {
-            _needs.Dialogs.ShowNextCharacterText();
+            ShowNextCharacterText();
             _needs.Main.SetActiveViews({&_needs.Victory});
         },
         [this] {
@@ -93,16 +93,16 @@ void TutorialRetaliation::StartBattle() {
 void TutorialRetaliation::ShowHowToPlace() {
     _needs.Hand.SetShouldPointAtAxeman(false);
     _needs.Main.AddView(_needs.Hand);
-    _needs.Timers.Wait(&_step, 0.5f)
+    _timers.Wait(&_step, 0.5f)
         .Then(&_step,
               [this] {
-                  _needs.Dialogs.ShowText("<color=orange>Tap to place a unit</color>. Tap multiple times to "
-                                          "place multiple units.",
-                                          120, false, 0.25f);
-                  return _needs.Timers.Until(&_step, [this] { return _needs.Input.TouchCount() > 0; });
+                  _dialogs.ShowText("<color=orange>Tap to place a unit</color>. Tap multiple times to "
+                                    "place multiple units.",
+                                    120, false, 0.25f);
+                  return _timers.Until(&_step, [this] { return _needs.Input.TouchCount() > 0; });
               })
         .Then(&_step, [this] {
-            _needs.Dialogs.DismissShowText().Catch(this, [](const std::exception&) {});
+            _dialogs.DismissShowText().Catch(this, [](const std::exception&) {});
             _needs.Hand.SetNonBlockingMenuExitTrigger(true);
         });
 }

@@ -56,7 +56,7 @@ public:
         ISoundService& SoundService;
     };
     explicit TutorialRetaliation(const Needs& needs)
-        : BaseTutorial(needs.Signal, needs.Timers), _needs(needs) {}
+        : BaseTutorial(needs.Signal, needs.Timers, needs.Dialogs), _needs(needs) {}
 
     void Leave() override;
 

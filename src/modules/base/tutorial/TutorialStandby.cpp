@@ -1,6 +1,5 @@
 #include "modules/base/tutorial/TutorialStandby.h"
 
-#include "foundation/contracts/IDialogService.h"
 #include "modules/base/view/BaseHudViewModel.h"
 
 namespace Palvo {
@@ -9,7 +8,7 @@ void TutorialStandby::AddSteps() {
     AddStep(
         BaseViewState::TutorialStandby, [] {},
         [this] {
-            _dialogs.ShowNextCharacterText().Catch(this, [](const std::exception&) {}); // there may be none
+            ShowNextCharacterText();
             for (AlertIconViewModel* icon : {&_hud.GetWorldButton()->WorldButtonAlertIcon(),
                                              _hud.GetBuildButton()->GetBuildButtonAlertIcon(),
                                              _hud.GetBarracksButton()->GetBarracksButtonAlertIcon()}) {

@@ -63,8 +63,6 @@ void BaseViewCamera::SlowMoveTo() {
     if (_move) MoveTo(_move->Position, 4.5f);
 }
 
-void BaseViewCamera::SetCameraFollow(SceneObject& target) { _targetToFollow = target; }
-
 void BaseViewCamera::ResetCamera() {
     StopCameraDrift();
     Object().SetPosition({0, rigHeight, 0});
@@ -123,11 +121,6 @@ void BaseViewCamera::CameraControl() {
         StopMovement();
         _lastTouchPosition.reset();
         _velocities.clear();
-    }
-    if (SceneObject* target = isOverUi ? nullptr : _targetToFollow.Get()) {
-        StopMoveTo();
-        Object().SetPosition({target->Position().x(), Object().Position().y(), target->Position().z()});
-        return;
     }
     if (!isOverUi && (touches > 1 || _input.GetAxis("Horizontal") != 0)) {
         const DetectTouchMovement movement = DetectTouchMovement::Calculate(_input);

@@ -51,7 +51,6 @@ public:
     void MoveTo(const QVector3D& position, float seconds);
     void SlowMoveTo(); // the move that runs, in a calmer way
     void StopMoveTo() { _move.reset(); }
-    void SetCameraFollow(SceneObject& target);
     void ResetCamera();
     void ResetCameraToGreatHall();
     void ShakeCamera();
@@ -104,7 +103,6 @@ private:
     bool _isTouching = false;
     float _shakeSecondsLeft = 0;
     std::optional<Move> _move;
-    SceneRef<SceneObject> _targetToFollow;
 };
 
 } // namespace Palvo

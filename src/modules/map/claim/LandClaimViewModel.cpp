@@ -92,9 +92,11 @@ void LandClaimViewModel::OnBuildButtonPressed() {
         SetIsSummoningOutlawTrader(false);
         return _landClaimer.SummonOutlawTrader();
     }
-    _playerBaseInfoProvider.HasBase().Then(this, [this](bool hasBase) {
-        hasBase ? _landClaimer.CreateOutpost() : _landClaimer.CreateBuilding();
-    });
+    _playerBaseInfoProvider.HasBase()
+        .Then(
+            this,
+            [this](bool hasBase) { hasBase ? _landClaimer.CreateOutpost() : _landClaimer.CreateBuilding(); })
+        .Catch(this, [this](const std::exception&) { SetIsBuilding(false); }); // the player may try again
 }
 
 void LandClaimViewModel::OnCancelButtonPressed() {

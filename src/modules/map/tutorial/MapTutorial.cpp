@@ -205,7 +205,8 @@ void MapTutorial::WaitUntilFound(SceneObject& thing, bool isCollected) {
 // The land claim
 
 void MapTutorial::ClaimLand() {
-    _needs.Bases.HasBase().Then(&_step, [this](bool hasBase) {
+    const auto known = _needs.Bases.HasBase().Catch(&_step, [](const std::exception&) { return false; });
+    known.Then(&_step, [this](bool hasBase) {
         if (hasBase) return _needs.Signal.Fire(Step::TutorialCreateBasePostCutscene);
         _needs.LandClaim.OnOpened();
         _needs.Main.SetActiveViews({&_needs.LandClaim});

@@ -19,17 +19,22 @@ EnemyBaseViewModel::EnemyBaseViewModel(const Needs& needs) : _needs(needs) {
 
 void EnemyBaseViewModel::BaseViewStateBattlePrep() {
     if (!GetCanClickAttackButton()) return;
+    if (GetMustAttack()) return Attack(); // the troops wait here
     _needs.Army.GetAvailableBarrackUnits().Then(this, [this](const IArmyProvider::BarrackUnits& units) {
         if (units.empty())
             return Refuse("NoArmyToAttack", "No army to attack. Recruit troops at your barracks");
         if (_needs.ScoutInfo.CooldownElapsedAt() >= PalvoTime::UtcNow())
             return Refuse("CannotAttackBaseUnderCooldown",
                           "Cannot attack base, player was attacked too recently.");
-        _needs.Interstitials.ResetTrigger();
-        _needs.Retaliation.Fire();
-        AttributionEvents::Log("Attack");
-        _needs.States.Fire(BaseViewState::Battle);
+        Attack();
     });
+}
+
+void EnemyBaseViewModel::Attack() {
+    _needs.Interstitials.ResetTrigger();
+    _needs.Retaliation.Fire();
+    AttributionEvents::Log("Attack");
+    _needs.States.Fire(BaseViewState::Battle);
 }
 
 void EnemyBaseViewModel::ReturnToMap() {

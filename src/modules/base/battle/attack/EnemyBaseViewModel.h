@@ -40,12 +40,13 @@ public:
     Q_INVOKABLE void ReturnToMap();
 
 private:
+    void Attack();
     void Refuse(const std::string& key, const char* builtIn);
 
     Needs _needs;
 };
 
-// The camp of the barbarians, at which newcomers learn to attack.
+// The camp of the barbarians, at which newcomers learn to attack with troops that are lent to them.
 class EnemyBaseTutorialViewModel final : public EnemyBaseViewModel {
     Q_OBJECT
 public:

@@ -19,15 +19,15 @@ Promise<> TutorialScoutInfoProvider::Setup(const Ref<ScoutRetrieve>&) {
 
     // The inventory may ask the server first: nobody waits for it.
     ShowStores({{ResourceItemTypeEnum::Gold}, {ResourceItemTypeEnum::Wood}, {ResourceItemTypeEnum::Stone}});
-    const auto ignore = [](const std::exception_ptr& error) {
+    const auto log = [](const std::exception_ptr& error) {
         Log::Exception(error, "TutorialScoutInfoProvider.Setup Failed to setup UpdateResources!");
     };
     _inventory.GetResourceItems()
         .Then(this, [this](const std::vector<Resource>& resources) { ShowStores(resources); })
-        .Catch(this, ignore);
+        .Catch(this, log);
     _inventory.GetInventoryItems()
         .Then(this, [this](const std::vector<InventoryItem>& items) { _troopLevels = TroopLevelsIn(items); })
-        .Catch(this, ignore);
+        .Catch(this, log);
     return _profile.GetTotalCrowns()
         .Then(this,
               [this](int32_t total) {

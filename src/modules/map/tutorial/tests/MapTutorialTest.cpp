@@ -45,7 +45,7 @@ struct MapTutorialTest : EntitiesFixture, ILandClaimer, ILoadingScreenArt, IPush
     void CloseParcelMap() override {}
     bool HasClaimableLand() const override { return true; }
     std::optional<LandClaimParcel> ClaimableParcel() const override { return LandClaimParcel(); }
-    void CreateBuilding() override { State.Fire(Claimed); }
+    void CreateBuilding() override { State.Fire(Refusals-- > 0 ? MappingState::Default : Claimed); }
     void CreateOutpost() override {}
     void SummonCardDealer() override {}
     void SummonOutlawTrader() override {}
@@ -59,11 +59,16 @@ struct MapTutorialTest : EntitiesFixture, ILandClaimer, ILoadingScreenArt, IPush
         void Setup(const Ref<MapEntitySummary>&) override {}
         Promise<> Setup() override { return {}; }
         Promise<Ref<MapEntitySummary>> GetBaseSummary() override { return {}; }
-        Promise<bool> HasBase() override { return Promise<bool>::Resolved(false); }
+        Promise<bool> HasBase() override {
+            return Failures-- > 0 ? Promise<bool>::Rejected(Error("There is no answer"))
+                                  : Promise<bool>::Resolved(false);
+        }
+        int Failures = 0;
         Promise<Ref<MapEntity>> CreateBase(int32_t, int32_t, int32_t) override { return {}; }
     } Bases;
 
     MappingState Claimed = MappingState::TutorialCreateBasePostCutscene; // what a claim leads to
+    int Refusals = 0;                                                    // of claims, before that
     FakeAlertIcons Alerts;
     FakeGreatHall GreatHall;
     FakePlayerInventory Inventory;
@@ -135,7 +140,9 @@ struct MapTutorialTest : EntitiesFixture, ILandClaimer, ILoadingScreenArt, IPush
             State.Fire(MappingState::Default); // there is no way around it
             State.Fire(MappingState::UserProfile);
             EXPECT_EQ(Machine->CurrentState(), step);
-            Services.Resolve<LandClaimViewModel>().OnBuildButtonPressed();
+            EXPECT_TRUE(Main.GetActiveViews().contains(&Services.Resolve<LandClaimViewModel>()));
+            for (int tries = 0; tries < 2 && Machine->CurrentState() == step; ++tries)
+                Services.Resolve<LandClaimViewModel>().OnBuildButtonPressed();
             return;
         case MappingState::CardDealerCallingCardReceived:
             return Services.Resolve<CallingCardReceivedViewModel>().OnConfirmClick();
@@ -179,6 +186,15 @@ TEST_F(MapTutorialTest, EndsOnThePlainMap) {
 }
 
 TEST_F(MapTutorialTest, EndsWithoutTilesAndModels) { PlayAll(); }
+
+TEST_F(MapTutorialTest, ClaimsLandInTheEndWhateverFailsOnce) {
+    for (int* failures : {&Bases.Failures, &Refusals}) {
+        *failures = 1;
+        PlayAll();
+        EXPECT_LT(*failures, 1);
+        Machine->StartAt(MappingState::TutorialDynamic);
+    }
+}
 
 TEST_F(MapTutorialTest, ShowsADealerWhoseShopIsClosed) {
     for (const auto& [type, isOpen] : {std::pair(Type::CardDealer, false), {Type::Base, true}}) {
