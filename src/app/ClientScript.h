@@ -27,7 +27,7 @@ class IHttpTransport;
 // cannot be carried out ends the client with exit code 1.
 //
 //     wait LoggedOut                   until a view model of this class can be seen
-//     wait Alert.Title = Oops          ... or its property has this value, or that of what it holds
+//     wait Alert.Title = Oops          ... or its property has this value, or one of what it holds
 //     gone LoadingScreen               until it cannot be seen any more
 //     call LoggedOut.OnGoogleLoginButtonClicked [ARGUMENT...]
 //     call ActionSheet.ButtonViewModels.0.OnButtonClicked

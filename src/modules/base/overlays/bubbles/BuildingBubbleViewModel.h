@@ -16,9 +16,8 @@ struct ToggleResourceBubbleSignal;
 class BuildingBubbleViewModel : public WorldOverlayViewModel, public IBuildingBubble {
     Q_OBJECT
     QUIET_PROPERTY(bool, IsActive, false)
-    QUIET_PROPERTY(bool, IsFadedOut, false) // while a building is selected
-    PROPERTY(Palvo::AlertIconViewModel*,
-             AlertIconViewModel) // counts its alerts; tutorials point with its arrow
+    QUIET_PROPERTY(bool, IsFadedOut, false)                  // while a building is selected
+    PROPERTY(Palvo::AlertIconViewModel*, AlertIconViewModel) // tutorials point with its arrow
 public:
     struct Basics {
         WorldOverlays& Overlays;
