@@ -1,5 +1,7 @@
 #include "modules/map/InstallMap.h"
 
+#include "api/records/events/Events.h"
+
 #include "core/Container.h"
 #include "engine/GameWindow.h"
 #include "engine/render/Camera.h"
@@ -55,8 +57,10 @@
 #include "modules/map/village/VillageMapViewModel.h"
 #include "modules/map/visitor/RiRazeController.h"
 #include "modules/map/visitor/RiRazeEventScreen.h"
+#include "modules/map/visitor/RiRazeEventViewModel.h"
 #include "screens/resource_bars/ResourceBarsViewModel.h"
 #include "stores/events/EventPopupSignal.h"
+#include "ui/toolkit/GalleryViewModel.h"
 
 namespace Palvo {
 namespace {
@@ -164,6 +168,12 @@ void InstallMapScreens(Container& container, SceneObject& map) {
     container.BindEach<VillageMapViewModel, UnclaimedVillageMapViewModel, NeutralVillageMapViewModel,
                        EnemyVillageMapViewModel, OwnedVillageMapViewModel, RiRazeEventDetailsViewModel>();
     container.Bind<IMapScreen>().To<RiRazeEventScreen>();
+    container.Bind<GalleryPiece>().ToMethod<GalleryPiece>([](const Container& from) {
+        const auto event = std::make_shared<EventItem>();
+        event->DonationChestTiers = {{0, 1}, {1, 5}};
+        event->PlayerContributionAmount = 3;
+        return MakeOwned<GalleryPiece>(from.Create<RiRazeEventViewModel>(Ref<EventItem>(event)));
+    });
     BindMapScreen<MappingState::MapVillage, VillageMapViewModel>(container);
     BindMapScreen<MappingState::AntiCheatPopup, AntiCheatPopupViewModel>(container);
     BindMapScreen<MappingState::UpgradedReachPopup, UpgradedReachPopupViewModel>(container);
