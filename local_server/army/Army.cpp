@@ -274,6 +274,7 @@ void ControlArmy(World& world, SavedPlayer& player, const std::map<std::string, 
         for (const auto& [type, count] : fallen) ArmyOf(player).Fallen.Set(u32(type), i32(count));
         ArmyOf(player).CanRecallFallen = true;
     }
+    if (!wish("disband").empty()) player.AvailableTroops.clear();
     for (const auto& [type, count] : ParseCounts<TroopTypeEnum>(wish("army")))
         for (u32 i = 0; i < count; ++i)
             player.AvailableTroops.push_back({u32(type), world.Now(), world.Now(), world.NewId("troop")});

@@ -26,6 +26,7 @@ void BuryTroops(SavedPlayer& player, const std::vector<std::string>& ids);
 //     control/player?id=player-1&levels=Archer:4
 //     control/player?id=player-1&fallen=Axeman:3,Archer:2
 //     control/player?id=player-1&army=Golem:3         troops that are ready at once
+//     control/player?id=player-1&disband=1            nobody is ready any more
 //     control/player?id=player-1&spells=HealSpell:2   that are equipped
 //     control/player?id=player-1&recruits=2           of three kinds in turn, five seconds apart
 void ControlArmy(World& world, SavedPlayer& player, const std::map<std::string, std::string>& wishes);

@@ -1,6 +1,7 @@
 #include "army/Army.h"
 #include "army/BattleRecords.h"
 #include "army/Battles.h"
+#include "army/Opponents.h"
 #include "social/Friends.h"
 #include "social/Notifications.h"
 
@@ -57,37 +58,21 @@ BattleInput Read(const BattleInputProto& message) {
     return To<BattleInput>(To<Palvo::Api::Poco::BattleInputData>(message));
 }
 
-BattleInputProto MakeInput(const Call& call, const BattleCreateProtoResponse& handedOut) {
+BattleInputProto MakeInput(const Fighters& who, const BattleCreateProtoResponse& handedOut) {
     std::vector<Palvo::Ref<Palvo::Api::Poco::ParcelBuilding>> buildings;
     for (const ParcelBuildingProto& building : handedOut.ParcelBuildings)
         buildings.push_back(To<Palvo::Ref<Palvo::Api::Poco::ParcelBuilding>>(building));
     BattleInput base;
     base.BattleBuildingStats = GetBuildingStats(buildings, {});
-    base.BattleBuildingEntries = GetBattleBuildingEntries(buildings, call.Now);
+    base.BattleBuildingEntries = GetBattleBuildingEntries(buildings, who.Now);
     auto input = To<BattleInputProto>(base);
     input.TroopStats = handedOut.TroopStats;
     input.SpellLevelStats = handedOut.SpellStats;
     input.AvailableResources = handedOut.AvailableResources;
-    input.TotalAvailableTroopCount = i32(call.Player.AvailableTroops.size());
+    input.TotalAvailableTroopCount = i32(who.Attacker.AvailableTroops.size());
     input.AttackerCrownPayouts = AttackerCrowns;
     input.DefenderCrownPayouts = DefenderCrowns;
     return input;
-}
-
-void FindOpponent(Call& call, MatchmakingOpponentResponse& response) {
-    std::vector<const SavedPlayer*> others;
-    for (const SavedPlayer& player : call.Game.Players())
-        if (player.Id != call.Player.Id) others.push_back(&player);
-    if (others.empty()) throw Refusal(ErrorTypeEnum::InvalidRequestException);
-    Pay(call.Player, {{u32(ItemTypeEnum::Gold), 50, 0}},
-        ErrorTypeEnum::InsufficientResoucesForMatchMakingException);
-    const SavedPlayer& opponent = *others[size_t(call.Now.ToUnixSeconds()) % others.size()];
-    response.Location = std::to_string(opponent.TileX) + "," + std::to_string(opponent.TileY);
-    response.ParcelID = opponent.ParcelId;
-    response.BaseId = opponent.BaseId;
-    response.BaseName = opponent.NickName;
-    response.MatchedCityName = "Oldbridge";
-    response.MatchedAvatar = u32(opponent.Avatar);
 }
 
 void CreateBattle(Call& call, BattleCreateProtoResponse& response) {
@@ -96,30 +81,7 @@ void CreateBattle(Call& call, BattleCreateProtoResponse& response) {
     if (FightsOf(*defender).RestsUntil > call.Now)
         throw Refusal(defender->IsNpc ? ErrorTypeEnum::AttackingNpcBaseStillUnderBattleCooldownException
                                       : ErrorTypeEnum::AttackingPlayerBaseStillUnderBattleCooldownException);
-    CatchUp(*defender, call.Now);
-    for (const ParcelBuildingProto& building : defender->Buildings)
-        response.ParcelBuildings.push_back(HeldStill(Shown(*defender, building, call.Now), call.Now));
-    for (const ItemTypeEnum type : Lootable)
-        response.AvailableResources.push_back({u32(type), AmountOf(*defender, type) / StoredShare, 0});
-    response.TotalAvailableLoot = LootOf(*defender, call.Now);
-    response.TroopStats = AllTroopStats();
-    response.SpellStats = AllSpellStats();
-    response.BattleCards = call.Player.Items;
-    response.ExpirationTimer = LongestBattle;
-    response.CrownPayouts = AttackerCrowns;
-    response.TotalAvailableCrowns = MostCrowns();
-    response.BattleId = call.Game.NewId("battle");
-
-    SavedBattle battle;
-    battle.Id = *response.BattleId;
-    battle.AttackerId = call.Player.Id;
-    battle.DefenderId = defender->Id;
-    battle.StartedAt = call.Now;
-    battle.Input = MakeInput(call, response);
-    battle.Troops = call.Player.AvailableTroops;
-    auto& battles = call.Game.Battles();
-    if (battles.size() >= MostBattles) battles.erase(battles.begin());
-    battles.push_back(std::move(battle));
+    response = BeginBattle({call.Game, call.Player, *defender, call.Now});
 }
 
 // The client was told what fights, and may only add what it has placed.
@@ -181,7 +143,18 @@ void CheckPlacements(const BattleInput& input, const SavedBattle& battle, const 
                 "A spell is not the attacker's");
         Require(level && *level == item->CurrentLevel, "A spell is of another level");
     }
-    Require(input.SummoningTreesAddedDuringBattle.empty(), "No tree helps in this battle");
+    const auto& trees = input.SummoningTreesAddedDuringBattle;
+    Require(trees.size() <= (battle.SummonedTroops.empty() ? 0 : 1), "No tree helps in this battle");
+    for (const BattleSummoningTreeEntry& tree : trees) {
+        check(tree.DeployAtTime, tree.PlacedAt);
+        Require(IsFreeForTroops(input, tree.PlacedAt), "A tree was placed on a building");
+        Require(std::ranges::equal(tree.SummonedTroops, battle.SummonedTroops,
+                                   [](const SummonedTroopDetails& sent, const SummonedTroopItemProto& own) {
+                                       return u32(sent.TroopType) == own.TroopType &&
+                                              sent.BattleUnitLevel == own.Level;
+                                   }),
+                "The tree has called others");
+    }
 }
 
 // Takes from the defender what there still is of it.
@@ -219,15 +192,15 @@ void ReportResult(const Call& call, const SavedBattle& battle, const IBattle& fo
                    (isEqual ? "equal to the last health" : "with DIFFERENCES"));
 }
 
-void WriteTo(const Call& call, const SavedBattle& battle, SavedPlayer& defender,
-             const BattleValidateProtoResponse& verdict) {
+void WriteToDefender(const Fighters& who, const SavedBattle& battle,
+                     const BattleValidateProtoResponse& verdict) {
     BattleInboxItemProto fight;
     fight.BattleId = battle.Id;
-    fight.DefenderUserName = defender.NickName;
-    fight.DefenderAvatar = u32(defender.Avatar);
-    fight.RaiderUserName = call.Player.NickName;
-    fight.RaiderAvatar = u32(call.Player.Avatar);
-    fight.RaidedAt = call.Now;
+    fight.DefenderUserName = who.Defender.NickName;
+    fight.DefenderAvatar = u32(who.Defender.Avatar);
+    fight.RaiderUserName = who.Attacker.NickName;
+    fight.RaiderAvatar = u32(who.Attacker.Avatar);
+    fight.RaidedAt = who.Now;
     fight.BattleOutcome = verdict.BattleOutcome;
     fight.ResourcesRaided = verdict.ResourcesGained;
     fight.DefenderCrownsGained = CrownsFor(DefenderCrowns, verdict.BattleOutcome);
@@ -236,83 +209,30 @@ void WriteTo(const Call& call, const SavedBattle& battle, SavedPlayer& defender,
     InboxItemProto mail;
     mail.BattleData = fight;
     mail.InboxItemType = u32(NotificationTypeEnum::PlayerBaseAttacked);
-    Deliver(call.Game, defender, mail);
+    Deliver(who.Game, who.Defender, mail);
 }
 
-void FightAgain(Call& call, SavedBattle& battle, const BattleValidateProtoRequest& request,
-                BattleValidateProtoResponse& verdict) {
+std::unique_ptr<IBattle> FightAgain(const Call& call, const SavedBattle& battle,
+                                    const BattleValidateProtoRequest& request) {
     Require(request.ClientBattleInput &&
                 request.ClientBattleInput->BattleVersion == BattleEngine::Version().ToString(),
             "It was fought with another engine");
     CheckFigures(*battle.Input, *request.ClientBattleInput);
     const BattleInput input = Read(*request.ClientBattleInput);
     CheckPlacements(input, battle, call.Player);
-    const auto fought = BattleFactory::CreateBattle(input, call.Now);
+    auto fought = BattleFactory::CreateBattle(input, call.Now);
     while (fought->BattleState() != BattleState::Finished) fought->Tick(1);
     ReportResult(call, battle, *fought, request.ClientBattleResult);
-
-    // From here on nothing is refused any more.
-    SavedPlayer& defender = *call.Game.FindPlayer(battle.DefenderId);
-    std::vector<std::string> fallen;
-    for (const auto& unit : fought->AttackingUnits())
-        if (!unit->IsAlive()) {
-            fallen.push_back(unit->BarrackUnitId);
-            ++verdict.TroopsLost[u32(*unit->TroopType)];
-        }
-    BuryTroops(call.Player, fallen);
-    for (const BattleSpellEntry& spell : input.SpellsAddedDuringBattle)
-        --ItemOf(call.Player, ItemTypeEnum(spell.SpellType)).Count;
-    verdict.BattleOutcome = u32(fought->BattleOutcome());
-    verdict.TotalBaseDestroyed = fought->DestructionPercentage();
-    verdict.ResourcesGained = MoveLoot(*fought, defender, call.Player, call.Now);
-    verdict.CrownsEarned = CrownsFor(AttackerCrowns, verdict.BattleOutcome);
-    const auto crown = [](SavedPlayer& player, int32_t crowns) {
-        return FightsOf(player).Crowns = std::max(0, FightsOf(player).Crowns + crowns);
-    };
-    verdict.UpdatedTotalCrowns = crown(call.Player, verdict.CrownsEarned);
-    crown(defender, CrownsFor(DefenderCrowns, verdict.BattleOutcome));
-    verdict.BattleCooldownElapsedAt = FightsOf(defender).RestsUntil = call.Now + RestAfterAttack;
-    verdict.AttackerUsername = call.Player.NickName;
-    verdict.DefenderUsername = defender.NickName;
-    verdict.BattleStartAt = battle.StartedAt;
-    verdict.BattleEndAt = call.Now;
-    WriteTo(call, battle, defender, verdict);
-    TellOfAttack(call.Game, defender, call.Player, verdict.BattleOutcome, verdict.ResourcesGained);
-
-    battle.Input = *request.ClientBattleInput;
-    battle.Input->BattleDuration = fought->CurBattleTime();
-    battle.Input->AttackerCrownPayouts = AttackerCrowns;
-    battle.Input->DefenderCrownPayouts = DefenderCrowns;
-    battle.Input->AttackerUsername = call.Player.NickName;
-    battle.Input->DefenderUsername = defender.NickName;
-    for (const BarrackUnitProto& troop : battle.Troops) ++battle.Input->FullPlayerArmy[troop.UnitType];
-    for (const auto& [type, level] : input.SpellCurrentLevels)
-        battle.Input->FullSpellCounts.Set(
-            u32(type),
-            i32(ItemOf(call.Player, ItemTypeEnum(type)).Count +
-                std::ranges::count(input.SpellsAddedDuringBattle, type, &BattleSpellEntry::SpellType)));
-    battle.Verdict = verdict;
+    return fought;
 }
 
 void ValidateBattle(Call& call, BattleValidateProtoResponse& response) {
-    auto& battles = call.Game.Battles();
-    const auto battle = std::ranges::find(battles, call.From.Capture("battle"), &SavedBattle::Id);
-    if (battle == battles.end() || battle->AttackerId != call.Player.Id)
-        throw Refusal(ErrorTypeEnum::InvalidRequestException);
-    if (battle->Verdict) { // its answer was lost
-        response = *battle->Verdict;
-        return;
-    }
-    if (call.Now > battle->StartedAt + LongestBattle)
-        throw Refusal(ErrorTypeEnum::ValidatingExpiredBattleException);
-    if (call.From.Body.size() > LargestInput) throw Refusal(ErrorTypeEnum::BattleInconsistencyException);
-    const auto request = call.Body<BattleValidateProtoRequest>();
-    try {
-        FightAgain(call, *battle, request, response);
-    } catch (const std::exception& error) {
-        call.Game.Tell(battle->Id + " is refused: " + error.what());
-        throw Refusal(ErrorTypeEnum::BattleInconsistencyException);
-    }
+    response = JudgeBattle(
+        call, [&call] { return call.Body<BattleValidateProtoRequest>(); },
+        [&call](SavedBattle& battle, const BattleInputProto& input, IBattle& fought) {
+            SavedPlayer& defender = *call.Game.FindPlayer(battle.DefenderId);
+            return EndBattle({call.Game, call.Player, defender, call.Now}, battle, input, fought);
+        });
 }
 
 void RetrieveCrowns(Call& call, PlayerCrownsRetrieveProtoResponse& response) {
@@ -320,6 +240,101 @@ void RetrieveCrowns(Call& call, PlayerCrownsRetrieveProtoResponse& response) {
 }
 
 } // namespace
+
+BattleCreateProtoResponse BeginBattle(const Fighters& who) {
+    SavedPlayer& defender = who.Defender;
+    CatchUp(defender, who.Now);
+    BattleCreateProtoResponse handedOut;
+    for (const ParcelBuildingProto& building : defender.Buildings)
+        handedOut.ParcelBuildings.push_back(HeldStill(Shown(defender, building, who.Now), who.Now));
+    for (const ItemTypeEnum type : Lootable)
+        handedOut.AvailableResources.push_back({u32(type), AmountOf(defender, type) / StoredShare, 0});
+    handedOut.TotalAvailableLoot = LootOf(defender, who.Now);
+    handedOut.TroopStats = AllTroopStats();
+    handedOut.SpellStats = AllSpellStats();
+    handedOut.BattleCards = who.Attacker.Items;
+    handedOut.ExpirationTimer = LongestBattle;
+    handedOut.CrownPayouts = AttackerCrowns;
+    handedOut.TotalAvailableCrowns = MostCrowns();
+    handedOut.BattleId = who.Game.NewId("battle");
+
+    SavedBattle battle;
+    battle.Id = *handedOut.BattleId;
+    battle.AttackerId = who.Attacker.Id;
+    battle.DefenderId = defender.Id;
+    battle.StartedAt = who.Now;
+    battle.Input = MakeInput(who, handedOut);
+    battle.Troops = who.Attacker.AvailableTroops;
+    auto& battles = who.Game.Battles();
+    if (battles.size() >= MostBattles) battles.erase(battles.begin());
+    battles.push_back(std::move(battle));
+    return handedOut;
+}
+
+BattleValidateProtoResponse EndBattle(const Fighters& who, SavedBattle& battle, const BattleInputProto& input,
+                                      IBattle& fought) {
+    BattleValidateProtoResponse verdict;
+    std::vector<std::string> fallen;
+    for (const auto& unit : fought.AttackingUnits())
+        if (!unit->IsAlive() && !unit->BarrackUnitId.empty()) { // those who were summoned are nobody's
+            fallen.push_back(unit->BarrackUnitId);
+            ++verdict.TroopsLost[u32(*unit->TroopType)];
+        }
+    BuryTroops(who.Attacker, fallen);
+    const std::vector<BattleSpellEntry> cast = Read(input).SpellsAddedDuringBattle;
+    for (const BattleSpellEntry& spell : cast) --ItemOf(who.Attacker, ItemTypeEnum(spell.SpellType)).Count;
+    verdict.BattleOutcome = u32(fought.BattleOutcome());
+    verdict.TotalBaseDestroyed = fought.DestructionPercentage();
+    verdict.ResourcesGained = MoveLoot(fought, who.Defender, who.Attacker, who.Now);
+    verdict.CrownsEarned = CrownsFor(AttackerCrowns, verdict.BattleOutcome);
+    const auto crown = [](SavedPlayer& player, int32_t crowns) {
+        return FightsOf(player).Crowns = std::max(0, FightsOf(player).Crowns + crowns);
+    };
+    verdict.UpdatedTotalCrowns = crown(who.Attacker, verdict.CrownsEarned);
+    crown(who.Defender, CrownsFor(DefenderCrowns, verdict.BattleOutcome));
+    verdict.BattleCooldownElapsedAt = FightsOf(who.Defender).RestsUntil = who.Now + RestAfterAttack;
+    verdict.AttackerUsername = who.Attacker.NickName;
+    verdict.DefenderUsername = who.Defender.NickName;
+    verdict.BattleStartAt = battle.StartedAt;
+    verdict.BattleEndAt = who.Now;
+    WriteToDefender(who, battle, verdict);
+    TellOfAttack(who.Game, who.Defender, who.Attacker, verdict.BattleOutcome, verdict.ResourcesGained);
+
+    battle.Input = input;
+    battle.Input->BattleDuration = fought.CurBattleTime();
+    battle.Input->AttackerCrownPayouts = AttackerCrowns;
+    battle.Input->DefenderCrownPayouts = DefenderCrowns;
+    battle.Input->AttackerUsername = who.Attacker.NickName;
+    battle.Input->DefenderUsername = who.Defender.NickName;
+    for (const BarrackUnitProto& troop : battle.Troops) ++battle.Input->FullPlayerArmy[troop.UnitType];
+    for (const auto& [type, level] : input.SpellCurrentLevels)
+        battle.Input->FullSpellCounts.Set(type, i32(ItemOf(who.Attacker, ItemTypeEnum(type)).Count +
+                                                    std::ranges::count(cast, type, [](const auto& spell) {
+                                                        return u32(spell.SpellType);
+                                                    })));
+    battle.Verdict = verdict;
+    return verdict;
+}
+
+BattleValidateProtoResponse JudgeBattle(Call& call, const std::function<BattleValidateProtoRequest()>& read,
+                                        const BattleEnd& end) {
+    auto& battles = call.Game.Battles();
+    const auto battle = std::ranges::find(battles, call.From.Capture("battle"), &SavedBattle::Id);
+    if (battle == battles.end() || battle->AttackerId != call.Player.Id)
+        throw Refusal(ErrorTypeEnum::InvalidRequestException);
+    if (battle->Verdict) return *battle->Verdict; // its answer was lost
+    if (call.Now > battle->StartedAt + LongestBattle)
+        throw Refusal(ErrorTypeEnum::ValidatingExpiredBattleException);
+    if (call.From.Body.size() > LargestInput) throw Refusal(ErrorTypeEnum::BattleInconsistencyException);
+    const BattleValidateProtoRequest request = read();
+    try {
+        const auto fought = FightAgain(call, *battle, request);
+        return end(*battle, *request.ClientBattleInput, *fought); // from here on nothing is refused any more
+    } catch (const std::exception& error) {
+        call.Game.Tell(battle->Id + " is refused: " + error.what());
+        throw Refusal(ErrorTypeEnum::BattleInconsistencyException);
+    }
+}
 
 SavedFights& FightsOf(SavedPlayer& player) {
     if (!player.Fights) player.Fights.emplace().Crowns = 40;

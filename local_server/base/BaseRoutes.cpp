@@ -1,4 +1,5 @@
 #include "army/Battles.h"
+#include "army/Opponents.h"
 
 #include "protocol/messages/Base.h"
 #include "protocol/messages/Map.h"
@@ -16,6 +17,7 @@ void RetrieveBase(Call& call, ParcelRetrieveProtoResponse& response) {
     response.GreatHallFanfares = Fanfares();
     response.DefendersNickName = owner->NickName;
     if (owner->Id != call.Player.Id) {
+        SeeBase(call.Player, *owner);
         response.AvailableResources = LootOf(*owner, call.Now);
         response.CooldownElapsedAt = FightsOf(*owner).RestsUntil;
         response.TotalAvailableCrowns = MostCrowns();

@@ -59,7 +59,10 @@ MESSAGE(SavedShop,
 
 MESSAGE(SavedFights,
     FIELD(1, Crowns, i32)
-    FIELD(2, RestsUntil, date)) // from attacks on the base
+    FIELD(2, RestsUntil, date)     // from attacks on the base
+    FIELD(3, LastOpponent, string) // that the search has found: a player
+    FIELD(4, IsPaid, bool)         // for that one, whose base the player has not seen yet
+    FIELD(5, FindsNobody, bool))
 
 MESSAGE(SavedArmy,
     FIELD(1, Revealed, list<u32>)      // cards that the barracks have shown
@@ -123,6 +126,12 @@ MESSAGE(SavedMember,
     FIELD(2, Rank, u32) // EmpireRankTypeEnum
     FIELD(3, JoinedAt, date))
 
+MESSAGE(SavedWar,
+    FIELD(1, StartedAt, date)
+    FIELD(2, Stronghold, optional<SavedPlayer>) // of the enemy, as the attacks have left it
+    FIELD(3, Destruction, f32)                  // from 0 to 1
+    FIELD(4, Attempts, map<string, i32>))       // by player
+
 MESSAGE(SavedEmpire,
     FIELD(1, Id, string)
     FIELD(2, Name, string)
@@ -131,7 +140,8 @@ MESSAGE(SavedEmpire,
     FIELD(5, GhLevelRequired, u32)
     FIELD(6, CrownCountRequired, i32)
     FIELD(7, Members, list<SavedMember>) // those who wait to become one as well
-    FIELD(8, Messages, list<ChatMessageItemProto>))
+    FIELD(8, Messages, list<ChatMessageItemProto>)
+    FIELD(9, War, optional<SavedWar>))
 
 MESSAGE(SavedBattle,
     FIELD(1, Id, string)
@@ -140,7 +150,8 @@ MESSAGE(SavedBattle,
     FIELD(4, StartedAt, date)
     FIELD(5, Input, optional<BattleInputProto>) // as it was handed out, then as it was fought
     FIELD(6, Troops, list<BarrackUnitProto>)                   // that the attacker can send
-    FIELD(7, Verdict, optional<BattleValidateProtoResponse>)) // once it was fought
+    FIELD(7, Verdict, optional<BattleValidateProtoResponse>) // once it was fought
+    FIELD(8, SummonedTroops, list<SummonedTroopItemProto>))    // that a tree may call
 
 // Something on the map that is no base.
 MESSAGE(SavedThing,

@@ -23,6 +23,7 @@
 #include "modules/base/view/BaseViewCamera.h"
 #include "modules/contracts/IDeepLinkService.h"
 #include "modules/contracts/SetSkinPreviewSignal.h"
+#include "modules/contracts/VisitBaseSetupSignal.h"
 #include "modules/map/camera/MapCamera.h"
 #include "modules/map/claim/ParcelMap.h"
 #include "modules/map/entities/MapBuilding.h"
@@ -198,8 +199,12 @@ Routine ClientScript::Perform(const Line& line) {
         _client.Services().Resolve<IDeepLinkService>().ReceiveDeepLink(line.Rest);
     } else if (verb == "replay") {
         ShowBase(line.Rest, EntryIntentEnum::BattleReplay);
+    } else if (verb == "visit") {
+        Visit(line.Rest);
     } else if (verb == "scout") {
         ShowBase(line.Rest, EntryIntentEnum::EnemyBaseView);
+    } else if (verb == "besiege") {
+        ShowBase(line.Rest, EntryIntentEnum::ScoutEmpireEventBattleBase);
     } else if (verb == "preview") {
         const std::optional<BuildingSkinEnum> skin = Parse<BuildingSkinEnum>(line.Rest);
         if (!skin) throw Error("There is no such skin");
@@ -304,10 +309,22 @@ void ClientScript::LookAt(const std::string& cell) {
     camera.MoveTo({place.X, place.Y, place.Z}, 0);
 }
 
+void ClientScript::Visit(const std::string& whom) {
+    std::istringstream words(whom);
+    std::string base, exit, name;
+    words >> base >> exit >> std::ws;
+    std::getline(words, name);
+    const auto intent = Parse<VisitBaseExitIntent>(exit);
+    if (!intent) throw Error("No visit ends in " + exit);
+    _client.Services().Resolve<VisitBaseSetupSignal>().Fire(name, 1, *intent);
+    ShowBase(base, EntryIntentEnum::VisitBase);
+}
+
 void ClientScript::ShowBase(const std::string& id, EntryIntentEnum intent) {
     const auto info = std::make_shared<BaseInfo>();
     info->BaseID = id;
     info->EntryIntent = intent;
+    info->StrongholdWarsOptions = {1, true, true, "", ""};
     const Container& services = _client.Services();
     services.Resolve<BaseInfoSignal>().Fire(info);
     GameStateSignal& module = services.Resolve<GameStateSignal>();

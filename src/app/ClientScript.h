@@ -54,6 +54,8 @@ class IHttpTransport;
 //     link veyra://map/events          opens what a link names
 //     replay stronghold                shows a battle that the server has stored
 //     scout base-4                     looks at the base of an enemy, however far away it is
+//     besiege                          ... or at the stronghold in the war of the player's empire
+//     visit base-3 Inbox_Map Old Ferry visits the base of a player, on a way that leads back to their inbox
 //     preview Jungle                   shows the player's base in this skin
 //     reset                            starts the game anew
 //     services                         prints what the game starts, ticks and ends, in this order
@@ -84,6 +86,7 @@ private:
     std::optional<QPointF> FindOnMap(TileEntityTypeEnum kind) const; // that is not the player's own
     Routine Tap(std::string kindName);
     void LookAt(const std::string& cell);
+    void Visit(const std::string& whom);
     void ShowBase(const std::string& id, EntryIntentEnum intent);
     Promise<> CallServer(const std::string& controlRoute);
     void Stand(const std::string& place);

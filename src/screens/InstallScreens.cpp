@@ -14,6 +14,7 @@
 #include "screens/loading/StartupSoundHandler.h"
 #include "screens/loot_crate/LootCrateScreens.h"
 #include "screens/main/MainScreens.h"
+#include "screens/matchmaking/InstallMatchmaking.h"
 #include "screens/permissions/AndroidPermissionService.h"
 #include "screens/permissions/LocationScreens.h"
 #include "screens/player/UserProfileViewModel.h"
@@ -64,6 +65,7 @@ void InstallScreens(Container& container, Scene& scene) {
     InstallArmy(container);
     InstallSpeedUp(container);
     InstallLootCrates(container, scene);
+    InstallMatchmaking(container, scene);
     BindScreen<UserProfileViewModel>(container, "UserProfile", ScreenLook::Over);
     container.BindSelf<ShopButtonViewModel>();
     container.BindSelf<ResourceBarsPopupSubViewModel>();

@@ -65,6 +65,8 @@ public:
         _way.clear();
         _machine.ChangeState(state, StateTransition::Overwrite);
     }
+    // The way back leads to no screen that was open so far.
+    void ForgetWay() { _way.clear(); }
     void Update() { _machine.Update(); }
     bool HasState() const { return _machine.HasState(); }
     State CurrentState() const { return _machine.CurrentState(); }

@@ -5,9 +5,11 @@
 #include "modules/base/buildings/InstallBaseBuildings.h"
 #include "modules/base/data/InstallBaseData.h"
 #include "modules/base/editing/InstallBaseEditing.h"
+#include "modules/base/scouting/ScoutingScreens.h"
 #include "modules/base/screens/InstallBaseScreens.h"
 #include "modules/base/tutorial/InstallBaseTutorial.h"
 #include "modules/base/view/InstallBaseView.h"
+#include "modules/base/visit/VisitBaseScreens.h"
 
 namespace Palvo {
 
@@ -19,6 +21,8 @@ void InstallBase(Container& container, Scene& scene) {
     InstallBaseView(container, scene);
     InstallBaseArmy(container);
     InstallBattle(container);
+    InstallScouting(container);
+    InstallVisits(container);
     InstallBaseTutorial(container);
 }
 

@@ -26,6 +26,8 @@
 #include "modules/map/location/AndroidLocationManager.h"
 #include "modules/map/location/DelayedSlowDownService.h"
 #include "modules/map/location/DesktopLocation.h"
+#include "modules/map/matchmaking/MatchmakingScreen.h"
+#include "modules/map/matchmaking/MatchmakingViewModel.h"
 #include "modules/map/notices/MapNews.h"
 #include "modules/map/notices/MapNotices.h"
 #include "modules/map/notices/NewFeaturePopupViewModel.h"
@@ -158,6 +160,8 @@ void InstallMapScreens(Container& container, SceneObject& map) {
     container.Bind<IMapScreen>().To<MapDefaultScreen>();
     container.Bind<IMapScreen>().To<RadiusExpansionCutscene>();
     container.Bind<IMapScreen>().To<EmpiresScreen>();
+    container.BindSelf<MatchmakingViewModel>();
+    container.Bind<IMapScreen>().To<MatchmakingScreen>();
     for (const MappingState state : {MappingState::CardDealerSelection, MappingState::OutlawSelection})
         container.Bind<IMapScreen>().ToMethod<ApproachScreen>(
             [state](const Container& from) { return from.Create<ApproachScreen>(MappingState(state)); });

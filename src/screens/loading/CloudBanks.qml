@@ -1,15 +1,21 @@
 import QtQuick
 
-// Clouds that hide everything below them for a moment, and part.
+// Clouds that gather until they hide everything below them, and part again.
 Item {
     id: banks
 
-    property real away: 0 // from the middle to the sides
+    property real away: 1 // from the middle to the sides
+    signal gathered()
     signal parted()
 
+    function gather() { gathering.restart(); }
     function part() { parting.restart(); }
+    function leave() {
+        gathering.stop();
+        away = 1;
+    }
 
-    visible: parting.running
+    visible: away < 1
     clip: true
 
     Repeater {
@@ -40,6 +46,17 @@ Item {
                 }
             }
         }
+    }
+    NumberAnimation {
+        id: gathering
+
+        target: banks
+        property: "away"
+        from: 1
+        to: 0
+        duration: 700
+        easing.type: Easing.InOutCubic
+        onFinished: banks.gathered()
     }
     SequentialAnimation {
         id: parting

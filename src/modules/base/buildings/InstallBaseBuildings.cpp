@@ -10,7 +10,6 @@
 #include "modules/base/overlays/TimerViewModel.h"
 #include "modules/base/overlays/TutorialOverlays.h"
 #include "modules/base/overlays/WorldButtonViewModel.h"
-#include "modules/base/overlays/standins/NoMatchmakingInterstitial.h"
 #include "world/WorldObjects.h"
 
 namespace Palvo {
@@ -29,7 +28,6 @@ void InstallBaseBuildings(Container& container) {
     container.BindSelf<BaseviewHandGestureViewModel>();
     container.BindSelf<LetterboxViewModel>();
     container.Bind<TimerViewModel, ITickable>().To<TimerViewModel>();
-    container.Bind<IMatchmakingInterstitial>().To<NoMatchmakingInterstitial>().StandIn();
 }
 
 } // namespace Palvo

@@ -80,6 +80,7 @@ void BaseViewStateMachine::ChangeState(State state) {
 
 void BaseViewStateMachine::Init_Enter() {
     EndVisit();
+    _machine.ForgetWay(); // they showed another base
     _services.Loading.Create(loadingTask);
     _services.BaseViewer.Deinitialize();
     const Promise<> loading = _services.BaseViewer.Initialize();

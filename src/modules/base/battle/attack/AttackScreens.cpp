@@ -1,5 +1,6 @@
 #include "modules/base/battle/attack/AttackScreens.h"
 
+#include "api/records/base/BaseInfo.h"
 #include "api/records/base/ParcelBase.h"
 #include "core/Log.h"
 #include "foundation/contracts/ApiExceptions.h"
@@ -14,6 +15,7 @@
 #include "modules/base/battle/hud/BattleStarsViewModel.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/contracts/IEditingBase.h"
+#include "modules/base/scouting/ScoutButtonViewModel.h"
 #include "stores/base/IBaseProvider.h"
 #include "tutorial/contracts/ITutorialService.h"
 #include "ui/MainCanvases.h"
@@ -37,6 +39,8 @@ void EnemyBaseScreen::Enter(BaseViewState previous) {
     _needs.EditingBase->SubscribeEvents(BaseViewState::EnemyBaseView);
     if (previous != BaseViewState::SelectBuilding) Scout();
     _needs.Main.SetActiveViews({&_needs.EnemyBase});
+    _wasFound = _needs.BaseProvider.LoadedBaseInfo()->EntryIntent == EntryIntentEnum::Matchmaking;
+    if (_wasFound) _needs.Main.AddView(*_needs.ScoutButton);
 }
 
 void EnemyBaseScreen::Scout() {
@@ -51,7 +55,10 @@ void EnemyBaseScreen::Scout() {
         .Then(this, whole);
 }
 
-void EnemyBaseScreen::Exit(BaseViewState) { _needs.ScoutInfo.StopScouting(); }
+void EnemyBaseScreen::Exit(BaseViewState next) {
+    _needs.ScoutInfo.StopScouting();
+    if (_wasFound && next != BaseViewState::Matchmaking) _needs.ScoutButton->Stop();
+}
 
 void BattleScreen::Enter(BaseViewState previous) {
     _needs.EditingBase->UnsubscribeEvents();

@@ -24,6 +24,7 @@ class ISoundService;
 class ITextProvider;
 class ITutorialService;
 class MainUIViewModel;
+class ScoutButtonViewModel;
 struct BattleEnterSignal;
 
 // Lets the player look at the base of an enemy before they attack it.
@@ -32,6 +33,7 @@ public:
     struct Needs {
         MainUIViewModel& Main;
         EnemyBaseViewModel& EnemyBase;
+        Lazy<ScoutButtonViewModel> ScoutButton; // for whoever was found by a search
         IScoutInfoProvider& ScoutInfo;
         IBaseProvider& BaseProvider;
         Lazy<IEditingBase> EditingBase;
@@ -48,6 +50,7 @@ private:
     void Scout();
 
     Needs _needs;
+    bool _wasFound = false; // by a search
 };
 
 // An attack, from the server's permission to its last blow.

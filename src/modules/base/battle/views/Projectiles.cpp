@@ -34,7 +34,7 @@ constexpr auto bolt = &IVfxProvider::TurretImpact;
 constexpr auto bomb = &IVfxProvider::MortarExplosion;
 constexpr auto rocket = &IVfxProvider::BarrelRocketExplosion;
 
-const ProjectileLooks looks[] = {
+const ProjectileLooks projectileLooks[] = {
     {ProjectileType::Archer, "ArcherArrow", arrow, 1, 0.18f},
     {ProjectileType::Turret, "TurretArrow", bolt, 1, 0.1f},
     {ProjectileType::Level18AndHigherTurret, "TurretArrow18Thru20", bolt, 1.3f, 0.1f},
@@ -58,9 +58,9 @@ const ProjectileLooks looks[] = {
 };
 
 const ProjectileLooks& LooksOf(ProjectileType type) {
-    const auto* found = std::find_if(std::begin(looks), std::end(looks),
+    const auto* found = std::find_if(std::begin(projectileLooks), std::end(projectileLooks),
                                      [type](const auto& one) { return one.Type == type; });
-    return found == std::end(looks) ? looks[0] : *found;
+    return found == std::end(projectileLooks) ? projectileLooks[0] : *found;
 }
 
 } // namespace

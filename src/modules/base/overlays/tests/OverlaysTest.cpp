@@ -107,6 +107,7 @@ struct WorldButtonTest : OverlaysTest, IInterstitialService, ILoadingScreenArt, 
     WorldButtonTest() {
         Services.Bind<IInterstitialService>().ToInstance<WorldButtonTest>(*this);
         Services.Bind<ILoadingScreenArt>().ToInstance<WorldButtonTest>(*this);
+        Services.Bind<IMatchmakingInterstitial>().ToInstance<WorldButtonTest>(*this);
         Services.Bind<ButtonLock>().ToInstance(Lock);
         Declare<MapEntryIntentSignal>();
         Services.Resolve<MapEntryIntentSignal>().Subscribe(

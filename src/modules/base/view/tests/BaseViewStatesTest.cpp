@@ -20,6 +20,7 @@
 #include "modules/base/data/upgrades/CrystalHammerRequiredChecker.h"
 #include "modules/base/data/upgrades/UpgradedBuildingsProvider.h"
 #include "modules/base/editing/ErrorNotices.h"
+#include "modules/base/scouting/MatchmakingInterstitialViewModel.h"
 #include "modules/base/screens/InstallBaseScreens.h"
 #include "modules/base/screens/build_menu/BuildMenuViewModel.h"
 #include "modules/base/tutorial/InstallBaseTutorial.h"
@@ -108,6 +109,7 @@ struct BaseViewStatesTest : BuildingsFixture {
         Services.Bind<ILoadingScreenService>().ToInstance(Loading);
         Services.Bind<ITutorialResourceProvider>().To<PlainResourceProvider>();
         Services.Bind<IEditingBase>().To<NoEditing>();
+        Services.Bind<IMatchmakingInterstitial>().To<MatchmakingInterstitialViewModel>();
         Services.Bind<IUpgradedBuildingsProvider>().To<UpgradedBuildingsProvider>();
         Services.Bind<IPushNotificationService>().ToInstance(Push);
         Services.Bind<IStorage>().To<PlayerPrefStorage>();

@@ -1,0 +1,46 @@
+import QtQuick
+import Game.Engine
+
+View {
+    id: view
+
+    AndroidBackButtonHandler {
+        visible: !view.vm.ShowButton
+        removeOnInvoke: false
+        onBackButtonFire: view.vm.OnBackButtonPressed()
+    }
+    SafeArea {
+        Title {
+            id: searching
+
+            anchors.horizontalCenter: parent.horizontalCenter
+            y: parent.height * 0.12
+            outlined: true
+            font.pixelSize: Theme.huge
+            visible: view.vm.IsSearching
+            text: Texts.of("MatchmakingMenu.Searching")
+
+            SequentialAnimation on opacity {
+                running: searching.visible
+                loops: Animation.Infinite
+                NumberAnimation { from: 1; to: 0.45; duration: 600; easing.type: Easing.InOutSine }
+                NumberAnimation { from: 0.45; to: 1; duration: 600; easing.type: Easing.InOutSine }
+            }
+        }
+        SlabButton {
+            anchors.right: parent.right
+            anchors.rightMargin: Theme.margin
+            y: parent.height * 0.62
+            width: 120
+            height: 92
+            wide: true
+            visible: view.vm.ShowButton
+            usable: view.vm.CanClickScoutingButton
+            icon: "spyglass"
+            tint: Theme.build
+            text: Texts.of("MatchmakingMenu.Buttons.Next")
+            price: PriceTag { text: view.vm.ScoutingGoldCost }
+            onClicked: view.vm.OnScoutButtonClicked()
+        }
+    }
+}

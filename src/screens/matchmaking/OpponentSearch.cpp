@@ -1,0 +1,96 @@
+#include "screens/matchmaking/OpponentSearch.h"
+
+#include "api/contracts/IApiClientPlayer.h"
+#include "api/records/army/Army.h"
+#include "api/records/base/BaseInfo.h"
+#include "core/Errors.h"
+#include "core/Log.h"
+#include "foundation/AttributionEvents.h"
+#include "foundation/contracts/IDialogService.h"
+#include "stores/army/IArmyProvider.h"
+#include "stores/base/IGreatHallProvider.h"
+#include "stores/inventory/IPlayerInventory.h"
+#include "ui/Texts.h"
+
+#include <algorithm>
+
+namespace Palvo {
+namespace {
+
+constexpr float noticeSeconds = 3.5f;
+
+} // namespace
+
+OpponentSearch::OpponentSearch(const Needs& needs) : _needs(needs) {
+    needs.GreatHall.OnScoutCostChanged.Subscribe(this, &OpponentSearch::SetCost);
+    needs.GreatHall.GetScoutCost().Then(this, [this](const std::vector<Resource>& cost) { SetCost(cost); });
+}
+
+void OpponentSearch::SetCost(const std::vector<Resource>& cost) {
+    const auto gold = std::ranges::find(cost, ResourceItemTypeEnum::Gold, &Resource::ResourceType);
+    _goldCost = gold == cost.end() ? 0 : gold->ResourceValue;
+    OnGoldCostChanged.Raise(_goldCost);
+}
+
+Promise<bool> OpponentSearch::CanSearch(Owner* visit) {
+    return _needs.Army.GetAvailableBarrackUnits().Then(
+        visit, [this, visit](const IArmyProvider::BarrackUnits& units) {
+            if (units.empty()) {
+                GetTextOr(_needs.Texts, visit, "NoArmyToScout",
+                          "Train an army at the Barracks. You must have units to scout!")
+                    .Then(visit, [this](const std::string& text) {
+                        ShowStandardErrorText(_needs.Dialogs, text, noticeSeconds);
+                    });
+                return Promise<bool>::Resolved(false);
+            }
+            Resource cost;
+            cost.ResourceType = ResourceItemTypeEnum::Gold;
+            cost.ResourceValue = _goldCost;
+            return _needs.Inventory.CanAfford(std::vector{cost}).Then(visit, [this, visit](bool canAfford) {
+                if (!canAfford) TellOfMissingGold(visit);
+                return canAfford;
+            });
+        });
+}
+
+void OpponentSearch::TellOfMissingGold(Owner* visit) {
+    _needs.Inventory.GetResourceItem(ResourceItemTypeEnum::Gold)
+        .Then(visit, [this](const Resource& gold) { return _goldCost - gold.ResourceValue; })
+        .Catch(visit, [this](const std::exception&) { return _goldCost; })
+        .Then(visit, [this, visit](int32_t missing) {
+            const std::string number = std::to_string(missing);
+            GetTextOr(_needs.Texts, visit, TextWithArgs("NotEnoughGoldToScout", {number}),
+                      "You need " + number + " more gold to scout!")
+                .Then(visit, [this](const std::string& text) {
+                    ShowStandardErrorText(_needs.Dialogs, text, noticeSeconds);
+                });
+        });
+}
+
+Promise<Ref<BaseInfo>> OpponentSearch::FindOpponent(Owner* visit) {
+    const Promise<Ref<BaseInfo>> search = _needs.Api.Battle.Search.Get();
+    AttributionEvents::Log("Scout");
+    return search
+        .Then(visit,
+              [](const Ref<BaseInfo>& opponent) {
+                  if (opponent->BaseID.empty()) throw Error("The opponent has no base");
+                  return opponent;
+              })
+        .Catch(visit, [this, visit](const std::exception_ptr& error) {
+            Log::Exception("Could not find matchmaking opponent! " + MessageOf(error),
+                           "MatchmakingViewModel.OnScoutButtonClicked() Failed");
+            TellOfNobody(visit);
+            return Promise<Ref<BaseInfo>>::Rejected(error);
+        });
+}
+
+void OpponentSearch::TellOfNobody(Owner* visit) {
+    GetTextsOr(_needs.Texts, visit,
+               {"NoMatchmakingOpponentFound", "NoMatchmakingOpponentFound.Details", "OK"},
+               {"No Opponent Found", "Could not find matchmaking opponent! Sorry, try again later.", "Ok"})
+        .Then(visit, [this](const std::vector<std::string>& texts) {
+            _needs.Dialogs.DisplayAlert(texts[0], texts[1], texts[2], false);
+        });
+}
+
+} // namespace Palvo

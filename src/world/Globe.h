@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/models/Mesh.h"
+
+#include <QVector3D>
+
+#include <memory>
+#include <string>
+
+namespace Palvo {
+
+class IModels;
+
+// The earth as a toy: the land stands out of the sea, and trees stand on the land.
+struct Globe {
+    static constexpr float Radius = 5.25f;
+
+    // Where a place on earth lies, from the middle of the globe. Degrees.
+    static QVector3D PositionOf(float latitude, float longitude);
+
+    // From a map in rows of characters, the north first: how much of each field is land, from 1 to 9 or from
+    // "a" to "i" in deserts and "A" to "I" under ice.
+    static std::shared_ptr<const Mesh> Build(const std::string& map, IModels& models);
+    static std::shared_ptr<const Mesh> BuildClouds(IModels& models);
+    // They stand around it, at this distance from its middle.
+    static constexpr float StarDistance = 14;
+    static std::shared_ptr<const Mesh> BuildStars();
+};
+
+} // namespace Palvo

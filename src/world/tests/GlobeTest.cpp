@@ -1,0 +1,46 @@
+#include "world/Globe.h"
+#include "ui/services/tests/FakeBundles.h"
+#include "world/BundleModels.h"
+
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <fstream>
+#include <iterator>
+
+namespace Palvo {
+namespace {
+
+TEST(GlobeTest, HasTheCitiesOnItsLandAndTheOceansBetween) {
+    std::ifstream file(CONTENT_FOLDER "/models/Text/Earth.txt");
+    const std::string map(std::istreambuf_iterator<char>(file), {});
+    FakeBundles bundles;
+    BundleModels models(bundles);
+    const std::shared_ptr<const Mesh> globe = Globe::Build(map, models);
+    const auto heightAt = [&](float latitude, float longitude) {
+        const QVector3D place = Globe::PositionOf(latitude, longitude);
+        const auto at = [](const MeshVertex& v) {
+            return QVector3D(v.Position[0], v.Position[1], v.Position[2]);
+        };
+        return at(*std::ranges::min_element(
+                      globe->Vertices, {},
+                      [&](const MeshVertex& v) {
+                          return (at(v).normalized() * Globe::Radius - place).lengthSquared();
+                      }))
+            .length();
+    };
+    for (const auto& [name, latitude, longitude, isLand] : {std::tuple("London", 51.5f, -0.1f, true),
+                                                            {"Quito", -0.2f, -78.5f, true},
+                                                            {"Auckland", -37.2f, 175.f, true},
+                                                            {"Sydney", -33.5f, 150.5f, true},
+                                                            {"the Atlantic", 30.f, -45.f, false},
+                                                            {"the Pacific", -20.f, 200.f, false},
+                                                            {"the Indian Ocean", -18.f, 80.f, false}})
+        EXPECT_EQ(heightAt(latitude, longitude) > Globe::Radius * 1.01f, isLand) << name;
+    // A meeting of the first meridian and the equator; the poles stand a little aside.
+    EXPECT_LT((Globe::PositionOf(0, 0) - QVector3D(-5.2478f, -0.1533f, 0)).length(), 0.001f);
+    EXPECT_THROW(Globe::Build("...\n..\n", models), Error);
+}
+
+} // namespace
+} // namespace Palvo
