@@ -92,9 +92,9 @@ plays quick_taps
 [ -z "${2:-}" ] || display=(env QT_QPA_PLATFORM=xcb ASAN_OPTIONS=detect_leaks=0 xvfb-run -a -s "-screen 0 1080x1920x24")
 plays base
 plays level_up
-for script in attack land reach; do aside plays $script; done
+for script in attack stronghold land reach; do aside plays $script; done
 aside first_battles
-for script in outside signals ads neighbours barracks training_ground long_queue matchmaking visit; do aside first_player $script; done
+for script in outside signals ads neighbours map_screens barracks training_ground long_queue matchmaking visit; do aside first_player $script; done
 aside refused_land
 spent 15 15 2 2
 plays great_hall

@@ -143,7 +143,18 @@ void CheckPlacements(const BattleInput& input, const SavedBattle& battle, const 
                 "A spell is not the attacker's");
         Require(level && *level == item->CurrentLevel, "A spell is of another level");
     }
-    Require(input.SummoningTreesAddedDuringBattle.empty(), "No tree helps in this battle");
+    const auto& trees = input.SummoningTreesAddedDuringBattle;
+    Require(trees.size() <= (battle.SummonedTroops.empty() ? 0 : 1), "No tree helps in this battle");
+    for (const BattleSummoningTreeEntry& tree : trees) {
+        check(tree.DeployAtTime, tree.PlacedAt);
+        Require(IsFreeForTroops(input, tree.PlacedAt), "A tree was placed on a building");
+        Require(std::ranges::equal(tree.SummonedTroops, battle.SummonedTroops,
+                                   [](const SummonedTroopDetails& sent, const SummonedTroopItemProto& own) {
+                                       return u32(sent.TroopType) == own.TroopType &&
+                                              sent.BattleUnitLevel == own.Level;
+                                   }),
+                "The tree has called others");
+    }
 }
 
 // Takes from the defender what there still is of it.
@@ -201,43 +212,27 @@ void WriteToDefender(const Fighters& who, const SavedBattle& battle,
     Deliver(who.Game, who.Defender, mail);
 }
 
-void FightAgain(Call& call, SavedBattle& battle, const BattleValidateProtoRequest& request,
-                BattleValidateProtoResponse& verdict) {
+std::unique_ptr<IBattle> FightAgain(const Call& call, const SavedBattle& battle,
+                                    const BattleValidateProtoRequest& request) {
     Require(request.ClientBattleInput &&
                 request.ClientBattleInput->BattleVersion == BattleEngine::Version().ToString(),
             "It was fought with another engine");
     CheckFigures(*battle.Input, *request.ClientBattleInput);
     const BattleInput input = Read(*request.ClientBattleInput);
     CheckPlacements(input, battle, call.Player);
-    const auto fought = BattleFactory::CreateBattle(input, call.Now);
+    auto fought = BattleFactory::CreateBattle(input, call.Now);
     while (fought->BattleState() != BattleState::Finished) fought->Tick(1);
     ReportResult(call, battle, *fought, request.ClientBattleResult);
-
-    // From here on nothing is refused any more.
-    SavedPlayer& defender = *call.Game.FindPlayer(battle.DefenderId);
-    verdict =
-        EndBattle({call.Game, call.Player, defender, call.Now}, battle, *request.ClientBattleInput, *fought);
+    return fought;
 }
 
 void ValidateBattle(Call& call, BattleValidateProtoResponse& response) {
-    auto& battles = call.Game.Battles();
-    const auto battle = std::ranges::find(battles, call.From.Capture("battle"), &SavedBattle::Id);
-    if (battle == battles.end() || battle->AttackerId != call.Player.Id)
-        throw Refusal(ErrorTypeEnum::InvalidRequestException);
-    if (battle->Verdict) { // its answer was lost
-        response = *battle->Verdict;
-        return;
-    }
-    if (call.Now > battle->StartedAt + LongestBattle)
-        throw Refusal(ErrorTypeEnum::ValidatingExpiredBattleException);
-    if (call.From.Body.size() > LargestInput) throw Refusal(ErrorTypeEnum::BattleInconsistencyException);
-    const auto request = call.Body<BattleValidateProtoRequest>();
-    try {
-        FightAgain(call, *battle, request, response);
-    } catch (const std::exception& error) {
-        call.Game.Tell(battle->Id + " is refused: " + error.what());
-        throw Refusal(ErrorTypeEnum::BattleInconsistencyException);
-    }
+    response = JudgeBattle(
+        call, [&call] { return call.Body<BattleValidateProtoRequest>(); },
+        [&call](SavedBattle& battle, const BattleInputProto& input, IBattle& fought) {
+            SavedPlayer& defender = *call.Game.FindPlayer(battle.DefenderId);
+            return EndBattle({call.Game, call.Player, defender, call.Now}, battle, input, fought);
+        });
 }
 
 void RetrieveCrowns(Call& call, PlayerCrownsRetrieveProtoResponse& response) {
@@ -281,7 +276,7 @@ BattleValidateProtoResponse EndBattle(const Fighters& who, SavedBattle& battle, 
     BattleValidateProtoResponse verdict;
     std::vector<std::string> fallen;
     for (const auto& unit : fought.AttackingUnits())
-        if (!unit->IsAlive()) {
+        if (!unit->IsAlive() && !unit->BarrackUnitId.empty()) { // those who were summoned are nobody's
             fallen.push_back(unit->BarrackUnitId);
             ++verdict.TroopsLost[u32(*unit->TroopType)];
         }
@@ -319,6 +314,26 @@ BattleValidateProtoResponse EndBattle(const Fighters& who, SavedBattle& battle, 
                                                     })));
     battle.Verdict = verdict;
     return verdict;
+}
+
+BattleValidateProtoResponse JudgeBattle(Call& call, const std::function<BattleValidateProtoRequest()>& read,
+                                        const BattleEnd& end) {
+    auto& battles = call.Game.Battles();
+    const auto battle = std::ranges::find(battles, call.From.Capture("battle"), &SavedBattle::Id);
+    if (battle == battles.end() || battle->AttackerId != call.Player.Id)
+        throw Refusal(ErrorTypeEnum::InvalidRequestException);
+    if (battle->Verdict) return *battle->Verdict; // its answer was lost
+    if (call.Now > battle->StartedAt + LongestBattle)
+        throw Refusal(ErrorTypeEnum::ValidatingExpiredBattleException);
+    if (call.From.Body.size() > LargestInput) throw Refusal(ErrorTypeEnum::BattleInconsistencyException);
+    const BattleValidateProtoRequest request = read();
+    try {
+        const auto fought = FightAgain(call, *battle, request);
+        return end(*battle, *request.ClientBattleInput, *fought); // from here on nothing is refused any more
+    } catch (const std::exception& error) {
+        call.Game.Tell(battle->Id + " is refused: " + error.what());
+        throw Refusal(ErrorTypeEnum::BattleInconsistencyException);
+    }
 }
 
 SavedFights& FightsOf(SavedPlayer& player) {

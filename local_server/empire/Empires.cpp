@@ -1,4 +1,5 @@
 #include "empire/Empires.h"
+#include "empire/Strongholds.h"
 #include "social/Friends.h"
 
 #include "protocol/enumerations/Empires.h"
@@ -170,8 +171,10 @@ void Found(Call& call, CreateEmpireProtoResponse& response) {
 }
 
 void Retrieve(Call& call, EmpireRetrieveProtoResponse& response) {
-    if (SavedEmpire* empire = FindEmpire(call.Game, call.From.Capture("empire")))
-        ShowStanding(call, *empire, response);
+    SavedEmpire* empire = FindEmpire(call.Game, call.From.Capture("empire"));
+    if (!empire) return;
+    ShowStanding(call, *empire, response);
+    response.ActiveEvent = WarOf(*empire);
 }
 
 void Update(Call& call, UpdateEmpireDetailsProtoRepsonse& response) {
@@ -327,6 +330,7 @@ SavedEmpire* FindEmpire(World& world, const std::string& id) {
 }
 
 void AddEmpireRoutes(PlayerRoutes& routes) {
+    AddStrongholdRoutes(routes);
     routes.On("GET", "api/empires/recommendations", Recommend);
     routes.On("GET", "api/empires/search", Search);
     routes.On("POST", "api/empires", Found);
@@ -373,6 +377,8 @@ SavedEmpire MakeStartingEmpire(World& world) {
 
 void ControlEmpires(World& world, SavedPlayer& player, const Arguments& wishes) {
     if (SavedEmpire* empire = FindEmpire(world, ValueOf(wishes, "join"))) Join(world, *empire, player);
+    if (SavedEmpire* empire = EmpireOf(world, player); empire && !ValueOf(wishes, "war").empty())
+        StartWar(world, *empire);
     if (const std::string text = ValueOf(wishes, "say"); !text.empty())
         if (SavedEmpire* empire = EmpireOf(world, player)) Say(*empire, player, text, world.Now());
 }

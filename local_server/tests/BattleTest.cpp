@@ -1,7 +1,9 @@
 #include "army/Battles.h"
+#include "empire/Empires.h"
 #include "tests/ClientOnServer.h"
 
 #include "battle/BattleFactory.h"
+#include "protocol/messages/Empire.h"
 
 namespace LocalServer {
 namespace {
@@ -105,6 +107,41 @@ TEST_F(BattleTest, RefusesWhatItHasNotHandedOut) {
     EXPECT_EQ(AmountOf(Player, ItemTypeEnum::Gold), AmountOf(before, ItemTypeEnum::Gold));
     EXPECT_EQ(Player.AvailableTroops.size(), before.AvailableTroops.size());
     EXPECT_TRUE(Validate(Fight()).Success);
+}
+
+TEST_F(BattleTest, LetsEmpiresFightOverAStronghold) {
+    for (int i = 0; i < 20; ++i)
+        Player.AvailableTroops.push_back({u32(TroopTypeEnum::Golem), {}, {}, "golem" + std::to_string(i)});
+    SavedEmpire& empire = Game.Empires()[0];
+    ControlEmpires(Game, Player, {{"join", empire.Id}, {"war", "1"}});
+    const std::string war = "api/empires/" + empire.Id + "/events/war-" + empire.Id;
+    const auto begun = Ask<CreateEmpireEventBattleProtoResponse>("POST", war + "/battles", "");
+    ASSERT_TRUE(begun.Success);
+
+    ValidateEmpireEventBattleProtoRequest request;
+    request.ClientBattleInput = Fight().ClientBattleInput;
+    BattleSummoningTreeEntryProto& tree =
+        request.ClientBattleInput->SummoningTreesAddedDuringBattle.emplace_back();
+    tree.DeployAtTime = 2;
+    tree.PlacedAt = "-4,-4";
+    const auto ask = [&] {
+        return Ask<ValidateEmpireEventBattleProtoResponse>("PUT", war + "/battles/" + *begun.BattleId,
+                                                           Serializer::Serialize(request));
+    };
+    EXPECT_FALSE(ask().Success); // it calls nobody, which is not what it was given
+    for (const SummonedTroopItemProto& troop : begun.SummonedTroops)
+        tree.SummonedTroops.push_back({troop.TroopType, troop.Level});
+    const auto verdict = ask();
+    ASSERT_TRUE(verdict.Success);
+    EXPECT_GT(verdict.ContributedDestructionPercentage, 0);
+
+    const auto left = Ask<ScoutEmpireEventBaseProtoResponse>("GET", war + "/baseTiers/1", "");
+    EXPECT_TRUE(std::ranges::any_of(left.Buildings,
+                                    [](const auto& building) { return building.CurrentHealth == 0; }));
+    EXPECT_TRUE(Ask<CreateEmpireEventBattleProtoResponse>("POST", war + "/battles", "").Success);
+    EXPECT_EQ(
+        ErrorTypeEnum(Ask<CreateEmpireEventBattleProtoResponse>("POST", war + "/battles", "").ErrorType),
+        ErrorTypeEnum::StartingEmpireEventBattleBeyondMaxAttemptsAllowedException);
 }
 
 } // namespace

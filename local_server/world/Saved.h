@@ -127,6 +127,12 @@ MESSAGE(SavedMember,
     FIELD(2, Rank, u32) // EmpireRankTypeEnum
     FIELD(3, JoinedAt, date))
 
+MESSAGE(SavedWar,
+    FIELD(1, StartedAt, date)
+    FIELD(2, Stronghold, optional<SavedPlayer>) // of the enemy, as the attacks have left it
+    FIELD(3, Destruction, f32)                  // from 0 to 1
+    FIELD(4, Attempts, map<string, i32>))       // by player
+
 MESSAGE(SavedEmpire,
     FIELD(1, Id, string)
     FIELD(2, Name, string)
@@ -135,7 +141,8 @@ MESSAGE(SavedEmpire,
     FIELD(5, GhLevelRequired, u32)
     FIELD(6, CrownCountRequired, i32)
     FIELD(7, Members, list<SavedMember>) // those who wait to become one as well
-    FIELD(8, Messages, list<ChatMessageItemProto>))
+    FIELD(8, Messages, list<ChatMessageItemProto>)
+    FIELD(9, War, optional<SavedWar>))
 
 MESSAGE(SavedBattle,
     FIELD(1, Id, string)
@@ -144,7 +151,8 @@ MESSAGE(SavedBattle,
     FIELD(4, StartedAt, date)
     FIELD(5, Input, optional<BattleInputProto>) // as it was handed out, then as it was fought
     FIELD(6, Troops, list<BarrackUnitProto>)                   // that the attacker can send
-    FIELD(7, Verdict, optional<BattleValidateProtoResponse>)) // once it was fought
+    FIELD(7, Verdict, optional<BattleValidateProtoResponse>) // once it was fought
+    FIELD(8, SummonedTroops, list<SummonedTroopItemProto>))    // that a tree may call
 
 // Something on the map that is no base.
 MESSAGE(SavedThing,

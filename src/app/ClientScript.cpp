@@ -203,6 +203,8 @@ Routine ClientScript::Perform(const Line& line) {
         Visit(line.Rest);
     } else if (verb == "scout") {
         ShowBase(line.Rest, EntryIntentEnum::EnemyBaseView);
+    } else if (verb == "besiege") {
+        ShowBase(line.Rest, EntryIntentEnum::ScoutEmpireEventBattleBase);
     } else if (verb == "preview") {
         const std::optional<BuildingSkinEnum> skin = Parse<BuildingSkinEnum>(line.Rest);
         if (!skin) throw Error("There is no such skin");
@@ -322,6 +324,7 @@ void ClientScript::ShowBase(const std::string& id, EntryIntentEnum intent) {
     const auto info = std::make_shared<BaseInfo>();
     info->BaseID = id;
     info->EntryIntent = intent;
+    info->StrongholdWarsOptions = {1, true, true, "", ""};
     const Container& services = _client.Services();
     services.Resolve<BaseInfoSignal>().Fire(info);
     GameStateSignal& module = services.Resolve<GameStateSignal>();

@@ -54,6 +54,7 @@ class IHttpTransport;
 //     link veyra://map/events          opens what a link names
 //     replay stronghold                shows a battle that the server has stored
 //     scout base-4                     looks at the base of an enemy, however far away it is
+//     besiege                          ... or at the stronghold in the war of the player's empire
 //     visit base-3 Inbox_Map Old Ferry visits the base of a player, on a way that leads back to their inbox
 //     preview Jungle                   shows the player's base in this skin
 //     reset                            starts the game anew

@@ -6,6 +6,7 @@
 //     battle_view_benchmark --shots BATTLE        plays a stored battle, such as
 //     content/battles/village.json,
 //                                                 and tells of each shot when it lands and when it hurts
+#include "battle/BaseInBattle.h"
 #include "battle/BattleFactory.h"
 #include "battle/BattleInputJson.h"
 #include "engine/GameWindow.h"
@@ -95,17 +96,27 @@ void TheBaseAtRest(benchmark::State& state) {
 }
 BENCHMARK(TheBaseAtRest)->Unit(benchmark::kMicrosecond);
 
-// All that one frame has to do when a battle begins on 150 buildings.
-void TheFirstFrameOfABattle(benchmark::State& state) {
+// All that one frame has to do when a battle begins on 150 buildings: the server has told what fights, and
+// the battle is made and shown.
+void TheStartOfABattle(benchmark::State& state) {
     FullField field;
+    WorkerPool workers(2);
+    std::vector<Ref<ParcelBuilding>> buildings;
+    for (const auto& [cell, building] : field.Provider.Base->ParcelBuildings) buildings.push_back(building);
     for (auto _ : state) {
+        Battle::BattleInput input;
+        input.BattleBuildingStats = Battle::GetBuildingStats(buildings, {});
+        input.BattleBuildingEntries = Battle::GetBattleBuildingEntries(buildings, field.Time.Utc);
+        const auto run =
+            std::make_shared<BattleRun>(Battle::BattleFactory::CreateBattle(input, field.Time.Utc, &workers));
+        run->Battle().Snapshot();
         field.Snapshot = {};
         field.Houses.clear();
         field.Begin();
         field.Frame();
     }
 }
-BENCHMARK(TheFirstFrameOfABattle)->Unit(benchmark::kMicrosecond);
+BENCHMARK(TheStartOfABattle)->Unit(benchmark::kMicrosecond);
 
 void TwoHundredFightingTroops(benchmark::State& state) {
     FullField field;

@@ -5,7 +5,7 @@
 namespace Palvo {
 namespace {
 
-float ToLinear(float value) { return value == 1 ? 1 : std::pow(value, 2.2f); }
+float LinearOf(float value) { return value == 1 ? 1 : std::pow(value, 2.2f); }
 
 } // namespace
 
@@ -15,7 +15,7 @@ void InstanceTable::Add(const Placement& place, const Color& tint) {
     _entries.push_back({{rows[0][0], rows[0][1], -rows[0][2], rows[0][3]},
                         {rows[1][0], rows[1][1], -rows[1][2], rows[1][3]},
                         {-rows[2][0], -rows[2][1], rows[2][2], -rows[2][3]},
-                        {ToLinear(tint.R), ToLinear(tint.G), ToLinear(tint.B), tint.A},
+                        {LinearOf(tint.R), LinearOf(tint.G), LinearOf(tint.B), tint.A},
                         {}});
 }
 

@@ -44,7 +44,10 @@ SceneMirror::SceneMirror(Frames& frames, VisualSet& visuals, GameWindow& window,
 SceneMirror::~SceneMirror() {
     EndOwned();
     _shown.clear();
-    for (auto& tables : _instances) tables.clear();
+    for (auto& [name, view] : _views) {
+        view.Idle.clear();
+        for (auto& tables : view.Tables) tables.clear();
+    }
 }
 
 void SceneMirror::Update() {
@@ -63,8 +66,8 @@ void SceneMirror::Update() {
 void SceneMirror::ShowView(const Camera* camera) {
     View* view = camera ? &_views[camera->View()] : nullptr;
     if (view == _view) return;
-    _shown.clear(); // the items belong to the other world
-    for (auto& tables : _instances) tables.clear();
+    for (auto& [renderer, shown] : _shown) PutAside(std::move(shown.Item)); // they belong to the other world
+    _shown.clear();
     if (_view) _view->Item->setVisible(false);
     _view = view;
     if (!view) return;
@@ -113,9 +116,7 @@ void SceneMirror::UpdateItem(MeshRenderer& renderer, Shown& shown) {
     const SceneObject& object = renderer.Object();
     const QVector3D position = object.Position(), scale = object.Scale();
     const QQuaternion rotation = object.Rotation();
-    if (!shown.Item)
-        shown.Item =
-            Make(*_itemClass, {{"parent", QVariant::fromValue(_view->World)}}, qmlContext(_view->World));
+    if (!shown.Item) shown.Item = TakeItem();
     QObject& item = *shown.Item;
     if (shown.Revision != renderer.Revision()) {
         const Color& tint = renderer.Tint();
@@ -139,6 +140,25 @@ void SceneMirror::UpdateItem(MeshRenderer& renderer, Shown& shown) {
     shown.Revision = renderer.Revision();
 }
 
+std::unique_ptr<QObject> SceneMirror::TakeItem() {
+    if (_view->Idle.empty())
+        return Make(*_itemClass, {{"parent", QVariant::fromValue(_view->World)}}, qmlContext(_view->World));
+    std::unique_ptr<QObject> item = std::move(_view->Idle.back());
+    _view->Idle.pop_back();
+    item->setProperty("visible", true);
+    return item;
+}
+
+// As it was when it was made, but for its place.
+void SceneMirror::PutAside(std::unique_ptr<QObject> item) {
+    item->setProperty("visible", false);
+    item->setProperty("geometry", QVariant::fromValue<QObject*>(nullptr));
+    item->setProperty("tint", QColor(Qt::white));
+    item->setProperty("glow", QVector3D());
+    item->setProperty("shinesThrough", false);
+    _view->Idle.push_back(std::move(item));
+}
+
 void SceneMirror::UpdateInstances() {
     for (const InstanceRenderer* renderer : _visuals.Instances()) {
         const SceneObject& object = renderer->Object();
@@ -155,7 +175,7 @@ void SceneMirror::UpdateInstances() {
             ++shown.Count;
         }
     }
-    for (auto& tables : _instances) {
+    for (auto& tables : _view->Tables) {
         std::erase_if(tables, [](const auto& entry) { return entry.second.Source.expired(); });
         for (auto& [mesh, shown] : tables) {
             shown.Table->Publish();
@@ -166,7 +186,7 @@ void SceneMirror::UpdateInstances() {
 }
 
 SceneMirror::Instances& SceneMirror::InstancesOf(const std::shared_ptr<const Mesh>& mesh, Manner manner) {
-    Instances& shown = _instances[manner][mesh.get()];
+    Instances& shown = _view->Tables[manner][mesh.get()];
     if (!shown.Source.expired()) return shown;
     shown.Item.reset();
     shown.Source = mesh;
@@ -191,7 +211,14 @@ MeshGeometry* SceneMirror::GeometryOf(const std::shared_ptr<const Mesh>& mesh) {
 }
 
 void SceneMirror::ForgetUnused() {
-    std::erase_if(_shown, [this](const auto& entry) { return entry.second.Frame != _frame; });
+    for (auto shown = _shown.begin(); shown != _shown.end();) {
+        if (shown->second.Frame == _frame) {
+            ++shown;
+            continue;
+        }
+        PutAside(std::move(shown->second.Item));
+        shown = _shown.erase(shown);
+    }
     std::erase_if(_geometries, [](const auto& entry) { return entry.second.Source.expired(); });
 }
 

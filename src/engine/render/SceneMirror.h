@@ -12,6 +12,7 @@
 #include <memory>
 #include <string>
 #include <unordered_map>
+#include <vector>
 
 class QQmlComponent;
 
@@ -46,11 +47,6 @@ private:
         std::weak_ptr<const Mesh> Source;
         std::unique_ptr<MeshGeometry> Mirrored;
     };
-    // What draws the worlds of one kind: cameras name it.
-    struct View {
-        std::unique_ptr<QQuickItem> Item;
-        QObject* World = nullptr;
-    };
     struct Instances {
         std::unique_ptr<InstanceTable> Table;
         std::unique_ptr<QObject> Item; // goes before its table
@@ -58,6 +54,14 @@ private:
         size_t Count = 0;
     };
     enum Manner { CastingShadow, WithoutShadow, SeeThrough, Manners };
+    // What draws the worlds of one kind: cameras name it. The renderer never forgets an item that it has
+    // drawn, so each is used again and again.
+    struct View {
+        std::unique_ptr<QQuickItem> Item;
+        QObject* World = nullptr;
+        std::vector<std::unique_ptr<QObject>> Idle;
+        std::unordered_map<const Mesh*, Instances> Tables[Manners];
+    };
 
     void Update();
     void UpdateCamera();
@@ -65,6 +69,8 @@ private:
     void UpdateInstances();
     Instances& InstancesOf(const std::shared_ptr<const Mesh>& mesh, Manner manner);
     void UpdateItem(MeshRenderer& renderer, Shown& shown);
+    std::unique_ptr<QObject> TakeItem();
+    void PutAside(std::unique_ptr<QObject> item);
     MeshGeometry* GeometryOf(const std::shared_ptr<const Mesh>& mesh);
     void ForgetUnused();
 
@@ -77,7 +83,6 @@ private:
     View* _view = nullptr; // the one that is to be seen
     std::unordered_map<const MeshRenderer*, Shown> _shown;
     std::unique_ptr<QQmlComponent> _instancesClass;
-    std::unordered_map<const Mesh*, Instances> _instances[Manners];
     unsigned _frame = 0;
 };
 

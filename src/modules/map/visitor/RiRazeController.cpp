@@ -5,14 +5,12 @@
 #include "core/ITime.h"
 #include "core/Log.h"
 #include "engine/scene/SceneObject.h"
-#include "foundation/contracts/IDialogService.h"
 #include "foundation/contracts/ISettings.h"
-#include "modules/contracts/MappingState.h"
 #include "modules/map/player/MapPlayer.h"
+#include "modules/map/visitor/VisitRiRaze.h"
 #include "stores/base/IGreatHallProvider.h"
 #include "stores/events/IEventsProvider.h"
 #include "tutorial/contracts/ITutorialService.h"
-#include "ui/Texts.h"
 #include "world/IModels.h"
 #include "world/ModelAnimator.h"
 #include "world/WorldObjects.h"
@@ -22,8 +20,7 @@
 namespace Palvo {
 namespace {
 
-constexpr uint32_t levelToTakePart = 3; // of the great hall
-constexpr float visitorScale = 0.4f;    // as the avatar
+constexpr float visitorScale = 0.4f; // as the avatar
 
 } // namespace
 
@@ -87,10 +84,7 @@ void RiRazeController::LateUpdate() {
 
 void RiRazeController::OnClicked() {
     if (!_event || _needs.State.CurrentState() != MappingState::Default) return;
-    if (_greatHallLevel >= levelToTakePart) return _needs.State.Fire(MappingState::RiRazeEventDetails);
-    GetTextOr(_needs.Texts, this, std::string("Events.RiRaze.RequiresGH3"),
-              "Reach Great Hall Level 3 to Participate")
-        .Then(this, [this](const std::string& text) { ShowStandardErrorText(_needs.Dialogs, text, 2.5f); });
+    VisitRiRaze(_greatHallLevel, this, _needs.State, _needs.Texts, _needs.Dialogs, 2.5f);
 }
 
 } // namespace Palvo

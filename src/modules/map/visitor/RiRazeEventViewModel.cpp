@@ -1,16 +1,13 @@
 #include "modules/map/visitor/RiRazeEventViewModel.h"
 
 #include "api/records/events/Events.h"
-#include "foundation/contracts/IDialogService.h"
+#include "modules/map/visitor/VisitRiRaze.h"
 #include "stores/base/IGreatHallProvider.h"
-#include "ui/Texts.h"
 
 #include <algorithm>
 
 namespace Palvo {
 namespace {
-
-constexpr uint32_t levelToTakePart = 3;
 
 std::pair<const char*, const char*> DescriptionOf(const EventItem& event) {
     if (event.IsUpcoming())
@@ -41,7 +38,7 @@ RiRazeEventViewModel::RiRazeEventViewModel(const Ref<EventItem>& event, MappingS
 
 void RiRazeEventViewModel::Setup(uint32_t greatHallLevel) {
     _greatHallLevel = greatHallLevel;
-    const bool canTakePart = greatHallLevel >= levelToTakePart;
+    const bool canTakePart = greatHallLevel >= LevelToHelpRiRaze;
     int32_t most = 0;
     for (const auto& [tier, feathers] : _event->DonationChestTiers) most = std::max(most, feathers);
     SetTimeFeathersCollected(_event->PlayerContributionAmount);
@@ -59,10 +56,7 @@ void RiRazeEventViewModel::Setup(uint32_t greatHallLevel) {
 }
 
 void RiRazeEventViewModel::OnViewPopupButtonPressed() {
-    if (_greatHallLevel >= levelToTakePart) return _signal.Fire(MappingState::RiRazeEventDetails);
-    GetTextOr(_texts, this, std::string("Events.RiRaze.RequiresGH3"),
-              "Reach Great Hall Level 3 to Participate")
-        .Then(this, [this](const std::string& text) { ShowStandardErrorText(_dialogs, text); });
+    VisitRiRaze(_greatHallLevel, this, _signal, _texts, _dialogs, 1.3f);
 }
 
 } // namespace Palvo

@@ -197,7 +197,9 @@ void PlayerBaseAttackedPopupNotificationHandler::ShowPopup() {
 }
 
 bool PlayerBaseAttackedPopupNotificationHandler::CanShowPopup() const {
-    return !_needs.Results.IsShown() && !_needs.Loading.IsActive() && !IsInBattle(_needs.Navigator);
+    const bool seesResult = _needs.Navigator.CurrentScreen() == "Victory";
+    return !_needs.Results.IsShown() && !_needs.Loading.IsActive() && !IsInBattle(_needs.Navigator) &&
+           !seesResult;
 }
 
 void PlayerBaseAttackedPopupNotificationHandler::BuildPopup() {

@@ -223,6 +223,8 @@ TEST_F(HandlersTest, TellOfAttacksTogetherAndNotDuringABattle) {
     Pass(2);
     Notifications.Send(Attack(BattleOutcome::Defeat));
     Pass(2);
+    Shown.Name = "Victory";
+    Pass(1);
     EXPECT_FALSE(Results.IsShown());
     Shown.Name = "PlayerBaseView";
     Pass(0.5f);

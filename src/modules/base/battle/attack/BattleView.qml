@@ -19,6 +19,7 @@ View {
             amounts: [view.gains.PlayerGold, view.gains.PlayerWood, view.gains.PlayerStone].map(bar => bar.GainedQuantity)
         }
         BattleSide {
+            visible: player.visible // there is no loot in a war
             x: player.x + player.width + Theme.gap
             y: Theme.margin
             width: player.width

@@ -313,6 +313,23 @@ TEST_F(AttackTest, PlacesWhatTheFingerAsksFor) {
     EXPECT_EQ(scout.CurrentSpellCount(SpellTypeEnum::HealSpell), 1);
 }
 
+TEST_F(AttackTest, ShowsTheBaseAsItIsByNow) {
+    Scout("village", 1);
+    auto& buildings = Creation.ParcelBuildings;
+    for (auto& building : buildings) building = std::make_shared<ParcelBuilding>(*building);
+    buildings[0]->BuildingLevel = buildings[0]->BuildingLevel + 1;
+    ++buildings[1]->LotId;
+    buildings[2]->BuildingId = "new";
+    const size_t before = Viewer.Controllers.size();
+    ASSERT_TRUE(Handler().InitializeBattle().IsResolved());
+    EXPECT_EQ(Viewer.Controllers[0]->ModelUpdates, 1);
+    EXPECT_EQ(Viewer.Controllers[1]->MovedTo, GridPosition(buildings[1]->GridPos()));
+    EXPECT_TRUE(Viewer.Controllers[2]->IsRemoved);
+    ASSERT_EQ(Viewer.Controllers.size(), before + 1);
+    EXPECT_EQ(Viewer.Controllers[before]->Building->BuildingId, "new");
+    EXPECT_FALSE(Viewer.Controllers[3]->MovedTo || Viewer.Controllers[3]->IsRemoved);
+}
+
 TEST_F(AttackTest, ShowsTheServersVerdictOrSaysThatThereIsNone) {
     for (const bool isConfirmed : {true, false}) {
         Scout("village", 1);

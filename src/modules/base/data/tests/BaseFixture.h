@@ -68,6 +68,8 @@ struct FakeBuildingController : IBaseBuildingController, IBuilderHutBuildingCont
     Ref<Api::Poco::ParcelBuilding> Building;
     std::vector<GridPosition> Cells;
     int ModelUpdates = 0;
+    std::optional<GridPosition> MovedTo;
+    bool IsRemoved = false;
     bool IsAsleep = false;
 
     Ref<Api::Poco::ParcelBuilding> ParcelBuilding() override { return Building; }
@@ -75,8 +77,8 @@ struct FakeBuildingController : IBaseBuildingController, IBuilderHutBuildingCont
     const std::vector<GridPosition>& OccupiedGridPositions() override { return Cells; }
     Palvo::SceneObject& SceneObject() override { throw Error("There is no scene"); }
     bool IsSetup() override { return true; }
-    void MoveBuilding(GridPosition, bool) override {}
-    void RemoveBuilding() override {}
+    void MoveBuilding(GridPosition newPosition, bool) override { MovedTo = newPosition; }
+    void RemoveBuilding() override { IsRemoved = true; }
     void SetRotation(int32_t) override {}
     void UpdateModel() override { ++ModelUpdates; }
     void OnBuildingSelected() override {}
