@@ -132,7 +132,9 @@ SavedPlayer* PlayerOf(World& world, const Opponent& opponent) {
 }
 
 const Opponent* Draw(Call& call) {
-    const SavedFights& fights = FightsOf(call.Player);
+    SavedFights& fights = FightsOf(call.Player);
+    const std::string wanted = std::exchange(fights.NextCity, {});
+    if (const auto one = std::ranges::find(opponents, wanted, IdOf); one != std::end(opponents)) return one;
     std::vector<const Opponent*> free;
     for (const Opponent& opponent : opponents) {
         SavedPlayer* player = PlayerOf(call.Game, opponent);
@@ -217,6 +219,7 @@ void SeeBase(SavedPlayer& player, const SavedPlayer& owner) {
 void ControlOpponents(World& world, SavedPlayer& player, const Arguments& wishes) {
     if (const std::string alone = ValueOf(wishes, "alone"); !alone.empty())
         FightsOf(player).FindsNobody = alone != "0";
+    if (const std::string city = ValueOf(wishes, "meet"); !city.empty()) FightsOf(player).NextCity = city;
     if (const std::string city = ValueOf(wishes, "raid"); !city.empty()) {
         const auto raider = std::ranges::find(opponents, city, IdOf);
         if (raider == std::end(opponents)) throw std::runtime_error("Nobody lives in " + city);

@@ -12,6 +12,7 @@ void SeeBase(SavedPlayer& player, const SavedPlayer& owner);
 
 // For trials:
 //     control/player?id=player-1&alone=1         the search finds nobody, until alone=0
+//     control/player?id=player-1&meet=auckland   ... or finds somebody from there next
 //     control/player?id=player-1&raid=london     somebody from there attacks the player's base
 //     control/player?id=player-1&raid=cape_town&strength=20
 void ControlOpponents(World& world, SavedPlayer& player, const Arguments& wishes);

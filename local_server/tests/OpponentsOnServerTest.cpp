@@ -2,6 +2,7 @@
 #include "army/Opponents.h"
 #include "tests/ClientOnServer.h"
 
+#include "api/contracts/IApiClientPlayer.h"
 #include "api/records/base/BaseInfo.h"
 #include "engine/render/Camera.h"
 #include "engine/render/VisualSet.h"
@@ -14,6 +15,7 @@
 #include "screens/loading/LoadingScreenViewModel.h"
 #include "screens/matchmaking/InstallMatchmaking.h"
 #include "screens/matchmaking/MatchmakingOpponentViewModel.h"
+#include "screens/matchmaking/OpponentSearch.h"
 #include "screens/resource_bars/ResourceBarsViewModel.h"
 #include "stores/base/BaseSignals.h"
 #include "stores/inventory/IPlayerInventory.h"
@@ -29,6 +31,7 @@
 #include "world/BundleModels.h"
 #include "world/WorldObjects.h"
 
+#include <cmath>
 #include <random>
 
 namespace LocalServer {
@@ -120,6 +123,28 @@ TEST_F(OpponentsOnServerTest, SomebodyElseIsFoundEachTimeAndPaidForOnceSeen) {
     const int32_t gold = AmountOf(Player, ItemTypeEnum::Gold);
     EXPECT_FALSE(Ask().Success);
     EXPECT_EQ(AmountOf(Player, ItemTypeEnum::Gold), gold);
+}
+
+TEST_F(OpponentsOnServerTest, WhoeverIsFoundHasAPlaceOnEarth) {
+    IApiClientPlayer& api = Services.Resolve<IApiClientPlayer>();
+    OpponentSearch& search = Services.Resolve<OpponentSearch>();
+    BaseInfo answer;
+    api.Battle.Search.Get = [&] {
+        return Promise<Ref<BaseInfo>>::Resolved(std::make_shared<BaseInfo>(answer));
+    };
+    EXPECT_TRUE(search.FindOpponent(nullptr).IsRejected()); // nobody could enter this base
+    answer.BaseID = "base";
+    answer.TileX = 32'744; // London
+    answer.TileY = 21'792;
+    for (const float latitude : {0.f, 91.f, NAN}) {
+        answer.MatchedBaseLat = latitude;
+        const Ref<BaseInfo> found = search.FindOpponent(nullptr).Value();
+        EXPECT_NEAR(found->MatchedBaseLat, 51.5, 0.1);
+        EXPECT_NEAR(found->MatchedBaseLong, -0.1, 0.1);
+    }
+    answer.MatchedBaseLat = 10;
+    answer.MatchedBaseLong = 200; // that is 160 degrees west
+    EXPECT_EQ(search.FindOpponent(nullptr).Value()->MatchedBaseLong, 200);
 }
 
 TEST_F(OpponentsOnServerTest, AHundredSearchesOnABadLineLeaveNothingBehind) {

@@ -62,7 +62,8 @@ MESSAGE(SavedFights,
     FIELD(2, RestsUntil, date)     // from attacks on the base
     FIELD(3, LastOpponent, string) // that the search has found: a player
     FIELD(4, IsPaid, bool)         // for that one, whose base the player has not seen yet
-    FIELD(5, FindsNobody, bool))
+    FIELD(5, FindsNobody, bool)
+    FIELD(6, NextCity, string)) // from which the next opponent comes
 
 MESSAGE(SavedArmy,
     FIELD(1, Revealed, list<u32>)      // cards that the barracks have shown

@@ -56,6 +56,7 @@ Rectangle {
             minimumPixelSize: 14
             elide: Text.ElideRight
             font.pixelSize: Theme.huge
+            visible: text !== ""
             text: card.vm.OpponentName
         }
         Row {

@@ -13,11 +13,24 @@
 #include "ui/Texts.h"
 
 #include <algorithm>
+#include <cmath>
+#include <numbers>
 
 namespace Palvo {
 namespace {
 
 constexpr float noticeSeconds = 3.5f;
+
+// Who comes without a place on earth lives where their tile of the map lies.
+void CompletePlace(BaseInfo& opponent) {
+    const float latitude = opponent.MatchedBaseLat, longitude = opponent.MatchedBaseLong;
+    const bool hasPlace = latitude != 0 || longitude != 0;
+    if (hasPlace && std::abs(latitude) <= 90 && std::isfinite(longitude)) return;
+    constexpr double tiles = 65536; // around the earth
+    const double north = std::numbers::pi * (1 - 2 * (opponent.TileY + 0.5) / tiles);
+    opponent.MatchedBaseLat = float(std::atan(std::sinh(north)) * 180 / std::numbers::pi);
+    opponent.MatchedBaseLong = float((opponent.TileX + 0.5) / tiles * 360 - 180);
+}
 
 } // namespace
 
@@ -74,6 +87,7 @@ Promise<Ref<BaseInfo>> OpponentSearch::FindOpponent(Owner* visit) {
         .Then(visit,
               [](const Ref<BaseInfo>& opponent) {
                   if (opponent->BaseID.empty()) throw Error("The opponent has no base");
+                  CompletePlace(*opponent);
                   return opponent;
               })
         .Catch(visit, [this, visit](const std::exception_ptr& error) {

@@ -45,7 +45,7 @@ class LandClaimViewModel final : public ParcelChoiceViewModel {
     Q_OBJECT
     OWN_PROPERTY(bool, IsSummoningCardDealer, false) // at most one of the two
     OWN_PROPERTY(bool, IsSummoningOutlawTrader, false)
-    QUIET_PROPERTY(bool, ShouldShowCancelButton, false)
+    QUIET_PROPERTY(bool, ShouldShowCancelButton, true)
 public:
     LandClaimViewModel(MappingStateSignal& mappingStateSignal, ILandClaimer& landClaimer,
                        LandClaimParcelSelectedSignal& selectedSignal, ITextProvider& textProvider,

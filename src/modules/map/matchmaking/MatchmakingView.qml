@@ -43,7 +43,7 @@ View {
         id: area
 
         Column {
-            y: 78
+            y: 56 // above the warning of a slow connection
             width: parent.width
             spacing: 2
             opacity: view.searching ? 0 : 1
@@ -53,7 +53,7 @@ View {
             Title {
                 anchors.horizontalCenter: parent.horizontalCenter
                 outlined: true
-                font.pixelSize: 34
+                font.pixelSize: 32
                 text: Texts.of("MatchmakingMenu.Title")
             }
             GameText {
