@@ -118,6 +118,7 @@ void StartWar(World& world, SavedEmpire& empire) {
     stronghold.Id = "stronghold-1";
     stronghold.NickName = "The Marshwardens";
     stronghold.Buildings = greatest.Buildings;
+    stronghold.BaseSkin = greatest.BaseSkin;
 }
 
 std::optional<EventDetailsProto> WarOf(const SavedEmpire& empire) {
