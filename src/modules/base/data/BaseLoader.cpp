@@ -10,6 +10,8 @@
 #include "modules/contracts/VisitBaseSetupSignal.h"
 #include "stores/empire/IEmpireEventBattleService.h"
 
+#include <algorithm>
+
 namespace Palvo {
 namespace {
 
@@ -56,9 +58,19 @@ Promise<Ref<IBase>> BaseLoader::GetEmpireEventBattleBase(int32_t tier, bool isEn
                                       : _empireEventBattleService.ScoutBase(tier);
     return Reporting(scouting, scouting.Then(this, [](const Ref<ScoutEmpireEventBaseRetrieve>& scouted) {
         const auto base = std::make_shared<ParcelBase>();
-        for (const Ref<ParcelBuilding>& building : scouted->Buildings)
-            if (building->CurrentHealth.value_or(1) > 0)
-                base->ParcelBuildings.Add(building->GridPos(), building);
+        for (const Ref<ParcelBuilding>& building : scouted->Buildings) {
+            if (building->CurrentHealth.value_or(1) <= 0) continue;
+            base->ParcelBuildings.Add(building->GridPos(), building);
+            // Models show how far a building has grown: its kind tells how far it can.
+            auto& kinds = base->ParcelBuildingTypeEntries;
+            if (std::ranges::any_of(kinds, [&building](const auto& kind) {
+                    return kind->ParcelBuildingType == building->ParcelBuildingType;
+                }))
+                continue;
+            kinds.push_back(std::make_shared<ParcelBuildingTypeEntry>());
+            kinds.back()->ParcelBuildingType = building->ParcelBuildingType;
+            kinds.back()->SampleBuilding->BuildingHp = building->BuildingHp;
+        }
         return base;
     }));
 }
