@@ -49,8 +49,7 @@ const Loot CrateContents[] = {
 void PickUp(Call& call, CollectResourceProtoResponse& response) {
     SavedTile& tile = TileOf(call);
     const SavedThing* thing = FindThing(tile, call.From.Capture("item"));
-    if (!thing || !CanBePickedUp(Entity(thing->Type)) ||
-        thing->ParcelId != u32(call.From.Number("parcel")))
+    if (!thing || !CanBePickedUp(Entity(thing->Type)) || thing->ParcelId != u32(call.From.Number("parcel")))
         throw Refusal(ErrorTypeEnum::TileEntityHasMovedException);
     SavedExplorer& explorer = ExplorerOf(call);
     std::erase_if(explorer.CollectedAt,

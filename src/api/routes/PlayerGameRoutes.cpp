@@ -91,16 +91,16 @@ void HttpApiClient::TiePlayerGameRoutes() {
           Needs(&GetFetchRewardsProtoResponse::Rewards))
     ROUTE(Player.Pets.Fetch.Put, "api/player/pets/{petType}/fetch", {2, 0.5f},
           As<ClaimFetchRewardsProtoResponse>)
-    ROUTE(Player.Pets.Recharge.Put, "api/player/pets/{petType}/recharge", {2, 0.5f},
+    ROUTE(Player.Pets.Recharge.Put, "api/player/pets/{petType}/recharge", Paid(2, 0.5f),
           As<RechargePetProtoResponse>)
-    ROUTE(Player.Pets.Feed.Put, "api/player/pets/{petType}/feed", {2, 0.5f}, As<FeedPetProtoResponse>,
+    ROUTE(Player.Pets.Feed.Put, "api/player/pets/{petType}/feed", Paid(2, 0.5f), As<FeedPetProtoResponse>,
           &FeedPetProtoRequest::ItemsFed)
-    ROUTE(Player.Pets.Upgrade.Put, "api/player/pets/{petType}/upgrade", {2, 0.5f},
+    ROUTE(Player.Pets.Upgrade.Put, "api/player/pets/{petType}/upgrade", Paid(2, 0.5f),
           As<UpgradePetProtoResponse>)
 
     ROUTE(Player.Inventory.Get, "api/player/inventory", {3, 0.5f}, As<InventoryItemsRetrieveProtoResponse>)
     ROUTE(Player.Inventory.Head, "api/player/inventory", {2}, InventoryETagOf)
-    ROUTE(Player.Inventory.Put, "api/player/inventory/{itemType}", {3, 1 / 3.f},
+    ROUTE(Player.Inventory.Put, "api/player/inventory/{itemType}", Paid(3, 1 / 3.f),
           As<UpgradeInventoryItemProtoResponse>)
     ROUTE(Player.Inventory.Post, "api/player/inventory/{args.ItemType}", Paid(3, 0.5f),
           As<ApplyInventoryItemProtoRepsonse>, In<ApplyInventoryItemProtoRequest>)

@@ -1,7 +1,6 @@
 #include "modules/map/InstallMap.h"
 
 #include "api/records/events/Events.h"
-
 #include "core/Container.h"
 #include "engine/GameWindow.h"
 #include "engine/render/Camera.h"

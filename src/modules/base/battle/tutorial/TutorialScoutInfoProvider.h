@@ -47,7 +47,7 @@ private:
     IPlayerInventory& _inventory;
     IPlayerProfile& _profile;
     ITutorialResourceProvider& _resources;
-    std::deque<std::string> _axemen; // their ids
+    std::deque<std::string> _axemen;                  // their ids
     OrderedMap<TroopTypeEnum, uint32_t> _troopLevels; // as far as they are known
     int32_t _maxCrownsAvailable = 0;
 };
