@@ -143,6 +143,7 @@ struct AttackTest : ScreensFixture {
             return Verdict;
         };
     }
+    ~AttackTest() override { World.Clear(); } // while all that its objects use is there
 
     template <class T> T& The() { return Services.Resolve<T>(); }
     BattleFactoryBattleHandler& Handler() {
