@@ -21,11 +21,9 @@ constexpr float leastLand = 0.42f; // of a field, so that narrow countries are w
 constexpr int steps = 44;          // along an edge of the icosahedron that the sphere is made of
 constexpr float treeSize = 0.036f;
 
-float Linear(float c) { return c <= 0.04045f ? c / 12.92f : std::pow((c + 0.055f) / 1.055f, 2.4f); }
-
 QVector3D ColorFrom(IModels& models, const char* name) {
     const Color color = models.ColorOf(name);
-    return {Linear(color.R), Linear(color.G), Linear(color.B)};
+    return {ToLinear(color.R), ToLinear(color.G), ToLinear(color.B)};
 }
 
 QVector3D Mixed(const QVector3D& a, const QVector3D& b, float share) {
@@ -80,6 +78,32 @@ public:
 private:
     std::vector<std::string> _rows;
 };
+
+void Plant(Mesh& mesh, IModels& models, const char* kind, const QVector3D& way, float size,
+           float height = landHeight, float turn = 0) {
+    const std::shared_ptr<const Mesh> model = models.Get(kind);
+    if (!model) return;
+    // What is long lies from west to east.
+    const QQuaternion upright =
+        QQuaternion::fromAxes(
+            QVector3D::crossProduct({0, 1, 0}, way).normalized(), way,
+            QVector3D::crossProduct(QVector3D::crossProduct({0, 1, 0}, way), way).normalized()) *
+        QQuaternion::fromEulerAngles(0, turn, 0);
+    const auto first = uint32_t(mesh.Vertices.size());
+    for (MeshVertex vertex : model->Vertices) {
+        const QVector3D normal =
+            upright.rotatedVector({vertex.Normal[0], vertex.Normal[1], vertex.Normal[2]});
+        const QVector3D place =
+            upright.rotatedVector({vertex.Position[0], vertex.Position[1], vertex.Position[2]}) * size +
+            way * height * Globe::Radius;
+        for (int i = 0; i < 3; ++i) {
+            vertex.Position[i] = place[i];
+            vertex.Normal[i] = normal[i];
+        }
+        mesh.Vertices.push_back(vertex);
+    }
+    for (const uint32_t index : model->Indices) mesh.Indices.push_back(first + index);
+}
 
 class GlobeBuilder {
 public:
@@ -210,19 +234,6 @@ private:
                                    {color.x(), color.y(), color.z(), 1}});
     }
 
-public:
-    // Groups of puffs that float above the land.
-    std::shared_ptr<const Mesh> BuildClouds() {
-        std::minstd_rand random(5);
-        for (int i = 0; i < 13; ++i) {
-            const float latitude = float(random() % 110) - 55, longitude = float(i) * 137.5f;
-            Plant("Cloud", Globe::PositionOf(latitude, longitude).normalized(),
-                  0.07f + float(random() % 50) / 1000, 1.13f, float(random() % 40) - 20);
-        }
-        return _mesh;
-    }
-
-private:
     void AddTrees() {
         std::minstd_rand random(11); // the same forests every time
         for (int row = 0; row < _earth.Height(); ++row)
@@ -233,34 +244,10 @@ private:
                 const Ground field = _earth.Field(row, column);
                 if (field.Land < 1 || field.Ice > 0) continue;
                 const char* kind = field.Sand > 0 ? "Rock" : std::abs(latitude) < 25 ? "RoundTree" : "Tree";
-                Plant(kind, Globe::PositionOf(latitude, _earth.LongitudeOf(column)).normalized(),
+                Plant(*_mesh, _models, kind,
+                      Globe::PositionOf(latitude, _earth.LongitudeOf(column)).normalized(),
                       treeSize * (0.8f + float(random() % 100) / 200));
             }
-    }
-    void Plant(const char* kind, const QVector3D& way, float size, float height = landHeight,
-               float turn = 0) {
-        const std::shared_ptr<const Mesh> model = _models.Get(kind);
-        if (!model) return;
-        // What is long lies from west to east.
-        const QQuaternion upright =
-            QQuaternion::fromAxes(
-                QVector3D::crossProduct({0, 1, 0}, way).normalized(), way,
-                QVector3D::crossProduct(QVector3D::crossProduct({0, 1, 0}, way), way).normalized()) *
-            QQuaternion::fromEulerAngles(0, turn, 0);
-        const auto first = uint32_t(_mesh->Vertices.size());
-        for (MeshVertex vertex : model->Vertices) {
-            const QVector3D normal =
-                upright.rotatedVector({vertex.Normal[0], vertex.Normal[1], vertex.Normal[2]});
-            const QVector3D place =
-                upright.rotatedVector({vertex.Position[0], vertex.Position[1], vertex.Position[2]}) * size +
-                way * height * Globe::Radius;
-            for (int i = 0; i < 3; ++i) {
-                vertex.Position[i] = place[i];
-                vertex.Normal[i] = normal[i];
-            }
-            _mesh->Vertices.push_back(vertex);
-        }
-        for (const uint32_t index : model->Indices) _mesh->Indices.push_back(first + index);
     }
 
     const EarthMap _earth;
@@ -282,7 +269,14 @@ std::shared_ptr<const Mesh> Globe::Build(const std::string& map, IModels& models
 }
 
 std::shared_ptr<const Mesh> Globe::BuildClouds(IModels& models) {
-    return GlobeBuilder(EarthMap("..\n..\n"), models).BuildClouds();
+    const auto clouds = std::make_shared<Mesh>();
+    std::minstd_rand random(5);
+    for (int i = 0; i < 13; ++i) {
+        const float latitude = float(random() % 110) - 55, longitude = float(i) * 137.5f;
+        Plant(*clouds, models, "Cloud", Globe::PositionOf(latitude, longitude).normalized(),
+              0.07f + float(random() % 50) / 1000, 1.13f, float(random() % 40) - 20);
+    }
+    return clouds;
 }
 
 std::shared_ptr<const Mesh> Globe::BuildStars() {

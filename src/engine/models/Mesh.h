@@ -2,10 +2,14 @@
 
 #include "core/Color.h"
 
+#include <cmath>
 #include <cstdint>
 #include <vector>
 
 namespace Palvo {
+
+// Of a channel of a colour as it is written down.
+inline float ToLinear(float c) { return c <= 0.04045f ? c / 12.92f : std::pow((c + 0.055f) / 1.055f, 2.4f); }
 
 struct MeshVertex {
     float Position[3];

@@ -29,8 +29,6 @@ void TurnPoint(Point& p, size_t a, size_t b, float degrees) {
     p[b] = first * s + second * c;
 }
 
-float ToLinear(float c) { return c <= 0.04045f ? c / 12.92f : std::pow((c + 0.055f) / 1.055f, 2.4f); }
-
 // Adds the faces of one part, turned and placed.
 class PartBuilder {
 public:

@@ -9,11 +9,10 @@ namespace Palvo {
 
 void ShopLootCrate::OnClicked() {
     _opening.Renew();
-    const auto contents = _contents.GetLootCrateItem().Then(&_opening, [this](
-                                                                           const Ref<GeneratedLootCrateItem>&
-                                                                               crate) {
+    const auto unpack = [this](const Ref<GeneratedLootCrateItem>& crate) {
         return LootCrateContents{crate->Resources, crate->Items, crate->OriginalPlayerInventory, IsFromShop};
-    });
+    };
+    const auto contents = _contents.GetLootCrateItem().Then(&_opening, unpack);
     _sequence.Play(_contents.LootCrateBuildingType(), contents)
         .Catch(&_opening,
                [](const std::exception_ptr& error) {

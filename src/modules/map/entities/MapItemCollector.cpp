@@ -23,25 +23,22 @@ void MapItemCollector::Collect(const Ref<MapEntity>& item) {
 }
 
 void MapItemCollector::Explain(const std::exception_ptr& error, const MapEntity& item) {
-    try {
-        std::rethrow_exception(error);
-    } catch (const ApiResponseException& refusal) {
-        if (refusal.ApiErrorType == ErrorTypeEnum::CollectingTileItemsAtHighRateException) {
-            const auto* answer = refusal.ResponseData<CollectResourceProtoResponse>();
-            _needs.Warning.SetWarningCount(answer ? answer->WarningCount : 0);
-            _needs.State.Fire(MappingState::AntiCheatPopup);
-        } else if (refusal.ApiErrorType == ErrorTypeEnum::TileEntityHasMovedException) {
-            GetTextOr(_needs.Texts, this, std::string("ErrorTypeEnum.5484"),
-                      "This item has moved. Map items change locations twice a day!")
-                .Then(this, [this](const std::string& text) { ShowStandardErrorText(_needs.Dialogs, text); });
-        }
-    } catch (const std::exception& lost) {
+    const ApiResponseException* refusal = RefusalIn(error);
+    if (!refusal) {
         // Nobody knows whether the server has heard of it: the next look at the tile tells.
-        Log::Exception(lost, "MapItemCollector.Collect");
+        Log::Exception(error, "MapItemCollector.Collect");
         if (IMapTile* tile = _needs.Map->TryGetTile(item.Location)) {
             tile->SetETag("");
             tile->CheckForUpdates();
         }
+    } else if (refusal->ApiErrorType == ErrorTypeEnum::CollectingTileItemsAtHighRateException) {
+        const auto* answer = refusal->ResponseData<CollectResourceProtoResponse>();
+        _needs.Warning.SetWarningCount(answer ? answer->WarningCount : 0);
+        _needs.State.Fire(MappingState::AntiCheatPopup);
+    } else if (refusal->ApiErrorType == ErrorTypeEnum::TileEntityHasMovedException) {
+        GetTextOr(_needs.Texts, this, std::string("ErrorTypeEnum.5484"),
+                  "This item has moved. Map items change locations twice a day!")
+            .Then(this, [this](const std::string& text) { ShowStandardErrorText(_needs.Dialogs, text); });
     }
 }
 

@@ -16,7 +16,6 @@ namespace {
 using Line = MapFeature::Line;
 
 float Length(const Vector2& v) { return std::hypot(v.X, v.Y); }
-float ToLinear(float c) { return c <= 0.04045f ? c / 12.92f : std::pow((c + 0.055f) / 1.055f, 2.4f); }
 
 // A number that belongs to a place, so that a house looks the same each time.
 uint32_t HashOf(const Vector2& place) {

@@ -13,6 +13,7 @@
 #include "ui/TutorialArrow.h"
 
 namespace Palvo {
+
 EditBuildingViewModel::EditBuildingViewModel(
     BaseViewStateSignal& stateSignal, IconFactory alertIcons,
     Palvo::EditBuilderPassSubscriptionButtonViewModel& builderPass, IAdBoostConfirmation& adBoostConfirmation,

@@ -122,17 +122,13 @@ void PetAvailableViewModel::Evolve() {
 }
 
 void PetAvailableViewModel::OnEvolveFailed(const std::exception_ptr& error) {
-    try {
-        std::rethrow_exception(error);
-    } catch (const ApiResponseException& refusal) {
-        if (refusal.ApiErrorType == ErrorTypeEnum::LairAtInsufficientLevelForPetUpgradeException)
-            _needs.Notices.Show("Pet.Error.NeedHigherLairLevel",
-                                "Upgrade your Pet Lair to evolve your Pet further!");
-        else
-            _needs.Notices.Show("Pets.Evolve.Fail", "Could not evolve!");
-    } catch (const std::exception& other) {
-        Log::Exception(other, "PetAvailableViewModel.OnEvolveButtonPressed()");
-    }
+    const ApiResponseException* refusal = RefusalIn(error);
+    if (!refusal) return Log::Exception(error, "PetAvailableViewModel.OnEvolveButtonPressed()");
+    if (refusal->ApiErrorType == ErrorTypeEnum::LairAtInsufficientLevelForPetUpgradeException)
+        _needs.Notices.Show("Pet.Error.NeedHigherLairLevel",
+                            "Upgrade your Pet Lair to evolve your Pet further!");
+    else
+        _needs.Notices.Show("Pets.Evolve.Fail", "Could not evolve!");
 }
 
 void PetAvailableViewModel::OnInfoButtonPressed() { _needs.StateSignal.Fire(BaseViewState::PetInfo); }
