@@ -37,6 +37,7 @@ void AssetBundleText::Follow(ViewServices* services) {
     for (Entry& entry : _texts) entry.IsAsked = false;
     _services = services;
     if (!services) return;
+    Announce(); // to views that have been there before them
     services->Ended.Subscribe(&_waits, [this] { Follow(nullptr); });
     services->TextsReset.Subscribe(&_waits, [this] {
         for (Entry& entry : _texts) entry.IsAsked = false;

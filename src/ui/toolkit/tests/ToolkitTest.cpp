@@ -167,6 +167,17 @@ TEST_F(ToolkitViewsTest, TextsFollowTheCatalogue) {
     EXPECT_EQ(label->property("text"), "Welcome <b>{1}</b>, 3");
 }
 
+TEST_F(QmlTest, TextsReachViewsThatAreOlderThanTheGame) {
+    const auto early = Make("GameText { text: Texts.of('Hello') }");
+    FakeTextProvider texts;
+    texts.Texts = {{"Hello", "Welcome"}};
+    ResetTextAssetBundleSignal reset;
+    const ViewServices services(texts, Lazy<EventSoundHandler>(nullptr), {}, reset);
+    Make("GameText { text: Texts.of('Hello') }");
+    QCoreApplication::processEvents();
+    EXPECT_EQ(early->property("text"), "Welcome");
+}
+
 TEST_F(ToolkitViewsTest, APageAnswersOnceThePlayerHasSeenIt) {
     const auto page = Show("View { vm: null; property int count; SlabButton { onClicked: ++parent.count } }");
     const auto click = [&] {
