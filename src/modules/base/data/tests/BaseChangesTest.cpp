@@ -118,9 +118,9 @@ TEST_F(BaseChangesTest, PaysOnceAlsoWhenTheAnswerIsLost) {
     EXPECT_EQ(Events, "^house ");
 
     Asked.clear();
-    Base().UpgradeBuilding(Mill); // which has never reached the server
+    Base().UpgradeBuilding(upgraded); // this has never reached the server
     lose();
-    EXPECT_EQ(Asked, "put:mill base:home@5/7 put:mill ");
+    EXPECT_EQ(Asked, "put:house base:home@5/7 put:house ");
 
     Asked.clear();
     Api.Base.Post = [this](uint32_t, const ParcelBuildingCreateProtoRequest&) {
