@@ -25,6 +25,7 @@ View {
             }
             ResyncTimer { vm: view.vm; property: "ReadyAt"; running: view.isShown }
             Row {
+                visible: view.vm.ReadyAt > 0
                 width: parent.width
                 spacing: Theme.gap
 
