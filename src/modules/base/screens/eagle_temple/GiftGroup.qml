@@ -31,7 +31,7 @@ Column {
 
                 visible: row.InventoryCount > 0
                 width: (flow.width - 3 * flow.spacing) / 4
-                height: 146
+                height: 154
                 radius: 16
                 color: row.SelectedCount > 0 ? Qt.lighter(Theme.gold, 1.5) : "white"
                 border.color: row.SelectedCount > 0 ? Theme.gold : Theme.paperShade
@@ -46,26 +46,27 @@ Column {
                     value: card.row.ItemType
                 }
                 GameText {
-                    x: 4
-                    y: 56
+                    x: 3
+                    y: 55
                     width: parent.width - 2 * x
+                    height: 28
                     horizontalAlignment: Text.AlignHCenter
+                    verticalAlignment: Text.AlignVCenter
                     font.pixelSize: 12
-                    fontSizeMode: Text.HorizontalFit
+                    lineHeight: 0.75
+                    fontSizeMode: Text.Fit
                     minimumPixelSize: 9
-                    maximumLineCount: 1
-                    elide: Text.ElideRight
                     text: Texts.of("ItemTypeEnum." + card.row.ItemType)
                 }
                 Title {
                     anchors.horizontalCenter: parent.horizontalCenter
-                    y: 73
+                    y: 82
                     font.pixelSize: Theme.normal
                     text: card.row.SelectedCount + " / " + card.row.InventoryCount
                 }
                 Row {
                     anchors.horizontalCenter: parent.horizontalCenter
-                    y: 97
+                    y: 105
                     spacing: 4
 
                     Repeater {
