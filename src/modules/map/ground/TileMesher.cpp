@@ -141,6 +141,7 @@ void PaintLine(Painter& painter, const Line& whole, float reach, float height) {
         left = nextLeft;
         right = nextRight;
     }
+    if (reach < 1) return; // a footpath
     for (const Vector2& end : {line.front(), line.back()}) {
         // Round ends fill the crossings.
         constexpr uint32_t sides = 10;
@@ -245,13 +246,13 @@ void AddShadow(Mesh& shadows, const Mesh& mesh, size_t firstCorner, const Vector
     }
 }
 
-// The rectangle around an outline, along its longest side.
+// The rectangle around an outline, along its longest side, or the first of several.
 Stand AroundOutline(const Line& outline, float height) {
     Vector2 along{1, 0};
     float longest = 0;
     for (size_t i = 0; i < outline.size(); ++i) {
         const Vector2 side = outline[(i + 1) % outline.size()] - outline[i];
-        if (Length(side) <= longest) continue;
+        if (Length(side) <= longest + 0.5f) continue;
         longest = Length(side);
         along = side * (1 / longest);
     }
@@ -324,6 +325,7 @@ private:
     // What stands is divided into squares, so that the renderer can leave out those that are not in sight.
     static constexpr int SquaresPerSide = 3;
     static constexpr int ShadowSquare = 1 + SquaresPerSide * SquaresPerSide;
+    static constexpr float smallest = 4; // of what casts a shadow
 
     Mesh& Ground(const std::string& renderLayer) { return _meshes[{0, renderLayer}]; }
     Mesh& Standing(const std::string& renderLayer, const Vector2& at) {
@@ -339,7 +341,8 @@ private:
             Mesh& mesh = Standing(layer.RenderLayer, stand.At);
             const size_t firstCorner = mesh.Vertices.size();
             Add(mesh, layer.Models[hash % layer.Models.size()], stand);
-            AddShadow(_meshes[{ShadowSquare, layer.RenderLayer}], mesh, firstCorner, _shadowAside);
+            if (layer.Size > smallest)
+                AddShadow(_meshes[{ShadowSquare, layer.RenderLayer}], mesh, firstCorner, _shadowAside);
         };
         if (feature.Form == MapFeature::Kind::Point) {
             for (const Vector2& point : lines[0]) {

@@ -1,13 +1,13 @@
 VARYING vec4 paint;
 
-// From 0 to 1: how much a house is in the way, at the camera itself or before what that looks at.
+// From 0 to 1: how much a house is in the way, at the camera itself or before the player.
 float Hindrance()
 {
     if (VAR_WORLD_POSITION.y < low) return 0.0;
     vec3 way = VAR_WORLD_POSITION - CAMERA_POSITION;
     float far = length(way) / sight;
-    float before = smoothstep(0.992, 0.997, dot(way, direction) / length(way)) * step(far, 0.87);
-    return max(before * 0.75, 1.0 - smoothstep(0.4, 0.5, far));
+    float before = smoothstep(0.9955, 0.9985, dot(way, direction) / length(way)) * (1.0 - smoothstep(0.93, 0.97, far));
+    return max(before * 0.8, 1.0 - smoothstep(0.4, 0.5, far));
 }
 
 void MAIN()
