@@ -20,6 +20,7 @@ constexpr float landHeight = 1.032f;
 constexpr float leastLand = 0.42f; // of a field, so that narrow countries are whole
 constexpr int steps = 44;          // along an edge of the icosahedron that the sphere is made of
 constexpr float treeSize = 0.036f;
+constexpr float starDistance = 14; // from the middle
 
 QVector3D ColorFrom(IModels& models, const char* name) {
     const Color color = models.ColorOf(name);
@@ -79,9 +80,8 @@ private:
     std::vector<std::string> _rows;
 };
 
-void Plant(Mesh& mesh, IModels& models, const char* kind, const QVector3D& way, float size,
+void Plant(Mesh& mesh, const std::shared_ptr<const Mesh>& model, const QVector3D& way, float size,
            float height = landHeight, float turn = 0) {
-    const std::shared_ptr<const Mesh> model = models.Get(kind);
     if (!model) return;
     // What is long lies from west to east.
     const QQuaternion upright =
@@ -107,13 +107,14 @@ void Plant(Mesh& mesh, IModels& models, const char* kind, const QVector3D& way, 
 
 class GlobeBuilder {
 public:
-    GlobeBuilder(EarthMap earth, IModels& models)
-        : _earth(std::move(earth)), _models(models), _deep(ColorFrom(models, "globeSea")),
-          _shallow(ColorFrom(models, "globeShore")), _beach(ColorFrom(models, "globeBeach")),
-          _grass(ColorFrom(models, "globeGrass")), _forest(ColorFrom(models, "globeForest")),
-          _sand(ColorFrom(models, "globeSand")), _ice(ColorFrom(models, "globeIce")) {}
+    GlobeBuilder(const std::string& map, IModels& models)
+        : _earth(map), _deep(ColorFrom(models, "globeSea")), _shallow(ColorFrom(models, "globeShore")),
+          _beach(ColorFrom(models, "globeBeach")), _grass(ColorFrom(models, "globeGrass")),
+          _forest(ColorFrom(models, "globeForest")), _sand(ColorFrom(models, "globeSand")),
+          _ice(ColorFrom(models, "globeIce")), _tree(models.Get("Tree")), _roundTree(models.Get("RoundTree")),
+          _rock(models.Get("Rock")), _cloud(models.Get("Cloud")) {}
 
-    std::shared_ptr<const Mesh> Build() {
+    std::shared_ptr<const Mesh> BuildEarth() {
         const float golden = (1 + std::sqrt(5.f)) / 2;
         std::vector<QVector3D> corners;
         for (const float a : {-1.f, 1.f})
@@ -130,6 +131,17 @@ public:
                         AddFace(corners[a], corners[b], corners[c]);
         AddTrees();
         return _mesh;
+    }
+
+    std::shared_ptr<const Mesh> BuildClouds() const {
+        const auto clouds = std::make_shared<Mesh>();
+        std::minstd_rand random(5);
+        for (int i = 0; i < 13; ++i) {
+            const float latitude = float(random() % 110) - 55, longitude = float(i) * 137.5f;
+            Plant(*clouds, _cloud, Globe::PositionOf(latitude, longitude).normalized(),
+                  0.07f + float(random() % 50) / 1000, 1.13f, float(random() % 40) - 20);
+        }
+        return clouds;
     }
 
 private:
@@ -243,43 +255,19 @@ private:
                 if (float(random() % 1000) / 1000 > chance) continue;
                 const Ground field = _earth.Field(row, column);
                 if (field.Land < 1 || field.Ice > 0) continue;
-                const char* kind = field.Sand > 0 ? "Rock" : std::abs(latitude) < 25 ? "RoundTree" : "Tree";
-                Plant(*_mesh, _models, kind,
+                Plant(*_mesh, field.Sand > 0 ? _rock : std::abs(latitude) < 25 ? _roundTree : _tree,
                       Globe::PositionOf(latitude, _earth.LongitudeOf(column)).normalized(),
                       treeSize * (0.8f + float(random() % 100) / 200));
             }
     }
 
     const EarthMap _earth;
-    IModels& _models;
     const QVector3D _deep, _shallow, _beach, _grass, _forest, _sand, _ice;
+    const std::shared_ptr<const Mesh> _tree, _roundTree, _rock, _cloud;
     const std::shared_ptr<Mesh> _mesh = std::make_shared<Mesh>();
 };
 
-} // namespace
-
-QVector3D Globe::PositionOf(float latitude, float longitude) {
-    const float down = latitude * degree - northPole, east = longitude * degree;
-    return QVector3D(std::sin(down) * std::cos(east), std::cos(down), std::sin(down) * std::sin(east)) *
-           Radius;
-}
-
-std::shared_ptr<const Mesh> Globe::Build(const std::string& map, IModels& models) {
-    return GlobeBuilder(EarthMap(map), models).Build();
-}
-
-std::shared_ptr<const Mesh> Globe::BuildClouds(IModels& models) {
-    const auto clouds = std::make_shared<Mesh>();
-    std::minstd_rand random(5);
-    for (int i = 0; i < 13; ++i) {
-        const float latitude = float(random() % 110) - 55, longitude = float(i) * 137.5f;
-        Plant(*clouds, models, "Cloud", Globe::PositionOf(latitude, longitude).normalized(),
-              0.07f + float(random() % 50) / 1000, 1.13f, float(random() % 40) - 20);
-    }
-    return clouds;
-}
-
-std::shared_ptr<const Mesh> Globe::BuildStars() {
+std::shared_ptr<const Mesh> BuildStars() {
     const auto stars = std::make_shared<Mesh>();
     std::minstd_rand random(3);
     const auto within = [&random](float low, float high) {
@@ -291,7 +279,7 @@ std::shared_ptr<const Mesh> Globe::BuildStars() {
         const float size = within(0.02f, 0.075f), light = within(0.35f, 1);
         const auto first = uint32_t(stars->Vertices.size());
         for (const auto& [x, y] : {std::pair(0.f, 1.f), {0.7f, 0.f}, {0.f, -1.f}, {-0.7f, 0.f}}) {
-            const QVector3D at = way * StarDistance + facing.rotatedVector({x * size, y * size, 0});
+            const QVector3D at = way * starDistance + facing.rotatedVector({x * size, y * size, 0});
             stars->Vertices.push_back({{at.x(), at.y(), at.z()}, {0, 1, 0}, {light, light, light * 0.9f, 1}});
         }
         // Seen from both sides.
@@ -299,6 +287,20 @@ std::shared_ptr<const Mesh> Globe::BuildStars() {
             stars->Indices.push_back(first + corner);
     }
     return stars;
+}
+
+} // namespace
+
+QVector3D Globe::PositionOf(float latitude, float longitude) {
+    const float down = latitude * degree - northPole, east = longitude * degree;
+    return QVector3D(std::sin(down) * std::cos(east), std::cos(down), std::sin(down) * std::sin(east)) *
+           Radius;
+}
+
+std::function<Globe::Meshes()> Globe::Prepare(const std::string& map, IModels& models) {
+    return [builder = std::make_shared<GlobeBuilder>(map, models)] {
+        return Meshes{builder->BuildEarth(), builder->BuildClouds(), BuildStars()};
+    };
 }
 
 } // namespace Palvo
