@@ -335,12 +335,12 @@ private:
         _taken.clear();
         const Spot way = corners[1] - corners[0];
         DrawBuilding(corners, Middle(corners), way * (1 / way.Length()), 22, 14, 8, "hall");
-        PlantTrees(x, y, corners, 10);
+        PlantTrees(x, y, corners, 8);
     }
 
-    // And twice as many flowers.
+    // And as many flowers.
     void PlantTrees(int x, int y, const Spot (&corners)[4], int trees) {
-        for (int i = 0; i < 3 * trees; ++i) {
+        for (int i = 0; i < 2 * trees; ++i) {
             const double a = Chance(x, y, 1000 + 2 * i), b = Chance(x, y, 1001 + 2 * i);
             const Spot tree = (corners[0] * (1 - a) + corners[1] * a) * (1 - b) +
                               (corners[3] * (1 - a) + corners[2] * a) * b;
