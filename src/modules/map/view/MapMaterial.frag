@@ -5,9 +5,10 @@ float Hindrance()
 {
     if (VAR_WORLD_POSITION.y < low) return 0.0;
     vec3 way = VAR_WORLD_POSITION - CAMERA_POSITION;
-    float far = length(way) / sight;
-    float before = smoothstep(0.9955, 0.9985, dot(way, direction) / length(way)) * (1.0 - smoothstep(0.93, 0.97, far));
-    return max(before * 0.8, 1.0 - smoothstep(0.4, 0.5, far));
+    float far = length(way);
+    float aside = length(way - towardsPlayer * dot(way, towardsPlayer));
+    float before = smoothstep(5.0, 8.0, (sight - far) / low) * (1.0 - smoothstep(2.5, 4.5, aside / low));
+    return max(before * 0.8, 1.0 - smoothstep(0.4, 0.5, far / sight));
 }
 
 void MAIN()
