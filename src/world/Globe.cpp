@@ -8,6 +8,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <optional>
 #include <random>
 #include <vector>
 
@@ -149,6 +150,7 @@ private:
         QVector3D Way; // from the middle, of length 1
         Palvo::Ground Ground;
         float NearLand = 0;
+        std::optional<uint32_t> AtSea, OnLand; // its vertices, once it has them
     };
 
     Point Look(const QVector3D& way) const {
@@ -179,32 +181,43 @@ private:
                     Look((a * float(steps - i) + b * float(i - j) + c * float(j)).normalized()));
         for (size_t i = 0; i < steps; ++i)
             for (size_t j = 0; j <= i; ++j) {
-                AddTriangle({rows[i][j], rows[i + 1][j], rows[i + 1][j + 1]});
-                if (j < i) AddTriangle({rows[i][j], rows[i + 1][j + 1], rows[i][j + 1]});
+                AddTriangle({&rows[i][j], &rows[i + 1][j], &rows[i + 1][j + 1]});
+                if (j < i) AddTriangle({&rows[i][j], &rows[i + 1][j + 1], &rows[i][j + 1]});
             }
     }
 
     // The coast runs through it, where there is as much land as it takes.
-    void AddTriangle(const std::array<Point, 3>& corners) {
-        std::vector<Point> land, sea, coast;
+    void AddTriangle(const std::array<Point*, 3>& corners) {
+        std::vector<uint32_t> land, sea;
+        std::vector<QVector3D> coast;
         for (size_t i = 0; i < 3; ++i) {
-            const Point &from = corners[i], &to = corners[(i + 1) % 3];
+            Point& from = *corners[i];
+            const Point& to = *corners[(i + 1) % 3];
             const float before = from.Ground.Land - leastLand, after = to.Ground.Land - leastLand;
-            (before > 0 ? land : sea).push_back(from);
+            if (before > 0)
+                land.push_back(OnLand(from));
+            else
+                sea.push_back(AtSea(from));
             if ((before > 0) == (after > 0)) continue;
             const float share = before / (before - after);
             Point between{(from.Way + (to.Way - from.Way) * share).normalized(), from.Ground, from.NearLand};
             between.Ground.Land = leastLand;
-            land.push_back(between);
-            sea.push_back(between);
-            if (before > 0)
-                coast.insert(coast.begin(), between);
-            else
-                coast.push_back(between);
+            land.push_back(OnLand(between));
+            sea.push_back(AtSea(between));
+            coast.insert(before > 0 ? coast.begin() : coast.end(), between.Way);
         }
-        AddFan(land, landHeight, &GlobeBuilder::LandColor);
-        AddFan(sea, 1, &GlobeBuilder::SeaColor);
-        if (coast.size() == 2) AddCliff(coast[0].Way, coast[1].Way);
+        AddFan(land);
+        AddFan(sea);
+        if (coast.size() == 2) AddCliff(coast[0], coast[1]);
+    }
+
+    uint32_t OnLand(Point& point) {
+        if (!point.OnLand) point.OnLand = AddVertex(point.Way * landHeight, point.Way, LandColor(point));
+        return *point.OnLand;
+    }
+    uint32_t AtSea(Point& point) {
+        if (!point.AtSea) point.AtSea = AddVertex(point.Way, point.Way, SeaColor(point));
+        return *point.AtSea;
     }
 
     QVector3D LandColor(const Point& point) const {
@@ -217,13 +230,9 @@ private:
     }
     QVector3D SeaColor(const Point& point) const { return Mixed(_deep, _shallow, point.NearLand * 2.6f); }
 
-    void AddFan(const std::vector<Point>& points, float height,
-                QVector3D (GlobeBuilder::*colorOf)(const Point&) const) {
-        if (points.size() < 3) return;
-        const auto first = uint32_t(_mesh->Vertices.size());
-        for (const Point& point : points) AddVertex(point.Way * height, point.Way, (this->*colorOf)(point));
-        for (uint32_t i = 2; i < points.size(); ++i)
-            _mesh->Indices.insert(_mesh->Indices.end(), {first, first + i - 1, first + i});
+    void AddFan(const std::vector<uint32_t>& corners) {
+        for (size_t i = 2; i < corners.size(); ++i)
+            _mesh->Indices.insert(_mesh->Indices.end(), {corners[0], corners[i - 1], corners[i]});
     }
 
     void AddCliff(const QVector3D& a, const QVector3D& b) {
@@ -239,11 +248,12 @@ private:
                                first + 1, first + 2, first + 3, first + 1});
     }
 
-    void AddVertex(const QVector3D& place, const QVector3D& normal, const QVector3D& color) {
+    uint32_t AddVertex(const QVector3D& place, const QVector3D& normal, const QVector3D& color) {
         const QVector3D at = place * Globe::Radius;
         _mesh->Vertices.push_back({{at.x(), at.y(), at.z()},
                                    {normal.x(), normal.y(), normal.z()},
                                    {color.x(), color.y(), color.z(), 1}});
+        return uint32_t(_mesh->Vertices.size() - 1);
     }
 
     void AddTrees() {

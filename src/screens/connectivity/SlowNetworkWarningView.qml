@@ -6,11 +6,12 @@ View {
     SafeArea {
         Rectangle {
             visible: view.vm.IsActive
-            anchors.horizontalCenter: parent.horizontalCenter
-            y: 172 // below what battles show at the top, above most panels
-            width: label.implicitWidth + 28
-            height: 32
-            radius: 16
+            // Below what battles show at the top, above most panels, and beside the name of the game.
+            x: Theme.margin
+            y: 172
+            width: label.implicitWidth + 20
+            height: 30
+            radius: 15
             color: Theme.bar
 
             GameText {
@@ -18,7 +19,7 @@ View {
 
                 anchors.centerIn: parent
                 color: "white"
-                font.pixelSize: 14
+                font.pixelSize: 13
                 text: "Slow connection"
             }
         }
