@@ -8,7 +8,7 @@ float Hindrance()
     float far = length(way);
     float aside = length(way - towardsPlayer * dot(way, towardsPlayer));
     float before = smoothstep(5.0, 8.0, (sight - far) / low) * (1.0 - smoothstep(2.5, 4.5, aside / low));
-    return max(before * 0.8, 1.0 - smoothstep(0.4, 0.5, far / sight));
+    return max(before * 0.8, 1.0 - smoothstep(8.0, 10.0, far / low));
 }
 
 void MAIN()
