@@ -5,6 +5,7 @@ Item {
     id: view
 
     required property var vm
+    readonly property bool pointsDown: arrow.visible // at what stands under it
 
     implicitWidth: badge.width
     implicitHeight: badge.height

@@ -128,7 +128,7 @@ SpeedUpService::Answer SpeedUpService::FindSpedUp(const std::string& buildingId,
                                                   const HTTPErrorException& error) {
     _needs.PlayerInventory.Setup();
     const Ref<BaseInfo> place = _needs.BaseProvider.LoadedBaseInfo();
-    return _needs.TileApi.Parcel.Base.Get(place->TileX, place->TileY, place->ParcelID, place->BaseID)
+    return _needs.TileApi->Parcel.Base.Get(place->TileX, place->TileY, place->ParcelID, place->BaseID)
         .Then(this, [=](const Ref<ParcelBase>& base) {
             const auto applied = std::make_shared<AppliedInventoryItem>();
             for (const auto& [cell, building] : base->ParcelBuildings)

@@ -44,7 +44,7 @@ public:
         Palvo::Navigator& Navigator;
         ITutorialService& TutorialService;
         IBaseProvider& BaseProvider;
-        IApiClientTile& TileApi;
+        Lazy<IApiClientTile> TileApi;
         Lazy<IBuildingsOnShow> BuildingsOnShow;
         Lazy<IBarracksHandler> BarracksHandler;
     };
