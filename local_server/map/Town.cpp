@@ -325,7 +325,7 @@ private:
                 if (Chance(x, y, seed + 12) < 0.9 &&
                     DrawBuilding(corners, door + inward * (depth / 2), along, length, depth,
                                  4 + 2 * Chance(x, y, seed + 13), "house") &&
-                    !streets[side].Line.empty() && IsOnTile(door))
+                    !streets[side].Line.empty())
                     Draw("road", Kind::Line, {door, street}, {{"class", "path"}});
             }
         }
