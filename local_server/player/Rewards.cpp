@@ -2,6 +2,7 @@
 #include "shop/Shop.h"
 
 #include "protocol/enumerations/Notifications.h"
+#include "protocol/messages/Empire.h"
 
 namespace LocalServer {
 namespace {
@@ -173,6 +174,12 @@ void ClaimQuest(Call& call, ClaimQuestRewardProtoResponse& response) {
     response.UpdatedQuests = {ShownQuest(*goal, call.Player)};
 }
 
+// What the game promises for an opinion.
+void GiveGift(Call& call, ApplyGiftProtoResponse&) {
+    if (call.From.Number("gift") == int64_t(GiftTypeEnum::FeedbackReward))
+        Give(call.Player, ItemTypeEnum::Rune, 30);
+}
+
 } // namespace
 
 void CountObjectivePoints(SavedPlayer& player, DateTime now) {
@@ -189,6 +196,7 @@ void AddRewardRoutes(PlayerRoutes& routes) {
     routes.On("PUT", "api/player/objectives/checked", CheckObjectives);
     routes.On("GET", "api/player/quests", RetrieveQuests);
     routes.On("PUT", "api/player/quests/{quest}", ClaimQuest);
+    routes.On("PUT", "api/player/gifts/{gift}", GiveGift);
 }
 
 void ControlRewards(SavedPlayer& player, const Arguments& wishes, DateTime now) {

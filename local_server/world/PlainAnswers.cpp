@@ -85,7 +85,6 @@ const PlainAnswer answers[] = {
     {"PUT", "api/player/inbox/referral/{inboxItemId}", "CollectReferralRewardProtoResponse"},
     {"PUT", "api/player/inbox/merchantEvent/{itemId}", "CollectMerchantEventRewardProtoResponse"},
     {"PUT", "api/player/inbox/rewards/{itemId}", "CollectInboxRewardProtoResponse"},
-    {"PUT", "api/player/gifts/{giftType}", "ApplyGiftProtoResponse"},
     {"PUT", "api/player/referral", "CompleteReferralProtoResponse"},
     {"GET", "api/player/profile/{userName}", "PlayerProfileRetrieveProtoRepsonse"},
     {"PUT", "api/player/profile/avatar/{newAvatar}", "PlayerUpdateProtoResponse"},

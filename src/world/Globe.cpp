@@ -8,6 +8,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <optional>
 #include <random>
 #include <vector>
 
@@ -20,6 +21,7 @@ constexpr float landHeight = 1.032f;
 constexpr float leastLand = 0.42f; // of a field, so that narrow countries are whole
 constexpr int steps = 44;          // along an edge of the icosahedron that the sphere is made of
 constexpr float treeSize = 0.036f;
+constexpr float starDistance = 14; // from the middle
 
 QVector3D ColorFrom(IModels& models, const char* name) {
     const Color color = models.ColorOf(name);
@@ -79,9 +81,8 @@ private:
     std::vector<std::string> _rows;
 };
 
-void Plant(Mesh& mesh, IModels& models, const char* kind, const QVector3D& way, float size,
+void Plant(Mesh& mesh, const std::shared_ptr<const Mesh>& model, const QVector3D& way, float size,
            float height = landHeight, float turn = 0) {
-    const std::shared_ptr<const Mesh> model = models.Get(kind);
     if (!model) return;
     // What is long lies from west to east.
     const QQuaternion upright =
@@ -107,13 +108,14 @@ void Plant(Mesh& mesh, IModels& models, const char* kind, const QVector3D& way, 
 
 class GlobeBuilder {
 public:
-    GlobeBuilder(EarthMap earth, IModels& models)
-        : _earth(std::move(earth)), _models(models), _deep(ColorFrom(models, "globeSea")),
-          _shallow(ColorFrom(models, "globeShore")), _beach(ColorFrom(models, "globeBeach")),
-          _grass(ColorFrom(models, "globeGrass")), _forest(ColorFrom(models, "globeForest")),
-          _sand(ColorFrom(models, "globeSand")), _ice(ColorFrom(models, "globeIce")) {}
+    GlobeBuilder(const std::string& map, IModels& models)
+        : _earth(map), _deep(ColorFrom(models, "globeSea")), _shallow(ColorFrom(models, "globeShore")),
+          _beach(ColorFrom(models, "globeBeach")), _grass(ColorFrom(models, "globeGrass")),
+          _forest(ColorFrom(models, "globeForest")), _sand(ColorFrom(models, "globeSand")),
+          _ice(ColorFrom(models, "globeIce")), _tree(models.Get("Tree")), _roundTree(models.Get("RoundTree")),
+          _rock(models.Get("Rock")), _cloud(models.Get("Cloud")) {}
 
-    std::shared_ptr<const Mesh> Build() {
+    std::shared_ptr<const Mesh> BuildEarth() {
         const float golden = (1 + std::sqrt(5.f)) / 2;
         std::vector<QVector3D> corners;
         for (const float a : {-1.f, 1.f})
@@ -132,11 +134,23 @@ public:
         return _mesh;
     }
 
+    std::shared_ptr<const Mesh> BuildClouds() const {
+        const auto clouds = std::make_shared<Mesh>();
+        std::minstd_rand random(5);
+        for (int i = 0; i < 13; ++i) {
+            const float latitude = float(random() % 110) - 55, longitude = float(i) * 137.5f;
+            Plant(*clouds, _cloud, Globe::PositionOf(latitude, longitude).normalized(),
+                  0.07f + float(random() % 50) / 1000, 1.13f, float(random() % 40) - 20);
+        }
+        return clouds;
+    }
+
 private:
     struct Point {
         QVector3D Way; // from the middle, of length 1
         Palvo::Ground Ground;
         float NearLand = 0;
+        std::optional<uint32_t> AtSea, OnLand; // its vertices, once it has them
     };
 
     Point Look(const QVector3D& way) const {
@@ -167,32 +181,43 @@ private:
                     Look((a * float(steps - i) + b * float(i - j) + c * float(j)).normalized()));
         for (size_t i = 0; i < steps; ++i)
             for (size_t j = 0; j <= i; ++j) {
-                AddTriangle({rows[i][j], rows[i + 1][j], rows[i + 1][j + 1]});
-                if (j < i) AddTriangle({rows[i][j], rows[i + 1][j + 1], rows[i][j + 1]});
+                AddTriangle({&rows[i][j], &rows[i + 1][j], &rows[i + 1][j + 1]});
+                if (j < i) AddTriangle({&rows[i][j], &rows[i + 1][j + 1], &rows[i][j + 1]});
             }
     }
 
     // The coast runs through it, where there is as much land as it takes.
-    void AddTriangle(const std::array<Point, 3>& corners) {
-        std::vector<Point> land, sea, coast;
+    void AddTriangle(const std::array<Point*, 3>& corners) {
+        std::vector<uint32_t> land, sea;
+        std::vector<QVector3D> coast;
         for (size_t i = 0; i < 3; ++i) {
-            const Point &from = corners[i], &to = corners[(i + 1) % 3];
+            Point& from = *corners[i];
+            const Point& to = *corners[(i + 1) % 3];
             const float before = from.Ground.Land - leastLand, after = to.Ground.Land - leastLand;
-            (before > 0 ? land : sea).push_back(from);
+            if (before > 0)
+                land.push_back(OnLand(from));
+            else
+                sea.push_back(AtSea(from));
             if ((before > 0) == (after > 0)) continue;
             const float share = before / (before - after);
             Point between{(from.Way + (to.Way - from.Way) * share).normalized(), from.Ground, from.NearLand};
             between.Ground.Land = leastLand;
-            land.push_back(between);
-            sea.push_back(between);
-            if (before > 0)
-                coast.insert(coast.begin(), between);
-            else
-                coast.push_back(between);
+            land.push_back(OnLand(between));
+            sea.push_back(AtSea(between));
+            coast.insert(before > 0 ? coast.begin() : coast.end(), between.Way);
         }
-        AddFan(land, landHeight, &GlobeBuilder::LandColor);
-        AddFan(sea, 1, &GlobeBuilder::SeaColor);
-        if (coast.size() == 2) AddCliff(coast[0].Way, coast[1].Way);
+        AddFan(land);
+        AddFan(sea);
+        if (coast.size() == 2) AddCliff(coast[0], coast[1]);
+    }
+
+    uint32_t OnLand(Point& point) {
+        if (!point.OnLand) point.OnLand = AddVertex(point.Way * landHeight, point.Way, LandColor(point));
+        return *point.OnLand;
+    }
+    uint32_t AtSea(Point& point) {
+        if (!point.AtSea) point.AtSea = AddVertex(point.Way, point.Way, SeaColor(point));
+        return *point.AtSea;
     }
 
     QVector3D LandColor(const Point& point) const {
@@ -205,13 +230,9 @@ private:
     }
     QVector3D SeaColor(const Point& point) const { return Mixed(_deep, _shallow, point.NearLand * 2.6f); }
 
-    void AddFan(const std::vector<Point>& points, float height,
-                QVector3D (GlobeBuilder::*colorOf)(const Point&) const) {
-        if (points.size() < 3) return;
-        const auto first = uint32_t(_mesh->Vertices.size());
-        for (const Point& point : points) AddVertex(point.Way * height, point.Way, (this->*colorOf)(point));
-        for (uint32_t i = 2; i < points.size(); ++i)
-            _mesh->Indices.insert(_mesh->Indices.end(), {first, first + i - 1, first + i});
+    void AddFan(const std::vector<uint32_t>& corners) {
+        for (size_t i = 2; i < corners.size(); ++i)
+            _mesh->Indices.insert(_mesh->Indices.end(), {corners[0], corners[i - 1], corners[i]});
     }
 
     void AddCliff(const QVector3D& a, const QVector3D& b) {
@@ -227,11 +248,12 @@ private:
                                first + 1, first + 2, first + 3, first + 1});
     }
 
-    void AddVertex(const QVector3D& place, const QVector3D& normal, const QVector3D& color) {
+    uint32_t AddVertex(const QVector3D& place, const QVector3D& normal, const QVector3D& color) {
         const QVector3D at = place * Globe::Radius;
         _mesh->Vertices.push_back({{at.x(), at.y(), at.z()},
                                    {normal.x(), normal.y(), normal.z()},
                                    {color.x(), color.y(), color.z(), 1}});
+        return uint32_t(_mesh->Vertices.size() - 1);
     }
 
     void AddTrees() {
@@ -243,43 +265,19 @@ private:
                 if (float(random() % 1000) / 1000 > chance) continue;
                 const Ground field = _earth.Field(row, column);
                 if (field.Land < 1 || field.Ice > 0) continue;
-                const char* kind = field.Sand > 0 ? "Rock" : std::abs(latitude) < 25 ? "RoundTree" : "Tree";
-                Plant(*_mesh, _models, kind,
+                Plant(*_mesh, field.Sand > 0 ? _rock : std::abs(latitude) < 25 ? _roundTree : _tree,
                       Globe::PositionOf(latitude, _earth.LongitudeOf(column)).normalized(),
                       treeSize * (0.8f + float(random() % 100) / 200));
             }
     }
 
     const EarthMap _earth;
-    IModels& _models;
     const QVector3D _deep, _shallow, _beach, _grass, _forest, _sand, _ice;
+    const std::shared_ptr<const Mesh> _tree, _roundTree, _rock, _cloud;
     const std::shared_ptr<Mesh> _mesh = std::make_shared<Mesh>();
 };
 
-} // namespace
-
-QVector3D Globe::PositionOf(float latitude, float longitude) {
-    const float down = latitude * degree - northPole, east = longitude * degree;
-    return QVector3D(std::sin(down) * std::cos(east), std::cos(down), std::sin(down) * std::sin(east)) *
-           Radius;
-}
-
-std::shared_ptr<const Mesh> Globe::Build(const std::string& map, IModels& models) {
-    return GlobeBuilder(EarthMap(map), models).Build();
-}
-
-std::shared_ptr<const Mesh> Globe::BuildClouds(IModels& models) {
-    const auto clouds = std::make_shared<Mesh>();
-    std::minstd_rand random(5);
-    for (int i = 0; i < 13; ++i) {
-        const float latitude = float(random() % 110) - 55, longitude = float(i) * 137.5f;
-        Plant(*clouds, models, "Cloud", Globe::PositionOf(latitude, longitude).normalized(),
-              0.07f + float(random() % 50) / 1000, 1.13f, float(random() % 40) - 20);
-    }
-    return clouds;
-}
-
-std::shared_ptr<const Mesh> Globe::BuildStars() {
+std::shared_ptr<const Mesh> BuildStars() {
     const auto stars = std::make_shared<Mesh>();
     std::minstd_rand random(3);
     const auto within = [&random](float low, float high) {
@@ -291,7 +289,7 @@ std::shared_ptr<const Mesh> Globe::BuildStars() {
         const float size = within(0.02f, 0.075f), light = within(0.35f, 1);
         const auto first = uint32_t(stars->Vertices.size());
         for (const auto& [x, y] : {std::pair(0.f, 1.f), {0.7f, 0.f}, {0.f, -1.f}, {-0.7f, 0.f}}) {
-            const QVector3D at = way * StarDistance + facing.rotatedVector({x * size, y * size, 0});
+            const QVector3D at = way * starDistance + facing.rotatedVector({x * size, y * size, 0});
             stars->Vertices.push_back({{at.x(), at.y(), at.z()}, {0, 1, 0}, {light, light, light * 0.9f, 1}});
         }
         // Seen from both sides.
@@ -299,6 +297,20 @@ std::shared_ptr<const Mesh> Globe::BuildStars() {
             stars->Indices.push_back(first + corner);
     }
     return stars;
+}
+
+} // namespace
+
+QVector3D Globe::PositionOf(float latitude, float longitude) {
+    const float down = latitude * degree - northPole, east = longitude * degree;
+    return QVector3D(std::sin(down) * std::cos(east), std::cos(down), std::sin(down) * std::sin(east)) *
+           Radius;
+}
+
+std::function<Globe::Meshes()> Globe::Prepare(const std::string& map, IModels& models) {
+    return [builder = std::make_shared<GlobeBuilder>(map, models)] {
+        return Meshes{builder->BuildEarth(), builder->BuildClouds(), BuildStars()};
+    };
 }
 
 } // namespace Palvo

@@ -4,6 +4,7 @@
 
 #include <QVector3D>
 
+#include <functional>
 #include <memory>
 #include <string>
 
@@ -18,13 +19,13 @@ struct Globe {
     // Where a place on earth lies, from the middle of the globe. Degrees.
     static QVector3D PositionOf(float latitude, float longitude);
 
+    struct Meshes {
+        std::shared_ptr<const Mesh> Earth, Clouds, Stars;
+    };
     // From a map in rows of characters, the north first: how much of each field is land, from 1 to 9 or from
-    // "a" to "i" in deserts and "A" to "I" under ice.
-    static std::shared_ptr<const Mesh> Build(const std::string& map, IModels& models);
-    static std::shared_ptr<const Mesh> BuildClouds(IModels& models);
-    // They stand around it, at this distance from its middle.
-    static constexpr float StarDistance = 14;
-    static std::shared_ptr<const Mesh> BuildStars();
+    // "a" to "i" in deserts and "A" to "I" under ice. What it returns makes the meshes: it takes longer than a
+    // frame may last, and can run on any thread.
+    static std::function<Meshes()> Prepare(const std::string& map, IModels& models);
 };
 
 } // namespace Palvo

@@ -65,10 +65,10 @@ void HttpApiClient::TieEmpireRoutes() {
 
     ROUTE(Empires.BattleStarShipments.Get, "api/empires/{empireId}/battleStarShipments", {2, 1 / 3.f},
           As<EmpireBattleStarShipmentRetrieveProtoResponse>)
-    ROUTE(Empires.BattleStarShipments.Put, "api/empires/{empireId}/battleStarShipments", {2, 0.5f},
+    ROUTE(Empires.BattleStarShipments.Put, "api/empires/{empireId}/battleStarShipments", Paid(2, 0.5f),
           As<SpinBattleStarShipmentPrizeWheelProtoResponse>)
 
-    ROUTE(Empires.Events.Donate.Put, "api/empires/{empireId}/events/{eventId}/donations", {3, 1 / 3.f},
+    ROUTE(Empires.Events.Donate.Put, "api/empires/{empireId}/events/{eventId}/donations", Paid(3, 1 / 3.f),
           As<EmpireEventDonationProtoResponse>, &EmpireEventDonationProtoRequest::DonationAmount)
     ROUTE(Empires.Events.CollectEventTierReward.Put,
           "api/player/events/{eventId}/prizeTiers/{tier}/prizes/{prizeId}", {2, 1 / 3.f},
@@ -88,7 +88,7 @@ void HttpApiClient::TieEmpireRoutes() {
           "api/empires/{empireId}/imperialCity/buildings/{imperialBuildingType}/donations", {3, 1 / 3.f},
           As<ImperialBuildingDonationsRetrieveProtoResponse>)
     ROUTE(Empires.ImperialCity.Buildings.Put,
-          "api/empires/{empireId}/imperialCity/buildings/{imperialBuildingType}/donations", {3, 1 / 3.f},
+          "api/empires/{empireId}/imperialCity/buildings/{imperialBuildingType}/donations", Paid(3, 1 / 3.f),
           As<ImperialBuildingDonationProtoResponse>, &ImperialBuildingDonationProtoRequest::DonationItemType,
           &ImperialBuildingDonationProtoRequest::DonationAmount,
           &ImperialBuildingDonationProtoRequest::IsAdBonusEnabled)
@@ -99,7 +99,7 @@ void HttpApiClient::TieEmpireRoutes() {
     ROUTE(Empires.ImperialCity.SummoningTree.Get, "api/empires/{empireId}/imperialCity/summoningTree",
           {3, 1 / 3.f}, As<SummoningTreeRetrieveProtoResponse>)
     ROUTE(Empires.ImperialCity.SummoningTree.Put,
-          "api/empires/{empireId}/imperialCity/summoningTree/requests/{requestId}", {3, 1 / 3.f},
+          "api/empires/{empireId}/imperialCity/summoningTree/requests/{requestId}", Paid(3, 1 / 3.f),
           As<SummoningTreeDonationProtoResponse>, &SummoningTreeDonationProtoRequest::TroopsDonated)
     ROUTE(Empires.ImperialCity.SummoningTree.Ledger.Get,
           "api/empires/{empireId}/summoningTree/LEDGER?START={startID}&end={endID}", {3, 1 / 3.f},

@@ -39,17 +39,17 @@ std::string InventoryETagOf(const EmptyBody&, const HttpResponse& http) {
 
 // What the player does in the game: base, army, battles, pets and inventory.
 void HttpApiClient::TiePlayerGameRoutes() {
-    ROUTE(Player.Base.Post, "api/player/base/lot/{lotId}", {5, 0.5f}, As<ParcelBuildingCreateProtoResponse>,
-          In<ParcelBuildingCreateProtoRequest>)
-    ROUTE(Player.Base.Put.Of<0>(), "api/player/base/building/{buildingId}", {5, 0.5f},
+    ROUTE(Player.Base.Post, "api/player/base/lot/{lotId}", Paid(5, 0.5f),
+          As<ParcelBuildingCreateProtoResponse>, In<ParcelBuildingCreateProtoRequest>)
+    ROUTE(Player.Base.Put.Of<0>(), "api/player/base/building/{buildingId}", Paid(5, 0.5f),
           As<ParcelBuildingUpdateProtoResponse>, In<ParcelBuildingUpdateProtoRequest>)
     ROUTE(Player.Base.Put.Of<1>(), "api/player/base/location", Paid(5, 0.5f),
           As<UpdateBaseLocationProtoResponse>, In<UpdateBaseLocationProtoRequest>)
-    ROUTE(Player.Base.Complete.Put, "api/player/base/building/{buildingId}/autoComplete", {3, 0.2f},
+    ROUTE(Player.Base.Complete.Put, "api/player/base/building/{buildingId}/autoComplete", Paid(3, 0.2f),
           As<AppliedRunesParcelBulidingProtoResponse>)
     ROUTE(Player.Base.Resources.Put, "api/player/base/resources/{itemType}", {5, 0.5f},
           As<CollectResourcesProducedProtoResponse>)
-    ROUTE(Player.Base.Walls.Put, "api/player/base/walls", {5, 0.5f, WhenSettled},
+    ROUTE(Player.Base.Walls.Put, "api/player/base/walls", Paid(5, 0.5f, WhenSettled),
           As<BulkWallUpdateProtoResponse>, In<BulkWallUpdateProtoRequest>)
     ROUTE(Player.Base.Skins.Put, "api/player/base/skins/{buildingSkin}", {2, 0.2f, WhenSettled},
           As<ApplyBaseSkinProtoResponse>)

@@ -48,8 +48,8 @@ struct RouteRules {
 };
 
 // Of what the player pays for, or gets once.
-constexpr RouteRules Paid(int retries, float wait = 0) {
-    return {.Retries = retries, .Wait = wait, .IsPaid = true};
+constexpr RouteRules Paid(int retries, float wait = 0, LastProgress last = Never) {
+    return {.Retries = retries, .Wait = wait, .Last = last, .IsPaid = true};
 }
 
 struct Route {

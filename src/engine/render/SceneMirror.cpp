@@ -204,9 +204,10 @@ SceneMirror::Instances& SceneMirror::InstancesOf(const std::shared_ptr<const Mes
 
 MeshGeometry* SceneMirror::GeometryOf(const std::shared_ptr<const Mesh>& mesh) {
     if (!mesh) return nullptr;
-    Geometry& geometry = _geometries[mesh.get()];
+    Geometry& geometry = _view->Geometries[mesh.get()];
     // Another mesh may have had this address before.
-    if (geometry.Source.expired()) geometry = {mesh, std::make_unique<MeshGeometry>(*mesh)};
+    if (geometry.Source.expired())
+        geometry = {mesh, std::make_unique<MeshGeometry>(*mesh, qobject_cast<QQuick3DObject*>(_view->World))};
     return geometry.Mirrored.get();
 }
 
@@ -219,7 +220,8 @@ void SceneMirror::ForgetUnused() {
         PutAside(std::move(shown->second.Item));
         shown = _shown.erase(shown);
     }
-    std::erase_if(_geometries, [](const auto& entry) { return entry.second.Source.expired(); });
+    for (auto& [name, view] : _views)
+        std::erase_if(view.Geometries, [](const auto& entry) { return entry.second.Source.expired(); });
 }
 
 } // namespace Palvo

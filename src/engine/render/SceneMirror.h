@@ -58,6 +58,9 @@ private:
     // drawn, so each is used again and again.
     struct View {
         std::unique_ptr<QQuickItem> Item;
+        // The renderer may lose a geometry that two worlds share, or that nobody shows for a while: so each
+        // belongs to one world.
+        std::unordered_map<const Mesh*, Geometry> Geometries;
         QObject* World = nullptr;
         std::vector<std::unique_ptr<QObject>> Idle;
         std::unordered_map<const Mesh*, Instances> Tables[Manners];
@@ -78,7 +81,6 @@ private:
     GameWindow& _window;
     const float _shrink;
     std::unique_ptr<QQmlComponent> _itemClass;
-    std::unordered_map<const Mesh*, Geometry> _geometries;
     std::map<std::string, View> _views;
     View* _view = nullptr; // the one that is to be seen
     std::unordered_map<const MeshRenderer*, Shown> _shown;

@@ -1,14 +1,12 @@
 #include "foundation/content/BundleStore.h"
 
 #include "bundles/Bundle.h"
+#include "core/Background.h"
 #include "core/Log.h"
-#include "core/PromiseTimer.h"
 #include "engine/contracts/FileLocations.h"
 #include "engine/contracts/IHttpTransport.h"
 
-#include <chrono>
 #include <fstream>
-#include <future>
 
 namespace Palvo {
 namespace {
@@ -87,21 +85,10 @@ BundleStore::BundleStore(IHttpTransport& transport, PromiseTimerRunner& timers,
                          const FileLocations& locations)
     : _transport(transport), _timers(timers), _folder(locations.Cache / "bundles") {}
 
-template <class Work> auto BundleStore::InBackground(Work work) {
-    using Result = std::invoke_result_t<Work>;
-    const auto task = std::make_shared<std::packaged_task<Result()>>(std::move(work));
-    const std::shared_future<Result> result = task->get_future();
-    _worker.Run([task] { (*task)(); });
-    const auto isReady = [result] {
-        return result.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
-    };
-    return _timers.Until(this, isReady).Then(this, [result] { return result.get(); });
-}
-
 BundleStore::BundlePromise BundleStore::Load(const std::string& name, uint32_t cacheVersion,
                                              const std::string& address) {
     const fs::path file = _folder / (name + "-" + std::to_string(cacheVersion) + BundleFileEnding);
-    return InBackground([name, file] { return OpenKept(name, file); })
+    return InBackground(_worker, _timers, this, [name, file] { return OpenKept(name, file); })
         .Then(this, [this, name, file, address](const Found& found) {
             const Ref<const Bundle> kept = Reported(found);
             return kept ? BundlePromise::Resolved(kept) : Download(name, file, address);
@@ -130,7 +117,8 @@ BundleStore::BundlePromise BundleStore::Transfer(const std::string& name, const 
                     "HTTP error on " + address + " \n " +
                     (response.End == HttpEnd::Finished ? response.StatusMessage : ToString(response.End)) +
                     " " + std::to_string(response.Status));
-            return InBackground([name, file, data = response.Body] { return Unpack(name, file, data); })
+            return InBackground(_worker, _timers, this,
+                                [name, file, data = response.Body] { return Unpack(name, file, data); })
                 .Then(this, Reported);
         });
     transfer.Progress(this, [bundle](float progress) { bundle.ReportProgress(progress); });

@@ -33,7 +33,6 @@ private:
                            const std::string& address);
     BundlePromise Transfer(const std::string& name, const std::filesystem::path& file,
                            const std::string& address);
-    template <class Work> auto InBackground(Work work);
 
     IHttpTransport& _transport;
     PromiseTimerRunner& _timers;

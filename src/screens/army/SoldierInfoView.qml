@@ -114,7 +114,7 @@ View {
                 visible: !view.vm.HasNextLevel || view.vm.NeedsLevel
                 horizontalAlignment: Text.AlignHCenter
                 strong: true
-                color: Theme.refusal
+                color: view.vm.HasNextLevel ? Theme.refusal : Qt.darker(Theme.go, 1.3)
                 text: view.vm.HasNextLevel ? "Training ground level " + view.vm.TrainingGroundLevelCap + " required" : "MAX LEVEL REACHED"
             }
             SlabButton {

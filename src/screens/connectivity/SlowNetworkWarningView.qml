@@ -3,22 +3,25 @@ import QtQuick
 View {
     id: view
 
-    Rectangle {
-        visible: view.vm.IsActive
-        anchors.horizontalCenter: parent.horizontalCenter
-        y: parent.height * 0.135
-        width: label.implicitWidth + 28
-        height: 32
-        radius: 16
-        color: Theme.bar
+    SafeArea {
+        Rectangle {
+            visible: view.vm.IsActive
+            // Below what battles show at the top, above most panels, and beside the name of the game.
+            x: Theme.margin
+            y: 172
+            width: label.implicitWidth + 20
+            height: 30
+            radius: 15
+            color: Theme.bar
 
-        GameText {
-            id: label
+            GameText {
+                id: label
 
-            anchors.centerIn: parent
-            color: "white"
-            font.pixelSize: 14
-            text: "Slow connection"
+                anchors.centerIn: parent
+                color: "white"
+                font.pixelSize: 13
+                text: "Slow connection"
+            }
         }
     }
 }

@@ -1,8 +1,8 @@
 #include "screens/matchmaking/MatchmakingCutsceneController.h"
 
+#include "core/Background.h"
 #include "core/Errors.h"
 #include "core/ITime.h"
-#include "core/PromiseTimer.h"
 #include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/VisualSet.h"
@@ -10,7 +10,6 @@
 #include "foundation/content/AssetBundleExtensions.h"
 #include "foundation/contracts/IAssetBundleProvider.h"
 #include "screens/matchmaking/MatchmakingOpponentViewModel.h"
-#include "world/Globe.h"
 #include "world/IModels.h"
 #include "world/WorldObjects.h"
 
@@ -44,19 +43,21 @@ QVector3D MatchmakingCutsceneController::GetPositionOnPlanet(float latitude, flo
 Promise<> MatchmakingCutsceneController::SetupGlobe() {
     if (_phase != Phase::Away) return _setup;
     _phase = Phase::Turning;
-    return _setup = LoadGlobe().Then(&_visit, [this] { Show(); });
+    return _setup = LoadGlobe().Then(&_visit, [this](const Globe::Meshes& meshes) { Show(meshes); });
 }
 
-Promise<> MatchmakingCutsceneController::LoadGlobe() {
-    if (_earth) return Promise<>::Resolved();
-    return _needs.Models.Load()
-        .Then(&_visit, [this] { return _needs.Bundles.Models(); })
-        .Then(&_visit, [this](const Ref<const Bundle>& bundle) {
-            const auto map = AssetBundleExtensions::FetchAsset(bundle, AssetType::Text, "Earth");
-            _earth = Globe::Build(map->Data, _needs.Models);
-            _sky = Globe::BuildClouds(_needs.Models);
-            _stars = Globe::BuildStars();
-        });
+// It is made once, also if the player leaves meanwhile.
+Promise<Globe::Meshes> MatchmakingCutsceneController::LoadGlobe() {
+    if (!_loading || _loading->IsRejected())
+        _loading =
+            _needs.Models.Load()
+                .Then(this, [this] { return _needs.Bundles.Models(); })
+                .Then(this, [this](const Ref<const Bundle>& bundle) {
+                    const auto map = AssetBundleExtensions::FetchAsset(bundle, AssetType::Text, "Earth");
+                    return InBackground(_worker, _needs.Timers, this,
+                                        Globe::Prepare(map->Data, _needs.Models));
+                });
+    return *_loading;
 }
 
 SceneObject& MatchmakingCutsceneController::Add(const char* name, const std::shared_ptr<const Mesh>& mesh) {
@@ -66,14 +67,14 @@ SceneObject& MatchmakingCutsceneController::Add(const char* name, const std::sha
     return part;
 }
 
-void MatchmakingCutsceneController::Show() {
+void MatchmakingCutsceneController::Show(const Globe::Meshes& meshes) {
     const Camera* world = _needs.Visuals.MainCamera();
     if (!world) throw Error("Nobody would see the globe");
     const bool hasPerspective = world->FieldOfView() > 0;
     Object().SetPosition({globeFarAway, hasPerspective ? globeBelowGround : 0, 0});
-    _globe = Add("Earth", _earth);
-    _clouds = Add("Clouds", _sky);
-    _heaven = Add("Stars", _stars);
+    _globe = Add("Earth", meshes.Earth);
+    _clouds = Add("Clouds", meshes.Clouds);
+    _heaven = Add("Stars", meshes.Stars);
     _globe->SetLocalRotation(LookTowards({0, 0, -1}) * LookTowards(GetPositionOnPlanet(20, 0)).conjugated());
 
     _camera.SetView(world->View());
@@ -87,6 +88,7 @@ void MatchmakingCutsceneController::Show() {
     _flown = 0;
     PlaceCamera();
     Object().SetActive(true);
+    if (_phase == Phase::Facing) Face();
 }
 
 void MatchmakingCutsceneController::Destroy() {
@@ -98,12 +100,16 @@ void MatchmakingCutsceneController::Destroy() {
 }
 
 void MatchmakingCutsceneController::SetArrowTargetPositionAndCenterPoint(float latitude, float longitude) {
-    if (!_globe) return;
+    if (_phase == Phase::Away) return;
     _target = GetPositionOnPlanet(latitude, longitude);
     const QVector3D toCamera = globeView.rotatedVector({0, 0, -1});
     _targetRotation = LookTowards(toCamera) * LookTowards(_target).conjugated();
     _phase = Phase::Facing;
     _scale = 1;
+    if (_globe) Face(); // else as soon as it is there
+}
+
+void MatchmakingCutsceneController::Face() {
     _needs.Timers.Wait(&_visit, facingSeconds)
         .Then(&_visit,
               [this] {

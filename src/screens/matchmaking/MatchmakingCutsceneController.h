@@ -1,13 +1,15 @@
 #pragma once
 
 #include "core/Promise.h"
-#include "engine/models/Mesh.h"
+#include "core/WorkerPool.h"
 #include "engine/scene/Component.h"
+#include "world/Globe.h"
 
 #include <QQuaternion>
 #include <QVector3D>
 
 #include <memory>
+#include <optional>
 
 namespace Palvo {
 
@@ -50,16 +52,17 @@ protected:
 private:
     enum class Phase { Away, Turning, Facing, Pointing, Flying };
 
-    Promise<> LoadGlobe();
-    void Show();
+    Promise<Globe::Meshes> LoadGlobe();
+    void Show(const Globe::Meshes& meshes);
     SceneObject& Add(const char* name, const std::shared_ptr<const Mesh>& mesh);
+    void Face();
     void PointArrow();
     void PlaceCamera();
     QVector3D PlaceInScene(const QVector3D& onGlobe) const;
 
     Camera& _camera;
     const Needs _needs;
-    std::shared_ptr<const Mesh> _earth, _sky, _stars;
+    std::optional<Promise<Globe::Meshes>> _loading;
     Promise<> _setup;
     SceneRef<SceneObject> _globe, _clouds, _heaven, _arrow;
     Scope _visit;
@@ -68,6 +71,7 @@ private:
     QQuaternion _targetRotation;
     float _flown = 0; // the share of the way to the arrow
     float _scale = 1;
+    WorkerPool _worker{1}; // makes the globe
 };
 
 } // namespace Palvo

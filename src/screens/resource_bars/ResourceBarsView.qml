@@ -21,7 +21,7 @@ View {
             x: Theme.margin
             y: Theme.margin
             width: parent.width - 2 * x
-            spacing: Theme.gap
+            spacing: Math.min(Theme.gap, parent.width / 54)
 
             Chip {
                 visible: view.vm.GoldBarIsActive

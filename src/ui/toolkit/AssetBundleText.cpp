@@ -37,6 +37,7 @@ void AssetBundleText::Follow(ViewServices* services) {
     for (Entry& entry : _texts) entry.IsAsked = false;
     _services = services;
     if (!services) return;
+    Announce(); // views that were there before it have got nothing yet
     services->Ended.Subscribe(&_waits, [this] { Follow(nullptr); });
     services->TextsReset.Subscribe(&_waits, [this] {
         for (Entry& entry : _texts) entry.IsAsked = false;

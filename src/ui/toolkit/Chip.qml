@@ -39,8 +39,8 @@ Rectangle {
         tint: root.tint
     }
     Title {
-        x: medal.width + 4
-        width: parent.width - x - 10
+        x: medal.width + parent.width / 30
+        width: parent.width - x - parent.width / 16
         height: parent.height
         horizontalAlignment: Text.AlignHCenter
         verticalAlignment: Text.AlignVCenter

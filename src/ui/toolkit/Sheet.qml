@@ -46,7 +46,7 @@ Item {
         }
         Column {
             x: medal.width ? medal.width + Theme.gap : 0
-            width: parent.width - x - Theme.touch - tools.width
+            width: parent.width - x - Theme.touch - tools.width - (tools.width ? 6 : 0)
             anchors.verticalCenter: medal.verticalCenter
             spacing: -4
 
@@ -65,6 +65,8 @@ Item {
                 maximumLineCount: 1
                 opacity: 0.75
                 font.pixelSize: 14
+                fontSizeMode: Text.HorizontalFit
+                minimumPixelSize: 11
                 text: root.subtitle
             }
         }

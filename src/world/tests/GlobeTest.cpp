@@ -16,7 +16,7 @@ TEST(GlobeTest, HasTheCitiesOnItsLandAndTheOceansBetween) {
     const std::string map(std::istreambuf_iterator<char>(file), {});
     FakeBundles bundles;
     BundleModels models(bundles);
-    const std::shared_ptr<const Mesh> globe = Globe::Build(map, models);
+    const std::shared_ptr<const Mesh> globe = Globe::Prepare(map, models)().Earth;
     const auto heightAt = [&](float latitude, float longitude) {
         const QVector3D place = Globe::PositionOf(latitude, longitude);
         const auto at = [](const MeshVertex& v) {
@@ -39,7 +39,7 @@ TEST(GlobeTest, HasTheCitiesOnItsLandAndTheOceansBetween) {
         EXPECT_EQ(heightAt(latitude, longitude) > Globe::Radius * 1.01f, isLand) << name;
     // A meeting of the first meridian and the equator; the poles stand a little aside.
     EXPECT_LT((Globe::PositionOf(0, 0) - QVector3D(-5.2478f, -0.1533f, 0)).length(), 0.001f);
-    EXPECT_THROW(Globe::Build("...\n..\n", models), Error);
+    EXPECT_THROW(Globe::Prepare("...\n..\n", models), Error);
 }
 
 } // namespace

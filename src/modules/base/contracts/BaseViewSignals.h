@@ -30,7 +30,13 @@ using namespace Communication::Protobuf;
 using namespace Api::Poco;
 
 // Asks for another screen of the base view.
-class BaseViewStateSignal : public StateSignal<BaseViewState> {};
+class BaseViewStateSignal : public StateSignal<BaseViewState> {
+public:
+    // For answers that may come late: a player who has left the first screen meanwhile stays where they are.
+    void FireFrom(BaseViewState left, BaseViewState next) {
+        if (CurrentState() == left) Fire(next);
+    }
+};
 
 // What the pointer does on the cells of the ground.
 struct OnBaseNodeClicked : Signal<Vector2> {}; // with the cell

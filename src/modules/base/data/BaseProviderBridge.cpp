@@ -50,6 +50,22 @@ void Announce(const char* name, Event<const Building&>& event, const Building& b
     RaiseLogged("BaseProviderBridge." + std::string(name) + " Invoke Failed", event, building);
 }
 
+// A building of the base as the answer to a change, or nothing.
+Ref<ParcelBuildingUpdateInfo> AnswerOf(const Ref<ParcelBuilding>& building) {
+    if (!building) return nullptr;
+    const auto info = std::make_shared<ParcelBuildingUpdateInfo>();
+    info->UpdatedParcelBuilding = building;
+    return info;
+}
+
+// The same for a row of walls: those that are left.
+Ref<BulkWallUpdate> AnswerOf(const IBase& base, const std::vector<Ref<ParcelBuilding>>& walls) {
+    const auto update = std::make_shared<BulkWallUpdate>();
+    for (const Ref<ParcelBuilding>& wall : walls)
+        if (const auto found = FindBuilding(base, wall->BuildingId)) update->ParcelBuildings.push_back(found);
+    return update;
+}
+
 void LogAttributionBuiltEvent(Type type, uint32_t level) {
     const uint32_t highest = type == Type::CenterTower ? 20 : Produces(type) ? 15 : 0;
     if (level >= 2 && level <= highest)
@@ -147,16 +163,37 @@ Promise<T> BaseProviderBridge::OrFromBase(const Promise<T>& answer, std::functio
     });
 }
 
-Promise<BaseProviderBridge::Answer> BaseProviderBridge::Put(const Ref<ParcelBuilding>& building,
-                                                            const ParcelBuildingUpdateProtoRequest& request) {
-    const std::string id = building->BuildingId;
-    return OrFromBase<Answer>(_needs.Api.Base.Put(id, request), [id](const IBase& base) -> Answer {
-        const Ref<ParcelBuilding> found = FindBuilding(base, id);
-        if (!found) return nullptr;
-        const auto info = std::make_shared<ParcelBuildingUpdateInfo>();
-        info->UpdatedParcelBuilding = found;
-        return info;
+template <class T>
+Promise<T> BaseProviderBridge::SendOnce(std::function<Promise<T>()> send,
+                                        std::function<T(const IBase&)> findDone) {
+    return send().Catch(this, [=, this, info = _curBaseInfo](const HTTPErrorException& error) {
+        if (error.StatusCode != 0) throw;
+        return _needs.Loader.GetBaseFromBaseInfo(*info).Then(this, [=, this](const Ref<IBase>& base) {
+            const T done = findDone(*base);
+            if (!done) return send();
+            _needs.PlayerInventory.Setup(); // the answer would have told what is left
+            return Promise<T>::Resolved(done);
+        });
     });
+}
+
+Promise<BaseProviderBridge::Answer> BaseProviderBridge::Put(const std::string& id,
+                                                            const ParcelBuildingUpdateProtoRequest& request,
+                                                            IsDone isDone) {
+    return SendOnce<Answer>([=, this] { return _needs.Api.Base.Put(id, request); },
+                            [=](const IBase& base) {
+                                const Ref<ParcelBuilding> found = FindBuilding(base, id);
+                                return AnswerOf(found && isDone(*found) ? found : nullptr);
+                            });
+}
+
+Promise<Ref<BulkWallUpdate>>
+BaseProviderBridge::Put(const Buildings& walls, const BulkWallUpdateProtoRequest& request, IsDone isDone) {
+    return SendOnce<Ref<BulkWallUpdate>>([=, this] { return _needs.Api.Base.Walls.Put(request); },
+                                         [=](const IBase& base) {
+                                             const auto first = FindBuilding(base, walls[0]->BuildingId);
+                                             return first && isDone(*first) ? AnswerOf(base, walls) : nullptr;
+                                         });
 }
 
 void BaseProviderBridge::Keep(const std::string& baseId, const Ref<ParcelBuilding>& building) {
@@ -215,8 +252,14 @@ Promise<Ref<IBase>> BaseProviderBridge::UpdateBuilding(const Ref<ParcelBuilding>
     ParcelBuildingUpdateProtoRequest request;
     request.LotId = building->LotId;
     request.Rotation = uint32_t(building->Rotation);
-    _updatingBuildingIds.insert(building->BuildingId);
-    return Put(building, request)
+    const std::string id = building->BuildingId;
+    _updatingBuildingIds.insert(id);
+    return OrFromBase<Answer>(Put(id, request,
+                                  [request](const ParcelBuilding& found) {
+                                      return found.LotId == request.LotId &&
+                                             uint32_t(found.Rotation) == request.Rotation;
+                                  }),
+                              [id](const IBase& base) { return AnswerOf(FindBuilding(base, id)); })
         .Then(
             this,
             [this, baseId = _loadedBaseId](const Answer& answer) {
@@ -226,7 +269,7 @@ Promise<Ref<IBase>> BaseProviderBridge::UpdateBuilding(const Ref<ParcelBuilding>
                 TakeBack(move);
                 std::rethrow_exception(error);
             })
-        .Finally(this, [this, id = building->BuildingId] { EndUpdating(id); })
+        .Finally(this, [this, id] { EndUpdating(id); })
         .Then(this, [this] { return CurrentBase(); });
 }
 
@@ -250,15 +293,12 @@ Promise<Ref<IBase>> BaseProviderBridge::UpdateBuildings(const Buildings& buildin
     request.EndingLotId = LotOf(oldEndingPosition);
     request.NewStartingLotId = buildings.front()->LotId;
     _updatingBuildingIds.insert(ids.begin(), ids.end());
-    return OrFromBase<Ref<BulkWallUpdate>>(_needs.Api.Base.Walls.Put(request),
-                                           [buildings](const IBase& base) {
-                                               const auto update = std::make_shared<BulkWallUpdate>();
-                                               for (const Ref<ParcelBuilding>& wall : buildings)
-                                                   if (const auto found =
-                                                           FindBuilding(base, wall->BuildingId))
-                                                       update->ParcelBuildings.push_back(found);
-                                               return update;
-                                           })
+    return OrFromBase<Ref<BulkWallUpdate>>(
+               Put(buildings, request,
+                   [request](const ParcelBuilding& first) {
+                       return first.LotId == request.NewStartingLotId;
+                   }),
+               [buildings](const IBase& base) { return AnswerOf(base, buildings); })
         .Then(
             this,
             [this, ids, baseId = _loadedBaseId](const Ref<BulkWallUpdate>& update) {
@@ -286,13 +326,17 @@ Promise<Ref<IBase>> BaseProviderBridge::ActivateBuilding(const Ref<ParcelBuildin
     if (LogOutWithoutToken()) return Refused("No Valid login!");
     ParcelBuildingUpdateProtoRequest request;
     request.ActivateBuilding = true;
-    return Put(building, request).Then(this, [this, baseId = _loadedBaseId](const Answer& answer) {
-        const Ref<ParcelBuilding> activated = Keep(baseId, *answer);
-        if (activated->ParcelBuildingType == Type::EagleTemple)
-            AttributionEvents::Log("EagleTempleActivated");
-        Announce("OnBuildingUpdated", OnBuildingUpdated, activated);
-        return CurrentBase();
-    });
+    const std::string id = building->BuildingId;
+    return OrFromBase<Answer>(
+               Put(id, request, [](const ParcelBuilding& found) { return found.ActiveAt.has_value(); }),
+               [id](const IBase& base) { return AnswerOf(FindBuilding(base, id)); })
+        .Then(this, [this, baseId = _loadedBaseId](const Answer& answer) {
+            const Ref<ParcelBuilding> activated = Keep(baseId, *answer);
+            if (activated->ParcelBuildingType == Type::EagleTemple)
+                AttributionEvents::Log("EagleTempleActivated");
+            Announce("OnBuildingUpdated", OnBuildingUpdated, activated);
+            return CurrentBase();
+        });
 }
 
 Promise<Ref<IBase>> BaseProviderBridge::EnableSpecialDefense(const Ref<ParcelBuilding>& building,
@@ -301,7 +345,10 @@ Promise<Ref<IBase>> BaseProviderBridge::EnableSpecialDefense(const Ref<ParcelBui
     if (withAd) return EnableSpecialDefenseByAd(building);
     ParcelBuildingUpdateProtoRequest request;
     request.EnablingSpecialDefense = true;
-    return _needs.Api.Base.Put(building->BuildingId, request)
+    return Put(building->BuildingId, request,
+               [until = building->SpecialDefenseEndAt](const ParcelBuilding& found) {
+                   return found.SpecialDefenseEndAt > until;
+               })
         .Then(this, [this, baseId = _loadedBaseId](const Answer& answer) {
             Announce("OnBuildingUpdated", OnBuildingUpdated, Keep(baseId, *answer));
             return CurrentBase();
@@ -330,7 +377,12 @@ Promise<Ref<IBase>> BaseProviderBridge::AddNewBuilding(const Ref<ParcelBuilding>
     ParcelBuildingCreateProtoRequest request;
     request.ParcelBuildingType = uint32_t(building->ParcelBuildingType);
     request.Rotation = uint32_t(building->Rotation);
-    return _needs.Api.Base.Post(building->LotId, request)
+    return SendOnce<Answer>(
+               [this, lot = building->LotId, request] { return _needs.Api.Base.Post(lot, request); },
+               [cell = building->GridPos(), type = building->ParcelBuildingType](const IBase& base) {
+                   const Ref<ParcelBuilding>* built = base.ParcelBuildings.Find(cell);
+                   return AnswerOf(built && (*built)->ParcelBuildingType == type ? *built : nullptr);
+               })
         .Then(this, [this, baseId = _loadedBaseId](const Answer& answer) {
             const Ref<ParcelBuilding> built = Keep(baseId, *answer);
             const Type type = built->ParcelBuildingType;
@@ -361,10 +413,11 @@ Promise<Ref<IBase>> BaseProviderBridge::UpgradeBuilding(const Ref<ParcelBuilding
     if (LogOutWithoutToken()) return Refused("No valid login!");
     return CollectProduction(*building)
         .Then(this,
-              [this, id = building->BuildingId] {
+              [this, id = building->BuildingId, level = building->BuildingLevel] {
                   ParcelBuildingUpdateProtoRequest request;
                   request.UpgradeLevel = true;
-                  return _needs.Api.Base.Put(id, request);
+                  return Put(id, request,
+                             [level](const ParcelBuilding& found) { return found.BuildingLevel > level; });
               })
         .Then(this, [this, baseId = _loadedBaseId](const Answer& answer) {
             const Ref<ParcelBuilding> upgraded = Keep(baseId, *answer);
@@ -385,8 +438,11 @@ Promise<Ref<IBase>> BaseProviderBridge::UpgradeBuildings(const Buildings& buildi
     request.EndingLotId = buildings.back()->LotId;
     request.ExpectedTotalCost = To<std::vector<ResourceProto>>(expectedTotalCost);
     request.UpgradeLevels = true;
-    return _needs.Api.Base.Walls.Put(request).Then(
-        this, [this, baseId = _loadedBaseId](const Ref<BulkWallUpdate>& update) {
+    return Put(buildings, request,
+               [level = buildings[0]->BuildingLevel](const ParcelBuilding& first) {
+                   return first.BuildingLevel > level;
+               })
+        .Then(this, [this, baseId = _loadedBaseId](const Ref<BulkWallUpdate>& update) {
             for (const Ref<ParcelBuilding>& wall : update->ParcelBuildings) {
                 Keep(baseId, wall);
                 _needs.Reminders.OnUpgrade(BaseOf(baseId), *wall);
@@ -408,7 +464,12 @@ Promise<Ref<ParcelBuilding>> BaseProviderBridge::ApplyRunes(const Ref<ParcelBuil
     // The building shows as finished at once.
     const DateTime now = PalvoTime::UtcNow();
     const DateTime availableAt = std::exchange(building->BuildingAvailableAt, now);
-    const Promise<Answer> finishing = _needs.Api.Base.Complete.Put(id);
+    const Promise<Answer> finishing =
+        SendOnce<Answer>([this, id] { return _needs.Api.Base.Complete.Put(id); },
+                         [id](const IBase& base) {
+                             const Ref<ParcelBuilding> found = FindBuilding(base, id);
+                             return AnswerOf(found && found->IsDoneBuilding() ? found : nullptr);
+                         });
     AttributionEvents::Log("RunesApplied");
     return finishing
         .Then(this,

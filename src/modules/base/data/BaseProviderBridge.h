@@ -10,8 +10,9 @@
 #include <utility>
 
 namespace Palvo::Communication::Protobuf {
+struct BulkWallUpdateProtoRequest;
 struct ParcelBuildingUpdateProtoRequest;
-}
+} // namespace Palvo::Communication::Protobuf
 
 namespace Palvo {
 
@@ -79,7 +80,15 @@ private:
     Promise<Ref<IBase>> CurrentBase();
 
     bool LogOutWithoutToken(); // whether it did
-    Promise<Answer> Put(const Ref<ParcelBuilding>& building, const ParcelBuildingUpdateProtoRequest& request);
+    // When no answer comes, the base tells whether the change was made. Only if not is it sent again: nobody
+    // pays twice.
+    template <class T>
+    Promise<T> SendOnce(std::function<Promise<T>()> send, std::function<T(const IBase&)> findDone);
+    using IsDone = std::function<bool(const ParcelBuilding&)>;
+    Promise<Answer> Put(const std::string& id, const ParcelBuildingUpdateProtoRequest& request,
+                        IsDone isDone);
+    Promise<Ref<BulkWallUpdate>> Put(const Buildings& walls, const BulkWallUpdateProtoRequest& request,
+                                     IsDone isDone); // of the first wall
     // The server refuses a change that it has made already. The base itself tells the outcome then.
     template <class T> Promise<T> OrFromBase(const Promise<T>& answer, std::function<T(const IBase&)> read);
 

@@ -1,13 +1,12 @@
 #include "modules/base/editing/ParcelBuildingPlacementFinder.h"
 
 #include "api/records/base/ParcelBuilding.h"
+#include "core/Background.h"
 #include "core/Errors.h"
-#include "core/PromiseTimer.h"
 #include "modules/base/contracts/IBaseBuildingController.h"
 #include "modules/base/contracts/IBaseViewer.h"
 
 #include <algorithm>
-#include <future>
 #include <optional>
 #include <unordered_set>
 
@@ -54,14 +53,9 @@ Promise<GridPosition> ParcelBuildingPlacementFinder::GetBuildingPosition(int32_t
         for (const auto& [cell, outline] : *outlines)
             if (!occupied.contains(cell) && IsInPlacementArea(_baseViewer, cell)) free.push_back(cell);
 
-    const auto search = std::make_shared<std::packaged_task<GridPosition()>>(
-        [free, buildingSize, wantedGridPos] { return FindSquare(free, buildingSize, wantedGridPos); });
-    _worker.Run([search] { (*search)(); });
-    const std::shared_future<GridPosition> found = search->get_future();
-    const auto isOver = [found] {
-        return found.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
-    };
-    return _timers.Until(this, isOver).Then(this, [found] { return found.get(); });
+    return InBackground(_worker, _timers, this, [free, buildingSize, wantedGridPos] {
+        return FindSquare(free, buildingSize, wantedGridPos);
+    });
 }
 
 Promise<GridPosition> ParcelBuildingPlacementFinder::GetWallPosition(int32_t buildingSize,

@@ -14,7 +14,7 @@ View {
             id: searching
 
             anchors.horizontalCenter: parent.horizontalCenter
-            y: parent.height * 0.12
+            y: parent.height * 0.72
             outlined: true
             font.pixelSize: Theme.huge
             visible: view.vm.IsSearching

@@ -30,9 +30,9 @@ View {
             }
         }
         GameText {
-            visible: list.count === 0
+            visible: view.vm.Notice !== ""
             anchors.centerIn: list
-            text: Texts.of("CreditCards.None")
+            text: visible ? Texts.of(view.vm.Notice) : ""
         }
         SlabButton {
             id: add

@@ -35,7 +35,10 @@ ManageCreditCardsViewModel::ManageCreditCardsViewModel(ILumoraProvider& lumoraPr
 }
 
 void ManageCreditCardsViewModel::OnOpened() {
-    _lumoraProvider.GetConnectedCards().Then(this, [this](const auto& cards) { Show(cards); });
+    SetNotice("");
+    _lumoraProvider.GetConnectedCards().Then(
+        this, [this](const auto& cards) { Show(cards); },
+        [this](const std::exception_ptr&) { SetNotice(_cards.empty() ? "CreditCards.Failed" : ""); });
 }
 
 void ManageCreditCardsViewModel::Show(const std::vector<Ref<LumoraCard>>& cards) {
@@ -44,6 +47,7 @@ void ManageCreditCardsViewModel::Show(const std::vector<Ref<LumoraCard>>& cards)
     for (const Ref<LumoraCard>& card : _cards)
         rows.push_back(MakeOwned<LumoraCardViewModel>(*card, _lumoraProvider, _dialogService));
     ConnectedCards().Set(std::move(rows));
+    SetNotice(cards.empty() ? "CreditCards.None" : "");
 }
 
 void ManageCreditCardsViewModel::OnAddCardButtonPressed() { _navigator.Open("AddLumoraCard"); }

@@ -36,6 +36,7 @@ private:
 class ManageCreditCardsViewModel final : public ViewModel {
     Q_OBJECT
     OWNED_ROWS(LumoraCardViewModel, ConnectedCards)
+    QUIET_PROPERTY(QString, Notice) // the text that stands in the place of cards, by its key
 public:
     ManageCreditCardsViewModel(ILumoraProvider& lumoraProvider, IDialogService& dialogService,
                                Navigator& navigator);

@@ -30,6 +30,7 @@ WebSocketRealtime::WebSocketRealtime(const std::string& address, PromiseTimerRun
     QObject::connect(&_socket, &QWebSocket::disconnected, &_socket, [this] { OnDisconnected(); });
     QObject::connect(&_socket, &QWebSocket::textMessageReceived, &_socket,
                      [this](const QString& text) { OnMessage(text); });
+    QObject::connect(&_socket, &QWebSocket::pong, &_socket, [this] { _isAlive = true; });
     Connect();
 }
 
@@ -51,9 +52,20 @@ void WebSocketRealtime::Connect() { _socket.open(QUrl(QString::fromStdString(_ad
 void WebSocketRealtime::OnConnected() {
     _pause = ShortestPause;
     for (const std::string& channel : _channels) Send("subscribe", channel);
+    Watch();
+}
+
+// A device that changes its network hears no end of the old connection.
+void WebSocketRealtime::Watch() {
+    _isAlive = false;
+    _socket.ping();
+    _timers.Wait(&_connection, LongestSilence).Then(&_connection, [this] {
+        _isAlive ? Watch() : _socket.abort();
+    });
 }
 
 void WebSocketRealtime::OnDisconnected() {
+    _connection.Renew();
     const float pause = _pause;
     _pause = std::min(2 * _pause, LongestPause);
     _timers.Wait(this, pause).Then(this, [this] { Connect(); });

@@ -26,16 +26,19 @@ private:
     void Connect();
     void OnConnected();
     void OnDisconnected();
+    void Watch();
     void OnMessage(const QString& text);
     void Send(const char* command, const std::string& channel);
 
-    static constexpr float ShortestPause = 1, LongestPause = 60; // seconds
+    static constexpr float ShortestPause = 1, LongestPause = 60, LongestSilence = 30; // seconds
 
     const std::string _address;
     PromiseTimerRunner& _timers;
     QWebSocket _socket;
     std::set<std::string> _channels;
     float _pause = ShortestPause;
+    Scope _connection;
+    bool _isAlive = false;
 };
 
 } // namespace Palvo

@@ -131,6 +131,13 @@ TEST(WebSocketRealtimeTest, ConnectsAgainAndSubscribesEachChannelOnce) {
     timers.Tick();
     EXPECT_TRUE(QTest::qWaitFor([&] { return !server->Heard.empty(); }));
     EXPECT_EQ(server->Heard, QStringList{R"({"subscribe":"tile"})"});
+
+    // Nothing has been heard for too long.
+    for (int i = 0; i < 2; ++i) {
+        time.Advance(30);
+        timers.Tick();
+    }
+    EXPECT_TRUE(QTest::qWaitFor([&] { return errors == 3; }));
 }
 
 TEST(WebSocketRealtimeTest, IsSilentWhereOthersCouldListen) {

@@ -167,6 +167,19 @@ TEST_F(ToolkitViewsTest, TextsFollowTheCatalogue) {
     EXPECT_EQ(label->property("text"), "Welcome <b>{1}</b>, 3");
 }
 
+TEST_F(QmlTest, TextsArriveWithTheGame) {
+    const auto early = Make("GameText { text: Texts.of('Hello') }");
+    FakeTextProvider texts;
+    texts.Texts = {{"Hello", "Welcome"}};
+    ResetTextAssetBundleSignal reset;
+    const ViewServices services(texts, Lazy<EventSoundHandler>([]() -> EventSoundHandler& { std::abort(); }),
+                                {}, reset);
+    const auto late = Make("GameText { text: Texts.of('Hello') }");
+    QCoreApplication::processEvents();
+    EXPECT_EQ(early->property("text"), late->property("text"));
+    EXPECT_EQ(late->property("text"), "Welcome");
+}
+
 TEST_F(ToolkitViewsTest, APageAnswersOnceThePlayerHasSeenIt) {
     const auto page = Show("View { vm: null; property int count; SlabButton { onClicked: ++parent.count } }");
     const auto click = [&] {

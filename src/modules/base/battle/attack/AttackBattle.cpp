@@ -147,9 +147,9 @@ Promise<> AttackBattle::StartStrongholdWarBattle() {
               [this](const Ref<TroopSummonRequest>& request) {
                   _input.TotalAvailableSummoningTreeCount = request->SummonedTroops.empty() ? 0 : 1;
               })
-        .Catch(&_battle, [this](const std::exception_ptr&) {
+        .Catch(&_battle, [this](const std::exception_ptr& error) {
             if (_creation.ParcelBuildings.empty())
-                throw; // a battle without a tree goes on, not one without a base
+                std::rethrow_exception(error); // a battle without a tree goes on, not one without a base
         });
 }
 

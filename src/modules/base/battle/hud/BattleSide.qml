@@ -7,9 +7,9 @@ Rectangle {
     property string name
     property string icon
     property color tint
-    property var amounts: [0, 0, 0] // of gold, wood and stone
+    property var amounts: [0, 0, 0] // of gold, wood and stone; or none, where there is no loot
 
-    implicitHeight: 78
+    implicitHeight: amounts.length ? 78 : 46
     radius: 12
     color: Theme.bar
     border.color: "#66ffffff"
@@ -35,6 +35,7 @@ Rectangle {
         text: root.name
     }
     Row {
+        visible: root.amounts.length > 0
         x: 10
         y: 47
         spacing: 4
@@ -66,7 +67,7 @@ Rectangle {
                     font.pixelSize: 14
                     fontSizeMode: Text.HorizontalFit
                     minimumPixelSize: 9
-                    text: Adapters.IntToCondensedNumberString(root.amounts[parent.index])
+                    text: Adapters.IntToCondensedNumberString(root.amounts[parent.index] ?? 0)
                 }
             }
         }

@@ -5,7 +5,7 @@ View {
     id: view
 
     function amountsOf(cells) {
-        return [cells.Gold.Quantity, cells.Wood.Quantity, cells.Stone.Quantity];
+        return vm.IsStrongholdWarReplay ? [] : [cells.Gold.Quantity, cells.Wood.Quantity, cells.Stone.Quantity];
     }
 
     AndroidBackButtonHandler {

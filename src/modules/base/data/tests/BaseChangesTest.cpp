@@ -106,6 +106,32 @@ TEST_F(BaseChangesTest, AsksTheBaseWhenTheServerHasMadeTheMoveAlready) {
     EXPECT_THAT(Complaint(gone), HasSubstr("LotBuildingMetaEntryNotFound"));
 }
 
+TEST_F(BaseChangesTest, PaysOnceAlsoWhenTheAnswerIsLost) {
+    Api.Inventory.Get = [this] { return Asked += "inventory ", Promise<Ref<InventoryRetrieve>>(); };
+    const auto lose = [this] { std::exchange(Answer, {}).Reject(HTTPErrorException(0, "")); };
+    const Building upgraded = Copy(House);
+    upgraded->BuildingLevel = 2;
+    ServerBase.ParcelBuildings = {{House->GridPos(), upgraded}, {Mill->GridPos(), Mill}};
+    Base().UpgradeBuilding(House);
+    lose();
+    EXPECT_EQ(Asked, "put:house base:home@5/7 inventory ");
+    EXPECT_EQ(Events, "^house ");
+
+    Asked.clear();
+    Base().UpgradeBuilding(upgraded); // this has never reached the server
+    lose();
+    EXPECT_EQ(Asked, "put:house base:home@5/7 put:house ");
+
+    Asked.clear();
+    Api.Base.Post = [this](uint32_t, const ParcelBuildingCreateProtoRequest&) {
+        return Asked += "post ", Promise<Update>::Rejected(HTTPErrorException(0, ""));
+    };
+    Stand(Make(Type::Turret, "new", {9, 9}));
+    Base().AddNewBuilding(Make(Type::Turret, "", {9, 9}));
+    EXPECT_EQ(Asked, "post base:home@5/7 inventory ");
+    EXPECT_EQ(Events, "^house +new ");
+}
+
 TEST_F(BaseChangesTest, MindsWhichBaseAnAnswerBelongsTo) {
     // The base is loaded anew before the answer comes: from what it was before the move.
     ServerBase.ParcelBuildings = {{House->GridPos(), Copy(House)}};

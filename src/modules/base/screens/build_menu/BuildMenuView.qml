@@ -28,8 +28,10 @@ View {
             model: view.vm.TabAlertIcons
             delegate: AlertIconView {
                 required property int index
+                readonly property real step: (tabs.width + tabs.spacing) / 3
 
-                x: (index + 1) * (tabs.width + tabs.spacing) / 3 - tabs.spacing - width * 0.7
+                // An arrow at the corner would cover the cross above.
+                x: vm.ShowArrow ? (index + 0.5) * step - width / 2 : (index + 1) * step - tabs.spacing - width * 0.7
                 y: -8
             }
         }

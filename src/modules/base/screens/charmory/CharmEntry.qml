@@ -43,12 +43,24 @@ Item {
             icon: root.vm.FinishedResearching ? "check-mark" : "padlock"
             tint: root.vm.FinishedResearching ? Theme.go : Theme.idle
         }
-        Title {
+        Rectangle {
+            visible: root.vm.TierNumeral !== ""
             anchors.horizontalCenter: parent.horizontalCenter
             anchors.bottom: parent.bottom
-            anchors.bottomMargin: 2
-            outlined: true
-            text: root.vm.TierNumeral
+            width: Math.max(height, tier.width + 12)
+            height: 22
+            radius: 11
+            color: Theme.ink
+
+            GameText {
+                id: tier
+
+                anchors.centerIn: parent
+                strong: true
+                color: "white"
+                font.pixelSize: 14
+                text: root.vm.TierNumeral
+            }
         }
         SequentialAnimation on scale {
             running: root.vm.PlayCompletedEffect

@@ -48,10 +48,10 @@ View {
             visible: view.vm.ShouldShowResearchButton
             width: parent.width
             wide: true
-            icon: "spell-book"
+            icon: view.vm.IsStarting ? "hourglass" : "spell-book"
             tint: Theme.magic
             text: "Learn"
-            usable: view.vm.CanStartResearch
+            usable: view.vm.CanStartResearch && !view.vm.IsStarting
             onClicked: view.vm.OnStartResearchButtonPressed()
             onRefused: view.vm.OnStartResearchButtonPressed()
             price: [

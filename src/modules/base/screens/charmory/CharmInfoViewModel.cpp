@@ -7,7 +7,9 @@
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/editing/ErrorNotices.h"
 #include "modules/base/screens/charmory/Charmory.h"
+#include "modules/base/screens/charmory/CharmoryViewModel.h"
 #include "stores/Lists.h"
+#include "stores/base/BaseSignals.h"
 #include "stores/base/ILabResearchService.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "ui/Texts.h"
@@ -16,6 +18,11 @@ namespace Palvo {
 
 CharmInfoViewModel::CharmInfoViewModel(const Needs& needs) : _needs(needs) {
     needs.Selected.Subscribe(this, &CharmInfoViewModel::Show);
+    needs.Completed.Subscribe(this, [this] {
+        if (!_research) return;
+        _needs.Researches.GetResearchStat(_research->ResearchType)
+            .Then(this, [this](const Ref<ResearchStat>& now) { Show(now); });
+    });
 }
 
 void CharmInfoViewModel::Show(const Ref<ResearchStat>& research) {
@@ -108,6 +115,7 @@ void CharmInfoViewModel::ShowRequirement() {
 void CharmInfoViewModel::OnExitButtonPressed() { _needs.StateSignal.Fire(BaseViewState::Charmory); }
 
 void CharmInfoViewModel::OnStartResearchButtonPressed() {
+    if (GetIsStarting()) return;
     const Ref<ParcelBuilding> charmory = FindCharmory(_needs.BaseProvider);
     if (charmory && charmory->IsUpgrading())
         return _needs.Notices.Show("Charmory.Error.BuildingUpgrading",
@@ -129,17 +137,20 @@ void CharmInfoViewModel::OnStartResearchButtonPressed() {
 
 void CharmInfoViewModel::StartResearch() {
     const TimeSpan time = _research->BuildTime;
+    SetIsStarting(true);
     _needs.Researches.StartResearch(_research->ResearchType)
+        .Finally(this, [this] { SetIsStarting(false); })
         .Then(
             this,
             [this, time] {
-                _needs.StateSignal.Fire(BaseViewState::Charmory);
+                _needs.Charmory.OnResearchStarted();
+                _needs.StateSignal.FireFrom(BaseViewState::CharmInfo, BaseViewState::Charmory);
                 _needs.Push.CreateLocalPushNotification(
                     LocalPushNotificationType::CharmoryResearchCompletePushNotification, time);
             },
             [this](const std::exception& error) {
                 Log::Exception(error, "CharmInfoViewModel.OnStartResearchButtonPressed()");
-                _needs.StateSignal.Fire(BaseViewState::Charmory);
+                _needs.StateSignal.FireFrom(BaseViewState::CharmInfo, BaseViewState::Charmory);
             });
 }
 

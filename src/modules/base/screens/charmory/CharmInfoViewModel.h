@@ -13,6 +13,7 @@ namespace Palvo {
 using namespace Api::Poco;
 
 class BaseViewStateSignal;
+class CharmoryViewModel;
 class ErrorNotices;
 class IBaseProvider;
 class ILabResearchService;
@@ -20,6 +21,7 @@ class IPlayerInventory;
 class IPushNotificationService;
 class ITextProvider;
 struct CharmEntrySelectedSignal;
+struct ResearchCompletedSignal;
 
 // What a charm does, what it costs, and why it cannot be learned now.
 class CharmInfoViewModel final : public ViewModel {
@@ -38,6 +40,7 @@ class CharmInfoViewModel final : public ViewModel {
     QUIET_PROPERTY(bool, IsLockedByLabLevel, false)
     QUIET_PROPERTY(bool, IsAnyResearchRunning, false)
     QUIET_PROPERTY(bool, IsSelectedResearchRunning, false)
+    QUIET_PROPERTY(bool, IsStarting, false) // until the server has answered
     COMPUTED(bool, CanStartResearch)
     COMPUTED(bool, ShouldShowResearchButton)
     COMPUTED(bool, HasRequirement)
@@ -45,6 +48,8 @@ public:
     struct Needs {
         BaseViewStateSignal& StateSignal;
         CharmEntrySelectedSignal& Selected;
+        ResearchCompletedSignal& Completed;
+        CharmoryViewModel& Charmory;
         ITextProvider& Texts;
         ILabResearchService& Researches;
         IPlayerInventory& Inventory;

@@ -47,6 +47,10 @@ void CharmoryViewModel::OnOpened(BaseViewState previous) {
 
 void CharmoryViewModel::OnExitButtonPressed() { _needs.StateSignal.Fire(_exit); }
 
+void CharmoryViewModel::OnResearchStarted() {
+    if (_isOpen) SetupCharmEntries({}, false);
+}
+
 // Each download of the player's data completes the last research again.
 void CharmoryViewModel::OnResearchCompleted(ResearchTypeEnum type) {
     _needs.Researches.GetResearchStat(type).Then(this, [this, type](const Ref<ResearchStat>& research) {

@@ -36,6 +36,7 @@ public:
 
     void OnOpened(BaseViewState previous);
     void OnClosed() { _isOpen = false; }
+    void OnResearchStarted();
     Q_INVOKABLE void OnExitButtonPressed();
 
 private:

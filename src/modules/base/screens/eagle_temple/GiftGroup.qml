@@ -31,7 +31,7 @@ Column {
 
                 visible: row.InventoryCount > 0
                 width: (flow.width - 3 * flow.spacing) / 4
-                height: 138
+                height: 154
                 radius: 16
                 color: row.SelectedCount > 0 ? Qt.lighter(Theme.gold, 1.5) : "white"
                 border.color: row.SelectedCount > 0 ? Theme.gold : Theme.paperShade
@@ -40,20 +40,33 @@ Column {
                 SpriteImage {
                     anchors.horizontalCenter: parent.horizontalCenter
                     y: 6
-                    width: 56
-                    height: 56
+                    width: 50
+                    height: 50
                     by: "ItemToResourceSprite"
                     value: card.row.ItemType
                 }
+                GameText {
+                    x: 3
+                    y: 55
+                    width: parent.width - 2 * x
+                    height: 28
+                    horizontalAlignment: Text.AlignHCenter
+                    verticalAlignment: Text.AlignVCenter
+                    font.pixelSize: 12
+                    lineHeight: 0.75
+                    fontSizeMode: Text.Fit
+                    minimumPixelSize: 9
+                    text: Texts.of("ItemTypeEnum." + card.row.ItemType)
+                }
                 Title {
                     anchors.horizontalCenter: parent.horizontalCenter
-                    y: 64
+                    y: 82
                     font.pixelSize: Theme.normal
                     text: card.row.SelectedCount + " / " + card.row.InventoryCount
                 }
                 Row {
                     anchors.horizontalCenter: parent.horizontalCenter
-                    y: 88
+                    y: 105
                     spacing: 4
 
                     Repeater {

@@ -14,6 +14,7 @@ namespace Palvo {
 
 Promise<> CitizenCollectionViewModel::Claim() {
     _isClaiming = true;
+    const BaseViewState from = _needs.StateSignal.CurrentState();
     _needs.ButtonLock.LockButtons();
     _needs.LocallyCollected.Fire(ItemTypeEnum::Citizen);
     return _needs.GreatHall.GetCitizenCount()
@@ -31,7 +32,9 @@ Promise<> CitizenCollectionViewModel::Claim() {
         .Then(this, [this] { return _needs.GreatHall.GetCitizenTaxRate(); })
         .Then(
             this,
-            [this](uint32_t rate) {
+            [this, from](uint32_t rate) {
+                // Who has gone on to another screen meanwhile stays there.
+                if (_needs.StateSignal.CurrentState() != from) return _needs.ButtonLock.UnlockButtons();
                 _taxRate = int(rate);
                 SetTaxIncreaseString(QString("+%1").arg(_taxRate - GetTaxRateShown()));
                 _isCollectingCitizen = true;

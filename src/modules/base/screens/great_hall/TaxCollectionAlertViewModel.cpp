@@ -38,7 +38,7 @@ Promise<> TaxCollectionAlertViewModel::CountDown() {
 
 void TaxCollectionAlertViewModel::Close() {
     SetHasCollected(false);
-    _baseViewStateSignal.Fire(BaseViewState::PlayerBaseView);
+    _baseViewStateSignal.FireFrom(BaseViewState::ShowTaxCollectionAlert, BaseViewState::PlayerBaseView);
 }
 
 void TaxCollectionAlertViewModel::OnExitButtonPressed() {

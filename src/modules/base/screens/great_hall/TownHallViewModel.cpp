@@ -214,8 +214,12 @@ QString TownHallViewModel::GetTaxBoostTimeLeftText() const {
 }
 
 void TownHallViewModel::OnWatchAdButtonPressed() {
-    // Whoever has no ad for the player tells them.
-    _needs.BoostAd.Watch().Then(this, [this] { ShowAlert(true); }).Catch(this, [](const std::exception&) {});
+    _needs.BoostAd.Watch()
+        .Then(this,
+              [this] {
+                  if (_needs.StateSignal.CurrentState() == BaseViewState::TownHall) ShowAlert(true);
+              })
+        .Catch(this, [](const std::exception&) {}); // whoever has no ad for the player tells them
 }
 
 } // namespace Palvo

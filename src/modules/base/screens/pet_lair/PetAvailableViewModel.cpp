@@ -117,7 +117,11 @@ void PetAvailableViewModel::Evolve() {
         .Then(this, [this](PetTypeEnum pet) { return _needs.Pets.Upgrade(pet).WithoutValue(); })
         .Finally(this, [this] { SetIsEvolving(false); })
         .Then(
-            this, [this] { _needs.StateSignal.Fire(BaseViewState::ShowPetEvolveCutscene); },
+            this,
+            [this] {
+                _needs.StateSignal.FireFrom(BaseViewState::PetAvailable,
+                                            BaseViewState::ShowPetEvolveCutscene);
+            },
             [this](const std::exception_ptr& error) { OnEvolveFailed(error); });
 }
 

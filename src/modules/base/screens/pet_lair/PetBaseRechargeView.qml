@@ -5,8 +5,8 @@ View {
 
     Sheet {
         share: Math.min(0.8, (column.height + 130) / view.height)
-        title: "Fast asleep"
-        subtitle: "Your pet rests after its trip"
+        title: view.vm.ReadyAt > 0 ? "Fast asleep" : "Wide awake"
+        subtitle: view.vm.ReadyAt > 0 ? "Your pet rests after its trip" : "Your pet has rested"
         icon: "sleepy"
         tint: Theme.map
         onClosed: view.vm.OnCloseButtonPressed()
@@ -21,10 +21,11 @@ View {
             Title {
                 width: parent.width
                 horizontalAlignment: Text.AlignHCenter
-                text: view.vm.ReadyAt > 0 ? "Awake in " + Adapters.TimeSpanToFriendlyString(view.vm.ReadyAt) : "Wide awake!"
+                text: view.vm.ReadyAt > 0 ? "Awake in " + Adapters.TimeSpanToFriendlyString(view.vm.ReadyAt) : "Ready for the next trip!"
             }
             ResyncTimer { vm: view.vm; property: "ReadyAt"; running: view.isShown }
             Row {
+                visible: view.vm.ReadyAt > 0
                 width: parent.width
                 spacing: Theme.gap
 

@@ -52,12 +52,15 @@ void PetBaseRechargeViewModel::InventoryItemsUpdated(const std::vector<Inventory
 }
 
 void PetBaseRechargeViewModel::OnRechargeNowPressed() {
+    if (_isWaking) return; // one item is enough
     if (GetRechargeItemsOwned() < GetRechargeItemsNeeded())
         return _needs.Notices.ShowItem("NotEnoughResource", "Not enough {0}",
                                        ItemTypeEnum(GetRechargeItemType()));
+    _isWaking = true;
     _needs.Pets.GetEquippedPet()
         .Then(this, [this](PetTypeEnum pet) { return _needs.Pets.Recharge(pet).WithoutValue(); })
-        .Then(this, [this] { _needs.StateSignal.Fire(BaseViewState::PlayerBaseView); })
+        .Finally(this, [this] { _isWaking = false; })
+        .Then(this, [this] { Leave(); })
         .Catch(this, [](const std::exception&) {}); // the pet sleeps on
 }
 
@@ -66,10 +69,14 @@ void PetBaseRechargeViewModel::OnRechargeFreePressed() {
     FindReadyAd(_needs.Ads, _needs.Notices, this)
         .Then(this, [this] { return _needs.Pets.GetEquippedPet(); })
         .Then(this, [this](PetTypeEnum pet) { return _needs.Pets.FreeRecharge(pet).WithoutValue(); })
-        .Then(this, [this] { _needs.StateSignal.Fire(BaseViewState::PlayerBaseView); })
+        .Then(this, [this] { Leave(); })
         .Catch(this, [](const UserCanceledException&) {})
         .Catch(this,
                [this](const std::exception&) { _needs.Notices.Show("AdFailed", "Failed to show ad."); });
+}
+
+void PetBaseRechargeViewModel::Leave() {
+    _needs.StateSignal.FireFrom(BaseViewState::PetRecharge, BaseViewState::PlayerBaseView);
 }
 
 void PetBaseRechargeViewModel::OnCloseButtonPressed() { _needs.StateSignal.Fire(BaseViewState::EditingBase); }

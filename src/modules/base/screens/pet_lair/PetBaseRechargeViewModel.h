@@ -45,10 +45,12 @@ public:
 
 private:
     void InventoryItemsUpdated(const std::vector<InventoryItem>& items);
+    void Leave(); // the pet is awake
 
     const Needs _needs;
     Scope _loading;
     DateTime _activeAt;
+    bool _isWaking = false;
 };
 
 } // namespace Palvo

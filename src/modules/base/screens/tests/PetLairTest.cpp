@@ -80,6 +80,7 @@ TEST_F(PetLairTest, APetEatsAndEvolves) {
     Pets.Answer = Answered(PetStatus());
     lair.OnFeedButtonPressed();
     EXPECT_TRUE(lair.GetIsReadyToEvolve());
+    StateSignal().SetCurrentState(BaseViewState::PetAvailable);
     lair.OnEvolveButtonPressed();
     EXPECT_EQ(Pets.Asked, "Kibble Kibble Kibble evolve ");
     EXPECT_EQ(States, "ShowPetEvolveCutscene ");
@@ -112,8 +113,15 @@ TEST_F(PetLairTest, ATiredPetWakesForAToken) {
     EXPECT_TRUE(recharge.GetAdNotFound());
     recharge.OnRechargeFreePressed();
     EXPECT_EQ(Dialogs.LastMessage, "Ad not ready!");
-    recharge.OnRechargeNowPressed();
-    EXPECT_EQ(Pets.Asked + States, "recharge PlayerBaseView ");
+    for (const bool waits : {false, true}) { // for the answer
+        Pets.Answer = {};
+        StateSignal().SetCurrentState(BaseViewState::PetRecharge);
+        recharge.OnRechargeNowPressed();
+        recharge.OnRechargeNowPressed();
+        if (!waits) StateSignal().SetCurrentState(BaseViewState::Barracks);
+        Pets.Answer.Resolve(std::make_shared<PetStatus>());
+        EXPECT_EQ(std::exchange(Pets.Asked, "") + States, waits ? "recharge PlayerBaseView " : "recharge ");
+    }
     Pets.Pet.CurrentLevel = 2;
     recharge.OnOpened();
     recharge.OnRechargeNowPressed();
