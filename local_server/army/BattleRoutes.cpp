@@ -127,10 +127,13 @@ void CheckPlacements(const BattleInput& input, const SavedBattle& battle, const 
         check(unit.DeployAtTime, unit.PlacedAt);
         Require(IsFreeForTroops(input, unit.PlacedAt), "A troop was placed on a building");
         Require(used.insert(unit.Id).second, "A troop was placed twice");
-        const auto own =
-            std::ranges::find(battle.Troops, unit.Id, [](const auto& one) { return one.Id.value_or(""); });
-        Require(own != battle.Troops.end() && own->UnitType == u32(unit.TroopType),
-                "A troop is not the attacker's");
+        const auto isAmong = [&unit](const std::vector<BarrackUnitProto>& troops) {
+            return std::ranges::any_of(troops, [&unit](const BarrackUnitProto& one) {
+                return one.Id == unit.Id && one.UnitType == u32(unit.TroopType);
+            });
+        };
+        Require(isAmong(battle.Troops), "A troop is not the attacker's");
+        Require(isAmong(attacker.AvailableTroops), "A troop has fallen in another battle");
         Require(unit.BattleUnitLevel == std::max(LevelOf(attacker, u32(unit.TroopType)), 1u),
                 "A troop is of another level");
     }

@@ -158,10 +158,15 @@ private:
         constexpr int extent = VectorTileWriter::Extent;
         if (high[0] < 0 || high[1] < 0 || low[0] >= extent || low[1] >= extent) return;
         _writer.Add(layer, kind, points, tags);
-        if (std::string_view(layer) == "landuse") return;
+        if (IsInNobodysWay(layer, tags)) return;
         Obstacle& obstacle = _obstacles.emplace_back(Obstacle{layer, spots});
         for (Spot& spot : obstacle.Line) spot = spot - Spot{_west, _north - tileWidth};
         if (kind == Kind::Polygon) obstacle.Line.push_back(obstacle.Line.front());
+    }
+    static bool IsInNobodysWay(std::string_view layer, const VectorTileWriter::Tags& tags) {
+        for (const char* flat : {"landuse", "waterway", "flowers", "lamp"})
+            if (layer == flat) return true;
+        return !tags.empty() && tags[0].second == "path";
     }
     // What stands belongs to the tile of its middle.
     bool IsOnTile(Spot spot) const {
@@ -180,12 +185,27 @@ private:
         }
         north.insert(north.end(), south.rbegin(), south.rend());
         Draw("water", Kind::Polygon, north, {{"class", "river"}});
+        DrawWaves(river);
+    }
+
+    void DrawWaves(int river) {
+        constexpr double apart = 8;
+        for (int i = int(_west / apart) + 1; i * apart < _west + tileWidth; ++i) {
+            const double x = i * apart, length = 3 + 4 * Chance(i, river, 7);
+            const double aside = (Chance(i, river, 8) - 0.5) * 1.5 * riverReach;
+            Draw("waterway", Kind::Line,
+                 {{x, RiverAt(river, x) + aside}, {x + length, RiverAt(river, x + length) + aside}},
+                 {{"class", "river"}});
+        }
     }
 
     void DrawStreet(const Street& street) {
         if (street.Line.size() < 2) return;
         const char* kind = street.IsMain ? "main" : "street";
-        if (!street.IsBridge) return Draw("road", Kind::Line, street.Line, {{"class", kind}});
+        if (!street.IsBridge) {
+            PutLamps(street);
+            return Draw("road", Kind::Line, street.Line, {{"class", kind}});
+        }
         const Spot from = street.Line.front(), way = street.Line.back() - from;
         double first = 1, last = 0; // of the bridge
         for (double share = 0; share <= 1; share += 1 / way.Length())
@@ -197,6 +217,16 @@ private:
         Draw("road", Kind::Line, {from + way * first, from + way * last},
              {{"class", kind}, {"bridge", "true"}});
         Draw("road", Kind::Line, {from + way * last, street.Line.back()}, {{"class", kind}});
+    }
+
+    // On both sides in turn.
+    void PutLamps(const Street& street) {
+        double side = (street.IsMain ? mainReach : streetReach) + 1;
+        for (size_t i = 1; i + 1 < street.Line.size(); i += 3, side = -side) {
+            const Spot way = street.Line[i + 1] - street.Line[i - 1];
+            const Spot lamp = street.Line[i] + Spot{-way.Y, way.X} * (side / way.Length());
+            if (IsOnTile(lamp)) Draw("lamp", Kind::Point, {lamp}, {});
+        }
     }
 
     void DrawBlock(int x, int y) {
@@ -279,20 +309,24 @@ private:
 
     void DrawHouses(int x, int y, const Spot (&corners)[4]) {
         _taken.clear();
+        const Street streets[4] = {StreetFrom(x, y, false), StreetFrom(x + 1, y, true),
+                                   StreetFrom(x, y + 1, false), StreetFrom(x, y, true)};
         for (int side = 0; side < 4; ++side) {
             const Spot from = corners[side], way = corners[(side + 1) % 4] - from;
             const Spot along = way * (1 / way.Length()), inward{-along.Y, along.X};
             double at = 13;
             for (int i = 0; at < way.Length() - 12; ++i) {
                 const int seed = 16 * (4 * i + side);
-                const double length = 7.5 + 4.5 * Chance(x, y, seed + 8),
-                             depth = 7 + 2.5 * Chance(x, y, seed + 9);
-                const Spot middle = from + along * (at + length / 2) +
-                                    inward * (8.5 + depth / 2 + 2 * Chance(x, y, seed + 10));
+                const double length = 9 + 3.5 * Chance(x, y, seed + 8), // its door is on a long side
+                             depth = 7 + 1.7 * Chance(x, y, seed + 9);
+                const Spot street = from + along * (at + length / 2),
+                           door = street + inward * (8.5 + 2 * Chance(x, y, seed + 10));
                 at += length + 3.5 + 4 * Chance(x, y, seed + 11);
-                if (Chance(x, y, seed + 12) < 0.9)
-                    DrawBuilding(corners, middle, along, length, depth, 4 + 2 * Chance(x, y, seed + 13),
-                                 "house");
+                if (Chance(x, y, seed + 12) < 0.9 &&
+                    DrawBuilding(corners, door + inward * (depth / 2), along, length, depth,
+                                 4 + 2 * Chance(x, y, seed + 13), "house") &&
+                    !streets[side].Line.empty())
+                    Draw("road", Kind::Line, {door, street}, {{"class", "path"}});
             }
         }
     }
@@ -301,11 +335,12 @@ private:
         _taken.clear();
         const Spot way = corners[1] - corners[0];
         DrawBuilding(corners, Middle(corners), way * (1 / way.Length()), 22, 14, 8, "hall");
-        PlantTrees(x, y, corners, 10);
+        PlantTrees(x, y, corners, 8);
     }
 
-    void PlantTrees(int x, int y, const Spot (&corners)[4], int count) {
-        for (int i = 0; i < count; ++i) {
+    // And as many flowers.
+    void PlantTrees(int x, int y, const Spot (&corners)[4], int trees) {
+        for (int i = 0; i < 2 * trees; ++i) {
             const double a = Chance(x, y, 1000 + 2 * i), b = Chance(x, y, 1001 + 2 * i);
             const Spot tree = (corners[0] * (1 - a) + corners[1] * a) * (1 - b) +
                               (corners[3] * (1 - a) + corners[2] * a) * b;
@@ -314,7 +349,7 @@ private:
                     return (building.first - tree).Length() < building.second + 2;
                 }))
                 continue;
-            Draw("tree", Kind::Point, {tree}, {});
+            Draw(i < trees ? "tree" : "flowers", Kind::Point, {tree}, {});
         }
         _taken.clear();
     }

@@ -106,7 +106,11 @@ TEST_F(BattleTest, RefusesWhatItHasNotHandedOut) {
     }
     EXPECT_EQ(AmountOf(Player, ItemTypeEnum::Gold), AmountOf(before, ItemTypeEnum::Gold));
     EXPECT_EQ(Player.AvailableTroops.size(), before.AvailableTroops.size());
-    EXPECT_TRUE(Validate(Fight()).Success);
+    const BattleValidateProtoRequest request = Fight();
+    Player.AvailableTroops.clear(); // they have fallen in another battle meanwhile
+    EXPECT_FALSE(Validate(request).Success);
+    Player.AvailableTroops = before.AvailableTroops;
+    EXPECT_TRUE(Validate(request).Success);
 }
 
 TEST_F(BattleTest, LetsEmpiresFightOverAStronghold) {

@@ -38,10 +38,13 @@ public:
                 OnScreen(
                     *state, [this, screen] { screen->Enter(ToString(_machine.LastState())); },
                     [this, screen] { screen->Exit(ToString(_signal.CurrentState())); });
-        for (Own* screen : own)
-            OnScreen(
-                screen->State(), [this, screen] { screen->Enter(_machine.LastState()); },
-                [this, screen] { screen->Exit(_signal.CurrentState()); });
+        for (Own* screen : own) {
+            const auto enter = [this, screen] { screen->Enter(_machine.LastState()); };
+            const auto exit = [this, screen] { screen->Exit(_signal.CurrentState()); };
+            OnScreen(screen->State(), enter, exit);
+            if constexpr (requires { screen->IsPassing(); })
+                if (screen->IsPassing()) On(screen->State(), {.Enter = enter, .Exit = exit});
+        }
         _shared.Navigator.Add(*this);
     }
     ~ScreenMachine() override { _shared.Navigator.Remove(*this); }

@@ -5,6 +5,7 @@ Item {
     id: view
 
     required property var vm
+    readonly property bool hasArrow: vm !== null && vm.ShowArrow
 
     implicitWidth: badge.width
     implicitHeight: badge.height
@@ -19,7 +20,7 @@ Item {
     Medal {
         id: arrow
 
-        visible: view.vm !== null && view.vm.ShowArrow
+        visible: view.hasArrow
         anchors.horizontalCenter: badge.horizontalCenter
         anchors.bottom: badge.top
         width: 30

@@ -69,7 +69,8 @@ int main(int argc, char** argv) {
                 object.SetLocalPosition({float(way.East), 0, float(way.North)});
                 MeshRenderer& renderer = object.Add<MeshRenderer>(mesh.Shape, visuals);
                 renderer.SetCastsShadow(false);
-                if (mesh.IsShadow) renderer.SetTint(ShadowTint);
+                renderer.SetTint(mesh.Tint);
+                renderer.SetGlow(mesh.Glow);
                 corners += mesh.Shape->Vertices.size();
             }
             std::printf("%zu bytes, read in %.1f ms, %zu corners made in %.1f ms\n", body.size(), read,

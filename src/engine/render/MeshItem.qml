@@ -8,16 +8,27 @@ Model {
     property color tint: "white"
     property vector3d glow
     property var own: null
+    // What has been see-through never shows as solid again, so there are two.
+    property var _solid: null
+    property var _clear: null
 
     materials: [own || parent.material]
     onTintChanged: colour()
     onGlowChanged: colour()
 
     function colour(): void {
-        if (!own) own = (parent.tinted || tinted).createObject(item);
+        if (tint.a < 1)
+            own = _clear = _clear || make(PrincipledMaterial.Blend);
+        else if (!Qt.colorEqual(tint, "white") || glow.length() > 0)
+            own = _solid = _solid || make(PrincipledMaterial.Default);
+        else
+            own = null;
+        if (!own) return;
         own.baseColor = tint;
         if (own.emissiveFactor !== undefined) own.emissiveFactor = glow; // not every world has it
-        own.alphaMode = tint.a < 1 ? PrincipledMaterial.Blend : PrincipledMaterial.Default;
+    }
+    function make(alphaMode: int): var {
+        return (parent.tinted || tinted).createObject(item, { alphaMode: alphaMode });
     }
 
     // It is seen through whatever stands before it: a copy that is nearer to the eye covers the same pixels.

@@ -12,6 +12,8 @@ public:
     virtual MappingState State() const = 0;
     virtual void Enter(MappingState previous) = 0;
     virtual void Exit(MappingState /*next*/) {}
+    // It goes on by itself: the way back never leads there.
+    virtual bool IsPassing() const { return false; }
 };
 
 } // namespace Palvo

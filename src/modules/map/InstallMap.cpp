@@ -128,7 +128,7 @@ void InstallLand(Container& container, SceneObject& map) {
     BindLandClaim<MappingState::LandClaim, LandClaimViewModel>(container);
     BindLandClaim<MappingState::MoveBaseLandClaim, MoveHomeBaseLandClaimViewModel>(container);
     BindMapScreen<MappingState::BuildConfirmation, LandClaimViewModel, ResourceBarsViewModel>(container);
-    BindMapScreen<MappingState::BeforeLandClaim, ResourceBarsViewModel>(container);
+    BindMapScreen<MappingState::BeforeLandClaim, LandClaimViewModel, ResourceBarsViewModel>(container);
 
     SceneObject& stage = map.AddChild("SummonStage", false);
     container.Bind<SummonedBuildingCutsceneController>().ToMethod<SummonedBuildingCutsceneController>(

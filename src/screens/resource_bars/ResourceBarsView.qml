@@ -7,8 +7,9 @@ View {
     readonly property int bars: view.vm.GoldBarIsActive + view.vm.WoodBarIsActive + view.vm.StoneBarIsActive
                               + view.vm.RuneBarIsActive
 
+    // On small screens all are as short as the longest, to be written as large.
     function amount(value) {
-        return value < 10000 ? Number(value).toLocaleString(Qt.locale("en_US"), "f", 0)
+        return value < (row.one < 100 ? 1000 : 10000) ? Number(value).toLocaleString(Qt.locale("en_US"), "f", 0)
                              : (Math.floor(value / 100) / 10) + "k";
     }
 

@@ -1,9 +1,13 @@
 #include "screens/speed_up/SpeedUpService.h"
 
+#include "api/contracts/IApiClientTile.h"
+#include "api/records/base/BaseInfo.h"
+#include "api/records/base/ParcelBase.h"
 #include "api/records/base/ParcelBuilding.h"
 #include "api/records/inventory/Inventory.h"
 #include "core/Errors.h"
 #include "core/Log.h"
+#include "foundation/contracts/ApiExceptions.h"
 #include "foundation/contracts/GameState.h"
 #include "foundation/contracts/IDialogService.h"
 #include "screens/Navigator.h"
@@ -107,10 +111,31 @@ SpeedUpService::Answer SpeedUpService::Apply(bool isPurchasableForSingleUse,
     args.ParcelBuildingId = building->BuildingId;
     const DateTime before = building->BuildingAvailableAt;
     SetAvailableAt(building, before - _items.at(itemType)->Duration);
-    return _needs.PlayerInventory.ApplyInventoryItem(args).Catch(
-        this, [this, building, before](const std::exception_ptr& error) {
-            SetAvailableAt(building, before);
-            return Answer::Rejected(error);
+    return _needs.PlayerInventory.ApplyInventoryItem(args)
+        .Catch(this,
+               [this, building, before](const std::exception_ptr& error) {
+                   SetAvailableAt(building, before);
+                   return Answer::Rejected(error);
+               })
+        .Catch(this, [this, id = building->BuildingId, before](const HTTPErrorException& error) {
+            if (error.StatusCode != 0) throw;
+            return FindSpedUp(id, before, error);
+        });
+}
+
+// Without an answer, the base tells whether the item has served: the player must not use another for nothing.
+SpeedUpService::Answer SpeedUpService::FindSpedUp(const std::string& buildingId, DateTime availableBefore,
+                                                  const HTTPErrorException& error) {
+    _needs.PlayerInventory.Setup();
+    const Ref<BaseInfo> place = _needs.BaseProvider.LoadedBaseInfo();
+    return _needs.TileApi->Parcel.Base.Get(place->TileX, place->TileY, place->ParcelID, place->BaseID)
+        .Then(this, [=](const Ref<ParcelBase>& base) {
+            const auto applied = std::make_shared<AppliedInventoryItem>();
+            for (const auto& [cell, building] : base->ParcelBuildings)
+                if (building->BuildingId == buildingId && building->BuildingAvailableAt < availableBefore)
+                    applied->UpdatedParcelBuilding = building;
+            if (!applied->UpdatedParcelBuilding) throw error;
+            return applied;
         });
 }
 

@@ -29,6 +29,8 @@ class IShopProvider;
 class ITextProvider;
 class ITutorialService;
 class Navigator;
+struct HTTPErrorException;
+struct IApiClientTile;
 
 class SpeedUpService final : public ISpeedUpService, public IInitializable, private Owner {
 public:
@@ -42,6 +44,7 @@ public:
         Palvo::Navigator& Navigator;
         ITutorialService& TutorialService;
         IBaseProvider& BaseProvider;
+        Lazy<IApiClientTile> TileApi;
         Lazy<IBuildingsOnShow> BuildingsOnShow;
         Lazy<IBarracksHandler> BarracksHandler;
     };
@@ -59,6 +62,8 @@ private:
     Promise<bool> CanAfford(bool isPurchasableForSingleUse, InventoryItemTypeEnum itemType) const;
     Answer Apply(bool isPurchasableForSingleUse, const Ref<ParcelBuilding>& building,
                  InventoryItemTypeEnum itemType);
+    Answer FindSpedUp(const std::string& buildingId, DateTime availableBefore,
+                      const HTTPErrorException& error);
     void OfferShop();
     void SetAvailableAt(const Ref<ParcelBuilding>& building, DateTime availableAt);
     void HandleAppliedInventoryItem(const AppliedInventoryItem& applied, const Ref<ParcelBuilding>& building);

@@ -2,6 +2,7 @@
 
 #include "api/records/army/Army.h"
 #include "api/records/player/Player.h"
+#include "foundation/contracts/ApiExceptions.h"
 #include "foundation/contracts/GameState.h"
 #include "stores/base/BaseSignals.h"
 #include "stores/base/EagleTempleServiceBridge.h"
@@ -98,6 +99,20 @@ TEST_F(LabResearchTest, StartsAResearchAndUnlocksTheNext) {
     EXPECT_TRUE(info.ResearchStats[2]->IsPreviousTierUnlocked);
     EXPECT_FALSE(info.ResearchStats[0]->IsPreviousTierUnlocked);
     EXPECT_TRUE(Lab.GetResearchStat(WoodenChestTier1).IsRejected());
+}
+
+TEST_F(LabResearchTest, KnowsTheResearchWhoseAnswerWasLost) {
+    Lab.Setup({});
+    Api.Researches.Post = [](ResearchTypeEnum) {
+        return Promise<Ref<StartLabResearch>>::Rejected(
+            ApiResponseException(ErrorTypeEnum::StartingResearchWhileCurrentlyResearchingException));
+    };
+    PlayerRetrieve player;
+    player.PlayerResearchInfo = std::make_shared<PlayerResearchInfo>();
+    player.PlayerResearchInfo->CurrentResearchStat = Research(SawBladeTier1, In(60));
+    Api.Get = [&] { return Answered(player); };
+    EXPECT_TRUE(Lab.StartResearch(SawBladeTier1).IsResolved());
+    EXPECT_TRUE(Lab.StartResearch(TaxationTier1).IsRejected());
 }
 
 } // namespace

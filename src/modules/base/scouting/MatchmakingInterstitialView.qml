@@ -19,6 +19,24 @@ View {
         }
     }
     SafeArea {
+        Column {
+            visible: view.vm.Skin >= 0
+            y: 32
+            width: parent.width
+
+            Title {
+                anchors.horizontalCenter: parent.horizontalCenter
+                outlined: true
+                font.pixelSize: 40
+                text: Texts.of("BuildingSkin." + view.vm.Skin + ".skin")
+            }
+            Title {
+                anchors.horizontalCenter: parent.horizontalCenter
+                outlined: true
+                font.pixelSize: 20
+                text: Texts.of("PreviewSkinView.PreviewingYourBase")
+            }
+        }
         SlabButton {
             x: Theme.margin
             anchors.bottom: parent.bottom

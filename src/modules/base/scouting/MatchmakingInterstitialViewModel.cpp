@@ -12,6 +12,10 @@ namespace Palvo {
 void MatchmakingInterstitialViewModel::SetInterstitial(const Ref<InterstitialInfo>& interstitial) {
     _interstitial = interstitial;
     SetInterstitialImage(QString::fromStdString(interstitial->InterstitialImage.Source));
+    int32_t skin = -1;
+    if (interstitial->Intent == InterstitialIntent::PreviewSkin && !interstitial->Args.empty())
+        TryParseNumber(interstitial->Args[0], skin);
+    SetSkin(skin);
 }
 
 std::string MatchmakingInterstitialViewModel::PictureName() {
@@ -21,16 +25,11 @@ std::string MatchmakingInterstitialViewModel::PictureName() {
 void MatchmakingInterstitialViewModel::OnInterstitialClicked() {
     if (!_interstitial) return;
     Log::Event("Interstitial.Clicked.(" + PictureName() + ")", "Analytics");
-    if (_interstitial->Intent == InterstitialIntent::PreviewSkin) HandlePreviewSkinIntent();
+    if (GetSkin() >= 0)
+        _setSkinPreviewSignal.Fire(BuildingSkinEnum(GetSkin()),
+                                   SetSkinPreviewStopPreviewIntent::MatchmakingInterstitial);
     if (_interstitial->Intent == InterstitialIntent::GoToShop)
         _baseViewStateSignal.Fire(BaseViewState::InAppPurchaseShop);
-}
-
-void MatchmakingInterstitialViewModel::HandlePreviewSkinIntent() {
-    int32_t skin = 0;
-    if (_interstitial->Args.empty() || !TryParseNumber(_interstitial->Args[0], skin)) return;
-    _setSkinPreviewSignal.Fire(BuildingSkinEnum(skin),
-                               SetSkinPreviewStopPreviewIntent::MatchmakingInterstitial);
 }
 
 void MatchmakingInterstitialViewModel::OnWorldButtonPressed() { _worldButton->OnWorldButtonPressed(); }

@@ -16,6 +16,7 @@ struct SetSkinPreviewSignal;
 class MatchmakingInterstitialViewModel final : public ViewModel, public IMatchmakingInterstitial {
     Q_OBJECT
     QUIET_PROPERTY(QString, InterstitialImage)
+    QUIET_PROPERTY(int, Skin, -1) // that it advertises, if it is one
 public:
     MatchmakingInterstitialViewModel(SetSkinPreviewSignal& setSkinPreviewSignal,
                                      BaseViewStateSignal& baseViewStateSignal,
@@ -30,8 +31,6 @@ public:
     Q_INVOKABLE void OnWorldButtonPressed();
 
 private:
-    void HandlePreviewSkinIntent();
-
     SetSkinPreviewSignal& _setSkinPreviewSignal;
     BaseViewStateSignal& _baseViewStateSignal;
     Lazy<WorldButtonViewModel> _worldButton;

@@ -30,7 +30,8 @@ View {
         SlabButton {
             anchors.right: parent.right
             anchors.rightMargin: Theme.margin
-            y: parent.height * 0.62
+            anchors.bottom: parent.bottom
+            anchors.bottomMargin: 216 // above the troops
             width: 120
             height: 92
             wide: true

@@ -20,6 +20,8 @@ constexpr float yMinLimit = 20, yMaxLimit = 60; // the pitch at the nearest and 
 constexpr float glideSpeed = 4;
 constexpr float tapTolerance = 5; // degrees
 
+constexpr float traderSize = 2.4f; // so that the whole shop is in the picture
+
 constexpr float skySeconds = 1.6f;
 constexpr float skyHeight = 420;
 
@@ -189,11 +191,11 @@ void MapCamera::Glide(const QVector3D& around, const Pose& goal) {
 void MapCamera::LookAtViewTarget() {
     const bool isOutpost = _targetType == TileEntityTypeEnum::LumberMillOutpost ||
                            _targetType == TileEntityTypeEnum::StoneQuarryOutpost;
-    const QVector3D from = !isOutpost   ? QVector3D(4, 5, 8)
+    const QVector3D from = !isOutpost   ? QVector3D(4, 5, 8) * traderSize
                            : _isPlayers ? QVector3D(4, 23, 20)
                                         : QVector3D(4, 6, 20);
     const QVector3D target = _viewTarget->Position();
-    const QVector3D look = target - Object().Position() + QVector3D(0, isOutpost ? 8 : 4, 0);
+    const QVector3D look = target - Object().Position() + QVector3D(0, isOutpost ? 8 : 4 * traderSize, 0);
     Glide(target, {target + _viewTarget->Rotation().rotatedVector(from), LookRotation(look)});
     _lastTargetPosition = TargetPosition();
 }

@@ -78,6 +78,7 @@ VectorSubLayer ReadSubLayer(const Json& json, const ModelLibrary& models) {
         for (const std::string& skin : json.value("Palettes", std::vector<std::string>{"Default"}))
             layer.Models.push_back(Seen(models.Build(model, 1, skin)));
     layer.Size = json.value("Size", 1.f);
+    layer.LightReach = json.value("LightReach", 0.f);
     layer.IsNotClaimable = json.value("NotClaimable", false);
     layer.RandomRange = json.value("RandomRange", 0.f);
     layer.RenderLayer = json.value("RenderLayer", "");
@@ -108,6 +109,8 @@ ReadMapConfiguration(const std::string& name, const std::function<std::string(co
     const Json& terrain = json.at("Terrain");
     for (size_t i = 0; i < 2; ++i) configuration->Terrain.Tints[i] = ReadColor(terrain.at("Tints").at(i));
     configuration->Terrain.Squares = terrain.at("Squares");
+    if (const auto lamps = json.find("LampLight"); lamps != json.end())
+        configuration->LampLight = ReadColor(*lamps);
     ModelLibrary models;
     const Json& vectorData = json.at("VectorData");
     models.Read(find(vectorData.at("Models")));

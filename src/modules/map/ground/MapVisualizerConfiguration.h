@@ -39,6 +39,7 @@ struct VectorSubLayer {
     // the area's size, and to the height that a tag tells.
     std::vector<Mesh> Models;
     float Size = 1;
+    float LightReach = 0; // around a lamp, when the lamps are lit
 
     bool IsNotClaimable = false; // nobody can claim land there
     float RandomRange = 0;       // raises or lowers each feature by up to so many hundredths
@@ -52,6 +53,7 @@ struct MapVisualizerConfiguration {
     MapVisualizerEnvironment Environment;
     TerrainLayer Terrain;
     std::vector<VectorSubLayer> VectorData;
+    Color LampLight{0, 0, 0, 0}; // clear while the lamps are out
 };
 
 // Reads a document of the content. What it "extends" is the document that it changes; Find returns the text

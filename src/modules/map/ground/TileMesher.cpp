@@ -15,6 +15,8 @@ namespace {
 
 using Line = MapFeature::Line;
 
+constexpr Color shadowTint{0.02f, 0.05f, 0.16f, 0.26f};
+
 float Length(const Vector2& v) { return std::hypot(v.X, v.Y); }
 
 // A number that belongs to a place, so that a house looks the same each time.
@@ -141,6 +143,7 @@ void PaintLine(Painter& painter, const Line& whole, float reach, float height) {
         left = nextLeft;
         right = nextRight;
     }
+    if (reach < 1) return; // a footpath
     for (const Vector2& end : {line.front(), line.back()}) {
         // Round ends fill the crossings.
         constexpr uint32_t sides = 10;
@@ -245,13 +248,25 @@ void AddShadow(Mesh& shadows, const Mesh& mesh, size_t firstCorner, const Vector
     }
 }
 
-// The rectangle around an outline, along its longest side.
+// A round patch of light that fades towards its edge.
+void AddLight(Mesh& lights, const Vector2& lamp, float reach) {
+    constexpr uint32_t sides = 10;
+    const uint32_t middle = Painter(lights, Color::White()).Corner(lamp, 0.02f);
+    Painter edge(lights, {1, 1, 1, 0});
+    for (uint32_t side = 0; side < sides; ++side) {
+        const float angle = float(side) * 2 * 3.14159265f / sides;
+        edge.Corner(lamp + Vector2{std::sin(angle), std::cos(angle)} * reach, 0.02f);
+        edge.Triangle(middle, middle + 1 + side, middle + 1 + (side + 1) % sides);
+    }
+}
+
+// The rectangle around an outline, along its longest side, or the first of several.
 Stand AroundOutline(const Line& outline, float height) {
     Vector2 along{1, 0};
     float longest = 0;
     for (size_t i = 0; i < outline.size(); ++i) {
         const Vector2 side = outline[(i + 1) % outline.size()] - outline[i];
-        if (Length(side) <= longest) continue;
+        if (Length(side) <= longest + 0.5f) continue;
         longest = Length(side);
         along = side * (1 / longest);
     }
@@ -272,7 +287,8 @@ Stand AroundOutline(const Line& outline, float height) {
 
 class TileMesher {
 public:
-    TileMesher(const MapVisualizerConfiguration& configuration, float width) : _width(width) {
+    TileMesher(const MapVisualizerConfiguration& configuration, float width)
+        : _width(width), _lampLight(configuration.LampLight) {
         const QVector3D light =
             QQuaternion::fromEulerAngles(configuration.Environment.LightAngles).rotatedVector({0, 0, 1});
         if (light.y() < -0.2f) _shadowAside = {-light.x() / light.y(), -light.z() / light.y()};
@@ -314,9 +330,13 @@ public:
     }
 
     TileGround Finish() {
-        for (auto& [part, mesh] : _meshes)
-            _ground.Meshes.push_back(
-                {std::make_shared<const Mesh>(std::move(mesh)), part.second, part.first == ShadowSquare});
+        for (auto& [part, mesh] : _meshes) {
+            TileMesh& made = _ground.Meshes.emplace_back();
+            made.Shape = std::make_shared<const Mesh>(std::move(mesh));
+            made.RenderLayer = part.second;
+            if (part.first == ShadowSquare) made.Tint = shadowTint;
+            if (part.first == LightSquare) made.Tint = made.Glow = _lampLight;
+        }
         return std::move(_ground);
     }
 
@@ -324,6 +344,8 @@ private:
     // What stands is divided into squares, so that the renderer can leave out those that are not in sight.
     static constexpr int SquaresPerSide = 3;
     static constexpr int ShadowSquare = 1 + SquaresPerSide * SquaresPerSide;
+    static constexpr int LightSquare = ShadowSquare + 1;
+    static constexpr float smallest = 4; // of what casts a shadow
 
     Mesh& Ground(const std::string& renderLayer) { return _meshes[{0, renderLayer}]; }
     Mesh& Standing(const std::string& renderLayer, const Vector2& at) {
@@ -339,13 +361,16 @@ private:
             Mesh& mesh = Standing(layer.RenderLayer, stand.At);
             const size_t firstCorner = mesh.Vertices.size();
             Add(mesh, layer.Models[hash % layer.Models.size()], stand);
-            AddShadow(_meshes[{ShadowSquare, layer.RenderLayer}], mesh, firstCorner, _shadowAside);
+            if (layer.Size > smallest)
+                AddShadow(_meshes[{ShadowSquare, layer.RenderLayer}], mesh, firstCorner, _shadowAside);
         };
         if (feature.Form == MapFeature::Kind::Point) {
             for (const Vector2& point : lines[0]) {
                 const float size = layer.Size * (0.8f + float(HashOf(point) % 400) / 1000);
                 const float angle = float(HashOf(point) % 628) / 100;
                 add({point, {std::cos(angle), std::sin(angle)}, {size, size, size}});
+                if (layer.LightReach > 0 && _lampLight.A > 0)
+                    AddLight(_meshes[{LightSquare, layer.RenderLayer}], point, layer.LightReach);
             }
         } else if (feature.Form == MapFeature::Kind::Polygon) {
             float height = layer.Size;
@@ -358,6 +383,7 @@ private:
     }
 
     const float _width;
+    const Color _lampLight;
     Vector2 _shadowAside;                                // for each unit of height
     std::map<std::pair<int, std::string>, Mesh> _meshes; // by square and layer; the ground has square 0
     TileGround _ground;

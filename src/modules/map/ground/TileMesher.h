@@ -14,9 +14,10 @@ namespace Palvo {
 struct TileMesh {
     std::shared_ptr<const Mesh> Shape;
     std::string RenderLayer;
-    // The shadows of what stands on the tile, as see-through shapes on the ground. Nothing there moves, so
-    // they need not be found anew in every frame.
-    bool IsShadow = false;
+    // The shadows of what stands on the tile and the light of its lamps are see-through shapes on the ground.
+    // Nothing there moves, so they need not be found anew in every frame.
+    Color Tint;
+    Color Glow = Color::Black();
 };
 
 // The outline of something on which nobody can claim land, in the coordinates of the tile.
@@ -27,8 +28,6 @@ struct NotClaimableLand {
 
 // Things stand at a height of 0, and all that is painted lies just below.
 constexpr float GroundHeight = -0.2f;
-
-constexpr Color ShadowTint{0.02f, 0.05f, 0.16f, 0.26f};
 
 struct TileGround {
     std::vector<TileMesh> Meshes; // the ground first

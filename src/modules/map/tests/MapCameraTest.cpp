@@ -110,7 +110,7 @@ TEST_F(MapCameraTest, GlidesToWhatItFramesAndBackToAPlayerWhoWalks) {
     View.SetViewTarget(castle);
     EXPECT_FALSE(View.IsViewingPlayer());
     for (int i = 0; i < 200; ++i) Frame({});
-    EXPECT_LT(Eye.Position().distanceToPoint({304, 5, 308}), 0.5);
+    EXPECT_LT(Eye.Position().distanceToPoint({309.6f, 12, 319.2f}), 0.5);
 
     View.DismissViewTarget();
     for (int i = 0; i < 400; ++i) {

@@ -129,11 +129,12 @@ void WorldMapVisualizer::ShowNextGround() {
 }
 
 void WorldMapVisualizer::Show(SceneObject& ground, const TileMesh& mesh) {
-    SceneObject& part = ground.AddChild(mesh.IsShadow ? "Shadows" : "Shapes");
+    SceneObject& part = ground.AddChild("Shapes");
     part.SetLayer(LayerNamed(mesh.RenderLayer));
     auto& renderer = part.Add<MeshRenderer>(mesh.Shape, _visuals);
     renderer.SetCastsShadow(false);
-    if (mesh.IsShadow) renderer.SetTint(ShadowTint);
+    renderer.SetTint(mesh.Tint);
+    renderer.SetGlow(mesh.Glow);
 }
 
 void WorldMapVisualizer::MarkLand(const Vector2& place, const std::vector<NotClaimableLand>& notClaimable) {

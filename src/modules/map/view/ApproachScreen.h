@@ -29,6 +29,7 @@ public:
     MappingState State() const override { return _state; }
     void Enter(MappingState previous) override;
     void Exit(MappingState next) override;
+    bool IsPassing() const override { return true; }
 
 private:
     void Arrive();

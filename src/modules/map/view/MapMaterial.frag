@@ -1,13 +1,14 @@
 VARYING vec4 paint;
 
-// From 0 to 1: how much a house is in the way, at the camera itself or before what that looks at.
+// From 0 to 1: how much a house is in the way, at the camera itself or before the player.
 float Hindrance()
 {
     if (VAR_WORLD_POSITION.y < low) return 0.0;
     vec3 way = VAR_WORLD_POSITION - CAMERA_POSITION;
-    float far = length(way) / sight;
-    float before = smoothstep(0.992, 0.997, dot(way, direction) / length(way)) * step(far, 0.87);
-    return max(before * 0.75, 1.0 - smoothstep(0.4, 0.5, far));
+    float far = length(way);
+    float aside = length(way - towardsPlayer * dot(way, towardsPlayer));
+    float before = smoothstep(5.0, 8.0, (sight - far) / low) * (1.0 - smoothstep(2.5, 4.5, aside / low));
+    return max(before * 0.8, 1.0 - smoothstep(8.0, 10.0, far / low));
 }
 
 void MAIN()

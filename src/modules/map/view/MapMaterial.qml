@@ -9,7 +9,7 @@ CustomMaterial {
     property int alphaMode: PrincipledMaterial.Default
     property color fogColor: scene.fog
     property real fogDensity: scene.fogDensity / scene.shrink
-    property vector3d direction: scene.direction
+    property vector3d towardsPlayer: scene.towardsPlayer
     property real sight: scene.sight * scene.shrink
     property real low: 1.5 * scene.shrink // what is no higher hides nothing
 

@@ -16,9 +16,11 @@ View3D {
     property quaternion lightRotation
     property color ambient
     readonly property Node world: world
-    // What it looks at, on the ground: nothing may stand before that.
+    // The player, whom it looks at from above: nothing may stand before them. It is 0 while it looks at
+    // something else.
     readonly property vector3d direction: cameraRotation.times(Qt.vector3d(0, 0, -1))
-    readonly property real sight: cameraPosition.y / Math.max(0.1, -direction.y)
+    readonly property real sight: direction.y < -0.3 ? cameraPosition.y / -direction.y : 0
+    readonly property vector3d towardsPlayer: direction.times(sight).plus(Qt.vector3d(0, 4, 0)).normalized()
 
     anchors.fill: parent
     camera: camera

@@ -24,16 +24,17 @@ using Intent = MapEntryIntentEnum;
 
 State FirstScreen(Intent intent) {
     switch (intent) {
-    case Intent::ReturnToFriendsList:
     case Intent::GoToUserProfile:
-    case Intent::GoToInbox:
         return State::UserProfile;
+    case Intent::GoToInbox:
+        return State::Inbox;
     case Intent::GoToShop:
         return State::InAppPurchaseShop;
     case Intent::GoToMatchmakingMenu:
         return State::Nearby;
     case Intent::GoToLeaderboardsMenu:
         return State::Leaderboards;
+    case Intent::ReturnToFriendsList:
     case Intent::GoToPlayerSearch:
         return State::FriendsListPopup;
     case Intent::GoToPlayerInventory:

@@ -5,7 +5,7 @@ View {
 
     readonly property bool isHeld: vm.Enemy.IsActive || vm.Owned.IsActive
     readonly property string kind: vm.Owned.IsActive ? "Owned" : vm.Enemy.IsActive ? "Enemy"
-                                 : vm.Neutral.IsActive ? "Neutral" : "Unclaimed"
+                                 : !vm.Neutral.IsActive ? "Unclaimed" : vm.Neutral.IsGreatHallLevel4 ? "Neutral" : "TooEarly"
 
     Popup {
         title: Texts.of("MapVillage")
@@ -49,7 +49,7 @@ View {
             }
             SlabButton {
                 anchors.horizontalCenter: parent.horizontalCenter
-                visible: view.vm.Neutral.IsActive || (view.vm.Enemy.IsActive && view.vm.Enemy.ShowDonateButton)
+                visible: view.vm.Neutral.IsActive ? view.vm.Neutral.IsGreatHallLevel4 : view.vm.Enemy.IsActive && view.vm.Enemy.ShowDonateButton
                 text: Texts.of("MapVillage.Capture")
                 onClicked: view.vm.OnDonateButtonPressed()
                 price: PriceTag {
@@ -60,14 +60,16 @@ View {
             }
             SlabButton {
                 anchors.horizontalCenter: parent.horizontalCenter
-                visible: view.vm.Unclaimed.IsActive && view.vm.Unclaimed.IsRequiredGreatHallLevel || view.vm.Enemy.IsActive && view.vm.Enemy.ShowFindEmpireButton
+                visible: view.vm.Unclaimed.IsActive ? view.vm.Unclaimed.IsRequiredGreatHallLevel : view.vm.Enemy.IsActive && view.vm.Enemy.ShowFindEmpireButton
                 tint: Theme.map
                 text: Texts.of("MapVillage.FindEmpire")
                 onClicked: view.vm.Unclaimed.OnFindEmpireButtonPressed()
             }
             SlabButton {
                 anchors.horizontalCenter: parent.horizontalCenter
-                visible: view.vm.Unclaimed.IsActive && !view.vm.Unclaimed.IsRequiredGreatHallLevel || view.vm.Enemy.IsActive && view.vm.Enemy.ShowViewObjectivesButton
+                visible: view.vm.Unclaimed.IsActive ? !view.vm.Unclaimed.IsRequiredGreatHallLevel
+                       : view.vm.Neutral.IsActive ? !view.vm.Neutral.IsGreatHallLevel4
+                                                  : view.vm.Enemy.IsActive && view.vm.Enemy.ShowViewObjectivesButton
                 tint: Theme.map
                 text: Texts.of("MapVillage.Objectives")
                 onClicked: view.vm.Unclaimed.OnViewObjectivesButtonPressed()

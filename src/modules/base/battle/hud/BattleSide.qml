@@ -65,6 +65,7 @@ Rectangle {
                     strong: true
                     color: "white"
                     font.pixelSize: 14
+                    wrapMode: Text.NoWrap
                     fontSizeMode: Text.HorizontalFit
                     minimumPixelSize: 9
                     text: Adapters.IntToCondensedNumberString(root.amounts[parent.index] ?? 0)

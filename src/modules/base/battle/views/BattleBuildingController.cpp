@@ -254,6 +254,10 @@ void BattleBuildingController::Collapse(float deltaTime) {
     if (share == 1) Object().SetActive(false);
 }
 
+void BattleBuildingController::EndCollapse() {
+    if (_ruins) Object().SetActive(false);
+}
+
 void BattleBuildingController::Restore() {
     SetFrozen(false);
     _burning.Remove();

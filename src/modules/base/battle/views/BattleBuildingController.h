@@ -34,6 +34,8 @@ public:
     void SetOnFire() { _burning.Play(); }
     // On the side that faces the shooter; each time another one.
     HitPoint GetHitPoint(const QVector3D& from);
+    // At once: a battle can end while the building still sinks.
+    void EndCollapse();
     // As it stood before the battle.
     void Restore();
 

@@ -203,6 +203,8 @@ void BattleViews::End() {
             if (unit) unit->Object().Destroy(timeToLeave);
         units->clear();
     }
+    for (const SceneRef<BattleBuildingController>& building : _buildings)
+        if (building) building->EndCollapse();
     for (const SceneRef<SceneObject>& tree : std::exchange(_trees, {}))
         if (tree) tree->Destroy(timeToLeave);
     _unitsByEntry.clear();

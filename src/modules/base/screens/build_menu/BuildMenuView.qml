@@ -31,7 +31,7 @@ View {
                 readonly property real step: (tabs.width + tabs.spacing) / 3
 
                 // An arrow at the corner would cover the cross above.
-                x: vm.ShowArrow ? (index + 0.5) * step - width / 2 : (index + 1) * step - tabs.spacing - width * 0.7
+                x: hasArrow ? (index + 0.5) * step - width / 2 : (index + 1) * step - tabs.spacing - width * 0.7
                 y: -8
             }
         }

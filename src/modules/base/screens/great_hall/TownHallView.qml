@@ -85,6 +85,7 @@ View {
                         text: "Collect"
                         usable: view.vm.CanCollectTax
                         onClicked: view.vm.OnCollectButtonPressed()
+                        onRefused: view.vm.OnCollectRefused()
                     }
                     SlabButton {
                         width: (parent.width - parent.spacing) / 2

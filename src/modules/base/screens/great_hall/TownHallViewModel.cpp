@@ -6,6 +6,7 @@
 #include "foundation/PalvoTime.h"
 #include "foundation/TimeExtensions.h"
 #include "modules/base/contracts/BaseViewSignals.h"
+#include "modules/base/editing/ErrorNotices.h"
 #include "modules/base/screens/great_hall/CitizenCollectionViewModel.h"
 #include "modules/base/screens/great_hall/GreatHallAlertViewModel.h"
 #include "modules/base/screens/great_hall/TaxBoostAd.h"
@@ -194,6 +195,12 @@ void TownHallViewModel::OnCollectButtonPressed() {
                    UpdateTaxes();
                })
         .Then(this, [this] { _isCollecting = false; });
+}
+
+void TownHallViewModel::OnCollectRefused() {
+    if (_roomForGold <= 0)
+        _needs.Notices.Show("ResourceCapacityFull.Gold",
+                            "Resources full. Upgrade your treasury to increase gold capacity.");
 }
 
 void TownHallViewModel::PlayCollectSound() {

@@ -19,6 +19,7 @@ using namespace Api::Poco;
 
 class BaseViewStateSignal;
 class CitizenCollectionViewModel;
+class ErrorNotices;
 class GreatHallAlertViewModel;
 class ICountLerpController;
 class IGreatHallProvider;
@@ -56,6 +57,7 @@ public:
         TaxBoostAd& BoostAd;
         GreatHallAlertViewModel& Alert;
         CitizenCollectionViewModel& Collection;
+        ErrorNotices& Notices;
         ISoundProvider& Sounds;
         ISoundService& SoundService;
         ITime& Time;
@@ -66,6 +68,7 @@ public:
     void OnOpened(BaseViewState previous);
     void Tick() override; // once a second what the time changes is shown anew
     Q_INVOKABLE void OnCollectButtonPressed();
+    Q_INVOKABLE void OnCollectRefused(); // tells why
     Q_INVOKABLE void OnWatchAdButtonPressed();
     Q_INVOKABLE void OnClaimCitizenButtonPressed();
     Q_INVOKABLE void OnAlertButtonPressed() { ShowAlert(false); }

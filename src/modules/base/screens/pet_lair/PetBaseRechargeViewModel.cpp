@@ -2,8 +2,8 @@
 
 #include "api/records/base/Pets.h"
 #include "foundation/PalvoTime.h"
-#include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/editing/ReadyAd.h"
+#include "screens/Navigator.h"
 #include "stores/Lists.h"
 #include "stores/base/IPetService.h"
 #include "stores/inventory/IPlayerInventory.h"
@@ -76,10 +76,10 @@ void PetBaseRechargeViewModel::OnRechargeFreePressed() {
 }
 
 void PetBaseRechargeViewModel::Leave() {
-    _needs.StateSignal.FireFrom(BaseViewState::PetRecharge, BaseViewState::PlayerBaseView);
+    if (_needs.Navigator.IsOn("PetRecharge")) _needs.Navigator.Home();
 }
 
-void PetBaseRechargeViewModel::OnCloseButtonPressed() { _needs.StateSignal.Fire(BaseViewState::EditingBase); }
+void PetBaseRechargeViewModel::OnCloseButtonPressed() { _needs.Navigator.Back(); }
 
 } // namespace Palvo
 

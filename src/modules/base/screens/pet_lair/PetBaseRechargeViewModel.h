@@ -13,10 +13,10 @@ namespace Palvo {
 
 using namespace Api::Poco;
 
-class BaseViewStateSignal;
 class IAdProvider;
 class IPetService;
 class IPlayerInventory;
+class Navigator;
 
 // A pet that has fetched something sleeps for a while. It wakes at once for an item, or for an ad.
 class PetBaseRechargeViewModel final : public AdOfferViewModel {
@@ -29,7 +29,7 @@ class PetBaseRechargeViewModel final : public AdOfferViewModel {
     QUIET_PROPERTY(bool, IsLoading, false)
 public:
     struct Needs {
-        BaseViewStateSignal& StateSignal;
+        Palvo::Navigator& Navigator;
         IPlayerInventory& Inventory;
         IPetService& Pets;
         IAdProvider& Ads;

@@ -5,6 +5,7 @@
 #include "modules/base/screens/pet_lair/PetBaseRechargeViewModel.h"
 #include "modules/base/screens/pet_lair/PetInfoViewModel.h"
 #include "modules/base/screens/tests/ScreensFixture.h"
+#include "screens/Navigator.h"
 #include "stores/army/IArmyProvider.h"
 #include "stores/base/IPetService.h"
 #include "stores/shop/IAdLoadVerificationService.h"
@@ -102,7 +103,19 @@ TEST_F(PetLairTest, APetEatsAndEvolves) {
 
 TEST_F(PetLairTest, ATiredPetWakesForAToken) {
     Pets.Pet.ActiveAt = In(90);
-    PetBaseRechargeViewModel recharge({StateSignal(), Inventory, Pets, Services.Resolve<IAdProvider>(),
+    struct Host : IScreenHost {
+        std::string Screen, Left;
+        GameState Module() const override { return GameState::BaseView; }
+        bool Open(std::string_view) override { return false; }
+        void GoBack() override {}
+        void GoHome() override { Left = Screen; }
+        std::string CurrentScreen() const override { return Screen; }
+    } host;
+    GameStateSignal module;
+    module.SetCurrentState(GameState::BaseView);
+    Navigator navigator(module);
+    navigator.Add(host);
+    PetBaseRechargeViewModel recharge({navigator, Inventory, Pets, Services.Resolve<IAdProvider>(),
                                        Services.Resolve<IAdLoadVerificationService>(), Notices});
     Open(recharge);
     EXPECT_NEAR(recharge.GetReadyAt(), 90, 1);
@@ -115,12 +128,12 @@ TEST_F(PetLairTest, ATiredPetWakesForAToken) {
     EXPECT_EQ(Dialogs.LastMessage, "Ad not ready!");
     for (const bool waits : {false, true}) { // for the answer
         Pets.Answer = {};
-        StateSignal().SetCurrentState(BaseViewState::PetRecharge);
+        host.Screen = "PetRecharge";
         recharge.OnRechargeNowPressed();
         recharge.OnRechargeNowPressed();
-        if (!waits) StateSignal().SetCurrentState(BaseViewState::Barracks);
+        if (!waits) host.Screen = "Barracks";
         Pets.Answer.Resolve(std::make_shared<PetStatus>());
-        EXPECT_EQ(std::exchange(Pets.Asked, "") + States, waits ? "recharge PlayerBaseView " : "recharge ");
+        EXPECT_EQ(std::exchange(Pets.Asked, "") + host.Left, waits ? "recharge PetRecharge" : "recharge ");
     }
     Pets.Pet.CurrentLevel = 2;
     recharge.OnOpened();

@@ -88,6 +88,23 @@ TEST_F(SpeedUpTest, TakesTimeOffAtOnceAndBackWhenItIsRefused) {
     EXPECT_TRUE(Base().LoadedBase()->ParcelBuildings.At({1, 1})->IsDoneBuilding());
 }
 
+TEST_F(SpeedUpTest, AsksTheBaseWhenNoAnswerComes) {
+    Api.Inventory.Get = [] { return Promise<Ref<InventoryRetrieve>>(); };
+    const Building known = Copy(House);
+    ServerBase.ParcelBuildings = {{known->GridPos(), known}};
+    const auto speedUp = [this] {
+        Stock(1);
+        const auto answer = Speeder().SpeedUpBuildingUpgrade(false, House, Timer::SpeedupTimerCommon);
+        std::exchange(Answer, {}).Reject(HTTPErrorException(0, "No answer"));
+        return Complaint(answer);
+    };
+    EXPECT_EQ(speedUp(), "No answer");
+    EXPECT_EQ(MinutesLeft(), 9);
+    known->BuildingAvailableAt = In(480);
+    EXPECT_EQ(speedUp(), "resolved");
+    EXPECT_EQ(Base().LoadedBase()->ParcelBuildings.At({1, 1})->BuildingAvailableAt, In(480));
+}
+
 TEST_F(SpeedUpTest, OffersTheShopToWhoLacksRunes) {
     EXPECT_EQ(Complaint(Speeder().SpeedUpBuildingUpgrade(true, House, Timer::SpeedupTimerRare)),
               "Cannot afford item");
