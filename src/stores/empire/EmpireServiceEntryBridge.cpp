@@ -3,6 +3,7 @@
 #include "api/contracts/IApiClientEmpires.h"
 #include "api/records/empire/EmpireEvents.h"
 #include "foundation/StringExtensions.h"
+#include "foundation/contracts/ApiExceptions.h"
 #include "stores/empire/EmpireExceptions.h"
 #include "stores/player/IPlayerProfile.h"
 
@@ -93,20 +94,28 @@ void EmpireServiceEntryBridge::SetActiveRevolt(const Ref<RevoltDetails>& activeR
 }
 
 template <class Send, class Use> auto EmpireServiceEntryBridge::Command(Send send, Use use) {
-    const auto answer = _isDeleted ? decltype(send())::Rejected(EmpireDoesNotExistException(EmpireId())) : send();
+    const auto answer =
+        _isDeleted ? decltype(send())::Rejected(EmpireDoesNotExistException(EmpireId())) : send();
     return answer.Then(&_owner, [keep = shared_from_this(), use = std::move(use)](const auto&... value) {
         return use(value...);
     });
 }
 
 Promise<> EmpireServiceEntryBridge::RequestToJoin() {
-    return Command([this] { return _api.PendingMembers.Post(EmpireId()); },
-                   [this](const Ref<EmpireRetrieve>& standing) { Join(standing); });
+    return OrAskForStanding(Command([this] { return _api.PendingMembers.Post(EmpireId()); },
+                                    [this](const Ref<EmpireRetrieve>& standing) { Join(standing); }));
 }
 
 Promise<> EmpireServiceEntryBridge::AcceptInvite() {
-    return Command([this] { return _api.PendingMembers.Invite.Put(EmpireId()); },
-                   [this](const Ref<EmpireRetrieve>& standing) { Join(standing); });
+    return OrAskForStanding(Command([this] { return _api.PendingMembers.Invite.Put(EmpireId()); },
+                                    [this](const Ref<EmpireRetrieve>& standing) { Join(standing); }));
+}
+
+Promise<> EmpireServiceEntryBridge::OrAskForStanding(const Promise<>& command) {
+    return command.Catch(&_owner, [keep = shared_from_this()](const std::exception_ptr& error) {
+        if (RefusalIn(error)) keep->_empireService.Setup();
+        return Promise<>::Rejected(error);
+    });
 }
 
 void EmpireServiceEntryBridge::Join(const Ref<EmpireRetrieve>& standing) {
@@ -140,24 +149,26 @@ Promise<> EmpireServiceEntryBridge::UpdateMember(const std::string& usernameToUp
 }
 
 Promise<> EmpireServiceEntryBridge::RemoveMember(const std::string& usernameToRemove) {
-    return Command(
-        [&] { return _api.Members.Delete(EmpireId(), usernameToRemove); },
-        [this, usernameToRemove](const Ref<Empire>& empire) {
-            UseEmpire(empire);
-            if (empire) SetActiveRevolt(empire->RevoltToUpdate);
-            return _playerProfile.GetDisplayName().Then(
-                &_owner, [this, keep = shared_from_this(), usernameToRemove](const std::string& player) {
-                    if (!StringExtensions::IsSameName(player, usernameToRemove)) return;
-                    _playerRank = EmpireRankTypeEnum::Unknown;
-                    _empireService.Setup();
-                });
-        });
+    return OrAskForStanding(Command([&] { return _api.Members.Delete(EmpireId(), usernameToRemove); },
+                                    [this, usernameToRemove](const Ref<Empire>& empire) {
+                                        UseEmpire(empire);
+                                        if (empire) SetActiveRevolt(empire->RevoltToUpdate);
+                                        return _playerProfile.GetDisplayName().Then(
+                                            &_owner, [this, keep = shared_from_this(),
+                                                      usernameToRemove](const std::string& player) {
+                                                if (!StringExtensions::IsSameName(player, usernameToRemove))
+                                                    return;
+                                                _playerRank = EmpireRankTypeEnum::Unknown;
+                                                _empireService.Setup();
+                                            });
+                                    }));
 }
 
 Promise<> EmpireServiceEntryBridge::UpdateEmpire(const UpdateEmpireArgs& args) {
     return Command([&] { return _api.Put(EmpireId(), args); },
                    [this, args] {
-                       if (!StringExtensions::IsBlank(args.EmpireName.value_or(""))) _empire.Name = *args.EmpireName;
+                       if (!StringExtensions::IsBlank(args.EmpireName.value_or("")))
+                           _empire.Name = *args.EmpireName;
                        SetIfGiven(_empire.EmpireFlagId, args.FlagId);
                        SetIfGiven(_empire.InviteType, args.InviteType);
                        SetIfGiven(_empire.GhLevelRequired, args.GhLevelRequired);

@@ -68,6 +68,8 @@ public:
 private:
     // Sends a request unless the empire is gone, and uses its answer.
     template <class Send, class Use> auto Command(Send send, Use use);
+    // When an answer was lost, the server refuses the second request, and the player's empire is another one.
+    Promise<> OrAskForStanding(const Promise<>& command);
     // After an answer that may have made the player a member.
     void Join(const Ref<EmpireRetrieve>& standing);
     void UseEmpire(const Ref<Empire>& empire); // an empty one is gone

@@ -93,16 +93,23 @@ Promise<> FriendsProvider::HandleFriendRequest(const Ref<InboxItem>& inboxItem, 
         .Then(this,
               [this, added](const Ref<FriendItem>& confirmed) {
                   *added = *confirmed;
-                  RaiseLogged("FriendsProvider.OnFriendItemChanged Invoke Failed", OnFriendItemChanged, added);
+                  RaiseLogged("FriendsProvider.OnFriendItemChanged Invoke Failed", OnFriendItemChanged,
+                              added);
               })
         .Catch(this, [this, added](const std::exception_ptr& error) {
             Drop(added->ItemId);
+            if (RefusalIn(error)) Setup(); // a second request is refused when the first one's answer was lost
             return Promise<>::Rejected(error);
         });
 }
 
 Promise<> FriendsProvider::RemoveFriend(const std::string& itemId) {
-    return _api.Friends.Delete(itemId).Then(this, [this, itemId] { Drop(itemId); });
+    return _api.Friends.Delete(itemId)
+        .Catch(this,
+               [](const ApiResponseException& error) {
+                   if (error.ApiErrorType != ErrorTypeEnum::FriendNotFoundException) throw;
+               })
+        .Then(this, [this, itemId] { Drop(itemId); });
 }
 
 Promise<> FriendsProvider::SendReferralLink() {
@@ -111,10 +118,11 @@ Promise<> FriendsProvider::SendReferralLink() {
             return _textProvider.GetText(key).Catch(
                 this, [builtIn](const std::exception&) { return std::string(builtIn); });
         };
-        return All<std::string>({textOr("FriendsList.Referral.Text" + referral->ReferralTextId,
-                                        "Hey! Come build an Empire right where you live in Veyra Realms! Just "
-                                        "tap this link!"),
-                                 textOr("FriendsList.Referral.Subject", "Join me in Veyra Realms!")})
+        return All<std::string>(
+                   {textOr("FriendsList.Referral.Text" + referral->ReferralTextId,
+                           "Hey! Come build an Empire right where you live in Veyra Realms! Just "
+                           "tap this link!"),
+                    textOr("FriendsList.Referral.Subject", "Join me in Veyra Realms!")})
             .Then(this, [this, referral](const std::vector<std::string>& texts) {
                 _sharingService.ShareMessage(texts[0] + "\n" + referral->ReferralLink, "Share", texts[1]);
             });

@@ -3,6 +3,7 @@
 #include "api/contracts/IApiClientEmpires.h"
 #include "api/records/empire/EmpireEvents.h"
 #include "api/records/player/Player.h"
+#include "foundation/contracts/ApiExceptions.h"
 #include "stores/empire/EmpireExceptions.h"
 #include "stores/empire/IEmpireServiceEntry.h"
 #include "stores/tests/FakePlayerProfile.h"
@@ -136,6 +137,15 @@ TEST_F(EmpireTest, FollowsThePlayerInAndOut) {
     entry->RemoveMember("ADA");
     EXPECT_FALSE(entry->IsPlayerInEmpire());
     EXPECT_EQ(Service.GetPlayerEmpireId().Value(), "");
+
+    // The answer to the first request was lost.
+    Player.PlayerEmpireInfo->EmpireId = "home";
+    Empires.PendingMembers.Post.Of<0>() = [](const std::string&) {
+        return Promise<Ref<EmpireRetrieve>>::Rejected(
+            ApiResponseException(ErrorTypeEnum::JoiningEmpireWhileInAnotherEmpireException));
+    };
+    EXPECT_TRUE(entry->RequestToJoin().IsRejected());
+    EXPECT_EQ(Service.GetPlayerEmpireId().Value(), "home");
 }
 
 TEST_F(EmpireTest, TellsOfEventsOfThePlayersEmpireAlone) {

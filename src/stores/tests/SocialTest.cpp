@@ -72,6 +72,11 @@ TEST_F(FriendsTest, FindsAndLosesFriends) {
     Friends.RemoveFriend("2");
     Accepted.OnFriendRequestAccepted.Raise(Friend("5", "Eve"));
     EXPECT_EQ(Heard, "1 | 1 5 | ");
+    Api.Friends.Delete = [](const std::string&) {
+        return Promise<>::Rejected(ApiResponseException(ErrorTypeEnum::FriendNotFoundException));
+    };
+    EXPECT_TRUE(Friends.RemoveFriend("5").IsResolved()); // the answer to the first request was lost
+    EXPECT_EQ(Heard, "1 | 1 5 | 1 | ");
     EXPECT_FALSE(Friends.SearchFriends("bea").Value());
 
     for (const auto type : {ErrorTypeEnum::PlayerMetaNotFoundException, ErrorTypeEnum::InvalidRequestException}) {

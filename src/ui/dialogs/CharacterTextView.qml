@@ -1,7 +1,10 @@
 import QtQuick
+import Game.Engine
 
 View {
     id: view
+
+    readonly property real portraitWidth: Math.min(190, width * 0.38)
 
     enter: ParallelAnimation {
         NumberAnimation { target: view; property: "opacity"; from: 0; to: 1; duration: Theme.calm }
@@ -15,7 +18,7 @@ View {
     component Portrait: Image {
         property bool speaks
 
-        width: Math.min(190, view.width * 0.38)
+        width: view.portraitWidth
         height: width * 1.2
         anchors.bottom: panel.top
         anchors.bottomMargin: -14
@@ -29,6 +32,11 @@ View {
         Behavior on opacity { NumberAnimation { duration: Theme.calm } }
     }
 
+    AndroidBackButtonHandler {
+        visible: view.isShown && view.vm.FullScreenPress
+        removeOnInvoke: false
+        onBackButtonFire: view.vm.OnButtonPressed()
+    }
     MouseArea {
         anchors.fill: parent
         visible: view.vm.FullScreenPress
@@ -54,10 +62,13 @@ View {
         Panel {
             id: panel
 
+            // Whoever speaks stands on the panel, and within the screen.
+            readonly property real highest: Theme.margin + (view.vm.LeftCharacterActive || view.vm.RightCharacterActive ? view.portraitWidth * 1.2 : 0)
+
             width: Math.min(parent.width - 2 * Theme.margin, 560)
             height: Math.max(96, words.height + 2 * padding)
             anchors.horizontalCenter: parent.horizontalCenter
-            y: (1 - view.vm.Position) * (parent.height - height - 2 * Theme.margin) + Theme.margin
+            y: highest + (1 - view.vm.Position) * (parent.height - height - Theme.margin - highest)
 
             MarkupText {
                 id: words

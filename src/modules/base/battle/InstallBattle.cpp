@@ -4,6 +4,7 @@
 #include "modules/base/battle/BattleFactoryBattleHandler.h"
 #include "modules/base/battle/BattleScreens.h"
 #include "modules/base/battle/SimpleBattlePositioner.h"
+#include "modules/base/battle/WayToStrongholdWar.h"
 #include "modules/base/battle/attack/AttackBattle.h"
 #include "modules/base/battle/attack/AttackScreens.h"
 #include "modules/base/battle/attack/BattleViewModel.h"
@@ -26,6 +27,7 @@ void InstallBattle(Container& container) {
     container.BindSelf<SimpleBattlePositioner>();
     container.BindSelf<BattleViewServices>();
     container.Bind<IBattleViews>().To<BattleViews>();
+    container.BindSelf<WayToStrongholdWar>();
     container.BindSelf<BattleStarsViewModel>();
     container.BindSelf<VictoryViewModel>();
     container.BindSelf<BattleViewModel>();

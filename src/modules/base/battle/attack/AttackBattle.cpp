@@ -17,6 +17,7 @@
 #include "foundation/contracts/IDialogService.h"
 #include "modules/base/battle/IBattleHandler.h"
 #include "modules/base/battle/Loot.h"
+#include "modules/base/battle/WayToStrongholdWar.h"
 #include "modules/base/battle/attack/BattleViewModel.h"
 #include "modules/base/battle/attack/Deployment.h"
 #include "modules/base/battle/attack/IScoutInfoProvider.h"
@@ -228,8 +229,7 @@ Promise<std::optional<BattleResult>> AttackBattle::FinishBattle(IBattle& battle)
                })
         .Then(&_battle, [this](const std::optional<BattleResult>& result) {
             if (!IsStrongholdWar() || result->IsUnconfirmed) return result;
-            _needs.EmpireCityEntry.Fire(EmpireCityEntryIntentEnum::GoToStrongholdWarEvent);
-            _needs.GameStates.Fire(GameState::EmpireCityView);
+            _needs.War.Go(StrongholdWarEntryIntent::AttackResults);
             return std::optional<BattleResult>();
         });
 }

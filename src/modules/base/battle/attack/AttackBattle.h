@@ -29,7 +29,7 @@ class ISpellService;
 class IStrongholdWarAttackResults;
 class ISummoningTreeService;
 class PromiseTimerRunner;
-struct EmpireCityEntryIntentSignal;
+class WayToStrongholdWar;
 struct IApiClientTile;
 struct UpdateNextAvailableInteractionDateSignal;
 
@@ -56,7 +56,7 @@ public:
         IDialogService& Dialogs;
         PromiseTimerRunner& Timers;
         GameStateSignal& GameStates;
-        EmpireCityEntryIntentSignal& EmpireCityEntry;
+        WayToStrongholdWar& War;
         UpdateNextAvailableInteractionDateSignal& NextInteraction;
     };
     explicit AttackBattle(const Needs& needs) : _needs(needs) {}

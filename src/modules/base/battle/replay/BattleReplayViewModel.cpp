@@ -1,15 +1,14 @@
 #include "modules/base/battle/replay/BattleReplayViewModel.h"
 
 #include "api/records/army/Battle.h"
-#include "api/records/base/BaseInfo.h"
-#include "api/records/map/MapEntity.h"
 #include "battle/BattleInput.h"
 #include "core/Log.h"
 #include "foundation/AttributionEvents.h"
-#include "foundation/contracts/GameState.h"
 #include "modules/base/battle/IBattleHandler.h"
+#include "modules/base/battle/WayToStrongholdWar.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/contracts/IBattleReplayProvider.h"
+#include "stores/base/BaseInfoOf.h"
 #include "stores/base/BaseSignals.h"
 #include "stores/base/IPlayerBaseInfoProvider.h"
 
@@ -135,8 +134,7 @@ void BattleReplayViewModel::OnBackButtonPressed() {
 void BattleReplayViewModel::GoBack() {
     switch (_backIntent) {
     case BattleReplayBackIntent::EmpireStrongholdWar:
-        _exits.EmpireCityEntryIntent.Fire(EmpireCityEntryIntentEnum::GoToStrongholdWarEvent);
-        return _exits.GameState.Fire(GameState::EmpireCityView);
+        return _exits.War.Go(StrongholdWarEntryIntent::BattleReplays);
     case BattleReplayBackIntent::BaseInbox:
         return GoToBaseInbox();
     default:
@@ -153,14 +151,7 @@ void BattleReplayViewModel::GoToBaseInbox() {
     _exits.PlayerBase.GetBaseSummary()
         .Then(this,
               [this](const Ref<MapEntitySummary>& summary) {
-                  const auto info = std::make_shared<BaseInfo>();
-                  info->TileX = uint32_t(summary->Location.X);
-                  info->TileY = uint32_t(summary->Location.Y);
-                  info->ParcelID = summary->ParcelId;
-                  info->BaseID = summary->EntityId;
-                  info->IsPlayers = true;
-                  info->EntryIntent = EntryIntentEnum::Inbox;
-                  _exits.BaseInfo.Fire(info);
+                  _exits.BaseInfo.Fire(BaseInfoOf(*summary, EntryIntentEnum::Inbox));
                   _exits.BaseViewState.Fire(BaseViewState::None);
                   _exits.BaseViewState.Fire(BaseViewState::Init);
               })

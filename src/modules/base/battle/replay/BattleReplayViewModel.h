@@ -22,20 +22,20 @@ class IBattleHandler;
 class IBattleReplayProvider;
 class IPlayerBaseInfoProvider;
 struct BaseInfoSignal;
-struct EmpireCityEntryIntentSignal;
+class WayToStrongholdWar;
 struct MapEntryIntentSignal;
 
 // Where a replay can lead back to.
 struct BattleReplayExits {
     BattleReplayExits(GameStateSignal& gameState, MapEntryIntentSignal& mapEntryIntent,
-                      EmpireCityEntryIntentSignal& empireCityEntryIntent, BaseInfoSignal& baseInfo,
-                      BaseViewStateSignal& baseViewState, IPlayerBaseInfoProvider& playerBase)
-        : GameState(gameState), MapEntryIntent(mapEntryIntent), EmpireCityEntryIntent(empireCityEntryIntent),
-          BaseInfo(baseInfo), BaseViewState(baseViewState), PlayerBase(playerBase) {}
+                      WayToStrongholdWar& war, BaseInfoSignal& baseInfo, BaseViewStateSignal& baseViewState,
+                      IPlayerBaseInfoProvider& playerBase)
+        : GameState(gameState), MapEntryIntent(mapEntryIntent), War(war), BaseInfo(baseInfo),
+          BaseViewState(baseViewState), PlayerBase(playerBase) {}
 
     GameStateSignal& GameState;
     MapEntryIntentSignal& MapEntryIntent;
-    EmpireCityEntryIntentSignal& EmpireCityEntryIntent;
+    WayToStrongholdWar& War;
     BaseInfoSignal& BaseInfo;
     BaseViewStateSignal& BaseViewState;
     IPlayerBaseInfoProvider& PlayerBase;

@@ -3,9 +3,10 @@
 #include "battle/IBattle.h"
 #include "core/Errors.h"
 #include "core/PromiseTimer.h"
-#include "foundation/contracts/GameState.h"
 #include "modules/base/battle/IBattleViews.h"
 #include "modules/base/battle/Loot.h"
+#include "modules/base/battle/WayToStrongholdWar.h"
+#include "modules/base/battle/attack/IStrongholdWarAttackResults.h"
 #include "modules/base/battle/replay/BattleReplayViewModel.h"
 #include "modules/base/battle/replay/FightCamera.h"
 #include "modules/base/contracts/IBattleReplayProvider.h"
@@ -80,12 +81,16 @@ Promise<std::optional<BattleResult>> ReplayBattle::FinishBattle(IBattle& battle)
     _hud.SetIsPaused(false);
     _hud.SetIsDoubleSpeed(false);
     _replays.Deinitialize();
-    if (IsStrongholdWar())
+    if (IsStrongholdWar()) {
+        IStrongholdWarAttackResults::Results results;
+        results.TotalTeamDestructionPercentage = battle.DestructionPercentage();
+        results.IsReplayShown = true;
+        _warResults.SetResults(results);
         return _timers.Wait(this, 3).Then(this, [this] {
-            _empireCityEntryIntentSignal.Fire(EmpireCityEntryIntentEnum::GoToStrongholdWarEvent);
-            _gameStateSignal.Fire(GameState::EmpireCityView);
+            _war.Go(StrongholdWarEntryIntent::BattleReplays);
             return std::optional<BattleResult>();
         });
+    }
     BattleResult result;
     result.Outcome = battle.BattleOutcome();
     // The replay is seen from the defender's side.

@@ -9,22 +9,21 @@ namespace Palvo {
 
 class BattleReplayViewModel;
 class FightCamera;
-class GameStateSignal;
 class IBaseProvider;
 class IBattleReplayProvider;
 class IBattleViews;
+class IStrongholdWarAttackResults;
 class PromiseTimerRunner;
-struct EmpireCityEntryIntentSignal;
+class WayToStrongholdWar;
 
 // A battle that was fought before: everything is known, and nothing is at stake.
 class ReplayBattle final : public IBattleKind, private Owner {
 public:
     ReplayBattle(IBattleReplayProvider& replays, BattleReplayViewModel& hud, IBattleViews& views,
                  FightCamera& camera, IBaseProvider& baseProvider, PromiseTimerRunner& timers,
-                 GameStateSignal& gameStateSignal, EmpireCityEntryIntentSignal& empireCityEntryIntentSignal)
+                 IStrongholdWarAttackResults& warResults, WayToStrongholdWar& war)
         : _replays(replays), _hud(hud), _views(views), _camera(camera), _baseProvider(baseProvider),
-          _timers(timers), _gameStateSignal(gameStateSignal),
-          _empireCityEntryIntentSignal(empireCityEntryIntentSignal) {}
+          _timers(timers), _warResults(warResults), _war(war) {}
 
     bool IsFor(EntryIntentEnum entryIntent) override;
     Promise<Battle::BattleInput> CreateBattleInput() override;
@@ -43,8 +42,8 @@ private:
     FightCamera& _camera;
     IBaseProvider& _baseProvider;
     PromiseTimerRunner& _timers;
-    GameStateSignal& _gameStateSignal;
-    EmpireCityEntryIntentSignal& _empireCityEntryIntentSignal;
+    IStrongholdWarAttackResults& _warResults;
+    WayToStrongholdWar& _war;
 
     // That have not been shown yet.
     std::vector<Battle::BattleSpellEntry> _spells;

@@ -13,6 +13,7 @@
 #include "modules/base/battle/BattleFactoryBattleHandler.h"
 #include "modules/base/battle/IBattleViews.h"
 #include "modules/base/battle/SimpleBattlePositioner.h"
+#include "modules/base/battle/WayToStrongholdWar.h"
 #include "modules/base/battle/attack/AttackBattle.h"
 #include "modules/base/battle/attack/DefaultScoutInfoProvider.h"
 #include "modules/base/battle/attack/Deployment.h"
@@ -126,7 +127,8 @@ struct AttackTest : ScreensFixture {
         Services.Bind<IMatchmakingInterstitial>().ToInstance(Matchmaking);
         Services.Bind<IBattleViews>().ToInstance(Views);
         Services.Bind<SimpleBattlePositioner>().ToInstance(Positioner);
-        Declare<ButtonLock, MapEntryIntentSignal, EmpireCityEntryIntentSignal, BattleReplayBackIntentSignal,
+        Declare<ButtonLock, MapEntryIntentSignal, EmpireCityEntryIntentSignal,
+                StrongholdWarEntryIntentSignal, WayToStrongholdWar, BattleReplayBackIntentSignal,
                 RetaliationSignal, BattleReplayExits, BattleReplayViewModel, BattleStarsViewModel,
                 VictoryViewModel, BattleViewModel, WorldButtonViewModel, EnemyBaseViewModel, Deployment>();
         Services.Bind<IBattleReplayProvider>().To<BattleReplayProviderBridge>();

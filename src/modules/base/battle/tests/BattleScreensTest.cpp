@@ -3,6 +3,7 @@
 #include "battle/BattleFactory.h"
 #include "modules/base/battle/IBattleHandler.h"
 #include "modules/base/battle/IBattleKind.h"
+#include "modules/base/battle/WayToStrongholdWar.h"
 #include "modules/base/battle/attack/BattleViewModel.h"
 #include "modules/base/battle/hud/BattleStarsViewModel.h"
 #include "modules/base/battle/hud/VictoryViewModel.h"
@@ -38,7 +39,8 @@ struct BattleScreensTest : ScreensFixture {
         Services.Bind<IBattleHandler>().ToInstance(Handler);
         Services.Bind<ILoadingScreenArt>().ToInstance(Art);
         Services.Bind<ICountLerpController>().ToInstance(Counter);
-        Declare<MapEntryIntentSignal, EmpireCityEntryIntentSignal, BattleReplayBackIntentSignal,
+        Declare<MapEntryIntentSignal, EmpireCityEntryIntentSignal, StrongholdWarEntryIntentSignal,
+                WayToStrongholdWar, BattleReplayBackIntentSignal,
                 BattleReplayExits, BattleReplayViewModel, BattleStarsViewModel, VictoryViewModel,
                 BattleViewModel>();
         Services.Bind<IBattleReplayProvider>().To<BattleReplayProviderBridge>();
@@ -134,9 +136,13 @@ TEST_F(BattleScreensTest, SetTheSpeedOfReplaysAndLeadBack) {
     EXPECT_EQ(Base().LoadedBaseInfo()->BaseID, "home");
     EXPECT_EQ(Base().LoadedBaseInfo()->EntryIntent, EntryIntentEnum::Inbox);
     EXPECT_EQ(States, "None Init ");
+    StrongholdWarEntryIntent war{};
+    The<StrongholdWarEntryIntentSignal>().Subscribe(nullptr,
+                                                    [&](StrongholdWarEntryIntent screen) { war = screen; });
     The<BattleReplayBackIntentSignal>().Fire(BattleReplayBackIntent::EmpireStrongholdWar);
     hud.OnBackButtonPressed();
     EXPECT_EQ(Modules, "MappingView EmpireCityView ");
+    EXPECT_EQ(war, StrongholdWarEntryIntent::BattleReplays);
 }
 
 TEST_F(BattleScreensTest, ShowOneBannerAfterTheOther) {
