@@ -24,17 +24,16 @@ using Intent = MapEntryIntentEnum;
 
 State FirstScreen(Intent intent) {
     switch (intent) {
+    case Intent::ReturnToFriendsList:
     case Intent::GoToUserProfile:
-        return State::UserProfile;
     case Intent::GoToInbox:
-        return State::Inbox;
+        return State::UserProfile;
     case Intent::GoToShop:
         return State::InAppPurchaseShop;
     case Intent::GoToMatchmakingMenu:
         return State::Nearby;
     case Intent::GoToLeaderboardsMenu:
         return State::Leaderboards;
-    case Intent::ReturnToFriendsList:
     case Intent::GoToPlayerSearch:
         return State::FriendsListPopup;
     case Intent::GoToPlayerInventory:
