@@ -318,7 +318,7 @@ private:
             for (int i = 0; at < way.Length() - 12; ++i) {
                 const int seed = 16 * (4 * i + side);
                 const double length = 9 + 3.5 * Chance(x, y, seed + 8), // its door is on a long side
-                             depth = 7 + 1.7 * Chance(x, y, seed + 9);
+                    depth = 7 + 1.7 * Chance(x, y, seed + 9);
                 const Spot street = from + along * (at + length / 2),
                            door = street + inward * (8.5 + 2 * Chance(x, y, seed + 10));
                 at += length + 3.5 + 4 * Chance(x, y, seed + 11);

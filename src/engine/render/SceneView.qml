@@ -49,7 +49,8 @@ View3D {
         castsShadow: true
         shadowFactor: 90
         shadowFilter: 1.4
-        shadowMapQuality: Light.ShadowMapQualityMedium
+        // The dense screen of a phone would show the steps of a coarse one.
+        shadowMapQuality: Screen.devicePixelRatio > 1 ? Light.ShadowMapQualityHigh : Light.ShadowMapQualityMedium
         shadowMapFar: 60
         shadowBias: 0.001
     }

@@ -75,6 +75,7 @@ View {
                     icon: "two-coins"
                     tint: Theme.gold
                     name: "Price"
+                    isCost: true
                     amount: view.vm.CurrentRecruitCost
                     fill: view.vm.PercentFullRecruitCost
                     increase: view.withNext ? view.vm.IncreaseRecruitCost : 0

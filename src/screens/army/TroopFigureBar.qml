@@ -11,6 +11,8 @@ Item {
     property int increase: 0
     property real fill: 0
     property real nextFill: 0
+    property bool isCost: false // of which more is no gain
+    readonly property color change: isCost ? Theme.refusal : Theme.go
 
     width: parent.width
     height: 40
@@ -33,14 +35,14 @@ Item {
         anchors.right: parent.right
         strong: true
         text: Adapters.IntToNumberString(root.amount) + (root.increase ? (root.increase > 0 ? "  +" : "  ") + Adapters.IntToNumberString(root.increase) : "")
-        color: root.increase ? Qt.darker(Theme.go, 1.4) : Theme.ink
+        color: root.increase ? Qt.darker(root.change, 1.4) : Theme.ink
     }
     ProgressBar {
         x: 46
         y: 25
         width: parent.width - x
         value: root.increase ? root.nextFill : 0
-        fill: Qt.lighter(Theme.go, 1.4)
+        fill: Qt.lighter(root.change, 1.4)
     }
     ProgressBar {
         x: 46

@@ -11,8 +11,10 @@ Item {
     property color tint: Theme.magic
     property bool closable: true
     property real widest: 420
+    property bool explains: false // a button asks what all this is
 
     signal closed
+    signal asked
 
     anchors.fill: parent
 
@@ -63,6 +65,23 @@ Item {
             border.width: 4
             anchors.horizontalCenter: parent.horizontalCenter
             y: -32 - panel.padding
+        }
+        Medal {
+            visible: root.explains
+            anchors.horizontalCenter: parent.left
+            anchors.verticalCenter: parent.top
+            anchors.horizontalCenterOffset: 8
+            anchors.verticalCenterOffset: -6
+            width: 36
+            height: 36
+            icon: "help"
+            tint: Theme.map
+
+            Touch {
+                anchors.fill: parent
+                anchors.margins: (parent.width - Theme.touch) / 2
+                onTapped: root.asked()
+            }
         }
         CloseButton {
             visible: root.closable

@@ -11,7 +11,9 @@ View {
         title: Texts.of("MapVillage")
         icon: "village"
         tint: Theme.go
+        explains: true
         onClosed: view.vm.OnExitButtonPressed()
+        onAsked: view.vm.OnInfoButtonPressed()
 
         GameText {
             width: parent.width
@@ -74,6 +76,17 @@ View {
                 text: Texts.of("MapVillage.Objectives")
                 onClicked: view.vm.Unclaimed.OnViewObjectivesButtonPressed()
             }
+        }
+    }
+    Popup {
+        visible: view.vm.IsInfoPopupVisible
+        title: Texts.of("MapVillage.Info.Title")
+        onClosed: view.vm.OnExitInfoPopupButtonPressed()
+
+        GameText {
+            width: parent.width
+            horizontalAlignment: Text.AlignHCenter
+            text: Texts.of("MapVillage.Info.Text")
         }
     }
 }

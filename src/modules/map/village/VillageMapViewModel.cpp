@@ -42,6 +42,7 @@ bool VillageMapViewModel::GetIsLoadingVillage() const { return !Village() || _is
 void VillageMapViewModel::Open(const Ref<MapEntity>& village) {
     _loading.Renew();
     _needs.Villages.MapVillageRetrieve = nullptr;
+    SetIsInfoPopupVisible(false);
     Setup();
     _needs.Signal.Fire(MappingState::MapVillage);
     _needs.Villages

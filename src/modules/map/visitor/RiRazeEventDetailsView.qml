@@ -7,7 +7,9 @@ View {
         title: view.vm.PrizePopupVisible ? view.vm.PrizePopupTitle : view.vm.Title
         icon: "hourglass"
         tint: Theme.map
+        explains: true
         onClosed: view.vm.OnExitButtonPressed()
+        onAsked: view.vm.OnPrizeInfoButtonPressed()
 
         GameText {
             width: parent.width
@@ -48,6 +50,17 @@ View {
             usable: view.vm.SelectedSlot > 0
             text: Texts.of("Events.RiRaze.Take")
             onClicked: view.vm.OnClaimButtonPressed()
+        }
+    }
+    Popup {
+        visible: view.vm.InfoPopupVisible
+        title: Texts.of("Events.RiRaze.Info.Title")
+        onClosed: view.vm.OnInfoPopupExitButtonPressed()
+
+        GameText {
+            width: parent.width
+            horizontalAlignment: Text.AlignHCenter
+            text: Texts.of("Events.RiRaze.Info.Text")
         }
     }
 }

@@ -18,6 +18,7 @@ RiRazeEventDetailsViewModel::RiRazeEventDetailsViewModel(const Needs& needs) : _
 }
 
 void RiRazeEventDetailsViewModel::Setup() {
+    SetInfoPopupVisible(false);
     _needs.Events.GetEvents().Then(this, [this](const std::vector<Ref<EventItem>>& events) {
         Show(events);
         Accept();
