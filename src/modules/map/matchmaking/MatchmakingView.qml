@@ -81,27 +81,9 @@ View {
                 NumberAnimation { from: 0.45; to: 1; duration: 600; easing.type: Easing.InOutSine }
             }
         }
-        // Whoever has no patience can go, also without a back button on the device.
-        SlabButton {
-            id: leave
-
-            x: Theme.margin
-            anchors.bottom: parent.bottom
-            anchors.bottomMargin: Theme.margin
-            wide: true
-            width: 56
+        LeaveSearchButton {
             visible: scouting.visible && !view.vm.IsInTutorial
-            enabled: opacity > 0
-            icon: "return-arrow"
-            tint: Theme.map
             onClicked: view.vm.OnExitButtonClicked()
-
-            SequentialAnimation on opacity {
-                running: leave.visible
-                PropertyAction { value: 0 }
-                PauseAnimation { duration: 3000 }
-                NumberAnimation { to: 1; duration: Theme.slow }
-            }
         }
         OpponentCard {
             id: card
