@@ -11,7 +11,6 @@ ListView {
     implicitHeight: 88
     orientation: ListView.Horizontal
     clip: true
-    topMargin: 4
     model: vm.NowRecruitingListEntries
     header: Item {
         width: root.first ? 72 : root.width

@@ -11,8 +11,9 @@ Item {
     height: 84
 
     Rectangle {
-        width: 62
-        height: 62
+        y: 4
+        width: 60
+        height: 60
         radius: 12
         color: "white"
         border.color: root.isFirst ? Theme.go : Theme.ink
@@ -47,14 +48,14 @@ Item {
     ProgressBar {
         visible: root.isFirst
         y: 66
-        width: 62
+        width: 60
         height: 6
         value: root.vm.PercentageComplete
     }
     GameText {
         visible: root.isFirst
         y: 71
-        width: 62
+        width: 60
         horizontalAlignment: Text.AlignHCenter
         font.pixelSize: 12
         fontSizeMode: Text.HorizontalFit

@@ -6,7 +6,7 @@ View {
     Popup {
         visible: view.vm.ScreenIsActive
         closable: false
-        title: "No connection"
+        title: view.vm.ButtonIsActive ? "Connected again" : "No connection"
 
         GameText {
             width: parent.width
@@ -17,7 +17,7 @@ View {
         SlabButton {
             anchors.horizontalCenter: parent.horizontalCenter
             visible: view.vm.ButtonIsActive
-            text: "Retry"
+            text: "Continue"
             onClicked: view.vm.OnRetryButtonPressed()
         }
     }
