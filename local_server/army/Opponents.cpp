@@ -81,7 +81,7 @@ std::vector<ParcelBuildingProto> BuildTown(World& world, uint32_t hallLevel) {
         }
     low -= 2;
     high = std::min(high + 1, Side - 1);
-    uint32_t walls = MostAllowed(*FindKind(Type::Wall), hallLevel);
+    uint32_t walls = MostAllowed(*FindKind(Type::Wall), hallLevel) / 3; // which leaves ways in
     for (uint32_t step = 0; step <= (high - low) / 2; ++step)
         for (const auto& [x, y] : {std::pair(low + step, low),
                                    {low, low + step},

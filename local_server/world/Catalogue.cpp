@@ -37,7 +37,7 @@ const std::vector<BuildingKind>& BuildingKinds() {
         {Type::Treasury, Tab::Resource, 2, Item::Wood, 300, 40, 600, 1, 3, Item::None, Item::Gold},
         {Type::LumberMill, Tab::Resource, 2, Item::Gold, 500, 90, 400, 4, 2, Item::Wood},
         {Type::StoneQuarry, Tab::Resource, 2, Item::Gold, 600, 90, 450, 4, 2, Item::Stone},
-        {Type::Wall, Tab::Defense, 1, Item::Stone, 20, 0, 500, 1, 120},
+        {Type::Wall, Tab::Defense, 1, Item::Stone, 20, 0, 500, 1, 350},
         {Type::Turret, Tab::Defense, 2, Item::Stone, 200, 45, 450, 1, 6},
         {Type::SentryPost, Tab::Defense, 2, Item::Stone, 300, 60, 500, 2, 3},
         {Type::Mortar, Tab::Defense, 2, Item::Stone, 450, 90, 420, 3, 4},

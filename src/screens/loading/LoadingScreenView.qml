@@ -23,23 +23,19 @@ View {
 
         // It comes at once, before the game shows what is half made, and fades away.
         readonly property bool isActive: view.vm.IsActive
-        readonly property real progress: view.vm.LoadingScreenPercentage
-        property real percentage: 0 // stays what it was during the fade
 
-        onProgressChanged: if (isActive) percentage = progress
         onIsActiveChanged: {
             fade.stop();
-            if (isActive) {
-                percentage = progress;
+            if (isActive)
                 opacity = 1;
-            } else {
+            else
                 fade.start();
-            }
         }
 
         anchors.fill: parent
         visible: opacity > 0
         opacity: 0
+        layer.enabled: fade.running // as one picture: what is the same below stays as it is
 
         NumberAnimation { id: fade; target: cover; property: "opacity"; to: 0; duration: Theme.slow }
 
@@ -70,6 +66,7 @@ View {
             }
         }
         Column {
+            visible: cover.isActive
             width: Math.min(420, parent.width - 2 * Theme.margin)
             anchors.horizontalCenter: parent.horizontalCenter
             anchors.bottom: parent.bottom
@@ -95,17 +92,17 @@ View {
                 Rectangle {
                     x: 4
                     y: 4
-                    width: Math.max(height, (parent.width - 8) * cover.percentage / 100)
+                    width: Math.max(height, (parent.width - 8) * view.vm.LoadingScreenPercentage / 100)
                     height: parent.height - 8
                     radius: height / 2
-                    visible: cover.percentage > 0
+                    visible: view.vm.LoadingScreenPercentage > 0
                     color: Theme.gold
                 }
                 Title {
                     anchors.centerIn: parent
                     outlined: true
                     font.pixelSize: 14
-                    text: Math.round(cover.percentage) + " %"
+                    text: Math.round(view.vm.LoadingScreenPercentage) + " %"
                 }
             }
         }

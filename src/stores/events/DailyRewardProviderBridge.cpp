@@ -4,6 +4,7 @@
 #include "api/records/events/Achievements.h"
 #include "api/records/inbox/Inbox.h"
 #include "foundation/PalvoTime.h"
+#include "foundation/contracts/ApiExceptions.h"
 
 #include <stdexcept>
 
@@ -45,7 +46,15 @@ Promise<Ref<DailyRewardData>> DailyRewardProviderBridge::CollectDailyReward(Rewa
               [this, rewardType](const Ref<DailyRewardData>& reward) {
                   if (reward->CanCollectAt > PalvoTime::UtcNow())
                       throw std::invalid_argument(ToString(rewardType) + " not yet collectable");
-                  return _api.Rewards.Put(rewardType, RewardSourceTypeEnum::Subscription);
+                  return _api.Rewards.Put(rewardType, RewardSourceTypeEnum::Subscription)
+                      .WithoutValue()
+                      .Catch(this, [this, rewardType](const ApiResponseException& refusal) {
+                          // When the answer was lost, the second request finds it collected.
+                          return Setup().Then(this, [this, rewardType, refusal] {
+                              const Ref<DailyRewardData>* now = _dailyRewards.Find(rewardType);
+                              if (!now || (*now)->CanCollectAt <= PalvoTime::UtcNow()) throw refusal;
+                          });
+                      });
               })
         // The answer has brought the reward up to date.
         .Then(this, [this, rewardType] { return GetDailyRewardData(rewardType); });

@@ -3,6 +3,7 @@
 
 #include "api/records/events/Achievements.h"
 #include "api/records/inbox/Inbox.h"
+#include "foundation/contracts/ApiExceptions.h"
 #include "stores/tests/FakePlayerInventory.h"
 #include "stores/tests/StoreFixture.h"
 
@@ -184,6 +185,18 @@ TEST_F(DailyRewardsTest, CollectsWhatIsDue) {
     EXPECT_EQ(requests, 0);
     Pass(1);
     EXPECT_EQ(Rewards.CollectDailyReward(RewardTypeEnum::BuilderPass).Value()->CanCollectAt, In(86400));
+
+    // The first answer was lost.
+    Rewards.UpdateDailyRewards({Reward(0)});
+    Api.Rewards.Put = [](RewardTypeEnum, RewardSourceTypeEnum) {
+        return Promise<Ref<CollectedReward>>::Rejected(
+            ApiResponseException(ErrorTypeEnum::InvalidRequestException));
+    };
+    record.Rewards.Set(RewardTypeEnum::BuilderPass, Reward(0));
+    Api.Rewards.Get = [&] { return Answered(record); };
+    EXPECT_TRUE(Rewards.CollectDailyReward(RewardTypeEnum::BuilderPass).IsRejected());
+    record.Rewards.Set(RewardTypeEnum::BuilderPass, Reward(5));
+    EXPECT_EQ(Rewards.CollectDailyReward(RewardTypeEnum::BuilderPass).Value()->CanCollectAt, In(5));
     EXPECT_EQ(requests, 1);
 }
 

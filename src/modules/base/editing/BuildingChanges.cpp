@@ -5,7 +5,6 @@
 #include "core/Log.h"
 #include "core/PromiseTimer.h"
 #include "foundation/PalvoTime.h"
-#include "foundation/contracts/ApiExceptions.h"
 #include "foundation/contracts/GameState.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/contracts/IBaseViewer.h"
@@ -104,7 +103,7 @@ void BuildingChanges::Send(const std::vector<Move>& moves) {
               })
         .Catch(this, [this, moves](const std::exception_ptr& error) {
             for (const Move& move : moves) TakeBack(move);
-            ShowReason(error);
+            _needs.Notices.ShowReason(error);
         });
 }
 
@@ -158,7 +157,7 @@ Promise<> BuildingChanges::Build(IBaseBuildingController& preview) {
                 _needs.StateSignal.Fire(BaseViewState::PlayerBaseView);
             Log::Trace(Describe(*building) + "\n Reason: " + MessageOf(error), "New Building Failure");
             if (controller) Discard(*controller);
-            ShowReason(error);
+            _needs.Notices.ShowReason(error);
             std::rethrow_exception(error);
         });
 }
@@ -184,13 +183,6 @@ void BuildingChanges::PlayConstructionSound() {
                   return _needs.SoundService.PlayEffect(sounds->ConstructionSounds);
               })
         .Then(this, [this](const Sound& sound) { return _needs.SoundService.FadeOut(sound, 1, 2.5f); });
-}
-
-void BuildingChanges::ShowReason(const std::exception_ptr& error) {
-    const ApiResponseException* refusal = RefusalIn(error);
-    const std::string key =
-        refusal ? "ErrorTypeEnum." + std::to_string(int32_t(refusal->ApiErrorType)) : "ChangeNotSaved";
-    _needs.Notices.Show(key, "This could not be saved. Please try again.");
 }
 
 } // namespace Palvo

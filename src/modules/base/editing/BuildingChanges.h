@@ -72,7 +72,6 @@ private:
     void Send(const std::vector<Move>& moves);
     void TakeBack(const Move& move);
     void PlayConstructionSound();
-    void ShowReason(const std::exception_ptr& error);
 
     Needs _needs;
     std::vector<Move> _pending; // the server has not answered them yet

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Owner.h"
+#include "foundation/contracts/ApiExceptions.h"
 #include "foundation/contracts/IDialogService.h"
 #include "protocol/enumerations/Items.h"
 #include "ui/Texts.h"
@@ -16,6 +17,12 @@ public:
     // A text of the content, or the built-in one if it has none.
     void Show(const std::string& key, const std::string& builtIn) {
         GetTextOr(_texts, this, key, builtIn).Then(this, [this](const std::string& text) { Show(text); });
+    }
+    // The server's reason why a change was refused, or that it could not be saved.
+    void ShowReason(const std::exception_ptr& error) {
+        const ApiResponseException* refusal = RefusalIn(error);
+        Show(refusal ? "ErrorTypeEnum." + std::to_string(int32_t(refusal->ApiErrorType)) : "ChangeNotSaved",
+             "This could not be saved. Please try again.");
     }
     // One that names an item in its place {0}.
     void ShowItem(const std::string& key, std::string builtIn, ItemTypeEnum item) {

@@ -10,6 +10,7 @@
 #include "foundation/contracts/IJwtProvider.h"
 #include "foundation/contracts/SessionSignals.h"
 #include "modules/contracts/IDeepLinkService.h"
+#include "modules/outside/notifications/IPushKit.h"
 #include "modules/outside/reports/IReportingKit.h"
 
 namespace Palvo {
@@ -34,6 +35,9 @@ void AttributionStartup::Initialize() {
     _needs.RequestInfo.GetBaseApiUri().Then(this, [this](const Ref<ApiRoute>& manifest) {
         if (_needs.JwtProvider.HasJwt()) _needs.Kit.SetPlayer(_needs.JwtProvider.PlayerId().value_or(""));
         _needs.Kit.Start(manifest->AttributionProduction);
+        _needs.Kit.SetDeviceToken(_needs.Push.PushId());
+        _needs.Push.OnPushIdChanged.Subscribe(
+            this, [this](const std::string& pushId) { _needs.Kit.SetDeviceToken(pushId); });
         _needs.Log.OnEventLogged.Subscribe(this, [this](const std::string& name, const std::string& message) {
             if (name == AttributionEvents::LogName) _needs.Kit.Track(message);
         });

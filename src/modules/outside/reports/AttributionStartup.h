@@ -10,6 +10,7 @@ namespace Palvo {
 class IDeepLinkService;
 class IJwtProvider;
 class ILoggingSystemHandler;
+class IPushKit;
 class IReportingKit;
 class IRequestInfoService;
 class PromiseTimerRunner;
@@ -22,6 +23,7 @@ class AttributionStartup final : public IInitializable, private Owner {
 public:
     struct Needs {
         IAttributionKit& Kit;
+        IPushKit& Push;
         IRequestInfoService& RequestInfo;
         ILoggingSystemHandler& Log;
         IJwtProvider& JwtProvider;
@@ -46,6 +48,7 @@ public:
     explicit ReportedAttributionKit(IReportingKit& kit) : _kit(kit) {}
     void Start(bool) override {}
     void SetPlayer(const std::string& playerId) override { _playerId = playerId; }
+    void SetDeviceToken(const std::string&) override {}
     void Track(const std::string& eventToken) override;
 
 private:

@@ -17,6 +17,7 @@ public:
 
     virtual void Start(bool isProduction) = 0;
     virtual void SetPlayer(const std::string& playerId) = 0; // empty: nobody is signed in
+    virtual void SetDeviceToken(const std::string& pushId) = 0; // tells whether the game is still there
     virtual void Track(const std::string& eventToken) = 0;
 };
 

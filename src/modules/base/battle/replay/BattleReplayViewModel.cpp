@@ -58,6 +58,7 @@ void BattleReplayViewModel::Setup(const BattleRetrieve& replay, const Battle::Ba
                                   bool isStrongholdWar) {
     SetTotalBattleTime(input.TimeToSurrender.value_or(replay.BattleDuration));
     SetCurrentBattleTime(0);
+    SetCurrentBuildings(GetTotalBuildings());
     _attackerResources->Clear();
     _defenderResources->Clear();
     for (const Resource& resource : input.AvailableResources) {

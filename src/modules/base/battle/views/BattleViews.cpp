@@ -154,9 +154,9 @@ void BattleViews::ShowSigns(float deltaTime) {
     if (_outlineStrength == 0) return;
     if (_closedCells.empty()) FindClosedCells();
     _outlineSeconds += deltaTime;
-    const float pulse = 0.55f + 0.1f * std::sin(4 * _outlineSeconds);
+    const float pulse = 0.58f + 0.08f * std::sin(4 * _outlineSeconds);
     for (const QVector3D& place : _closedCells)
-        _stage->Marks.AddSign("BattleOutline", place, 1, {1, 0.3f, 0.35f, pulse * _outlineStrength});
+        _stage->Marks.AddSign("BattleOutline", place, 1, {1, 0.16f, 0.2f, pulse * _outlineStrength});
 }
 
 void BattleViews::FindClosedCells() {

@@ -2,6 +2,7 @@
 #include "api/records/player/Player.h"
 #include "foundation/contracts/ISettings.h"
 #include "modules/base/contracts/IUpgradeProvider.h"
+#include "modules/base/editing/ErrorNotices.h"
 #include "modules/base/screens/level_up/GreatHallLevelUpScreenViewModel.h"
 #include "modules/base/screens/tests/ScreensFixture.h"
 #include "modules/base/screens/upgrade/CrystalHammerNeededTutorialViewModel.h"
@@ -94,6 +95,15 @@ TEST_F(UpgradeTest, ShowsWhatTheNextLevelBrings) {
     Choose(built, false);
     EXPECT_THAT(Stats(), ElementsAre("Hit Points: 300"));
     EXPECT_FALSE(Screen.GetCanPressUpgradeButton());
+}
+
+TEST_F(UpgradeTest, TellsWhyNothingWasBuilt) {
+    Declare<ErrorNotices>();
+    Texts.Texts = {{"ErrorTypeEnum.5010", "All builders are busy!"}};
+    Choose(Turret);
+    Press();
+    Answer.Reject(ApiResponseException(ErrorTypeEnum(5010)));
+    EXPECT_EQ(Dialogs.LastMessage, "All builders are busy!");
 }
 
 TEST_F(UpgradeTest, OpensTheButtonWhenThePlayerCanPay) {

@@ -8,6 +8,7 @@
 #include "modules/base/contracts/IBaseBuildingController.h"
 #include "modules/base/contracts/IBaseViewer.h"
 #include "modules/base/contracts/IUpgradedBuildingsProvider.h"
+#include "modules/base/editing/ErrorNotices.h"
 #include "modules/base/screens/upgrade/UpgradeStatistics.h"
 #include "modules/base/screens/upgrade/UpgradeViewModel.h"
 #include "stores/Lists.h"
@@ -285,10 +286,7 @@ void UpgradeProviderBridge::UpgradeOne() {
                       type == Type::StoneQuarry)
                       _needs.HideResourceCollectionBubbleSignal.Fire(building);
               })
-        .Catch(this, [](const std::exception& error) {
-            Log::Exception(std::string("Failed To Upgrade Building: ") + error.what(),
-                           "BaseView UpgradeProviderBridge.UpgradeBuilding failed");
-        });
+        .Catch(this, [this](const std::exception_ptr& error) { TellOfFailure(error); });
 }
 
 void UpgradeProviderBridge::UpgradeRow() {
@@ -312,10 +310,13 @@ void UpgradeProviderBridge::UpgradeRow() {
                   // The player may have chosen something else meanwhile.
                   return _buildingToUpgrade || upgraded.empty() ? Promise<>::Resolved() : Setup(upgraded);
               })
-        .Catch(this, [](const std::exception& error) {
-            Log::Exception(std::string("Failed To Upgrade Building: ") + error.what(),
-                           "BaseView UpgradeProviderBridge.UpgradeBuilding failed");
-        });
+        .Catch(this, [this](const std::exception_ptr& error) { TellOfFailure(error); });
+}
+
+void UpgradeProviderBridge::TellOfFailure(const std::exception_ptr& error) {
+    Log::Exception("Failed To Upgrade Building: " + MessageOf(error),
+                   "BaseView UpgradeProviderBridge.UpgradeBuilding failed");
+    _needs.Notices->ShowReason(error);
 }
 
 void UpgradeProviderBridge::PlayConstructionSounds() {

@@ -16,6 +16,7 @@ namespace Palvo {
 
 using namespace Communication::Protobuf;
 
+class ErrorNotices;
 class IBaseProvider;
 class IBaseViewer;
 class IGreatHallProvider;
@@ -45,6 +46,7 @@ public:
         ISoundService& SoundService;
         ISoundProvider& SoundProvider;
         IUpgradedBuildingsProvider& UpgradedBuildingsProvider;
+        Lazy<ErrorNotices> Notices;
         Palvo::UpgradeSignal& UpgradeSignal;
         Palvo::ResourcesCollectedSignal& ResourcesCollectedSignal;
         Palvo::HideResourceCollectionBubbleSignal& HideResourceCollectionBubbleSignal;
@@ -79,6 +81,7 @@ private:
     void SetAdBoost();
     void UpgradeOne();
     void UpgradeRow();
+    void TellOfFailure(const std::exception_ptr& error);
     void PlayConstructionSounds();
     void OnResourcesCollectedSignalReceived(const Buildings& parcelBuildings);
 
