@@ -265,7 +265,10 @@ private:
                 if (float(random() % 1000) / 1000 > chance) continue;
                 const Ground field = _earth.Field(row, column);
                 if (field.Land < 1 || field.Ice > 0) continue;
-                Plant(*_mesh, field.Sand > 0 ? _rock : std::abs(latitude) < 25 ? _roundTree : _tree,
+                Plant(*_mesh,
+                      field.Sand > 0            ? _rock
+                      : std::abs(latitude) < 25 ? _roundTree
+                                                : _tree,
                       Globe::PositionOf(latitude, _earth.LongitudeOf(column)).normalized(),
                       treeSize * (0.8f + float(random() % 100) / 200));
             }

@@ -23,8 +23,8 @@ struct Globe {
         std::shared_ptr<const Mesh> Earth, Clouds, Stars;
     };
     // From a map in rows of characters, the north first: how much of each field is land, from 1 to 9 or from
-    // "a" to "i" in deserts and "A" to "I" under ice. What it returns makes the meshes: it takes longer than a
-    // frame may last, and can run on any thread.
+    // "a" to "i" in deserts and "A" to "I" under ice. What it returns makes the meshes: it takes longer than
+    // a frame may last, and can run on any thread.
     static std::function<Meshes()> Prepare(const std::string& map, IModels& models);
 };
 

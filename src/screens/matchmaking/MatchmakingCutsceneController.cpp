@@ -49,14 +49,14 @@ Promise<> MatchmakingCutsceneController::SetupGlobe() {
 // It is made once, also if the player leaves meanwhile.
 Promise<Globe::Meshes> MatchmakingCutsceneController::LoadGlobe() {
     if (!_loading || _loading->IsRejected())
-        _loading =
-            _needs.Models.Load()
-                .Then(this, [this] { return _needs.Bundles.Models(); })
-                .Then(this, [this](const Ref<const Bundle>& bundle) {
-                    const auto map = AssetBundleExtensions::FetchAsset(bundle, AssetType::Text, "Earth");
-                    return InBackground(_worker, _needs.Timers, this,
-                                        Globe::Prepare(map->Data, _needs.Models));
-                });
+        _loading = _needs.Models.Load()
+                       .Then(this, [this] { return _needs.Bundles.Models(); })
+                       .Then(this, [this](const Ref<const Bundle>& bundle) {
+                           const auto map =
+                               AssetBundleExtensions::FetchAsset(bundle, AssetType::Text, "Earth");
+                           return InBackground(_worker, _needs.Timers, this,
+                                               Globe::Prepare(map->Data, _needs.Models));
+                       });
     return *_loading;
 }
 

@@ -112,9 +112,13 @@ View {
                     text: "Lost troops"
                 }
                 Flow {
+                    id: lost
+
+                    readonly property real side: Math.min(60, (parent.width - 30) / 6) // six in a row
+
                     visible: view.vm.LostTroops.count > 0
                     anchors.horizontalCenter: parent.horizontalCenter
-                    width: Math.min(parent.width, view.vm.LostTroops.count * 66 - 6)
+                    width: Math.min(6, view.vm.LostTroops.count) * (side + 6) - 6
                     spacing: 6
 
                     Repeater {
@@ -123,8 +127,8 @@ View {
                         SpriteImage {
                             required property var row
 
-                            width: 60
-                            height: 60
+                            width: lost.side
+                            height: lost.side
                             by: "TroopTypeEnumToPortraitSprite"
                             value: row.TroopType
 

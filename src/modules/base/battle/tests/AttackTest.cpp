@@ -127,10 +127,10 @@ struct AttackTest : ScreensFixture {
         Services.Bind<IMatchmakingInterstitial>().ToInstance(Matchmaking);
         Services.Bind<IBattleViews>().ToInstance(Views);
         Services.Bind<SimpleBattlePositioner>().ToInstance(Positioner);
-        Declare<ButtonLock, MapEntryIntentSignal, EmpireCityEntryIntentSignal,
-                StrongholdWarEntryIntentSignal, WayToStrongholdWar, BattleReplayBackIntentSignal,
-                RetaliationSignal, BattleReplayExits, BattleReplayViewModel, BattleStarsViewModel,
-                VictoryViewModel, BattleViewModel, WorldButtonViewModel, EnemyBaseViewModel, Deployment>();
+        Declare<ButtonLock, MapEntryIntentSignal, EmpireCityEntryIntentSignal, StrongholdWarEntryIntentSignal,
+                WayToStrongholdWar, BattleReplayBackIntentSignal, RetaliationSignal, BattleReplayExits,
+                BattleReplayViewModel, BattleStarsViewModel, VictoryViewModel, BattleViewModel,
+                WorldButtonViewModel, EnemyBaseViewModel, Deployment>();
         Services.Bind<IBattleReplayProvider>().To<BattleReplayProviderBridge>();
         Services.Bind<IBattleHandler>().To<BattleFactoryBattleHandler>();
         Services.Bind<IScoutInfoProvider>().To<DefaultScoutInfoProvider>();

@@ -40,9 +40,8 @@ struct BattleScreensTest : ScreensFixture {
         Services.Bind<ILoadingScreenArt>().ToInstance(Art);
         Services.Bind<ICountLerpController>().ToInstance(Counter);
         Declare<MapEntryIntentSignal, EmpireCityEntryIntentSignal, StrongholdWarEntryIntentSignal,
-                WayToStrongholdWar, BattleReplayBackIntentSignal,
-                BattleReplayExits, BattleReplayViewModel, BattleStarsViewModel, VictoryViewModel,
-                BattleViewModel>();
+                WayToStrongholdWar, BattleReplayBackIntentSignal, BattleReplayExits, BattleReplayViewModel,
+                BattleStarsViewModel, VictoryViewModel, BattleViewModel>();
         Services.Bind<IBattleReplayProvider>().To<BattleReplayProviderBridge>();
         Services.Resolve<GameStateSignal>().Subscribe(
             nullptr, [this](GameState state) { Modules += ToString(state) + " "; });
