@@ -338,9 +338,9 @@ private:
         PlantTrees(x, y, corners, 8);
     }
 
-    // And as many flowers.
+    // And more flowers.
     void PlantTrees(int x, int y, const Spot (&corners)[4], int trees) {
-        for (int i = 0; i < 2 * trees; ++i) {
+        for (int i = 0; i < 2 * trees + 12; ++i) {
             const double a = Chance(x, y, 1000 + 2 * i), b = Chance(x, y, 1001 + 2 * i);
             const Spot tree = (corners[0] * (1 - a) + corners[1] * a) * (1 - b) +
                               (corners[3] * (1 - a) + corners[2] * a) * b;

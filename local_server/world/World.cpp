@@ -218,6 +218,9 @@ void World::Found(SavedPlayer& player) {
         if (placed.Type == Type::CenterTower || placed.Type == Type::House || placed.Type == Type::LumberYard)
             player.Buildings.push_back(MakeBuilding(*FindKind(placed.Type), NewId("building"),
                                                     GridWidth * placed.X + placed.Y, 1, Now()));
+    // The first who follow them into battle.
+    for (const ItemTypeEnum card : {ItemTypeEnum::Axeman, ItemTypeEnum::Archer})
+        ItemOf(player, card).Count = 1;
 }
 
 SavedPlayer* World::FindPlayer(const std::string& id) {

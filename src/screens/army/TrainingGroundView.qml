@@ -19,6 +19,13 @@ View {
             current: view.vm.ActiveTabIndex
             onChosen: index => [view.vm.MeleeTabPressed, view.vm.AllTroopsTabPressed, view.vm.RangedTabPressed][index]()
         }
+        GameText {
+            visible: view.vm.ListEntries.count === 0
+            anchors.centerIn: parent
+            width: parent.width
+            horizontalAlignment: Text.AlignHCenter
+            text: "No troops here yet. Chests on the map hold their cards."
+        }
         Flickable {
             id: page
 

@@ -36,13 +36,6 @@ BaseBuilding::BaseBuilding(const Ref<MapEntity>& entity, MapBuildingServices& se
 
 bool BaseBuilding::HasShield() const { return Entity()->NextAvailableInteractionDate > PalvoTime::UtcNow(); }
 
-MapBuilding::Look BaseBuilding::ModelLook() const {
-    Look look = MapBuilding::ModelLook();
-    look.Skin = Entity()->BuildingSkin;
-    look.Scale = 0.85f;
-    return look;
-}
-
 void BaseBuilding::OnModelSet() {
     if (Entity()->IsPlayers) AddPlayerOwnedEffect();
 }

@@ -20,7 +20,6 @@ public:
                  UpdateNextAvailableInteractionDateSignal& interactionDateSignal);
 
 protected:
-    Look ModelLook() const override;
     void OnModelSet() override;
     void OnReached() override;
     void OnOutOfReach() override;

@@ -11,6 +11,7 @@
 #include "modules/map/entities/MapTraders.h"
 #include "modules/map/entities/OutpostMapBuilding.h"
 #include "modules/map/entities/TowerProviderBridge.h"
+#include "modules/map/tutorial/TutorialBaseBuilding.h"
 #include "modules/map/view/AntiCheatPopupViewModel.h"
 #include "modules/map/village/VillageMapBuilding.h"
 
@@ -26,6 +27,7 @@ void InstallMapEntities(Container& container) {
     container.BindSelf<MapCrates>().Eager(); // lets the map rest while crates are opened
 
     BindMapObject<BaseBuilding>(container, {Type::Base});
+    BindMapObject<TutorialBaseBuilding>(container, {Type::Base}, true);
     BindMapObject<OutpostMapBuilding>(container, {Type::Outpost});
     BindMapObject<VillageMapBuilding>(container, {Type::MapVillage});
     BindMapObject<MapCardDealer>(container, {Type::CardDealer});

@@ -65,7 +65,11 @@ void MapBuilding::CreateMapBuilding(int32_t fallDistance) {
 void MapBuilding::DestroyMapBuilding() { Object().Destroy(); }
 
 MapBuilding::Look MapBuilding::ModelLook() const {
-    return {.Recipe = ToString(_entity->BuildingType), .Level = std::max(1, _entity->BuildingLevel)};
+    const bool isBase = _entity->BuildingType == TileEntityTypeEnum::Base;
+    return {.Recipe = ToString(_entity->BuildingType),
+            .Level = std::max(1, _entity->BuildingLevel),
+            .Skin = isBase ? _entity->BuildingSkin : BuildingSkinEnum{},
+            .Scale = isBase ? 0.85f : 1};
 }
 
 Promise<> MapBuilding::SetModel() {

@@ -34,6 +34,7 @@ using Step = MappingState;
 using Thing = TileEntityTypeEnum;
 
 constexpr float besidePlayer = 5; // units of the map
+constexpr float distanceToFindBase = 35;
 
 void Light(AlertIconViewModel& icon, bool isLit) {
     icon.SetParentOverride(isLit);
@@ -122,6 +123,10 @@ void MapTutorial::AddTo(Machine& machine, std::function<void()> finish) {
         step(
             state,
             [this, type, rotation, towardsCamera, player] {
+                if (type == Thing::Base) {
+                    _needs.Camera.Distance = distanceToFindBase;
+                    _needs.Camera.SnapToOrbitPosition();
+                }
                 const QVector3D way = _needs.Camera.Object().Position() - player();
                 Discover(type, rotation, player() + way * towardsCamera);
             },
@@ -140,10 +145,12 @@ void MapTutorial::AddTo(Machine& machine, std::function<void()> finish) {
                                       {Step::TutorialBarbarianBaseDissapear, Thing::Base}})
         show(
             state, [this, type = type] { _needs.Scripted.Remove(type); }, Step::TutorialDynamic);
-    step(Step::TutorialWaitForBarbarianClick, [this, speak] {
-        speak();
-        RestAfterFrame(Step::TutorialDynamic);
-    });
+    step(
+        Step::TutorialWaitForBarbarianClick,
+        [this] { // their base leads on
+            if (!_needs.Scripted.Has(Thing::Base)) RestAfterFrame(Step::TutorialDynamic);
+        },
+        speak);
 
     // The base arrives in a scene before this step is over.
     machine.On(Step::TutorialLandClaim, {.Enter = [this] { ClaimLand(); },

@@ -10,7 +10,8 @@ namespace Palvo {
 SceneObject* TutorialTowerEntityProvider::CreateBuilding(Type type, int32_t rotation, IMapTile& tile,
                                                          int32_t cell) {
     Remove(type);
-    const MapObjectKind* kind = FindKind(_kinds, type);
+    const MapObjectKind* own = FindKind(_kinds, type, true);
+    const MapObjectKind* kind = own ? own : FindKind(_kinds, type);
     const Grid::Node* node = tile.TileGrid().GetNodeFromCellId(cell);
     if (!kind || !node) {
         Log::Trace("Issue creating entity of type " + ToString(type), "TutorialTowerEntityProvider");
@@ -29,6 +30,11 @@ SceneObject* TutorialTowerEntityProvider::CreateBuilding(Type type, int32_t rota
     kind->AddTo(object, entity).CreateMapBuilding(-1);
     _created[type] = object;
     return &object;
+}
+
+bool TutorialTowerEntityProvider::Has(Type type) const {
+    const auto created = _created.find(type);
+    return created != _created.end() && created->second;
 }
 
 void TutorialTowerEntityProvider::Remove(Type type) {

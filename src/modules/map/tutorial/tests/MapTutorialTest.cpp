@@ -196,6 +196,22 @@ TEST_F(MapTutorialTest, ClaimsLandInTheEndWhateverFailsOnce) {
     }
 }
 
+TEST_F(MapTutorialTest, WaitsForATapOnTheBarbariansWhileTheyStandThere) {
+    auto& scripted = Services.Resolve<TutorialTowerEntityProvider>();
+    scripted.CreateBuilding(Type::Base, 0, Here, 3240);
+    for (const bool stands : {true, false}) {
+        if (!stands) scripted.RemoveAll();
+        Pass(0.1f);
+        const auto watcher = std::make_shared<TutorialWantSubStateWatcher>();
+        Tutorial.Wanted = uint32_t(MappingState::TutorialWaitForBarbarianClick);
+        Tutorial.OnTutorialWantsSubState.Raise(watcher);
+        Pass(1);
+        EXPECT_NE(watcher->IsDoneChangingToWantedState(), stands);
+        State.Fire(MappingState::TutorialDynamic); // as their base does
+        EXPECT_TRUE(watcher->IsDoneChangingToWantedState());
+    }
+}
+
 TEST_F(MapTutorialTest, ShowsADealerWhoseShopIsClosed) {
     for (const auto& [type, isOpen] : {std::pair(Type::CardDealer, false), {Type::Base, true}}) {
         SceneObject* thing =
