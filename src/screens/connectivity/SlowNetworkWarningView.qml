@@ -6,12 +6,13 @@ View {
     SafeArea {
         Rectangle {
             visible: view.vm.IsActive
-            // Below what battles show at the top, above most panels, and beside the name of the game.
+            // Below what battles show at the left, above short texts and most panels, and beside the name of the
+            // game.
             x: Theme.margin
-            y: 172
+            y: 140
             width: label.implicitWidth + 20
-            height: 30
-            radius: 15
+            height: 28
+            radius: 14
             color: Theme.bar
 
             GameText {
