@@ -98,8 +98,9 @@ TEST_F(EmpireTest, BringsAnEmpireUpToDateInPlace) {
     EXPECT_EQ(members[0], alice);
     EXPECT_EQ(alice->TotalCrowns, 9);
     EXPECT_EQ(members[1]->UserName, "Cleo");
-    EXPECT_EQ(entry->EmpireRankCapacities(), (OrderedMap<EmpireRankTypeEnum, uint32_t>{
-                                                 {EmpireRankTypeEnum::King, 2}, {EmpireRankTypeEnum::Lord, 7}}));
+    EXPECT_EQ(entry->EmpireRankCapacities(),
+              (OrderedMap<EmpireRankTypeEnum, uint32_t>{{EmpireRankTypeEnum::King, 2},
+                                                        {EmpireRankTypeEnum::Lord, 7}}));
     // An answer that cannot tell of the revolt ends none.
     EXPECT_EQ(entry->ActiveRevolt(), revolt);
     EXPECT_EQ(TakeHeard(), "");

@@ -31,9 +31,10 @@ struct AchievementsTest : StoreFixture {
 
     AchievementsTest() {
         Api.Rewards.Get = [this] { return ++Requests, Answered(Record); };
-        Achievements.OnAchievementUpdated.Subscribe(nullptr, [this](AchievementTypeEnum type, const auto& record) {
-            Heard += std::to_string(int32_t(type)) + "=" + std::to_string(record->TierValue) + " ";
-        });
+        Achievements.OnAchievementUpdated.Subscribe(
+            nullptr, [this](AchievementTypeEnum type, const auto& record) {
+                Heard += std::to_string(int32_t(type)) + "=" + std::to_string(record->TierValue) + " ";
+            });
         Achievements.OnAchievementsReset.Subscribe(nullptr, [this] { Heard += "reset "; });
     }
     Achievement& Add(AchievementTypeEnum type, uint32_t required = 10) {
@@ -81,8 +82,9 @@ TEST_F(AchievementsTest, CountsPointsItselfOrAsksTheServer) {
     Use();
     Achievement won = *Record.CurrentAchievements.At(Battles);
     won.TierValue = 10;
-    EXPECT_EQ(Complaint(Achievements.UpdateAchievement(AchievementTypeEnum(7), std::make_shared<Achievement>(won))),
-              "No achievement to update!");
+    EXPECT_EQ(
+        Complaint(Achievements.UpdateAchievement(AchievementTypeEnum(7), std::make_shared<Achievement>(won))),
+        "No achievement to update!");
     Achievements.UpdateAchievement(Battles, std::make_shared<Achievement>(won));
     EXPECT_EQ(Inventory.Points, (Resource{ResourceItemTypeEnum::ObjectivePoint, 20, 100}));
     EXPECT_EQ(Requests, 0);

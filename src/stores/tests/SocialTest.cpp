@@ -15,7 +15,8 @@ namespace {
 struct FriendsTest : StoreFixture {
     struct : ISharingService {
         std::string Shared;
-        void ShareMessage(const std::string& message, const std::string&, const std::string& subject) override {
+        void ShareMessage(const std::string& message, const std::string&,
+                          const std::string& subject) override {
             Shared = subject + ": " + message;
         }
     } Sharing;
@@ -79,7 +80,8 @@ TEST_F(FriendsTest, FindsAndLosesFriends) {
     EXPECT_EQ(Heard, "1 | 1 5 | 1 | ");
     EXPECT_FALSE(Friends.SearchFriends("bea").Value());
 
-    for (const auto type : {ErrorTypeEnum::PlayerMetaNotFoundException, ErrorTypeEnum::InvalidRequestException}) {
+    for (const auto type :
+         {ErrorTypeEnum::PlayerMetaNotFoundException, ErrorTypeEnum::InvalidRequestException}) {
         Api.Friends.Search.Get = [type](const std::string&) {
             return Promise<std::vector<Ref<SearchedPlayerItem>>>::Rejected(ApiResponseException(type));
         };

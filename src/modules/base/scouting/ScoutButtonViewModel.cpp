@@ -70,7 +70,10 @@ void ScoutButtonViewModel::OnScoutButtonClicked() {
 void ScoutButtonViewModel::TryMatchmake() {
     _needs.Interstitials.IncrementTrigger();
     const bool hasSeenOne = _needs.States.CurrentState() == BaseViewState::MatchmakingInterstitial;
-    !hasSeenOne&& _needs.Interstitials.CanShowInterstitial() ? ShowInterstitial() : Search();
+    if (!hasSeenOne && _needs.Interstitials.CanShowInterstitial())
+        ShowInterstitial();
+    else
+        Search();
 }
 
 // Now and then a picture comes between two searches. The next press goes on from there.

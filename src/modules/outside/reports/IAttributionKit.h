@@ -16,7 +16,7 @@ public:
     Event<const std::string&> OnDeferredDeepLink; // of the page that led to the store
 
     virtual void Start(bool isProduction) = 0;
-    virtual void SetPlayer(const std::string& playerId) = 0; // empty: nobody is signed in
+    virtual void SetPlayer(const std::string& playerId) = 0;    // empty: nobody is signed in
     virtual void SetDeviceToken(const std::string& pushId) = 0; // tells whether the game is still there
     virtual void Track(const std::string& eventToken) = 0;
 };
