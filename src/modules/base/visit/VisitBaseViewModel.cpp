@@ -4,9 +4,9 @@
 #include "core/Log.h"
 #include "foundation/contracts/GameState.h"
 #include "foundation/contracts/IDialogService.h"
+#include "modules/base/battle/WayToStrongholdWar.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "screens/Navigator.h"
-#include "screens/army/ArmySignals.h"
 #include "stores/army/IArmyProvider.h"
 #include "stores/base/BaseInfoOf.h"
 #include "stores/base/BaseSignals.h"
@@ -101,8 +101,8 @@ void VisitBaseViewModel::GoToCity(EmpireCityEntryIntentEnum screen) {
 }
 
 void VisitBaseViewModel::GoToWar(StrongholdWarEntryIntent screen) {
-    _needs.WarEntry.Fire(screen);
-    GoToCity(EmpireCityEntryIntentEnum::GoToStrongholdWarEvent);
+    _needs.LoadingScreen.ShowArt(LoadingScreenArtType::MapView);
+    _needs.War.Go(screen);
 }
 
 } // namespace Palvo

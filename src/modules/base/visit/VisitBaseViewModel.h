@@ -20,13 +20,13 @@ class ILoadingScreenArt;
 class IPlayerBaseInfoProvider;
 class ITextProvider;
 class Navigator;
+class WayToStrongholdWar;
 enum class EmpireCityEntryIntentEnum : int32_t;
 enum class MapEntryIntentEnum : int32_t;
 enum class StrongholdWarEntryIntent : int32_t;
 struct BaseInfoSignal;
 struct EmpireCityEntryIntentSignal;
 struct MapEntryIntentSignal;
-struct StrongholdWarEntryIntentSignal;
 
 // Whose base the player visits, and the way back to where the visit began.
 class VisitBaseViewModel final : public ViewModel {
@@ -40,7 +40,7 @@ public:
         VisitBaseSetupSignal& Setup;
         MapEntryIntentSignal& MapEntry;
         EmpireCityEntryIntentSignal& CityEntry;
-        StrongholdWarEntryIntentSignal& WarEntry;
+        WayToStrongholdWar& War;
         GameStateSignal& GameState;
         BaseInfoSignal& BaseInfo;
         BaseViewStateSignal& States;

@@ -4,10 +4,10 @@
 #include "engine/tools/ViewCheck.h"
 #include "foundation/contracts/GameState.h"
 #include "foundation/tests/FakeTextProvider.h"
+#include "modules/base/battle/WayToStrongholdWar.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/visit/VisitBaseViewModel.h"
 #include "screens/Navigator.h"
-#include "screens/army/ArmySignals.h"
 #include "stores/army/ArmyProviderBridge.h"
 #include "stores/base/BaseSignals.h"
 #include "stores/base/IPlayerBaseInfoProvider.h"
@@ -37,6 +37,7 @@ struct VisitBaseTest : StoreFixture {
     EmpireCityEntryIntentSignal CityEntry;
     StrongholdWarEntryIntentSignal WarEntry;
     GameStateSignal Module;
+    WayToStrongholdWar War{WarEntry, CityEntry, Module};
     BaseInfoSignal Base;
     BaseViewStateSignal States;
     ArmyProviderBridge Army{Api, Logout, Timers};
@@ -45,9 +46,8 @@ struct VisitBaseTest : StoreFixture {
     Navigator Screens{Module};
     OwnBase Home;
     std::string Done;
-    Owned<VisitBaseViewModel> Visit = MakeOwned<VisitBaseViewModel>(
-        VisitBaseViewModel::Needs{Begin, MapEntry, CityEntry, WarEntry, Module, Base, States, Home, Home,
-                                  Army, Texts, Dialogs, Screens});
+    Owned<VisitBaseViewModel> Visit = MakeOwned<VisitBaseViewModel>(VisitBaseViewModel::Needs{
+        Begin, MapEntry, CityEntry, War, Module, Base, States, Home, Home, Army, Texts, Dialogs, Screens});
 
     VisitBaseTest() {
         const auto note = [this](auto& signal) {
