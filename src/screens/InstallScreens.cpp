@@ -10,6 +10,7 @@
 #include "screens/ScreenMachine.h"
 #include "screens/army/InstallArmy.h"
 #include "screens/connectivity/InternetConnectivityViewModel.h"
+#include "screens/inventory/InstallInventory.h"
 #include "screens/loading/LoadingScreenViewModel.h"
 #include "screens/loading/StartupSoundHandler.h"
 #include "screens/loot_crate/LootCrateScreens.h"
@@ -63,6 +64,7 @@ void InstallScreens(Container& container, Scene& scene) {
         StartupSoundHandler::Clips{EmbeddedClip("Fanfare"), EmbeddedClip("CardDealerLoop")}));
     container.BindEach<Navigator, PlainScreenViewModel, SharedScreens, RaycastBlockerViewModel>();
     InstallArmy(container);
+    InstallInventory(container);
     InstallSpeedUp(container);
     InstallLootCrates(container, scene);
     InstallMatchmaking(container, scene);
