@@ -3,7 +3,7 @@
 #include "core/Container.h"
 #include "core/StateMachine.h"
 #include "engine/scene/Component.h"
-#include "modules/contracts/IGameModule.h"
+#include "screens/IGameModule.h"
 
 namespace Palvo {
 

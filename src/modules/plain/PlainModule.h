@@ -2,7 +2,7 @@
 
 #include "engine/scene/Component.h"
 #include "engine/views/ViewModel.h"
-#include "modules/contracts/IGameModule.h"
+#include "screens/IGameModule.h"
 
 namespace Palvo {
 

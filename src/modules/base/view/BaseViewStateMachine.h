@@ -4,7 +4,7 @@
 #include "core/Ref.h"
 #include "engine/scene/Component.h"
 #include "modules/base/contracts/BaseViewState.h"
-#include "modules/contracts/IGameModule.h"
+#include "screens/IGameModule.h"
 #include "screens/TutorialGuide.h"
 
 #include <map>

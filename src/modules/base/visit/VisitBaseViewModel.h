@@ -2,7 +2,7 @@
 
 #include "core/Container.h"
 #include "engine/views/ViewModel.h"
-#include "modules/contracts/VisitBaseSetupSignal.h"
+#include "stores/base/VisitBaseSetupSignal.h"
 
 namespace Palvo::Api::Poco {
 enum class EntryIntentEnum : int32_t;

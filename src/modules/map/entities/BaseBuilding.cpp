@@ -3,14 +3,14 @@
 #include "engine/scene/SceneObject.h"
 #include "foundation/PalvoTime.h"
 #include "foundation/contracts/GameState.h"
-#include "modules/contracts/MappingState.h"
+#include "foundation/contracts/ITutorialService.h"
+#include "modules/map/MappingState.h"
 #include "modules/map/camera/MapCamera.h"
 #include "modules/map/entities/MapBuildingServices.h"
 #include "stores/base/BaseInfoOf.h"
 #include "stores/base/BaseSignals.h"
 #include "stores/base/ISkinProvider.h"
 #include "stores/map/MapSignals.h"
-#include "tutorial/contracts/ITutorialService.h"
 #include "ui/contracts/ILoadingScreenArt.h"
 
 namespace Palvo {

@@ -5,7 +5,8 @@
 #include "core/PromiseTimer.h"
 #include "foundation/contracts/GameState.h"
 #include "foundation/contracts/IDialogService.h"
-#include "modules/contracts/MappingState.h"
+#include "foundation/contracts/ITutorialService.h"
+#include "modules/map/MappingState.h"
 #include "protocol/enumerations/Notifications.h"
 #include "screens/army/ArmyFrameSubViewModel.h"
 #include "screens/loading/LoadingScreenViewModel.h"
@@ -14,7 +15,6 @@
 #include "screens/matchmaking/OpponentSearch.h"
 #include "screens/resource_bars/ResourceBarsViewModel.h"
 #include "stores/base/BaseSignals.h"
-#include "tutorial/contracts/ITutorialService.h"
 #include "ui/MainCanvases.h"
 
 namespace Palvo {

@@ -2,8 +2,8 @@
 
 #include "core/PromiseTimer.h"
 #include "foundation/contracts/GameState.h"
+#include "foundation/contracts/ITutorialService.h"
 #include "modules/map/camera/MapCamera.h"
-#include "tutorial/contracts/ITutorialService.h"
 #include "ui/MainCanvases.h"
 
 namespace Palvo {

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/scene/Component.h"
-#include "modules/contracts/IGameModule.h"
 #include "modules/map/IMapScreen.h"
+#include "screens/IGameModule.h"
 #include "screens/TutorialGuide.h"
 
 namespace Palvo {

@@ -4,12 +4,12 @@
 #include "core/Log.h"
 #include "foundation/AttributionEvents.h"
 #include "modules/base/contracts/BaseViewSignals.h"
-#include "modules/contracts/LeaderboardTabSignal.h"
 #include "modules/outside/pages/IWebViewService.h"
 #include "stores/base/BaseInfoOf.h"
 #include "stores/base/BaseSignals.h"
 #include "stores/base/IBaseProvider.h"
 #include "stores/base/IPlayerBaseInfoProvider.h"
+#include "stores/social/LeaderboardTabSignal.h"
 
 #include <charconv>
 #include <optional>

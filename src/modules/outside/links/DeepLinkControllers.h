@@ -4,7 +4,7 @@
 #include "core/Owner.h"
 #include "core/Ref.h"
 #include "foundation/contracts/GameState.h"
-#include "modules/contracts/MappingState.h"
+#include "modules/map/MappingState.h"
 #include "modules/outside/links/IDeepLinkController.h"
 
 namespace Palvo::Api::Poco {

@@ -4,8 +4,8 @@
 #include "core/tests/FakeTime.h"
 #include "foundation/PalvoTime.h"
 #include "foundation/contracts/GameState.h"
+#include "foundation/tests/FakeTutorial.h"
 #include "modules/base/contracts/BaseViewSignals.h"
-#include "modules/contracts/LeaderboardTabSignal.h"
 #include "modules/outside/links/DeepLinkControllers.h"
 #include "modules/outside/links/DeepLinkRouterService.h"
 #include "modules/outside/links/IgnoreDeepLinkSignal.h"
@@ -14,7 +14,7 @@
 #include "stores/base/BaseSignals.h"
 #include "stores/base/IBaseProvider.h"
 #include "stores/base/IPlayerBaseInfoProvider.h"
-#include "tutorial/tests/FakeTutorial.h"
+#include "stores/social/LeaderboardTabSignal.h"
 
 namespace Palvo {
 namespace {

@@ -24,11 +24,11 @@
 #include "stores/base/IPlayerBaseInfoProvider.h"
 #include "stores/base/PlayerProductionBridge.h"
 #include "stores/inventory/InventorySignals.h"
+#include "stores/player/TutorialStandIns.h"
 #include "stores/tests/FakeAlertIcons.h"
 #include "stores/tests/FakeGreatHall.h"
 #include "stores/tests/FakePlayerInventory.h"
 #include "stores/tests/FakePlayerProfile.h"
-#include "tutorial/TutorialStandIns.h"
 #include "ui/contracts/ILoadingScreenArt.h"
 
 namespace Palvo {
