@@ -28,7 +28,7 @@ protected:
     void Awake() override;
 
 private:
-    void ChangeState(GameState state) { _machine.ChangeState(state); }
+    void ChangeState(GameState state);
     void Init_Enter();
     void Enter(IGameModule& module);
     void Exit(IGameModule& module);

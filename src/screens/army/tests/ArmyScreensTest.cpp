@@ -13,6 +13,7 @@
 #include "screens/army/SpellInfoViewModel.h"
 #include "screens/army/TrainingGroundViewModel.h"
 #include "screens/army/TroopUpgradingViewModel.h"
+#include "screens/tests/BindTravel.h"
 #include "stores/army/ArmyProviderBridge.h"
 #include "stores/army/SpellServiceBridge.h"
 #include "stores/tests/FakeAlertIcons.h"
@@ -110,7 +111,8 @@ struct ArmyScreensTest : StoreFixture {
         Services.Bind<ISoundService>().ToInstance(SoundService);
         Services.Bind<ICountLerpController>().ToInstance(Counts);
         Services.Bind<PromiseTimerRunner>().ToInstance(Timers);
-        Services.BindEach<GameStateSignal, MapEntryIntentSignal, Navigator, EventSoundHandler>();
+        BindTravel(Services);
+        Services.BindEach<Navigator, EventSoundHandler>();
         InstallArmy(Services);
     }
     template <class T> T& Get() { return Services.Resolve<T>(); }
