@@ -94,12 +94,12 @@ void PlayerInventoryEntryInfoPopupViewModel::BoostRadius() {
                   booster.ItemType = ItemTypeEnum::PlayerRadiusBooster;
                   return _needs.Inventory.ApplyInventoryItem(booster).WithoutValue().Then(this, [this] {
                       _needs.Travel.ToMap();
-                      Log::Trace("Applied player radius booster");
+                      Log::Trace("Applied player radius booster", "PlayerInventoryEntryInfoPopupViewModel");
                   });
               })
         .Catch(this,
                [this, refuse](const std::exception& error) {
-                   Log::Trace(error.what());
+                   Log::Trace(error.what(), "PlayerInventoryEntryInfoPopupViewModel");
                    const auto* refusal = dynamic_cast<const ApiResponseException*>(&error);
                    if (refusal && refusal->ApiErrorType ==
                                       ErrorTypeEnum::ApplyingRadiusBoosterWhileAlreadyActiveException)
