@@ -1,10 +1,9 @@
-#include "app/RandomPlayer.h"
+#include "script/RandomPlayer.h"
 
 #include "api/contracts/IApiClient.h"
 #include "api/records/inventory/Inventory.h"
 #include "api/records/inventory/Resource.h"
 #include "app/Client.h"
-#include "app/ShownViews.h"
 #include "core/Errors.h"
 #include "core/Frames.h"
 #include "core/Log.h"
@@ -12,6 +11,7 @@
 #include "engine/views/ViewModel.h"
 #include "foundation/contracts/GameState.h"
 #include "modules/map/claim/ParcelMap.h"
+#include "script/ShownViews.h"
 #include "stores/base/IPlayerBaseInfoProvider.h"
 #include "stores/inventory/IPlayerInventory.h"
 

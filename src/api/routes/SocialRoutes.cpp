@@ -1,6 +1,8 @@
+#include "api/records/social/Friends.h"
 #include "api/records/social/Leaderboard.h"
 #include "api/routes/HttpApiClient.h"
 #include "foundation/PalvoTime.h"
+#include "protocol/messages/Empire.h"
 
 #include <cstdio>
 #include <cstring>
@@ -36,7 +38,7 @@ Ref<Leaderboard<Entry>> Board(const JsonAnswer<Document>& answer, const HttpResp
 
 } // namespace
 
-void HttpApiClient::TieLeaderboardRoutes() {
+void HttpApiClient::TieSocialRoutes() {
     const RouteRules board = {.Retries = 2, .Base = BaseUrl::Leaderboard};
     ROUTE(Leaderboard.Get, "leaderboard.json", board, Board<LeaderboardEntry, LeaderboardDto>)
     ROUTE(Leaderboard.Head, "leaderboard.json", board, DateOf)
@@ -49,6 +51,17 @@ void HttpApiClient::TieLeaderboardRoutes() {
     ROUTE(Leaderboard.TerritoryWars.Get, "territory-wars-leaderboard.json", board,
           Board<TerritoryWarsLeaderboardEntry, TerritoryWarsLeaderboardDto>)
     ROUTE(Leaderboard.TerritoryWars.Head, "territory-wars-leaderboard.json", board, DateOf)
+
+    ROUTE(Player.Friends.Get, "api/player/friends", {5, 0.4f}, &FriendsRetrieveProtoResponse::FriendsList)
+    ROUTE(Player.Friends.Post, "api/player/friends", {5, 0.4f}, As<SendFriendRequestProtoResponse>,
+          &SendFriendRequestProtoRequest::RecieverPlayerId)
+    ROUTE(Player.Friends.Delete, "api/player/friends/{itemId}", {5, 0.4f}, As<RemoveFriendProtoResponse>)
+    ROUTE(Player.Friends.Search.Get, "api/player/friends/search?userName={userName}", {5, 0.4f},
+          &SearchForPlayerProtoResponse::PlayerSearchResult)
+
+    ROUTE(Player.Referral.Get, "api/player/referral", {5, 0.4f}, As<ReferralLinkRetrieveProtoResponse>)
+    ROUTE(Player.Referral.Put, "api/player/referral?senderUsername={userName}", {5, 0.4f},
+          As<CompleteReferralProtoResponse>)
 }
 
 } // namespace Palvo

@@ -28,7 +28,7 @@ Ref<GeneratedLootCrateItem> LootOf(const OutpostLootCollectProtoResponse& respon
 
 } // namespace
 
-void HttpApiClient::TieTileRoutes() {
+void HttpApiClient::TieMapRoutes() {
     ROUTE(Tile.Get, "api/tile/{tileX},{tileY}", {5, 0.4f}, WithETag)
     ROUTE(Tile.Head, "api/tile/{tileX},{tileY}", {2}, ETagOf)
 
@@ -71,6 +71,11 @@ void HttpApiClient::TieTileRoutes() {
     ROUTE(Tile.Parcel.Outlaw.Put, "api/tile/{tileX},{tileY}/parcel/{parcelId}/outlaw/{buildingId}", Paid(5),
           As<PurchaseOutlawShopItemProtoResponse>, &PurchaseOutlawShopItemProtoRequest::ItemCount,
           &PurchaseOutlawShopItemProtoRequest::ItemId)
+
+    ROUTE(Player.Outposts.Get, "api/player/outposts", {5, 0.5f, WhenResolved},
+          As<PlayerOutpostsRetrieveProtoResponse>)
+    ROUTE(Player.Outposts.Post, "api/player/outposts/{outpostId}/share", {.Retries = 2, .LeastWait = 0.5f},
+          As<ShareOutpostProtoResponse>, &ShareOutpostProtoRequest::FriendId)
 }
 
 } // namespace Palvo

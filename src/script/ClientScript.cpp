@@ -1,8 +1,7 @@
-#include "app/ClientScript.h"
+#include "script/ClientScript.h"
 
 #include "api/records/base/BaseInfo.h"
 #include "app/Client.h"
-#include "app/ShownViews.h"
 #include "core/Errors.h"
 #include "core/Frames.h"
 #include "core/PromiseTimer.h"
@@ -29,6 +28,7 @@
 #include "modules/map/player/MapPlayer.h"
 #include "modules/map/tiles/ITileEntityProvider.h"
 #include "screens/Navigator.h"
+#include "script/ShownViews.h"
 #include "stores/base/BaseSignals.h"
 #include "stores/base/SetSkinPreviewSignal.h"
 #include "stores/base/VisitBaseSetupSignal.h"

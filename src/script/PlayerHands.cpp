@@ -1,4 +1,4 @@
-#include "app/PlayerHands.h"
+#include "script/PlayerHands.h"
 
 #include "engine/GameWindow.h"
 #include "engine/contracts/InputEvents.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/PlayerHands.h"
 #include "core/Owner.h"
+#include "script/PlayerHands.h"
 
 #include <cstdint>
 #include <random>

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "api/records/base/BaseInfo.h"
-#include "app/RandomPlayer.h"
 #include "core/Owner.h"
 #include "core/Routine.h"
 #include "protocol/enumerations/Buildings.h"
+#include "script/RandomPlayer.h"
 
 #include <QPointF>
 #include <QVector3D>

@@ -1,4 +1,4 @@
-#include "app/ShownViews.h"
+#include "script/ShownViews.h"
 
 #include "engine/views/ViewModel.h"
 #include "engine/views/Views.h"
