@@ -23,11 +23,12 @@ Item {
     }
     Scrim { onClicked: root.closed() }
     SafeArea { id: safe }
+    ClearOfTap { id: clear; page: panel }
     Panel {
         id: panel
 
         width: Math.min(parent.width, 640)
-        height: Math.round(root.height * root.share)
+        height: Math.round(root.height * root.share) + clear.lift
         anchors.horizontalCenter: parent.horizontalCenter
         y: root.height - height + Theme.radius
 
@@ -88,7 +89,7 @@ Item {
 
             anchors.fill: parent
             anchors.topMargin: 48 + Theme.gap
-            anchors.bottomMargin: Theme.radius + root.height - safe.y - safe.height
+            anchors.bottomMargin: Theme.radius + root.height - safe.y - safe.height + clear.lift
         }
     }
 }

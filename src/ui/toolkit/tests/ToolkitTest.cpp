@@ -191,6 +191,33 @@ TEST_F(ToolkitViewsTest, APageAnswersOnceThePlayerHasSeenIt) {
     EXPECT_EQ(click(), 1);
 }
 
+TEST_F(ToolkitViewsTest, NoButtonThatPaysLiesWhereItsPageWasOpened) {
+    for (const char* kind : {"Sheet", "Popup"}) {
+        const auto page = Show(
+            QString("Item { width: 540; height: 960; property alias shows: page.visible; property int paid; "
+                    "property point middle; function find() { middle = buy.mapToItem(null, buy.width / 2, "
+                    "buy.height / 2) } %1 { id: page; visible: false; SlabButton { id: buy; wide: true; "
+                    "price: PriceTag { text: '5' } onClicked: ++paid } } }")
+                .arg(kind));
+        const auto tap = [&](QPoint place) { QTest::mouseClick(&Window, Qt::LeftButton, {}, place); };
+        const auto open = [&](QPoint place) {
+            page->setProperty("shows", false);
+            tap(place);
+            page->setProperty("shows", true);
+            QTest::qWait(500);
+            QMetaObject::invokeMethod(page.get(), "find");
+            return page->property("middle").toPoint();
+        };
+        const QPoint usual = open({5, 5});
+        const QPoint moved = open(usual);
+        EXPECT_GE(std::abs(moved.y() - usual.y()), 44) << kind;
+        tap(usual);
+        EXPECT_EQ(page->property("paid"), 0) << kind;
+        tap(moved);
+        EXPECT_EQ(page->property("paid"), 1) << kind;
+    }
+}
+
 TEST_F(ToolkitViewsTest, ButtonsSoundAndRest) {
     const auto button = Show("SlabButton { property int count; cooldown: 10; onClicked: ++count }");
     for (int i = 0; i < 2; ++i) QTest::mouseClick(&Window, Qt::LeftButton, {}, {40, 20});

@@ -24,13 +24,14 @@ View {
         onBackButtonFire: view.vm.OnBackButtonPressed()
     }
     SafeArea {
+        ClearOfTap { id: clear; page: panel }
         Item {
             id: panel
 
             anchors.left: parent.left
             anchors.right: parent.right
             anchors.bottom: parent.bottom
-            anchors.bottomMargin: Theme.margin
+            anchors.bottomMargin: Theme.margin + clear.lift
             height: view.side + 74
             transform: Translate { id: slide }
 
