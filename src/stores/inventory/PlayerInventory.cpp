@@ -12,6 +12,7 @@ namespace Palvo {
 namespace {
 
 constexpr double SecondsBetweenTagChecks = 0.5;
+constexpr float MostSecondsToWait = 2;
 constexpr float SecondsBetweenQueueScans = 1;
 
 // Picks the entry of a type.
@@ -66,7 +67,12 @@ Promise<> PlayerInventory::Setup() {
 }
 
 Promise<> PlayerInventory::WhenCurrent() {
-    return WhenSetup([this] { return TryUpdateInventory(); });
+    const Promise<> current = WhenSetup([this] { return TryUpdateInventory(); });
+    if (!HasData() || !current.IsPending()) return current;
+    const Promise<> known;
+    known.Follow(current);
+    _timers.Wait(this, MostSecondsToWait).Then(this, [known] { known.Resolve(); });
+    return known;
 }
 
 Promise<> PlayerInventory::TryUpdateInventory() {
