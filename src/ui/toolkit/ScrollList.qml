@@ -34,8 +34,8 @@ ListView {
         const known = model.indexOf(_place.row);
         const index = known < 0 ? Math.min(_place.index, count - 1) : known;
         positionViewAtIndex(index, ListView.Beginning);
-        contentY = itemAtIndex(index).y + _place.above;
-        returnToBounds();
+        const place = itemAtIndex(index).y + _place.above;
+        contentY = Math.max(originY, Math.min(place, originY + contentHeight - height));
     }
 
     ScrollFade { of: root }
