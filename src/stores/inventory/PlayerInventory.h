@@ -3,6 +3,7 @@
 #include "api/records/inventory/Inventory.h"
 #include "core/Container.h"
 #include "core/Lifecycle.h"
+#include "stores/PaidCommand.h"
 #include "stores/Store.h"
 #include "stores/inventory/IPlayerInventory.h"
 
@@ -83,6 +84,7 @@ private:
     std::optional<std::string> _etag;
     DateTime _nextAvailableInventoryTry;
     SharedRequest _tagCheck;
+    PaidCommand<InventoryItem> _upgrades;
 
     std::vector<ResourceTransaction> _resourceTransactionQueue;
     float _resourceTransactionQueueTimer = 0;
