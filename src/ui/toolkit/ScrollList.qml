@@ -50,15 +50,23 @@ ListView {
         Item {
             id: last
 
-            readonly property bool inSight: y < root.contentY + root.height && y + height > root.contentY
+            readonly property bool inSight: root.count > 0 && y < root.contentY + root.height && y + height > root.contentY
+            property int _asked: 0 // when there were so many rows
+
+            function _ask() {
+                root.forceLayout();
+                if (!inSight || _asked === root.count) return;
+                _asked = root.count;
+                root.more();
+            }
 
             width: root.width
             height: Theme.touch + root.spacing
-            onInSightChanged: if (inSight) root.more()
+            onInSightChanged: inSight ? Qt.callLater(_ask) : _asked = 0
 
             Connections {
                 target: root
-                function onCountChanged() { if (last.inSight) Qt.callLater(root.more); }
+                function onCountChanged() { Qt.callLater(last._ask); }
             }
             Title {
                 anchors.horizontalCenter: parent.horizontalCenter

@@ -31,9 +31,11 @@ View {
             anchors.left: parent.left
             anchors.right: parent.right
             anchors.bottom: parent.bottom
-            anchors.bottomMargin: Theme.margin + clear.lift
+            anchors.bottomMargin: Theme.margin
             height: view.side + 74
-            transform: Translate { id: slide }
+            transform: [slide, clear.way]
+
+            Translate { id: slide }
 
             BuildingLabel {
                 visible: bar.count > 0
