@@ -12,8 +12,8 @@ void HttpApiClient::TieArmyRoutes() {
     ROUTE(Player.Army.Troops.Delete, "api/player/army/troops/{troopId}", {3}, As<PlayerRetrieveProtoResponse>)
     ROUTE(Player.Army.Troops.Recruit.Put, "api/player/army/troops/recruit", Paid(3, 0.5f),
           As<PlayerRetrieveProtoResponse>, In<AddTroopsProtoRequest>)
-    ROUTE(Player.Army.Troops.Recruit.Complete.Put, "api/player/army/troops/recruit/autoComplete", {3, 0.2f},
-          As<AppliedRunesTroopUnitProtoResponse>)
+    ROUTE(Player.Army.Troops.Recruit.Complete.Put, "api/player/army/troops/recruit/autoComplete",
+          Paid(3, 0.2f), As<AppliedRunesTroopUnitProtoResponse>)
     ROUTE(Player.Army.Spells.Put, "api/player/army/spells/{spellType}?isEquipping={isEquipping}", {2, 0.2f},
           As<SpellEquipProtoResponse>)
     ROUTE(Player.Army.Formations.Get, "api/player/army/formations", {3, 0.2f, WhenSettled},

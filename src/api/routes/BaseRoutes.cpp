@@ -27,18 +27,17 @@ void HttpApiClient::TieBaseRoutes() {
     ROUTE(Player.Base.Skins.Put, "api/player/base/skins/{buildingSkin}", {2, 0.2f, WhenSettled},
           As<ApplyBaseSkinProtoResponse>)
 
-    ROUTE(Player.Citizen.Put, "api/player/citizen", {3, 0.5f}, As<ClaimCitizenProtoResponse>)
+    ROUTE(Player.Citizen.Put, "api/player/citizen", Paid(3, 0.5f), As<ClaimCitizenProtoResponse>)
 
-    ROUTE(Player.Researches.Post, "api/player/researches/{researchType}", {3, 1 / 3.f},
+    ROUTE(Player.Researches.Post, "api/player/researches/{researchType}", Paid(3, 1 / 3.f),
           As<StartLabResearchProtoResponse>)
 
-    ROUTE(Player.Pets.Post, "api/player/pets/{petType}", {.Retries = 2, .LeastWait = 0.5f},
-          As<UnlockPetProtoResponse>)
-    ROUTE(Player.Pets.Fetch.Post, "api/player/pets/{petType}/fetch", {.Retries = 2, .LeastWait = 0.5f},
+    ROUTE(Player.Pets.Post, "api/player/pets/{petType}", Paid(2, 0, Never, 0.5f), As<UnlockPetProtoResponse>)
+    ROUTE(Player.Pets.Fetch.Post, "api/player/pets/{petType}/fetch", Paid(2, 0, Never, 0.5f),
           As<StartFetchProtoResponse>)
     ROUTE(Player.Pets.Fetch.Get, "api/player/pets/{petType}/fetch", {5, 0.5f, WhenResolved},
           Needs(&GetFetchRewardsProtoResponse::Rewards))
-    ROUTE(Player.Pets.Fetch.Put, "api/player/pets/{petType}/fetch", {2, 0.5f},
+    ROUTE(Player.Pets.Fetch.Put, "api/player/pets/{petType}/fetch", Paid(2, 0.5f),
           As<ClaimFetchRewardsProtoResponse>)
     ROUTE(Player.Pets.Recharge.Put, "api/player/pets/{petType}/recharge", Paid(2, 0.5f),
           As<RechargePetProtoResponse>)

@@ -35,14 +35,14 @@ void HttpApiClient::TieEventRoutes() {
           As<UpdateObjectivesCheckedProtoResponse>, &UpdateObjectivesCheckedProtoRequest::ObjectiveTypes)
 
     ROUTE(Player.Quests.Get, "api/player/quests", {5, 0.5f}, As<QuestsRetrieveProtoResponse>)
-    ROUTE(Player.Quests.Put, "api/player/quests/{questType}", {4, 0.2f, WhenSettled},
+    ROUTE(Player.Quests.Put, "api/player/quests/{questType}", Paid(4, 0.2f, WhenSettled),
           As<ClaimQuestRewardProtoResponse>)
 
     ROUTE(Player.Rewards.Get, "api/player/rewards", {2, 1 / 3.f}, As<RewardsRetrieveProtoResponse>)
-    ROUTE(Player.Rewards.Put, "api/player/rewards/{rewardType}?sourceType={rewardSourceType}", {2, 0.2f},
+    ROUTE(Player.Rewards.Put, "api/player/rewards/{rewardType}?sourceType={rewardSourceType}", Paid(2, 0.2f),
           As<CollectRewardProtoRepsonse>)
 
-    ROUTE(Player.Gifts.Put, "api/player/gifts/{giftType}", {3, 0.25f, WhenSettled},
+    ROUTE(Player.Gifts.Put, "api/player/gifts/{giftType}", Paid(3, 0.25f, WhenSettled),
           As<ApplyGiftProtoResponse>)
 }
 

@@ -27,15 +27,15 @@ void HttpApiClient::TieInboxRoutes() {
           In<InboxItemUpdateProtoRequest>)
     ROUTE(Player.Inbox.Base.Get, "api/player/inbox/{id}/base", {5, 1 / 3.f, WhenSettled},
           As<BaseRetrieveProtoResponse>)
-    ROUTE(Player.Inbox.FriendRequest.Put, "api/player/inbox/friendRequest/{itemId}", {5, 0.4f}, NewFriend,
+    ROUTE(Player.Inbox.FriendRequest.Put, "api/player/inbox/friendRequest/{itemId}", Paid(5, 0.4f), NewFriend,
           &HandleFriendProtoRequest::IsApproved)
-    ROUTE(Player.Inbox.Referral.Put, "api/player/inbox/referral/{inboxItemId}", {2, 0.2f, WhenSettled},
+    ROUTE(Player.Inbox.Referral.Put, "api/player/inbox/referral/{inboxItemId}", Paid(2, 0.2f, WhenSettled),
           As<CollectReferralRewardProtoResponse>)
-    ROUTE(Player.Inbox.EmpireInvite.Put, "api/player/inbox/empireInvite/{itemId}", {2, 0.2f, WhenSettled},
+    ROUTE(Player.Inbox.EmpireInvite.Put, "api/player/inbox/empireInvite/{itemId}", Paid(2, 0.2f, WhenSettled),
           As<HandleEmpireInviteInboxProtoResponse>, &HandleEmpireInviteInboxProtoRequest::IsAccepted)
-    ROUTE(Player.Inbox.MerchantEvent.Put, "api/player/inbox/merchantEvent/{itemId}", {2, 0.2f, WhenSettled},
-          As<CollectMerchantEventRewardProtoResponse>)
-    ROUTE(Player.Inbox.Rewards.Put, "api/player/inbox/rewards/{itemId}", {2, 0.2f, WhenSettled},
+    ROUTE(Player.Inbox.MerchantEvent.Put, "api/player/inbox/merchantEvent/{itemId}",
+          Paid(2, 0.2f, WhenSettled), As<CollectMerchantEventRewardProtoResponse>)
+    ROUTE(Player.Inbox.Rewards.Put, "api/player/inbox/rewards/{itemId}", Paid(2, 0.2f, WhenSettled),
           As<CollectInboxRewardProtoResponse>)
 
     ROUTE(Player.Notifications.Get, "api/player/notifications", {4, 0.2f, WhenSettled},

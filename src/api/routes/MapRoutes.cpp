@@ -74,7 +74,7 @@ void HttpApiClient::TieMapRoutes() {
 
     ROUTE(Player.Outposts.Get, "api/player/outposts", {5, 0.5f, WhenResolved},
           As<PlayerOutpostsRetrieveProtoResponse>)
-    ROUTE(Player.Outposts.Post, "api/player/outposts/{outpostId}/share", {.Retries = 2, .LeastWait = 0.5f},
+    ROUTE(Player.Outposts.Post, "api/player/outposts/{outpostId}/share", Paid(2, 0, Never, 0.5f),
           As<ShareOutpostProtoResponse>, &ShareOutpostProtoRequest::FriendId)
 }
 

@@ -13,7 +13,7 @@ void HttpApiClient::TiePlayerRoutes() {
 
     ROUTE(Player.Profile.Get, "api/player/profile/{userName}[?notificationId={notificationId}]", {3, 0.5f},
           As<PlayerProfileRetrieveProtoRepsonse>)
-    ROUTE(Player.Profile.Nickname.Put, "api/player/profile/nickname/{newNickname}", {2},
+    ROUTE(Player.Profile.Nickname.Put, "api/player/profile/nickname/{newNickname}", Paid(2),
           As<PlayerUpdateProtoResponse>)
     ROUTE(Player.Profile.Avatar.Put, "api/player/profile/avatar/{newAvatar}", {2},
           As<PlayerUpdateProtoResponse>)

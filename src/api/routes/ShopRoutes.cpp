@@ -16,7 +16,7 @@ void HttpApiClient::TieShopRoutes() {
     ROUTE(Player.Shop.SpecialOffers.Put, "api/player/shop/specialOffers/{purchaseId}", {2, 0.2f},
           As<PlayerRetrieveProtoResponse>)
 
-    ROUTE(Player.Ad.Post, "api/player/ads/{adType}", {2, 0.2f, WhenSettled},
+    ROUTE(Player.Ad.Post, "api/player/ads/{adType}", Paid(2, 0.2f, WhenSettled),
           As<CreateAdInstanceProtoResponse>, In<CreateAdInstanceProtoRequest>)
 
     ROUTE(Player.Lumora.Profile.Get, "api/player/lumora/profile", {5, 0.4f},

@@ -53,14 +53,14 @@ void HttpApiClient::TieSocialRoutes() {
     ROUTE(Leaderboard.TerritoryWars.Head, "territory-wars-leaderboard.json", board, DateOf)
 
     ROUTE(Player.Friends.Get, "api/player/friends", {5, 0.4f}, &FriendsRetrieveProtoResponse::FriendsList)
-    ROUTE(Player.Friends.Post, "api/player/friends", {5, 0.4f}, As<SendFriendRequestProtoResponse>,
+    ROUTE(Player.Friends.Post, "api/player/friends", Paid(5, 0.4f), As<SendFriendRequestProtoResponse>,
           &SendFriendRequestProtoRequest::RecieverPlayerId)
     ROUTE(Player.Friends.Delete, "api/player/friends/{itemId}", {5, 0.4f}, As<RemoveFriendProtoResponse>)
     ROUTE(Player.Friends.Search.Get, "api/player/friends/search?userName={userName}", {5, 0.4f},
           &SearchForPlayerProtoResponse::PlayerSearchResult)
 
     ROUTE(Player.Referral.Get, "api/player/referral", {5, 0.4f}, As<ReferralLinkRetrieveProtoResponse>)
-    ROUTE(Player.Referral.Put, "api/player/referral?senderUsername={userName}", {5, 0.4f},
+    ROUTE(Player.Referral.Put, "api/player/referral?senderUsername={userName}", Paid(5, 0.4f),
           As<CompleteReferralProtoResponse>)
 }
 
