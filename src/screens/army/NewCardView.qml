@@ -1,4 +1,5 @@
 import QtQuick
+import Game.Engine
 
 // Presents a card that the player has found. A tap goes on.
 Item {
@@ -15,7 +16,14 @@ Item {
     anchors.fill: parent
     visible: vm.BlockUI
 
-    Scrim { onClicked: if (arrival.done) root.vm.OnCardAnimationFinished() }
+    function goOn() {
+        if (arrival.done) vm.OnCardAnimationFinished();
+    }
+    Scrim { onClicked: root.goOn() }
+    AndroidBackButtonHandler {
+        removeOnInvoke: false
+        onBackButtonFire: root.goOn()
+    }
     Rays {
         width: card.width * 2.4
         height: width
