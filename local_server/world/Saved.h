@@ -106,6 +106,7 @@ MESSAGE(SavedPlayer,
     FIELD(22, IsNpc, bool)
     FIELD(23, Sessions, list<SavedSession>)
     FIELD(25, Army, optional<SavedArmy>)
+    FIELD(26, CanLearn, bool) // a charm: a badge has said so
     FIELD(30, Badges, list<AlertIconProto>)
     FIELD(31, Friends, list<FriendItemProto>)
     FIELD(32, Inbox, list<InboxItemProto>) // the newest last

@@ -10,6 +10,7 @@ Rectangle {
     property alias value: sprite.value
     property string text
     property string amount
+    property color amountTint: Theme.ink
     property color tint: Theme.gold
     property bool locked: false
     property bool chosen: false
@@ -55,7 +56,7 @@ Rectangle {
         width: label.width + 14
         height: 24
         radius: height / 2
-        color: Theme.ink
+        color: root.amountTint
 
         Title {
             id: label

@@ -63,7 +63,7 @@ void WorldMapVisualizer::DisposeTile(const Vector2& place) {
 
 bool WorldMapVisualizer::HasGround(const Vector2& place) const {
     const auto found = _tiles.find(place);
-    return found != _tiles.end() && found->second.Ground && !found->second.Making;
+    return found != _tiles.end() && found->second.HasGround;
 }
 
 void WorldMapVisualizer::RetryFailedTiles() {
@@ -121,6 +121,7 @@ void WorldMapVisualizer::ShowNextGround() {
     MarkLand(place, job.Ground.NotClaimable);
     const std::string error = job.Error;
     tile.Making = nullptr;
+    tile.HasGround = true;
     if (error.empty())
         tile.HasFailed = false;
     else

@@ -47,6 +47,7 @@ private:
         SceneRef<SceneObject> Object;
         SceneRef<SceneObject> Ground;
         std::shared_ptr<Job> Making;
+        bool HasGround = false; // the whole of it, also while another is made
         bool HasFailed = false;
         Scope Loading;
     };

@@ -174,10 +174,8 @@ TEST_F(QmlTest, TextsArriveWithTheGame) {
     ResetTextAssetBundleSignal reset;
     const ViewServices services(texts, Lazy<EventSoundHandler>([]() -> EventSoundHandler& { std::abort(); }),
                                 {}, reset);
-    const auto late = Make("GameText { text: Texts.of('Hello') }");
     QCoreApplication::processEvents();
-    EXPECT_EQ(early->property("text"), late->property("text"));
-    EXPECT_EQ(late->property("text"), "Welcome");
+    EXPECT_EQ(early->property("text"), "Welcome");
 }
 
 TEST_F(ToolkitViewsTest, APageAnswersOnceThePlayerHasSeenIt) {

@@ -358,6 +358,27 @@ TEST_F(AttackTest, ShowsTheServersVerdictOrSaysThatThereIsNone) {
     }
 }
 
+TEST_F(AttackTest, WaitsForASilentServerAsLongAsThePlayerLikes) {
+    Scout("village", 1);
+    TileApi.Parcel.Base.Battle.Put = [](auto&&...) { return Promise<Ref<BattleValidation>>(); };
+    ASSERT_TRUE(Handler().InitializeBattle().IsResolved());
+    Handler().SurrenderBattle();
+    auto& hud = The<BattleViewModel>();
+    for (int i = 0; i < 200'000 && !hud.GetIsWaiting(); ++i) {
+        PassFrame(0.02f);
+        std::this_thread::yield();
+    }
+    PassFrame(9);
+    EXPECT_FALSE(hud.GetCanStopWaiting());
+    PassFrame(1);
+    ASSERT_TRUE(hud.GetCanStopWaiting());
+    hud.OnStopWaitingPressed();
+    PassFrame(0.1f);
+    EXPECT_EQ(States, "Victory ");
+    EXPECT_TRUE(The<VictoryViewModel>().GetIsUnconfirmed());
+    EXPECT_FALSE(hud.GetIsWaiting() || hud.GetCanStopWaiting());
+}
+
 TEST_F(AttackTest, TellsWhoWasAwayForTooLong) {
     const std::pair<float, const char*> absences[] = {
         {60, ""}, {450, "Retreated!"}, {545, "Lost Connection!"}};
