@@ -30,7 +30,6 @@
 #include <QGuiApplication>
 
 #include <cstdio>
-#include <cstring>
 #include <optional>
 
 using namespace Palvo;
@@ -54,9 +53,7 @@ void InstallServices(Container& container, Scene&) {
 } // namespace
 
 int main(int argc, char** argv) {
-    for (int i = 1; i < argc; ++i)
-        if (!std::strcmp(argv[i], "--headless") && !qEnvironmentVariableIsSet("QT_QPA_PLATFORM"))
-            qputenv("QT_QPA_PLATFORM", "offscreen");
+    ChooseDisplay(argc, argv);
     QGuiApplication application(argc, argv);
     QGuiApplication::setApplicationName("veyra-realms");
     QCommandLineParser parser;

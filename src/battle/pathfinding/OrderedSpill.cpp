@@ -3,7 +3,7 @@
 namespace Palvo::Battle {
 namespace {
 
-// A place in the margin whose neighbours lie there, too.
+// Stands for all that lies too far outside to have neighbours on the grid: nothing spreads from there.
 constexpr int32_t Nowhere = BattleGrid::PlaceOf({BattleGrid::First - 2, 0});
 
 } // namespace
@@ -26,6 +26,7 @@ uint16_t OrderedSpill::CostAt(int32_t place) {
 void OrderedSpill::SpreadNext() {
     // A cell spreads what it costs by now, which need not be what it cost when it was queued.
     const int32_t place = _queue.Pop().Place;
+    if (place == Nowhere) return;
     const auto actual = size_t(Resolve(place));
     const uint16_t cost = _field.Costs[actual];
     const bool isWall = _field.IsWall[actual];
