@@ -108,7 +108,7 @@ int main(int argc, char** argv) {
     QtHttpTransport transport;
     std::optional<ClientScript> script;
     if (parser.isSet("script")) {
-        script.emplace(client, frames, window, input, transport);
+        script.emplace(client, frames, window, input, transport, mirror);
         if (!script->Run(parser.value("script").toStdString())) {
             std::fprintf(stderr, "The script cannot be read\n");
             return 1;
