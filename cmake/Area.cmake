@@ -115,13 +115,6 @@ function(moc target sources)
     endif()
 endfunction()
 
-# Tells some sources where the content is, as CONTENT_FOLDER. The cache of the compiler keeps all others for other
-# checkouts, too.
-function(knows_content)
-    set_source_files_properties(${ARGN} PROPERTIES
-        COMPILE_DEFINITIONS "CONTENT_FOLDER=\"${CMAKE_SOURCE_DIR}/content\"")
-endfunction()
-
 # Warnings are errors in our own code.
 function(own_code target)
     target_compile_options(${target} PRIVATE -Wall -Wextra -Werror -Wno-missing-field-initializers -Wno-dangling-else)
