@@ -30,7 +30,6 @@
 #include <QGuiApplication>
 
 #include <cstdio>
-#include <cstring>
 #include <optional>
 
 using namespace Palvo;
@@ -53,9 +52,7 @@ void InstallServices(Container& container, Scene&) {
 } // namespace
 
 int main(int argc, char** argv) {
-    for (int i = 1; i < argc; ++i)
-        if (!std::strcmp(argv[i], "--headless") && !qEnvironmentVariableIsSet("QT_QPA_PLATFORM"))
-            qputenv("QT_QPA_PLATFORM", "offscreen");
+    ChooseDisplay(argc, argv);
     QGuiApplication application(argc, argv);
     QGuiApplication::setApplicationName("veyra-realms");
     QGuiApplication::setApplicationVersion(QString::fromStdString(EngineApplication().Version()));
@@ -111,7 +108,7 @@ int main(int argc, char** argv) {
     QtHttpTransport transport;
     std::optional<ClientScript> script;
     if (parser.isSet("script")) {
-        script.emplace(client, frames, window, input, transport);
+        script.emplace(client, frames, window, input, transport, mirror);
         if (!script->Run(parser.value("script").toStdString())) {
             std::fprintf(stderr, "The script cannot be read\n");
             return 1;

@@ -11,6 +11,7 @@
 #include "engine/contracts/IUiHitTest.h"
 #include "engine/contracts/InputEvents.h"
 #include "engine/render/Camera.h"
+#include "engine/render/SceneMirror.h"
 #include "engine/scene/Scene.h"
 #include "engine/views/ViewModel.h"
 #include "engine/views/ViewModelList.h"
@@ -92,9 +93,10 @@ double MegabytesAllocated() {
 } // namespace
 
 ClientScript::ClientScript(Client& client, Frames& frames, GameWindow& window, InputEvents& input,
-                           IHttpTransport& transport)
+                           IHttpTransport& transport, const SceneMirror& mirror)
     : _client(client), _frames(frames), _window(window), _input(input), _transport(transport),
-      _hands(window, input), _randomPlayer(client, frames, window, input) {}
+      _hands(window, input), _mirror(mirror), _drawMeter(window.Window()),
+      _randomPlayer(client, frames, window, input) {}
 
 bool ClientScript::Run(const std::string& file) {
     std::ifstream input(file);
@@ -218,6 +220,8 @@ Routine ClientScript::Perform(const Line& line) {
         Configuration::CurConfig().LocalLogsEnabled = line.Rest != "off";
     } else if (verb == "say") {
         Say(line.Rest);
+    } else if (verb == "weigh") {
+        Weigh(line.Rest);
     } else if (verb == "quit") {
         QGuiApplication::exit(0);
     } else {
@@ -426,6 +430,23 @@ void ClientScript::Say(const std::string& text) {
         frames / (time - _lastSaid.Time), (work - _lastSaid.Work) / frames * 1000);
     std::fflush(stdout);
     _lastSaid = {time, work, _frames.FrameCount()};
+}
+
+void ClientScript::Weigh(const std::string& text) {
+    timespec work{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &work);
+    const decltype(_lastWeighed) now{_frames.RealtimeSinceStartup(),
+                                     double(work.tv_sec) + double(work.tv_nsec) / 1e9,
+                                     _drawMeter.SecondsOfWork(), _drawMeter.Pictures()};
+    const double seconds = now.Time - _lastWeighed.Time;
+    std::printf(
+        "%-28s %6.2f s %5.0f MB allocated %5.0f in use %8zu triangles %5.1f pictures/s %5.0f ms/s main "
+        "%5.0f drawing\n",
+        text.c_str(), now.Time, MegabytesAllocated(), MegabytesInUse(), _mirror.CountTriangles(),
+        (now.Pictures - _lastWeighed.Pictures) / seconds, (now.Work - _lastWeighed.Work) / seconds * 1000,
+        (now.DrawWork - _lastWeighed.DrawWork) / seconds * 1000);
+    std::fflush(stdout);
+    _lastWeighed = now;
 }
 
 void ClientScript::PrintServices() const {

@@ -3,6 +3,7 @@
 #include "api/records/base/BaseInfo.h"
 #include "core/Owner.h"
 #include "core/Routine.h"
+#include "engine/render/DrawMeter.h"
 #include "protocol/enumerations/Buildings.h"
 #include "script/RandomPlayer.h"
 
@@ -22,6 +23,7 @@ class Frames;
 class GameWindow;
 struct InputEvents;
 class IHttpTransport;
+class SceneMirror;
 
 // Plays the game from a text file, for tests and demonstrations. One instruction stands on a line; one that
 // cannot be carried out ends the client with exit code 1.
@@ -63,12 +65,14 @@ class IHttpTransport;
 //     log on                           writes the whole log to the console
 //     say TEXT                         prints the text, the time since the start, the memory in use, how much
 //                                      there is in the scene, and how the frames went since the last `say`
+//     weigh TEXT                       prints what the client holds and draws, and what that has cost the
+//                                      processor since the last `weigh`
 //     repeat 50                        plays what stands between this line and the next `end` so many times
 //     quit
 class ClientScript final : private Owner {
 public:
     ClientScript(Client& client, Frames& frames, GameWindow& window, InputEvents& input,
-                 IHttpTransport& transport);
+                 IHttpTransport& transport, const SceneMirror& mirror);
 
     // False when the file cannot be read.
     bool Run(const std::string& file);
@@ -95,6 +99,7 @@ private:
     void Call(const std::string& rest);
     void Set(const std::string& rest);
     void Say(const std::string& text);
+    void Weigh(const std::string& text);
     void PrintServices() const;
     // What a path leads to before its last part, and that part.
     std::pair<QObject&, std::string> Follow(const std::string& path) const;
@@ -105,11 +110,17 @@ private:
     InputEvents& _input;
     IHttpTransport& _transport;
     PlayerHands _hands;
+    const SceneMirror& _mirror;
+    DrawMeter _drawMeter;
     RandomPlayer _randomPlayer;
     struct {
         double Time = 0, Work = 0;
         int Frames = 0;
     } _lastSaid;
+    struct {
+        double Time = 0, Work = 0, DrawWork = 0;
+        int Pictures = 0;
+    } _lastWeighed;
 };
 
 } // namespace Palvo

@@ -25,6 +25,7 @@ namespace {
 
 constexpr double LongestLoading = 60; // seconds
 constexpr int MostScreens = 30;       // one above the other
+constexpr size_t LongestWay = 20;     // that it remembers
 
 int32_t RunesOf(const std::vector<Resource>& resources) {
     for (const Resource& resource : resources)
@@ -42,6 +43,7 @@ bool SignsOut(const QQuickItem& button) { return button.parentItem()->property("
 Routine RandomPlayer::Play(float seconds, uint32_t seed) {
     _random.seed(seed);
     _firstError.clear();
+    _way.clear();
     const double end = _frames.UnscaledTime() + double(seconds);
     while (_frames.UnscaledTime() < end) {
         ListenToLog();
@@ -57,11 +59,12 @@ Routine RandomPlayer::Play(float seconds, uint32_t seed) {
 Routine RandomPlayer::Act() {
     const int choice = Choose(20);
     if (choice < 1 || IsAskedToQuit()) {
+        Note("back");
         co_await _hands.PressBack();
     } else if (choice < 9) {
-        co_await _hands.Tap(AnyButton());
+        co_await _hands.Tap(Noted(AnyButton()));
     } else if (choice < 13) {
-        co_await _hands.Tap(AnyPlace());
+        co_await _hands.Tap(Noted(AnyPlace()));
     } else if (choice < 15) {
         const QPointF place = AnyButton();
         co_await TapOneAfterTheOther(place, place);
@@ -70,17 +73,19 @@ Routine RandomPlayer::Act() {
         co_await TapOneAfterTheOther(place, AnyPlace());
     } else if (choice < 19) {
         const std::vector<QPointF> way = AnyWay();
+        Note("drag");
         co_await _hands.Drag(way);
     } else {
         const QPointF middle = AnyPlace();
+        Note("pinch");
         co_await _hands.Pinch(middle, float(50 + Choose(300)), float(50 + Choose(300)), float(Choose(90)));
     }
 }
 
 Routine RandomPlayer::TapOneAfterTheOther(QPointF first, QPointF second) {
-    co_await _hands.Tap(first);
+    co_await _hands.Tap(Noted(first));
     if (!IsAskedToQuit()) {
-        co_await _hands.Tap(second);
+        co_await _hands.Tap(Noted(second));
     }
 }
 
@@ -89,7 +94,11 @@ Routine RandomPlayer::TapOneAfterTheOther(QPointF first, QPointF second) {
 Routine RandomPlayer::LeaveAll() {
     for (int screens = 0; !IsAskedToQuit(); ++screens) {
         if (CanChooseFirstLand()) co_return;
-        if (screens == MostScreens) throw Error("No way leads out of what the player sees");
+        if (screens == MostScreens) {
+            Note("nothing leads out");
+            for (const std::string& action : _way) std::printf("%s\n", action.c_str());
+            throw Error("No way leads out of what the player sees");
+        }
         co_await _hands.PressBack();
         co_await Seconds{0.6f};
         co_await WaitForLoading();
@@ -116,6 +125,16 @@ Routine RandomPlayer::CompareRunes() {
     if (seen.ResourceValue != runes)
         throw Error("The player sees " + std::to_string(seen.ResourceValue) + " runes and has " +
                     std::to_string(runes));
+}
+
+void RandomPlayer::Note(const std::string& action) {
+    _way.push_back(ShownNames(_window.Window()) + ": " + action);
+    if (_way.size() > LongestWay) _way.pop_front();
+}
+
+QPointF RandomPlayer::Noted(QPointF place) {
+    Note("tap " + std::to_string(int(place.x())) + "," + std::to_string(int(place.y())));
+    return place;
 }
 
 bool RandomPlayer::IsAskedToQuit() const {

@@ -4,6 +4,7 @@
 #include "script/PlayerHands.h"
 
 #include <cstdint>
+#include <deque>
 #include <random>
 #include <string>
 
@@ -18,7 +19,7 @@ class Frames;
 // same seed makes the same choices.
 //
 // It fails when the client logs an error, when no way leads out of what the player sees at last, or when the
-// player has other runes than the server believes.
+// player has other runes than the server believes. Then it tells how it came there.
 class RandomPlayer final : private Owner {
 public:
     RandomPlayer(Client& client, Frames& frames, GameWindow& window, InputEvents& input)
@@ -32,6 +33,10 @@ private:
     Routine LeaveAll();
     Routine WaitForLoading();
     Routine CompareRunes();
+
+    // Remembers what is done next, and on which screens.
+    void Note(const std::string& action);
+    QPointF Noted(QPointF place);
 
     bool IsAskedToQuit() const;
     bool CanChooseFirstLand() const;
@@ -50,6 +55,7 @@ private:
     PlayerHands _hands;
     std::mt19937 _random;
     std::string _firstError;
+    std::deque<std::string> _way; // the last things that it did
 };
 
 } // namespace Palvo

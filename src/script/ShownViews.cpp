@@ -29,19 +29,34 @@ template <class F> void VisitShown(QQuickItem& item, const F& visit) {
     for (QQuickItem* child : children) VisitShown(*child, visit);
 }
 
-} // namespace
-
-ViewModel* FindShown(const QQuickWindow& window, const std::string& name) {
-    ViewModel* found = nullptr;
+template <class F> void VisitShownModels(const QQuickWindow& window, const F& visit) {
     VisitShown(*window.contentItem(), [&](const QQuickItem& item) {
         const auto* views = qobject_cast<const Views*>(&item);
         if (!views) return;
         for (ViewModel* shown : views->Shown()) {
             const QQuickItem* view = views->ViewOf(*shown);
-            if (view && view->isVisible() && IsOfClass(*shown, name)) found = shown;
+            if (view && view->isVisible()) visit(*shown);
         }
     });
+}
+
+} // namespace
+
+ViewModel* FindShown(const QQuickWindow& window, const std::string& name) {
+    ViewModel* found = nullptr;
+    VisitShownModels(window, [&](ViewModel& shown) {
+        if (IsOfClass(shown, name)) found = &shown;
+    });
     return found;
+}
+
+std::string ShownNames(const QQuickWindow& window) {
+    std::string names;
+    VisitShownModels(window, [&](const ViewModel& shown) {
+        const QByteArray whole = shown.metaObject()->className();
+        names += (names.empty() ? "" : ", ") + whole.mid(whole.lastIndexOf(':') + 1).toStdString();
+    });
+    return names;
 }
 
 bool IsLoading(const QQuickWindow& window) {
