@@ -21,8 +21,7 @@ void RetrieveInventory(Call& call, InventoryItemsRetrieveProtoResponse& response
             item.SpellStats = AllSpellStats();
         response.InventoryItemStats.push_back(item);
     }
-    for (const auto& items : {SpeedUpItems(), Treasures()})
-        response.InventoryItemStats.insert(response.InventoryItemStats.end(), items.begin(), items.end());
+    for (const InventoryItemStatsProto& item : ItemStats()) response.InventoryItemStats.push_back(item);
     for (const ParcelBuildingProto& building : call.Player.Buildings)
         if (building.ParcelBuildingType == u32(ParcelBuildingTypeEnum::Barrack))
             response.PlayerBarracks.push_back(building);
@@ -102,8 +101,9 @@ void SpeedUp(Call& call, const InventoryItemStatsProto& item, ApplyInventoryItem
 
 void ApplyItem(Call& call, ApplyInventoryItemProtoRepsonse& response) {
     const ItemTypeEnum type = call.ItemInPath();
-    for (const InventoryItemStatsProto& item : SpeedUpItems())
-        if (item.ItemType == u32(type)) return SpeedUp(call, item, response);
+    for (const InventoryItemStatsProto& item : ItemStats())
+        if (item.ItemType == u32(type) && item.IsPurchasableForSingleUse)
+            return SpeedUp(call, item, response);
     if (PlaceByCard(call, type, response)) return;
     if (type != ItemTypeEnum::PlayerRadiusBooster) throw Refusal(ErrorTypeEnum::InvalidRequestException);
     Spend(call.Player, {ItemsOf(type, 1)}, ErrorTypeEnum::InvalidRequestException);

@@ -1,5 +1,5 @@
 #include "map/Inhabitants.h"
-#include "map/Town.h"
+#include "town/Town.h"
 
 #include <algorithm>
 #include <cstdlib>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "map/Town.h"
+#include "town/Town.h"
 #include "world/World.h"
 
 #include <map>

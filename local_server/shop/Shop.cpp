@@ -1,5 +1,6 @@
 #include "shop/Shop.h"
 #include "world/Catalogue.h"
+#include "world/Figures.h"
 #include "world/PlayerRoutes.h"
 #include "world/World.h"
 
@@ -17,32 +18,44 @@ using Offer = InAppPurchaseTypeEnum;
 
 const TimeSpan DealsLast = TimeSpan::FromHours(2);
 
-// Things for runes
-
 struct Ware {
-    const char* Id;
+    std::string Id; // those of the crates and of gold are the numbers of their kinds
     Item Type;
     u32 Count;
     i32 Runes;
 };
 
-// Three at a time.
-const Ware deals[] = {
-    {"DailyDeal1-1", Item::Archer, 5, 8},        {"DailyDeal1-2", Item::FireWood, 4, 6},
-    {"DailyDeal1-3", Item::HealSpell, 2, 10},    {"DailyDeal2-1", Item::Raider, 3, 12},
-    {"DailyDeal2-2", Item::CrystalHammer, 3, 9}, {"DailyDeal2-3", Item::SpeedupTimerRare, 2, 20},
+// Something for real money.
+struct Pack {
+    InAppPurchaseTypeEnum Type;
+    PurchaseIdEnum Id;
+    std::string Title, Description, Price; // in dollars
+    SpecialOfferTypeEnum Offer;
+    SubscriptionTypeEnum Subscription;
+    std::vector<std::pair<Item, i32>> Resources, Daily; // at once, and every day of a subscription
+    std::vector<std::pair<Item, u32>> Items, Crates;
+    std::vector<BuildingSkinEnum> Skins;
+    std::vector<std::pair<Item, i32>> Choice; // of which the player takes some
+    i32 Choose;
+    i32 Most; // that a player can buy; 0 for any number
 };
-// Those of the crates and of gold are the numbers of their kinds.
-const Ware crates[] = {{"430", Item::RareShopCrate, 1, 25},
-                       {"435", Item::EpicShopCrate, 1, 60},
-                       {"9", Item::LegendaryLootCrate, 1, 140}};
-const Ware gold[] = {{"321", Item::HandfulOfGold, 1000, 10},
-                     {"322", Item::BucketOfGold, 5000, 45},
-                     {"323", Item::ChestOfGold, 12000, 95}};
-const Ware speedUps[] = {{"222", Item::SpeedupTimerUncommon, 5, 25}, {"224", Item::SpeedupTimerEpic, 3, 110}};
+
+struct ShopFigures {
+    std::vector<Ware> Deals; // three at a time
+    std::vector<Ware> Crates, Gold, SpeedUps;
+    std::vector<Pack> Packs;
+};
+
+const ShopFigures& Figures() {
+    static const auto figures = ReadFigures<ShopFigures>("Shop");
+    return figures;
+}
+
+// Things for runes
 
 std::span<const Ware> DealsOf(const SavedShop& shop) {
-    return std::span(deals).subspan(3 * (shop.Resets % (std::size(deals) / 3)), 3);
+    const std::span deals(Figures().Deals);
+    return deals.subspan(3 * (shop.Resets % (deals.size() / 3)), 3);
 }
 
 void CatchUp(SavedShop& shop, DateTime now) {
@@ -69,7 +82,7 @@ LootCrateSettingsProto CrateSettings() {
     LootCrateSettingsProto settings;
     for (u32 level = 1; level <= HighestLevel; ++level) {
         LootCrateLevelSettingsProto rates;
-        for (const Ware& crate : crates) {
+        for (const Ware& crate : Figures().Crates) {
             const i32 worth = 20 * crate.Runes * i32(level);
             LootCrateTypeSettingsProto loot;
             for (const Item type : {Item::Gold, Item::Wood, Item::Stone})
@@ -87,8 +100,9 @@ LootCrateSettingsProto CrateSettings() {
 void GiveItems(SavedPlayer& player, Item type, u32 count) { ItemOf(player, type).Count += count; }
 
 GeneratedLootCrateItemProto OpenCrate(SavedPlayer& player, Item type, DateTime now) {
-    const Ware* kind = std::ranges::find(crates, type, &Ware::Type);
-    const i32 worth = 30 * (kind == std::end(crates) ? 10 : kind->Runes) * i32(GreatHallLevel(player, now));
+    const auto kind = std::ranges::find(Figures().Crates, type, &Ware::Type);
+    const i32 worth =
+        30 * (kind == Figures().Crates.end() ? 10 : kind->Runes) * i32(GreatHallLevel(player, now));
     GeneratedLootCrateItemProto crate;
     crate.LootCrateType = u32(type);
     crate.Resources = {{u32(Item::Gold), worth, 0}, {u32(Item::Wood), worth / 2, 0}};
@@ -104,9 +118,9 @@ void RetrieveShop(Call& call, ShopRetrieveProtoResponse& response) {
     CatchUp(shop, call.Now);
     response.ShopResetsAt = shop.DealsEndAt;
     response.DailyDeals = Shown(shop, DealsOf(shop));
-    response.LootCrates = Shown(shop, crates);
-    response.GoldDeals = Shown(shop, gold);
-    response.SpeedupPacks = Shown(shop, speedUps);
+    response.LootCrates = Shown(shop, Figures().Crates);
+    response.GoldDeals = Shown(shop, Figures().Gold);
+    response.SpeedupPacks = Shown(shop, Figures().SpeedUps);
     response.LootCrateSettings = CrateSettings();
     for (const PurchasableItemProto& item : PurchasableItems(call.Player, call.Now))
         if (!item.SpecialOfferType) response.PurchasableItems.push_back(item);
@@ -116,8 +130,9 @@ void BuyItem(Call& call, ShopItemPurchaseProtoResponse& response) {
     SavedShop& shop = ShopOf(call.Player);
     CatchUp(shop, call.Now);
     const std::string id = call.From.Capture("item");
-    for (const std::span<const Ware> wares : {DealsOf(shop), std::span<const Ware>(crates),
-                                              std::span<const Ware>(gold), std::span<const Ware>(speedUps)}) {
+    const auto& [deals, crates, gold, speedUps, packs] = Figures();
+    for (const std::span<const Ware> wares :
+         {DealsOf(shop), std::span(crates), std::span(gold), std::span(speedUps)}) {
         const auto ware = std::ranges::find(wares, id, &Ware::Id);
         if (ware == wares.end()) continue;
         if (wares.data() == DealsOf(shop).data() && shop.BoughtAt.Contains(id))
@@ -125,9 +140,9 @@ void BuyItem(Call& call, ShopItemPurchaseProtoResponse& response) {
         Pay(call.Player, {{u32(Item::Rune), ware->Runes, 0}},
             ErrorTypeEnum::InsufficientResourcesForShopItemPurchaseException);
         shop.BoughtAt.Set(id, call.Now);
-        if (wares.data() == crates)
+        if (wares.data() == crates.data())
             response.GeneratedLootCrate = OpenCrate(call.Player, ware->Type, call.Now);
-        else if (wares.data() == gold)
+        else if (wares.data() == gold.data())
             Give(call.Player, Item::Gold, i32(ware->Count));
         else
             GiveItems(call.Player, ware->Type, ware->Count);
@@ -138,55 +153,37 @@ void BuyItem(Call& call, ShopItemPurchaseProtoResponse& response) {
 
 // Things for money
 
-PurchasableItemProto Sold(Offer type, PurchaseIdEnum id, const char* title, const char* description) {
+std::vector<ResourceProto> ResourcesFrom(const std::vector<std::pair<Item, i32>>& amounts) {
+    std::vector<ResourceProto> resources;
+    for (const auto& [type, amount] : amounts) resources.push_back({u32(type), amount, 0});
+    return resources;
+}
+
+template <class Count> map<u32, Count> CountsFrom(const std::vector<std::pair<Item, Count>>& amounts) {
+    map<u32, Count> counts;
+    for (const auto& [type, count] : amounts) counts.Set(u32(type), count);
+    return counts;
+}
+
+PurchasableItemProto Sold(const Pack& pack) {
     PurchasableItemProto item;
-    item.InAppPurchaseType = u32(type);
-    item.PurchaseId = u32(id);
-    item.AndroidProductId = item.IosProductId = "realms." + std::to_string(int(id));
-    item.Title = title;
-    item.Description = description;
-    item.MaxPurchasesAllowed = INT32_MAX;
+    item.InAppPurchaseType = u32(pack.Type);
+    item.PurchaseId = u32(pack.Id);
+    item.AndroidProductId = item.IosProductId = "realms." + std::to_string(int(pack.Id));
+    item.Title = pack.Title;
+    item.Description = pack.Description;
+    item.SpecialOfferType = u32(pack.Offer);
+    item.SubscriptionType = u32(pack.Subscription);
+    item.IsSubscription = pack.Subscription != SubscriptionTypeEnum::None;
+    item.SubscriptionDailyRewards = ResourcesFrom(pack.Daily);
+    item.PurchasedResources = ResourcesFrom(pack.Resources);
+    item.PurchasedConsumables = CountsFrom(pack.Items);
+    item.PurchasedLootCrates = CountsFrom(pack.Crates);
+    for (const BuildingSkinEnum skin : pack.Skins) item.PurchasedBaseSkins.push_back(u32(skin));
+    item.SelectableItems = CountsFrom(pack.Choice);
+    item.MaxSelectableCount = pack.Choose;
+    item.MaxPurchasesAllowed = pack.Most ? pack.Most : INT32_MAX;
     return item;
-}
-
-PurchasableItemProto RunePack(Offer type, const char* title, i32 runes) {
-    PurchasableItemProto item = Sold(type, PurchaseIdEnum(type), title, "");
-    item.PurchasedResources = {{u32(Item::Rune), runes, 0}};
-    return item;
-}
-
-std::vector<PurchasableItemProto> Packs() {
-    std::vector<PurchasableItemProto> packs = {RunePack(Offer::HandfulOfRunes, "Handful of Runes", 100),
-                                               RunePack(Offer::BagOfRunes, "Bag of Runes", 550),
-                                               RunePack(Offer::BucketOfRunes, "Bucket of Runes", 1200),
-                                               RunePack(Offer::BoxOfRunes, "Box of Runes", 2500),
-                                               RunePack(Offer::ChestOfRunes, "Chest of Runes", 6500),
-                                               RunePack(Offer::BankOfRunes, "Bank of Runes", 14000)};
-
-    auto& pass = packs.emplace_back(Sold(Offer::SubscriptionBuilder, PurchaseIdEnum::SubscriptionBuilder,
-                                         "Builder Pass", "A second builder, and runes every day."));
-    pass.IsSubscription = true;
-    pass.SubscriptionType = u32(SubscriptionTypeEnum::BuilderPass);
-    pass.SubscriptionDailyRewards = {{u32(Item::Rune), 10, 0}};
-    pass.SpecialOfferType = u32(SpecialOfferTypeEnum::BuilderPass);
-
-    auto& winter = packs.emplace_back(Sold(Offer::BundleOne, PurchaseIdEnum::SeasonChristmas, "Winter Bundle",
-                                           "Snow on every roof, and supplies for the season."));
-    winter.PurchasedResources = {{u32(Item::Rune), 300, 0}, {u32(Item::Wood), 5000, 0}};
-    winter.PurchasedBaseSkins = {u32(BuildingSkinEnum::Himalayan)};
-    winter.PurchasedConsumables = {{u32(Item::SpeedupTimerRare), 5}};
-    winter.PurchasedLootCrates = {{u32(Item::EpicShopCrate), 1}};
-    winter.MaxPurchasesAllowed = 1;
-    winter.SpecialOfferType = u32(SpecialOfferTypeEnum::SeasonalOffer);
-
-    auto& own = packs.emplace_back(Sold(Offer::BundleTwelve, PurchaseIdEnum::BundleBuilderOne,
-                                        "Your Own Bundle", "Three things of your choice."));
-    own.SelectableItems = {{u32(Item::Archer), 10},   {u32(Item::Raider), 8},
-                           {u32(Item::HealSpell), 5}, {u32(Item::SpeedupTimerEpic), 2},
-                           {u32(Item::FireWood), 12}, {u32(Item::CrystalHammer), 10}};
-    own.MaxSelectableCount = 3;
-    own.SpecialOfferType = u32(SpecialOfferTypeEnum::BundleBuilder);
-    return packs;
 }
 
 std::optional<PurchasableItemProto> Find(const SavedPlayer& player, const std::string& productId,
@@ -224,8 +221,9 @@ bool HasBuilderPass(const SavedPlayer& player, DateTime now) {
 
 std::vector<PurchasableItemProto> PurchasableItems(const SavedPlayer& player, DateTime now) {
     const SavedShop shop = player.Shop.value_or(SavedShop());
-    std::vector<PurchasableItemProto> items = Packs();
-    for (PurchasableItemProto& item : items) {
+    std::vector<PurchasableItemProto> items;
+    for (const Pack& pack : Figures().Packs) {
+        PurchasableItemProto& item = items.emplace_back(Sold(pack));
         item.StartAt = now.Date();
         if (const u32* count = shop.PurchaseCounts.Find(item.PurchaseId)) item.TotalPurchasedCount = *count;
         if (item.SpecialOfferType == u32(SpecialOfferTypeEnum::SeasonalOffer))
@@ -236,13 +234,9 @@ std::vector<PurchasableItemProto> PurchasableItems(const SavedPlayer& player, Da
 }
 
 std::string PriceOf(const PurchasableItemProto& item) {
-    const std::pair<Offer, const char*> prices[] = {
-        {Offer::HandfulOfRunes, "0.99"},      {Offer::BagOfRunes, "4.99"},    {Offer::BucketOfRunes, "9.99"},
-        {Offer::BoxOfRunes, "19.99"},         {Offer::ChestOfRunes, "49.99"}, {Offer::BankOfRunes, "99.99"},
-        {Offer::SubscriptionBuilder, "4.99"}, {Offer::BundleOne, "9.99"},     {Offer::BundleTwelve, "6.99"}};
-    for (const auto& [type, price] : prices)
-        if (u32(type) == item.InAppPurchaseType) return price;
-    return "";
+    const auto pack =
+        std::ranges::find(Figures().Packs, InAppPurchaseTypeEnum(item.InAppPurchaseType), &Pack::Type);
+    return pack == Figures().Packs.end() ? "" : pack->Price;
 }
 
 std::optional<std::string> ReasonAgainst(SavedPlayer& player, const Receipt& receipt, DateTime now) {

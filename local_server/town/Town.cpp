@@ -1,5 +1,5 @@
-#include "map/Town.h"
-#include "map/VectorTileWriter.h"
+#include "town/Town.h"
+#include "town/VectorTileWriter.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,4 +1,4 @@
-#include "map/VectorTileWriter.h"
+#include "town/VectorTileWriter.h"
 
 #include <algorithm>
 
