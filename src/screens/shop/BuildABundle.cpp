@@ -24,13 +24,13 @@ void BuildABundleEntryViewModel::OnBuildNowButtonPressed() { _navigator.Open("Bu
 
 BuildABundlePopupViewModel::BuildABundlePopupViewModel(const Needs& needs) : _needs(needs) {
     SetValidatingSubViewModel(&needs.Counter);
-    std::vector<Owned<BundleItemCardEntryViewModel>> slots;
+    std::vector<Owned<BundleItemCardEntryViewModel>> places;
     for (size_t i = 0; i < SlotCount; ++i)
-        slots.push_back(MakeOwned<BundleItemCardEntryViewModel>(0, 0, [this, i] {
+        places.push_back(MakeOwned<BundleItemCardEntryViewModel>(0, 0, [this, i] {
             SelectedItems()[i].Take(0, 0);
             FindNextSlot();
         }));
-    SelectedItems().Set(std::move(slots));
+    SelectedItems().Set(std::move(places));
 }
 
 void BuildABundlePopupViewModel::OnOpened() {

@@ -6,6 +6,7 @@
 #include "ui/OwnedRows.h"
 
 #include "core/DateTime.h" // not first: moc trips over <compare>
+#include "core/Promise.h"
 #include "core/Ref.h"
 
 #include <vector>

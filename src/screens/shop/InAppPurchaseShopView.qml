@@ -8,6 +8,10 @@ View {
     readonly property real unit: Math.max(104, Math.min(136, (page.width - 3 * Theme.gap) / 3.3))
     readonly property var parts: [deals, offers, runes, chests, gold]
 
+    function goTo(index) {
+        glide.to = Math.max(0, Math.min(parts[index].y + 10, page.contentHeight - page.height));
+        glide.restart();
+    }
     function until(seconds) {
         return Adapters.TimeSpanToFriendlyString(Math.max(0, seconds));
     }
@@ -20,6 +24,11 @@ View {
         onBackButtonFire: view.vm.OnExitButtonPressed()
     }
     ResyncTimer { vm: view.vm; property: "SecondsLeft"; running: view.isShown }
+    Timer {
+        running: view.isShown && view.vm.IsForRunes
+        interval: 60 // once all shelves have their places
+        onTriggered: view.goTo(2)
+    }
 
     Rectangle {
         anchors.fill: parent
@@ -264,10 +273,7 @@ View {
                     if (view.parts[i].visible && view.parts[i].y <= page.contentY + 60) found = i;
                 return page.contentHeight > page.height && page.atYEnd ? view.parts.length - 1 : found;
             }
-            onChosen: index => {
-                glide.to = Math.max(0, Math.min(view.parts[index].y + 10, page.contentHeight - page.height));
-                glide.restart();
-            }
+            onChosen: index => view.goTo(index)
         }
         ShopAwning {
             id: awning

@@ -7,6 +7,7 @@
 #include "foundation/contracts/IDialogService.h"
 #include "protocol/enumerations/Notifications.h"
 #include "screens/Navigator.h"
+#include "screens/resource_bars/ResourceBarsViewModel.h"
 #include "screens/shop/InAppPurchaseShopChestPopupViewModel.h"
 #include "screens/shop/InAppPurchaseShopPopupRollRatesViewModel.h"
 #include "screens/shop/InAppPurchaseShopPopupSpecialOfferViewModel.h"
@@ -48,14 +49,25 @@ InAppPurchaseShopViewModel::InAppPurchaseShopViewModel(const Needs& needs)
     });
     // After a purchase as well, which may unlock another offer.
     needs.Subscriptions.OnSubscriptionUpdated.Subscribe(this, [this] { SetupSpecialOffers(); });
+    needs.ResourceBars.OnRuneIconPressedAction.Subscribe(this, [this] {
+        SetIsForRunes(false); // somebody who is here may have looked elsewhere
+        SetIsForRunes(true);
+        _needs.Navigator.Open("InAppPurchaseShop");
+    });
     needs.Items.Shop.OnShopResetTimeUpdated.Subscribe(this, [this](DateTime time) { _resetsAt = time; });
 }
 
 void InAppPurchaseShopViewModel::OnOpened() {
     _needs.Items.OfferPopup.OnShopOpened();
     _needs.Items.ChestPopup.OnCancelButtonClicked();
+    SetIsRestocking(false);
     Initialize();
     WatchDeals();
+}
+
+void InAppPurchaseShopViewModel::OnClosed() {
+    _visit.Renew();
+    SetIsForRunes(false);
 }
 
 void InAppPurchaseShopViewModel::OnExitButtonPressed() { _needs.Navigator.Back(); }
@@ -109,10 +121,11 @@ void InAppPurchaseShopViewModel::Restock() {
     _needs.Items.OfferPopup.OnShopRestocked();
     _needs.Items.ChestPopup.OnCancelButtonClicked();
     _needs.ShopSetup.Setup()
-        .Catch(this, [](const std::exception& error) {
-            Log::Exception(error, "InAppPurchaseShopViewModel.Restock() Failed!");
-        })
-        .Then(this, [this] {
+        .Catch(&_visit,
+               [](const std::exception& error) {
+                   Log::Exception(error, "InAppPurchaseShopViewModel.Restock() Failed!");
+               })
+        .Then(&_visit, [this] {
             SetIsRestocking(false);
             Initialize();
             WatchDeals();

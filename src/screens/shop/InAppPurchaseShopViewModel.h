@@ -19,6 +19,7 @@ class IShopSetupService;
 class ISubscriptionProvider;
 class ITextProvider;
 class PromiseTimerRunner;
+class ResourceBarsViewModel;
 
 // The one place where the player buys: runes for real money, and for runes or money all the rest. Its shelves are
 // filled when it opens, and again when new deals are due.
@@ -32,6 +33,7 @@ class InAppPurchaseShopViewModel final : public ViewModel {
     OWNED_ROWS(ShopChestEntryViewModel, ShopChestEntries)
     OWNED_ROWS(ShopResourcePurchaseViewModel, GoldOfferEntries)
     OWNED_ROWS(ShopResourcePurchaseViewModel, SpeedUpPackEntries)
+    QUIET_PROPERTY(bool, IsForRunes, false)     // that is what the player came for
     COMPUTED(double, SecondsLeft)               // until the deals change
     QUIET_PROPERTY(bool, IsRestocking, false)   // they change now
     QUIET_PROPERTY(bool, IsStoreSilent, false)  // the phone's store names no prices
@@ -53,6 +55,7 @@ public:
         BuilderPass& Pass;
         CollectBuilderHutSubscriptionSignal& PassCollected;
         Palvo::Navigator& Navigator;
+        ResourceBarsViewModel& ResourceBars;
         IDialogService& Dialogs;
         ITextProvider& Texts;
         PromiseTimerRunner& Timers;
@@ -61,7 +64,7 @@ public:
     explicit InAppPurchaseShopViewModel(const Needs& needs);
 
     void OnOpened();
-    void OnClosed() { _visit.Renew(); }
+    void OnClosed();
 
     Q_INVOKABLE void OnRetryButtonPressed() { SetupInAppPurchasables(); }
     Q_INVOKABLE void OnSpecialOffersInfoButtonClicked();

@@ -8,6 +8,7 @@
 #include "screens/shop/InAppPurchaseShopPopupSpecialOfferViewModel.h"
 #include "screens/shop/InAppPurchaseShopViewModel.h"
 #include "screens/shop/InAppPurchaseValidatingSubViewModel.h"
+#include "screens/shop/ShopAdapters.h"
 #include "screens/shop/ShopButtonViewModel.h"
 #include "screens/shop/SkinFitting.h"
 
@@ -17,6 +18,7 @@ void InstallShop(Container& container) {
     container.BindEach<ShopButtonViewModel, InAppPurchaseValidatingSubViewModel, SkinFitting, BuilderPass,
                        InAppPurchaseShopPopupSpecialOfferViewModel, InAppPurchaseShopPopupRollRatesViewModel,
                        InAppPurchaseShopChestPopupViewModel>();
+    container.Bind<AdapterSet>().To<ShopAdapters>();
     BindScreen<InAppPurchaseShopViewModel>(container, "InAppPurchaseShop", ScreenLook::WithResources);
     BindScreen<BuildABundlePopupViewModel>(container, "BuildABundle", ScreenLook::WithResources);
     BindScreen<BuilderPassInfoViewModel>(container, "BuilderPassInfo", ScreenLook::Over);

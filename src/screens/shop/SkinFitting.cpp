@@ -1,5 +1,6 @@
 #include "screens/shop/SkinFitting.h"
 
+#include "foundation/contracts/ClientExceptions.h"
 #include "protocol/enumerations/Buildings.h"
 #include "stores/base/ISkinProvider.h"
 #include "ui/ErrorNotices.h"
