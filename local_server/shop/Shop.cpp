@@ -127,8 +127,8 @@ GeneratedLootCrateItemProto OpenCrate(SavedPlayer& player, Item type, DateTime n
     for (const auto& [rarity, odds] : kind.Cards) {
         if (Between(1, 1000) > i32(1000 * odds[0])) continue;
         const auto& some = std::ranges::find(cards, rarity, &decltype(cards)::value_type::first)->second;
-        crate.Items.push_back(
-            ItemsOf(some[size_t(Between(0, i32(some.size()) - 1))], u32(Between(i32(odds[1]), i32(odds[2])))));
+        crate.Items.push_back(ItemsOf(some[size_t(Between(0, i32(some.size()) - 1))],
+                                      u32(Between(i32(odds[1]), i32(odds[2])))));
     }
     for (const ResourceProto& part : crate.Resources)
         Give(player, Item(part.ResourceType), part.ResourceValue);
@@ -267,7 +267,8 @@ std::vector<PurchasableItemProto> PurchasableItems(const SavedPlayer& player, Da
             item.EndAt =
                 shop.OffersEndAt > DateTime() ? shop.OffersEndAt : now.Date() + TimeSpan::FromDays(7);
     }
-    const auto seasonal = std::ranges::find(Figures().Packs, SpecialOfferTypeEnum::SeasonalOffer, &Pack::Offer);
+    const auto seasonal =
+        std::ranges::find(Figures().Packs, SpecialOfferTypeEnum::SeasonalOffer, &Pack::Offer);
     for (u32 i = 0; i < shop.ExtraOffers; ++i) {
         PurchasableItemProto& item = items.emplace_back(Sold(*seasonal));
         item.InAppPurchaseType = item.PurchaseId = FirstExtra + i;
@@ -278,8 +279,7 @@ std::vector<PurchasableItemProto> PurchasableItems(const SavedPlayer& player, Da
 }
 
 std::string PriceOf(const PurchasableItemProto& item) {
-    const auto type =
-        item.InAppPurchaseType < FirstExtra ? Offer(item.InAppPurchaseType) : Offer::BundleOne;
+    const auto type = item.InAppPurchaseType < FirstExtra ? Offer(item.InAppPurchaseType) : Offer::BundleOne;
     const auto pack = std::ranges::find(Figures().Packs, type, &Pack::Type);
     return pack == Figures().Packs.end() ? "" : pack->Price;
 }

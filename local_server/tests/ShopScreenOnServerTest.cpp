@@ -10,8 +10,8 @@
 #include "screens/shop/InAppPurchaseShopViewModel.h"
 #include "screens/shop/InstallShop.h"
 #include "screens/shop/ShopRecords.h"
-#include "stores/inventory/IPlayerInventory.h"
 #include "stores/base/ISkinProvider.h"
+#include "stores/inventory/IPlayerInventory.h"
 #include "stores/shop/AdBonuses.h"
 #include "stores/shop/ILootCrateItemProvider.h"
 #include "stores/shop/IShopSetupService.h"
@@ -63,8 +63,12 @@ struct ShopScreenOnServerTest : ShopFakes, ClientOnServer {
             AdCallbackProto callback;
             callback.PlayerId = Player.Id;
             callback.AdInstanceId = ad;
-            Routes.Answer({"GET", "api/ad/tapdaq/instance",
-                           {{"payload", ToBase64(Serializer::Serialize(callback))}}, {}, {}, {}});
+            Routes.Answer({"GET",
+                           "api/ad/tapdaq/instance",
+                           {{"payload", ToBase64(Serializer::Serialize(callback))}},
+                           {},
+                           {},
+                           {}});
         };
         Give(Player, ItemTypeEnum::Rune, 500);
         Open();
@@ -189,7 +193,8 @@ TEST_F(ShopScreenOnServerTest, ShowsTheOddsOfAChestAndKeepsThem) {
     EXPECT_TRUE(odds.GetIsActive());
     ASSERT_EQ(Shop.GetPopupRollRatesViewModel()->ChanceEntries().Count(), 7u);
     const ChanceEntryViewModel& gold = Shop.GetPopupRollRatesViewModel()->ChanceEntries()[0];
-    const int least = gold.RangeText.section('-', 0, 0).toInt(), most = gold.RangeText.section('-', 1).toInt();
+    const int least = gold.RangeText.section('-', 0, 0).toInt(),
+              most = gold.RangeText.section('-', 1).toInt();
     EXPECT_GT(least, 0);
 
     const i32 runes = AmountOf(Player, ItemTypeEnum::Rune);

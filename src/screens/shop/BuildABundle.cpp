@@ -113,10 +113,11 @@ void BuildABundlePopupViewModel::OnPurchaseButtonPressed() {
 }
 
 void BuildABundlePopupViewModel::OnInfoButtonPressed() {
-    GetTextsOr(_needs.Texts, this, {"BuildABundle.InfoButtonTitle", "BuildABundle.InfoButtonDescription"},
-               {"Build Your Own Bundle!",
-                "Want to customize what you get with your purchase? Pick any items from the list below to build "
-                "your own personalized bundle. The options change at every Great Hall level!"})
+    GetTextsOr(
+        _needs.Texts, this, {"BuildABundle.InfoButtonTitle", "BuildABundle.InfoButtonDescription"},
+        {"Build Your Own Bundle!",
+         "Want to customize what you get with your purchase? Pick any items from the list below to build "
+         "your own personalized bundle. The options change at every Great Hall level!"})
         .Then(this, [this](const std::vector<std::string>& texts) {
             _needs.Dialogs.DisplayAlert(texts[0], texts[1], false, false);
         });

@@ -25,7 +25,8 @@ struct BuilderPassEndedError : Error {
     BuilderPassEndedError() : Error("The builder pass has ended") {}
 };
 
-// The builder pass: a second builder, and runes every day. Whoever shows it buys it and collects its runes here.
+// The builder pass: a second builder, and runes every day. Whoever shows it buys it and collects its runes
+// here.
 class BuilderPass final : private Owner {
 public:
     struct Needs {
@@ -39,9 +40,9 @@ public:
     explicit BuilderPass(const Needs& needs) : _needs(needs) {}
 
     Promise<Ref<PurchasableItem>> FindOffer(); // rejected where none is for sale
-    Promise<> Buy(); // rejected with a UserCanceledException if the player has it
-    // Tells everybody by the signal when the next runes are due. Rejected with a BuilderPassEndedError if the pass has
-    // run out.
+    Promise<> Buy();                           // rejected with a UserCanceledException if the player has it
+    // Tells everybody by the signal when the next runes are due. Rejected with a BuilderPassEndedError if the
+    // pass has run out.
     Promise<> Collect();
 
 private:

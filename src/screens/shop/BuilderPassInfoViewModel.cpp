@@ -36,7 +36,10 @@ void BuilderPassInfoViewModel::OnCloseButtonPressed() { _needs.Navigator.Back();
 
 void BuilderPassInfoViewModel::OnBuyButtonPressed() {
     _needs.Pass.Buy().Then(
-        this, [this] { if (_needs.Navigator.IsOn("BuilderPassInfo")) OnCloseButtonPressed(); },
+        this,
+        [this] {
+            if (_needs.Navigator.IsOn("BuilderPassInfo")) OnCloseButtonPressed();
+        },
         [](const std::exception&) {}); // the player knows
 }
 

@@ -60,8 +60,7 @@ void InAppPurchaseShopChestPopupViewModel::OnPurchaseButtonClicked() {
     _needs.Navigator.Open("ShopLootCrate");
     _needs.Counter.Serve([this] { return _needs.Chests.GetShopLootCrateItem(); })
         .Then(
-            this,
-            [this](const Ref<GeneratedLootCrateItem>& crate) { _needs.Crates.SetLootCrateItem(crate); },
+            this, [this](const Ref<GeneratedLootCrateItem>& crate) { _needs.Crates.SetLootCrateItem(crate); },
             [this](const std::exception_ptr& error) {
                 _needs.Crates.CancelLootCrateItem(error);
                 _needs.Notices.ShowReason(error);

@@ -14,8 +14,8 @@ using namespace Api::Poco;
 // What a chest may hold: a resource, or cards of a rarity.
 class ChanceEntryViewModel final : public ViewModel {
     Q_OBJECT
-    Q_PROPERTY(int ItemType MEMBER ItemType CONSTANT) // 0 for cards
-    Q_PROPERTY(int Rarity MEMBER Rarity CONSTANT)     // an ItemRarityTypeEnum, 0 for a resource
+    Q_PROPERTY(int ItemType MEMBER ItemType CONSTANT)       // 0 for cards
+    Q_PROPERTY(int Rarity MEMBER Rarity CONSTANT)           // an ItemRarityTypeEnum, 0 for a resource
     Q_PROPERTY(float RollChance MEMBER RollChance CONSTANT) // from 0 to 1
     Q_PROPERTY(QString RangeText MEMBER RangeText CONSTANT) // how much of it
 public:

@@ -32,10 +32,9 @@ void Popup::SetupFromPurchasableItem(const Ref<PurchasableItem>& offer) {
     SetTitle(QString::fromStdString(offer->Title));
     SetDescription(QString::fromStdString(offer->Description));
     SetCostText("");
-    _needs.Store.GetProduct(offer->InAppPurchaseType)
-        .Then(&_asking, [this](const ProductInfo& product) {
-            SetCostText(QString::fromStdString(product.LocalizedPriceString));
-        });
+    _needs.Store.GetProduct(offer->InAppPurchaseType).Then(&_asking, [this](const ProductInfo& product) {
+        SetCostText(QString::fromStdString(product.LocalizedPriceString));
+    });
     SetItemCostType(0);
     SetItemCostAmount(0);
     SetCanAfford(true); // the phone's store knows better
@@ -64,9 +63,8 @@ void Popup::SetupFromShopItem(const Ref<ShopItem>& item, bool expires) {
     std::vector<Owned<SpecialOfferEntryViewModel>> lines;
     lines.push_back(MakeOwned<SpecialOfferEntryViewModel>(int(item->ItemType), int(item->ItemCount)));
     OfferEntries().Set(std::move(lines));
-    _needs.Shop.GetShopResetTime().Then(&_asking, [this, item](DateTime resetsAt) {
-        Open(resetsAt, 1, item->LastPurchasedAt ? 1 : 0);
-    });
+    _needs.Shop.GetShopResetTime().Then(
+        &_asking, [this, item](DateTime resetsAt) { Open(resetsAt, 1, item->LastPurchasedAt ? 1 : 0); });
 }
 
 void Popup::Open(DateTime endAt, int maxPurchases, int purchases) {

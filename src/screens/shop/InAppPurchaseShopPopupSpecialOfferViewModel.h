@@ -37,8 +37,8 @@ class Navigator;
 class SkinFitting;
 struct SetSkinPreviewSignal;
 
-// Shows what an offer holds and sells it: one for real money, or one of the shop's own, which costs runes, an ad or
-// nothing.
+// Shows what an offer holds and sells it: one for real money, or one of the shop's own, which costs runes, an
+// ad or nothing.
 class InAppPurchaseShopPopupSpecialOfferViewModel final : public AdOfferViewModel {
     Q_OBJECT
     QUIET_PROPERTY(bool, IsActive, false)

@@ -138,11 +138,12 @@ void InAppPurchaseShopViewModel::SetupInAppPurchasables() {
     _pricing.Renew();
     std::vector<Promise<ProductInfo>> products;
     for (const InAppPurchaseTypeEnum type : RunePacks)
-        products.push_back(_needs.Store.GetProduct(type).Catch(&_pricing, [type](const std::exception& error) {
-            Log::Exception(error, "InAppPurchaseShopViewModel.SetupInAppPurchasables() - Failed to get " +
-                                      ToString(type) + "!");
-            return ProductInfo();
-        }));
+        products.push_back(
+            _needs.Store.GetProduct(type).Catch(&_pricing, [type](const std::exception& error) {
+                Log::Exception(error, "InAppPurchaseShopViewModel.SetupInAppPurchasables() - Failed to get " +
+                                          ToString(type) + "!");
+                return ProductInfo();
+            }));
     All(products).Then(&_pricing, [this](const std::vector<ProductInfo>& packs) {
         std::vector<Owned<InAppPurchaseEntryViewModel>> entries;
         for (const ProductInfo& pack : packs)
@@ -186,8 +187,9 @@ void InAppPurchaseShopViewModel::ShowOffers(const std::vector<Ref<PurchasableIte
                   BuildABundleEntries().Set(std::move(entries));
               })
         .Catch(&_offering, [](const std::exception& error) {
-            Log::Exception(error, "InAppPurchaseShopViewModel.SetupSpecialOffers failed to get product info for "
-                                  "bundle builder");
+            Log::Exception(error,
+                           "InAppPurchaseShopViewModel.SetupSpecialOffers failed to get product info for "
+                           "bundle builder");
         });
 }
 
@@ -201,7 +203,8 @@ void InAppPurchaseShopViewModel::ShowThoseOnSale() {
 // Those who have it find its runes here, the others its price.
 void InAppPurchaseShopViewModel::ShowBuilderPass(const Ref<PurchasableItem>& offer) {
     _needs.Subscriptions.GetSubscriptionItem(SubscriptionTypeEnum::BuilderPass)
-        .Then(&_offering, [](const Ref<SubscriptionItem>& pass) { return pass->ExpiresAt > PalvoTime::UtcNow(); })
+        .Then(&_offering,
+              [](const Ref<SubscriptionItem>& pass) { return pass->ExpiresAt > PalvoTime::UtcNow(); })
         .Catch(&_offering, [](const std::exception&) { return false; })
         .Then(&_offering, [this, offer](bool isOwned) {
             auto entry = MakeOwned<ShopBuilderHutSpecialOfferEntryViewModel>(
@@ -233,7 +236,8 @@ void InAppPurchaseShopViewModel::ShowBuilderPass(const Ref<PurchasableItem>& off
 
 void InAppPurchaseShopViewModel::ShowInfo(const std::string& topic, const std::string& title,
                                           const std::string& body) {
-    GetTextsOr(_needs.Texts, this, {"Shop.Info." + topic + ".Title", "Shop.Info." + topic + ".Body"}, {title, body})
+    GetTextsOr(_needs.Texts, this, {"Shop.Info." + topic + ".Title", "Shop.Info." + topic + ".Body"},
+               {title, body})
         .Then(this, [this](const std::vector<std::string>& texts) {
             _needs.Dialogs.DisplayAlert(texts[0], texts[1], false, false);
         });

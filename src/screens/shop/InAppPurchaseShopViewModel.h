@@ -21,8 +21,8 @@ class ITextProvider;
 class PromiseTimerRunner;
 class ResourceBarsViewModel;
 
-// The one place where the player buys: runes for real money, and for runes or money all the rest. Its shelves are
-// filled when it opens, and again when new deals are due.
+// The one place where the player buys: runes for real money, and for runes or money all the rest. Its shelves
+// are filled when it opens, and again when new deals are due.
 class InAppPurchaseShopViewModel final : public ViewModel {
     Q_OBJECT
     OWNED_ROWS(DailyDealEntryViewModel, DailyDealEntries)
@@ -33,10 +33,10 @@ class InAppPurchaseShopViewModel final : public ViewModel {
     OWNED_ROWS(ShopChestEntryViewModel, ShopChestEntries)
     OWNED_ROWS(ShopResourcePurchaseViewModel, GoldOfferEntries)
     OWNED_ROWS(ShopResourcePurchaseViewModel, SpeedUpPackEntries)
-    QUIET_PROPERTY(bool, IsForRunes, false)     // that is what the player came for
-    COMPUTED(double, SecondsLeft)               // until the deals change
-    QUIET_PROPERTY(bool, IsRestocking, false)   // they change now
-    QUIET_PROPERTY(bool, IsStoreSilent, false)  // the phone's store names no prices
+    QUIET_PROPERTY(bool, IsForRunes, false)                        // that is what the player came for
+    COMPUTED(double, SecondsLeft)                                  // until the deals change
+    QUIET_PROPERTY(bool, IsRestocking, false)                      // they change now
+    QUIET_PROPERTY(bool, IsStoreSilent, false)                     // the phone's store names no prices
     PROPERTY(Palvo::AlertIconViewModel*, FreshDealHeaderAlertIcon) // lit by guides
     PROPERTY(Palvo::InAppPurchaseShopPopupSpecialOfferViewModel*, PopupSpecialOfferViewModel)
     PROPERTY(Palvo::InAppPurchaseShopChestPopupViewModel*, ShopChestPopupViewModel)

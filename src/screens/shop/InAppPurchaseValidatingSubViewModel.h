@@ -10,7 +10,8 @@ namespace Palvo {
 
 class IDialogService;
 
-// The shop's counter. It serves one purchase at a time, from the press to its outcome, whichever button began it.
+// The shop's counter. It serves one purchase at a time, from the press to its outcome, whichever button began
+// it.
 class InAppPurchaseValidatingSubViewModel final : public ViewModel {
     Q_OBJECT
     QUIET_PROPERTY(bool, IsAllowedToPurchaseRune, true) // nobody else is being served

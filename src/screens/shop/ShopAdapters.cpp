@@ -8,8 +8,9 @@ namespace Palvo {
 namespace {
 
 // By the numbers of CallToActionTypeEnum.
-constexpr const char* Captions[] = {"",      "Shop",     "Shop",  "Shop",  "Shop",  "Profile", "Friends List", "Inbox",
-                                    "Outposts", "Build", "Build", "Build", "Build", "Map",     "Base",         "Info"};
+constexpr const char* Captions[] = {"",      "Shop",     "Shop",  "Shop",  "Shop",  "Profile", "Friends List",
+                                    "Inbox", "Outposts", "Build", "Build", "Build", "Build",   "Map",
+                                    "Base",  "Info"};
 
 std::string CaptionOf(CallToActionTypeEnum type) {
     return size_t(type) < std::size(Captions) ? Captions[size_t(type)] : "";
