@@ -1,4 +1,5 @@
 #include "player/Ads.h"
+#include "shop/Shop.h"
 
 #include "core/Base64.h"
 
@@ -71,6 +72,7 @@ Response Verify(World& world, const Request& request) {
         return {409, "This ad is paid for", "text/plain", {}};
     }
     Reward(*player, AdTypeEnum(ad->Type), world.Now());
+    if (!ad->ShopItemId.empty()) GiveDeal(*player, ad->ShopItemId, world.Now());
     world.Tell("Ad: " + player->NickName + " has watched " + ad->Id);
     player->Ads.erase(ad);
     ++player->InventoryVersion;

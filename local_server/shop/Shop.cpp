@@ -8,6 +8,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <random>
 #include <span>
 
 namespace LocalServer {
@@ -17,12 +18,17 @@ using Item = ItemTypeEnum;
 using Offer = InAppPurchaseTypeEnum;
 
 const TimeSpan DealsLast = TimeSpan::FromHours(2);
+constexpr size_t DealsAtATime = 5;
+constexpr u32 FirstExtra = 1000; // the number of the first offer that is there for a trial only
 
 struct Ware {
     std::string Id; // those of the crates and of gold are the numbers of their kinds
     Item Type;
     u32 Count;
-    i32 Runes;
+    i32 Runes;    // 0 for a gift
+    bool IsForAd; // which is watched first
+    // Of a crate: how likely cards of a rarity are, and how few and many there can be.
+    std::vector<std::pair<ItemRarityTypeEnum, std::vector<double>>> Cards;
 };
 
 // Something for real money.
@@ -41,8 +47,9 @@ struct Pack {
 };
 
 struct ShopFigures {
-    std::vector<Ware> Deals; // three at a time
+    std::vector<Ware> Deals; // five at a time
     std::vector<Ware> Crates, Gold, SpeedUps;
+    std::vector<std::pair<ItemRarityTypeEnum, std::vector<Item>>> Cards;
     std::vector<Pack> Packs;
 };
 
@@ -55,7 +62,7 @@ const ShopFigures& Figures() {
 
 std::span<const Ware> DealsOf(const SavedShop& shop) {
     const std::span deals(Figures().Deals);
-    return deals.subspan(3 * (shop.Resets % (deals.size() / 3)), 3);
+    return deals.subspan(DealsAtATime * (shop.Resets % (deals.size() / DealsAtATime)), DealsAtATime);
 }
 
 void CatchUp(SavedShop& shop, DateTime now) {
@@ -72,24 +79,27 @@ std::vector<ShopItemProto> Shown(const SavedShop& shop, std::span<const Ware> wa
         item.ItemId = ware.Id;
         item.ItemType = u32(ware.Type);
         item.ItemCount = ware.Count;
-        item.ItemCost = {{u32(Item::Rune), ware.Runes, 0}};
+        item.IsAdWatchRequired = ware.IsForAd;
+        if (ware.Runes > 0) item.ItemCost = {{u32(Item::Rune), ware.Runes, 0}};
         if (const DateTime* bought = shop.BoughtAt.Find(ware.Id)) item.LastPurchasedAt = *bought;
     }
     return items;
 }
+
+// What a crate holds for certain, at least; at most it is twice as much.
+i32 WorthOf(const Ware& crate, u32 level) { return 20 * crate.Runes * i32(level); }
 
 LootCrateSettingsProto CrateSettings() {
     LootCrateSettingsProto settings;
     for (u32 level = 1; level <= HighestLevel; ++level) {
         LootCrateLevelSettingsProto rates;
         for (const Ware& crate : Figures().Crates) {
-            const i32 worth = 20 * crate.Runes * i32(level);
+            const i32 worth = WorthOf(crate, level);
             LootCrateTypeSettingsProto loot;
             for (const Item type : {Item::Gold, Item::Wood, Item::Stone})
                 loot.ResourceLoots.push_back({u32(type), 1, worth, 2 * worth});
-            loot.CardLoots = {{u32(ItemRarityTypeEnum::Common), 0.7, 1, 4},
-                              {u32(ItemRarityTypeEnum::Rare), 0.25, 1, 2},
-                              {u32(ItemRarityTypeEnum::Epic), 0.05, 1, 1}};
+            for (const auto& [rarity, odds] : crate.Cards)
+                loot.CardLoots.push_back({u32(rarity), odds[0], i32(odds[1]), i32(odds[2])});
             rates.LootCrateDropRates.Set(u32(crate.Type), loot);
         }
         settings.LevelSettings.Set(level, rates);
@@ -99,14 +109,27 @@ LootCrateSettingsProto CrateSettings() {
 
 void GiveItems(SavedPlayer& player, Item type, u32 count) { ItemOf(player, type).Count += count; }
 
+i32 Between(i32 least, i32 most) {
+    static std::minstd_rand chance{std::random_device()()};
+    return std::uniform_int_distribution(least, most)(chance);
+}
+
+// It keeps what the odds promise.
 GeneratedLootCrateItemProto OpenCrate(SavedPlayer& player, Item type, DateTime now) {
-    const auto kind = std::ranges::find(Figures().Crates, type, &Ware::Type);
-    const i32 worth =
-        30 * (kind == Figures().Crates.end() ? 10 : kind->Runes) * i32(GreatHallLevel(player, now));
+    const auto& [deals, crates, gold, speedUps, cards, packs] = Figures();
+    const auto found = std::ranges::find(crates, type, &Ware::Type);
+    const Ware& kind = found == crates.end() ? crates[0] : *found;
+    const i32 worth = WorthOf(kind, GreatHallLevel(player, now));
     GeneratedLootCrateItemProto crate;
     crate.LootCrateType = u32(type);
-    crate.Resources = {{u32(Item::Gold), worth, 0}, {u32(Item::Wood), worth / 2, 0}};
-    crate.Items = {ItemsOf(Item::Archer, 2), ItemsOf(Item::FireWood, 1)};
+    for (const Item resource : {Item::Gold, Item::Wood, Item::Stone})
+        crate.Resources.push_back({u32(resource), Between(worth, 2 * worth), 0});
+    for (const auto& [rarity, odds] : kind.Cards) {
+        if (Between(1, 1000) > i32(1000 * odds[0])) continue;
+        const auto& some = std::ranges::find(cards, rarity, &decltype(cards)::value_type::first)->second;
+        crate.Items.push_back(ItemsOf(some[size_t(Between(0, i32(some.size()) - 1))],
+                                      u32(Between(i32(odds[1]), i32(odds[2])))));
+    }
     for (const ResourceProto& part : crate.Resources)
         Give(player, Item(part.ResourceType), part.ResourceValue);
     for (const InventoryItemProto& part : crate.Items) GiveItems(player, Item(part.ItemType), part.Count);
@@ -130,15 +153,22 @@ void BuyItem(Call& call, ShopItemPurchaseProtoResponse& response) {
     SavedShop& shop = ShopOf(call.Player);
     CatchUp(shop, call.Now);
     const std::string id = call.From.Capture("item");
-    const auto& [deals, crates, gold, speedUps, packs] = Figures();
+    const auto& [deals, crates, gold, speedUps, cards, packs] = Figures();
     for (const std::span<const Ware> wares :
          {DealsOf(shop), std::span(crates), std::span(gold), std::span(speedUps)}) {
         const auto ware = std::ranges::find(wares, id, &Ware::Id);
         if (ware == wares.end()) continue;
         if (wares.data() == DealsOf(shop).data() && shop.BoughtAt.Contains(id))
             throw Refusal(ErrorTypeEnum::ShopItemAlreadyPurchasedForTheDayException);
-        Pay(call.Player, {{u32(Item::Rune), ware->Runes, 0}},
-            ErrorTypeEnum::InsufficientResourcesForShopItemPurchaseException);
+        if (ware->IsForAd) { // then the ad network tells when it is earned
+            response.AdInstanceId = call.Game.NewId("ad");
+            call.Player.Ads.push_back({*response.AdInstanceId, u32(AdTypeEnum::DailyDeal), id});
+            return;
+        }
+        if (ware->Runes > 0)
+            Pay(call.Player, {{u32(Item::Rune), ware->Runes, 0}},
+                ErrorTypeEnum::InsufficientResourcesForShopItemPurchaseException);
+        call.Game.Tell("Shop: " + call.Player.NickName + " gets " + id);
         shop.BoughtAt.Set(id, call.Now);
         if (wares.data() == crates.data())
             response.GeneratedLootCrate = OpenCrate(call.Player, ware->Type, call.Now);
@@ -213,6 +243,13 @@ void MarkAsShown(Call& call, PlayerRetrieveProtoResponse&) {
 
 } // namespace
 
+void GiveDeal(SavedPlayer& player, const std::string& id, DateTime now) {
+    const auto deal = std::ranges::find(Figures().Deals, id, &Ware::Id);
+    if (deal == Figures().Deals.end()) return;
+    GiveItems(player, deal->Type, deal->Count);
+    ShopOf(player).BoughtAt.Set(id, now);
+}
+
 SavedShop& ShopOf(SavedPlayer& player) { return player.Shop ? *player.Shop : player.Shop.emplace(); }
 
 bool HasBuilderPass(const SavedPlayer& player, DateTime now) {
@@ -230,12 +267,20 @@ std::vector<PurchasableItemProto> PurchasableItems(const SavedPlayer& player, Da
             item.EndAt =
                 shop.OffersEndAt > DateTime() ? shop.OffersEndAt : now.Date() + TimeSpan::FromDays(7);
     }
+    const auto seasonal =
+        std::ranges::find(Figures().Packs, SpecialOfferTypeEnum::SeasonalOffer, &Pack::Offer);
+    for (u32 i = 0; i < shop.ExtraOffers; ++i) {
+        PurchasableItemProto& item = items.emplace_back(Sold(*seasonal));
+        item.InAppPurchaseType = item.PurchaseId = FirstExtra + i;
+        item.AndroidProductId = item.IosProductId = "realms.extra." + std::to_string(i);
+        item.Title = "Offer " + std::to_string(i + 1);
+    }
     return items;
 }
 
 std::string PriceOf(const PurchasableItemProto& item) {
-    const auto pack =
-        std::ranges::find(Figures().Packs, InAppPurchaseTypeEnum(item.InAppPurchaseType), &Pack::Type);
+    const auto type = item.InAppPurchaseType < FirstExtra ? Offer(item.InAppPurchaseType) : Offer::BundleOne;
+    const auto pack = std::ranges::find(Figures().Packs, type, &Pack::Type);
     return pack == Figures().Packs.end() ? "" : pack->Price;
 }
 
@@ -280,6 +325,8 @@ void ControlShop(SavedPlayer& player, const Arguments& wishes, DateTime now) {
     for (const auto& [name, deadline] : deadlines)
         if (const auto wish = wishes.find(name); wish != wishes.end())
             *deadline = now + TimeSpan::FromSeconds(std::atof(wish->second.c_str()));
+    if (const auto wish = wishes.find("extra"); wish != wishes.end())
+        shop.ExtraOffers = u32(std::atoi(wish->second.c_str()));
 }
 
 void AddShopRoutes(PlayerRoutes& routes) {

@@ -44,7 +44,8 @@ MESSAGE(SavedRewards,
 // One that is not watched yet.
 MESSAGE(SavedAd,
     FIELD(1, Id, string)
-    FIELD(2, Type, u32)) // AdTypeEnum
+    FIELD(2, Type, u32) // AdTypeEnum
+    FIELD(3, ShopItemId, string)) // of a deal of the shop
 
 MESSAGE(SavedShop,
     FIELD(1, DealsEndAt, date)
@@ -55,7 +56,8 @@ MESSAGE(SavedShop,
     FIELD(6, PurchaseCounts, map<u32, u32>) // PurchaseIdEnum
     FIELD(7, BuilderPassEndsAt, date)
     FIELD(8, PaidOrders, list<string>)
-    FIELD(9, Receipts, list<string>)) // those that were redeemed
+    FIELD(9, Receipts, list<string>) // those that were redeemed
+    FIELD(10, ExtraOffers, u32))
 
 MESSAGE(SavedFights,
     FIELD(1, Crowns, i32)

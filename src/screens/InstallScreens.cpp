@@ -27,7 +27,7 @@
 #include "screens/session/ResetManager.h"
 #include "screens/session/SessionEvents.h"
 #include "screens/session/SessionTimeoutHandler.h"
-#include "screens/shop/ShopButtonViewModel.h"
+#include "screens/shop/InstallShop.h"
 #include "screens/speed_up/InstallSpeedUp.h"
 
 #include <QFile>
@@ -72,7 +72,7 @@ void InstallScreens(Container& container, Scene& scene) {
     InstallLootCrates(container, scene);
     InstallMatchmaking(container, scene);
     BindScreen<UserProfileViewModel>(container, "UserProfile", ScreenLook::Over);
-    container.BindSelf<ShopButtonViewModel>();
+    InstallShop(container);
     container.BindSelf<ResourceBarsPopupSubViewModel>();
     container.BindSelf<ResourceBarsViewModel>();
     container.BindSelf<FullResourceOverlayViewModel>();

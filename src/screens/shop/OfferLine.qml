@@ -1,0 +1,62 @@
+import QtQuick
+
+// One of the things that an offer holds.
+Item {
+    id: root
+
+    required property var vm
+    property bool hasPicture: true
+    readonly property bool isSkin: vm.Skin >= 0
+    readonly property string key: isSkin ? "BuildingSkin." + vm.Skin : "ItemTypeEnum." + vm.ItemType
+
+    signal tryOn
+
+    implicitHeight: Math.max(hasPicture ? 52 : 0, words.height)
+
+    SpriteImage {
+        visible: root.hasPicture
+        width: 52
+        height: 52
+        anchors.verticalCenter: parent.verticalCenter
+        by: root.isSkin ? "BuildingSkinEnumToSkinImageAdapter" : "ItemToResourceSprite"
+        value: root.isSkin ? root.vm.Skin : root.vm.ItemType
+    }
+    Column {
+        id: words
+
+        x: root.hasPicture ? 62 : 0
+        width: parent.width - x - (wear.visible ? wear.width + 8 : 0)
+        anchors.verticalCenter: parent.verticalCenter
+        spacing: -2
+
+        Title {
+            width: parent.width
+            horizontalAlignment: root.hasPicture ? Text.AlignLeft : Text.AlignHCenter
+            font.pixelSize: root.hasPicture ? 18 : 24
+            wrapMode: Text.Wrap
+            text: (root.vm.Count > 1 || !root.hasPicture ? Adapters.IntToNumberString(root.vm.Count) + " × " : "")
+                + Texts.of(root.key + (root.isSkin ? ".skin" : ""))
+        }
+        GameText {
+            width: parent.width
+            horizontalAlignment: root.hasPicture ? Text.AlignLeft : Text.AlignHCenter
+            font.pixelSize: 14
+            opacity: 0.8
+            lineHeight: 0.85
+            text: Texts.of(root.key + ".description")
+        }
+    }
+    SlabButton {
+        id: wear
+
+        visible: root.isSkin
+        anchors.right: parent.right
+        anchors.verticalCenter: parent.verticalCenter
+        width: 88
+        height: 46
+        wide: true
+        tint: Theme.map
+        text: Texts.of("Shop.TryOn", [], "Try on")
+        onClicked: root.tryOn()
+    }
+}
