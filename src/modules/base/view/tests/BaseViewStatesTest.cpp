@@ -29,6 +29,7 @@
 #include "modules/base/view/BaseViewStateMachine.h"
 #include "modules/base/view/PlayerBaseScreen.h"
 #include "screens/army/InstallArmy.h"
+#include "screens/events/ObjectiveButtonViewModel.h"
 #include "screens/resource_bars/ResourceBarsViewModel.h"
 #include "screens/speed_up/InstallSpeedUp.h"
 #include "stores/army/IArmyProvider.h"
@@ -118,7 +119,8 @@ struct BaseViewStatesTest : BuildingsFixture {
                 UpdateBuildMenuEntrySignal, UpgradeSignal, HideResourceCollectionBubbleSignal,
                 RefreshCardDealerDataSignal, RefreshBaseBuildingSignal, ResearchCompletedSignal,
                 CrystalHammerRequiredChecker, BaseViewServices, SharedScreens, PlainScreenViewModel,
-                Navigator, BaseHudViewModel, ResourceBarsViewModel, ResourceBarsPopupSubViewModel>();
+                Navigator, ObjectiveButtonViewModel, BaseHudViewModel, ResourceBarsViewModel,
+                ResourceBarsPopupSubViewModel>();
         Services.Bind<Camera>().ToMethod<Camera>(AddedTo<Camera>(World.Add("Eye")));
         Services.Bind<BaseViewCamera>().ToMethod<BaseViewCamera>(AddedTo<BaseViewCamera>(World.Add("Rig")));
         Services.Bind<MainUIViewModel>().ToMethod<MainUIViewModel>(
