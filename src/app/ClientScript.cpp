@@ -17,13 +17,11 @@
 #include "engine/views/ViewModelList.h"
 #include "foundation/Configuration.h"
 #include "foundation/contracts/GameState.h"
+#include "foundation/contracts/IDeepLinkService.h"
 #include "foundation/contracts/SessionSignals.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/contracts/IBaseViewer.h"
 #include "modules/base/view/BaseViewCamera.h"
-#include "modules/contracts/IDeepLinkService.h"
-#include "modules/contracts/SetSkinPreviewSignal.h"
-#include "modules/contracts/VisitBaseSetupSignal.h"
 #include "modules/map/camera/MapCamera.h"
 #include "modules/map/claim/ParcelMap.h"
 #include "modules/map/entities/MapBuilding.h"
@@ -31,7 +29,10 @@
 #include "modules/map/player/MapPlayer.h"
 #include "modules/map/tiles/ITileEntityProvider.h"
 #include "screens/Navigator.h"
+#include "screens/player/ProfileStatsViewModel.h"
 #include "stores/base/BaseSignals.h"
+#include "stores/base/SetSkinPreviewSignal.h"
+#include "stores/base/VisitBaseSetupSignal.h"
 #include "ui/services/SoundService.h"
 
 #include <QDir>
@@ -201,6 +202,9 @@ Routine ClientScript::Perform(const Line& line) {
         ShowBase(line.Rest, EntryIntentEnum::BattleReplay);
     } else if (verb == "visit") {
         Visit(line.Rest);
+    } else if (verb == "profile") {
+        _client.Services().Resolve<ProfileStatsViewModel>().SetupAndActivateViewModel(
+            line.Rest, ProfileStatsViewModel::ExitIntent::UserProfile, 1);
     } else if (verb == "scout") {
         ShowBase(line.Rest, EntryIntentEnum::EnemyBaseView);
     } else if (verb == "besiege") {

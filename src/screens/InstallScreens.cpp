@@ -8,6 +8,7 @@
 #include "screens/PlainScreenViewModel.h"
 #include "screens/Screen.h"
 #include "screens/ScreenMachine.h"
+#include "screens/Travel.h"
 #include "screens/army/InstallArmy.h"
 #include "screens/connectivity/InternetConnectivityViewModel.h"
 #include "screens/events/InstallEvents.h"
@@ -19,6 +20,7 @@
 #include "screens/permissions/AndroidPermissionService.h"
 #include "screens/permissions/LocationScreens.h"
 #include "screens/player/InstallPlayer.h"
+#include "screens/player/UserProfileEntryIntentSignal.h"
 #include "screens/resource_bars/FullResourceOverlayViewModel.h"
 #include "screens/resource_bars/ResourceBarsViewModel.h"
 #include "screens/session/BackButton.h"
@@ -62,7 +64,8 @@ void InstallScreens(Container& container, Scene& scene) {
     container.Bind<StartupSoundHandler>().ToMethod<StartupSoundHandler>(AddedTo<StartupSoundHandler>(
         scene.Add("StartupSound"),
         StartupSoundHandler::Clips{EmbeddedClip("Fanfare"), EmbeddedClip("CardDealerLoop")}));
-    container.BindEach<Navigator, PlainScreenViewModel, SharedScreens, RaycastBlockerViewModel>();
+    container.BindEach<Navigator, Travel, UserProfileEntryIntentSignal, PlainScreenViewModel, SharedScreens,
+                       RaycastBlockerViewModel>();
     InstallArmy(container);
     InstallSpeedUp(container);
     InstallLootCrates(container, scene);

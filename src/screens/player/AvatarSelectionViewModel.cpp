@@ -9,7 +9,7 @@
 #include "protocol/enumerations/Items.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "stores/player/IPlayerProfile.h"
-#include "tutorial/contracts/ITutorialService.h"
+#include "foundation/contracts/ITutorialService.h"
 #include "ui/Texts.h"
 
 #include <algorithm>

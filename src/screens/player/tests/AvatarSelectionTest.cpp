@@ -7,7 +7,7 @@
 #include "stores/tests/FakePlayerInventory.h"
 #include "stores/tests/FakePlayerProfile.h"
 #include "stores/tests/StoreFixture.h"
-#include "tutorial/tests/FakeTutorial.h"
+#include "foundation/tests/FakeTutorial.h"
 #include "ui/services/tests/FakeSettings.h"
 #include "ui/tests/FakeDialogService.h"
 
