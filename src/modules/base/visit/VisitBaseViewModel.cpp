@@ -4,7 +4,6 @@
 #include "foundation/contracts/GameState.h"
 #include "foundation/contracts/IDialogService.h"
 #include "modules/base/contracts/BaseViewSignals.h"
-#include "screens/Navigator.h"
 #include "screens/Travel.h"
 #include "screens/army/ArmySignals.h"
 #include "screens/player/ProfileStatsViewModel.h"

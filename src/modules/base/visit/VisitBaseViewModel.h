@@ -10,7 +10,6 @@ class BaseViewStateSignal;
 class IArmyProvider;
 class IDialogService;
 class ITextProvider;
-class Navigator;
 class ProfileStatsViewModel;
 class Travel;
 
@@ -29,7 +28,6 @@ public:
         IArmyProvider& Army;
         ITextProvider& Texts;
         IDialogService& Dialogs;
-        Palvo::Navigator& Navigator;
         Lazy<ProfileStatsViewModel> Profile;
     };
     explicit VisitBaseViewModel(const Needs& needs);

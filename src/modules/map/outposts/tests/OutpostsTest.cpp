@@ -16,7 +16,7 @@
 #include "stores/shop/IAdLoadVerificationService.h"
 #include "stores/shop/IAdProvider.h"
 #include "stores/shop/LootCrateItemProvider.h"
-#include "stores/social/IFriendsProvider.h"
+#include "stores/tests/FakeFriends.h"
 #include "stores/tests/FakePlayerInventory.h"
 #include "stores/tests/StoreFixture.h"
 #include "ui/ErrorNotices.h"
@@ -91,19 +91,6 @@ struct FakeChannels : IChannelEventService {
     void StopEmpireChannel() override {}
     void SubscribeEmpireChatChannel(const std::string&) override {}
     void StopEmpireChatChannel() override {}
-};
-
-struct FakeFriends : IFriendsProvider {
-    Friends All;
-    void Setup(const Friends&) override {}
-    Promise<> Setup() override { return {}; }
-    Promise<Friends> GetFriends() override { return Promise<Friends>::Resolved(All); }
-    Promise<> SendReferralLink() override { return {}; }
-    Promise<std::vector<Ref<SearchedPlayerItem>>> SearchForPlayer(const std::string&) override { return {}; }
-    Promise<> SendFriendRequest(const std::string&) override { return {}; }
-    Promise<> HandleFriendRequest(const Ref<InboxItem>&, bool) override { return {}; }
-    Promise<Ref<FriendItem>> SearchFriends(const std::string&) override { return {}; }
-    Promise<> RemoveFriend(const std::string&) override { return {}; }
 };
 
 struct Tokens : FakePlayerInventory {
