@@ -17,13 +17,11 @@
 #include "engine/views/ViewModelList.h"
 #include "foundation/Configuration.h"
 #include "foundation/contracts/GameState.h"
+#include "foundation/contracts/IDeepLinkService.h"
 #include "foundation/contracts/SessionSignals.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/contracts/IBaseViewer.h"
 #include "modules/base/view/BaseViewCamera.h"
-#include "modules/contracts/IDeepLinkService.h"
-#include "modules/contracts/SetSkinPreviewSignal.h"
-#include "modules/contracts/VisitBaseSetupSignal.h"
 #include "modules/map/camera/MapCamera.h"
 #include "modules/map/claim/ParcelMap.h"
 #include "modules/map/entities/MapBuilding.h"
@@ -32,6 +30,8 @@
 #include "modules/map/tiles/ITileEntityProvider.h"
 #include "screens/Navigator.h"
 #include "stores/base/BaseSignals.h"
+#include "stores/base/SetSkinPreviewSignal.h"
+#include "stores/base/VisitBaseSetupSignal.h"
 #include "ui/services/SoundService.h"
 
 #include <QDir>

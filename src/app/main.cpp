@@ -12,15 +12,14 @@
 #include "foundation/AttributionEvents.h"
 #include "foundation/Configuration.h"
 #include "foundation/InstallFoundation.h"
+#include "foundation/contracts/IDeepLinkService.h"
 #include "modules/base/InstallBase.h"
-#include "modules/contracts/IDeepLinkService.h"
 #include "modules/map/InstallMap.h"
 #include "modules/outside/InstallOutside.h"
 #include "modules/plain/InstallPlainModules.h"
 #include "modules/startup/InstallStartup.h"
 #include "screens/InstallScreens.h"
 #include "stores/InstallStores.h"
-#include "tutorial/InstallTutorial.h"
 #include "ui/InstallUi.h"
 #include "ui/services/AssetBundleTextProvider.h"
 #include "ui/toolkit/GalleryViewModel.h"
@@ -48,7 +47,6 @@ void InstallServices(Container& container, Scene&) {
     InstallStores(container);
     // Later than the rest of the ui, so that the texts do not keep the player's data waiting.
     container.Bind<IInitializable>().To<AssetBundleTextProvider>();
-    InstallTutorial(container);
 }
 
 } // namespace

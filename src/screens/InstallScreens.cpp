@@ -8,6 +8,7 @@
 #include "screens/PlainScreenViewModel.h"
 #include "screens/Screen.h"
 #include "screens/ScreenMachine.h"
+#include "screens/Travel.h"
 #include "screens/army/InstallArmy.h"
 #include "screens/connectivity/InternetConnectivityViewModel.h"
 #include "screens/loading/LoadingScreenViewModel.h"
@@ -17,6 +18,7 @@
 #include "screens/matchmaking/InstallMatchmaking.h"
 #include "screens/permissions/AndroidPermissionService.h"
 #include "screens/permissions/LocationScreens.h"
+#include "screens/player/UserProfileEntryIntentSignal.h"
 #include "screens/player/UserProfileViewModel.h"
 #include "screens/resource_bars/FullResourceOverlayViewModel.h"
 #include "screens/resource_bars/ResourceBarsViewModel.h"
@@ -61,7 +63,8 @@ void InstallScreens(Container& container, Scene& scene) {
     container.Bind<StartupSoundHandler>().ToMethod<StartupSoundHandler>(AddedTo<StartupSoundHandler>(
         scene.Add("StartupSound"),
         StartupSoundHandler::Clips{EmbeddedClip("Fanfare"), EmbeddedClip("CardDealerLoop")}));
-    container.BindEach<Navigator, PlainScreenViewModel, SharedScreens, RaycastBlockerViewModel>();
+    container.BindEach<Navigator, Travel, UserProfileEntryIntentSignal, PlainScreenViewModel, SharedScreens,
+                       RaycastBlockerViewModel>();
     InstallArmy(container);
     InstallSpeedUp(container);
     InstallLootCrates(container, scene);

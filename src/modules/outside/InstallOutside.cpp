@@ -5,7 +5,6 @@
 #include "engine/GameWindow.h"
 #include "engine/views/Views.h"
 #include "foundation/Configuration.h"
-#include "modules/contracts/LeaderboardTabSignal.h"
 #include "modules/outside/ads/AdVerification.h"
 #include "modules/outside/ads/AdViewModel.h"
 #include "modules/outside/ads/FakeAdProvider.h"
@@ -69,7 +68,7 @@ void InstallNotifications(Container& container) {
 }
 
 void InstallLinks(Container& container) {
-    container.BindEach<IgnoreDeepLinkSignal, LeaderboardTabSignal>();
+    container.BindSelf<IgnoreDeepLinkSignal>();
     BindDeepLinkControllers(container);
     container.Bind<IDeepLinkService>().To<DeepLinkRouterService>();
 }

@@ -6,8 +6,8 @@
 #include "core/Ref.h"
 #include "core/StateMachine.h"
 #include "engine/scene/Component.h"
-#include "modules/contracts/IGameModule.h"
 #include "modules/startup/Authentication.h"
+#include "screens/IGameModule.h"
 
 #include <initializer_list>
 #include <memory>

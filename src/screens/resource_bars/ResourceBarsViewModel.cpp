@@ -7,11 +7,11 @@
 #include "foundation/AttributionEvents.h"
 #include "foundation/contracts/IDialogService.h"
 #include "foundation/contracts/ITextProvider.h"
+#include "foundation/contracts/ITutorialResourceProvider.h"
+#include "foundation/contracts/ITutorialService.h"
 #include "stores/base/IPlayerProduction.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "stores/inventory/InventorySignals.h"
-#include "tutorial/contracts/ITutorialResourceProvider.h"
-#include "tutorial/contracts/ITutorialService.h"
 #include "ui/Texts.h"
 #include "ui/contracts/ICountLerpController.h"
 

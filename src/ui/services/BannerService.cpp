@@ -12,7 +12,7 @@
 #include "foundation/contracts/GameState.h"
 #include "foundation/contracts/IDialogService.h"
 #include "foundation/contracts/ITextProvider.h"
-#include "tutorial/contracts/ITutorialService.h"
+#include "foundation/contracts/ITutorialService.h"
 #include "ui/Texts.h"
 #include "ui/contracts/ILoadingScreenService.h"
 

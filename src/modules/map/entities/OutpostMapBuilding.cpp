@@ -1,6 +1,6 @@
 #include "modules/map/entities/OutpostMapBuilding.h"
 
-#include "modules/contracts/MappingState.h"
+#include "modules/map/MappingState.h"
 #include "modules/map/entities/MapBuildingServices.h"
 #include "stores/map/IOutpostService.h"
 

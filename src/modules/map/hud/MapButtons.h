@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/views/ViewModel.h"
-#include "modules/contracts/MappingState.h"
+#include "modules/map/MappingState.h"
 
 namespace Palvo {
 

@@ -5,6 +5,7 @@
 #include "engine/scene/SceneObject.h"
 #include "foundation/contracts/IDialogService.h"
 #include "foundation/contracts/IPushNotificationService.h"
+#include "foundation/contracts/ITutorialService.h"
 #include "modules/map/camera/MapCamera.h"
 #include "modules/map/claim/ILandClaimer.h"
 #include "modules/map/claim/LandClaimViewModel.h"
@@ -23,7 +24,6 @@
 #include "modules/map/tutorial/TutorialTowerEntityProvider.h"
 #include "screens/resource_bars/ResourceBarsViewModel.h"
 #include "stores/base/IPlayerBaseInfoProvider.h"
-#include "tutorial/contracts/ITutorialService.h"
 
 #include <algorithm>
 

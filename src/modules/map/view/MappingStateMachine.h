@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/scene/Component.h"
-#include "modules/contracts/IGameModule.h"
 #include "modules/map/IMapScreen.h"
+#include "screens/IGameModule.h"
 #include "screens/TutorialGuide.h"
 
 namespace Palvo {
@@ -20,8 +20,10 @@ class LoadingScreenViewModel;
 class LandClaimViewModel;
 class MapCamera;
 class MapTutorial;
+class Travel;
 enum class MapEntryIntentEnum : int32_t;
 struct MapEntryIntentSignal;
+struct UserProfileEntryIntentSignal;
 
 // Leads through the screens of the map. Whoever opens the map says by a MapEntryIntentSignal with which one.
 class MappingStateMachine final : public Component, public IStateMachineBase {
@@ -29,7 +31,8 @@ public:
     struct Needs {
         MappingStateSignal& MappingSignal;
         MapEntryIntentSignal& MapEntryIntent;
-        GameStateSignal& GameState;
+        UserProfileEntryIntentSignal& ProfileTab;
+        Palvo::Travel& Travel;
         Every<IMapScreen> Screens;
         SharedScreens& Shared;
         IMapper& Map;
@@ -53,6 +56,7 @@ public:
 
     void SetToInit() override { _machine.StartAt(MappingState::Init); }
     void SetToNone() override { _machine.StartAt(MappingState::None); }
+    void OpenWantedScreen() override;
 
     MappingState CurrentState() const { return _machine.CurrentState(); }
     MappingState LastState() const { return _machine.LastState(); }

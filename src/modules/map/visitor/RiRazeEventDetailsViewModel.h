@@ -3,7 +3,7 @@
 #include "api/records/events/Events.h"
 #include "core/Container.h"
 #include "engine/views/ViewModel.h"
-#include "modules/contracts/MappingState.h"
+#include "modules/map/MappingState.h"
 
 #include <QVariantList>
 

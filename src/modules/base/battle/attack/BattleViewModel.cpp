@@ -1,7 +1,7 @@
 #include "modules/base/battle/attack/BattleViewModel.h"
 
+#include "foundation/contracts/ITutorialService.h"
 #include "modules/base/battle/IBattleHandler.h"
-#include "tutorial/contracts/ITutorialService.h"
 
 #include <cmath>
 

@@ -41,11 +41,10 @@ class VictoryViewModel : public ViewModel {
     QUIET_PROPERTY(int, GainedCrowns, 0)
     OWNED_ROWS(VictoryScreenTroopViewModel, LostTroops)
 public:
-    VictoryViewModel(GameStateSignal& gameStateSignal, BaseViewStateSignal& baseViewStateSignal,
-                     ILoadingScreenArt& loadingScreen, ISoundProvider& soundProvider,
+    VictoryViewModel(Travel& travel, BaseViewStateSignal& baseViewStateSignal, ISoundProvider& soundProvider,
                      ISoundService& soundService)
-        : _gameStateSignal(gameStateSignal), _baseViewStateSignal(baseViewStateSignal),
-          _loadingScreen(loadingScreen), _soundProvider(soundProvider), _soundService(soundService) {}
+        : _travel(travel), _baseViewStateSignal(baseViewStateSignal), _soundProvider(soundProvider),
+          _soundService(soundService) {}
 
     virtual void Show(const BattleResult& result);
     void ResetView();
@@ -59,9 +58,8 @@ private:
     void LightStars(int starCount);
     void PlayMusic();
 
-    GameStateSignal& _gameStateSignal;
+    Travel& _travel;
     BaseViewStateSignal& _baseViewStateSignal;
-    ILoadingScreenArt& _loadingScreen;
     ISoundProvider& _soundProvider;
     ISoundService& _soundService;
 };

@@ -12,12 +12,12 @@
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/contracts/IBaseBuildingController.h"
 #include "modules/base/data/BuildingPlacement.h"
-#include "modules/base/editing/ErrorNotices.h"
 #include "modules/base/editing/panel/ActivationCost.h"
 #include "screens/speed_up/ISpeedUpService.h"
 #include "stores/base/IBaseProvider.h"
 #include "stores/base/IPetService.h"
 #include "stores/inventory/IPlayerInventory.h"
+#include "ui/ErrorNotices.h"
 #include "ui/Texts.h"
 
 namespace Palvo {

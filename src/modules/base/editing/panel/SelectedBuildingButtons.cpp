@@ -5,6 +5,7 @@
 #include "api/records/base/Pets.h"
 #include "core/PromiseTimer.h"
 #include "foundation/PalvoTime.h"
+#include "foundation/contracts/ITutorialService.h"
 #include "modules/base/contracts/IBaseBuildingController.h"
 #include "modules/base/editing/handles/SelectBuildingViewModel.h"
 #include "modules/base/editing/panel/ActivationCost.h"
@@ -13,7 +14,6 @@
 #include "stores/base/IPetService.h"
 #include "stores/base/IPlayerProduction.h"
 #include "stores/base/ResourceProductionInfo.h"
-#include "tutorial/contracts/ITutorialService.h"
 
 namespace Palvo {
 namespace {

@@ -2,8 +2,8 @@
 
 #include "core/Log.h"
 #include "foundation/contracts/ClientExceptions.h"
-#include "modules/base/editing/ErrorNotices.h"
 #include "stores/shop/IAdProvider.h"
+#include "ui/ErrorNotices.h"
 
 namespace Palvo {
 

@@ -13,6 +13,8 @@ public:
     virtual ~IStateMachineBase() = default;
     virtual void SetToInit() = 0; // its initial state
     virtual void SetToNone() = 0; // its idle state
+    // Somebody asks for the module while it is on: it opens the screen that its intent names.
+    virtual void OpenWantedScreen() {}
 };
 
 // A module of the game: one scene object with a state machine of its own. One module is active at a time, and

@@ -1,7 +1,7 @@
-#include "modules/base/screens/AdOfferViewModel.h"
+#include "screens/shop/AdOfferViewModel.h"
 
-#include "modules/base/editing/ErrorNotices.h"
 #include "stores/shop/IAdLoadVerificationService.h"
+#include "ui/ErrorNotices.h"
 
 namespace Palvo {
 namespace {

@@ -3,11 +3,11 @@
 #include "api/records/inventory/Resource.h"
 #include "core/Errors.h"
 #include "core/Owner.h"
+#include "foundation/contracts/ITutorialProvider.h"
+#include "foundation/contracts/ITutorialResourceProvider.h"
+#include "foundation/contracts/ITutorialService.h"
+#include "foundation/contracts/ITutorialStage.h"
 #include "stores/inventory/InventorySignals.h"
-#include "tutorial/contracts/ITutorialProvider.h"
-#include "tutorial/contracts/ITutorialResourceProvider.h"
-#include "tutorial/contracts/ITutorialService.h"
-#include "tutorial/contracts/ITutorialStage.h"
 
 namespace Palvo {
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "foundation/contracts/GameState.h"
-#include "tutorial/contracts/ITutorialService.h"
-#include "tutorial/contracts/ITutorialStage.h"
+#include "foundation/contracts/ITutorialService.h"
+#include "foundation/contracts/ITutorialStage.h"
 
 namespace Palvo {
 
