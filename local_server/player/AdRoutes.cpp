@@ -12,12 +12,15 @@ const std::pair<AdTypeEnum, ItemTypeEnum> Boosted[] = {
     {AdTypeEnum::BoostWoodProduction, ItemTypeEnum::Wood},
     {AdTypeEnum::BoostStoneProduction, ItemTypeEnum::Stone}};
 const TimeSpan BoostOfAnAd = TimeSpan::FromMinutes(30);
+const TimeSpan RestOfTokenAds = TimeSpan::FromHours(2);
 
 void Reward(SavedPlayer& player, AdTypeEnum kind, DateTime now) {
     if (kind == AdTypeEnum::BoostTokenCollection && !player.LastExchangeId.empty()) {
         Give(player, ItemTypeEnum::Token, i32(player.LastExchangeTokens * BonusOfAnAd));
         player.LastExchangeId.clear(); // once
     }
+    if (kind == AdTypeEnum::GenerateTokens) Give(player, ItemTypeEnum::Token, TokensOfAnAd);
+    if (kind == AdTypeEnum::GenerateOutpostCard) ++ItemOf(player, ItemTypeEnum::OutpostCommonCaller).Count;
     for (const auto& [ad, resource] : Boosted) {
         if (ad != kind) continue;
         AddBoost(player, resource, 2, now + BoostOfAnAd, ItemTypeEnum(kind));
@@ -50,6 +53,17 @@ void CreateAd(Call& call, CreateAdInstanceProtoResponse& response) {
         if (!exchange || exchange->empty() || *exchange != call.Player.LastExchangeId)
             throw Refusal(ErrorTypeEnum::InvalidRequestException);
     }
+    if (kind == AdTypeEnum::GenerateTokens) {
+        if (call.Player.TokenAdAt > call.Now)
+            throw Refusal(ErrorTypeEnum::AttemptingToWatchUnRespawnedGenerateTokensAdException);
+        response.RewardRespawnsAt = call.Player.TokenAdAt = call.Now + RestOfTokenAds;
+    }
+    if (kind == AdTypeEnum::GenerateOutpostCard &&
+        std::ranges::any_of(call.Player.Items, [](const InventoryItemProto& item) {
+            return item.Count > 0 && item.ItemType >= u32(ItemTypeEnum::OutpostCommonCaller) &&
+                   item.ItemType <= u32(ItemTypeEnum::OutpostLegendaryCaller);
+        }))
+        throw Refusal(ErrorTypeEnum::WatchingGenerateOutpostCardAdWhileHavingOutpostCards);
     if (kind == AdTypeEnum::RechargePet) call.Pet().ActiveAt = call.Now;
 }
 

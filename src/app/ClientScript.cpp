@@ -29,6 +29,7 @@
 #include "modules/map/player/MapPlayer.h"
 #include "modules/map/tiles/ITileEntityProvider.h"
 #include "screens/Navigator.h"
+#include "screens/player/ProfileStatsViewModel.h"
 #include "stores/base/BaseSignals.h"
 #include "stores/base/SetSkinPreviewSignal.h"
 #include "stores/base/VisitBaseSetupSignal.h"
@@ -201,6 +202,9 @@ Routine ClientScript::Perform(const Line& line) {
         ShowBase(line.Rest, EntryIntentEnum::BattleReplay);
     } else if (verb == "visit") {
         Visit(line.Rest);
+    } else if (verb == "profile") {
+        _client.Services().Resolve<ProfileStatsViewModel>().SetupAndActivateViewModel(
+            line.Rest, ProfileStatsViewModel::ExitIntent::UserProfile, 1);
     } else if (verb == "scout") {
         ShowBase(line.Rest, EntryIntentEnum::EnemyBaseView);
     } else if (verb == "besiege") {

@@ -57,6 +57,7 @@ class IHttpTransport;
 //     besiege                          ... or at the stronghold in the war of the player's empire
 //     besiege last                     shows a battle over it
 //     visit base-3 Inbox_Map Old Ferry visits the base of a player, on a way that leads back to their inbox
+//     profile Old Ferry                shows the profile of a player
 //     preview Jungle                   shows the player's base in this skin
 //     reset                            starts the game anew
 //     services                         prints what the game starts, ticks and ends, in this order

@@ -11,6 +11,7 @@
 #include "screens/Travel.h"
 #include "screens/army/InstallArmy.h"
 #include "screens/connectivity/InternetConnectivityViewModel.h"
+#include "screens/events/InstallEvents.h"
 #include "screens/loading/LoadingScreenViewModel.h"
 #include "screens/loading/StartupSoundHandler.h"
 #include "screens/loot_crate/LootCrateScreens.h"
@@ -18,8 +19,8 @@
 #include "screens/matchmaking/InstallMatchmaking.h"
 #include "screens/permissions/AndroidPermissionService.h"
 #include "screens/permissions/LocationScreens.h"
+#include "screens/player/InstallPlayer.h"
 #include "screens/player/UserProfileEntryIntentSignal.h"
-#include "screens/player/UserProfileViewModel.h"
 #include "screens/resource_bars/FullResourceOverlayViewModel.h"
 #include "screens/resource_bars/ResourceBarsViewModel.h"
 #include "screens/session/BackButton.h"
@@ -69,7 +70,8 @@ void InstallScreens(Container& container, Scene& scene) {
     InstallSpeedUp(container);
     InstallLootCrates(container, scene);
     InstallMatchmaking(container, scene);
-    BindScreen<UserProfileViewModel>(container, "UserProfile", ScreenLook::Over);
+    InstallEvents(container);
+    InstallPlayer(container, scene);
     container.BindSelf<ShopButtonViewModel>();
     container.BindSelf<ResourceBarsPopupSubViewModel>();
     container.BindSelf<ResourceBarsViewModel>();

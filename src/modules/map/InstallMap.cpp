@@ -30,6 +30,8 @@
 #include "modules/map/notices/MapNews.h"
 #include "modules/map/notices/MapNotices.h"
 #include "modules/map/notices/NewFeaturePopupViewModel.h"
+#include "modules/map/outposts/InstallOutposts.h"
+#include "modules/map/outposts/OutpostButtonViewModel.h"
 #include "modules/map/player/MapPetController.h"
 #include "modules/map/player/MapPetReadyFlourish.h"
 #include "modules/map/player/MapPlayer.h"
@@ -149,13 +151,13 @@ void InstallLand(Container& container, SceneObject& map) {
 }
 
 void InstallMapScreens(Container& container, SceneObject& map) {
-    container
-        .BindEach<MappingStateSignal, BaseViewButtonViewModel, NearbyButtonViewModel,
-                  UserProfileButtonViewModel, PlayerInventoryButtonViewModel, OutpostButtonViewModel,
-                  EventsButtonViewModel, EmpireButtonViewModel, ObjectiveButtonViewModel,
-                  HandGestureViewModel, MapHud, MapNews, EventPopupSignal, NewFeaturePopupViewModel,
-                  OutpostUnlockedPopupViewModel, EmpireUnlockedPopupViewModel, UpgradedReachPopupViewModel,
-                  CallingCardReceivedViewModel, TutorialTowerEntityProvider, MapTutorial>();
+    container.BindEach<MappingStateSignal, BaseViewButtonViewModel, NearbyButtonViewModel,
+                       UserProfileButtonViewModel, PlayerInventoryButtonViewModel, EventsButtonViewModel,
+                       EmpireButtonViewModel, HandGestureViewModel, MapHud, MapNews, EventPopupSignal,
+                       NewFeaturePopupViewModel, OutpostUnlockedPopupViewModel, EmpireUnlockedPopupViewModel,
+                       UpgradedReachPopupViewModel, CallingCardReceivedViewModel, TutorialTowerEntityProvider,
+                       MapTutorial>();
+    InstallOutposts(container);
     container.Bind<IMapScreen>().To<MapDefaultScreen>();
     container.Bind<IMapScreen>().To<RadiusExpansionCutscene>();
     container.Bind<IMapScreen>().To<EmpiresScreen>();

@@ -3,6 +3,7 @@
 #include "modules/base/army/BarracksButtonViewModel.h"
 #include "modules/base/overlays/WorldButtonViewModel.h"
 #include "modules/base/screens/build_menu/BuildMenuViewModel.h"
+#include "screens/events/ObjectiveButtonViewModel.h"
 #include "screens/player/PlayerBadgeViewModel.h"
 
 namespace Palvo {
@@ -15,13 +16,15 @@ class BaseHudViewModel final : public PlayerBadgeViewModel {
     PROPERTY(Palvo::WorldButtonViewModel*, WorldButton)
     PROPERTY(Palvo::BuildButtonViewModel*, BuildButton)
     PROPERTY(Palvo::BarracksButtonViewModel*, BarracksButton)
+    PROPERTY(Palvo::ObjectiveButtonViewModel*, ObjectiveButton)
 public:
     BaseHudViewModel(Palvo::WorldButtonViewModel& worldButton, Palvo::BuildButtonViewModel& buildButton,
-                     Palvo::BarracksButtonViewModel& barracksButton, BaseViewStateSignal& baseViewStateSignal,
-                     IPlayerProfile& playerProfile, IGreatHallProvider& greatHallProvider);
+                     Palvo::BarracksButtonViewModel& barracksButton,
+                     Palvo::ObjectiveButtonViewModel& objectiveButton,
+                     BaseViewStateSignal& baseViewStateSignal, IPlayerProfile& playerProfile,
+                     IGreatHallProvider& greatHallProvider);
     Q_INVOKABLE void OnProfilePressed();
     Q_INVOKABLE void OnItemsPressed();
-    Q_INVOKABLE void OnObjectivesPressed();
 
 private:
     BaseViewStateSignal& _baseViewStateSignal;

@@ -6,6 +6,8 @@
 #include "modules/map/hud/NearbyButtonViewModel.h"
 #include "modules/map/hud/UserProfileButtonViewModel.h"
 #include "modules/map/notices/MapNews.h"
+#include "modules/map/outposts/OutpostButtonViewModel.h"
+#include "screens/events/ObjectiveButtonViewModel.h"
 #include "screens/resource_bars/ResourceBarsViewModel.h"
 #include "screens/session/BackButton.h"
 #include "screens/shop/ShopButtonViewModel.h"

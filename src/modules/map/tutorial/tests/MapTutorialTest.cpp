@@ -17,6 +17,7 @@
 #include "modules/map/notices/MapNotices.h"
 #include "modules/map/tutorial/TutorialTowerEntityProvider.h"
 #include "screens/TutorialGuide.h"
+#include "screens/events/ObjectiveButtonViewModel.h"
 #include "screens/resource_bars/ResourceBarsViewModel.h"
 #include "screens/session/BackButton.h"
 #include "screens/shop/ShopButtonViewModel.h"
