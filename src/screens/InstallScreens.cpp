@@ -28,6 +28,7 @@
 #include "screens/session/SessionEvents.h"
 #include "screens/session/SessionTimeoutHandler.h"
 #include "screens/shop/ShopButtonViewModel.h"
+#include "screens/social/InstallSocial.h"
 #include "screens/speed_up/InstallSpeedUp.h"
 
 #include <QFile>
@@ -72,6 +73,7 @@ void InstallScreens(Container& container, Scene& scene) {
     InstallMatchmaking(container, scene);
     InstallEvents(container);
     InstallPlayer(container, scene);
+    InstallSocial(container);
     container.BindSelf<ShopButtonViewModel>();
     container.BindSelf<ResourceBarsPopupSubViewModel>();
     container.BindSelf<ResourceBarsViewModel>();

@@ -21,7 +21,7 @@
 #include "modules/map/hud/MapHud.h"
 #include "modules/map/hud/NearbyButtonViewModel.h"
 #include "modules/map/hud/SlowDownViewModel.h"
-#include "modules/map/hud/UserProfileButtonViewModel.h"
+#include "screens/player/UserProfileButtonViewModel.h"
 #include "modules/map/location/AndroidLocationManager.h"
 #include "modules/map/location/DelayedSlowDownService.h"
 #include "modules/map/location/DesktopLocation.h"
@@ -152,7 +152,7 @@ void InstallLand(Container& container, SceneObject& map) {
 
 void InstallMapScreens(Container& container, SceneObject& map) {
     container.BindEach<MappingStateSignal, BaseViewButtonViewModel, NearbyButtonViewModel,
-                       UserProfileButtonViewModel, PlayerInventoryButtonViewModel, EventsButtonViewModel,
+                       PlayerInventoryButtonViewModel, EventsButtonViewModel,
                        EmpireButtonViewModel, HandGestureViewModel, MapHud, MapNews, EventPopupSignal,
                        NewFeaturePopupViewModel, OutpostUnlockedPopupViewModel, EmpireUnlockedPopupViewModel,
                        UpgradedReachPopupViewModel, CallingCardReceivedViewModel, TutorialTowerEntityProvider,

@@ -15,7 +15,7 @@
 #include "modules/map/hud/MapButtons.h"
 #include "modules/map/hud/MapHud.h"
 #include "modules/map/hud/NearbyButtonViewModel.h"
-#include "modules/map/hud/UserProfileButtonViewModel.h"
+#include "screens/player/UserProfileButtonViewModel.h"
 #include "modules/map/location/ILocationService.h"
 #include "modules/map/notices/MapNotices.h"
 #include "modules/map/tiles/IMapTile.h"

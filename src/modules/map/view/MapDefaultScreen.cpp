@@ -4,7 +4,7 @@
 #include "modules/map/hud/MapButtons.h"
 #include "modules/map/hud/MapHud.h"
 #include "modules/map/hud/NearbyButtonViewModel.h"
-#include "modules/map/hud/UserProfileButtonViewModel.h"
+#include "screens/player/UserProfileButtonViewModel.h"
 #include "modules/map/notices/MapNews.h"
 #include "modules/map/outposts/OutpostButtonViewModel.h"
 #include "screens/events/ObjectiveButtonViewModel.h"

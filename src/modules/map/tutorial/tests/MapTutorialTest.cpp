@@ -13,7 +13,7 @@
 #include "modules/map/hud/MapButtons.h"
 #include "modules/map/hud/MapHud.h"
 #include "modules/map/hud/NearbyButtonViewModel.h"
-#include "modules/map/hud/UserProfileButtonViewModel.h"
+#include "screens/player/UserProfileButtonViewModel.h"
 #include "modules/map/notices/MapNotices.h"
 #include "modules/map/tutorial/TutorialTowerEntityProvider.h"
 #include "screens/TutorialGuide.h"
