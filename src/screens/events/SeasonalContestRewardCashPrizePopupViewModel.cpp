@@ -28,8 +28,8 @@ void SeasonalContestRewardCashPrizePopupViewModel::OnSendEmailButtonPressed() {
                   const std::string place = std::to_string(GetPlaced()), code = GetPrizeCode().toStdString();
                   const std::vector<std::string> builtIn{name + " Seasonal Prize Request",
                                                          "Hello, I am " + name +
-                                                             " and have finished the season as rank " + place +
-                                                             ". My prize code is " + code};
+                                                             " and have finished the season as rank " +
+                                                             place + ". My prize code is " + code};
                   return _texts
                       .GetText(std::vector<TextWithArgs>{{"Events.Seasonal.Subject", {name}},
                                                          {"Events.Seasonal.Body", {name, place, code}}})

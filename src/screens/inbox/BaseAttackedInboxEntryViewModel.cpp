@@ -30,7 +30,7 @@ BaseAttackedInboxEntryViewModel::BaseAttackedInboxEntryViewModel(const Ref<Inbox
     }
     const auto outcome = BattleOutcome(battle.BattleOutcome);
     SetAttackerWon(outcome != BattleOutcome::Defeat);
-    SetStars(!GetAttackerWon()                           ? 0
+    SetStars(!GetAttackerWon()                            ? 0
              : outcome == BattleOutcome::ThreeStarVictory ? 3
              : outcome == BattleOutcome::TwoStarVictory   ? 2
                                                           : 1);
@@ -38,9 +38,7 @@ BaseAttackedInboxEntryViewModel::BaseAttackedInboxEntryViewModel(const Ref<Inbox
 
 BattleInboxItem& BaseAttackedInboxEntryViewModel::Battle() const { return *InboxEntryItem()->BattleData; }
 
-bool BaseAttackedInboxEntryViewModel::GetUserRetaliated() const {
-    return Battle().RetaliatedAt.has_value();
-}
+bool BaseAttackedInboxEntryViewModel::GetUserRetaliated() const { return Battle().RetaliatedAt.has_value(); }
 
 void BaseAttackedInboxEntryViewModel::OnReplayPressed() {
     AttributionEvents::Log("Inbox.Replay");

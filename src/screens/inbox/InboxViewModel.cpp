@@ -83,7 +83,8 @@ void InboxViewModel::OnLoadMoreInboxItemsPressed() {
             [this](const std::exception_ptr& error) {
                 ShowFailure();
                 const ApiResponseException* refusal = RefusalIn(error);
-                if (!refusal || refusal->ApiErrorType != ErrorTypeEnum::InboxContinuationTokenOutOfSyncException)
+                if (!refusal ||
+                    refusal->ApiErrorType != ErrorTypeEnum::InboxContinuationTokenOutOfSyncException)
                     return;
                 InboxEntryList().Clear();
                 SetupInbox();
@@ -140,7 +141,8 @@ void InboxViewModel::NoteRetaliation() {
     const Ref<BaseInfo> attacked = _needs.Bases.LoadedBaseInfo();
     for (const auto& entry : InboxEntryList()) {
         const InboxItem& item = *entry->InboxEntryItem();
-        if (!attacked || !item.BattleData || item.ItemId != attacked->RetaliationEntryOptions.InboxId) continue;
+        if (!attacked || !item.BattleData || item.ItemId != attacked->RetaliationEntryOptions.InboxId)
+            continue;
         item.BattleData->RetaliatedAt = PalvoTime::UtcNow();
         entry->OnPropertyChanged("UserRetaliated");
     }

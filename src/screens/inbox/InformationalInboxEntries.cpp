@@ -72,9 +72,9 @@ void SharedOutpostInboxEntryViewModel::OnViewOutpostPressed() {
                                        "Reach Great Hall Level 3 to build outposts.");
         const SharedOutpostInboxItem& shared = *InboxEntryItem()->SharedOutpostInboxItem;
         if (!GetHasExpired())
-            _needs.Outposts.OutpostToShow = std::make_shared<MapEntitySummary>(MapEntitySummary{
-                shared.OutpostId, StringExtensions::LocationToVector2(shared.Location), shared.ParcelId,
-                TileEntityTypeEnum::Outpost});
+            _needs.Outposts.OutpostToShow = std::make_shared<MapEntitySummary>(
+                MapEntitySummary{shared.OutpostId, StringExtensions::LocationToVector2(shared.Location),
+                                 shared.ParcelId, TileEntityTypeEnum::Outpost});
         _needs.Travel.ToMap(MapEntryIntentEnum::GoToOutposts);
     });
 }

@@ -28,7 +28,8 @@ void SeasonalContestRewardInboxViewModel::OnClaimPrizeButtonPressed() {
 }
 
 void SeasonalContestRewardInboxViewModel::RemoveInboxItem() {
-    if (GetHoldsCrate()) _needs.List->OpenCrate(*this, "ObjectiveLootCrate", TileEntityTypeEnum::EpicLootCrate);
+    if (GetHoldsCrate())
+        _needs.List->OpenCrate(*this, "ObjectiveLootCrate", TileEntityTypeEnum::EpicLootCrate);
 }
 
 MerchantEventRewardInboxEntryViewModel::MerchantEventRewardInboxEntryViewModel(const Ref<InboxItem>& item,

@@ -10,8 +10,8 @@
 #include "screens/player/ProfileStatsViewModel.h"
 #include "screens/player/UserNameViewModel.h"
 #include "screens/player/UserProfileButtonViewModel.h"
-#include "screens/player/UserSettingsViewModel.h"
 #include "screens/player/UserProfileViewModel.h"
+#include "screens/player/UserSettingsViewModel.h"
 
 namespace Palvo {
 

@@ -76,7 +76,8 @@ Routine UserNameViewModel::Change(std::string requested) {
                                  "</color> runes. Runes will be deducted after successfully changing to "
                                  "another available username."};
         const std::vector<TextWithArgs> keys{{"AreYouSureQuestion"}, {"CostRunes", {number}}};
-        const auto asked = _needs.Texts.GetText(keys).Catch(this, [builtIn](const std::exception&) { return builtIn; });
+        const auto asked =
+            _needs.Texts.GetText(keys).Catch(this, [builtIn](const std::exception&) { return builtIn; });
         const auto texts = co_await asked;
         const auto isAgreed = co_await _needs.Dialogs.DisplayAlert(texts[0], texts[1], true, false);
         if (!isAgreed) co_return;
@@ -97,10 +98,11 @@ void UserNameViewModel::Explain(const std::exception_ptr& error, const std::stri
     if (!refusal) return Log::Exception(error, "UserProfileViewModel.UserName setter failed");
     if (refusal->ApiErrorType == ErrorTypeEnum::InsufficientResourcesForNameChangeException)
         return void(_needs.Runes.Show());
-    const auto reason = std::ranges::find(reasons, refusal->ApiErrorType, [](const auto& each) { return each.Error; });
+    const auto reason =
+        std::ranges::find(reasons, refusal->ApiErrorType, [](const auto& each) { return each.Error; });
     if (reason == std::end(reasons)) {
-        _needs.Dialogs.DisplayAlert("Error!", "Something went wrong.\n " + ToString(refusal->ApiErrorType), false,
-                                    false);
+        _needs.Dialogs.DisplayAlert("Error!", "Something went wrong.\n " + ToString(refusal->ApiErrorType),
+                                    false, false);
         return;
     }
     std::string message = reason->Message;

@@ -32,7 +32,9 @@ UserProfileViewModel::UserProfileViewModel(const Needs& needs)
     SetSendInviteButtonAlertIcon(MakeAlertIcon({Alert::ReferralRewardNewFeature}));
     SetExitButtonAlertIcon(MakeAlertIcon({}));
 
-    const auto showPicture = [this](const std::pair<int32_t, Sprite>& picture) { SetAvatarID(picture.first); };
+    const auto showPicture = [this](const std::pair<int32_t, Sprite>& picture) {
+        SetAvatarID(picture.first);
+    };
     needs.Profile.GetProfilePic().Then(this, showPicture);
     needs.Profile.OnProfilePicChanged.Subscribe(this, showPicture);
     const auto showCrowns = [this](int32_t crowns) {
@@ -97,7 +99,8 @@ void UserProfileViewModel::Open(Tab tab) {
     _open = tab;
     if (tab != Tab::None) SetActiveTabIndex(int(tab));
     if (tab != Tab::Friends) GetFriends()->SetFriendSearchBarText("");
-    for (const char* name : {"RewardsTabActive", "FriendsTabActive", "InboxTabActive"}) OnPropertyChanged(name);
+    for (const char* name : {"RewardsTabActive", "FriendsTabActive", "InboxTabActive"})
+        OnPropertyChanged(name);
 }
 
 bool UserProfileViewModel::MayLeaveRewards() {

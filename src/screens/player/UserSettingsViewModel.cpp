@@ -109,12 +109,9 @@ Routine UserSettingsViewModel::ShowVersions() {
     std::string text = "Game: " + version + " \n System: " + version;
     IAssetBundleProvider& bundles = _needs.Bundles;
     const std::pair<const char*, IAssetBundleProvider::BundlePromise> all[] = {
-        {"Models", bundles.Models()},
-        {"Mapping", bundles.Mapping()},
-        {"Sounds", bundles.Sounds()},
-        {"Text", bundles.Text()},
-        {"Tutorial", bundles.Tutorial()},
-        {"Interstitials", bundles.Interstitials()},
+        {"Models", bundles.Models()},     {"Mapping", bundles.Mapping()},
+        {"Sounds", bundles.Sounds()},     {"Text", bundles.Text()},
+        {"Tutorial", bundles.Tutorial()}, {"Interstitials", bundles.Interstitials()},
     };
     for (const auto& [name, bundle] : all) {
         const auto read = bundle.Then(this, VersionOf).Catch(this, [](const std::exception&) {

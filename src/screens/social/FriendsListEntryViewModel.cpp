@@ -22,8 +22,8 @@ void FriendsListEntryViewModel::SetFriend(const Ref<FriendItem>& item) {
     SetUserName(QString::fromStdString(item->UserName));
     SetAvatarID(item->Avatar);
     SetLocationString(QString::fromStdString(item->BaseCityName));
-    const QDate since =
-        QDate::fromString(QString::fromStdString(item->FriendRequestAcceptedAt.ToIsoString()).left(10), Qt::ISODate);
+    const QDate since = QDate::fromString(
+        QString::fromStdString(item->FriendRequestAcceptedAt.ToIsoString()).left(10), Qt::ISODate);
     SetFriendsSinceString(QLocale().toString(since, QLocale::ShortFormat));
 }
 
@@ -32,7 +32,8 @@ void FriendsListEntryViewModel::OnVisitBaseButtonPressed() {
     AttributionEvents::Log("Friends.VisitBase");
     const bool isInBase = _needs.GameState.CurrentState() == GameState::BaseView;
     _needs.Visit.Fire(_friend->UserName, _friend->Avatar,
-                      isInBase ? VisitBaseExitIntent::FriendsList_Base : VisitBaseExitIntent::FriendsList_Map);
+                      isInBase ? VisitBaseExitIntent::FriendsList_Base
+                               : VisitBaseExitIntent::FriendsList_Map);
     const auto base = std::make_shared<BaseInfo>();
     base->BaseID = _friend->BaseId;
     base->TileX = uint32_t(_friend->BaseTileLocation.X);

@@ -8,8 +8,8 @@
 namespace Palvo {
 
 void InstallSocial(Container& container) {
-    container.BindEach<RuneOffer, FriendsListEntryViewModel::Needs, FriendsViewModel, InboxEntryViewModel::Needs,
-                       InboxViewModel>();
+    container.BindEach<RuneOffer, FriendsListEntryViewModel::Needs, FriendsViewModel,
+                       InboxEntryViewModel::Needs, InboxViewModel>();
 }
 
 } // namespace Palvo

@@ -10,9 +10,9 @@ BaseHudViewModel::BaseHudViewModel(Palvo::WorldButtonViewModel& worldButton,
                                    Palvo::ObjectiveButtonViewModel& objectiveButton,
                                    Palvo::UserProfileButtonViewModel& profileButton,
                                    BaseViewStateSignal& baseViewStateSignal)
-    : _valueWorldButton(&worldButton), _valueBuildButton(&buildButton),
-      _valueBarracksButton(&barracksButton), _valueObjectiveButton(&objectiveButton),
-      _valueProfileButton(&profileButton), _baseViewStateSignal(baseViewStateSignal) {}
+    : _valueWorldButton(&worldButton), _valueBuildButton(&buildButton), _valueBarracksButton(&barracksButton),
+      _valueObjectiveButton(&objectiveButton), _valueProfileButton(&profileButton),
+      _baseViewStateSignal(baseViewStateSignal) {}
 
 void BaseHudViewModel::OnItemsPressed() { _baseViewStateSignal.Fire(BaseViewState::PlayerInventory); }
 
