@@ -86,19 +86,6 @@ LootCrateSettingsProto CrateSettings() {
 
 void GiveItems(SavedPlayer& player, Item type, u32 count) { ItemOf(player, type).Count += count; }
 
-GeneratedLootCrateItemProto OpenCrate(SavedPlayer& player, Item type, DateTime now) {
-    const Ware* kind = std::ranges::find(crates, type, &Ware::Type);
-    const i32 worth = 30 * (kind == std::end(crates) ? 10 : kind->Runes) * i32(GreatHallLevel(player, now));
-    GeneratedLootCrateItemProto crate;
-    crate.LootCrateType = u32(type);
-    crate.Resources = {{u32(Item::Gold), worth, 0}, {u32(Item::Wood), worth / 2, 0}};
-    crate.Items = {ItemsOf(Item::Archer, 2), ItemsOf(Item::FireWood, 1)};
-    for (const ResourceProto& part : crate.Resources)
-        Give(player, Item(part.ResourceType), part.ResourceValue);
-    for (const InventoryItemProto& part : crate.Items) GiveItems(player, Item(part.ItemType), part.Count);
-    return crate;
-}
-
 void RetrieveShop(Call& call, ShopRetrieveProtoResponse& response) {
     SavedShop& shop = ShopOf(call.Player);
     CatchUp(shop, call.Now);
@@ -215,6 +202,19 @@ void MarkAsShown(Call& call, PlayerRetrieveProtoResponse&) {
 }
 
 } // namespace
+
+GeneratedLootCrateItemProto OpenCrate(SavedPlayer& player, Item type, DateTime now) {
+    const Ware* kind = std::ranges::find(crates, type, &Ware::Type);
+    const i32 worth = 30 * (kind == std::end(crates) ? 10 : kind->Runes) * i32(GreatHallLevel(player, now));
+    GeneratedLootCrateItemProto crate;
+    crate.LootCrateType = u32(type);
+    crate.Resources = {{u32(Item::Gold), worth, 0}, {u32(Item::Wood), worth / 2, 0}};
+    crate.Items = {ItemsOf(Item::Archer, 2), ItemsOf(Item::FireWood, 1)};
+    for (const ResourceProto& part : crate.Resources)
+        Give(player, Item(part.ResourceType), part.ResourceValue);
+    for (const InventoryItemProto& part : crate.Items) GiveItems(player, Item(part.ItemType), part.Count);
+    return crate;
+}
 
 SavedShop& ShopOf(SavedPlayer& player) { return player.Shop ? *player.Shop : player.Shop.emplace(); }
 

@@ -74,8 +74,6 @@ const PlainAnswer answers[] = {
     {"PUT", "api/player/inventory/resourceExchange", "ApplyExchangeProtoResponse"},
     {"POST", "api/player/ads/{adType}", "CreateAdInstanceProtoResponse"},
     {"GET", "api/player/crowns", "PlayerCrownsRetrieveProtoResponse"},
-    {"GET", "api/player/inbox/{id}/base", "BaseRetrieveProtoResponse"},
-    {"PUT", "api/player/inbox/referral/{inboxItemId}", "CollectReferralRewardProtoResponse"},
     {"PUT", "api/player/inbox/merchantEvent/{itemId}", "CollectMerchantEventRewardProtoResponse"},
     {"PUT", "api/player/inbox/rewards/{itemId}", "CollectInboxRewardProtoResponse"},
     {"PUT", "api/player/referral", "CompleteReferralProtoResponse"},

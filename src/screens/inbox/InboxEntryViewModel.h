@@ -20,7 +20,6 @@ namespace Palvo {
 using namespace Communication::Protobuf;
 using namespace Api::Poco;
 
-class BattleReplayBackIntentSignal;
 class ErrorNotices;
 class GameStateSignal;
 class IApplication;
@@ -37,6 +36,7 @@ class ProfileStatsViewModel;
 class SeasonalContestRewardCashPrizePopupViewModel;
 class Travel;
 class UserProfileViewModel;
+struct BattleReplayBackIntentSignal;
 
 // A message in the player's inbox. Each kind has a class and a view of its own.
 class InboxEntryViewModel : public ViewModel {

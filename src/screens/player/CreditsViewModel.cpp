@@ -18,7 +18,7 @@ CreditsEntryViewModel::CreditsEntryViewModel(const Credit& credit, PromiseTimerR
 void CreditsEntryViewModel::AddNames(QStringList names, PromiseTimerRunner& timers) {
     if (names.isEmpty()) return;
     timers.Wait(this, 0.075f).Then(this, [this, names, &timers]() mutable {
-        SetCreditEntryNames(GetCreditEntryNames() << names.takeFirst());
+        SetCreditEntryNames(GetCreditEntryNames() + QStringList(names.takeFirst()));
         AddNames(names, timers);
     });
 }

@@ -7,6 +7,7 @@
 #include "foundation/TimeExtensions.h"
 #include "foundation/content/AssetBundleExtensions.h"
 #include "foundation/contracts/GameState.h"
+#include "foundation/contracts/IAssetBundleProvider.h"
 #include "foundation/contracts/IDialogService.h"
 #include "foundation/contracts/ISettings.h"
 #include "foundation/contracts/IUserAgreementProvider.h"
