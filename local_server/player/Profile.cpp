@@ -12,11 +12,21 @@
 namespace LocalServer {
 namespace {
 
-void RenamePlayer(Call& call, PlayerUpdateProtoResponse&) {
+const ResourceProto PriceOfName{u32(ItemTypeEnum::Rune), 50, 0};
+
+void RenamePlayer(Call& call, PlayerUpdateProtoResponse& response) {
     const std::string name = call.From.Capture("name");
-    if (name.size() < 3 || name.size() > 24) throw Refusal(ErrorTypeEnum::InvalidRequestException);
-    Pay(call.Player, {{u32(ItemTypeEnum::Rune), 50, 0}}, ErrorTypeEnum::InsufficientRunesException);
+    const auto isPlain = [](char c) { return std::isalnum(uint8_t(c)) || c == ' '; };
+    if (name.size() < 4) throw Refusal(ErrorTypeEnum::UserNameTooShortException);
+    if (name.size() > 16) throw Refusal(ErrorTypeEnum::UserNameTooLongException);
+    if (!std::ranges::all_of(name, isPlain) || Contains(name, "barbarian"))
+        throw Refusal(ErrorTypeEnum::InvalidUserNameException);
+    const SavedPlayer* other = FindByName(call.Game, name);
+    if (other && other->Id != call.Player.Id) throw Refusal(ErrorTypeEnum::UserNameAlreadyTakenException);
+    Pay(call.Player, {PriceOfName}, ErrorTypeEnum::InsufficientResourcesForNameChangeException);
     call.Player.NickName = name;
+    response.ChangeUsernameCost = {PriceOfName};
+    response.UpdatedPlayerInventory = ResourcesOf(call.Player);
 }
 
 void ClaimCitizen(Call& call, ClaimCitizenProtoResponse& response) {
@@ -91,7 +101,7 @@ void RetrievePlayer(Call& call, PlayerRetrieveProtoResponse& response) {
     response.MatchMakingCost = {{u32(ItemTypeEnum::Gold), 50, 0}};
     response.TutorialId = "FirstTimeTutorial";
     response.TutorialCheckpoint = player.TutorialCheckpoint;
-    response.ChangeUsernameCost = {{u32(ItemTypeEnum::Rune), 50, 0}};
+    response.ChangeUsernameCost = {PriceOfName};
     response.PlayerStats = PlayerStatsProto();
     response.LatestNewFeature = NewFeaturePopupProto();
     response.OutpostGhLevelRequired = 3;

@@ -47,8 +47,6 @@ const PlainAnswer answers[] = {
     {"HEAD", "seasonal-leaderboard.json", "EmptyBody"},
     {"GET", "territory-wars-leaderboard.json", "TerritoryWarsLeaderboardDto"},
     {"HEAD", "territory-wars-leaderboard.json", "EmptyBody"},
-    {"GET", "api/player/inbox/{id}/base", "BaseRetrieveProtoResponse"},
-    {"PUT", "api/player/inbox/referral/{inboxItemId}", "CollectReferralRewardProtoResponse"},
     {"PUT", "api/player/inbox/merchantEvent/{itemId}", "CollectMerchantEventRewardProtoResponse"},
     {"PUT", "api/player/inbox/rewards/{itemId}", "CollectInboxRewardProtoResponse"},
     {"PUT", "api/player/referral", "CompleteReferralProtoResponse"},

@@ -29,6 +29,7 @@
 #include "screens/session/SessionEvents.h"
 #include "screens/session/SessionTimeoutHandler.h"
 #include "screens/shop/InstallShop.h"
+#include "screens/social/InstallSocial.h"
 #include "screens/speed_up/InstallSpeedUp.h"
 
 #include <QFile>
@@ -75,6 +76,7 @@ void InstallScreens(Container& container, Scene& scene) {
     InstallEvents(container);
     InstallPlayer(container, scene);
     InstallShop(container);
+    InstallSocial(container);
     container.BindSelf<ResourceBarsPopupSubViewModel>();
     container.BindSelf<ResourceBarsViewModel>();
     container.BindSelf<FullResourceOverlayViewModel>();

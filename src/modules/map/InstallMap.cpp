@@ -21,7 +21,6 @@
 #include "modules/map/hud/MapHud.h"
 #include "modules/map/hud/NearbyButtonViewModel.h"
 #include "modules/map/hud/SlowDownViewModel.h"
-#include "modules/map/hud/UserProfileButtonViewModel.h"
 #include "modules/map/location/AndroidLocationManager.h"
 #include "modules/map/location/DelayedSlowDownService.h"
 #include "modules/map/location/DesktopLocation.h"
@@ -59,6 +58,7 @@
 #include "modules/map/visitor/RiRazeController.h"
 #include "modules/map/visitor/RiRazeEventScreen.h"
 #include "modules/map/visitor/RiRazeEventViewModel.h"
+#include "screens/player/UserProfileButtonViewModel.h"
 #include "screens/resource_bars/ResourceBarsViewModel.h"
 #include "stores/events/EventPopupSignal.h"
 #include "ui/toolkit/GalleryViewModel.h"
@@ -151,12 +151,12 @@ void InstallLand(Container& container, SceneObject& map) {
 }
 
 void InstallMapScreens(Container& container, SceneObject& map) {
-    container.BindEach<MappingStateSignal, BaseViewButtonViewModel, NearbyButtonViewModel,
-                       UserProfileButtonViewModel, PlayerInventoryButtonViewModel, EventsButtonViewModel,
-                       EmpireButtonViewModel, HandGestureViewModel, MapHud, MapNews, EventPopupSignal,
-                       NewFeaturePopupViewModel, OutpostUnlockedPopupViewModel, EmpireUnlockedPopupViewModel,
-                       UpgradedReachPopupViewModel, CallingCardReceivedViewModel, TutorialTowerEntityProvider,
-                       MapTutorial>();
+    container
+        .BindEach<MappingStateSignal, BaseViewButtonViewModel, NearbyButtonViewModel,
+                  PlayerInventoryButtonViewModel, EventsButtonViewModel, EmpireButtonViewModel,
+                  HandGestureViewModel, MapHud, MapNews, EventPopupSignal, NewFeaturePopupViewModel,
+                  OutpostUnlockedPopupViewModel, EmpireUnlockedPopupViewModel, UpgradedReachPopupViewModel,
+                  CallingCardReceivedViewModel, TutorialTowerEntityProvider, MapTutorial>();
     InstallOutposts(container);
     container.Bind<IMapScreen>().To<MapDefaultScreen>();
     container.Bind<IMapScreen>().To<RadiusExpansionCutscene>();

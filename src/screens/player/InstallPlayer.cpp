@@ -6,13 +6,21 @@
 #include "screens/player/AvatarPlatformController.h"
 #include "screens/player/AvatarSelectionScreen.h"
 #include "screens/player/AvatarSelectionViewModel.h"
+#include "screens/player/CreditsViewModel.h"
 #include "screens/player/ProfileStatsViewModel.h"
+#include "screens/player/UserNameViewModel.h"
+#include "screens/player/UserProfileButtonViewModel.h"
 #include "screens/player/UserProfileViewModel.h"
+#include "screens/player/UserSettingsViewModel.h"
 
 namespace Palvo {
 
 void InstallPlayer(Container& container, Scene& scene) {
-    BindScreen<UserProfileViewModel>(container, "UserProfile", ScreenLook::Over);
+    container.BindEach<UserNameViewModel, UserProfileButtonViewModel>();
+    BindScreen<UserProfileViewModel>(container, "UserProfile", ScreenLook::WithResources);
+    BindSameScreen<UserProfileViewModel>(container, "Inbox", ScreenLook::WithResources);
+    BindScreen<UserSettingsViewModel>(container, "UserSettings");
+    BindScreen<CreditsViewModel>(container, "Credits");
     BindScreen<ProfileStatsViewModel>(container, "ProfileStats");
     container.BindSelf<AvatarSelectionViewModel>();
     container.Bind<IAvatarChoice>().To<AvatarChoice>();

@@ -9,15 +9,7 @@ View {
         onBackButtonFire: view.vm.WorldButton.OnWorldButtonPressed()
     }
     SafeArea {
-        PlayerBadge {
-            name: view.vm.PlayerName
-            detail: "Great hall " + view.vm.GreatHallLevel
-
-            MouseArea {
-                anchors.fill: parent
-                onClicked: view.vm.OnProfilePressed()
-            }
-        }
+        UserProfileButton { vm: view.vm.ProfileButton }
         Row {
             id: row
 

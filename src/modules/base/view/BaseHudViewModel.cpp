@@ -8,13 +8,12 @@ BaseHudViewModel::BaseHudViewModel(Palvo::WorldButtonViewModel& worldButton,
                                    Palvo::BuildButtonViewModel& buildButton,
                                    Palvo::BarracksButtonViewModel& barracksButton,
                                    Palvo::ObjectiveButtonViewModel& objectiveButton,
-                                   BaseViewStateSignal& baseViewStateSignal, IPlayerProfile& playerProfile,
-                                   IGreatHallProvider& greatHallProvider)
-    : PlayerBadgeViewModel(playerProfile, greatHallProvider), _valueWorldButton(&worldButton),
-      _valueBuildButton(&buildButton), _valueBarracksButton(&barracksButton),
-      _valueObjectiveButton(&objectiveButton), _baseViewStateSignal(baseViewStateSignal) {}
+                                   Palvo::UserProfileButtonViewModel& profileButton,
+                                   BaseViewStateSignal& baseViewStateSignal)
+    : _valueWorldButton(&worldButton), _valueBuildButton(&buildButton), _valueBarracksButton(&barracksButton),
+      _valueObjectiveButton(&objectiveButton), _valueProfileButton(&profileButton),
+      _baseViewStateSignal(baseViewStateSignal) {}
 
-void BaseHudViewModel::OnProfilePressed() { _baseViewStateSignal.Fire(BaseViewState::UserProfile); }
 void BaseHudViewModel::OnItemsPressed() { _baseViewStateSignal.Fire(BaseViewState::PlayerInventory); }
 
 } // namespace Palvo
