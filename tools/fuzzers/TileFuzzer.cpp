@@ -3,7 +3,7 @@
 //     build-fuzz/bin/tile_fuzzer -max_len=100000 -timeout=20 -max_total_time=600
 #include "fuzzers/MessageHands.h"
 
-#include "map/Town.h"
+#include "town/Town.h"
 #include "modules/map/ground/TileMesher.h"
 #include "protocol/messages/VectorTile.h"
 

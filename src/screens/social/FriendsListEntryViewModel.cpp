@@ -8,6 +8,7 @@
 #include "screens/player/ProfileStatsViewModel.h"
 #include "stores/base/VisitBaseSetupSignal.h"
 
+#include <QDate>
 #include <QLocale>
 
 namespace Palvo {

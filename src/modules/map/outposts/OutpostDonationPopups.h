@@ -1,5 +1,6 @@
 #pragma once
 
+#include "api/records/inventory/Resource.h"
 #include "core/DateTime.h"
 #include "core/Ref.h"
 #include "modules/map/outposts/OutpostFillViewModel.h"

@@ -54,15 +54,15 @@ OutpostViewModel::OutpostViewModel(const Needs& needs) : _needs(needs) {
 }
 
 void OutpostViewModel::AddSlots() {
-    OwnedRows<OutpostEntryViewModel>::List slots;
+    OwnedRows<OutpostEntryViewModel>::List rows;
     for (int slot = 1; slot <= SlotCount; ++slot) {
-        slots.push_back(MakeOwned<OutpostEntryViewModel>(slot));
-        slots.back()->OnSelected.Subscribe(this, [this](int selected) {
+        rows.push_back(MakeOwned<OutpostEntryViewModel>(slot));
+        rows.back()->OnSelected.Subscribe(this, [this](int selected) {
             if (selected != GetSelectedSlot()) SetSelectedOutpost(selected);
         });
-        slots.back()->OnClaimed.Subscribe(this, [this](int claimed) { _needs.TypeSelect.Open(claimed); });
+        rows.back()->OnClaimed.Subscribe(this, [this](int claimed) { _needs.TypeSelect.Open(claimed); });
     }
-    Slots().Set(std::move(slots));
+    Slots().Set(std::move(rows));
 }
 
 void OutpostViewModel::SetIsPlayers(bool const& isPlayers) {

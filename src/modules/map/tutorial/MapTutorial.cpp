@@ -22,6 +22,7 @@
 #include "modules/map/tiles/ITileEntityProvider.h"
 #include "modules/map/tutorial/TutorialTowerEntityProvider.h"
 #include "screens/player/UserProfileButtonViewModel.h"
+#include "screens/events/ObjectiveButtonViewModel.h"
 #include "screens/resource_bars/ResourceBarsViewModel.h"
 #include "stores/base/IPlayerBaseInfoProvider.h"
 
@@ -96,7 +97,7 @@ void MapTutorial::AddTo(Machine& machine, std::function<void()> finish) {
         Step::TutorialDynamic);
     show(Step::TutorialShowArrowOnAvatar, [this] {
         _needs.Main.SetActiveViews({&_needs.Hud.Objectives});
-        _needs.Hud.Objectives.SetIsPointedAt(true);
+        Light(*_needs.Hud.Objectives.GetObjectiveButtonAlertIcon(), true);
     });
     show(Step::TutorialGoForthDialogPost, [this] { PutCrateNearPlayer(); });
     show(Step::CardDealerCallingCardIntoInventory, [] {});

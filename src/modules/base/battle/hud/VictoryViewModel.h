@@ -11,6 +11,7 @@ class GameStateSignal;
 class ILoadingScreenArt;
 class ISoundProvider;
 class ISoundService;
+class Travel;
 struct AudioClip;
 struct BattleResult;
 struct SoundsEffects;

@@ -13,7 +13,6 @@
 #include "modules/base/battle/BattleFactoryBattleHandler.h"
 #include "modules/base/battle/IBattleViews.h"
 #include "modules/base/battle/SimpleBattlePositioner.h"
-#include "modules/base/battle/WayToStrongholdWar.h"
 #include "modules/base/battle/attack/AttackBattle.h"
 #include "modules/base/battle/attack/DefaultScoutInfoProvider.h"
 #include "modules/base/battle/attack/Deployment.h"

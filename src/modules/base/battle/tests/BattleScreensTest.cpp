@@ -3,7 +3,6 @@
 #include "battle/BattleFactory.h"
 #include "modules/base/battle/IBattleHandler.h"
 #include "modules/base/battle/IBattleKind.h"
-#include "modules/base/battle/WayToStrongholdWar.h"
 #include "modules/base/battle/attack/BattleViewModel.h"
 #include "modules/base/battle/hud/BattleStarsViewModel.h"
 #include "modules/base/battle/hud/VictoryViewModel.h"

@@ -4,6 +4,7 @@
 #include "engine/scene/SceneObject.h"
 #include "modules/base/BuildingKinds.h"
 #include "modules/base/contracts/IBuildingCompanions.h"
+#include "modules/base/overlays/bubbles/CharmoryResearchBubbleViewModel.h"
 
 namespace Palvo {
 
