@@ -7,7 +7,7 @@ View {
     readonly property bool isReady: view.vm.NextBundleItemIndex > 3
 
     Sheet {
-        share: Math.min(0.9, (view.height - 70) / view.height)
+        share: Math.min(1 - 70 / view.height, (390 + 152 * Math.ceil(choices.count / 3)) / view.height)
         title: Texts.of("Shop.Bundle.Title", [], "Your Own Bundle")
         subtitle: Texts.of("Shop.Bundle.Text", [], "Pick any three things, for one price.")
         icon: "present"

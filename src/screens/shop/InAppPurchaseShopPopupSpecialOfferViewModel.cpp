@@ -50,6 +50,7 @@ void Popup::SetupFromShopItem(const Ref<ShopItem>& item, bool expires) {
     _shopItem = item;
     SetIsForMoney(false);
     SetItemType(int(item->ItemType));
+    SetItemAmount(int(item->ItemCount));
     const bool isFree = item->ItemCost.empty();
     SetItemCostType(isFree ? int(ItemTypeEnum::Rune) : int(item->ItemCost[0].ResourceType));
     SetItemCostAmount(isFree ? 0 : item->ItemCost[0].ResourceValue);
@@ -60,9 +61,7 @@ void Popup::SetupFromShopItem(const Ref<ShopItem>& item, bool expires) {
         });
     SetIsAdWatchRequired(item->IsAdWatchRequired);
     SetShowTimer(expires);
-    std::vector<Owned<SpecialOfferEntryViewModel>> lines;
-    lines.push_back(MakeOwned<SpecialOfferEntryViewModel>(int(item->ItemType), int(item->ItemCount)));
-    OfferEntries().Set(std::move(lines));
+    OfferEntries().Clear();
     _needs.Shop.GetShopResetTime().Then(
         &_asking, [this, item](DateTime resetsAt) { Open(resetsAt, 1, item->LastPurchasedAt ? 1 : 0); });
 }

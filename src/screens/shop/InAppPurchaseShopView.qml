@@ -42,9 +42,9 @@ View {
         Flickable {
             id: page
 
-            x: Theme.margin
+            anchors.horizontalCenter: parent.horizontalCenter
             y: awning.y + awning.height - 14
-            width: Math.min(parent.width, 640) - 2 * x
+            width: Math.min(parent.width, 640) - 2 * Theme.margin
             height: tabs.y - y - 8
             clip: true
             contentHeight: column.height + 34
@@ -129,8 +129,8 @@ View {
                             required property var row
 
                             width: offers.width
-                            by: "ItemToResourceSprite"
-                            value: 405
+                            by: "PurchaseIdEnumToSpriteAdapter"
+                            value: 2500
                             tint: Theme.go
                             title: Texts.of("Shop.Bundle.Title", [], "Your own bundle")
                             text: Texts.of("Shop.Bundle.Text", [], "Pick any three things, for one price.")
@@ -259,7 +259,7 @@ View {
         Tabs {
             id: tabs
 
-            x: Theme.margin
+            x: page.x
             y: parent.height - height - Theme.margin
             width: page.width
             tabs: [
