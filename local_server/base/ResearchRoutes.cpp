@@ -32,21 +32,27 @@ std::vector<u32> Numbers(const std::vector<Research>& researches) {
     return numbers;
 }
 
-u32 LabLevel(const Call& call) {
-    for (const ParcelBuildingProto& building : call.Player.Buildings)
+u32 LabLevel(const SavedPlayer& player) {
+    for (const ParcelBuildingProto& building : player.Buildings)
         if (building.ParcelBuildingType == u32(ParcelBuildingTypeEnum::Lab)) return building.BuildingLevel;
     return 0;
 }
 
+bool IsOpen(const SavedPlayer& player, const ResearchStatProto& research) {
+    return research.IsPreviousTierUnlocked && LabLevel(player) >= research.LabLevelRequired;
+}
+
+bool IsLearning(const SavedPlayer& player, DateTime now) {
+    return std::ranges::any_of(player.Researches, [now](const auto& one) { return one.AvailableAt > now; });
+}
+
 void StartResearch(Call& call, StartLabResearchProtoResponse& response) {
-    for (const ResearchStatProto& research : call.Player.Researches)
-        if (research.AvailableAt > call.Now)
-            throw Refusal(ErrorTypeEnum::StartingResearchWhileCurrentlyResearchingException);
+    if (IsLearning(call.Player, call.Now))
+        throw Refusal(ErrorTypeEnum::StartingResearchWhileCurrentlyResearchingException);
     OpenResearches(call.Player, call.Now);
     const u32 wanted = u32(call.From.Number("research"));
     const auto research = std::ranges::find(call.Player.Researches, wanted, &ResearchStatProto::ResearchType);
-    if (research == call.Player.Researches.end() || !research->IsPreviousTierUnlocked ||
-        LabLevel(call) < research->LabLevelRequired)
+    if (research == call.Player.Researches.end() || !IsOpen(call.Player, *research))
         throw Refusal(ErrorTypeEnum::StartingInvalidResearchException);
     if (research->StartedAt) throw Refusal(ErrorTypeEnum::StartingResearchAlreadyStartedException);
     Spend(call.Player, research->ItemCost, ErrorTypeEnum::StartingResearchWithInsufficientFundsException);
@@ -82,6 +88,21 @@ void OpenResearches(SavedPlayer& player, DateTime now) {
             if (before.AvailableAt && *before.AvailableAt <= now &&
                 std::ranges::count(research.ParentResearches, before.ResearchType))
                 research.IsPreviousTierUnlocked = true;
+}
+
+void SettleResearches(SavedPlayer& player, DateTime now) {
+    OpenResearches(player, now);
+    const auto has = [&player](const InventoryItemProto& part) {
+        const InventoryItemProto* owned = CardOf(player, part.ItemType);
+        return owned && owned->Count >= part.Count;
+    };
+    const bool canLearn =
+        !IsLearning(player, now) && std::ranges::any_of(player.Researches, [&](const auto& research) {
+            return IsOpen(player, research) && !research.StartedAt &&
+                   std::ranges::all_of(research.ItemCost, has);
+        });
+    if (canLearn && !player.CanLearn) AddBadge(player, AlertTypeEnum::LabResearchAvailable, now);
+    player.CanLearn = canLearn;
 }
 
 map<u32, i32> CharmsOn(const SavedPlayer& player, DateTime now) {

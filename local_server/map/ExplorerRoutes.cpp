@@ -1,5 +1,6 @@
 #include "map/ExplorerRoutes.h"
 #include "empire/Empires.h"
+#include "map/Outposts.h"
 #include "map/TileRoutes.h"
 
 #include "protocol/enumerations/Empires.h"
@@ -183,6 +184,9 @@ BuildingProto Shown(const Call& call, const SavedTile& tile, const SavedThing& t
     building.CreatedAt = thing.CreatedAt;
     building.BuildingExpiresAt = thing.ExpiresAt;
     building.CityName = "Oldbridge";
+    if (const SavedPlayer* owner = call.Game.FindPlayer(thing.OwnerId))
+        building.UserNickName = owner->NickName;
+    if (Entity(thing.Type) == Entity::Outpost) ShowOutpost(thing, building);
     if (Entity(thing.Type) != Entity::MapVillage) return building;
     building.ResetAt = thing.ResetAt;
     building.EmpireOwnerId = thing.EmpireId;

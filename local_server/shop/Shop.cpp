@@ -114,28 +114,6 @@ i32 Between(i32 least, i32 most) {
     return std::uniform_int_distribution(least, most)(chance);
 }
 
-// It keeps what the odds promise.
-GeneratedLootCrateItemProto OpenCrate(SavedPlayer& player, Item type, DateTime now) {
-    const auto& [deals, crates, gold, speedUps, cards, packs] = Figures();
-    const auto found = std::ranges::find(crates, type, &Ware::Type);
-    const Ware& kind = found == crates.end() ? crates[0] : *found;
-    const i32 worth = WorthOf(kind, GreatHallLevel(player, now));
-    GeneratedLootCrateItemProto crate;
-    crate.LootCrateType = u32(type);
-    for (const Item resource : {Item::Gold, Item::Wood, Item::Stone})
-        crate.Resources.push_back({u32(resource), Between(worth, 2 * worth), 0});
-    for (const auto& [rarity, odds] : kind.Cards) {
-        if (Between(1, 1000) > i32(1000 * odds[0])) continue;
-        const auto& some = std::ranges::find(cards, rarity, &decltype(cards)::value_type::first)->second;
-        crate.Items.push_back(ItemsOf(some[size_t(Between(0, i32(some.size()) - 1))],
-                                      u32(Between(i32(odds[1]), i32(odds[2])))));
-    }
-    for (const ResourceProto& part : crate.Resources)
-        Give(player, Item(part.ResourceType), part.ResourceValue);
-    for (const InventoryItemProto& part : crate.Items) GiveItems(player, Item(part.ItemType), part.Count);
-    return crate;
-}
-
 void RetrieveShop(Call& call, ShopRetrieveProtoResponse& response) {
     SavedShop& shop = ShopOf(call.Player);
     CatchUp(shop, call.Now);
@@ -242,6 +220,28 @@ void MarkAsShown(Call& call, PlayerRetrieveProtoResponse&) {
 }
 
 } // namespace
+
+// It keeps what the odds promise.
+GeneratedLootCrateItemProto OpenCrate(SavedPlayer& player, Item type, DateTime now) {
+    const auto& [deals, crates, gold, speedUps, cards, packs] = Figures();
+    const auto found = std::ranges::find(crates, type, &Ware::Type);
+    const Ware& kind = found == crates.end() ? crates[0] : *found;
+    const i32 worth = WorthOf(kind, GreatHallLevel(player, now));
+    GeneratedLootCrateItemProto crate;
+    crate.LootCrateType = u32(type);
+    for (const Item resource : {Item::Gold, Item::Wood, Item::Stone})
+        crate.Resources.push_back({u32(resource), Between(worth, 2 * worth), 0});
+    for (const auto& [rarity, odds] : kind.Cards) {
+        if (Between(1, 1000) > i32(1000 * odds[0])) continue;
+        const auto& some = std::ranges::find(cards, rarity, &decltype(cards)::value_type::first)->second;
+        crate.Items.push_back(ItemsOf(some[size_t(Between(0, i32(some.size()) - 1))],
+                                      u32(Between(i32(odds[1]), i32(odds[2])))));
+    }
+    for (const ResourceProto& part : crate.Resources)
+        Give(player, Item(part.ResourceType), part.ResourceValue);
+    for (const InventoryItemProto& part : crate.Items) GiveItems(player, Item(part.ItemType), part.Count);
+    return crate;
+}
 
 void GiveDeal(SavedPlayer& player, const std::string& id, DateTime now) {
     const auto deal = std::ranges::find(Figures().Deals, id, &Ware::Id);

@@ -7,6 +7,7 @@
 #include "api/records/shop/Shop.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "stores/shop/IShopProvider.h"
+#include "stores/shop/IShopSetupService.h"
 #include "stores/shop/ISpecialOffersProvider.h"
 #include "stores/shop/ISubscriptionProvider.h"
 #include "stores/shop/InAppPurchaseProvider.h"
@@ -127,6 +128,16 @@ TEST_F(ShopOnServerTest, ChecksWhatIsBought) {
     EXPECT_TRUE(winter.IsResolved());
     EXPECT_TRUE(offers.GetSpecialOfferFromInAppPurchaseType(Offer::BundleOne).IsRejected()); // once only
     EXPECT_EQ(Buy(Offer::BundleOne), "failed");
+}
+
+TEST_F(ShopOnServerTest, HasAPriceForWhatAPurchaseUnlocks) {
+    ControlShop(Player, {{"offers", "-1"}}, Time.Utc);
+    Services.Resolve<IShopSetupService>().Setup();
+    Pass(2);
+    EXPECT_TRUE(Store.GetProduct(Offer::BundleOne).IsRejected());
+    ControlShop(Player, {{"offers", "3600"}}, Time.Utc);
+    EXPECT_EQ(Buy(Offer::HandfulOfRunes), "bought");
+    EXPECT_EQ(Store.GetProduct(Offer::BundleOne).Value().LocalizedPriceString, "$9.99");
 }
 
 TEST_F(ShopOnServerTest, SellsASecondBuilderForAWhile) {

@@ -46,6 +46,7 @@ map<u32, optional<GreatHallLevelFanfareProto>> Fanfares();
 
 const TimeSpan FuelOfAnAd = TimeSpan::FromHours(2);
 constexpr double BonusOfAnAd = 0.5; // on the tokens of an exchange
+constexpr int32_t TokensOfAnAd = 5;
 const TimeSpan MostFuel = TimeSpan::FromHours(48);
 
 // Gives a building the statistics of all levels of its kind.

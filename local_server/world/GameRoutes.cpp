@@ -9,6 +9,7 @@
 #include "shop/PartnerCards.h"
 #include "shop/PhoneStore.h"
 #include "social/Friends.h"
+#include "social/Inbox.h"
 #include "social/Notifications.h"
 #include "world/PlayerRoutes.h"
 
@@ -65,6 +66,7 @@ void AddGameRoutes(Router& router, Faults& faults, World& world) {
     AddBattleRoutes(*routes);
     AddEmpireRoutes(*routes);
     AddFriendRoutes(*routes);
+    AddInboxRoutes(*routes);
     AddNotificationRoutes(*routes);
     AddRewardRoutes(*routes);
     AddTileRoutes(*routes);

@@ -108,6 +108,7 @@ MESSAGE(SavedPlayer,
     FIELD(22, IsNpc, bool)
     FIELD(23, Sessions, list<SavedSession>)
     FIELD(25, Army, optional<SavedArmy>)
+    FIELD(26, CanLearn, bool) // a charm: a badge has said so
     FIELD(30, Badges, list<AlertIconProto>)
     FIELD(31, Friends, list<FriendItemProto>)
     FIELD(32, Inbox, list<InboxItemProto>) // the newest last
@@ -122,6 +123,8 @@ MESSAGE(SavedPlayer,
     FIELD(60, Explorer, optional<SavedExplorer>)
     FIELD(61, Moves, u32) // of the base, each dearer than the one before
     FIELD(62, MovesResetAt, date)
+    FIELD(63, OutpostSlots, map<u32, string>) // from 1 to 4, by the outposts' ids
+    FIELD(64, TokenAdAt, date)                // the next one that brings tokens
     FIELD(70, Fights, optional<SavedFights>))
 
 MESSAGE(SavedMember,
@@ -167,7 +170,9 @@ MESSAGE(SavedThing,
     FIELD(7, ExpiresAt, optional<date>)
     FIELD(8, OwnerId, string)  // the player who has put it there
     FIELD(9, EmpireId, string) // that holds the village
-    FIELD(10, ResetAt, date))  // until then
+    FIELD(10, ResetAt, date)   // until then
+    FIELD(11, Tokens, map<string, u32>) // in an outpost, by the names of those who have given them
+    FIELD(12, AskedPlayers, list<string>)) // whose help was asked for there
 
 MESSAGE(SavedTile,
     FIELD(1, X, u32)

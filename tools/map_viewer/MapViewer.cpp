@@ -21,6 +21,7 @@
 using namespace Palvo;
 
 int main(int argc, char** argv) {
+    ChooseDisplay(argc, argv);
     QGuiApplication application(argc, argv);
     QCommandLineParser options;
     options.addHelpOption();

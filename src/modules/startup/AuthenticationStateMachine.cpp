@@ -25,6 +25,7 @@
 #include "screens/loading/LoadingScreenViewModel.h"
 #include "screens/loading/TimedLoadingScreen.h"
 #include "screens/main/MainScreens.h"
+#include "screens/player/IAvatarChoice.h"
 #include "screens/session/BackButton.h"
 #include "screens/session/IGameResetManager.h"
 #include "stores/inbox/IAlertIconService.h"
@@ -91,12 +92,19 @@ AuthenticationStateMachine::AuthenticationStateMachine(AuthenticationServices& s
     _machine.On(State::TutorialShowSecondScreen, {.Enter = [this] { ShowTutorialPage(2); }});
     _machine.On(State::TutorialShowThirdScreen, {.Enter = [this] { ShowTutorialPage(3); }});
     _machine.On(State::TutorialShowFourthScreen, {.Enter = [this] { ShowTutorialPage(4); }});
-    // There is no choice of avatars yet; a flow that asks for one goes on.
-    _machine.On(State::TutorialUserAvatarSelection, {.Enter = [this] {
-                    Remind(LocalPushNotificationType::PlayerHasNotCompletedTutorialPushNotification,
-                           TimeSpan::FromHours(24));
-                    FinishTutorialWatcher();
-                }});
+    _machine.On(State::TutorialUserAvatarSelection,
+                {.Enter =
+                     [this] {
+                         Remind(LocalPushNotificationType::PlayerHasNotCompletedTutorialPushNotification,
+                                TimeSpan::FromHours(24));
+                         _screens.Background.SetIsActive(false); // the avatars stand on a stage
+                         _screens.Avatars.Begin().Then(this, [this] { FinishTutorialWatcher(); });
+                     },
+                 .Exit =
+                     [this] {
+                         _screens.Avatars.End();
+                         _screens.Background.SetIsActive(true);
+                     }});
     // It has nothing to show; a flow that asks for it goes on.
     _machine.On(State::TutorialShowFifthScreen, {.Enter = [this] { FinishTutorialWatcher(); }});
     _machine.On(State::TutorialTransitionToMapping, {.Enter = [this] {

@@ -16,6 +16,10 @@ Promise<Ref<RemoveFromInboxData>> InboxProviderBridge::RemoveInboxItem(const std
     return _api.Inbox.Delete(itemID);
 }
 
+Promise<> InboxProviderBridge::CollectReferral(const std::string& itemID) {
+    return _api.Inbox.Referral.Put(itemID).WithoutValue();
+}
+
 Promise<Ref<BaseInfo>> InboxProviderBridge::LoadBaseFromInbox(const std::string& itemID) {
     return _api.Inbox.Base.Get(itemID).Then(this, [itemID](const Ref<BaseInfo>& base) {
         base->RetaliationEntryOptions.InboxId = itemID;

@@ -13,6 +13,7 @@ public:
 
     Promise<Ref<Inbox>> GetInboxItems(const std::string& continuationToken) override;
     Promise<Ref<RemoveFromInboxData>> RemoveInboxItem(const std::string& itemID) override;
+    Promise<> CollectReferral(const std::string& itemID) override;
     Promise<Ref<BaseInfo>> LoadBaseFromInbox(const std::string& itemID) override;
     Promise<> MarkMessagesAsRead(const std::vector<std::string>& itemIDs) override;
 

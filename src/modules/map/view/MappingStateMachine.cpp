@@ -1,5 +1,6 @@
 #include "modules/map/view/MappingStateMachine.h"
 
+#include "foundation/content/BundleTrial.h"
 #include "foundation/contracts/GameState.h"
 #include "foundation/contracts/IBannerService.h"
 #include "modules/map/camera/MapCamera.h"
@@ -94,6 +95,9 @@ void MappingStateMachine::Init_Enter() {
     _needs.Map.Initialize();
     _needs.Banners.OnBannerButtonPressed.Subscribe(&_visit, [this] {
         if (!_needs.Tutorial.IsInTutorial()) _needs.MappingSignal.Fire(State::Objectives);
+    });
+    _needs.Timers.While(&_visit, [this] { return _needs.Loading.IsActive(); }).Then(&_visit, [this] {
+        _needs.Bundles.End();
     });
     PlayMusic();
     ShowEmpiresButton();

@@ -7,6 +7,7 @@
 
 namespace Palvo {
 
+class BundleTrial;
 class EmpireButtonViewModel;
 class IBannerService;
 class IEmpireService;
@@ -50,6 +51,7 @@ public:
         IEmpireService& Empires;
         IGreatHallProvider& GreatHall;
         EmpireButtonViewModel& EmpireButton;
+        BundleTrial& Bundles;
         PromiseTimerRunner& Timers;
     };
     explicit MappingStateMachine(const Needs& needs);

@@ -1,0 +1,17 @@
+#include "screens/events/InstallEvents.h"
+
+#include "screens/Screen.h"
+#include "screens/events/ObjectiveButtonViewModel.h"
+#include "screens/events/ObjectivesViewModel.h"
+#include "screens/events/SeasonalContestRewardCashPrizePopupViewModel.h"
+#include "screens/events/ShownObjectiveLogger.h"
+
+namespace Palvo {
+
+void InstallEvents(Container& container) {
+    container.BindEach<ObjectiveButtonViewModel, TaskListEntryViewModel::Needs, ShownObjectiveLogger>();
+    BindScreen<SeasonalContestRewardCashPrizePopupViewModel>(container, "SeasonalContestRewardPopup");
+    BindScreen<ObjectivesViewModel>(container, "Objectives");
+}
+
+} // namespace Palvo

@@ -1,0 +1,15 @@
+#include "screens/social/InstallSocial.h"
+
+#include "screens/Screen.h"
+#include "screens/inbox/InboxViewModel.h"
+#include "screens/shop/RuneOffer.h"
+#include "screens/social/FriendsViewModel.h"
+
+namespace Palvo {
+
+void InstallSocial(Container& container) {
+    container.BindEach<RuneOffer, FriendsListEntryViewModel::Needs, FriendsViewModel,
+                       InboxEntryViewModel::Needs, InboxViewModel>();
+}
+
+} // namespace Palvo
