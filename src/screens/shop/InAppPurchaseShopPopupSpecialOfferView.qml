@@ -50,7 +50,7 @@ View {
             model: view.vm.OfferEntries
             delegate: OfferLine {
                 width: list.width
-                onTryOn: view.vm.OnTryOnPressed(vm.Skin)
+                onTryOn: skin => view.vm.OnTryOnPressed(skin)
             }
 
             ScrollFade { of: list }
@@ -71,8 +71,9 @@ View {
         SlabButton {
             visible: !view.vm.IsAdWatchRequired || view.isSold
             width: parent.width
-            wide: true
             height: 62
+            wide: true
+            pays: true
             usable: !view.isSold && (!view.vm.IsForMoney || view.vm.CostText !== "")
             icon: view.isSold || view.vm.IsForMoney || view.isFree ? "" : "rune-stone"
             text: view.isSold ? Texts.of("Shop.Sold", [], "Yours")

@@ -8,6 +8,7 @@
 #include "screens/shop/ReadyAd.h"
 #include "screens/shop/ShopRecords.h"
 #include "screens/shop/SkinFitting.h"
+#include "stores/PaidCommand.h"
 #include "stores/base/SetSkinPreviewSignal.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "stores/shop/IInAppPurchaseProvider.h"
@@ -147,6 +148,7 @@ void Popup::BuyShopItem() {
                })
         .Catch(this, [](const UserCanceledException&) {})
         .Catch(this, [](const AdNotWatchedException&) {})
+        .Catch(this, [](const StillUnderWayException&) {})
         .Catch(this, [this](const std::exception_ptr& error) {
             Log::Exception(error, "InAppPurchaseShopPopupSpecialOfferViewModel.OnPurchaseButtonPressed() "
                                   "IShopProvider.Purchase() Failed!");

@@ -8,7 +8,7 @@ Item {
     readonly property bool isSkin: vm.Skin >= 0
     readonly property string key: isSkin ? "BuildingSkin." + vm.Skin : "ItemTypeEnum." + vm.ItemType
 
-    signal tryOn
+    signal tryOn(int skin)
 
     implicitHeight: Math.max(52, words.height)
 
@@ -53,6 +53,6 @@ Item {
         wide: true
         tint: Theme.map
         text: Texts.of("Shop.TryOn", [], "Try on")
-        onClicked: root.tryOn()
+        onClicked: root.tryOn(root.vm.Skin)
     }
 }
