@@ -7,7 +7,7 @@ View {
     readonly property bool isReady: view.vm.NextBundleItemIndex > 3
 
     Sheet {
-        share: Math.min(0.9, (view.height - 70) / view.height)
+        share: Math.min(1 - 70 / view.height, (390 + 152 * Math.ceil(choices.count / 3)) / view.height)
         title: Texts.of("Shop.Bundle.Title", [], "Your Own Bundle")
         subtitle: Texts.of("Shop.Bundle.Text", [], "Pick any three things, for one price.")
         icon: "present"
@@ -82,7 +82,7 @@ View {
             delegate: Item {
                 id: cell
 
-                required property var vm
+                required property var row
 
                 width: choices.cellWidth
                 height: choices.cellHeight
@@ -90,7 +90,7 @@ View {
                 BundleCard {
                     anchors.centerIn: parent
                     width: parent.width - 8
-                    vm: cell.vm
+                    vm: cell.row
                 }
             }
 
@@ -128,6 +128,7 @@ View {
             width: parent.width
             height: 62
             wide: true
+            pays: true
             text: view.vm.Price
             usable: view.vm.Price !== ""
             onClicked: view.vm.OnPurchaseButtonPressed()

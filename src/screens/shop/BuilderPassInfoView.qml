@@ -67,6 +67,7 @@ View {
             width: parent.width
             height: 62
             wide: true
+            pays: true
             usable: view.vm.LocalizedPrice !== ""
             text: view.vm.LocalizedPrice || "..."
             onClicked: view.vm.OnBuyButtonPressed()

@@ -45,6 +45,7 @@ View {
                 width: (parent.width - parent.spacing) * 0.6
                 height: 62
                 wide: true
+                pays: true
                 icon: "rune-stone"
                 tint: view.vm.CanAfford ? Theme.go : Theme.idle
                 text: Adapters.IntToNumberString(view.vm.ItemCostAmount)

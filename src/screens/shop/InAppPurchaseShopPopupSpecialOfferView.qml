@@ -11,18 +11,11 @@ View {
 
     Popup {
         visible: view.vm.IsActive
-        title: view.vm.IsForMoney ? view.vm.Title : Texts.of("ItemTypeEnum." + view.vm.ItemType)
+        title: view.vm.IsForMoney ? view.vm.Title
+            : Adapters.IntToNumberString(view.vm.ItemAmount) + " × " + Texts.of("ItemTypeEnum." + view.vm.ItemType)
         widest: 440
         onClosed: view.vm.OnCloseButtonPressed()
 
-        GameText {
-            visible: text !== ""
-            width: parent.width
-            horizontalAlignment: Text.AlignHCenter
-            maximumLineCount: 3
-            elide: Text.ElideRight
-            text: view.vm.IsForMoney ? view.vm.Description : ""
-        }
         Item {
             visible: !view.vm.IsForMoney
             width: parent.width
@@ -37,9 +30,18 @@ View {
                 value: view.vm.ItemType
             }
         }
+        GameText {
+            visible: text !== ""
+            width: parent.width
+            horizontalAlignment: Text.AlignHCenter
+            maximumLineCount: 3
+            elide: Text.ElideRight
+            text: view.vm.IsForMoney ? view.vm.Description : Texts.of("ItemTypeEnum." + view.vm.ItemType + ".description")
+        }
         ListView {
             id: list
 
+            visible: view.vm.IsForMoney
             width: parent.width
             height: Math.min(contentHeight, view.height - 420)
             clip: true
@@ -48,8 +50,7 @@ View {
             model: view.vm.OfferEntries
             delegate: OfferLine {
                 width: list.width
-                hasPicture: view.vm.IsForMoney
-                onTryOn: view.vm.OnTryOnPressed(vm.Skin)
+                onTryOn: skin => view.vm.OnTryOnPressed(skin)
             }
 
             ScrollFade { of: list }
@@ -70,8 +71,9 @@ View {
         SlabButton {
             visible: !view.vm.IsAdWatchRequired || view.isSold
             width: parent.width
-            wide: true
             height: 62
+            wide: true
+            pays: true
             usable: !view.isSold && (!view.vm.IsForMoney || view.vm.CostText !== "")
             icon: view.isSold || view.vm.IsForMoney || view.isFree ? "" : "rune-stone"
             text: view.isSold ? Texts.of("Shop.Sold", [], "Yours")

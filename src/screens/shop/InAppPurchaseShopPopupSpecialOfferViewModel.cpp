@@ -8,6 +8,7 @@
 #include "screens/shop/ReadyAd.h"
 #include "screens/shop/ShopRecords.h"
 #include "screens/shop/SkinFitting.h"
+#include "stores/PaidCommand.h"
 #include "stores/base/SetSkinPreviewSignal.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "stores/shop/IInAppPurchaseProvider.h"
@@ -50,6 +51,7 @@ void Popup::SetupFromShopItem(const Ref<ShopItem>& item, bool expires) {
     _shopItem = item;
     SetIsForMoney(false);
     SetItemType(int(item->ItemType));
+    SetItemAmount(int(item->ItemCount));
     const bool isFree = item->ItemCost.empty();
     SetItemCostType(isFree ? int(ItemTypeEnum::Rune) : int(item->ItemCost[0].ResourceType));
     SetItemCostAmount(isFree ? 0 : item->ItemCost[0].ResourceValue);
@@ -60,9 +62,7 @@ void Popup::SetupFromShopItem(const Ref<ShopItem>& item, bool expires) {
         });
     SetIsAdWatchRequired(item->IsAdWatchRequired);
     SetShowTimer(expires);
-    std::vector<Owned<SpecialOfferEntryViewModel>> lines;
-    lines.push_back(MakeOwned<SpecialOfferEntryViewModel>(int(item->ItemType), int(item->ItemCount)));
-    OfferEntries().Set(std::move(lines));
+    OfferEntries().Clear();
     _needs.Shop.GetShopResetTime().Then(
         &_asking, [this, item](DateTime resetsAt) { Open(resetsAt, 1, item->LastPurchasedAt ? 1 : 0); });
 }
@@ -148,6 +148,7 @@ void Popup::BuyShopItem() {
                })
         .Catch(this, [](const UserCanceledException&) {})
         .Catch(this, [](const AdNotWatchedException&) {})
+        .Catch(this, [](const StillUnderWayException&) {})
         .Catch(this, [this](const std::exception_ptr& error) {
             Log::Exception(error, "InAppPurchaseShopPopupSpecialOfferViewModel.OnPurchaseButtonPressed() "
                                   "IShopProvider.Purchase() Failed!");

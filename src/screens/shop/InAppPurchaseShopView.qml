@@ -42,9 +42,9 @@ View {
         Flickable {
             id: page
 
-            x: Theme.margin
+            anchors.horizontalCenter: parent.horizontalCenter
             y: awning.y + awning.height - 14
-            width: Math.min(parent.width, 640) - 2 * x
+            width: Math.min(parent.width, 640) - 2 * Theme.margin
             height: tabs.y - y - 8
             clip: true
             contentHeight: column.height + 34
@@ -78,20 +78,20 @@ View {
                     visible: shown && !view.vm.IsRestocking
                     model: view.vm.DailyDealEntries
                     delegate: WareCard {
-                        required property var vm
+                        required property var row
 
                         width: view.unit
                         by: "ItemToResourceSprite"
-                        value: vm.ItemType
-                        title: Texts.of("ItemTypeEnum." + vm.ItemType)
-                        amount: "×" + vm.ItemAmount
-                        tint: vm.IsAdWatchRequired ? Theme.magic : vm.ItemCostAmount > 0 ? Theme.map : Theme.gold
-                        price: vm.IsAdWatchRequired ? Texts.of("Shop.WatchAd", [], "Watch ad") : view.price(vm)
-                        priceIcon: vm.ItemCostAmount > 0 && !vm.IsAdWatchRequired ? "rune-stone" : ""
-                        priceTint: vm.IsAdWatchRequired ? Theme.magic : Theme.go
-                        affordable: vm.CanAfford
-                        sold: vm.IsBought
-                        onClicked: vm.OnPurchaseClicked()
+                        value: row.ItemType
+                        title: Texts.of("ItemTypeEnum." + row.ItemType)
+                        amount: "×" + row.ItemAmount
+                        tint: row.IsAdWatchRequired ? Theme.magic : row.ItemCostAmount > 0 ? Theme.map : Theme.gold
+                        price: row.IsAdWatchRequired ? Texts.of("Shop.WatchAd", [], "Watch ad") : view.price(row)
+                        priceIcon: row.ItemCostAmount > 0 && !row.IsAdWatchRequired ? "rune-stone" : ""
+                        priceTint: row.IsAdWatchRequired ? Theme.magic : Theme.go
+                        affordable: row.CanAfford
+                        sold: row.IsBought
+                        onClicked: row.OnPurchaseClicked()
                     }
                 }
                 Column {
@@ -129,8 +129,8 @@ View {
                             required property var row
 
                             width: offers.width
-                            by: "ItemToResourceSprite"
-                            value: 405
+                            by: "PurchaseIdEnumToSpriteAdapter"
+                            value: 2500
                             tint: Theme.go
                             title: Texts.of("Shop.Bundle.Title", [], "Your own bundle")
                             text: Texts.of("Shop.Bundle.Text", [], "Pick any three things, for one price.")
@@ -202,19 +202,19 @@ View {
                     visible: shown && !view.vm.IsRestocking
                     model: view.vm.ShopChestEntries
                     delegate: WareCard {
-                        required property var vm
+                        required property var row
 
                         width: Math.max(view.unit, (page.width - 2 * Theme.gap) / 3)
                         by: "KeyValueToDailyChestSprite"
-                        value: [vm.ItemType, false]
-                        title: Texts.of("ItemTypeEnum." + vm.ItemType)
+                        value: [row.ItemType, false]
+                        title: Texts.of("ItemTypeEnum." + row.ItemType)
                         tint: Theme.build
-                        price: view.price(vm)
+                        price: view.price(row)
                         priceIcon: "rune-stone"
-                        affordable: vm.CanAfford
+                        affordable: row.CanAfford
                         hasInfo: true
-                        onClicked: vm.OnPurchaseClicked()
-                        onInfoClicked: vm.OnInfoClicked()
+                        onClicked: row.OnPurchaseClicked()
+                        onInfoClicked: row.OnInfoClicked()
                     }
                 }
                 Column {
@@ -238,18 +238,18 @@ View {
                             visible: shown && !view.vm.IsRestocking
                             model: modelData.rows
                             delegate: WareCard {
-                                required property var vm
+                                required property var row
 
                                 width: Math.max(view.unit, (page.width - 2 * Theme.gap) / 3)
                                 by: "ItemToResourceSprite"
-                                value: vm.ItemType
-                                title: Texts.of(shelf.modelData.key + vm.ItemId, [], Texts.of("ItemTypeEnum." + vm.ItemType))
-                                amount: Adapters.IntToNumberString(vm.ItemAmount)
+                                value: row.ItemType
+                                title: Texts.of(shelf.modelData.key + row.ItemId, [], Texts.of("ItemTypeEnum." + row.ItemType))
+                                amount: Adapters.IntToNumberString(row.ItemAmount)
                                 tint: shelf.modelData.tint
-                                price: view.price(vm)
+                                price: view.price(row)
                                 priceIcon: "rune-stone"
-                                affordable: vm.CanAfford
-                                onClicked: vm.OnPurchaseClicked()
+                                affordable: row.CanAfford
+                                onClicked: row.OnPurchaseClicked()
                             }
                         }
                     }
@@ -259,7 +259,7 @@ View {
         Tabs {
             id: tabs
 
-            x: Theme.margin
+            x: page.x
             y: parent.height - height - Theme.margin
             width: page.width
             tabs: [

@@ -5,16 +5,14 @@ Item {
     id: root
 
     required property var vm
-    property bool hasPicture: true
     readonly property bool isSkin: vm.Skin >= 0
     readonly property string key: isSkin ? "BuildingSkin." + vm.Skin : "ItemTypeEnum." + vm.ItemType
 
-    signal tryOn
+    signal tryOn(int skin)
 
-    implicitHeight: Math.max(hasPicture ? 52 : 0, words.height)
+    implicitHeight: Math.max(52, words.height)
 
     SpriteImage {
-        visible: root.hasPicture
         width: 52
         height: 52
         anchors.verticalCenter: parent.verticalCenter
@@ -24,22 +22,20 @@ Item {
     Column {
         id: words
 
-        x: root.hasPicture ? 62 : 0
+        x: 62
         width: parent.width - x - (wear.visible ? wear.width + 8 : 0)
         anchors.verticalCenter: parent.verticalCenter
         spacing: -2
 
         Title {
             width: parent.width
-            horizontalAlignment: root.hasPicture ? Text.AlignLeft : Text.AlignHCenter
-            font.pixelSize: root.hasPicture ? 18 : 24
+            font.pixelSize: 18
             wrapMode: Text.Wrap
-            text: (root.vm.Count > 1 || !root.hasPicture ? Adapters.IntToNumberString(root.vm.Count) + " × " : "")
+            text: (root.vm.Count > 1 ? Adapters.IntToNumberString(root.vm.Count) + " × " : "")
                 + Texts.of(root.key + (root.isSkin ? ".skin" : ""))
         }
         GameText {
             width: parent.width
-            horizontalAlignment: root.hasPicture ? Text.AlignLeft : Text.AlignHCenter
             font.pixelSize: 14
             opacity: 0.8
             lineHeight: 0.85
@@ -57,6 +53,6 @@ Item {
         wide: true
         tint: Theme.map
         text: Texts.of("Shop.TryOn", [], "Try on")
-        onClicked: root.tryOn()
+        onClicked: root.tryOn(root.vm.Skin)
     }
 }

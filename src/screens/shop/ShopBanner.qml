@@ -16,6 +16,8 @@ Item {
     property color priceTint: Theme.go
     property bool usable: true
 
+    readonly property real pictureSide: width * 0.31 // the picture's part
+
     signal clicked
     signal priceClicked
 
@@ -56,9 +58,9 @@ Item {
         SpriteImage {
             id: picture
 
-            x: 8
+            x: 6 + (root.pictureSide - width) / 2
             anchors.verticalCenter: parent.verticalCenter
-            width: Math.min(parent.height - 14, parent.width * 0.31)
+            width: Math.min(parent.height - 14, root.pictureSide)
             height: width
         }
         Rectangle {
@@ -85,7 +87,7 @@ Item {
         Column {
             id: words
 
-            x: picture.x + picture.width + 12
+            x: root.pictureSide + 18
             y: 10
             width: parent.width - x - 12
             spacing: 2

@@ -83,5 +83,6 @@ Column {
         spacing: Theme.gap
         boundsBehavior: Flickable.DragAndOvershootBounds
         cacheBuffer: 0
+        onWidthChanged: positionViewAtBeginning()
     }
 }

@@ -27,18 +27,28 @@ ShopBanner {
             required property var row
             required property int index
 
-            visible: index < 4
-            width: 46
+            readonly property int most: Math.floor((root.width - root.pictureSide - 24) / 54)
+            readonly property int more: index === most - 1 ? root.vm.Contents.count - most : 0
+
+            visible: index < most
+            width: 48
             height: 50
 
+            Title {
+                visible: one.more > 0
+                anchors.centerIn: parent
+                font.pixelSize: 20
+                text: "+" + (one.more + 1)
+            }
             SpriteImage {
+                visible: one.more <= 0
                 width: 42
                 height: 42
                 by: one.row.Skin >= 0 ? "BuildingSkinEnumToSkinImageAdapter" : "ItemToResourceSprite"
                 value: one.row.Skin >= 0 ? one.row.Skin : one.row.ItemType
             }
             GameText {
-                visible: one.row.Count > 0
+                visible: one.row.Count > 0 && one.more <= 0
                 anchors.horizontalCenter: parent.horizontalCenter
                 y: 32
                 strong: true

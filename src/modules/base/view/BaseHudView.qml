@@ -65,5 +65,13 @@ View {
                 }
             }
         }
+        ShopButton {
+            width: row.side * 0.86
+            height: implicitHeight * 0.86
+            anchors.right: row.right
+            anchors.bottom: row.top
+            anchors.bottomMargin: Theme.gap
+            vm: view.vm.ShopButton
+        }
     }
 }

@@ -9,10 +9,11 @@ BaseHudViewModel::BaseHudViewModel(Palvo::WorldButtonViewModel& worldButton,
                                    Palvo::BarracksButtonViewModel& barracksButton,
                                    Palvo::ObjectiveButtonViewModel& objectiveButton,
                                    Palvo::UserProfileButtonViewModel& profileButton,
+                                   Palvo::ShopButtonViewModel& shopButton,
                                    BaseViewStateSignal& baseViewStateSignal)
     : _valueWorldButton(&worldButton), _valueBuildButton(&buildButton), _valueBarracksButton(&barracksButton),
       _valueObjectiveButton(&objectiveButton), _valueProfileButton(&profileButton),
-      _baseViewStateSignal(baseViewStateSignal) {}
+      _valueShopButton(&shopButton), _baseViewStateSignal(baseViewStateSignal) {}
 
 void BaseHudViewModel::OnItemsPressed() { _baseViewStateSignal.Fire(BaseViewState::PlayerInventory); }
 

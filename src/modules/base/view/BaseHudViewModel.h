@@ -5,6 +5,7 @@
 #include "modules/base/screens/build_menu/BuildMenuViewModel.h"
 #include "screens/events/ObjectiveButtonViewModel.h"
 #include "screens/player/UserProfileButtonViewModel.h"
+#include "screens/shop/ShopButtonViewModel.h"
 
 namespace Palvo {
 
@@ -18,11 +19,12 @@ class BaseHudViewModel final : public ViewModel {
     PROPERTY(Palvo::BarracksButtonViewModel*, BarracksButton)
     PROPERTY(Palvo::ObjectiveButtonViewModel*, ObjectiveButton)
     PROPERTY(Palvo::UserProfileButtonViewModel*, ProfileButton)
+    PROPERTY(Palvo::ShopButtonViewModel*, ShopButton)
 public:
     BaseHudViewModel(Palvo::WorldButtonViewModel& worldButton, Palvo::BuildButtonViewModel& buildButton,
                      Palvo::BarracksButtonViewModel& barracksButton,
                      Palvo::ObjectiveButtonViewModel& objectiveButton,
-                     Palvo::UserProfileButtonViewModel& profileButton,
+                     Palvo::UserProfileButtonViewModel& profileButton, Palvo::ShopButtonViewModel& shopButton,
                      BaseViewStateSignal& baseViewStateSignal);
     Q_INVOKABLE void OnItemsPressed();
 

@@ -116,8 +116,8 @@ struct BaseViewStatesTest : BuildingsFixture {
                 OnLocalResourcesCollectedSignal, ErrorNotices, UpdateBuildMenuEntrySignal, UpgradeSignal,
                 HideResourceCollectionBubbleSignal, RefreshCardDealerDataSignal, RefreshBaseBuildingSignal,
                 ResearchCompletedSignal, CrystalHammerRequiredChecker, BaseViewServices, SharedScreens,
-                PlainScreenViewModel, Navigator, ObjectiveButtonViewModel, BaseHudViewModel, ResourceBarsViewModel,
-                ResourceBarsPopupSubViewModel>();
+                PlainScreenViewModel, Navigator, ObjectiveButtonViewModel, ShopButtonViewModel,
+                BaseHudViewModel, ResourceBarsViewModel, ResourceBarsPopupSubViewModel>();
         Services.Bind<Camera>().ToMethod<Camera>(AddedTo<Camera>(World.Add("Eye")));
         Services.Bind<BaseViewCamera>().ToMethod<BaseViewCamera>(AddedTo<BaseViewCamera>(World.Add("Rig")));
         Services.Bind<MainUIViewModel>().ToMethod<MainUIViewModel>(
