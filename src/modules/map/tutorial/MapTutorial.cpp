@@ -96,7 +96,9 @@ void MapTutorial::AddTo(Machine& machine, std::function<void()> finish) {
         Step::TutorialDynamic);
     show(Step::TutorialShowArrowOnAvatar, [this] {
         _needs.Main.SetActiveViews({&_needs.Hud.Objectives});
-        _needs.Hud.Objectives.SetIsPointedAt(true);
+        AlertIconViewModel& icon = *_needs.Hud.Objectives.GetObjectiveButtonAlertIcon();
+        icon.SetParentOverride(true);
+        icon.SetShowArrow(true);
     });
     show(Step::TutorialGoForthDialogPost, [this] { PutCrateNearPlayer(); });
     show(Step::CardDealerCallingCardIntoInventory, [] {});
