@@ -6,6 +6,10 @@
 #include "modules/map/outposts/OutpostFillViewModel.h"
 #include "screens/shop/AdOfferViewModel.h"
 
+namespace Palvo::Api::Poco {
+struct Resource;
+}
+
 namespace Palvo {
 
 class IAdProvider;

@@ -20,14 +20,14 @@ namespace {
 
 constexpr int SlotCount = 4;
 
-using Outposts = OrderedMap<uint32_t, Ref<MapEntity>>;
+using SlotMap = OrderedMap<uint32_t, Ref<MapEntity>>;
 
-Ref<MapEntity> In(const Outposts& outposts, int slot) {
+Ref<MapEntity> In(const SlotMap& outposts, int slot) {
     const Ref<MapEntity>* outpost = outposts.Find(uint32_t(slot));
     return outpost ? *outpost : nullptr;
 }
 
-bool Hold(const Outposts& outposts, const std::string& id) {
+bool Hold(const SlotMap& outposts, const std::string& id) {
     return std::ranges::any_of(outposts,
                                [&](const auto& slot) { return slot.second && slot.second->EntityId == id; });
 }
@@ -49,20 +49,20 @@ OutpostViewModel::OutpostViewModel(const Needs& needs) : _needs(needs) {
         SetSelectedSlot(int(slot));
         SetIsPlayers(true);
         _needs.Outposts.GetAllOutposts().Then(
-            &_selection, [this, slot](const Outposts& own) { Show(In(own, int(slot))); });
+            &_selection, [this, slot](const SlotMap& own) { Show(In(own, int(slot))); });
     });
 }
 
 void OutpostViewModel::AddSlots() {
-    OwnedRows<OutpostEntryViewModel>::List rows;
+    OwnedRows<OutpostEntryViewModel>::List tabs;
     for (int slot = 1; slot <= SlotCount; ++slot) {
-        rows.push_back(MakeOwned<OutpostEntryViewModel>(slot));
-        rows.back()->OnSelected.Subscribe(this, [this](int selected) {
+        tabs.push_back(MakeOwned<OutpostEntryViewModel>(slot));
+        tabs.back()->OnSelected.Subscribe(this, [this](int selected) {
             if (selected != GetSelectedSlot()) SetSelectedOutpost(selected);
         });
-        rows.back()->OnClaimed.Subscribe(this, [this](int claimed) { _needs.TypeSelect.Open(claimed); });
+        tabs.back()->OnClaimed.Subscribe(this, [this](int claimed) { _needs.TypeSelect.Open(claimed); });
     }
-    Slots().Set(std::move(rows));
+    Slots().Set(std::move(tabs));
 }
 
 void OutpostViewModel::SetIsPlayers(bool const& isPlayers) {
@@ -86,7 +86,7 @@ bool OutpostViewModel::GetCanCollect() const {
 
 void OutpostViewModel::OnOpened() {
     _needs.Donation.CountTokens();
-    _needs.Outposts.GetAllOutposts().Then(this, [this](const Outposts& own) {
+    _needs.Outposts.GetAllOutposts().Then(this, [this](const SlotMap& own) {
         for (const auto& slot : Slots()) slot->Show(In(own, slot->property("SlotId").toInt()));
     });
     const Ref<MapEntitySummary> wanted = std::exchange(_needs.Outposts.OutpostToShow, nullptr);
@@ -104,7 +104,7 @@ void OutpostViewModel::OnClosed() {
 
 void OutpostViewModel::ShowOwn() {
     _selection.Renew();
-    _needs.Outposts.GetAllOutposts().Then(&_selection, [this](const Outposts& own) {
+    _needs.Outposts.GetAllOutposts().Then(&_selection, [this](const SlotMap& own) {
         int slot = 1;
         while (slot < SlotCount && !In(own, slot)) ++slot;
         SetSelectedOutpost(In(own, slot) ? slot : 1);
@@ -133,7 +133,7 @@ void OutpostViewModel::SetSelectedOutpost(int slotId) {
 void OutpostViewModel::SetSelectedOutpost(const MapEntitySummary& outpost) {
     _selection.Renew();
     SetIsLoading(true);
-    _needs.Outposts.GetAllOutposts().Then(&_selection, [this, outpost](const Outposts& own) {
+    _needs.Outposts.GetAllOutposts().Then(&_selection, [this, outpost](const SlotMap& own) {
         for (const auto& [slot, held] : own)
             if (held && held->EntityId == outpost.EntityId) return SetSelectedOutpost(int(slot));
         SetSelectedSlot(0);
@@ -190,7 +190,7 @@ void OutpostViewModel::OnInfoButtonPressed() {
 }
 
 void OutpostViewModel::OnClaimNewOutpostButtonPressed() {
-    _needs.Outposts.GetAllOutposts().Then(this, [this](const Outposts& own) {
+    _needs.Outposts.GetAllOutposts().Then(this, [this](const SlotMap& own) {
         int slot = 1;
         while (slot <= SlotCount && In(own, slot)) ++slot;
         if (slot <= SlotCount) _needs.TypeSelect.Open(slot);
@@ -211,7 +211,7 @@ void OutpostViewModel::OnDonateButtonPressed() {
     }
     _needs.Outposts.GetAllOutposts()
         .Then(&_selection,
-              [this, outpost = _outpost](const Outposts& own) {
+              [this, outpost = _outpost](const SlotMap& own) {
                   const auto held =
                       std::ranges::count_if(own, [](const auto& slot) { return slot.second != nullptr; });
                   if (held >= SlotCount && !Hold(own, outpost->EntityId))
@@ -231,7 +231,7 @@ void OutpostViewModel::OnAskFriendsButtonPressed() {
     if (!_outpost) return;
     _needs.Outposts.GetAllOutposts()
         .Then(&_selection,
-              [this, id = _outpost->EntityId](const Outposts& own) {
+              [this, id = _outpost->EntityId](const SlotMap& own) {
                   if (!Hold(own, id))
                       return _needs.Notices.Show("Outposts.Sharing.SharingWithoutDonating",
                                                  "You must donate to an Outpost before sharing!");
