@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Promise.h"
 #include "core/Ref.h"
 #include "engine/views/ViewModel.h"
 

@@ -3,13 +3,15 @@
 #include "screens/Screen.h"
 #include "screens/inbox/InboxViewModel.h"
 #include "screens/shop/RuneOffer.h"
+#include "screens/social/FriendsListPopupViewModel.h"
 #include "screens/social/FriendsViewModel.h"
 
 namespace Palvo {
 
 void InstallSocial(Container& container) {
     container.BindEach<RuneOffer, FriendsListEntryViewModel::Needs, FriendsViewModel,
-                       InboxEntryViewModel::Needs, InboxViewModel>();
+                       SearchPlayerListEntryViewModel::Needs, InboxEntryViewModel::Needs, InboxViewModel>();
+    BindScreen<FriendsListPopupViewModel>(container, "FriendsListPopup");
 }
 
 } // namespace Palvo
