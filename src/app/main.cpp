@@ -6,6 +6,7 @@
 #include "core/Frames.h"
 #include "engine/GameWindow.h"
 #include "engine/InstallEngine.h"
+#include "engine/device/EngineApplication.h"
 #include "engine/network/QtHttpTransport.h"
 #include "engine/render/SceneMirror.h"
 #include "engine/render/VisualSet.h"
@@ -57,6 +58,7 @@ int main(int argc, char** argv) {
             qputenv("QT_QPA_PLATFORM", "offscreen");
     QGuiApplication application(argc, argv);
     QGuiApplication::setApplicationName("veyra-realms");
+    QGuiApplication::setApplicationVersion(QString::fromStdString(EngineApplication().Version()));
     QCommandLineParser parser;
     parser.addHelpOption();
     parser.addOptions(

@@ -35,7 +35,7 @@ void HttpApiClient::TiePlayerAccountRoutes() {
     ROUTE(Player.Shop.SpecialOffers.Put, "api/player/shop/specialOffers/{purchaseId}", {2, 0.2f},
           As<PlayerRetrieveProtoResponse>)
 
-    ROUTE(Player.Ad.Post, "api/player/ads/{adType}", {2, 0.2f, WhenSettled},
+    ROUTE(Player.Ad.Post, "api/player/ads/{adType}", Paid(2, 0.2f, WhenSettled),
           As<CreateAdInstanceProtoResponse>, In<CreateAdInstanceProtoRequest>)
 
     ROUTE(Player.Crowns.Get, "api/player/crowns", {3, 0.4f}, &PlayerCrownsRetrieveProtoResponse::TotalCrowns)
@@ -48,15 +48,15 @@ void HttpApiClient::TiePlayerAccountRoutes() {
           In<InboxItemUpdateProtoRequest>)
     ROUTE(Player.Inbox.Base.Get, "api/player/inbox/{id}/base", {5, 1 / 3.f, WhenSettled},
           As<BaseRetrieveProtoResponse>)
-    ROUTE(Player.Inbox.FriendRequest.Put, "api/player/inbox/friendRequest/{itemId}", {5, 0.4f}, NewFriend,
+    ROUTE(Player.Inbox.FriendRequest.Put, "api/player/inbox/friendRequest/{itemId}", Paid(5, 0.4f), NewFriend,
           &HandleFriendProtoRequest::IsApproved)
-    ROUTE(Player.Inbox.Referral.Put, "api/player/inbox/referral/{inboxItemId}", {2, 0.2f, WhenSettled},
+    ROUTE(Player.Inbox.Referral.Put, "api/player/inbox/referral/{inboxItemId}", Paid(2, 0.2f, WhenSettled),
           As<CollectReferralRewardProtoResponse>)
-    ROUTE(Player.Inbox.EmpireInvite.Put, "api/player/inbox/empireInvite/{itemId}", {2, 0.2f, WhenSettled},
+    ROUTE(Player.Inbox.EmpireInvite.Put, "api/player/inbox/empireInvite/{itemId}", Paid(2, 0.2f, WhenSettled),
           As<HandleEmpireInviteInboxProtoResponse>, &HandleEmpireInviteInboxProtoRequest::IsAccepted)
-    ROUTE(Player.Inbox.MerchantEvent.Put, "api/player/inbox/merchantEvent/{itemId}", {2, 0.2f, WhenSettled},
-          As<CollectMerchantEventRewardProtoResponse>)
-    ROUTE(Player.Inbox.Rewards.Put, "api/player/inbox/rewards/{itemId}", {2, 0.2f, WhenSettled},
+    ROUTE(Player.Inbox.MerchantEvent.Put, "api/player/inbox/merchantEvent/{itemId}",
+          Paid(2, 0.2f, WhenSettled), As<CollectMerchantEventRewardProtoResponse>)
+    ROUTE(Player.Inbox.Rewards.Put, "api/player/inbox/rewards/{itemId}", Paid(2, 0.2f, WhenSettled),
           As<CollectInboxRewardProtoResponse>)
 
     ROUTE(Player.Notifications.Get, "api/player/notifications", {4, 0.2f, WhenSettled},
@@ -74,22 +74,22 @@ void HttpApiClient::TiePlayerAccountRoutes() {
           As<DeactivateAlertIconsProtoResponse>, &DeactivateAlertIconsProtoRequest::AlertTypes)
 
     ROUTE(Player.Friends.Get, "api/player/friends", {5, 0.4f}, &FriendsRetrieveProtoResponse::FriendsList)
-    ROUTE(Player.Friends.Post, "api/player/friends", {5, 0.4f}, As<SendFriendRequestProtoResponse>,
+    ROUTE(Player.Friends.Post, "api/player/friends", Paid(5, 0.4f), As<SendFriendRequestProtoResponse>,
           &SendFriendRequestProtoRequest::RecieverPlayerId)
     ROUTE(Player.Friends.Delete, "api/player/friends/{itemId}", {5, 0.4f}, As<RemoveFriendProtoResponse>)
     ROUTE(Player.Friends.Search.Get, "api/player/friends/search?userName={userName}", {5, 0.4f},
           &SearchForPlayerProtoResponse::PlayerSearchResult)
 
-    ROUTE(Player.Gifts.Put, "api/player/gifts/{giftType}", {3, 0.25f, WhenSettled},
+    ROUTE(Player.Gifts.Put, "api/player/gifts/{giftType}", Paid(3, 0.25f, WhenSettled),
           As<ApplyGiftProtoResponse>)
 
     ROUTE(Player.Referral.Get, "api/player/referral", {5, 0.4f}, As<ReferralLinkRetrieveProtoResponse>)
-    ROUTE(Player.Referral.Put, "api/player/referral?senderUsername={userName}", {5, 0.4f},
+    ROUTE(Player.Referral.Put, "api/player/referral?senderUsername={userName}", Paid(5, 0.4f),
           As<CompleteReferralProtoResponse>)
 
     ROUTE(Player.Profile.Get, "api/player/profile/{userName}[?notificationId={notificationId}]", {3, 0.5f},
           As<PlayerProfileRetrieveProtoRepsonse>)
-    ROUTE(Player.Profile.Nickname.Put, "api/player/profile/nickname/{newNickname}", {2},
+    ROUTE(Player.Profile.Nickname.Put, "api/player/profile/nickname/{newNickname}", Paid(2),
           As<PlayerUpdateProtoResponse>)
     ROUTE(Player.Profile.Avatar.Put, "api/player/profile/avatar/{newAvatar}", {2},
           As<PlayerUpdateProtoResponse>)
@@ -101,11 +101,11 @@ void HttpApiClient::TiePlayerAccountRoutes() {
           As<UpdateObjectivesCheckedProtoResponse>, &UpdateObjectivesCheckedProtoRequest::ObjectiveTypes)
 
     ROUTE(Player.Quests.Get, "api/player/quests", {5, 0.5f}, As<QuestsRetrieveProtoResponse>)
-    ROUTE(Player.Quests.Put, "api/player/quests/{questType}", {4, 0.2f, WhenSettled},
+    ROUTE(Player.Quests.Put, "api/player/quests/{questType}", Paid(4, 0.2f, WhenSettled),
           As<ClaimQuestRewardProtoResponse>)
 
     ROUTE(Player.Rewards.Get, "api/player/rewards", {2, 1 / 3.f}, As<RewardsRetrieveProtoResponse>)
-    ROUTE(Player.Rewards.Put, "api/player/rewards/{rewardType}?sourceType={rewardSourceType}", {2, 0.2f},
+    ROUTE(Player.Rewards.Put, "api/player/rewards/{rewardType}?sourceType={rewardSourceType}", Paid(2, 0.2f),
           As<CollectRewardProtoRepsonse>)
 
     ROUTE(Player.Tutorial.Put, "api/player/tutorial/{tutorialCheckpoint}", {4, 0.25f, WhenSettled},

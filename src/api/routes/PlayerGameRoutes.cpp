@@ -54,11 +54,11 @@ void HttpApiClient::TiePlayerGameRoutes() {
     ROUTE(Player.Base.Skins.Put, "api/player/base/skins/{buildingSkin}", {2, 0.2f, WhenSettled},
           As<ApplyBaseSkinProtoResponse>)
 
-    ROUTE(Player.Citizen.Put, "api/player/citizen", {3, 0.5f}, As<ClaimCitizenProtoResponse>)
+    ROUTE(Player.Citizen.Put, "api/player/citizen", Paid(3, 0.5f), As<ClaimCitizenProtoResponse>)
 
     ROUTE(Player.Outposts.Get, "api/player/outposts", {5, 0.5f, WhenResolved},
           As<PlayerOutpostsRetrieveProtoResponse>)
-    ROUTE(Player.Outposts.Post, "api/player/outposts/{outpostId}/share", {.Retries = 2, .LeastWait = 0.5f},
+    ROUTE(Player.Outposts.Post, "api/player/outposts/{outpostId}/share", Paid(2, 0, Never, 0.5f),
           As<ShareOutpostProtoResponse>, &ShareOutpostProtoRequest::FriendId)
 
     ROUTE(Player.Get, "api/player", {5, 0.5f}, As<PlayerRetrieveProtoResponse>)
@@ -66,8 +66,8 @@ void HttpApiClient::TiePlayerGameRoutes() {
     ROUTE(Player.Army.Troops.Delete, "api/player/army/troops/{troopId}", {3}, As<PlayerRetrieveProtoResponse>)
     ROUTE(Player.Army.Troops.Recruit.Put, "api/player/army/troops/recruit", Paid(3, 0.5f),
           As<PlayerRetrieveProtoResponse>, In<AddTroopsProtoRequest>)
-    ROUTE(Player.Army.Troops.Recruit.Complete.Put, "api/player/army/troops/recruit/autoComplete", {3, 0.2f},
-          As<AppliedRunesTroopUnitProtoResponse>)
+    ROUTE(Player.Army.Troops.Recruit.Complete.Put, "api/player/army/troops/recruit/autoComplete",
+          Paid(3, 0.2f), As<AppliedRunesTroopUnitProtoResponse>)
     ROUTE(Player.Army.Spells.Put, "api/player/army/spells/{spellType}?isEquipping={isEquipping}", {2, 0.2f},
           As<SpellEquipProtoResponse>)
     ROUTE(Player.Army.Formations.Get, "api/player/army/formations", {3, 0.2f, WhenSettled},
@@ -76,20 +76,19 @@ void HttpApiClient::TiePlayerGameRoutes() {
     ROUTE(Player.InBarracks.Put, "api/player/inBarracks/{itemType}/", {3, 0.2f, WhenSettled},
           As<PlayerRetrieveProtoResponse>)
 
-    ROUTE(Player.Researches.Post, "api/player/researches/{researchType}", {3, 1 / 3.f},
+    ROUTE(Player.Researches.Post, "api/player/researches/{researchType}", Paid(3, 1 / 3.f),
           As<StartLabResearchProtoResponse>)
 
     ROUTE(Player.Battle.Get, "api/player/battle/{battleId}", {3, 1 / 3.f, WhenSettled},
           As<BattleRetrieveProtoResponse>)
     ROUTE(Player.Battle.Search.Get, "api/player/battle/search", {5, 1 / 3.f}, As<MatchmakingOpponentResponse>)
 
-    ROUTE(Player.Pets.Post, "api/player/pets/{petType}", {.Retries = 2, .LeastWait = 0.5f},
-          As<UnlockPetProtoResponse>)
-    ROUTE(Player.Pets.Fetch.Post, "api/player/pets/{petType}/fetch", {.Retries = 2, .LeastWait = 0.5f},
+    ROUTE(Player.Pets.Post, "api/player/pets/{petType}", Paid(2, 0, Never, 0.5f), As<UnlockPetProtoResponse>)
+    ROUTE(Player.Pets.Fetch.Post, "api/player/pets/{petType}/fetch", Paid(2, 0, Never, 0.5f),
           As<StartFetchProtoResponse>)
     ROUTE(Player.Pets.Fetch.Get, "api/player/pets/{petType}/fetch", {5, 0.5f, WhenResolved},
           Needs(&GetFetchRewardsProtoResponse::Rewards))
-    ROUTE(Player.Pets.Fetch.Put, "api/player/pets/{petType}/fetch", {2, 0.5f},
+    ROUTE(Player.Pets.Fetch.Put, "api/player/pets/{petType}/fetch", Paid(2, 0.5f),
           As<ClaimFetchRewardsProtoResponse>)
     ROUTE(Player.Pets.Recharge.Put, "api/player/pets/{petType}/recharge", Paid(2, 0.5f),
           As<RechargePetProtoResponse>)

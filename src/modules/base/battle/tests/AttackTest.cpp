@@ -231,6 +231,13 @@ struct AttackTest : ScreensFixture {
 };
 
 // Whatever the frames last and however the battle ends, the server comes to the same result.
+TEST_F(AttackTest, LeavesTheTreeOfTheLastWarBehind) {
+    DeployBarViewModel& bar = The<BattleViewModel>().Deploy();
+    bar.SetSummoningTreeButtonActive(true);
+    Scout("village", 1);
+    EXPECT_FALSE(bar.GetSummoningTreeButtonActive());
+}
+
 TEST_F(AttackTest, EndsAsItDoesForTheServer) {
     std::minstd_rand random(11);
     const auto any = [&random](int count) { return int(random() % uint32_t(count)); };
