@@ -2,6 +2,7 @@
 #include "empire/Empires.h"
 #include "map/Outposts.h"
 #include "map/TileRoutes.h"
+#include "social/Leaderboards.h"
 
 #include "protocol/enumerations/Empires.h"
 #include "protocol/messages/Empire.h"
@@ -143,6 +144,7 @@ EventItemProto VisitorOf(const Call& call) {
 
 void RetrieveEvents(Call& call, EventsRetrieveProtoResponse& response) {
     if (!ExplorerOf(call).HasPrize) response.EventItems.push_back(VisitorOf(call));
+    response.EventItems.push_back(ContestOf(call.Player, call.Now));
 }
 
 void JoinEvent(Call& call, ActivateEventProtoResponse& response) {

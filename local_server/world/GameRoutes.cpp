@@ -10,6 +10,7 @@
 #include "shop/PhoneStore.h"
 #include "social/Friends.h"
 #include "social/Inbox.h"
+#include "social/Leaderboards.h"
 #include "social/Notifications.h"
 #include "world/PlayerRoutes.h"
 
@@ -67,6 +68,7 @@ void AddGameRoutes(Router& router, Faults& faults, World& world) {
     AddEmpireRoutes(*routes);
     AddFriendRoutes(*routes);
     AddInboxRoutes(*routes);
+    AddLeaderboards(router, world);
     AddNotificationRoutes(*routes);
     AddRewardRoutes(*routes);
     AddTileRoutes(*routes);

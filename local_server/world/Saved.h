@@ -125,6 +125,7 @@ MESSAGE(SavedPlayer,
     FIELD(62, MovesResetAt, date)
     FIELD(63, OutpostSlots, map<u32, string>) // from 1 to 4, by the outposts' ids
     FIELD(64, TokenAdAt, date)                // the next one that brings tokens
+    FIELD(65, Contest, u32) // EventTypeEnum, unless it is that of the season
     FIELD(70, Fights, optional<SavedFights>))
 
 MESSAGE(SavedMember,

@@ -21,7 +21,7 @@ Ref<FriendItem> NewFriend(const HandleFriendProtoResponse& response, const HttpR
 void HttpApiClient::TieInboxRoutes() {
     ROUTE(Player.Inbox.Get, "api/player/inbox", {4, 0.1f, WhenSettled}, As<InboxRetrieveProtoResponse>,
           In<InboxRetrieveProtoRequest>)
-    ROUTE(Player.Inbox.Delete, "api/player/inbox/{id}", {4, 0.1f, WhenSettled},
+    ROUTE(Player.Inbox.Delete, "api/player/inbox/{id}", Paid(4, 0.1f, WhenSettled),
           As<RemoveFromInboxProtoResponse>)
     ROUTE(Player.Inbox.Put, "api/player/inbox", {2, 0.2f, WhenSettled}, As<ProtoResponseBase>,
           In<InboxItemUpdateProtoRequest>)

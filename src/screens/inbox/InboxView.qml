@@ -18,6 +18,8 @@ Item {
         anchors.fill: parent
         anchors.bottomMargin: retry.visible ? retry.height + Theme.gap : 0
         model: root.vm.InboxEntryList
+        hasMore: root.vm.LoadMoreButtonActive
+        onMore: root.vm.OnLoadMoreInboxItemsPressed()
         delegate: SwipeRow {
             required property var row
 

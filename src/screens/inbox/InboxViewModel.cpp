@@ -175,9 +175,10 @@ void InboxViewModel::OpenCrate(InboxEntryViewModel& entry, const std::string& sc
         return _needs.Inbox.RemoveInboxItem(id)
             .Then(this,
                   [this](const Ref<RemoveFromInboxData>& removed) {
-                      if (!removed->CollectedLoot)
-                          throw Error("RemoveFromInboxProtoResponse.CollectedLoot is null");
-                      _needs.Crates.SetLootCrateItem(removed->CollectedLoot);
+                      if (removed->CollectedLoot)
+                          return _needs.Crates.SetLootCrateItem(removed->CollectedLoot);
+                      _needs.Crates.CancelLootCrateItem(std::make_exception_ptr(
+                          Error("RemoveFromInboxProtoResponse.CollectedLoot is null")));
                   })
             .Catch(this, [this](const std::exception_ptr& error) {
                 _needs.Crates.CancelLootCrateItem(error);

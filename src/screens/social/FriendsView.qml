@@ -7,30 +7,13 @@ Item {
     required property var vm
     property alias inviteAlert: invite.data
 
-    Row {
+    SearchLine {
         id: search
 
         width: parent.width
-        spacing: 8
-
-        InputField {
-            width: parent.width - find.width - parent.spacing
-            maximumLength: 32
-            placeholder: Texts.of("FriendsList.Popup.SearchTab.SearchPlaceholder")
-            text: root.vm.FriendSearchBarText
-            onEdited: text => root.vm.FriendSearchBarText = text
-            onAccepted: root.vm.OnSearchFriendButtonPressed()
-        }
-        SlabButton {
-            id: find
-
-            width: 64
-            height: 52
-            wide: true
-            icon: "magnifying-glass"
-            tint: Theme.map
-            onClicked: root.vm.OnSearchFriendButtonPressed()
-        }
+        text: root.vm.FriendSearchBarText
+        onEdited: text => root.vm.FriendSearchBarText = text
+        onSearched: root.vm.OnSearchFriendButtonPressed()
     }
     ScrollList {
         anchors.fill: parent

@@ -4,6 +4,7 @@
 #include "core/Log.h"
 #include "foundation/AttributionEvents.h"
 #include "screens/Navigator.h"
+#include "screens/social/FriendsListPopupViewModel.h"
 
 #include <algorithm>
 #include <set>
@@ -11,8 +12,8 @@
 namespace Palvo {
 
 FriendsViewModel::FriendsViewModel(const FriendsListEntryViewModel::Needs& entries, IFriendsProvider& friends,
-                                   Navigator& navigator)
-    : _entries(entries), _friends(friends), _navigator(navigator) {
+                                   FriendsListPopupViewModel& popup, Navigator& navigator)
+    : _entries(entries), _friends(friends), _popup(popup), _navigator(navigator) {
     friends.OnFriendsChanged.Subscribe(this, &FriendsViewModel::UpdateFriendsList);
     friends.OnFriendItemChanged.Subscribe(this, &FriendsViewModel::UpdateFriendListEntry);
     friends.GetFriends().Then(
@@ -44,7 +45,9 @@ void FriendsViewModel::UpdateFriendListEntry(const Ref<FriendItem>& updated) {
 
 void FriendsViewModel::OnSearchFriendButtonPressed() {
     if (GetFriendSearchBarText().trimmed().isEmpty()) return;
+    const QString name = GetFriendSearchBarText(); // it is cleared when the tab is left
     _navigator.Open("FriendsListPopup");
+    _popup.Search(name);
 }
 
 void FriendsViewModel::OnSendInviteButtonPressed() {

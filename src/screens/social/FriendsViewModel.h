@@ -6,6 +6,7 @@
 
 namespace Palvo {
 
+class FriendsListPopupViewModel;
 class Navigator;
 
 // The player's friends, and the ways to find more.
@@ -16,7 +17,7 @@ class FriendsViewModel final : public ViewModel {
     QUIET_PROPERTY(QString, FriendSearchBarText)
 public:
     FriendsViewModel(const FriendsListEntryViewModel::Needs& entries, IFriendsProvider& friends,
-                     Navigator& navigator);
+                     FriendsListPopupViewModel& popup, Navigator& navigator);
 
     Q_INVOKABLE void OnSearchFriendButtonPressed();
     Q_INVOKABLE void OnSendInviteButtonPressed();
@@ -27,6 +28,7 @@ private:
 
     const FriendsListEntryViewModel::Needs& _entries;
     IFriendsProvider& _friends;
+    FriendsListPopupViewModel& _popup;
     Navigator& _navigator;
 };
 

@@ -39,7 +39,12 @@ void EnemyBaseScreen::Enter(BaseViewState previous) {
     _needs.EditingBase->SubscribeEvents(BaseViewState::EnemyBaseView);
     if (previous != BaseViewState::SelectBuilding) Scout();
     _needs.Main.SetActiveViews({&_needs.EnemyBase});
-    _wasFound = _needs.BaseProvider.LoadedBaseInfo()->EntryIntent == EntryIntentEnum::Matchmaking;
+    const EntryIntentEnum intent = _needs.BaseProvider.LoadedBaseInfo()->EntryIntent;
+    // Whoever strikes back has come from the message of an attack.
+    _needs.EnemyBase.GetWorldButton()->OverrideExitIntent = intent == EntryIntentEnum::Retaliation
+                                                                ? WorldButtonReturnOverride::Inbox
+                                                                : WorldButtonReturnOverride::None;
+    _wasFound = intent == EntryIntentEnum::Matchmaking;
     if (_wasFound) _needs.Main.AddView(*_needs.ScoutButton);
 }
 
