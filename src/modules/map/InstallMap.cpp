@@ -51,12 +51,12 @@
 #include "modules/map/view/ApproachScreen.h"
 #include "modules/map/view/EmpiresScreen.h"
 #include "modules/map/view/MapDefaultScreen.h"
-#include "modules/map/view/MapViewScreen.h"
 #include "modules/map/view/MappingStateMachine.h"
 #include "modules/map/village/VillageMapViewModel.h"
 #include "modules/map/visitor/RiRazeController.h"
 #include "modules/map/visitor/RiRazeEventScreen.h"
 #include "modules/map/visitor/RiRazeEventViewModel.h"
+#include "screens/Screen.h"
 #include "screens/resource_bars/ResourceBarsViewModel.h"
 #include "stores/events/EventPopupSignal.h"
 #include "ui/toolkit/GalleryViewModel.h"
@@ -84,7 +84,7 @@ void InstallGround(Container& container, SceneObject& map) {
     });
     container.Bind<IMapVisualizer>().ToMethod<WorldMapVisualizer>(
         [&map](const Container& from) { return from.Create<WorldMapVisualizer>(std::ref(map)); });
-    container.Bind<IMapper, IGameModule>().ToMethod<Mapper>([&map](const Container& from) {
+    container.Bind<IMapper>().ToMethod<Mapper>([&map](const Container& from) {
         Camera& camera = from.Resolve<MapCamera>().MainCamera();
         return AddedTo<Mapper>(map, std::ref(camera))(from);
     });
@@ -127,8 +127,8 @@ void InstallLand(Container& container, SceneObject& map) {
         AddedTo<PositionedLandClaimer>(map.AddChild("LandClaimer")));
     BindLandClaim<MappingState::LandClaim, LandClaimViewModel>(container);
     BindLandClaim<MappingState::MoveBaseLandClaim, MoveHomeBaseLandClaimViewModel>(container);
-    BindMapScreen<MappingState::BuildConfirmation, LandClaimViewModel, ResourceBarsViewModel>(container);
-    BindMapScreen<MappingState::BeforeLandClaim, LandClaimViewModel, ResourceBarsViewModel>(container);
+    BindScreen<MappingState::BuildConfirmation, LandClaimViewModel, ResourceBarsViewModel>(container);
+    BindScreen<MappingState::BeforeLandClaim, LandClaimViewModel, ResourceBarsViewModel>(container);
 
     SceneObject& stage = map.AddChild("SummonStage", false);
     container.Bind<SummonedBuildingCutsceneController>().ToMethod<SummonedBuildingCutsceneController>(
@@ -149,13 +149,13 @@ void InstallLand(Container& container, SceneObject& map) {
 }
 
 void InstallMapScreens(Container& container, SceneObject& map) {
-    container
-        .BindEach<MappingStateSignal, BaseViewButtonViewModel, NearbyButtonViewModel,
-                  UserProfileButtonViewModel, PlayerInventoryButtonViewModel, OutpostButtonViewModel,
-                  EventsButtonViewModel, EmpireButtonViewModel, ObjectiveButtonViewModel,
-                  HandGestureViewModel, MapHud, MapNews, EventPopupSignal, NewFeaturePopupViewModel,
-                  OutpostUnlockedPopupViewModel, EmpireUnlockedPopupViewModel, UpgradedReachPopupViewModel,
-                  CallingCardReceivedViewModel, TutorialTowerEntityProvider, MapTutorial>();
+    container.BindEach<
+        MappingStateSignal, BaseViewButtonViewModel, NearbyButtonViewModel, UserProfileButtonViewModel,
+        PlayerInventoryButtonViewModel, OutpostButtonViewModel, EventsButtonViewModel, EmpireButtonViewModel,
+        ObjectiveButtonViewModel, HandGestureViewModel, MapHud, MapNews, EventPopupSignal,
+        NewFeaturePopupViewModel, OutpostUnlockedPopupViewModel, EmpireUnlockedPopupViewModel,
+        UpgradedReachPopupViewModel, CallingCardReceivedViewModel, TutorialTowerEntityProvider>();
+    container.Bind<TutorialSteps<MappingState>>().To<MapTutorial>();
     container.Bind<IMapScreen>().To<MapDefaultScreen>();
     container.Bind<IMapScreen>().To<RadiusExpansionCutscene>();
     container.Bind<IMapScreen>().To<EmpiresScreen>();
@@ -173,19 +173,15 @@ void InstallMapScreens(Container& container, SceneObject& map) {
         event->PlayerContributionAmount = 3;
         return MakeOwned<GalleryPiece>(from.Create<RiRazeEventViewModel>(Ref<EventItem>(event)));
     });
-    BindMapScreen<MappingState::MapVillage, VillageMapViewModel>(container);
-    BindMapScreen<MappingState::AntiCheatPopup, AntiCheatPopupViewModel>(container);
-    BindMapScreen<MappingState::UpgradedReachPopup, UpgradedReachPopupViewModel>(container);
-    BindMapScreen<MappingState::NewFeaturePopup, NearbyButtonViewModel, BaseViewButtonViewModel,
-                  ResourceBarsViewModel, UserProfileButtonViewModel, NewFeaturePopupViewModel>(container);
-    BindMapScreen<MappingState::ShowOutPostMiniTutorialAnimation, OutpostButtonViewModel,
-                  OutpostUnlockedPopupViewModel>(container);
-    BindMapScreen<MappingState::ShowEmpireMiniTutorialAnimation, EmpireButtonViewModel,
-                  EmpireUnlockedPopupViewModel>(container);
-    container.Bind<MappingStateMachine, IStateMachineBase>()
-        .ToMethod<MappingStateMachine>(AddedTo<MappingStateMachine>(map))
-        .OnlyFor<Mapper>()
-        .Eager(); // the resource bars listen from the start
+    BindScreen<MappingState::MapVillage, VillageMapViewModel>(container);
+    BindScreen<MappingState::AntiCheatPopup, AntiCheatPopupViewModel>(container);
+    BindScreen<MappingState::UpgradedReachPopup, UpgradedReachPopupViewModel>(container);
+    BindScreen<MappingState::NewFeaturePopup, NearbyButtonViewModel, BaseViewButtonViewModel,
+               ResourceBarsViewModel, UserProfileButtonViewModel, NewFeaturePopupViewModel>(container);
+    BindScreen<MappingState::ShowOutPostMiniTutorialAnimation, OutpostButtonViewModel,
+               OutpostUnlockedPopupViewModel>(container);
+    BindScreen<MappingState::ShowEmpireMiniTutorialAnimation, EmpireButtonViewModel,
+               EmpireUnlockedPopupViewModel>(container);
     // Above the screens, which it covers.
     container.Bind<SlowDownViewModel>()
         .ToMethod<SlowDownViewModel>([&map](const Container& from) {
@@ -199,7 +195,7 @@ void InstallMapScreens(Container& container, SceneObject& map) {
 } // namespace
 
 void InstallMap(Container& container, Scene& scene) {
-    SceneObject& map = scene.Add("Map", false);
+    SceneObject& map = BindModule<MappingStateMachine>(container, scene, "Map");
     InstallLocation(container);
     InstallGround(container, map);
     InstallPlayer(container, map);

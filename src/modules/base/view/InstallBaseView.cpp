@@ -16,7 +16,7 @@
 namespace Palvo {
 
 void InstallBaseView(Container& container, Scene& scene) {
-    SceneObject& module = scene.Add("Base", false);
+    SceneObject& module = BindModule<BaseViewStateMachine>(container, scene, "Base");
     SceneObject& ground = module.AddChild("Ground");
     ground.AddChild("BuildingParent");
     SceneObject& rig = module.AddChild("BaseViewCamera");
@@ -26,7 +26,7 @@ void InstallBaseView(Container& container, Scene& scene) {
 
     container.Bind<IModels>().To<BundleModels>();
     container.Bind<IUiHitTest>().To<ViewHitTest>();
-    container.Bind<IBaseViewer, IGameModule, BaseViewer>().ToMethod<BaseViewer>(
+    container.Bind<IBaseViewer, BaseViewer>().ToMethod<BaseViewer>(
         AddedTo<BaseViewer>(module, std::ref(ground)));
     container.Bind<Camera>().ToMethod<Camera>(AddedTo<Camera>(eye));
     container.Bind<BaseViewCamera, IBaseViewBackground>().ToMethod<BaseViewCamera>(
@@ -36,8 +36,6 @@ void InstallBaseView(Container& container, Scene& scene) {
         .Eager();
     container.Bind<GridPointer>().ToMethod<GridPointer>(AddedTo<GridPointer>(ground)).Eager();
     container.BindSelf<BaseViewServices>();
-    container.Bind<BaseViewStateMachine>().ToMethod<BaseViewStateMachine>(
-        AddedTo<BaseViewStateMachine>(module));
 
     container.BindSelf<BaseHudViewModel>();
     container.Bind<IBaseScreen>().To<PlayerBaseScreen>();
