@@ -3,6 +3,7 @@
 #include "core/Enumeration.h"
 #include "core/Promise.h"
 #include "core/StateSignal.h"
+#include "foundation/contracts/IUserAgreementProvider.h"
 
 #include <string>
 

@@ -24,6 +24,7 @@
 #include "modules/map/tutorial/TutorialTowerEntityProvider.h"
 #include "screens/resource_bars/ResourceBarsViewModel.h"
 #include "stores/base/IPlayerBaseInfoProvider.h"
+#include "ui/MainCanvases.h"
 
 #include <algorithm>
 

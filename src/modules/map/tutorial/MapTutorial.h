@@ -24,6 +24,7 @@ class ITutorialService;
 class LandClaimViewModel;
 class MainUIViewModel;
 class MapCamera;
+class SceneObject;
 struct MapHud;
 class TutorialTowerEntityProvider;
 
