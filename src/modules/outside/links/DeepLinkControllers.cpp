@@ -5,7 +5,6 @@
 #include "core/Container.h"
 #include "core/Log.h"
 #include "foundation/AttributionEvents.h"
-#include "foundation/contracts/GameState.h"
 #include "modules/outside/pages/IWebViewService.h"
 #include "screens/Travel.h"
 #include "stores/social/LeaderboardTabSignal.h"

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Owner.h"
+#include "foundation/contracts/GameState.h"
 #include "modules/outside/links/IDeepLinkController.h"
 
 namespace Palvo {
@@ -9,7 +10,6 @@ class Container;
 class IWebViewService;
 class LeaderboardTabSignal;
 class Travel;
-enum class MapEntryIntentEnum : int32_t;
 struct IApiClientPlayer;
 
 // Leads to a screen of the map.
