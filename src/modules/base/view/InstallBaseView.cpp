@@ -3,7 +3,6 @@
 #include "core/Container.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Scene.h"
-#include "engine/views/ViewHitTest.h"
 #include "modules/base/view/BaseHudViewModel.h"
 #include "modules/base/view/BaseViewCamera.h"
 #include "modules/base/view/BaseViewPlatform.h"
@@ -11,7 +10,6 @@
 #include "modules/base/view/BaseViewer.h"
 #include "modules/base/view/GridPointer.h"
 #include "modules/base/view/PlayerBaseScreen.h"
-#include "world/BundleModels.h"
 
 namespace Palvo {
 
@@ -24,11 +22,9 @@ void InstallBaseView(Container& container, Scene& scene) {
     eye.SetLocalPosition({0, 0, -107});
     eye.SetLocalRotation(QQuaternion::fromEulerAngles(40, 0, 0));
 
-    container.Bind<IModels>().To<BundleModels>();
-    container.Bind<IUiHitTest>().To<ViewHitTest>();
     container.Bind<IBaseViewer, BaseViewer>().ToMethod<BaseViewer>(
         AddedTo<BaseViewer>(module, std::ref(ground)));
-    container.Bind<Camera>().ToMethod<Camera>(AddedTo<Camera>(eye));
+    container.Bind<Camera>().ToMethod<Camera>(AddedTo<Camera>(eye)).OnlyFor<BaseViewCamera>();
     container.Bind<BaseViewCamera, IBaseViewBackground>().ToMethod<BaseViewCamera>(
         AddedTo<BaseViewCamera>(rig));
     container.Bind<IBaseViewPlatform, BaseViewPlatform>()
