@@ -22,6 +22,9 @@ function(area name)
     list(FILTER sources EXCLUDE REGEX "/(tests|tools|benchmarks)/|/main.cpp$")
 
     add_library(${name} STATIC ${sources})
+    if(CMAKE_CURRENT_SOURCE_DIR MATCHES "/src/modules/[^/]+$")
+        set_property(GLOBAL APPEND PROPERTY modules ${name}) # the client has them all
+    endif()
     target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR}/src)
     target_link_libraries(${name} PUBLIC ${AREA_USES})
     own_code(${name})
@@ -71,6 +74,9 @@ function(precompiled name)
     target_link_libraries(${name} PRIVATE ${PRECOMPILED_USES})
     target_compile_options(${name} PRIVATE ${PRECOMPILED_OPTIONS})
     target_precompile_headers(${name} PRIVATE ${PRECOMPILED_HEADERS})
+    # What ccache knows it by.
+    file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/CMakeFiles/${name}.dir/cmake_pch.hxx.pch.sum
+        CONTENT "${PRECOMPILED_HEADERS} ${PRECOMPILED_OPTIONS} ${CMAKE_CXX_COMPILER_VERSION} ${Qt6_VERSION}")
 endfunction()
 
 # Compiles tests with a quarter less to wait for than what they test.

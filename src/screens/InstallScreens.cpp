@@ -11,6 +11,8 @@
 #include "screens/Travel.h"
 #include "screens/army/InstallArmy.h"
 #include "screens/connectivity/InternetConnectivityViewModel.h"
+#include "screens/events/InstallEvents.h"
+#include "screens/inventory/InstallInventory.h"
 #include "screens/loading/LoadingScreenViewModel.h"
 #include "screens/loading/StartupSoundHandler.h"
 #include "screens/loot_crate/LootCrateScreens.h"
@@ -18,15 +20,16 @@
 #include "screens/matchmaking/InstallMatchmaking.h"
 #include "screens/permissions/AndroidPermissionService.h"
 #include "screens/permissions/LocationScreens.h"
+#include "screens/player/InstallPlayer.h"
 #include "screens/player/UserProfileEntryIntentSignal.h"
-#include "screens/player/UserProfileViewModel.h"
 #include "screens/resource_bars/FullResourceOverlayViewModel.h"
 #include "screens/resource_bars/ResourceBarsViewModel.h"
 #include "screens/session/BackButton.h"
 #include "screens/session/ResetManager.h"
 #include "screens/session/SessionEvents.h"
 #include "screens/session/SessionTimeoutHandler.h"
-#include "screens/shop/ShopButtonViewModel.h"
+#include "screens/shop/InstallShop.h"
+#include "screens/social/InstallSocial.h"
 #include "screens/speed_up/InstallSpeedUp.h"
 
 #include <QFile>
@@ -66,11 +69,14 @@ void InstallScreens(Container& container, Scene& scene) {
     container.BindEach<Navigator, Travel, UserProfileEntryIntentSignal, PlainScreenViewModel, ModuleServices,
                        RaycastBlockerViewModel>();
     InstallArmy(container);
+    InstallInventory(container);
     InstallSpeedUp(container);
     InstallLootCrates(container, scene);
     InstallMatchmaking(container, scene);
-    BindScreen<UserProfileViewModel>(container, "UserProfile", ScreenLook::Over);
-    container.BindSelf<ShopButtonViewModel>();
+    InstallEvents(container);
+    InstallPlayer(container, scene);
+    InstallShop(container);
+    InstallSocial(container);
     container.BindSelf<ResourceBarsPopupSubViewModel>();
     container.BindSelf<ResourceBarsViewModel>();
     container.BindSelf<FullResourceOverlayViewModel>();

@@ -26,6 +26,9 @@ public:
     Event<> OnEmpireStarShipmentUpdateCommand;
     Event<int32_t> OnEmpireChatScoutUpdatedCommand; // the latest message
 
+    // Signals may have been missed. What can be told by the commands above has been: whoever needs more asks.
+    Event<> OnReturned;
+
     virtual void SubscribeTileChannel(const std::string& channelName) = 0;
     virtual void StopTileChannel() = 0;
     virtual void SubscribeOutpostChannel(const std::string& channelName) = 0; // the outpost's id

@@ -110,7 +110,6 @@ void InstallReports(Container& container) {
     container.Bind<ILoggingSystemHandler>().To<CrashReportLogHandler>();
     container.Bind<IInitializable>().To<CrashReportStartup>();
     container.BindSelf<EngineAnalyticsLogger>().Eager();
-    container.BindSelf<ShownObjectiveLogger>();
     container.Bind<IAttributionKit>().To<ReportedAttributionKit>().StandIn();
     container.Bind<IInitializable>().To<AttributionStartup>();
 }

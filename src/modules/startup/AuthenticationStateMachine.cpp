@@ -24,6 +24,7 @@
 #include "screens/connectivity/InternetConnectivityViewModel.h"
 #include "screens/loading/LoadingScreenViewModel.h"
 #include "screens/main/MainScreens.h"
+#include "screens/player/IAvatarChoice.h"
 #include "screens/session/BackButton.h"
 #include "screens/session/IGameResetManager.h"
 #include "stores/inbox/IAlertIconService.h"
@@ -90,12 +91,19 @@ AuthenticationStateMachine::AuthenticationStateMachine(AuthenticationServices& s
     On(State::TutorialShowSecondScreen, {.Enter = [this] { ShowTutorialPage(2); }});
     On(State::TutorialShowThirdScreen, {.Enter = [this] { ShowTutorialPage(3); }});
     On(State::TutorialShowFourthScreen, {.Enter = [this] { ShowTutorialPage(4); }});
-    // There is no choice of avatars yet; a flow that asks for one goes on.
-    On(State::TutorialUserAvatarSelection, {.Enter = [this] {
-           Remind(LocalPushNotificationType::PlayerHasNotCompletedTutorialPushNotification,
-                  TimeSpan::FromHours(24));
-           RestInTutorial();
-       }});
+    On(State::TutorialUserAvatarSelection,
+       {.Enter =
+            [this] {
+                Remind(LocalPushNotificationType::PlayerHasNotCompletedTutorialPushNotification,
+                       TimeSpan::FromHours(24));
+                _screens.Background.SetIsActive(false); // the avatars stand on a stage
+                _screens.Avatars.Begin().Then(this, [this] { RestInTutorial(); });
+            },
+        .Exit =
+            [this] {
+                _screens.Avatars.End();
+                _screens.Background.SetIsActive(true);
+            }});
     // It has nothing to show; a flow that asks for it goes on.
     On(State::TutorialShowFifthScreen, {.Enter = [this] { RestInTutorial(); }});
     On(State::TutorialTransitionToMapping, {.Enter = [this] {

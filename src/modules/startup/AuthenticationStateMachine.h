@@ -20,6 +20,7 @@ class IAlertIconService;
 class IAssetBundleCache;
 class IAssetBundleProvider;
 class IAssetBundleUpdateInfo;
+class IAvatarChoice;
 class IDeepLinkService;
 class IDialogService;
 class IGameResetManager;
@@ -96,6 +97,7 @@ struct AuthenticationScreens {
     ServerDowntimeViewModel& ServerDowntime;
     LoadingScreenViewModel& LoadingScreen;
     AndroidBackButtonExitAppViewModel& ExitQuestion;
+    IAvatarChoice& Avatars;
 };
 
 // Takes the client from launch into the game: it checks the connection and the servers, downloads the

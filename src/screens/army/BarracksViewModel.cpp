@@ -208,9 +208,11 @@ void BarracksViewModel::Tick() {
     if (!_needs.Services.Navigator.IsOn("Barracks")) return;
     const DateTime end = _needs.Queue.LastWaitTime();
     const bool isTraining = _needs.Queue.GetTroopCount() > 0 && end >= PalvoTime::UtcNow();
-    SetShouldShowRuneButton(isTraining && !_isSpeedingUp);
-    // While the server has not told the end, the last price stands.
-    if (isTraining && end != DateTime::MaxValue()) SetRuneCost(RuneConversion::ConvertToRunes(end));
+    // While the server has not told the end, the last price stands. The first recruits have none yet.
+    const bool isKnown = isTraining && end != DateTime::MaxValue();
+    if (isKnown) SetRuneCost(RuneConversion::ConvertToRunes(end));
+    _hasPrice = isTraining && (_hasPrice || isKnown);
+    SetShouldShowRuneButton(_hasPrice && !_isSpeedingUp);
 }
 
 void BarracksViewModel::OnSpeedUpButtonClicked() {

@@ -108,6 +108,7 @@ private:
     std::string _lastBaseScreen = "PlayerBaseView";
     Scope _formations; // the latest question about them
     bool _isSpeedingUp = false;
+    bool _hasPrice = false; // the end of the training
 };
 
 } // namespace Palvo

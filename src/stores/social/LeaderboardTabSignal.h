@@ -6,7 +6,7 @@
 namespace Palvo {
 
 // The lists of the leaderboards, as links number them.
-ENUMERATION(LeaderboardTab, TopCrownsPlayers = 0, TopEmpires = 1)
+ENUMERATION(LeaderboardTab, TopCrownsPlayers = 0, TopEmpires = 1, TopSeasonalCollection = 2)
 
 // Chooses the list that the leaderboards show, also before they open: they find the last choice here.
 class LeaderboardTabSignal : public Signal<LeaderboardTab> {

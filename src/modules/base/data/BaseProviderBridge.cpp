@@ -42,7 +42,7 @@ template <class T = Ref<IBase>> Promise<T> Refused(const char* reason) {
 }
 
 bool Produces(Type type) {
-    return type == Type::CenterTower || type == Type::LumberMill || type == Type::StoneQuarry;
+    return ParcelBuilding::GetProductionResourceItemType(type) != ResourceItemTypeEnum::None;
 }
 
 template <class Building>

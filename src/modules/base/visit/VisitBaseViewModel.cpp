@@ -4,9 +4,9 @@
 #include "foundation/contracts/GameState.h"
 #include "foundation/contracts/IDialogService.h"
 #include "modules/base/contracts/BaseViewSignals.h"
-#include "screens/Navigator.h"
 #include "screens/Travel.h"
 #include "screens/army/ArmySignals.h"
+#include "screens/player/ProfileStatsViewModel.h"
 #include "stores/army/IArmyProvider.h"
 #include "ui/Texts.h"
 
@@ -21,7 +21,10 @@ VisitBaseViewModel::VisitBaseViewModel(const Needs& needs) : _needs(needs) {
                           });
 }
 
-void VisitBaseViewModel::OnViewProfileButtonPressed() { _needs.Navigator.Open("ProfileStats"); }
+void VisitBaseViewModel::OnViewProfileButtonPressed() {
+    _needs.Profile->SetupAndActivateViewModel(GetUsername().toStdString(),
+                                              ProfileStatsViewModel::ExitIntent::VisitBase, GetAvatarID());
+}
 
 void VisitBaseViewModel::OnAttackButtonPressed() {
     _needs.Army.GetAvailableBarrackUnits().Then(this, [this](const IArmyProvider::BarrackUnits& units) {

@@ -10,7 +10,7 @@ class BaseViewStateSignal;
 class IArmyProvider;
 class IDialogService;
 class ITextProvider;
-class Navigator;
+class ProfileStatsViewModel;
 class Travel;
 
 // Whose base the player visits, and the way back to where the visit began.
@@ -28,7 +28,7 @@ public:
         IArmyProvider& Army;
         ITextProvider& Texts;
         IDialogService& Dialogs;
-        Palvo::Navigator& Navigator;
+        Lazy<ProfileStatsViewModel> Profile;
     };
     explicit VisitBaseViewModel(const Needs& needs);
 

@@ -143,13 +143,7 @@ bool MapBuilding::IsNear() const { return DistanceToPlayer() <= DistanceToHide; 
 void MapBuilding::CheckIfShouldHide() { Object().SetActive(IsNear()); }
 
 Promise<bool> MapBuilding::CanClick() {
-    return _services.Radius.GetPlayableRadiusAvailable()
-        .Catch(this, [](const std::exception&) { return true; })
-        .Then(this,
-              [this](bool isAvailable) {
-                  return isAvailable ? _services.Radius.GetPlayableRadius()
-                                     : _services.Radius.GetPreviousPlayableRadius();
-              })
+    return _services.Radius.GetPresentRadius()
         .Catch(this, [](const std::exception&) { return usualReach; })
         .Then(this, [this](double reach) {
             const bool isOpen =

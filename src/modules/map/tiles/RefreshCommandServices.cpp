@@ -24,6 +24,7 @@ void TileRefreshCommandService::Initialize() {
     _channelEventService.OnTileRefreshCommand.Subscribe(this, [this](int32_t x, int32_t y) {
         _mapTilesToRefresh.insert({float(x), float(y)});
     });
+    _channelEventService.OnReturned.Subscribe(this, [this] { _mapTilesToRefresh.insert(_currentTileId); });
 }
 
 void TileRefreshCommandService::FollowPlayer() {

@@ -15,13 +15,14 @@
 #include "modules/map/hud/MapButtons.h"
 #include "modules/map/hud/MapHud.h"
 #include "modules/map/hud/NearbyButtonViewModel.h"
-#include "modules/map/hud/UserProfileButtonViewModel.h"
 #include "modules/map/location/ILocationService.h"
 #include "modules/map/notices/MapNotices.h"
 #include "modules/map/tiles/IMapTile.h"
 #include "modules/map/tiles/IMapper.h"
 #include "modules/map/tiles/ITileEntityProvider.h"
 #include "modules/map/tutorial/TutorialTowerEntityProvider.h"
+#include "screens/events/ObjectiveButtonViewModel.h"
+#include "screens/player/UserProfileButtonViewModel.h"
 #include "screens/resource_bars/ResourceBarsViewModel.h"
 #include "stores/base/IPlayerBaseInfoProvider.h"
 #include "ui/MainCanvases.h"
@@ -80,7 +81,7 @@ void MapTutorial::AddSteps() {
         Step::TutorialDynamic);
     AddMoment(Step::TutorialShowArrowOnAvatar, [this] {
         _needs.Main.SetActiveViews({&_needs.Hud.Objectives});
-        _needs.Hud.Objectives.SetIsPointedAt(true);
+        Light(*_needs.Hud.Objectives.GetObjectiveButtonAlertIcon(), true);
     });
     AddMoment(Step::TutorialGoForthDialogPost, [this] { PutCrateNearPlayer(); });
     AddMoment(Step::CardDealerCallingCardIntoInventory, [] {});

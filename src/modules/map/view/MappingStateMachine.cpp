@@ -1,5 +1,6 @@
 #include "modules/map/view/MappingStateMachine.h"
 
+#include "foundation/content/BundleTrial.h"
 #include "modules/map/camera/MapCamera.h"
 #include "modules/map/claim/LandClaimViewModel.h"
 #include "modules/map/hud/MapButtons.h"
@@ -69,6 +70,7 @@ void MappingStateMachine::OnEntered() {
     OpenFirstScreen();
     _needs.Map.Initialize();
     _needs.Timers.While(Visit(), [this] { return _needs.Loading.IsActive(); }).Then(Visit(), [this] {
+        _needs.Bundles.End();
         PlayMusic(&SoundsMusic::MapMusic);
     });
     ShowEmpiresButton();

@@ -5,6 +5,7 @@
 
 namespace Palvo {
 
+class BundleTrial;
 class EmpireButtonViewModel;
 class IEmpireService;
 class IGreatHallProvider;
@@ -37,6 +38,7 @@ public:
         IEmpireService& Empires;
         IGreatHallProvider& GreatHall;
         EmpireButtonViewModel& EmpireButton;
+        BundleTrial& Bundles;
         PromiseTimerRunner& Timers;
     };
     explicit MappingStateMachine(const Needs& needs);

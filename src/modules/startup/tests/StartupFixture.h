@@ -18,6 +18,7 @@
 #include "modules/startup/Screens.h"
 #include "screens/connectivity/InternetConnectivityViewModel.h"
 #include "screens/loading/LoadingScreenViewModel.h"
+#include "screens/player/IAvatarChoice.h"
 #include "screens/session/BackButton.h"
 #include "screens/session/IGameResetManager.h"
 #include "screens/tests/BindModuleServices.h"
@@ -87,6 +88,13 @@ struct StartupFixture : ServiceTest {
         void RunWaitingActivation() override { Opened += std::exchange(Waiting, ""); }
         void ReceiveDeepLink(const std::string& link) override { Waiting = link; }
     } DeepLinks;
+
+    struct Avatars : IAvatarChoice {
+        Promise<> Decided;
+        bool IsOpen = false;
+        Promise<> Begin() override { return IsOpen = true, Decided; }
+        void End() override { IsOpen = false; }
+    } AvatarChoice;
 
     FakeApplication Application;
     FakeDowntime Downtime;

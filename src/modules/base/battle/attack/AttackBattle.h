@@ -81,6 +81,7 @@ private:
     Promise<Ref<BattleValidation>> ValidateBattle(const Battle::IBattle& battle);
     BattleResult TakeVerdict(const BattleValidation& verdict, BattleOutcome ownOutcome);
     BattleResult GoWithoutVerdict(const BattleResult& own);
+    void AskForTheTruth(); // about army and loot
 
     Needs _needs;
     Scope _battle;

@@ -70,7 +70,7 @@ public:
         IDialogService& Dialogs;
         ITextProvider& Texts;
     };
-    explicit BattleScreen(const Needs& needs) : _needs(needs) {}
+    explicit BattleScreen(const Needs& needs);
 
     BaseViewState State() const override { return BaseViewState::Battle; }
     void Enter(BaseViewState previous) override;
@@ -78,7 +78,9 @@ public:
     bool MayBeInterrupted() const override { return false; }
 
 protected:
-    void Start(BaseViewState previous);
+    void Start();
+    // Where the base can be looked at, without a battle.
+    virtual BaseViewState BeforeTheBattle() const { return BaseViewState::EnemyBaseView; }
     virtual void TellWhyNot(const std::exception_ptr& error);
     void ShowFailure(const std::string& key, const std::string& builtIn);
 
@@ -93,6 +95,7 @@ public:
     void Enter(BaseViewState previous) override;
 
 protected:
+    BaseViewState BeforeTheBattle() const override { return BaseViewState::AttackEmpireEventBattleBase; }
     void TellWhyNot(const std::exception_ptr& error) override;
 };
 

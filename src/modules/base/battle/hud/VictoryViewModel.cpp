@@ -11,7 +11,7 @@ namespace Palvo {
 
 void VictoryViewModel::Show(const BattleResult& result) {
     SetIsVictory(result.Status != BattleOutcome::Defeat);
-    LightStars(result.StarCount());
+    LightStars(result.IsReplay ? 0 : result.StarCount());
     SetIsReplayShown(result.IsReplay);
     SetIsUnconfirmed(result.IsUnconfirmed);
     const auto gained = [&result](ItemTypeEnum type) {

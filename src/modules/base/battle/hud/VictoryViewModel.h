@@ -11,6 +11,7 @@ class GameStateSignal;
 class ILoadingScreenArt;
 class ISoundProvider;
 class ISoundService;
+class Travel;
 struct AudioClip;
 struct BattleResult;
 struct SoundsEffects;
@@ -33,7 +34,7 @@ class VictoryViewModel : public ViewModel {
     PROPERTY(bool, FirstStarIsLit, false)
     PROPERTY(bool, SecondStarIsLit, false)
     PROPERTY(bool, ThirdStarIsLit, false)
-    QUIET_PROPERTY(bool, IsReplayShown, false)
+    QUIET_PROPERTY(bool, IsReplayShown, false) // of an attack on the player: stars and loot are the enemy's
     QUIET_PROPERTY(bool, IsUnconfirmed, false) // by the server
     QUIET_PROPERTY(int, GoldRewards, 0)
     QUIET_PROPERTY(int, StoneRewards, 0)

@@ -13,7 +13,6 @@
 #include "modules/base/battle/BattleFactoryBattleHandler.h"
 #include "modules/base/battle/IBattleViews.h"
 #include "modules/base/battle/SimpleBattlePositioner.h"
-#include "modules/base/battle/WayToStrongholdWar.h"
 #include "modules/base/battle/attack/AttackBattle.h"
 #include "modules/base/battle/attack/DefaultScoutInfoProvider.h"
 #include "modules/base/battle/attack/Deployment.h"
@@ -228,6 +227,13 @@ struct AttackTest : ScreensFixture {
 };
 
 // Whatever the frames last and however the battle ends, the server comes to the same result.
+TEST_F(AttackTest, LeavesTheTreeOfTheLastWarBehind) {
+    DeployBarViewModel& bar = The<BattleViewModel>().Deploy();
+    bar.SetSummoningTreeButtonActive(true);
+    Scout("village", 1);
+    EXPECT_FALSE(bar.GetSummoningTreeButtonActive());
+}
+
 TEST_F(AttackTest, EndsAsItDoesForTheServer) {
     std::minstd_rand random(11);
     const auto any = [&random](int count) { return int(random() % uint32_t(count)); };
@@ -346,6 +352,27 @@ TEST_F(AttackTest, ShowsTheServersVerdictOrSaysThatThereIsNone) {
         EXPECT_EQ(victory.GetIsUnconfirmed(), !isConfirmed);
         EXPECT_EQ(victory.GetGoldRewards(), isConfirmed ? 77 : 0);
     }
+}
+
+TEST_F(AttackTest, WaitsForASilentServerAsLongAsThePlayerLikes) {
+    Scout("village", 1);
+    TileApi.Parcel.Base.Battle.Put = [](auto&&...) { return Promise<Ref<BattleValidation>>(); };
+    ASSERT_TRUE(Handler().InitializeBattle().IsResolved());
+    Handler().SurrenderBattle();
+    auto& hud = The<BattleViewModel>();
+    for (int i = 0; i < 200'000 && !hud.GetIsWaiting(); ++i) {
+        PassFrame(0.02f);
+        std::this_thread::yield();
+    }
+    PassFrame(9);
+    EXPECT_FALSE(hud.GetCanStopWaiting());
+    PassFrame(1);
+    ASSERT_TRUE(hud.GetCanStopWaiting());
+    hud.OnStopWaitingPressed();
+    PassFrame(0.1f);
+    EXPECT_EQ(States, "Victory ");
+    EXPECT_TRUE(The<VictoryViewModel>().GetIsUnconfirmed());
+    EXPECT_FALSE(hud.GetIsWaiting() || hud.GetCanStopWaiting());
 }
 
 TEST_F(AttackTest, TellsWhoWasAwayForTooLong) {

@@ -3,7 +3,6 @@
 #include "battle/BattleFactory.h"
 #include "modules/base/battle/IBattleHandler.h"
 #include "modules/base/battle/IBattleKind.h"
-#include "modules/base/battle/WayToStrongholdWar.h"
 #include "modules/base/battle/attack/BattleViewModel.h"
 #include "modules/base/battle/hud/BattleStarsViewModel.h"
 #include "modules/base/battle/hud/VictoryViewModel.h"
@@ -193,17 +192,21 @@ TEST_F(BattleScreensTest, TellAnAttackerWhatIsLeft) {
 TEST_F(BattleScreensTest, TellHowItEnded) {
     auto& victory = The<VictoryViewModel>();
     BattleResult result;
-    result.Outcome = BattleOutcome::TwoStarVictory;
-    result.Status = BattleOutcome::Defeat; // seen from the other side
+    result.Outcome = result.Status = BattleOutcome::TwoStarVictory;
     result.ResourcesGained = {{ItemTypeEnum::Gold, 300}};
     result.TroopsLost = {{TroopTypeEnum::Archer, 3}};
     victory.Show(result);
-    EXPECT_FALSE(victory.GetIsVictory());
+    EXPECT_TRUE(victory.GetIsVictory());
     EXPECT_EQ(victory.GetGoldRewards(), 300);
     EXPECT_EQ(victory.LostTroops()[0].GetCount(), 3);
     victory.PlayStarSound(1);
     victory.PlayStarSound(2);
-    EXPECT_THAT(SoundService.Played, testing::ElementsAre("DefeatBattleMusic", "VictoryScreenTwoStar"));
+    EXPECT_THAT(SoundService.Played, testing::Contains("VictoryScreenTwoStar"));
+
+    result.Status = BattleOutcome::Defeat; // the same, seen from the other side
+    result.IsReplay = true;
+    victory.Show(result);
+    EXPECT_FALSE(victory.GetIsVictory() || victory.GetFirstStarIsLit());
     victory.OnReplayButtonPressed();
     EXPECT_EQ(States, "Init ");
 }

@@ -24,6 +24,7 @@ View {
         onBackButtonFire: view.vm.OnBackButtonPressed()
     }
     SafeArea {
+        ClearOfTap { id: clear; page: panel }
         Item {
             id: panel
 
@@ -32,7 +33,9 @@ View {
             anchors.bottom: parent.bottom
             anchors.bottomMargin: Theme.margin
             height: view.side + 74
-            transform: Translate { id: slide }
+            transform: [slide, clear.way]
+
+            Translate { id: slide }
 
             BuildingLabel {
                 visible: bar.count > 0

@@ -4,7 +4,7 @@
 #include "foundation/tests/FakeTextProvider.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/visit/VisitBaseViewModel.h"
-#include "screens/Navigator.h"
+#include "screens/player/ProfileStatsViewModel.h"
 #include "screens/tests/BindTravel.h"
 #include "stores/army/ArmyProviderBridge.h"
 #include "stores/tests/StoreFixture.h"
@@ -27,9 +27,9 @@ struct VisitBaseTest : StoreFixture {
     VisitBaseTest() {
         Services.Bind<IPlayerBaseInfoProvider>().ToInstance<FakePlayerBase>(Home);
         BindTravel(Services);
-        Services.BindSelf<Navigator>();
         Visit = MakeOwned<VisitBaseViewModel>(VisitBaseViewModel::Needs{
-            Begin, Services.Resolve<Travel>(), States, Army, Texts, Dialogs, Services.Resolve<Navigator>()});
+            Begin, Services.Resolve<Travel>(), States, Army, Texts, Dialogs,
+            Lazy<ProfileStatsViewModel>([]() -> ProfileStatsViewModel& { throw Error("Not needed"); })});
         const auto note = [this](auto& signal) {
             signal.Subscribe(nullptr, [this](auto state) { Done += ToString(state) + " "; });
         };

@@ -90,7 +90,7 @@ struct LandClaimTest : testing::Test, FakeMapper, IPlayableRadius {
     double Radius = 57.57;
     Promise<double> GetPlayableRadius() override { return Promise<double>::Resolved(Radius); }
     Promise<double> GetPreviousPlayableRadius() override { return {}; }
-    Promise<bool> GetPlayableRadiusAvailable() override { return {}; }
+    Promise<bool> GetPlayableRadiusAvailable() override { return Promise<bool>::Resolved(true); }
     void SetBasePlayableRadius(double, double, DateTime) override {}
     void SetPlayableRadiusBoost(const Ref<ResourceBoostItem>&) override {}
     Promise<bool> IsBoosted() override { return {}; }

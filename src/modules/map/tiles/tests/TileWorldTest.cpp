@@ -200,6 +200,7 @@ TEST_F(TileWorldTest, ShowsPlainGroundWhereNoneCanBeHad) {
     const size_t before = Transport.Requests.size();
     Tiles().Initialize();
     EXPECT_EQ(Transport.Requests.size(), before + 3);
+    EXPECT_TRUE(Ground().HasGround(start + Vector2{-1, -1})); // and waits for none
 }
 
 TEST_F(TileWorldTest, TilesMayLeaveBeforeTheirGroundArrives) {
