@@ -15,7 +15,7 @@
 namespace Palvo {
 
 void InstallShop(Container& container) {
-    container.BindEach<ShopButtonViewModel, InAppPurchaseValidatingSubViewModel, SkinFitting, BuilderPass,
+    container.BindEach<ShopItemEntryViewModel::Needs, ShopButtonViewModel, InAppPurchaseValidatingSubViewModel, SkinFitting, BuilderPass,
                        InAppPurchaseShopPopupSpecialOfferViewModel, InAppPurchaseShopPopupRollRatesViewModel,
                        InAppPurchaseShopChestPopupViewModel>();
     container.Bind<AdapterSet>().To<ShopAdapters>();
