@@ -102,8 +102,8 @@ int main(int argc, char** argv) {
         if (!link.empty()) container.Resolve<IDeepLinkService>().ReceiveDeepLink(std::exchange(link, ""));
     };
     Client client(frames,
-                  {bindWindow, InstallServices, InstallScreens, InstallOutside, InstallStartup, InstallMap,
-                   InstallBase, InstallPlainModules},
+                  {bindWindow, InstallServices, InstallScreens, InstallOutside, InstallPlainModules,
+                   InstallStartup, InstallMap, InstallBase},
                   parser.isSet("gallery") ? Client::Installer(ShowGallery) : wake);
     client.ReloadActiveScene();
 

@@ -2,6 +2,7 @@
 
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "screens/TutorialSteps.h"
+#include "ui/MainCanvases.h"
 
 namespace Palvo {
 
