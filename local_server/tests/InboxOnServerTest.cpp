@@ -150,7 +150,8 @@ TEST_F(InboxOnServerTest, PaysOnceWhateverHappensToTheAnswer) {
         Inbox.InboxEntryList().Clear();
         Inbox.SetupInbox();
         Pass(1);
-        const int32_t gold = AmountOf(Player, ItemTypeEnum::Gold), runes = AmountOf(Player, ItemTypeEnum::Rune);
+        const int32_t gold = AmountOf(Player, ItemTypeEnum::Gold),
+                      runes = AmountOf(Player, ItemTypeEnum::Rune);
         auto& referral = Get<ReferralInboxEntryViewModel>(0);
         auto& crate = Get<MerchantEventRewardInboxEntryViewModel>(1);
         Line = line;

@@ -18,6 +18,7 @@
 #include "screens/matchmaking/MatchmakingOpponentViewModel.h"
 #include "screens/matchmaking/OpponentSearch.h"
 #include "screens/resource_bars/ResourceBarsViewModel.h"
+#include "screens/tests/BindTravel.h"
 #include "stores/base/BaseSignals.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "stores/player/TutorialStandIns.h"
@@ -28,8 +29,7 @@
 #include "ui/tests/FakeSounds.h"
 #include "ui/toolkit/ButtonLock.h"
 #include "ui/toolkit/EventSoundHandler.h"
-#include "world/BundleModels.h"
-#include "world/WorldObjects.h"
+#include "world/InstallWorld.h"
 
 #include <cmath>
 #include <random>
@@ -53,7 +53,7 @@ struct WorldWithGlobe {
         World.Add("Eye").Add<Camera>(Visuals);
         services.Bind<VisualSet>().ToInstance(Visuals);
         services.Bind<IAssetBundleProvider>().ToInstance(Bundles);
-        services.Bind<IModels>().To<BundleModels>();
+        InstallWorld(services);
         services.Bind<ITutorialService>().ToInstance(Tutorial);
         services.Bind<ITutorialResourceProvider>().To<PlainResourceProvider>();
         services.Bind<ISoundProvider>().ToInstance(Sounds);
@@ -64,7 +64,8 @@ struct WorldWithGlobe {
             AddedTo<MainUIViewModel>(World.Add("Canvas")));
         services.Bind<LoadingScreenViewModel>().ToMethod<LoadingScreenViewModel>(
             AddedTo<LoadingScreenViewModel>(World.Add("Loading")));
-        services.BindEach<WorldObjects, ButtonLock, Navigator, EventSoundHandler, MappingStateSignal,
+        BindTravel(services);
+        services.BindEach<ButtonLock, Navigator, EventSoundHandler, MappingStateSignal,
                           ResourceBarsPopupSubViewModel, ResourceBarsViewModel, MatchmakingViewModel>();
         InstallArmy(services);
         InstallMatchmaking(services, World);

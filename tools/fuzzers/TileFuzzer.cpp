@@ -3,9 +3,9 @@
 //     build-fuzz/bin/tile_fuzzer -max_len=100000 -timeout=20 -max_total_time=600
 #include "fuzzers/MessageHands.h"
 
-#include "town/Town.h"
 #include "modules/map/ground/TileMesher.h"
 #include "protocol/messages/VectorTile.h"
+#include "town/Town.h"
 
 #include <fstream>
 #include <iterator>
