@@ -19,7 +19,7 @@ Row {
         anchors.verticalCenter: parent.verticalCenter
         font.pixelSize: Theme.normal
         color: root.isEnough ? Theme.ink : Theme.refusal
-        text: Adapters.ShortNumber ? Adapters.ShortNumber(root.ingredient[2]) : root.ingredient[2]
+        text: Adapters.IntToCondensedNumberString(root.ingredient[2])
     }
     Title {
         anchors.verticalCenter: parent.verticalCenter

@@ -35,7 +35,7 @@ View {
                         spacing: 4
 
                         SpriteImage { width: 28; height: 28; by: "ItemToResourceSprite"; value: modelData[0] }
-                        Title { anchors.verticalCenter: parent.verticalCenter; font.pixelSize: Theme.normal; text: modelData[1] }
+                        Title { anchors.verticalCenter: parent.verticalCenter; font.pixelSize: Theme.normal; text: Adapters.IntToCondensedNumberString(modelData[1]) }
                     }
                 }
             }

@@ -47,9 +47,7 @@ void OutlawTradeViewModel::Setup(const MapEntity& outlaw) {
                       outlaw.EntityId)
         .Then(&_visit, [this](const std::vector<Ref<OutlawShopItem>>& items) { Show(items); })
         .Catch(&_visit,
-               [](const std::exception& error) {
-                   Log::Exception(error, "OutlawTradeViewModel.Setup()");
-               })
+               [](const std::exception& error) { Log::Exception(error, "OutlawTradeViewModel.Setup()"); })
         .Then(&_visit, [this] { SetIsLoading(false); });
 }
 
@@ -108,7 +106,8 @@ void OutlawTradeViewModel::Trade() {
               })
         .Catch(&_visit,
                [this](const std::exception_ptr& error) {
-                   Log::Exception(error, "OutlawTradeAmountSelectionViewModel.OnTradeButtonPressed() - Failed");
+                   Log::Exception(error,
+                                  "OutlawTradeAmountSelectionViewModel.OnTradeButtonPressed() - Failed");
                    _needs.Notices.ShowReason(error);
                })
         .Finally(this, [this] { _amount->SetIsSending(false); });
