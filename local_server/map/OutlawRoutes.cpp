@@ -41,8 +41,9 @@ void Trade(Call& call, PurchaseOutlawShopItemProtoResponse& response) {
     std::vector<InventoryItemProto> items = item->ItemCost;
     for (InventoryItemProto& part : items) part.Count *= u32(wish.ItemCount);
     Spend(call.Player, items, ErrorTypeEnum::InvalidRequestException);
-    Spend(call.Player, resources, ErrorTypeEnum::InvalidRequestException);
-    call.Player.LastTradeId = response.TransactionId = call.Game.NewId("trade");
+    Pay(call.Player, resources, ErrorTypeEnum::InvalidRequestException);
+    call.Player.LastTradeId = call.Game.NewId("trade");
+    response.TransactionId = call.Player.LastTradeId;
     call.Player.LastTradeItem = item->ItemType;
     call.Player.LastTradeCount = u32(item->ItemCount * wish.ItemCount);
     ItemOf(call.Player, ItemTypeEnum(item->ItemType)).Count += call.Player.LastTradeCount;
