@@ -62,7 +62,11 @@ struct InboxOnServerTest : ProfileFakes, ClientOnServer {
     UserProfileViewModel& Profile = Services.Resolve<UserProfileViewModel>();
     InboxViewModel& Inbox = *Profile.GetInbox();
 
-    InboxOnServerTest() : ClientOnServer([this](Container& services) { Install(services); }) {}
+    InboxOnServerTest()
+        : ClientOnServer([this](Container& services) {
+              services.Bind<Frames>().ToInstance(Loop);
+              Install(services);
+          }) {}
 
     void Send(const std::string& kind, Arguments more = {}) {
         more["mail"] = kind;
@@ -143,6 +147,7 @@ TEST_F(InboxOnServerTest, KeepsThePagesThatThePlayerHasLoaded) {
 }
 
 TEST_F(InboxOnServerTest, PaysOnceWhateverHappensToTheAnswer) {
+    const auto firewood = [&] { return ItemOf(Player, ItemTypeEnum::FireWood).Count; };
     for (const Connection line : {Connection::Works, Connection::LosesRequests, Connection::LosesAnswers}) {
         Player.Inbox.clear();
         Send("MerchantEventRewardRecieved");
@@ -150,7 +155,8 @@ TEST_F(InboxOnServerTest, PaysOnceWhateverHappensToTheAnswer) {
         Inbox.InboxEntryList().Clear();
         Inbox.SetupInbox();
         Pass(1);
-        const int32_t gold = AmountOf(Player, ItemTypeEnum::Gold), runes = AmountOf(Player, ItemTypeEnum::Rune);
+        const int32_t runes = AmountOf(Player, ItemTypeEnum::Rune);
+        const u32 wood = firewood(); // of which each crate holds one piece
         auto& referral = Get<ReferralInboxEntryViewModel>(0);
         auto& crate = Get<MerchantEventRewardInboxEntryViewModel>(1);
         Line = line;
@@ -159,11 +165,19 @@ TEST_F(InboxOnServerTest, PaysOnceWhateverHappensToTheAnswer) {
         Pass(2);
         Line = Connection::Works;
         Pass(60);
+        // Whoever saw nothing come of it taps once more.
+        for (size_t left = Inbox.InboxEntryList().Count(); left-- > 0;) {
+            if (auto* again = dynamic_cast<ReferralInboxEntryViewModel*>(&Inbox.InboxEntryList()[left]))
+                again->OnCollectPressed();
+            else
+                Inbox.InboxEntryList()[left].RemoveInboxItem();
+        }
+        Pass(5);
         EXPECT_EQ(Shown(), OnServer()) << int(line);
-        const bool isPaid = AmountOf(Player, ItemTypeEnum::Rune) > runes;
-        EXPECT_EQ(AmountOf(Player, ItemTypeEnum::Rune), runes + 20 * isPaid) << int(line);
-        EXPECT_EQ(Get<ReferralInboxEntryViewModel>(0).GetCanCollect(), !isPaid) << int(line);
-        EXPECT_EQ(AmountOf(Player, ItemTypeEnum::Gold) > gold, Player.Inbox.size() == 1) << int(line);
+        EXPECT_EQ(Inbox.InboxEntryList().Count(), 1u) << int(line);
+        EXPECT_FALSE(Get<ReferralInboxEntryViewModel>(0).GetCanCollect()) << int(line);
+        EXPECT_EQ(AmountOf(Player, ItemTypeEnum::Rune), runes + 20) << int(line);
+        EXPECT_EQ(firewood(), wood + 1) << int(line);
     }
 }
 
