@@ -91,7 +91,7 @@ struct InboxOnServerTest : ProfileFakes, ClientOnServer {
     template <class Entry> Entry& Get(size_t index = 0) {
         return dynamic_cast<Entry&>(Inbox.InboxEntryList()[index]);
     }
-    Ref<InboxItem> News(NotificationTypeEnum kind, const std::string& id) {
+    Ref<InboxItem> Arrive(NotificationTypeEnum kind, const std::string& id) {
         const auto item = std::make_shared<InboxItem>();
         item->InboxItemType = kind;
         item->ItemId = id;
@@ -121,11 +121,11 @@ TEST_F(InboxOnServerTest, PutsNewsBelowWhatIsPinned) {
     Player.Inbox.back().PinnedAt = Time.Utc;
     Send("WelcomeToSpells");
     std::swap(Player.Inbox[0], Player.Inbox[1]);
-    News(NotificationTypeEnum::WelcomeBackGift, "early"); // the first page will bring it
+    Arrive(NotificationTypeEnum::WelcomeBackGift, "early"); // the first page will bring it
     Open();
     const std::string before = Shown();
-    News(NotificationTypeEnum::WelcomeBackGift, "late");
-    News(NotificationTypeEnum::WelcomeBackGift, "late");
+    Arrive(NotificationTypeEnum::WelcomeBackGift, "late");
+    Arrive(NotificationTypeEnum::WelcomeBackGift, "late");
     EXPECT_EQ(Inbox.InboxEntryList().Count(), 3u);
     EXPECT_EQ(Inbox.InboxEntryList()[1].InboxEntryItem()->ItemId, "late");
 }
@@ -147,7 +147,6 @@ TEST_F(InboxOnServerTest, KeepsThePagesThatThePlayerHasLoaded) {
 }
 
 TEST_F(InboxOnServerTest, PaysOnceWhateverHappensToTheAnswer) {
-    const auto firewood = [&] { return ItemOf(Player, ItemTypeEnum::FireWood).Count; };
     for (const Connection line : {Connection::Works, Connection::LosesRequests, Connection::LosesAnswers}) {
         Player.Inbox.clear();
         Send("MerchantEventRewardRecieved");
@@ -156,7 +155,7 @@ TEST_F(InboxOnServerTest, PaysOnceWhateverHappensToTheAnswer) {
         Inbox.SetupInbox();
         Pass(1);
         const int32_t runes = AmountOf(Player, ItemTypeEnum::Rune);
-        const u32 wood = firewood(); // of which each crate holds one piece
+        News.clear();
         auto& referral = Get<ReferralInboxEntryViewModel>(0);
         auto& crate = Get<MerchantEventRewardInboxEntryViewModel>(1);
         Line = line;
@@ -177,7 +176,7 @@ TEST_F(InboxOnServerTest, PaysOnceWhateverHappensToTheAnswer) {
         EXPECT_EQ(Inbox.InboxEntryList().Count(), 1u) << int(line);
         EXPECT_FALSE(Get<ReferralInboxEntryViewModel>(0).GetCanCollect()) << int(line);
         EXPECT_EQ(AmountOf(Player, ItemTypeEnum::Rune), runes + 20) << int(line);
-        EXPECT_EQ(firewood(), wood + 1) << int(line);
+        EXPECT_EQ(std::ranges::count(News, "Crate: " + Player.NickName), 1) << int(line);
     }
 }
 
