@@ -1,5 +1,6 @@
 #include "army/Battles.h"
 #include "army/Opponents.h"
+#include "social/Friends.h"
 
 #include "protocol/messages/Base.h"
 #include "protocol/messages/Map.h"
@@ -148,6 +149,7 @@ void UpdateBuilding(Call& call, ParcelBuildingUpdateProtoResponse& response) {
     if (body.UpgradeLevel) {
         Upgrade(call, building, body.IsUsingRunesForMissingResources);
         if (building.ParcelBuildingType == u32(Type::CenterTower)) {
+            AddBadge(call.Player, AlertTypeEnum::PlayableRadiusIncrease, building.LevelAvailableAt);
             response.PreviousPlayableRadius = RadiusOf(building.BuildingLevel - 1);
             response.PlayableRadius = RadiusOf(building.BuildingLevel);
         }
@@ -240,6 +242,14 @@ ParcelBuildingProto Shown(const SavedPlayer& owner, ParcelBuildingProto building
         for (auto& [level, production] : building.ResourceProduction)
             production = ResourceProto{u32(ItemTypeEnum::Gold), i32(TaxRate(owner)), i32(8 * TaxRate(owner))};
     return building;
+}
+
+void SettleReach(SavedPlayer& player, DateTime now) {
+    const ParcelBuildingProto* hall = GreatHallOf(player);
+    for (AlertIconProto& badge : player.Badges)
+        if (badge.AlertType == u32(AlertTypeEnum::PlayableRadiusIncrease) && hall)
+            for (DateTime& from : badge.ActiveAt)
+                if (from > now) from = hall->LevelAvailableAt;
 }
 
 ParcelBuildingProto DefendByAd(Call& call, const std::string& buildingId) {

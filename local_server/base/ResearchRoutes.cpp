@@ -1,4 +1,5 @@
 #include "social/Friends.h"
+#include "world/Figures.h"
 #include "world/PlayerRoutes.h"
 
 #include "protocol/enumerations/Notifications.h"
@@ -12,6 +13,7 @@ using Research = ResearchTypeEnum;
 
 struct Charm {
     Research Type;
+    ParcelBuildingTypeEnum Building; // for which it is good
     u32 Tier;
     u32 LabLevel;
     std::vector<Research> Before; // one of them opens it
@@ -20,20 +22,7 @@ struct Charm {
 
 // From the top of the tree to its foot.
 const std::vector<Charm>& Charms() {
-    static const std::vector<Charm> charms = {
-        {Research::GoldenChestTier1, 1, 1, {}, {Research::TaxationTier1}},
-        {Research::SawBladeTier1, 1, 1, {}, {Research::TaxationTier1}},
-        {Research::TaxationTier1,
-         2,
-         1,
-         {Research::GoldenChestTier1, Research::SawBladeTier1},
-         {Research::WoodenChestTier1, Research::StoneChestTier1}},
-        {Research::WoodenChestTier1, 3, 1, {Research::TaxationTier1}, {Research::SawBladeTier2}},
-        {Research::StoneChestTier1, 3, 1, {Research::TaxationTier1}, {Research::GoldenChestTier2}},
-        {Research::SawBladeTier2, 4, 2, {Research::WoodenChestTier1}, {Research::TaxationTier2}},
-        {Research::GoldenChestTier2, 4, 2, {Research::StoneChestTier1}, {Research::TaxationTier2}},
-        {Research::TaxationTier2, 5, 3, {Research::SawBladeTier2, Research::GoldenChestTier2}, {}},
-    };
+    static const auto charms = ReadFigures<std::vector<Charm>>("Charms");
     return charms;
 }
 
@@ -43,21 +32,27 @@ std::vector<u32> Numbers(const std::vector<Research>& researches) {
     return numbers;
 }
 
-u32 LabLevel(const Call& call) {
-    for (const ParcelBuildingProto& building : call.Player.Buildings)
+u32 LabLevel(const SavedPlayer& player) {
+    for (const ParcelBuildingProto& building : player.Buildings)
         if (building.ParcelBuildingType == u32(ParcelBuildingTypeEnum::Lab)) return building.BuildingLevel;
     return 0;
 }
 
+bool IsOpen(const SavedPlayer& player, const ResearchStatProto& research) {
+    return research.IsPreviousTierUnlocked && LabLevel(player) >= research.LabLevelRequired;
+}
+
+bool IsLearning(const SavedPlayer& player, DateTime now) {
+    return std::ranges::any_of(player.Researches, [now](const auto& one) { return one.AvailableAt > now; });
+}
+
 void StartResearch(Call& call, StartLabResearchProtoResponse& response) {
-    for (const ResearchStatProto& research : call.Player.Researches)
-        if (research.AvailableAt > call.Now)
-            throw Refusal(ErrorTypeEnum::StartingResearchWhileCurrentlyResearchingException);
+    if (IsLearning(call.Player, call.Now))
+        throw Refusal(ErrorTypeEnum::StartingResearchWhileCurrentlyResearchingException);
     OpenResearches(call.Player, call.Now);
     const u32 wanted = u32(call.From.Number("research"));
     const auto research = std::ranges::find(call.Player.Researches, wanted, &ResearchStatProto::ResearchType);
-    if (research == call.Player.Researches.end() || !research->IsPreviousTierUnlocked ||
-        LabLevel(call) < research->LabLevelRequired)
+    if (research == call.Player.Researches.end() || !IsOpen(call.Player, *research))
         throw Refusal(ErrorTypeEnum::StartingInvalidResearchException);
     if (research->StartedAt) throw Refusal(ErrorTypeEnum::StartingResearchAlreadyStartedException);
     Spend(call.Player, research->ItemCost, ErrorTypeEnum::StartingResearchWithInsufficientFundsException);
@@ -95,23 +90,28 @@ void OpenResearches(SavedPlayer& player, DateTime now) {
                 research.IsPreviousTierUnlocked = true;
 }
 
-map<u32, i32> CharmsOn(const SavedPlayer& player, DateTime now) {
-    using Building = ParcelBuildingTypeEnum;
-    const std::pair<Research, Building> places[] = {
-        {Research::GoldenChestTier1, Building::Treasury},
-        {Research::GoldenChestTier2, Building::Treasury},
-        {Research::SawBladeTier1, Building::LumberMill},
-        {Research::SawBladeTier2, Building::LumberMill},
-        {Research::TaxationTier1, Building::CenterTower},
-        {Research::TaxationTier2, Building::CenterTower},
-        {Research::WoodenChestTier1, Building::LumberYard},
-        {Research::StoneChestTier1, Building::StoneStorage},
+void SettleResearches(SavedPlayer& player, DateTime now) {
+    OpenResearches(player, now);
+    const auto has = [&player](const InventoryItemProto& part) {
+        const InventoryItemProto* owned = CardOf(player, part.ItemType);
+        return owned && owned->Count >= part.Count;
     };
+    const bool canLearn =
+        !IsLearning(player, now) && std::ranges::any_of(player.Researches, [&](const auto& research) {
+            return IsOpen(player, research) && !research.StartedAt &&
+                   std::ranges::all_of(research.ItemCost, has);
+        });
+    if (canLearn && !player.CanLearn) AddBadge(player, AlertTypeEnum::LabResearchAvailable, now);
+    player.CanLearn = canLearn;
+}
+
+map<u32, i32> CharmsOn(const SavedPlayer& player, DateTime now) {
     map<u32, i32> counts;
     for (const ResearchStatProto& research : player.Researches)
-        for (const auto& [charm, building] : places)
-            if (research.ResearchType == u32(charm) && research.AvailableAt && *research.AvailableAt <= now)
-                ++counts[u32(building)];
+        for (const Charm& charm : Charms())
+            if (research.ResearchType == u32(charm.Type) && research.AvailableAt &&
+                *research.AvailableAt <= now)
+                ++counts[u32(charm.Building)];
     return counts;
 }
 

@@ -7,6 +7,7 @@
 #include "api/records/shop/Shop.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "stores/shop/IShopProvider.h"
+#include "stores/shop/IShopSetupService.h"
 #include "stores/shop/ISpecialOffersProvider.h"
 #include "stores/shop/ISubscriptionProvider.h"
 #include "stores/shop/InAppPurchaseProvider.h"
@@ -129,6 +130,16 @@ TEST_F(ShopOnServerTest, ChecksWhatIsBought) {
     EXPECT_EQ(Buy(Offer::BundleOne), "failed");
 }
 
+TEST_F(ShopOnServerTest, HasAPriceForWhatAPurchaseUnlocks) {
+    ControlShop(Player, {{"offers", "-1"}}, Time.Utc);
+    Services.Resolve<IShopSetupService>().Setup();
+    Pass(2);
+    EXPECT_TRUE(Store.GetProduct(Offer::BundleOne).IsRejected());
+    ControlShop(Player, {{"offers", "3600"}}, Time.Utc);
+    EXPECT_EQ(Buy(Offer::HandfulOfRunes), "bought");
+    EXPECT_EQ(Store.GetProduct(Offer::BundleOne).Value().LocalizedPriceString, "$9.99");
+}
+
 TEST_F(ShopOnServerTest, SellsASecondBuilderForAWhile) {
     auto& passes = Services.Resolve<ISubscriptionProvider>();
     const auto hasPass = [&] { return passes.HasSubscription(SubscriptionTypeEnum::BuilderPass).Value(); };
@@ -155,13 +166,13 @@ TEST_F(ShopOnServerTest, SellsThingsForRunes) {
     const int32_t runes = Runes();
     const auto crate = shop.Purchase("430");
     EXPECT_EQ(crate.Value()->GeneratedLootCrateItem->LootCrateType, ItemTypeEnum::RareShopCrate);
-    const Ref<ShopItem> deal = shop.GetDailyDeals().Value()[0];
+    const Ref<ShopItem> deal = shop.GetDailyDeals().Value()[2]; // after two gifts
     EXPECT_TRUE(shop.Purchase(deal->ItemId).IsResolved());
     EXPECT_TRUE(shop.Purchase(deal->ItemId).IsRejected());
     EXPECT_EQ(Runes(), runes - 33);
     ControlShop(Player, {{"deals", "0"}}, Time.Utc);
     shop.Setup();
-    EXPECT_NE(shop.GetDailyDeals().Value()[0]->ItemId, deal->ItemId);
+    EXPECT_NE(shop.GetDailyDeals().Value()[2]->ItemId, deal->ItemId);
 }
 
 } // namespace

@@ -75,6 +75,8 @@ void PlayerRoutes::Add(const char* method, const char* pattern, const MessageSch
             const std::shared_ptr<void> message = schema.Make();
             answer(call, message.get());
             SettleArmy(player, call.Now);
+            SettleResearches(player, call.Now);
+            SettleReach(player, call.Now);
             if (call.From.Method != "GET") {
                 ++player.InventoryVersion;
                 _world.Save();

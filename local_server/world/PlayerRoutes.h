@@ -89,9 +89,14 @@ void AddBaseRoutes(PlayerRoutes& routes);
 void AddResearchRoutes(PlayerRoutes& routes);
 // What has been learned opens what follows.
 void OpenResearches(SavedPlayer& player, DateTime now);
+// Puts a badge on the charmory when there is something to learn.
+void SettleResearches(SavedPlayer& player, DateTime now);
 // How many charms the player has learned for each kind of building.
 map<u32, i32> CharmsOn(const SavedPlayer& player, DateTime now);
 
+// The player reaches further when the great hall's new level is ready, however early that is: a badge says
+// so.
+void SettleReach(SavedPlayer& player, DateTime now);
 // A building as the client is to see it now.
 ParcelBuildingProto Shown(const SavedPlayer& owner, ParcelBuildingProto building, DateTime now);
 // A building of the player defends itself for a while, because they have watched an ad.

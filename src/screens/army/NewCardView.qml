@@ -1,4 +1,5 @@
 import QtQuick
+import Game.Engine
 
 // Presents a card that the player has found. A tap lets it fly to its place, and goes on.
 Item {
@@ -28,7 +29,14 @@ Item {
     anchors.fill: parent
     visible: vm.BlockUI
 
-    Scrim { onClicked: if (arrival.done && !flight.running) root._leave() }
+    function goOn() {
+        if (arrival.done && !flight.running) root._leave();
+    }
+    Scrim { onClicked: root.goOn() }
+    AndroidBackButtonHandler {
+        removeOnInvoke: false
+        onBackButtonFire: root.goOn()
+    }
     Rays {
         visible: !flight.running
         width: card.width * 2.4

@@ -3,7 +3,6 @@
 #include "core/Errors.h"
 #include "core/PromiseTimer.h"
 #include "engine/render/Camera.h"
-#include "engine/render/VisualSet.h"
 #include "engine/scene/SceneObject.h"
 #include "foundation/contracts/IVfxProvider.h"
 #include "ui/contracts/ISoundProvider.h"
@@ -13,14 +12,14 @@
 #include "world/IModels.h"
 #include "world/ModelAnimator.h"
 #include "world/ParticleEffect.h"
+#include "world/Stage.h"
 #include "world/WorldObjects.h"
 
 namespace Palvo {
 namespace {
 
-constexpr float farAway = 2000;     // from whatever the player saw before
-constexpr float belowGround = -300; // where the map does not fade what stands in the way
 constexpr float heightSeen = 50;
+constexpr float middle = 13; // the crate stands in the lower half: what comes out of it shows above
 
 } // namespace
 
@@ -28,32 +27,14 @@ Promise<> LootCrateCutscene::SetActiveChest(TileEntityTypeEnum crate) {
     _crate = crate;
     return _needs.Models.Load().Then(this, [this] {
         HandleDestruction();
-        const Camera* world = _needs.Visuals.MainCamera();
-        if (!world) throw Error("Nobody would see the crate");
         _stage = _needs.Objects.AddModel(Object(), "ChestOpeningSpawnView");
         _chest = _needs.Objects.AddModel(Object(), ToString(_crate));
         if (!_chest) _chest = _needs.Objects.AddModel(Object(), "CommonLootCrate");
         if (!_stage || !_chest) throw Error("There is no stage for a crate");
         _chest->SetLocalScale({1.9f, 1.9f, 1.9f});
-        PlaceCamera(*world);
+        SetUpStage(Object(), _camera, _needs.Visuals, heightSeen, middle);
         Object().SetActive(true);
     });
-}
-
-void LootCrateCutscene::PlaceCamera(const Camera& world) {
-    const QVector3D before = world.Object().Position();
-    const bool hasPerspective = world.FieldOfView() > 0;
-    Object().SetPosition({before.x() + farAway, hasPerspective ? belowGround : 0, before.z()});
-    _camera.SetView(world.View());
-    _camera.SetLook(world.Look());
-    _camera.SetFieldOfView(hasPerspective ? 30 : 0);
-    _camera.SetOrthographicSize(heightSeen / 2);
-    const QQuaternion look = QQuaternion::fromEulerAngles(24, 180, 0); // at its front
-    const float distance = hasPerspective ? heightSeen / 2 / 0.268f : 60;
-    // The crate stands in the lower half: what comes out of it shows above.
-    _camera.Object().SetPosition(Object().Position() + QVector3D(0, 13, 0) -
-                                 look.rotatedVector({0, 0, distance}));
-    _camera.Object().SetRotation(look);
 }
 
 Promise<> LootCrateCutscene::PlayChestOpenAnimation() {

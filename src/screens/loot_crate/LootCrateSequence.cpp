@@ -2,11 +2,11 @@
 
 #include "core/Frames.h"
 #include "core/Log.h"
+#include "foundation/contracts/ITutorialService.h"
 #include "screens/loot_crate/LootCrateCutscene.h"
 #include "screens/loot_crate/LootCrateViewModel.h"
 #include "stores/army/IArmyProvider.h"
 #include "stores/inventory/IPlayerInventory.h"
-#include "tutorial/contracts/ITutorialService.h"
 #include "ui/Texts.h"
 #include "ui/contracts/ICountLerpController.h"
 #include "ui/contracts/ISoundProvider.h"
@@ -38,6 +38,7 @@ Promise<> LootCrateSequence::Play(TileEntityTypeEnum crate, const Promise<LootCr
 void LootCrateSequence::Stop() {
     _run.Renew();
     _waiting.Renew();
+    _card.Renew();
     _needs.Cutscene.HandleDestruction();
 }
 
@@ -97,6 +98,7 @@ Routine LootCrateSequence::Run(TileEntityTypeEnum crate, Promise<LootCrateConten
 void LootCrateSequence::Fill(const Loot& loot, int after, int capacity, int before) {
     LootCrateViewModel& screen = _needs.Screen;
     _after = after;
+    _card.Renew();
     screen.SetShowFullResourceOverlay(false);
     screen.SetShowCardUpgradableOverlay(false);
     screen.SetShowArrow(false);
@@ -141,9 +143,9 @@ Routine LootCrateSequence::ShowItem(Loot loot) {
     screen.SetLootValue(before);
     screen.SetShowArrow(needed > 0);
     screen.SetShowCardUpgradableOverlay(needed > 0 && after >= needed);
-    screen.CardDisplayedEvent.Subscribe(&_waiting, [this, &screen, before, after] {
+    screen.CardDisplayedEvent.Subscribe(&_card, [this, &screen, before, after] {
         _needs.CountLerp.CountTo(
-            &_waiting, [&screen](int32_t value) { screen.SetLootValue(value); }, before, after, 0.7f);
+            &_card, [&screen](int32_t value) { screen.SetLootValue(value); }, before, after, 0.7f);
     });
     auto novelty =
         _needs.Inventory.IsNewInventoryItem(type).Catch(&_run, [](const std::exception&) { return false; });

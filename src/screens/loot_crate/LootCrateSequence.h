@@ -68,6 +68,7 @@ private:
     const Needs _needs;
     int _after = 0; // the player's amount of what is shown
     Scope _run, _waiting;
+    Scope _card; // that counts up
 };
 
 } // namespace Palvo

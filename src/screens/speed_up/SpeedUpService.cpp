@@ -10,6 +10,7 @@
 #include "core/Log.h"
 #include "foundation/contracts/GameState.h"
 #include "foundation/contracts/IDialogService.h"
+#include "foundation/contracts/ITutorialService.h"
 #include "screens/Navigator.h"
 #include "screens/army/IBarracksHandler.h"
 #include "stores/army/IArmyProvider.h"
@@ -18,7 +19,6 @@
 #include "stores/base/IGreatHallProvider.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "stores/shop/IShopProvider.h"
-#include "tutorial/contracts/ITutorialService.h"
 #include "ui/Texts.h"
 
 #include <algorithm>

@@ -19,6 +19,13 @@ public:
     virtual ~IPlayableRadius() = default;
     Event<> OnPlayableRadiusUpdated;
 
+    // How far it is at this moment.
+    Promise<double> GetPresentRadius() {
+        return GetPlayableRadiusAvailable().Then(nullptr, [this](bool isAvailable) {
+            return isAvailable ? GetPlayableRadius() : GetPreviousPlayableRadius();
+        });
+    }
+
     virtual Promise<double> GetPlayableRadius() = 0;
     virtual Promise<double> GetPreviousPlayableRadius() = 0;
     virtual Promise<bool> GetPlayableRadiusAvailable() = 0; // whether the current radius applies already

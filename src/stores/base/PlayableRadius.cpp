@@ -21,19 +21,30 @@ Promise<bool> PlayableRadius::IsBoosted() {
 
 void PlayableRadius::SetBasePlayableRadius(double previousPlayableRadius, double currentPlayableRadius,
                                            DateTime playableRadiusAvailableAt) {
+    const bool isKnown = _currentPlayableRadius == currentPlayableRadius &&
+                         _playableRadiusAvailableAt == playableRadiusAvailableAt;
     _previousPlayableRadius = previousPlayableRadius;
     _currentPlayableRadius = currentPlayableRadius;
     _playableRadiusAvailableAt = playableRadiusAvailableAt;
+    _isToCome = playableRadiusAvailableAt > PalvoTime::UtcNow();
     FinishSetup();
+    if (!isKnown) Announce();
 }
 
 void PlayableRadius::SetPlayableRadiusBoost(const Ref<ResourceBoostItem>& resourceBoostItem) {
     _currentBoostItem = resourceBoostItem;
+    Announce();
+}
+
+void PlayableRadius::Announce() {
     RaiseLogged("PlayableRadius.OnPlayableRadiusUpdated Invoke Failed", OnPlayableRadiusUpdated);
 }
 
 void PlayableRadius::Tick() {
     if (_currentBoostItem && !_currentBoostItem->IsBoostActive()) SetPlayableRadiusBoost(nullptr);
+    if (!_isToCome || _playableRadiusAvailableAt > PalvoTime::UtcNow()) return;
+    _isToCome = false;
+    Announce();
 }
 
 } // namespace Palvo

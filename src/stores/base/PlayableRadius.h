@@ -17,14 +17,16 @@ public:
                                DateTime playableRadiusAvailableAt) override;
     void SetPlayableRadiusBoost(const Ref<ResourceBoostItem>& resourceBoostItem) override;
     Promise<bool> IsBoosted() override;
-    void Tick() override; // drops the boost when it has ended
+    void Tick() override; // drops the boost when it has ended, and tells when the current radius applies
 
 private:
     Promise<double> Boosted(const double& radius);
+    void Announce();
 
     double _previousPlayableRadius = 0;
     double _currentPlayableRadius = 0;
     DateTime _playableRadiusAvailableAt;
+    bool _isToCome = false; // the current radius
     Ref<ResourceBoostItem> _currentBoostItem;
 };
 

@@ -52,6 +52,7 @@ void PlayerRetrieveBridge::Initialize() {
         _retrieval.Renew();
         _isRunning = false;
     });
+    _needs.Stores.BaseInfo.OnBaseCreated.Subscribe(this, &PlayerRetrieveBridge::RetrieveFirstHall);
     RetrievePlayer();
 }
 
@@ -90,9 +91,7 @@ void PlayerRetrieveBridge::UsePlayerRetrieve(const PlayerRetrieve& player) {
     _needs.Stores.Research.Setup(*player.PlayerResearchInfo);
     _needs.Stores.MoveBase.Setup(*player.MoveBaseData);
 
-    const PlayerInfo& info = *player.PlayerInfo;
-    _needs.Stores.Radius.SetBasePlayableRadius(info.PreviousPlayableRadius, info.CurrentPlayableRadius,
-                                               info.RadiusAvailableAt);
+    SetReach(*player.PlayerInfo);
     const Ref<ResourceBoostItem>* boost =
         FindBy(player.PlayerProduction->ActiveResourceBoosts, &ResourceBoostItem::SourceType,
                ItemTypeEnum::PlayerRadiusBooster);
@@ -101,6 +100,23 @@ void PlayerRetrieveBridge::UsePlayerRetrieve(const PlayerRetrieve& player) {
     _needs.Stores.Quests.Setup();
     RetrieveOutposts(player);
     if (player.PlayerBaseInfo) AnnounceBase();
+}
+
+void PlayerRetrieveBridge::SetReach(const PlayerInfo& info) {
+    _needs.Stores.Radius.SetBasePlayableRadius(info.PreviousPlayableRadius, info.CurrentPlayableRadius,
+                                               info.RadiusAvailableAt);
+}
+
+// With the first base come its great hall and the player's reach.
+void PlayerRetrieveBridge::RetrieveFirstHall() {
+    _needs.Api.Get()
+        .Then(&_retrieval,
+              [this](const Ref<PlayerRetrieve>& player) {
+                  _needs.Stores.GreatHall.Setup(*player->GreatHallInfo);
+                  SetReach(*player->PlayerInfo);
+              })
+        .Catch(&_retrieval,
+               [this](const std::exception&) { TryAgainLater([this] { RetrieveFirstHall(); }); });
 }
 
 void PlayerRetrieveBridge::RetrieveOutposts(const PlayerRetrieve& player) {

@@ -8,6 +8,7 @@
 
 namespace Palvo::Api::Poco {
 struct InventoryRetrieve;
+struct PlayerInfo;
 struct PlayerRetrieve;
 } // namespace Palvo::Api::Poco
 
@@ -97,6 +98,8 @@ public:
 private:
     void RetrievePlayer();
     void UsePlayerRetrieve(const PlayerRetrieve& player);
+    void SetReach(const PlayerInfo& info);
+    void RetrieveFirstHall();
     void RetrieveOutposts(const PlayerRetrieve& player);
     void AnnounceBase();
     void UseInventoryRetrieve(const InventoryRetrieve& inventory);

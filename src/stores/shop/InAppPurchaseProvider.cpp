@@ -46,12 +46,15 @@ std::string InAppPurchaseProvider::ProductIdOf(const PurchasableItem& item) cons
 void InAppPurchaseProvider::Setup(const PurchasableItemsCollection& purchasableItems) {
     _catalogue.Clear();
     for (const Ref<PurchasableItem>& item : purchasableItems)
-        if (!ProductIdOf(*item).empty() && !_catalogue.Contains(item->InAppPurchaseType))
-            _catalogue.Add(item->InAppPurchaseType, item);
+        if (!_catalogue.Contains(item->InAppPurchaseType)) Offer(item);
     FinishSetup();
     Setup().Catch(this, [](const std::exception_ptr& error) {
         Log::Exception(error, "InAppPurchaseProvider.Setup() Failed!");
     });
+}
+
+void InAppPurchaseProvider::Offer(const Ref<PurchasableItem>& item) {
+    if (!ProductIdOf(*item).empty()) _catalogue.Set(item->InAppPurchaseType, item);
 }
 
 Promise<> InAppPurchaseProvider::Setup() {
@@ -133,6 +136,12 @@ void InAppPurchaseProvider::FetchUnfinished() {
 Promise<> InAppPurchaseProvider::FetchGoods(const std::vector<std::string>& purchaseIds) {
     return InTime(All({_needs.Inventory.Setup(), _needs.Skins.Setup(), _needs.DailyRewards.Setup(),
                        _needs.SpecialOffers.Setup(), _needs.Subscriptions.Setup()})
+                      .Then(this, [this] { return _needs.SpecialOffers.GetAllSpecialOffers(); })
+                      .Then(this,
+                            [this](const std::vector<Ref<PurchasableItem>>& offers) {
+                                // One purchase may have unlocked the next.
+                                for (const Ref<PurchasableItem>& offer : offers) Offer(offer);
+                            })
                       .Then(this, [this, purchaseIds] {
                           for (const std::string& id : purchaseIds) _needs.PhoneStore.Finish(id);
                           // Who hears it looks at all the rest.

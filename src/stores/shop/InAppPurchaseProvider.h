@@ -44,6 +44,7 @@ public:
 
 private:
     std::string ProductIdOf(const PurchasableItem& item) const;
+    void Offer(const Ref<PurchasableItem>& item);
     Promise<> LoadPrices();
     void FetchUnfinished();
     Promise<> FetchGoods(const std::vector<std::string>& purchaseIds);

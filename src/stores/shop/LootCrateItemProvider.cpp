@@ -20,9 +20,9 @@ void LootCrateItemProvider::CancelLootCrateItem(const std::exception_ptr& cancel
 }
 
 Promise<Ref<GeneratedLootCrateItem>> LootCrateItemProvider::GetLootCrateItem() {
-    if (_outcome) return *std::exchange(_outcome, std::nullopt);
-    return _timers.Until(this, [this] { return _outcome.has_value(); }).Then(this, [this] {
-        return GetLootCrateItem();
+    _asker.Renew(); // whoever asked before has left
+    return _timers.Until(&_asker, [this] { return _outcome.has_value(); }).Then(&_asker, [this] {
+        return *std::exchange(_outcome, std::nullopt);
     });
 }
 

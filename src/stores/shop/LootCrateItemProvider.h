@@ -9,7 +9,7 @@ namespace Palvo {
 
 class PromiseTimerRunner;
 
-class LootCrateItemProvider final : public ILootCrateItemProvider, private Owner {
+class LootCrateItemProvider final : public ILootCrateItemProvider {
 public:
     explicit LootCrateItemProvider(PromiseTimerRunner& timers) : _timers(timers) {}
 
@@ -23,6 +23,7 @@ private:
     PromiseTimerRunner& _timers;
     TileEntityTypeEnum _lootCrateBuildingType{};
     std::optional<Promise<Ref<GeneratedLootCrateItem>>> _outcome; // which waits for its taker
+    Scope _asker;
 };
 
 } // namespace Palvo

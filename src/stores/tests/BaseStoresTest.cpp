@@ -123,7 +123,7 @@ TEST_F(BaseStoresTest, BoostsTheRadiusForAWhile) {
     }
     EXPECT_EQ(radius.GetPlayableRadius().Value(), 100);
     EXPECT_FALSE(radius.IsBoosted().Value());
-    EXPECT_EQ(heard, 2);
+    EXPECT_EQ(heard, 3); // of the boost, of the new radius, and of the boost's end
 }
 
 TEST_F(BaseStoresTest, ReadsTheTutorialsCheckpointAfterItsWrite) {

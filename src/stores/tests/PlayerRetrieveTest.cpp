@@ -205,6 +205,24 @@ TEST_F(PlayerRetrieveTest, TakesTheFirstBoostOfTheRadius) {
     EXPECT_EQ(Services.Resolve<IPlayableRadius>().GetPlayableRadius().Value(), 200);
 }
 
+TEST_F(PlayerRetrieveTest, ReachesSomewhereFromTheFirstBaseOn) {
+    Answer.PlayerBaseInfo = nullptr;
+    SignIn();
+    Services.Start(Loop);
+    Pass(1);
+    auto& reach = Services.Resolve<IPlayableRadius>();
+    EXPECT_EQ(reach.GetPresentRadius().Value(), 0);
+    Answer.PlayerInfo->CurrentPlayableRadius = 57;
+    Answer.GreatHallInfo->GreatHallLevel = 1;
+    int heard = 0;
+    reach.OnPlayableRadiusUpdated.Subscribe(nullptr, [&] { ++heard; });
+    Services.Resolve<IPlayerBaseInfoProvider>().OnBaseCreated.Raise();
+    Pass(1);
+    EXPECT_EQ(reach.GetPresentRadius().Value(), 57);
+    EXPECT_EQ(heard, 1);
+    EXPECT_EQ(Services.Resolve<IGreatHallProvider>().GetGreatHallLevel().Value(), 1u);
+}
+
 TEST_F(PlayerRetrieveTest, TellsWhyItFailed) {
     const auto failing = [&](auto error) { return std::make_exception_ptr(error); };
     const struct {

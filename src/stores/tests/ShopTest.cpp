@@ -301,11 +301,13 @@ TEST_F(ShopTest, HandsACrateOverOnce) {
                second = std::make_shared<GeneratedLootCrateItem>();
     crates.SetLootCrateItem(first); // which nobody opens
     crates.SetLootCrateBuildingType(TileEntityTypeEnum::RareLootCrate);
+    const auto left = crates.GetLootCrateItem();
     const auto opened = crates.GetLootCrateItem();
     EXPECT_TRUE(opened.IsPending());
     crates.CancelLootCrateItem(std::make_exception_ptr(Error("offline")));
     crates.SetLootCrateItem(second);
     Pass(0.1f);
+    EXPECT_TRUE(left.IsPending());
     EXPECT_EQ(opened.Value(), second);
     crates.CancelLootCrateItem(std::make_exception_ptr(Error("offline")));
     EXPECT_EQ(Complaint(crates.GetLootCrateItem()), "offline");

@@ -18,12 +18,13 @@ void PromiseAdapter::componentComplete() {
 }
 
 void PromiseAdapter::Convert() {
-    const ViewServices* services = ViewServices::Current();
-    if (!_isComplete || !services || _adapter.isEmpty()) return;
+    if (!_isComplete || _adapter.isEmpty()) return;
     const QVariant value =
         _value.userType() == qMetaTypeId<QJSValue>() ? _value.value<QJSValue>().toVariant() : _value;
     if (!value.isValid()) return;
     _latest.Renew();
+    const ViewServices* services = ViewServices::Current();
+    if (!services) return ViewServices::Began().Subscribe(&_latest, [this] { Convert(); });
     try {
         services->Convert(_adapter, value).Then(&_latest, [this](const QVariant& result) {
             if (result == _result) return;

@@ -16,6 +16,7 @@ ViewServices::ViewServices(ITextProvider& texts, Lazy<EventSoundHandler> sounds,
     for (const AdapterSet* set : adapters) _adapters.insert(set->Adapters());
     resetTextAssetBundleSignal.Subscribe(this, [this] { TextsReset.Raise(); });
     currentServices = this;
+    Began().Raise();
 }
 
 ViewServices::~ViewServices() {
@@ -24,6 +25,11 @@ ViewServices::~ViewServices() {
 }
 
 ViewServices* ViewServices::Current() { return currentServices; }
+
+Event<>& ViewServices::Began() {
+    static Event<> began;
+    return began;
+}
 
 Promise<QVariant> ViewServices::Convert(const QString& adapter, const QVariant& value) const {
     const auto found = _adapters.find(adapter);

@@ -18,6 +18,7 @@ public:
                  ResetTextAssetBundleSignal& resetTextAssetBundleSignal);
     ~ViewServices();
     static ViewServices* Current();
+    static Event<>& Began(); // views may be there before them
 
     // Rejects for a name that nobody has listed.
     Promise<QVariant> Convert(const QString& adapter, const QVariant& value) const;

@@ -7,7 +7,9 @@
 #include "core/Log.h"
 #include "core/PromiseTimer.h"
 #include "foundation/contracts/ClientExceptions.h"
+#include "foundation/contracts/GameState.h"
 #include "stores/inventory/IPlayerInventory.h"
+#include "foundation/contracts/ITutorialService.h"
 #include "ui/contracts/ISoundProvider.h"
 #include "ui/contracts/ISoundService.h"
 #include "ui/dialogs/AchievementViewModel.h"
@@ -31,10 +33,15 @@ QColor Shown(Color color) { return QColor::fromRgbF(color.R, color.G, color.B, c
 BindingDialogService::BindingDialogService(DialogServiceUIViewModel& dialogs,
                                            DisplayNextAlertSignal& displayNextAlertSignal, ITime& time,
                                            ISoundService& soundService, ISoundProvider& soundProvider,
-                                           Lazy<IPlayerInventory> playerInventory, PromiseTimerRunner& timers)
+                                           Lazy<IPlayerInventory> playerInventory, PromiseTimerRunner& timers,
+                                           GameStateSignal& modules, Lazy<ITutorialService> tutorial)
     : _dialogs(dialogs), _time(time), _soundService(soundService), _soundProvider(soundProvider),
       _playerInventory(std::move(playerInventory)), _timers(timers) {
     displayNextAlertSignal.Subscribe(this, [this] { DisplayNextAlert(); });
+    // What somebody says in the base is not for the map. Tutorials lead through both.
+    modules.Subscribe(this, [this, tutorial = std::move(tutorial)] {
+        if (!tutorial->IsInTutorial()) _dialogs.CharacterTextViewModel().Pages.clear();
+    });
 }
 
 template <class T> T& BindingDialogService::Keep(Owned<T> dialog) {

@@ -14,10 +14,12 @@ namespace Palvo {
 class ActionSheetViewModel;
 class AlertViewModel;
 class DialogServiceUIViewModel;
+class GameStateSignal;
 class IPlayerInventory;
 class ISoundProvider;
 class ISoundService;
 class ITime;
+class ITutorialService;
 class PromiseTimerRunner;
 class ViewModel;
 struct DisplayNextAlertSignal;
@@ -27,7 +29,8 @@ class BindingDialogService final : public IDialogService, public ITickable, priv
 public:
     BindingDialogService(DialogServiceUIViewModel& dialogs, DisplayNextAlertSignal& displayNextAlertSignal,
                          ITime& time, ISoundService& soundService, ISoundProvider& soundProvider,
-                         Lazy<IPlayerInventory> playerInventory, PromiseTimerRunner& timers);
+                         Lazy<IPlayerInventory> playerInventory, PromiseTimerRunner& timers,
+                         GameStateSignal& modules, Lazy<ITutorialService> tutorial);
 
     Promise<> ShowText(const std::string& message, float timeOnScreen, bool aboveLoadingScreen,
                        float position) override;

@@ -4,7 +4,9 @@
 #include "engine/views/ViewEngine.h"
 #include "engine/views/Views.h"
 #include "foundation/contracts/ClientExceptions.h"
+#include "foundation/contracts/GameState.h"
 #include "stores/tests/FakePlayerInventory.h"
+#include "stores/player/TutorialStandIns.h"
 #include "ui/dialogs/AchievementViewModel.h"
 #include "ui/dialogs/ActionSheetButtons.h"
 #include "ui/dialogs/ActionSheetViewModel.h"
@@ -45,8 +47,11 @@ struct DialogsTest : ServiceTest {
     FakeSoundService Sounds;
     FakeSoundProvider SoundProvider;
     FakePlayerInventory Inventory;
-    BindingDialogService Dialogs{
-        Root, DisplayNextAlert, Time, Sounds, SoundProvider, Lazy<IPlayerInventory>(Inventory), Timers};
+    GameStateSignal Modules;
+    NoTutorialService Tutorial;
+    BindingDialogService Dialogs{Root,   DisplayNextAlert, Time,
+                                 Sounds, SoundProvider,    Lazy<IPlayerInventory>(Inventory),
+                                 Timers, Modules,          Lazy<ITutorialService>(Tutorial)};
 
     DialogsTest() {
         for (Views* canvas : {&Canvas, &AboveLoadingScreen}) {
@@ -234,6 +239,12 @@ TEST_F(DialogsTest, TurnsThePagesOfADialogue) {
     EXPECT_FALSE(Root.GetActiveViews().contains(Dialogue.get()));
     Dialogue->ResetPage();
     EXPECT_EQ(Dialogue->GetPosition(), 0);
+
+    const auto third = Dialogs.ShowCharacterText({page, page});
+    Modules.Fire(GameState::MappingView); // nobody reads it there
+    Frame(0.1f);
+    EXPECT_TRUE(third.IsResolved());
+    EXPECT_FALSE(Root.GetActiveViews().contains(Dialogue.get()));
 }
 
 TEST_F(DialogsTest, HasAViewForEveryDialog) {

@@ -25,6 +25,10 @@ QString Filled(const QString& text, const QVariantList& args) {
 
 } // namespace
 
+AssetBundleText::AssetBundleText() {
+    ViewServices::Began().Subscribe(&_life, [this] { Follow(ViewServices::Current()); });
+}
+
 QString AssetBundleText::find(const QString& key, const QVariantList& args, const QString& fallback) {
     Follow(ViewServices::Current());
     if (_services && !_texts[key].IsAsked) Ask(key);

@@ -19,6 +19,8 @@ class AssetBundleText : public GuardedObject {
     Q_OBJECT
     Q_PROPERTY(int revision MEMBER _revision NOTIFY revisionChanged)
 public:
+    AssetBundleText();
+
     // Without arguments the places {0}, {1} stay as they are. The fallback serves until the text is there,
     // and if there is none.
     Q_INVOKABLE QString find(const QString& key, const QVariantList& args, const QString& fallback);
@@ -39,7 +41,8 @@ private:
     int _revision = 0;
     bool _isAsking = false;
     bool _isAnnounced = false;
-    Scope _waits;
+    Scope _waits; // for the services that it follows
+    Scope _life;
 };
 
 } // namespace Palvo

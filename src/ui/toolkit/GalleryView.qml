@@ -116,6 +116,17 @@ View {
                         chosen: true
                         PriceTag { text: "9,999k"; affordable: false }
                     }
+                    SwipeRow {
+                        width: parent.width
+
+                        ListRow {
+                            width: parent.width
+                            icon: "envelope"
+                            tint: Theme.map
+                            title: "A letter"
+                            subtitle: Texts.of("Inbox.DefaultMessage.SwipeToDismiss")
+                        }
+                    }
                     Row {
                         spacing: Theme.gap
 

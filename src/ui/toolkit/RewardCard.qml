@@ -10,11 +10,14 @@ Rectangle {
     property alias value: sprite.value
     property string text
     property string amount
+    property color amountTint: Theme.ink
     property color tint: Theme.gold
     property bool locked: false
     property bool chosen: false
+    property bool hasInfo: false
 
     signal clicked
+    signal infoClicked
 
     implicitWidth: 104
     implicitHeight: 132
@@ -53,7 +56,7 @@ Rectangle {
         width: label.width + 14
         height: 24
         radius: height / 2
-        color: Theme.ink
+        color: root.amountTint
 
         Title {
             id: label
@@ -82,5 +85,10 @@ Rectangle {
 
         anchors.fill: parent
         onTapped: root.clicked()
+    }
+    InfoCorner {
+        visible: root.hasInfo
+        anchors.right: parent.right
+        onClicked: root.infoClicked()
     }
 }

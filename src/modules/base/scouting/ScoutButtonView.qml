@@ -9,6 +9,7 @@ View {
         removeOnInvoke: false
         onBackButtonFire: view.vm.OnBackButtonPressed()
     }
+    MouseArea { anchors.fill: parent; visible: !view.vm.ShowButton } // the base is still there, unseen
     SafeArea {
         Title {
             id: searching

@@ -3,6 +3,7 @@
 #include "core/Log.h"
 #include "foundation/contracts/IBannerService.h"
 #include "modules/base/battle/attack/IScoutInfoProvider.h"
+#include "modules/base/contracts/IEditingBase.h"
 #include "modules/base/visit/VisitBaseViewModel.h"
 #include "ui/MainCanvases.h"
 
@@ -10,6 +11,7 @@ namespace Palvo {
 
 void VisitBaseScreen::Enter(BaseViewState) {
     _needs.Banners.SetCanShowBanners(false);
+    _needs.EditingBase->SubscribeEvents(_state);
     _needs.Visit.SetIsOwned(_state == BaseViewState::VisitBase);
     _needs.Visit.SetCanAttack(_state == BaseViewState::AttackEmpireEventBattleBase);
     _needs.Main.SetActiveViews({&_needs.Visit});

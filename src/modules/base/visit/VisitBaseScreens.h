@@ -6,6 +6,7 @@
 namespace Palvo {
 
 class IBannerService;
+class IEditingBase;
 class IScoutInfoProvider;
 class MainUIViewModel;
 class VisitBaseViewModel;
@@ -17,6 +18,7 @@ public:
         MainUIViewModel& Main;
         VisitBaseViewModel& Visit;
         IScoutInfoProvider& ScoutInfo;
+        Lazy<IEditingBase> EditingBase;
         IBannerService& Banners;
     };
     // Of VisitBase, ScoutEmpireEventBattleBase or AttackEmpireEventBattleBase.

@@ -38,7 +38,7 @@ int TilesBeyond(int index) { return index < 0 ? (index + 1) / parcelsPerSide - 1
 
 PositionedLandClaimer::PositionedLandClaimer(const Needs& needs) : _needs(needs) {
     _needs.Radius.OnPlayableRadiusUpdated.Subscribe(this, [this] {
-        _needs.Radius.GetPlayableRadius().Then(
+        _needs.Radius.GetPresentRadius().Then(
             this, [this](double radius) { _radiusMultiplier = float(radius / radiusOfThatBuffer); });
     });
     _needs.Location.OnLocationChanged.Subscribe(this, [this] { FollowPlayer(); });

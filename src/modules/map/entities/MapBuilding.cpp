@@ -5,13 +5,13 @@
 #include "engine/scene/SceneObject.h"
 #include "foundation/contracts/IDialogService.h"
 #include "foundation/contracts/ITextProvider.h"
-#include "modules/contracts/MappingState.h"
+#include "foundation/contracts/ITutorialService.h"
+#include "modules/map/MappingState.h"
 #include "modules/map/entities/HourglassTimer.h"
 #include "modules/map/entities/MapBuildingServices.h"
 #include "modules/map/entities/MapFlourish.h"
 #include "modules/map/location/ILocationService.h"
 #include "stores/base/IPlayableRadius.h"
-#include "tutorial/contracts/ITutorialService.h"
 #include "ui/Texts.h"
 #include "ui/contracts/ICountLerpController.h"
 #include "world/Figure.h"
@@ -143,13 +143,7 @@ bool MapBuilding::IsNear() const { return DistanceToPlayer() <= DistanceToHide; 
 void MapBuilding::CheckIfShouldHide() { Object().SetActive(IsNear()); }
 
 Promise<bool> MapBuilding::CanClick() {
-    return _services.Radius.GetPlayableRadiusAvailable()
-        .Catch(this, [](const std::exception&) { return true; })
-        .Then(this,
-              [this](bool isAvailable) {
-                  return isAvailable ? _services.Radius.GetPlayableRadius()
-                                     : _services.Radius.GetPreviousPlayableRadius();
-              })
+    return _services.Radius.GetPresentRadius()
         .Catch(this, [](const std::exception&) { return usualReach; })
         .Then(this, [this](double reach) {
             const bool isOpen =

@@ -60,7 +60,7 @@ void PlayableRadiusRing::GetPlayableRadius() {
         .Then(this,
               [this](int32_t unseenIncreases) {
                   return unseenIncreases > 0 ? _playableRadius.GetPreviousPlayableRadius()
-                                             : _playableRadius.GetPlayableRadius();
+                                             : _playableRadius.GetPresentRadius();
               })
         .Catch(this, otherwise)
         .Then(this, [this](double radius) {

@@ -1,10 +1,10 @@
 #include "modules/map/tiles/RefreshCommandServices.h"
 
 #include "core/Log.h"
+#include "foundation/contracts/IChannelEventService.h"
 #include "modules/map/location/ILocationService.h"
 #include "modules/map/tiles/IMapper.h"
 #include "modules/map/tiles/ITileEntityProvider.h"
-#include "modules/outside/signals/IChannelEventService.h"
 #include "stores/map/MapSignals.h"
 
 namespace Palvo {

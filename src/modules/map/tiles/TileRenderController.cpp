@@ -71,7 +71,7 @@ void TileRenderController::UpdateLocationVector(const GeoPoint& newCoords) {
 }
 
 void TileRenderController::UpdatePlayableRadius() {
-    _playableRadius.GetPlayableRadius().Then(
+    _playableRadius.GetPresentRadius().Then(
         this, [this](double radius) { _parcelMask.SetMesh(BuildParcelMask(float(radius))); },
         [](const std::exception& error) {
             Log::Exception(error, "TileRenderController.Start() - PlayerProfile.GetPlayableRadius() Failed");

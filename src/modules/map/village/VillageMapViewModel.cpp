@@ -8,7 +8,7 @@
 #include "foundation/StringExtensions.h"
 #include "foundation/contracts/ApiExceptions.h"
 #include "foundation/contracts/IDialogService.h"
-#include "modules/contracts/MappingState.h"
+#include "modules/map/MappingState.h"
 #include "protocol/enumerations/Buildings.h"
 #include "protocol/enumerations/Empires.h"
 #include "stores/base/IGreatHallProvider.h"
@@ -38,6 +38,11 @@ Ref<MapEntity> VillageMapViewModel::Village() const {
 }
 
 bool VillageMapViewModel::GetIsLoadingVillage() const { return !Village() || _isSendingRequest; }
+
+double VillageMapViewModel::GetSecondsLeft() const {
+    const Ref<MapEntity> village = Village();
+    return village ? std::max(0., (village->ResetAt - PalvoTime::UtcNow()).TotalSeconds()) : 0;
+}
 
 void VillageMapViewModel::Open(const Ref<MapEntity>& village) {
     _loading.Renew();
@@ -92,7 +97,7 @@ Routine VillageMapViewModel::ChooseVariant(Ref<MapEntity> village, bool isFallen
         now > village->ResetAt || StringExtensions::IsBlank(village->EmpireOwnerId) || isFallen;
     SetOwningEmpireName(QString::fromStdString(village->EmpireOwnerName));
     SetOwningEmpireFlagId(int(village->EmpireOwnerFlagId));
-    SetSecondsLeft(std::max(0., (village->ResetAt - now).TotalSeconds()));
+    OnPropertyChanged("SecondsLeft");
     SetCaptureCost(int(village->VillageCaptureSingleItemCost()));
     if (!village->VillageCaptureCosts.empty()) {
         const VillageCaptureCostItem& cost = village->VillageCaptureCosts[0];

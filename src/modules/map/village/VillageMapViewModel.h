@@ -24,7 +24,7 @@ class VillageMapViewModel final : public ViewModel {
     Q_OBJECT
     QUIET_PROPERTY(QString, OwningEmpireName)
     QUIET_PROPERTY(int, OwningEmpireFlagId, 0)
-    QUIET_PROPERTY(double, SecondsLeft, 0) // of the capture
+    COMPUTED(double, SecondsLeft) // of the capture
     QUIET_PROPERTY(int, CaptureCost, 0)
     QUIET_PROPERTY(int, CaptureItem, 0) // ItemTypeEnum
     QUIET_PROPERTY(bool, IsImperialVillageUnlocked, false)

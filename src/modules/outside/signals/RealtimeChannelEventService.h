@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/Owner.h"
-#include "modules/outside/signals/IChannelEventService.h"
+#include "foundation/contracts/IChannelEventService.h"
 
 namespace Palvo {
 

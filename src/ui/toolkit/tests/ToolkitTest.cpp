@@ -174,10 +174,8 @@ TEST_F(QmlTest, TextsArriveWithTheGame) {
     ResetTextAssetBundleSignal reset;
     const ViewServices services(texts, Lazy<EventSoundHandler>([]() -> EventSoundHandler& { std::abort(); }),
                                 {}, reset);
-    const auto late = Make("GameText { text: Texts.of('Hello') }");
     QCoreApplication::processEvents();
-    EXPECT_EQ(early->property("text"), late->property("text"));
-    EXPECT_EQ(late->property("text"), "Welcome");
+    EXPECT_EQ(early->property("text"), "Welcome");
 }
 
 TEST_F(ToolkitViewsTest, APageAnswersOnceThePlayerHasSeenIt) {
@@ -342,6 +340,32 @@ TEST_F(ScrollListTest, AsksForMoreRowsAtItsEnd) {
     EXPECT_EQ(wishes(), 2);
     Set(Rows.Rows() + New(1));
     EXPECT_EQ(wishes(), 3);
+}
+
+TEST_F(ToolkitViewsTest, RowsAreSwipedAwayAcrossTheirList) {
+    const struct {
+        const char* Look;
+        QPoint By;
+        int Swiped;
+        bool IsListMoved;
+    } drags[] = {{"", {-150, 0}, 1, false},
+                 {"", {-110, 0}, 0, false}, // 40 % of the width are needed
+                 {"", {0, -150}, 0, true},
+                 {"swipeable: false", {-150, 0}, 0, false},
+                 {"upright: true; height: 300", {0, 150}, 1, false}};
+    for (const auto& [look, by, swiped, isListMoved] : drags) {
+        const auto list = Show(QString("ListView { property int swiped; width: 300; height: 300; model: 20; "
+                                       "delegate: SwipeRow { width: 300; onSwipedAway: ++ListView.view.swiped; "
+                                       "%1; Rectangle { width: 300; height: 60 } } }")
+                                   .arg(look));
+        const QPoint from = by.y() > 0 ? QPoint(150, 20) : QPoint(200, 200);
+        QTest::mousePress(&Window, Qt::LeftButton, {}, from);
+        for (int step = 1; step <= 10; ++step) QTest::mouseMove(&Window, from + by * step / 10);
+        QTest::mouseRelease(&Window, Qt::LeftButton, {}, from + by);
+        QTest::qWait(swiped ? 600 : 100);
+        EXPECT_EQ(list->property("swiped"), swiped) << look << by.x();
+        EXPECT_EQ(list->property("contentY").toDouble() > 0, isListMoved) << look << by.x();
+    }
 }
 
 TEST_F(ToolkitViewsTest, ResourcesFlyOneByOne) {

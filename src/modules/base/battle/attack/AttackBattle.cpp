@@ -13,11 +13,9 @@
 #include "core/Log.h"
 #include "core/PromiseTimer.h"
 #include "foundation/PalvoTime.h"
-#include "foundation/contracts/GameState.h"
 #include "foundation/contracts/IDialogService.h"
 #include "modules/base/battle/IBattleHandler.h"
 #include "modules/base/battle/Loot.h"
-#include "modules/base/battle/WayToStrongholdWar.h"
 #include "modules/base/battle/attack/BattleViewModel.h"
 #include "modules/base/battle/attack/Deployment.h"
 #include "modules/base/battle/attack/IScoutInfoProvider.h"
@@ -27,6 +25,8 @@
 #include "modules/base/contracts/IBaseViewer.h"
 #include "protocol/messages/Army.h"
 #include "protocol/messages/Empire.h"
+#include "screens/Travel.h"
+#include "screens/army/ArmySignals.h"
 #include "stores/army/IArmyProvider.h"
 #include "stores/army/ISpellService.h"
 #include "stores/base/IBaseProvider.h"
@@ -217,7 +217,15 @@ Promise<std::optional<BattleResult>> AttackBattle::FinishBattle(IBattle& battle)
     BattleResult own;
     own.Outcome = own.Status = battle.BattleOutcome();
     own.ResourcesGained = TakenLoot(battle);
-    return ValidateBattle(battle)
+    const Promise<Ref<BattleValidation>> verdict;
+    const Promise<Ref<BattleValidation>> answer = ValidateBattle(battle);
+    verdict.Follow(answer);
+    _needs.Hud.StoppedWaiting.Subscribe(&_battle, [this, verdict, answer] {
+        // When it comes after all.
+        answer.Then(this, [this] { AskForTheTruth(); }).Catch(this, [](const std::exception&) {});
+        verdict.Reject(Error("The player has waited long enough"));
+    });
+    return verdict
         .Then(&_battle,
               [this, outcome = own.Outcome](const Ref<BattleValidation>& verdict) {
                   return std::optional(TakeVerdict(*verdict, outcome));
@@ -229,7 +237,7 @@ Promise<std::optional<BattleResult>> AttackBattle::FinishBattle(IBattle& battle)
                })
         .Then(&_battle, [this](const std::optional<BattleResult>& result) {
             if (!IsStrongholdWar() || result->IsUnconfirmed) return result;
-            _needs.War.Go(StrongholdWarEntryIntent::AttackResults);
+            _needs.Travel.ToStrongholdWar(StrongholdWarEntryIntent::AttackResults);
             return std::optional<BattleResult>();
         });
 }
@@ -245,7 +253,7 @@ Promise<Ref<BattleValidation>> AttackBattle::ValidateBattle(const IBattle& battl
     auto request = RequestOf<ValidateEmpireEventBattleProtoRequest>(_input, battle);
     request.ClientBattleVersion = request.ClientBattleInput->BattleVersion;
     return _needs.EmpireEventBattles.ValidateBattle(_creation.BattleId, request)
-        .Then(&_battle, [this](const Ref<ValidateEmpireEventBattleRetrieve>& answer) {
+        .Then(this, [this](const Ref<ValidateEmpireEventBattleRetrieve>& answer) {
             _needs.WarResults.SetResults({answer->ContributedDestructionPercentage,
                                           answer->TotalDestructionPercentage, answer->TroopsLost});
             const auto verdict = std::make_shared<BattleValidation>();
@@ -274,16 +282,20 @@ BattleResult AttackBattle::TakeVerdict(const BattleValidation& verdict, BattleOu
     return result;
 }
 
-// The player sees what happened here, and the stores ask the server what is true.
+// The player sees what happened here.
 BattleResult AttackBattle::GoWithoutVerdict(const BattleResult& own) {
     _needs.NextInteraction.Fire(_needs.BaseProvider.LoadedBaseInfo(),
                                 PalvoTime::UtcNow() + TimeSpan::FromHours(1));
-    const auto ignore = [](const std::exception_ptr&) {}; // they have logged it
-    _needs.Army.Setup().Catch(nullptr, ignore);
-    _needs.Inventory.Setup().Catch(nullptr, ignore);
+    AskForTheTruth();
     BattleResult result = own;
     result.IsUnconfirmed = true;
     return result;
+}
+
+void AttackBattle::AskForTheTruth() {
+    const auto ignore = [](const std::exception_ptr&) {}; // they have logged it
+    _needs.Army.Setup().Catch(nullptr, ignore);
+    _needs.Inventory.Setup().Catch(nullptr, ignore);
 }
 
 // The server waits for a battle for a while only.
@@ -297,7 +309,7 @@ void AttackBattle::OnGainedFocus() {
             "Ok", false);
         _needs.Handler->DeinitializeBattle();
         _needs.Army.Setup().Catch(nullptr, [](const std::exception_ptr&) {});
-        _needs.GameStates.Fire(GameState::MappingView);
+        _needs.Travel.ToMap();
     } else if (away < end && double(*_secondsLeft) + away >= end) {
         _needs.Dialogs.DisplayAlert("Retreated!",
                                     "You've been away from the battle too long and your remaining troops "

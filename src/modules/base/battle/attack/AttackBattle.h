@@ -15,7 +15,6 @@ namespace Palvo {
 class BattleStarsViewModel;
 class BattleViewModel;
 class Deployment;
-class GameStateSignal;
 class IArmyProvider;
 class IBaseProvider;
 class IBaseViewer;
@@ -29,7 +28,7 @@ class ISpellService;
 class IStrongholdWarAttackResults;
 class ISummoningTreeService;
 class PromiseTimerRunner;
-class WayToStrongholdWar;
+class Travel;
 struct IApiClientTile;
 struct UpdateNextAvailableInteractionDateSignal;
 
@@ -55,8 +54,7 @@ public:
         Lazy<IBattleHandler> Handler;
         IDialogService& Dialogs;
         PromiseTimerRunner& Timers;
-        GameStateSignal& GameStates;
-        WayToStrongholdWar& War;
+        Palvo::Travel& Travel;
         UpdateNextAvailableInteractionDateSignal& NextInteraction;
     };
     explicit AttackBattle(const Needs& needs) : _needs(needs) {}
@@ -83,6 +81,7 @@ private:
     Promise<Ref<BattleValidation>> ValidateBattle(const Battle::IBattle& battle);
     BattleResult TakeVerdict(const BattleValidation& verdict, BattleOutcome ownOutcome);
     BattleResult GoWithoutVerdict(const BattleResult& own);
+    void AskForTheTruth(); // about army and loot
 
     Needs _needs;
     Scope _battle;

@@ -7,6 +7,7 @@
 #include "foundation/contracts/IBannerService.h"
 #include "foundation/contracts/IDialogService.h"
 #include "foundation/contracts/ITextProvider.h"
+#include "foundation/contracts/ITutorialService.h"
 #include "modules/base/battle/BattleMusic.h"
 #include "modules/base/battle/IBattleHandler.h"
 #include "modules/base/battle/attack/BattleViewModel.h"
@@ -17,7 +18,6 @@
 #include "modules/base/contracts/IEditingBase.h"
 #include "modules/base/scouting/ScoutButtonViewModel.h"
 #include "stores/base/IBaseProvider.h"
-#include "tutorial/contracts/ITutorialService.h"
 #include "ui/MainCanvases.h"
 #include "ui/Texts.h"
 #include "ui/contracts/ILoadingScreenService.h"
@@ -39,7 +39,12 @@ void EnemyBaseScreen::Enter(BaseViewState previous) {
     _needs.EditingBase->SubscribeEvents(BaseViewState::EnemyBaseView);
     if (previous != BaseViewState::SelectBuilding) Scout();
     _needs.Main.SetActiveViews({&_needs.EnemyBase});
-    _wasFound = _needs.BaseProvider.LoadedBaseInfo()->EntryIntent == EntryIntentEnum::Matchmaking;
+    const EntryIntentEnum intent = _needs.BaseProvider.LoadedBaseInfo()->EntryIntent;
+    // Whoever strikes back has come from the message of an attack.
+    _needs.EnemyBase.GetWorldButton()->OverrideExitIntent = intent == EntryIntentEnum::Retaliation
+                                                                ? WorldButtonReturnOverride::Inbox
+                                                                : WorldButtonReturnOverride::None;
+    _wasFound = intent == EntryIntentEnum::Matchmaking;
     if (_wasFound) _needs.Main.AddView(*_needs.ScoutButton);
 }
 
@@ -60,25 +65,32 @@ void EnemyBaseScreen::Exit(BaseViewState next) {
     if (_wasFound && next != BaseViewState::Matchmaking) _needs.ScoutButton->Stop();
 }
 
-void BattleScreen::Enter(BaseViewState previous) {
+BattleScreen::BattleScreen(const Needs& needs) : _needs(needs) {
+    needs.Battle.StoppedWaiting.Subscribe(this, [this] {
+        if (_needs.Battle.GetIsBeginning() && _needs.States.CurrentState() == State())
+            _needs.States.Fire(BeforeTheBattle());
+    });
+}
+
+void BattleScreen::Enter(BaseViewState) {
     _needs.EditingBase->UnsubscribeEvents();
     if (_needs.Tutorial.IsInTutorial()) return; // it stages the battle
     _needs.Battle.SetShowPlayerData(true);
     _needs.Main.SetActiveViews({&_needs.Battle, &_needs.Stars});
     _needs.BattleEnter.Fire();
-    Start(previous);
+    Start();
 }
 
-void BattleScreen::Start(BaseViewState previous) {
+void BattleScreen::Start() {
     _needs.Battle.SetIsWaiting(false);
     PlayBattleMusic(this, _needs.SoundProvider, _needs.SoundService);
     _needs.Battle.SetIsBeginning(true);
     const Promise<> start = _needs.BattleHandler.InitializeBattle();
     start.Then(this, [this] { _needs.Battle.SetIsBeginning(false); });
-    start.Catch(this, [this, previous](const std::exception_ptr& error) {
+    start.Catch(this, [this](const std::exception_ptr& error) {
         _needs.Battle.SetIsBeginning(false);
         _needs.Battle.SetShowPlayerData(true);
-        _needs.States.Fire(previous);
+        _needs.States.Fire(BeforeTheBattle());
         TellWhyNot(error);
     });
 }
@@ -104,14 +116,15 @@ void BattleScreen::ShowFailure(const std::string& key, const std::string& builtI
 
 // However the player leaves, nothing fights on behind the next screen.
 void BattleScreen::Exit(BaseViewState next) {
+    _needs.Battle.SetIsBeginning(false);
     if (next != BaseViewState::Victory) _needs.BattleHandler.DeinitializeBattle();
 }
 
-void EmpireEventBattleScreen::Enter(BaseViewState previous) {
+void EmpireEventBattleScreen::Enter(BaseViewState) {
     _needs.Battle.SetShowPlayerData(false);
     _needs.EditingBase->UnsubscribeEvents();
     _needs.Main.SetActiveViews({&_needs.Battle});
-    Start(previous);
+    Start();
 }
 
 void EmpireEventBattleScreen::TellWhyNot(const std::exception_ptr& error) {

@@ -70,14 +70,16 @@ public:
         IDialogService& Dialogs;
         ITextProvider& Texts;
     };
-    explicit BattleScreen(const Needs& needs) : _needs(needs) {}
+    explicit BattleScreen(const Needs& needs);
 
     BaseViewState State() const override { return BaseViewState::Battle; }
     void Enter(BaseViewState previous) override;
     void Exit(BaseViewState next) override;
 
 protected:
-    void Start(BaseViewState previous);
+    void Start();
+    // Where the base can be looked at, without a battle.
+    virtual BaseViewState BeforeTheBattle() const { return BaseViewState::EnemyBaseView; }
     virtual void TellWhyNot(const std::exception_ptr& error);
     void ShowFailure(const std::string& key, const std::string& builtIn);
 
@@ -92,6 +94,7 @@ public:
     void Enter(BaseViewState previous) override;
 
 protected:
+    BaseViewState BeforeTheBattle() const override { return BaseViewState::AttackEmpireEventBattleBase; }
     void TellWhyNot(const std::exception_ptr& error) override;
 };
 

@@ -74,10 +74,21 @@ View {
             onClicked: view.vm.SurrenderFromBattle()
         }
         TimerCard {
+            id: wait
+
             visible: view.vm.IsBeginning || view.vm.IsWaiting
             anchors.centerIn: parent
             text: view.vm.IsBeginning ? "The army takes its position…" : "Counting the spoils…"
             value: 1
+        }
+        SlabButton {
+            visible: view.vm.CanStopWaiting
+            wide: true
+            anchors.horizontalCenter: parent.horizontalCenter
+            anchors.top: wait.bottom
+            anchors.topMargin: Theme.gap
+            text: view.vm.IsBeginning ? "Back" : "Continue"
+            onClicked: view.vm.OnStopWaitingPressed()
         }
     }
 }

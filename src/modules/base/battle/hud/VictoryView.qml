@@ -49,7 +49,7 @@ View {
                 id: body
 
                 width: parent.width
-                topPadding: 58
+                topPadding: view.vm.IsReplayShown ? 8 : 58
                 spacing: Theme.gap
 
                 Title {
@@ -94,7 +94,8 @@ View {
                             by: "ItemToResourceSprite"
                             value: modelData[0]
                             tint: Theme.resource(modelData[0])
-                            amount: Adapters.IntToCondensedNumberString(Math.round(counted))
+                            amount: (view.vm.IsReplayShown && counted >= 1 ? "−" : "") + Adapters.IntToCondensedNumberString(Math.round(counted))
+                            amountTint: view.vm.IsReplayShown ? Theme.battle : Theme.ink
                         }
                     }
                 }
@@ -167,6 +168,7 @@ View {
 
             property int shown: 0
 
+            visible: !view.vm.IsReplayShown
             anchors.horizontalCenter: panel.horizontalCenter
             anchors.bottom: panel.top
             anchors.bottomMargin: -56

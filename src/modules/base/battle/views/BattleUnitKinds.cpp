@@ -86,7 +86,8 @@ void ArcherBattleUnit::Attack(const BattleAttack& attack, const BattleFrame&) {
     if (!attack.Target) return;
     Body().SetTrigger("Attack");
     const bool isCatapult = Looks().Bank == SoundBank::Catapult; // its first sound is the rope's
-    PlaySound("AttackSounds", 0.2f, isCatapult ? 0 : BattleSounds::Any);
+    if (Looks().Bank != SoundBank::Sorceress)                    // her bolt sounds as it leaves
+        PlaySound("AttackSounds", 0.2f, isCatapult ? 0 : BattleSounds::Any);
     const float launchAt = LaunchTime(attack.Time, attack.LandsAt, Body().GetFloat("ProjectileFireDelay", 0));
     Stage().Shots.Fire({*Looks().Projectile, Muzzle(),
                         Stage().FindHitPoint(*attack.Target, Object().Position()), launchAt, attack.LandsAt});

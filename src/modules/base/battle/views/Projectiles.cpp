@@ -4,6 +4,7 @@
 #include "modules/base/battle/views/BattleStage.h"
 #include "modules/base/view/BaseViewCamera.h"
 #include "world/Figure.h"
+#include "world/HeldEffect.h"
 
 #include <QMatrix4x4>
 
@@ -25,6 +26,10 @@ struct ProjectileLooks {
     size_t Clip = BattleSounds::Any;
     const char* MoreSounds = nullptr;
     bool IsHeavy = false; // shakes the camera
+    // Its launch and its flight.
+    const char* LaunchSounds = nullptr;
+    size_t LaunchClip = BattleSounds::Any;
+    IVfxProvider::Vfx (IVfxProvider::*Trail)() = nullptr;
 };
 
 namespace {
@@ -40,10 +45,28 @@ const ProjectileLooks projectileLooks[] = {
     {ProjectileType::Level18AndHigherTurret, "TurretArrow18Thru20", bolt, 1.3f, 0.1f},
     {ProjectileType::SniperCannonProjectile, "CanonProjectile", bolt, 1.3f, 0.02f},
     {ProjectileType::CannoonProjectile, "CannoonProjectile", &IVfxProvider::CannoonImpact, 1, 0, false},
-    {ProjectileType::CatakillerBomb, "CatakillerProjectile", &IVfxProvider::CatakillerImpact, 1.3f, 0.45f,
-     false, SoundBank::Catapult, "AttackSounds", 2},
-    {ProjectileType::Sorceress, "MagicBolt", &IVfxProvider::SorceressImpact, 1.3f, 0.08f, true,
-     SoundBank::Sorceress, "MagicContact", BattleSounds::Any, "MagicBurn"},
+    // The catapult's second sound is the arm's, the third that of the falling rock.
+    {.Type = ProjectileType::CatakillerBomb,
+     .Model = "CatakillerProjectile",
+     .Impact = &IVfxProvider::CatakillerImpact,
+     .ImpactScale = 1.3f,
+     .Arc = 0.45f,
+     .IsTurned = false,
+     .Bank = SoundBank::Catapult,
+     .Sounds = "AttackSounds",
+     .Clip = 2,
+     .LaunchSounds = "AttackSounds",
+     .LaunchClip = 1},
+    {.Type = ProjectileType::Sorceress,
+     .Model = "MagicBolt",
+     .Impact = &IVfxProvider::SorceressImpact,
+     .ImpactScale = 1.3f,
+     .Arc = 0.08f,
+     .Bank = SoundBank::Sorceress,
+     .Sounds = "MagicContact",
+     .MoreSounds = "MagicBurn",
+     .LaunchSounds = "AttackSounds",
+     .Trail = &IVfxProvider::SorceressProjectile},
     {ProjectileType::Mortar, "MortarBomb", bomb, 1, 0.7f, false, SoundBank::Mortar, "ProjectileDamageSounds",
      BattleSounds::Any, nullptr, true},
     {ProjectileType::MidLevelMortar, "MortarBomb_14Thru17", bomb, 1.15f, 0.7f, false, SoundBank::Mortar,
@@ -81,7 +104,7 @@ void Projectiles::Fire(Shot shot) {
         fuse = std::make_shared<LoopingSound>(_stage.Sounds, looks.Bank, "ProjectileTravelSounds", 0.f, 0.f);
         fuse->SetAudible(true);
     }
-    _flying.push_back({std::move(shot), &looks, nullptr, from, to, std::move(fuse)});
+    _flying.push_back({std::move(shot), &looks, nullptr, from, to, std::move(fuse), nullptr});
 }
 
 void Projectiles::HoldBack(const SceneObject& shooter) {
@@ -115,6 +138,7 @@ void Projectiles::Move(Flying& flying, float battleTime) {
         Figure& figure = object.Add<Figure>(flying.Looks->Model, _stage.Models, _stage.Visuals, 1, shot.Skin);
         figure.SetTrigger("Run");
         flying.Object = object;
+        Launch(flying);
     }
     if (!flying.Object) return;
     // Both ends move: the ground may be turned, and troops walk.
@@ -128,6 +152,17 @@ void Projectiles::Move(Flying& flying, float battleTime) {
     const QVector3D heading = way + QVector3D(0, arc * (1 - 2 * share), 0);
     if ((isNew || flying.Looks->IsTurned) && !heading.isNull())
         flying.Object->SetRotation(QQuaternion::fromDirection(heading.normalized(), {0, 1, 0}));
+}
+
+void Projectiles::Launch(Flying& flying) {
+    const ProjectileLooks& looks = *flying.Looks;
+    if (looks.LaunchSounds)
+        _stage.Sounds.Play(looks.Bank, looks.LaunchSounds, flying.From, 0.2f, looks.LaunchClip);
+    if (!looks.Trail) return;
+    flying.Trail =
+        std::make_shared<HeldEffect>(*flying.Object, _stage.Objects, "Projectiles.Launch()",
+                                     [&vfx = _stage.Vfx, trail = looks.Trail] { return (vfx.*trail)(); });
+    flying.Trail->Play();
 }
 
 void Projectiles::Land(const Flying& flying) {

@@ -11,6 +11,7 @@
 
 namespace Palvo {
 
+class HeldEffect;
 class LoopingSound;
 struct BattleStage;
 struct ProjectileLooks;
@@ -49,8 +50,10 @@ private:
         SceneRef<SceneObject> Object;
         QVector3D From, To;                 // as they were last seen
         std::shared_ptr<LoopingSound> Fuse; // heard until it lands
+        std::shared_ptr<HeldEffect> Trail;  // seen until then
     };
     void Move(Flying& flying, float battleTime);
+    void Launch(Flying& flying);
     void Land(const Flying& flying);
 
     BattleStage& _stage;

@@ -5,7 +5,7 @@
 #include "foundation/PalvoTime.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/data/BuildingPlacement.h"
-#include "modules/base/editing/ReadyAd.h"
+#include "screens/shop/ReadyAd.h"
 #include "stores/Lists.h"
 #include "stores/base/IBaseProvider.h"
 #include "stores/inventory/IPlayerInventory.h"

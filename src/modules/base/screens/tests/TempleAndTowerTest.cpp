@@ -1,7 +1,6 @@
 #include "api/records/inventory/Inventory.h"
 #include "api/records/player/Player.h"
 #include "api/records/shop/Ads.h"
-#include "modules/base/editing/ErrorNotices.h"
 #include "modules/base/screens/eagle_temple/EagleTempleViewModel.h"
 #include "modules/base/screens/scorch_tower/ScorchTowerViewModel.h"
 #include "modules/base/screens/skins/PreviewSkinViewModel.h"
@@ -9,6 +8,7 @@
 #include "protocol/messages/Base.h"
 #include "stores/base/IEagleTempleService.h"
 #include "stores/shop/IAdProvider.h"
+#include "ui/ErrorNotices.h"
 
 namespace Palvo {
 namespace {

@@ -10,6 +10,7 @@
 #include "engine/render/VisualSet.h"
 #include "engine/scene/Scene.h"
 #include "foundation/ApplicationFocusHandlerManager.h"
+#include "foundation/contracts/IChannelEventService.h"
 #include "foundation/contracts/SessionSignals.h"
 #include "modules/map/entities/TowerProviderBridge.h"
 #include "modules/map/ground/MapVisualizerConfiguration.h"
@@ -20,7 +21,6 @@
 #include "modules/map/tiles/RefreshCommandServices.h"
 #include "modules/map/tiles/WorldMapTile.h"
 #include "modules/map/tiles/WorldMapVisualizer.h"
-#include "modules/outside/signals/IChannelEventService.h"
 #include "screens/permissions/IPermissionService.h"
 #include "screens/permissions/LocationScreens.h"
 #include "stores/map/MapSignals.h"
@@ -207,6 +207,7 @@ TEST_F(TileWorldTest, ShowsPlainGroundWhereNoneCanBeHad) {
     const size_t before = Transport.Requests.size();
     Tiles().Initialize();
     EXPECT_EQ(Transport.Requests.size(), before + 3);
+    EXPECT_TRUE(Ground().HasGround(start + Vector2{-1, -1})); // and waits for none
 }
 
 TEST_F(TileWorldTest, TilesMayLeaveBeforeTheirGroundArrives) {
