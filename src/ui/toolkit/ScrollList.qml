@@ -37,8 +37,9 @@ ListView {
         const known = model.indexOf(_place.row);
         const index = known < 0 ? Math.min(_place.index, count - 1) : known;
         positionViewAtIndex(index, ListView.Beginning);
-        const place = itemAtIndex(index).y + _place.above;
-        contentY = Math.max(originY, Math.min(place, originY + contentHeight - height));
+        const item = itemAtIndex(index);
+        if (!item) return; // the page is closed
+        contentY = Math.max(originY, Math.min(item.y + _place.above, originY + contentHeight - height));
     }
 
     ScrollFade { of: root }
