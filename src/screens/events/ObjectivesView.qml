@@ -43,7 +43,7 @@ View {
         share: 0.86
         title: "Today's goals"
         subtitle: view.vm.SecondsLeft > 0 ? "New ones in " + Adapters.TimeSpanToFriendlyString(view.vm.SecondsLeft) : "Reach them to open the chest"
-        icon: "flag-objective"
+        icon: "bullseye"
         tint: Theme.go
         onClosed: view.vm.OnExitButtonPressed()
 

@@ -42,7 +42,7 @@ Rectangle {
         height: 46
         round: false
         border.width: 0
-        icon: card.vm.TaskComplete ? "check-mark" : "flag-objective"
+        icon: card.vm.TaskComplete ? "check-mark" : "bullseye"
         tint: card.vm.TaskComplete ? Theme.go : Theme.map
     }
     Column {

@@ -41,6 +41,18 @@ void CountDonation(uint32_t donated, const MapEntity& outpost, bool isOwn) {
                                ToString(outpost.OutpostTierLevel));
 }
 
+// What the tokens of an outpost have earned.
+Ref<GeneratedLootCrateItem> LootReached(const MapEntity& outpost) {
+    auto loot = std::make_shared<GeneratedLootCrateItem>();
+    uint32_t highest = 0;
+    for (const auto& [tier, stats] : outpost.TieredLoot)
+        if (stats.GeneratedLoot && tier > highest && stats.TokensRequired <= outpost.TokenCount) {
+            highest = tier;
+            *loot = *stats.GeneratedLoot;
+        }
+    return loot;
+}
+
 } // namespace
 
 OutpostServiceBridge::OutpostServiceBridge(IApiClientPlayer& api, IApiClientTile& tileApi,
@@ -170,8 +182,31 @@ Promise<Ref<OutpostTokenDonationTransaction>> OutpostServiceBridge::Donate(int32
                                                                            int32_t parcelId,
                                                                            const std::string& outpostId,
                                                                            uint32_t tokenCount) {
-    return _tileApi.Parcel.Outpost.Tokens
-        .Put(uint32_t(tileIdX), uint32_t(tileIdY), uint32_t(parcelId), outpostId, tokenCount)
+    using Found = std::optional<Ref<OutpostTokenDonationTransaction>>;
+    const auto countTokens = [this] {
+        return _playerInventory.GetResourceItem(ResourceItemTypeEnum::Token)
+            .Catch(this, [](const std::exception&) { return Resource(); });
+    };
+    const auto send = [=, this] {
+        return _tileApi.Parcel.Outpost.Tokens.Put(uint32_t(tileIdX), uint32_t(tileIdY), uint32_t(parcelId),
+                                                  outpostId, tokenCount);
+    };
+    return countTokens()
+        .Then(this,
+              [=, this](const Resource& before) {
+                  const int32_t left = before.ResourceValue - int32_t(tokenCount);
+                  return _donations.Run(this, outpostId, send, [=, this] {
+                      return All({_playerInventory.Setup(), Setup()})
+                          .Then(this, countTokens)
+                          .Then(this, [=, this](const Resource& now) -> Found {
+                              const uint32_t slot = SlotOf(
+                                  [&](const MapEntity& outpost) { return outpost.EntityId == outpostId; });
+                              if (now.ResourceValue > left || !slot) return {};
+                              return std::make_shared<OutpostTokenDonationTransaction>(
+                                  OutpostTokenDonationTransaction{_playerOutposts.At(slot), slot});
+                          });
+                  });
+              })
         .Then(this, [this, tokenCount](const Ref<OutpostTokenDonationTransaction>& donation) {
             if (donation->UpdatedOutpost)
                 CountDonation(tokenCount, *donation->UpdatedOutpost,
@@ -183,10 +218,23 @@ Promise<Ref<OutpostTokenDonationTransaction>> OutpostServiceBridge::Donate(int32
 
 Promise<Ref<GeneratedLootCrateItem>> OutpostServiceBridge::CollectOutpost(uint32_t slotId) {
     return WhenSetup([this, slotId] {
-        const MapEntity& outpost = In(slotId);
-        return _tileApi.Parcel.Outpost
-            .Put(uint32_t(outpost.Location.X), uint32_t(outpost.Location.Y), outpost.ParcelId,
-                 outpost.EntityId)
+        using Found = std::optional<Ref<GeneratedLootCrateItem>>;
+        const MapEntity outpost = In(slotId);
+        return _collections
+            .Run(
+                this, outpost.EntityId,
+                [this, outpost] {
+                    return _tileApi.Parcel.Outpost.Put(uint32_t(outpost.Location.X),
+                                                       uint32_t(outpost.Location.Y), outpost.ParcelId,
+                                                       outpost.EntityId);
+                },
+                [this, outpost] {
+                    return All({_playerInventory.Setup(), Setup()}).Then(this, [this, outpost]() -> Found {
+                        if (SlotOf([&](const MapEntity& own) { return own.EntityId == outpost.EntityId; }))
+                            return {};
+                        return LootReached(outpost);
+                    });
+                })
             .Then(this, [this, slotId](const Ref<GeneratedLootCrateItem>& loot) {
                 AttributionEvents::Log("OutpostCollected");
                 Put(slotId, nullptr);
@@ -206,8 +254,23 @@ Promise<Ref<MapEntity>> OutpostServiceBridge::CreateOutpost(int32_t tileIdX, int
                                           : SelectedOutpostTierLevel;
     args.ItemType = ItemTypeEnum(OutpostTierLevelEnumExtensions::ToInventoryItemType(tier));
     args.OutpostSlot = SelectedSlotId;
-    return _playerInventory.ApplyInventoryItem(args).Then(
-        this, [this](const Ref<AppliedInventoryItem>& applied) {
+    using Found = std::optional<Ref<AppliedInventoryItem>>;
+    const auto findOut = [=, this] {
+        return All({_playerInventory.Setup(), Setup()}).Then(this, [=, this]() -> Found {
+            const uint32_t slot = SlotOf([&](const MapEntity& outpost) {
+                return int32_t(outpost.ParcelId) == parcelId && int32_t(outpost.Location.X) == tileIdX &&
+                       int32_t(outpost.Location.Y) == tileIdY;
+            });
+            if (!slot) return {};
+            const auto applied = std::make_shared<AppliedInventoryItem>();
+            applied->RetrievedCardDealer = _playerOutposts.At(slot);
+            applied->SlotId = slot;
+            return applied;
+        });
+    };
+    const auto apply = [this, args] { return _playerInventory.ApplyInventoryItem(args); };
+    return _calls.Run(this, "outpost", apply, findOut)
+        .Then(this, [this](const Ref<AppliedInventoryItem>& applied) {
             const Ref<MapEntity> outpost = applied->RetrievedCardDealer;
             AttributionEvents::Log("OutpostPlaced");
             if (outpost) AttributionEvents::Log("OutpostPlaced." + ToString(outpost->OutpostTierLevel));
