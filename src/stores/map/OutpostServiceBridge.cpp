@@ -41,18 +41,6 @@ void CountDonation(uint32_t donated, const MapEntity& outpost, bool isOwn) {
                                ToString(outpost.OutpostTierLevel));
 }
 
-// What the tokens of an outpost have earned.
-Ref<GeneratedLootCrateItem> LootReached(const MapEntity& outpost) {
-    auto loot = std::make_shared<GeneratedLootCrateItem>();
-    uint32_t highest = 0;
-    for (const auto& [tier, stats] : outpost.TieredLoot)
-        if (stats.GeneratedLoot && tier > highest && stats.TokensRequired <= outpost.TokenCount) {
-            highest = tier;
-            *loot = *stats.GeneratedLoot;
-        }
-    return loot;
-}
-
 } // namespace
 
 OutpostServiceBridge::OutpostServiceBridge(IApiClientPlayer& api, IApiClientTile& tileApi,
@@ -218,29 +206,33 @@ Promise<Ref<OutpostTokenDonationTransaction>> OutpostServiceBridge::Donate(int32
 
 Promise<Ref<GeneratedLootCrateItem>> OutpostServiceBridge::CollectOutpost(uint32_t slotId) {
     return WhenSetup([this, slotId] {
-        using Found = std::optional<Ref<GeneratedLootCrateItem>>;
         const MapEntity outpost = In(slotId);
-        return _collections
-            .Run(
-                this, outpost.EntityId,
-                [this, outpost] {
-                    return _tileApi.Parcel.Outpost.Put(uint32_t(outpost.Location.X),
-                                                       uint32_t(outpost.Location.Y), outpost.ParcelId,
-                                                       outpost.EntityId);
-                },
-                [this, outpost] {
-                    return All({_playerInventory.Setup(), Setup()}).Then(this, [this, outpost]() -> Found {
-                        if (SlotOf([&](const MapEntity& own) { return own.EntityId == outpost.EntityId; }))
-                            return {};
-                        return LootReached(outpost);
-                    });
-                })
+        const auto send = [this, outpost] {
+            return _tileApi.Parcel.Outpost.Put(uint32_t(outpost.Location.X), uint32_t(outpost.Location.Y),
+                                               outpost.ParcelId, outpost.EntityId);
+        };
+        return NoteBelongings(this, _playerInventory)
+            .Then(this,
+                  [=, this](const AskForGains& askForGains) {
+                      return _collections.Run(this, outpost.EntityId, send, [=, this] {
+                          return Setup().Then(this, [=, this] { return FindLoot(outpost, askForGains); });
+                      });
+                  })
             .Then(this, [this, slotId](const Ref<GeneratedLootCrateItem>& loot) {
                 AttributionEvents::Log("OutpostCollected");
                 Put(slotId, nullptr);
                 return loot;
             });
     });
+}
+
+// An outpost that is still there was not collected.
+Promise<std::optional<Ref<GeneratedLootCrateItem>>>
+OutpostServiceBridge::FindLoot(const MapEntity& outpost, const AskForGains& askForGains) {
+    using Found = std::optional<Ref<GeneratedLootCrateItem>>;
+    if (SlotOf([&](const MapEntity& own) { return own.EntityId == outpost.EntityId; }))
+        return Promise<Found>::Resolved(Found());
+    return askForGains().Then(this, [](const Ref<GeneratedLootCrateItem>& loot) { return Found(loot); });
 }
 
 Promise<Ref<MapEntity>> OutpostServiceBridge::CreateOutpost(int32_t tileIdX, int32_t tileIdY,

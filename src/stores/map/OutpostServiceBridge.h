@@ -2,6 +2,7 @@
 
 #include "stores/PaidCommand.h"
 #include "stores/Store.h"
+#include "stores/inventory/Gains.h"
 #include "stores/map/IOutpostService.h"
 
 namespace Palvo::Api::Poco {
@@ -49,6 +50,8 @@ private:
     // The outpost in a slot that is not empty.
     const MapEntity& In(uint32_t slotId) const;
     void Put(uint32_t slotId, const Ref<MapEntity>& outpost);
+    Promise<std::optional<Ref<GeneratedLootCrateItem>>> FindLoot(const MapEntity& outpost,
+                                                                 const AskForGains& askForGains);
     // The slot of the first outpost that fits, or 0.
     template <class F> uint32_t SlotOf(F fits) const {
         for (const auto& [slotId, outpost] : _playerOutposts)
