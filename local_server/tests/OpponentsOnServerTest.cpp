@@ -29,7 +29,8 @@
 #include "ui/tests/FakeSounds.h"
 #include "ui/toolkit/ButtonLock.h"
 #include "ui/toolkit/EventSoundHandler.h"
-#include "world/InstallWorld.h"
+#include "world/BundleModels.h"
+#include "world/WorldObjects.h"
 
 #include <cmath>
 #include <random>
@@ -53,7 +54,8 @@ struct WorldWithGlobe {
         World.Add("Eye").Add<Camera>(Visuals);
         services.Bind<VisualSet>().ToInstance(Visuals);
         services.Bind<IAssetBundleProvider>().ToInstance(Bundles);
-        InstallWorld(services);
+        services.Bind<IModels>().To<BundleModels>();
+        BindTravel(services);
         services.Bind<ITutorialService>().ToInstance(Tutorial);
         services.Bind<ITutorialResourceProvider>().To<PlainResourceProvider>();
         services.Bind<ISoundProvider>().ToInstance(Sounds);
@@ -64,8 +66,7 @@ struct WorldWithGlobe {
             AddedTo<MainUIViewModel>(World.Add("Canvas")));
         services.Bind<LoadingScreenViewModel>().ToMethod<LoadingScreenViewModel>(
             AddedTo<LoadingScreenViewModel>(World.Add("Loading")));
-        BindTravel(services);
-        services.BindEach<ButtonLock, Navigator, EventSoundHandler, MappingStateSignal,
+        services.BindEach<WorldObjects, ButtonLock, Navigator, EventSoundHandler, MappingStateSignal,
                           ResourceBarsPopupSubViewModel, ResourceBarsViewModel, MatchmakingViewModel>();
         InstallArmy(services);
         InstallMatchmaking(services, World);
