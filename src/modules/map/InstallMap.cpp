@@ -170,6 +170,7 @@ void InstallMapScreens(Container& container, SceneObject& map) {
     container.BindEach<VillageMapViewModel, UnclaimedVillageMapViewModel, NeutralVillageMapViewModel,
                        EnemyVillageMapViewModel, OwnedVillageMapViewModel, RiRazeEventDetailsViewModel>();
     container.Bind<IMapScreen>().To<RiRazeEventScreen>();
+    container.BindSelf<TradeBonusViewModel::Needs>();
     BindScreen<OutlawTradeViewModel>(container, "OutlawTrade");
     container.Bind<GalleryPiece>().ToMethod<GalleryPiece>([](const Container& from) {
         const auto event = std::make_shared<EventItem>();

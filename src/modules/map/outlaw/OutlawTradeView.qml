@@ -81,8 +81,7 @@ View {
                     count: card.row.ItemCount
                 }
                 InfoCorner {
-                    x: -4
-                    y: -4
+                    x: -2
                     onClicked: card.row.OnInfoButtonPressed()
                 }
                 Column {

@@ -5,6 +5,7 @@
 #include "core/Log.h"
 #include "modules/map/MappingState.h"
 #include "screens/army/Armory.h"
+#include "stores/inventory/IPlayerInventory.h"
 #include "stores/map/IOutlawTradeService.h"
 #include "ui/ErrorNotices.h"
 
@@ -42,6 +43,7 @@ void OutlawTradeViewModel::Setup(const MapEntity& outlaw) {
     _bonus->SetIsAdPopupVisible(false);
     Show({});
     SetIsLoading(true);
+    _needs.Bonus.Inventory.GetInventoryItems(); // which lets it look for changes
     _needs.Trades
         .GetShopItems(uint32_t(outlaw.Location.X), uint32_t(outlaw.Location.Y), int32_t(outlaw.ParcelId),
                       outlaw.EntityId)
