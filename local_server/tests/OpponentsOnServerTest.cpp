@@ -54,6 +54,7 @@ struct WorldWithGlobe {
         services.Bind<VisualSet>().ToInstance(Visuals);
         services.Bind<IAssetBundleProvider>().ToInstance(Bundles);
         InstallWorld(services);
+        BindTravel(services);
         services.Bind<ITutorialService>().ToInstance(Tutorial);
         services.Bind<ITutorialResourceProvider>().To<PlainResourceProvider>();
         services.Bind<ISoundProvider>().ToInstance(Sounds);
@@ -64,7 +65,6 @@ struct WorldWithGlobe {
             AddedTo<MainUIViewModel>(World.Add("Canvas")));
         services.Bind<LoadingScreenViewModel>().ToMethod<LoadingScreenViewModel>(
             AddedTo<LoadingScreenViewModel>(World.Add("Loading")));
-        BindTravel(services);
         services.BindEach<ButtonLock, Navigator, EventSoundHandler, MappingStateSignal,
                           ResourceBarsPopupSubViewModel, ResourceBarsViewModel, MatchmakingViewModel>();
         InstallArmy(services);

@@ -69,7 +69,7 @@ void PlayerInventoryEntryViewModel::OnLockedItemPressed() {
 
 PlayerInventoryViewModel::PlayerInventoryViewModel(InventoryEntryServices& services,
                                                    IPlayerInventory& inventory)
-    : _services(services), _exitAlertIcon(services.AlertIcons.Create({})) {
+    : _services(services), _inventory(inventory), _exitAlertIcon(services.AlertIcons.Create({})) {
     SetEntryInfoPopupViewModel(&services.Popup);
     SetExitButtonAlertIconViewModel(_exitAlertIcon.get());
     services.Armory.OnChanged.Subscribe(this, &PlayerInventoryViewModel::Refresh);
@@ -87,6 +87,9 @@ PlayerInventoryViewModel::PlayerInventoryViewModel(InventoryEntryServices& servi
         });
     Refresh();
 }
+
+// Whoever asks lets the store look whether the server knows of changes.
+void PlayerInventoryViewModel::OnOpened() { _inventory.GetInventoryItems(); }
 
 void PlayerInventoryViewModel::Fill(Rows& rows, Category category, const std::vector<ItemTypeEnum>& items) {
     Rows::List made;

@@ -354,11 +354,10 @@ TEST_F(ToolkitViewsTest, RowsAreSwipedAwayAcrossTheirList) {
                  {"swipeable: false", {-150, 0}, 0, false},
                  {"upright: true; height: 300", {0, 150}, 1, false}};
     for (const auto& [look, by, swiped, isListMoved] : drags) {
-        const auto list =
-            Show(QString("ListView { property int swiped; width: 300; height: 300; model: 20; "
-                         "delegate: SwipeRow { width: 300; onSwipedAway: ++ListView.view.swiped; "
-                         "%1; Rectangle { width: 300; height: 60 } } }")
-                     .arg(look));
+        const auto list = Show(QString("ListView { property int swiped; width: 300; height: 300; model: 20; "
+                                       "delegate: SwipeRow { width: 300; onSwipedAway: ++ListView.view.swiped; "
+                                       "%1\nRectangle { width: 300; height: 60 } } }")
+                                   .arg(look));
         const QPoint from = by.y() > 0 ? QPoint(150, 20) : QPoint(200, 200);
         QTest::mousePress(&Window, Qt::LeftButton, {}, from);
         for (int step = 1; step <= 10; ++step) QTest::mouseMove(&Window, from + by * step / 10);
