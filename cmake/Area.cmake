@@ -115,17 +115,15 @@ function(moc target sources)
     endif()
 endfunction()
 
-# Tells some sources where the content is, as CONTENT_FOLDER. The cache of the compiler keeps all others for other
-# checkouts, too.
-function(knows_content)
-    set_source_files_properties(${ARGN} PROPERTIES
-        COMPILE_DEFINITIONS "CONTENT_FOLDER=\"${CMAKE_SOURCE_DIR}/content\"")
-endfunction()
-
 # Warnings are errors in our own code.
 function(own_code target)
     target_compile_options(${target} PRIVATE -Wall -Wextra -Werror -Wno-missing-field-initializers -Wno-dangling-else)
-    if(UNITY)
+    if(CMAKE_CXX_COMPILER_ID STREQUAL Clang)
+        # Captures that only one branch of a template needs, variables that only types are asked of, and what the
+        # standard library itself still uses.
+        target_compile_options(${target} PRIVATE -Wno-unused-lambda-capture -Wno-undefined-internal
+            -Wno-deprecated-declarations)
+    elseif(UNITY)
         # A source that another one includes is taken for a header, where lambdas in routines would matter.
         target_compile_options(${target} PRIVATE -Wno-subobject-linkage)
     endif()

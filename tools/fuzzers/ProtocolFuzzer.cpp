@@ -1,8 +1,7 @@
 // Feeds arbitrary bytes to the reader of messages. What it accepts has to survive being written and read
 // again, also as JSON.
 //
-//     cmake -S . -B build-fuzz -G Ninja -DCMAKE_CXX_COMPILER=clang++ -DWITH_QT=OFF \
-//         -DSANITIZE=fuzzer-no-link,address,undefined
+//     cmake -S . -B build-fuzz -G Ninja -DSANITIZE=fuzzer-no-link,address,undefined
 //     ninja -C build-fuzz protocol_fuzzer && build-fuzz/bin/protocol_fuzzer -max_total_time=600
 #include "protocol/MessageJson.h"
 #include "protocol/Schema.h"
