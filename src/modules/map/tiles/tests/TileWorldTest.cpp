@@ -219,7 +219,8 @@ TEST_F(TileWorldTest, TilesStayOnTheDevice) {
     for (const auto& file : std::filesystem::recursive_directory_iterator(Device.Cache))
         EXPECT_EQ(file.path().string().find("secret"), std::string::npos);
     const auto isKept = [&] {
-        const auto body = MapTileSource(Transport, Device, Addresses).Fetch(start);
+        MapTileSource next(Transport, Device, Addresses);
+        const auto body = next.Fetch(start);
         if (Transport.WaitingCount()) Transport.End(HttpEnd::Error);
         return body.IsResolved() && *body.Value() == "town";
     };
