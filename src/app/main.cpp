@@ -1,6 +1,7 @@
 #include "api/InstallApi.h"
 #include "app/Client.h"
 #include "app/ClientScript.h"
+#include "app/Pace.h"
 #include "app/ShownViews.h"
 #include "app/WakeScene.h"
 #include "core/Frames.h"
@@ -104,6 +105,7 @@ int main(int argc, char** argv) {
                    InstallBase, InstallPlainModules},
                   parser.isSet("gallery") ? Client::Installer(ShowGallery) : wake);
     client.ReloadActiveScene();
+    const Pace pace(client, frames, window, visuals);
 
     QtHttpTransport transport;
     std::optional<ClientScript> script;
