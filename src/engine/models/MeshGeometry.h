@@ -6,10 +6,7 @@
 
 namespace Palvo {
 
-// Turns a mesh into what the renderer reads, which is right-handed.
-PackedMesh Pack(const Mesh& mesh);
-
-// Hands a mesh to the renderer.
+// Hands a mesh to the renderer, which is right-handed.
 class MeshGeometry final : public QQuick3DGeometry {
     Q_OBJECT
 public:

@@ -1,10 +1,13 @@
 #include "engine/render/Camera.h"
 
+#include "engine/render/MeshRenderer.h"
+#include "engine/render/Sight.h"
 #include "engine/render/VisualSet.h"
 #include "engine/scene/SceneObject.h"
 
 #include <QtMath>
 
+#include <algorithm>
 #include <cmath>
 
 namespace Palvo {
@@ -46,6 +49,18 @@ float Camera::HalfHeightAt(const QVector3D& point) const {
 QVector3D Camera::ScreenPointToGround(const Vector2& point, float height) const {
     const Ray ray = ScreenPointToRay(point);
     return ray.At((height - ray.Origin.y()) / ray.Direction.y());
+}
+
+bool Camera::Sees(const SceneObject& object) const {
+    const Sight sight(*this);
+    const auto sees = [&sight](const MeshRenderer* renderer) {
+        const SceneObject& place = renderer->Object();
+        return renderer->IsActiveAndEnabled() && renderer->ShownMesh() &&
+               sight.Sees(StandingBox(renderer->ShownMesh()->Bounds(), place.Position(), place.Rotation(),
+                                      place.Scale()));
+    };
+    const std::vector<MeshRenderer*> renderers = object.FindAllBelow<MeshRenderer>();
+    return std::any_of(renderers.begin(), renderers.end(), sees);
 }
 
 } // namespace Palvo

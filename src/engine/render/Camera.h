@@ -67,6 +67,8 @@ public:
     float HalfHeightAt(const QVector3D& point) const;
     // Where the ray of a screen point meets the plane of a height.
     QVector3D ScreenPointToGround(const Vector2& point, float height = 0) const;
+    // Whether a mesh of the object, or of what is below it, stands in the picture, perhaps behind others.
+    bool Sees(const SceneObject& object) const;
 
 protected:
     void OnEnable() override;

@@ -12,11 +12,6 @@ MeshRenderer::MeshRenderer(std::shared_ptr<const Mesh> mesh, VisualSet& visuals)
     _revision = last += 1024;
 }
 
-const MeshBounds& MeshRenderer::Bounds() const {
-    if (!_bounds) _bounds = _mesh ? _mesh->Bounds() : MeshBounds();
-    return *_bounds;
-}
-
 void MeshRenderer::OnEnable() { _visuals.Enter(*this); }
 
 void MeshRenderer::OnDisable() { _visuals.Leave(*this); }

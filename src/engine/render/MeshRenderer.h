@@ -5,7 +5,6 @@
 #include "engine/scene/Component.h"
 
 #include <memory>
-#include <optional>
 
 namespace Palvo {
 
@@ -17,12 +16,7 @@ public:
     MeshRenderer(std::shared_ptr<const Mesh> mesh, VisualSet& visuals);
 
     const std::shared_ptr<const Mesh>& ShownMesh() const { return _mesh; }
-    void SetMesh(std::shared_ptr<const Mesh> mesh) {
-        _bounds.reset();
-        Change(_mesh, std::move(mesh));
-    }
-    // Of its mesh, counted once.
-    const MeshBounds& Bounds() const;
+    void SetMesh(std::shared_ptr<const Mesh> mesh) { Change(_mesh, std::move(mesh)); }
     // Multiplies the colours of the mesh; its alpha makes the mesh see-through.
     const Color& Tint() const { return _tint; }
     void SetTint(const Color& tint) { Change(_tint, tint); }
@@ -48,7 +42,6 @@ private:
 
     VisualSet& _visuals;
     std::shared_ptr<const Mesh> _mesh;
-    mutable std::optional<MeshBounds> _bounds;
     Color _tint;
     Color _glow = Color::Black();
     bool _castsShadow = true;

@@ -66,7 +66,7 @@ size_t SceneMirror::CountTriangles() const {
         for (const auto& tables : _view->Tables)
             for (const auto& [key, shown] : tables)
                 if (const auto mesh = shown.Source.lock())
-                    triangles += mesh->TriangleCount() * shown.Table->Count();
+                    triangles += mesh->Indices.size() / 3 * shown.Table->Count();
     return triangles;
 }
 
@@ -139,8 +139,13 @@ void SceneMirror::UpdateItem(MeshRenderer& renderer, Shown& shown, const Sight& 
     const QVector3D position = object.Position(), scale = object.Scale();
     const QQuaternion rotation = object.Rotation();
     const bool hasMoved = position != shown.Position || rotation != shown.Rotation || scale != shown.Scale;
-    if (hasMoved || shown.Revision != renderer.Revision())
-        shown.Box = StandingBox(renderer.Bounds(), position, rotation, scale);
+    const bool hasChanged = shown.Revision != renderer.Revision();
+    if (const std::shared_ptr<const Mesh>& mesh = renderer.ShownMesh();
+        hasChanged && shown.Counted.lock() != mesh) {
+        shown.Counted = mesh;
+        shown.Bounds = mesh ? mesh->Bounds() : MeshBounds();
+    }
+    if (hasMoved || hasChanged) shown.Box = StandingBox(shown.Bounds, position, rotation, scale);
     shown.HasMoved |= hasMoved;
     shown.Position = position;
     shown.Rotation = rotation;
@@ -152,11 +157,11 @@ void SceneMirror::UpdateItem(MeshRenderer& renderer, Shown& shown, const Sight& 
 
     if (!shown.Item) shown.Item = TakeItem();
     QObject& item = *shown.Item;
-    if (shown.Revision != renderer.Revision()) {
+    if (hasChanged) {
         const Color& tint = renderer.Tint();
         item.setProperty("geometry", QVariant::fromValue<QObject*>(GeometryOf(renderer.ShownMesh())));
         item.setProperty("castsShadows", renderer.CastsShadow());
-        shown.Triangles = renderer.ShownMesh() ? renderer.ShownMesh()->TriangleCount() : 0;
+        shown.Triangles = renderer.ShownMesh() ? renderer.ShownMesh()->Indices.size() / 3 : 0;
         if (shown.Revision || tint != Color())
             item.setProperty("tint", QColor::fromRgbF(tint.R, tint.G, tint.B, tint.A));
         const Color& glow = renderer.Glow();

@@ -49,6 +49,8 @@ private:
         QVector3D Position, Scale;
         QQuaternion Rotation;
         StandingBox Box;
+        std::weak_ptr<const Mesh> Counted; // whose bounds are known
+        MeshBounds Bounds;
         size_t Triangles = 0;
     };
     struct Geometry {
