@@ -87,6 +87,7 @@ void PaintArea(Painter& painter, const std::vector<Line>& outlines, float height
         for (size_t i = 1; i < outline.size(); ++i) path.lineTo(double(outline[i].X), double(outline[i].Y));
         path.closeSubpath();
     }
+    if (path.isEmpty()) return; // which qTriangulate does not survive
     const QTriangleSet triangles = qTriangulate(path);
     std::vector<uint32_t> corners;
     for (qsizetype i = 0; i + 1 < triangles.vertices.size(); i += 2)

@@ -107,6 +107,7 @@ TEST(TileGroundTest, LeavesOutWhatExceedsAnyRealTown) {
     for (int i = 0; i < 100'000; ++i) forest.push_back({float(i) / 200'000, 0});
     MapFeatures features;
     features["water"] = {{MapFeature::Kind::Polygon, {star}, {}},
+                         {MapFeature::Kind::Polygon, {{{0, 0}, {0.2f, 0}}}, {}}, // which crashed
                          {MapFeature::Kind::Polygon, {{{0, 0}, {0.2f, 0}, {0.2f, 0.2f}, {0, 0.2f}}}, {}}};
     features["tree"] = {{MapFeature::Kind::Point, {forest}, {}}};
     const TileGround ground = BuildTileGround(features, look, 100);
