@@ -4,6 +4,7 @@
 #include "core/Frames.h"
 #include "core/PromiseTimer.h"
 #include "core/tests/FakeTime.h"
+#include "engine/contracts/FileLocations.h"
 #include "engine/contracts/InputEvents.h"
 #include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
@@ -211,7 +212,7 @@ TEST_F(TileWorldTest, ShowsPlainGroundWhereNoneCanBeHad) {
     const size_t before = Transport.Requests.size();
     Tiles().Initialize();
     EXPECT_EQ(Transport.Requests.size(), before + 3);
-    EXPECT_TRUE(Ground().HasGround(start + Vector2{-1, -1})); // and waits for none
+    EXPECT_TRUE(Ground().HasGround(start)); // and waits for none
 }
 
 TEST_F(TileWorldTest, TilesStayOnTheDevice) {
