@@ -9,11 +9,14 @@
 #include "ui/contracts/ISoundProvider.h"
 #include "ui/contracts/ISoundService.h"
 #include "ui/contracts/SoundTables.h"
+#include "world/FestiveLook.h"
 #include "world/HeldEffect.h"
 #include "world/IModels.h"
 #include "world/ModelAnimator.h"
 #include "world/ParticleEffect.h"
 #include "world/WorldObjects.h"
+
+#include <algorithm>
 
 namespace Palvo {
 namespace {
@@ -21,6 +24,24 @@ namespace {
 constexpr float farAway = 2000;     // from whatever the player saw before
 constexpr float belowGround = -300; // where the map does not fade what stands in the way
 constexpr float heightSeen = 50;
+constexpr float cameraAngle = 180; // at its front
+constexpr size_t mostHeaps = 5;    // more would stick out
+
+// What a thing looks like in the crate.
+const char* HeapOf(ItemTypeEnum type) {
+    switch (type) {
+    case ItemTypeEnum::Gold:
+        return "GoldHeap";
+    case ItemTypeEnum::Wood:
+        return "WoodHeap";
+    case ItemTypeEnum::Stone:
+        return "StoneHeap";
+    case ItemTypeEnum::Rune:
+        return "RuneHeap";
+    default:
+        return "CardHeap";
+    }
+}
 
 } // namespace
 
@@ -37,6 +58,10 @@ Promise<> LootCrateCutscene::SetActiveChest(TileEntityTypeEnum crate) {
         _chest->SetLocalScale({1.9f, 1.9f, 1.9f});
         PlaceCamera(*world);
         Object().SetActive(true);
+        if (auto* animator = _chest->Find<ModelAnimator>()) {
+            animator->SetTrigger("Wait");
+            animator->SetTrigger("Arrive");
+        }
     });
 }
 
@@ -45,15 +70,30 @@ void LootCrateCutscene::PlaceCamera(const Camera& world) {
     const bool hasPerspective = world.FieldOfView() > 0;
     Object().SetPosition({before.x() + farAway, hasPerspective ? belowGround : 0, before.z()});
     _camera.SetView(world.View());
-    _camera.SetLook(world.Look());
+    _camera.SetLook(FestiveLook(cameraAngle));
     _camera.SetFieldOfView(hasPerspective ? 30 : 0);
     _camera.SetOrthographicSize(heightSeen / 2);
-    const QQuaternion look = QQuaternion::fromEulerAngles(24, 180, 0); // at its front
+    const QQuaternion look = QQuaternion::fromEulerAngles(24, cameraAngle, 0);
     const float distance = hasPerspective ? heightSeen / 2 / 0.268f : 60;
     // The crate stands in the lower half: what comes out of it shows above.
     _camera.Object().SetPosition(Object().Position() + QVector3D(0, 13, 0) -
                                  look.rotatedVector({0, 0, distance}));
     _camera.Object().SetRotation(look);
+}
+
+void LootCrateCutscene::PutIn(const std::vector<ItemTypeEnum>& loot) {
+    if (!_chest) return;
+    const size_t count = std::min(loot.size(), mostHeaps);
+    for (size_t i = 0; i < count; ++i) {
+        SceneObject& place = _chest->AddChild("Loot");
+        place.SetLocalPosition(QVector3D(0.17f * (float(i) - float(count - 1) / 2), 0.46f, 0) * CellSize);
+        _needs.Objects.AddModel(place, HeapOf(loot[i]));
+        _loot.push_back(place);
+    }
+}
+
+void LootCrateCutscene::TakeOut(size_t loot) {
+    if (loot < _loot.size() && _loot[loot]) _loot[loot]->Destroy();
 }
 
 Promise<> LootCrateCutscene::PlayChestOpenAnimation() {
@@ -76,6 +116,7 @@ Promise<> LootCrateCutscene::PlayChestOpenAnimation() {
 
 void LootCrateCutscene::HandleDestruction() {
     Object().SetActive(false);
+    _loot.clear();
     if (_stage) _stage->DestroyNow();
     if (_chest) _chest->DestroyNow();
 }

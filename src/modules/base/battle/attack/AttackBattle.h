@@ -12,6 +12,7 @@ struct BattleResultProto;
 
 namespace Palvo {
 
+class BaseViewCamera;
 class BattleStarsViewModel;
 class BattleViewModel;
 class Deployment;
@@ -58,6 +59,7 @@ public:
         GameStateSignal& GameStates;
         WayToStrongholdWar& War;
         UpdateNextAvailableInteractionDateSignal& NextInteraction;
+        Lazy<BaseViewCamera> Camera;
     };
     explicit AttackBattle(const Needs& needs) : _needs(needs) {}
 
@@ -79,6 +81,7 @@ private:
     Promise<> StartBattle();
     Promise<> StartStrongholdWarBattle();
     void AlignBase();
+    void LookAtFreeGround();
     Battle::BattleInput MakeInput();
     Promise<Ref<BattleValidation>> ValidateBattle(const Battle::IBattle& battle);
     BattleResult TakeVerdict(const BattleValidation& verdict, BattleOutcome ownOutcome);
