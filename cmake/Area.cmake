@@ -118,7 +118,12 @@ endfunction()
 # Warnings are errors in our own code.
 function(own_code target)
     target_compile_options(${target} PRIVATE -Wall -Wextra -Werror -Wno-missing-field-initializers -Wno-dangling-else)
-    if(UNITY)
+    if(CMAKE_CXX_COMPILER_ID STREQUAL Clang)
+        # Captures that only one branch of a template needs, variables that only types are asked of, and what the
+        # standard library itself still uses.
+        target_compile_options(${target} PRIVATE -Wno-unused-lambda-capture -Wno-undefined-internal
+            -Wno-deprecated-declarations)
+    elseif(UNITY)
         # A source that another one includes is taken for a header, where lambdas in routines would matter.
         target_compile_options(${target} PRIVATE -Wno-subobject-linkage)
     endif()

@@ -8,7 +8,7 @@ namespace Palvo {
 
 class IHttpTransport;
 class ITime;
-class ServerDowntimeInfoSignal;
+struct ServerDowntimeInfoSignal;
 
 // Asks for a small document beside the API manifest, which also announces maintenance.
 class InternetConnectivityService final : public IInternetConnectivityService,

@@ -17,7 +17,7 @@ class IPetService;
 class ISettings;
 class ITime;
 class ITutorialService;
-class MapPetReadyFlourish;
+struct MapPetReadyFlourish;
 class MapPlayer;
 class MappingStateSignal;
 class PromiseTimerRunner;

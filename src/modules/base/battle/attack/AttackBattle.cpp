@@ -240,7 +240,8 @@ Promise<std::optional<BattleResult>> AttackBattle::FinishBattle(IBattle& battle)
     const Promise<Ref<BattleValidation>> answer = ValidateBattle(battle);
     verdict.Follow(answer);
     _needs.Hud.StoppedWaiting.Subscribe(&_battle, [this, verdict, answer] {
-        answer.Then(this, [this] { AskForTheTruth(); }); // when it comes after all
+        // When it comes after all.
+        answer.Then(this, [this] { AskForTheTruth(); }).Catch(this, [](const std::exception&) {});
         verdict.Reject(Error("The player has waited long enough"));
     });
     return verdict

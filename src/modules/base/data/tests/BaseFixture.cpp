@@ -2,14 +2,15 @@
 
 namespace Palvo {
 
-BaseFixture::BaseFixture() : BaseFixture(Api, TileApi) {
+BaseFixture::BaseFixture() {
+    Bind(Api, TileApi);
     TileApi.Parcel.Base.Get = [this](uint32_t x, uint32_t, uint32_t parcel, const std::string& id) {
         Asked += "base:" + id + "@" + std::to_string(x) + "/" + std::to_string(parcel) + " ";
         return Answered(ServerBase);
     };
 }
 
-BaseFixture::BaseFixture(IApiClientPlayer& playerApi, IApiClientTile& tileApi) {
+void BaseFixture::Bind(IApiClientPlayer& playerApi, IApiClientTile& tileApi) {
     Services.Bind<IApiClientPlayer>().ToInstance(playerApi);
     Services.Bind<IApiClientTile>().ToInstance(tileApi);
     Services.Bind<IApiClientEmpires>().ToInstance(EmpiresApi);

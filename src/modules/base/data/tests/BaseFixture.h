@@ -174,7 +174,7 @@ struct BaseFixture : StoreFixture {
     std::string Asked;     // the requests, as they come
 
     BaseFixture();
-    BaseFixture(IApiClientPlayer& playerApi, IApiClientTile& tileApi);
+    BaseFixture(IApiClientPlayer& playerApi, IApiClientTile& tileApi) { Bind(playerApi, tileApi); }
 
     template <class... Signals> void Declare() { (Services.BindSelf<Signals>(), ...); }
     IBaseProvider& Base() { return Services.Resolve<IBaseProvider>(); }
@@ -195,6 +195,9 @@ struct BaseFixture : StoreFixture {
     template <class T> static Promise<T> RefusedWith(ErrorTypeEnum error) {
         return Promise<T>::Rejected(ApiResponseException(error));
     }
+
+private:
+    void Bind(IApiClientPlayer& playerApi, IApiClientTile& tileApi);
 };
 
 } // namespace Palvo
