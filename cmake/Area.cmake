@@ -71,6 +71,9 @@ function(precompiled name)
     target_link_libraries(${name} PRIVATE ${PRECOMPILED_USES})
     target_compile_options(${name} PRIVATE ${PRECOMPILED_OPTIONS})
     target_precompile_headers(${name} PRIVATE ${PRECOMPILED_HEADERS})
+    # What ccache knows it by.
+    file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/CMakeFiles/${name}.dir/cmake_pch.hxx.pch.sum
+        CONTENT "${PRECOMPILED_HEADERS} ${PRECOMPILED_OPTIONS} ${CMAKE_CXX_COMPILER_VERSION} ${Qt6_VERSION}")
 endfunction()
 
 # Compiles tests with a quarter less to wait for than what they test.

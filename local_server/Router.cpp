@@ -1,7 +1,7 @@
 #include "Router.h"
 
 #include <charconv>
-#include <cstdio>
+#include <stdexcept>
 
 namespace LocalServer {
 
@@ -67,6 +67,10 @@ std::string Request::BearerToken() const {
 }
 
 void Router::On(const std::string& method, const std::string& pattern, Handler handler) {
+    for (const Route& route : _routes)
+        if (std::map<std::string, std::string> names;
+            route.Method == method && MatchPattern(route.Pattern, pattern, names))
+            throw std::logic_error(method + " " + pattern + " is taken by " + route.Pattern);
     _routes.push_back({method, pattern, std::move(handler)});
 }
 

@@ -43,6 +43,7 @@ using Handler = std::function<Response(const Request&)>;
 // "api/tile/{x},{y}/parcel/{parcel}".
 class Router {
 public:
+    // Throws if an earlier pattern would take all its requests.
     void On(const std::string& method, const std::string& pattern, Handler handler);
     Response Answer(Request request) const;
 

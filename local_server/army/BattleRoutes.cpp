@@ -3,6 +3,7 @@
 #include "army/Battles.h"
 #include "army/Opponents.h"
 #include "social/Friends.h"
+#include "social/Inbox.h"
 #include "social/Notifications.h"
 
 #include "api/records/Conversions.h"
@@ -81,6 +82,8 @@ void CreateBattle(Call& call, BattleCreateProtoResponse& response) {
     if (FightsOf(*defender).RestsUntil > call.Now)
         throw Refusal(defender->IsNpc ? ErrorTypeEnum::AttackingNpcBaseStillUnderBattleCooldownException
                                       : ErrorTypeEnum::AttackingPlayerBaseStillUnderBattleCooldownException);
+    const std::string mail = ValueOf(call.From.Query, "notificationId");
+    if (!mail.empty()) NoteRetaliation(call.Player, mail, call.Now);
     response = BeginBattle({call.Game, call.Player, *defender, call.Now});
 }
 

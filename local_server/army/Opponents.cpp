@@ -2,6 +2,7 @@
 #include "army/Battles.h"
 #include "empire/Empires.h"
 #include "map/Inhabitants.h"
+#include "world/Figures.h"
 
 #include "api/records/Conversions.h"
 #include "battle/BattleFactory.h"
@@ -22,25 +23,17 @@ constexpr size_t Choice = 3;       // of how many the search draws one
 constexpr uint32_t Side = 32;      // of a base, in cells
 
 struct Opponent {
-    const char *City, *Country, *Name, *Empire; // without an empire: none
+    std::string City, Country, Name, Empire;
     double Latitude, Longitude;
     uint32_t Level; // of the great hall
     i32 Avatar;
 };
 
 // From a hamlet to a fortress.
-const Opponent opponents[] = {
-    {"Reykjavik", "Iceland", "Little Sigrun", nullptr, 64.147, -21.942, 1, 6},
-    {"Lisbon", "Portugal", "Captain Ines", "Salt and Stars", 38.722, -9.139, 2, 8},
-    {"Quito", "Ecuador", "Sun of Quito", nullptr, -0.181, -78.468, 3, 2},
-    {"London", "United Kingdom", "Thornbury", "Salt and Stars", 51.507, -0.128, 4, 3},
-    {"Nairobi", "Kenya", "Makena", "Lions of the Rift", -1.292, 36.822, 5, 4},
-    {"Auckland", "New Zealand", "Kauri King", nullptr, -36.849, 174.763, 6, 5},
-    {"Jaipur", "India", "Rani Meera", "Lions of the Rift", 26.912, 75.787, 7, 7},
-    {"Vancouver", "Canada", "Cedar Jack", "Old Iron", 49.283, -123.121, 8, 1},
-    {"Kyoto", "Japan", "Lady Akane", "Old Iron", 35.012, 135.768, 9, 9},
-    {"Cape Town", "South Africa", "Stormkeep", "Old Iron", -33.925, 18.424, 10, 3},
-};
+const std::vector<Opponent>& Opponents() {
+    static const auto opponents = ReadFigures<std::vector<Opponent>>("Opponents");
+    return opponents;
+}
 
 std::string IdOf(const Opponent& opponent) {
     std::string id = opponent.City;
@@ -127,16 +120,16 @@ SavedPlayer* PlayerOf(World& world, const Opponent& opponent) {
     CatchUp(*player, world.Now());
     for (const ItemTypeEnum resource : {ItemTypeEnum::Gold, ItemTypeEnum::Wood, ItemTypeEnum::Stone})
         Give(*player, resource, i32(3000 * opponent.Level));
-    if (opponent.Empire) JoinEmpire(world, *player, opponent.Empire);
+    if (!opponent.Empire.empty()) JoinEmpire(world, *player, opponent.Empire);
     return player;
 }
 
 const Opponent* Draw(Call& call) {
     SavedFights& fights = FightsOf(call.Player);
     const std::string wanted = std::exchange(fights.NextCity, {});
-    if (const auto one = std::ranges::find(opponents, wanted, IdOf); one != std::end(opponents)) return one;
+    if (const auto one = std::ranges::find(Opponents(), wanted, IdOf); one != Opponents().end()) return &*one;
     std::vector<const Opponent*> free;
-    for (const Opponent& opponent : opponents) {
+    for (const Opponent& opponent : Opponents()) {
         SavedPlayer* player = PlayerOf(call.Game, opponent);
         if (player && player->Id != fights.LastOpponent && FightsOf(*player).RestsUntil <= call.Now)
             free.push_back(&opponent);
@@ -221,8 +214,8 @@ void ControlOpponents(World& world, SavedPlayer& player, const Arguments& wishes
         FightsOf(player).FindsNobody = alone != "0";
     if (const std::string city = ValueOf(wishes, "meet"); !city.empty()) FightsOf(player).NextCity = city;
     if (const std::string city = ValueOf(wishes, "raid"); !city.empty()) {
-        const auto raider = std::ranges::find(opponents, city, IdOf);
-        if (raider == std::end(opponents)) throw std::runtime_error("Nobody lives in " + city);
+        const auto raider = std::ranges::find(Opponents(), city, IdOf);
+        if (raider == Opponents().end()) throw std::runtime_error("Nobody lives in " + city);
         const int strength = std::atoi(ValueOf(wishes, "strength").c_str());
         if (SavedPlayer* from = PlayerOf(world, *raider)) Raid(world, *from, player, strength ? strength : 8);
     }

@@ -1,5 +1,6 @@
 #include "army/TroopFigures.h"
 #include "world/Catalogue.h"
+#include "world/Figures.h"
 
 #include <algorithm>
 
@@ -7,9 +8,6 @@ namespace LocalServer {
 namespace {
 
 using Troop = TroopTypeEnum;
-using Spell = SpellTypeEnum;
-using Target = PreferredTargetEnum;
-using Hits = DamageClassTypeEnum;
 
 struct TroopKind {
     Troop Type;
@@ -18,57 +16,31 @@ struct TroopKind {
     // In battle: cells a second, cells, and the seconds between two hits.
     double Speed, Range, HitSpeed, Damage;
     int32_t Health;
-    Target Prefers;
-    std::vector<Hits> Classes = {};
-    double DamageDelay = 0;
-    float AoERange = 0, DoTSpeed = 0, DoTLength = 0, Freeze = 0;
-    int32_t StepsForward = 0; // the chance that a shooter goes nearer than it must
-    bool Flies = false;
+    PreferredTargetEnum Prefers;
+    std::vector<DamageClassTypeEnum> Classes;
+    double DamageDelay;
+    float AoERange, DoTSpeed, DoTLength, Freeze;
+    int32_t StepsForward; // the chance that a shooter goes nearer than it must
+    bool Flies;
 };
 
 const std::vector<TroopKind>& TroopKinds() {
-    // clang-format off
-    static const std::vector<TroopKind> kinds = {
-        {Troop::Axeman,     50,  20,  1, 6.0, 1,   1.0, 22,  190,  Target::Nearest},
-        {Troop::Archer,     80,  25,  1, 6.5, 14,  0.9, 16,  80,   Target::Nearest, {}, 0.3, 0, 0, 0, 0, 10},
-        {Troop::Raider,     110, 30,  1, 8.5, 1.5, 0.8, 18,  110,  Target::Resource},
-        {Troop::Ram,        300, 60,  4, 4.5, 1,   1.7, 120, 420,  Target::Walls},
-        {Troop::Golem,      600, 120, 5, 3.5, 1,   2.0, 45,  1100, Target::Defense, {Hits::AreaOfEffect}, 0, 3},
-        {Troop::Rouge,      180, 35,  2, 9.5, 1.5, 0.7, 30,  130,  Target::Resource},
-        {Troop::Catakiller, 450, 90,  5, 3.0, 24,  3.2, 60,  150,  Target::Defense,
-            {Hits::RangedAreaOfEffect}, 1.2, 4, 0, 0, 0, 5},
-        {Troop::Tempest,    500, 100, 4, 5.0, 12,  1.4, 14,  160,  Target::Nearest,
-            {Hits::RangedFreezeAreaOfEffect, Hits::Hit}, 0.4, 6, 0, 0, 1.5f, 3},
-        {Troop::Glube,      220, 45,  2, 5.0, 1,   1.3, 12,  300,  Target::Nearest,
-            {Hits::AreaOfEffectDamageOverTime}, 0, 3, 0.3f, 1.2f},
-        {Troop::Eaglet,     260, 60,  3, 9.0, 3,   1.1, 25,  240,  Target::Nearest, {}, 0, 0, 0, 0, 0, 0, true},
-        {Troop::Wartlock,   380, 75,  3, 5.5, 10,  1.5, 9,   140,  Target::Resource,
-            {Hits::DamageOverTime}, 0, 0, 0.4f, 2.5f, 0, 1},
-        {Troop::Canoon,     550, 110, 5, 3.5, 20,  2.4, 70,  260,  Target::Defense, {}, 0.5, 0, 0, 0, 0, 5},
-        {Troop::Dragon,     1500, 300, 12, 6.0, 8, 1.6, 70,  1500, Target::Defense,
-            {Hits::Hit, Hits::RangedAreaOfEffectDamageOverTime}, 0.25, 4, 0.5f, 3, 0, 0, true},
-        {Troop::SentryUnit, 0,   0,   0, 5.5, 2,   1.2, 15,  120,  Target::Nearest},
-    };
-    // clang-format on
+    static const auto kinds = ReadFigures<std::vector<TroopKind>>("Troops");
     return kinds;
 }
 
 struct SpellKind {
-    Spell Type;
+    SpellTypeEnum Type;
     uint32_t Space;
     double Radius, Seconds, Health, Power;
     BuffOperatorEnum Operator;
     uint32_t Hammers, Wood; // to craft one
 };
 
-constexpr SpellKind spellKinds[] = {
-    {Spell::HealSpell, 2, 10, 6, 0.12, 0, BuffOperatorEnum::Multiplier, 2, 1},
-    {Spell::FreezeSpell, 2, 12, 4, 0, 0, BuffOperatorEnum(0), 2, 1},
-    {Spell::FireballSpell, 2, 6, 0, 0, 250, BuffOperatorEnum(0), 2, 3},
-    {Spell::RageSpell, 2, 12, 8, 0, 1.6, BuffOperatorEnum::Multiplier, 3, 2},
-    {Spell::MegaHealSpell, 3, 14, 5, 25, 0, BuffOperatorEnum::Addition, 5, 2},
-    {Spell::MegaFreezeSpell, 3, 14, 6, 0, 0, BuffOperatorEnum(0), 5, 2},
-};
+const std::vector<SpellKind>& SpellKinds() {
+    static const auto kinds = ReadFigures<std::vector<SpellKind>>("Spells");
+    return kinds;
+}
 
 bool IsLevel(uint32_t level) { return level >= 1 && level <= HighestTroopLevel; }
 
@@ -87,7 +59,7 @@ const std::vector<TroopTypeEnum>& PlayersTroops() {
 const std::vector<SpellTypeEnum>& PlayersSpells() {
     static const std::vector<SpellTypeEnum> types = [] {
         std::vector<SpellTypeEnum> all;
-        for (const SpellKind& kind : spellKinds) all.push_back(kind.Type);
+        for (const SpellKind& kind : SpellKinds()) all.push_back(kind.Type);
         return all;
     }();
     return types;
@@ -109,7 +81,7 @@ TroopUnitProto TroopStatsOf(TroopTypeEnum type, uint32_t level) {
     stats.Range = kind.Range;
     stats.HitSpeed = kind.HitSpeed;
     stats.DamageDelay = kind.DamageDelay;
-    for (const Hits hits : kind.Classes) stats.DamageClassTypes.push_back(i32(hits));
+    for (const DamageClassTypeEnum hits : kind.Classes) stats.DamageClassTypes.push_back(i32(hits));
     stats.AoERange = kind.AoERange;
     stats.DoTSpeed = kind.DoTSpeed;
     stats.DoTLength = kind.DoTLength;
@@ -160,8 +132,8 @@ map<u32, map<u32, optional<TroopUnitProto>>> AllTroopStats() {
 
 SpellLevelStatProto SpellStatsOf(SpellTypeEnum type, uint32_t level) {
     SpellLevelStatProto stats;
-    const auto kind = std::ranges::find(spellKinds, type, &SpellKind::Type);
-    if (kind == std::end(spellKinds) || !IsLevel(level)) return stats;
+    const auto kind = std::ranges::find(SpellKinds(), type, &SpellKind::Type);
+    if (kind == SpellKinds().end() || !IsLevel(level)) return stats;
     const double growth = 1 + 0.1 * (level - 1);
     stats.BaseCooldown = TimeSpan::FromSeconds(10);
     stats.CooldownAdditive = TimeSpan::FromSeconds(5);
@@ -180,7 +152,7 @@ SpellLevelStatProto SpellStatsOf(SpellTypeEnum type, uint32_t level) {
 
 map<u32, map<u32, optional<SpellLevelStatProto>>> AllSpellStats() {
     map<u32, map<u32, optional<SpellLevelStatProto>>> all;
-    for (const SpellKind& kind : spellKinds)
+    for (const SpellKind& kind : SpellKinds())
         for (u32 level = 1; level <= HighestTroopLevel; ++level)
             all[u32(kind.Type)].Set(level, SpellStatsOf(kind.Type, level));
     return all;

@@ -1,4 +1,5 @@
 #include "social/Friends.h"
+#include "world/Figures.h"
 #include "world/PlayerRoutes.h"
 
 #include "protocol/enumerations/Notifications.h"
@@ -12,6 +13,7 @@ using Research = ResearchTypeEnum;
 
 struct Charm {
     Research Type;
+    ParcelBuildingTypeEnum Building; // for which it is good
     u32 Tier;
     u32 LabLevel;
     std::vector<Research> Before; // one of them opens it
@@ -20,20 +22,7 @@ struct Charm {
 
 // From the top of the tree to its foot.
 const std::vector<Charm>& Charms() {
-    static const std::vector<Charm> charms = {
-        {Research::GoldenChestTier1, 1, 1, {}, {Research::TaxationTier1}},
-        {Research::SawBladeTier1, 1, 1, {}, {Research::TaxationTier1}},
-        {Research::TaxationTier1,
-         2,
-         1,
-         {Research::GoldenChestTier1, Research::SawBladeTier1},
-         {Research::WoodenChestTier1, Research::StoneChestTier1}},
-        {Research::WoodenChestTier1, 3, 1, {Research::TaxationTier1}, {Research::SawBladeTier2}},
-        {Research::StoneChestTier1, 3, 1, {Research::TaxationTier1}, {Research::GoldenChestTier2}},
-        {Research::SawBladeTier2, 4, 2, {Research::WoodenChestTier1}, {Research::TaxationTier2}},
-        {Research::GoldenChestTier2, 4, 2, {Research::StoneChestTier1}, {Research::TaxationTier2}},
-        {Research::TaxationTier2, 5, 3, {Research::SawBladeTier2, Research::GoldenChestTier2}, {}},
-    };
+    static const auto charms = ReadFigures<std::vector<Charm>>("Charms");
     return charms;
 }
 
@@ -117,22 +106,12 @@ void SettleResearches(SavedPlayer& player, DateTime now) {
 }
 
 map<u32, i32> CharmsOn(const SavedPlayer& player, DateTime now) {
-    using Building = ParcelBuildingTypeEnum;
-    const std::pair<Research, Building> places[] = {
-        {Research::GoldenChestTier1, Building::Treasury},
-        {Research::GoldenChestTier2, Building::Treasury},
-        {Research::SawBladeTier1, Building::LumberMill},
-        {Research::SawBladeTier2, Building::LumberMill},
-        {Research::TaxationTier1, Building::CenterTower},
-        {Research::TaxationTier2, Building::CenterTower},
-        {Research::WoodenChestTier1, Building::LumberYard},
-        {Research::StoneChestTier1, Building::StoneStorage},
-    };
     map<u32, i32> counts;
     for (const ResearchStatProto& research : player.Researches)
-        for (const auto& [charm, building] : places)
-            if (research.ResearchType == u32(charm) && research.AvailableAt && *research.AvailableAt <= now)
-                ++counts[u32(building)];
+        for (const Charm& charm : Charms())
+            if (research.ResearchType == u32(charm.Type) && research.AvailableAt &&
+                *research.AvailableAt <= now)
+                ++counts[u32(charm.Building)];
     return counts;
 }
 

@@ -377,6 +377,8 @@ SavedEmpire MakeStartingEmpire(World& world) {
 
 void ControlEmpires(World& world, SavedPlayer& player, const Arguments& wishes) {
     if (SavedEmpire* empire = FindEmpire(world, ValueOf(wishes, "join"))) Join(world, *empire, player);
+    if (const auto rank = Palvo::Parse<Rank>(ValueOf(wishes, "rank")))
+        if (SavedEmpire* empire = EmpireOf(world, player)) FindMember(*empire, player.Id)->Rank = u32(*rank);
     if (SavedEmpire* empire = EmpireOf(world, player); empire && !ValueOf(wishes, "war").empty())
         StartWar(world, *empire);
     if (const std::string text = ValueOf(wishes, "say"); !text.empty())

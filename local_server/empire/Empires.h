@@ -16,6 +16,7 @@ SavedEmpire* EmpireOf(World& world, const SavedPlayer& player);
 // What a player does there by control/player, as if from a client of their own:
 //     control/player?id=player-2&join=empire-1&say=Hello
 //     control/player?id=player-2&join=empire-1&war=1     their empire attacks a stronghold
+//     control/player?id=player-2&rank=Emperor
 void ControlEmpires(World& world, SavedPlayer& player, const Arguments& wishes);
 
 } // namespace LocalServer

@@ -1,4 +1,5 @@
 #include "map/LandRoutes.h"
+#include "player/Avatars.h"
 #include "world/PlayerRoutes.h"
 
 #include <algorithm>
@@ -21,7 +22,7 @@ void RetrieveInventory(Call& call, InventoryItemsRetrieveProtoResponse& response
             item.SpellStats = AllSpellStats();
         response.InventoryItemStats.push_back(item);
     }
-    for (const auto& items : {SpeedUpItems(), Treasures()})
+    for (const auto& items : {ItemStats(), AvatarSkins()})
         response.InventoryItemStats.insert(response.InventoryItemStats.end(), items.begin(), items.end());
     for (const ParcelBuildingProto& building : call.Player.Buildings)
         if (building.ParcelBuildingType == u32(ParcelBuildingTypeEnum::Barrack))
@@ -102,9 +103,10 @@ void SpeedUp(Call& call, const InventoryItemStatsProto& item, ApplyInventoryItem
 
 void ApplyItem(Call& call, ApplyInventoryItemProtoRepsonse& response) {
     const ItemTypeEnum type = call.ItemInPath();
-    for (const InventoryItemStatsProto& item : SpeedUpItems())
-        if (item.ItemType == u32(type)) return SpeedUp(call, item, response);
-    if (PlaceByCard(call, type, response)) return;
+    for (const InventoryItemStatsProto& item : ItemStats())
+        if (item.ItemType == u32(type) && item.IsPurchasableForSingleUse)
+            return SpeedUp(call, item, response);
+    if (PlaceByCard(call, type, response) || WearAvatar(call, type)) return;
     if (type != ItemTypeEnum::PlayerRadiusBooster) throw Refusal(ErrorTypeEnum::InvalidRequestException);
     Spend(call.Player, {ItemsOf(type, 1)}, ErrorTypeEnum::InvalidRequestException);
     AddBoost(call.Player, ItemTypeEnum::None, 1.5, call.Now + TimeSpan::FromMinutes(10), type);

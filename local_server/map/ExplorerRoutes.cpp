@@ -1,6 +1,8 @@
 #include "map/ExplorerRoutes.h"
 #include "empire/Empires.h"
+#include "map/Outposts.h"
 #include "map/TileRoutes.h"
+#include "social/Leaderboards.h"
 
 #include "protocol/enumerations/Empires.h"
 #include "protocol/messages/Empire.h"
@@ -142,6 +144,7 @@ EventItemProto VisitorOf(const Call& call) {
 
 void RetrieveEvents(Call& call, EventsRetrieveProtoResponse& response) {
     if (!ExplorerOf(call).HasPrize) response.EventItems.push_back(VisitorOf(call));
+    response.EventItems.push_back(ContestOf(call.Player, call.Now));
 }
 
 void JoinEvent(Call& call, ActivateEventProtoResponse& response) {
@@ -183,6 +186,9 @@ BuildingProto Shown(const Call& call, const SavedTile& tile, const SavedThing& t
     building.CreatedAt = thing.CreatedAt;
     building.BuildingExpiresAt = thing.ExpiresAt;
     building.CityName = "Oldbridge";
+    if (const SavedPlayer* owner = call.Game.FindPlayer(thing.OwnerId))
+        building.UserNickName = owner->NickName;
+    if (Entity(thing.Type) == Entity::Outpost) ShowOutpost(thing, building);
     if (Entity(thing.Type) != Entity::MapVillage) return building;
     building.ResetAt = thing.ResetAt;
     building.EmpireOwnerId = thing.EmpireId;

@@ -1,5 +1,5 @@
 #include "map/GroundRoutes.h"
-#include "map/Town.h"
+#include "town/Town.h"
 
 namespace LocalServer {
 

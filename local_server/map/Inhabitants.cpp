@@ -1,5 +1,6 @@
 #include "map/Inhabitants.h"
-#include "map/Town.h"
+#include "map/Outposts.h"
+#include "town/Town.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -151,8 +152,9 @@ SavedTile& TileAt(World& world, u32 x, u32 y) {
         Populate(world, *tile);
     }
     const DateTime now = world.Now();
-    const auto hasExpired = [now](const SavedThing& thing) {
-        return thing.ExpiresAt && *thing.ExpiresAt <= now;
+    const auto hasExpired = [&world, now](SavedThing& thing) {
+        return thing.ExpiresAt && *thing.ExpiresAt <= now &&
+               (thing.Type != u32(Entity::Outpost) || EndOutpost(world, thing));
     };
     if (std::erase_if(tile->Things, hasExpired)) ++tile->Changes;
     if (const u32 halfDay = HalfDayOf(now); tile->HalfDay != halfDay) {
@@ -175,6 +177,10 @@ SavedThing& PutThing(World& world, SavedTile& tile, Entity type, u32 parcel) {
     thing.Rotation = 150 + parcel * 37 % 60; // most of its front to the south
     thing.Level = type == Entity::Outpost ? 10 : 1;
     thing.CreatedAt = world.Now();
+    if (type == Entity::Outpost) { // until a player has put it there, somebody who is invented holds it
+        thing.OwnerId = "player-4";
+        thing.ExpiresAt = world.Now();
+    }
     ++tile.Changes;
     return thing;
 }
@@ -236,6 +242,8 @@ void ControlMap(World& world, const std::map<std::string, std::string>& wishes) 
     }
     if (const auto removed = value("remove"); !removed.empty()) RemoveThing(tile, find(removed).Id);
     if (wishes.contains("shuffle")) tile.HalfDay = 0;
+    if (wishes.contains("give"))
+        ControlOutpost(find(wishes.contains("to") ? value("to") : "Outpost"), wishes);
     ++tile.Changes;
     world.Save();
 }

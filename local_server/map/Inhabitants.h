@@ -1,6 +1,6 @@
 #pragma once
 
-#include "map/Town.h"
+#include "town/Town.h"
 #include "world/World.h"
 
 #include <map>
@@ -32,6 +32,7 @@ bool HasRoom(u32 parcel, const std::vector<u32>& taken);
 //     control/map?age=MapVillage&in=5             the first of its kind ends in five seconds
 //     control/map?remove=Outlaw
 //     control/map?shuffle=1                       items move, as they do twice a day
+// Outposts.h tells what else it does.
 void ControlMap(World& world, const std::map<std::string, std::string>& wishes);
 
 } // namespace LocalServer

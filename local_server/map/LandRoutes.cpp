@@ -1,6 +1,8 @@
 #include "map/LandRoutes.h"
 #include "map/ExplorerRoutes.h"
+#include "map/Outposts.h"
 #include "map/TileRoutes.h"
+#include "social/Friends.h"
 
 #include "protocol/messages/Map.h"
 
@@ -102,6 +104,9 @@ bool PlaceByCard(Call& call, ItemTypeEnum card, ApplyInventoryItemProtoRepsonse&
     const auto body = call.Body<ApplyInventoryItemProtoRequest>();
     SavedTile& tile = TileNamed(call, body.TileLocation);
     NeedFree(call, tile, body.RequestedParcelId);
+    const u32 slot = isOutpost ? FreeSlot(call, body.OutpostSlot,
+                                          ErrorTypeEnum::AttemptingToBuildOutpostWithNoFreeSlotsException)
+                               : 0;
     Spend(call.Player, {ItemsOf(card, 1)},
           ErrorTypeEnum::InsufficientResoucesForTileBuildingConstructionException);
     SavedThing& thing = PutThing(call.Game, tile,
@@ -111,9 +116,13 @@ bool PlaceByCard(Call& call, ItemTypeEnum card, ApplyInventoryItemProtoRepsonse&
                                  body.RequestedParcelId);
     thing.OwnerId = call.Player.Id;
     thing.ExpiresAt = call.Now + (isOutpost ? LifeOfOutpost : LifeOfTrader);
-    if (isOutpost) thing.Level = 10 * (1 + i32(card) - i32(ItemTypeEnum::OutpostCommonCaller));
+    if (isOutpost) {
+        thing.Level = 10 * (1 + i32(card) - i32(ItemTypeEnum::OutpostCommonCaller));
+        response.SlotId = slot;
+        call.Player.OutpostSlots[slot] = thing.Id;
+        AddBadge(call.Player, AlertTypeEnum::OutpostCompleted, *thing.ExpiresAt);
+    }
     response.SummonedTileBuilding = Shown(call, tile, thing);
-    response.SlotId = body.OutpostSlot;
     return true;
 }
 

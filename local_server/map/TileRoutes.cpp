@@ -1,6 +1,7 @@
 #include "map/TileRoutes.h"
 #include "map/ExplorerRoutes.h"
 #include "map/LandRoutes.h"
+#include "map/Outposts.h"
 
 #include "protocol/messages/Map.h"
 
@@ -52,6 +53,7 @@ void AddTileRoutes(PlayerRoutes& routes) {
     routes.OnTag("api/tile/{x},{y}", "x-tile-etag", TileTag);
     AddExplorerRoutes(routes);
     AddLandRoutes(routes);
+    AddOutpostRoutes(routes);
 }
 
 } // namespace LocalServer

@@ -1,4 +1,5 @@
 #include "player/Ads.h"
+#include "shop/Shop.h"
 
 #include "core/Base64.h"
 
@@ -14,12 +15,15 @@ struct {
 } const Boosts[] = {{AdTypeEnum::BoostTaxProduction, ItemTypeEnum::Gold, TimeSpan::FromHours(4)},
                     {AdTypeEnum::BoostWoodProduction, ItemTypeEnum::Wood, TimeSpan::FromMinutes(30)},
                     {AdTypeEnum::BoostStoneProduction, ItemTypeEnum::Stone, TimeSpan::FromMinutes(30)}};
+const TimeSpan RestOfTokenAds = TimeSpan::FromHours(2);
 
 void Reward(SavedPlayer& player, AdTypeEnum kind, DateTime now) {
     if (kind == AdTypeEnum::BoostTokenCollection && !player.LastExchangeId.empty()) {
         Give(player, ItemTypeEnum::Token, i32(player.LastExchangeTokens * BonusOfAnAd));
         player.LastExchangeId.clear(); // once
     }
+    if (kind == AdTypeEnum::GenerateTokens) Give(player, ItemTypeEnum::Token, TokensOfAnAd);
+    if (kind == AdTypeEnum::GenerateOutpostCard) ++ItemOf(player, ItemTypeEnum::OutpostCommonCaller).Count;
     for (const auto& [ad, resource, length] : Boosts) {
         if (ad != kind) continue;
         AddBoost(player, resource, 2, now + length, ItemTypeEnum(kind));
@@ -52,6 +56,17 @@ void CreateAd(Call& call, CreateAdInstanceProtoResponse& response) {
         if (!exchange || exchange->empty() || *exchange != call.Player.LastExchangeId)
             throw Refusal(ErrorTypeEnum::InvalidRequestException);
     }
+    if (kind == AdTypeEnum::GenerateTokens) {
+        if (call.Player.TokenAdAt > call.Now)
+            throw Refusal(ErrorTypeEnum::AttemptingToWatchUnRespawnedGenerateTokensAdException);
+        response.RewardRespawnsAt = call.Player.TokenAdAt = call.Now + RestOfTokenAds;
+    }
+    if (kind == AdTypeEnum::GenerateOutpostCard &&
+        std::ranges::any_of(call.Player.Items, [](const InventoryItemProto& item) {
+            return item.Count > 0 && item.ItemType >= u32(ItemTypeEnum::OutpostCommonCaller) &&
+                   item.ItemType <= u32(ItemTypeEnum::OutpostLegendaryCaller);
+        }))
+        throw Refusal(ErrorTypeEnum::WatchingGenerateOutpostCardAdWhileHavingOutpostCards);
     if (kind == AdTypeEnum::RechargePet) call.Pet().ActiveAt = call.Now;
 }
 
@@ -71,6 +86,7 @@ Response Verify(World& world, const Request& request) {
         return {409, "This ad is paid for", "text/plain", {}};
     }
     Reward(*player, AdTypeEnum(ad->Type), world.Now());
+    if (!ad->ShopItemId.empty()) GiveDeal(*player, ad->ShopItemId, world.Now());
     world.Tell("Ad: " + player->NickName + " has watched " + ad->Id);
     player->Ads.erase(ad);
     ++player->InventoryVersion;

@@ -6,6 +6,8 @@
 #include "player/Rewards.h"
 #include "shop/Shop.h"
 #include "social/Friends.h"
+#include "social/Inbox.h"
+#include "social/Leaderboards.h"
 
 #include "protocol/MessageJson.h"
 #include "protocol/Schema.h"
@@ -58,7 +60,7 @@ void Settle(World& world, SavedPlayer& player, const SavedPlayer& neighbour) {
 //     control/player?id=player-1&move=Researches.0.AvailableAt&in=5
 //     control/player?id=player-1&fill=Stone&burn=60      a full store, and a fire that burns for a minute
 //     control/player?id=player-1&tired=600               the pet sleeps for ten minutes
-// Army.h, Empires.h, Friends.h, Opponents.h, Rewards.h and Shop.h tell what else it does.
+// Army.h, Empires.h, Friends.h, Inbox.h, Leaderboards.h, Opponents.h, Rewards.h and Shop.h tell what else it does.
 Response ControlPlayer(World& world, const Request& request) {
     const auto value = [&](const char* name) { return ValueOf(request.Query, name); };
     const auto number = [&](const char* name) { return std::atoi(value(name).c_str()); };
@@ -86,6 +88,8 @@ Response ControlPlayer(World& world, const Request& request) {
         ControlArmy(world, *player, request.Query);
         ControlEmpires(world, *player, request.Query);
         ControlFriends(world, *player, request.Query);
+        ControlInbox(world, *player, request.Query);
+        ControlContest(*player, request.Query);
         ControlOpponents(world, *player, request.Query);
         ControlRewards(*player, request.Query, world.Now());
         ControlShop(*player, request.Query, world.Now());

@@ -1,7 +1,10 @@
 #include "player/Profile.h"
+#include "army/Battles.h"
 #include "empire/Empires.h"
 #include "map/LandRoutes.h"
+#include "map/Outposts.h"
 #include "map/TileRoutes.h"
+#include "social/Friends.h"
 
 #include "protocol/messages/Inbox.h"
 #include "protocol/messages/Map.h"
@@ -9,11 +12,21 @@
 namespace LocalServer {
 namespace {
 
-void RenamePlayer(Call& call, PlayerUpdateProtoResponse&) {
+const ResourceProto PriceOfName{u32(ItemTypeEnum::Rune), 50, 0};
+
+void RenamePlayer(Call& call, PlayerUpdateProtoResponse& response) {
     const std::string name = call.From.Capture("name");
-    if (name.size() < 3 || name.size() > 24) throw Refusal(ErrorTypeEnum::InvalidRequestException);
-    Pay(call.Player, {{u32(ItemTypeEnum::Rune), 50, 0}}, ErrorTypeEnum::InsufficientRunesException);
+    const auto isPlain = [](char c) { return std::isalnum(uint8_t(c)) || c == ' '; };
+    if (name.size() < 4) throw Refusal(ErrorTypeEnum::UserNameTooShortException);
+    if (name.size() > 16) throw Refusal(ErrorTypeEnum::UserNameTooLongException);
+    if (!std::ranges::all_of(name, isPlain) || Contains(name, "barbarian"))
+        throw Refusal(ErrorTypeEnum::InvalidUserNameException);
+    const SavedPlayer* other = FindByName(call.Game, name);
+    if (other && other->Id != call.Player.Id) throw Refusal(ErrorTypeEnum::UserNameAlreadyTakenException);
+    Pay(call.Player, {PriceOfName}, ErrorTypeEnum::InsufficientResourcesForNameChangeException);
     call.Player.NickName = name;
+    response.ChangeUsernameCost = {PriceOfName};
+    response.UpdatedPlayerInventory = ResourcesOf(call.Player);
 }
 
 void ClaimCitizen(Call& call, ClaimCitizenProtoResponse& response) {
@@ -34,6 +47,29 @@ void ClaimCitizen(Call& call, ClaimCitizenProtoResponse& response) {
     response.NextCitizenAvailableAt = player.NextCitizenAvailableAt;
     response.TaxProductionRate = TaxRate(player);
     response.MatchMakingCost = {{u32(ItemTypeEnum::Gold), 50, 0}};
+}
+
+// What others see of a player.
+void RetrieveProfile(Call& call, PlayerProfileRetrieveProtoRepsonse& response) {
+    SavedPlayer* player = FindByName(call.Game, call.From.Capture("name"));
+    if (!player) throw Refusal(ErrorTypeEnum::PlayerMetaNotFoundException);
+    response.BaseId = player->BaseId;
+    response.BaseTileLocation = std::to_string(player->TileX) + "," + std::to_string(player->TileY);
+    response.BaseParcelId = player->ParcelId;
+    response.Avatar = u32(player->Avatar);
+    response.TotalCrowns = FightsOf(*player).Crowns;
+    for (const SavedEmpire& empire : call.Game.Empires()) // or the one that has invited them
+        if (std::ranges::count(empire.Members, player->Id, &SavedMember::PlayerId))
+            response.EmpireId = empire.Id;
+    if (const SavedEmpire* empire = EmpireOf(call.Game, *player)) response.EmpireId = empire->Id;
+    u32 won = 0;
+    for (const SavedBattle& battle : call.Game.Battles()) {
+        const bool hasAttacked = battle.AttackerId == player->Id;
+        if (!battle.Verdict || (!hasAttacked && battle.DefenderId != player->Id)) continue;
+        ++response.TotalBattles;
+        won += hasAttacked == (battle.Verdict->BattleOutcome != u32(Palvo::BattleOutcome::Defeat));
+    }
+    if (won) response.BattleWinPercentage = double(won) / response.TotalBattles;
 }
 
 void SaveCheckpoint(Call& call, PlayerTutorialUpdateProtoResponse&) {
@@ -65,10 +101,12 @@ void RetrievePlayer(Call& call, PlayerRetrieveProtoResponse& response) {
     response.MatchMakingCost = {{u32(ItemTypeEnum::Gold), 50, 0}};
     response.TutorialId = "FirstTimeTutorial";
     response.TutorialCheckpoint = player.TutorialCheckpoint;
-    response.ChangeUsernameCost = {{u32(ItemTypeEnum::Rune), 50, 0}};
+    response.ChangeUsernameCost = {PriceOfName};
     response.PlayerStats = PlayerStatsProto();
     response.LatestNewFeature = NewFeaturePopupProto();
     response.OutpostGhLevelRequired = 3;
+    response.GenerateTokensAdRewardRespawnsAt = player.TokenAdAt;
+    FillOutposts(call, response.PlayerOutposts);
     response.EmpireGhLevelRequired = 3;
     response.AvailableEmpireBanners = {1, 2, 3, 4, 5, 6};
     if (const SavedEmpire* empire = EmpireOf(call.Game, player)) {
@@ -89,6 +127,8 @@ void RetrievePlayer(Call& call, PlayerRetrieveProtoResponse& response) {
     AdBonusTypeStatsProto tokens;
     tokens.BonusValue = BonusOfAnAd;
     response.AdBonusStats.Set(u32(AdTypeEnum::BoostTokenCollection), tokens);
+    tokens.BonusValue = TokensOfAnAd;
+    response.AdBonusStats.Set(u32(AdTypeEnum::GenerateTokens), tokens);
     for (const ParcelBuildingProto& building : player.Buildings) {
         const BuildingKind& kind = call.KindOf(building);
         if (kind.Makes == ItemTypeEnum::Wood)
@@ -115,10 +155,10 @@ void RetrievePlayer(Call& call, PlayerRetrieveProtoResponse& response) {
 
 void AddProfileRoutes(PlayerRoutes& routes) {
     routes.On("GET", "api/player", RetrievePlayer);
+    routes.On("GET", "api/player/profile/{name}", RetrieveProfile);
     routes.On("PUT", "api/player/profile/nickname/{name}", RenamePlayer);
     routes.On("PUT", "api/player/citizen", ClaimCitizen);
     routes.On("PUT", "api/player/tutorial/{checkpoint}", SaveCheckpoint);
-    routes.On("GET", "api/player/outposts", Agree<PlayerOutpostsRetrieveProtoResponse>);
 }
 
 } // namespace LocalServer

@@ -1,5 +1,6 @@
 #include "shop/Shop.h"
 #include "world/Catalogue.h"
+#include "world/Figures.h"
 #include "world/PlayerRoutes.h"
 #include "world/World.h"
 
@@ -7,6 +8,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <random>
 #include <span>
 
 namespace LocalServer {
@@ -16,33 +18,51 @@ using Item = ItemTypeEnum;
 using Offer = InAppPurchaseTypeEnum;
 
 const TimeSpan DealsLast = TimeSpan::FromHours(2);
+constexpr size_t DealsAtATime = 5;
+constexpr u32 FirstExtra = 1000; // the number of the first offer that is there for a trial only
+
+struct Ware {
+    std::string Id; // those of the crates and of gold are the numbers of their kinds
+    Item Type;
+    u32 Count;
+    i32 Runes;    // 0 for a gift
+    bool IsForAd; // which is watched first
+    // Of a crate: how likely cards of a rarity are, and how few and many there can be.
+    std::vector<std::pair<ItemRarityTypeEnum, std::vector<double>>> Cards;
+};
+
+// Something for real money.
+struct Pack {
+    InAppPurchaseTypeEnum Type;
+    PurchaseIdEnum Id;
+    std::string Title, Description, Price; // in dollars
+    SpecialOfferTypeEnum Offer;
+    SubscriptionTypeEnum Subscription;
+    std::vector<std::pair<Item, i32>> Resources, Daily; // at once, and every day of a subscription
+    std::vector<std::pair<Item, u32>> Items, Crates;
+    std::vector<BuildingSkinEnum> Skins;
+    std::vector<std::pair<Item, i32>> Choice; // of which the player takes some
+    i32 Choose;
+    i32 Most; // that a player can buy; 0 for any number
+};
+
+struct ShopFigures {
+    std::vector<Ware> Deals; // five at a time
+    std::vector<Ware> Crates, Gold, SpeedUps;
+    std::vector<std::pair<ItemRarityTypeEnum, std::vector<Item>>> Cards;
+    std::vector<Pack> Packs;
+};
+
+const ShopFigures& Figures() {
+    static const auto figures = ReadFigures<ShopFigures>("Shop");
+    return figures;
+}
 
 // Things for runes
 
-struct Ware {
-    const char* Id;
-    Item Type;
-    u32 Count;
-    i32 Runes;
-};
-
-// Three at a time.
-const Ware deals[] = {
-    {"DailyDeal1-1", Item::Archer, 5, 8},        {"DailyDeal1-2", Item::FireWood, 4, 6},
-    {"DailyDeal1-3", Item::HealSpell, 2, 10},    {"DailyDeal2-1", Item::Raider, 3, 12},
-    {"DailyDeal2-2", Item::CrystalHammer, 3, 9}, {"DailyDeal2-3", Item::SpeedupTimerRare, 2, 20},
-};
-// Those of the crates and of gold are the numbers of their kinds.
-const Ware crates[] = {{"430", Item::RareShopCrate, 1, 25},
-                       {"435", Item::EpicShopCrate, 1, 60},
-                       {"9", Item::LegendaryLootCrate, 1, 140}};
-const Ware gold[] = {{"321", Item::HandfulOfGold, 1000, 10},
-                     {"322", Item::BucketOfGold, 5000, 45},
-                     {"323", Item::ChestOfGold, 12000, 95}};
-const Ware speedUps[] = {{"222", Item::SpeedupTimerUncommon, 5, 25}, {"224", Item::SpeedupTimerEpic, 3, 110}};
-
 std::span<const Ware> DealsOf(const SavedShop& shop) {
-    return std::span(deals).subspan(3 * (shop.Resets % (std::size(deals) / 3)), 3);
+    const std::span deals(Figures().Deals);
+    return deals.subspan(DealsAtATime * (shop.Resets % (deals.size() / DealsAtATime)), DealsAtATime);
 }
 
 void CatchUp(SavedShop& shop, DateTime now) {
@@ -59,24 +79,27 @@ std::vector<ShopItemProto> Shown(const SavedShop& shop, std::span<const Ware> wa
         item.ItemId = ware.Id;
         item.ItemType = u32(ware.Type);
         item.ItemCount = ware.Count;
-        item.ItemCost = {{u32(Item::Rune), ware.Runes, 0}};
+        item.IsAdWatchRequired = ware.IsForAd;
+        if (ware.Runes > 0) item.ItemCost = {{u32(Item::Rune), ware.Runes, 0}};
         if (const DateTime* bought = shop.BoughtAt.Find(ware.Id)) item.LastPurchasedAt = *bought;
     }
     return items;
 }
 
+// What a crate holds for certain, at least; at most it is twice as much.
+i32 WorthOf(const Ware& crate, u32 level) { return 20 * crate.Runes * i32(level); }
+
 LootCrateSettingsProto CrateSettings() {
     LootCrateSettingsProto settings;
     for (u32 level = 1; level <= HighestLevel; ++level) {
         LootCrateLevelSettingsProto rates;
-        for (const Ware& crate : crates) {
-            const i32 worth = 20 * crate.Runes * i32(level);
+        for (const Ware& crate : Figures().Crates) {
+            const i32 worth = WorthOf(crate, level);
             LootCrateTypeSettingsProto loot;
             for (const Item type : {Item::Gold, Item::Wood, Item::Stone})
                 loot.ResourceLoots.push_back({u32(type), 1, worth, 2 * worth});
-            loot.CardLoots = {{u32(ItemRarityTypeEnum::Common), 0.7, 1, 4},
-                              {u32(ItemRarityTypeEnum::Rare), 0.25, 1, 2},
-                              {u32(ItemRarityTypeEnum::Epic), 0.05, 1, 1}};
+            for (const auto& [rarity, odds] : crate.Cards)
+                loot.CardLoots.push_back({u32(rarity), odds[0], i32(odds[1]), i32(odds[2])});
             rates.LootCrateDropRates.Set(u32(crate.Type), loot);
         }
         settings.LevelSettings.Set(level, rates);
@@ -86,17 +109,9 @@ LootCrateSettingsProto CrateSettings() {
 
 void GiveItems(SavedPlayer& player, Item type, u32 count) { ItemOf(player, type).Count += count; }
 
-GeneratedLootCrateItemProto OpenCrate(SavedPlayer& player, Item type, DateTime now) {
-    const Ware* kind = std::ranges::find(crates, type, &Ware::Type);
-    const i32 worth = 30 * (kind == std::end(crates) ? 10 : kind->Runes) * i32(GreatHallLevel(player, now));
-    GeneratedLootCrateItemProto crate;
-    crate.LootCrateType = u32(type);
-    crate.Resources = {{u32(Item::Gold), worth, 0}, {u32(Item::Wood), worth / 2, 0}};
-    crate.Items = {ItemsOf(Item::Archer, 2), ItemsOf(Item::FireWood, 1)};
-    for (const ResourceProto& part : crate.Resources)
-        Give(player, Item(part.ResourceType), part.ResourceValue);
-    for (const InventoryItemProto& part : crate.Items) GiveItems(player, Item(part.ItemType), part.Count);
-    return crate;
+i32 Between(i32 least, i32 most) {
+    static std::minstd_rand chance{std::random_device()()};
+    return std::uniform_int_distribution(least, most)(chance);
 }
 
 void RetrieveShop(Call& call, ShopRetrieveProtoResponse& response) {
@@ -104,9 +119,9 @@ void RetrieveShop(Call& call, ShopRetrieveProtoResponse& response) {
     CatchUp(shop, call.Now);
     response.ShopResetsAt = shop.DealsEndAt;
     response.DailyDeals = Shown(shop, DealsOf(shop));
-    response.LootCrates = Shown(shop, crates);
-    response.GoldDeals = Shown(shop, gold);
-    response.SpeedupPacks = Shown(shop, speedUps);
+    response.LootCrates = Shown(shop, Figures().Crates);
+    response.GoldDeals = Shown(shop, Figures().Gold);
+    response.SpeedupPacks = Shown(shop, Figures().SpeedUps);
     response.LootCrateSettings = CrateSettings();
     for (const PurchasableItemProto& item : PurchasableItems(call.Player, call.Now))
         if (!item.SpecialOfferType) response.PurchasableItems.push_back(item);
@@ -116,18 +131,26 @@ void BuyItem(Call& call, ShopItemPurchaseProtoResponse& response) {
     SavedShop& shop = ShopOf(call.Player);
     CatchUp(shop, call.Now);
     const std::string id = call.From.Capture("item");
-    for (const std::span<const Ware> wares : {DealsOf(shop), std::span<const Ware>(crates),
-                                              std::span<const Ware>(gold), std::span<const Ware>(speedUps)}) {
+    const auto& [deals, crates, gold, speedUps, cards, packs] = Figures();
+    for (const std::span<const Ware> wares :
+         {DealsOf(shop), std::span(crates), std::span(gold), std::span(speedUps)}) {
         const auto ware = std::ranges::find(wares, id, &Ware::Id);
         if (ware == wares.end()) continue;
         if (wares.data() == DealsOf(shop).data() && shop.BoughtAt.Contains(id))
             throw Refusal(ErrorTypeEnum::ShopItemAlreadyPurchasedForTheDayException);
-        Pay(call.Player, {{u32(Item::Rune), ware->Runes, 0}},
-            ErrorTypeEnum::InsufficientResourcesForShopItemPurchaseException);
+        if (ware->IsForAd) { // then the ad network tells when it is earned
+            response.AdInstanceId = call.Game.NewId("ad");
+            call.Player.Ads.push_back({*response.AdInstanceId, u32(AdTypeEnum::DailyDeal), id});
+            return;
+        }
+        if (ware->Runes > 0)
+            Pay(call.Player, {{u32(Item::Rune), ware->Runes, 0}},
+                ErrorTypeEnum::InsufficientResourcesForShopItemPurchaseException);
+        call.Game.Tell("Shop: " + call.Player.NickName + " gets " + id);
         shop.BoughtAt.Set(id, call.Now);
-        if (wares.data() == crates)
+        if (wares.data() == crates.data())
             response.GeneratedLootCrate = OpenCrate(call.Player, ware->Type, call.Now);
-        else if (wares.data() == gold)
+        else if (wares.data() == gold.data())
             Give(call.Player, Item::Gold, i32(ware->Count));
         else
             GiveItems(call.Player, ware->Type, ware->Count);
@@ -138,55 +161,37 @@ void BuyItem(Call& call, ShopItemPurchaseProtoResponse& response) {
 
 // Things for money
 
-PurchasableItemProto Sold(Offer type, PurchaseIdEnum id, const char* title, const char* description) {
+std::vector<ResourceProto> ResourcesFrom(const std::vector<std::pair<Item, i32>>& amounts) {
+    std::vector<ResourceProto> resources;
+    for (const auto& [type, amount] : amounts) resources.push_back({u32(type), amount, 0});
+    return resources;
+}
+
+template <class Count> map<u32, Count> CountsFrom(const std::vector<std::pair<Item, Count>>& amounts) {
+    map<u32, Count> counts;
+    for (const auto& [type, count] : amounts) counts.Set(u32(type), count);
+    return counts;
+}
+
+PurchasableItemProto Sold(const Pack& pack) {
     PurchasableItemProto item;
-    item.InAppPurchaseType = u32(type);
-    item.PurchaseId = u32(id);
-    item.AndroidProductId = item.IosProductId = "realms." + std::to_string(int(id));
-    item.Title = title;
-    item.Description = description;
-    item.MaxPurchasesAllowed = INT32_MAX;
+    item.InAppPurchaseType = u32(pack.Type);
+    item.PurchaseId = u32(pack.Id);
+    item.AndroidProductId = item.IosProductId = "realms." + std::to_string(int(pack.Id));
+    item.Title = pack.Title;
+    item.Description = pack.Description;
+    item.SpecialOfferType = u32(pack.Offer);
+    item.SubscriptionType = u32(pack.Subscription);
+    item.IsSubscription = pack.Subscription != SubscriptionTypeEnum::None;
+    item.SubscriptionDailyRewards = ResourcesFrom(pack.Daily);
+    item.PurchasedResources = ResourcesFrom(pack.Resources);
+    item.PurchasedConsumables = CountsFrom(pack.Items);
+    item.PurchasedLootCrates = CountsFrom(pack.Crates);
+    for (const BuildingSkinEnum skin : pack.Skins) item.PurchasedBaseSkins.push_back(u32(skin));
+    item.SelectableItems = CountsFrom(pack.Choice);
+    item.MaxSelectableCount = pack.Choose;
+    item.MaxPurchasesAllowed = pack.Most ? pack.Most : INT32_MAX;
     return item;
-}
-
-PurchasableItemProto RunePack(Offer type, const char* title, i32 runes) {
-    PurchasableItemProto item = Sold(type, PurchaseIdEnum(type), title, "");
-    item.PurchasedResources = {{u32(Item::Rune), runes, 0}};
-    return item;
-}
-
-std::vector<PurchasableItemProto> Packs() {
-    std::vector<PurchasableItemProto> packs = {RunePack(Offer::HandfulOfRunes, "Handful of Runes", 100),
-                                               RunePack(Offer::BagOfRunes, "Bag of Runes", 550),
-                                               RunePack(Offer::BucketOfRunes, "Bucket of Runes", 1200),
-                                               RunePack(Offer::BoxOfRunes, "Box of Runes", 2500),
-                                               RunePack(Offer::ChestOfRunes, "Chest of Runes", 6500),
-                                               RunePack(Offer::BankOfRunes, "Bank of Runes", 14000)};
-
-    auto& pass = packs.emplace_back(Sold(Offer::SubscriptionBuilder, PurchaseIdEnum::SubscriptionBuilder,
-                                         "Builder Pass", "A second builder, and runes every day."));
-    pass.IsSubscription = true;
-    pass.SubscriptionType = u32(SubscriptionTypeEnum::BuilderPass);
-    pass.SubscriptionDailyRewards = {{u32(Item::Rune), 10, 0}};
-    pass.SpecialOfferType = u32(SpecialOfferTypeEnum::BuilderPass);
-
-    auto& winter = packs.emplace_back(Sold(Offer::BundleOne, PurchaseIdEnum::SeasonChristmas, "Winter Bundle",
-                                           "Snow on every roof, and supplies for the season."));
-    winter.PurchasedResources = {{u32(Item::Rune), 300, 0}, {u32(Item::Wood), 5000, 0}};
-    winter.PurchasedBaseSkins = {u32(BuildingSkinEnum::Himalayan)};
-    winter.PurchasedConsumables = {{u32(Item::SpeedupTimerRare), 5}};
-    winter.PurchasedLootCrates = {{u32(Item::EpicShopCrate), 1}};
-    winter.MaxPurchasesAllowed = 1;
-    winter.SpecialOfferType = u32(SpecialOfferTypeEnum::SeasonalOffer);
-
-    auto& own = packs.emplace_back(Sold(Offer::BundleTwelve, PurchaseIdEnum::BundleBuilderOne,
-                                        "Your Own Bundle", "Three things of your choice."));
-    own.SelectableItems = {{u32(Item::Archer), 10},   {u32(Item::Raider), 8},
-                           {u32(Item::HealSpell), 5}, {u32(Item::SpeedupTimerEpic), 2},
-                           {u32(Item::FireWood), 12}, {u32(Item::CrystalHammer), 10}};
-    own.MaxSelectableCount = 3;
-    own.SpecialOfferType = u32(SpecialOfferTypeEnum::BundleBuilder);
-    return packs;
 }
 
 std::optional<PurchasableItemProto> Find(const SavedPlayer& player, const std::string& productId,
@@ -216,6 +221,35 @@ void MarkAsShown(Call& call, PlayerRetrieveProtoResponse&) {
 
 } // namespace
 
+// It keeps what the odds promise.
+GeneratedLootCrateItemProto OpenCrate(SavedPlayer& player, Item type, DateTime now) {
+    const auto& [deals, crates, gold, speedUps, cards, packs] = Figures();
+    const auto found = std::ranges::find(crates, type, &Ware::Type);
+    const Ware& kind = found == crates.end() ? crates[0] : *found;
+    const i32 worth = WorthOf(kind, GreatHallLevel(player, now));
+    GeneratedLootCrateItemProto crate;
+    crate.LootCrateType = u32(type);
+    for (const Item resource : {Item::Gold, Item::Wood, Item::Stone})
+        crate.Resources.push_back({u32(resource), Between(worth, 2 * worth), 0});
+    for (const auto& [rarity, odds] : kind.Cards) {
+        if (Between(1, 1000) > i32(1000 * odds[0])) continue;
+        const auto& some = std::ranges::find(cards, rarity, &decltype(cards)::value_type::first)->second;
+        crate.Items.push_back(ItemsOf(some[size_t(Between(0, i32(some.size()) - 1))],
+                                      u32(Between(i32(odds[1]), i32(odds[2])))));
+    }
+    for (const ResourceProto& part : crate.Resources)
+        Give(player, Item(part.ResourceType), part.ResourceValue);
+    for (const InventoryItemProto& part : crate.Items) GiveItems(player, Item(part.ItemType), part.Count);
+    return crate;
+}
+
+void GiveDeal(SavedPlayer& player, const std::string& id, DateTime now) {
+    const auto deal = std::ranges::find(Figures().Deals, id, &Ware::Id);
+    if (deal == Figures().Deals.end()) return;
+    GiveItems(player, deal->Type, deal->Count);
+    ShopOf(player).BoughtAt.Set(id, now);
+}
+
 SavedShop& ShopOf(SavedPlayer& player) { return player.Shop ? *player.Shop : player.Shop.emplace(); }
 
 bool HasBuilderPass(const SavedPlayer& player, DateTime now) {
@@ -224,25 +258,30 @@ bool HasBuilderPass(const SavedPlayer& player, DateTime now) {
 
 std::vector<PurchasableItemProto> PurchasableItems(const SavedPlayer& player, DateTime now) {
     const SavedShop shop = player.Shop.value_or(SavedShop());
-    std::vector<PurchasableItemProto> items = Packs();
-    for (PurchasableItemProto& item : items) {
+    std::vector<PurchasableItemProto> items;
+    for (const Pack& pack : Figures().Packs) {
+        PurchasableItemProto& item = items.emplace_back(Sold(pack));
         item.StartAt = now.Date();
         if (const u32* count = shop.PurchaseCounts.Find(item.PurchaseId)) item.TotalPurchasedCount = *count;
         if (item.SpecialOfferType == u32(SpecialOfferTypeEnum::SeasonalOffer))
             item.EndAt =
                 shop.OffersEndAt > DateTime() ? shop.OffersEndAt : now.Date() + TimeSpan::FromDays(7);
     }
+    const auto seasonal =
+        std::ranges::find(Figures().Packs, SpecialOfferTypeEnum::SeasonalOffer, &Pack::Offer);
+    for (u32 i = 0; i < shop.ExtraOffers; ++i) {
+        PurchasableItemProto& item = items.emplace_back(Sold(*seasonal));
+        item.InAppPurchaseType = item.PurchaseId = FirstExtra + i;
+        item.AndroidProductId = item.IosProductId = "realms.extra." + std::to_string(i);
+        item.Title = "Offer " + std::to_string(i + 1);
+    }
     return items;
 }
 
 std::string PriceOf(const PurchasableItemProto& item) {
-    const std::pair<Offer, const char*> prices[] = {
-        {Offer::HandfulOfRunes, "0.99"},      {Offer::BagOfRunes, "4.99"},    {Offer::BucketOfRunes, "9.99"},
-        {Offer::BoxOfRunes, "19.99"},         {Offer::ChestOfRunes, "49.99"}, {Offer::BankOfRunes, "99.99"},
-        {Offer::SubscriptionBuilder, "4.99"}, {Offer::BundleOne, "9.99"},     {Offer::BundleTwelve, "6.99"}};
-    for (const auto& [type, price] : prices)
-        if (u32(type) == item.InAppPurchaseType) return price;
-    return "";
+    const auto type = item.InAppPurchaseType < FirstExtra ? Offer(item.InAppPurchaseType) : Offer::BundleOne;
+    const auto pack = std::ranges::find(Figures().Packs, type, &Pack::Type);
+    return pack == Figures().Packs.end() ? "" : pack->Price;
 }
 
 std::optional<std::string> ReasonAgainst(SavedPlayer& player, const Receipt& receipt, DateTime now) {
@@ -286,6 +325,8 @@ void ControlShop(SavedPlayer& player, const Arguments& wishes, DateTime now) {
     for (const auto& [name, deadline] : deadlines)
         if (const auto wish = wishes.find(name); wish != wishes.end())
             *deadline = now + TimeSpan::FromSeconds(std::atof(wish->second.c_str()));
+    if (const auto wish = wishes.find("extra"); wish != wishes.end())
+        shop.ExtraOffers = u32(std::atoi(wish->second.c_str()));
 }
 
 void AddShopRoutes(PlayerRoutes& routes) {

@@ -14,6 +14,8 @@ struct Receipt {
     std::vector<u32> SelectedItems;
 };
 
+void GiveDeal(SavedPlayer& player, const std::string& id, DateTime now); // whose ad has been watched
+
 SavedShop& ShopOf(SavedPlayer& player);
 bool HasBuilderPass(const SavedPlayer& player, DateTime now);
 
@@ -25,8 +27,12 @@ std::optional<std::string> ReasonAgainst(SavedPlayer& player, const Receipt& rec
 // Gives the player what a receipt is good for. False if they have it already.
 bool Redeem(SavedPlayer& player, const Receipt& receipt, DateTime now);
 
-// For trials: moves the deadlines of a player's shop to so many seconds from now.
-//     control/player?id=player-1&pass=10&offers=60&deals=5
+// Gives the player what a crate holds.
+GeneratedLootCrateItemProto OpenCrate(SavedPlayer& player, ItemTypeEnum type, DateTime now);
+
+// For trials: moves the deadlines of a player's shop to so many seconds from now,
+// and adds so many offers.
+//     control/player?id=player-1&pass=10&offers=60&deals=5&extra=500
 void ControlShop(SavedPlayer& player, const Arguments& wishes, DateTime now);
 
 } // namespace LocalServer

@@ -7,8 +7,6 @@
 namespace LocalServer {
 namespace {
 
-constexpr size_t MailsInPage = 10;
-
 std::string Lower(std::string text) {
     std::ranges::transform(text, text.begin(), [](char c) { return char(std::tolower(uint8_t(c))); });
     return text;
@@ -33,16 +31,26 @@ void TellOfFriend(World& world, SavedPlayer& to, NotificationTypeEnum type, cons
     data.ItemId = item.ItemId;
     NotificationDataProto news;
     news.FriendNotificationDataProto = data;
+    news.Identifier = item.ItemId;
     Notify(world, to, type, news);
 }
 
-void AskForFriendship(World& world, const SavedPlayer& from, SavedPlayer& to) {
+void Befriend(World& world, SavedPlayer& asked, SavedPlayer& asker) {
+    const std::string friendship = world.NewId("friendship");
+    asked.Friends.push_back(AsFriend(asker, friendship, world.Now()));
+    asker.Friends.push_back(AsFriend(asked, friendship, world.Now()));
+    AddBadge(asker, AlertTypeEnum::NewFriends, world.Now());
+    TellOfFriend(world, asker, NotificationTypeEnum::FriendRequestAccepted, asker.Friends.back());
+}
+
+void AskForFriendship(World& world, SavedPlayer& from, SavedPlayer& to) {
     const auto isFrom = [&](const InboxItemProto& mail) {
         return mail.FriendRequestData && mail.FriendRequestData->PlayerUserName == from.NickName;
     };
     if (from.Id == to.Id || std::ranges::any_of(to.Inbox, isFrom) ||
         std::ranges::count(to.Friends, from.NickName, &FriendItemProto::UserName))
         throw Refusal(ErrorTypeEnum::FriendRequestAlreadySentException);
+    if (to.IsNpc) return Befriend(world, to, from); // nobody is there to think about it
     FriendRequestInboxItemProto request;
     request.PlayerUserName = from.NickName;
     request.PlayerAvatar = u32(from.Avatar);
@@ -86,11 +94,7 @@ void AnswerRequest(Call& call, HandleFriendProtoResponse& response) {
                              : nullptr;
     if (!other) throw Refusal(ErrorTypeEnum::InvalidNotificationTypeForFriendRequestException);
     if (!call.Body<HandleFriendProtoRequest>().IsApproved) return;
-    const std::string friendship = call.Game.NewId("friendship");
-    call.Player.Friends.push_back(AsFriend(*other, friendship, call.Now));
-    other->Friends.push_back(AsFriend(call.Player, friendship, call.Now));
-    AddBadge(*other, AlertTypeEnum::NewFriends, call.Now);
-    TellOfFriend(call.Game, *other, NotificationTypeEnum::FriendRequestAccepted, other->Friends.back());
+    Befriend(call.Game, call.Player, *other);
     response.NewlyAddedFriend = call.Player.Friends.back();
 }
 
@@ -106,27 +110,6 @@ void RemoveFriend(Call& call, RemoveFriendProtoResponse&) {
 void RetrieveReferral(Call& call, ReferralLinkRetrieveProtoResponse& response) {
     response.ReferralLink = "https://veyra.example/join/" + call.Player.Id;
     response.ReferralTextId = "";
-}
-
-// The inbox: the newest first, page by page. The token is the place where the next page starts.
-
-void RetrieveInbox(Call& call, InboxRetrieveProtoResponse& response) {
-    const auto& inbox = call.Player.Inbox;
-    const std::string token = call.Body<InboxRetrieveProtoRequest>().ContinuationToken.value_or("");
-    const size_t first = size_t(std::max(0, std::atoi(token.c_str())));
-    const size_t end = std::min(first + MailsInPage, inbox.size());
-    for (size_t i = first; i < end; ++i) response.InboxItems.push_back(inbox[inbox.size() - 1 - i]);
-    if (end < inbox.size()) response.ContinuationToken = std::to_string(end);
-}
-
-void RemoveFromInbox(Call& call, RemoveFromInboxProtoResponse&) {
-    TakeMail(call.Player, call.From.Capture("item"));
-}
-
-void MarkAsRead(Call& call, ProtoResponseBase&) {
-    const auto read = call.Body<InboxItemUpdateProtoRequest>().InboxItemIds;
-    for (InboxItemProto& mail : call.Player.Inbox)
-        if (std::ranges::count(read, mail.ItemId.value_or(""))) mail.ReadFromInboxAt = call.Now;
 }
 
 void DismissBadges(Call& call, DeactivateAlertIconsProtoResponse&) {
@@ -146,9 +129,6 @@ void AddFriendRoutes(PlayerRoutes& routes) {
     routes.On("DELETE", "api/player/friends/{item}", RemoveFriend);
     routes.On("PUT", "api/player/inbox/friendRequest/{item}", AnswerRequest);
     routes.On("GET", "api/player/referral", RetrieveReferral);
-    routes.On("GET", "api/player/inbox", RetrieveInbox);
-    routes.On("DELETE", "api/player/inbox/{item}", RemoveFromInbox);
-    routes.On("PUT", "api/player/inbox", MarkAsRead);
     routes.On("PUT", "api/player/alerts/deactivate", DismissBadges);
 }
 
@@ -171,7 +151,7 @@ void Deliver(World& world, SavedPlayer& player, InboxItemProto mail) {
 
 InboxItemProto TakeMail(SavedPlayer& player, const std::string& id) {
     const auto found = std::ranges::find(player.Inbox, id, &InboxItemProto::ItemId);
-    if (found == player.Inbox.end()) throw Refusal(ErrorTypeEnum::InvalidRequestException);
+    if (found == player.Inbox.end()) throw Refusal(ErrorTypeEnum::NotificationDataDocumentNotFoundException);
     InboxItemProto mail = std::move(*found);
     player.Inbox.erase(found);
     return mail;

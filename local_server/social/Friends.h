@@ -6,7 +6,7 @@
 
 namespace LocalServer {
 
-// Friends, the inbox and the badges.
+// Friends and the badges.
 void AddFriendRoutes(PlayerRoutes& routes);
 
 // Ignores the case of letters.

@@ -29,19 +29,22 @@ void ForgetDevice(Call& call, RemoveNotificationIdentifierProtoResponse&) { call
 // Each is told once.
 void RetrievePending(Call& call, RetrievePendingPushNotificationsProtoResponse& response) {
     for (const NotificationDataProto& news : std::exchange(call.Player.PendingNews, {})) {
-        switch (NotificationTypeEnum(news.NotificationType)) {
-        case NotificationTypeEnum::PlayerBaseAttacked:
-            response.BaseNotifications.push_back(news);
-            break;
-        case NotificationTypeEnum::FriendRequestRecieved:
-            response.FriendRequestRecievedNotifications.push_back(news);
-            break;
-        case NotificationTypeEnum::FriendRequestAccepted:
-            response.FriendRequestAcceptedNotifications.push_back(news);
-            break;
-        default:
-            break;
-        }
+        using Kind = NotificationTypeEnum;
+        const auto list = [&]() -> std::vector<NotificationDataProto>* {
+            switch (Kind(news.NotificationType)) {
+            case Kind::PlayerBaseAttacked:
+                return &response.BaseNotifications;
+            case Kind::FriendRequestRecieved:
+                return &response.FriendRequestRecievedNotifications;
+            case Kind::FriendRequestAccepted:
+                return &response.FriendRequestAcceptedNotifications;
+            case Kind::MerchantEventRewardRecieved:
+                return &response.MerchantEventRewardNotifications;
+            default:
+                return nullptr; // the inbox tells of them
+            }
+        }();
+        if (list) list->push_back(news);
     }
 }
 
@@ -62,7 +65,7 @@ void AddNotificationRoutes(PlayerRoutes& routes) {
 
 void Notify(World& world, SavedPlayer& player, NotificationTypeEnum type, NotificationDataProto news) {
     news.NotificationType = u32(type);
-    news.Identifier = world.NewId("news");
+    if (!news.Identifier) news.Identifier = world.NewId("news"); // else it is that of a message in the inbox
     news.PlayerId = player.Id;
     player.PendingNews.push_back(news);
     Push(world, player, "", {{std::to_string(int(type)), Palvo::ToBase64(Serializer::Serialize(news))}});

@@ -4,12 +4,12 @@
 #include "api/records/army/Army.h"
 #include "api/records/inventory/InventoryItem.h"
 #include "api/records/inventory/Resource.h"
+#include "foundation/tests/FakeTutorial.h"
 #include "screens/Navigator.h"
 #include "screens/army/BarracksViewModel.h"
 #include "screens/army/InstallArmy.h"
 #include "stores/army/IArmyProvider.h"
 #include "stores/inventory/IPlayerInventory.h"
-#include "tutorial/tests/FakeTutorial.h"
 #include "ui/tests/FakeSounds.h"
 #include "ui/toolkit/EventSoundHandler.h"
 

@@ -27,5 +27,16 @@ TEST(Router, FindsHandlersByPattern) {
     }
 }
 
+TEST(Router, RefusesPatternsThatAreTaken) {
+    const auto answer = [](const Request& request) { return Response::Text(request.Path); };
+    Router router;
+    router.On("GET", "friends/all", answer);
+    router.On("GET", "friends/{a}", answer);
+    router.On("PUT", "friends/{b}", answer);
+    router.On("GET", "friends/{a}/base", answer);
+    EXPECT_THROW(router.On("GET", "friends/{b}", answer), std::logic_error);
+    EXPECT_THROW(router.On("GET", "friends/mine", answer), std::logic_error);
+}
+
 } // namespace
 } // namespace LocalServer

@@ -166,13 +166,13 @@ TEST_F(ShopOnServerTest, SellsThingsForRunes) {
     const int32_t runes = Runes();
     const auto crate = shop.Purchase("430");
     EXPECT_EQ(crate.Value()->GeneratedLootCrateItem->LootCrateType, ItemTypeEnum::RareShopCrate);
-    const Ref<ShopItem> deal = shop.GetDailyDeals().Value()[0];
+    const Ref<ShopItem> deal = shop.GetDailyDeals().Value()[2]; // after two gifts
     EXPECT_TRUE(shop.Purchase(deal->ItemId).IsResolved());
     EXPECT_TRUE(shop.Purchase(deal->ItemId).IsRejected());
     EXPECT_EQ(Runes(), runes - 33);
     ControlShop(Player, {{"deals", "0"}}, Time.Utc);
     shop.Setup();
-    EXPECT_NE(shop.GetDailyDeals().Value()[0]->ItemId, deal->ItemId);
+    EXPECT_NE(shop.GetDailyDeals().Value()[2]->ItemId, deal->ItemId);
 }
 
 } // namespace

@@ -1,4 +1,4 @@
-#include "map/Town.h"
+#include "town/Town.h"
 
 #include "protocol/Serializer.h"
 #include "protocol/messages/VectorTile.h"

@@ -1,5 +1,6 @@
 #include "world/Catalogue.h"
 #include "army/TroopFigures.h"
+#include "world/Figures.h"
 
 #include <algorithm>
 #include <cmath>
@@ -8,8 +9,29 @@ namespace LocalServer {
 namespace {
 
 using Type = ParcelBuildingTypeEnum;
-using Tab = ParcelBuildingListEntryEnum;
 using Item = ItemTypeEnum;
+
+struct ItemKind {
+    Item Type;
+    InventoryCategoryTypeEnum Category;
+    u32 Tokens; // that the eagle temple gives for one
+    // Of those that speed up: what they take off, and what one costs that is used at once.
+    double Minutes;
+    i32 Runes;
+};
+struct Trade {
+    std::pair<Item, i32> Gives, Gets;
+    bool IsSpecialOffer;
+};
+struct ItemFigures {
+    std::vector<ItemKind> Items;
+    std::vector<Trade> Trades;
+};
+
+const ItemFigures& Figures() {
+    static const auto figures = ReadFigures<ItemFigures>("Items");
+    return figures;
+}
 
 } // namespace
 
@@ -22,29 +44,7 @@ InventoryItemProto ItemsOf(ItemTypeEnum type, uint32_t count) {
 }
 
 const std::vector<BuildingKind>& BuildingKinds() {
-    static const std::vector<BuildingKind> kinds = {
-        {Type::CenterTower, Tab::Base, 3, Item::Gold, 1000, 120, 1500, 1, 1, Item::Gold},
-        {Type::House, Tab::Base, 2, Item::Wood, 120, 15, 300, 1, 9, Item::None, Item::Citizen},
-        {Type::Barrack, Tab::Base, 3, Item::Wood, 250, 45, 450, 1, 2, Item::None, Item::Troop},
-        {Type::TrainingGround, Tab::Base, 3, Item::Wood, 300, 60, 450, 1, 2},
-        {Type::BuilderHut, Tab::Base, 2, Item::Wood, 400, 60, 300, 1, 2},
-        {Type::University, Tab::Base, 2, Item::Stone, 500, 120, 400, 3, 1},
-        {Type::Lab, Tab::Base, 2, Item::Stone, 600, 120, 400, 3, 1},
-        {Type::EagleTemple, Tab::Base, 3, Item::Stone, 1500, 300, 700, 5, 1},
-        {Type::Lair, Tab::Base, 2, Item::Stone, 900, 180, 500, 4, 1},
-        {Type::LumberYard, Tab::Resource, 2, Item::Gold, 150, 20, 350, 1, 4, Item::None, Item::Wood},
-        {Type::StoneStorage, Tab::Resource, 2, Item::Gold, 220, 30, 400, 2, 4, Item::None, Item::Stone},
-        {Type::Treasury, Tab::Resource, 2, Item::Wood, 300, 40, 600, 1, 3, Item::None, Item::Gold},
-        {Type::LumberMill, Tab::Resource, 2, Item::Gold, 500, 90, 400, 4, 2, Item::Wood},
-        {Type::StoneQuarry, Tab::Resource, 2, Item::Gold, 600, 90, 450, 4, 2, Item::Stone},
-        {Type::Wall, Tab::Defense, 1, Item::Stone, 20, 0, 500, 1, 350},
-        {Type::Turret, Tab::Defense, 2, Item::Stone, 200, 45, 450, 1, 6},
-        {Type::SentryPost, Tab::Defense, 2, Item::Stone, 300, 60, 500, 2, 3},
-        {Type::Mortar, Tab::Defense, 2, Item::Stone, 450, 90, 420, 3, 4},
-        {Type::BarrelRocket, Tab::Defense, 2, Item::Stone, 600, 120, 420, 4, 3},
-        {Type::SniperCannon, Tab::Defense, 2, Item::Stone, 800, 150, 480, 5, 2},
-        {Type::Bonfire, Tab::Defense, 2, Item::Stone, 700, 120, 450, 4, 1},
-    };
+    static const auto kinds = ReadFigures<std::vector<BuildingKind>>("Buildings");
     return kinds;
 }
 
@@ -100,24 +100,8 @@ std::vector<InventoryItemProto> MaterialsFor(const BuildingKind& kind, uint32_t 
 }
 
 std::vector<ResourceProto> ActivationCostOf(const BuildingKind& kind) {
-    if (kind.Type != Type::EagleTemple) return {};
-    return {{u32(Item::Gold), 5000, 0}};
-}
-
-// In cells of the battle, four of which span one of the base.
-double RangeOf(Type building) {
-    switch (building) {
-    case Type::Mortar:
-        return 40;
-    case Type::SniperCannon:
-        return 38;
-    case Type::BarrelRocket:
-        return 34;
-    case Type::Turret:
-        return 26;
-    default:
-        return 24;
-    }
+    if (!kind.Wakes.second) return {};
+    return {{u32(kind.Wakes.first), kind.Wakes.second, 0}};
 }
 
 double RadiusOf(uint32_t greatHallLevel) { return 57.57 + 6 * (double(greatHallLevel) - 1); }
@@ -143,7 +127,6 @@ void SetFigures(const BuildingKind& kind, ParcelBuildingProto& building) {
     building.BuildingSize = kind.Size;
     building.ResourceProduction.Clear();
     const bool isBonfire = kind.Type == Type::Bonfire;
-    const bool shoots = kind.Tab == Tab::Defense && kind.Type != Type::Wall && !isBonfire;
     for (u32 i = 1; i <= HighestLevel; ++i) {
         building.BuildingHp.Set(i, u32(kind.Health * (1 + 0.25 * (i - 1))));
         building.BuildCost.Set(i, CostOf(kind, i));
@@ -154,13 +137,12 @@ void SetFigures(const BuildingKind& kind, ParcelBuildingProto& building) {
         building.StorageItems.Set(i, RoomIn(kind, i));
         building.RequiredItems.Set(i, MaterialsFor(kind, i));
         building.ActivationCost.Set(i, ActivationCostOf(kind));
-        if (shoots) {
+        if (kind.Range) {
             building.DefenseDamageValue.Set(i, 10 + 6 * i);
             building.DefenseDamageFrequency.Set(i, TimeSpan::FromSeconds(1.2));
-            building.DefenseTargetRange.Set(i, RangeOf(kind.Type));
-            if (kind.Type == Type::Mortar || kind.Type == Type::BarrelRocket)
-                building.DefenseSplashRadius.Set(i, 5);
-            if (kind.Type == Type::Mortar) building.DefenseInnerRadius.Set(i, 12);
+            building.DefenseTargetRange.Set(i, kind.Range);
+            if (kind.SplashRadius) building.DefenseSplashRadius.Set(i, kind.SplashRadius);
+            if (kind.InnerRadius) building.DefenseInnerRadius.Set(i, kind.InnerRadius);
         }
         if (isBonfire) {
             building.DefenseTargetRange.Set(i, 18 + 2 * i);
@@ -203,60 +185,28 @@ ParcelBuildingProto MakeBuilding(const BuildingKind& kind, const std::string& id
 }
 
 map<u32, u32> TokenRates() {
-    return {{u32(Item::Axeman), 5},
-            {u32(Item::Archer), 8},
-            {u32(Item::Raider), 10},
-            {u32(Item::Ram), 12},
-            {u32(Item::CrystalHammer), 5},
-            {u32(Item::FireWood), 2},
-            {u32(Item::Kibble), 1},
-            {u32(Item::MysticShroom), 3},
-            {u32(Item::FrostPowder), 3},
-            {u32(Item::HealSpell), 4},
-            {u32(Item::FreezeSpell), 4},
-            {u32(Item::CardDealerCaller), 10},
-            {u32(Item::OutpostCommonCaller), 10},
-            {u32(Item::OutpostRareCaller), 25}};
+    map<u32, u32> rates;
+    for (const ItemKind& kind : Figures().Items)
+        if (kind.Tokens) rates.Set(u32(kind.Type), kind.Tokens);
+    return rates;
 }
 
 std::vector<ExchangeRateItemProto> TradeOffers() {
-    const u32 gold = u32(ItemTypeEnum::Gold), wood = u32(ItemTypeEnum::Wood),
-              stone = u32(ItemTypeEnum::Stone);
-    return {{gold, 4, wood, 3, false}, {wood, 4, stone, 3, false}, {stone, 2, gold, 5, true}};
+    std::vector<ExchangeRateItemProto> offers;
+    for (const auto& [gives, gets, isSpecial] : Figures().Trades)
+        offers.push_back({u32(gives.first), gives.second, u32(gets.first), gets.second, isSpecial});
+    return offers;
 }
 
-std::vector<InventoryItemStatsProto> Treasures() {
-    const struct {
-        InventoryCategoryTypeEnum Category;
-        std::vector<Item> Types;
-    } kinds[] = {{InventoryCategoryTypeEnum::CallingCards,
-                  {Item::CardDealerCaller, Item::OutpostCommonCaller, Item::OutpostRareCaller}},
-                 {InventoryCategoryTypeEnum::Materials,
-                  {Item::CrystalHammer, Item::FireWood, Item::Kibble, Item::TrainingScroll,
-                   Item::MysticShroom, Item::FrostPowder}}};
+std::vector<InventoryItemStatsProto> ItemStats() {
     std::vector<InventoryItemStatsProto> items;
-    for (const auto& [category, types] : kinds)
-        for (const Item type : types) {
-            items.emplace_back().ItemType = u32(type);
-            items.back().InventoryCategory = u32(category);
-        }
-    return items;
-}
-
-std::vector<InventoryItemStatsProto> SpeedUpItems() {
-    const struct {
-        Item Type;
-        double Minutes;
-        i32 Runes;
-    } kinds[] = {{Item::SpeedupTimerCommon, 1, 2},        {Item::SpeedupTimerUncommon, 5, 6},
-                 {Item::SpeedupTimerRare, 15, 15},        {Item::SpeedupTimerEpic, 60, 45},
-                 {Item::SpeedupTimerLegendary, 480, 250}, {Item::SpeedupTimerUltra, 1440, 600}};
-    std::vector<InventoryItemStatsProto> items;
-    for (const auto& kind : kinds) {
+    for (const ItemKind& kind : Figures().Items) {
+        if (kind.Category == InventoryCategoryTypeEnum::None) continue; // troops and spells have their own
         InventoryItemStatsProto& item = items.emplace_back();
         item.ItemType = u32(kind.Type);
+        item.InventoryCategory = u32(kind.Category);
+        if (!kind.Runes) continue;
         item.Duration = TimeSpan::FromMinutes(kind.Minutes);
-        item.InventoryCategory = u32(InventoryCategoryTypeEnum::SpeedupTimers);
         item.IsPurchasableForSingleUse = true;
         item.SingleUseCost = {{u32(Item::Rune), kind.Runes, 0}};
     }

@@ -10,15 +10,18 @@ namespace LocalServer {
 struct BuildingKind {
     ParcelBuildingTypeEnum Type;
     ParcelBuildingListEntryEnum Tab;
-    uint32_t Size;                           // cells a side
-    ItemTypeEnum Pays;                       // the resource that it costs
-    int32_t Cost;                            // of the first level
-    int32_t Seconds;                         // that the first level takes
-    uint32_t Health;                         // at the first level
-    uint32_t FirstGreatHall;                 // level of the great hall that allows the first
-    uint32_t MostAtTop;                      // how many the highest great hall allows
-    ItemTypeEnum Makes = ItemTypeEnum::None; // what it produces
-    ItemTypeEnum Keeps = ItemTypeEnum::None; // what it has room for
+    uint32_t Size;                      // cells a side
+    ItemTypeEnum Pays;                  // the resource that it costs
+    int32_t Cost;                       // of the first level
+    int32_t Seconds;                    // that the first level takes
+    uint32_t Health;                    // at the first level
+    uint32_t FirstGreatHall;            // level of the great hall that allows the first
+    uint32_t MostAtTop;                 // how many the highest great hall allows
+    ItemTypeEnum Makes;                 // what it produces
+    ItemTypeEnum Keeps;                 // what it has room for
+    std::pair<ItemTypeEnum, i32> Wakes; // it is of no use until the player has paid this
+    // Of what shoots, in cells of the battle, four of which span one of the base.
+    double Range, SplashRadius, InnerRadius;
 };
 
 constexpr uint32_t HighestLevel = 10;
@@ -36,7 +39,6 @@ int32_t StoreOf(const BuildingKind& kind, uint32_t level);
 
 std::vector<ResourceProto> RoomIn(const BuildingKind& kind, uint32_t level);
 std::vector<InventoryItemProto> MaterialsFor(const BuildingKind& kind, uint32_t level);
-// Of the kinds that must be woken before they are of use.
 std::vector<ResourceProto> ActivationCostOf(const BuildingKind& kind);
 // How far from the base the player may act, in metres.
 double RadiusOf(uint32_t greatHallLevel);
@@ -44,6 +46,7 @@ map<u32, optional<GreatHallLevelFanfareProto>> Fanfares();
 
 const TimeSpan FuelOfAnAd = TimeSpan::FromHours(2);
 constexpr double BonusOfAnAd = 0.5; // on the tokens of an exchange
+constexpr int32_t TokensOfAnAd = 5;
 const TimeSpan MostFuel = TimeSpan::FromHours(48);
 
 // Gives a building the statistics of all levels of its kind.
@@ -52,9 +55,9 @@ ParcelBuildingProto MakeBuilding(const BuildingKind& kind, const std::string& id
                                  uint32_t level, DateTime since);
 
 std::vector<ResearchStatProto> AllResearches();
-std::vector<InventoryItemStatsProto> Treasures();    // materials, and cards that call somebody
-std::vector<InventoryItemStatsProto> SpeedUpItems(); // they take their duration off a timer
-map<u32, u32> TokenRates();                          // tokens for one item
+// Of all items but troops and spells. Those that speed up take their duration off a timer.
+std::vector<InventoryItemStatsProto> ItemStats();
+map<u32, u32> TokenRates(); // tokens for one item
 std::vector<ExchangeRateItemProto> TradeOffers();
 
 } // namespace LocalServer

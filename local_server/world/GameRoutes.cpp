@@ -9,6 +9,8 @@
 #include "shop/PartnerCards.h"
 #include "shop/PhoneStore.h"
 #include "social/Friends.h"
+#include "social/Inbox.h"
+#include "social/Leaderboards.h"
 #include "social/Notifications.h"
 #include "world/PlayerRoutes.h"
 
@@ -65,6 +67,8 @@ void AddGameRoutes(Router& router, Faults& faults, World& world) {
     AddBattleRoutes(*routes);
     AddEmpireRoutes(*routes);
     AddFriendRoutes(*routes);
+    AddInboxRoutes(*routes);
+    AddLeaderboards(router, world);
     AddNotificationRoutes(*routes);
     AddRewardRoutes(*routes);
     AddTileRoutes(*routes);

@@ -44,7 +44,8 @@ MESSAGE(SavedRewards,
 // One that is not watched yet.
 MESSAGE(SavedAd,
     FIELD(1, Id, string)
-    FIELD(2, Type, u32)) // AdTypeEnum
+    FIELD(2, Type, u32) // AdTypeEnum
+    FIELD(3, ShopItemId, string)) // of a deal of the shop
 
 MESSAGE(SavedShop,
     FIELD(1, DealsEndAt, date)
@@ -55,7 +56,8 @@ MESSAGE(SavedShop,
     FIELD(6, PurchaseCounts, map<u32, u32>) // PurchaseIdEnum
     FIELD(7, BuilderPassEndsAt, date)
     FIELD(8, PaidOrders, list<string>)
-    FIELD(9, Receipts, list<string>)) // those that were redeemed
+    FIELD(9, Receipts, list<string>) // those that were redeemed
+    FIELD(10, ExtraOffers, u32))
 
 MESSAGE(SavedFights,
     FIELD(1, Crowns, i32)
@@ -121,6 +123,9 @@ MESSAGE(SavedPlayer,
     FIELD(60, Explorer, optional<SavedExplorer>)
     FIELD(61, Moves, u32) // of the base, each dearer than the one before
     FIELD(62, MovesResetAt, date)
+    FIELD(63, OutpostSlots, map<u32, string>) // from 1 to 4, by the outposts' ids
+    FIELD(64, TokenAdAt, date)                // the next one that brings tokens
+    FIELD(65, Contest, u32) // EventTypeEnum, unless it is that of the season
     FIELD(70, Fights, optional<SavedFights>))
 
 MESSAGE(SavedMember,
@@ -166,7 +171,9 @@ MESSAGE(SavedThing,
     FIELD(7, ExpiresAt, optional<date>)
     FIELD(8, OwnerId, string)  // the player who has put it there
     FIELD(9, EmpireId, string) // that holds the village
-    FIELD(10, ResetAt, date))  // until then
+    FIELD(10, ResetAt, date)   // until then
+    FIELD(11, Tokens, map<string, u32>) // in an outpost, by the names of those who have given them
+    FIELD(12, AskedPlayers, list<string>)) // whose help was asked for there
 
 MESSAGE(SavedTile,
     FIELD(1, X, u32)

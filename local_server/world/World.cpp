@@ -4,6 +4,7 @@
 #include "map/Inhabitants.h"
 #include "shop/Shop.h"
 #include "world/Catalogue.h"
+#include "world/Figures.h"
 
 #include "protocol/Serializer.h"
 
@@ -40,39 +41,39 @@ std::string Base64Url(const std::string& bytes) {
     return text;
 }
 
-// One line a building: what, where, and at which level.
 struct Placed {
     ParcelBuildingTypeEnum Type;
     uint32_t X, Y, Level;
 };
+struct Resource {
+    ItemTypeEnum Type;
+    int32_t Amount, Most;
+};
+// What players own from the beginning. The first one's neighbour has more.
+struct StartingWorld {
+    std::vector<Resource> Resources;
+    std::vector<std::pair<ItemTypeEnum, uint32_t>> Items, ItemsOfNeighbour;
+    std::vector<Placed> Base, BaseOfNeighbour;
+};
+
+const StartingWorld& Start() {
+    static const auto start = ReadFigures<StartingWorld>("StartingWorld");
+    return start;
+}
 
 std::vector<Placed> StartingBase() {
-    using Type = ParcelBuildingTypeEnum;
-    std::vector<Placed> base = {
-        {Type::CenterTower, 14, 14, 4}, {Type::House, 10, 12, 3},      {Type::House, 10, 15, 2},
-        {Type::House, 12, 19, 2},       {Type::Barrack, 18, 12, 3},    {Type::TrainingGround, 18, 16, 2},
-        {Type::BuilderHut, 15, 20, 1},  {Type::LumberYard, 13, 10, 3}, {Type::StoneStorage, 16, 10, 2},
-        {Type::Treasury, 19, 20, 2},    {Type::Turret, 10, 9, 2},      {Type::Turret, 20, 9, 2},
-        {Type::Mortar, 10, 18, 1},      {Type::University, 22, 13, 1}, {Type::Lab, 22, 17, 1},
-        {Type::SentryPost, 22, 21, 1},  {Type::LumberMill, 13, 23, 2}, {Type::StoneQuarry, 17, 23, 2},
-        {Type::Bonfire, 22, 9, 1},
-    };
+    std::vector<Placed> base = Start().Base;
     for (uint32_t i = 7; i <= 25; ++i) {
-        base.push_back({Type::Wall, i, 6, 2});
-        if (i > 7) base.push_back({Type::Wall, 7, i - 1, 2});
+        base.push_back({ParcelBuildingTypeEnum::Wall, i, 6, 2});
+        if (i > 7) base.push_back({ParcelBuildingTypeEnum::Wall, 7, i - 1, 2});
     }
     return base;
 }
 
 // A base as large as they come: some 150 buildings, of every kind.
 std::vector<Placed> LargeBase() {
-    using Type = ParcelBuildingTypeEnum;
     std::vector<Placed> base = StartingBase();
-    base.insert(base.end(), {{Type::EagleTemple, 9, 21, 1},
-                             {Type::Lair, 20, 24, 1},
-                             {Type::StoneQuarry, 24, 24, 1},
-                             {Type::BarrelRocket, 8, 12, 1},
-                             {Type::SniperCannon, 8, 15, 1}});
+    base.insert(base.end(), Start().BaseOfNeighbour.begin(), Start().BaseOfNeighbour.end());
     for (uint32_t i = 3; i < 28; ++i)
         for (const auto& [x, y] : {std::pair{i, 3u}, {28u, i}, {31 - i, 28u}, {3u, 31 - i}})
             base.push_back({ParcelBuildingTypeEnum::Wall, x, y, 3});
@@ -84,16 +85,8 @@ SavedPlayer MakePlayer(const std::string& id, const std::string& name, DateTime 
     player.Id = id;
     player.NickName = name;
     player.Avatar = 1;
-    const auto resource = [&](ItemTypeEnum type, int32_t amount, int32_t most) {
+    for (const auto& [type, amount, most] : Start().Resources)
         player.Resources.push_back({u32(type), amount, most, {}});
-    };
-    resource(ItemTypeEnum::Gold, 12'400, 20'000);
-    resource(ItemTypeEnum::Wood, 8'250, 20'000);
-    resource(ItemTypeEnum::Stone, 3'900, 15'000);
-    resource(ItemTypeEnum::Rune, 145, 1'000'000);
-    resource(ItemTypeEnum::Citizen, 12, 30);
-    resource(ItemTypeEnum::Token, 40, 1'000);
-    resource(ItemTypeEnum::ObjectivePoint, 0, 0);
     player.TaxCollectedAt = now - TimeSpan::FromHours(1);
     player.NextCitizenStartAt = now;
     player.NextCitizenAvailableAt = now + TimeSpan::FromMinutes(5);
@@ -160,31 +153,9 @@ void World::MakeStartingWorld() {
         for (int troop = 0; troop < 12; ++troop)
             player.AvailableTroops.push_back({u32(troop % 3 ? TroopTypeEnum::Axeman : TroopTypeEnum::Archer),
                                               Now(), Now(), NewId("troop")});
-        player.Items = {ItemsOf(ItemTypeEnum::HealSpell, 3),
-                        ItemsOf(ItemTypeEnum::FreezeSpell, 3),
-                        ItemsOf(ItemTypeEnum::CrystalHammer, 12),
-                        ItemsOf(ItemTypeEnum::FireWood, 7),
-                        ItemsOf(ItemTypeEnum::Kibble, 15),
-                        ItemsOf(ItemTypeEnum::RechargeToken, 1),
-                        ItemsOf(ItemTypeEnum::TrainingScroll, 4),
-                        ItemsOf(ItemTypeEnum::Axeman, 9),
-                        ItemsOf(ItemTypeEnum::Archer, 4),
-                        ItemsOf(ItemTypeEnum::Raider, 2),
-                        ItemsOf(ItemTypeEnum::Ram, 1),
-                        ItemsOf(ItemTypeEnum::PlayerRadiusBooster, 2),
-                        ItemsOf(ItemTypeEnum::CardDealerCaller, 3),
-                        ItemsOf(ItemTypeEnum::OutlawCaller, 3),
-                        ItemsOf(ItemTypeEnum::OutpostCommonCaller, 3),
-                        ItemsOf(ItemTypeEnum::OutpostRareCaller, 1),
-                        ItemsOf(ItemTypeEnum::SpeedupTimerCommon, 5),
-                        ItemsOf(ItemTypeEnum::SpeedupTimerRare, 2)};
+        for (const auto& [type, count] : Start().Items) player.Items.push_back(ItemsOf(type, count));
         if (i == 1)
-            for (const auto& [type, count] : {std::pair(ItemTypeEnum::PetAlpha, 1),
-                                              {ItemTypeEnum::TrainingScroll, 20},
-                                              {ItemTypeEnum::RechargeToken, 3},
-                                              {ItemTypeEnum::MysticShroom, 6},
-                                              {ItemTypeEnum::OutpostCommonCaller, 2}})
-                ItemOf(player, type).Count = u32(count);
+            for (const auto& [type, count] : Start().ItemsOfNeighbour) ItemOf(player, type).Count = count;
         _saved.Players.push_back(std::move(player));
     }
     _saved.Players.push_back(MakePlayer("newcomer", "Newcomer", Now())); // has yet to claim land

@@ -40,6 +40,12 @@ void MainStateMachine::BindSignals() {
         _changeGameStateSignal.Subscribe(this, &MainStateMachine::ChangeState);
 }
 
+void MainStateMachine::ChangeState(GameState state) {
+    if (_machine.CurrentState() != state) return _machine.ChangeState(state);
+    for (IGameModule* module : _modules)
+        if (module->ModuleState() == state) module->ModuleStateMachine().OpenWantedScreen();
+}
+
 void MainStateMachine::DisableAllModuleObjects() {
     for (IGameModule* module : _modules) module->ModuleObject().SetActive(false);
 }

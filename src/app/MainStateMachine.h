@@ -3,7 +3,7 @@
 #include "core/Container.h"
 #include "core/StateMachine.h"
 #include "engine/scene/Component.h"
-#include "modules/contracts/IGameModule.h"
+#include "screens/IGameModule.h"
 
 namespace Palvo {
 
@@ -28,7 +28,7 @@ protected:
     void Awake() override;
 
 private:
-    void ChangeState(GameState state) { _machine.ChangeState(state); }
+    void ChangeState(GameState state);
     void Init_Enter();
     void Enter(IGameModule& module);
     void Exit(IGameModule& module);

@@ -61,10 +61,13 @@ std::string AbsoluteUri(std::string_view text) {
 }
 
 std::string ResolveUri(std::string_view base, std::string_view reference) {
+    base = base.substr(0, base.find('#'));
+    if (reference.empty() || reference[0] == '#') return std::string(base).append(reference);
     const UriParts parts = SplitUri(base);
     const size_t pathEnd = std::min(reference.find_first_of("?#"), reference.size());
     std::string path;
-    if (!reference.starts_with('/')) path = parts.Path.substr(0, parts.Path.rfind('/') + 1);
+    if (!reference.starts_with('/'))
+        path = pathEnd ? parts.Path.substr(0, parts.Path.rfind('/') + 1) : parts.Path;
     if (path.empty() && !reference.starts_with('/')) path.push_back('/');
     path += reference.substr(0, pathEnd);
 

@@ -14,6 +14,8 @@
 #include <QWheelEvent>
 
 #include <optional>
+#include <span>
+#include <string_view>
 
 namespace Palvo {
 
@@ -49,6 +51,13 @@ void LogMessage(QtMsgType type, const QMessageLogContext& context, const QString
 }
 
 } // namespace
+
+void ChooseDisplay(int argc, char** argv) {
+    for (const std::string_view argument : std::span(argv, size_t(argc)))
+        if ((argument == "--headless" || argument == "--help" || argument == "-h") &&
+            !qEnvironmentVariableIsSet("QT_QPA_PLATFORM"))
+            qputenv("QT_QPA_PLATFORM", "offscreen");
+}
 
 GameWindow::GameWindow(Frames& frames, InputEvents& input)
     : _frames(frames), _input(input), _engine(std::make_unique<ViewEngine>()),

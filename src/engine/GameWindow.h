@@ -21,6 +21,9 @@ class Frames;
 class ViewEngine;
 class Views;
 
+// To be called before the application is made: neither help nor what runs --headless needs a display.
+void ChooseDisplay(int argc, char** argv);
+
 struct GameWindowOptions {
     QSize Size{540, 960};
     std::string Screenshot; // a picture to write, after which the client quits

@@ -47,6 +47,7 @@ Configuration Configuration::Load(const std::string& path) {
             ReadMember(file, "MapTilesUrl", config.MapTilesUrl);
             ReadMember(file, "MapTilesAccessToken", config.MapTilesAccessToken);
             ReadMember(file, "SignalsUrl", config.SignalsUrl);
+            ReadMember(file, "PrizeMailbox", config.PrizeMailbox);
             ReadMember<std::vector<std::string>>(file, "WebViewHosts", config.WebViewHosts);
             ReadMember<bool>(file, "UseFakeAds", config.UseFakeAds);
             ReadMember<bool>(file, "LocalLogsEnabled", config.LocalLogsEnabled);

@@ -27,6 +27,7 @@ struct Configuration {
     std::optional<std::string> MapTilesAccessToken;
     std::optional<std::string> RemoteSettingsUrl; // a JSON document; without one the defaults count
     std::optional<std::string> SignalsUrl;        // a WebSocket that tells what has changed
+    std::optional<std::string> PrizeMailbox;      // where players write to who have won money
     std::vector<std::string> WebViewHosts;        // whose pages links may open inside the game
     bool UseFakeAds = false;                      // a question in place of an ad, for trying the game
     bool LocalLogsEnabled = false;

@@ -10,6 +10,7 @@
 #include "foundation/content/AssetBundleProvider.h"
 #include "foundation/content/AssetBundleVFXProvider.h"
 #include "foundation/content/BundleStore.h"
+#include "foundation/content/BundleTrial.h"
 #include "foundation/content/CreditsProvider.h"
 #include "foundation/content/PlayerPrefAssetBundleCache.h"
 #include "foundation/content/ResetTextAssetBundleSignal.h"
@@ -42,6 +43,7 @@ void InstallPromiseTimers(Container& container) {
 void InstallFoundation(Container& container) {
     container.Bind<IInitializable, IAssetBundleProvider>().To<AssetBundleProvider>();
     container.BindSelf<BundleStore>();
+    container.Bind<BundleTrial, IApplicationFocusHandler>().To<BundleTrial>();
     container.BindSelf<ApplicationFocusHandlerManager>().Eager();
     container.Bind<IVfxProvider>().To<AssetBundleVFXProvider>();
     container.Bind<ICultureProvider>().To<CultureProviderBridge>();

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "core/Enumeration.h"
+#include "core/Errors.h"
 #include "core/Fields.h"
 
 #include <nlohmann/json.hpp>
@@ -13,7 +15,8 @@
 #include <vector>
 
 // Reads JSON into plain records, whose fields are the members. Names are compared without regard to case,
-// unknown members are skipped, and a missing one leaves its field as it was made.
+// unknown members are skipped, and a missing one leaves its field as it was made. Members of enumerations are
+// names or numbers, and a pair is written ["Gold", 500].
 namespace Palvo {
 namespace Detail {
 
@@ -24,6 +27,8 @@ inline bool IsSameName(std::string_view a, std::string_view b) {
 
 template <class T> void ReadJsonValue(const nlohmann::json& value, std::optional<T>& field);
 template <class T> void ReadJsonValue(const nlohmann::json& value, std::vector<T>& field);
+template <class A, class B> void ReadJsonValue(const nlohmann::json& value, std::pair<A, B>& field);
+template <Enumeration E> void ReadJsonValue(const nlohmann::json& value, E& field);
 
 template <class T> void ReadJsonValue(const nlohmann::json& value, T& field) {
     if constexpr (requires { value.get_to(field); }) {
@@ -43,6 +48,20 @@ template <class T> void ReadJsonValue(const nlohmann::json& value, std::vector<T
     for (const nlohmann::json& element : value.get_ref<const nlohmann::json::array_t&>()) {
         T& added = field.emplace_back();
         if (!element.is_null()) ReadJsonValue(element, added);
+    }
+}
+
+template <class A, class B> void ReadJsonValue(const nlohmann::json& value, std::pair<A, B>& field) {
+    ReadJsonValue(value.at(0), field.first);
+    ReadJsonValue(value.at(1), field.second);
+}
+template <Enumeration E> void ReadJsonValue(const nlohmann::json& value, E& field) {
+    if (!value.is_string()) {
+        field = E(value.get<int32_t>());
+    } else {
+        const auto member = Parse<E>(value.get_ref<const std::string&>());
+        if (!member) throw Error(value.dump() + " is no " + TableOf<E>().TypeName());
+        field = *member;
     }
 }
 

@@ -8,8 +8,11 @@
 #include "screens/PlainScreenViewModel.h"
 #include "screens/Screen.h"
 #include "screens/ScreenMachine.h"
+#include "screens/Travel.h"
 #include "screens/army/InstallArmy.h"
 #include "screens/connectivity/InternetConnectivityViewModel.h"
+#include "screens/events/InstallEvents.h"
+#include "screens/inventory/InstallInventory.h"
 #include "screens/loading/LoadingScreenViewModel.h"
 #include "screens/loading/StartupSoundHandler.h"
 #include "screens/loot_crate/LootCrateScreens.h"
@@ -17,14 +20,16 @@
 #include "screens/matchmaking/InstallMatchmaking.h"
 #include "screens/permissions/AndroidPermissionService.h"
 #include "screens/permissions/LocationScreens.h"
-#include "screens/player/UserProfileViewModel.h"
+#include "screens/player/InstallPlayer.h"
+#include "screens/player/UserProfileEntryIntentSignal.h"
 #include "screens/resource_bars/FullResourceOverlayViewModel.h"
 #include "screens/resource_bars/ResourceBarsViewModel.h"
 #include "screens/session/BackButton.h"
 #include "screens/session/ResetManager.h"
 #include "screens/session/SessionEvents.h"
 #include "screens/session/SessionTimeoutHandler.h"
-#include "screens/shop/ShopButtonViewModel.h"
+#include "screens/shop/InstallShop.h"
+#include "screens/social/InstallSocial.h"
 #include "screens/speed_up/InstallSpeedUp.h"
 
 #include <QFile>
@@ -61,13 +66,17 @@ void InstallScreens(Container& container, Scene& scene) {
     container.Bind<StartupSoundHandler>().ToMethod<StartupSoundHandler>(AddedTo<StartupSoundHandler>(
         scene.Add("StartupSound"),
         StartupSoundHandler::Clips{EmbeddedClip("Fanfare"), EmbeddedClip("CardDealerLoop")}));
-    container.BindEach<Navigator, PlainScreenViewModel, SharedScreens, RaycastBlockerViewModel>();
+    container.BindEach<Navigator, Travel, UserProfileEntryIntentSignal, PlainScreenViewModel, SharedScreens,
+                       RaycastBlockerViewModel>();
     InstallArmy(container);
+    InstallInventory(container);
     InstallSpeedUp(container);
     InstallLootCrates(container, scene);
     InstallMatchmaking(container, scene);
-    BindScreen<UserProfileViewModel>(container, "UserProfile", ScreenLook::Over);
-    container.BindSelf<ShopButtonViewModel>();
+    InstallEvents(container);
+    InstallPlayer(container, scene);
+    InstallShop(container);
+    InstallSocial(container);
     container.BindSelf<ResourceBarsPopupSubViewModel>();
     container.BindSelf<ResourceBarsViewModel>();
     container.BindSelf<FullResourceOverlayViewModel>();

@@ -41,15 +41,21 @@ private:
     ResourceBarsViewModel& _resourceBars;
 };
 
+// One more screen that shows the same view model.
+template <class T>
+void BindSameScreen(Container& container, const char* name, ScreenLook look = ScreenLook::Alone) {
+    container.Bind<IScreen>().template ToMethod<ViewModelScreen<T>>([name, look](const Container& from) {
+        return from.Create<ViewModelScreen<T>>(std::string_view(name), ScreenLook(look));
+    });
+}
+
 // Makes a view model a screen of the game, in every module that has one of this name:
 //
 //     BindScreen<PlayerInventoryViewModel>(container, "PlayerInventory", ScreenLook::WithResources);
 template <class T>
 void BindScreen(Container& container, const char* name, ScreenLook look = ScreenLook::Alone) {
     container.BindSelf<T>();
-    container.Bind<IScreen>().template ToMethod<ViewModelScreen<T>>([name, look](const Container& from) {
-        return from.Create<ViewModelScreen<T>>(std::string_view(name), ScreenLook(look));
-    });
+    BindSameScreen<T>(container, name, look);
 }
 
 } // namespace Palvo

@@ -4,9 +4,9 @@
 #include "core/PromiseTimer.h"
 #include "core/Ref.h"
 #include "foundation/contracts/IDialogService.h"
+#include "foundation/contracts/ITutorialService.h"
+#include "foundation/contracts/ITutorialStage.h"
 #include "screens/ScreenMachine.h"
-#include "tutorial/contracts/ITutorialService.h"
-#include "tutorial/contracts/ITutorialStage.h"
 
 #include <utility>
 

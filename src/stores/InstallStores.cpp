@@ -13,7 +13,9 @@
 #include "stores/base/PlayableRadius.h"
 #include "stores/base/PlayerBaseInfoProviderBridge.h"
 #include "stores/base/PlayerProductionBridge.h"
+#include "stores/base/SetSkinPreviewSignal.h"
 #include "stores/base/SkinProviderBridge.h"
+#include "stores/base/VisitBaseSetupSignal.h"
 #include "stores/empire/BattleStarShipmentProviderBridge.h"
 #include "stores/empire/EmpireChatServiceBridge.h"
 #include "stores/empire/EmpireCityStandIn.h"
@@ -42,10 +44,13 @@
 #include "stores/player/PlayerRetrieveBridge.h"
 #include "stores/player/ProfilePicStandIn.h"
 #include "stores/player/TutorialInfoServiceBridge.h"
+#include "stores/player/TutorialStandIns.h"
+#include "stores/shop/CollectBuilderHutSubscriptionSignal.h"
 #include "stores/shop/InstallShopStores.h"
 #include "stores/social/FriendsProvider.h"
 #include "stores/social/IFriendRequestAcceptedNotificationHandler.h"
 #include "stores/social/LeaderboardProviders.h"
+#include "stores/social/LeaderboardTabSignal.h"
 #include "stores/social/SharingStandIn.h"
 
 namespace Palvo {
@@ -92,11 +97,13 @@ void InstallMapStores(Container& container) {
 void InstallStores(Container& container) {
     container.BindEach<BaseInfoSignal, RetaliationSignal, ParcelBuildingUpdateSignal,
                        RefreshBaseBuildingSignal, RefreshCardDealerDataSignal, ResourcesCollectedSignal,
-                       UpdatedActiveBoostsSignal, ResearchCompletedSignal, PetStatusUpdatedSignal>();
+                       UpdatedActiveBoostsSignal, ResearchCompletedSignal, PetStatusUpdatedSignal,
+                       SetSkinPreviewSignal, VisitBaseSetupSignal>();
     container.BindEach<GoldValueSignal, StoneValueSignal, WoodValueSignal, RuneValueSignal,
                        UpdatePlayerInventoryETagSignal>();
     container.BindEach<OnLoadingNewTileSignal, RefreshCurrentTileSignal, UpdateOutpostCommandSignal,
                        UpdateNextAvailableInteractionDateSignal>();
+    container.BindEach<CollectBuilderHutSubscriptionSignal, LeaderboardTabSignal>();
     container.BindEach<UpdateEmpireCommandSignal, RefreshImperialBuildingCommandSignal>();
     container.Bind<IResponseHandler>().To<ResponseHandler>();
     container.Bind<IJwtProvider>().To<JwtProviderMain>();
@@ -126,6 +133,9 @@ void InstallStores(Container& container) {
     container.Bind<IInitializable>().To<PlayerRetrieveBridge>();
     InstallShopStores(container);
     container.Bind<IProfilePicSpriteProvider>().To<ProfilePicStandIn>().StandIn();
+    container.Bind<ITutorialService>().To<NoTutorialService>().StandIn();
+    container.Bind<ITutorialProvider>().To<FinishedTutorialProvider>().StandIn();
+    container.Bind<ITutorialResourceProvider>().To<PlainResourceProvider>().StandIn();
 }
 
 } // namespace Palvo

@@ -3,6 +3,7 @@
 #include "api/contracts/IResponseHandler.h"
 #include "core/Container.h"
 #include "core/Owner.h"
+#include "stores/inventory/IPlayerInventory.h"
 
 #include <functional>
 
@@ -15,7 +16,6 @@ class IDailyRewardProvider;
 class IDialogService;
 class INotificationService;
 class IPlayableRadius;
-class IPlayerInventory;
 class IPlayerProduction;
 class IQuestsProvider;
 class ISubscriptionProvider;
@@ -44,6 +44,7 @@ public:
     explicit ResponseHandler(const Needs& needs);
 
     void Use(const ResponseUpdates& updates) override;
+    void HandleLostAnswer() override { _needs.PlayerInventory->Setup(); }
     void HandleMessage(const std::string& title, const std::string& message) override;
 
 private:

@@ -77,6 +77,7 @@ protected:
     explicit Store(PromiseTimerRunner& timers) : _timers(timers) {}
     ~Store() = default;
 
+    bool HasData() const { return _hasData; }
     // The last step of every set-up: answers the queries that wait.
     void FinishSetup();
     // For stores whose queries can do without the data of a refresh that failed.

@@ -1,4 +1,5 @@
 #include "ui/InstallUi.h"
+#include "ui/ErrorNotices.h"
 
 #include "core/Container.h"
 #include "engine/scene/Scene.h"
@@ -24,7 +25,7 @@
 
 namespace Palvo {
 void InstallUi(Container& container) {
-    container.BindSelf<DisplayNextAlertSignal>();
+    container.BindEach<DisplayNextAlertSignal, ErrorNotices>();
     container.Bind<ISoundProvider>().To<AssetBundleSoundProvider>();
     container.Bind<ITextProvider>().To<AssetBundleTextProvider>();
     container.Bind<ILoadingScreenService>().To<LoadingScreenService>();

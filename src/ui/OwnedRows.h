@@ -3,6 +3,7 @@
 #include "core/Owned.h"
 #include "engine/views/ViewModelList.h"
 
+#include <algorithm>
 #include <utility>
 #include <vector>
 
@@ -26,12 +27,39 @@ public:
     explicit OwnedRows(QObject* owner) : _shown(*new ViewModelList(owner)) {}
 
     void Set(List rows) {
-        QList<ViewModel*> shown;
-        for (const Owned<T>& row : rows) shown.append(row.get());
-        _shown.Set(shown);
+        Show(rows.begin(), rows.end());
         _rows = std::move(rows);
     }
     void Clear() { Set({}); }
+    void Append(List rows) {
+        for (Owned<T>& row : rows) _rows.push_back(std::move(row));
+        Show(_rows.begin(), _rows.end());
+    }
+    // Keeps the first rows, and makes those that are missing.
+    template <class F> void Resize(size_t count, F make) {
+        Show(_rows.begin(), _rows.begin() + ptrdiff_t(std::min(count, _rows.size())));
+        while (_rows.size() > count) _rows.pop_back();
+        while (_rows.size() < count) _rows.push_back(make());
+        Show(_rows.begin(), _rows.end());
+    }
+    // Before the first row that is to stand below it, or at the end.
+    template <class F> void Insert(Owned<T> row, F isBelow) {
+        const auto place =
+            std::find_if(_rows.begin(), _rows.end(), [&](const Owned<T>& other) { return isBelow(*other); });
+        _rows.insert(place, std::move(row));
+        Show(_rows.begin(), _rows.end());
+    }
+    template <class F> void Sort(F comesBefore) {
+        std::stable_sort(_rows.begin(), _rows.end(),
+                         [&](const Owned<T>& a, const Owned<T>& b) { return comesBefore(*a, *b); });
+        Show(_rows.begin(), _rows.end());
+    }
+    template <class F> void RemoveIf(F isUnwanted) {
+        const auto kept = std::stable_partition(_rows.begin(), _rows.end(),
+                                                [&](const Owned<T>& row) { return !isUnwanted(*row); });
+        Show(_rows.begin(), kept);
+        _rows.erase(kept, _rows.end());
+    }
 
     size_t Count() const { return _rows.size(); }
     T& operator[](size_t index) const { return *_rows.at(index); }
@@ -40,6 +68,12 @@ public:
     ViewModelList& Shown() const { return _shown; }
 
 private:
+    void Show(typename List::const_iterator first, typename List::const_iterator end) {
+        QList<ViewModel*> shown;
+        for (; first != end; ++first) shown.append(first->get());
+        _shown.Set(shown);
+    }
+
     ViewModelList& _shown;
     List _rows;
 };

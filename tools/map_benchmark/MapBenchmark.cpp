@@ -11,7 +11,6 @@
 #include "engine/render/VisualSet.h"
 #include "engine/scene/Scene.h"
 #include "foundation/tests/FakeInput.h"
-#include "local_server/map/Town.h"
 #include "modules/map/camera/MapCamera.h"
 #include "modules/map/claim/ParcelMap.h"
 #include "modules/map/entities/tests/EntitiesWorld.h"
@@ -22,6 +21,7 @@
 #include "modules/map/tiles/MapTileSource.h"
 #include "modules/map/tiles/Mapper.h"
 #include "modules/map/tiles/WorldMapVisualizer.h"
+#include "town/Town.h"
 
 #include <QElapsedTimer>
 #include <QGuiApplication>

@@ -6,9 +6,9 @@
 #include "engine/render/SceneMirror.h"
 #include "engine/render/VisualSet.h"
 #include "engine/scene/Scene.h"
-#include "local_server/map/Town.h"
 #include "modules/map/ground/TileMesher.h"
 #include "modules/map/projection/GlobalMercator.h"
+#include "town/Town.h"
 
 #include <QCommandLineParser>
 #include <QElapsedTimer>
@@ -21,6 +21,7 @@
 using namespace Palvo;
 
 int main(int argc, char** argv) {
+    ChooseDisplay(argc, argv);
     QGuiApplication application(argc, argv);
     QCommandLineParser options;
     options.addHelpOption();

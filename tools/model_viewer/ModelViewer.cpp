@@ -20,6 +20,7 @@
 using namespace Palvo;
 
 int main(int argc, char** argv) {
+    ChooseDisplay(argc, argv);
     QGuiApplication application(argc, argv);
     QCommandLineParser options;
     options.addHelpOption();

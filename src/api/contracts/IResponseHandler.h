@@ -56,6 +56,8 @@ public:
     Event<const std::vector<Ref<EventItem>>&> OnUpdateEventsResponseReceived;
 
     virtual void Use(const ResponseUpdates& updates) = 0;
+    // Of something that the player pays for or gets once: nobody knows whether it was carried out.
+    virtual void HandleLostAnswer() = 0;
     virtual void HandleMessage(const std::string& title, const std::string& message) = 0;
 };
 

@@ -161,7 +161,10 @@ void HttpApiPipeline::Report(const Sending& sending, const HttpResponse& respons
 
 bool HttpApiPipeline::CanRetry(const Sending& sending, const HttpResponse& response) const {
     const int status = response.Status;
-    const bool mayBeDone = !HasAnswer(response) && response.End != HttpEnd::ConnectionTimedOut;
+    // Gateways answer so when the server behind them does not.
+    const bool isGatewaysAnswer = status == 502 || status == 504;
+    const bool mayBeDone =
+        HasAnswer(response) ? isGatewaysAnswer : response.End != HttpEnd::ConnectionTimedOut;
     if (sending.Request.Retry.IsPaid && mayBeDone) return false;
     return !response.IsSuccess() && status != 401 && status != 403 && status != 404 &&
            sending.Retries < sending.Request.Retry.Count;
@@ -200,7 +203,7 @@ void HttpApiPipeline::OnAnswered(const Sending& sending, const HttpResponse& res
     } catch (const std::exception& error) {
         const std::string text = std::string("Received incorrect response: ") + error.what();
         Log::Exception(text, "HttpApiRequest for " + type.Name);
-        return Fail(sending, Error(text));
+        return Fail(sending, UnreadableAnswerException(text));
     }
     if (!type.IsSuccess(message.get()))
         return Fail(sending,
@@ -211,7 +214,10 @@ void HttpApiPipeline::OnAnswered(const Sending& sending, const HttpResponse& res
 
 template <class E> void HttpApiPipeline::Fail(const Sending& sending, E error) {
     _needs.Connectivity.ShowSlowNetworkWarning();
-    sending.Result.Reject(std::move(error));
+    const std::exception_ptr failure = std::make_exception_ptr(std::move(error));
+    if (sending.Request.Retry.IsPaid && !RefusalIn(failure) && MayBeDone(failure))
+        _needs.RequestInfo->GetResponseHandler().HandleLostAnswer();
+    sending.Result.Reject(failure);
 }
 
 } // namespace Palvo

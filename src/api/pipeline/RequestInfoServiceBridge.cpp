@@ -20,11 +20,16 @@ std::string StorePage(const std::optional<std::string>& form, const std::string&
     return page;
 }
 
+// The manifest comes from outside: it may lead to a store, and nowhere else.
+bool IsStorePage(const std::string& address) {
+    return IsPrivateUri(address) || address.starts_with("market://");
+}
+
 void AddStorePages(ApiRoute& manifest, const std::string& identifier) {
     const Configuration& config = Configuration::CurConfig();
-    if (manifest.GooglePlayStoreUri.empty())
+    if (!IsStorePage(manifest.GooglePlayStoreUri))
         manifest.GooglePlayStoreUri = StorePage(config.GooglePlayStoreUri, identifier);
-    if (manifest.AppleAppStoreUri.empty())
+    if (!IsStorePage(manifest.AppleAppStoreUri))
         manifest.AppleAppStoreUri = StorePage(config.AppleAppStoreUri, identifier);
 }
 

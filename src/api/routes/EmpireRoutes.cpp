@@ -22,10 +22,10 @@ Ref<Empire> WithRevolt(const RemoveEmpireMemberProtoResponse& response, const Ht
 } // namespace
 
 void HttpApiClient::TieEmpireRoutes() {
-    ROUTE(Empires.Post, "api/empires", {2, 1 / 3.f}, &CreateEmpireProtoResponse::CreatedEmpire,
+    ROUTE(Empires.Post, "api/empires", Paid(2, 1 / 3.f), &CreateEmpireProtoResponse::CreatedEmpire,
           In<CreateEmpireProtoRequest>)
     ROUTE(Empires.Get, "api/empires/{empireId}", {3, 1 / 3.f}, As<EmpireRetrieveProtoResponse>)
-    ROUTE(Empires.Put, "api/empires/{empireId}", {3, 1 / 3.f}, As<UpdateEmpireDetailsProtoRepsonse>,
+    ROUTE(Empires.Put, "api/empires/{empireId}", Paid(3, 1 / 3.f), As<UpdateEmpireDetailsProtoRepsonse>,
           In<UpdateEmpireDetailsProtoRequest>)
 
     ROUTE(Empires.Recommendations.Get, "api/empires/recommendations", {3, 1 / 3.f},
@@ -38,23 +38,23 @@ void HttpApiClient::TieEmpireRoutes() {
           As<UpdateEmpireMemberProtoRepsonse>, In<UpdateEmpireMemberProtoRequest>)
     ROUTE(Empires.Members.Delete, "api/empires/{empireId}/members/{username}", {3, 1 / 3.f}, WithRevolt)
 
-    ROUTE(Empires.PendingMembers.Post.Of<0>(), "api/empires/{empireId}/pendingMembers", {3, 1 / 3.f},
+    ROUTE(Empires.PendingMembers.Post.Of<0>(), "api/empires/{empireId}/pendingMembers", Paid(3, 1 / 3.f),
           As<JoinEmpireProtoResponse>)
     ROUTE(Empires.PendingMembers.Post.Of<1>(), "api/empires/{empireId}/pendingMembers/{userName}",
-          {3, 1 / 3.f}, &EmpirePlayerInviteProtoResponse::Empire)
-    ROUTE(Empires.PendingMembers.Put, "api/empires/{empireId}/pendingMembers/{userName}", {3, 1 / 3.f},
+          Paid(3, 1 / 3.f), &EmpirePlayerInviteProtoResponse::Empire)
+    ROUTE(Empires.PendingMembers.Put, "api/empires/{empireId}/pendingMembers/{userName}", Paid(3, 1 / 3.f),
           &AcceptPendingEmpireMemberProtoResponse::Empire)
     ROUTE(Empires.PendingMembers.Delete, "api/empires/{empireId}/pendingMembers/{userName}", {3, 1 / 3.f},
           &RejectPendingEmpireMemberProtoResponse::Empire)
-    ROUTE(Empires.PendingMembers.Invite.Put, "api/empires/{empireId}/pendingMembers/invite", {2, 1 / 3.f},
+    ROUTE(Empires.PendingMembers.Invite.Put, "api/empires/{empireId}/pendingMembers/invite", Paid(2, 1 / 3.f),
           As<AcceptEmpireInviteProtoResponse>)
 
-    ROUTE(Empires.Revolt.Put, "api/empires/{empireId}/revolt", {3, 0.25f}, As<CastRevoltVoteProtoResponse>,
-          &CastRevoltVoteProtoRequest::IsUpvote)
+    ROUTE(Empires.Revolt.Put, "api/empires/{empireId}/revolt", Paid(3, 0.25f),
+          As<CastRevoltVoteProtoResponse>, &CastRevoltVoteProtoRequest::IsUpvote)
 
     ROUTE(Empires.Chat.Messages.Get, "api/empires/{empireId}/chat/messages?start={startId}&end={endId}",
           {3, 0.25f}, As<EmpireChatMessagesRetrieveProtoResponse>)
-    ROUTE(Empires.Chat.Messages.Post, "api/empires/{empireId}/chat/messages", {3, 1 / 3.f},
+    ROUTE(Empires.Chat.Messages.Post, "api/empires/{empireId}/chat/messages", Paid(3, 1 / 3.f),
           Needs(&AddEmpireChatMessageProtoResponse::CreatedMessage),
           &AddEmpireChatMessageProtoRequest::Message)
     ROUTE(Empires.Chat.Messages.Top.Get,
@@ -71,7 +71,7 @@ void HttpApiClient::TieEmpireRoutes() {
     ROUTE(Empires.Events.Donate.Put, "api/empires/{empireId}/events/{eventId}/donations", Paid(3, 1 / 3.f),
           As<EmpireEventDonationProtoResponse>, &EmpireEventDonationProtoRequest::DonationAmount)
     ROUTE(Empires.Events.CollectEventTierReward.Put,
-          "api/player/events/{eventId}/prizeTiers/{tier}/prizes/{prizeId}", {2, 1 / 3.f},
+          "api/player/events/{eventId}/prizeTiers/{tier}/prizes/{prizeId}", Paid(2, 1 / 3.f),
           As<ClaimEventPrizeProtoResponse>)
     ROUTE(Empires.Events.ScoutEmpireEventBase.Get, "api/empires/{empireId}/events/{eventId}/baseTiers/{tier}",
           {2, 1 / 3.f}, As<ScoutEmpireEventBaseProtoResponse>)
@@ -94,8 +94,9 @@ void HttpApiClient::TieEmpireRoutes() {
           &ImperialBuildingDonationProtoRequest::IsAdBonusEnabled)
     ROUTE(Empires.ImperialCity.Village.Get, "api/empires/{empireId}/imperialCity/villageGifts", {5, 1 / 3.f},
           As<ImperialVillageGiftsRetrieveProtoResponse>)
-    ROUTE(Empires.ImperialCity.Village.Put, "api/empires/{empireId}/imperialCity/villageGifts", {5, 1 / 3.f},
-          As<ClaimImperialVillageGiftsProtoResponse>, In<ClaimImperialVillageGiftsProtoRequest>)
+    ROUTE(Empires.ImperialCity.Village.Put, "api/empires/{empireId}/imperialCity/villageGifts",
+          Paid(5, 1 / 3.f), As<ClaimImperialVillageGiftsProtoResponse>,
+          In<ClaimImperialVillageGiftsProtoRequest>)
     ROUTE(Empires.ImperialCity.SummoningTree.Get, "api/empires/{empireId}/imperialCity/summoningTree",
           {3, 1 / 3.f}, As<SummoningTreeRetrieveProtoResponse>)
     ROUTE(Empires.ImperialCity.SummoningTree.Put,

@@ -47,9 +47,9 @@ struct RouteRules {
     std::exception_ptr (*OnFailure)(const std::exception_ptr&) = nullptr; // gives what the caller gets
 };
 
-// Of what the player pays for, or gets once.
-constexpr RouteRules Paid(int retries, float wait = 0, LastProgress last = Never) {
-    return {.Retries = retries, .Wait = wait, .Last = last, .IsPaid = true};
+// Of what the player pays for, gets once, creates or says: whoever sends it uses a PaidCommand.
+constexpr RouteRules Paid(int retries, float wait = 0, LastProgress last = Never, float leastWait = 0) {
+    return {.Retries = retries, .Wait = wait, .Last = last, .LeastWait = leastWait, .IsPaid = true};
 }
 
 struct Route {

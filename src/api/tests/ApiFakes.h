@@ -76,8 +76,9 @@ struct FakeRefreshTokenService : IRefreshTokenService {
 };
 
 struct FakeResponseHandler : IResponseHandler {
-    int Uses = 0;
+    int Uses = 0, LostAnswers = 0;
     void Use(const ResponseUpdates&) override { ++Uses; }
+    void HandleLostAnswer() override { ++LostAnswers; }
     void HandleMessage(const std::string&, const std::string&) override {}
 };
 

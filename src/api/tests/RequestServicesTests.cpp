@@ -57,8 +57,10 @@ TEST_F(RequestInfoServiceTest, AsksAgainAfterAFailure) {
     EXPECT_EQ(Transport.Requests.size(), 6u);
 
     const auto found = Service->GetBaseApiUri();
-    Transport.Answer(200, "{}");
+    Transport.Answer(200, R"({"GooglePlayStoreUri": "file:///etc/passwd"})");
     EXPECT_FALSE(found.Value()->UpgradeRequired);
+    EXPECT_EQ(found.Value()->GooglePlayStoreUri, "store:test.game")
+        << "the manifest may lead to stores alone";
 }
 
 TEST_F(RequestInfoServiceTest, FollowsTheAddressesOfTheGameToken) {

@@ -3,8 +3,10 @@
 namespace Palvo::Battle {
 namespace {
 
-// A place in the margin whose neighbours lie there, too.
+// Stands for all that lies too far outside to have neighbours on the grid: nothing spreads from there.
 constexpr int32_t Nowhere = BattleGrid::PlaceOf({BattleGrid::First - 2, 0});
+
+constexpr uint16_t Last = SpillField::Unreached - 1; // behind all other costs in the queue
 
 } // namespace
 
@@ -25,11 +27,21 @@ uint16_t OrderedSpill::CostAt(int32_t place) {
 
 void OrderedSpill::SpreadNext() {
     // A cell spreads what it costs by now, which need not be what it cost when it was queued.
-    const int32_t place = _queue.Pop().Place;
+    const auto [queuedCost, place] = _queue.Pop();
+    if (place == Nowhere) return;
     const auto actual = size_t(Resolve(place));
     const uint16_t cost = _field.Costs[actual];
     const bool isWall = _field.IsWall[actual];
-    if (cost == SpillField::Unreached) return;
+    if (cost == SpillField::Unreached) {
+        // A wall was put on it later. All around comes last then, and still counts for the order of the
+        // others.
+        if (queuedCost == Last) return;
+        for (const int32_t column : {-BattleGrid::Column, 0, BattleGrid::Column})
+            for (const int32_t row : {-1, 0, 1})
+                if (_field.Costs[size_t(place + column + row)] == SpillField::Unreached)
+                    _queue.Push({Last, uint16_t(place + column + row)});
+        return;
+    }
 
     _field.ForEachUnreachedAround(place, [&](int32_t neighbour) {
         const bool isEntered = _field.IsWall[size_t(neighbour)] && !isWall;

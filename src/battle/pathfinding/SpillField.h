@@ -27,10 +27,10 @@ bool IsTarget(BattleDesire desire, BattleBuildingTargetType buildingType);
 // The ground over which costs spill, from the cells of the targets to all others. A step costs 1, and 5 more
 // if it enters a wall from outside.
 struct SpillField {
-    // All other costs are whole numbers far below these two.
+    // All other costs are whole numbers far below these.
     static constexpr uint16_t Unreached = 0xFFFF;
-    static constexpr uint16_t Blocked = 0xFFFE; // and what is reached only from there
-    static constexpr uint16_t Outside = 0xFFFD; // the margin
+    static constexpr uint16_t Blocked = 0xFFFD; // and what is reached only from there
+    static constexpr uint16_t Outside = 0xFFFC; // the margin
     static constexpr uint16_t Step = 1;
     static constexpr uint16_t EnteringWall = 5;
 

@@ -19,7 +19,8 @@ template <class Use> void ForEachCell(Use use) {
 TEST(DesireMap, IsThatOfTheTextbook) {
     for (unsigned seed = 1; seed <= 20; ++seed) {
         BaseCapture capture = Capture(MakeBase(seed, int(seed % 4) * 200));
-        if (seed > 18) capture.Buildings[3].OccupiedPositions.Corner = {60, 60}; // on top of others
+        if (seed == 19) capture.Buildings[3].OccupiedPositions.Corner = {60, 60};  // on top of others
+        if (seed == 20) capture.Buildings[3].OccupiedPositions.Corner = {-12, 60}; // far out of the grid
         const auto base = std::make_shared<const BaseCapture>(std::move(capture));
         for (const BattleDesire desire :
              {BattleDesire::Buildings, BattleDesire::Resource, BattleDesire::Defense, BattleDesire::Walls,

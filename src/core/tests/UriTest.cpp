@@ -17,6 +17,10 @@ TEST(Uri, ResolvesReferences) {
         {"https://a.test/game/?old=1", "api/empires//members/", "https://a.test/game/api/empires//members/"},
         {"https://a.test/game/v1/", "../1.2.3.json", "https://a.test/game/1.2.3.json"},
         {"https://a.test/", "../..", "https://a.test/"},
+        {"https://a.test/game/x?old=1", "?new=2", "https://a.test/game/x?new=2"},
+        {"https://a.test/game/x?old=1#top", "#end", "https://a.test/game/x?old=1#end"},
+        {"https://a.test/game/x?old=1#top", "", "https://a.test/game/x?old=1"},
+        {"https://a.test/game/", "//b.test/x", "https://a.test//b.test/x"},
     };
     for (const auto& it : cases) EXPECT_EQ(ResolveUri(it.Base, it.Reference), it.Expected);
 }

@@ -52,7 +52,9 @@ void EngineApplication::OpenURL(const std::string& url) {
     // Addresses come from messages and contests: they must not start what lies on the device.
     const bool isRemote = address.isValid() && !address.scheme().isEmpty() && !address.isLocalFile();
     if (!isRemote || !QDesktopServices::openUrl(address))
-        Log::Exception("This address cannot be opened: " + url, "EngineApplication.OpenURL()");
+        Log::Exception("This address cannot be opened: " +
+                           address.toString(QUrl::RemoveQuery | QUrl::RemoveUserInfo).toStdString(),
+                       "EngineApplication.OpenURL()"); // a query may hold a secret
 }
 
 void EngineApplication::Quit() { QCoreApplication::quit(); }

@@ -63,10 +63,12 @@ void QtPreferences::Save() {
     if (!_hasChanged) return;
     QDir().mkpath(QFileInfo(_path).path());
     QSaveFile file(_path);
-    // The player's tokens are in it.
+    // The player's tokens are in it. Only flush() notices that the disk is full: without it an empty file
+    // would take the place of the old one.
     const bool isSaved = file.open(QFile::WriteOnly) &&
                          file.setPermissions(QFile::ReadOwner | QFile::WriteOwner) &&
-                         file.write(QJsonDocument(_values).toJson()) >= 0 && file.commit();
+                         file.write(QJsonDocument(_values).toJson()) >= 0 && file.flush() &&
+                         file.commit();
     if (isSaved)
         _hasChanged = false;
     else

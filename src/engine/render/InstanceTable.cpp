@@ -30,7 +30,7 @@ void InstanceTable::Publish() {
 }
 
 QByteArray InstanceTable::getInstanceBuffer(int* instanceCount) {
-    *instanceCount = int(size_t(_published.size()) / sizeof(InstanceTableEntry));
+    *instanceCount = int(Count());
     return _published;
 }
 

@@ -16,6 +16,8 @@ public:
     void Add(const Placement& place, const Color& tint);
     // Hands over what was added since the last call.
     void Publish();
+    // That were handed over.
+    size_t Count() const { return size_t(_published.size()) / sizeof(InstanceTableEntry); }
 
 protected:
     QByteArray getInstanceBuffer(int* instanceCount) override;

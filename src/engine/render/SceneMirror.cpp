@@ -50,6 +50,16 @@ SceneMirror::~SceneMirror() {
     }
 }
 
+size_t SceneMirror::CountTriangles() const {
+    size_t corners = 0;
+    for (const auto& [renderer, shown] : _shown)
+        if (shown.Item && renderer->ShownMesh()) corners += renderer->ShownMesh()->Indices.size();
+    if (_view)
+        for (const auto& tables : _view->Tables)
+            for (const auto& [mesh, shown] : tables) corners += mesh->Indices.size() * shown.Table->Count();
+    return corners / 3;
+}
+
 void SceneMirror::Update() {
     ++_frame;
     UpdateCamera();

@@ -34,6 +34,9 @@ public:
     SceneMirror(Frames& frames, VisualSet& visuals, GameWindow& window, float shrink = 1);
     ~SceneMirror();
 
+    // That the last picture was made of.
+    size_t CountTriangles() const;
+
 private:
     struct Shown {
         std::unique_ptr<QObject> Item;

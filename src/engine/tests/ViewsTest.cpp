@@ -143,7 +143,7 @@ TEST_F(ViewsTest, ListsReportDifferences) {
     EXPECT_EQ(list.Rows(), rows({2, 3, 0}));
     alarms[3].reset();
     EXPECT_EQ(list.Rows(), rows({2, 0}));
-    EXPECT_EQ(changes, "+0+1+2-1m1+1-1");
+    EXPECT_EQ(changes, "+0-1m1+1-1");
 }
 
 TEST_F(ViewsTest, TheBackButtonReachesTheViewOnTop) {

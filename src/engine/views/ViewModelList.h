@@ -2,6 +2,7 @@
 
 #include <QAbstractListModel>
 #include <QList>
+#include <QSet>
 
 // Declares rows that a view model keeps for a list in its view: `ROWS(Friends)`, then `Friends().Set(...)`.
 #define ROWS(Name)                                                                                           \
@@ -37,14 +38,19 @@ public:
     const QList<ViewModel*>& Rows() const { return _rows; }
     int Count() const { return int(_rows.size()); }
     Q_SIGNAL void countChanged();
+    Q_SIGNAL void changing(); // before and after rows are set: a view that scrolls keeps its place
+    Q_SIGNAL void changed();
+    Q_INVOKABLE QObject* at(int index) const;
+    Q_INVOKABLE int indexOf(QObject* row) const;
 
     int rowCount(const QModelIndex& parent = {}) const override;
     QVariant data(const QModelIndex& index, int role) const override;
     QHash<int, QByteArray> roleNames() const override;
 
 private:
-    void RemoveAt(int index);
-    void InsertAt(int index, ViewModel* row);
+    void RemoveAllBut(const QSet<ViewModel*>& kept);
+    void Remove(int first, int last);
+    void Insert(int index, const QList<ViewModel*>& rows);
 
     QList<ViewModel*> _rows;
 };

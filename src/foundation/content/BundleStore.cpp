@@ -5,6 +5,7 @@
 #include "core/Log.h"
 #include "engine/contracts/FileLocations.h"
 #include "engine/contracts/IHttpTransport.h"
+#include "foundation/content/BundleTrial.h"
 
 #include <fstream>
 
@@ -82,12 +83,13 @@ Found Unpack(const std::string& name, const fs::path& file, const std::string& d
 } // namespace
 
 BundleStore::BundleStore(IHttpTransport& transport, PromiseTimerRunner& timers,
-                         const FileLocations& locations)
-    : _transport(transport), _timers(timers), _folder(locations.Cache / "bundles") {}
+                         const FileLocations& locations, BundleTrial& trial)
+    : _transport(transport), _timers(timers), _folder(locations.Cache / "bundles"), _trial(trial) {}
 
 BundleStore::BundlePromise BundleStore::Load(const std::string& name, uint32_t cacheVersion,
                                              const std::string& address) {
     const fs::path file = _folder / (name + "-" + std::to_string(cacheVersion) + BundleFileEnding);
+    if (!std::exchange(_isOnTrial, true)) _worker.Run([&trial = _trial] { trial.Begin(); });
     return InBackground(_worker, _timers, this, [name, file] { return OpenKept(name, file); })
         .Then(this, [this, name, file, address](const Found& found) {
             const Ref<const Bundle> kept = Reported(found);

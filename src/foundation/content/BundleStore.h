@@ -12,6 +12,7 @@
 
 namespace Palvo {
 
+class BundleTrial;
 class IHttpTransport;
 class PromiseTimerRunner;
 struct Bundle;
@@ -23,7 +24,8 @@ class BundleStore final : private Owner {
 public:
     using BundlePromise = Promise<Ref<const Bundle>>;
 
-    BundleStore(IHttpTransport& transport, PromiseTimerRunner& timers, const FileLocations& locations);
+    BundleStore(IHttpTransport& transport, PromiseTimerRunner& timers, const FileLocations& locations,
+                BundleTrial& trial);
 
     // The promise reports the progress of the transfer, if there is one.
     BundlePromise Load(const std::string& name, uint32_t cacheVersion, const std::string& address);
@@ -37,6 +39,8 @@ private:
     IHttpTransport& _transport;
     PromiseTimerRunner& _timers;
     const std::filesystem::path _folder;
+    BundleTrial& _trial;
+    bool _isOnTrial = false;
     Promise<> _lastTransferEnded = Promise<>::Resolved(); // whatever its outcome
     WorkerPool _worker{1};                                // unpacking would hold up frames
 };

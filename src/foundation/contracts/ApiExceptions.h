@@ -65,6 +65,25 @@ struct HTTPErrorException : Error {
     int StatusCode; // 0 without an answer
 };
 
+// The answer is no message of the server's: it may come from a network on the way.
+struct UnreadableAnswerException : Error {
+    using Error::Error;
+};
+
+// Whether the server may have carried out a request that failed. Even one that is refused may have been:
+// then it was refused for having been carried out before, when its answer was lost.
+inline bool MayBeDone(const std::exception_ptr& error) {
+    try {
+        std::rethrow_exception(error);
+    } catch (const HTTPErrorException& failure) {
+        return failure.StatusCode == 0 || failure.StatusCode >= 500;
+    } catch (const UnreadableAnswerException&) {
+        return true;
+    } catch (...) {
+        return RefusalIn(error) != nullptr;
+    }
+}
+
 // What the player reads when a request ended badly. A status of 0 or 200 is not shown.
 struct HTTPRequestErrorHandler {
     explicit HTTPRequestErrorHandler(std::string errorDetails) : Message(std::move(errorDetails)) {}

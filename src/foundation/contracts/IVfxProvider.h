@@ -42,6 +42,7 @@ public:
     Vfx BuildingUpgradeComplete() { return ModelFetch("vfx_BuildingUpgrade_v1"); }
     Vfx ImperialRepairComplete() { return ModelFetch("vfx_BuildingUpgrade_Island"); }
     Vfx ImperialBoatRepairComplete() { return ModelFetch("vfx_BuildingUpgrade_Island_Boat"); }
+    Vfx AvatarPlatformDust() { return ModelFetch("vfx_DustAvatar_v1"); }
     Vfx MortarExplosion() { return ModelFetch("vfx_MortarBombExplosion"); }
     Vfx BarrelRocketExplosion() { return ModelFetch("vfx_RocketExplosions_v1"); }
     Vfx CatakillerImpact() { return ModelFetch("CatakillerProjectileExplosion"); }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "modules/contracts/MappingState.h"
+#include "modules/map/MappingState.h"
 
 namespace Palvo {
 

@@ -21,7 +21,6 @@
 #include "modules/map/hud/MapHud.h"
 #include "modules/map/hud/NearbyButtonViewModel.h"
 #include "modules/map/hud/SlowDownViewModel.h"
-#include "modules/map/hud/UserProfileButtonViewModel.h"
 #include "modules/map/location/AndroidLocationManager.h"
 #include "modules/map/location/DelayedSlowDownService.h"
 #include "modules/map/location/DesktopLocation.h"
@@ -30,6 +29,8 @@
 #include "modules/map/notices/MapNews.h"
 #include "modules/map/notices/MapNotices.h"
 #include "modules/map/notices/NewFeaturePopupViewModel.h"
+#include "modules/map/outposts/InstallOutposts.h"
+#include "modules/map/outposts/OutpostButtonViewModel.h"
 #include "modules/map/player/MapPetController.h"
 #include "modules/map/player/MapPetReadyFlourish.h"
 #include "modules/map/player/MapPlayer.h"
@@ -57,6 +58,7 @@
 #include "modules/map/visitor/RiRazeController.h"
 #include "modules/map/visitor/RiRazeEventScreen.h"
 #include "modules/map/visitor/RiRazeEventViewModel.h"
+#include "screens/player/UserProfileButtonViewModel.h"
 #include "screens/resource_bars/ResourceBarsViewModel.h"
 #include "stores/events/EventPopupSignal.h"
 #include "ui/toolkit/GalleryViewModel.h"
@@ -151,11 +153,11 @@ void InstallLand(Container& container, SceneObject& map) {
 void InstallMapScreens(Container& container, SceneObject& map) {
     container
         .BindEach<MappingStateSignal, BaseViewButtonViewModel, NearbyButtonViewModel,
-                  UserProfileButtonViewModel, PlayerInventoryButtonViewModel, OutpostButtonViewModel,
-                  EventsButtonViewModel, EmpireButtonViewModel, ObjectiveButtonViewModel,
+                  PlayerInventoryButtonViewModel, EventsButtonViewModel, EmpireButtonViewModel,
                   HandGestureViewModel, MapHud, MapNews, EventPopupSignal, NewFeaturePopupViewModel,
                   OutpostUnlockedPopupViewModel, EmpireUnlockedPopupViewModel, UpgradedReachPopupViewModel,
                   CallingCardReceivedViewModel, TutorialTowerEntityProvider, MapTutorial>();
+    InstallOutposts(container);
     container.Bind<IMapScreen>().To<MapDefaultScreen>();
     container.Bind<IMapScreen>().To<RadiusExpansionCutscene>();
     container.Bind<IMapScreen>().To<EmpiresScreen>();

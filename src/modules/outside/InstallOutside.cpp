@@ -5,7 +5,6 @@
 #include "engine/GameWindow.h"
 #include "engine/views/Views.h"
 #include "foundation/Configuration.h"
-#include "modules/contracts/LeaderboardTabSignal.h"
 #include "modules/outside/ads/AdVerification.h"
 #include "modules/outside/ads/AdViewModel.h"
 #include "modules/outside/ads/FakeAdProvider.h"
@@ -69,7 +68,7 @@ void InstallNotifications(Container& container) {
 }
 
 void InstallLinks(Container& container) {
-    container.BindEach<IgnoreDeepLinkSignal, LeaderboardTabSignal>();
+    container.BindSelf<IgnoreDeepLinkSignal>();
     BindDeepLinkControllers(container);
     container.Bind<IDeepLinkService>().To<DeepLinkRouterService>();
 }
@@ -111,7 +110,6 @@ void InstallReports(Container& container) {
     container.Bind<ILoggingSystemHandler>().To<CrashReportLogHandler>();
     container.Bind<IInitializable>().To<CrashReportStartup>();
     container.BindSelf<EngineAnalyticsLogger>().Eager();
-    container.BindSelf<ShownObjectiveLogger>();
     container.Bind<IAttributionKit>().To<ReportedAttributionKit>().StandIn();
     container.Bind<IInitializable>().To<AttributionStartup>();
 }

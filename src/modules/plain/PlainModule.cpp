@@ -1,11 +1,12 @@
 #include "modules/plain/PlainModule.h"
 
 #include "foundation/contracts/GameState.h"
+#include "screens/Travel.h"
 #include "screens/main/MainScreens.h"
 
 namespace Palvo {
 
-void PlainModuleViewModel::OnBackClicked() { _gameStateSignal.Fire(GameState::MappingView); }
+void PlainModuleViewModel::OnBackClicked() { _travel.ToMap(); }
 
 void PlainModule::SetToInit() {
     _viewModel.SetTitle(_title);

@@ -2,23 +2,23 @@
 
 #include "engine/scene/Component.h"
 #include "engine/views/ViewModel.h"
-#include "modules/contracts/IGameModule.h"
+#include "screens/IGameModule.h"
 
 namespace Palvo {
 
-class GameStateSignal;
 class MainUIViewModel;
+class Travel;
 
 // Says which part of the game would be here, and leads back.
 class PlainModuleViewModel final : public ViewModel {
     Q_OBJECT
     PROPERTY(QString, Title)
 public:
-    explicit PlainModuleViewModel(GameStateSignal& gameStateSignal) : _gameStateSignal(gameStateSignal) {}
+    explicit PlainModuleViewModel(Travel& travel) : _travel(travel) {}
     Q_INVOKABLE void OnBackClicked();
 
 private:
-    GameStateSignal& _gameStateSignal;
+    Travel& _travel;
 };
 
 // A module without content.

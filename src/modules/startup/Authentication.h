@@ -3,6 +3,7 @@
 #include "core/Enumeration.h"
 #include "core/Promise.h"
 #include "core/Signal.h"
+#include "foundation/contracts/IUserAgreementProvider.h"
 
 #include <string>
 
@@ -53,15 +54,5 @@ public:
 class IGoogleSignIn : public ISignInKit {};
 class IFacebookSignIn : public ISignInKit {};
 class IAppleSignIn : public ISignInKit {};
-
-// Whether the player has accepted the user agreement, and its pages.
-class IUserAgreementProvider {
-public:
-    virtual ~IUserAgreementProvider() = default;
-    virtual bool HasAgreed() = 0;
-    virtual void SetHasAgreed(bool hasAgreed) = 0;
-    virtual void OpenTermsOfService() = 0;
-    virtual void OpenPrivacyPolicy() = 0;
-};
 
 } // namespace Palvo

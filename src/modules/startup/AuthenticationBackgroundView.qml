@@ -6,5 +6,13 @@ View {
     WelcomeScene {
         visible: view.vm.IsActive && view.vm.IsModuleActive
         named: true
+
+        SafeArea {
+            VersionOnScreen {
+                anchors.right: parent.right
+                anchors.bottom: parent.bottom
+                anchors.margins: 8
+            }
+        }
     }
 }

@@ -8,27 +8,28 @@
 #include "foundation/AttributionEvents.h"
 #include "foundation/contracts/GameState.h"
 #include "foundation/contracts/IAssetBundleProvider.h"
+#include "foundation/contracts/IDeepLinkService.h"
 #include "foundation/contracts/IDialogService.h"
 #include "foundation/contracts/IInternetConnectivityService.h"
 #include "foundation/contracts/IJwtProvider.h"
 #include "foundation/contracts/IPushNotificationService.h"
 #include "foundation/contracts/ISettings.h"
+#include "foundation/contracts/ITutorialProvider.h"
+#include "foundation/contracts/ITutorialService.h"
+#include "foundation/contracts/ITutorialStage.h"
 #include "foundation/contracts/SessionSignals.h"
 #include "foundation/downtime/ServerDowntimeService.h"
-#include "modules/contracts/IDeepLinkService.h"
 #include "modules/startup/Screens.h"
 #include "protocol/enumerations/Notifications.h"
 #include "screens/connectivity/InternetConnectivityViewModel.h"
 #include "screens/loading/LoadingScreenViewModel.h"
 #include "screens/loading/TimedLoadingScreen.h"
 #include "screens/main/MainScreens.h"
+#include "screens/player/IAvatarChoice.h"
 #include "screens/session/BackButton.h"
 #include "screens/session/IGameResetManager.h"
 #include "stores/inbox/IAlertIconService.h"
 #include "stores/player/ITutorialInfoService.h"
-#include "tutorial/contracts/ITutorialProvider.h"
-#include "tutorial/contracts/ITutorialService.h"
-#include "tutorial/contracts/ITutorialStage.h"
 #include "ui/Texts.h"
 #include "ui/contracts/ILoadingScreenService.h"
 
@@ -91,12 +92,19 @@ AuthenticationStateMachine::AuthenticationStateMachine(AuthenticationServices& s
     _machine.On(State::TutorialShowSecondScreen, {.Enter = [this] { ShowTutorialPage(2); }});
     _machine.On(State::TutorialShowThirdScreen, {.Enter = [this] { ShowTutorialPage(3); }});
     _machine.On(State::TutorialShowFourthScreen, {.Enter = [this] { ShowTutorialPage(4); }});
-    // There is no choice of avatars yet; a flow that asks for one goes on.
-    _machine.On(State::TutorialUserAvatarSelection, {.Enter = [this] {
-                    Remind(LocalPushNotificationType::PlayerHasNotCompletedTutorialPushNotification,
-                           TimeSpan::FromHours(24));
-                    FinishTutorialWatcher();
-                }});
+    _machine.On(State::TutorialUserAvatarSelection,
+                {.Enter =
+                     [this] {
+                         Remind(LocalPushNotificationType::PlayerHasNotCompletedTutorialPushNotification,
+                                TimeSpan::FromHours(24));
+                         _screens.Background.SetIsActive(false); // the avatars stand on a stage
+                         _screens.Avatars.Begin().Then(this, [this] { FinishTutorialWatcher(); });
+                     },
+                 .Exit =
+                     [this] {
+                         _screens.Avatars.End();
+                         _screens.Background.SetIsActive(true);
+                     }});
     // It has nothing to show; a flow that asks for it goes on.
     _machine.On(State::TutorialShowFifthScreen, {.Enter = [this] { FinishTutorialWatcher(); }});
     _machine.On(State::TutorialTransitionToMapping, {.Enter = [this] {

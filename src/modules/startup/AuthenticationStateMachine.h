@@ -6,8 +6,8 @@
 #include "core/Ref.h"
 #include "core/StateMachine.h"
 #include "engine/scene/Component.h"
-#include "modules/contracts/IGameModule.h"
 #include "modules/startup/Authentication.h"
+#include "screens/IGameModule.h"
 
 #include <initializer_list>
 #include <memory>
@@ -25,6 +25,7 @@ class IAlertIconService;
 class IAssetBundleCache;
 class IAssetBundleProvider;
 class IAssetBundleUpdateInfo;
+class IAvatarChoice;
 class IDeepLinkService;
 class IDialogService;
 class IGameResetManager;
@@ -103,6 +104,7 @@ struct AuthenticationScreens {
     ServerDowntimeViewModel& ServerDowntime;
     LoadingScreenViewModel& LoadingScreen;
     AndroidBackButtonExitAppViewModel& ExitQuestion;
+    IAvatarChoice& Avatars;
 };
 
 // Takes the client from launch into the game: it checks the connection and the servers, downloads the

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "modules/startup/Authentication.h"
+#include "foundation/contracts/IUserAgreementProvider.h"
 
 #include <optional>
 

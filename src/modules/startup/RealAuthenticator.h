@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/scene/Component.h"
-#include "modules/contracts/IGameModule.h"
+#include "screens/IGameModule.h"
 
 namespace Palvo {
 

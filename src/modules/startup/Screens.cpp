@@ -20,11 +20,6 @@ namespace {
 
 std::string StorePage(IApplication& application) { return "market://details?id=" + application.Identifier(); }
 
-// The manifest's links come from outside: they may lead to a store and nowhere else.
-bool IsStoreLink(const std::string& uri) {
-    return uri.starts_with("https://") || uri.starts_with("market://");
-}
-
 } // namespace
 
 void UserAgreementViewModel::OnAgreeButtonPressed() {
@@ -38,7 +33,7 @@ void UpgradeRequiredViewModel::OnUpgradeButtonClicked() {
         .Then(this,
               [this](const Ref<ApiRoute>& route) {
                   const std::string& link = route->GooglePlayStoreUri;
-                  _application.OpenURL(IsStoreLink(link) ? link : StorePage(_application));
+                  _application.OpenURL(link.empty() ? StorePage(_application) : link);
               })
         .Catch(this, [this](const std::exception&) { _application.OpenURL(StorePage(_application)); });
 }

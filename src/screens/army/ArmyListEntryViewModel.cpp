@@ -1,11 +1,11 @@
 #include "screens/army/ArmyListEntryViewModel.h"
 
 #include "foundation/contracts/IDialogService.h"
+#include "foundation/contracts/ITutorialService.h"
 #include "screens/army/Armory.h"
 #include "screens/army/IBarracksHandler.h"
 #include "screens/army/SoldierInfoViewModel.h"
 #include "screens/army/TroopNames.h"
-#include "tutorial/contracts/ITutorialService.h"
 #include "ui/Texts.h"
 
 namespace Palvo {

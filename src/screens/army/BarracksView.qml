@@ -3,6 +3,17 @@ import QtQuick
 View {
     id: view
 
+    // Where a card lies in the lists, which scroll to it.
+    function placeOf(card) {
+        for (const entry of [...recruits.children, ...spells.children]) {
+            if (!entry.visible || entry.value !== card) continue;
+            const y = entry.mapToItem(pages, 0, 0).y;
+            page.contentY = Math.max(0, Math.min(y - (page.height - entry.height) / 2, page.contentHeight - page.height));
+            return entry;
+        }
+        return null;
+    }
+
     readonly property var queue: vm.BarracksRecruitingQueueViewModel
 
     Sheet {
@@ -153,5 +164,5 @@ View {
             }
         }
     }
-    NewCardView { vm: view.vm }
+    NewCardView { vm: view.vm; placeOf: view.placeOf }
 }

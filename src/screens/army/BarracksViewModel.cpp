@@ -1,17 +1,19 @@
 #include "screens/army/BarracksViewModel.h"
 
 #include "api/records/army/Army.h"
+#include "api/records/base/BaseInfo.h"
 #include "core/Log.h"
 #include "foundation/PalvoTime.h"
 #include "foundation/contracts/GameState.h"
 #include "foundation/contracts/IDialogService.h"
+#include "foundation/contracts/ITutorialService.h"
 #include "screens/Navigator.h"
+#include "screens/Travel.h"
 #include "screens/army/Armory.h"
 #include "screens/speed_up/ISpeedUpService.h"
 #include "stores/Lists.h"
 #include "stores/army/IArmyProvider.h"
 #include "stores/inventory/RuneConversion.h"
-#include "tutorial/contracts/ITutorialService.h"
 #include "ui/Texts.h"
 #include "ui/TutorialArrow.h"
 
@@ -317,20 +319,15 @@ void BarracksViewModel::OnRecruitFallenTroopsButtonPressed() {
 // The way out
 
 void BarracksViewModel::OnExitButtonPressed() {
-    Navigator& navigator = _needs.Services.Navigator;
-    const GameState module = _needs.GameState.CurrentState();
     switch (GetCurrentExitIntent()) {
     case ExitIntent::MappingMatchmakingScreen:
-        if (module == GameState::MappingView) return navigator.Open("Nearby");
-        _needs.MapEntryIntentSignal.Fire(MapEntryIntentEnum::GoToMatchmakingMenu);
-        return _needs.GameState.Fire(GameState::MappingView);
+        return _needs.Travel.ToMap(MapEntryIntentEnum::GoToMatchmakingMenu);
     case ExitIntent::StrongholdWarAttackScreen:
-        if (module != GameState::EmpireCityView) return;
-        _needs.StrongholdWarEntryIntentSignal.Fire(StrongholdWarEntryIntent::AttackPopup);
-        return navigator.Open("StrongholdWar");
+        return _needs.Travel.ToStrongholdWar(StrongholdWarEntryIntent::AttackPopup);
     default:
-        if (module == GameState::BaseView) return navigator.Open(_lastBaseScreen);
-        return _needs.GameState.Fire(GameState::BaseView);
+        if (_needs.GameState.CurrentState() == GameState::BaseView)
+            return _needs.Services.Navigator.Open(_lastBaseScreen);
+        return void(_needs.Travel.ToOwnBase());
     }
 }
 

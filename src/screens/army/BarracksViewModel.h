@@ -18,7 +18,7 @@ namespace Palvo {
 
 class GameStateSignal;
 class ISpeedUpService;
-struct MapEntryIntentSignal;
+class Travel;
 struct TextWithArgs;
 
 // The barracks: what can be recruited, the army and its spells, and the troops that fell last. They open from
@@ -55,8 +55,7 @@ public:
         Palvo::BarracksRecruitingQueueViewModel& Queue;
         Lazy<ISpeedUpService> SpeedUpService;
         GameStateSignal& GameState;
-        Palvo::MapEntryIntentSignal& MapEntryIntentSignal;
-        Palvo::StrongholdWarEntryIntentSignal& StrongholdWarEntryIntentSignal;
+        Palvo::Travel& Travel;
         Palvo::BarracksExitIntentSignal& BarracksExitIntentSignal;
         Factory<AlertIconViewModel, std::vector<AlertTypeEnum>> AlertIcons;
     };

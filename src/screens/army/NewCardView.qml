@@ -1,14 +1,27 @@
 import QtQuick
 import Game.Engine
 
-// Presents a card that the player has found. A tap goes on.
+// Presents a card that the player has found. A tap lets it fly to its place, and goes on.
 Item {
     id: root
 
     required property var vm // a NewCardsViewModel
+    property var placeOf: () => null // the item of the screen that stands for a card, if there is one
     readonly property int shownCard: vm.BlockUI ? vm.NewTroop : 0
 
+    function _leave() {
+        const place = placeOf(shownCard);
+        if (!place) return vm.OnCardAnimationFinished();
+        const middle = place.mapToItem(root, place.width / 2, place.height / 2);
+        flight.x = middle.x - width / 2;
+        flight.y = middle.y - height / 2;
+        flight.scale = place.width / card.width;
+        flight.start();
+    }
+
     onShownCardChanged: {
+        flight.stop();
+        card.anchors.horizontalCenterOffset = card.anchors.verticalCenterOffset = 0;
         arrival.done = false;
         if (shownCard) arrival.restart();
     }
@@ -17,7 +30,7 @@ Item {
     visible: vm.BlockUI
 
     function goOn() {
-        if (arrival.done) vm.OnCardAnimationFinished();
+        if (arrival.done && !flight.running) root._leave();
     }
     Scrim { onClicked: root.goOn() }
     AndroidBackButtonHandler {
@@ -25,6 +38,7 @@ Item {
         onBackButtonFire: root.goOn()
     }
     Rays {
+        visible: !flight.running
         width: card.width * 2.4
         height: width
         anchors.centerIn: card
@@ -90,6 +104,19 @@ Item {
                 root.vm.MakeRecruitAvailable();
             }
         }
+    }
+    ParallelAnimation {
+        id: flight
+
+        property real x
+        property real y
+        property real scale
+
+        onFinished: root.vm.OnCardAnimationFinished()
+
+        NumberAnimation { target: card; property: "anchors.horizontalCenterOffset"; to: flight.x; duration: 2 * Theme.slow; easing.type: Easing.InOutQuad }
+        NumberAnimation { target: card; property: "anchors.verticalCenterOffset"; to: flight.y; duration: 2 * Theme.slow; easing.type: Easing.InOutQuad }
+        NumberAnimation { target: card; property: "scale"; to: flight.scale; duration: 2 * Theme.slow; easing.type: Easing.InOutQuad }
     }
     Confetti { visible: root.visible }
 }

@@ -2,12 +2,12 @@
 
 #include "core/Log.h"
 #include "foundation/contracts/ITextProvider.h"
+#include "foundation/contracts/ITutorialService.h"
 #include "protocol/enumerations/Notifications.h"
 #include "screens/Navigator.h"
 #include "screens/army/Armory.h"
 #include "stores/army/IArmyProvider.h"
 #include "stores/inbox/IAlertIconService.h"
-#include "tutorial/contracts/ITutorialService.h"
 #include "ui/toolkit/EventSoundHandler.h"
 
 #include <algorithm>

@@ -1,6 +1,6 @@
 import QtQuick
 
-// Troops in training. A tap sends the last of them home.
+// Troops in training. The minus sends the last of them home.
 Item {
     id: root
 
@@ -43,6 +43,14 @@ Item {
             border.width: 2
             icon: "minus"
             tint: Theme.refusal
+
+            Touch {
+                id: touch
+
+                anchors.fill: parent
+                anchors.margins: (parent.width - Theme.touch) / 2
+                onTapped: root.vm.OnMinusPressed()
+            }
         }
     }
     ProgressBar {
@@ -62,11 +70,5 @@ Item {
         minimumPixelSize: 8
         maximumLineCount: 1
         text: root.vm.TimeLeftText
-    }
-    Touch {
-        id: touch
-
-        anchors.fill: parent
-        onTapped: root.vm.OnMinusPressed()
     }
 }

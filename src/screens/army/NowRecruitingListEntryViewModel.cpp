@@ -4,9 +4,9 @@
 #include "foundation/PalvoTime.h"
 #include "foundation/TimeExtensions.h"
 #include "foundation/contracts/IDialogService.h"
+#include "foundation/contracts/ITutorialService.h"
 #include "screens/army/IBarracksHandler.h"
 #include "screens/army/TroopNames.h"
-#include "tutorial/contracts/ITutorialService.h"
 
 #include <algorithm>
 

@@ -99,25 +99,9 @@ Rectangle {
         maximumLineCount: 1
         text: root.note
     }
-    Item {
+    InfoCorner {
         visible: root.hasInfo
         anchors.right: parent.right
-        width: Theme.touch
-        height: Theme.touch
-
-        Medal {
-            anchors.right: parent.right
-            anchors.rightMargin: 5
-            y: 5
-            width: 24
-            height: 24
-            border.width: 2
-            icon: "info"
-            tint: Theme.map
-        }
-        Touch {
-            anchors.fill: parent
-            onTapped: root.infoClicked()
-        }
+        onClicked: root.infoClicked()
     }
 }

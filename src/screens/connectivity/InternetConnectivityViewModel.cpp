@@ -3,8 +3,8 @@
 #include "core/ITime.h"
 #include "foundation/contracts/GameState.h"
 #include "foundation/contracts/IInternetConnectivityService.h"
+#include "foundation/contracts/ITutorialService.h"
 #include "foundation/contracts/SessionSignals.h"
-#include "tutorial/contracts/ITutorialService.h"
 
 namespace Palvo {
 

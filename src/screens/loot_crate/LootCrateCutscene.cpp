@@ -3,7 +3,6 @@
 #include "core/Errors.h"
 #include "core/PromiseTimer.h"
 #include "engine/render/Camera.h"
-#include "engine/render/VisualSet.h"
 #include "engine/scene/SceneObject.h"
 #include "foundation/contracts/IVfxProvider.h"
 #include "ui/contracts/ISoundProvider.h"
@@ -14,6 +13,7 @@
 #include "world/IModels.h"
 #include "world/ModelAnimator.h"
 #include "world/ParticleEffect.h"
+#include "world/Stage.h"
 #include "world/WorldObjects.h"
 
 #include <algorithm>
@@ -21,11 +21,9 @@
 namespace Palvo {
 namespace {
 
-constexpr float farAway = 2000;     // from whatever the player saw before
-constexpr float belowGround = -300; // where the map does not fade what stands in the way
 constexpr float heightSeen = 50;
-constexpr float cameraAngle = 180; // at its front
-constexpr size_t mostHeaps = 5;    // more would stick out
+constexpr float middle = 13;      // the crate stands in the lower half: what comes out of it shows above
+constexpr size_t mostHeaps = 5;   // more would stick out
 
 // What a thing looks like in the crate.
 const char* HeapOf(ItemTypeEnum type) {
@@ -49,36 +47,19 @@ Promise<> LootCrateCutscene::SetActiveChest(TileEntityTypeEnum crate) {
     _crate = crate;
     return _needs.Models.Load().Then(this, [this] {
         HandleDestruction();
-        const Camera* world = _needs.Visuals.MainCamera();
-        if (!world) throw Error("Nobody would see the crate");
         _stage = _needs.Objects.AddModel(Object(), "ChestOpeningSpawnView");
         _chest = _needs.Objects.AddModel(Object(), ToString(_crate));
         if (!_chest) _chest = _needs.Objects.AddModel(Object(), "CommonLootCrate");
         if (!_stage || !_chest) throw Error("There is no stage for a crate");
         _chest->SetLocalScale({1.9f, 1.9f, 1.9f});
-        PlaceCamera(*world);
+        SetUpStage(Object(), _camera, _needs.Visuals, heightSeen, middle);
+        _camera.SetLook(FestiveLook(180));
         Object().SetActive(true);
         if (auto* animator = _chest->Find<ModelAnimator>()) {
             animator->SetTrigger("Wait");
             animator->SetTrigger("Arrive");
         }
     });
-}
-
-void LootCrateCutscene::PlaceCamera(const Camera& world) {
-    const QVector3D before = world.Object().Position();
-    const bool hasPerspective = world.FieldOfView() > 0;
-    Object().SetPosition({before.x() + farAway, hasPerspective ? belowGround : 0, before.z()});
-    _camera.SetView(world.View());
-    _camera.SetLook(FestiveLook(cameraAngle));
-    _camera.SetFieldOfView(hasPerspective ? 30 : 0);
-    _camera.SetOrthographicSize(heightSeen / 2);
-    const QQuaternion look = QQuaternion::fromEulerAngles(24, cameraAngle, 0);
-    const float distance = hasPerspective ? heightSeen / 2 / 0.268f : 60;
-    // The crate stands in the lower half: what comes out of it shows above.
-    _camera.Object().SetPosition(Object().Position() + QVector3D(0, 13, 0) -
-                                 look.rotatedVector({0, 0, distance}));
-    _camera.Object().SetRotation(look);
 }
 
 void LootCrateCutscene::PutIn(const std::vector<ItemTypeEnum>& loot) {

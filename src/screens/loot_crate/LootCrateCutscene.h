@@ -44,8 +44,6 @@ public:
     void HandleDestruction();
 
 private:
-    void PlaceCamera(const Camera& world);
-
     Camera& _camera;
     const Needs _needs;
     SceneRef<SceneObject> _stage, _chest;

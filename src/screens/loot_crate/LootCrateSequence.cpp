@@ -2,11 +2,11 @@
 
 #include "core/Frames.h"
 #include "core/Log.h"
+#include "foundation/contracts/ITutorialService.h"
 #include "screens/loot_crate/LootCrateCutscene.h"
 #include "screens/loot_crate/LootCrateViewModel.h"
 #include "stores/army/IArmyProvider.h"
 #include "stores/inventory/IPlayerInventory.h"
-#include "tutorial/contracts/ITutorialService.h"
 #include "ui/Texts.h"
 #include "ui/contracts/ICountLerpController.h"
 #include "ui/contracts/ISoundProvider.h"

@@ -3,21 +3,144 @@ import QtQuick
 View {
     id: view
 
-    Popup {
-        icon: "crown"
-        title: view.vm.PlayerName
-        onClosed: view.vm.OnCloseClicked()
+    component Fact: Row {
+        property alias icon: medal.icon
+        property alias tint: medal.tint
+        property alias text: label.text
 
-        GameText {
-            width: parent.width
-            horizontalAlignment: Text.AlignHCenter
-            text: "Great hall " + view.vm.GreatHallLevel
+        spacing: 5
+
+        Medal {
+            id: medal
+
+            width: 28
+            height: 28
+            border.width: 0
         }
-        SlabButton {
-            anchors.horizontalCenter: parent.horizontalCenter
-            tint: Theme.battle
-            text: "Log out"
-            onClicked: view.vm.OnLogOutClicked()
+        GameText {
+            id: label
+
+            anchors.verticalCenter: parent.verticalCenter
+            strong: true
+        }
+    }
+    component Way: SlabButton {
+        width: (parent.width - 3 * parent.spacing) / 4
+        height: 48
+        wide: true
+        tint: Theme.map
+    }
+
+    function _count(alert) {
+        return alert.IsActive ? Math.max(1, alert.ActiveAlerts) : 0;
+    }
+
+    Sheet {
+        share: 0.86
+        title: Texts.of("UserProfile.Title")
+        icon: "crown"
+        header: AlertIconView { vm: view.vm.ExitButtonAlertIcon }
+        onClosed: view.vm.OnExitButtonPressed()
+
+        Item {
+            id: who
+
+            width: parent.width
+            height: 92
+
+            Rectangle {
+                id: portrait
+
+                width: 92
+                height: 92
+                radius: 20
+                color: Theme.paperShade
+                border.color: Theme.ink
+                border.width: 3
+
+                SpriteImage {
+                    anchors.fill: parent
+                    anchors.margins: 7
+                    by: "IntToProfilePicSpriteAdapter"
+                    value: view.vm.AvatarID
+                }
+                Touch {
+                    anchors.fill: parent
+                    onTapped: view.vm.OnUserAvatarPressed()
+                }
+                AlertIconView {
+                    vm: view.vm.AvatarScreenAlertIcon
+                    anchors.horizontalCenter: parent.right
+                    anchors.horizontalCenterOffset: -6
+                    y: -8
+                }
+            }
+            UserNameView {
+                x: portrait.width + 14
+                y: 2
+                width: parent.width - x
+                vm: view.vm.Name
+            }
+            Row {
+                x: portrait.width + 14
+                y: 56
+                spacing: 18
+
+                Fact { icon: "crown"; tint: Theme.gold; text: Adapters.IntToNumberString(view.vm.PlayerTotalCrowns) }
+                Fact { icon: "meeple-group"; tint: Theme.go; text: Adapters.IntToNumberString(view.vm.CitizenCount) }
+            }
+        }
+        Row {
+            id: ways
+
+            y: who.height + Theme.gap
+            width: parent.width
+            spacing: 8
+
+            Way { text: "Battles"; tint: Theme.battle; onClicked: view.vm.OnViewProfileButtonPressed() }
+            Way { text: Texts.of("Leaderboards"); tint: Theme.build; onClicked: view.vm.OnLeaderboardsButtonPressed() }
+            Way { text: Texts.of("UserProfile.UserSection.SettingsButton"); onClicked: view.vm.OnSettingsButtonPressed() }
+            Way { text: Texts.of("UserProfile.UserSection.CreditsButton"); onClicked: view.vm.OnCreditsButtonPressed() }
+        }
+        Tabs {
+            id: tabs
+
+            y: ways.y + ways.height + Theme.margin
+            width: parent.width
+            tabs: [
+                { text: Texts.of("UserProfile.RewardsTab.Title"), icon: "trophy", badge: view._count(view.vm.RewardsTabAlertIcon) },
+                { text: Texts.of("UserProfile.FriendsTab.Title"), icon: "three-friends", badge: view._count(view.vm.FriendsTabAlertIcon) },
+                { text: Texts.of("UserProfile.InboxTab.Title"), icon: "envelope", badge: view._count(view.vm.InboxTabAlertIcon) }
+            ]
+            current: [view.vm.RewardsTabActive, view.vm.FriendsTabActive, view.vm.InboxTabActive].indexOf(true)
+            onChosen: index => [view.vm.OnRewardsTabPressed, view.vm.OnFriendsTabPressed, view.vm.OnInboxTabPressed][index]()
+        }
+        Item {
+            anchors.fill: parent
+            anchors.topMargin: tabs.y + tabs.height + Theme.gap
+
+            ScrollList {
+                visible: view.vm.RewardsTabActive
+                anchors.fill: parent
+                model: view.vm.QuestList
+                delegate: QuestListEntryView { width: ListView.view.width }
+            }
+            FriendsView {
+                visible: view.vm.FriendsTabActive
+                anchors.fill: parent
+                vm: view.vm.Friends
+
+                inviteAlert: AlertIconView {
+                    vm: view.vm.SendInviteButtonAlertIcon
+                    anchors.horizontalCenter: parent.right
+                    y: -8
+                }
+            }
+            InboxView {
+                visible: view.vm.InboxTabActive
+                anchors.fill: parent
+                vm: view.vm.Inbox
+            }
         }
     }
 }

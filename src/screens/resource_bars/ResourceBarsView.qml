@@ -24,16 +24,20 @@ View {
             width: parent.width - 2 * x
             spacing: Math.min(Theme.gap, parent.width / 54)
 
-            Chip {
+            ResourceChip {
                 visible: view.vm.GoldBarIsActive
+                resource: 1
+                amount: view.vm.GoldAmount
                 width: row.one
                 icon: "two-coins"
                 text: view.amount(view.vm.GoldAmount)
                 fill: view.vm.GoldPercent
                 onClicked: view.vm.OnGoldBarClicked()
             }
-            Chip {
+            ResourceChip {
                 visible: view.vm.WoodBarIsActive
+                resource: 2
+                amount: view.vm.WoodAmount
                 width: row.one
                 icon: "log"
                 tint: Theme.wood
@@ -41,8 +45,10 @@ View {
                 fill: view.vm.WoodPercent
                 onClicked: view.vm.OnWoodBarClicked()
             }
-            Chip {
+            ResourceChip {
                 visible: view.vm.StoneBarIsActive
+                resource: 3
+                amount: view.vm.StoneAmount
                 width: row.one
                 icon: "stone-block"
                 tint: Theme.stone
@@ -50,8 +56,10 @@ View {
                 fill: view.vm.StonePercent
                 onClicked: view.vm.OnStoneClicked()
             }
-            Chip {
+            ResourceChip {
                 visible: view.vm.RuneBarIsActive
+                resource: 101
+                amount: view.vm.RuneAmount
                 width: row.one
                 icon: "rune-stone"
                 tint: Theme.runes

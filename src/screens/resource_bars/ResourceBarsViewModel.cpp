@@ -7,11 +7,11 @@
 #include "foundation/AttributionEvents.h"
 #include "foundation/contracts/IDialogService.h"
 #include "foundation/contracts/ITextProvider.h"
+#include "foundation/contracts/ITutorialResourceProvider.h"
+#include "foundation/contracts/ITutorialService.h"
 #include "stores/base/IPlayerProduction.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "stores/inventory/InventorySignals.h"
-#include "tutorial/contracts/ITutorialResourceProvider.h"
-#include "tutorial/contracts/ITutorialService.h"
 #include "ui/Texts.h"
 #include "ui/contracts/ICountLerpController.h"
 
@@ -78,8 +78,7 @@ ResourceBarsViewModel::ResourceBarsViewModel(const Needs& needs) : _needs(needs)
     read(ResourceItemTypeEnum::Wood, &ResourceBarsViewModel::UpdateWood);
     read(ResourceItemTypeEnum::Rune, &ResourceBarsViewModel::UpdateRunes);
     UpdateRuneShop();
-    _needs.TutorialService.OnTutorialCurrentStageChanged.Subscribe(this,
-                                                                   &ResourceBarsViewModel::UpdateRuneShop);
+    _needs.TutorialService.OnTutorialCurrentStageChanged.Subscribe(this, [this] { UpdateRuneShop(); });
     _needs.TutorialService.OnTutorialFinished.Subscribe(this, [this] {
         OnPropertyChanged("GoldAmount");
         OnPropertyChanged("WoodAmount");
@@ -161,12 +160,16 @@ void ResourceBarsViewModel::UpdateRunes(const Resource& runes) {
         "UpdateRuneAmount");
 }
 
-void ResourceBarsViewModel::UpdateRuneShop() {
+Promise<> ResourceBarsViewModel::UpdateRuneShop() {
     SetRuneShopEnabled(false);
-    if (_needs.TutorialService.IsInTutorial()) return;
-    _needs.RequestInfoService.GetBaseApiUri().Then(this, [this](const Ref<ApiRoute>& route) {
-        SetRuneShopEnabled(!route->InAppPurchasesDisabled && !_needs.TutorialService.IsInTutorial());
-    });
+    if (_needs.TutorialService.IsInTutorial()) return Promise<>::Resolved();
+    return _needs.RequestInfoService.GetBaseApiUri()
+        .Then(this,
+              [this](const Ref<ApiRoute>& route) {
+                  SetRuneShopEnabled(!route->InAppPurchasesDisabled &&
+                                     !_needs.TutorialService.IsInTutorial());
+              })
+        .Catch(this, [](const std::exception&) {}); // the next tap asks again
 }
 
 void ResourceBarsViewModel::OnGoldBarClicked() {
@@ -180,19 +183,18 @@ void ResourceBarsViewModel::OnStoneClicked() {
 }
 
 void ResourceBarsViewModel::OnRuneIconClicked() {
-    if (!GetRuneShopEnabled()) {
+    if (GetRuneShopEnabled()) return OpenRuneShop();
+    UpdateRuneShop().Then(this, [this] {
+        if (GetRuneShopEnabled()) return OpenRuneShop();
         GetTextOr(_needs.TextProvider, this, "RuneShopDisabled", "The rune shop is currently disabled")
             .Then(this,
                   [this](const std::string& text) { ShowStandardErrorText(_needs.DialogService, text); });
-        return;
-    }
-    if (OnRuneIconPressedAction.ListenerCount() == 0) return;
-    try {
-        OnRuneIconPressedAction.Raise();
-        AttributionEvents::Log("RuneIconPressed");
-    } catch (const std::exception& error) {
-        Log::Exception(error.what(), "ResourceBarsViewModel.OnRuneIconPRessedAction Failed");
-    }
+    });
+}
+
+void ResourceBarsViewModel::OpenRuneShop() {
+    OnRuneIconPressedAction.Raise();
+    AttributionEvents::Log("RuneIconPressed");
 }
 
 } // namespace Palvo

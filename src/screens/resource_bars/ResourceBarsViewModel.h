@@ -98,8 +98,7 @@ public:
     Q_INVOKABLE void OnStoneClicked();
     Q_INVOKABLE void OnRuneIconClicked();
 
-    // What the rune icon opens: each module adds its own while it is active.
-    Event<> OnRuneIconPressedAction;
+    Event<> OnRuneIconPressedAction; // the player wants runes, and the shop is open
 
     static float GetPercentage(int value, int maxCapacity);
 
@@ -109,7 +108,8 @@ private:
     void UpdateStone(const Resource& stone);
     void UpdateRunes(const Resource& runes);
     void CountTo(int wanted, int from, std::function<void(int)> set, const std::string& name);
-    void UpdateRuneShop();
+    Promise<> UpdateRuneShop();
+    void OpenRuneShop();
 
     Needs _needs;
     int _goldAmount = 0; // as far as it has counted

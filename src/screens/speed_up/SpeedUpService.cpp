@@ -1,15 +1,16 @@
 #include "screens/speed_up/SpeedUpService.h"
 
 #include "api/contracts/IApiClientTile.h"
+#include "api/records/army/Army.h"
 #include "api/records/base/BaseInfo.h"
 #include "api/records/base/ParcelBase.h"
 #include "api/records/base/ParcelBuilding.h"
 #include "api/records/inventory/Inventory.h"
 #include "core/Errors.h"
 #include "core/Log.h"
-#include "foundation/contracts/ApiExceptions.h"
 #include "foundation/contracts/GameState.h"
 #include "foundation/contracts/IDialogService.h"
+#include "foundation/contracts/ITutorialService.h"
 #include "screens/Navigator.h"
 #include "screens/army/IBarracksHandler.h"
 #include "stores/army/IArmyProvider.h"
@@ -18,8 +19,9 @@
 #include "stores/base/IGreatHallProvider.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "stores/shop/IShopProvider.h"
-#include "tutorial/contracts/ITutorialService.h"
 #include "ui/Texts.h"
+
+#include <algorithm>
 
 namespace Palvo {
 
@@ -55,23 +57,30 @@ SpeedUpService::Answer SpeedUpService::SpeedUpRecruitment(bool isPurchasableForS
 SpeedUpService::Answer SpeedUpService::SpeedUp(bool isPurchasableForSingleUse,
                                                const Ref<ParcelBuilding>& building,
                                                InventoryItemTypeEnum itemType) {
-    if (_isSpeedingUp)
+    if (_speedUps.IsUnderWay())
         return Answer::Rejected(
-            Error("Currently applying a speed up - must wait before this one is done before "
-                  "applying another."));
-    _isSpeedingUp = true;
-    return CanAfford(isPurchasableForSingleUse, itemType)
+            StillUnderWayException("Currently applying a speed up - must wait before this one is done before "
+                                   "applying another."));
+    const std::string id = building ? building->BuildingId : "";
+    const auto send = [this, isPurchasableForSingleUse, building, itemType] {
+        return CanAfford(isPurchasableForSingleUse, itemType)
+            .Then(this, [this, isPurchasableForSingleUse, building, itemType](bool canAfford) {
+                if (!canAfford) {
+                    if (isPurchasableForSingleUse) OfferShop();
+                    throw Error("Cannot afford item");
+                }
+                if (!_items.contains(itemType))
+                    throw Error("The duration for " + ToString(itemType) + " is unknown.");
+                return Apply(isPurchasableForSingleUse, building, itemType);
+            });
+    };
+    return (building ? Promise<DateTime>::Resolved(building->BuildingAvailableAt) : TroopsDoneAt())
         .Then(this,
-              [this, isPurchasableForSingleUse, building, itemType](bool canAfford) {
-                  if (!canAfford) {
-                      if (isPurchasableForSingleUse) OfferShop();
-                      throw Error("Cannot afford item");
-                  }
-                  if (!_items.contains(itemType))
-                      throw Error("The duration for " + ToString(itemType) + " is unknown.");
-                  return Apply(isPurchasableForSingleUse, building, itemType);
+              [this, id, itemType, send](DateTime doneBefore) {
+                  return _speedUps.Run(this, id + ToString(itemType), send, [this, id, doneBefore] {
+                      return id.empty() ? FindSpedUpTroops(doneBefore) : FindSpedUp(id, doneBefore);
+                  });
               })
-        .Finally(this, [this] { _isSpeedingUp = false; })
         .Then(this, [this, building](const Ref<AppliedInventoryItem>& applied) {
             _alreadySpedUpBarracksInTutorial = true;
             try {
@@ -99,43 +108,52 @@ SpeedUpService::Answer SpeedUpService::Apply(bool isPurchasableForSingleUse,
     args.ItemType = ItemTypeEnum(itemType);
     args.IsPurchasingSingleUse = isPurchasableForSingleUse;
     args.SpeedupTargetType = building ? SpeedupTargetTypeEnum::ParcelBuilding : SpeedupTargetTypeEnum::Troop;
-    if (!building)
-        return _needs.PlayerInventory.ApplyInventoryItem(args).Catch(
-            this, [this](const std::exception_ptr& error) {
-                _needs.ArmyProvider.Setup().Then(this,
-                                                 [this] { _needs.BarracksHandler->TryRefreshBarracks(); });
-                return Answer::Rejected(error);
-            });
+    if (!building) return _needs.PlayerInventory.ApplyInventoryItem(args);
 
     // It shows at once. Only the server's refusal takes it back.
     args.ParcelBuildingId = building->BuildingId;
     const DateTime before = building->BuildingAvailableAt;
     SetAvailableAt(building, before - _items.at(itemType)->Duration);
-    return _needs.PlayerInventory.ApplyInventoryItem(args)
-        .Catch(this,
-               [this, building, before](const std::exception_ptr& error) {
-                   SetAvailableAt(building, before);
-                   return Answer::Rejected(error);
-               })
-        .Catch(this, [this, id = building->BuildingId, before](const HTTPErrorException& error) {
-            if (error.StatusCode != 0) throw;
-            return FindSpedUp(id, before, error);
+    return _needs.PlayerInventory.ApplyInventoryItem(args).Catch(
+        this, [this, building, before](const std::exception_ptr& error) {
+            SetAvailableAt(building, before);
+            return Answer::Rejected(error);
         });
 }
 
-// Without an answer, the base tells whether the item has served: the player must not use another for nothing.
-SpeedUpService::Answer SpeedUpService::FindSpedUp(const std::string& buildingId, DateTime availableBefore,
-                                                  const HTTPErrorException& error) {
-    _needs.PlayerInventory.Setup();
+Promise<SpeedUpService::Found> SpeedUpService::FindSpedUp(const std::string& buildingId,
+                                                          DateTime doneBefore) {
     const Ref<BaseInfo> place = _needs.BaseProvider.LoadedBaseInfo();
     return _needs.TileApi->Parcel.Base.Get(place->TileX, place->TileY, place->ParcelID, place->BaseID)
-        .Then(this, [=](const Ref<ParcelBase>& base) {
-            const auto applied = std::make_shared<AppliedInventoryItem>();
-            for (const auto& [cell, building] : base->ParcelBuildings)
-                if (building->BuildingId == buildingId && building->BuildingAvailableAt < availableBefore)
-                    applied->UpdatedParcelBuilding = building;
-            if (!applied->UpdatedParcelBuilding) throw error;
-            return applied;
+        .Then(this, [=](const Ref<ParcelBase>& base) -> Found {
+            for (const auto& [cell, building] : base->ParcelBuildings) {
+                if (building->BuildingId != buildingId || building->BuildingAvailableAt >= doneBefore)
+                    continue;
+                const auto applied = std::make_shared<AppliedInventoryItem>();
+                applied->UpdatedParcelBuilding = building;
+                return applied;
+            }
+            return {};
+        });
+}
+
+Promise<SpeedUpService::Found> SpeedUpService::FindSpedUpTroops(DateTime doneBefore) {
+    return _needs.ArmyProvider.Setup()
+        .Then(this, [this] { return TroopsDoneAt(); })
+        .Then(this, [this, doneBefore](DateTime doneAt) -> Found {
+            _needs.BarracksHandler->TryRefreshBarracks();
+            if (doneAt >= doneBefore) return {};
+            return std::make_shared<AppliedInventoryItem>();
+        });
+}
+
+// When the last of the recruits is ready.
+Promise<DateTime> SpeedUpService::TroopsDoneAt() {
+    return _needs.ArmyProvider.GetRecruitingBarrackUnits().Then(
+        this, [](const IArmyProvider::BarrackUnits& recruits) {
+            DateTime last;
+            for (const Ref<BarrackUnit>& recruit : recruits) last = std::max(last, recruit->AvailableAfter);
+            return last;
         });
 }
 

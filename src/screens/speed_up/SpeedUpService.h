@@ -3,6 +3,7 @@
 #include "core/Container.h"
 #include "core/Owner.h"
 #include "screens/speed_up/ISpeedUpService.h"
+#include "stores/PaidCommand.h"
 
 #include <map>
 
@@ -29,7 +30,6 @@ class IShopProvider;
 class ITextProvider;
 class ITutorialService;
 class Navigator;
-struct HTTPErrorException;
 struct IApiClientTile;
 
 class SpeedUpService final : public ISpeedUpService, public IInitializable, private Owner {
@@ -62,8 +62,11 @@ private:
     Promise<bool> CanAfford(bool isPurchasableForSingleUse, InventoryItemTypeEnum itemType) const;
     Answer Apply(bool isPurchasableForSingleUse, const Ref<ParcelBuilding>& building,
                  InventoryItemTypeEnum itemType);
-    Answer FindSpedUp(const std::string& buildingId, DateTime availableBefore,
-                      const HTTPErrorException& error);
+    // What came of it, if it has served: otherwise the player would use another for nothing.
+    using Found = std::optional<Ref<AppliedInventoryItem>>;
+    Promise<Found> FindSpedUp(const std::string& buildingId, DateTime doneBefore);
+    Promise<Found> FindSpedUpTroops(DateTime doneBefore);
+    Promise<DateTime> TroopsDoneAt();
     void OfferShop();
     void SetAvailableAt(const Ref<ParcelBuilding>& building, DateTime availableAt);
     void HandleAppliedInventoryItem(const AppliedInventoryItem& applied, const Ref<ParcelBuilding>& building);
@@ -73,7 +76,7 @@ private:
     Needs _needs;
 
     std::map<InventoryItemTypeEnum, Ref<InventoryItemStats>> _items; // that take time off
-    bool _isSpeedingUp = false;
+    PaidCommand<Ref<AppliedInventoryItem>> _speedUps;
     bool _alreadySpedUpBarracksInTutorial = false;
 };
 

@@ -108,13 +108,19 @@ void GreatHallProviderBridge::OnResourcesUpdated(const std::vector<Resource>& up
 }
 
 Promise<> GreatHallProviderBridge::CreateCitizen() {
-    return _api.Citizen.Put().Then(this, [this](const Ref<ClaimCitizenInfo>& claimed) {
-        SetNextCitizenAvailableAt(claimed->NextCitizenAvailableAt);
-        _nextCitizenStartAt.Set(claimed->NextCitizenStartAt);
-        _citizenTaxRate.Set(claimed->TaxProductionRate);
-        _playerProduction.UpdateProductionRate(ResourceItemTypeEnum::Gold, int32_t(_citizenTaxRate.Get()));
-        _scoutCost.Set(claimed->ScoutCost);
-        _parcelBuildingUpdateSignal.Fire(claimed->UpdatedGreatHall);
+    const auto send = [this] {
+        return _api.Citizen.Put().Then(this, [this](const Ref<ClaimCitizenInfo>& claimed) {
+            SetNextCitizenAvailableAt(claimed->NextCitizenAvailableAt);
+            _nextCitizenStartAt.Set(claimed->NextCitizenStartAt);
+            _citizenTaxRate.Set(claimed->TaxProductionRate);
+            _playerProduction.UpdateProductionRate(ResourceItemTypeEnum::Gold,
+                                                   int32_t(_citizenTaxRate.Get()));
+            _scoutCost.Set(claimed->ScoutCost);
+            _parcelBuildingUpdateSignal.Fire(claimed->UpdatedGreatHall);
+        });
+    };
+    return _claim.Run(this, "citizen", send, [this, next = _nextCitizenAvailableAt.Get()] {
+        return Setup().Then(this, [this, next] { return _nextCitizenAvailableAt.Get() > next; });
     });
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "api/records/inventory/Resource.h"
+#include "stores/PaidCommand.h"
 #include "stores/Store.h"
 #include "stores/base/IGreatHallProvider.h"
 
@@ -97,6 +98,7 @@ private:
     Scope _construction; // the wait for its end
     bool _isFirstResourceUpdate = true;
     std::optional<TaxBoost> _beforeTaxBoost;
+    PaidCommand<> _claim; // of a citizen
 };
 
 } // namespace Palvo

@@ -5,7 +5,6 @@
 #include "api/records/player/Player.h"
 #include "core/PromiseTimer.h"
 #include "foundation/PalvoTime.h"
-#include "foundation/contracts/ApiExceptions.h"
 #include "foundation/contracts/GameState.h"
 #include "stores/Lists.h"
 #include "stores/base/BaseSignals.h"
@@ -41,21 +40,19 @@ Promise<Ref<ResearchStat>> LabResearchServiceBridge::GetResearchStat(ResearchTyp
 
 Promise<> LabResearchServiceBridge::StartResearch(ResearchTypeEnum researchType) {
     return WhenSetup([this, researchType] {
-        return _needs.Api.Researches.Post(researchType)
-            .Then(this,
-                  [this](const Ref<StartLabResearch>& started) {
-                      UpdateResearch(started->UpdatedResearchStats);
-                  })
-            .Catch(this, [this, researchType](const ApiResponseException& refusal) {
-                if (refusal.ApiErrorType != ErrorTypeEnum::StartingResearchWhileCurrentlyResearchingException)
-                    throw;
-                // It may be this one, whose first answer was lost.
-                return _needs.Api.Get().Then(
-                    this, [this, researchType, refusal](const Ref<PlayerRetrieve>& player) {
-                        Setup(*player->PlayerResearchInfo);
-                        if (!_currentResearchStat || _currentResearchStat->ResearchType != researchType)
-                            throw refusal;
+        return _start.Run(
+            this, ToString(researchType),
+            [this, researchType] {
+                return _needs.Api.Researches.Post(researchType)
+                    .Then(this, [this](const Ref<StartLabResearch>& started) {
+                        UpdateResearch(started->UpdatedResearchStats);
                     });
+            },
+            [this, researchType] {
+                return _needs.Api.Get().Then(this, [this, researchType](const Ref<PlayerRetrieve>& player) {
+                    Setup(*player->PlayerResearchInfo);
+                    return _currentResearchStat && _currentResearchStat->ResearchType == researchType;
+                });
             });
     });
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "stores/PaidCommand.h"
 #include "stores/Store.h"
 #include "stores/base/ILabResearchService.h"
 
@@ -45,6 +46,7 @@ private:
     Needs _needs;
     std::vector<Ref<ResearchStat>> _researchStats;
     Ref<ResearchStat> _currentResearchStat;
+    PaidCommand<> _start;
     Scope _completion; // the wait for the current research to end
 };
 

@@ -11,6 +11,7 @@
 #include "stores/shop/IAdProvider.h"
 
 #include <algorithm>
+#include <tuple>
 
 namespace Palvo {
 namespace {
@@ -32,6 +33,13 @@ Ref<PetStatus> StatusOf(PetTypeEnum petType, uint32_t level, const InventoryItem
     status->FetchDuration = stats.FetchDuration;
     status->RechargeDuration = stats.RechargeDuration;
     return status;
+}
+
+// What commands change.
+auto StateOf(const InventoryItem& pet) {
+    std::vector<std::pair<ItemTypeEnum, int32_t>> fed(pet.ItemsFed.begin(), pet.ItemsFed.end());
+    return std::tuple(pet.Count, pet.CurrentLevel, pet.ActiveAt, pet.FetchCompleteAt,
+                      pet.IsFetchRewardPending, fed);
 }
 
 } // namespace
@@ -94,16 +102,32 @@ IPetService::StatusPromise PetServiceBridge::Announce(const Promise<>& command, 
     });
 }
 
+IPetService::StatusPromise PetServiceBridge::Change(PetTypeEnum petType, const char* operation,
+                                                    std::function<Promise<>()> send) {
+    // One that the player does not own yet is like none.
+    const auto ask = [this, petType] {
+        return _playerInventory.GetInventoryItem(InventoryItemTypeEnum(petType))
+            .Catch(this, [](const std::exception&) { return InventoryItem(); });
+    };
+    const auto command = ask().Then(this, [=, this](const InventoryItem& before) {
+        return _changes.Run(this, operation + ToString(petType), send, [=, this] {
+            return _playerInventory.Setup().Then(this, ask).Then(
+                this, [before](const InventoryItem& now) { return StateOf(now) != StateOf(before); });
+        });
+    });
+    return Announce(command, petType, operation);
+}
+
 IPetService::StatusPromise PetServiceBridge::UnlockPet(PetTypeEnum petType) {
-    return Announce(_api.Pets.Post(petType), petType, "UnlockPet");
+    return Change(petType, "UnlockPet", [this, petType] { return _api.Pets.Post(petType); });
 }
 
 IPetService::StatusPromise PetServiceBridge::StartFetch(PetTypeEnum petType) {
-    return Announce(_api.Pets.Fetch.Post(petType), petType, "StartFetch");
+    return Change(petType, "StartFetch", [this, petType] { return _api.Pets.Fetch.Post(petType); });
 }
 
 IPetService::StatusPromise PetServiceBridge::Recharge(PetTypeEnum petType) {
-    return Announce(_api.Pets.Recharge.Put(petType), petType, "Recharge");
+    return Change(petType, "Recharge", [this, petType] { return _api.Pets.Recharge.Put(petType); });
 }
 
 // The server recharges the pet when it learns that the ad was watched.
@@ -119,11 +143,11 @@ IPetService::StatusPromise PetServiceBridge::FreeRecharge(PetTypeEnum petType) {
 
 IPetService::StatusPromise PetServiceBridge::Feed(PetTypeEnum petType,
                                                   const OrderedMap<ItemTypeEnum, int32_t>& fedItems) {
-    return Announce(_api.Pets.Feed.Put(petType, fedItems), petType, "Feed");
+    return Change(petType, "Feed", [=, this] { return _api.Pets.Feed.Put(petType, fedItems); });
 }
 
 IPetService::StatusPromise PetServiceBridge::Upgrade(PetTypeEnum petType) {
-    return Announce(_api.Pets.Upgrade.Put(petType), petType, "Upgrade");
+    return Change(petType, "Upgrade", [this, petType] { return _api.Pets.Upgrade.Put(petType); });
 }
 
 Promise<Ref<GeneratedLootCrateItem>> PetServiceBridge::RetrieveFetchRewards(PetTypeEnum petType) {
@@ -131,7 +155,7 @@ Promise<Ref<GeneratedLootCrateItem>> PetServiceBridge::RetrieveFetchRewards(PetT
 }
 
 IPetService::StatusPromise PetServiceBridge::ClaimFetchRewards(PetTypeEnum petType) {
-    return Announce(_api.Pets.Fetch.Put(petType), petType, "ClaimFetchRewards");
+    return Change(petType, "ClaimFetchRewards", [this, petType] { return _api.Pets.Fetch.Put(petType); });
 }
 
 } // namespace Palvo

@@ -2,6 +2,7 @@
 
 #include "api/records/inventory/InventoryItem.h"
 #include "core/Owner.h"
+#include "stores/PaidCommand.h"
 #include "stores/base/IPetService.h"
 
 #include <functional>
@@ -37,6 +38,8 @@ public:
 private:
     using ChooseLevel = std::function<Promise<uint32_t>(const InventoryItem& pet)>;
     StatusPromise BuildPetStatus(PetTypeEnum petType, ChooseLevel chooseLevel);
+    // Sends what the player pays for, or gets once.
+    StatusPromise Change(PetTypeEnum petType, const char* operation, std::function<Promise<>()> send);
     // Answers a command with the pet's new state, and tells the views.
     StatusPromise Announce(const Promise<>& command, PetTypeEnum petType, const char* operation);
 
@@ -45,6 +48,7 @@ private:
     IArmyProvider& _armyProvider;
     PetStatusUpdatedSignal& _petStatusUpdatedSignal;
     IAdProvider& _adProvider;
+    PaidCommand<> _changes;
 };
 
 } // namespace Palvo

@@ -8,6 +8,7 @@
 #include "foundation/StringExtensions.h"
 #include "foundation/contracts/ClientExceptions.h"
 #include "stores/empire/IEmpireService.h"
+#include "stores/player/IPlayerProfile.h"
 
 namespace Palvo {
 namespace {
@@ -29,9 +30,10 @@ auto& IsAllLoadedOf(auto& page) {
 } // namespace
 
 EmpireChatServiceBridge::EmpireChatServiceBridge(IApiClientEmpires& api, IApiClientPlayer& playerApi,
-                                                 IEmpireService& empireService, PromiseTimerRunner& timers,
-                                                 LogoutSignal& logoutSignal)
-    : Store(timers), _api(api), _playerApi(playerApi), _empireService(empireService) {
+                                                 IEmpireService& empireService, IPlayerProfile& playerProfile,
+                                                 PromiseTimerRunner& timers, LogoutSignal& logoutSignal)
+    : Store(timers), _api(api), _playerApi(playerApi), _empireService(empireService),
+      _playerProfile(playerProfile) {
     ForgetSetupAfter(logoutSignal);
 }
 
@@ -153,8 +155,8 @@ Promise<Ref<ScoutMessagesRetrieve>> EmpireChatServiceBridge::GetScoutMessages(in
     });
 }
 
-Promise<Ref<EmpireSummoningLedgerRetrieve>>
-EmpireChatServiceBridge::GetSummoningTreeMessages(int32_t startId, int32_t endId) {
+Promise<Ref<EmpireSummoningLedgerRetrieve>> EmpireChatServiceBridge::GetSummoningTreeMessages(int32_t startId,
+                                                                                              int32_t endId) {
     return GetPage<EmpireSummoningLedgerRetrieve>(_ledger, startId, endId, [this, endId](int32_t firstId) {
         return _api.ImperialCity.SummoningTree.Ledger.Get(_empireId, std::to_string(firstId),
                                                           std::to_string(endId));
@@ -173,11 +175,31 @@ Promise<Ref<TopChatMessagesRetrieve>> EmpireChatServiceBridge::GetTopMessages(bo
 
 Promise<Ref<ChatMessageItem>> EmpireChatServiceBridge::AddNewMessage(const std::string& message) {
     return InEmpire([this, message] {
-        return _api.Chat.Messages.Post(_empireId, message)
+        const int32_t lastId =
+            _chat.Messages.empty() ? _chat.TopId : std::max(_chat.TopId, _chat.Messages.rbegin()->first);
+        return _saying
+            .Run(
+                this, message, [this, message] { return _api.Chat.Messages.Post(_empireId, message); },
+                [this, message, lastId] { return FindOwn(message, lastId); })
             .Then(this, [this, message, setup = _setups](const Ref<ChatMessageItem>& added) {
                 if (StringExtensions::IsBlank(added->Message)) added->Message = message;
                 if (setup == _setups) _chat.Messages[added->Id] = added;
                 return added;
+            });
+    });
+}
+
+Promise<std::optional<Ref<ChatMessageItem>>> EmpireChatServiceBridge::FindOwn(const std::string& message,
+                                                                              int32_t lastId) {
+    return _playerProfile.GetDisplayName().Then(this, [=, this](const std::string& player) {
+        return GetTopMessages(true).Then(
+            this, [=](const Ref<TopChatMessagesRetrieve>& top) -> std::optional<Ref<ChatMessageItem>> {
+                if (top->ChatMessagesRetrieve)
+                    for (const Ref<ChatMessageItem>& each : top->ChatMessagesRetrieve->ChatMessages)
+                        if (each->Id > lastId && each->Message == message &&
+                            StringExtensions::IsSameName(each->Username, player))
+                            return each;
+                return {};
             });
     });
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "stores/PaidCommand.h"
 #include "stores/Store.h"
 #include "stores/empire/IEmpireChatService.h"
 
@@ -8,12 +9,14 @@
 namespace Palvo {
 
 class IEmpireService;
+class IPlayerProfile;
 struct IApiClientEmpires;
 struct IApiClientPlayer;
 
 class EmpireChatServiceBridge final : public IEmpireChatService, private Store {
 public:
-    EmpireChatServiceBridge(IApiClientEmpires& api, IApiClientPlayer& playerApi, IEmpireService& empireService,
+    EmpireChatServiceBridge(IApiClientEmpires& api, IApiClientPlayer& playerApi,
+                            IEmpireService& empireService, IPlayerProfile& playerProfile,
                             PromiseTimerRunner& timers, LogoutSignal& logoutSignal);
 
     Promise<> Setup() override;
@@ -42,6 +45,8 @@ private:
     template <class Page> void Keep(Stream& stream, const Page& page);
     // Everything but the set-up waits for it, and is for members of an empire.
     template <class F> auto InEmpire(F answer);
+    // What the player has said since this message, if it was this.
+    Promise<std::optional<Ref<ChatMessageItem>>> FindOwn(const std::string& message, int32_t lastId);
     Promise<std::vector<int32_t>> IdsOf(const Stream& stream);
     template <class Page, class Request>
     Promise<Ref<Page>> GetPage(Stream& stream, int32_t startId, int32_t endId, Request request);
@@ -49,6 +54,8 @@ private:
     IApiClientEmpires& _api;
     IApiClientPlayer& _playerApi;
     IEmpireService& _empireService;
+    IPlayerProfile& _playerProfile;
+    PaidCommand<Ref<ChatMessageItem>> _saying;
     std::string _empireId;
     unsigned _setups = 0; // so that answers from before the last one are known
     Stream _chat, _scouts, _ledger;

@@ -67,10 +67,25 @@ Promise<Ref<IEmpireServiceEntry>> EmpireServiceBridge::GetEmpire(const std::stri
 }
 
 Promise<Ref<IEmpireServiceEntry>> EmpireServiceBridge::CreateEmpire(const CreateEmpireArgs& args) {
-    return _api.Post(args).Then(this, [this](const Ref<Empire>& founded) {
-        if (!founded) throw EmpireDoesNotExistException("");
-        SetPlayerEmpireId(founded->EmpireId);
-        return MakeEntry({.Empire = founded, .PlayerRank = EmpireRankTypeEnum::Emperor});
+    return _founding.Run(
+        this, args.EmpireName,
+        [this, args] {
+            return _api.Post(args).Then(this, [this](const Ref<Empire>& founded) {
+                if (!founded) throw EmpireDoesNotExistException("");
+                SetPlayerEmpireId(founded->EmpireId);
+                return MakeEntry({.Empire = founded, .PlayerRank = EmpireRankTypeEnum::Emperor});
+            });
+        },
+        [this, name = args.EmpireName] {
+            return Setup().Then(this, [this, name] { return FindOwn(name); });
+        });
+}
+
+Promise<std::optional<Ref<IEmpireServiceEntry>>> EmpireServiceBridge::FindOwn(const std::string& name) {
+    using Found = std::optional<Ref<IEmpireServiceEntry>>;
+    if (StringExtensions::IsBlank(_info.EmpireId)) return Promise<Found>::Resolved(Found());
+    return GetEmpire(_info.EmpireId).Then(this, [name](const Ref<IEmpireServiceEntry>& own) {
+        return StringExtensions::IsSameName(own->Name(), name) ? Found(own) : Found();
     });
 }
 

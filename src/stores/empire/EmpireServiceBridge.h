@@ -1,6 +1,7 @@
 #pragma once
 
 #include "api/records/empire/Empire.h"
+#include "stores/PaidCommand.h"
 #include "stores/Store.h"
 #include "stores/empire/IEmpireService.h"
 
@@ -31,12 +32,15 @@ public:
 
 private:
     void SetPlayerEmpireId(const std::string& empireId);
+    // The player's empire, if it has this name.
+    Promise<std::optional<Ref<IEmpireServiceEntry>>> FindOwn(const std::string& name);
     Ref<IEmpireServiceEntry> MakeEntry(const EmpireRetrieve& standing);
 
     IApiClientEmpires& _api;
     IApiClientPlayer& _playerApi;
     IPlayerProfile& _playerProfile;
     PlayerEmpireInfo _info;
+    PaidCommand<Ref<IEmpireServiceEntry>> _founding;
 };
 
 } // namespace Palvo

@@ -102,26 +102,32 @@ template <class Send, class Use> auto EmpireServiceEntryBridge::Command(Send sen
 }
 
 Promise<> EmpireServiceEntryBridge::RequestToJoin() {
-    return OrAskForStanding(Command([this] { return _api.PendingMembers.Post(EmpireId()); },
-                                    [this](const Ref<EmpireRetrieve>& standing) { Join(standing); }));
+    return Join([this] { return _api.PendingMembers.Post(EmpireId()); }, true);
 }
 
 Promise<> EmpireServiceEntryBridge::AcceptInvite() {
-    return OrAskForStanding(Command([this] { return _api.PendingMembers.Invite.Put(EmpireId()); },
-                                    [this](const Ref<EmpireRetrieve>& standing) { Join(standing); }));
+    return Join([this] { return _api.PendingMembers.Invite.Put(EmpireId()); }, false);
 }
 
-Promise<> EmpireServiceEntryBridge::OrAskForStanding(const Promise<>& command) {
-    return command.Catch(&_owner, [keep = shared_from_this()](const std::exception_ptr& error) {
-        if (RefusalIn(error)) keep->_empireService.Setup();
-        return Promise<>::Rejected(error);
-    });
-}
-
-void EmpireServiceEntryBridge::Join(const Ref<EmpireRetrieve>& standing) {
-    UseEmpire(standing->Empire);
-    UseStanding(*standing);
-    if (IsPlayerInEmpire()) _empireService.Setup();
+Promise<> EmpireServiceEntryBridge::Join(std::function<Promise<Ref<EmpireRetrieve>>()> send, bool mayWait) {
+    const auto findOut = [&owner = _owner, &service = _empireService, &api = _api, id = EmpireId(), mayWait] {
+        using Standing = std::optional<Ref<EmpireRetrieve>>;
+        service.Setup(); // the player's empire may be another one
+        return api.Get(id).Then(&owner, [mayWait](const Ref<EmpireRetrieve>& standing) {
+            const bool isIn = standing->PlayerRank != EmpireRankTypeEnum::Unknown;
+            const bool isWaiting =
+                mayWait && standing->Empire &&
+                std::ranges::any_of(standing->Empire->PendingMembers,
+                                    [](const Ref<EmpireMember>& member) { return member->IsPlayer; });
+            return isIn || isWaiting ? Standing(standing) : Standing();
+        });
+    };
+    return Command([&] { return _joining.Run(&_owner, EmpireId(), send, findOut); },
+                   [this](const Ref<EmpireRetrieve>& standing) {
+                       UseEmpire(standing->Empire);
+                       UseStanding(*standing);
+                       if (IsPlayerInEmpire()) _empireService.Setup();
+                   });
 }
 
 Promise<> EmpireServiceEntryBridge::SendInvite(const std::string& usernameToInvite) {
@@ -149,19 +155,23 @@ Promise<> EmpireServiceEntryBridge::UpdateMember(const std::string& usernameToUp
 }
 
 Promise<> EmpireServiceEntryBridge::RemoveMember(const std::string& usernameToRemove) {
-    return OrAskForStanding(Command([&] { return _api.Members.Delete(EmpireId(), usernameToRemove); },
-                                    [this, usernameToRemove](const Ref<Empire>& empire) {
-                                        UseEmpire(empire);
-                                        if (empire) SetActiveRevolt(empire->RevoltToUpdate);
-                                        return _playerProfile.GetDisplayName().Then(
-                                            &_owner, [this, keep = shared_from_this(),
-                                                      usernameToRemove](const std::string& player) {
-                                                if (!StringExtensions::IsSameName(player, usernameToRemove))
-                                                    return;
-                                                _playerRank = EmpireRankTypeEnum::Unknown;
-                                                _empireService.Setup();
-                                            });
-                                    }));
+    return Command([&] { return _api.Members.Delete(EmpireId(), usernameToRemove); },
+                   [this, usernameToRemove](const Ref<Empire>& empire) {
+                       UseEmpire(empire);
+                       if (empire) SetActiveRevolt(empire->RevoltToUpdate);
+                       return _playerProfile.GetDisplayName().Then(
+                           &_owner,
+                           [this, keep = shared_from_this(), usernameToRemove](const std::string& player) {
+                               if (!StringExtensions::IsSameName(player, usernameToRemove)) return;
+                               _playerRank = EmpireRankTypeEnum::Unknown;
+                               _empireService.Setup();
+                           });
+                   })
+        // Who is gone already is refused: the answer that said so was lost.
+        .Catch(&_owner, [keep = shared_from_this()](const std::exception_ptr& error) {
+            if (RefusalIn(error)) keep->_empireService.Setup();
+            return Promise<>::Rejected(error);
+        });
 }
 
 Promise<> EmpireServiceEntryBridge::UpdateEmpire(const UpdateEmpireArgs& args) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "api/records/empire/Empire.h"
+#include "stores/PaidCommand.h"
 #include "stores/empire/IEmpireService.h"
 #include "stores/empire/IEmpireServiceEntry.h"
 
@@ -68,10 +69,8 @@ public:
 private:
     // Sends a request unless the empire is gone, and uses its answer.
     template <class Send, class Use> auto Command(Send send, Use use);
-    // When an answer was lost, the server refuses the second request, and the player's empire is another one.
-    Promise<> OrAskForStanding(const Promise<>& command);
-    // After an answer that may have made the player a member.
-    void Join(const Ref<EmpireRetrieve>& standing);
+    // Some empires take the player at once, others keep them waiting.
+    Promise<> Join(std::function<Promise<Ref<EmpireRetrieve>>()> send, bool mayWait);
     void UseEmpire(const Ref<Empire>& empire); // an empty one is gone
     void SetActiveEvent(const Ref<EventDetails>& activeEvent);
     void SetActiveRevolt(const Ref<RevoltDetails>& activeRevolt);
@@ -88,6 +87,7 @@ private:
     std::vector<ImperialBuildingTypeEnum> _imperialBuildingsUnlocked;
     Ref<EventDetails> _activeEvent;
     Ref<RevoltDetails> _activeRevolt;
+    PaidCommand<Ref<EmpireRetrieve>> _joining;
 };
 
 } // namespace Palvo

@@ -156,7 +156,18 @@ void AchievementsProviderBridge::ResetObjectives() {
 }
 
 Promise<Ref<CollectedReward>> AchievementsProviderBridge::CollectReward() {
-    return _api.Rewards.Put(RewardTypeEnum::None, RewardSourceTypeEnum::Achievement)
+    return NoteBelongings(this, _playerInventory)
+        .Then(this,
+              [this](const AskForGains& askForGains) {
+                  return _collect.Run(
+                      this, "",
+                      [this] {
+                          return _api.Rewards.Put(RewardTypeEnum::None, RewardSourceTypeEnum::Achievement);
+                      },
+                      [this, activeAt = _objectivesActiveAt, askForGains] {
+                          return FindReward(activeAt, askForGains);
+                      });
+              })
         .Then(this, [this](const Ref<CollectedReward>& reward) {
             AttributionEvents::Log("ObjectiveRewardCollected");
             _objectivesActiveAt = reward->ObjectivesActiveAt;
@@ -169,8 +180,28 @@ Promise<Ref<CollectedReward>> AchievementsProviderBridge::CollectReward() {
         });
 }
 
-Promise<> AchievementsProviderBridge::CheckAchievements(
-    const std::vector<AchievementTypeEnum>& achievementTypes) {
+// After the prize the next objectives begin later.
+Promise<std::optional<Ref<CollectedReward>>>
+AchievementsProviderBridge::FindReward(DateTime activeAt, const AskForGains& askForGains) {
+    using Found = std::optional<Ref<CollectedReward>>;
+    return _api.Rewards.Get().Then(
+        this, [this, activeAt, askForGains](const Ref<PlayerAchievements>& record) {
+            Setup(record);
+            if (record->ObjectivesActiveAt == activeAt) return Promise<Found>::Resolved(Found());
+            return askForGains().Then(this, [record](const Ref<GeneratedLootCrateItem>& prize) -> Found {
+                return std::make_shared<CollectedReward>(
+                    CollectedReward{.ObjectivePointsRequired = record->ObjectivePointsRequired,
+                                    .TotalObjectivePoints = record->TotalObjectivePoints,
+                                    .ObjectivesActiveAt = record->ObjectivesActiveAt,
+                                    .ObjectivesResetAt = record->ObjectivesResetAt,
+                                    .GeneratedLootCrateItem = prize,
+                                    .UpdatedAchievements = record->CurrentAchievements});
+            });
+        });
+}
+
+Promise<>
+AchievementsProviderBridge::CheckAchievements(const std::vector<AchievementTypeEnum>& achievementTypes) {
     _checkedAchievements.insert(achievementTypes.begin(), achievementTypes.end());
     return _api.Objectives.Checked.Put(achievementTypes);
 }

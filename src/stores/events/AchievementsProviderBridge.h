@@ -2,8 +2,10 @@
 
 #include "core/DateTime.h"
 #include "stores/Deadline.h"
+#include "stores/PaidCommand.h"
 #include "stores/Store.h"
 #include "stores/events/IAchievementsProvider.h"
+#include "stores/inventory/Gains.h"
 
 #include <set>
 
@@ -30,6 +32,9 @@ public:
     Promise<> Setup() override;
 
 private:
+    // The prize, if the server has paid it since these objectives began.
+    Promise<std::optional<Ref<CollectedReward>>> FindReward(DateTime activeAt,
+                                                            const AskForGains& askForGains);
     void Replace(AchievementTypeEnum achievementType, const Ref<Achievement>& newAchievement);
     void OnCompleted(AchievementTypeEnum achievementType);
     void SumObjectivePoints();
@@ -42,6 +47,7 @@ private:
 
     IApiClientPlayer& _api;
     IPlayerInventory& _playerInventory;
+    PaidCommand<Ref<CollectedReward>> _collect;
     OrderedMap<AchievementTypeEnum, Ref<Achievement>> _allAchievements;
     std::set<AchievementTypeEnum> _checkedAchievements;
     std::optional<DateTime> _objectivesResetAt;

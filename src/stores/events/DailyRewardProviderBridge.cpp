@@ -4,7 +4,6 @@
 #include "api/records/events/Achievements.h"
 #include "api/records/inbox/Inbox.h"
 #include "foundation/PalvoTime.h"
-#include "foundation/contracts/ApiExceptions.h"
 
 #include <stdexcept>
 
@@ -46,13 +45,16 @@ Promise<Ref<DailyRewardData>> DailyRewardProviderBridge::CollectDailyReward(Rewa
               [this, rewardType](const Ref<DailyRewardData>& reward) {
                   if (reward->CanCollectAt > PalvoTime::UtcNow())
                       throw std::invalid_argument(ToString(rewardType) + " not yet collectable");
-                  return _api.Rewards.Put(rewardType, RewardSourceTypeEnum::Subscription)
-                      .WithoutValue()
-                      .Catch(this, [this, rewardType](const ApiResponseException& refusal) {
-                          // When the answer was lost, the second request finds it collected.
-                          return Setup().Then(this, [this, rewardType, refusal] {
+                  return _collect.Run(
+                      this, ToString(rewardType),
+                      [this, rewardType] {
+                          return _api.Rewards.Put(rewardType, RewardSourceTypeEnum::Subscription)
+                              .WithoutValue();
+                      },
+                      [this, rewardType] {
+                          return Setup().Then(this, [this, rewardType] {
                               const Ref<DailyRewardData>* now = _dailyRewards.Find(rewardType);
-                              if (!now || (*now)->CanCollectAt <= PalvoTime::UtcNow()) throw refusal;
+                              return now && (*now)->CanCollectAt > PalvoTime::UtcNow();
                           });
                       });
               })

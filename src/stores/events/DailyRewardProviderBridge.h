@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/OrderedMap.h"
+#include "stores/PaidCommand.h"
 #include "stores/Store.h"
 #include "stores/events/IDailyRewardProvider.h"
 
@@ -22,6 +23,7 @@ public:
 private:
     IApiClientPlayer& _api;
     OrderedMap<RewardTypeEnum, Ref<DailyRewardData>> _dailyRewards;
+    PaidCommand<> _collect;
 };
 
 } // namespace Palvo

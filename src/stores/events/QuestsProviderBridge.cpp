@@ -68,7 +68,20 @@ Promise<> QuestsProviderBridge::UpdateQuest(QuestTypeEnum questType, const Ref<Q
 }
 
 Promise<Ref<ClaimQuestRewardResponse>> QuestsProviderBridge::ClaimQuestReward(QuestTypeEnum questType) {
-    return _api.Quests.Put(questType);
+    return GetQuest(questType).Then(this, [this, questType](const Ref<QuestItem>& quest) {
+        using Answer = std::optional<Ref<ClaimQuestRewardResponse>>;
+        return _claim.Run(
+            this, ToString(questType), [this, questType] { return _api.Quests.Put(questType); },
+            [this, questType, tier = quest->Tier] {
+                return Setup().Then(this, [this, questType, tier]() -> Answer {
+                    const Ref<QuestItem>* now = _allQuests.Find(questType);
+                    if (now && (*now)->Tier == tier && (*now)->IsRewardClaimable) return {};
+                    const auto claimed = std::make_shared<ClaimQuestRewardResponse>();
+                    for (const auto& [type, each] : _allQuests) claimed->UpdatedQuests.push_back(each);
+                    return claimed;
+                });
+            });
+    });
 }
 
 Promise<std::pair<std::string, std::string>>
@@ -78,16 +91,16 @@ QuestsProviderBridge::GetTitleAndDescription(QuestTypeEnum questType, int32_t mi
     const std::string key = "QuestTypeEnum." + std::to_string(int32_t(questType));
     return _cultureProvider.GetCulture().Then(this, [=, this](const Culture& culture) {
         const std::string amount = culture.ToWhole(mileStoneAmount);
-        return All<std::string>(
-                   {_textProvider.GetText(key + ".Title").Catch(this, [builtIn](const std::exception&) {
-                        return builtIn.Title;
-                    }),
-                    _textProvider.GetText(TextWithArgs(key + ".Description", {amount}))
-                        .Catch(this, [builtIn, amount](const std::exception&) {
-                            std::string text = builtIn.Description;
-                            const size_t place = text.find("{0}");
-                            return place == text.npos ? text : text.replace(place, 3, amount);
-                        })})
+        return All<std::string>({_textProvider.GetText(key + ".Title")
+                                     .Catch(this, [builtIn](const std::exception&) { return builtIn.Title; }),
+                                 _textProvider.GetText(TextWithArgs(key + ".Description", {amount}))
+                                     .Catch(this,
+                                            [builtIn, amount](const std::exception&) {
+                                                std::string text = builtIn.Description;
+                                                const size_t place = text.find("{0}");
+                                                return place == text.npos ? text
+                                                                          : text.replace(place, 3, amount);
+                                            })})
             .Then(this, [](const std::vector<std::string>& texts) { return std::pair(texts[0], texts[1]); });
     });
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "stores/PaidCommand.h"
 #include "stores/Store.h"
 #include "stores/events/IQuestsProvider.h"
 
@@ -12,7 +13,8 @@ struct IApiClientPlayer;
 class QuestsProviderBridge final : public IQuestsProvider, private Store {
 public:
     QuestsProviderBridge(IApiClientPlayer& api, ITextProvider& textProvider,
-                         ICultureProvider& cultureProvider, PromiseTimerRunner& timers, LogoutSignal& logoutSignal);
+                         ICultureProvider& cultureProvider, PromiseTimerRunner& timers,
+                         LogoutSignal& logoutSignal);
 
     Promise<OrderedMap<QuestTypeEnum, Ref<QuestItem>>> GetQuests() override;
     Promise<Ref<QuestItem>> GetQuest(QuestTypeEnum questType) override;
@@ -28,6 +30,7 @@ private:
     ITextProvider& _textProvider;
     ICultureProvider& _cultureProvider;
     OrderedMap<QuestTypeEnum, Ref<QuestItem>> _allQuests;
+    PaidCommand<Ref<ClaimQuestRewardResponse>> _claim;
 };
 
 } // namespace Palvo

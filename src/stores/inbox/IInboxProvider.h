@@ -23,6 +23,7 @@ public:
     // Each page names the token of the next; the first is asked for without one.
     virtual Promise<Ref<Inbox>> GetInboxItems(const std::string& continuationToken) = 0;
     virtual Promise<Ref<RemoveFromInboxData>> RemoveInboxItem(const std::string& itemID) = 0;
+    virtual Promise<> CollectReferral(const std::string& itemID) = 0;
     // The base that an attack came from, to strike back at.
     virtual Promise<Ref<BaseInfo>> LoadBaseFromInbox(const std::string& itemID) = 0;
     virtual Promise<> MarkMessagesAsRead(const std::vector<std::string>& itemIDs) = 0;

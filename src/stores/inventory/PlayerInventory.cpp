@@ -2,6 +2,7 @@
 
 #include "api/contracts/IApiClientPlayer.h"
 #include "core/ITime.h"
+#include "core/PromiseTimer.h"
 #include "foundation/AttributionEvents.h"
 #include "foundation/contracts/SessionSignals.h"
 #include "stores/Lists.h"
@@ -12,6 +13,7 @@ namespace Palvo {
 namespace {
 
 constexpr double SecondsBetweenTagChecks = 0.5;
+constexpr float MostSecondsToWait = 2;
 constexpr float SecondsBetweenQueueScans = 1;
 
 // Picks the entry of a type.
@@ -66,7 +68,12 @@ Promise<> PlayerInventory::Setup() {
 }
 
 Promise<> PlayerInventory::WhenCurrent() {
-    return WhenSetup([this] { return TryUpdateInventory(); });
+    const Promise<> current = WhenSetup([this] { return TryUpdateInventory(); });
+    if (!HasData() || !current.IsPending()) return current;
+    const Promise<> known;
+    known.Follow(current);
+    _timers.Wait(this, MostSecondsToWait).Then(this, [known] { known.Resolve(); });
+    return known;
 }
 
 Promise<> PlayerInventory::TryUpdateInventory() {
@@ -201,7 +208,21 @@ Promise<Ref<InventoryItemStats>> PlayerInventory::GetInventoryItemStats(Inventor
 // Both answers bring the items that they have changed, which the inventory holds by now.
 
 Promise<InventoryItem> PlayerInventory::UpgradeInventoryItem(InventoryItemTypeEnum type) {
-    return _api.Inventory.Put(ItemTypeEnum(type)).Then(this, [this, type] { return GetInventoryItem(type); });
+    const InventoryItem* owned = FindBy(_inventoryItems.Get(), &InventoryItem::ItemType, type);
+    return _upgrades.Run(
+        this, ToString(type),
+        [this, type] {
+            return _api.Inventory.Put(ItemTypeEnum(type)).Then(this, [this, type] {
+                return GetInventoryItem(type);
+            });
+        },
+        [this, type, level = owned ? owned->CurrentLevel : 0] {
+            return Setup()
+                .Then(this, [this, type] { return GetInventoryItem(type); })
+                .Then(this, [level](const InventoryItem& now) {
+                    return now.CurrentLevel > level ? std::optional(now) : std::nullopt;
+                });
+        });
 }
 
 Promise<Ref<AppliedInventoryItem>> PlayerInventory::ApplyInventoryItem(const ApplyInventoryItemArgs& args) {

@@ -3,6 +3,7 @@
 #include "api/records/inventory/Inventory.h"
 #include "core/Container.h"
 #include "core/Lifecycle.h"
+#include "stores/PaidCommand.h"
 #include "stores/Store.h"
 #include "stores/inventory/IPlayerInventory.h"
 
@@ -21,7 +22,8 @@ struct UpdatePlayerInventoryETagSignal;
 struct WoodValueSignal;
 
 // Before it answers, the inventory asks the server whether its copy is current, at most twice a second. The
-// server names the version by a tag; only a new one costs a download.
+// server names the version by a tag; only a new one costs a download. A server that is silent is not waited
+// for.
 class PlayerInventory final : public IPlayerInventory, public ITickable, private Store {
 public:
     PlayerInventory(IApiClientPlayer& api, Lazy<IShopProvider> shopProvider, ITime& time,
@@ -56,7 +58,7 @@ public:
     void Tick() override;
 
 private:
-    // Resolves when the inventory is known and current.
+    // Resolves when the inventory is known and current. Who waits for long gets what is known.
     Promise<> WhenCurrent();
     Promise<> TryUpdateInventory();
     void SetResources(std::vector<Resource> resources);
@@ -82,6 +84,7 @@ private:
     std::optional<std::string> _etag;
     DateTime _nextAvailableInventoryTry;
     SharedRequest _tagCheck;
+    PaidCommand<InventoryItem> _upgrades;
 
     std::vector<ResourceTransaction> _resourceTransactionQueue;
     float _resourceTransactionQueueTimer = 0;

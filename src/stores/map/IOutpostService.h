@@ -17,6 +17,7 @@ namespace Palvo::Api::Poco {
 struct AdInstance;
 struct GeneratedLootCrateItem;
 struct MapEntity;
+struct MapEntitySummary;
 struct OutpostTokenDonationTransaction;
 struct PlayerOutpostsRetrieve;
 } // namespace Palvo::Api::Poco
@@ -34,9 +35,11 @@ public:
     Event<DateTime> OnGenerateTokensAdRewardRespawnsAtUpdated;
     Event<> OnOutpostsUnlocked;
 
-    // The caller card that the next outpost is placed with, and the slot that the screens show.
+    // The caller card that the next outpost is placed with, and the slot that it will fill.
     OutpostTierLevelEnum SelectedOutpostTierLevel{};
     uint32_t SelectedSlotId = 0;
+    // Whoever opens the screen of outposts for a certain one names it here. Else it shows the player's.
+    Ref<MapEntitySummary> OutpostToShow;
 
     virtual void Setup(const Ref<PlayerOutpostsRetrieve>& playerOutpostsRetrieve) = 0; // may be empty
     virtual Promise<> Setup() = 0;                                                     // asks the server

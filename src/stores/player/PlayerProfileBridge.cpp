@@ -103,9 +103,19 @@ Promise<> PlayerProfileBridge::SetNickname(const std::string& newName) {
     std::erase(sentName, '%');
     if (sentName.empty()) return Promise<>::Rejected(Error("A name needs at least one letter"));
     return SetUnlessRefused(_displayName, newName, [this, sentName] {
-        return _api.Profile.Nickname.Put(sentName).Then(this, [this](const Ref<PlayerInfo>& updated) {
-            _nicknameChangeCost.Set(updated->ChangeUsernameCost);
-        });
+        using Changed = std::optional<Ref<PlayerInfo>>;
+        return _rename
+            .Run(
+                this, sentName, [this, sentName] { return _api.Profile.Nickname.Put(sentName); },
+                [this, sentName] {
+                    return _api.Get().Then(this, [sentName](const Ref<PlayerRetrieve>& player) {
+                        return player->PlayerInfo->Nickname == sentName ? Changed(player->PlayerInfo)
+                                                                        : Changed();
+                    });
+                })
+            .Then(this, [this](const Ref<PlayerInfo>& updated) {
+                _nicknameChangeCost.Set(updated->ChangeUsernameCost);
+            });
     });
 }
 

@@ -3,6 +3,7 @@
 #include "api/records/inbox/Notifications.h"
 #include "api/records/inventory/Resource.h"
 #include "foundation/contracts/INotificationService.h"
+#include "stores/PaidCommand.h"
 #include "stores/Store.h"
 #include "stores/player/IPlayerProfile.h"
 
@@ -37,6 +38,7 @@ private:
     Promise<std::pair<int32_t, Sprite>> PictureOf(int32_t id);
 
     IApiClientPlayer& _api;
+    PaidCommand<Ref<PlayerInfo>> _rename;
     IProfilePicSpriteProvider& _profilePicSpriteProvider;
     IPlayerInventory& _playerInventory;
     Watched<std::string> _displayName{OnDisplayNameChanged,

@@ -1,9 +1,9 @@
 #include "stores/shop/ShopLootCrateServiceBridge.h"
 
-#include "api/contracts/IApiClientPlayer.h"
 #include "api/records/shop/Shop.h"
 #include "core/Errors.h"
 #include "foundation/AttributionEvents.h"
+#include "stores/shop/IShopProvider.h"
 
 namespace Palvo {
 namespace {
@@ -33,7 +33,7 @@ bool IsCrate(const Ref<GeneratedLootCrateItem>& crate) {
 
 Promise<Ref<GeneratedLootCrateItem>> ShopLootCrateServiceBridge::GetShopLootCrateItem() {
     if (_itemId.empty()) return Promise<Ref<GeneratedLootCrateItem>>::Rejected(Error("No set itemId!"));
-    return _api.Shop.Items.Put(_itemId).Then(this, [](const Ref<ShopItemPurchase>& purchase) {
+    return _shopProvider.Purchase(_itemId).Then(this, [](const Ref<ShopItemPurchase>& purchase) {
         if (!IsCrate(purchase->GeneratedLootCrateItem))
             throw Error("GeneratedLootCrateItem returned as null!");
         LogPurchase(purchase->GeneratedLootCrateItem->LootCrateType);

@@ -5,17 +5,17 @@
 
 namespace Palvo {
 
-struct IApiClientPlayer;
+class IShopProvider;
 
 class ShopLootCrateServiceBridge final : public IShopLootCrateService, private Owner {
 public:
-    explicit ShopLootCrateServiceBridge(IApiClientPlayer& api) : _api(api) {}
+    explicit ShopLootCrateServiceBridge(IShopProvider& shopProvider) : _shopProvider(shopProvider) {}
 
     void SetShopLootCrateItemId(const std::string& itemId) override { _itemId = itemId; }
     Promise<Ref<GeneratedLootCrateItem>> GetShopLootCrateItem() override;
 
 private:
-    IApiClientPlayer& _api;
+    IShopProvider& _shopProvider;
     std::string _itemId;
 };
 

@@ -8,10 +8,13 @@
 #include "stores/Lists.h"
 
 namespace Palvo {
+namespace {
+using Bought = std::optional<Ref<ShopItemPurchase>>;
+}
 
-ShopProviderBridge::ShopProviderBridge(IApiClientPlayer& api, PromiseTimerRunner& timers,
-                                       LogoutSignal& logoutSignal)
-    : Store(timers), _api(api) {
+ShopProviderBridge::ShopProviderBridge(IApiClientPlayer& api, IPlayerInventory& playerInventory,
+                                       PromiseTimerRunner& timers, LogoutSignal& logoutSignal)
+    : Store(timers), _api(api), _playerInventory(playerInventory) {
     ForgetSetupAfter(logoutSignal);
     logoutSignal.Subscribe(this, [this] { _shop = std::make_shared<ShopRetrieve>(); });
 }
@@ -58,16 +61,42 @@ Promise<Ref<ShopItemPurchase>> ShopProviderBridge::Purchase(const std::string& i
     using Answer = Promise<Ref<ShopItemPurchase>>;
     const Ref<ShopItem> item = Find(itemId);
     if (!item) return Answer::Rejected(Error("No valid shop items with id \"" + itemId + "\""));
+    if (!FindBy(_shop->LootCrates, &ShopItem::ItemId, itemId)) return Buy(item, nullptr);
+    return NoteBelongings(this, _playerInventory).Then(this, [this, item](const AskForGains& askForGains) {
+        return Buy(item, askForGains);
+    });
+}
+
+Promise<Ref<ShopItemPurchase>> ShopProviderBridge::Buy(const Ref<ShopItem>& item,
+                                                       const AskForGains& askForGains) {
+    using Answer = Promise<Ref<ShopItemPurchase>>;
+    const std::string& itemId = item->ItemId;
     const std::optional<DateTime> before = item->LastPurchasedAt;
-    SetLastPurchasedAt(item, PalvoTime::UtcNow());
-    return _api.Shop.Items.Put(itemId)
+    const auto send = [this, item] {
+        SetLastPurchasedAt(item, PalvoTime::UtcNow());
+        return _api.Shop.Items.Put(item->ItemId);
+    };
+    const auto findOut = [this, itemId, before, askForGains] {
+        return Setup().Then(this, [this, itemId, before, askForGains] {
+            const Ref<ShopItem> now = Find(itemId);
+            if (!now || now->LastPurchasedAt == before) return Promise<Bought>::Resolved(Bought());
+            if (!askForGains) return Promise<Bought>::Resolved(std::make_shared<ShopItemPurchase>());
+            return askForGains().Then(
+                this, [type = now->ItemType](const Ref<GeneratedLootCrateItem>& crate) -> Bought {
+                    crate->LootCrateType = type;
+                    return std::make_shared<ShopItemPurchase>(
+                        ShopItemPurchase{.GeneratedLootCrateItem = crate});
+                });
+        });
+    };
+    return _purchases.Run(this, itemId, send, findOut)
         .Then(this,
               [itemId](const Ref<ShopItemPurchase>& purchase) {
                   if (itemId.starts_with("DailyDeal")) AttributionEvents::Log(itemId);
                   return purchase;
               })
         .Catch(this, [this, item, before](const std::exception_ptr& error) {
-            SetLastPurchasedAt(item, before);
+            if (!_purchases.IsUnderWay(item->ItemId)) SetLastPurchasedAt(item, before);
             return Answer::Rejected(error);
         });
 }

@@ -1,16 +1,20 @@
 #pragma once
 
 #include "api/records/shop/Shop.h"
+#include "stores/PaidCommand.h"
 #include "stores/Store.h"
+#include "stores/inventory/Gains.h"
 #include "stores/shop/IShopProvider.h"
 
 namespace Palvo {
 
+class IPlayerInventory;
 struct IApiClientPlayer;
 
 class ShopProviderBridge final : public IShopProvider, private Store {
 public:
-    ShopProviderBridge(IApiClientPlayer& api, PromiseTimerRunner& timers, LogoutSignal& logoutSignal);
+    ShopProviderBridge(IApiClientPlayer& api, IPlayerInventory& playerInventory, PromiseTimerRunner& timers,
+                       LogoutSignal& logoutSignal);
 
     Promise<DateTime> GetShopResetTime() override;
     void SetShopResetTime(DateTime newResetTime) override;
@@ -29,9 +33,13 @@ public:
 private:
     Promise<ShopItems> Ask(ShopItems ShopRetrieve::*list);
     Ref<ShopItem> Find(const std::string& itemId) const;
+    // For what the gains are asked: nothing if they do not matter.
+    Promise<Ref<ShopItemPurchase>> Buy(const Ref<ShopItem>& item, const AskForGains& askForGains);
     void SetLastPurchasedAt(const Ref<ShopItem>& item, std::optional<DateTime> time);
 
     IApiClientPlayer& _api;
+    IPlayerInventory& _playerInventory;
+    PaidCommand<Ref<ShopItemPurchase>> _purchases;
     Ref<ShopRetrieve> _shop = std::make_shared<ShopRetrieve>();
     DateTime _shopResetTime;
 };

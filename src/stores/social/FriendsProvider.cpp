@@ -66,7 +66,12 @@ Promise<std::vector<Ref<SearchedPlayerItem>>> FriendsProvider::SearchForPlayer(c
 }
 
 Promise<> FriendsProvider::SendFriendRequest(const std::string& playerId) {
-    return _api.Friends.Post(playerId);
+    const auto send = [this, playerId] { return _api.Friends.Post(playerId).WithoutValue(); };
+    return _ask.Run(this, playerId, send, [this, send] {
+        return send().Then(this, [] { return true; }).Catch(this, [](const ApiResponseException& refusal) {
+            return refusal.ApiErrorType == ErrorTypeEnum::FriendRequestAlreadySentException;
+        });
+    });
 }
 
 Promise<> FriendsProvider::HandleFriendRequest(const Ref<InboxItem>& inboxItem, bool isApproved) {
@@ -74,7 +79,7 @@ Promise<> FriendsProvider::HandleFriendRequest(const Ref<InboxItem>& inboxItem, 
         !inboxItem->FriendRequestData)
         return Promise<>::Rejected(Error("FriendsProvider.HandleFriendRequest: InboxItem is not of type "
                                          "FriendRequestRecieved!"));
-    const auto answer = _api.Inbox.FriendRequest.Put(inboxItem->ItemId, isApproved);
+    const auto answer = Answer(*inboxItem, isApproved);
     if (!isApproved) return answer.WithoutValue();
 
     // The new friend shows at once, and leaves again if the server refuses.
@@ -98,9 +103,27 @@ Promise<> FriendsProvider::HandleFriendRequest(const Ref<InboxItem>& inboxItem, 
               })
         .Catch(this, [this, added](const std::exception_ptr& error) {
             Drop(added->ItemId);
-            if (RefusalIn(error)) Setup(); // a second request is refused when the first one's answer was lost
             return Promise<>::Rejected(error);
         });
+}
+
+Promise<Ref<FriendItem>> FriendsProvider::Answer(const InboxItem& request, bool isApproved) {
+    using Found = std::optional<Ref<FriendItem>>;
+    const auto send = [this, id = request.ItemId, isApproved] {
+        return _api.Inbox.FriendRequest.Put(id, isApproved);
+    };
+    // A request that was answered is there no more. Then the friend tells what the answer was.
+    const auto lookForFriend = [this, name = request.FriendRequestData->PlayerUserName, isApproved] {
+        return _api.Friends.Get().Then(this, [name, isApproved](const Friends& friends) {
+            const Ref<FriendItem>* found = FindBy(friends, &FriendItem::UserName, name);
+            return found ? Found(*found) : isApproved ? Found() : Found(nullptr);
+        });
+    };
+    return _answer.Run(this, request.ItemId, send, [this, send, lookForFriend] {
+        return send()
+            .Then(this, [](const Ref<FriendItem>& added) { return Found(added); })
+            .Catch(this, [lookForFriend](const ApiResponseException&) { return lookForFriend(); });
+    });
 }
 
 Promise<> FriendsProvider::RemoveFriend(const std::string& itemId) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "stores/PaidCommand.h"
 #include "stores/Store.h"
 #include "stores/social/IFriendsProvider.h"
 
@@ -27,10 +28,13 @@ public:
     Promise<> RemoveFriend(const std::string& itemId) override;
 
 private:
+    Promise<Ref<FriendItem>> Answer(const InboxItem& request, bool isApproved); // empty for a no
     void Add(const Ref<FriendItem>& newFriend);
     void Drop(const std::string& itemId);
 
     IApiClientPlayer& _api;
+    PaidCommand<> _ask;
+    PaidCommand<Ref<FriendItem>> _answer;
     ISharingService& _sharingService;
     ITextProvider& _textProvider;
     Watched<Friends> _friends{OnFriendsChanged, "FriendsProvider.OnFriendsChanged Invoke Failed"};

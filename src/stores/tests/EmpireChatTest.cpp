@@ -4,6 +4,7 @@
 #include "api/records/empire/Chat.h"
 #include "api/records/empire/Empire.h"
 #include "api/records/player/Player.h"
+#include "foundation/contracts/ApiExceptions.h"
 #include "stores/empire/EmpireServiceBridge.h"
 #include "stores/tests/FakePlayerProfile.h"
 #include "stores/tests/StoreFixture.h"
@@ -15,7 +16,7 @@ struct EmpireChatTest : StoreFixture {
     IApiClientEmpires Empires;
     FakePlayerProfile Profile;
     EmpireServiceBridge Service{Empires, Api, Profile, Timers, Logout};
-    EmpireChatServiceBridge Chat{Empires, Api, Service, Timers, Logout};
+    EmpireChatServiceBridge Chat{Empires, Api, Service, Profile, Timers, Logout};
     std::string Asked;
     Promise<Ref<TopChatMessagesRetrieve>> Top;
 
@@ -110,6 +111,28 @@ TEST_F(EmpireChatTest, KeepsWhatThePlayerSays) {
     };
     EXPECT_EQ(Chat.AddNewMessage("Hello").Value()->Message, "Hello");
     EXPECT_EQ(Chat.GetMessageIds().Value(), (std::vector{7}));
+}
+
+TEST_F(EmpireChatTest, SaysNothingTwiceWhenNoAnswerComes) {
+    Top.Resolve(TopPage(1, 5));
+    Use("home");
+    Top = {};
+    Empires.Chat.Messages.Post = [](const std::string&, const std::string&) {
+        return Promise<Ref<ChatMessageItem>>::Rejected(HTTPErrorException(0, "No answer"));
+    };
+    const auto said = Chat.AddNewMessage("Hello");
+    const auto unsaid = Chat.AddNewMessage("Bye");
+    const auto top = TopPage(3, 8);
+    for (const auto& [place, name, text] : {std::tuple(2, "Ada", "Hello"), // said before
+                                            {3, "Bob", "Hello"},
+                                            {4, "Ada", "Hello"},
+                                            {5, "Bob", "Bye"}}) {
+        top->ChatMessagesRetrieve->ChatMessages[size_t(place)]->Username = name;
+        top->ChatMessagesRetrieve->ChatMessages[size_t(place)]->Message = text;
+    }
+    Top.Resolve(top);
+    EXPECT_EQ(said.Value()->Id, 7);
+    EXPECT_EQ(Complaint(unsaid), "No answer");
 }
 
 } // namespace

@@ -139,14 +139,47 @@ TEST_F(EmpireTest, FollowsThePlayerInAndOut) {
     EXPECT_FALSE(entry->IsPlayerInEmpire());
     EXPECT_EQ(Service.GetPlayerEmpireId().Value(), "");
 
-    // The answer to the first request was lost.
-    Player.PlayerEmpireInfo->EmpireId = "home";
+    // The player has come to belong to another one.
+    Player.PlayerEmpireInfo->EmpireId = "abroad";
+    EmpireRetrieve standing{.Empire = Home({Member("Bob")})};
+    Empires.Get = [&](const std::string&) { return Answered(standing); };
     Empires.PendingMembers.Post.Of<0>() = [](const std::string&) {
         return Promise<Ref<EmpireRetrieve>>::Rejected(
             ApiResponseException(ErrorTypeEnum::JoiningEmpireWhileInAnotherEmpireException));
     };
     EXPECT_TRUE(entry->RequestToJoin().IsRejected());
-    EXPECT_EQ(Service.GetPlayerEmpireId().Value(), "home");
+    EXPECT_EQ(Service.GetPlayerEmpireId().Value(), "abroad");
+}
+
+// Each time the server does what it is told, and its answer gets lost.
+TEST_F(EmpireTest, KnowsWhatWasDoneWhenNoAnswerComes) {
+    Belong("");
+    EmpireRetrieve standing{.Empire = Home({Member("Ada")})};
+    Empires.Get = [&](const std::string&) { return Answered(standing); };
+    Empires.Post = [&](const CreateEmpireArgs& args) {
+        if (args.EmpireName == "Hill") Player.PlayerEmpireInfo->EmpireId = "home";
+        return Promise<Ref<Empire>>::Rejected(HTTPErrorException(0, "No answer"));
+    };
+    EXPECT_EQ(Complaint(Service.CreateEmpire({.EmpireName = "Dale"})), "No answer");
+    EXPECT_EQ(Service.CreateEmpire({.EmpireName = "Hill"}).Value()->EmpireId(), "home");
+
+    Player.PlayerEmpireInfo->EmpireId = "";
+    Service.Setup();
+    const auto entry = Service.GetEmpire("home").Value();
+    const auto lose = [](const std::string&) {
+        return Promise<Ref<EmpireRetrieve>>::Rejected(HTTPErrorException(0, "No answer"));
+    };
+    Empires.PendingMembers.Post.Of<0>() = lose;
+    Empires.PendingMembers.Invite.Put = lose;
+    EXPECT_EQ(Complaint(entry->RequestToJoin()), "No answer");
+    // An empire that keeps newcomers waiting, and a player whom it has invited.
+    standing.Empire->PendingMembers = {Member("Ada")};
+    standing.Empire->PendingMembers[0]->IsPlayer = true;
+    EXPECT_EQ(Complaint(entry->RequestToJoin()), "resolved");
+    EXPECT_EQ(Complaint(entry->AcceptInvite()), "No answer");
+    standing.PlayerRank = EmpireRankTypeEnum::Lord;
+    EXPECT_EQ(Complaint(entry->AcceptInvite()), "resolved");
+    EXPECT_TRUE(entry->IsPlayerInEmpire());
 }
 
 TEST_F(EmpireTest, TellsOfEventsOfThePlayersEmpireAlone) {

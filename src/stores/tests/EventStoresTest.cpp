@@ -7,6 +7,7 @@
 #include "api/records/inbox/Alerts.h"
 #include "api/tests/ApiFakes.h"
 #include "foundation/CultureProviderBridge.h"
+#include "foundation/contracts/ApiExceptions.h"
 #include "foundation/tests/FakeTextProvider.h"
 #include "stores/tests/FakePlayerInventory.h"
 #include "stores/tests/StoreFixture.h"
@@ -44,7 +45,23 @@ TEST_F(EventStoresTest, KeepQuestsAndTheirTexts) {
               Pair("Axeman Army", "Deploy a total of 12,500 Axemen in Battle"));
     EXPECT_EQ(quests.GetTitleAndDescription(QuestTypeEnum(7), 1).Value(), Pair());
     Texts.Texts["QuestTypeEnum.1206.Description"] = "{0}!";
-    EXPECT_EQ(quests.GetTitleAndDescription(QuestTypeEnum::AxemanArmy, 900).Value(), Pair("Axeman Army", "900!"));
+    EXPECT_EQ(quests.GetTitleAndDescription(QuestTypeEnum::AxemanArmy, 900).Value(),
+              Pair("Axeman Army", "900!"));
+}
+
+TEST_F(EventStoresTest, KnowAQuestThatWasPaidWithoutAnAnswer) {
+    QuestsProviderBridge quests(Api, Texts, Cultures, Timers, Logout);
+    const auto quest = std::make_shared<QuestItem>(
+        QuestItem{.QuestType = QuestTypeEnum::AxemanArmy, .Tier = 2, .IsRewardClaimable = true});
+    quests.Setup({quest});
+    QuestItem now = *quest;
+    Api.Quests.Get = [&] { return Answered(QuestsRetrieve{{std::make_shared<QuestItem>(now)}}); };
+    Api.Quests.Put = [](QuestTypeEnum) {
+        return Promise<Ref<ClaimQuestRewardResponse>>::Rejected(HTTPErrorException(0, "No answer"));
+    };
+    EXPECT_EQ(Complaint(quests.ClaimQuestReward(QuestTypeEnum::AxemanArmy)), "No answer");
+    now.Tier = 3; // which is complete already
+    EXPECT_EQ(quests.ClaimQuestReward(QuestTypeEnum::AxemanArmy).Value()->UpdatedQuests[0]->Tier, 3u);
 }
 
 TEST_F(EventStoresTest, AnswerForTheSeasonalContest) {
@@ -71,8 +88,9 @@ TEST_F(EventStoresTest, AnswerForTheSeasonalContest) {
         EXPECT_EQ(contest.GetCurrentCollectionCount().Value(), count);
     }
     event->ContributionItemTypeRequired = ItemTypeEnum(9999);
-    EXPECT_EQ(Complaint(contest.GetCurrentCollectionCount()),
-              "SeasonalContestProviderBridge.GetCurrentCollectionCount 9999 is not a resource or inventory item");
+    EXPECT_EQ(
+        Complaint(contest.GetCurrentCollectionCount()),
+        "SeasonalContestProviderBridge.GetCurrentCollectionCount 9999 is not a resource or inventory item");
 }
 
 } // namespace

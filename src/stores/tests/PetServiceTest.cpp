@@ -20,6 +20,8 @@ struct PetServiceTest : StoreFixture {
             if (!Owned) return Promise<InventoryItem>::Rejected(Error("no pet"));
             return Promise<InventoryItem>::Resolved(*Owned);
         }
+        Promise<> Setup() override { return Promise<>::Resolved(); }
+        using FakePlayerInventory::Setup;
     } Inventory;
     ArmyProviderBridge Army{Api, Logout, Timers};
     AdStandIn Ads{Api, Timers};
@@ -61,6 +63,12 @@ TEST_F(PetServiceTest, AnnouncesWhatACommandHasChanged) {
     ASSERT_EQ(Heard.size(), 1u);
     EXPECT_EQ(Heard[0].Value(), fed);
     EXPECT_EQ(Complaint(Pets.Upgrade(Pet)), "refused");
+    Api.Pets.Upgrade.Put = [&](PetTypeEnum) {
+        Inventory.Owned->CurrentLevel = 2;
+        return Promise<>::Rejected(HTTPErrorException(0, "No answer"));
+    };
+    EXPECT_EQ(Pets.Upgrade(Pet).Value()->CurrentLevel, 2u);
+    Heard.resize(1);
 
     CreateAdInstanceProtoRequest request;
     Api.Ad.Post = [&](AdTypeEnum type, const CreateAdInstanceProtoRequest& asked) {

@@ -83,6 +83,21 @@ TEST_F(PlayerInventoryTest, RecoversFromAFailedDownload) {
     EXPECT_EQ(Stock.GetResourceItem(Gold).Value().ResourceValue, 300);
 }
 
+TEST_F(PlayerInventoryTest, AnswersWhatItKnowsWhenTheServerIsSilent) {
+    Fill();
+    Pass(1);
+    Api.Inventory.Head = [] { return Promise<std::string>(); };
+    Api.Inventory.Get = [] { return Promise<Ref<InventoryRetrieve>>(); };
+    const auto checked = Stock.GetResourceItem(Gold);
+    Stock.Setup();
+    const auto reloaded = Stock.GetResourceItem(Gold);
+    Pass(1);
+    EXPECT_TRUE(checked.IsPending());
+    Pass(1);
+    EXPECT_EQ(checked.Value().ResourceValue, 100);
+    EXPECT_EQ(reloaded.Value().ResourceValue, 100);
+}
+
 TEST_F(PlayerInventoryTest, ReplacesResourcesAndTellsOfEachChange) {
     Fill();
     std::vector<std::vector<Resource>> heard;

@@ -3,6 +3,7 @@
 
 #include "api/records/events/Achievements.h"
 #include "api/records/inbox/Inbox.h"
+#include "api/records/inventory/LootCrates.h"
 #include "foundation/contracts/ApiExceptions.h"
 #include "stores/tests/FakePlayerInventory.h"
 #include "stores/tests/StoreFixture.h"
@@ -19,6 +20,16 @@ struct AchievementsTest : StoreFixture {
         Promise<Resource> GetResourceItem(ResourceItemTypeEnum) override {
             return Promise<Resource>::Resolved(Points);
         }
+        Promise<std::vector<Resource>> GetResourceItems() override {
+            return Promise<std::vector<Resource>>::Resolved(
+                std::vector<Resource>{Points, {ResourceItemTypeEnum::Rune, Runes}});
+        }
+        Promise<std::vector<InventoryItem>> GetInventoryItems() override {
+            return Promise<std::vector<InventoryItem>>::Resolved(std::vector<InventoryItem>());
+        }
+        Promise<> Setup() override { return Promise<>::Resolved(); }
+        using FakePlayerInventory::Setup;
+        int32_t Runes = 10;
         Promise<> SetResourceItem(const Resource& resource) override {
             Points = resource;
             return Promise<>::Resolved();
@@ -138,6 +149,19 @@ TEST_F(AchievementsTest, CollectsTheRewardOfTheObjectives) {
     EXPECT_TRUE(Achievements.GetAllAchievments().Value().IsEmpty());
     EXPECT_EQ(Achievements.GetResetAt().Value(), In(600));
     EXPECT_EQ(Inventory.Points.ResourceMaxCapacity, 150);
+
+    // The server pays, and its answer gets lost.
+    Record.ObjectivesActiveAt = In(600);
+    Use();
+    Api.Rewards.Put = [&](RewardTypeEnum, RewardSourceTypeEnum) {
+        Inventory.Runes += 25;
+        Record.ObjectivesActiveAt = In(700);
+        return Promise<Ref<CollectedReward>>::Rejected(HTTPErrorException(0, "No answer"));
+    };
+    const auto prize = Achievements.CollectReward().Value()->GeneratedLootCrateItem;
+    ASSERT_EQ(prize->Resources.size(), 1u);
+    EXPECT_EQ(prize->Resources[0].ResourceValue, 25);
+    EXPECT_EQ(Achievements.GetActiveAt().Value(), In(700));
 }
 
 TEST_F(AchievementsTest, ForgetsThePlayerWhoSignsOut) {

@@ -1,3 +1,4 @@
+#include "foundation/contracts/ApiExceptions.h"
 #include "stores/shop/AdLoadVerificationServiceBridge.h"
 #include "stores/shop/AdStandIn.h"
 #include "stores/shop/LootCrateItemProvider.h"
@@ -7,6 +8,7 @@
 #include "stores/shop/SpecialOffersProviderBridge.h"
 #include "stores/shop/SubscriptionProviderBridge.h"
 #include "stores/tests/FakeInAppPurchases.h"
+#include "stores/tests/FakePlayerInventory.h"
 #include "stores/tests/StoreFixture.h"
 
 #include <gmock/gmock.h>
@@ -33,7 +35,18 @@ Ref<PurchasableItem> Offer(Bought type) {
 
 struct ShopTest : StoreFixture {
     FakeInAppPurchases Purchases;
-    ShopProviderBridge Shop{Api, Timers, Logout};
+    struct : FakePlayerInventory {
+        std::vector<InventoryItem> Items;
+        Promise<std::vector<Resource>> GetResourceItems() override {
+            return Promise<std::vector<Resource>>::Resolved(std::vector<Resource>());
+        }
+        Promise<std::vector<InventoryItem>> GetInventoryItems() override {
+            return Promise<std::vector<InventoryItem>>::Resolved(Items);
+        }
+        Promise<> Setup() override { return Promise<>::Resolved(); }
+        using FakePlayerInventory::Setup;
+    } Inventory;
+    ShopProviderBridge Shop{Api, Inventory, Timers, Logout};
     SpecialOffersProviderBridge Offers{Api, Purchases, Timers, Logout};
     SubscriptionProviderBridge Subscriptions{Api, Timers, Logout};
     ShopSetupServiceBridge Everything{{Api, Shop, Purchases, Offers, Subscriptions, Timers, Logout}};
@@ -97,7 +110,10 @@ TEST_F(ShopTest, TellsWhatACrateMayHold) {
 }
 
 TEST_F(ShopTest, BuysThePickedChest) {
-    ShopLootCrateServiceBridge chests(Api);
+    ShopLootCrateServiceBridge chests(Shop);
+    const auto record = std::make_shared<ShopRetrieve>();
+    record->LootCrates = {Item("chest")};
+    Shop.Setup(record);
     EXPECT_EQ(Complaint(chests.GetShopLootCrateItem()), "No set itemId!");
     const auto crate = std::make_shared<GeneratedLootCrateItem>();
     Api.Shop.Items.Put = [&](const std::string&) { return Answered(ShopItemPurchase{crate}); };
@@ -105,6 +121,39 @@ TEST_F(ShopTest, BuysThePickedChest) {
     EXPECT_EQ(Complaint(chests.GetShopLootCrateItem()), "GeneratedLootCrateItem returned as null!");
     crate->LootCrateType = ItemTypeEnum::EpicShopCrate;
     EXPECT_EQ(chests.GetShopLootCrateItem().Value(), crate);
+}
+
+TEST_F(ShopTest, KnowsWhatWasBoughtWhenNoAnswerComes) {
+    ShopRetrieve now;
+    Api.Shop.Get = [&] {
+        now.DailyDeals = {Item("deal")};
+        now.LootCrates = {Item("chest")};
+        return Answered(now);
+    };
+    Shop.Setup();
+    int requests = 0;
+    Promise<Ref<ShopItemPurchase>> lost;
+    Api.Shop.Items.Put = [&](const std::string&) { return ++requests, lost; };
+    const auto deal = Shop.Purchase("deal");
+    EXPECT_TRUE(Shop.Purchase("deal").IsRejected()); // the player taps twice
+    EXPECT_TRUE(Shop.GetDailyDeals().Value()[0]->LastPurchasedAt);
+    lost.Reject(HTTPErrorException(0, "No answer"));
+    EXPECT_EQ(Complaint(deal), "No answer");
+    EXPECT_EQ(requests, 1);
+
+    Inventory.Items = {{InventoryItemTypeEnum::FireWood, 2}};
+    Api.Shop.Items.Put = [&](const std::string&) {
+        Inventory.Items = {{InventoryItemTypeEnum::FireWood, 5}};
+        Api.Shop.Get = [&] {
+            now.LootCrates = {Item("chest")};
+            now.LootCrates[0]->LastPurchasedAt = Time.Utc;
+            return Answered(now);
+        };
+        return lost;
+    };
+    const auto crate = Shop.Purchase("chest").Value()->GeneratedLootCrateItem;
+    ASSERT_EQ(crate->Items.size(), 1u);
+    EXPECT_EQ(crate->Items[0].Count, 3u);
 }
 
 TEST_F(ShopTest, StartsWithHalfOfTheAnswersAndNeverLosesWhatItHas) {

@@ -8,6 +8,7 @@
 #include <QString>
 #include <QVariant>
 
+#include <cmath>
 #include <functional>
 #include <string>
 #include <type_traits>
@@ -61,9 +62,10 @@ private:
             return value.toString().toStdString();
         } else {
             bool isNumber = false;
-            const qint64 number = value.toLongLong(&isNumber);
-            if (!isNumber) throw InvalidCastError();
-            return T(number);
+            const double number = value.toDouble(&isNumber);
+            const bool isWhole = number == std::floor(number);
+            if (!isNumber || (!isWhole && !std::is_floating_point_v<T>)) throw InvalidCastError();
+            return isWhole ? T(value.toLongLong()) : T(number);
         }
     }
     static QVariant ToView(const Sprite& sprite) { return QString::fromStdString(sprite.Source); }

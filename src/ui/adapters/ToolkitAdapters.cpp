@@ -10,22 +10,7 @@
 #include "protocol/enumerations/Notifications.h"
 #include "ui/Texts.h"
 
-#include <cctype>
-
 namespace Palvo {
-namespace {
-
-// "TradingHut" becomes "Trading Hut".
-std::string ToFallbackString(const std::string& name) {
-    std::string words;
-    for (const char c : name) {
-        if (!words.empty() && std::isupper(uint8_t(c))) words += ' ';
-        words += c;
-    }
-    return words;
-}
-
-} // namespace
 
 SpriteAdapters::SpriteAdapters(
     IBuildingSkinSpriteProvider& buildingSkins, IDamageClassTypeSpriteProvider& damageClasses,
@@ -80,7 +65,7 @@ SpriteAdapters::SpriteAdapters(
 TextAdapters::TextAdapters(ITextProvider& texts) {
     Add("ImperialBuildingTypeToStringAdapter", [&texts](ImperialBuildingTypeEnum type) {
         return GetTextOr(texts, nullptr, "ImperialBuildingTypeEnum." + std::to_string(int32_t(type)),
-                         IsDefined(type) ? ToFallbackString(ToString(type)) : std::string());
+                         IsDefined(type) ? ToWords(ToString(type)) : std::string());
     });
     const auto addTextOrNothing = [this, &texts](const char* name, const char* before, const char* after) {
         Add(name, [&texts, before, after](int32_t type) {

@@ -77,7 +77,8 @@ QString ValueAdapters::FloatToPercentageRoundedDownString(float share) const {
 QString ValueAdapters::IntToMultipliedString(int value) const { return QString("x%1").arg(value); }
 
 QString ValueAdapters::FloatToTimeSpanString(float seconds, const QString& format) const {
-    return QTime(0, 0).addMSecs(int(std::lround(seconds * 1000))).toString(format);
+    const QTime time = QTime(0, 0).addMSecs(int(std::lround(seconds * 1000)));
+    return time.toString(!format.isEmpty() ? format : time.hour() > 0 ? "h:mm:ss" : "m:ss");
 }
 QString ValueAdapters::IntToTimerString(int seconds) const {
     return seconds < 60 ? QString("%1s").arg(seconds)

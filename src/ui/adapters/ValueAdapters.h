@@ -31,11 +31,12 @@ public:
     Q_INVOKABLE QString FloatToPercentageRoundedDownString(float share) const; // 45%
     Q_INVOKABLE QString IntToMultipliedString(int value) const;                // x2
 
-    Q_INVOKABLE QString FloatToTimeSpanString(float seconds, const QString& format = "m:ss") const; // 4:05
-    Q_INVOKABLE QString IntToTimerString(int seconds) const;                                        // 62m 5s
-    Q_INVOKABLE QString TimeSpanToFriendlyString(double seconds) const;                             // 1d 2h
-    Q_INVOKABLE QString TimeSpanToFullString(double seconds) const;  // 1 Day 5 Minutes
-    Q_INVOKABLE QString TimeSpanToLooseString(double seconds) const; // 1 Day
+    Q_INVOKABLE QString FloatToTimeSpanString(float seconds,
+                                              const QString& format = {}) const; // 4:05, 1:04:05
+    Q_INVOKABLE QString IntToTimerString(int seconds) const;                     // 62m 5s
+    Q_INVOKABLE QString TimeSpanToFriendlyString(double seconds) const;          // 1d 2h
+    Q_INVOKABLE QString TimeSpanToFullString(double seconds) const;              // 1 Day 5 Minutes
+    Q_INVOKABLE QString TimeSpanToLooseString(double seconds) const;             // 1 Day
 
     Q_INVOKABLE QString UpgradeResourceToDescriptionString(int upgradeResource) const;
     Q_INVOKABLE bool NewFeatureTypeEnumToShouldShowEndBool(int newFeatureType) const;

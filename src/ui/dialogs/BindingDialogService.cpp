@@ -9,7 +9,7 @@
 #include "foundation/contracts/ClientExceptions.h"
 #include "foundation/contracts/GameState.h"
 #include "stores/inventory/IPlayerInventory.h"
-#include "tutorial/contracts/ITutorialService.h"
+#include "foundation/contracts/ITutorialService.h"
 #include "ui/contracts/ISoundProvider.h"
 #include "ui/contracts/ISoundService.h"
 #include "ui/dialogs/AchievementViewModel.h"

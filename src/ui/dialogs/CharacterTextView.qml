@@ -15,8 +15,11 @@ View {
         ScriptAction { script: view.vm.ResetPage() }
     }
 
+    // Comes with a sound, and leaves when somebody else is to be seen.
     component Portrait: Image {
         property bool speaks
+        property bool isHere
+        property real _arrival: isHere ? 1 : 0
 
         width: view.portraitWidth
         height: width * 1.2
@@ -26,8 +29,12 @@ View {
         fillMode: Image.PreserveAspectFit
         verticalAlignment: Image.AlignBottom
         transformOrigin: Item.Bottom
-        scale: speaks ? 1 : 0.85
-        opacity: speaks ? 1 : 0.75
+        visible: _arrival > 0
+        z: speaks ? 1 : 0
+        scale: (speaks ? 1 : 0.85) * (0.7 + 0.3 * _arrival)
+        opacity: (speaks ? 1 : 0.75) * _arrival
+        onIsHereChanged: if (isHere) Sounds.play("SoundsEffects.DialogCharacterSound")
+        Behavior on _arrival { NumberAnimation { duration: Theme.calm; easing.type: Easing.OutBack } }
         Behavior on scale { NumberAnimation { duration: Theme.calm } }
         Behavior on opacity { NumberAnimation { duration: Theme.calm } }
     }
@@ -48,13 +55,13 @@ View {
 
         Portrait {
             x: panel.x + 6
-            visible: view.vm.LeftCharacterActive
+            isHere: view.isShown && view.vm.LeftCharacterActive
             source: view.vm.LeftCharacterSprite
             speaks: !view.vm.RightCharacterSpeaking
         }
         Portrait {
             x: panel.x + panel.width - width - 6
-            visible: view.vm.RightCharacterActive
+            isHere: view.isShown && view.vm.RightCharacterActive
             source: view.vm.RightCharacterSprite
             speaks: view.vm.RightCharacterSpeaking
             mirror: true

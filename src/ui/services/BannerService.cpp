@@ -12,7 +12,7 @@
 #include "foundation/contracts/GameState.h"
 #include "foundation/contracts/IDialogService.h"
 #include "foundation/contracts/ITextProvider.h"
-#include "tutorial/contracts/ITutorialService.h"
+#include "foundation/contracts/ITutorialService.h"
 #include "ui/Texts.h"
 #include "ui/contracts/ILoadingScreenService.h"
 
@@ -21,16 +21,6 @@
 
 namespace Palvo {
 namespace {
-
-// What the toast says when there is no text: "AHelpingHand" becomes "A Helping Hand".
-std::string Spaced(const std::string& name) {
-    std::string text;
-    for (const char c : name) {
-        if (std::isupper(uint8_t(c)) && !text.empty()) text += ' ';
-        text += c;
-    }
-    return text;
-}
 
 void LogAchievement(const AchievementUnlockedBannerArgs& unlocked) {
     try {
@@ -132,7 +122,7 @@ Promise<std::string> BannerService::TextOf(const BannerItem& banner) {
     const bool isOrdinal = unlocked.ValueTextType == ValueTextTypeEnum::Ordinal;
     return GetTextOr(_textProvider, this,
                      TextWithArgs(key, {isOrdinal ? IntExtensions::ToOrdinal(value) : std::to_string(value)}),
-                     Spaced(name));
+                     ToWords(name));
 }
 
 Promise<> BannerService::Show(const Ref<BannerItem>& banner, const std::string& text) {

@@ -6,7 +6,7 @@
 #include "foundation/contracts/ClientExceptions.h"
 #include "foundation/contracts/GameState.h"
 #include "stores/tests/FakePlayerInventory.h"
-#include "tutorial/TutorialStandIns.h"
+#include "stores/player/TutorialStandIns.h"
 #include "ui/dialogs/AchievementViewModel.h"
 #include "ui/dialogs/ActionSheetButtons.h"
 #include "ui/dialogs/ActionSheetViewModel.h"

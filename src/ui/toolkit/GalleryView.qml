@@ -116,6 +116,17 @@ View {
                         chosen: true
                         PriceTag { text: "9,999k"; affordable: false }
                     }
+                    SwipeRow {
+                        width: parent.width
+
+                        ListRow {
+                            width: parent.width
+                            icon: "envelope"
+                            tint: Theme.map
+                            title: "A letter"
+                            subtitle: Texts.of("Inbox.DefaultMessage.SwipeToDismiss")
+                        }
+                    }
                     Row {
                         spacing: Theme.gap
 
@@ -200,9 +211,16 @@ View {
 
         Tabs { id: tabs; width: parent.width; tabs: [{ text: "Army" }, { text: "Town" }, { text: "Walls" }]; tint: Theme.build; onChosen: index => current = index }
         ScrollList {
+            id: houses
+
             anchors.fill: parent
             anchors.topMargin: tabs.height + Theme.gap
-            model: 1000
+            property int rows: 40
+
+            model: rows
+            page: tabs.current
+            hasMore: rows < 1000
+            onMore: grow.start()
             delegate: ListRow {
                 required property int index
 
@@ -213,6 +231,8 @@ View {
                 subtitle: Texts.of("House.BlurbDescription")
                 PriceTag { text: Adapters.IntToCondensedNumberString(100 * (index + 1)); affordable: index < 4 }
             }
+
+            Timer { id: grow; interval: 500; onTriggered: houses.rows += 40 }
         }
     }
 }

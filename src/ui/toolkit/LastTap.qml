@@ -1,8 +1,11 @@
 pragma Singleton
 import QtQuick
+import Game.Toolkit as Toolkit
 
 // A tap does not mean what has only just come under the finger: the player has not seen it yet.
 QtObject {
+    readonly property var press: Toolkit.PressWatch {}
+
     property Item _item
     property point _place
     property double _time: 0
@@ -13,7 +16,7 @@ QtObject {
         const now = Date.now();
         const place = item.mapToItem(null, x, y);
         const isNear = Math.hypot(place.x - _place.x, place.y - _place.y) < Theme.touch;
-        if (item !== _item && isNear && now - _time < 350) return false;
+        if (item !== _item && isNear && now - _time < (item.wary ? 1000 : 350)) return false;
         _item = item;
         _place = place;
         _time = now;

@@ -6,6 +6,8 @@ Rectangle {
 
     property string name
     property string detail
+    property int avatar: 0 // a crown stands for none
+    property int people: 0
 
     x: Theme.margin
     y: 66
@@ -22,7 +24,17 @@ Rectangle {
         width: 42
         height: 42
         round: false
-        icon: "crown"
+        icon: portrait.visible ? "" : "crown"
+
+        SpriteImage {
+            id: portrait
+
+            visible: picture !== "" && root.avatar > 0
+            anchors.fill: parent
+            anchors.margins: 3
+            by: "IntToProfilePicSpriteAdapter"
+            value: root.avatar
+        }
     }
     Title {
         x: 58
@@ -39,5 +51,23 @@ Rectangle {
         color: "#f8d999"
         font.pixelSize: 13
         text: root.detail
+    }
+    GameText {
+        visible: root.people > 0
+        anchors.right: parent.right
+        anchors.rightMargin: 12
+        y: 28
+        color: "#f8d999"
+        font.pixelSize: 13
+        text: Adapters.IntToCondensedNumberString(root.people)
+
+        Icon {
+            anchors.right: parent.left
+            anchors.rightMargin: 3
+            anchors.verticalCenter: parent.verticalCenter
+            width: 15
+            height: 15
+            name: "meeple"
+        }
     }
 }

@@ -24,10 +24,12 @@ Item {
         onBackButtonFire: root.closed()
     }
     Scrim { onClicked: if (root.closable) root.closed() }
+    ClearOfTap { id: clear; page: panel; room: panel.y - Theme.margin }
     Panel {
         id: panel
 
         anchors.centerIn: parent
+        transform: clear.way
         width: Math.min(root.widest, root.width - 2 * Theme.margin)
         height: Math.min(root.height - 2 * Theme.margin, column.height + 2 * padding)
 

@@ -14,8 +14,10 @@ Rectangle {
     property color tint: Theme.gold
     property bool locked: false
     property bool chosen: false
+    property bool hasInfo: false
 
     signal clicked
+    signal infoClicked
 
     implicitWidth: 104
     implicitHeight: 132
@@ -83,5 +85,10 @@ Rectangle {
 
         anchors.fill: parent
         onTapped: root.clicked()
+    }
+    InfoCorner {
+        visible: root.hasInfo
+        anchors.right: parent.right
+        onClicked: root.infoClicked()
     }
 }

@@ -14,6 +14,7 @@ Rectangle {
     Touch {
         anchors.fill: parent
         sound: ""
+        wary: true
         onTapped: root.clicked()
         onWheel: wheel => wheel.accepted = true
     }

@@ -23,15 +23,19 @@ Item {
     }
     Scrim { onClicked: root.closed() }
     SafeArea { id: safe }
+    ClearOfTap { id: clear; page: panel }
     Panel {
         id: panel
 
         width: Math.min(parent.width, 640)
-        height: Math.round(root.height * root.share)
+        height: Math.round(root.height * root.share) + below
         anchors.horizontalCenter: parent.horizontalCenter
-        y: root.height - height + Theme.radius
+        y: root.height - height + Theme.radius + below
+        transform: [slide, clear.way]
 
-        transform: Translate { id: slide }
+        readonly property int below: 200 // paper for a sheet that moves up
+
+        Translate { id: slide }
         NumberAnimation { target: slide; property: "y"; from: panel.height; to: 0; running: root.visible; duration: Theme.slow; easing.type: Easing.OutCubic }
 
         Medal {
@@ -88,7 +92,7 @@ Item {
 
             anchors.fill: parent
             anchors.topMargin: 48 + Theme.gap
-            anchors.bottomMargin: Theme.radius + root.height - safe.y - safe.height
+            anchors.bottomMargin: Theme.radius + root.height - safe.y - safe.height + panel.below
         }
     }
 }

@@ -12,6 +12,7 @@ Item {
     property int badge: 0
     property bool wide: icon === ""
     property alias price: tags.data // what it costs, below the label of a wide one
+    property bool pays: tags.children.length > 0 // it never lies where the tap fell that opened its page
     readonly property bool pressed: touch.pressed && usable
 
     property alias cooldown: touch.cooldown
@@ -105,6 +106,7 @@ Item {
 
         anchors.fill: parent
         anchors.margins: Math.min(0, (root.height - Theme.touch) / 2)
+        wary: root.pays
         onPressing: if (root.usable) root.pressing()
         onTapped: root.usable ? root.clicked() : root.refused()
     }

@@ -35,6 +35,13 @@ QtObject {
     readonly property int radius: 20
     readonly property int touch: 44
 
+    // How a button repeats while it is held, faster the longer: see HoldButton.h.
+    readonly property var repeating: [
+        { startTime: 0, eventFires: 1, iterationSpeed: 0.15 },
+        { startTime: 1.5, eventFires: 1, iterationSpeed: 0.05 },
+        { startTime: 3, eventFires: 5, iterationSpeed: 0.05 }
+    ]
+
     readonly property int quick: 120
     readonly property int calm: 200
     readonly property int slow: 300

@@ -2,6 +2,7 @@
 #include "ui/adapters/ValueAdapters.h"
 #include "ui/toolkit/AssetBundleText.h"
 #include "ui/toolkit/HoldButton.h"
+#include "ui/toolkit/PressWatch.h"
 #include "ui/toolkit/ScreenMargins.h"
 #include "ui/toolkit/ViewPictures.h"
 #include "ui/toolkit/ViewSounds.h"
@@ -27,6 +28,7 @@ int ToolkitTypes = [] {
     RegisterToolkitType<ValueAdapters>("ValueAdapters");
     RegisterToolkitType<AssetBundleText>("AssetBundleText");
     RegisterToolkitType<HoldButton>("HoldButton");
+    RegisterToolkitType<PressWatch>("PressWatch");
     RegisterToolkitType<ScreenMargins>("ScreenMargins");
     RegisterToolkitType<ViewPictures>("ViewPictures");
     return RegisterToolkitType<ViewSounds>("ViewSounds");

@@ -8,6 +8,7 @@ MouseArea {
     property string sound: "SoundsEffects.DefaultButtonSound" // silent if empty
     property real cooldown: 0 // seconds in which further clicks do nothing
     readonly property alias cooling: rest.running
+    property bool wary: false // of the second of two taps, of which the first meant something else
     property alias holdSteps: hold.steps // see HoldButton.h
 
     signal tapped

@@ -25,30 +25,33 @@ bool ParcelBuilding::IsMaxLevel() const {
 
 bool ParcelBuilding::IsDoneBuilding() const { return BuildingAvailableAt <= PalvoTime::UtcNow(); }
 
+namespace {
+
+struct Production {
+    ParcelBuildingTypeEnum Building{};
+    ResourceItemTypeEnum Resource{};
+    AdTypeEnum Boost{}; // makes it produce more
+};
+
+Production ProductionOf(ParcelBuildingTypeEnum building) {
+    using Type = ParcelBuildingTypeEnum;
+    for (const Production& one : {
+             Production{Type::CenterTower, ResourceItemTypeEnum::Gold, AdTypeEnum::BoostTaxProduction},
+             {Type::LumberMill, ResourceItemTypeEnum::Wood, AdTypeEnum::BoostWoodProduction},
+             {Type::StoneQuarry, ResourceItemTypeEnum::Stone, AdTypeEnum::BoostStoneProduction},
+         })
+        if (one.Building == building) return one;
+    return {};
+}
+
+} // namespace
+
 ResourceItemTypeEnum ParcelBuilding::GetProductionResourceItemType(ParcelBuildingTypeEnum buildingType) {
-    switch (buildingType) {
-    case ParcelBuildingTypeEnum::CenterTower:
-        return ResourceItemTypeEnum::Gold;
-    case ParcelBuildingTypeEnum::LumberMill:
-        return ResourceItemTypeEnum::Wood;
-    case ParcelBuildingTypeEnum::StoneQuarry:
-        return ResourceItemTypeEnum::Stone;
-    default:
-        return ResourceItemTypeEnum::None;
-    }
+    return ProductionOf(buildingType).Resource;
 }
 
 AdTypeEnum ParcelBuilding::GetProductionResourceAdBoostType(ParcelBuildingTypeEnum buildingType) {
-    switch (buildingType) {
-    case ParcelBuildingTypeEnum::CenterTower:
-        return AdTypeEnum::BoostTaxProduction;
-    case ParcelBuildingTypeEnum::LumberMill:
-        return AdTypeEnum::BoostWoodProduction;
-    case ParcelBuildingTypeEnum::StoneQuarry:
-        return AdTypeEnum::BoostStoneProduction;
-    default:
-        return AdTypeEnum::None;
-    }
+    return ProductionOf(buildingType).Boost;
 }
 
 Ref<BuildingModel> ParcelBuildingTypeEntry::RetrieveBuildingModel(int32_t level,

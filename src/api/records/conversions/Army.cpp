@@ -3,6 +3,7 @@
 #include "api/records/Copy.h"
 #include "api/records/army/Battle.h"
 #include "api/records/base/ParcelBuilding.h"
+#include "api/records/conversions/FigureBounds.h"
 #include "api/records/empire/SummoningTree.h"
 #include "protocol/messages/Army.h"
 #include "protocol/messages/Inventory.h"
@@ -39,8 +40,12 @@ COPY(SummoningTreeRetrieve, SummoningTreeRetrieveProtoResponse)
 COPY(SummoningTreeDonation, SummoningTreeDonationProtoResponse,
      "UpdatedSummonRequest!, TrainingTroopsUnits = TrainingTroopUnits")
 
+void Convert(const BattleBuildingStatsProto& message, BattleBuildingStatsData& record) {
+    Copy(message, record);
+    BoundBuilding(record);
+}
+
 COPY(BattleInputData, BattleInputProto)
-COPY(BattleBuildingStatsData, BattleBuildingStatsProto)
 COPY(BattleBuildingEntryData, BattleBuildingEntryProto)
 COPY(BattleUnitEntryData, BattleUnitEntryProto)
 COPY(BattleSpellEntryData, BattleSpellEntryProto)

@@ -4,6 +4,7 @@
 #include "api/records/army/Battle.h"
 #include "api/records/base/ParcelBase.h"
 #include "api/records/base/ParcelBuilding.h"
+#include "api/records/conversions/FigureBounds.h"
 #include "api/records/map/MapEntity.h"
 #include "protocol/messages/Inventory.h"
 #include "protocol/messages/Map.h"
@@ -17,6 +18,7 @@ void Convert(const ParcelBuildingProto& message, ParcelBuilding& record) {
          "BuildingStartAt = LevelStartAt, UpgradeGHLevelRequired = UpgradeGhLevelRequired, "
          "TroopLevelsCap = TroopsLevelCap, PetLevelCap = PetLevelCaps, -ResourceMaxProductionRate, "
          "-ResourceMaxPocketCapacity">(message, record);
+    BoundBuilding(record);
     const ResourceProto most = message.MaxResourceProduction.value_or(ResourceProto());
     record.ResourceMaxProductionRate = most.ResourceValue;
     record.ResourceMaxPocketCapacity = most.MaxCapacityValue;

@@ -3,6 +3,7 @@
 #include "api/records/army/BattleBuff.h"
 #include "api/records/army/SpellLevelStat.h"
 #include "api/records/army/TroopUnit.h"
+#include "api/records/conversions/FigureBounds.h"
 #include "api/records/inventory/InventoryItem.h"
 #include "api/records/inventory/LootCrates.h"
 #include "api/records/inventory/Resource.h"
@@ -20,7 +21,6 @@ COPY(Resource, ResourceProto, "ResourceMaxCapacity = MaxCapacityValue")
 COPY(ResourceTransaction, TransactionProto)
 COPY(InventoryItem, InventoryItemProto)
 COPY(ResourceBoostItem, ResourceBoostItemProto)
-COPY(SpellLevelStat, SpellLevelStatProto)
 COPY(BattleBuff, BattleBuffProto)
 
 COPY_BACK(Resource, ResourceProto, "ResourceMaxCapacity = MaxCapacityValue")
@@ -33,8 +33,14 @@ constexpr FixedText troopNames = "BarracksCost = InventoryCost, CardsRequiredFor
                                  "BarracksWaitTime = WaitTime";
 }
 
+void Convert(const SpellLevelStatProto& message, SpellLevelStat& record) {
+    Copy(message, record);
+    BoundSpell(record);
+}
+
 void Convert(const TroopUnitProto& message, TroopUnit& record) {
     Copy<troopNames>(message, record);
+    BoundTroop(record);
     if (record.DamageClassTypes.empty()) record.DamageClassTypes = {DamageClassTypeEnum::Hit};
 }
 

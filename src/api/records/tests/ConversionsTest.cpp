@@ -89,6 +89,28 @@ TEST(Conversions, TroopFiguresAreSinglePrecisionAndAlwaysHit) {
     EXPECT_EQ(back.Level, 0u);
 }
 
+// Each of the absurd ones hung the game or filled its memory.
+TEST(Conversions, FiguresOfBattleStayNearTheGamesOwn) {
+    ParcelBuildingProto message{.BuildingSize = 100'000};
+    message.DefenseTargetRange = {{1, 0}, {2, 40}, {3, 1e9}, {4, NAN}};
+    message.DefenseUnitsGenerationTimeSpans = {{1, {TimeSpan(1)}}};
+    const auto building = To<ParcelBuilding>(message);
+    EXPECT_EQ(building.BuildingSize, 40u);
+    EXPECT_EQ(building.DefenseTargetRange, (ByLevel<float>{{1, 0}, {2, 40}, {3, 520}, {4, 0}}));
+    EXPECT_EQ(building.DefenseUnitsGenerationTimeSpans.At(1).at(0), TimeSpan::FromSeconds(0.8));
+    const auto inBattle = To<BattleBuildingStatsData>(BattleBuildingStatsProto{
+        .DefenseDamageFrequency = {{1, TimeSpan(1)}, {2, TimeSpan::FromSeconds(1.2)}},
+        .BuildingSize = 100'000});
+    EXPECT_EQ(inBattle.BuildingSize, 40u);
+    EXPECT_EQ(inBattle.DefenseDamageFrequency.At(1), TimeSpan::FromSeconds(0.075));
+    EXPECT_EQ(inBattle.DefenseDamageFrequency.At(2), TimeSpan::FromSeconds(1.2));
+    const auto troop = To<TroopUnit>(TroopUnitProto{.Speed = 1e9, .Range = 1e5, .HitSpeed = 1e-9});
+    EXPECT_EQ(troop.Speed, 95);
+    EXPECT_EQ(troop.Range, 240);
+    EXPECT_EQ(troop.HitSpeed, 0.07f);
+    EXPECT_EQ(To<TroopUnit>(TroopUnitProto()).HitSpeed, 0) << "it never hits";
+}
+
 TEST(Conversions, RequestsCarryWhatTheirArgumentsSay) {
     const auto update = To<UpdateEmpireDetailsProtoRequest>(
         UpdateEmpireArgs{.InviteType = EmpireInviteTypeEnum::Open, .GhLevelRequired = 0});
@@ -99,13 +121,13 @@ TEST(Conversions, RequestsCarryWhatTheirArgumentsSay) {
 }
 
 TEST(Conversions, ABuildingKeepsWhatItsMessageLacks) {
-    ParcelBuildingProto message{.LotId = 33, .BuildingLevel = 7, .DefenseTargetRange = {{1, 0.1}}};
+    ParcelBuildingProto message{.LotId = 33, .BuildingLevel = 7, .DefenseTargetRange = {{1, 20.1}}};
     message.ActivationCost[3];
     message.ResourceProduction[2];
     message.SpellsBlocked[1] = {72};
     const auto building = To<Ref<ParcelBuilding>>(message);
     EXPECT_EQ(building->BuildingLevel, 7u);
-    EXPECT_EQ(building->DefenseTargetRange.At(1), 0.1f);
+    EXPECT_EQ(building->DefenseTargetRange.At(1), 20.1f);
     EXPECT_TRUE(building->ActivationCost.At(3).empty());
     EXPECT_EQ(building->ResourceProduction.At(2), Resource());
     EXPECT_EQ(building->SpellsBlocked.At(1), std::vector{SpellTypeEnum::FreezeSpell});

@@ -12,6 +12,9 @@
 
 #include <gtest/gtest.h>
 
+#include <csignal>
+#include <sys/resource.h>
+
 namespace Palvo {
 namespace {
 
@@ -53,6 +56,27 @@ TEST_F(PreferencesTest, KeepTheOldFileWhenTheNewOneCannotBeWritten) {
     EXPECT_EQ(Written(), before);
     preferences.Save();
     EXPECT_NE(Written(), before) << "the change is not forgotten";
+}
+
+TEST_F(PreferencesTest, KeepTheOldFileWhenTheDiskIsFull) {
+    QtPreferences(locations).SetString("token", "a");
+    const QByteArray before = Written();
+    QtPreferences preferences(locations);
+    preferences.SetString("token", "b");
+    {
+        // No file grows any more, which the system also tells by a signal.
+        const auto handler = std::signal(SIGXFSZ, SIG_IGN);
+        rlimit limit{};
+        getrlimit(RLIMIT_FSIZE, &limit);
+        const rlimit none{0, limit.rlim_max};
+        setrlimit(RLIMIT_FSIZE, &none);
+        preferences.Save();
+        setrlimit(RLIMIT_FSIZE, &limit);
+        std::signal(SIGXFSZ, handler);
+    }
+    EXPECT_EQ(Written(), before);
+    preferences.Save();
+    EXPECT_EQ(QtPreferences(locations).GetString("token", ""), "b") << "the change is not forgotten";
 }
 
 TEST_F(PreferencesTest, BeginAnewAfterDamage) {

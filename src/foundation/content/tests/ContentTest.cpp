@@ -12,6 +12,7 @@
 #include "foundation/content/AssetBundleUpdateInfo.h"
 #include "foundation/content/AssetBundleVFXProvider.h"
 #include "foundation/content/BundleStore.h"
+#include "foundation/content/BundleTrial.h"
 #include "foundation/content/CreditsProvider.h"
 #include "foundation/content/PlayerPrefAssetBundleCache.h"
 #include "foundation/content/ResetTextAssetBundleSignal.h"
@@ -58,11 +59,12 @@ struct ContentTest : testing::Test {
 
     struct Services {
         explicit Services(ContentTest& test)
-            : Manifests(MakeOwned<AssetBundleManifestProviderBridge>(test.server)),
-              Store(MakeOwned<BundleStore>(test.server, test.timers, test.locations)),
+            : Manifests(MakeOwned<AssetBundleManifestProviderBridge>(test.server)), Trial(test.locations),
+              Store(MakeOwned<BundleStore>(test.server, test.timers, test.locations, Trial)),
               Provider(MakeOwned<AssetBundleProvider>(test.culture, *Manifests, test.cacheVersions, *Store,
                                                       test.application, test.server, test.resetText)) {}
         Owned<AssetBundleManifestProviderBridge> Manifests;
+        BundleTrial Trial;
         Owned<BundleStore> Store;
         Owned<AssetBundleProvider> Provider;
     };
@@ -191,6 +193,26 @@ TEST_F(ContentTest, RecoversFromACutTransferAndADamagedFile) {
     Restart();
     Settled(services->Provider->Models());
     EXPECT_TRUE(Transfers.empty());
+}
+
+TEST_F(ContentTest, ForgetsBundlesThatCrashTheGameTwice) {
+    std::vector<std::unique_ptr<Services>> crashed; // they live on, so that they clear nothing up
+    const auto crash = [&] {
+        crashed.push_back(std::move(services));
+        Restart();
+        Settled(services->Provider->Models());
+        return Transfers.size();
+    };
+    Settled(services->Provider->Models());
+    EXPECT_EQ(crash(), 0u);
+    services->Trial.End(); // on the map
+    EXPECT_EQ(crash(), 0u);
+    EXPECT_EQ(crash(), 0u);
+    EXPECT_EQ(crash(), 1u) << "after two crashes in a row";
+    EXPECT_EQ(crash(), 0u);
+    Restart(); // the player quits
+    Settled(services->Provider->Models());
+    EXPECT_EQ(crash(), 0u);
 }
 
 TEST_F(ContentTest, GoesOnWhenTheDiskIsFull) {

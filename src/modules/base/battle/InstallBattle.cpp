@@ -4,7 +4,6 @@
 #include "modules/base/battle/BattleFactoryBattleHandler.h"
 #include "modules/base/battle/BattleScreens.h"
 #include "modules/base/battle/SimpleBattlePositioner.h"
-#include "modules/base/battle/WayToStrongholdWar.h"
 #include "modules/base/battle/attack/AttackBattle.h"
 #include "modules/base/battle/attack/AttackScreens.h"
 #include "modules/base/battle/attack/BattleViewModel.h"
@@ -27,7 +26,6 @@ void InstallBattle(Container& container) {
     container.BindSelf<SimpleBattlePositioner>();
     container.BindSelf<BattleViewServices>();
     container.Bind<IBattleViews>().To<BattleViews>();
-    container.BindSelf<WayToStrongholdWar>();
     container.BindSelf<BattleStarsViewModel>();
     container.BindSelf<VictoryViewModel>();
     container.BindSelf<BattleViewModel>();
@@ -43,7 +41,6 @@ void InstallBattle(Container& container) {
     container.Bind<IBaseScreen>().To<EmpireEventBattleScreen>();
 
     container.BindSelf<BattleReplayBackIntentSignal>();
-    container.BindSelf<BattleReplayExits>();
     container.BindSelf<FightCamera>();
     container.Bind<IBattleReplayProvider>().To<BattleReplayProviderBridge>();
     container.Bind<BattleReplayViewModel>()

@@ -3,9 +3,9 @@
 #include "api/records/base/ParcelBuilding.h"
 #include "api/records/inventory/InventoryItem.h"
 #include "core/Log.h"
+#include "foundation/contracts/ITutorialService.h"
 #include "stores/base/IGreatHallProvider.h"
 #include "stores/inventory/IPlayerInventory.h"
-#include "tutorial/contracts/ITutorialService.h"
 
 #include <algorithm>
 

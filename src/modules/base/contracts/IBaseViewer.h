@@ -5,7 +5,7 @@
 #include "core/Promise.h"
 #include "core/Ref.h"
 #include "core/Vector3.h"
-#include "modules/contracts/IGameModule.h"
+#include "screens/IGameModule.h"
 
 #include <cstdint>
 #include <vector>

@@ -2,7 +2,7 @@
 
 #include "core/Promise.h"
 #include "core/Signal.h"
-#include "modules/contracts/SetSkinPreviewSignal.h"
+#include "stores/base/SetSkinPreviewSignal.h"
 
 namespace Palvo {
 

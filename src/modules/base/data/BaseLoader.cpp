@@ -7,7 +7,7 @@
 #include "api/records/empire/EmpireEvents.h"
 #include "foundation/contracts/ApiExceptions.h"
 #include "modules/base/contracts/IBattleReplayProvider.h"
-#include "modules/contracts/VisitBaseSetupSignal.h"
+#include "stores/base/VisitBaseSetupSignal.h"
 #include "stores/empire/IEmpireEventBattleService.h"
 
 #include <algorithm>

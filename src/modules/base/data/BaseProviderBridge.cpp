@@ -13,6 +13,7 @@
 #include "foundation/contracts/ApiExceptions.h"
 #include "foundation/contracts/IJwtProvider.h"
 #include "foundation/contracts/ISettings.h"
+#include "foundation/contracts/ITutorialService.h"
 #include "foundation/contracts/SessionSignals.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/data/BaseLoader.h"
@@ -26,7 +27,6 @@
 #include "stores/base/IPlayerProduction.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "stores/shop/IAdProvider.h"
-#include "tutorial/contracts/ITutorialService.h"
 
 namespace Palvo {
 namespace {
@@ -42,7 +42,7 @@ template <class T = Ref<IBase>> Promise<T> Refused(const char* reason) {
 }
 
 bool Produces(Type type) {
-    return type == Type::CenterTower || type == Type::LumberMill || type == Type::StoneQuarry;
+    return ParcelBuilding::GetProductionResourceItemType(type) != ResourceItemTypeEnum::None;
 }
 
 template <class Building>

@@ -14,14 +14,11 @@
 #include "modules/base/data/construction/BuilderPassSubscriptionConstructionService.h"
 #include "modules/base/data/upgrades/CrystalHammerRequiredChecker.h"
 #include "modules/base/data/upgrades/UpgradedBuildingsProvider.h"
-#include "modules/contracts/SetSkinPreviewSignal.h"
-#include "modules/contracts/VisitBaseSetupSignal.h"
 
 namespace Palvo {
 
 void InstallBaseData(Container& container) {
     container.Bind<IBuildingsOnShow>().To<BuildingsOnShow>();
-    container.BindEach<SetSkinPreviewSignal, VisitBaseSetupSignal>();
     container
         .BindEach<BaseViewStateSignal, OnBaseNodeClicked, OnHoverOverNodeSignal, OnBaseNodePointerDownSignal,
                   OnBaseNodePointerUpSignal, OnClickedOutsideOfGridSignal, UpdateBuildMenuEntrySignal,

@@ -10,10 +10,10 @@
 #include "foundation/PalvoTime.h"
 #include "foundation/contracts/ClientExceptions.h"
 #include "foundation/contracts/IInput.h"
+#include "foundation/contracts/ITutorialService.h"
 #include "modules/base/contracts/IBaseViewer.h"
 #include "modules/base/data/BuildingPlacement.h"
 #include "modules/base/editing/BuildingChanges.h"
-#include "modules/base/editing/ErrorNotices.h"
 #include "modules/base/editing/IParcelBuildingPlacementFinder.h"
 #include "modules/base/editing/WallRow.h"
 #include "modules/base/editing/handles/EditArrowController.h"
@@ -24,7 +24,7 @@
 #include "modules/base/view/BaseViewCamera.h"
 #include "stores/base/IBaseProvider.h"
 #include "stores/base/ISkinProvider.h"
-#include "tutorial/contracts/ITutorialService.h"
+#include "ui/ErrorNotices.h"
 
 #include <algorithm>
 

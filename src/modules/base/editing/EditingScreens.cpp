@@ -1,6 +1,7 @@
 #include "modules/base/editing/EditingScreens.h"
 
 #include "api/records/base/ParcelBuilding.h"
+#include "foundation/contracts/ITutorialService.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/contracts/IBaseBuildingController.h"
 #include "modules/base/contracts/IEditingBase.h"
@@ -8,7 +9,6 @@
 #include "modules/base/view/BaseViewCamera.h"
 #include "screens/resource_bars/ResourceBarsViewModel.h"
 #include "screens/speed_up/ISpeedUpService.h"
-#include "tutorial/contracts/ITutorialService.h"
 #include "ui/MainCanvases.h"
 
 namespace Palvo {

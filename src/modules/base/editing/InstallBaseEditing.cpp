@@ -5,7 +5,6 @@
 #include "modules/base/editing/BuildingChanges.h"
 #include "modules/base/editing/BuildingControllerEditingBase.h"
 #include "modules/base/editing/EditingScreens.h"
-#include "modules/base/editing/ErrorNotices.h"
 #include "modules/base/editing/ParcelBuildingPlacementFinder.h"
 #include "modules/base/editing/WallRow.h"
 #include "modules/base/editing/handles/EditHandles.h"
@@ -17,7 +16,6 @@
 #include "modules/base/editing/panel/ProductionAdBoost.h"
 #include "modules/base/editing/panel/SelectedBuildingActions.h"
 #include "modules/base/editing/panel/SelectedBuildingButtons.h"
-#include "modules/contracts/CollectBuilderHutSubscriptionSignal.h"
 #include "screens/Screen.h"
 
 namespace Palvo {
@@ -39,7 +37,6 @@ void InstallBaseEditing(Container& container) {
     container.Bind<IParcelBuildingPlacementFinder>().To<ParcelBuildingPlacementFinder>();
     container.BindSelf<BuildingChanges>();
     container.BindSelf<WallRow>();
-    container.BindSelf<ErrorNotices>();
 
     container.Bind<IEditHandles>().To<EditHandles>();
     BindOnGround<EditArrowController>(container, "EditArrows");
@@ -52,7 +49,6 @@ void InstallBaseEditing(Container& container) {
     container.BindSelf<SelectedBuildingButtons>();
     container.BindSelf<SelectedBuildingActions>();
     container.BindSelf<ProductionAdBoost>().Eager();
-    container.BindSelf<CollectBuilderHutSubscriptionSignal>();
     container.Bind<IAdBoostConfirmation>().To<AdBoostConfirmationViewModel>();
     BindScreen<AdBoostConfirmationViewModel>(container, "AdBoostConfirmScreen", ScreenLook::Over);
 

@@ -5,23 +5,22 @@
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/contracts/IMatchmakingInterstitial.h"
 #include "protocol/enumerations/Notifications.h"
+#include "screens/Travel.h"
 #include "ui/contracts/IInterstitialService.h"
-#include "ui/contracts/ILoadingScreenArt.h"
 #include "ui/toolkit/ButtonLock.h"
 
 namespace Palvo {
 
-WorldButtonViewModel::WorldButtonViewModel(
-    IInterstitialService& interstitialService, GameStateSignal& gameStateSignal,
-    BaseViewStateSignal& baseViewStateSignal, MapEntryIntentSignal& mapEntryIntentSignal,
-    const IconFactory& alertIconViewModelFactory, ILoadingScreenArt& loadingScreen,
-    IMatchmakingInterstitial& matchmakingInterstitial, ButtonLock& buttonLock)
-    : _interstitialService(interstitialService), _gameStateSignal(gameStateSignal),
-      _baseViewStateSignal(baseViewStateSignal), _mapEntryIntentSignal(mapEntryIntentSignal),
-      _loadingScreen(loadingScreen), _matchmakingInterstitial(matchmakingInterstitial),
-      _buttonLock(buttonLock), _worldButtonAlertIcon(alertIconViewModelFactory.Create(
-                                   {AlertTypeEnum::LandClaimUnlocked, AlertTypeEnum::EmpireChatUpdated,
-                                    AlertTypeEnum::EventsListUpdated})) {}
+WorldButtonViewModel::WorldButtonViewModel(IInterstitialService& interstitialService, Travel& travel,
+                                           BaseViewStateSignal& baseViewStateSignal,
+                                           const IconFactory& alertIconViewModelFactory,
+                                           IMatchmakingInterstitial& matchmakingInterstitial,
+                                           ButtonLock& buttonLock)
+    : _interstitialService(interstitialService), _travel(travel), _baseViewStateSignal(baseViewStateSignal),
+      _matchmakingInterstitial(matchmakingInterstitial), _buttonLock(buttonLock),
+      _worldButtonAlertIcon(alertIconViewModelFactory.Create({AlertTypeEnum::LandClaimUnlocked,
+                                                              AlertTypeEnum::EmpireChatUpdated,
+                                                              AlertTypeEnum::EventsListUpdated})) {}
 
 void WorldButtonViewModel::SetAlertIconActive(const bool& isActive) {
     _valueAlertIconActive = isActive;
@@ -35,11 +34,9 @@ void WorldButtonViewModel::OnWorldButtonPressed() {
     if (_baseViewStateSignal.CurrentState() == BaseViewState::MatchmakingInterstitial)
         Log::Event("Interstitial.Skipped.World.(" + _matchmakingInterstitial.PictureName() + ")",
                    "Analytics");
-    _loadingScreen.ShowArt(LoadingScreenArtType::MapView);
-    if (std::exchange(OverrideExitIntent, WorldButtonReturnOverride::None) ==
-        WorldButtonReturnOverride::Inbox)
-        _mapEntryIntentSignal.Fire(MapEntryIntentEnum::GoToInbox);
-    _gameStateSignal.Fire(GameState::MappingView);
+    const auto override = std::exchange(OverrideExitIntent, WorldButtonReturnOverride::None);
+    _travel.ToMap(override == WorldButtonReturnOverride::Inbox ? MapEntryIntentEnum::GoToInbox
+                                                               : MapEntryIntentEnum::Default);
     _interstitialService.ResetTrigger();
 }
 

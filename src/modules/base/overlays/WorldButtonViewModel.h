@@ -10,11 +10,9 @@ namespace Palvo {
 
 class BaseViewStateSignal;
 class ButtonLock;
-class GameStateSignal;
 class IInterstitialService;
-class ILoadingScreenArt;
 class IMatchmakingInterstitial;
-struct MapEntryIntentSignal;
+class Travel;
 
 ENUMERATION(WorldButtonReturnOverride, None = 0, Inbox = 1)
 
@@ -25,9 +23,9 @@ class WorldButtonViewModel final : public ViewModel {
     Q_PROPERTY(Palvo::AlertIconViewModel* AlertIcon READ AlertIconForView CONSTANT)
 public:
     using IconFactory = Factory<AlertIconViewModel, std::vector<AlertTypeEnum>>;
-    WorldButtonViewModel(IInterstitialService& interstitialService, GameStateSignal& gameStateSignal,
-                         BaseViewStateSignal& baseViewStateSignal, MapEntryIntentSignal& mapEntryIntentSignal,
-                         const IconFactory& alertIconViewModelFactory, ILoadingScreenArt& loadingScreen,
+    WorldButtonViewModel(IInterstitialService& interstitialService, Travel& travel,
+                         BaseViewStateSignal& baseViewStateSignal,
+                         const IconFactory& alertIconViewModelFactory,
                          IMatchmakingInterstitial& matchmakingInterstitial, ButtonLock& buttonLock);
 
     // Where the map opens after the next press.
@@ -40,10 +38,8 @@ private:
     AlertIconViewModel* AlertIconForView() const { return _worldButtonAlertIcon.get(); }
 
     IInterstitialService& _interstitialService;
-    GameStateSignal& _gameStateSignal;
+    Travel& _travel;
     BaseViewStateSignal& _baseViewStateSignal;
-    MapEntryIntentSignal& _mapEntryIntentSignal;
-    ILoadingScreenArt& _loadingScreen;
     IMatchmakingInterstitial& _matchmakingInterstitial;
     ButtonLock& _buttonLock;
     Owned<AlertIconViewModel> _worldButtonAlertIcon;

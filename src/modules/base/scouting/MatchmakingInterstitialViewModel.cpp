@@ -4,7 +4,7 @@
 #include "core/Numbers.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/overlays/WorldButtonViewModel.h"
-#include "modules/contracts/SetSkinPreviewSignal.h"
+#include "stores/base/SetSkinPreviewSignal.h"
 #include "ui/contracts/IInterstitialService.h"
 
 namespace Palvo {

@@ -9,15 +9,7 @@ View {
         onBackButtonFire: view.vm.WorldButton.OnWorldButtonPressed()
     }
     SafeArea {
-        PlayerBadge {
-            name: view.vm.PlayerName
-            detail: "Great hall " + view.vm.GreatHallLevel
-
-            MouseArea {
-                anchors.fill: parent
-                onClicked: view.vm.OnProfilePressed()
-            }
-        }
+        UserProfileButton { vm: view.vm.ProfileButton }
         Row {
             id: row
 
@@ -47,21 +39,16 @@ View {
                     y: -8
                 }
             }
-            Repeater {
-                model: [
-                    { label: "Items", icon: "knapsack", tint: Theme.magic, press: () => view.vm.OnItemsPressed() },
-                    { label: "Quests", icon: "scroll-unfurled", tint: Theme.go, press: () => view.vm.OnObjectivesPressed() }
-                ]
-
-                SlabButton {
-                    required property var modelData
-
-                    width: row.side
-                    icon: modelData.icon
-                    tint: modelData.tint
-                    text: modelData.label
-                    onClicked: modelData.press()
-                }
+            SlabButton {
+                width: row.side
+                icon: "knapsack"
+                tint: Theme.magic
+                text: "Items"
+                onClicked: view.vm.OnItemsPressed()
+            }
+            ObjectiveButton {
+                width: row.side
+                vm: view.vm.ObjectiveButton
             }
             SlabButton {
                 width: row.side
@@ -77,6 +64,14 @@ View {
                     y: -8
                 }
             }
+        }
+        ShopButton {
+            width: row.side * 0.86
+            height: implicitHeight * 0.86
+            anchors.right: row.right
+            anchors.bottom: row.top
+            anchors.bottomMargin: Theme.gap
+            vm: view.vm.ShopButton
         }
     }
 }

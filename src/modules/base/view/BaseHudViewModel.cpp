@@ -7,14 +7,14 @@ namespace Palvo {
 BaseHudViewModel::BaseHudViewModel(Palvo::WorldButtonViewModel& worldButton,
                                    Palvo::BuildButtonViewModel& buildButton,
                                    Palvo::BarracksButtonViewModel& barracksButton,
-                                   BaseViewStateSignal& baseViewStateSignal, IPlayerProfile& playerProfile,
-                                   IGreatHallProvider& greatHallProvider)
-    : PlayerBadgeViewModel(playerProfile, greatHallProvider), _valueWorldButton(&worldButton),
-      _valueBuildButton(&buildButton), _valueBarracksButton(&barracksButton),
-      _baseViewStateSignal(baseViewStateSignal) {}
+                                   Palvo::ObjectiveButtonViewModel& objectiveButton,
+                                   Palvo::UserProfileButtonViewModel& profileButton,
+                                   Palvo::ShopButtonViewModel& shopButton,
+                                   BaseViewStateSignal& baseViewStateSignal)
+    : _valueWorldButton(&worldButton), _valueBuildButton(&buildButton), _valueBarracksButton(&barracksButton),
+      _valueObjectiveButton(&objectiveButton), _valueProfileButton(&profileButton),
+      _valueShopButton(&shopButton), _baseViewStateSignal(baseViewStateSignal) {}
 
-void BaseHudViewModel::OnProfilePressed() { _baseViewStateSignal.Fire(BaseViewState::UserProfile); }
 void BaseHudViewModel::OnItemsPressed() { _baseViewStateSignal.Fire(BaseViewState::PlayerInventory); }
-void BaseHudViewModel::OnObjectivesPressed() { _baseViewStateSignal.Fire(BaseViewState::Objectives); }
 
 } // namespace Palvo

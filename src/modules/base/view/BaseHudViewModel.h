@@ -3,25 +3,30 @@
 #include "modules/base/army/BarracksButtonViewModel.h"
 #include "modules/base/overlays/WorldButtonViewModel.h"
 #include "modules/base/screens/build_menu/BuildMenuViewModel.h"
-#include "screens/player/PlayerBadgeViewModel.h"
+#include "screens/events/ObjectiveButtonViewModel.h"
+#include "screens/player/UserProfileButtonViewModel.h"
+#include "screens/shop/ShopButtonViewModel.h"
 
 namespace Palvo {
 
 class BaseViewStateSignal;
 
 // What the player can do from their own base.
-class BaseHudViewModel final : public PlayerBadgeViewModel {
+class BaseHudViewModel final : public ViewModel {
     Q_OBJECT
     PROPERTY(Palvo::WorldButtonViewModel*, WorldButton)
     PROPERTY(Palvo::BuildButtonViewModel*, BuildButton)
     PROPERTY(Palvo::BarracksButtonViewModel*, BarracksButton)
+    PROPERTY(Palvo::ObjectiveButtonViewModel*, ObjectiveButton)
+    PROPERTY(Palvo::UserProfileButtonViewModel*, ProfileButton)
+    PROPERTY(Palvo::ShopButtonViewModel*, ShopButton)
 public:
     BaseHudViewModel(Palvo::WorldButtonViewModel& worldButton, Palvo::BuildButtonViewModel& buildButton,
-                     Palvo::BarracksButtonViewModel& barracksButton, BaseViewStateSignal& baseViewStateSignal,
-                     IPlayerProfile& playerProfile, IGreatHallProvider& greatHallProvider);
-    Q_INVOKABLE void OnProfilePressed();
+                     Palvo::BarracksButtonViewModel& barracksButton,
+                     Palvo::ObjectiveButtonViewModel& objectiveButton,
+                     Palvo::UserProfileButtonViewModel& profileButton, Palvo::ShopButtonViewModel& shopButton,
+                     BaseViewStateSignal& baseViewStateSignal);
     Q_INVOKABLE void OnItemsPressed();
-    Q_INVOKABLE void OnObjectivesPressed();
 
 private:
     BaseViewStateSignal& _baseViewStateSignal;

@@ -9,6 +9,7 @@
 #include "foundation/contracts/IBannerService.h"
 #include "foundation/contracts/IDialogService.h"
 #include "foundation/contracts/ITextProvider.h"
+#include "foundation/contracts/ITutorialService.h"
 #include "foundation/contracts/SessionSignals.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/contracts/IBaseScreen.h"
@@ -19,9 +20,9 @@
 #include "modules/base/tutorial/BaseTutorial.h"
 #include "modules/base/view/BaseViewCamera.h"
 #include "protocol/enumerations/Notifications.h"
+#include "screens/player/UserProfileEntryIntentSignal.h"
 #include "stores/base/IBaseProvider.h"
 #include "stores/inbox/IAlertIconService.h"
-#include "tutorial/contracts/ITutorialService.h"
 #include "ui/MainCanvases.h"
 #include "ui/Texts.h"
 #include "ui/contracts/ILoadingScreenArt.h"
@@ -34,6 +35,25 @@ namespace Palvo {
 namespace {
 
 using State = BaseViewState;
+using Intent = EntryIntentEnum;
+
+// What each intent opens in the player's own base. The others open the plain base.
+const struct {
+    Intent From;
+    State Screen;
+    UserProfileEntryIntent Tab = UserProfileEntryIntent::None;
+    void (IBuildMenu::*BuildTab)() = nullptr;
+} entrances[] = {
+    {Intent::FriendsList, State::UserProfile, UserProfileEntryIntent::Friends},
+    {Intent::UserProfile, State::UserProfile},
+    {Intent::Inbox, State::UserProfile, UserProfileEntryIntent::Inbox},
+    {Intent::Leaderboard, State::Leaderboards},
+    {Intent::PlayerSearch, State::FriendsListPopup},
+    {Intent::BuildMenuDefense, State::BuildMenu, {}, &IBuildMenu::DefenseTabPressed},
+    {Intent::BuildMenuResource, State::BuildMenu, {}, &IBuildMenu::ResourceTabPressed},
+    {Intent::BuildMenuBase, State::BuildMenu, {}, &IBuildMenu::BaseTabPressed},
+    {Intent::WebView, State::WebView},
+};
 
 const std::string loadingTask = "LoadingBaseView";
 const std::string leavingTask = "LeavingBaseView";
@@ -159,35 +179,28 @@ void BaseViewStateMachine::EnterForeignBase() {
 }
 
 void BaseViewStateMachine::FireFirstScreen() {
-    const auto build = [this](void (IBuildMenu::*pressTab)()) {
-        (*_services.BuildMenu.*pressTab)();
-        _services.StateSignal.Fire(State::BuildMenu);
-    };
-    switch (_services.BaseProvider.LoadedBaseInfo()->EntryIntent) {
-    case EntryIntentEnum::FriendsList:
-    case EntryIntentEnum::UserProfile:
-    case EntryIntentEnum::Inbox:
-        return _services.StateSignal.Fire(State::UserProfile);
-    case EntryIntentEnum::Leaderboard:
-        return _services.StateSignal.Fire(State::Leaderboards);
-    case EntryIntentEnum::PlayerSearch:
-        return _services.StateSignal.Fire(State::FriendsListPopup);
-    case EntryIntentEnum::BuildMenuDefense:
-        return build(&IBuildMenu::DefenseTabPressed);
-    case EntryIntentEnum::BuildMenuResource:
-        return build(&IBuildMenu::ResourceTabPressed);
-    case EntryIntentEnum::BuildMenuBase:
-        return build(&IBuildMenu::BaseTabPressed);
-    case EntryIntentEnum::WebView:
-        return _services.StateSignal.Fire(State::WebView);
-    default:
-        break;
+    const Intent intent = _services.BaseProvider.LoadedBaseInfo()->EntryIntent;
+    for (const auto& [from, screen, tab, buildTab] : entrances) {
+        if (from != intent) continue;
+        if (tab != UserProfileEntryIntent::None) _services.ProfileTab.Fire(tab);
+        if (buildTab) (*_services.BuildMenu.*buildTab)();
+        return _services.StateSignal.Fire(screen);
     }
     try {
         _services.StateSignal.Fire(State::PlayerBaseView);
     } catch (const std::exception& error) {
         Log::Exception(error, "BaseViewStateMachine.Init_Enter() - Failed to enter PlayerVaseView");
     }
+}
+
+// Another base has to be loaded first.
+void BaseViewStateMachine::OpenWantedScreen() {
+    const Ref<IBase> shown = _services.BaseProvider.LoadedBase();
+    if (shown && shown->IsPlayers && _services.BaseProvider.LoadedBaseInfo()->IsPlayers &&
+        !_services.Tutorial.IsInTutorial())
+        return FireFirstScreen();
+    _services.StateSignal.Fire(State::None);
+    _services.StateSignal.Fire(State::Init);
 }
 
 void BaseViewStateMachine::PlayMusic(bool isOwnBase) {

@@ -4,7 +4,7 @@
 #include "core/Ref.h"
 #include "engine/scene/Component.h"
 #include "modules/base/contracts/BaseViewState.h"
-#include "modules/contracts/IGameModule.h"
+#include "screens/IGameModule.h"
 #include "screens/TutorialGuide.h"
 
 #include <map>
@@ -34,11 +34,13 @@ class ITutorialService;
 class MainUIViewModel;
 class PromiseTimerRunner;
 struct ResetSignal;
+struct UserProfileEntryIntentSignal;
 
 // The services that entering and leaving the base view needs.
 struct BaseViewServices {
     BaseViewStateSignal& StateSignal;
     GameStateSignal& GameState;
+    UserProfileEntryIntentSignal& ProfileTab;
     ResetSignal& Reset;
     IBaseViewer& BaseViewer;
     IBaseProvider& BaseProvider;
@@ -69,6 +71,7 @@ public:
 
     void SetToInit() override;
     void SetToNone() override;
+    void OpenWantedScreen() override;
 
     BaseViewState CurrentState() const { return _machine.CurrentState(); }
     BaseViewState LastState() const { return _machine.LastState(); }

@@ -4,6 +4,7 @@
 #include "api/records/base/ParcelBuilding.h"
 #include "core/PromiseTimer.h"
 #include "foundation/contracts/IDialogService.h"
+#include "foundation/contracts/ITutorialService.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/contracts/IEditingBase.h"
 #include "modules/base/data/BuildingPlacement.h"
@@ -16,7 +17,6 @@
 #include "stores/base/IGreatHallProvider.h"
 #include "stores/inbox/IAlertIconService.h"
 #include "stores/inventory/IPlayerInventory.h"
-#include "tutorial/contracts/ITutorialService.h"
 #include "ui/MainCanvases.h"
 #include "ui/contracts/ILoadingScreenService.h"
 
@@ -74,7 +74,7 @@ void PlayerBaseScreen::OnAlertIconActivated(AlertTypeEnum type) {
 
 void PlayerBaseScreen::EnterLogic() {
     _needs.EditingBase->SubscribeEvents(BaseViewState::PlayerBaseView);
-    _needs.Hud.Refresh();
+    _needs.Hud.GetProfileButton()->Refresh();
     _needs.Main.SetActiveViews({&_needs.Hud, &_needs.ResourceBars});
     const Ref<IBase> base = _needs.BaseProvider.LoadedBase();
     if (!base) return;

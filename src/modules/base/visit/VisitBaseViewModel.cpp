@@ -1,18 +1,14 @@
 #include "modules/base/visit/VisitBaseViewModel.h"
 
 #include "api/records/base/BaseInfo.h"
-#include "core/Log.h"
 #include "foundation/contracts/GameState.h"
 #include "foundation/contracts/IDialogService.h"
-#include "modules/base/battle/WayToStrongholdWar.h"
 #include "modules/base/contracts/BaseViewSignals.h"
-#include "screens/Navigator.h"
+#include "screens/Travel.h"
+#include "screens/army/ArmySignals.h"
+#include "screens/player/ProfileStatsViewModel.h"
 #include "stores/army/IArmyProvider.h"
-#include "stores/base/BaseInfoOf.h"
-#include "stores/base/BaseSignals.h"
-#include "stores/base/IPlayerBaseInfoProvider.h"
 #include "ui/Texts.h"
-#include "ui/contracts/ILoadingScreenArt.h"
 
 namespace Palvo {
 
@@ -25,7 +21,10 @@ VisitBaseViewModel::VisitBaseViewModel(const Needs& needs) : _needs(needs) {
                           });
 }
 
-void VisitBaseViewModel::OnViewProfileButtonPressed() { _needs.Navigator.Open("ProfileStats"); }
+void VisitBaseViewModel::OnViewProfileButtonPressed() {
+    _needs.Profile->SetupAndActivateViewModel(GetUsername().toStdString(),
+                                              ProfileStatsViewModel::ExitIntent::VisitBase, GetAvatarID());
+}
 
 void VisitBaseViewModel::OnAttackButtonPressed() {
     _needs.Army.GetAvailableBarrackUnits().Then(this, [this](const IArmyProvider::BarrackUnits& units) {
@@ -40,69 +39,39 @@ void VisitBaseViewModel::OnBackButtonPressed() {
     using MapScreen = MapEntryIntentEnum;
     using BaseScreen = EntryIntentEnum;
     using CityScreen = EmpireCityEntryIntentEnum;
+    Travel& travel = _needs.Travel;
     switch (_exitIntent) {
     case Exit::UserProfile_Base:
-        return GoToOwnBase(BaseScreen::UserProfile);
+        return void(travel.ToOwnBase(BaseScreen::UserProfile));
     case Exit::UserProfile_Map:
-        return GoToMap(MapScreen::GoToUserProfile);
+        return travel.ToMap(MapScreen::GoToUserProfile);
     case Exit::FriendsList_Base:
-        return GoToOwnBase(BaseScreen::FriendsList);
+        return void(travel.ToOwnBase(BaseScreen::FriendsList));
     case Exit::FriendsList_Map:
-        return GoToMap(MapScreen::ReturnToFriendsList);
+        return travel.ToMap(MapScreen::ReturnToFriendsList);
     case Exit::Inbox_Base:
-        return GoToOwnBase(BaseScreen::Inbox);
+        return void(travel.ToOwnBase(BaseScreen::Inbox));
     case Exit::Inbox_Map:
-        return GoToMap(MapScreen::GoToInbox);
+        return travel.ToMap(MapScreen::GoToInbox);
     case Exit::Leaderboards_Base:
-        return GoToOwnBase(BaseScreen::Leaderboard);
+        return void(travel.ToOwnBase(BaseScreen::Leaderboard));
     case Exit::Leaderboards_Map:
-        return GoToMap(MapScreen::GoToLeaderboardsMenu);
+        return travel.ToMap(MapScreen::GoToLeaderboardsMenu);
     case Exit::PlayerSearch_Base:
-        return GoToOwnBase(BaseScreen::PlayerSearch);
+        return void(travel.ToOwnBase(BaseScreen::PlayerSearch));
     case Exit::PlayerSearch_Map:
-        return GoToMap(MapScreen::GoToPlayerSearch);
+        return travel.ToMap(MapScreen::GoToPlayerSearch);
     case Exit::Empire:
-        return GoToCity(CityScreen::GoToEmpireDetailPlayerProfile);
+        return travel.ToCity(CityScreen::GoToEmpireDetailPlayerProfile);
     case Exit::StrongholdWar_AttackPopup:
-        return GoToWar(StrongholdWarEntryIntent::AttackPopup);
+        return travel.ToStrongholdWar(StrongholdWarEntryIntent::AttackPopup);
     case Exit::StrongholdWar:
-        return GoToWar(StrongholdWarEntryIntent::None);
+        return travel.ToStrongholdWar(StrongholdWarEntryIntent::None);
     case Exit::BattleStarShipment_Empire:
-        return GoToCity(CityScreen::GoToBattlestarShipmentView);
+        return travel.ToCity(CityScreen::GoToBattlestarShipmentView);
     default:
-        return GoToMap(MapScreen::Default);
+        return travel.ToMap();
     }
-}
-
-void VisitBaseViewModel::GoToMap(MapEntryIntentEnum screen) {
-    _needs.MapEntry.Fire(screen);
-    _needs.LoadingScreen.ShowArt(LoadingScreenArtType::MapView);
-    _needs.GameState.Fire(GameState::MappingView);
-}
-
-void VisitBaseViewModel::GoToOwnBase(EntryIntentEnum screen) {
-    _needs.LoadingScreen.ShowArt(LoadingScreenArtType::BaseView);
-    _needs.OwnBase.GetBaseSummary().Then(
-        this,
-        [this, screen](const Ref<MapEntitySummary>& summary) {
-            _needs.BaseInfo.Fire(BaseInfoOf(*summary, screen));
-            _needs.States.Fire(BaseViewState::Init);
-        },
-        [this](const std::exception_ptr& error) {
-            Log::Exception(error, "VisitBaseViewModel.OnBackButtonPressed()");
-            GoToMap(MapEntryIntentEnum::Default); // whoever has no base is no prisoner here
-        });
-}
-
-void VisitBaseViewModel::GoToCity(EmpireCityEntryIntentEnum screen) {
-    _needs.LoadingScreen.ShowArt(LoadingScreenArtType::MapView);
-    _needs.CityEntry.Fire(screen);
-    _needs.GameState.Fire(GameState::EmpireCityView);
-}
-
-void VisitBaseViewModel::GoToWar(StrongholdWarEntryIntent screen) {
-    _needs.LoadingScreen.ShowArt(LoadingScreenArtType::MapView);
-    _needs.War.Go(screen);
 }
 
 } // namespace Palvo

@@ -2,31 +2,16 @@
 
 #include "core/Container.h"
 #include "engine/views/ViewModel.h"
-#include "modules/contracts/VisitBaseSetupSignal.h"
-
-namespace Palvo::Api::Poco {
-enum class EntryIntentEnum : int32_t;
-}
+#include "stores/base/VisitBaseSetupSignal.h"
 
 namespace Palvo {
 
-using namespace Api::Poco;
-
 class BaseViewStateSignal;
-class GameStateSignal;
 class IArmyProvider;
 class IDialogService;
-class ILoadingScreenArt;
-class IPlayerBaseInfoProvider;
 class ITextProvider;
-class Navigator;
-class WayToStrongholdWar;
-enum class EmpireCityEntryIntentEnum : int32_t;
-enum class MapEntryIntentEnum : int32_t;
-enum class StrongholdWarEntryIntent : int32_t;
-struct BaseInfoSignal;
-struct EmpireCityEntryIntentSignal;
-struct MapEntryIntentSignal;
+class ProfileStatsViewModel;
+class Travel;
 
 // Whose base the player visits, and the way back to where the visit began.
 class VisitBaseViewModel final : public ViewModel {
@@ -38,18 +23,12 @@ class VisitBaseViewModel final : public ViewModel {
 public:
     struct Needs {
         VisitBaseSetupSignal& Setup;
-        MapEntryIntentSignal& MapEntry;
-        EmpireCityEntryIntentSignal& CityEntry;
-        WayToStrongholdWar& War;
-        GameStateSignal& GameState;
-        BaseInfoSignal& BaseInfo;
+        Palvo::Travel& Travel;
         BaseViewStateSignal& States;
-        ILoadingScreenArt& LoadingScreen;
-        IPlayerBaseInfoProvider& OwnBase;
         IArmyProvider& Army;
         ITextProvider& Texts;
         IDialogService& Dialogs;
-        Palvo::Navigator& Navigator;
+        Lazy<ProfileStatsViewModel> Profile;
     };
     explicit VisitBaseViewModel(const Needs& needs);
 
@@ -58,11 +37,6 @@ public:
     Q_INVOKABLE void OnBackButtonPressed();
 
 private:
-    void GoToMap(MapEntryIntentEnum screen);
-    void GoToOwnBase(EntryIntentEnum screen);
-    void GoToCity(EmpireCityEntryIntentEnum screen);
-    void GoToWar(StrongholdWarEntryIntent screen);
-
     const Needs _needs;
     VisitBaseExitIntent _exitIntent{};
 };

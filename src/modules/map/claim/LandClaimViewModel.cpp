@@ -1,11 +1,11 @@
 #include "modules/map/claim/LandClaimViewModel.h"
 
-#include "modules/contracts/MappingState.h"
+#include "foundation/contracts/ITutorialService.h"
+#include "modules/map/MappingState.h"
 #include "modules/map/claim/ILandClaimer.h"
 #include "modules/map/claim/LandClaimParcel.h"
 #include "modules/map/location/ILocationService.h"
 #include "stores/base/IPlayerBaseInfoProvider.h"
-#include "tutorial/contracts/ITutorialService.h"
 #include "ui/Texts.h"
 
 namespace Palvo {

@@ -2,8 +2,8 @@
 
 #include "core/GridPosition.h"
 #include "engine/scene/Component.h"
-#include "modules/contracts/MappingState.h"
 #include "modules/map/GeoPoint.h"
+#include "modules/map/MappingState.h"
 #include "modules/map/claim/ILandClaimer.h"
 #include "modules/map/claim/LandClaimParcel.h"
 

@@ -2,26 +2,24 @@
 
 #include "engine/scene/SceneObject.h"
 #include "foundation/PalvoTime.h"
-#include "foundation/contracts/GameState.h"
-#include "modules/contracts/MappingState.h"
+#include "foundation/contracts/ITutorialService.h"
+#include "modules/map/MappingState.h"
 #include "modules/map/camera/MapCamera.h"
 #include "modules/map/entities/MapBuildingServices.h"
+#include "screens/Travel.h"
 #include "stores/base/BaseInfoOf.h"
 #include "stores/base/BaseSignals.h"
 #include "stores/base/ISkinProvider.h"
 #include "stores/map/MapSignals.h"
-#include "tutorial/contracts/ITutorialService.h"
-#include "ui/contracts/ILoadingScreenArt.h"
 
 namespace Palvo {
 
 BaseBuilding::BaseBuilding(const Ref<MapEntity>& entity, MapBuildingServices& services,
-                           ISkinProvider& skinProvider, BaseInfoSignal& baseInfoSignal,
-                           GameStateSignal& gameStateSignal, ILoadingScreenArt& loadingScreen,
+                           ISkinProvider& skinProvider, BaseInfoSignal& baseInfoSignal, Travel& travel,
                            UpdateNextAvailableInteractionDateSignal& interactionDateSignal)
-    : MapBuilding(entity, services), _baseInfoSignal(baseInfoSignal), _gameStateSignal(gameStateSignal),
-      _loadingScreen(loadingScreen), _shield(Object(), services.Objects, "BaseBuilding.AddOutpostShield",
-                                             [&vfx = services.Vfx] { return vfx.OutpostShield(); }) {
+    : MapBuilding(entity, services), _baseInfoSignal(baseInfoSignal), _travel(travel),
+      _shield(Object(), services.Objects, "BaseBuilding.AddOutpostShield",
+              [&vfx = services.Vfx] { return vfx.OutpostShield(); }) {
     interactionDateSignal.Subscribe(this, [this](const Ref<BaseInfo>& base, DateTime date) {
         const Ref<BaseInfo> own = BaseInfoOf(*Entity(), EntryIntentEnum::EnemyBaseView);
         if (base->TileX == own->TileX && base->TileY == own->TileY && base->ParcelID == own->ParcelID)
@@ -46,12 +44,11 @@ void BaseBuilding::Update() {
 }
 
 void BaseBuilding::OnReached() {
-    _baseInfoSignal.Fire(BaseInfoOf(*Entity(), EntryIntentEnum::EnemyBaseView));
+    const Ref<BaseInfo> base = BaseInfoOf(*Entity(), EntryIntentEnum::EnemyBaseView);
+    if (!_services.Tutorial.IsInTutorial()) return _travel.ToBase(base);
+    _baseInfoSignal.Fire(base);
     const MappingState state = _services.State.CurrentState();
-    if (!_services.Tutorial.IsInTutorial()) {
-        _loadingScreen.ShowArt(LoadingScreenArtType::BaseView);
-        _gameStateSignal.Fire(GameState::BaseView);
-    } else if (!Entity()->IsPlayers) {
+    if (!Entity()->IsPlayers) {
         _services.State.Fire(MappingState::TutorialDynamic);
     } else if (state == MappingState::TutorialBarbarianBaseDiscover ||
                state == MappingState::TutorialWaitForBarbarianClick) {

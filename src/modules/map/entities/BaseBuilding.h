@@ -5,9 +5,8 @@
 
 namespace Palvo {
 
-class GameStateSignal;
-class ILoadingScreenArt;
 class ISkinProvider;
+class Travel;
 struct BaseInfoSignal;
 struct UpdateNextAvailableInteractionDateSignal;
 
@@ -15,8 +14,7 @@ struct UpdateNextAvailableInteractionDateSignal;
 class BaseBuilding final : public MapBuilding {
 public:
     BaseBuilding(const Ref<MapEntity>& entity, MapBuildingServices& services, ISkinProvider& skinProvider,
-                 BaseInfoSignal& baseInfoSignal, GameStateSignal& gameStateSignal,
-                 ILoadingScreenArt& loadingScreen,
+                 BaseInfoSignal& baseInfoSignal, Travel& travel,
                  UpdateNextAvailableInteractionDateSignal& interactionDateSignal);
 
 protected:
@@ -29,8 +27,7 @@ private:
     bool HasShield() const; // nobody may attack it yet
 
     BaseInfoSignal& _baseInfoSignal;
-    GameStateSignal& _gameStateSignal;
-    ILoadingScreenArt& _loadingScreen;
+    Travel& _travel;
     HeldEffect _shield;
 };
 

@@ -1,13 +1,13 @@
 #include "modules/map/entities/LootCrate.h"
 
 #include "core/Log.h"
-#include "modules/contracts/MappingState.h"
+#include "foundation/contracts/ITutorialService.h"
+#include "modules/map/MappingState.h"
 #include "modules/map/entities/MapBuildingServices.h"
 #include "modules/map/entities/MapItemCollector.h"
 #include "modules/map/location/ILocationService.h"
 #include "modules/map/player/MapPlayer.h"
 #include "screens/loot_crate/LootCrateSequence.h"
-#include "tutorial/contracts/ITutorialService.h"
 
 namespace Palvo {
 namespace {

@@ -3,7 +3,7 @@
 #include "api/records/events/Events.h"
 #include "core/PromiseTimer.h"
 #include "engine/scene/SceneObject.h"
-#include "modules/contracts/MappingState.h"
+#include "modules/map/MappingState.h"
 #include "modules/map/entities/MapBuildingServices.h"
 #include "modules/map/entities/MapItemCollector.h"
 #include "stores/events/EventPopupSignal.h"

@@ -3,7 +3,7 @@
 #include "core/Log.h"
 #include "foundation/contracts/ApiExceptions.h"
 #include "foundation/contracts/IDialogService.h"
-#include "modules/contracts/MappingState.h"
+#include "modules/map/MappingState.h"
 #include "modules/map/tiles/IMapTile.h"
 #include "modules/map/tiles/IMapper.h"
 #include "modules/map/tiles/ITileEntityProvider.h"

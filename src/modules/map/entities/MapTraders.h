@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/Signal.h"
-#include "modules/contracts/MappingState.h"
+#include "modules/map/MappingState.h"
 #include "modules/map/entities/MapBuilding.h"
 
 namespace Palvo {

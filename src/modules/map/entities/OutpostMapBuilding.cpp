@@ -1,6 +1,6 @@
 #include "modules/map/entities/OutpostMapBuilding.h"
 
-#include "modules/contracts/MappingState.h"
+#include "modules/map/MappingState.h"
 #include "modules/map/entities/MapBuildingServices.h"
 #include "stores/map/IOutpostService.h"
 
@@ -19,11 +19,8 @@ void OutpostMapBuilding::OnModelSet() {
 
 void OutpostMapBuilding::OnReached() {
     const MapEntity& entity = *Entity();
-    _outposts
-        .GetSlotId(int32_t(entity.Location.X), int32_t(entity.Location.Y), int32_t(entity.ParcelId),
-                   entity.EntityId)
-        .Then(this, [this](uint32_t slot) { _outposts.SelectedSlotId = slot; })
-        .Catch(this, [](const std::exception&) {}); // somebody else's
+    _outposts.OutpostToShow = std::make_shared<MapEntitySummary>(
+        MapEntitySummary{entity.EntityId, entity.Location, entity.ParcelId, entity.BuildingType});
     _services.State.Fire(MappingState::Outposts);
 }
 

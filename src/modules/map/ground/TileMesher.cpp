@@ -1,6 +1,7 @@
 #include "modules/map/ground/TileMesher.h"
 
 #include "core/Numbers.h"
+#include "modules/map/ground/Crossings.h"
 
 #include <QPainterPath>
 #include <QQuaternion>
@@ -14,6 +15,14 @@ namespace Palvo {
 namespace {
 
 using Line = MapFeature::Line;
+
+// What one tile may hold: ten times what the densest quarter of a city does. Tiles come from somebody else,
+// and what exceeds this is left out.
+struct TileBudget {
+    size_t Corners = 250'000; // one more for each piece of a long border
+    size_t Models = 24'000;
+    size_t Crossings = 40; // of outlines, each of which takes long to paint
+};
 
 constexpr Color shadowTint{0.02f, 0.05f, 0.16f, 0.26f};
 
@@ -299,7 +308,7 @@ public:
         std::vector<Line> lines = feature.Lines;
         for (Line& line : lines)
             for (Vector2& point : line) point = point * _width;
-        if (lines.empty() || lines[0].empty()) return;
+        if (lines.empty() || lines[0].empty() || !Affords(layer, feature, lines)) return;
         const uint32_t hash = HashOf(lines[0][0]);
         const float lift = layer.RandomRange * 0.01f * (float(hash % 2001) / 1000 - 1);
         for (const VectorSubLayer::Paint& paint : layer.Paints) {
@@ -355,8 +364,27 @@ private:
         return _meshes[{1 + square(at.X) * SquaresPerSide + square(at.Y), renderLayer}];
     }
 
+    // Whether there is room for the feature. Then it is taken.
+    bool Affords(const VectorSubLayer& layer, const MapFeature& feature, const std::vector<Line>& lines) {
+        constexpr float piece = 15; // of a border, by which land is marked as taken
+        float corners = 0;
+        for (const Line& line : lines) {
+            corners += float(line.size());
+            for (size_t i = 1; i < line.size() && layer.IsNotClaimable; ++i)
+                corners += Length(line[i] - line[i - 1]) / piece;
+        }
+        const bool isPainted = feature.Form == MapFeature::Kind::Polygon && !layer.Paints.empty();
+        const size_t crossings = isPainted ? CountCrossings(lines, _left.Crossings) : 0;
+        if (corners > float(_left.Corners) || crossings > _left.Crossings) return false;
+        _left.Corners -= size_t(corners);
+        _left.Crossings -= crossings;
+        return true;
+    }
+
     void AddModels(const VectorSubLayer& layer, const MapFeature& feature, const std::vector<Line>& lines) {
         const auto add = [&](const Stand& stand) {
+            if (_left.Models == 0) return;
+            --_left.Models;
             const uint32_t hash = HashOf(stand.At);
             Mesh& mesh = Standing(layer.RenderLayer, stand.At);
             const size_t firstCorner = mesh.Vertices.size();
@@ -384,6 +412,7 @@ private:
 
     const float _width;
     const Color _lampLight;
+    TileBudget _left;
     Vector2 _shadowAside;                                // for each unit of height
     std::map<std::pair<int, std::string>, Mesh> _meshes; // by square and layer; the ground has square 0
     TileGround _ground;
@@ -392,12 +421,14 @@ private:
 } // namespace
 
 TileGround BuildTileGround(const MapFeatures& features, const MapVisualizerConfiguration& configuration,
-                           float tileWidth) {
+                           float tileWidth, const std::stop_token& stop) {
     TileMesher mesher(configuration, tileWidth);
     for (const VectorSubLayer& layer : configuration.VectorData)
         if (const std::vector<MapFeature>* ofLayer = features.Find(layer.Layer))
-            for (const MapFeature& feature : *ofLayer)
+            for (const MapFeature& feature : *ofLayer) {
+                if (stop.stop_requested()) return {};
                 if (layer.Includes(feature)) mesher.Build(layer, feature);
+            }
     return mesher.Finish();
 }
 

@@ -5,6 +5,7 @@
 #include "modules/map/ground/MapVisualizerConfiguration.h"
 
 #include <memory>
+#include <stop_token>
 #include <string>
 #include <vector>
 
@@ -34,8 +35,9 @@ struct TileGround {
     std::vector<NotClaimableLand> NotClaimable;
 };
 
-// Makes what the map shows of a tile. It takes some milliseconds, and may run on any thread.
+// Makes what the map shows of a tile. It takes some milliseconds, and may run on any thread; once it is told
+// to stop, there is no ground.
 TileGround BuildTileGround(const MapFeatures& features, const MapVisualizerConfiguration& configuration,
-                           float tileWidth);
+                           float tileWidth, const std::stop_token& stop = {});
 
 } // namespace Palvo

@@ -1,12 +1,10 @@
 #include "modules/map/hud/BaseViewButtonViewModel.h"
 
-#include "api/records/map/MapEntity.h"
+#include "api/records/base/BaseInfo.h"
 #include "foundation/contracts/GameState.h"
 #include "protocol/enumerations/Notifications.h"
-#include "stores/base/BaseInfoOf.h"
-#include "stores/base/BaseSignals.h"
+#include "screens/Travel.h"
 #include "stores/base/IPlayerBaseInfoProvider.h"
-#include "ui/contracts/ILoadingScreenArt.h"
 
 namespace Palvo {
 namespace {
@@ -39,11 +37,9 @@ const std::vector<Alert> news = {Alert::BuildingConstructionComplete,
 } // namespace
 
 BaseViewButtonViewModel::BaseViewButtonViewModel(
-    GameStateSignal& gameStateSignal, BaseInfoSignal& baseInfoSignal,
-    const Factory<AlertIconViewModel, std::vector<AlertTypeEnum>>& alertIcons,
-    ILoadingScreenArt& loadingScreen, IPlayerBaseInfoProvider& playerBaseInfoProvider)
-    : _gameStateSignal(gameStateSignal), _baseInfoSignal(baseInfoSignal), _loadingScreen(loadingScreen),
-      _playerBaseInfoProvider(playerBaseInfoProvider), _alertIcon(alertIcons.Create(news)) {
+    Travel& travel, const Factory<AlertIconViewModel, std::vector<AlertTypeEnum>>& alertIcons,
+    IPlayerBaseInfoProvider& playerBaseInfoProvider)
+    : _travel(travel), _alertIcon(alertIcons.Create(news)) {
     playerBaseInfoProvider.OnBaseCreated.Subscribe(this, [this] { SetBaseButtonActive(true); });
     playerBaseInfoProvider.HasBase().Then(this, [this](bool hasBase) {
         if (hasBase) SetBaseButtonActive(true);
@@ -53,11 +49,7 @@ BaseViewButtonViewModel::BaseViewButtonViewModel(
 void BaseViewButtonViewModel::OnBaseButtonPressed() {
     _alertIcon->SetShowArrow(false);
     _alertIcon->SetParentOverride(false);
-    _playerBaseInfoProvider.GetBaseSummary().Then(this, [this](const Ref<MapEntitySummary>& base) {
-        _loadingScreen.ShowArt(LoadingScreenArtType::BaseView);
-        _baseInfoSignal.Fire(BaseInfoOf(*base, EntryIntentEnum::EnemyBaseView));
-        _gameStateSignal.Fire(GameState::BaseView);
-    });
+    _travel.ToOwnBase();
 }
 
 } // namespace Palvo

@@ -5,10 +5,8 @@
 
 namespace Palvo {
 
-struct BaseInfoSignal;
-class GameStateSignal;
-class ILoadingScreenArt;
 class IPlayerBaseInfoProvider;
+class Travel;
 
 // Leads from the map into the player's base, once there is one. Its badge gathers the base's news.
 class BaseViewButtonViewModel final : public ViewModel {
@@ -16,9 +14,8 @@ class BaseViewButtonViewModel final : public ViewModel {
     PROPERTY(bool, BaseButtonActive, false)
     Q_PROPERTY(Palvo::AlertIconViewModel* AlertIcon READ AlertIconForView CONSTANT)
 public:
-    BaseViewButtonViewModel(GameStateSignal& gameStateSignal, BaseInfoSignal& baseInfoSignal,
+    BaseViewButtonViewModel(Travel& travel,
                             const Factory<AlertIconViewModel, std::vector<AlertTypeEnum>>& alertIcons,
-                            ILoadingScreenArt& loadingScreen,
                             IPlayerBaseInfoProvider& playerBaseInfoProvider);
 
     AlertIconViewModel& BaseViewButtonAlertIcon() { return *_alertIcon; }
@@ -27,10 +24,7 @@ public:
 private:
     AlertIconViewModel* AlertIconForView() const { return _alertIcon.get(); }
 
-    GameStateSignal& _gameStateSignal;
-    BaseInfoSignal& _baseInfoSignal;
-    ILoadingScreenArt& _loadingScreen;
-    IPlayerBaseInfoProvider& _playerBaseInfoProvider;
+    Travel& _travel;
     Owned<AlertIconViewModel> _alertIcon;
 };
 

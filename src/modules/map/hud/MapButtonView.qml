@@ -9,6 +9,7 @@ View {
         icon: view.vm.Icon
         tint: Theme[view.vm.Tint]
         text: view.vm.Text
+        alertIcon: view.vm.AlertIcon
         pointedAt: view.vm.IsPointedAt
         onClicked: view.vm.OnPressed()
     }

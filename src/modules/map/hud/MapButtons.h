@@ -1,7 +1,8 @@
 #pragma once
 
 #include "engine/views/ViewModel.h"
-#include "modules/contracts/MappingState.h"
+#include "modules/map/MappingState.h"
+#include "ui/AlertIconViewModel.h"
 
 namespace Palvo {
 
@@ -13,7 +14,8 @@ class MapButtonViewModel : public ViewModel {
     Q_PROPERTY(QString Tint MEMBER _tint CONSTANT) // a colour of the theme
     Q_PROPERTY(QString Text MEMBER _text CONSTANT)
     PROPERTY(bool, IsShown, true)
-    PROPERTY(bool, IsPointedAt, false) // by a tutorial
+    PROPERTY(bool, IsPointedAt, false)              // by a tutorial
+    PROPERTY(Palvo::AlertIconViewModel*, AlertIcon) // or none
 public:
     Q_INVOKABLE void OnPressed() { _mappingStateSignal.Fire(_state); }
 
@@ -36,25 +38,11 @@ public:
         : MapButtonViewModel(signal, MappingState::PlayerInventory, 1, "knapsack", "wood", "Items") {}
 };
 
-class ObjectiveButtonViewModel final : public MapButtonViewModel {
-    Q_OBJECT
-public:
-    explicit ObjectiveButtonViewModel(MappingStateSignal& signal)
-        : MapButtonViewModel(signal, MappingState::Objectives, 4, "scroll-unfurled", "go", "Quests") {}
-};
-
 class EventsButtonViewModel final : public MapButtonViewModel {
     Q_OBJECT
 public:
     explicit EventsButtonViewModel(MappingStateSignal& signal)
         : MapButtonViewModel(signal, MappingState::Events, 5, "ringing-bell", "map", "Events") {}
-};
-
-class OutpostButtonViewModel final : public MapButtonViewModel {
-    Q_OBJECT
-public:
-    explicit OutpostButtonViewModel(MappingStateSignal& signal)
-        : MapButtonViewModel(signal, MappingState::Outposts, 6, "tower-flag", "stone", "Outposts") {}
 };
 
 // Hidden until the great hall is high enough for empires.

@@ -1,6 +1,6 @@
 #include "modules/map/hud/NearbyButtonViewModel.h"
 
-#include "modules/contracts/MappingState.h"
+#include "modules/map/MappingState.h"
 
 namespace Palvo {
 

@@ -3,12 +3,12 @@ import QtQuick
 View {
     id: view
 
-    MapButton {
+    MapPlace {
         place: 3
-        icon: "shop"
-        tint: Theme.magic
-        text: "Shop"
-        alertIcon: view.vm.AlertIcon
-        onClicked: view.vm.OnShopButtonPressed()
+
+        ShopButton {
+            anchors.fill: parent
+            vm: view.vm
+        }
     }
 }

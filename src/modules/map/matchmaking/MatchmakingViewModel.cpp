@@ -3,18 +3,17 @@
 #include "api/records/base/BaseInfo.h"
 #include "core/Log.h"
 #include "core/PromiseTimer.h"
-#include "foundation/contracts/GameState.h"
 #include "foundation/contracts/IDialogService.h"
-#include "modules/contracts/MappingState.h"
+#include "foundation/contracts/ITutorialService.h"
+#include "modules/map/MappingState.h"
 #include "protocol/enumerations/Notifications.h"
+#include "screens/Travel.h"
 #include "screens/army/ArmyFrameSubViewModel.h"
 #include "screens/loading/LoadingScreenViewModel.h"
 #include "screens/matchmaking/MatchmakingCutsceneController.h"
 #include "screens/matchmaking/MatchmakingOpponentViewModel.h"
 #include "screens/matchmaking/OpponentSearch.h"
 #include "screens/resource_bars/ResourceBarsViewModel.h"
-#include "stores/base/BaseSignals.h"
-#include "tutorial/contracts/ITutorialService.h"
 #include "ui/MainCanvases.h"
 
 namespace Palvo {
@@ -135,12 +134,10 @@ Promise<> MatchmakingViewModel::WaitFor(const bool& isOver) {
 void MatchmakingViewModel::Leave(const Ref<BaseInfo>& opponent) {
     _needs.LoadingScreen.SetShowFade(true);
     _needs.LoadingScreen.SetShouldShowMatchmakingTransitionClouds(true);
-    if (GetIsInTutorial()) {
+    if (GetIsInTutorial())
         _needs.MappingSignal.Fire(MappingState::TutorialBlank);
-    } else {
-        _needs.BaseInfo.Fire(opponent);
-        _needs.GameState.Fire(GameState::BaseView);
-    }
+    else
+        _needs.Travel.ToBase(opponent);
     RemoveCutsceneController();
 }
 

@@ -17,7 +17,6 @@ namespace Palvo {
 using namespace Api::Poco;
 
 class ArmyFrameSubViewModel;
-class GameStateSignal;
 class IDialogService;
 class ITutorialService;
 class LoadingScreenViewModel;
@@ -28,7 +27,7 @@ class MatchmakingOpponentViewModel;
 class OpponentSearch;
 class PromiseTimerRunner;
 class ResourceBarsViewModel;
-struct BaseInfoSignal;
+class Travel;
 
 // Here the player has scouts look for an opponent, before a globe. A search belongs to the time the screen is
 // open: whoever leaves it has ended it.
@@ -52,8 +51,7 @@ public:
         Palvo::ArmyFrameSubViewModel& ArmyFrame;
         MatchmakingOpponentViewModel& Opponent;
         MappingStateSignal& MappingSignal;
-        BaseInfoSignal& BaseInfo;
-        GameStateSignal& GameState;
+        Palvo::Travel& Travel;
         LoadingScreenViewModel& LoadingScreen;
         MainUIViewModel& Main;
         ResourceBarsViewModel& ResourceBars;

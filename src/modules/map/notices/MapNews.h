@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/Promise.h"
-#include "modules/contracts/MappingState.h"
+#include "modules/map/MappingState.h"
 
 #include <optional>
 

@@ -1,6 +1,6 @@
 #include "modules/map/notices/MapNotices.h"
 
-#include "modules/contracts/MappingState.h"
+#include "modules/map/MappingState.h"
 #include "protocol/enumerations/Notifications.h"
 #include "stores/inbox/IAlertIconService.h"
 

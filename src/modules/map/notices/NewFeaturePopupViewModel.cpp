@@ -4,7 +4,7 @@
 #include "core/Errors.h"
 #include "foundation/PalvoTime.h"
 #include "foundation/contracts/ITextProvider.h"
-#include "modules/contracts/MappingState.h"
+#include "modules/map/MappingState.h"
 
 #include <algorithm>
 

@@ -2,7 +2,7 @@
 
 #include "core/Promise.h"
 #include "core/Vector2.h"
-#include "modules/contracts/IGameModule.h"
+#include "screens/IGameModule.h"
 
 #include <vector>
 

@@ -1,10 +1,10 @@
 #include "modules/map/tiles/RefreshCommandServices.h"
 
 #include "core/Log.h"
+#include "foundation/contracts/IChannelEventService.h"
 #include "modules/map/location/ILocationService.h"
 #include "modules/map/tiles/IMapper.h"
 #include "modules/map/tiles/ITileEntityProvider.h"
-#include "modules/outside/signals/IChannelEventService.h"
 #include "stores/map/MapSignals.h"
 
 namespace Palvo {
@@ -24,6 +24,7 @@ void TileRefreshCommandService::Initialize() {
     _channelEventService.OnTileRefreshCommand.Subscribe(this, [this](int32_t x, int32_t y) {
         _mapTilesToRefresh.insert({float(x), float(y)});
     });
+    _channelEventService.OnReturned.Subscribe(this, [this] { _mapTilesToRefresh.insert(_currentTileId); });
 }
 
 void TileRefreshCommandService::FollowPlayer() {

@@ -93,14 +93,18 @@ void WorldMapVisualizer::Make(Tile& tile, const std::shared_ptr<const std::strin
                               const std::string& error) {
     tile.Making->Error = error;
     _workers.Run([job = tile.Making, configuration = _configuration, body] {
-        const auto width = float(GlobalMercator::Resolution(tileZoom) * GlobalMercator::TileSize);
-        try {
-            job->Ground =
-                BuildTileGround(body ? ReadVectorTile(*body) : MapFeatures(), *configuration, width);
-        } catch (const std::exception& damage) {
-            job->Error = damage.what();
-            job->Ground = BuildTileGround({}, *configuration, width);
-        }
+        const auto build = [&](const std::string* body) {
+            try {
+                const auto width = float(GlobalMercator::Resolution(tileZoom) * GlobalMercator::TileSize);
+                job->Ground = BuildTileGround(body ? ReadVectorTile(*body) : MapFeatures(), *configuration,
+                                              width, job->Stop.get_token());
+                return true;
+            } catch (const std::exception& damage) {
+                job->Error = damage.what();
+                return false;
+            }
+        };
+        if (!build(body.get())) build(nullptr);
         job->IsDone = true;
     });
 }

@@ -40,10 +40,16 @@ private:
     struct Job {
         TileGround Ground;
         std::string Error; // then the ground is plain
+        std::stop_source Stop;
         std::atomic<bool> IsDone = false;
         size_t Shown = 0; // of its meshes
     };
     struct Tile {
+        // Nobody waits for the ground of a tile that is gone.
+        ~Tile() {
+            if (Making) Making->Stop.request_stop();
+        }
+
         SceneRef<SceneObject> Object;
         SceneRef<SceneObject> Ground;
         std::shared_ptr<Job> Making;
@@ -68,9 +74,9 @@ private:
     VisualSet& _visuals;
 
     std::shared_ptr<const MapVisualizerConfiguration> _configuration;
-    std::unordered_map<Vector2, Tile> _tiles;
     MapModuleState _state = MapModuleState::Initialized;
     WorkerPool _workers{2};
+    std::unordered_map<Vector2, Tile> _tiles;
 };
 
 } // namespace Palvo

@@ -5,6 +5,7 @@
 #include "engine/scene/SceneObject.h"
 #include "foundation/contracts/IDialogService.h"
 #include "foundation/contracts/IPushNotificationService.h"
+#include "foundation/contracts/ITutorialService.h"
 #include "modules/map/camera/MapCamera.h"
 #include "modules/map/claim/ILandClaimer.h"
 #include "modules/map/claim/LandClaimViewModel.h"
@@ -14,16 +15,16 @@
 #include "modules/map/hud/MapButtons.h"
 #include "modules/map/hud/MapHud.h"
 #include "modules/map/hud/NearbyButtonViewModel.h"
-#include "modules/map/hud/UserProfileButtonViewModel.h"
 #include "modules/map/location/ILocationService.h"
 #include "modules/map/notices/MapNotices.h"
 #include "modules/map/tiles/IMapTile.h"
 #include "modules/map/tiles/IMapper.h"
 #include "modules/map/tiles/ITileEntityProvider.h"
 #include "modules/map/tutorial/TutorialTowerEntityProvider.h"
+#include "screens/player/UserProfileButtonViewModel.h"
+#include "screens/events/ObjectiveButtonViewModel.h"
 #include "screens/resource_bars/ResourceBarsViewModel.h"
 #include "stores/base/IPlayerBaseInfoProvider.h"
-#include "tutorial/contracts/ITutorialService.h"
 
 #include <algorithm>
 
@@ -96,7 +97,7 @@ void MapTutorial::AddTo(Machine& machine, std::function<void()> finish) {
         Step::TutorialDynamic);
     show(Step::TutorialShowArrowOnAvatar, [this] {
         _needs.Main.SetActiveViews({&_needs.Hud.Objectives});
-        _needs.Hud.Objectives.SetIsPointedAt(true);
+        Light(*_needs.Hud.Objectives.GetObjectiveButtonAlertIcon(), true);
     });
     show(Step::TutorialGoForthDialogPost, [this] { PutCrateNearPlayer(); });
     show(Step::CardDealerCallingCardIntoInventory, [] {});

@@ -2,7 +2,7 @@
 
 #include "api/records/map/MapEntity.h"
 #include "core/Log.h"
-#include "modules/contracts/MappingState.h"
+#include "modules/map/MappingState.h"
 #include "modules/map/entities/MapBuildingServices.h"
 #include "stores/base/BaseInfoOf.h"
 #include "stores/base/BaseSignals.h"

@@ -1,9 +1,9 @@
 #include "modules/map/view/ApproachScreen.h"
 
 #include "core/PromiseTimer.h"
-#include "foundation/contracts/GameState.h"
+#include "foundation/contracts/ITutorialService.h"
 #include "modules/map/camera/MapCamera.h"
-#include "tutorial/contracts/ITutorialService.h"
+#include "screens/Travel.h"
 #include "ui/MainCanvases.h"
 
 namespace Palvo {
@@ -26,7 +26,7 @@ void ApproachScreen::Arrive() {
     else if (_needs.Tutorial.IsInTutorial())
         _needs.Signal.Fire(MappingState::TutorialDynamic);
     else
-        _needs.Module.Fire(GameState::CardDealerView);
+        _needs.Travel.ToDealer();
 }
 
 } // namespace Palvo

@@ -5,12 +5,12 @@
 
 namespace Palvo {
 
-class GameStateSignal;
 class ITutorialService;
 class MainUIViewModel;
 class MapCamera;
 class MappingStateSignal;
 class PromiseTimerRunner;
+class Travel;
 
 // The camera is on its way to a trader whom the player has tapped; then the shop opens.
 class ApproachScreen final : public IMapScreen {
@@ -20,7 +20,7 @@ public:
         MapCamera& Camera;
         ITutorialService& Tutorial;
         MappingStateSignal& Signal;
-        GameStateSignal& Module;
+        Palvo::Travel& Travel;
         PromiseTimerRunner& Timers;
     };
     // Of CardDealerSelection or OutlawSelection.

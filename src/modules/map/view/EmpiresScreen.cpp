@@ -1,9 +1,9 @@
 #include "modules/map/view/EmpiresScreen.h"
 
-#include "foundation/contracts/GameState.h"
 #include "foundation/contracts/IDialogService.h"
 #include "protocol/enumerations/Notifications.h"
 #include "screens/PlainScreenViewModel.h"
+#include "screens/Travel.h"
 #include "stores/empire/IEmpireService.h"
 #include "stores/inbox/IAlertIconService.h"
 #include "ui/MainCanvases.h"
@@ -13,7 +13,7 @@ namespace Palvo {
 
 void EmpiresScreen::Enter(MappingState) {
     _needs.Empires.IsPlayerInEmpire().Then(&_visit, [this](bool isInEmpire) {
-        if (isInEmpire) return _needs.GameState.Fire(GameState::EmpireCityView);
+        if (isInEmpire) return _needs.Travel.ToCity();
         Tell(AlertTypeEnum::KickedFromEmpire, "PlayerKicked.Popup.Title", "PlayerKicked.Popup.Body",
              "Recently Kicked", "You've been kicked from this empire. Please join another.");
         Tell(AlertTypeEnum::RejectedFromEmpire, "PlayerRejected.Popup.Title", "PlayerRected.Popup.Body",

@@ -12,13 +12,13 @@ enum class AlertTypeEnum : int32_t;
 
 namespace Palvo {
 
-class GameStateSignal;
 class IAlertIconService;
 class IDialogService;
 class IEmpireService;
 class ITextProvider;
 class MainUIViewModel;
 class PlainScreenViewModel;
+class Travel;
 
 // Leads members of an empire into its city. The others hear why they have none, and look for one.
 class EmpiresScreen final : public IMapScreen {
@@ -26,7 +26,7 @@ public:
     struct Needs {
         IEmpireService& Empires;
         IAlertIconService& Alerts;
-        GameStateSignal& GameState;
+        Palvo::Travel& Travel;
         IDialogService& Dialogs;
         ITextProvider& Texts;
         MainUIViewModel& Main;

@@ -1,5 +1,6 @@
 #include "modules/map/view/MappingStateMachine.h"
 
+#include "foundation/content/BundleTrial.h"
 #include "foundation/contracts/GameState.h"
 #include "foundation/contracts/IBannerService.h"
 #include "modules/map/camera/MapCamera.h"
@@ -7,7 +8,9 @@
 #include "modules/map/hud/MapButtons.h"
 #include "modules/map/tiles/IMapper.h"
 #include "modules/map/tutorial/MapTutorial.h"
+#include "screens/Travel.h"
 #include "screens/loading/LoadingScreenViewModel.h"
+#include "screens/player/UserProfileEntryIntentSignal.h"
 #include "stores/base/IGreatHallProvider.h"
 #include "stores/empire/IEmpireService.h"
 #include "stores/events/INewFeaturePopupProvider.h"
@@ -22,42 +25,30 @@ namespace {
 using State = MappingState;
 using Intent = MapEntryIntentEnum;
 
-State FirstScreen(Intent intent) {
-    switch (intent) {
-    case Intent::ReturnToFriendsList:
-    case Intent::GoToUserProfile:
-    case Intent::GoToInbox:
-        return State::UserProfile;
-    case Intent::GoToShop:
-        return State::InAppPurchaseShop;
-    case Intent::GoToMatchmakingMenu:
-        return State::Nearby;
-    case Intent::GoToLeaderboardsMenu:
-        return State::Leaderboards;
-    case Intent::GoToPlayerSearch:
-        return State::FriendsListPopup;
-    case Intent::GoToPlayerInventory:
-        return State::PlayerInventory;
-    case Intent::GoToWebView:
-        return State::WebView;
-    case Intent::GoToLandClaim:
-    case Intent::GoToCardDealerLandClaim:
-    case Intent::GoToOutlawTraderLandClaim:
-        return State::LandClaim;
-    case Intent::GoToEmpires:
-        return State::EmpiresView;
-    case Intent::GoToOutposts:
-        return State::Outposts;
-    case Intent::GoToEvents:
-        return State::Events;
-    case Intent::GoToObjectivesMenu:
-        return State::Objectives;
-    case Intent::GoToMoveBaseLandClaim:
-        return State::MoveBaseLandClaim;
-    default:
-        return State::Default;
-    }
-}
+// What each intent opens. The others open the plain map.
+const struct {
+    Intent From;
+    State Screen;
+    UserProfileEntryIntent Tab = UserProfileEntryIntent::None;
+} entrances[] = {
+    {Intent::ReturnToFriendsList, State::UserProfile, UserProfileEntryIntent::Friends},
+    {Intent::GoToShop, State::InAppPurchaseShop},
+    {Intent::GoToMatchmakingMenu, State::Nearby},
+    {Intent::GoToLeaderboardsMenu, State::Leaderboards},
+    {Intent::GoToUserProfile, State::UserProfile},
+    {Intent::GoToInbox, State::UserProfile, UserProfileEntryIntent::Inbox},
+    {Intent::GoToPlayerSearch, State::FriendsListPopup},
+    {Intent::GoToCardDealerLandClaim, State::LandClaim},
+    {Intent::GoToPlayerInventory, State::PlayerInventory},
+    {Intent::GoToWebView, State::WebView},
+    {Intent::GoToLandClaim, State::LandClaim},
+    {Intent::GoToEmpires, State::EmpiresView},
+    {Intent::GoToOutposts, State::Outposts},
+    {Intent::GoToEvents, State::Events},
+    {Intent::GoToObjectivesMenu, State::Objectives},
+    {Intent::GoToMoveBaseLandClaim, State::MoveBaseLandClaim},
+    {Intent::GoToOutlawTraderLandClaim, State::LandClaim},
+};
 
 } // namespace
 
@@ -71,7 +62,7 @@ MappingStateMachine::MappingStateMachine(const Needs& needs)
                             State::HideEmpireMiniTutorialAnimation})
         _machine.On(end, {.Enter = [this] { _needs.MappingSignal.Fire(State::Default); }});
     for (const State inCity : {State::SpellCrafting, State::BattleStarShipments, State::TradingHutView})
-        _machine.On(inCity, {.Enter = [this] { _needs.GameState.Fire(GameState::EmpireCityView); }});
+        _machine.On(inCity, {.Enter = [this] { _needs.Travel.ToCity(); }});
     needs.TutorialSteps.AddTo(_machine, [this] { _guide.Finish(); });
 
     _needs.MappingSignal.Subscribe(this, [this](State state) { ChangeState(state); });
@@ -100,17 +91,29 @@ void MappingStateMachine::Init_Enter() {
         _needs.NewFeatures.GetLatestNewFeaturePopup(); // it would come too late after the tutorial
         _needs.MappingSignal.Fire(State::TutorialDynamic);
     } else {
-        const Intent intent = std::exchange(_mapEntryIntent, Intent::Default);
-        if (intent == Intent::GoToCardDealerLandClaim) _needs.LandClaim.SetIsSummoningCardDealer(true);
-        if (intent == Intent::GoToOutlawTraderLandClaim) _needs.LandClaim.SetIsSummoningOutlawTrader(true);
-        _needs.MappingSignal.Fire(FirstScreen(intent));
+        OpenWantedScreen();
     }
     _needs.Map.Initialize();
     _needs.Banners.OnBannerButtonPressed.Subscribe(&_visit, [this] {
         if (!_needs.Tutorial.IsInTutorial()) _needs.MappingSignal.Fire(State::Objectives);
     });
+    _needs.Timers.While(&_visit, [this] { return _needs.Loading.IsActive(); }).Then(&_visit, [this] {
+        _needs.Bundles.End();
+    });
     PlayMusic();
     ShowEmpiresButton();
+}
+
+void MappingStateMachine::OpenWantedScreen() {
+    const Intent intent = std::exchange(_mapEntryIntent, Intent::Default);
+    if (intent == Intent::GoToCardDealerLandClaim) _needs.LandClaim.SetIsSummoningCardDealer(true);
+    if (intent == Intent::GoToOutlawTraderLandClaim) _needs.LandClaim.SetIsSummoningOutlawTrader(true);
+    for (const auto& [from, screen, tab] : entrances) {
+        if (from != intent) continue;
+        if (tab != UserProfileEntryIntent::None) _needs.ProfileTab.Fire(tab);
+        return _needs.MappingSignal.Fire(screen);
+    }
+    _needs.MappingSignal.Fire(State::Default);
 }
 
 void MappingStateMachine::None_Enter() {

@@ -1,12 +1,13 @@
 #pragma once
 
 #include "engine/scene/Component.h"
-#include "modules/contracts/IGameModule.h"
 #include "modules/map/IMapScreen.h"
+#include "screens/IGameModule.h"
 #include "screens/TutorialGuide.h"
 
 namespace Palvo {
 
+class BundleTrial;
 class EmpireButtonViewModel;
 class IBannerService;
 class IEmpireService;
@@ -20,8 +21,10 @@ class LoadingScreenViewModel;
 class LandClaimViewModel;
 class MapCamera;
 class MapTutorial;
+class Travel;
 enum class MapEntryIntentEnum : int32_t;
 struct MapEntryIntentSignal;
+struct UserProfileEntryIntentSignal;
 
 // Leads through the screens of the map. Whoever opens the map says by a MapEntryIntentSignal with which one.
 class MappingStateMachine final : public Component, public IStateMachineBase {
@@ -29,7 +32,8 @@ public:
     struct Needs {
         MappingStateSignal& MappingSignal;
         MapEntryIntentSignal& MapEntryIntent;
-        GameStateSignal& GameState;
+        UserProfileEntryIntentSignal& ProfileTab;
+        Palvo::Travel& Travel;
         Every<IMapScreen> Screens;
         SharedScreens& Shared;
         IMapper& Map;
@@ -47,12 +51,14 @@ public:
         IEmpireService& Empires;
         IGreatHallProvider& GreatHall;
         EmpireButtonViewModel& EmpireButton;
+        BundleTrial& Bundles;
         PromiseTimerRunner& Timers;
     };
     explicit MappingStateMachine(const Needs& needs);
 
     void SetToInit() override { _machine.StartAt(MappingState::Init); }
     void SetToNone() override { _machine.StartAt(MappingState::None); }
+    void OpenWantedScreen() override;
 
     MappingState CurrentState() const { return _machine.CurrentState(); }
     MappingState LastState() const { return _machine.LastState(); }

@@ -8,7 +8,7 @@
 #include "foundation/StringExtensions.h"
 #include "foundation/contracts/ApiExceptions.h"
 #include "foundation/contracts/IDialogService.h"
-#include "modules/contracts/MappingState.h"
+#include "modules/map/MappingState.h"
 #include "protocol/enumerations/Buildings.h"
 #include "protocol/enumerations/Empires.h"
 #include "stores/base/IGreatHallProvider.h"

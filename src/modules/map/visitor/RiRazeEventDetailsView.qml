@@ -40,7 +40,9 @@ View {
                     amount: modelData[1] ?? ""
                     text: Texts.of("ItemTypeEnum." + modelData[0])
                     chosen: view.vm.SelectedSlot === index + 1
-                    onClicked: if (view.vm.PrizePopupVisible) view.vm.OnSelectPrize(index + 1)
+                    hasInfo: true
+                    onClicked: view.vm.PrizePopupVisible ? view.vm.OnSelectPrize(index + 1) : infoClicked()
+                    onInfoClicked: view.vm.OnPrizeInfoPressed(index + 1)
                 }
             }
         }
@@ -63,4 +65,5 @@ View {
             text: Texts.of("Events.RiRaze.Info.Text")
         }
     }
+    ItemInfoPopup { vm: view.vm.PlayerInventoryEntryInfoPopupViewModel }
 }

@@ -13,16 +13,23 @@
 namespace Palvo {
 
 RiRazeEventDetailsViewModel::RiRazeEventDetailsViewModel(const Needs& needs) : _needs(needs) {
+    SetPlayerInventoryEntryInfoPopupViewModel(&needs.ItemInfo);
     needs.Responses.OnUpdateEventsResponseReceived.Subscribe(
         this, [this](const std::vector<Ref<EventItem>>& events) { Show(events); });
 }
 
 void RiRazeEventDetailsViewModel::Setup() {
     SetInfoPopupVisible(false);
+    _needs.ItemInfo.SetIsActive(false);
     _needs.Events.GetEvents().Then(this, [this](const std::vector<Ref<EventItem>>& events) {
         Show(events);
         Accept();
     });
+}
+
+void RiRazeEventDetailsViewModel::OnPrizeInfoPressed(int slot) {
+    const QVariantList prize = GetPrizes().value(slot - 1).toList();
+    if (prize.size() == 2) _needs.ItemInfo.Show(ItemTypeEnum(prize[0].toInt()), prize[1].toInt(), false);
 }
 
 void RiRazeEventDetailsViewModel::Show(const std::vector<Ref<EventItem>>& events) {

@@ -3,7 +3,8 @@
 #include "api/records/events/Events.h"
 #include "core/Container.h"
 #include "engine/views/ViewModel.h"
-#include "modules/contracts/MappingState.h"
+#include "modules/map/MappingState.h"
+#include "screens/inventory/PlayerInventoryEntryInfoPopupViewModel.h"
 
 #include <QVariantList>
 
@@ -29,6 +30,7 @@ class RiRazeEventDetailsViewModel final : public ViewModel {
     QUIET_PROPERTY(bool, PrizePopupVisible, false)
     QUIET_PROPERTY(QString, PrizePopupTitle)
     QUIET_PROPERTY(bool, InfoPopupVisible, false)
+    PROPERTY(Palvo::PlayerInventoryEntryInfoPopupViewModel*, PlayerInventoryEntryInfoPopupViewModel)
 public:
     struct Needs {
         MappingStateSignal& Signal;
@@ -37,6 +39,7 @@ public:
         IDialogService& Dialogs;
         ITextProvider& Texts;
         IResponseHandler& Responses;
+        Palvo::PlayerInventoryEntryInfoPopupViewModel& ItemInfo;
     };
     explicit RiRazeEventDetailsViewModel(const Needs& needs);
 
@@ -46,6 +49,7 @@ public:
     Q_INVOKABLE void OnExitButtonPressed();
     Q_INVOKABLE void OnPrizeInfoButtonPressed() { SetInfoPopupVisible(true); }
     Q_INVOKABLE void OnInfoPopupExitButtonPressed() { SetInfoPopupVisible(false); }
+    Q_INVOKABLE void OnPrizeInfoPressed(int slot); // from 1
     Q_INVOKABLE void OnSelectPrize(int slot) { SetSelectedSlot(slot); }
     Q_INVOKABLE void OnClaimButtonPressed();
 

@@ -2,7 +2,7 @@
 
 #include "core/Ref.h"
 #include "engine/views/ViewModel.h"
-#include "modules/contracts/MappingState.h"
+#include "modules/map/MappingState.h"
 
 namespace Palvo::Api::Poco {
 struct EventItem;

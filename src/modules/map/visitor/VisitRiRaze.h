@@ -1,7 +1,7 @@
 #pragma once
 
 #include "foundation/contracts/IDialogService.h"
-#include "modules/contracts/MappingState.h"
+#include "modules/map/MappingState.h"
 #include "ui/Texts.h"
 
 namespace Palvo {

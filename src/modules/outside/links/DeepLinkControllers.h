@@ -1,59 +1,38 @@
 #pragma once
 
-#include "core/Container.h"
 #include "core/Owner.h"
-#include "core/Ref.h"
 #include "foundation/contracts/GameState.h"
-#include "modules/contracts/MappingState.h"
 #include "modules/outside/links/IDeepLinkController.h"
-
-namespace Palvo::Api::Poco {
-struct BaseInfo;
-} // namespace Palvo::Api::Poco
 
 namespace Palvo {
 
-using namespace Api::Poco;
-
-class BaseViewStateSignal;
-class IBaseProvider;
-class IPlayerBaseInfoProvider;
+class Container;
 class IWebViewService;
 class LeaderboardTabSignal;
-struct BaseInfoSignal;
+class Travel;
 struct IApiClientPlayer;
 
-// The screens of the map that links open.
-struct DeepLinkToMap {
-    const char* Route;
-    MappingState Screen;
-    MapEntryIntentEnum Intent; // for when another module is open
-};
-
-class MapScreenDeepLinkController : public IDeepLinkController {
+// Leads to a screen of the map.
+class MapDeepLinkController : public IDeepLinkController {
 public:
-    MapScreenDeepLinkController(const DeepLinkToMap& target, GameStateSignal& gameStateSignal,
-                                MappingStateSignal& mappingStateSignal,
-                                MapEntryIntentSignal& mapEntryIntentSignal)
-        : _target(target), _gameStateSignal(gameStateSignal), _mappingStateSignal(mappingStateSignal),
-          _mapEntryIntentSignal(mapEntryIntentSignal) {}
+    MapDeepLinkController(std::string route, MapEntryIntentEnum screen, Travel& travel)
+        : _route(std::move(route)), _screen(screen), _travel(travel) {}
 
-    std::string Route() const override { return _target.Route; }
+    std::string Route() const override { return _route; }
     Promise<> Run(const DeepLinkArguments& arguments) override;
 
 private:
-    const DeepLinkToMap _target;
-    GameStateSignal& _gameStateSignal;
-    MappingStateSignal& _mappingStateSignal;
-    MapEntryIntentSignal& _mapEntryIntentSignal;
+    const std::string _route;
+    const MapEntryIntentEnum _screen;
+    Travel& _travel;
 };
 
 // Opens the leaderboards with the list that the link names by its number.
-class MapLeaderboardDeepLinkController final : public MapScreenDeepLinkController {
+class MapLeaderboardDeepLinkController final : public MapDeepLinkController {
 public:
-    MapLeaderboardDeepLinkController(LeaderboardTabSignal& leaderboardTabSignal,
-                                     GameStateSignal& gameStateSignal, MappingStateSignal& mappingStateSignal,
-                                     MapEntryIntentSignal& mapEntryIntentSignal);
+    MapLeaderboardDeepLinkController(LeaderboardTabSignal& leaderboardTabSignal, Travel& travel)
+        : MapDeepLinkController("map/leaderboard", MapEntryIntentEnum::GoToLeaderboardsMenu, travel),
+          _leaderboardTabSignal(leaderboardTabSignal) {}
     Promise<> Run(const DeepLinkArguments& arguments) override;
 
 private:
@@ -61,11 +40,11 @@ private:
 };
 
 // Opens a page inside the game.
-class MapWebViewDeepLinkController final : public MapScreenDeepLinkController {
+class MapWebViewDeepLinkController final : public MapDeepLinkController {
 public:
-    MapWebViewDeepLinkController(IWebViewService& webViewService, GameStateSignal& gameStateSignal,
-                                 MappingStateSignal& mappingStateSignal,
-                                 MapEntryIntentSignal& mapEntryIntentSignal);
+    MapWebViewDeepLinkController(IWebViewService& webViewService, Travel& travel)
+        : MapDeepLinkController("map/webview", MapEntryIntentEnum::GoToWebView, travel),
+          _webViewService(webViewService) {}
     Promise<> Run(const DeepLinkArguments& arguments) override;
 
 private:
@@ -85,37 +64,27 @@ private:
     IApiClientPlayer& _api;
 };
 
-// Leads to a base.
-class BaseDeepLinkController : public IDeepLinkController, protected Owner {
+// Leads to the base that the link names, or to the player's own.
+class BaseViewDeepLinkController final : public IDeepLinkController {
 public:
-    struct Needs {
-        GameStateSignal& GameState;
-        BaseViewStateSignal& BaseViewState;
-        BaseInfoSignal& BaseInfo;
-        IPlayerBaseInfoProvider& PlayerBase;
-        Lazy<IBaseProvider> LoadedBase;
-        IWebViewService& WebView;
-    };
-
-protected:
-    explicit BaseDeepLinkController(const Needs& needs) : _needs(needs) {}
-    void GoTo(const Ref<BaseInfo>& base);
-
-    Needs _needs;
-};
-
-class BaseViewDeepLinkController final : public BaseDeepLinkController {
-public:
-    explicit BaseViewDeepLinkController(const Needs& needs) : BaseDeepLinkController(needs) {}
+    explicit BaseViewDeepLinkController(Travel& travel) : _travel(travel) {}
     std::string Route() const override { return "baseview"; }
     Promise<> Run(const DeepLinkArguments& arguments) override;
+
+private:
+    Travel& _travel;
 };
 
-class BaseWebViewDeepLinkController final : public BaseDeepLinkController {
+class BaseWebViewDeepLinkController final : public IDeepLinkController {
 public:
-    explicit BaseWebViewDeepLinkController(const Needs& needs) : BaseDeepLinkController(needs) {}
+    BaseWebViewDeepLinkController(IWebViewService& webViewService, Travel& travel)
+        : _webViewService(webViewService), _travel(travel) {}
     std::string Route() const override { return "baseview/webview"; }
     Promise<> Run(const DeepLinkArguments& arguments) override;
+
+private:
+    IWebViewService& _webViewService;
+    Travel& _travel;
 };
 
 // For links of which the game knows nothing: they open it, no more.

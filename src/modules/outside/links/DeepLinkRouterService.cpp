@@ -3,9 +3,9 @@
 #include "core/Log.h"
 #include "foundation/PalvoTime.h"
 #include "foundation/contracts/GameState.h"
+#include "foundation/contracts/ITutorialService.h"
 #include "modules/outside/links/IgnoreDeepLinkSignal.h"
 #include "modules/outside/links/Interruptions.h"
-#include "tutorial/contracts/ITutorialService.h"
 
 #include <QUrl>
 #include <QUrlQuery>

@@ -3,7 +3,7 @@
 #include "core/Container.h"
 #include "core/DateTime.h"
 #include "core/Owner.h"
-#include "modules/contracts/IDeepLinkService.h"
+#include "foundation/contracts/IDeepLinkService.h"
 #include "modules/outside/links/IDeepLinkController.h"
 
 #include <optional>

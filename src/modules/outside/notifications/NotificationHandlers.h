@@ -2,16 +2,12 @@
 
 #include "api/records/inbox/Notifications.h"
 #include "core/Owner.h"
-#include "core/Signal.h"
 #include "foundation/contracts/INotificationService.h"
+#include "stores/inbox/IInboxNotificationHandler.h"
 #include "stores/social/IFriendRequestAcceptedNotificationHandler.h"
 
 #include <memory>
 #include <vector>
-
-namespace Palvo::Api::Poco {
-struct InboxItem;
-} // namespace Palvo::Api::Poco
 
 // What becomes of the server's notifications. Those that were fetched on signing in are in the player's
 // record already.
@@ -26,13 +22,6 @@ class IPlayerProfile;
 class MerchantEventRewardViewModel;
 class Navigator;
 class PromiseTimerRunner;
-
-// Makes an entry of the inbox of each.
-class IInboxNotificationHandler {
-public:
-    virtual ~IInboxNotificationHandler() = default;
-    Event<const Ref<InboxItem>&> OnInboxNotificationHandled;
-};
 
 class InboxNotificationHandler final : public IInboxNotificationHandler, private Owner {
 public:

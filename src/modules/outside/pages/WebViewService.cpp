@@ -5,8 +5,8 @@
 #include "engine/contracts/IApplication.h"
 #include "engine/contracts/IHttpTransport.h"
 #include "foundation/Configuration.h"
+#include "modules/outside/pages/ReadablePage.h"
 
-#include <QRegularExpression>
 #include <QUrl>
 #include <QUrlQuery>
 
@@ -36,31 +36,6 @@ WebMessage WebMessageFrom(const QUrl& url) {
     for (const auto& [name, value] : QUrlQuery(url).queryItems(QUrl::FullyDecoded))
         message.Args[name.toStdString()] = value.toStdString();
     return message;
-}
-
-// What is no text goes, and pictures come from where they may.
-std::string Readable(const std::string& body, const QUrl& address) {
-    QString html = QString::fromUtf8(QByteArray::fromStdString(body));
-    static const QRegularExpression unread("<(script|style|iframe|object|head)\\b.*?(</\\1\\s*>|$)",
-                                           QRegularExpression::CaseInsensitiveOption |
-                                               QRegularExpression::DotMatchesEverythingOption);
-    html.remove(unread);
-    static const QRegularExpression picture("<img\\b[^>]*>", QRegularExpression::CaseInsensitiveOption);
-    static const QRegularExpression source("\\bsrc\\s*=\\s*(\"[^\"]*\"|'[^']*'|[^\\s>]+)",
-                                           QRegularExpression::CaseInsensitiveOption);
-    QString readable;
-    qsizetype end = 0;
-    for (auto found = picture.globalMatch(html); found.hasNext();) {
-        const QRegularExpressionMatch match = found.next();
-        readable += html.mid(end, match.capturedStart() - end);
-        end = match.capturedEnd();
-        QString place = source.match(match.captured()).captured(1);
-        place.remove('"').remove('\'');
-        const QString absolute = address.resolved(QUrl(place)).toString(QUrl::FullyEncoded);
-        if (!place.isEmpty() && IsPrivateUri(absolute.toStdString()))
-            readable += match.captured().replace(source, "src=\"" + absolute + "\"");
-    }
-    return (readable + html.mid(end)).toStdString();
 }
 
 } // namespace
@@ -105,6 +80,10 @@ bool WebViewService::OpenForeign(const std::string& url) {
     return true;
 }
 
+bool WebViewService::IsShownHere(const QUrl& target) const {
+    return target.host() == ReadUrl(_page.Address).host() || IsShownInside(target);
+}
+
 void WebViewService::Follow(const std::string& link) {
     const QUrl page = ReadUrl(_page.Address);
     const QUrl target = page.resolved(QUrl(QString::fromStdString(link)));
@@ -114,7 +93,7 @@ void WebViewService::Follow(const std::string& link) {
                     WebMessageFrom(target));
     else if (!IsPrivateUri(address))
         Log::Trace("A link of a page that is not safe was dropped", "WebViewService");
-    else if (target.host() == page.host() || IsShownInside(target))
+    else if (IsShownHere(target))
         Load(address);
     else
         _application.OpenURL(address);
@@ -132,10 +111,13 @@ void WebViewService::Fetch(const std::string& url, int redirects) {
                 const QUrl target = ReadUrl(url).resolved(QUrl(QString::fromStdString(next)));
                 if (target.scheme() == OwnScheme) return Follow(next);
                 if (redirects == MostRedirects) return Fail(answer.Status, "The page leads in circles");
-                return Fetch(target.toString(QUrl::FullyEncoded).toStdString(), redirects + 1);
+                const std::string address = target.toString(QUrl::FullyEncoded).toStdString();
+                if (IsShownHere(target) || !IsPrivateUri(address)) return Fetch(address, redirects + 1);
+                _application.OpenURL(address);
+                return CanGoBack() ? GoBack() : Fail(answer.Status, "The page leads out of the game");
             }
             if (!answer.IsSuccess()) return Fail(answer.Status, "The page cannot be had");
-            _page = {url, Readable(answer.Body, ReadUrl(url)), false};
+            _page = {url, ReadablePage(answer.Body, ReadUrl(url)), false};
             RaiseLogged("WebViewService.OnPageFinished Event Failed!", OnPageFinished, answer.Status, url);
         });
 }

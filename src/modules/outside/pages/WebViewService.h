@@ -5,6 +5,8 @@
 
 #include <vector>
 
+class QUrl;
+
 namespace Palvo {
 
 class IApplication;
@@ -26,6 +28,8 @@ public:
     void Follow(const std::string& link) override;
 
 private:
+    // Whether the frame around the present page may hold the target, too.
+    bool IsShownHere(const QUrl& target) const;
     void Fetch(const std::string& url, int redirects = 0);
     void Fail(int status, const std::string& message);
 

@@ -3,8 +3,8 @@
 #include "core/PromiseTimer.h"
 #include "foundation/PalvoTime.h"
 #include "foundation/contracts/ISettings.h"
+#include "foundation/contracts/ITutorialService.h"
 #include "modules/base/contracts/BaseViewSignals.h"
-#include "tutorial/contracts/ITutorialService.h"
 #include "ui/contracts/ILoadingScreenService.h"
 
 namespace Palvo {

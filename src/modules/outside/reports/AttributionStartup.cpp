@@ -7,9 +7,9 @@
 #include "core/Log.h"
 #include "core/PromiseTimer.h"
 #include "foundation/AttributionEvents.h"
+#include "foundation/contracts/IDeepLinkService.h"
 #include "foundation/contracts/IJwtProvider.h"
 #include "foundation/contracts/SessionSignals.h"
-#include "modules/contracts/IDeepLinkService.h"
 #include "modules/outside/notifications/IPushKit.h"
 #include "modules/outside/reports/IReportingKit.h"
 

@@ -1,17 +1,12 @@
 #include "modules/outside/reports/UsageReports.h"
 
 #include "api/pipeline/WebRequestInfoSignal.h"
-#include "api/records/events/Achievements.h"
 #include "core/Guid.h"
 #include "core/Log.h"
 #include "engine/contracts/IApplication.h"
 #include "engine/contracts/ISystemInfo.h"
-#include "foundation/AttributionEvents.h"
-#include "foundation/PalvoTime.h"
 #include "foundation/contracts/IJwtProvider.h"
 #include "modules/outside/reports/IReportingKit.h"
-#include "protocol/enumerations/Notifications.h"
-#include "stores/events/IAchievementsProvider.h"
 
 #include <QString>
 
@@ -54,16 +49,6 @@ EngineAnalyticsLogger::EngineAnalyticsLogger(ILoggingSystemHandler& loggingSyste
             kit.Report(ReportKind::Analytics,
                        {{"Event", message}, {"PlayerId", jwtProvider.PlayerId().value_or("")}});
         });
-}
-
-void ShownObjectiveLogger::LogLoadedEventsAsShown() {
-    _achievementsProvider.GetActiveAt().Then(this, [this](DateTime activeAt) {
-        if (activeAt > PalvoTime::UtcNow()) return;
-        _achievementsProvider.GetAllAchievments().Then(this, [](const auto& achievements) {
-            for (const auto& [type, achievement] : achievements)
-                AttributionEvents::Log("ObjectiveShown." + ToString(type));
-        });
-    });
 }
 
 } // namespace Palvo

@@ -7,7 +7,6 @@
 
 namespace Palvo {
 
-class IAchievementsProvider;
 class IApplication;
 class IJwtProvider;
 class ILoggingSystemHandler;
@@ -36,17 +35,6 @@ class EngineAnalyticsLogger final : private Owner {
 public:
     EngineAnalyticsLogger(ILoggingSystemHandler& loggingSystemHandler, IJwtProvider& jwtProvider,
                           IReportingKit& kit);
-};
-
-// Counts which objectives the player has seen.
-class ShownObjectiveLogger final : private Owner {
-public:
-    explicit ShownObjectiveLogger(IAchievementsProvider& achievementsProvider)
-        : _achievementsProvider(achievementsProvider) {}
-    void LogLoadedEventsAsShown();
-
-private:
-    IAchievementsProvider& _achievementsProvider;
 };
 
 } // namespace Palvo

@@ -13,6 +13,7 @@ public:
     virtual ~IRealtime() = default;
     Event<const std::string&, const std::string&> OnSignal; // the channel, and what came
     Event<const std::string&> OnError;                      // the connection is lost, and why
+    Event<> OnReturn; // it is there again: something may have been missed
 
     virtual void Subscribe(const std::string& channel) = 0;
     virtual void Leave(const std::string& channel) = 0;

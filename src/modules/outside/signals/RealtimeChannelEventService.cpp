@@ -2,6 +2,7 @@
 
 #include "core/Base64.h"
 #include "core/Log.h"
+#include "foundation/contracts/INotificationService.h"
 #include "modules/outside/signals/IRealtime.h"
 #include "protocol/Serializer.h"
 #include "protocol/enumerations/Empires.h"
@@ -33,7 +34,10 @@ std::optional<RealtimeMessageProto> DataFromPayload(const std::string& payload) 
 
 } // namespace
 
-RealtimeChannelEventService::RealtimeChannelEventService(IRealtime& realtime) : _realtime(realtime) {
+RealtimeChannelEventService::RealtimeChannelEventService(IRealtime& realtime,
+                                                         INotificationService& notifications)
+    : _realtime(realtime), _notifications(notifications) {
+    _realtime.OnReturn.Subscribe(this, [this] { MakeUpForTheMissed(); });
     _realtime.OnSignal.Subscribe(
         this, [this](const std::string& channel, const std::string& payload) { OnSignal(channel, payload); });
     _realtime.OnError.Subscribe(this, [](const std::string& error) {
@@ -46,6 +50,20 @@ void RealtimeChannelEventService::Change(std::string& held, const std::string& c
     if (!held.empty()) _realtime.Leave(held);
     held = channelName;
     if (!held.empty()) _realtime.Subscribe(held);
+}
+
+void RealtimeChannelEventService::MakeUpForTheMissed() {
+    const auto raise = [](const std::string& channel, auto& event, const auto&... values) {
+        if (!channel.empty())
+            RaiseLogged("RealtimeChannelEventService.MakeUpForTheMissed Failed!", event, values...);
+    };
+    raise(_outpostChannel, OnOutpostRefreshCommand, std::string(_outpostChannel));
+    raise(_empireChannel, OnEmpireRefreshCommand, std::string(_empireChannel));
+    raise(_empireChannel, OnEmpireStarShipmentUpdateCommand);
+    raise(_empireChatChannel, OnEmpireChatRefreshCommand);
+    raise("all", OnReturned);
+    _notifications.UpdateNotifcations().Catch(this,
+                                              [](const std::exception&) {}); // the next answer tells of them
 }
 
 void RealtimeChannelEventService::OnSignal(const std::string& channel, const std::string& payload) {

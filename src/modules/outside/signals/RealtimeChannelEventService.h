@@ -1,15 +1,16 @@
 #pragma once
 
 #include "core/Owner.h"
-#include "modules/outside/signals/IChannelEventService.h"
+#include "foundation/contracts/IChannelEventService.h"
 
 namespace Palvo {
 
+class INotificationService;
 class IRealtime;
 
 class RealtimeChannelEventService final : public IChannelEventService, private Owner {
 public:
-    explicit RealtimeChannelEventService(IRealtime& realtime);
+    RealtimeChannelEventService(IRealtime& realtime, INotificationService& notifications);
 
     void SubscribeTileChannel(const std::string& channelName) override { Change(_tileChannel, channelName); }
     void StopTileChannel() override { Change(_tileChannel, ""); }
@@ -29,8 +30,10 @@ public:
 private:
     void Change(std::string& held, const std::string& channelName);
     void OnSignal(const std::string& channel, const std::string& payload);
+    void MakeUpForTheMissed();
 
     IRealtime& _realtime;
+    INotificationService& _notifications;
     std::string _tileChannel, _outpostChannel, _empireChannel, _empireChatChannel; // empty without one
 };
 

@@ -9,6 +9,7 @@
 #include <QUrl>
 
 #include <algorithm>
+#include <utility>
 
 namespace Palvo {
 namespace {
@@ -53,6 +54,7 @@ void WebSocketRealtime::OnConnected() {
     _pause = ShortestPause;
     for (const std::string& channel : _channels) Send("subscribe", channel);
     Watch();
+    if (!std::exchange(_isFirst, false)) OnReturn.Raise();
 }
 
 // A device that changes its network hears no end of the old connection.

@@ -39,6 +39,7 @@ private:
     float _pause = ShortestPause;
     Scope _connection;
     bool _isAlive = false;
+    bool _isFirst = true; // of its connections
 };
 
 } // namespace Palvo

@@ -4,17 +4,14 @@
 #include "core/tests/FakeTime.h"
 #include "foundation/PalvoTime.h"
 #include "foundation/contracts/GameState.h"
-#include "modules/base/contracts/BaseViewSignals.h"
-#include "modules/contracts/LeaderboardTabSignal.h"
+#include "foundation/tests/FakeTutorial.h"
 #include "modules/outside/links/DeepLinkControllers.h"
 #include "modules/outside/links/DeepLinkRouterService.h"
 #include "modules/outside/links/IgnoreDeepLinkSignal.h"
 #include "modules/outside/pages/IWebViewService.h"
 #include "screens/Navigator.h"
-#include "stores/base/BaseSignals.h"
-#include "stores/base/IBaseProvider.h"
-#include "stores/base/IPlayerBaseInfoProvider.h"
-#include "tutorial/tests/FakeTutorial.h"
+#include "screens/tests/BindTravel.h"
+#include "stores/social/LeaderboardTabSignal.h"
 
 namespace Palvo {
 namespace {
@@ -33,15 +30,6 @@ struct FakeWebView : IWebViewService {
         return url.starts_with("https://ours.test/");
     }
     void Follow(const std::string&) override {}
-};
-
-struct FakePlayerBase : IPlayerBaseInfoProvider {
-    Promise<Ref<MapEntitySummary>> Summary;
-    Promise<Ref<MapEntitySummary>> GetBaseSummary() override { return Summary; }
-    void Setup(const Ref<MapEntitySummary>&) override {}
-    Promise<> Setup() override { return {}; }
-    Promise<bool> HasBase() override { return {}; }
-    Promise<Ref<MapEntity>> CreateBase(int32_t, int32_t, int32_t) override { return {}; }
 };
 
 struct LinksTest : testing::Test {
@@ -68,15 +56,13 @@ struct LinksTest : testing::Test {
         Services.Bind<IWebViewService>().ToInstance<FakeWebView>(Pages);
         Services.Bind<IPlayerBaseInfoProvider>().ToInstance<FakePlayerBase>(PlayerBase);
         Services.Bind<IApiClientPlayer>().ToInstance(Api);
-        Services.BindEach<GameStateSignal, MappingStateSignal, MapEntryIntentSignal, BaseViewStateSignal,
-                          BaseInfoSignal, IgnoreDeepLinkSignal, LeaderboardTabSignal, Navigator>();
+        BindTravel(Services);
+        Services.BindEach<IgnoreDeepLinkSignal, LeaderboardTabSignal, Navigator>();
         BindDeepLinkControllers(Services);
         Services.Bind<IDeepLinkService>().To<DeepLinkRouterService>();
         Services.Resolve<Navigator>().Add(Shown);
         Get<GameStateSignal>().Subscribe(nullptr,
                                          [this](GameState state) { Heard += ToString(state) + " "; });
-        Get<MappingStateSignal>().Subscribe(nullptr,
-                                            [this](MappingState state) { Heard += ToString(state) + " "; });
         Get<MapEntryIntentSignal>().Subscribe(
             nullptr, [this](MapEntryIntentEnum intent) { Heard += ToString(intent) + " "; });
         Get<BaseInfoSignal>().Subscribe(nullptr, [this](const Ref<BaseInfo>& base) {
@@ -95,10 +81,10 @@ struct LinksTest : testing::Test {
 
 TEST_F(LinksTest, LeadToTheirScreens) {
     const std::pair<const char*, const char*> links[] = {
-        {"https://veyra.test/map/events", "Events "},
-        {"veyra://MAP/Events/", "Events "},
-        {"veyra://map/leaderboard?tab=7", "Leaderboards "},
-        {"veyra://map/webView?url=https%3A%2F%2Fours.test%2Fnews", "WebView "},
+        {"https://veyra.test/map/events", "GoToEvents MappingView "},
+        {"veyra://MAP/Events/", "GoToEvents MappingView "},
+        {"veyra://map/leaderboard?tab=7", "GoToLeaderboardsMenu MappingView "},
+        {"veyra://map/webView?url=https%3A%2F%2Fours.test%2Fnews", "GoToWebView MappingView "},
         {"veyra://map/webview?url=https://others.test/", ""}, // in the browser
         {"veyra://map/webview", ""},
         {"veyra://baseview?tileidx=12&tileidy=7&parcelid=3&baseid=b", "b@12,7 BaseView "},
@@ -137,9 +123,9 @@ TEST_F(LinksTest, WaitUntilThePlayerIsIn) {
          {"veyra://map/webview", "veyra://baseview?tileidx=x&tileidy=1&parcelid=1&baseid=b",
           "veyra://nowhere", "veyra://baseview"}) {
         Open(link, GameState::Init);
-        PlayerBase.Summary = Promise<Ref<MapEntitySummary>>::Rejected(Error("offline"));
+        PlayerBase.IsThere = false;
         links.RunWaitingActivation();
-        EXPECT_EQ(Heard, "MappingView ") << link;
+        EXPECT_EQ(Get<GameStateSignal>().CurrentState(), GameState::MappingView) << link;
     }
 }
 
@@ -162,9 +148,9 @@ TEST_F(LinksTest, AreIgnoredForFiveSecondsIfNobodyAskedForThem) {
     Get<IgnoreDeepLinkSignal>().Fire("veyra://map/events");
     Time.Advance(5);
     EXPECT_EQ(Open("veyra://map/events"), "");
-    EXPECT_EQ(Open("veyra://map/inbox"), "Inbox ");
+    EXPECT_EQ(Open("veyra://map/inbox"), "GoToInbox MappingView ");
     Time.Advance(0.1f);
-    EXPECT_EQ(Open("veyra://map/events"), "Events ");
+    EXPECT_EQ(Open("veyra://map/events"), "GoToEvents MappingView ");
 }
 
 } // namespace

@@ -2,9 +2,13 @@
 #include "engine/tools/ViewCheck.h"
 #include "foundation/Configuration.h"
 #include "foundation/contracts/GameState.h"
+#include "modules/outside/pages/ReadablePage.h"
 #include "modules/outside/pages/WebViewModel.h"
 #include "modules/outside/pages/WebViewService.h"
 #include "screens/Navigator.h"
+
+#include <QTextDocument>
+#include <QUrl>
 
 namespace Palvo {
 namespace {
@@ -28,6 +32,8 @@ struct PagesTest : testing::Test {
                 return HttpResponse{.Status = 302, .Headers = {{"location", "http://ours.test/"}}};
             if (request.Url.ends_with("/loop"))
                 return HttpResponse{.Status = 302, .Headers = {{"location", "/loop"}}};
+            if (request.Url.ends_with("/away"))
+                return HttpResponse{.Status = 302, .Headers = {{"location", "https://others.test/"}}};
             if (request.Url.ends_with("/done"))
                 return HttpResponse{.Status = 302, .Headers = {{"location", "lumora://success"}}};
             if (!request.Url.ends_with("/new")) return HttpResponse{.Status = 200, .Body = "<p>Hi</p>"};
@@ -47,10 +53,44 @@ struct PagesTest : testing::Test {
 TEST_F(PagesTest, ShowTextAndPicturesAndRunNothing) {
     Pages.Load("https://ours.test/news/moved");
     EXPECT_EQ(Pages.Page().Address, "https://ours.test/new");
-    EXPECT_EQ(Pages.Page().Html, R"(<p>Hello</p><img alt=x src="https://ours.test/a.png">)");
+    EXPECT_EQ(Pages.Page().Html, R"(<p>Hello</p><img src="https://ours.test/a.png">)");
     Pages.Follow("lumora://failure?reason=No%20such%20card");
     Pages.Load("https://ours.test/done");
     EXPECT_EQ(Messages, "failure(reason=No such card)success()");
+}
+
+TEST(ReadablePage, KeepsTextLinksAndPicturesAlone) {
+    const std::pair<const char*, const char*> pages[] = {
+        {"a < b<br/>c<", "a &lt; b<br>c&lt;"},
+        {"<a class=x HREF='/x?a&amp;b\"'><b>go</a></b>", "<a href=\"/x?a&amp;b&quot;\"><b>go</b></a>"},
+        {"<img alt=\">\" src=\"file:///etc/passwd\">", ""},
+        {"<img src=//ours.test/a.png src=file:/b width=20 height=99999>",
+         "<img src=\"https://ours.test/a.png\" width=\"20\">"},
+        {"<table background=file:/a style='background:url(file:/a)'><tr><td>1</table>",
+         "<table><tr><td>1</table>"},
+        {"<!-- <p> --><style>p{}</style><SCRIPT>a('<p>')</script >1<script>2", "1"},
+        {"1<a href=\"2>3", "1"}};
+    for (const auto& [page, expected] : pages)
+        EXPECT_EQ(ReadablePage(page, QUrl("https://ours.test/")), expected) << page;
+}
+
+// The layout of tables within tables took twice as long for each.
+TEST(ReadablePage, WritesDeeplyNestedTablesAsLines) {
+    std::string page;
+    for (int i = 0; i < 3000; ++i) page += "<table><tr><td>" + std::to_string(i);
+    QTextDocument document;
+    document.setHtml(QString::fromStdString(ReadablePage(page, QUrl("https://ours.test/"))));
+    EXPECT_GT(document.size().height(), 2900);
+    EXPECT_TRUE(document.toPlainText().contains("2999"));
+}
+
+TEST_F(PagesTest, LeaveTheFrameWhenTheyLeadToAnotherHost) {
+    Pages.Load("https://ours.test/away");
+    EXPECT_EQ(Pages.Page().Html, "");
+    Pages.Load("https://ours.test/1");
+    Pages.Follow("/away");
+    EXPECT_EQ(Pages.Page().Address, "https://ours.test/1");
+    EXPECT_EQ(Browser.Opened, "https://others.test/ https://others.test/ ");
 }
 
 TEST_F(PagesTest, StayWithSafeAddresses) {

@@ -6,6 +6,7 @@
 #include "protocol/Serializer.h"
 #include "protocol/enumerations/Buildings.h"
 #include "protocol/messages/Player.h"
+#include "stores/tests/FakeNotificationService.h"
 
 #include <QTest>
 #include <QWebSocketServer>
@@ -21,7 +22,11 @@ struct FakeRealtime : IRealtime {
 
 struct ChannelsTest : testing::Test {
     FakeRealtime Realtime;
-    RealtimeChannelEventService Channels{Realtime};
+    struct : FakeNotificationService {
+        int Updates = 0;
+        Promise<> UpdateNotifcations() override { return ++Updates, Promise<>::Resolved(); }
+    } Notifications;
+    RealtimeChannelEventService Channels{Realtime, Notifications};
     std::string Heard;
 
     ChannelsTest() {
@@ -70,6 +75,14 @@ TEST_F(ChannelsTest, TellsWhatHasChanged) {
     EXPECT_EQ(Heard, "outpost;tile 12,345;empire;chat;stars;whole chat;donation;scouts;");
 }
 
+TEST_F(ChannelsTest, MakesUpForWhatWasMissed) {
+    Channels.OnReturned.Subscribe(nullptr, [this] { Heard += "tile;"; });
+    Channels.StopOutpostChannel();
+    Realtime.OnReturn.Raise();
+    EXPECT_EQ(Heard, "empire;stars;whole chat;tile;");
+    EXPECT_EQ(Notifications.Updates, 1);
+}
+
 TEST_F(ChannelsTest, DropsWhatIsNoMessage) {
     for (const char* payload : {"", "?", "/////w=="}) Realtime.OnSignal.Raise("rooks", payload);
     Channels.OnEmpireRefreshCommand.Subscribe(nullptr, [] { throw std::runtime_error("a faulty screen"); });
@@ -104,8 +117,9 @@ TEST(WebSocketRealtimeTest, ConnectsAgainAndSubscribesEachChannelOnce) {
     realtime.OnSignal.Subscribe(nullptr, [&](const std::string& channel, const std::string& payload) {
         heard += channel + "=" + payload + ";";
     });
-    int errors = 0;
+    int errors = 0, returns = 0;
     realtime.OnError.Subscribe(nullptr, [&] { ++errors; });
+    realtime.OnReturn.Subscribe(nullptr, [&] { ++returns; });
     realtime.Subscribe("tile");
     realtime.Subscribe("gone");
     realtime.Leave("gone");
@@ -115,6 +129,7 @@ TEST(WebSocketRealtimeTest, ConnectsAgainAndSubscribesEachChannelOnce) {
     server->Client->sendTextMessage(R"({"channel": "tile", "payload": "x"})");
     EXPECT_TRUE(QTest::qWaitFor([&] { return !heard.empty(); }));
     EXPECT_EQ(heard, "tile=x;");
+    EXPECT_EQ(returns, 0);
 
     // Without a server it asks less and less often.
     server.reset();
@@ -131,6 +146,7 @@ TEST(WebSocketRealtimeTest, ConnectsAgainAndSubscribesEachChannelOnce) {
     timers.Tick();
     EXPECT_TRUE(QTest::qWaitFor([&] { return !server->Heard.empty(); }));
     EXPECT_EQ(server->Heard, QStringList{R"({"subscribe":"tile"})"});
+    EXPECT_EQ(returns, 1);
 
     // Nothing has been heard for too long.
     for (int i = 0; i < 2; ++i) {

@@ -30,6 +30,7 @@ StartupFixture::StartupFixture() {
     bind.operator()<IAssetBundleCache>(Bundles);
     bind.operator()<IGameResetManager>(ResetManager);
     bind.operator()<IDeepLinkService>(DeepLinks);
+    bind.operator()<IAvatarChoice>(AvatarChoice);
     bind.operator()<IGoogleSignIn>(SignIns);
     bind.operator()<IFacebookSignIn>(SignIns);
     bind.operator()<IAppleSignIn>(SignIns);

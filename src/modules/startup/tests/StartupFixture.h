@@ -7,22 +7,23 @@
 #include "foundation/InstallFoundation.h"
 #include "foundation/NoPushNotifications.h"
 #include "foundation/contracts/GameState.h"
+#include "foundation/contracts/IDeepLinkService.h"
 #include "foundation/contracts/SessionSignals.h"
 #include "foundation/tests/FakePreferences.h"
 #include "foundation/tests/FakeTextProvider.h"
-#include "modules/contracts/IDeepLinkService.h"
-#include "modules/contracts/IGameModule.h"
+#include "foundation/tests/FakeTutorial.h"
 #include "modules/startup/AuthenticationStateMachine.h"
 #include "modules/startup/InstallStartup.h"
 #include "modules/startup/Screens.h"
+#include "screens/IGameModule.h"
 #include "screens/connectivity/InternetConnectivityViewModel.h"
 #include "screens/loading/LoadingScreenViewModel.h"
+#include "screens/player/IAvatarChoice.h"
 #include "screens/session/BackButton.h"
 #include "screens/session/IGameResetManager.h"
 #include "stores/player/ITutorialInfoService.h"
+#include "stores/player/TutorialStandIns.h"
 #include "stores/tests/FakeAlertIcons.h"
-#include "tutorial/TutorialStandIns.h"
-#include "tutorial/tests/FakeTutorial.h"
 #include "ui/MainCanvases.h"
 #include "ui/services/LoadingScreenService.h"
 #include "ui/services/TickableCountLerpController.h"
@@ -86,6 +87,13 @@ struct StartupFixture : ServiceTest {
         void RunWaitingActivation() override { Opened += std::exchange(Waiting, ""); }
         void ReceiveDeepLink(const std::string& link) override { Waiting = link; }
     } DeepLinks;
+
+    struct Avatars : IAvatarChoice {
+        Promise<> Decided;
+        bool IsOpen = false;
+        Promise<> Begin() override { return IsOpen = true, Decided; }
+        void End() override { IsOpen = false; }
+    } AvatarChoice;
 
     FakeApplication Application;
     FakeDowntime Downtime;

@@ -133,7 +133,13 @@ TEST_F(StartupTest, ShowsTheTutorialsScreens) {
     Tutorial.Current->Module = GameState::AuthenticationView;
     EXPECT_TRUE(ask(State::TutorialShowThirdScreen)->IsDoneChangingToWantedState());
     EXPECT_EQ(Get<MainUIViewModel>().GetActiveViews().size(), 1);
-    EXPECT_TRUE(ask(State::TutorialUserAvatarSelection)->IsDoneChangingToWantedState());
+    const auto choice = ask(State::TutorialUserAvatarSelection);
+    EXPECT_TRUE(AvatarChoice.IsOpen);
+    EXPECT_FALSE(choice->IsDoneChangingToWantedState());
+    AvatarChoice.Decided.Resolve();
+    Play(0.5f);
+    EXPECT_TRUE(choice->IsDoneChangingToWantedState());
+    EXPECT_FALSE(AvatarChoice.IsOpen);
     EXPECT_TRUE(ask(State::TutorialShowFifthScreen)->IsDoneChangingToWantedState());
     for (int visit = 0; visit < 2; ++visit) {
         const auto watcher = ask(State::SearchForLocationConfirmScreen);

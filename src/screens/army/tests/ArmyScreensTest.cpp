@@ -3,6 +3,7 @@
 #include "engine/tools/ViewCheck.h"
 #include "foundation/contracts/GameState.h"
 #include "foundation/tests/FakeTextProvider.h"
+#include "foundation/tests/FakeTutorial.h"
 #include "screens/Navigator.h"
 #include "screens/army/ArmyFrameSubViewModel.h"
 #include "screens/army/ArmySignals.h"
@@ -12,13 +13,13 @@
 #include "screens/army/SpellInfoViewModel.h"
 #include "screens/army/TrainingGroundViewModel.h"
 #include "screens/army/TroopUpgradingViewModel.h"
+#include "screens/tests/BindTravel.h"
 #include "stores/army/ArmyProviderBridge.h"
 #include "stores/army/SpellServiceBridge.h"
 #include "stores/tests/FakeAlertIcons.h"
 #include "stores/tests/FakeBaseProvider.h"
 #include "stores/tests/FakePlayerInventory.h"
 #include "stores/tests/StoreFixture.h"
-#include "tutorial/tests/FakeTutorial.h"
 #include "ui/services/TickableCountLerpController.h"
 #include "ui/tests/FakeDialogService.h"
 #include "ui/tests/FakeSounds.h"
@@ -110,7 +111,8 @@ struct ArmyScreensTest : StoreFixture {
         Services.Bind<ISoundService>().ToInstance(SoundService);
         Services.Bind<ICountLerpController>().ToInstance(Counts);
         Services.Bind<PromiseTimerRunner>().ToInstance(Timers);
-        Services.BindEach<GameStateSignal, MapEntryIntentSignal, Navigator, EventSoundHandler>();
+        BindTravel(Services);
+        Services.BindEach<Navigator, EventSoundHandler>();
         InstallArmy(Services);
     }
     template <class T> T& Get() { return Services.Resolve<T>(); }

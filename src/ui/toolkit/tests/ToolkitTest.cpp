@@ -189,6 +189,33 @@ TEST_F(ToolkitViewsTest, APageAnswersOnceThePlayerHasSeenIt) {
     EXPECT_EQ(click(), 1);
 }
 
+TEST_F(ToolkitViewsTest, NoButtonThatPaysLiesWhereItsPageWasOpened) {
+    for (const char* kind : {"Sheet", "Popup"}) {
+        const auto page = Show(
+            QString("Item { width: 540; height: 960; property alias shows: page.visible; property int paid; "
+                    "property point middle; function find() { middle = buy.mapToItem(null, buy.width / 2, "
+                    "buy.height / 2) } %1 { id: page; visible: false; SlabButton { id: buy; wide: true; "
+                    "price: PriceTag { text: '5' } onClicked: ++paid } } }")
+                .arg(kind));
+        const auto tap = [&](QPoint place) { QTest::mouseClick(&Window, Qt::LeftButton, {}, place); };
+        const auto open = [&](QPoint place) {
+            page->setProperty("shows", false);
+            tap(place);
+            page->setProperty("shows", true);
+            QTest::qWait(500);
+            QMetaObject::invokeMethod(page.get(), "find");
+            return page->property("middle").toPoint();
+        };
+        const QPoint usual = open({5, 5});
+        const QPoint moved = open(usual);
+        EXPECT_GE(std::abs(moved.y() - usual.y()), 44) << kind;
+        tap(usual);
+        EXPECT_EQ(page->property("paid"), 0) << kind;
+        tap(moved);
+        EXPECT_EQ(page->property("paid"), 1) << kind;
+    }
+}
+
 TEST_F(ToolkitViewsTest, ButtonsSoundAndRest) {
     const auto button = Show("SlabButton { property int count; cooldown: 10; onClicked: ++count }");
     for (int i = 0; i < 2; ++i) QTest::mouseClick(&Window, Qt::LeftButton, {}, {40, 20});
@@ -222,33 +249,123 @@ TEST_F(ToolkitViewsTest, MarksAreReadInOwnTextsOnly) {
               "<font color=\"red\">A</font> <b>&lt;b&gt;<br>&amp;</b> &lt;u&gt; {1}");
 }
 
-TEST_F(ToolkitViewsTest, LongListsMakeOnlyTheRowsInSight) {
-    std::vector<Owned<PricedViewModel>> viewModels;
-    ViewModelList rows;
-    const auto fill = [&] {
-        QList<ViewModel*> shown;
-        for (int i = 0; i < 1000; ++i) shown << viewModels.emplace_back(MakeOwned<PricedViewModel>()).get();
-        rows.Set(shown);
-        Window.grabWindow();
-    };
-    Engine.rootContext()->setContextProperty("rows", &rows);
-    const auto list = Show("ScrollList { width: 500; height: 700; model: rows; delegate: ListRow { "
-                           "required property var row; title: row.Price.NotifyPromiseResult } }");
-    fill();
-    const auto made = [&] {
-        return std::count_if(viewModels.begin(), viewModels.end(),
-                             [](const auto& row) { return !row->Answers.empty(); });
-    };
-    EXPECT_GE(made(), 9);
-    EXPECT_LE(made(), 20);
+struct ScrollListTest : ToolkitViewsTest {
+    std::vector<Owned<PricedViewModel>> Made;
+    ViewModelList Rows;
+    std::unique_ptr<QObject> List;
 
-    QMetaObject::invokeMethod(list.get(), "positionViewAtIndex", Q_ARG(int, 500), Q_ARG(int, 0));
-    QMetaObject::invokeMethod(list.get(), "movementEnded");
-    const double place = list->property("contentY").toDouble();
-    EXPECT_GT(place, 0);
-    fill(); // all are replaced
-    EXPECT_NEAR(list->property("contentY").toDouble(), place, 80);
-    EXPECT_LE(made(), 80);
+    ScrollListTest() {
+        Engine.rootContext()->setContextProperty("rows", &Rows);
+        List = Show("ScrollList { width: 500; height: 700; model: rows; "
+                    "property int wishes; onMore: ++wishes; "
+                    "delegate: ListRow { required property var row; title: row.Price.NotifyPromiseResult } "
+                    "function go(row) { positionViewAtIndex(row, ListView.Beginning); contentY += 20 } "
+                    "function place() { const first = indexAt(100, contentY + 1); "
+                    "return first + '+' + Math.round(contentY - itemAtIndex(first).y) } }");
+    }
+    QList<ViewModel*> New(int count) {
+        QList<ViewModel*> rows;
+        for (int i = 0; i < count; ++i) rows << Made.emplace_back(MakeOwned<PricedViewModel>()).get();
+        return rows;
+    }
+    void Set(const QList<ViewModel*>& rows) {
+        Rows.Set(rows);
+        Window.grabWindow();
+    }
+    void Go(int row) { QMetaObject::invokeMethod(List.get(), "go", Q_ARG(QVariant, row)); }
+    // The first row in sight, and how far it has moved up.
+    std::string Place() {
+        QVariant place;
+        QMetaObject::invokeMethod(List.get(), "place", Q_RETURN_ARG(QVariant, place));
+        return place.toString().toStdString();
+    }
+    long Shown() const {
+        return std::ranges::count_if(Made, [](const auto& row) { return !row->Answers.empty(); });
+    }
+};
+
+TEST_F(ScrollListTest, MakesTheRowsInSightAndKeepsItsPlace) {
+    Set(New(1000));
+    EXPECT_GE(Shown(), 9);
+    EXPECT_LE(Shown(), 20);
+    Set(New(1000));
+    EXPECT_EQ(Place(), "0+0");
+
+    Go(500);
+    EXPECT_EQ(Place(), "500+20");
+    Set(New(1000)); // all are replaced
+    EXPECT_EQ(Place(), "500+20");
+    Set(New(3) + Rows.Rows()); // and some come before them
+    EXPECT_EQ(Place(), "503+20");
+    Set({}); // the next ones are still on their way
+    Set(New(1000));
+    EXPECT_EQ(Place(), "503+20");
+    EXPECT_LE(Shown(), 140);
+    Set(New(2));
+    EXPECT_EQ(Place(), "0+0");
+}
+
+TEST_F(ScrollListTest, BeginsAnotherPageAtItsTop) {
+    for (const bool isNamedFirst : {true, false}) {
+        Set(New(100));
+        Go(50);
+        if (isNamedFirst) List->setProperty("page", "next");
+        Set(New(100));
+        if (!isNamedFirst) List->setProperty("page", "last");
+        EXPECT_EQ(Place(), "0+0");
+    }
+}
+
+TEST_F(ScrollListTest, AsksForMoreRowsAtItsEnd) {
+    const auto wishes = [this] {
+        QCoreApplication::processEvents();
+        Window.grabWindow();
+        return List->property("wishes").toInt();
+    };
+    List->setProperty("hasMore", true);
+    Set(New(20));
+    EXPECT_EQ(wishes(), 0);
+    QMetaObject::invokeMethod(List.get(), "positionViewAtEnd");
+    EXPECT_EQ(wishes(), 1);
+    const std::string place = Place();
+    Set(Rows.Rows() + New(20));
+    EXPECT_EQ(Place(), place);
+    EXPECT_EQ(wishes(), 1);
+    List->setProperty("hasMore", false);
+    QMetaObject::invokeMethod(List.get(), "positionViewAtEnd");
+    EXPECT_EQ(wishes(), 1);
+    // A page too short to fill the screen asks until it does.
+    List->setProperty("hasMore", true);
+    Set(New(2));
+    EXPECT_EQ(wishes(), 2);
+    Set(Rows.Rows() + New(1));
+    EXPECT_EQ(wishes(), 3);
+}
+
+TEST_F(ToolkitViewsTest, RowsAreSwipedAwayAcrossTheirList) {
+    const struct {
+        const char* Look;
+        QPoint By;
+        int Swiped;
+        bool IsListMoved;
+    } drags[] = {{"", {-150, 0}, 1, false},
+                 {"", {-110, 0}, 0, false}, // 40 % of the width are needed
+                 {"", {0, -150}, 0, true},
+                 {"swipeable: false", {-150, 0}, 0, false},
+                 {"upright: true; height: 300", {0, 150}, 1, false}};
+    for (const auto& [look, by, swiped, isListMoved] : drags) {
+        const auto list = Show(QString("ListView { property int swiped; width: 300; height: 300; model: 20; "
+                                       "delegate: SwipeRow { width: 300; onSwipedAway: ++ListView.view.swiped; "
+                                       "%1; Rectangle { width: 300; height: 60 } } }")
+                                   .arg(look));
+        const QPoint from = by.y() > 0 ? QPoint(150, 20) : QPoint(200, 200);
+        QTest::mousePress(&Window, Qt::LeftButton, {}, from);
+        for (int step = 1; step <= 10; ++step) QTest::mouseMove(&Window, from + by * step / 10);
+        QTest::mouseRelease(&Window, Qt::LeftButton, {}, from + by);
+        QTest::qWait(swiped ? 600 : 100);
+        EXPECT_EQ(list->property("swiped"), swiped) << look << by.x();
+        EXPECT_EQ(list->property("contentY").toDouble() > 0, isListMoved) << look << by.x();
+    }
 }
 
 TEST_F(ToolkitViewsTest, ResourcesFlyOneByOne) {

@@ -14,11 +14,9 @@
 #include "core/PromiseTimer.h"
 #include "engine/render/Camera.h"
 #include "foundation/PalvoTime.h"
-#include "foundation/contracts/GameState.h"
 #include "foundation/contracts/IDialogService.h"
 #include "modules/base/battle/IBattleHandler.h"
 #include "modules/base/battle/Loot.h"
-#include "modules/base/battle/WayToStrongholdWar.h"
 #include "modules/base/battle/attack/BattleViewModel.h"
 #include "modules/base/battle/attack/Deployment.h"
 #include "modules/base/battle/attack/IScoutInfoProvider.h"
@@ -29,6 +27,8 @@
 #include "modules/base/view/BaseViewCamera.h"
 #include "protocol/messages/Army.h"
 #include "protocol/messages/Empire.h"
+#include "screens/Travel.h"
+#include "screens/army/ArmySignals.h"
 #include "stores/army/IArmyProvider.h"
 #include "stores/army/ISpellService.h"
 #include "stores/base/IBaseProvider.h"
@@ -256,7 +256,7 @@ Promise<std::optional<BattleResult>> AttackBattle::FinishBattle(IBattle& battle)
                })
         .Then(&_battle, [this](const std::optional<BattleResult>& result) {
             if (!IsStrongholdWar() || result->IsUnconfirmed) return result;
-            _needs.War.Go(StrongholdWarEntryIntent::AttackResults);
+            _needs.Travel.ToStrongholdWar(StrongholdWarEntryIntent::AttackResults);
             return std::optional<BattleResult>();
         });
 }
@@ -328,7 +328,7 @@ void AttackBattle::OnGainedFocus() {
             "Ok", false);
         _needs.Handler->DeinitializeBattle();
         _needs.Army.Setup().Catch(nullptr, [](const std::exception_ptr&) {});
-        _needs.GameStates.Fire(GameState::MappingView);
+        _needs.Travel.ToMap();
     } else if (away < end && double(*_secondsLeft) + away >= end) {
         _needs.Dialogs.DisplayAlert("Retreated!",
                                     "You've been away from the battle too long and your remaining troops "

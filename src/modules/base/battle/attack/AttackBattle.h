@@ -16,7 +16,6 @@ class BaseViewCamera;
 class BattleStarsViewModel;
 class BattleViewModel;
 class Deployment;
-class GameStateSignal;
 class IArmyProvider;
 class IBaseProvider;
 class IBaseViewer;
@@ -30,7 +29,7 @@ class ISpellService;
 class IStrongholdWarAttackResults;
 class ISummoningTreeService;
 class PromiseTimerRunner;
-class WayToStrongholdWar;
+class Travel;
 struct IApiClientTile;
 struct UpdateNextAvailableInteractionDateSignal;
 
@@ -56,8 +55,7 @@ public:
         Lazy<IBattleHandler> Handler;
         IDialogService& Dialogs;
         PromiseTimerRunner& Timers;
-        GameStateSignal& GameStates;
-        WayToStrongholdWar& War;
+        Palvo::Travel& Travel;
         UpdateNextAvailableInteractionDateSignal& NextInteraction;
         Lazy<BaseViewCamera> Camera;
     };

@@ -7,6 +7,7 @@
 #include "foundation/contracts/IBannerService.h"
 #include "foundation/contracts/IDialogService.h"
 #include "foundation/contracts/ITextProvider.h"
+#include "foundation/contracts/ITutorialService.h"
 #include "modules/base/battle/BattleMusic.h"
 #include "modules/base/battle/IBattleHandler.h"
 #include "modules/base/battle/attack/BattleViewModel.h"
@@ -17,7 +18,6 @@
 #include "modules/base/contracts/IEditingBase.h"
 #include "modules/base/scouting/ScoutButtonViewModel.h"
 #include "stores/base/IBaseProvider.h"
-#include "tutorial/contracts/ITutorialService.h"
 #include "ui/MainCanvases.h"
 #include "ui/Texts.h"
 #include "ui/contracts/ILoadingScreenService.h"
@@ -39,7 +39,12 @@ void EnemyBaseScreen::Enter(BaseViewState previous) {
     _needs.EditingBase->SubscribeEvents(BaseViewState::EnemyBaseView);
     if (previous != BaseViewState::SelectBuilding) Scout();
     _needs.Main.SetActiveViews({&_needs.EnemyBase});
-    _wasFound = _needs.BaseProvider.LoadedBaseInfo()->EntryIntent == EntryIntentEnum::Matchmaking;
+    const EntryIntentEnum intent = _needs.BaseProvider.LoadedBaseInfo()->EntryIntent;
+    // Whoever strikes back has come from the message of an attack.
+    _needs.EnemyBase.GetWorldButton()->OverrideExitIntent = intent == EntryIntentEnum::Retaliation
+                                                                ? WorldButtonReturnOverride::Inbox
+                                                                : WorldButtonReturnOverride::None;
+    _wasFound = intent == EntryIntentEnum::Matchmaking;
     if (_wasFound) _needs.Main.AddView(*_needs.ScoutButton);
 }
 

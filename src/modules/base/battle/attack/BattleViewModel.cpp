@@ -1,8 +1,8 @@
 #include "modules/base/battle/attack/BattleViewModel.h"
 
 #include "core/PromiseTimer.h"
+#include "foundation/contracts/ITutorialService.h"
 #include "modules/base/battle/IBattleHandler.h"
-#include "tutorial/contracts/ITutorialService.h"
 
 #include <cmath>
 

@@ -63,6 +63,7 @@ void DefaultScoutInfoProvider::Begin(DateTime cooldownElapsedAt, int32_t crowns)
     _selectionType = SelectedBattleItemTypeEnum::None;
     _availableResources.clear();
     _taken = {};
+    _needs.Battle.ResetView(); // nothing of the last battle goes into the next
     _needs.Battle.SetAvailableCrowns(crowns);
     _needs.Army.OnAvailableBarrackUnitsChanged.Subscribe(
         &_scouting, [this](const IArmyProvider::BarrackUnits& units) { SetTroops(units); });

@@ -1,7 +1,7 @@
 #include "modules/base/battle/hud/BattleResources.h"
 
 #include "api/records/inventory/Resource.h"
-#include "tutorial/contracts/ITutorialService.h"
+#include "foundation/contracts/ITutorialService.h"
 #include "ui/contracts/ICountLerpController.h"
 
 #include <algorithm>

@@ -1,10 +1,9 @@
 #include "modules/base/battle/hud/VictoryViewModel.h"
 
 #include "foundation/AttributionEvents.h"
-#include "foundation/contracts/GameState.h"
 #include "modules/base/battle/IBattleKind.h"
 #include "modules/base/contracts/BaseViewSignals.h"
-#include "ui/contracts/ILoadingScreenArt.h"
+#include "screens/Travel.h"
 #include "ui/contracts/ISoundProvider.h"
 #include "ui/contracts/ISoundService.h"
 
@@ -62,10 +61,7 @@ void VictoryViewModel::PlayStarSound(int star) {
     });
 }
 
-void VictoryViewModel::ReturnToMapView() {
-    _loadingScreen.ShowArt(LoadingScreenArtType::MapView);
-    _gameStateSignal.Fire(GameState::MappingView);
-}
+void VictoryViewModel::ReturnToMapView() { _travel.ToMap(); }
 
 void VictoryViewModel::OnReplayButtonPressed() { _baseViewStateSignal.Fire(BaseViewState::Init); }
 

@@ -11,6 +11,7 @@ class GameStateSignal;
 class ILoadingScreenArt;
 class ISoundProvider;
 class ISoundService;
+class Travel;
 struct AudioClip;
 struct BattleResult;
 struct SoundsEffects;
@@ -41,11 +42,10 @@ class VictoryViewModel : public ViewModel {
     QUIET_PROPERTY(int, GainedCrowns, 0)
     OWNED_ROWS(VictoryScreenTroopViewModel, LostTroops)
 public:
-    VictoryViewModel(GameStateSignal& gameStateSignal, BaseViewStateSignal& baseViewStateSignal,
-                     ILoadingScreenArt& loadingScreen, ISoundProvider& soundProvider,
+    VictoryViewModel(Travel& travel, BaseViewStateSignal& baseViewStateSignal, ISoundProvider& soundProvider,
                      ISoundService& soundService)
-        : _gameStateSignal(gameStateSignal), _baseViewStateSignal(baseViewStateSignal),
-          _loadingScreen(loadingScreen), _soundProvider(soundProvider), _soundService(soundService) {}
+        : _travel(travel), _baseViewStateSignal(baseViewStateSignal), _soundProvider(soundProvider),
+          _soundService(soundService) {}
 
     virtual void Show(const BattleResult& result);
     void ResetView();
@@ -59,9 +59,8 @@ private:
     void LightStars(int starCount);
     void PlayMusic();
 
-    GameStateSignal& _gameStateSignal;
+    Travel& _travel;
     BaseViewStateSignal& _baseViewStateSignal;
-    ILoadingScreenArt& _loadingScreen;
     ISoundProvider& _soundProvider;
     ISoundService& _soundService;
 };

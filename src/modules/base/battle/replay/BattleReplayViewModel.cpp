@@ -1,16 +1,14 @@
 #include "modules/base/battle/replay/BattleReplayViewModel.h"
 
 #include "api/records/army/Battle.h"
+#include "api/records/base/BaseInfo.h"
 #include "battle/BattleInput.h"
-#include "core/Log.h"
 #include "foundation/AttributionEvents.h"
+#include "foundation/contracts/GameState.h"
 #include "modules/base/battle/IBattleHandler.h"
-#include "modules/base/battle/WayToStrongholdWar.h"
-#include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/contracts/IBattleReplayProvider.h"
-#include "stores/base/BaseInfoOf.h"
-#include "stores/base/BaseSignals.h"
-#include "stores/base/IPlayerBaseInfoProvider.h"
+#include "screens/Travel.h"
+#include "screens/army/ArmySignals.h"
 
 namespace Palvo {
 namespace {
@@ -41,12 +39,12 @@ int32_t AvailableOf(const Battle::BattleInput& input, const Resource& resource) 
 } // namespace
 
 BattleReplayViewModel::BattleReplayViewModel(Lazy<IBattleHandler> battleHandler,
-                                             Lazy<IBattleReplayProvider> replays, BattleReplayExits& exits,
+                                             Lazy<IBattleReplayProvider> replays, Travel& travel,
                                              BattleReplayBackIntentSignal& backIntentSignal,
                                              ICountLerpController& countLerpController,
                                              OnBattleItemTypeSelectedSignal& selected)
     : BattleHudViewModel(countLerpController, selected), _battleHandler(std::move(battleHandler)),
-      _replays(std::move(replays)), _exits(exits),
+      _replays(std::move(replays)), _travel(travel),
       _attackerResources(MakeOwned<ResourceCellsSubViewModel>(countLerpController)),
       _defenderResources(MakeOwned<ResourceCellsSubViewModel>(countLerpController)) {
     SetAttackerResources(_attackerResources.get());
@@ -129,38 +127,14 @@ void BattleReplayViewModel::OnBackButtonPressed() {
     _battleHandler->DeinitializeBattle();
     _replays->Deinitialize();
     AttributionEvents::Log("BattleReplay.Left");
-    GoBack();
-}
-
-void BattleReplayViewModel::GoBack() {
     switch (_backIntent) {
     case BattleReplayBackIntent::EmpireStrongholdWar:
-        return _exits.War.Go(StrongholdWarEntryIntent::BattleReplays);
+        return _travel.ToStrongholdWar(StrongholdWarEntryIntent::BattleReplays);
     case BattleReplayBackIntent::BaseInbox:
-        return GoToBaseInbox();
+        return void(_travel.ToOwnBase(EntryIntentEnum::Inbox, MapEntryIntentEnum::GoToInbox));
     default:
-        return GoToMapInbox();
+        return _travel.ToMap(MapEntryIntentEnum::GoToInbox);
     }
-}
-
-void BattleReplayViewModel::GoToMapInbox() {
-    _exits.MapEntryIntent.Fire(MapEntryIntentEnum::GoToInbox);
-    _exits.GameState.Fire(GameState::MappingView);
-}
-
-void BattleReplayViewModel::GoToBaseInbox() {
-    _exits.PlayerBase.GetBaseSummary()
-        .Then(this,
-              [this](const Ref<MapEntitySummary>& summary) {
-                  _exits.BaseInfo.Fire(BaseInfoOf(*summary, EntryIntentEnum::Inbox));
-                  _exits.BaseViewState.Fire(BaseViewState::None);
-                  _exits.BaseViewState.Fire(BaseViewState::Init);
-              })
-        .Catch(this, [this](const std::exception_ptr& error) {
-            Log::Exception(error, "BattleReplayViewModel.OnBackButtonPressed() - BackIntent.BaseInbox "
-                                  "PlayerBuildingsProvider.GetPlayerBase() Failed");
-            GoToMapInbox();
-        });
 }
 
 } // namespace Palvo

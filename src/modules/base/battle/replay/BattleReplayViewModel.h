@@ -16,30 +16,9 @@ namespace Palvo {
 
 using namespace Api::Poco;
 
-class BaseViewStateSignal;
-class GameStateSignal;
 class IBattleHandler;
 class IBattleReplayProvider;
-class IPlayerBaseInfoProvider;
-struct BaseInfoSignal;
-class WayToStrongholdWar;
-struct MapEntryIntentSignal;
-
-// Where a replay can lead back to.
-struct BattleReplayExits {
-    BattleReplayExits(GameStateSignal& gameState, MapEntryIntentSignal& mapEntryIntent,
-                      WayToStrongholdWar& war, BaseInfoSignal& baseInfo, BaseViewStateSignal& baseViewState,
-                      IPlayerBaseInfoProvider& playerBase)
-        : GameState(gameState), MapEntryIntent(mapEntryIntent), War(war), BaseInfo(baseInfo),
-          BaseViewState(baseViewState), PlayerBase(playerBase) {}
-
-    GameStateSignal& GameState;
-    MapEntryIntentSignal& MapEntryIntent;
-    WayToStrongholdWar& War;
-    BaseInfoSignal& BaseInfo;
-    BaseViewStateSignal& BaseViewState;
-    IPlayerBaseInfoProvider& PlayerBase;
-};
+class Travel;
 
 // Lets the player watch a battle: both sides and their loot, its time, and how fast it goes.
 class BattleReplayViewModel final : public BattleHudViewModel {
@@ -54,7 +33,7 @@ class BattleReplayViewModel final : public BattleHudViewModel {
     PROPERTY(bool, IsStrongholdWarReplay, false)
 public:
     BattleReplayViewModel(Lazy<IBattleHandler> battleHandler, Lazy<IBattleReplayProvider> replays,
-                          BattleReplayExits& exits, BattleReplayBackIntentSignal& backIntentSignal,
+                          Travel& travel, BattleReplayBackIntentSignal& backIntentSignal,
                           ICountLerpController& countLerpController,
                           OnBattleItemTypeSelectedSignal& selected);
 
@@ -68,13 +47,10 @@ public:
 
 private:
     void ApplyTimeScale();
-    void GoBack();
-    void GoToMapInbox();
-    void GoToBaseInbox();
 
     Lazy<IBattleHandler> _battleHandler;
     Lazy<IBattleReplayProvider> _replays;
-    BattleReplayExits& _exits;
+    Travel& _travel;
     BattleReplayBackIntent _backIntent = BattleReplayBackIntent::MapInbox;
     Owned<ResourceCellsSubViewModel> _attackerResources, _defenderResources;
 };

@@ -5,11 +5,12 @@
 #include "core/PromiseTimer.h"
 #include "modules/base/battle/IBattleViews.h"
 #include "modules/base/battle/Loot.h"
-#include "modules/base/battle/WayToStrongholdWar.h"
 #include "modules/base/battle/attack/IStrongholdWarAttackResults.h"
 #include "modules/base/battle/replay/BattleReplayViewModel.h"
 #include "modules/base/battle/replay/FightCamera.h"
 #include "modules/base/contracts/IBattleReplayProvider.h"
+#include "screens/Travel.h"
+#include "screens/army/ArmySignals.h"
 #include "stores/base/IBaseProvider.h"
 
 namespace Palvo {
@@ -87,7 +88,7 @@ Promise<std::optional<BattleResult>> ReplayBattle::FinishBattle(IBattle& battle)
         results.IsReplayShown = true;
         _warResults.SetResults(results);
         return _timers.Wait(this, 3).Then(this, [this] {
-            _war.Go(StrongholdWarEntryIntent::BattleReplays);
+            _travel.ToStrongholdWar(StrongholdWarEntryIntent::BattleReplays);
             return std::optional<BattleResult>();
         });
     }

@@ -14,16 +14,16 @@ class IBattleReplayProvider;
 class IBattleViews;
 class IStrongholdWarAttackResults;
 class PromiseTimerRunner;
-class WayToStrongholdWar;
+class Travel;
 
 // A battle that was fought before: everything is known, and nothing is at stake.
 class ReplayBattle final : public IBattleKind, private Owner {
 public:
     ReplayBattle(IBattleReplayProvider& replays, BattleReplayViewModel& hud, IBattleViews& views,
                  FightCamera& camera, IBaseProvider& baseProvider, PromiseTimerRunner& timers,
-                 IStrongholdWarAttackResults& warResults, WayToStrongholdWar& war)
+                 IStrongholdWarAttackResults& warResults, Travel& travel)
         : _replays(replays), _hud(hud), _views(views), _camera(camera), _baseProvider(baseProvider),
-          _timers(timers), _warResults(warResults), _war(war) {}
+          _timers(timers), _warResults(warResults), _travel(travel) {}
 
     bool IsFor(EntryIntentEnum entryIntent) override;
     Promise<Battle::BattleInput> CreateBattleInput() override;
@@ -43,7 +43,7 @@ private:
     IBaseProvider& _baseProvider;
     PromiseTimerRunner& _timers;
     IStrongholdWarAttackResults& _warResults;
-    WayToStrongholdWar& _war;
+    Travel& _travel;
 
     // That have not been shown yet.
     std::vector<Battle::BattleSpellEntry> _spells;

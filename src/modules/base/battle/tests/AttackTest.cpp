@@ -13,7 +13,6 @@
 #include "modules/base/battle/BattleFactoryBattleHandler.h"
 #include "modules/base/battle/IBattleViews.h"
 #include "modules/base/battle/SimpleBattlePositioner.h"
-#include "modules/base/battle/WayToStrongholdWar.h"
 #include "modules/base/battle/attack/AttackBattle.h"
 #include "modules/base/battle/attack/DefaultScoutInfoProvider.h"
 #include "modules/base/battle/attack/Deployment.h"
@@ -34,10 +33,10 @@
 #include "modules/base/view/tests/BaseViewFakes.h"
 #include "protocol/Serializer.h"
 #include "protocol/messages/Army.h"
+#include "screens/tests/BindTravel.h"
 #include "stores/army/IArmyProvider.h"
 #include "stores/player/IPlayerProfile.h"
 #include "ui/contracts/IInterstitialService.h"
-#include "ui/contracts/ILoadingScreenArt.h"
 #include "ui/services/TickableCountLerpController.h"
 #include "ui/toolkit/ButtonLock.h"
 
@@ -96,9 +95,6 @@ struct AttackTest : ScreensFixture {
     } Nowhere;
     SimpleBattlePositioner Positioner{Nowhere};
     TickableCountLerpController Counter{Time};
-    struct : ILoadingScreenArt {
-        void ShowArt(LoadingScreenArtType) override {}
-    } Art;
     struct : IInterstitialService {
         bool CanShowInterstitial() override { return false; }
         void IncrementTrigger() override {}
@@ -122,15 +118,14 @@ struct AttackTest : ScreensFixture {
         Services.Bind<Camera>().ToInstance(Rig.AddChild("Eye").Add<Camera>(Visuals));
         Services.Bind<BaseViewCamera>().ToMethod<BaseViewCamera>(AddedTo<BaseViewCamera>(Rig));
         Services.Bind<ICountLerpController>().ToInstance(Counter);
-        Services.Bind<ILoadingScreenArt>().ToInstance(Art);
+        BindTravel(Services);
         Services.Bind<IInterstitialService>().ToInstance(Interstitials);
         Services.Bind<IMatchmakingInterstitial>().ToInstance(Matchmaking);
         Services.Bind<IBattleViews>().ToInstance(Views);
         Services.Bind<SimpleBattlePositioner>().ToInstance(Positioner);
-        Declare<ButtonLock, MapEntryIntentSignal, EmpireCityEntryIntentSignal, StrongholdWarEntryIntentSignal,
-                WayToStrongholdWar, BattleReplayBackIntentSignal, RetaliationSignal, BattleReplayExits,
-                BattleReplayViewModel, BattleStarsViewModel, VictoryViewModel, BattleViewModel,
-                WorldButtonViewModel, EnemyBaseViewModel, Deployment>();
+        Declare<ButtonLock, BattleReplayBackIntentSignal, RetaliationSignal, BattleReplayViewModel,
+                BattleStarsViewModel, VictoryViewModel, BattleViewModel, WorldButtonViewModel,
+                EnemyBaseViewModel, Deployment>();
         Services.Bind<IBattleReplayProvider>().To<BattleReplayProviderBridge>();
         Services.Bind<IBattleHandler>().To<BattleFactoryBattleHandler>();
         Services.Bind<IScoutInfoProvider>().To<DefaultScoutInfoProvider>();
@@ -235,6 +230,13 @@ struct AttackTest : ScreensFixture {
 };
 
 // Whatever the frames last and however the battle ends, the server comes to the same result.
+TEST_F(AttackTest, LeavesTheTreeOfTheLastWarBehind) {
+    DeployBarViewModel& bar = The<BattleViewModel>().Deploy();
+    bar.SetSummoningTreeButtonActive(true);
+    Scout("village", 1);
+    EXPECT_FALSE(bar.GetSummoningTreeButtonActive());
+}
+
 TEST_F(AttackTest, EndsAsItDoesForTheServer) {
     std::minstd_rand random(11);
     const auto any = [&random](int count) { return int(random() % uint32_t(count)); };

@@ -13,8 +13,8 @@
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/data/tests/NoBaseViewer.h"
 #include "modules/base/view/tests/BaseViewFakes.h"
+#include "screens/tests/BindTravel.h"
 #include "ui/contracts/ICountLerpController.h"
-#include "ui/contracts/ILoadingScreenArt.h"
 #include "ui/tests/FakeSounds.h"
 #include "world/IModels.h"
 
@@ -98,12 +98,10 @@ struct BattleDriverTest : testing::Test {
     FakeSoundProvider Sounds;
     FakeSoundService SoundService;
     BattleStarsViewModel Stars{Sounds, SoundService};
-    GameStateSignal GameStates;
     BaseViewStateSignal States;
-    struct : ILoadingScreenArt {
-        void ShowArt(LoadingScreenArtType) override {}
-    } Art;
-    VictoryViewModel Victory{GameStates, States, Art, Sounds, SoundService};
+    Container Ways;
+    Travel& Way = (BindTravel(Ways), Ways.Resolve<Travel>());
+    VictoryViewModel Victory{Way, States, Sounds, SoundService};
     struct : NoBaseViewer {
         SceneObject& ModuleObject() override { throw Error("Nobody asks for it"); }
         IStateMachineBase& ModuleStateMachine() override { throw Error("Nobody asks for it"); }

@@ -3,15 +3,14 @@
 #include "battle/BattleFactory.h"
 #include "modules/base/battle/IBattleHandler.h"
 #include "modules/base/battle/IBattleKind.h"
-#include "modules/base/battle/WayToStrongholdWar.h"
 #include "modules/base/battle/attack/BattleViewModel.h"
 #include "modules/base/battle/hud/BattleStarsViewModel.h"
 #include "modules/base/battle/hud/VictoryViewModel.h"
 #include "modules/base/battle/replay/BattleReplayProviderBridge.h"
 #include "modules/base/battle/replay/BattleReplayViewModel.h"
 #include "modules/base/screens/tests/ScreensFixture.h"
+#include "screens/tests/BindTravel.h"
 #include "stores/base/IPlayerBaseInfoProvider.h"
-#include "ui/contracts/ILoadingScreenArt.h"
 #include "ui/services/TickableCountLerpController.h"
 
 namespace Palvo {
@@ -28,20 +27,16 @@ struct BattleScreensTest : ScreensFixture {
         void DeinitializeBattle() override { Asked += "end "; }
         void SurrenderBattle() override { Asked += "surrender "; }
     } Handler;
-    struct : ILoadingScreenArt {
-        void ShowArt(LoadingScreenArtType) override {}
-    } Art;
     TickableCountLerpController Counter{Time};
     BattleRetrieve Stored; // what the server answers
     std::string Modules;   // that were asked for
 
     BattleScreensTest() {
         Services.Bind<IBattleHandler>().ToInstance(Handler);
-        Services.Bind<ILoadingScreenArt>().ToInstance(Art);
+        BindTravel(Services);
         Services.Bind<ICountLerpController>().ToInstance(Counter);
-        Declare<MapEntryIntentSignal, EmpireCityEntryIntentSignal, StrongholdWarEntryIntentSignal,
-                WayToStrongholdWar, BattleReplayBackIntentSignal, BattleReplayExits, BattleReplayViewModel,
-                BattleStarsViewModel, VictoryViewModel, BattleViewModel>();
+        Declare<BattleReplayBackIntentSignal, BattleReplayViewModel, BattleStarsViewModel, VictoryViewModel,
+                BattleViewModel>();
         Services.Bind<IBattleReplayProvider>().To<BattleReplayProviderBridge>();
         Services.Resolve<GameStateSignal>().Subscribe(
             nullptr, [this](GameState state) { Modules += ToString(state) + " "; });

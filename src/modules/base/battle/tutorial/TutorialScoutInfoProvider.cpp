@@ -2,11 +2,11 @@
 
 #include "api/records/inventory/Inventory.h"
 #include "core/Log.h"
+#include "foundation/contracts/ITutorialResourceProvider.h"
 #include "modules/base/battle/attack/BattleViewModel.h"
 #include "modules/base/battle/attack/Deployment.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "stores/player/IPlayerProfile.h"
-#include "tutorial/contracts/ITutorialResourceProvider.h"
 
 namespace Palvo {
 

@@ -4,8 +4,8 @@
 #include "modules/base/data/BaseBuildingRefreshManager.h"
 #include "modules/base/data/BaseLoader.h"
 #include "modules/base/data/tests/BaseFixture.h"
-#include "modules/contracts/VisitBaseSetupSignal.h"
 #include "stores/base/BaseSignals.h"
+#include "stores/base/VisitBaseSetupSignal.h"
 #include "stores/empire/IEmpireEventBattleService.h"
 
 namespace Palvo {

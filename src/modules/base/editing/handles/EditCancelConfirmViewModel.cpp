@@ -6,6 +6,7 @@
 #include "engine/render/Collider.h"
 #include "engine/scene/SceneObject.h"
 #include "foundation/contracts/ClientExceptions.h"
+#include "foundation/contracts/ITutorialService.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/contracts/IBaseBuildingController.h"
 #include "modules/base/contracts/IEditingBase.h"
@@ -14,7 +15,6 @@
 #include "stores/base/IBuildingTypeProvider.h"
 #include "stores/base/IGreatHallProvider.h"
 #include "stores/inventory/IPlayerInventory.h"
-#include "tutorial/contracts/ITutorialService.h"
 #include "ui/TutorialArrow.h"
 #include "world/IModels.h"
 

@@ -6,8 +6,8 @@
 #include "core/Log.h"
 #include "foundation/PalvoTime.h"
 #include "modules/base/contracts/BaseViewSignals.h"
-#include "modules/contracts/CollectBuilderHutSubscriptionSignal.h"
 #include "stores/events/IDailyRewardProvider.h"
+#include "stores/shop/CollectBuilderHutSubscriptionSignal.h"
 #include "stores/shop/ISubscriptionProvider.h"
 
 namespace Palvo {

@@ -1,35 +1,8 @@
 #include "modules/base/editing/panel/EditBuildingButtonsViewModel.h"
 
+#include "modules/base/BuildingKinds.h"
+
 namespace Palvo {
-namespace {
-
-struct FunctionTexts {
-    const char* First = "";
-    const char* Second = "";
-};
-
-FunctionTexts FunctionTextsOf(ParcelBuildingTypeEnum buildingType) {
-    switch (buildingType) {
-    case ParcelBuildingTypeEnum::CenterTower:
-        return {"Hall"};
-    case ParcelBuildingTypeEnum::Barrack:
-        return {"Recruit"};
-    case ParcelBuildingTypeEnum::University:
-        return {"Learn"};
-    case ParcelBuildingTypeEnum::TrainingGround:
-        return {"Train"};
-    case ParcelBuildingTypeEnum::Wall:
-        return {"Select Row"};
-    case ParcelBuildingTypeEnum::EagleTemple:
-        return {"Gift"};
-    case ParcelBuildingTypeEnum::Lair:
-        return {"Pet", "Recharge"};
-    default:
-        return {};
-    }
-}
-
-} // namespace
 
 EditBuildingButtonsViewModel::EditBuildingButtonsViewModel(ParcelBuildingTypeEnum buildingType,
                                                            const EditBuildingButtons& buttons) {
@@ -50,9 +23,9 @@ void EditBuildingButtonsViewModel::SetBuildingType(const ParcelBuildingTypeEnum&
     if (_valueBuildingType == value) return;
     _valueBuildingType = value;
     OnPropertyChanged("BuildingType");
-    const FunctionTexts texts = FunctionTextsOf(value);
-    SetBuildingFunctionText(QString(texts.First).toUpper());
-    SetBuildingSecondaryFunctionText(QString(texts.Second).toUpper());
+    const BuildingKind& kind = KindOf(value);
+    SetBuildingFunctionText(QString(kind.Function).toUpper());
+    SetBuildingSecondaryFunctionText(QString(kind.SecondFunction).toUpper());
 }
 
 } // namespace Palvo

@@ -24,6 +24,7 @@ View {
         onBackButtonFire: view.vm.OnBackButtonPressed()
     }
     SafeArea {
+        ClearOfTap { id: clear; page: panel }
         Item {
             id: panel
 
@@ -31,8 +32,10 @@ View {
             anchors.right: parent.right
             anchors.bottom: parent.bottom
             anchors.bottomMargin: Theme.margin
-            height: 150 // a button, and the label above it
-            transform: Translate { id: slide }
+            height: view.side + 74
+            transform: [slide, clear.way]
+
+            Translate { id: slide }
 
             BuildingLabel {
                 visible: bar.count > 0

@@ -3,13 +3,13 @@
 #include "core/Log.h"
 #include "foundation/AttributionEvents.h"
 #include "foundation/PalvoTime.h"
+#include "foundation/contracts/ITutorialService.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/contracts/IAdBoostConfirmation.h"
-#include "modules/base/editing/ErrorNotices.h"
 #include "modules/base/editing/panel/EditBuilderPassSubscriptionButtonViewModel.h"
 #include "modules/base/editing/panel/EditBuildingButtonsViewModel.h"
 #include "stores/inventory/RuneConversion.h"
-#include "tutorial/contracts/ITutorialService.h"
+#include "ui/ErrorNotices.h"
 #include "ui/TutorialArrow.h"
 
 namespace Palvo {

@@ -4,6 +4,8 @@ import QtQuick
 SlabButton {
     id: root
 
+    pays: true
+
     property int price
     property int item // its type
 

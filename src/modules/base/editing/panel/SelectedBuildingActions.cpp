@@ -9,15 +9,16 @@
 #include "foundation/contracts/CharacterText.h"
 #include "foundation/contracts/IDialogService.h"
 #include "foundation/contracts/ITextProvider.h"
+#include "modules/base/BuildingKinds.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/contracts/IBaseBuildingController.h"
 #include "modules/base/data/BuildingPlacement.h"
-#include "modules/base/editing/ErrorNotices.h"
 #include "modules/base/editing/panel/ActivationCost.h"
 #include "screens/speed_up/ISpeedUpService.h"
 #include "stores/base/IBaseProvider.h"
 #include "stores/base/IPetService.h"
 #include "stores/inventory/IPlayerInventory.h"
+#include "ui/ErrorNotices.h"
 #include "ui/Texts.h"
 
 namespace Palvo {
@@ -31,29 +32,18 @@ SelectedBuildingActions::SelectedBuildingActions(BaseViewStateSignal& stateSigna
       _speedUps(std::move(speedUps)), _dialogs(dialogs), _texts(texts), _notices(notices) {}
 
 void SelectedBuildingActions::OpenFunction(IBaseBuildingController& building) {
-    switch (building.ParcelBuilding()->ParcelBuildingType) {
-    case ParcelBuildingTypeEnum::CenterTower:
-        return _stateSignal.Fire(BaseViewState::TownHall);
-    case ParcelBuildingTypeEnum::Barrack:
-        return _stateSignal.Fire(BaseViewState::Barracks);
-    case ParcelBuildingTypeEnum::TrainingGround:
-        return _stateSignal.Fire(BaseViewState::TrainingGround);
-    case ParcelBuildingTypeEnum::EagleTemple:
-        return _stateSignal.Fire(BaseViewState::EagleTemple);
-    case ParcelBuildingTypeEnum::Lab:
-        return _stateSignal.Fire(BaseViewState::Charmory);
-    case ParcelBuildingTypeEnum::Bonfire:
-        return _stateSignal.Fire(BaseViewState::ScorchTower);
-    case ParcelBuildingTypeEnum::Lair:
-        _pets.GetEquippedPet()
-            .Then(this, [this](PetTypeEnum pet) { return _pets.GetPetStatus(pet); })
-            .Then(this, [](const Ref<PetStatus>&) { return BaseViewState::PetAvailable; })
-            .Catch(this, [](const std::exception&) { return BaseViewState::PetLairLocked; })
-            .Then(this, [this](BaseViewState state) { _stateSignal.Fire(state); });
-        return;
-    default:
-        _dialogs.DisplayAlert("", "Feature coming soon!", false, false);
-    }
+    const BuildingKind& kind = KindOf(building.ParcelBuilding()->ParcelBuildingType);
+    if (kind.Type == ParcelBuildingTypeEnum::Lair) return OpenLair();
+    if (kind.Screen != BaseViewState::None) return _stateSignal.Fire(kind.Screen);
+    _dialogs.DisplayAlert("", "Feature coming soon!", false, false);
+}
+
+void SelectedBuildingActions::OpenLair() {
+    _pets.GetEquippedPet()
+        .Then(this, [this](PetTypeEnum pet) { return _pets.GetPetStatus(pet); })
+        .Then(this, [](const Ref<PetStatus>&) { return BaseViewState::PetAvailable; })
+        .Catch(this, [](const std::exception&) { return BaseViewState::PetLairLocked; })
+        .Then(this, [this](BaseViewState state) { _stateSignal.Fire(state); });
 }
 
 void SelectedBuildingActions::OpenSecondaryFunction(IBaseBuildingController& building) {

@@ -29,6 +29,7 @@ public:
 
 private:
     void SendActivation(IBaseBuildingController& building);
+    void OpenLair();
     void ThankForTemple();
 
     BaseViewStateSignal& _stateSignal;

@@ -5,6 +5,8 @@
 #include "api/records/base/Pets.h"
 #include "core/PromiseTimer.h"
 #include "foundation/PalvoTime.h"
+#include "foundation/contracts/ITutorialService.h"
+#include "modules/base/BuildingKinds.h"
 #include "modules/base/contracts/IBaseBuildingController.h"
 #include "modules/base/editing/handles/SelectBuildingViewModel.h"
 #include "modules/base/editing/panel/ActivationCost.h"
@@ -13,32 +15,11 @@
 #include "stores/base/IPetService.h"
 #include "stores/base/IPlayerProduction.h"
 #include "stores/base/ResourceProductionInfo.h"
-#include "tutorial/contracts/ITutorialService.h"
 
 namespace Palvo {
 namespace {
 
 using Type = ParcelBuildingTypeEnum;
-
-bool HasFunction(Type type) {
-    switch (type) {
-    case Type::CenterTower:
-    case Type::Barrack:
-    case Type::University:
-    case Type::TrainingGround:
-    case Type::Wall:
-    case Type::EagleTemple:
-    case Type::Lab:
-    case Type::Bonfire:
-        return true;
-    default:
-        return false;
-    }
-}
-
-bool CanBeBoosted(Type type) {
-    return type == Type::CenterTower || type == Type::LumberMill || type == Type::StoneQuarry;
-}
 
 EditBuildingButtons ButtonsFor(const ParcelBuilding& building) {
     const DateTime now = PalvoTime::UtcNow();
@@ -46,13 +27,13 @@ EditBuildingButtons ButtonsFor(const ParcelBuilding& building) {
     const bool isReady = building.ActiveAt && *building.ActiveAt <= now;
     const bool isActive = building.ActiveAt && *building.ActiveAt < now;
     EditBuildingButtons buttons;
-    buttons.Fun = HasFunction(building.ParcelBuildingType) && isDone && isReady;
+    buttons.Fun = KindOf(building.ParcelBuildingType).Function && isDone && isReady;
     buttons.Upgrade = isDone && !building.IsMaxLevel() && isActive;
     buttons.Info = isActive;
     // Before the server has answered nobody knows when the construction ends.
     buttons.RuneComplete = !isDone && building.BuildingAvailableAt != DateTime::MaxValue() && isActive;
     buttons.Activate = !building.ActiveAt;
-    buttons.AdBoost = CanBeBoosted(building.ParcelBuildingType) && isReady;
+    buttons.AdBoost = building.GetProductionResourceItemType() != ResourceItemTypeEnum::None && isReady;
     return buttons;
 }
 
@@ -97,6 +78,7 @@ void SelectedBuildingButtons::Show(IBaseBuildingController& building) {
 
 // What a lair is for depends on the pet.
 void SelectedBuildingButtons::ShowLair(IBaseBuildingController& building, EditBuildingButtons buttons) {
+    buttons.Fun = false;
     buttons.IsLoading = true;
     Show(building, buttons);
     buttons.IsLoading = false;

@@ -2,11 +2,11 @@
 
 #include "foundation/AttributionEvents.h"
 #include "foundation/PalvoTime.h"
+#include "foundation/contracts/ITutorialService.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/screens/great_hall/CitizenCollectionViewModel.h"
 #include "protocol/enumerations/Items.h"
 #include "stores/base/IGreatHallProvider.h"
-#include "tutorial/contracts/ITutorialService.h"
 
 namespace Palvo {
 

@@ -2,10 +2,9 @@
 
 #include "core/Container.h"
 #include "engine/scene/SceneObject.h"
+#include "modules/base/BuildingKinds.h"
+#include "modules/base/contracts/IBuildingCompanions.h"
 #include "modules/base/overlays/bubbles/CharmoryResearchBubbleViewModel.h"
-#include "modules/base/overlays/bubbles/CitizenResourceCollectionBubbleViewModel.h"
-#include "modules/base/overlays/bubbles/ResourceCollectionBubbleViewModel.h"
-#include "protocol/enumerations/Buildings.h"
 
 namespace Palvo {
 
@@ -15,18 +14,8 @@ public:
     explicit CollectionBubbles(Container& services) : _services(services) {}
 
     IBuildingBubble* Create(ParcelBuildingTypeEnum kind, SceneObject& place) override {
-        switch (kind) {
-        case ParcelBuildingTypeEnum::CenterTower:
-        case ParcelBuildingTypeEnum::LumberMill:
-        case ParcelBuildingTypeEnum::StoneQuarry:
-            return &place.Add<ResourceCollectionBubbleViewModel>(_services);
-        case ParcelBuildingTypeEnum::Lab:
-            return &place.Add<CharmoryResearchBubbleViewModel>(_services);
-        case ParcelBuildingTypeEnum::House:
-            return &place.Add<CitizenResourceCollectionBubbleViewModel>(_services);
-        default:
-            return nullptr;
-        }
+        const auto add = KindOf(kind).AddBubble;
+        return add ? &add(place, _services) : nullptr;
     }
     void ShowCharmRank(SceneObject& place, int32_t charmRank) override {
         auto* badge = place.Find<CharmRankViewModel>();

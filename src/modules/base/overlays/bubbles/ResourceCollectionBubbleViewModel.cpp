@@ -4,14 +4,14 @@
 #include "core/Log.h"
 #include "foundation/AttributionEvents.h"
 #include "foundation/PalvoTime.h"
+#include "foundation/contracts/ITutorialService.h"
 #include "modules/base/contracts/BaseViewSignals.h"
-#include "modules/base/editing/ErrorNotices.h"
 #include "stores/Lists.h"
 #include "stores/base/IBaseProvider.h"
 #include "stores/base/IGreatHallProvider.h"
 #include "stores/base/IPlayerProduction.h"
 #include "stores/inventory/IPlayerInventory.h"
-#include "tutorial/contracts/ITutorialService.h"
+#include "ui/ErrorNotices.h"
 
 #include <algorithm>
 

@@ -12,6 +12,7 @@
 #include "modules/base/overlays/TimerViewModel.h"
 #include "modules/base/overlays/TutorialOverlays.h"
 #include "modules/base/overlays/WorldButtonViewModel.h"
+#include "screens/tests/BindTravel.h"
 #include "ui/contracts/IInterstitialService.h"
 #include "ui/contracts/ILoadingScreenArt.h"
 #include "ui/overlays/WorldOverlayLayer.h"
@@ -109,7 +110,7 @@ struct WorldButtonTest : OverlaysTest, IInterstitialService, ILoadingScreenArt, 
         Services.Bind<ILoadingScreenArt>().ToInstance<WorldButtonTest>(*this);
         Services.Bind<IMatchmakingInterstitial>().ToInstance<WorldButtonTest>(*this);
         Services.Bind<ButtonLock>().ToInstance(Lock);
-        Declare<MapEntryIntentSignal>();
+        BindTravel(Services);
         Services.Resolve<MapEntryIntentSignal>().Subscribe(
             nullptr, [this](MapEntryIntentEnum intent) { Done += ToString(intent) + " "; });
         Services.Resolve<GameStateSignal>().Subscribe(
@@ -122,11 +123,11 @@ TEST_F(WorldButtonTest, LeadsBackToWhereThePlayerCameFrom) {
     button.OverrideExitIntent = WorldButtonReturnOverride::Inbox;
     button.OnWorldButtonPressed();
     button.OnWorldButtonPressed(); // still locked
-    EXPECT_EQ(Done, "MapView GoToInbox MappingView reset");
+    EXPECT_EQ(Done, "GoToInbox MapView MappingView reset");
     Done.clear();
     Lock.UnlockButtons();
     button.OnWorldButtonPressed();
-    EXPECT_EQ(Done, "MapView MappingView reset");
+    EXPECT_EQ(Done, "Default MapView MappingView reset");
     EXPECT_EQ(ViewFaults(button), "");
     button.SetAlertIconActive(true);
     EXPECT_TRUE(button.WorldButtonAlertIcon().GetIsActive());

@@ -3,7 +3,7 @@
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/overlays/WorldButtonViewModel.h"
 #include "modules/base/scouting/MatchmakingInterstitialViewModel.h"
-#include "modules/contracts/SetSkinPreviewSignal.h"
+#include "stores/base/SetSkinPreviewSignal.h"
 #include "ui/contracts/IInterstitialService.h"
 
 #include <gtest/gtest.h>

@@ -7,6 +7,7 @@
 #include "foundation/contracts/ClientExceptions.h"
 #include "foundation/contracts/IDialogService.h"
 #include "foundation/contracts/ITextProvider.h"
+#include "foundation/contracts/ITutorialService.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/contracts/IConstructionService.h"
 #include "modules/base/contracts/IEditingBase.h"
@@ -14,7 +15,6 @@
 #include "stores/base/IBuildingTypeProvider.h"
 #include "stores/base/IGreatHallProvider.h"
 #include "stores/inventory/IPlayerInventory.h"
-#include "tutorial/contracts/ITutorialService.h"
 #include "ui/Texts.h"
 #include "ui/TutorialArrow.h"
 

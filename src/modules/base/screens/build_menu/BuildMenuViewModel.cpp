@@ -4,13 +4,13 @@
 #include "api/records/base/ParcelBuilding.h"
 #include "core/Log.h"
 #include "foundation/AttributionEvents.h"
+#include "foundation/contracts/ITutorialService.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "protocol/enumerations/Notifications.h"
 #include "stores/base/IBaseProvider.h"
 #include "stores/base/IBuildingTypeProvider.h"
 #include "stores/base/IGreatHallProvider.h"
 #include "stores/inbox/IAlertIconService.h"
-#include "tutorial/contracts/ITutorialService.h"
 
 #include <algorithm>
 #include <tuple>

@@ -2,11 +2,11 @@
 
 #include "api/records/base/ParcelBuilding.h"
 #include "foundation/contracts/CharacterText.h"
-#include "foundation/contracts/GameState.h"
 #include "foundation/contracts/IDialogService.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/screens/build_menu/BuildMenuViewModel.h"
 #include "protocol/enumerations/Buildings.h"
+#include "screens/Travel.h"
 #include "ui/MainCanvases.h"
 #include "ui/Texts.h"
 
@@ -58,7 +58,7 @@ bool ForceBuilderHutScreen::LetsGo(BaseViewState next) {
         .Then(this, [this](const std::string& text) { ShowStandardErrorText(_dialogs, text); });
     // Who cannot pay for it finds more on the map.
     const BuildListEntryViewModel* hut = Hut();
-    if (!hut || !hut->GetPurchasable()) _gameState.Fire(GameState::MappingView);
+    if (!hut || !hut->GetPurchasable()) _travel.ToMap();
     return false;
 }
 

@@ -8,19 +8,19 @@ namespace Palvo {
 class BaseViewStateSignal;
 class BuildListEntryViewModel;
 class BuildMenuViewModel;
-class GameStateSignal;
 class IDialogService;
 class ITextProvider;
 class MainUIViewModel;
+class Travel;
 
 // A base without a builder's hut: nothing else can be done before the player has placed one.
 class ForceBuilderHutScreen final : public IBaseScreen, private Owner {
 public:
     ForceBuilderHutScreen(MainUIViewModel& main, BuildMenuViewModel& buildMenu,
-                          BaseViewStateSignal& stateSignal, GameStateSignal& gameState,
-                          IDialogService& dialogs, ITextProvider& texts)
-        : _main(main), _buildMenu(buildMenu), _stateSignal(stateSignal), _gameState(gameState),
-          _dialogs(dialogs), _texts(texts) {}
+                          BaseViewStateSignal& stateSignal, Travel& travel, IDialogService& dialogs,
+                          ITextProvider& texts)
+        : _main(main), _buildMenu(buildMenu), _stateSignal(stateSignal), _travel(travel), _dialogs(dialogs),
+          _texts(texts) {}
 
     BaseViewState State() const override { return BaseViewState::ForceBuildBuilderHut; }
     void Enter(BaseViewState previous) override;
@@ -35,7 +35,7 @@ private:
     MainUIViewModel& _main;
     BuildMenuViewModel& _buildMenu;
     BaseViewStateSignal& _stateSignal;
-    GameStateSignal& _gameState;
+    Travel& _travel;
     IDialogService& _dialogs;
     ITextProvider& _texts;
     Scope _visit;

@@ -5,13 +5,13 @@
 #include "foundation/PalvoTime.h"
 #include "foundation/contracts/IPushNotificationService.h"
 #include "modules/base/contracts/BaseViewSignals.h"
-#include "modules/base/editing/ErrorNotices.h"
 #include "modules/base/screens/charmory/Charmory.h"
 #include "modules/base/screens/charmory/CharmoryViewModel.h"
 #include "stores/Lists.h"
 #include "stores/base/BaseSignals.h"
 #include "stores/base/ILabResearchService.h"
 #include "stores/inventory/IPlayerInventory.h"
+#include "ui/ErrorNotices.h"
 #include "ui/Texts.h"
 
 namespace Palvo {

@@ -3,11 +3,11 @@
 #include "api/records/army/Army.h"
 #include "foundation/PalvoTime.h"
 #include "modules/base/contracts/BaseViewSignals.h"
-#include "modules/base/editing/ErrorNotices.h"
 #include "protocol/enumerations/Notifications.h"
 #include "stores/base/BaseSignals.h"
 #include "stores/base/ILabResearchService.h"
 #include "stores/inbox/IAlertIconService.h"
+#include "ui/ErrorNotices.h"
 #include "ui/Texts.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/Ref.h"
-#include "modules/base/screens/AdOfferViewModel.h"
+#include "screens/shop/AdOfferViewModel.h"
 
 #include <string>
 

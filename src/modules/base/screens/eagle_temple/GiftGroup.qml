@@ -86,6 +86,7 @@ Column {
                             Icon { anchors.centerIn: parent; width: 22; height: 22; name: step.modelData }
                             Touch {
                                 anchors.fill: parent
+                                holdSteps: Theme.repeating
                                 onTapped: step.isPlus ? card.row.OnAddButtonClicked() : card.row.OnMinusButtonClicked()
                             }
                         }

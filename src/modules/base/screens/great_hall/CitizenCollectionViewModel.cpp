@@ -3,10 +3,10 @@
 #include "core/Log.h"
 #include "core/PromiseTimer.h"
 #include "foundation/contracts/IDialogService.h"
+#include "foundation/contracts/ITutorialService.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "protocol/enumerations/Items.h"
 #include "stores/base/IGreatHallProvider.h"
-#include "tutorial/contracts/ITutorialService.h"
 #include "ui/contracts/ICountLerpController.h"
 #include "ui/toolkit/ButtonLock.h"
 

@@ -1,5 +1,6 @@
 #include "modules/base/screens/great_hall/InstallGreatHall.h"
 
+#include "modules/base/overlays/bubbles/BuildingBubbleViewModel.h"
 #include "modules/base/overlays/bubbles/CollectionBubbles.h"
 #include "modules/base/screens/BasePage.h"
 #include "modules/base/screens/great_hall/CitizenCollectionViewModel.h"

@@ -3,7 +3,7 @@
 #include "api/records/shop/Ads.h"
 #include "core/Errors.h"
 #include "foundation/AttributionEvents.h"
-#include "modules/base/editing/ReadyAd.h"
+#include "screens/shop/ReadyAd.h"
 #include "stores/base/IGreatHallProvider.h"
 
 namespace Palvo {

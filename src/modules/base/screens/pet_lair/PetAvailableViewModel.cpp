@@ -4,11 +4,11 @@
 #include "core/Log.h"
 #include "foundation/contracts/ApiExceptions.h"
 #include "modules/base/contracts/BaseViewSignals.h"
-#include "modules/base/editing/ErrorNotices.h"
 #include "stores/Lists.h"
 #include "stores/army/IArmyProvider.h"
 #include "stores/base/IPetService.h"
 #include "stores/inventory/IPlayerInventory.h"
+#include "ui/ErrorNotices.h"
 
 namespace Palvo {
 

@@ -2,8 +2,8 @@
 
 #include "api/records/base/Pets.h"
 #include "foundation/PalvoTime.h"
-#include "modules/base/editing/ReadyAd.h"
 #include "screens/Navigator.h"
+#include "screens/shop/ReadyAd.h"
 #include "stores/Lists.h"
 #include "stores/base/IPetService.h"
 #include "stores/inventory/IPlayerInventory.h"

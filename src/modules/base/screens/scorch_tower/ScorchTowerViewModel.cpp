@@ -5,7 +5,7 @@
 #include "foundation/PalvoTime.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/data/BuildingPlacement.h"
-#include "modules/base/editing/ReadyAd.h"
+#include "screens/shop/ReadyAd.h"
 #include "stores/Lists.h"
 #include "stores/base/IBaseProvider.h"
 #include "stores/inventory/IPlayerInventory.h"
@@ -73,24 +73,29 @@ bool ScorchTowerViewModel::CanRefill() {
 }
 
 void ScorchTowerViewModel::OnRefillButtonPressed() {
-    if (!CanRefill()) return;
+    if (_refill.IsUnderWay() || !CanRefill()) return;
     const auto* cost = _tower->SpecialDefenseItemCost.Find(_tower->BuildingLevel);
     if (!cost) return;
-    _needs.Inventory.CanAfford(*cost).Then(this, [this](bool canAfford) {
-        if (canAfford) return Refill(false);
-        _needs.Notices.ShowItem("NeedMore", "Need more {0}!", ItemTypeEnum::FireWood);
+    _refill.Run(this, [this, cost] {
+        return _needs.Inventory.CanAfford(*cost).Then(this, [this](bool canAfford) {
+            if (canAfford) return Refill(false);
+            _needs.Notices.ShowItem("NeedMore", "Need more {0}!", ItemTypeEnum::FireWood);
+            return Promise<>::Resolved();
+        });
     });
 }
 
 void ScorchTowerViewModel::OnAdButtonPressed() {
-    if (!CanRefill()) return;
-    FindReadyAd(_needs.Ads, _needs.Notices, this)
-        .Then(this, [this] { Refill(true); })
-        .Catch(this, [](const UserCanceledException&) {});
+    if (_refill.IsUnderWay() || !CanRefill()) return;
+    _refill.Run(this, [this] {
+        return FindReadyAd(_needs.Ads, _needs.Notices, this)
+            .Then(this, [this] { return Refill(true); })
+            .Catch(this, [](const UserCanceledException&) {});
+    });
 }
 
-void ScorchTowerViewModel::Refill(bool withAd) {
-    _needs.BaseProvider.EnableSpecialDefense(_tower, withAd)
+Promise<> ScorchTowerViewModel::Refill(bool withAd) {
+    return _needs.BaseProvider.EnableSpecialDefense(_tower, withAd)
         .Then(this, [this] { Load(); })
         .Catch(this, [](const std::exception&) {}); // the fire burns as before
 }

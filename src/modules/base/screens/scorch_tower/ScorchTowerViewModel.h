@@ -5,6 +5,7 @@
 #include "engine/views/ViewModel.h"
 #include "modules/base/contracts/BaseViewState.h"
 #include "modules/base/contracts/IBuildingCompanions.h"
+#include "stores/Store.h"
 
 namespace Palvo::Api::Poco {
 struct InventoryItem;
@@ -48,13 +49,14 @@ private:
     void ShowTower(const Ref<ParcelBuilding>& tower);
     void CountLogs(const std::vector<InventoryItem>& items);
     bool CanRefill();
-    void Refill(bool withAd);
+    Promise<> Refill(bool withAd);
 
     const Needs _needs;
     Ref<ParcelBuilding> _selected;
     Ref<ParcelBuilding> _tower; // the same in the base that is loaded
     DateTime _burnsUntil;
     BaseViewState _exit = BaseViewState::PlayerBaseView;
+    SharedRequest _refill; // one at a time
 };
 
 } // namespace Palvo

@@ -39,6 +39,7 @@ void PreviewSkinViewModel::OnOpened() { _needs.ToggleBubbles.Fire(true); }
 void PreviewSkinViewModel::OnClosed() { _needs.ToggleBubbles.Fire(false); }
 
 void PreviewSkinViewModel::OnPurchaseButtonPressed() {
+    if (IsFromShop()) return Leave(true);
     GetTextsOr(_needs.Texts, this, {"PreviewSkin.Shop.Title", "PreviewSkin.Shop.Message"},
                {"Do you like it?", "Skins come with the shop's offers. Visit the shop?"})
         .Then(this,
@@ -52,16 +53,17 @@ void PreviewSkinViewModel::OnPurchaseButtonPressed() {
 
 void PreviewSkinViewModel::OnBackButtonPressed() { Leave(false); }
 
+bool PreviewSkinViewModel::IsFromShop() const {
+    return _needs.Preview.StopPreviewIntent() == SetSkinPreviewStopPreviewIntent::BaseViewShop;
+}
+
 void PreviewSkinViewModel::Leave(bool toShop) {
     if (toShop) _needs.Preview.SetStopPreviewIntent(SetSkinPreviewStopPreviewIntent::BaseViewShop);
-    const bool staysHere =
-        _needs.Preview.StopPreviewIntent() == SetSkinPreviewStopPreviewIntent::BaseViewShop;
     _needs.Preview.StopPreviewing()
         .Then(this,
-              [this, toShop, staysHere] {
-                  if (staysHere && _needs.StateSignal.CurrentState() == BaseViewState::PreviewSkin)
-                      _needs.StateSignal.Fire(toShop ? BaseViewState::InAppPurchaseShop
-                                                     : BaseViewState::PlayerBaseView);
+              [this, isFromShop = IsFromShop()] {
+                  if (isFromShop && _needs.StateSignal.CurrentState() == BaseViewState::PreviewSkin)
+                      _needs.StateSignal.Fire(BaseViewState::InAppPurchaseShop);
               })
         .Catch(this, [](const std::exception&) {}); // it was not running, or still begins
 }

@@ -35,6 +35,7 @@ public:
 private:
     void SetBuildingSkin(BuildingSkinEnum skin);
     void Leave(bool toShop);
+    bool IsFromShop() const;
 
     const Needs _needs;
     Scope _asking; // for the name of the skin

@@ -2,13 +2,13 @@
 #include "api/records/inbox/Alerts.h"
 #include "api/records/inventory/Inventory.h"
 #include "api/records/player/Player.h"
-#include "modules/base/editing/ErrorNotices.h"
 #include "modules/base/screens/charmory/CharmInfoViewModel.h"
 #include "modules/base/screens/charmory/CharmoryViewModel.h"
 #include "modules/base/screens/tests/ScreensFixture.h"
 #include "protocol/enumerations/Notifications.h"
 #include "stores/base/ILabResearchService.h"
 #include "stores/inbox/IAlertIconService.h"
+#include "ui/ErrorNotices.h"
 
 namespace Palvo {
 namespace {

@@ -3,7 +3,6 @@
 #include "api/records/player/Player.h"
 #include "engine/tools/ViewCheck.h"
 #include "modules/base/buildings/tests/BuildingsFixture.h"
-#include "modules/base/editing/ErrorNotices.h"
 #include "modules/base/overlays/bubbles/CitizenResourceCollectionBubbleViewModel.h"
 #include "modules/base/overlays/bubbles/ResourceCollectionBubbleViewModel.h"
 #include "modules/base/screens/great_hall/CitizenCollectionViewModel.h"
@@ -13,6 +12,7 @@
 #include "modules/base/screens/great_hall/TownHallViewModel.h"
 #include "stores/base/IGreatHallProvider.h"
 #include "stores/inventory/IPlayerInventory.h"
+#include "ui/ErrorNotices.h"
 #include "ui/toolkit/ButtonLock.h"
 
 namespace Palvo {

@@ -1,6 +1,5 @@
 #include "api/records/base/Pets.h"
 #include "api/records/inventory/Inventory.h"
-#include "modules/base/editing/ErrorNotices.h"
 #include "modules/base/screens/pet_lair/PetAvailableViewModel.h"
 #include "modules/base/screens/pet_lair/PetBaseRechargeViewModel.h"
 #include "modules/base/screens/pet_lair/PetInfoViewModel.h"
@@ -10,6 +9,7 @@
 #include "stores/base/IPetService.h"
 #include "stores/shop/IAdLoadVerificationService.h"
 #include "stores/shop/IAdProvider.h"
+#include "ui/ErrorNotices.h"
 
 namespace Palvo {
 namespace {

@@ -1,13 +1,14 @@
 #include "api/records/inventory/Inventory.h"
 #include "api/records/player/Player.h"
 #include "api/records/shop/Ads.h"
-#include "modules/base/editing/ErrorNotices.h"
 #include "modules/base/screens/eagle_temple/EagleTempleViewModel.h"
 #include "modules/base/screens/scorch_tower/ScorchTowerViewModel.h"
 #include "modules/base/screens/skins/PreviewSkinViewModel.h"
 #include "modules/base/screens/tests/ScreensFixture.h"
+#include "protocol/messages/Base.h"
 #include "stores/base/IEagleTempleService.h"
 #include "stores/shop/IAdProvider.h"
+#include "ui/ErrorNotices.h"
 
 namespace Palvo {
 namespace {
@@ -83,6 +84,16 @@ TEST_F(TempleAndTowerTest, TheFireIsFedToItsLimit) {
     page.OnAdButtonPressed();
     EXPECT_EQ(Dialogs.LastMessage, "Ad not ready!");
     EXPECT_EQ(ViewFaults(page), "");
+
+    // Two taps on a slow line burn the logs once.
+    Own({}, {{Item::FireWood, 6}});
+    int burned = 0;
+    Api.Base.Put.Of<0>() = [&](const std::string&, const ParcelBuildingUpdateProtoRequest&) {
+        return ++burned, Promise<Ref<ParcelBuildingUpdateInfo>>();
+    };
+    page.OnRefillButtonPressed();
+    page.OnRefillButtonPressed();
+    EXPECT_EQ(burned, 1);
     page.OnExitButtonPressed();
     EXPECT_EQ(States, "EditingBase ");
 }

@@ -2,13 +2,13 @@
 #include "api/records/player/Player.h"
 #include "foundation/contracts/ISettings.h"
 #include "modules/base/contracts/IUpgradeProvider.h"
-#include "modules/base/editing/ErrorNotices.h"
 #include "modules/base/screens/level_up/GreatHallLevelUpScreenViewModel.h"
 #include "modules/base/screens/tests/ScreensFixture.h"
 #include "modules/base/screens/upgrade/CrystalHammerNeededTutorialViewModel.h"
 #include "modules/base/screens/upgrade/UpgradeViewModel.h"
 #include "stores/army/IArmyProvider.h"
 #include "stores/base/ILabResearchService.h"
+#include "ui/ErrorNotices.h"
 
 namespace Palvo {
 namespace {

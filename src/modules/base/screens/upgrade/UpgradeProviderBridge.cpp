@@ -8,7 +8,6 @@
 #include "modules/base/contracts/IBaseBuildingController.h"
 #include "modules/base/contracts/IBaseViewer.h"
 #include "modules/base/contracts/IUpgradedBuildingsProvider.h"
-#include "modules/base/editing/ErrorNotices.h"
 #include "modules/base/screens/upgrade/UpgradeStatistics.h"
 #include "modules/base/screens/upgrade/UpgradeViewModel.h"
 #include "stores/Lists.h"
@@ -18,6 +17,7 @@
 #include "stores/base/IPlayerProduction.h"
 #include "stores/base/ResourceProductionInfo.h"
 #include "stores/inventory/IPlayerInventory.h"
+#include "ui/ErrorNotices.h"
 #include "ui/contracts/ISoundProvider.h"
 #include "ui/contracts/ISoundService.h"
 

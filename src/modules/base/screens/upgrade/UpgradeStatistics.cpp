@@ -3,6 +3,7 @@
 #include "api/EnumExtensions.h"
 #include "api/records/base/ParcelBuilding.h"
 #include "foundation/contracts/ITextProvider.h"
+#include "modules/base/BuildingKinds.h"
 #include "modules/base/screens/upgrade/UpgradeViewModel.h"
 #include "stores/Lists.h"
 #include "stores/base/IPlayerProduction.h"
@@ -24,11 +25,6 @@ template <class T> T AtTop(const ByLevel<T>& table) {
     const auto top = std::max_element(table.begin(), table.end(),
                                       [](const auto& a, const auto& b) { return a.first < b.first; });
     return top == table.end() ? T() : top->second;
-}
-
-bool Shoots(Type type) {
-    return type == Type::Turret || type == Type::Mortar || type == Type::BarrelRocket ||
-           type == Type::SniperCannon;
 }
 
 } // namespace
@@ -58,7 +54,7 @@ void UpgradeStatistics::Clear() {
 void UpgradeStatistics::Show(const Ref<ParcelBuilding>& building, uint32_t level) {
     Clear();
     SetUpgradeStats(building, level);
-    if (Shoots(building->ParcelBuildingType)) SetDefenseDetails(*building, level);
+    if (KindOf(building->ParcelBuildingType).Shoots) SetDefenseDetails(*building, level);
     if (building->ParcelBuildingType == Type::SentryPost) SetSentryDetails(*building, level);
     if (building->ParcelBuildingType == Type::Bonfire) SetSpellDefenseDetails(*building, level);
 }
@@ -68,7 +64,7 @@ void UpgradeStatistics::SetUpgradeStats(const Ref<ParcelBuilding>& building, uin
     Rows rows{_textProvider, building, level - isUpgrading, isUpgrading ? level : 0, {}};
     rows.Add(StatTypeEnum::HitPoints, building->BuildingHp);
     AddStorageStats(rows);
-    if (Shoots(building->ParcelBuildingType))
+    if (KindOf(building->ParcelBuildingType).Shoots)
         rows.Add(StatTypeEnum::DamagePerShot, building->DefenseDamageValue);
     if (building->ParcelBuildingType == Type::TrainingGround)
         rows.Add(StatTypeEnum::TroopLevelMax, building->TroopLevelsCap);

@@ -8,6 +8,7 @@
 #include "foundation/contracts/IBannerService.h"
 #include "foundation/contracts/SessionSignals.h"
 #include "foundation/settings/PlayerPrefStorage.h"
+#include "foundation/tests/FakeTutorial.h"
 #include "modules/base/army/InstallBaseArmy.h"
 #include "modules/base/battle/IBattleHandler.h"
 #include "modules/base/battle/InstallBattle.h"
@@ -19,7 +20,6 @@
 #include "modules/base/data/tests/BaseFixture.h"
 #include "modules/base/data/upgrades/CrystalHammerRequiredChecker.h"
 #include "modules/base/data/upgrades/UpgradedBuildingsProvider.h"
-#include "modules/base/editing/ErrorNotices.h"
 #include "modules/base/scouting/MatchmakingInterstitialViewModel.h"
 #include "modules/base/screens/InstallBaseScreens.h"
 #include "modules/base/screens/build_menu/BuildMenuViewModel.h"
@@ -29,18 +29,20 @@
 #include "modules/base/view/BaseViewStateMachine.h"
 #include "modules/base/view/PlayerBaseScreen.h"
 #include "screens/army/InstallArmy.h"
+#include "screens/events/ObjectiveButtonViewModel.h"
+#include "screens/player/UserProfileEntryIntentSignal.h"
 #include "screens/resource_bars/ResourceBarsViewModel.h"
 #include "screens/speed_up/InstallSpeedUp.h"
+#include "screens/tests/BindTravel.h"
 #include "stores/army/IArmyProvider.h"
 #include "stores/base/BaseSignals.h"
 #include "stores/inbox/IAlertIconService.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "stores/player/IPlayerProfile.h"
 #include "stores/tests/FakeNotificationService.h"
-#include "tutorial/tests/FakeTutorial.h"
+#include "ui/ErrorNotices.h"
 #include "ui/MainCanvases.h"
 #include "ui/contracts/IInterstitialService.h"
-#include "ui/contracts/ILoadingScreenArt.h"
 #include "ui/services/LoadingScreenService.h"
 #include "ui/toolkit/ButtonLock.h"
 #include "ui/toolkit/EventSoundHandler.h"
@@ -75,14 +77,10 @@ struct BaseViewStatesTest : BuildingsFixture {
         void ResetTrigger() override {}
         Promise<Ref<InterstitialInfo>> GetInterstitial() override { return {}; }
     };
-    struct LoadingArt : ILoadingScreenArt {
-        void ShowArt(LoadingScreenArtType) override {}
-    };
 
     Banners Shown;
     SkinPreview Skins;
     Interstitials Pictures;
-    LoadingArt Art;
     FakeTutorial Tutorial;
     FakeInput Input;
     FakeUiHitTest Ui;
@@ -99,7 +97,7 @@ struct BaseViewStatesTest : BuildingsFixture {
         Services.Bind<IBannerService>().ToInstance(Shown);
         Services.Bind<ISkinPreviewService>().ToInstance(Skins);
         Services.Bind<IInterstitialService>().ToInstance(Pictures);
-        Services.Bind<ILoadingScreenArt>().ToInstance(Art);
+        BindTravel(Services);
         Services.Bind<ITutorialService>().ToInstance(Tutorial);
         Services.Bind<INotificationService>().ToInstance(News);
         Services.Bind<IInput>().ToInstance(Input);
@@ -113,12 +111,13 @@ struct BaseViewStatesTest : BuildingsFixture {
         Services.Bind<IUpgradedBuildingsProvider>().To<UpgradedBuildingsProvider>();
         Services.Bind<IPushNotificationService>().ToInstance(Push);
         Services.Bind<IStorage>().To<PlayerPrefStorage>();
-        Declare<ResetSignal, SetSkinPreviewSignal, MapEntryIntentSignal, ButtonLock, CharmEntrySelectedSignal,
-                EventSoundHandler, OnCitizenClaimedStart, OnLocalResourcesCollectedSignal, ErrorNotices,
-                UpdateBuildMenuEntrySignal, UpgradeSignal, HideResourceCollectionBubbleSignal,
-                RefreshCardDealerDataSignal, RefreshBaseBuildingSignal, ResearchCompletedSignal,
-                CrystalHammerRequiredChecker, BaseViewServices, SharedScreens, PlainScreenViewModel,
-                Navigator, BaseHudViewModel, ResourceBarsViewModel, ResourceBarsPopupSubViewModel>();
+        Declare<ResetSignal, SetSkinPreviewSignal, UserProfileEntryIntentSignal, ButtonLock,
+                CharmEntrySelectedSignal, EventSoundHandler, OnCitizenClaimedStart,
+                OnLocalResourcesCollectedSignal, ErrorNotices, UpdateBuildMenuEntrySignal, UpgradeSignal,
+                HideResourceCollectionBubbleSignal, RefreshCardDealerDataSignal, RefreshBaseBuildingSignal,
+                ResearchCompletedSignal, CrystalHammerRequiredChecker, BaseViewServices, SharedScreens,
+                PlainScreenViewModel, Navigator, ObjectiveButtonViewModel, ShopButtonViewModel,
+                BaseHudViewModel, ResourceBarsViewModel, ResourceBarsPopupSubViewModel>();
         Services.Bind<Camera>().ToMethod<Camera>(AddedTo<Camera>(World.Add("Eye")));
         Services.Bind<BaseViewCamera>().ToMethod<BaseViewCamera>(AddedTo<BaseViewCamera>(World.Add("Rig")));
         Services.Bind<MainUIViewModel>().ToMethod<MainUIViewModel>(
@@ -300,10 +299,9 @@ struct FirstBattlesTest : BaseViewStatesTest {
     FirstBattlesTest()
         : BaseViewStatesTest([this](Container& services) {
               services.Bind<BaseViewer>().ToInstance(*Viewer);
-              services
-                  .BindEach<TutorialBarbarianBaseProvider, BattleEnterSignal, EmpireCityEntryIntentSignal,
-                            OnBaseNodePointerUpSignal, OnHoverOverNodeSignal, OnBaseNodePointerDownSignal,
-                            IApiClientEmpires, IApiClientTile, InputEvents, OnBattleItemTypeSelectedSignal>();
+              services.BindEach<TutorialBarbarianBaseProvider, BattleEnterSignal, OnBaseNodePointerUpSignal,
+                                OnHoverOverNodeSignal, OnBaseNodePointerDownSignal, IApiClientEmpires,
+                                IApiClientTile, InputEvents, OnBattleItemTypeSelectedSignal>();
               services.Bind<IBaseViewPlatform>().To<NoScenery>();
               InstallBattle(services);
               InstallBaseTutorial(services);

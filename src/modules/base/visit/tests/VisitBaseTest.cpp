@@ -1,64 +1,43 @@
 #include "api/records/base/BaseInfo.h"
-#include "api/records/map/MapEntity.h"
 #include "api/tests/ApiFakes.h"
 #include "engine/tools/ViewCheck.h"
-#include "foundation/contracts/GameState.h"
 #include "foundation/tests/FakeTextProvider.h"
-#include "modules/base/battle/WayToStrongholdWar.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/visit/VisitBaseViewModel.h"
-#include "screens/Navigator.h"
+#include "screens/player/ProfileStatsViewModel.h"
+#include "screens/tests/BindTravel.h"
 #include "stores/army/ArmyProviderBridge.h"
-#include "stores/base/BaseSignals.h"
-#include "stores/base/IPlayerBaseInfoProvider.h"
 #include "stores/tests/StoreFixture.h"
-#include "ui/contracts/ILoadingScreenArt.h"
 #include "ui/tests/FakeDialogService.h"
 
 namespace Palvo {
 namespace {
 
-struct OwnBase : IPlayerBaseInfoProvider, ILoadingScreenArt {
-    bool IsThere = true;
-    void Setup(const Ref<MapEntitySummary>&) override {}
-    Promise<> Setup() override { return {}; }
-    Promise<Ref<MapEntitySummary>> GetBaseSummary() override {
-        if (!IsThere) return Promise<Ref<MapEntitySummary>>::Rejected(Error("There is no base"));
-        return Answered(MapEntitySummary{"own", {3, 4}, 5});
-    }
-    Promise<bool> HasBase() override { return {}; }
-    Promise<Ref<MapEntity>> CreateBase(int32_t, int32_t, int32_t) override { return {}; }
-    void ShowArt(LoadingScreenArtType) override {}
-};
-
 struct VisitBaseTest : StoreFixture {
     VisitBaseSetupSignal Begin;
-    MapEntryIntentSignal MapEntry;
-    EmpireCityEntryIntentSignal CityEntry;
-    StrongholdWarEntryIntentSignal WarEntry;
-    GameStateSignal Module;
-    WayToStrongholdWar War{WarEntry, CityEntry, Module};
-    BaseInfoSignal Base;
     BaseViewStateSignal States;
     ArmyProviderBridge Army{Api, Logout, Timers};
     FakeTextProvider Texts;
     FakeDialogService Dialogs;
-    Navigator Screens{Module};
-    OwnBase Home;
+    FakePlayerBase Home;
+    Container Services;
     std::string Done;
-    Owned<VisitBaseViewModel> Visit = MakeOwned<VisitBaseViewModel>(VisitBaseViewModel::Needs{
-        Begin, MapEntry, CityEntry, War, Module, Base, States, Home, Home, Army, Texts, Dialogs, Screens});
+    Owned<VisitBaseViewModel> Visit;
 
     VisitBaseTest() {
+        Services.Bind<IPlayerBaseInfoProvider>().ToInstance<FakePlayerBase>(Home);
+        BindTravel(Services);
+        Visit = MakeOwned<VisitBaseViewModel>(VisitBaseViewModel::Needs{
+            Begin, Services.Resolve<Travel>(), States, Army, Texts, Dialogs,
+            Lazy<ProfileStatsViewModel>([]() -> ProfileStatsViewModel& { throw Error("Not needed"); })});
         const auto note = [this](auto& signal) {
             signal.Subscribe(nullptr, [this](auto state) { Done += ToString(state) + " "; });
         };
-        note(MapEntry);
-        note(CityEntry);
-        note(WarEntry);
-        note(Module);
-        note(States);
-        Base.Subscribe(nullptr, [this](const Ref<BaseInfo>& info) {
+        note(Services.Resolve<MapEntryIntentSignal>());
+        note(Services.Resolve<EmpireCityEntryIntentSignal>());
+        note(Services.Resolve<StrongholdWarEntryIntentSignal>());
+        note(Services.Resolve<GameStateSignal>());
+        Services.Resolve<BaseInfoSignal>().Subscribe(nullptr, [this](const Ref<BaseInfo>& info) {
             Done += info->BaseID + " " + ToString(info->EntryIntent) + " ";
         });
     }
@@ -66,15 +45,15 @@ struct VisitBaseTest : StoreFixture {
 
 TEST_F(VisitBaseTest, EndsWhereItBegan) {
     const std::pair<int, const char*> exits[] = {{0, "Default MappingView"},
-                                                 {1, "own UserProfile Init"},
+                                                 {1, "own UserProfile BaseView"},
                                                  {2, "GoToUserProfile MappingView"},
-                                                 {3, "own FriendsList Init"},
+                                                 {3, "own FriendsList BaseView"},
                                                  {4, "ReturnToFriendsList MappingView"},
-                                                 {5, "own Inbox Init"},
+                                                 {5, "own Inbox BaseView"},
                                                  {6, "GoToInbox MappingView"},
-                                                 {7, "own Leaderboard Init"},
+                                                 {7, "own Leaderboard BaseView"},
                                                  {8, "GoToLeaderboardsMenu MappingView"},
-                                                 {9, "own PlayerSearch Init"},
+                                                 {9, "own PlayerSearch BaseView"},
                                                  {10, "GoToPlayerSearch MappingView"},
                                                  {11, "GoToEmpireDetailPlayerProfile EmpireCityView"},
                                                  {12, "AttackPopup GoToStrongholdWarEvent EmpireCityView"},

@@ -11,6 +11,7 @@
 #include "foundation/contracts/ApiExceptions.h"
 #include "foundation/tests/FakeInput.h"
 #include "foundation/tests/FakeTextProvider.h"
+#include "foundation/tests/FakeTutorial.h"
 #include "modules/map/camera/MapCamera.h"
 #include "modules/map/claim/LandClaimViewModel.h"
 #include "modules/map/claim/MoveHomeBaseLandClaimViewModel.h"
@@ -25,7 +26,6 @@
 #include "stores/base/IPlayableRadius.h"
 #include "stores/base/IPlayerBaseInfoProvider.h"
 #include "stores/tests/FakePlayerInventory.h"
-#include "tutorial/tests/FakeTutorial.h"
 #include "ui/tests/FakeDialogService.h"
 
 #include <gtest/gtest.h>

@@ -3,10 +3,10 @@
 #include "engine/scene/SceneObject.h"
 #include "foundation/contracts/GameState.h"
 #include "modules/map/entities/BaseBuilding.h"
+#include "screens/tests/BindTravel.h"
 #include "stores/base/BaseInfoOf.h"
 #include "stores/base/BaseSignals.h"
 #include "stores/base/ISkinProvider.h"
-#include "ui/contracts/ILoadingScreenArt.h"
 
 #include <gmock/gmock.h>
 
@@ -152,12 +152,8 @@ struct Skins : ISkinProvider {
 
 TEST_F(EntitiesTest, ANeighboursBaseOpens) {
     Skins wardrobe;
-    struct : ILoadingScreenArt {
-        void ShowArt(LoadingScreenArtType) override {}
-    } art;
     Bind<ISkinProvider>(wardrobe);
-    Bind<ILoadingScreenArt>(art);
-    Services.BindEach<BaseInfoSignal, GameStateSignal>();
+    BindTravel(Services);
     BindMapObject<BaseBuilding>(Services, {Type::Base});
     OnServer = {Put(Type::Base, "base-2", 1)};
     Refresh();

@@ -91,5 +91,34 @@ TEST(TileGroundTest, PaintsAreasWithTheirHolesAndLines) {
     EXPECT_FALSE(ground.NotClaimable[0].IsWater);
 }
 
+// Such a lake took more than a minute, and such a forest more memory than a phone has.
+TEST(TileGroundTest, LeavesOutWhatExceedsAnyRealTown) {
+    MapVisualizerConfiguration look;
+    VectorSubLayer lakes{"water"}, trees{"tree"};
+    lakes.Paints = {{Color(), 0.1f, 0}};
+    trees.Models = {Mesh{{MeshVertex(), MeshVertex(), MeshVertex()}, {0, 1, 2}}};
+    look.VectorData = {lakes, trees};
+    MapFeature::Line star, forest;
+    for (int i = 0; i < 81; ++i) { // its sides cross 3159 times
+        const float angle = float(i * 40 % 81) * 2 * 3.14159265f / 81;
+        star.push_back({0.4f * std::cos(angle), 0.4f * std::sin(angle)});
+    }
+    for (int i = 0; i < 100'000; ++i) forest.push_back({float(i) / 200'000, 0});
+    MapFeatures features;
+    features["water"] = {{MapFeature::Kind::Polygon, {star}, {}},
+                         {MapFeature::Kind::Polygon, {{{0, 0}, {0.2f, 0}, {0.2f, 0.2f}, {0, 0.2f}}}, {}}};
+    features["tree"] = {{MapFeature::Kind::Point, {forest}, {}}};
+    const TileGround ground = BuildTileGround(features, look, 100);
+    EXPECT_NEAR(PaintedArea(*ground.Meshes.at(0).Shape, GroundHeight + 0.1f), 20 * 20, 1);
+    size_t corners = 0;
+    for (const TileMesh& mesh : ground.Meshes) corners += mesh.Shape->Vertices.size();
+    EXPECT_GT(corners, 30'000u);
+    EXPECT_LT(corners, 100'000u);
+
+    std::stop_source stop;
+    stop.request_stop();
+    EXPECT_TRUE(BuildTileGround(features, look, 100, stop.get_token()).Meshes.empty());
+}
+
 } // namespace
 } // namespace Palvo

@@ -12,15 +12,16 @@
 #include "screens/loading/LoadingScreenViewModel.h"
 #include "screens/matchmaking/InstallMatchmaking.h"
 #include "screens/resource_bars/ResourceBarsViewModel.h"
+#include "screens/tests/BindTravel.h"
 #include "stores/army/ArmyProviderBridge.h"
 #include "stores/army/SpellServiceBridge.h"
 #include "stores/base/BaseSignals.h"
 #include "stores/base/PlayerProductionBridge.h"
 #include "stores/inventory/InventorySignals.h"
+#include "stores/player/TutorialStandIns.h"
 #include "stores/tests/FakeAlertIcons.h"
 #include "stores/tests/FakeGreatHall.h"
 #include "stores/tests/FakePlayerInventory.h"
-#include "tutorial/TutorialStandIns.h"
 #include "ui/MainCanvases.h"
 #include "ui/services/LoadingScreenService.h"
 #include "ui/toolkit/ButtonLock.h"
@@ -61,10 +62,11 @@ struct MatchmakingTest : EntitiesFixture {
         Services.Bind<ILoadingScreenService>().To<LoadingScreenService>();
         Services.Bind<IPlayerProduction>().To<PlayerProductionBridge>();
         Services.Bind<ITutorialResourceProvider>().To<PlainResourceProvider>();
-        Services.BindEach<GameStateSignal, BaseInfoSignal, BarracksExitIntentSignal, GoldValueSignal,
-                          StoneValueSignal, WoodValueSignal, RuneValueSignal, ResourcesCollectedSignal,
-                          UpdatedActiveBoostsSignal, ResourceBarsPopupSubViewModel, ResourceBarsViewModel,
-                          Navigator, ButtonLock, Armory, ArmyFrameSubViewModel, MatchmakingViewModel>();
+        BindTravel(Services);
+        Services.BindEach<BarracksExitIntentSignal, GoldValueSignal, StoneValueSignal, WoodValueSignal,
+                          RuneValueSignal, ResourcesCollectedSignal, UpdatedActiveBoostsSignal,
+                          ResourceBarsPopupSubViewModel, ResourceBarsViewModel, Navigator, ButtonLock, Armory,
+                          ArmyFrameSubViewModel, MatchmakingViewModel>();
         Services.Bind<LoadingScreenViewModel>().ToMethod<LoadingScreenViewModel>(
             AddedTo<LoadingScreenViewModel>(World.Add("Loading")));
         InstallMatchmaking(Services, World);

@@ -13,23 +13,24 @@
 #include "modules/map/hud/MapButtons.h"
 #include "modules/map/hud/MapHud.h"
 #include "modules/map/hud/NearbyButtonViewModel.h"
-#include "modules/map/hud/UserProfileButtonViewModel.h"
 #include "modules/map/notices/MapNotices.h"
 #include "modules/map/tutorial/TutorialTowerEntityProvider.h"
 #include "screens/TutorialGuide.h"
+#include "screens/events/ObjectiveButtonViewModel.h"
+#include "screens/player/UserProfileButtonViewModel.h"
 #include "screens/resource_bars/ResourceBarsViewModel.h"
 #include "screens/session/BackButton.h"
 #include "screens/shop/ShopButtonViewModel.h"
+#include "screens/tests/BindTravel.h"
 #include "stores/base/BaseSignals.h"
 #include "stores/base/IPlayerBaseInfoProvider.h"
 #include "stores/base/PlayerProductionBridge.h"
 #include "stores/inventory/InventorySignals.h"
+#include "stores/player/TutorialStandIns.h"
 #include "stores/tests/FakeAlertIcons.h"
 #include "stores/tests/FakeGreatHall.h"
 #include "stores/tests/FakePlayerInventory.h"
 #include "stores/tests/FakePlayerProfile.h"
-#include "tutorial/TutorialStandIns.h"
-#include "ui/contracts/ILoadingScreenArt.h"
 
 namespace Palvo {
 namespace {
@@ -40,7 +41,7 @@ struct Statue final : MapBuilding {
     void OnReached() override {}
 };
 
-struct MapTutorialTest : EntitiesFixture, ILandClaimer, ILoadingScreenArt, IPushNotificationService {
+struct MapTutorialTest : EntitiesFixture, ILandClaimer, IPushNotificationService {
     Promise<> OpenParcelMap() override { return Promise<>::Resolved(); }
     void CloseParcelMap() override {}
     bool HasClaimableLand() const override { return true; }
@@ -50,7 +51,6 @@ struct MapTutorialTest : EntitiesFixture, ILandClaimer, ILoadingScreenArt, IPush
     void SummonCardDealer() override {}
     void SummonOutlawTrader() override {}
     void MoveBase() override {}
-    void ShowArt(LoadingScreenArtType) override {}
     Promise<bool> RequestAccess() override { return {}; }
     void CreateLocalPushNotification(LocalPushNotificationType, TimeSpan) override {}
     void CancelLocalPushNotification(LocalPushNotificationType) override {}
@@ -82,7 +82,6 @@ struct MapTutorialTest : EntitiesFixture, ILandClaimer, ILoadingScreenArt, IPush
 
     MapTutorialTest() {
         Bind<ILandClaimer>(*this);
-        Bind<ILoadingScreenArt>(*this);
         Bind<IPushNotificationService>(*this);
         Bind<IPlayerBaseInfoProvider>(Bases);
         Bind<IAlertIconService>(Alerts);
@@ -95,16 +94,16 @@ struct MapTutorialTest : EntitiesFixture, ILandClaimer, ILoadingScreenArt, IPush
         Bind<MainUIViewModel>(Main);
         Services.Bind<IPlayerProduction>().To<PlayerProductionBridge>();
         Services.Bind<ITutorialResourceProvider>().To<PlainResourceProvider>();
-        Services
-            .BindEach<GameStateSignal, BaseInfoSignal, GoldValueSignal, StoneValueSignal, WoodValueSignal,
-                      RuneValueSignal, UpdatedActiveBoostsSignal, ResourcesCollectedSignal,
-                      LandClaimParcelSelectedSignal, Navigator, PlainScreenViewModel, SharedScreens, MapHud,
-                      NearbyButtonViewModel, BaseViewButtonViewModel, ResourceBarsPopupSubViewModel,
-                      ResourceBarsViewModel, UserProfileButtonViewModel, ShopButtonViewModel,
-                      PlayerInventoryButtonViewModel, OutpostButtonViewModel, EventsButtonViewModel,
-                      EmpireButtonViewModel, ObjectiveButtonViewModel, AndroidBackButtonExitAppViewModel,
-                      HandGestureViewModel, CallingCardReceivedViewModel, LandClaimViewModel,
-                      TutorialTowerEntityProvider, MapTutorial>();
+        BindTravel(Services);
+        Services.BindEach<GoldValueSignal, StoneValueSignal, WoodValueSignal, RuneValueSignal,
+                          UpdatedActiveBoostsSignal, ResourcesCollectedSignal, LandClaimParcelSelectedSignal,
+                          Navigator, PlainScreenViewModel, SharedScreens, MapHud, NearbyButtonViewModel,
+                          BaseViewButtonViewModel, ResourceBarsPopupSubViewModel, ResourceBarsViewModel,
+                          UserProfileButtonViewModel, ShopButtonViewModel, PlayerInventoryButtonViewModel,
+                          OutpostButtonViewModel, EventsButtonViewModel, EmpireButtonViewModel,
+                          ObjectiveButtonViewModel, AndroidBackButtonExitAppViewModel, HandGestureViewModel,
+                          CallingCardReceivedViewModel, LandClaimViewModel, TutorialTowerEntityProvider,
+                          MapTutorial>();
         BindMapObject<Statue>(Services, {Type::RareLootCrate, Type::CardDealer, Type::Base});
 
         Tutorial.IsRunning = true;

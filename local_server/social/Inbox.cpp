@@ -1,0 +1,177 @@
+#include "social/Inbox.h"
+#include "shop/Shop.h"
+#include "social/Friends.h"
+#include "social/Notifications.h"
+
+#include "battle/BattleFactory.h"
+#include "protocol/enumerations/Empires.h"
+
+namespace LocalServer {
+namespace {
+
+using Kind = NotificationTypeEnum;
+
+constexpr size_t MailsInPage = 10;
+constexpr i32 ReferralRunes = 20;
+
+// The newest first, page by page. The token is the place where the next page starts.
+void RetrieveInbox(Call& call, InboxRetrieveProtoResponse& response) {
+    const auto& inbox = call.Player.Inbox;
+    const std::string token = call.Body<InboxRetrieveProtoRequest>().ContinuationToken.value_or("");
+    const size_t first = size_t(std::max(0, std::atoi(token.c_str())));
+    const size_t end = std::min(first + MailsInPage, inbox.size());
+    for (size_t i = first; i < end; ++i) response.InboxItems.push_back(inbox[inbox.size() - 1 - i]);
+    if (end < inbox.size()) response.ContinuationToken = std::to_string(end);
+}
+
+// A crate in the message is opened.
+void RemoveFromInbox(Call& call, RemoveFromInboxProtoResponse& response) {
+    const InboxItemProto mail = TakeMail(call.Player, call.From.Capture("item"));
+    const auto& prize = mail.SeasonalContestRewardData;
+    const bool isCrate = mail.WelcomeBackGiftData || (prize && !prize->IsCashPrize) ||
+                         mail.InboxItemType == u32(Kind::MerchantEventRewardRecieved);
+    if (!isCrate) return;
+    response.OriginalPlayerInventory = ResourcesOf(call.Player);
+    response.CollectedLoot = OpenCrate(call.Player, ItemTypeEnum::EpicLootCrate, call.Now);
+    response.UpdatedPlayerInventory = ResourcesOf(call.Player);
+    response.UpdatedInventoryItems = call.Player.Items;
+}
+
+void MarkAsRead(Call& call, ProtoResponseBase&) {
+    const auto read = call.Body<InboxItemUpdateProtoRequest>().InboxItemIds;
+    for (InboxItemProto& mail : call.Player.Inbox)
+        if (std::ranges::count(read, mail.ItemId.value_or(""))) mail.ReadFromInboxAt = call.Now;
+}
+
+InboxItemProto& MailOf(SavedPlayer& player, const std::string& id) {
+    const auto found = std::ranges::find(player.Inbox, id, &InboxItemProto::ItemId);
+    if (found == player.Inbox.end()) throw Refusal(ErrorTypeEnum::NotificationDataDocumentNotFoundException);
+    return *found;
+}
+
+void CollectReferral(Call& call, CollectReferralRewardProtoResponse& response) {
+    auto& referral = MailOf(call.Player, call.From.Capture("item")).ReferralCompletedInboxItemProto;
+    if (!referral) throw Refusal(ErrorTypeEnum::CollectingRewardFromInvalidNotificationTypeException);
+    if (std::exchange(referral->IsCollected, true))
+        throw Refusal(ErrorTypeEnum::ReferralRewardAlreadyCollectedException);
+    response.OriginalPlayerInventory = ResourcesOf(call.Player);
+    Give(call.Player, ItemTypeEnum::Rune, ReferralRunes);
+    response.UpdatedPlayerInventory = ResourcesOf(call.Player);
+}
+
+void RetrieveAttackersBase(Call& call, BaseRetrieveProtoResponse& response) {
+    const auto& battle = MailOf(call.Player, call.From.Capture("item")).BattleData;
+    if (!battle) throw Refusal(ErrorTypeEnum::RetaliateFromInvalidNotificationTypeException);
+    const SavedPlayer* raider = FindByName(call.Game, battle->RaiderUserName.value_or(""));
+    if (!raider) throw Refusal(ErrorTypeEnum::PlayerMetaNotFoundException);
+    response.BaseId = raider->BaseId;
+    response.BaseLocation = std::to_string(raider->TileX) + "," + std::to_string(raider->TileY);
+    response.ParcelId = raider->ParcelId;
+}
+
+// What a message of each kind says, in the inbox and as news.
+void Write(Kind kind, const SavedPlayer& from, DateTime now, const Arguments& wishes, InboxItemProto& mail,
+           NotificationDataProto& news) {
+    switch (kind) {
+    case Kind::PlayerBaseAttacked: {
+        BattleNotificationDataProto battle;
+        battle.RaiderUserName = from.NickName;
+        battle.RaiderAvatar = u32(from.Avatar);
+        battle.RaidedAt = now;
+        battle.BattleOutcome = u32(Palvo::BattleOutcome::TwoStarVictory);
+        battle.ResourcesRaided = {{u32(ItemTypeEnum::Gold), 1200, 0}, {u32(ItemTypeEnum::Wood), 300, 0}};
+        battle.RetaliationStreak = 2;
+        battle.BattleVersion = Palvo::Battle::BattleEngine::Version().ToString();
+        news.BattleNotificationDataProto = battle;
+        mail.BattleData = BattleInboxItemProto{};
+        mail.BattleData->RaiderUserName = battle.RaiderUserName;
+        mail.BattleData->RaiderAvatar = battle.RaiderAvatar;
+        mail.BattleData->RaidedAt = now;
+        mail.BattleData->BattleOutcome = battle.BattleOutcome;
+        mail.BattleData->ResourcesRaided = battle.ResourcesRaided;
+        mail.BattleData->RetaliationStreak = battle.RetaliationStreak;
+        mail.BattleData->BattleVersion = battle.BattleVersion;
+        return;
+    }
+    case Kind::NewFeature: {
+        const auto action = Palvo::Parse<CallToActionTypeEnum>(ValueOf(wishes, "action"));
+        mail.NewFeatureData = NewFeatureInboxItemProto{};
+        mail.NewFeatureData->FeatureTitle = "Something new";
+        mail.NewFeatureData->FeatureDescription = "Have a look!";
+        mail.NewFeatureData->NewFeatureType = u32(NewFeatureTypeEnum::MultiSelectWalls);
+        mail.NewFeatureData->CallToAction = u32(action.value_or(CallToActionTypeEnum::DefenseBuildMenu));
+        mail.NewFeatureData->StartAt = now;
+        mail.NewFeatureData->EndAt = now + TimeSpan::FromDays(7);
+        return;
+    }
+    case Kind::ReferralCompleted:
+        mail.ReferralCompletedInboxItemProto = ReferralCompletedInboxItemProto{
+            from.NickName, u32(from.Avatar), now, ResourceProto{u32(ItemTypeEnum::Rune), ReferralRunes, 0}};
+        return;
+    case Kind::UsernameRejected:
+        mail.UsernameRejectedDataProto = UsernameRejectedDataProto{from.NickName};
+        return;
+    case Kind::MerchantEventRewardRecieved:
+    case Kind::MerchantEventExpired:
+        mail.MerchantEventData = MerchantEventInboxItemProto{0, "Corner Bakery"};
+        news.MerchantEventRewardDataProto = MerchantEventRewardDataProto{0, "Corner Bakery"};
+        return;
+    case Kind::SeasonalContestRewardReceived: {
+        SeasonalContestRewardItemProto prize;
+        const int cash = std::atoi(ValueOf(wishes, "cash").c_str());
+        prize.Placed = cash ? 1 : 7;
+        prize.IsCashPrize = cash > 0;
+        prize.RewardCode = cash ? "VEYRA-7K2M-31QX" : "";
+        if (cash) prize.ItemRewards = {ItemsOf(ItemTypeEnum::Dollar, u32(cash))};
+        prize.EventType =
+            u32(ValueOf(wishes, "war").empty() ? EventTypeEnum::SEASONAL_CONTEST_CHRISTMAS
+                                               : EventTypeEnum::SEASONAL_CONTEST_TERRITORY_WARS);
+        mail.SeasonalContestRewardData = prize;
+        return;
+    }
+    case Kind::MapVillageCaptured:
+        mail.MapVillageCapturedData = MapVillageCapturedInboxItemProto{"", "The Rooks", 3, now, "Millbrook"};
+        news.MapVillageCapaturedDataProto =
+            MapVillageCapaturedNotificationDataProto{"", "The Rooks", 3, now, "Millbrook"};
+        return;
+    case Kind::WelcomeBackGift:
+        mail.WelcomeBackGiftData = WelcomeBackGiftInboxItemProto{};
+        return;
+    default:
+        return;
+    }
+}
+
+} // namespace
+
+void AddInboxRoutes(PlayerRoutes& routes) {
+    routes.On("GET", "api/player/inbox", RetrieveInbox);
+    routes.On("DELETE", "api/player/inbox/{item}", RemoveFromInbox);
+    routes.On("PUT", "api/player/inbox", MarkAsRead);
+    routes.On("PUT", "api/player/inbox/referral/{item}", CollectReferral);
+    routes.On("GET", "api/player/inbox/{item}/base", RetrieveAttackersBase);
+}
+
+void NoteRetaliation(SavedPlayer& player, const std::string& mailId, DateTime now) {
+    auto& battle = MailOf(player, mailId).BattleData;
+    if (!battle) throw Refusal(ErrorTypeEnum::RetaliateFromInvalidNotificationTypeException);
+    if (battle->RetaliatedAt) throw Refusal(ErrorTypeEnum::RetaliatedFromSameNotificationException);
+    battle->RetaliatedAt = now;
+}
+
+void ControlInbox(World& world, SavedPlayer& player, const Arguments& wishes) {
+    const auto kind = Palvo::Parse<Kind>(ValueOf(wishes, "mail"));
+    if (!kind) return;
+    const SavedPlayer* from = world.FindPlayer(ValueOf(wishes, "from"));
+    for (int left = std::max(1, std::atoi(ValueOf(wishes, "times").c_str())); left > 0; --left) {
+        InboxItemProto mail;
+        NotificationDataProto news;
+        mail.InboxItemType = u32(*kind);
+        Write(*kind, from ? *from : world.Players()[1], world.Now(), wishes, mail, news);
+        Deliver(world, player, mail);
+        news.Identifier = player.Inbox.back().ItemId;
+        if (left == 1) Notify(world, player, *kind, news);
+    }
+}
+
+} // namespace LocalServer

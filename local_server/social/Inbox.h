@@ -1,0 +1,20 @@
+#pragma once
+
+#include "world/PlayerRoutes.h"
+
+namespace LocalServer {
+
+void AddInboxRoutes(PlayerRoutes& routes);
+
+// The player attacks somebody who has attacked them. A Refusal if they have done so already.
+void NoteRetaliation(SavedPlayer& player, const std::string& mailId, DateTime now);
+
+// Sends the player a message of any kind, as if from another player, or many:
+//     control/player?id=player-1&mail=MerchantEventRewardRecieved
+//     control/player?id=player-1&mail=PlayerBaseAttacked&from=player-2
+//     control/player?id=player-1&mail=GettingStarted&times=1000
+//     control/player?id=player-1&mail=SeasonalContestRewardReceived&cash=100
+//     control/player?id=player-1&mail=NewFeature&action=DefenseBuildMenu
+void ControlInbox(World& world, SavedPlayer& player, const Arguments& wishes);
+
+} // namespace LocalServer

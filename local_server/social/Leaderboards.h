@@ -1,0 +1,20 @@
+#pragma once
+
+#include "Router.h"
+#include "world/PlayerRoutes.h"
+
+namespace LocalServer {
+
+// The four documents with the world's players and empires, among a hundred invented ones. Each has the date
+// of its last change, and control/leaderboard changes one:
+//     control/leaderboard?board=empire-leaderboard&name=The Rooks&value=9000
+//     control/leaderboard?board=leaderboard&rows=1000
+//     control/leaderboard?board=leaderboard&text=no json
+void AddLeaderboards(Router& router, World& world);
+
+// The contest of the season; a territory war in its place while a player's server says so:
+//     control/player?id=player-1&contest=SEASONAL_CONTEST_TERRITORY_WARS
+EventItemProto ContestOf(const SavedPlayer& player, DateTime now);
+void ControlContest(SavedPlayer& player, const Arguments& wishes);
+
+} // namespace LocalServer

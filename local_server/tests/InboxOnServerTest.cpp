@@ -1,0 +1,234 @@
+#include "ClientOnServer.h"
+
+#include "../social/Friends.h"
+#include "../social/Inbox.h"
+
+#include "api/records/base/BaseInfo.h"
+#include "api/records/inbox/Inbox.h"
+#include "engine/tools/ViewCheck.h"
+#include "foundation/tests/FakeTutorial.h"
+#include "screens/events/SeasonalContestRewardCashPrizePopupViewModel.h"
+#include "screens/events/ShownObjectiveLogger.h"
+#include "screens/inbox/BaseAttackedInboxEntryViewModel.h"
+#include "screens/inbox/BattleReplayBackIntentSignal.h"
+#include "screens/inbox/FriendRequestInboxEntries.h"
+#include "screens/inbox/InboxViewModel.h"
+#include "screens/inbox/RewardInboxEntries.h"
+#include "screens/permissions/IPermissionService.h"
+#include "screens/player/ProfileStatsViewModel.h"
+#include "screens/player/UserNameViewModel.h"
+#include "screens/player/UserProfileEntryIntentSignal.h"
+#include "screens/player/UserProfileViewModel.h"
+#include "screens/social/FriendsViewModel.h"
+#include "screens/social/InstallSocial.h"
+#include "screens/tests/BindTravel.h"
+#include "screens/tests/FakeScreenHost.h"
+#include "stores/base/VisitBaseSetupSignal.h"
+#include "stores/inbox/IInboxNotificationHandler.h"
+#include "stores/tests/FakeBaseProvider.h"
+#include "ui/ErrorNotices.h"
+
+namespace LocalServer {
+namespace {
+
+struct ProfileFakes {
+    struct : IPermissionService {
+        bool HasPermission(PermissionType) override { return true; }
+        Promise<bool> RequestPermission(PermissionType) override { return {}; }
+        bool CanRequestPermission(PermissionType) override { return false; }
+    } Permissions;
+    FakeScreenHost Map;
+    FakeTutorial Tutorial;
+    FakeBaseProvider Bases;
+
+    void Install(Container& services) {
+        services.Bind<IPermissionService>().ToInstance(Permissions);
+        services.Bind<ITutorialService>().ToInstance(Tutorial);
+        services.Bind<IBaseProvider>().ToInstance(Bases);
+        services.Bind<Navigator>().ToInstance(Map.Navigator);
+        services.Bind<GameStateSignal>().ToInstance(Map.Modules);
+        BindTravel(services);
+        services.BindEach<IInboxNotificationHandler, VisitBaseSetupSignal, BattleReplayBackIntentSignal,
+                          UserProfileEntryIntentSignal, ErrorNotices, ShownObjectiveLogger, UserNameViewModel,
+                          ProfileStatsViewModel, SeasonalContestRewardCashPrizePopupViewModel,
+                          UserProfileViewModel>();
+        InstallSocial(services);
+    }
+};
+
+// The profile as the player taps it, and the server far away.
+struct InboxOnServerTest : ProfileFakes, ClientOnServer {
+    UserProfileViewModel& Profile = Services.Resolve<UserProfileViewModel>();
+    InboxViewModel& Inbox = *Profile.GetInbox();
+
+    InboxOnServerTest() : ClientOnServer([this](Container& services) { Install(services); }) {}
+
+    void Send(const std::string& kind, Arguments more = {}) {
+        more["mail"] = kind;
+        ControlInbox(Game, Player, more);
+    }
+    void Open() {
+        Profile.OnInboxTabPressed();
+        Pass(1);
+    }
+    // What the player sees must be what the server has.
+    std::string Shown() {
+        std::string ids;
+        for (const auto& entry : Inbox.InboxEntryList()) ids += entry->InboxEntryItem()->ItemId + " ";
+        return ids;
+    }
+    std::string OnServer() {
+        std::string ids;
+        for (auto mail = Player.Inbox.rbegin(); mail != Player.Inbox.rend(); ++mail)
+            ids += mail->ItemId.value_or("") + " ";
+        return ids;
+    }
+    template <class Entry> Entry& Get(size_t index = 0) {
+        return dynamic_cast<Entry&>(Inbox.InboxEntryList()[index]);
+    }
+    Ref<InboxItem> News(NotificationTypeEnum kind, const std::string& id) {
+        const auto item = std::make_shared<InboxItem>();
+        item->InboxItemType = kind;
+        item->ItemId = id;
+        Services.Resolve<IInboxNotificationHandler>().OnInboxNotificationHandled.Raise(item);
+        return item;
+    }
+};
+
+TEST_F(InboxOnServerTest, ShowsAMessageOfEachKind) {
+    for (const auto& kind : Palvo::TableOf<NotificationTypeEnum>().Members()) Send(kind.Name);
+    Send("SeasonalContestRewardReceived", {{"cash", "100"}});
+    Open();
+    while (Inbox.GetLoadMoreButtonActive()) {
+        Inbox.OnLoadMoreInboxItemsPressed();
+        Pass(1);
+    }
+    EXPECT_EQ(Shown(), OnServer());
+    EXPECT_EQ(Inbox.InboxEntryList().Count(), 32u);
+    for (const auto& entry : Inbox.InboxEntryList())
+        EXPECT_EQ(ViewFaults(*entry), "") << entry->metaObject()->className();
+    EXPECT_EQ(ViewFaults(Profile), "");
+    EXPECT_FALSE(Inbox.InboxEntryList()[0].GetCanBeSwipedAway());
+}
+
+TEST_F(InboxOnServerTest, PutsNewsBelowWhatIsPinned) {
+    Send("GettingStarted");
+    Player.Inbox.back().PinnedAt = Time.Utc;
+    Send("WelcomeToSpells");
+    std::swap(Player.Inbox[0], Player.Inbox[1]);
+    News(NotificationTypeEnum::WelcomeBackGift, "early"); // the first page will bring it
+    Open();
+    const std::string before = Shown();
+    News(NotificationTypeEnum::WelcomeBackGift, "late");
+    News(NotificationTypeEnum::WelcomeBackGift, "late");
+    EXPECT_EQ(Inbox.InboxEntryList().Count(), 3u);
+    EXPECT_EQ(Inbox.InboxEntryList()[1].InboxEntryItem()->ItemId, "late");
+}
+
+TEST_F(InboxOnServerTest, KeepsThePagesThatThePlayerHasLoaded) {
+    Send("GettingStarted", {{"times", "25"}});
+    Open();
+    Inbox.OnLoadMoreInboxItemsPressed();
+    Pass(1);
+    EXPECT_EQ(Inbox.InboxEntryList().Count(), 20u);
+    Send("WelcomeToSpells");
+    Inbox.SetupInbox();
+    Pass(1);
+    EXPECT_EQ(Inbox.InboxEntryList().Count(), 21u);
+    Inbox.OnLoadMoreInboxItemsPressed();
+    Pass(1);
+    EXPECT_EQ(Shown(), OnServer());
+    EXPECT_FALSE(Inbox.GetLoadMoreButtonActive());
+}
+
+TEST_F(InboxOnServerTest, PaysOnceWhateverHappensToTheAnswer) {
+    for (const Connection line : {Connection::Works, Connection::LosesRequests, Connection::LosesAnswers}) {
+        Player.Inbox.clear();
+        Send("MerchantEventRewardRecieved");
+        Send("ReferralCompleted");
+        Inbox.InboxEntryList().Clear();
+        Inbox.SetupInbox();
+        Pass(1);
+        const int32_t gold = AmountOf(Player, ItemTypeEnum::Gold), runes = AmountOf(Player, ItemTypeEnum::Rune);
+        auto& referral = Get<ReferralInboxEntryViewModel>(0);
+        auto& crate = Get<MerchantEventRewardInboxEntryViewModel>(1);
+        Line = line;
+        for (int tap = 0; tap < 2; ++tap) referral.OnCollectPressed();
+        for (int tap = 0; tap < 2; ++tap) crate.OnCollectButtonClicked();
+        Pass(2);
+        Line = Connection::Works;
+        Pass(60);
+        EXPECT_EQ(Shown(), OnServer()) << int(line);
+        const bool isPaid = AmountOf(Player, ItemTypeEnum::Rune) > runes;
+        EXPECT_EQ(AmountOf(Player, ItemTypeEnum::Rune), runes + 20 * isPaid) << int(line);
+        EXPECT_EQ(Get<ReferralInboxEntryViewModel>(0).GetCanCollect(), !isPaid) << int(line);
+        EXPECT_EQ(AmountOf(Player, ItemTypeEnum::Gold) > gold, Player.Inbox.size() == 1) << int(line);
+    }
+}
+
+TEST_F(InboxOnServerTest, StrikesBackOnce) {
+    Send("PlayerBaseAttacked", {{"from", "player-3"}});
+    Open();
+    auto& attack = Get<BaseAttackedInboxEntryViewModel>();
+    Ref<BaseInfo> target;
+    Services.Resolve<BaseInfoSignal>().Subscribe(nullptr, [&](const Ref<BaseInfo>& base) { target = base; });
+    attack.OnReplayPressed(); // it has no battle
+    EXPECT_EQ(target, nullptr);
+    attack.OnRetaliatePressed();
+    Pass(1);
+    ASSERT_TRUE(target);
+    EXPECT_EQ(target->BaseID, Game.Players()[2].BaseId);
+    Bases.Info = std::make_shared<BaseInfo>(); // an attack on somebody else
+    Services.Resolve<RetaliationSignal>().Fire();
+    EXPECT_FALSE(attack.GetUserRetaliated());
+    Bases.Info = target;
+    Services.Resolve<RetaliationSignal>().Fire();
+    EXPECT_TRUE(attack.GetUserRetaliated());
+    NoteRetaliation(Player, target->RetaliationEntryOptions.InboxId, Time.Utc);
+    EXPECT_THROW(NoteRetaliation(Player, target->RetaliationEntryOptions.InboxId, Time.Utc), Refusal);
+}
+
+TEST_F(InboxOnServerTest, ChangesANameOrTellsWhyNot) {
+    UserNameViewModel& name = *Profile.GetName();
+    Give(Player, ItemTypeEnum::Rune, 500);
+    Services.Resolve<IPlayerInventory>().Setup();
+    Pass(1);
+    const QString before = name.GetUserName();
+    const auto ask = [&](const char* wanted) {
+        Dialogs.LastTitle.clear();
+        Dialogs.Decided = Promise<bool>::Resolved(true);
+        name.OnUserNameEditPressed();
+        name.SetNewUserName(wanted);
+        name.OnUserNameConfirmButtonPressed();
+        name.OnUserNameConfirmButtonPressed(); // one attempt at a time
+        Pass(2);
+        return Dialogs.LastTitle;
+    };
+    EXPECT_EQ(ask(""), "");
+    EXPECT_EQ(ask("abc"), "Username Too Short!");
+    EXPECT_EQ(ask("anameofmorethanletters"), "Too Long!");
+    EXPECT_EQ(ask("mossgate"), "Arleady Taken!");
+    EXPECT_EQ(ask("Barbarian"), "Invalid Name");
+    EXPECT_EQ(name.GetUserName(), before);
+    const int32_t runes = AmountOf(Player, ItemTypeEnum::Rune);
+    EXPECT_EQ(ask("Rowan"), "Are you sure?");
+    EXPECT_EQ(name.GetUserName(), "Rowan");
+    EXPECT_EQ(AmountOf(Player, ItemTypeEnum::Rune), runes - 50);
+}
+
+TEST_F(InboxOnServerTest, MakesFriends) {
+    ControlFriends(Game, Game.Players()[1], {{"befriend", Player.Id}});
+    Open();
+    Dialogs.Decided = Promise<bool>::Resolved(true);
+    auto& request = Get<FriendRequestInboxEntryViewModel>();
+    request.OnAcceptPressed();
+    Pass(1);
+    EXPECT_EQ(Shown(), OnServer());
+    Profile.OnFriendsTabPressed();
+    ASSERT_EQ(Profile.GetFriends()->FriendsList().Count(), 1u);
+    EXPECT_EQ(Profile.GetFriends()->FriendsList()[0].GetUserName(), "Mossgate");
+    EXPECT_EQ(ViewFaults(Profile), "");
+}
+
+} // namespace
+} // namespace LocalServer

@@ -1,0 +1,118 @@
+#include "api/InstallApi.h"
+#include "app/Client.h"
+#include "app/WakeScene.h"
+#include "core/Frames.h"
+#include "engine/GameWindow.h"
+#include "engine/InstallEngine.h"
+#include "engine/device/EngineApplication.h"
+#include "engine/network/QtHttpTransport.h"
+#include "engine/render/SceneMirror.h"
+#include "engine/render/VisualSet.h"
+#include "foundation/AttributionEvents.h"
+#include "foundation/Configuration.h"
+#include "foundation/InstallFoundation.h"
+#include "foundation/contracts/IDeepLinkService.h"
+#include "modules/base/InstallBase.h"
+#include "modules/map/InstallMap.h"
+#include "modules/outside/InstallOutside.h"
+#include "modules/plain/InstallPlainModules.h"
+#include "modules/startup/InstallStartup.h"
+#include "screens/InstallScreens.h"
+#include "script/ClientScript.h"
+#include "script/ShownViews.h"
+#include "stores/InstallStores.h"
+#include "ui/InstallUi.h"
+#include "ui/services/AssetBundleTextProvider.h"
+#include "ui/toolkit/GalleryViewModel.h"
+#include "world/IModels.h"
+
+#include <QCommandLineParser>
+#include <QGuiApplication>
+
+#include <cstdio>
+#include <optional>
+
+using namespace Palvo;
+
+namespace {
+
+// In the order in which they start.
+void InstallServices(Container& container, Scene&) {
+    InstallGameSignals(container);
+    InstallPromiseTimers(container);
+    InstallFoundation(container);
+    InstallEngine(container);
+    InstallApi(container);
+    InstallUi(container);
+    InstallStores(container);
+    // Later than the rest of the ui, so that the texts do not keep the player's data waiting.
+    container.Bind<IInitializable>().To<AssetBundleTextProvider>();
+}
+
+} // namespace
+
+int main(int argc, char** argv) {
+    ChooseDisplay(argc, argv);
+    QGuiApplication application(argc, argv);
+    QGuiApplication::setApplicationName("veyra-realms");
+    QGuiApplication::setApplicationVersion(QString::fromStdString(EngineApplication().Version()));
+    QCommandLineParser parser;
+    parser.addHelpOption();
+    parser.addOptions(
+        {{"headless", "Run without a display."},
+         {"config", "The folder with the client's config.json.", "folder", "."},
+         {"link", "Open what a link names.", "address"},
+         {"gallery", "Show every part that screens are made of, in place of the game."},
+         {"screenshot", "Write a picture of the window and quit.", "file"},
+         {"frames", "How many frames the game has been ready for the player before the picture.", "count",
+          "60"},
+         {"size", "The size of the window.", "width>x<height", "540x960"},
+         {"script", "Play by the instructions in a file (see ClientScript.h).", "file"}});
+    parser.process(application);
+    const QStringList size = parser.value("size").split('x');
+    GameWindowOptions options{{size.value(0).toInt(), size.value(1).toInt()},
+                              parser.value("screenshot").toStdString(),
+                              parser.value("frames").toInt(),
+                              nullptr};
+    if (options.Size.isEmpty()) {
+        std::fprintf(stderr, "A size is written like 540x960\n");
+        return 1;
+    }
+    Configuration::SetDataFolder(parser.value("config").toStdString());
+    AttributionEvents::SetTokens(Configuration::CurConfig().AttributionTokens);
+
+    const LastRequests lastRequests;
+    Frames frames;
+    InputEvents input;
+    VisualSet visuals;
+    GameWindow window(frames, input);
+    options.IsReady = [&window] { return !IsLoading(window.Window()); };
+    SceneMirror mirror(frames, visuals, window, 1 / CellSize);
+
+    const auto bindWindow = [&](Container& container, Scene&) {
+        container.Bind<InputEvents>().ToInstance(input);
+        container.Bind<VisualSet>().ToInstance(visuals);
+        container.Bind<GameWindow>().ToInstance(window);
+    };
+    std::string link = parser.value("link").toStdString();
+    const auto wake = [&link](Container& container, Scene& scene) {
+        WakeScene(container, scene);
+        if (!link.empty()) container.Resolve<IDeepLinkService>().ReceiveDeepLink(std::exchange(link, ""));
+    };
+    Client client(frames,
+                  {bindWindow, InstallServices, InstallScreens, InstallOutside, InstallStartup, InstallMap,
+                   InstallBase, InstallPlainModules},
+                  parser.isSet("gallery") ? Client::Installer(ShowGallery) : wake);
+    client.ReloadActiveScene();
+
+    QtHttpTransport transport;
+    std::optional<ClientScript> script;
+    if (parser.isSet("script")) {
+        script.emplace(client, frames, window, input, transport, mirror);
+        if (!script->Run(parser.value("script").toStdString())) {
+            std::fprintf(stderr, "The script cannot be read\n");
+            return 1;
+        }
+    }
+    return window.Run(options);
+}

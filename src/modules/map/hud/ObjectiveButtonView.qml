@@ -1,0 +1,14 @@
+import QtQuick
+
+View {
+    id: view
+
+    MapPlace {
+        place: 4
+
+        ObjectiveButton {
+            anchors.fill: parent
+            vm: view.vm
+        }
+    }
+}

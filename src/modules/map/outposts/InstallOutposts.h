@@ -1,0 +1,9 @@
+#pragma once
+
+namespace Palvo {
+
+class Container;
+
+void InstallOutposts(Container& container);
+
+} // namespace Palvo

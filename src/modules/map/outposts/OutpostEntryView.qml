@@ -1,0 +1,48 @@
+import QtQuick
+
+// The tab of a slot: its outpost, or a place for a new one.
+Rectangle {
+    id: root
+
+    required property var vm
+    property bool isChosen: false
+    readonly property bool isEmpty: vm.OutpostTierLevel === 0
+    readonly property bool isReady: !isEmpty && vm.SecondsLeft <= 0
+
+    height: 92
+    radius: 16
+    color: isChosen ? Qt.lighter(Theme.gold, 1.5) : isEmpty ? Theme.paperShade : "white"
+    border.color: isChosen ? Theme.gold : Theme.paperShade
+    border.width: isChosen ? 3 : 2
+
+    ResyncTimer { vm: root.vm; property: "SecondsLeft"; running: !root.isEmpty }
+    OutpostPicture {
+        anchors.horizontalCenter: parent.horizontalCenter
+        y: 5
+        width: 60
+        height: 60
+        tier: root.vm.OutpostTierLevel
+    }
+    Medal {
+        visible: root.isEmpty
+        anchors.horizontalCenter: parent.horizontalCenter
+        y: 16
+        width: 42
+        height: 42
+        icon: "plus"
+        tint: Theme.go
+    }
+    GameText {
+        y: 65
+        width: parent.width
+        horizontalAlignment: Text.AlignHCenter
+        strong: true
+        font.pixelSize: 14
+        color: root.isReady ? Theme.refusal : Theme.ink
+        text: root.isEmpty ? "New" : root.isReady ? "Ready!" : Adapters.TimeSpanToFriendlyString(root.vm.SecondsLeft)
+    }
+    Touch {
+        anchors.fill: parent
+        onTapped: root.isEmpty ? root.vm.OnClaimNewOutpostButtonPressed() : root.vm.OnEntrySelectButtonPressed()
+    }
+}

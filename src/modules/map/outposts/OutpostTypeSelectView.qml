@@ -1,0 +1,45 @@
+import QtQuick
+
+View {
+    id: view
+
+    Popup {
+        widest: 480
+        icon: "tower-flag"
+        tint: Theme.map
+        title: "A new outpost"
+        onClosed: view.vm.OnCloseButtonPressed()
+
+        GameText {
+            width: parent.width
+            horizontalAlignment: Text.AlignHCenter
+            text: view.vm.Cards.count > 0 ? "Choose a card, then the land. The rarer the card, the greater the treasure."
+                                          : "You need a caller card. Chests on the map hold some, and an ad brings one."
+        }
+        Flow {
+            width: parent.width
+            spacing: Theme.gap
+
+            Repeater {
+                model: view.vm.Cards
+                delegate: RewardCard {
+                    required property var row
+
+                    width: (parent.width - 2 * Theme.gap) / 3
+                    by: "ItemTypeEnumToCardSpriteAdapter"
+                    value: row.InventoryItemType
+                    amount: "×" + row.Count
+                    text: Texts.of("OutpostTierLevelEnum." + 10 * (row.InventoryItemType - 200))
+                    onClicked: row.OnButtonPressed()
+                }
+            }
+        }
+        AdOfferButton {
+            visible: view.vm.Cards.count === 0
+            width: parent.width
+            vm: view.vm
+            text: "A caller card"
+            onClicked: view.vm.OnAdWatchButtonPressed()
+        }
+    }
+}

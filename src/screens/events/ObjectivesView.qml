@@ -1,0 +1,166 @@
+import QtQuick
+
+View {
+    id: view
+
+    readonly property bool isWaiting: vm.TaskList.count === 0 && vm.SecondsLeft > 0
+
+    // Reached objectives celebrate one after another, and each sends its star to the prize.
+    property var _reached: []
+    property int _flying: 0
+
+    function _fly(from) {
+        const flight = star.createObject(view, {
+            from: view.mapFromItem(from, from.width / 2, from.height / 2),
+            to: view.mapFromItem(meter.medal, meter.medal.width / 2, meter.medal.height / 2)
+        });
+        ++_flying;
+        flight.arrived.connect(() => {
+            --view._flying;
+            meter.fill();
+        });
+    }
+
+    ResyncTimer { vm: view.vm; property: "SecondsLeft"; running: view.isShown }
+    Timer {
+        interval: 300
+        repeat: true
+        running: view.hasArrived && view._reached.length > 0
+        triggeredOnStart: true
+        onTriggered: {
+            const card = view._reached[0];
+            view._reached = view._reached.slice(1);
+            if (card) card.celebrate(); // unless it has gone
+        }
+    }
+    Component {
+        id: star
+
+        FlyingResource { by: "ItemToResourceSprite"; value: 800; time: 0.9 }
+    }
+
+    Sheet {
+        share: 0.86
+        title: "Today's goals"
+        subtitle: view.vm.SecondsLeft > 0 ? "New ones in " + Adapters.TimeSpanToFriendlyString(view.vm.SecondsLeft) : "Reach them to open the chest"
+        icon: "flag-objective"
+        tint: Theme.go
+        onClosed: view.vm.OnExitButtonPressed()
+
+        Rectangle {
+            id: prize
+
+            width: parent.width
+            height: 118
+            radius: 16
+            color: Qt.lighter(Theme.gold, 1.5)
+            border.color: Theme.gold
+            border.width: 2
+            clip: true
+
+            Rays {
+                visible: meter.canClaim
+                anchors.centerIn: chest
+                width: 190
+                height: 190
+            }
+            SpriteImage {
+                id: chest
+
+                anchors.right: parent.right
+                anchors.rightMargin: 10
+                anchors.verticalCenter: parent.verticalCenter
+                width: 92
+                height: 92
+                by: "KeyValueToBuildingTypeSprite"
+                value: [21, 1]
+
+                SequentialAnimation on rotation {
+                    running: meter.canClaim && view.isShown
+                    loops: Animation.Infinite
+                    alwaysRunToEnd: true
+                    NumberAnimation { to: 7; duration: 80 }
+                    NumberAnimation { to: -7; duration: 160 }
+                    NumberAnimation { to: 0; duration: 80 }
+                    PauseAnimation { duration: 1200 }
+                }
+                Touch {
+                    anchors.fill: parent
+                    onTapped: view.vm.OnObjectiveAwardPressed()
+                }
+            }
+            AwardMeter {
+                id: meter
+
+                x: 12
+                y: 10
+                width: chest.x - x - 10
+                progress: view.vm.PercentageComplete
+                text: view.vm.ObjectivesText
+                canCollect: view.vm.CanCollectReward
+                coming: view._flying + view._reached.length
+            }
+            SlabButton {
+                x: 12
+                y: parent.height - height - 8
+                width: meter.width
+                height: 48
+                tint: Theme.build
+                text: "Open chest"
+                usable: meter.canClaim
+                onClicked: view.vm.OnObjectiveAwardPressed()
+                onRefused: view.vm.OnObjectiveAwardPressed()
+            }
+        }
+        Column {
+            visible: view.vm.TaskList.count === 0
+            anchors.centerIn: parent
+            anchors.verticalCenterOffset: prize.height / 2
+            width: parent.width
+            spacing: Theme.gap
+
+            Medal {
+                anchors.horizontalCenter: parent.horizontalCenter
+                width: 84
+                height: 84
+                icon: view.isWaiting ? "hourglass" : "check-mark"
+                tint: view.isWaiting ? Theme.map : Theme.go
+            }
+            Title {
+                width: parent.width
+                horizontalAlignment: Text.AlignHCenter
+                text: "All done for today!"
+            }
+            GameText {
+                width: parent.width
+                horizontalAlignment: Text.AlignHCenter
+                text: view.isWaiting ? "New goals in " + Adapters.TimeSpanToFriendlyString(view.vm.SecondsLeft) : "New goals are on their way."
+            }
+        }
+        ScrollList {
+            anchors.fill: parent
+            anchors.topMargin: prize.height + Theme.gap
+            model: view.vm.TaskList
+            delegate: TaskListEntryView {
+                id: card
+
+                readonly property bool isReached: vm.TaskComplete
+
+                width: ListView.view.width
+                Component.onCompleted: if (isReached) view._reached = [...view._reached, card]
+                onIsReachedChanged: if (isReached) view._reached = [...view._reached, card]
+                onReached: {
+                    view._fly(star);
+                    vm.OnObjectiveCardCompleted();
+                }
+            }
+            remove: Transition {
+                NumberAnimation { property: "opacity"; to: 0; duration: Theme.calm }
+                NumberAnimation { property: "x"; to: 60; duration: Theme.calm; easing.type: Easing.InQuad }
+            }
+            displaced: Transition {
+                NumberAnimation { properties: "x,y"; duration: Theme.slow; easing.type: Easing.OutQuad }
+            }
+        }
+    }
+}

@@ -1,0 +1,63 @@
+#pragma once
+
+#include "core/DateTime.h"
+#include "core/OrderedMap.h"
+#include "screens/events/TaskListEntryViewModel.h"
+#include "ui/OwnedRows.h"
+
+namespace Palvo::Api::Poco {
+struct Resource;
+}
+
+namespace Palvo {
+
+class IAlertIconService;
+class ILootCrateItemProvider;
+class IPlayerInventory;
+class Navigator;
+class ObjectiveButtonViewModel;
+
+// Today's objectives, and the chest that their points open.
+class ObjectivesViewModel final : public ViewModel {
+    Q_OBJECT
+    OWN_PROPERTY(int, CurrentObjectivePoints, 0)
+    OWN_PROPERTY(int, RequiredObjectivePoints, 0)
+    COMPUTED(double, PercentageComplete) // from 0 to 1
+    COMPUTED(QString, ObjectivesText)
+    COMPUTED(bool, CanCollectReward)
+    QUIET_PROPERTY(Palvo::DateTime, AchievementsActiveAt) // in the future while the next ones are awaited
+    QUIET_PROPERTY(Palvo::DateTime, AchievementsResetAt)  // never set: they stay
+    COMPUTED(double, SecondsLeft)                         // until the next ones; 0 if none are due
+    OWNED_ROWS(TaskListEntryViewModel, TaskList)
+public:
+    struct Needs {
+        IAchievementsProvider& Achievements;
+        IPlayerInventory& Inventory;
+        ILootCrateItemProvider& Crates;
+        ITextProvider& Texts;
+        IDialogService& Dialogs;
+        IAlertIconService& Alerts;
+        ObjectiveButtonViewModel& Button;
+        Palvo::Navigator& Navigator;
+        TaskListEntryViewModel::Needs& Rows;
+    };
+    explicit ObjectivesViewModel(const Needs& needs);
+
+    void OnOpened();
+    void Setup();
+    Q_INVOKABLE void OnObjectiveAwardPressed();
+    Q_INVOKABLE void OnExitButtonPressed();
+
+private:
+    using Achievements = OrderedMap<AchievementTypeEnum, Ref<Achievement>>;
+    void ListAchievements(const Achievements& all);
+    void Add(AchievementTypeEnum type, const Ref<Achievement>& achievement);
+    void Remove(TaskListEntryViewModel& entry);
+    void SetPoints(const Resource& points);
+    void FetchAgainIfMissing();
+
+    const Needs _needs;
+    Scope _listing; // a newer list takes the place of one that is still asked for
+};
+
+} // namespace Palvo

@@ -1,0 +1,65 @@
+#include "screens/events/QuestListEntryViewModel.h"
+
+#include "api/records/events/Achievements.h"
+#include "core/Log.h"
+#include "stores/events/IQuestsProvider.h"
+
+#include <algorithm>
+
+namespace Palvo {
+
+QuestListEntryViewModel::QuestListEntryViewModel(const Ref<QuestItem>& quest, IQuestsProvider& quests)
+    : _quests(quests) {
+    Setup(quest);
+}
+
+void QuestListEntryViewModel::SetRequiredPoints(int const& value) {
+    if (_valueRequiredPoints == value) return;
+    _valueRequiredPoints = value;
+    for (const char* changed : {"RequiredPoints", "ProgressText", "PercentageComplete"})
+        OnPropertyChanged(changed);
+}
+
+void QuestListEntryViewModel::SetCurrentPoints(int const& value) {
+    const int points = std::min(value, GetRequiredPoints());
+    if (_valueCurrentPoints == points) return;
+    _valueCurrentPoints = points;
+    for (const char* changed : {"CurrentPoints", "ProgressText", "PercentageComplete"})
+        OnPropertyChanged(changed);
+}
+
+QString QuestListEntryViewModel::GetProgressText() const {
+    return QString("%1/%2").arg(GetCurrentPoints()).arg(GetRequiredPoints());
+}
+
+double QuestListEntryViewModel::GetPercentageComplete() const {
+    return GetRequiredPoints() > 0 ? double(GetCurrentPoints()) / GetRequiredPoints() : 1;
+}
+
+void QuestListEntryViewModel::Setup(const Ref<QuestItem>& quest) {
+    _type = quest->QuestType;
+    _quests.GetTitleAndDescription(quest->QuestType, quest->RequiredValue)
+        .Then(this, [this](const std::pair<std::string, std::string>& texts) {
+            SetQuestTitle(QString::fromStdString(texts.first));
+            SetQuestDescription(QString::fromStdString(texts.second));
+        });
+    SetRequiredPoints(quest->RequiredValue);
+    SetCurrentPoints(quest->TierValue);
+    SetPrizeCount(quest->PrizeCount());
+    SetPrizeType(int(quest->PrizeType()));
+    SetIsRewardClaimable(quest->IsRewardClaimable);
+    SetIsMaxedOut(quest->IsQuestMaxedOut);
+}
+
+// The answer's news bring the next tier: whoever lists the quests calls Setup.
+void QuestListEntryViewModel::OnClaimPrizeButtonPressed() {
+    if (!GetIsRewardClaimable()) return;
+    _quests.ClaimQuestReward(_type).Catch(this, [](const std::exception& error) {
+        Log::Exception(error,
+                       "QuestListEntryViewModel.OnClaimPrizeButtonPressed failed to claim quest reward!");
+    });
+}
+
+} // namespace Palvo
+
+#include "moc_QuestListEntryViewModel.cpp"

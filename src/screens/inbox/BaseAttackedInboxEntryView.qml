@@ -1,0 +1,69 @@
+import QtQuick
+
+InboxRow {
+    id: row
+
+    isPlayer: true
+    by: "IntToProfilePicSpriteAdapter"
+    value: vm.AvatarID
+    title: vm.UserName
+    text: Texts.of("Inbox.BaseAttacked.AttackedYourBase") + " " + Texts.of(vm.AttackerWon ? "Inbox.BaseAttacked.DefensesLost" : "Inbox.BaseAttacked.DefensesWon")
+
+    component Amount: Row {
+        property alias icon: medal.icon
+        property alias tint: medal.tint
+        property int amount
+
+        visible: amount !== 0
+        spacing: 3
+
+        Medal {
+            id: medal
+
+            width: 24
+            height: 24
+            border.width: 0
+        }
+        GameText {
+            anchors.verticalCenter: parent.verticalCenter
+            strong: true
+            font.pixelSize: 14
+            text: (parent.amount > 0 ? "+" : "") + Adapters.IntToCondensedNumberString(parent.amount)
+        }
+    }
+
+    details: [
+        Row {
+            visible: row.vm.AttackerWon
+            Repeater {
+                model: 3
+                Icon {
+                    required property int index
+
+                    width: 22
+                    height: 22
+                    name: "round-star"
+                    opacity: 1
+                }
+            }
+        },
+        Amount { icon: "two-coins"; tint: Theme.gold; amount: -row.vm.GoldResourceAmount },
+        Amount { icon: "log"; tint: Theme.wood; amount: -row.vm.WoodResourceAmount },
+        Amount { icon: "stone-block"; tint: Theme.stone; amount: -row.vm.StoneResourceAmount },
+        Amount { icon: "crown"; tint: Theme.magic; amount: row.vm.PlayerEarnedCrowns }
+    ]
+    Action {
+        icon: "film-projector"
+        tint: Theme.map
+        text: Texts.of("Inbox.BaseAttacked.Replay")
+        onClicked: row.vm.OnReplayPressed()
+    }
+    Action {
+        icon: "crossed-swords"
+        tint: Theme.battle
+        usable: !row.vm.UserRetaliated
+        text: Texts.of("Inbox.BaseAttacked.Retaliate")
+        onClicked: row.vm.OnRetaliatePressed()
+        onRefused: row.vm.OnRetaliatePressed()
+    }
+}

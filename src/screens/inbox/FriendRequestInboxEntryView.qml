@@ -1,0 +1,14 @@
+import QtQuick
+
+InboxRow {
+    id: row
+
+    isPlayer: true
+    by: "IntToProfilePicSpriteAdapter"
+    value: vm.AvatarID
+    title: vm.UserName
+    text: Texts.of("Inbox.FriendRequest.SentARequest")
+
+    Action { text: Texts.of("Inbox.FriendRequest.Accept"); onClicked: row.vm.OnAcceptPressed() }
+    Action { text: Texts.of("Inbox.FriendRequest.Reject"); tint: Theme.idle; onClicked: row.vm.OnRejectPressed() }
+}

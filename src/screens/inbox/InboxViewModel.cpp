@@ -1,0 +1,192 @@
+#include "screens/inbox/InboxViewModel.h"
+
+#include "api/records/base/BaseInfo.h"
+#include "api/records/inbox/Inbox.h"
+#include "foundation/PalvoTime.h"
+#include "foundation/contracts/ApiExceptions.h"
+#include "foundation/contracts/IJwtProvider.h"
+#include "protocol/enumerations/ErrorCodes.h"
+#include "screens/Navigator.h"
+#include "screens/inbox/InboxEntryFactory.h"
+#include "stores/base/BaseSignals.h"
+#include "stores/base/IBaseProvider.h"
+#include "stores/inbox/IInboxNotificationHandler.h"
+#include "stores/inbox/IInboxProvider.h"
+#include "stores/shop/ILootCrateItemProvider.h"
+#include "ui/ErrorNotices.h"
+
+#include <algorithm>
+
+namespace Palvo {
+namespace {
+
+const std::string& IdOf(const Owned<InboxEntryViewModel>& entry) { return entry->InboxEntryItem()->ItemId; }
+
+} // namespace
+
+InboxViewModel::InboxViewModel(const Needs& needs) : _needs(needs) {
+    needs.Notifications.OnInboxNotificationHandled.Subscribe(this, &InboxViewModel::UpdateInbox);
+    needs.Retaliation.Subscribe(this, &InboxViewModel::NoteRetaliation);
+}
+
+void InboxViewModel::SetRetrievingInboxItems(bool const& value) {
+    _valueRetrievingInboxItems = value;
+    OnPropertyChanged("RetrievingInboxItems");
+    OnListChanged();
+}
+
+void InboxViewModel::SetInboxRetryActive(bool const& value) {
+    _valueInboxRetryActive = value;
+    OnPropertyChanged("InboxRetryActive");
+    OnListChanged();
+}
+
+bool InboxViewModel::GetInboxIsEmpty() const {
+    return _rowsInboxEntryList.Count() == 0 && !GetInboxRetryActive() && !GetRetrievingInboxItems();
+}
+
+void InboxViewModel::SetupInbox() {
+    if (!_needs.Jwt.HasJwt() || GetRetrievingInboxItems()) return;
+    SetLoadMoreButtonActive(false);
+    SetInboxRetryActive(false);
+    SetRetrievingInboxItems(true);
+    _needs.Inbox.GetInboxItems("").Then(
+        this,
+        [this](const Ref<Inbox>& page) {
+            Inbox whole = *page;
+            AddPagesBelow(whole);
+            InboxEntryList().Set({});
+            Show(whole);
+            _isSetUp = true;
+            for (const Ref<InboxItem>& item : std::exchange(_arrived, {})) UpdateInbox(item);
+            MarkAsRead();
+        },
+        [this](const std::exception_ptr&) { ShowFailure(); });
+}
+
+// What the player has loaded already stays, if the new page reaches down to it.
+void InboxViewModel::AddPagesBelow(Inbox& page) const {
+    if (page.InboxItems.empty()) return;
+    auto row = std::ranges::find(_rowsInboxEntryList, page.InboxItems.back()->ItemId, IdOf);
+    if (row == _rowsInboxEntryList.end() || ++row == _rowsInboxEntryList.end()) return;
+    for (; row != _rowsInboxEntryList.end(); ++row) page.InboxItems.push_back((*row)->InboxEntryItem());
+    page.ContinuationToken = _continuationToken;
+}
+
+void InboxViewModel::OnLoadMoreInboxItemsPressed() {
+    if (GetRetrievingInboxItems() || !_continuationToken) return;
+    SetLoadMoreButtonActive(false);
+    SetRetrievingInboxItems(true);
+    _needs.Inbox.GetInboxItems(*_continuationToken)
+        .Then(
+            this, [this](const Ref<Inbox>& page) { Show(*page); },
+            [this](const std::exception_ptr& error) {
+                ShowFailure();
+                const ApiResponseException* refusal = RefusalIn(error);
+                if (!refusal ||
+                    refusal->ApiErrorType != ErrorTypeEnum::InboxContinuationTokenOutOfSyncException)
+                    return;
+                InboxEntryList().Clear();
+                SetupInbox();
+            });
+}
+
+void InboxViewModel::OnInboxRetryButtonPressed() {
+    SetInboxRetryActive(false);
+    _continuationToken ? OnLoadMoreInboxItemsPressed() : SetupInbox();
+}
+
+void InboxViewModel::Show(const Inbox& page) {
+    OwnedRows<InboxEntryViewModel>::List entries;
+    for (const Ref<InboxItem>& item : page.InboxItems)
+        if (!Has(item->ItemId) && std::ranges::find(entries, item->ItemId, IdOf) == entries.end())
+            entries.push_back(MakeInboxEntry(item, _needs.Entries));
+    // A page that leads to itself, or to one before it, brings nothing new: there the inbox ends.
+    _continuationToken = entries.empty() ? std::nullopt : page.ContinuationToken;
+    InboxEntryList().Append(std::move(entries));
+    SetLoadMoreButtonActive(_continuationToken.has_value());
+    SetRetrievingInboxItems(false);
+}
+
+void InboxViewModel::ShowFailure() {
+    _needs.Notices.Show("CouldNotLoadInbox", "Could not load Inbox. Please try again.");
+    SetLoadMoreButtonActive(false);
+    SetRetrievingInboxItems(false);
+    SetInboxRetryActive(true);
+}
+
+void InboxViewModel::MarkAsRead() {
+    std::vector<std::string> ids;
+    for (const auto& entry : InboxEntryList()) ids.push_back(entry->InboxEntryItem()->ItemId);
+    if (!ids.empty()) _needs.Inbox.MarkMessagesAsRead(ids);
+}
+
+bool InboxViewModel::Has(const std::string& itemId) const {
+    return std::ranges::find(_rowsInboxEntryList, itemId, IdOf) != _rowsInboxEntryList.end();
+}
+
+// News stands below what is pinned, and below the welcome.
+void InboxViewModel::UpdateInbox(const Ref<InboxItem>& item) {
+    if (GetRetrievingInboxItems()) _arrived.push_back(item);
+    if (!_isSetUp || Has(item->ItemId)) return;
+    InboxEntryList().Insert(MakeInboxEntry(item, _needs.Entries), [](const InboxEntryViewModel& entry) {
+        const InboxItem& other = *entry.InboxEntryItem();
+        return !other.PinnedAt && other.InboxItemType != NotificationTypeEnum::WelcomeToInbox;
+    });
+    OnListChanged();
+}
+
+// The player attacks: perhaps the base of somebody who has attacked theirs.
+void InboxViewModel::NoteRetaliation() {
+    const Ref<BaseInfo> attacked = _needs.Bases.LoadedBaseInfo();
+    for (const auto& entry : InboxEntryList()) {
+        const InboxItem& item = *entry->InboxEntryItem();
+        if (!attacked || !item.BattleData || item.ItemId != attacked->RetaliationEntryOptions.InboxId)
+            continue;
+        item.BattleData->RetaliatedAt = PalvoTime::UtcNow();
+        entry->OnPropertyChanged("UserRetaliated");
+    }
+}
+
+void InboxViewModel::OnMinutePassed() {
+    for (const auto& entry : InboxEntryList()) entry->OnPropertyChanged("TimeSinceNotification");
+}
+
+void InboxViewModel::Remove(InboxEntryViewModel& entry, const std::function<Promise<>()>& command) {
+    const Ref<InboxItem> item = entry.InboxEntryItem();
+    const auto place = std::ranges::find(InboxEntryList(), &entry, [](const auto& row) { return row.get(); });
+    if (place == InboxEntryList().end()) return; // it is dealt with already
+    const auto index = place - InboxEntryList().begin();
+    InboxEntryList().RemoveIf([&](const InboxEntryViewModel& row) { return &row == &entry; });
+    OnListChanged();
+    command().Catch(this, [this, item, index](const std::exception&) {
+        if (Has(item->ItemId)) return;
+        InboxEntryList().Insert(MakeInboxEntry(item, _needs.Entries),
+                                [left = index](const auto&) mutable { return left-- == 0; });
+        OnListChanged();
+    });
+}
+
+void InboxViewModel::OpenCrate(InboxEntryViewModel& entry, const std::string& screen,
+                               TileEntityTypeEnum kind) {
+    Remove(entry, [this, screen, kind, id = entry.InboxEntryItem()->ItemId] {
+        _needs.Crates.SetLootCrateBuildingType(kind);
+        _needs.Navigator.Open(screen);
+        return _needs.Inbox.RemoveInboxItem(id)
+            .Then(this,
+                  [this](const Ref<RemoveFromInboxData>& removed) {
+                      if (removed->CollectedLoot)
+                          return _needs.Crates.SetLootCrateItem(removed->CollectedLoot);
+                      _needs.Crates.CancelLootCrateItem(std::make_exception_ptr(
+                          Error("RemoveFromInboxProtoResponse.CollectedLoot is null")));
+                  })
+            .Catch(this, [this](const std::exception_ptr& error) {
+                _needs.Crates.CancelLootCrateItem(error);
+                return Promise<>::Rejected(error);
+            });
+    });
+}
+
+} // namespace Palvo
+
+#include "moc_InboxViewModel.cpp"

@@ -1,0 +1,18 @@
+import QtQuick
+
+InboxRow {
+    id: row
+
+    by: "NewFeatureTypeEnumToInboxSpriteAdapter"
+    value: vm.NewFeatureType
+    icon: "newspaper"
+    title: vm.EventName
+    text: vm.EventMessage
+
+    Action {
+        visible: row.vm.HasCallToAction
+        tint: Theme.map
+        text: Texts.of("Inbox.NewFeatureInboxEntry.CallToActionButton." + row.vm.CallToActionType, [], "Show")
+        onClicked: row.vm.OnCallToActionButtonClicked()
+    }
+}

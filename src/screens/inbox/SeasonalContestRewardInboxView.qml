@@ -1,0 +1,15 @@
+import QtQuick
+
+InboxRow {
+    id: row
+
+    isGift: true
+    by: vm.HoldsCrate ? "KeyValueToBuildingTypeSprite" : "ItemToResourceSprite"
+    value: vm.HoldsCrate ? [21, 1] : vm.RewardItemType
+    icon: "trophy"
+    tint: Theme.gold
+    title: Adapters.IntToOrdinalString(vm.Placed) + " place!"
+    text: "You have won a prize of the season."
+
+    Action { tint: Theme.build; text: Texts.of("Claim"); onClicked: row.vm.OnClaimPrizeButtonPressed() }
+}

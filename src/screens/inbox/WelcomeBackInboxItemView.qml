@@ -1,0 +1,13 @@
+import QtQuick
+
+InboxRow {
+    id: row
+
+    isGift: true
+    by: "KeyValueToBuildingTypeSprite"
+    value: [7, 1]
+    title: "Welcome back!"
+    text: "Your people have kept something for you."
+
+    Action { tint: Theme.build; text: Texts.of("Collect"); onClicked: row.vm.OnWelcomeButtonClicked() }
+}

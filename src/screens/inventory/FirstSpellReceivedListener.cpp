@@ -1,0 +1,62 @@
+#include "screens/inventory/FirstSpellReceivedListener.h"
+
+#include "api/records/inventory/Inventory.h"
+#include "foundation/AttributionEvents.h"
+#include "foundation/contracts/CharacterText.h"
+#include "foundation/contracts/IDialogService.h"
+#include "protocol/enumerations/Notifications.h"
+#include "stores/inbox/IAlertIconService.h"
+#include "stores/inventory/IPlayerInventory.h"
+#include "ui/Texts.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace Palvo {
+
+FirstSpellReceivedListener::FirstSpellReceivedListener(IPlayerInventory& inventory, ITextProvider& texts,
+                                                       IAlertIconService& alerts, IDialogService& dialogs)
+    : _inventory(inventory), _texts(texts), _alerts(alerts), _dialogs(dialogs) {
+    inventory.OnInventoryItemsChanged.Subscribe(&_listening, [this] { Check(); });
+}
+
+void FirstSpellReceivedListener::Check() {
+    if (_isTelling) return;
+    _alerts.CheckActiveAlertIcons({AlertTypeEnum::FirstSpellMiniTutorial}).Then(this, [this](int32_t due) {
+        due > 0 ? CheckForSpell() : _listening.Renew();
+    });
+}
+
+void FirstSpellReceivedListener::CheckForSpell() {
+    _inventory.GetInventoryItemStats(InventoryItemTypeEnum::SpellStats)
+        .Then(this, [this](const Ref<InventoryItemStats>& spells) {
+            _inventory.GetInventoryItems().Then(this, [this, spells](const std::vector<InventoryItem>& items) {
+                const auto isSpell = [&](const InventoryItem& item) {
+                    return item.Count > 0 && spells->SpellStats.Contains(SpellTypeEnum(item.ItemType));
+                };
+                if (std::ranges::any_of(items, isSpell)) Tell();
+            });
+        });
+}
+
+void FirstSpellReceivedListener::Tell() {
+    if (std::exchange(_isTelling, true)) return;
+    GetTextOr(_texts, this, "MiniTutorial.FirstSpellReceived.1",
+              "You can choose <color=orange>spell potions</color> to bring into <color=orange>battle</color> at "
+              "the <color=orange>barracks</color>.")
+        .Then(this,
+              [this](const std::string& text) {
+                  CharacterTextPage page = PageSpokenBy(CharacterPortraitEnum::ElderTreeDefault, text);
+                  page.Position = 0;
+                  return _dialogs.ShowCharacterText({page});
+              })
+        .Then(this,
+              [this] {
+                  _alerts.DismissAlertIcons({AlertTypeEnum::FirstSpellMiniTutorial});
+                  AttributionEvents::Log("FirstSpellMiniTutorialAcknowledged");
+                  _listening.Renew();
+              })
+        .Finally(this, [this] { _isTelling = false; });
+}
+
+} // namespace Palvo

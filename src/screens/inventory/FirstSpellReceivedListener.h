@@ -1,0 +1,31 @@
+#pragma once
+
+#include "core/Owner.h"
+
+namespace Palvo {
+
+class IAlertIconService;
+class IDialogService;
+class IPlayerInventory;
+class ITextProvider;
+
+// Tells players who get their first spell where to take it along. The server says whether that is still due.
+class FirstSpellReceivedListener final : private Owner {
+public:
+    FirstSpellReceivedListener(IPlayerInventory& inventory, ITextProvider& texts, IAlertIconService& alerts,
+                               IDialogService& dialogs);
+
+private:
+    void Check();
+    void CheckForSpell();
+    void Tell();
+
+    IPlayerInventory& _inventory;
+    ITextProvider& _texts;
+    IAlertIconService& _alerts;
+    IDialogService& _dialogs;
+    Scope _listening; // until it is told, or known to be
+    bool _isTelling = false;
+};
+
+} // namespace Palvo

@@ -1,0 +1,10 @@
+#pragma once
+
+namespace Palvo {
+
+class Container;
+
+// The player's bag.
+void InstallInventory(Container& container);
+
+} // namespace Palvo

@@ -1,0 +1,121 @@
+#include "screens/inventory/PlayerInventoryEntryInfoPopupViewModel.h"
+
+#include "api/records/inventory/Inventory.h"
+#include "core/Log.h"
+#include "foundation/contracts/ApiExceptions.h"
+#include "foundation/contracts/GameState.h"
+#include "foundation/contracts/IDialogService.h"
+#include "protocol/enumerations/ErrorCodes.h"
+#include "protocol/enumerations/Buildings.h"
+#include "protocol/enumerations/Items.h"
+#include "screens/Navigator.h"
+#include "screens/Travel.h"
+#include "stores/base/IPlayableRadius.h"
+#include "stores/inventory/IPlayerInventory.h"
+#include "stores/map/IOutpostService.h"
+#include "ui/Texts.h"
+
+#include <algorithm>
+
+namespace Palvo {
+
+PlayerInventoryEntryInfoPopupViewModel::PlayerInventoryEntryInfoPopupViewModel(const Needs& needs)
+    : _needs(needs), _alertIcon(needs.AlertIcons.Create({})) {
+    _alertIcon->SetShowArrow(true);
+    SetApplyButtonAlertIcon(_alertIcon.get());
+}
+
+void PlayerInventoryEntryInfoPopupViewModel::Show(ItemTypeEnum item, int count, bool canBeApplied) {
+    SetItemType(int(item));
+    SetCount(count);
+    SetIsApplyButtonActive(canBeApplied);
+    SetIsActive(true);
+}
+
+void PlayerInventoryEntryInfoPopupViewModel::SetItemType(int const& value) {
+    if (value == GetItemType()) return;
+    _valueItemType = value;
+    OnPropertyChanged("ItemType");
+    _caption.Renew();
+    const bool isUsed = ItemTypeEnum(value) == ItemTypeEnum::AvatarToken;
+    GetTextOr(_needs.Texts, &_caption, std::string(isUsed ? "Use" : "Apply"), isUsed ? "USE" : "APPLY")
+        .Then(&_caption, [this](const std::string& text) {
+            SetApplyButtonText(QString::fromStdString(text).toUpper());
+        });
+}
+
+void PlayerInventoryEntryInfoPopupViewModel::OnApplyButtonPressed() {
+    switch (const auto item = ItemTypeEnum(GetItemType())) {
+    case ItemTypeEnum::AvatarToken:
+        return _needs.Navigator.Open("UserAvatarSelection");
+    case ItemTypeEnum::CardDealerCaller:
+        return _needs.Travel.ToMap(MapEntryIntentEnum::GoToCardDealerLandClaim);
+    case ItemTypeEnum::OutlawCaller:
+        return _needs.Travel.ToMap(MapEntryIntentEnum::GoToOutlawTraderLandClaim);
+    case ItemTypeEnum::OutpostCommonCaller:
+    case ItemTypeEnum::OutpostUncommonCaller:
+    case ItemTypeEnum::OutpostRareCaller:
+    case ItemTypeEnum::OutpostEpicCaller:
+    case ItemTypeEnum::OutpostLegendaryCaller:
+        return PlaceOutpost(item);
+    case ItemTypeEnum::PlayerRadiusBooster:
+        return BoostRadius();
+    default:
+        _needs.Dialogs.DisplayAlert("Coming Soon!", "Feature not yet implemented", false, false);
+    }
+}
+
+void PlayerInventoryEntryInfoPopupViewModel::PlaceOutpost(ItemTypeEnum caller) {
+    const int tier = int(caller) - int(ItemTypeEnum::OutpostCommonCaller) + 1;
+    _needs.Outposts.SelectedOutpostTierLevel = OutpostTierLevelEnum(10 * tier);
+    _needs.Outposts.GetIsOutpostsUnlocked().Then(this, [this](bool isUnlocked) {
+        if (!isUnlocked)
+            return Refuse("ErrorTypeEnum.5481", "Upgrade your Great Hall to donate tokens and get loot!");
+        _needs.Outposts.GetAllOutposts().Then(
+            this, [this](const OrderedMap<uint32_t, Ref<MapEntity>>& outposts) {
+                if (std::ranges::any_of(outposts, [](const auto& slot) { return !slot.second; }))
+                    return _needs.Travel.ToMap(MapEntryIntentEnum::GoToLandClaim);
+                Refuse("ErrorTypeEnum.5462",
+                       "You already have 4 outposts. Try again when you have space available.");
+            });
+    });
+}
+
+void PlayerInventoryEntryInfoPopupViewModel::BoostRadius() {
+    if (std::exchange(_isApplying, true)) return;
+    const auto refuse = [this] {
+        Refuse("BoostAlreadyActiveError", "Cannot apply another boost while one is active!", 2);
+    };
+    _needs.Radius.IsBoosted()
+        .Then(this,
+              [this, refuse](bool isBoosted) -> Promise<> {
+                  if (isBoosted) return refuse(), Promise<>::Resolved();
+                  ApplyInventoryItemArgs booster;
+                  booster.ItemType = ItemTypeEnum::PlayerRadiusBooster;
+                  return _needs.Inventory.ApplyInventoryItem(booster).WithoutValue().Then(this, [this] {
+                      _needs.Travel.ToMap();
+                      Log::Trace("Applied player radius booster", "PlayerInventoryEntryInfoPopupViewModel");
+                  });
+              })
+        .Catch(this,
+               [this, refuse](const std::exception& error) {
+                   Log::Trace(error.what(), "PlayerInventoryEntryInfoPopupViewModel");
+                   const auto* refusal = dynamic_cast<const ApiResponseException*>(&error);
+                   if (refusal && refusal->ApiErrorType ==
+                                      ErrorTypeEnum::ApplyingRadiusBoosterWhileAlreadyActiveException)
+                       return refuse();
+                   Refuse("FailedToApplyInventoryItem", "Failed to apply inventory item.", 2);
+               })
+        .Finally(this, [this] { _isApplying = false; });
+}
+
+void PlayerInventoryEntryInfoPopupViewModel::Refuse(const std::string& key, const std::string& builtIn,
+                                                    float seconds) {
+    GetTextOr(_needs.Texts, this, key, builtIn).Then(this, [this, seconds](const std::string& text) {
+        ShowStandardErrorText(_needs.Dialogs, text, seconds);
+    });
+}
+
+} // namespace Palvo
+
+#include "moc_PlayerInventoryEntryInfoPopupViewModel.cpp"

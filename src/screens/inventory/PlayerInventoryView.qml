@@ -1,0 +1,42 @@
+import QtQuick
+
+View {
+    id: view
+
+    Sheet {
+        share: 0.86
+        title: "Your bag"
+        subtitle: "Tap a thing to see what it does"
+        icon: "knapsack"
+        tint: Theme.wood
+        onClosed: view.vm.OnCloseButtonPressed()
+        header: Item {
+            width: 1
+            height: 1
+
+            AlertIconView { vm: view.vm.ExitButtonAlertIconViewModel; x: 30 }
+        }
+
+        Flickable {
+            id: page
+
+            anchors.fill: parent
+            clip: true
+            contentHeight: sections.height
+
+            ScrollFade { of: page }
+            Column {
+                id: sections
+
+                width: parent.width
+                spacing: Theme.margin
+
+                InventorySection { title: "Calling cards"; note: "They bring somebody to you, wherever there is free land."; entries: view.vm.CallingCardEntries }
+                InventorySection { title: "Spells"; note: "Take them into battle at the barracks."; entries: view.vm.SpellEntries }
+                InventorySection { title: "Materials"; note: "For building, brewing and trading."; entries: view.vm.MaterialEntries }
+                InventorySection { title: "Troop cards"; note: "They lead troops to their next level."; entries: view.vm.UnitCardEntries }
+            }
+        }
+    }
+    ItemInfoPopup { vm: view.vm.EntryInfoPopupViewModel }
+}

@@ -1,0 +1,78 @@
+#pragma once
+
+#include "engine/views/ViewModel.h"
+#include "screens/inventory/PlayerInventoryEntryInfoPopupViewModel.h"
+#include "ui/OwnedRows.h"
+
+namespace Palvo::Communication::Protobuf {
+enum class InventoryCategoryTypeEnum : int32_t;
+} // namespace Palvo::Communication::Protobuf
+
+namespace Palvo {
+
+class Armory;
+class GameStateSignal;
+class ITutorialService;
+class SoldierInfoViewModel;
+struct SpellInfoViewModelSetupSignal;
+
+// What the cards of the bag need.
+struct InventoryEntryServices {
+    GameStateSignal& GameState;
+    Palvo::Armory& Armory;
+    ITutorialService& Tutorial;
+    ITextProvider& Texts;
+    IDialogService& Dialogs;
+    Palvo::Navigator& Navigator;
+    SoldierInfoViewModel& SoldierInfo;
+    SpellInfoViewModelSetupSignal& SpellInfo;
+    PlayerInventoryEntryInfoPopupViewModel& Popup;
+    Factory<AlertIconViewModel, std::vector<AlertTypeEnum>> AlertIcons;
+};
+
+// A kind of thing that players can own, and how many of it the player has.
+class PlayerInventoryEntryViewModel final : public ViewModel {
+    Q_OBJECT
+    QUIET_PROPERTY(int, InventoryCategory, 0)
+    QUIET_PROPERTY(int, ItemType, 0)
+    QUIET_PROPERTY(int, Count, 0)
+    QUIET_PROPERTY(bool, IsInteractable, false) // otherwise it is not discovered yet
+    PROPERTY(Palvo::AlertIconViewModel*, InventoryEntryAlertIcon)
+public:
+    PlayerInventoryEntryViewModel(InventoryCategoryTypeEnum category, ItemTypeEnum item,
+                                  InventoryEntryServices& services);
+
+    void Refresh();
+    Q_INVOKABLE void OnEntryPressed();
+    Q_INVOKABLE void OnLockedItemPressed();
+
+private:
+    InventoryEntryServices& _services;
+    Owned<AlertIconViewModel> _alertIcon;
+};
+
+// The bag: all that the player owns or may come to own, in four sections.
+class PlayerInventoryViewModel final : public ViewModel {
+    Q_OBJECT
+    OWNED_ROWS(PlayerInventoryEntryViewModel, CallingCardEntries)
+    OWNED_ROWS(PlayerInventoryEntryViewModel, MaterialEntries)
+    OWNED_ROWS(PlayerInventoryEntryViewModel, SpellEntries)
+    OWNED_ROWS(PlayerInventoryEntryViewModel, UnitCardEntries)
+    PROPERTY(Palvo::PlayerInventoryEntryInfoPopupViewModel*, EntryInfoPopupViewModel)
+    PROPERTY(Palvo::AlertIconViewModel*, ExitButtonAlertIconViewModel)
+public:
+    PlayerInventoryViewModel(InventoryEntryServices& services, IPlayerInventory& inventory);
+
+    void OnClosed() { GetEntryInfoPopupViewModel()->SetIsActive(false); }
+    Q_INVOKABLE void OnCloseButtonPressed();
+
+private:
+    using Rows = OwnedRows<PlayerInventoryEntryViewModel>;
+    void Fill(Rows& rows, InventoryCategoryTypeEnum category, const std::vector<ItemTypeEnum>& items);
+    void Refresh();
+
+    InventoryEntryServices& _services;
+    Owned<AlertIconViewModel> _exitAlertIcon;
+};
+
+} // namespace Palvo

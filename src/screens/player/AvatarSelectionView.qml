@@ -1,0 +1,123 @@
+import QtQuick
+import Game.Engine
+
+View {
+    id: view
+
+    component Arrow: Item {
+        id: arrow
+
+        property bool isUsable
+
+        signal clicked
+
+        width: 64
+        height: 64
+        opacity: isUsable ? 1 : 0.35
+
+        Medal {
+            anchors.centerIn: parent
+            width: 54
+            height: 54
+            icon: "play-button"
+            tint: Theme.map
+        }
+        Touch {
+            anchors.fill: parent
+            onTapped: arrow.clicked()
+        }
+    }
+
+    AndroidBackButtonHandler {
+        visible: view.isShown && view.vm.CanLeave
+        removeOnInvoke: false
+        onBackButtonFire: view.vm.OnExitButtonPressed()
+    }
+    SafeArea {
+        id: safe
+
+        Title {
+            anchors.horizontalCenter: parent.horizontalCenter
+            y: 22
+            outlined: true
+            font.pixelSize: 32
+            text: "Who are you?"
+        }
+        Chip {
+            visible: view.vm.ShouldShowAvatarTokens
+            x: Theme.margin
+            y: 70
+            width: 104
+            icon: "domino-mask"
+            tint: "#3fa39b"
+            text: view.vm.AvatarTokensCount
+        }
+        CloseButton {
+            visible: view.vm.CanLeave
+            anchors.right: parent.right
+            anchors.rightMargin: 10
+            y: 14
+            onClicked: view.vm.OnExitButtonPressed()
+        }
+    }
+    Panel {
+        id: panel
+
+        width: Math.min(parent.width, 640)
+        height: 250 + Theme.radius + view.height - safe.y - safe.height
+        anchors.horizontalCenter: parent.horizontalCenter
+        y: parent.height - height + Theme.radius
+
+        Flickable {
+            id: strip
+
+            readonly property real _wanted: view.vm.ScrollPosition * Math.max(0, contentWidth - width)
+
+            x: -panel.padding + 3
+            width: panel.width - 6
+            height: 126
+            clip: true
+            contentWidth: row.width + 2 * Theme.margin
+            flickableDirection: Flickable.HorizontalFlick
+            on_WantedChanged: scroll.restart()
+
+            NumberAnimation { id: scroll; target: strip; property: "contentX"; to: strip._wanted; duration: Theme.slow; easing.type: Easing.OutQuad }
+            Row {
+                id: row
+
+                x: Theme.margin
+                y: 4
+                spacing: Theme.gap
+
+                Repeater {
+                    model: view.vm.PortraitList
+                    delegate: PortraitEntryView {}
+                }
+            }
+        }
+        SlabButton {
+            anchors.horizontalCenter: parent.horizontalCenter
+            y: 140
+            width: Math.min(300, parent.width)
+            height: 62
+            wide: true
+            icon: view.vm.IsOwned ? "check-mark" : "padlock-open"
+            tint: view.vm.IsOwned ? Theme.go : Theme.build
+            text: view.vm.ButtonText
+            onClicked: view.vm.Continue()
+        }
+    }
+    Arrow {
+        x: Theme.margin
+        y: panel.y * 0.5
+        rotation: 180
+        isUsable: view.vm.Index > 0
+        onClicked: view.vm.OnLeftArrowPressed()
+    }
+    Arrow {
+        x: parent.width - width - Theme.margin
+        y: panel.y * 0.5
+        isUsable: view.vm.Index < view.vm.PortraitList.count - 1
+        onClicked: view.vm.OnRightArrowPressed()
+    }
+}

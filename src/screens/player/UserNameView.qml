@@ -1,0 +1,77 @@
+import QtQuick
+
+// The player's name, and the line in which they write another one.
+Item {
+    id: root
+
+    required property var vm
+
+    component Small: Medal {
+        signal clicked
+
+        width: 40
+        height: 40
+
+        Touch {
+            anchors.fill: parent
+            anchors.margins: -2
+            onTapped: parent.clicked()
+        }
+    }
+
+    implicitHeight: 48
+
+    Row {
+        visible: !root.vm.UserNameConfirmCancelActive
+        anchors.verticalCenter: parent.verticalCenter
+        spacing: 8
+
+        Title {
+            anchors.verticalCenter: parent.verticalCenter
+            width: Math.min(implicitWidth, root.width - 48)
+            elide: Text.ElideRight
+            font.pixelSize: 26
+            fontSizeMode: Text.HorizontalFit
+            minimumPixelSize: 16
+            opacity: root.vm.IsChanging ? 0.5 : 1
+            text: root.vm.UserName
+        }
+        Small {
+            visible: !root.vm.IsChanging
+            icon: "pencil"
+            tint: Theme.map
+            onClicked: root.vm.OnUserNameEditPressed()
+        }
+    }
+    Row {
+        visible: root.vm.UserNameConfirmCancelActive
+        anchors.verticalCenter: parent.verticalCenter
+        spacing: 6
+
+        onVisibleChanged: if (visible) field.takeFocus()
+
+        InputField {
+            id: field
+
+            width: root.width - 92
+            maximumLength: 32
+            inputMethodHints: Qt.ImhNoPredictiveText
+            validator: RegularExpressionValidator { regularExpression: /[A-Za-z0-9]*/ }
+            text: root.vm.NewUserName
+            onEdited: text => root.vm.NewUserName = text
+            onAccepted: root.vm.OnUserNameConfirmButtonPressed()
+        }
+        Small {
+            anchors.verticalCenter: parent.verticalCenter
+            icon: "check-mark"
+            tint: Theme.go
+            onClicked: root.vm.OnUserNameConfirmButtonPressed()
+        }
+        Small {
+            anchors.verticalCenter: parent.verticalCenter
+            icon: "cross-mark"
+            tint: Theme.refusal
+            onClicked: root.vm.OnUserNameCancelButtonPressed()
+        }
+    }
+}

@@ -1,0 +1,9 @@
+import QtQuick
+
+View {
+    id: view
+
+    SafeArea {
+        UserProfileButton { vm: view.vm }
+    }
+}

@@ -1,0 +1,141 @@
+import QtQuick
+
+// Three places at the top, and below them what may fill them.
+View {
+    id: view
+
+    readonly property bool isReady: view.vm.NextBundleItemIndex > 3
+
+    Sheet {
+        share: Math.min(1 - 70 / view.height, (390 + 152 * Math.ceil(choices.count / 3)) / view.height)
+        title: Texts.of("Shop.Bundle.Title", [], "Your Own Bundle")
+        subtitle: Texts.of("Shop.Bundle.Text", [], "Pick any three things, for one price.")
+        icon: "present"
+        tint: Theme.go
+        onClosed: view.vm.OnExitButtonPressed()
+        header: Medal {
+            anchors.verticalCenter: parent.verticalCenter
+            width: 32
+            height: 32
+            border.width: 2
+            icon: "info"
+            tint: Theme.map
+
+            Touch {
+                anchors.fill: parent
+                anchors.margins: (parent.width - Theme.touch) / 2
+                onTapped: view.vm.OnInfoButtonPressed()
+            }
+        }
+
+        Rectangle {
+            id: shelf
+
+            width: parent.width
+            height: chosen.height + 50
+            radius: 16
+            color: Qt.lighter(Theme.go, 1.6)
+            border.color: Theme.ink
+            border.width: 3
+
+            Row {
+                id: chosen
+
+                x: 10
+                y: 10
+                spacing: 10
+
+                Repeater {
+                    model: view.vm.SelectedItems
+
+                    BundleCard {
+                        required property int index
+
+                        width: (shelf.width - 40) / 3
+                        place: index + 1
+                        isNext: index + 1 === view.vm.NextBundleItemIndex
+                        removable: true
+                    }
+                }
+            }
+            GameText {
+                y: shelf.height - 34
+                width: parent.width
+                horizontalAlignment: Text.AlignHCenter
+                strong: true
+                fontSizeMode: Text.HorizontalFit
+                minimumPixelSize: 11
+                text: view.isReady ? Texts.of("BuildABundle.BundleReady", [], "Your bundle is now ready for purchase!")
+                    : Texts.of("BuildABundle.PleaseSelect", [view.vm.NextBundleItemIndex], "PLEASE SELECT BUNDLE ITEM {0}")
+            }
+        }
+        GridView {
+            id: choices
+
+            anchors.fill: parent
+            anchors.topMargin: shelf.height + 12
+            anchors.bottomMargin: buy.height + 10
+            clip: true
+            cellWidth: Math.floor(width / 3)
+            cellHeight: 152
+            model: view.vm.BundleItemCards
+            delegate: Item {
+                id: cell
+
+                required property var row
+
+                width: choices.cellWidth
+                height: choices.cellHeight
+
+                BundleCard {
+                    anchors.centerIn: parent
+                    width: parent.width - 8
+                    vm: cell.row
+                }
+            }
+
+            ScrollFade { of: choices }
+        }
+        SlabButton {
+            id: buy
+
+            anchors.bottom: parent.bottom
+            width: parent.width
+            height: 62
+            wide: true
+            tint: view.isReady ? Theme.go : Theme.idle
+            text: view.vm.Price || "..."
+            onClicked: view.vm.OnConfirmButtonPressed()
+        }
+    }
+    Popup {
+        visible: view.vm.IsConfirming
+        title: Texts.of("Shop.Bundle.Title", [], "Your Own Bundle")
+        onClosed: view.vm.OnBackToChoicesPressed()
+
+        Row {
+            id: last
+
+            width: parent.width
+            spacing: 8
+
+            Repeater {
+                model: view.vm.SelectedItems
+                delegate: BundleCard { width: (last.width - 16) / 3; enabled: false }
+            }
+        }
+        SlabButton {
+            width: parent.width
+            height: 62
+            wide: true
+            pays: true
+            text: view.vm.Price
+            usable: view.vm.Price !== ""
+            onClicked: view.vm.OnPurchaseButtonPressed()
+        }
+    }
+    InAppPurchaseValidatingSubView {
+        anchors.fill: parent
+        vm: view.vm.ValidatingSubViewModel
+    }
+}

@@ -1,0 +1,54 @@
+#include "screens/shop/BuilderPass.h"
+
+#include "api/records/events/Achievements.h"
+#include "api/records/shop/Shop.h"
+#include "foundation/PalvoTime.h"
+#include "foundation/contracts/ClientExceptions.h"
+#include "screens/shop/InAppPurchaseValidatingSubViewModel.h"
+#include "stores/Lists.h"
+#include "stores/events/IDailyRewardProvider.h"
+#include "stores/shop/CollectBuilderHutSubscriptionSignal.h"
+#include "stores/shop/IInAppPurchaseProvider.h"
+#include "stores/shop/ISpecialOffersProvider.h"
+#include "stores/shop/ISubscriptionProvider.h"
+
+namespace Palvo {
+
+Promise<Ref<PurchasableItem>> BuilderPass::FindOffer() {
+    return _needs.SpecialOffers.GetAllSpecialOffers().Then(
+        this, [](const std::vector<Ref<PurchasableItem>>& offers) {
+            for (const Ref<PurchasableItem>& offer : offers)
+                if (offer->PurchaseId == PurchaseIdEnum::SubscriptionBuilder) return offer;
+            throw UserCanceledException("No special offer found");
+        });
+}
+
+Promise<> BuilderPass::Buy() {
+    return _needs.Subscriptions.HasSubscription(SubscriptionTypeEnum::BuilderPass)
+        .Catch(this, [](const std::exception&) { return false; })
+        .Then(this, [this](bool isOwned) {
+            if (isOwned) return Promise<>::Rejected(UserCanceledException("The player has it"));
+            return _needs.Counter.ServeForMoney([this] {
+                return FindOffer().Then(this, [this](const Ref<PurchasableItem>& offer) {
+                    return _needs.Store.Purchase(offer->InAppPurchaseType);
+                });
+            });
+        });
+}
+
+Promise<> BuilderPass::Collect() {
+    if (std::exchange(_isCollecting, true)) return {};
+    return _needs.Subscriptions.GetSubscriptionItem(SubscriptionTypeEnum::BuilderPass)
+        .Catch(this, [](const std::exception&) { return Ref<SubscriptionItem>(); })
+        .Then(this,
+              [this](const Ref<SubscriptionItem>& pass) {
+                  if (!pass || pass->ExpiresAt <= PalvoTime::UtcNow()) throw BuilderPassEndedError();
+                  return _needs.DailyRewards.CollectDailyReward(RewardTypeEnum::BuilderPass);
+              })
+        .Finally(this, [this] { _isCollecting = false; })
+        .Then(this, [this](const Ref<DailyRewardData>& reward) {
+            if (reward) _needs.Collected.Fire(reward->CanCollectAt);
+        });
+}
+
+} // namespace Palvo

@@ -1,0 +1,32 @@
+import QtQuick
+
+// The builder pass: its price, or the runes of today for those who have it.
+ShopBanner {
+    id: root
+
+    required property var vm
+    readonly property bool isOwned: vm !== null && vm.IsOwned
+    readonly property bool isDue: isOwned && vm.SecondsLeft <= 0
+    readonly property int gift: vm ? vm.RuneRewardAmount : 0
+
+    by: "KeyValueToParcelBuildingSprite"
+    value: [17, 5]
+    tint: Theme.build
+    title: Texts.of("SpecialOfferTypeEnum.1", [], "Builder Pass")
+    text: isOwned ? Texts.of("BuilderPass.Owned", [gift], "Your second builder is at work. {0} runes wait for you every day.")
+        : Texts.of("BuilderPass.Text", [gift], "A second builder, and {0} runes every day.")
+    note: isOwned && !isDue && vm.SecondsLeft < 1e7
+        ? Texts.of("BuilderPass.Next", [Adapters.TimeSpanToFriendlyString(vm.SecondsLeft)], "Next runes in {0}") : ""
+    price: !vm ? "" : isOwned ? Texts.of("BuilderPass.Collect", [gift], "Collect {0}") : vm.CostText || "..."
+    priceTint: isOwned ? Theme.magic : Theme.go
+    usable: isOwned ? isDue : vm !== null && vm.CostText !== ""
+    onClicked: if (vm) vm.OnInfoButtonClicked()
+    onPriceClicked: isOwned ? vm.OnCollectButtonClicked() : vm.OnPurchaseButtonClicked()
+
+    Timer {
+        interval: 1000
+        repeat: true
+        running: root.isOwned
+        onTriggered: root.vm.SecondsLeftChanged()
+    }
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/views/ViewModel.h"
+
+namespace Palvo::Api::Poco {
+struct ProductInfo;
+}
+
+namespace Palvo {
+
+using namespace Api::Poco;
+
+class IInAppPurchaseProvider;
+class InAppPurchaseValidatingSubViewModel;
+
+// Runes for real money.
+class InAppPurchaseEntryViewModel final : public ViewModel {
+    Q_OBJECT
+    QUIET_PROPERTY(int, InAppPurchaseType, 0)
+    QUIET_PROPERTY(QString, Title)
+    QUIET_PROPERTY(int, Amount, 0)
+    QUIET_PROPERTY(QString, CostText) // in the store's own words
+public:
+    struct Needs {
+        IInAppPurchaseProvider& Store;
+        InAppPurchaseValidatingSubViewModel& Counter;
+    };
+    InAppPurchaseEntryViewModel(const ProductInfo& product, const Needs& needs);
+
+    Q_INVOKABLE void OnPurchaseButtonClicked();
+
+private:
+    const Needs _needs;
+};
+
+} // namespace Palvo

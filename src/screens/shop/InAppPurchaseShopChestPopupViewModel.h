@@ -1,0 +1,62 @@
+#pragma once
+
+#include "engine/views/ViewModel.h"
+
+#include "core/DateTime.h" // not first: moc trips over <compare>
+
+namespace Palvo::Communication::Protobuf {
+enum class ItemTypeEnum : int32_t;
+}
+
+namespace Palvo::Api::Poco {
+struct ShopItem;
+}
+
+namespace Palvo {
+
+using namespace Communication::Protobuf;
+using namespace Api::Poco;
+
+class ErrorNotices;
+class IGreatHallProvider;
+class ILootCrateItemProvider;
+class InAppPurchaseShopPopupRollRatesViewModel;
+class InAppPurchaseValidatingSubViewModel;
+class IShopLootCrateService;
+class IShopProvider;
+class Navigator;
+
+// Sells a chest. What it holds is a matter of luck: the odds are one tap away.
+class InAppPurchaseShopChestPopupViewModel final : public ViewModel {
+    Q_OBJECT
+    QUIET_PROPERTY(bool, IsActive, false)
+    QUIET_PROPERTY(int, ItemType, 0)
+    QUIET_PROPERTY(int, ItemCostType, 0)
+    QUIET_PROPERTY(int, ItemCostAmount, 0)
+    QUIET_PROPERTY(bool, CanAfford, false)
+public:
+    struct Needs {
+        IShopProvider& Shop;
+        IShopLootCrateService& Chests;
+        ILootCrateItemProvider& Crates;
+        IGreatHallProvider& GreatHall;
+        InAppPurchaseShopPopupRollRatesViewModel& RollRates;
+        InAppPurchaseValidatingSubViewModel& Counter;
+        ErrorNotices& Notices;
+        Palvo::Navigator& Navigator;
+    };
+    explicit InAppPurchaseShopChestPopupViewModel(const Needs& needs) : _needs(needs) {}
+
+    void Open(const ShopItem& item, bool canAfford);
+    void ShowOddsOf(ItemTypeEnum chest);
+
+    Q_INVOKABLE void OnInfoButtonClicked() { ShowOddsOf(ItemTypeEnum(GetItemType())); }
+    Q_INVOKABLE void OnPurchaseButtonClicked();
+    Q_INVOKABLE void OnCancelButtonClicked();
+
+private:
+    const Needs _needs;
+    DateTime _pricesEndAt;
+};
+
+} // namespace Palvo

@@ -1,0 +1,94 @@
+import QtQuick
+
+// What an offer holds, down to the last thing, and what it costs.
+View {
+    id: view
+
+    readonly property bool isSold: view.vm.IsFullyBought && (view.vm.IsForMoney || view.vm.ShowTimer)
+    readonly property bool isFree: !view.vm.IsForMoney && view.vm.ItemCostAmount === 0
+
+    ResyncTimer { vm: view.vm; property: "SecondsLeft"; running: view.vm.IsActive }
+
+    Popup {
+        visible: view.vm.IsActive
+        title: view.vm.IsForMoney ? view.vm.Title
+            : Adapters.IntToNumberString(view.vm.ItemAmount) + " × " + Texts.of("ItemTypeEnum." + view.vm.ItemType)
+        widest: 440
+        onClosed: view.vm.OnCloseButtonPressed()
+
+        Item {
+            visible: !view.vm.IsForMoney
+            width: parent.width
+            height: 132
+
+            Rays { anchors.centerIn: parent; width: 190; height: 190; tint: Theme.gold }
+            SpriteImage {
+                anchors.centerIn: parent
+                width: 116
+                height: 116
+                by: "ItemToResourceSprite"
+                value: view.vm.ItemType
+            }
+        }
+        GameText {
+            visible: text !== ""
+            width: parent.width
+            horizontalAlignment: Text.AlignHCenter
+            maximumLineCount: 3
+            elide: Text.ElideRight
+            text: view.vm.IsForMoney ? view.vm.Description : Texts.of("ItemTypeEnum." + view.vm.ItemType + ".description")
+        }
+        ListView {
+            id: list
+
+            visible: view.vm.IsForMoney
+            width: parent.width
+            height: Math.min(contentHeight, view.height - 420)
+            clip: true
+            spacing: 8
+            interactive: contentHeight > height
+            model: view.vm.OfferEntries
+            delegate: OfferLine {
+                width: list.width
+                onTryOn: skin => view.vm.OnTryOnPressed(skin)
+            }
+
+            ScrollFade { of: list }
+        }
+        Row {
+            anchors.horizontalCenter: parent.horizontalCenter
+            visible: view.vm.ShowTimer && !view.isSold
+            spacing: 6
+
+            Medal { width: 24; height: 24; border.width: 0; icon: "hourglass"; tint: Theme.ink }
+            GameText {
+                anchors.verticalCenter: parent.verticalCenter
+                strong: true
+                font.pixelSize: 15
+                text: Texts.of("Shop.EndsIn", [Adapters.TimeSpanToFriendlyString(view.vm.SecondsLeft)], "Ends in {0}")
+            }
+        }
+        SlabButton {
+            visible: !view.vm.IsAdWatchRequired || view.isSold
+            width: parent.width
+            height: 62
+            wide: true
+            pays: true
+            usable: !view.isSold && (!view.vm.IsForMoney || view.vm.CostText !== "")
+            icon: view.isSold || view.vm.IsForMoney || view.isFree ? "" : "rune-stone"
+            text: view.isSold ? Texts.of("Shop.Sold", [], "Yours")
+                : view.vm.IsForMoney ? view.vm.CostText || "..."
+                : view.isFree ? Texts.of("Shop.TakeFree", [], "Take it for free")
+                : view.vm.ItemCostAmount
+            tint: view.vm.CanAfford ? Theme.go : Theme.idle
+            onClicked: view.vm.OnPurchaseButtonPressed()
+        }
+        AdOfferButton {
+            visible: view.vm.IsAdWatchRequired && !view.isSold
+            width: parent.width
+            vm: view.vm
+            text: Texts.of("Shop.TakeFree", [], "Take it for free")
+            onClicked: view.vm.OnPurchaseButtonPressed()
+        }
+    }
+}

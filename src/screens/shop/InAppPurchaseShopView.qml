@@ -1,0 +1,309 @@
+import QtQuick
+import Game.Engine
+
+// The shop under its awning: free things and today's deals first, then offers, runes, chests and gold.
+View {
+    id: view
+
+    readonly property real unit: Math.max(104, Math.min(136, (page.width - 3 * Theme.gap) / 3.3))
+    readonly property var parts: [deals, offers, runes, chests, gold]
+
+    function goTo(index) {
+        glide.to = Math.max(0, Math.min(parts[index].y + 10, page.contentHeight - page.height));
+        glide.restart();
+    }
+    function until(seconds) {
+        return Adapters.TimeSpanToFriendlyString(Math.max(0, seconds));
+    }
+    function price(ware) {
+        return ware.ItemCostAmount > 0 ? Adapters.IntToNumberString(ware.ItemCostAmount) : Texts.of("Free", [], "FREE");
+    }
+
+    AndroidBackButtonHandler {
+        removeOnInvoke: false
+        onBackButtonFire: view.vm.OnExitButtonPressed()
+    }
+    ResyncTimer { vm: view.vm; property: "SecondsLeft"; running: view.isShown }
+    Timer {
+        running: view.isShown && view.vm.IsForRunes
+        interval: 60 // once all shelves have their places
+        onTriggered: view.goTo(2)
+    }
+
+    Rectangle {
+        anchors.fill: parent
+        color: Theme.paper
+
+        MouseArea { anchors.fill: parent; onWheel: wheel => wheel.accepted = true }
+    }
+    SafeArea {
+        id: safe
+
+        Flickable {
+            id: page
+
+            anchors.horizontalCenter: parent.horizontalCenter
+            y: awning.y + awning.height - 14
+            width: Math.min(parent.width, 640) - 2 * Theme.margin
+            height: tabs.y - y - 8
+            clip: true
+            contentHeight: column.height + 34
+            boundsBehavior: Flickable.DragAndOvershootBounds
+
+            NumberAnimation { id: glide; target: page; property: "contentY"; duration: Theme.slow; easing.type: Easing.OutCubic }
+            ScrollFade { of: page }
+
+            Column {
+                id: column
+
+                y: 28
+                width: page.width
+                spacing: 20
+
+                GameText {
+                    visible: view.vm.IsRestocking
+                    width: parent.width
+                    height: 120
+                    horizontalAlignment: Text.AlignHCenter
+                    verticalAlignment: Text.AlignVCenter
+                    text: Texts.of("Shop.Restocking", [], "The new deals are being unpacked...")
+                }
+                ShopShelf {
+                    id: deals
+
+                    title: Texts.of("Shop.Info.DailyDeals.Title", [], "Daily Deals")
+                    note: Texts.of("Shop.NewIn", [view.until(view.vm.SecondsLeft)], "New in {0}")
+                    explains: true
+                    onAsked: view.vm.OnDailyDealsInfoButtonClicked()
+                    visible: shown && !view.vm.IsRestocking
+                    model: view.vm.DailyDealEntries
+                    delegate: WareCard {
+                        required property var row
+
+                        width: view.unit
+                        by: "ItemToResourceSprite"
+                        value: row.ItemType
+                        title: Texts.of("ItemTypeEnum." + row.ItemType)
+                        amount: "×" + row.ItemAmount
+                        tint: row.IsAdWatchRequired ? Theme.magic : row.ItemCostAmount > 0 ? Theme.map : Theme.gold
+                        price: row.IsAdWatchRequired ? Texts.of("Shop.WatchAd", [], "Watch ad") : view.price(row)
+                        priceIcon: row.ItemCostAmount > 0 && !row.IsAdWatchRequired ? "rune-stone" : ""
+                        priceTint: row.IsAdWatchRequired ? Theme.magic : Theme.go
+                        affordable: row.CanAfford
+                        sold: row.IsBought
+                        onClicked: row.OnPurchaseClicked()
+                    }
+                }
+                Column {
+                    id: offers
+
+                    width: parent.width
+                    spacing: Theme.gap
+                    visible: specials.shown || view.vm.ShopBuilderHutSpecialOfferEntry || bundles.count > 0
+
+                    ShopShelf {
+                        id: specials
+
+                        title: Texts.of("Shop.Info.SpecialOffers.Title", [], "Special Offers")
+                        explains: true
+                        onAsked: view.vm.OnSpecialOffersInfoButtonClicked()
+                        visible: true
+                        rowHeight: shown ? 190 : 0
+                        model: view.vm.SpecialOfferEntries
+                        delegate: SpecialOfferBanner {
+                            width: specials.width - (view.vm.SpecialOfferEntries.count > 1 ? 34 : 0)
+                            height: 190
+                        }
+                    }
+                    BuilderPassBanner {
+                        visible: vm !== null
+                        width: parent.width
+                        vm: view.vm.ShopBuilderHutSpecialOfferEntry
+                    }
+                    Repeater {
+                        id: bundles
+
+                        model: view.vm.BuildABundleEntries
+
+                        ShopBanner {
+                            required property var row
+
+                            width: offers.width
+                            by: "PurchaseIdEnumToSpriteAdapter"
+                            value: 2500
+                            tint: Theme.go
+                            title: Texts.of("Shop.Bundle.Title", [], "Your own bundle")
+                            text: Texts.of("Shop.Bundle.Text", [], "Pick any three things, for one price.")
+                            price: row.Price
+                            onClicked: row.OnBuildNowButtonPressed()
+                            onPriceClicked: row.OnBuildNowButtonPressed()
+                        }
+                    }
+                }
+                Column {
+                    id: runes
+
+                    width: parent.width
+                    spacing: 8
+
+                    ShopShelf {
+                        title: Texts.of("Shop.Info.Runes.Title", [], "Runes")
+                        visible: true
+                        rowHeight: 0
+                        explains: true
+                        onAsked: view.vm.OnRunesInfoButtonClicked()
+                    }
+                    Grid {
+                        width: parent.width
+                        columns: 3
+                        spacing: Theme.gap
+
+                        Repeater {
+                            model: view.vm.ShopEntries
+
+                            WareCard {
+                                required property var row
+
+                                width: Math.floor((runes.width - 2 * Theme.gap) / 3)
+                                by: "InAppPurchaseTypeEnumToSpriteAdapter"
+                                value: row.InAppPurchaseType
+                                title: row.Title
+                                amount: Adapters.IntToNumberString(row.Amount)
+                                tint: Theme.runes
+                                price: row.CostText
+                                onClicked: row.OnPurchaseButtonClicked()
+                            }
+                        }
+                    }
+                    Column {
+                        visible: view.vm.IsStoreSilent
+                        width: parent.width
+                        spacing: 8
+
+                        GameText {
+                            width: parent.width
+                            horizontalAlignment: Text.AlignHCenter
+                            text: Texts.of("UnableToConnectToStore", [], "The store is not answering. Try again later!")
+                        }
+                        SlabButton {
+                            anchors.horizontalCenter: parent.horizontalCenter
+                            wide: true
+                            icon: "clockwise-rotation"
+                            tint: Theme.map
+                            text: Texts.of("Shop.TryAgain", [], "Try again")
+                            onClicked: view.vm.OnRetryButtonPressed()
+                        }
+                    }
+                }
+                ShopShelf {
+                    id: chests
+
+                    title: Texts.of("Shop.Chests", [], "Chests")
+                    visible: shown && !view.vm.IsRestocking
+                    model: view.vm.ShopChestEntries
+                    delegate: WareCard {
+                        required property var row
+
+                        width: Math.max(view.unit, (page.width - 2 * Theme.gap) / 3)
+                        by: "KeyValueToDailyChestSprite"
+                        value: [row.ItemType, false]
+                        title: Texts.of("ItemTypeEnum." + row.ItemType)
+                        tint: Theme.build
+                        price: view.price(row)
+                        priceIcon: "rune-stone"
+                        affordable: row.CanAfford
+                        hasInfo: true
+                        onClicked: row.OnPurchaseClicked()
+                        onInfoClicked: row.OnInfoClicked()
+                    }
+                }
+                Column {
+                    id: gold
+
+                    width: parent.width
+                    spacing: 20
+
+                    Repeater {
+                        model: [
+                            { title: Texts.of("Shop.Gold", [], "Gold"), key: "GoldDeals.", tint: Theme.gold, rows: view.vm.GoldOfferEntries },
+                            { title: Texts.of("Shop.SpeedUps", [], "Speed-ups"), key: "SpeedUpPacks.", tint: Theme.map, rows: view.vm.SpeedUpPackEntries }
+                        ]
+
+                        ShopShelf {
+                            id: shelf
+
+                            required property var modelData
+
+                            title: modelData.title
+                            visible: shown && !view.vm.IsRestocking
+                            model: modelData.rows
+                            delegate: WareCard {
+                                required property var row
+
+                                width: Math.max(view.unit, (page.width - 2 * Theme.gap) / 3)
+                                by: "ItemToResourceSprite"
+                                value: row.ItemType
+                                title: Texts.of(shelf.modelData.key + row.ItemId, [], Texts.of("ItemTypeEnum." + row.ItemType))
+                                amount: Adapters.IntToNumberString(row.ItemAmount)
+                                tint: shelf.modelData.tint
+                                price: view.price(row)
+                                priceIcon: "rune-stone"
+                                affordable: row.CanAfford
+                                onClicked: row.OnPurchaseClicked()
+                            }
+                        }
+                    }
+                }
+            }
+        }
+        Tabs {
+            id: tabs
+
+            x: page.x
+            y: parent.height - height - Theme.margin
+            width: page.width
+            tabs: [
+                { text: Texts.of("Shop.Tab.Deals", [], "Deals") }, { text: Texts.of("Shop.Tab.Offers", [], "Offers") },
+                { text: Texts.of("Shop.Info.Runes.Title", [], "Runes") }, { text: Texts.of("Shop.Chests", [], "Chests") },
+                { text: Texts.of("Shop.Gold", [], "Gold") }
+            ]
+            current: {
+                let found = 0;
+                for (let i = 0; i < view.parts.length; ++i)
+                    if (view.parts[i].visible && view.parts[i].y <= page.contentY + 60) found = i;
+                return page.contentHeight > page.height && page.atYEnd ? view.parts.length - 1 : found;
+            }
+            onChosen: index => view.goTo(index)
+        }
+        ShopAwning {
+            id: awning
+
+            y: 62
+            width: parent.width
+            title: Texts.of("Shop.Title", [], "Shop")
+            onClosed: view.vm.OnExitButtonPressed()
+        }
+    }
+    // Behind the resources.
+    Rectangle {
+        width: parent.width
+        height: safe.y + awning.y
+        color: Qt.darker(Theme.magic, 1.9)
+    }
+    InAppPurchaseShopPopupSpecialOfferView {
+        anchors.fill: parent
+        vm: view.vm.PopupSpecialOfferViewModel
+    }
+    InAppPurchaseShopChestPopupView {
+        anchors.fill: parent
+        vm: view.vm.ShopChestPopupViewModel
+    }
+    InAppPurchaseShopPopupRollRatesView {
+        anchors.fill: parent
+        vm: view.vm.PopupRollRatesViewModel
+    }
+    InAppPurchaseValidatingSubView {
+        anchors.fill: parent
+        vm: view.vm.ValidatingSubViewModel
+    }
+}

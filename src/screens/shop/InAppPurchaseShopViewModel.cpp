@@ -1,0 +1,259 @@
+#include "screens/shop/InAppPurchaseShopViewModel.h"
+
+#include "api/records/events/Achievements.h"
+#include "core/Log.h"
+#include "core/PromiseTimer.h"
+#include "foundation/PalvoTime.h"
+#include "foundation/contracts/IDialogService.h"
+#include "protocol/enumerations/Notifications.h"
+#include "screens/Navigator.h"
+#include "screens/resource_bars/ResourceBarsViewModel.h"
+#include "screens/shop/InAppPurchaseShopChestPopupViewModel.h"
+#include "screens/shop/InAppPurchaseShopPopupRollRatesViewModel.h"
+#include "screens/shop/InAppPurchaseShopPopupSpecialOfferViewModel.h"
+#include "screens/shop/InAppPurchaseValidatingSubViewModel.h"
+#include "screens/shop/ShopRecords.h"
+#include "stores/events/IDailyRewardProvider.h"
+#include "stores/shop/IInAppPurchaseProvider.h"
+#include "stores/shop/IShopProvider.h"
+#include "stores/shop/IShopSetupService.h"
+#include "stores/shop/ISpecialOffersProvider.h"
+#include "stores/shop/ISubscriptionProvider.h"
+#include "ui/Texts.h"
+#include "ui/TutorialArrow.h"
+
+namespace Palvo {
+namespace {
+
+// Between two tries to get new deals.
+const TimeSpan Pause = TimeSpan::FromSeconds(10);
+
+constexpr InAppPurchaseTypeEnum RunePacks[] = {
+    InAppPurchaseTypeEnum::HandfulOfRunes, InAppPurchaseTypeEnum::BagOfRunes,
+    InAppPurchaseTypeEnum::BucketOfRunes,  InAppPurchaseTypeEnum::BoxOfRunes,
+    InAppPurchaseTypeEnum::ChestOfRunes,   InAppPurchaseTypeEnum::BankOfRunes};
+
+} // namespace
+
+InAppPurchaseShopViewModel::InAppPurchaseShopViewModel(const Needs& needs)
+    : _needs(needs), _freshDealArrow(MakeTutorialArrow(needs.AlertIcons)) {
+    SetFreshDealHeaderAlertIcon(_freshDealArrow.get());
+    SetPopupSpecialOfferViewModel(&needs.Items.OfferPopup);
+    SetShopChestPopupViewModel(&needs.Items.ChestPopup);
+    SetPopupRollRatesViewModel(&needs.RollRates);
+    SetValidatingSubViewModel(&needs.Counter);
+    needs.SpecialOffers.OnSpecialOfferUpdated.Subscribe(this, [this](const Ref<PurchasableItem>& offer) {
+        for (const Owned<ShopSpecialOfferEntryViewModel>& entry : _offers)
+            if (entry->Offer()->PurchaseId == offer->PurchaseId) entry->ShowPurchases(*offer);
+        ShowThoseOnSale();
+    });
+    // After a purchase as well, which may unlock another offer.
+    needs.Subscriptions.OnSubscriptionUpdated.Subscribe(this, [this] { SetupSpecialOffers(); });
+    needs.ResourceBars.OnRuneIconPressedAction.Subscribe(this, [this] {
+        SetIsForRunes(false); // somebody who is here may have looked elsewhere
+        SetIsForRunes(true);
+        _needs.Navigator.Open("InAppPurchaseShop");
+    });
+    needs.Items.Shop.OnShopResetTimeUpdated.Subscribe(this, [this](DateTime time) { _resetsAt = time; });
+}
+
+void InAppPurchaseShopViewModel::OnOpened() {
+    _needs.Items.OfferPopup.OnShopOpened();
+    _needs.Items.ChestPopup.OnCancelButtonClicked();
+    SetIsRestocking(false);
+    Initialize();
+    WatchDeals();
+}
+
+void InAppPurchaseShopViewModel::OnClosed() {
+    _visit.Renew();
+    SetIsForRunes(false);
+}
+
+void InAppPurchaseShopViewModel::OnExitButtonPressed() { _needs.Navigator.Back(); }
+
+// The shelves
+
+void InAppPurchaseShopViewModel::Initialize() {
+    IShopProvider& shop = _needs.Items.Shop;
+    _filling.Renew();
+    shop.GetShopResetTime().Then(&_filling, [this](DateTime time) {
+        _resetsAt = time;
+        OnPropertyChanged("SecondsLeft");
+    });
+    Fill(shop.GetDailyDeals(), DailyDealEntries());
+    Fill(shop.GetLootCrates(), ShopChestEntries());
+    Fill(shop.GetGoldOffers(), GoldOfferEntries());
+    Fill(shop.GetSpeedUpPacks(), SpeedUpPackEntries());
+    SetupInAppPurchasables();
+    SetupSpecialOffers();
+}
+
+template <class Row>
+void InAppPurchaseShopViewModel::Fill(const Promise<std::vector<Ref<ShopItem>>>& items,
+                                      OwnedRows<Row>& rows) {
+    items.Then(&_filling, [this, &rows](const std::vector<Ref<ShopItem>>& onOffer) {
+        std::vector<Owned<Row>> made;
+        for (const Ref<ShopItem>& item : onOffer)
+            if (IsOnSale(*item)) made.push_back(MakeOwned<Row>(item, _needs.Items));
+        rows.Set(std::move(made));
+    });
+}
+
+double InAppPurchaseShopViewModel::GetSecondsLeft() const {
+    return (_resetsAt - PalvoTime::UtcNow()).TotalSeconds();
+}
+
+void InAppPurchaseShopViewModel::WatchDeals() {
+    _needs.Timers
+        .Until(&_visit,
+               [this] {
+                   const DateTime now = PalvoTime::UtcNow();
+                   return _resetsAt > DateTime() && _resetsAt <= now && _restockedAt + Pause <= now;
+               })
+        .Then(&_visit, [this] { Restock(); });
+}
+
+// Nothing is sold at the prices of before.
+void InAppPurchaseShopViewModel::Restock() {
+    _restockedAt = PalvoTime::UtcNow();
+    SetIsRestocking(true);
+    _needs.Items.OfferPopup.OnShopRestocked();
+    _needs.Items.ChestPopup.OnCancelButtonClicked();
+    _needs.ShopSetup.Setup()
+        .Catch(&_visit,
+               [](const std::exception& error) {
+                   Log::Exception(error, "InAppPurchaseShopViewModel.Restock() Failed!");
+               })
+        .Then(&_visit, [this] {
+            SetIsRestocking(false);
+            Initialize();
+            WatchDeals();
+        });
+}
+
+// For real money
+
+void InAppPurchaseShopViewModel::SetupInAppPurchasables() {
+    _pricing.Renew();
+    std::vector<Promise<ProductInfo>> products;
+    for (const InAppPurchaseTypeEnum type : RunePacks)
+        products.push_back(
+            _needs.Store.GetProduct(type).Catch(&_pricing, [type](const std::exception& error) {
+                Log::Exception(error, "InAppPurchaseShopViewModel.SetupInAppPurchasables() - Failed to get " +
+                                          ToString(type) + "!");
+                return ProductInfo();
+            }));
+    All(products).Then(&_pricing, [this](const std::vector<ProductInfo>& packs) {
+        std::vector<Owned<InAppPurchaseEntryViewModel>> entries;
+        for (const ProductInfo& pack : packs)
+            if (!pack.LocalizedPriceString.empty())
+                entries.push_back(MakeOwned<InAppPurchaseEntryViewModel>(
+                    pack, InAppPurchaseEntryViewModel::Needs{_needs.Store, _needs.Counter}));
+        SetIsStoreSilent(entries.empty());
+        ShopEntries().Set(std::move(entries));
+    });
+}
+
+void InAppPurchaseShopViewModel::SetupSpecialOffers() {
+    _offering.Renew();
+    _needs.SpecialOffers.GetAllSpecialOffers().Then(
+        &_offering, [this](const std::vector<Ref<PurchasableItem>>& offers) { ShowOffers(offers); });
+}
+
+void InAppPurchaseShopViewModel::ShowOffers(const std::vector<Ref<PurchasableItem>>& offers) {
+    std::vector<Owned<ShopSpecialOfferEntryViewModel>> entries;
+    Ref<PurchasableItem> pass, bundle;
+    for (const Ref<PurchasableItem>& offer : offers) {
+        if (!IsOnSale(*offer)) continue;
+        if (offer->PurchaseId == PurchaseIdEnum::SubscriptionBuilder)
+            pass = offer;
+        else if (offer->PurchaseId == PurchaseIdEnum::BundleBuilderOne)
+            bundle = offer;
+        else
+            entries.push_back(MakeOwned<ShopSpecialOfferEntryViewModel>(
+                offer, ShopSpecialOfferEntryViewModel::Needs{_needs.Store, _needs.Items.OfferPopup}));
+    }
+    std::swap(_offers, entries);
+    ShowThoseOnSale();
+    ShowBuilderPass(pass);
+    if (!bundle) return BuildABundleEntries().Clear();
+    _needs.Store.GetProduct(bundle->InAppPurchaseType)
+        .Then(&_offering,
+              [this](const ProductInfo& product) {
+                  std::vector<Owned<BuildABundleEntryViewModel>> entries;
+                  entries.push_back(MakeOwned<BuildABundleEntryViewModel>(
+                      QString::fromStdString(product.LocalizedPriceString), _needs.Navigator));
+                  BuildABundleEntries().Set(std::move(entries));
+              })
+        .Catch(&_offering, [](const std::exception& error) {
+            Log::Exception(error,
+                           "InAppPurchaseShopViewModel.SetupSpecialOffers failed to get product info for "
+                           "bundle builder");
+        });
+}
+
+void InAppPurchaseShopViewModel::ShowThoseOnSale() {
+    QList<ViewModel*> onSale;
+    for (const Owned<ShopSpecialOfferEntryViewModel>& entry : _offers)
+        if (entry->GetPurchasesLeft() > 0) onSale.append(entry.get());
+    SpecialOfferEntries().Set(onSale);
+}
+
+// Those who have it find its runes here, the others its price.
+void InAppPurchaseShopViewModel::ShowBuilderPass(const Ref<PurchasableItem>& offer) {
+    _needs.Subscriptions.GetSubscriptionItem(SubscriptionTypeEnum::BuilderPass)
+        .Then(&_offering,
+              [](const Ref<SubscriptionItem>& pass) { return pass->ExpiresAt > PalvoTime::UtcNow(); })
+        .Catch(&_offering, [](const std::exception&) { return false; })
+        .Then(&_offering, [this, offer](bool isOwned) {
+            auto entry = MakeOwned<ShopBuilderHutSpecialOfferEntryViewModel>(
+                ShopBuilderHutSpecialOfferEntryViewModel::Needs{_needs.Pass, _needs.Navigator,
+                                                                _needs.PassCollected});
+            ShopBuilderHutSpecialOfferEntryViewModel* shown = offer || isOwned ? entry.get() : nullptr;
+            std::swap(_builderPass, entry);
+            SetShopBuilderHutSpecialOfferEntry(shown);
+            if (offer) {
+                shown->SetRuneRewardAmount(RunesIn(offer->SubscriptionDailyRewards));
+                _needs.Store.GetProduct(offer->InAppPurchaseType)
+                    .Then(&_offering, [shown](const ProductInfo& product) {
+                        shown->SetCostText(QString::fromStdString(product.LocalizedPriceString));
+                    });
+            }
+            if (!isOwned) return;
+            shown->SetIsOwned(true);
+            shown->SetCanCollectAt(DateTime::MaxValue());
+            _needs.DailyRewards.GetDailyRewardData(RewardTypeEnum::BuilderPass)
+                .Then(&_offering, [shown](const Ref<DailyRewardData>& reward) {
+                    if (!reward) return;
+                    shown->SetRuneRewardAmount(RunesIn(reward->ResourceRewards));
+                    shown->SetCanCollectAt(reward->CanCollectAt);
+                });
+        });
+}
+
+// What it is all about
+
+void InAppPurchaseShopViewModel::ShowInfo(const std::string& topic, const std::string& title,
+                                          const std::string& body) {
+    GetTextsOr(_needs.Texts, this, {"Shop.Info." + topic + ".Title", "Shop.Info." + topic + ".Body"},
+               {title, body})
+        .Then(this, [this](const std::vector<std::string>& texts) {
+            _needs.Dialogs.DisplayAlert(texts[0], texts[1], false, false);
+        });
+}
+
+void InAppPurchaseShopViewModel::OnSpecialOffersInfoButtonClicked() {
+    ShowInfo("SpecialOffers", "Special Offers", "Discounted Offers and Special Passes.");
+}
+void InAppPurchaseShopViewModel::OnDailyDealsInfoButtonClicked() {
+    ShowInfo("DailyDeals", "Daily Deals",
+             "Rotating selection of deals for the day. Deals refresh every 2 hours.");
+}
+void InAppPurchaseShopViewModel::OnRunesInfoButtonClicked() {
+    ShowInfo("Runes", "Runes", "Purchase Runes as a special currency.");
+}
+
+} // namespace Palvo
+
+#include "moc_InAppPurchaseShopViewModel.cpp"

@@ -1,0 +1,9 @@
+#pragma once
+
+namespace Palvo {
+
+class Container;
+
+void InstallShop(Container& container);
+
+} // namespace Palvo

@@ -1,0 +1,41 @@
+#include "screens/shop/ShopSpecialOfferEntryViewModel.h"
+
+#include "foundation/PalvoTime.h"
+#include "screens/shop/InAppPurchaseShopPopupSpecialOfferViewModel.h"
+#include "screens/shop/ShopRecords.h"
+#include "stores/shop/IInAppPurchaseProvider.h"
+
+namespace Palvo {
+
+ShopSpecialOfferEntryViewModel::ShopSpecialOfferEntryViewModel(const Ref<PurchasableItem>& offer,
+                                                               const Needs& needs)
+    : _needs(needs), _offer(offer) {
+    SetPurchaseId(int(offer->PurchaseId));
+    SetValueBadge(offer->ValueBadge);
+    SetTitle(QString::fromStdString(offer->Title));
+    if (!offer->PurchasedBaseSkins.empty()) SetSkin(int(offer->PurchasedBaseSkins[0]));
+    ShowPurchases(*offer);
+    Contents().Set(LinesOf(*offer));
+    needs.Store.GetProduct(offer->InAppPurchaseType)
+        .Then(this,
+              [this](const ProductInfo& product) {
+                  SetCostText(QString::fromStdString(product.LocalizedPriceString));
+              })
+        .Catch(this, [](const std::exception&) {}); // the store is asked again at the next visit
+}
+
+void ShopSpecialOfferEntryViewModel::ShowPurchases(const PurchasableItem& offer) {
+    SetPurchasesLeft(offer.MaxPurchasesAllowed - int(offer.TotalPurchasedCount));
+}
+
+double ShopSpecialOfferEntryViewModel::GetSecondsLeft() const {
+    return _offer->EndAt ? (*_offer->EndAt - PalvoTime::UtcNow()).TotalSeconds() : -1;
+}
+
+void ShopSpecialOfferEntryViewModel::OnPurchaseButtonClicked() {
+    _needs.Popup.SetupFromPurchasableItem(_offer);
+}
+
+} // namespace Palvo
+
+#include "moc_ShopSpecialOfferEntryViewModel.cpp"

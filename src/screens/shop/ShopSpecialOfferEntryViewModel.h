@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/views/ViewModel.h"
+
+#include "core/Ref.h" // not first: moc trips over <compare>
+#include "screens/shop/SpecialOfferEntryViewModel.h"
+#include "ui/OwnedRows.h"
+
+namespace Palvo::Api::Poco {
+struct PurchasableItem;
+}
+
+namespace Palvo {
+
+using namespace Api::Poco;
+
+class IInAppPurchaseProvider;
+class InAppPurchaseShopPopupSpecialOfferViewModel;
+
+// A package for real money.
+class ShopSpecialOfferEntryViewModel final : public ViewModel {
+    Q_OBJECT
+    QUIET_PROPERTY(int, PurchaseId, 0)
+    QUIET_PROPERTY(int, Skin, -1) // a BuildingSkinEnum, if it holds one
+    QUIET_PROPERTY(QString, Title)
+    QUIET_PROPERTY(QString, CostText) // in the store's own words
+    QUIET_PROPERTY(int, ValueBadge, 0)
+    QUIET_PROPERTY(int, PurchasesLeft, 0)
+    COMPUTED(double, SecondsLeft) // below 0 for one without an end
+    OWNED_ROWS(SpecialOfferEntryViewModel, Contents)
+public:
+    struct Needs {
+        IInAppPurchaseProvider& Store;
+        InAppPurchaseShopPopupSpecialOfferViewModel& Popup;
+    };
+    ShopSpecialOfferEntryViewModel(const Ref<PurchasableItem>& offer, const Needs& needs);
+
+    const Ref<PurchasableItem>& Offer() const { return _offer; }
+    void ShowPurchases(const PurchasableItem& offer);
+
+    Q_INVOKABLE void OnPurchaseButtonClicked();
+
+private:
+    const Needs _needs;
+    const Ref<PurchasableItem> _offer;
+};
+
+} // namespace Palvo

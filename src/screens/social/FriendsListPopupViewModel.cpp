@@ -1,0 +1,95 @@
+#include "screens/social/FriendsListPopupViewModel.h"
+
+#include "core/Log.h"
+#include "foundation/AttributionEvents.h"
+#include "protocol/enumerations/Notifications.h"
+#include "screens/Navigator.h"
+#include "stores/inbox/IAlertIconService.h"
+#include "stores/social/IFriendsProvider.h"
+#include "ui/ErrorNotices.h"
+
+#include <set>
+
+namespace Palvo {
+
+FriendsListPopupViewModel::FriendsListPopupViewModel(const Needs& needs)
+    : _needs(needs), _inviteAlert(needs.AlertIcons.Create({AlertTypeEnum::ReferralRewardNewFeature})) {}
+
+void FriendsListPopupViewModel::SetSearchBarText(QString const& text) {
+    if (text == _valueSearchBarText) return;
+    _valueSearchBarText = text;
+    OnPropertyChanged("SearchBarText");
+    OnPropertyChanged("SearchButtonInteractable");
+}
+
+bool FriendsListPopupViewModel::GetSearchButtonInteractable() const {
+    return !GetSearchBarText().trimmed().isEmpty();
+}
+
+bool FriendsListPopupViewModel::GetHasResults() const { return _rowsPlayerSearchResults.Count() > 0; }
+
+void FriendsListPopupViewModel::OnInviteTabPressed() {
+    SetActiveTabIndex(0);
+    if (_inviteAlert->GetIsActive()) _needs.Alerts.DismissAlertIcons(_inviteAlert->AlertTypes());
+}
+
+void FriendsListPopupViewModel::Search(const QString& name) {
+    OnSearchTabPressed();
+    SetSearchBarText(name);
+    OnSearchButtonPressed();
+}
+
+void FriendsListPopupViewModel::OnSearchButtonPressed() {
+    const QString name = GetSearchBarText();
+    if (!GetSearchButtonInteractable() || name.compare(_lastSearch, Qt::CaseInsensitive) == 0) return;
+    _lastSearch = name;
+    _search.Renew();
+    _needs.Friends.SearchForPlayer(name.toStdString())
+        .Then(
+            &_search, [this](const std::vector<Ref<SearchedPlayerItem>>& found) { ShowResults(found); },
+            [this](const std::exception& error) {
+                _lastSearch.clear(); // the player may try again
+                _needs.Notices.Show("CouldNotSearch", "The search found no way. Please try again.");
+                Log::Exception(error, "FriendsListPopopViewModel.OnSearchButtonPressed");
+            });
+}
+
+// Friends need not be found.
+void FriendsListPopupViewModel::ShowResults(const std::vector<Ref<SearchedPlayerItem>>& found) {
+    _needs.Friends.GetFriends().Then(&_search, [this, found](const IFriendsProvider::Friends& friends) {
+        std::set<std::string> known;
+        for (const Ref<FriendItem>& item : friends) known.insert(item->UserName);
+        OwnedRows<SearchPlayerListEntryViewModel>::List rows;
+        for (const Ref<SearchedPlayerItem>& player : found)
+            if (!known.contains(player->UserName))
+                rows.push_back(MakeOwned<SearchPlayerListEntryViewModel>(*player, _needs.Entries));
+        PlayerSearchResults().Set(std::move(rows));
+        OnPropertyChanged("HasResults");
+        SetHasSearched(true);
+        AttributionEvents::Log("Friends.Search");
+    });
+}
+
+void FriendsListPopupViewModel::OnSendInviteButtonPressed() {
+    _needs.Friends.SendReferralLink();
+    AttributionEvents::Log("Friends.Invite");
+}
+
+void FriendsListPopupViewModel::OnExitButtonPressed() {
+    ResetView();
+    _needs.Navigator.Open("UserProfile");
+}
+
+void FriendsListPopupViewModel::ResetView() {
+    _search.Renew();
+    _lastSearch.clear();
+    PlayerSearchResults().Clear();
+    OnPropertyChanged("HasResults");
+    SetHasSearched(false);
+    SetSearchBarText("");
+    SetActiveTabIndex(0);
+}
+
+} // namespace Palvo
+
+#include "moc_FriendsListPopupViewModel.cpp"

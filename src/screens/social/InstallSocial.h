@@ -1,0 +1,9 @@
+#pragma once
+
+namespace Palvo {
+
+class Container;
+
+void InstallSocial(Container& container);
+
+} // namespace Palvo

@@ -1,0 +1,97 @@
+import QtQuick
+
+// A row of a leaderboard: the place, with a medal for the first three, who holds it, and by how much.
+Rectangle {
+    id: root
+
+    required property var vm
+    default property alias actions: buttons.data
+    property string by: "IntToProfilePicSpriteAdapter"
+    property string amount: Adapters.IntToNumberString(vm.LeaderboardValue)
+    property string icon: "crown"
+
+    readonly property color medal: ["", "#f2b233", "#aab2c0", "#cd8148"][vm.Rank] || Theme.paperShade
+
+    signal clicked
+
+    implicitWidth: 400
+    implicitHeight: 66
+    radius: 14
+    color: vm.IsPlayer ? Qt.lighter(Theme.gold, 1.5) : "white"
+    border.color: vm.IsPlayer ? Theme.gold : Theme.paperShade
+    border.width: 2
+
+    Touch {
+        anchors.fill: parent
+        onTapped: root.clicked()
+    }
+    Rectangle {
+        id: rank
+
+        x: 10
+        anchors.verticalCenter: parent.verticalCenter
+        width: 40
+        height: 40
+        radius: 20
+        color: root.medal
+        border.color: root.vm.Rank <= 3 ? Theme.ink : "transparent"
+        border.width: 2
+
+        Title {
+            anchors.centerIn: parent
+            outlined: root.vm.Rank <= 3
+            font.pixelSize: root.vm.Rank > 99 ? 14 : 18
+            text: root.vm.Rank
+        }
+    }
+    SpriteImage {
+        id: face
+
+        x: 58
+        anchors.verticalCenter: parent.verticalCenter
+        width: 48
+        height: 48
+        by: root.by
+        value: root.vm.IconId
+    }
+    Column {
+        x: 114
+        width: buttons.x - x - 8
+        anchors.verticalCenter: parent.verticalCenter
+        spacing: -2
+
+        Title {
+            width: parent.width
+            elide: Text.ElideRight
+            maximumLineCount: 1
+            font.pixelSize: 18
+            text: root.vm.Username
+        }
+        Row {
+            spacing: 4
+
+            Medal {
+                visible: root.icon !== ""
+                anchors.verticalCenter: parent.verticalCenter
+                width: 20
+                height: 20
+                border.width: 0
+                icon: root.icon
+                tint: Theme.gold
+            }
+            GameText {
+                font.pixelSize: 15
+                strong: true
+                text: root.amount
+            }
+        }
+    }
+    Row {
+        id: buttons
+
+        anchors.right: parent.right
+        anchors.rightMargin: 10
+        anchors.verticalCenter: parent.verticalCenter
+        spacing: 8
+    }
+}

@@ -1,0 +1,130 @@
+import QtQuick
+
+View {
+    id: view
+
+    readonly property bool isContest: vm.ActiveTabIndex === 2
+
+    component Prize: SlabButton {
+        width: 64
+        height: 46
+        wide: true
+        icon: "trophy"
+        tint: Theme.build
+    }
+    component Board: ScrollList {
+        anchors.fill: parent
+        anchors.topMargin: header.visible ? header.height + Theme.gap : 0
+    }
+
+    Sheet {
+        share: 0.86
+        title: Texts.of("Leaderboards")
+        icon: "podium"
+        tint: Theme.build
+        onClosed: view.vm.OnExitButtonPressed()
+
+        Tabs {
+            id: tabs
+
+            readonly property var all: [
+                { text: "Players", icon: "crown" },
+                { text: Texts.of("Leaderboards.Empires.Title"), icon: "flying-flag" },
+                { text: view.vm.IsTerritoryWar ? "War" : "Season", icon: "trophy" }
+            ]
+
+            width: parent.width
+            tint: Theme.build
+            tabs: view.vm.SeasonalContestActive ? all : all.slice(0, 2)
+            current: view.vm.ActiveTabIndex
+            onChosen: index => view.vm.OnTabPressed(index)
+        }
+        Item {
+            anchors.fill: parent
+            anchors.topMargin: tabs.height + Theme.gap
+
+            Rectangle {
+                id: header
+
+                visible: view.isContest
+                width: parent.width
+                height: 68
+                radius: 14
+                color: Qt.lighter(Theme.gold, 1.5)
+
+                GameText {
+                    x: 14
+                    width: more.x - x - 10
+                    anchors.verticalCenter: parent.verticalCenter
+                    strong: true
+                    lineHeight: 0.85
+                    text: view.vm.IsTerritoryWar ? Texts.of("Seasonal.SEASONAL_CONTEST_TERRITORY_WARS.Description") : view.vm.SeasonalSubText
+                    maximumLineCount: 3
+                    elide: Text.ElideRight
+                    font.pixelSize: 15
+                }
+                SlabButton {
+                    id: more
+
+                    anchors.right: parent.right
+                    anchors.rightMargin: 10
+                    anchors.verticalCenter: parent.verticalCenter
+                    width: 92
+                    height: 48
+                    wide: true
+                    tint: Theme.map
+                    text: "More"
+                    onClicked: view.vm.OnLearnMoreButtonPressed()
+                }
+            }
+            Board {
+                visible: view.vm.ActiveTabIndex === 0
+                model: view.vm.TopCrownEntries
+                delegate: LeaderboardPlace {
+                    width: ListView.view.width
+                    onClicked: vm.OnViewProfileClicked()
+
+                    SlabButton {
+                        visible: !vm.IsPlayer
+                        width: 76
+                        height: 46
+                        wide: true
+                        tint: Theme.map
+                        text: "Visit"
+                        onClicked: vm.OnVisitBaseClicked()
+                    }
+                }
+            }
+            Board {
+                visible: view.vm.ActiveTabIndex === 1
+                model: view.vm.TopEmpireEntries
+                delegate: LeaderboardPlace {
+                    width: ListView.view.width
+                    by: "IntToEmpireSpritePicAdapter"
+                }
+            }
+            Board {
+                visible: view.isContest && !view.vm.IsTerritoryWar
+                model: view.vm.TopSeasonalEntries
+                delegate: LeaderboardPlace {
+                    width: ListView.view.width
+                    icon: "present"
+
+                    Prize { onClicked: vm.OnContestPrizeDetailsButtonClicked() }
+                }
+            }
+            Board {
+                visible: view.isContest && view.vm.IsTerritoryWar
+                model: view.vm.TopTerritoryWarsEntries
+                delegate: LeaderboardPlace {
+                    width: ListView.view.width
+                    by: "IntToEmpireSpritePicAdapter"
+                    icon: "village"
+                    amount: vm.LeaderboardValueString
+
+                    Prize { onClicked: vm.OnContestPrizeDetailsButtonClicked() }
+                }
+            }
+        }
+    }
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "screens/Navigator.h"
+
+namespace Palvo {
+
+// A module in which every screen can be opened. It remembers the way that led to the present one.
+struct FakeScreenHost : IScreenHost {
+    GameStateSignal Modules;
+    Palvo::Navigator Navigator{Modules};
+    std::vector<std::string> Way{"Home"};
+
+    explicit FakeScreenHost(GameState module = GameState::MappingView) {
+        Modules.SetCurrentState(module);
+        Navigator.Add(*this);
+    }
+    GameState Module() const override { return Modules.CurrentState(); }
+    bool Open(std::string_view screen) override { return Way.emplace_back(screen), true; }
+    void GoBack() override {
+        if (Way.size() > 1) Way.pop_back();
+    }
+    void GoHome() override { Way.resize(1); }
+    std::string CurrentScreen() const override { return Way.back(); }
+};
+
+} // namespace Palvo

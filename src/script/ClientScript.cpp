@@ -1,0 +1,488 @@
+#include "script/ClientScript.h"
+
+#include "api/records/base/BaseInfo.h"
+#include "app/Client.h"
+#include "core/Errors.h"
+#include "core/Frames.h"
+#include "core/PromiseTimer.h"
+#include "core/Uri.h"
+#include "engine/GameWindow.h"
+#include "engine/contracts/IHttpTransport.h"
+#include "engine/contracts/IUiHitTest.h"
+#include "engine/contracts/InputEvents.h"
+#include "engine/render/Camera.h"
+#include "engine/render/SceneMirror.h"
+#include "engine/scene/Scene.h"
+#include "engine/views/ViewModel.h"
+#include "engine/views/ViewModelList.h"
+#include "foundation/Configuration.h"
+#include "foundation/contracts/GameState.h"
+#include "foundation/contracts/IDeepLinkService.h"
+#include "foundation/contracts/SessionSignals.h"
+#include "modules/base/contracts/BaseViewSignals.h"
+#include "modules/base/contracts/IBaseViewer.h"
+#include "modules/base/view/BaseViewCamera.h"
+#include "modules/map/camera/MapCamera.h"
+#include "modules/map/claim/ParcelMap.h"
+#include "modules/map/entities/MapBuilding.h"
+#include "modules/map/location/DesktopLocation.h"
+#include "modules/map/player/MapPlayer.h"
+#include "modules/map/tiles/ITileEntityProvider.h"
+#include "screens/Navigator.h"
+#include "screens/player/ProfileStatsViewModel.h"
+#include "script/ShownViews.h"
+#include "stores/base/BaseSignals.h"
+#include "stores/base/SetSkinPreviewSignal.h"
+#include "stores/base/VisitBaseSetupSignal.h"
+#include "ui/services/SoundService.h"
+
+#include <QDir>
+#include <QGuiApplication>
+#include <QImage>
+#include <QMetaMethod>
+#include <QQuickWindow>
+
+#include <cstdio>
+#include <fstream>
+#include <malloc.h>
+#include <random>
+#include <sstream>
+#include <unistd.h>
+
+namespace Palvo {
+namespace {
+
+constexpr double LongestWait = 60; // seconds
+
+// "first the rest" into "first" and "the rest".
+std::pair<std::string, std::string> Split(const std::string& text, char separator = ' ') {
+    const size_t end = text.find(separator);
+    if (end == text.npos) return {text, ""};
+    const size_t next = text.find_first_not_of(' ', end + 1);
+    return {text.substr(0, text.find_last_not_of(' ', end - (separator == ' ' ? 0 : 1)) + 1),
+            next == text.npos ? "" : text.substr(next)};
+}
+
+// What the container keeps on its lists.
+struct Services {
+    Services(Every<IInitializable> initialised, Every<ITickable> ticked, Every<IDisposable> disposed)
+        : Initialised(std::move(initialised)), Ticked(std::move(ticked)), Disposed(std::move(disposed)) {}
+    Every<IInitializable> Initialised;
+    Every<ITickable> Ticked;
+    Every<IDisposable> Disposed;
+};
+
+template <class T> void Print(const char* title, const Every<T>& services) {
+    std::printf("%s:\n", title);
+    for (const T* service : services) std::printf("    %s\n", NameOf(typeid(*service)).c_str());
+}
+
+constexpr double Megabyte = 1 << 20;
+
+double MegabytesInUse() {
+    long pages = 0;
+    std::ifstream("/proc/self/statm").ignore(64, ' ') >> pages;
+    return double(pages) * double(sysconf(_SC_PAGESIZE)) / Megabyte;
+}
+
+// Without what has been freed and is kept for later.
+double MegabytesAllocated() {
+    const struct mallinfo2 memory = mallinfo2();
+    return double(memory.uordblks + memory.hblkhd) / Megabyte;
+}
+
+} // namespace
+
+ClientScript::ClientScript(Client& client, Frames& frames, GameWindow& window, InputEvents& input,
+                           IHttpTransport& transport, const SceneMirror& mirror)
+    : _client(client), _frames(frames), _window(window), _input(input), _transport(transport),
+      _hands(window, input), _mirror(mirror), _drawMeter(window.Window()),
+      _randomPlayer(client, frames, window, input) {}
+
+bool ClientScript::Run(const std::string& file) {
+    std::ifstream input(file);
+    if (!input) return false;
+    std::vector<Line> lines;
+    std::string text;
+    size_t times = 1, first = 0; // of what is repeated
+    for (int number = 1; std::getline(input, text); ++number) {
+        const auto [verb, rest] = Split(text);
+        if (verb == "repeat") {
+            times = std::stoul(rest);
+            first = lines.size();
+        } else if (verb == "end") {
+            const std::vector<Line> part(lines.begin() + ptrdiff_t(first), lines.end());
+            for (; times > 1; --times) lines.insert(lines.end(), part.begin(), part.end());
+        } else if (!verb.empty() && verb[0] != '#') {
+            lines.push_back({number, verb, rest});
+        }
+    }
+    _frames.Run(this, Play(std::move(lines)));
+    return true;
+}
+
+Routine ClientScript::Play(std::vector<Line> lines) {
+    // The game is there at the end of the first frame.
+    co_await NextFrame{};
+    co_await NextFrame{};
+    for (const Line& line : lines) {
+        std::string failure;
+        try {
+            co_await Perform(line);
+        } catch (const std::exception& error) {
+            failure = error.what();
+        }
+        if (failure.empty()) continue;
+        std::fprintf(stderr, "Line %d, %s %s: %s\n", line.Number, line.Verb.c_str(), line.Rest.c_str(),
+                     failure.c_str());
+        const QString picture = QDir::temp().filePath("client-failed.png");
+        _window.Window().grabWindow().save(picture);
+        std::fprintf(stderr, "What the player sees is in %s\n", qUtf8Printable(picture));
+        QGuiApplication::exit(1);
+        co_return;
+    }
+}
+
+Routine ClientScript::Perform(const Line& line) {
+    const std::string& verb = line.Verb;
+    if (verb == "wait" || verb == "gone") {
+        co_await WaitFor(ConditionOf(line.Rest), verb == "wait");
+    } else if (verb == "call") {
+        Call(line.Rest);
+    } else if (verb == "set") {
+        Set(line.Rest);
+    } else if (verb == "drag") {
+        co_await _hands.Drag(ReadPoints(line.Rest));
+    } else if (verb == "tap") {
+        co_await Tap(line.Rest);
+    } else if (verb == "pinch") {
+        float x = 0, y = 0, from = 0, to = 0, turn = 0;
+        std::istringstream(line.Rest) >> x >> y >> from >> to >> turn;
+        const QPointF middle(x, y);
+        co_await _hands.Pinch(middle, from, to, turn);
+    } else if (verb == "back") {
+        co_await _hands.PressBack();
+    } else if (verb == "play") {
+        float seconds = 0;
+        uint32_t seed = std::random_device()();
+        std::istringstream words(line.Rest);
+        words >> seconds;
+        if (uint32_t chosen = 0; words >> chosen) seed = chosen;
+        std::printf("Plays at random from the seed %u\n", seed);
+        std::fflush(stdout);
+        co_await _randomPlayer.Play(seconds, seed);
+    } else if (verb == "look") {
+        LookAt(line.Rest);
+        co_await Seconds{0.2f};
+    } else if (verb == "stand") {
+        Stand(line.Rest);
+    } else if (verb == "walk") {
+        co_await Walk(line.Rest);
+    } else if (verb == "pass") {
+        // The player sees no more of a slow frame than of another.
+        for (float left = std::stof(line.Rest); left > 0; left -= std::min(_frames.DeltaTime(), 0.05f))
+            co_await NextFrame{};
+    } else if (verb == "picture") {
+        if (!_window.Window().grabWindow().save(QString::fromStdString(line.Rest)))
+            throw Error("The picture could not be written");
+    } else if (verb == "fault") {
+        const std::string route = "fault?" + line.Rest;
+        co_await CallServer(route);
+    } else if (verb == "server") {
+        co_await CallServer(line.Rest);
+    } else if (verb == "focus") {
+        _input.FocusChanged.Raise(line.Rest != "off");
+    } else if (verb == "enter") {
+        const std::optional<GameState> state = Parse<GameState>(line.Rest);
+        if (!state) throw Error("There is no such module");
+        _client.Services().Resolve<GameStateSignal>().Fire(*state);
+    } else if (verb == "open") {
+        _client.Services().Resolve<Navigator>().Open(line.Rest);
+    } else if (verb == "link") {
+        _client.Services().Resolve<IDeepLinkService>().ReceiveDeepLink(line.Rest);
+    } else if (verb == "replay") {
+        ShowBase(line.Rest, EntryIntentEnum::BattleReplay);
+    } else if (verb == "visit") {
+        Visit(line.Rest);
+    } else if (verb == "profile") {
+        _client.Services().Resolve<ProfileStatsViewModel>().SetupAndActivateViewModel(
+            line.Rest, ProfileStatsViewModel::ExitIntent::UserProfile, 1);
+    } else if (verb == "scout") {
+        ShowBase(line.Rest, EntryIntentEnum::EnemyBaseView);
+    } else if (verb == "besiege") {
+        ShowBase(line.Rest, line.Rest.empty() ? EntryIntentEnum::ScoutEmpireEventBattleBase
+                                              : EntryIntentEnum::StrongHoldWarsBattleReplay);
+    } else if (verb == "preview") {
+        const std::optional<BuildingSkinEnum> skin = Parse<BuildingSkinEnum>(line.Rest);
+        if (!skin) throw Error("There is no such skin");
+        _client.Services().Resolve<SetSkinPreviewSignal>().Fire(*skin, {});
+    } else if (verb == "reset") {
+        _client.Services().Resolve<ResetSignal>().Fire();
+    } else if (verb == "services") {
+        PrintServices();
+    } else if (verb == "log") {
+        Configuration::CurConfig().LocalLogsEnabled = line.Rest != "off";
+    } else if (verb == "say") {
+        Say(line.Rest);
+    } else if (verb == "weigh") {
+        Weigh(line.Rest);
+    } else if (verb == "quit") {
+        QGuiApplication::exit(0);
+    } else {
+        throw Error("There is no such instruction");
+    }
+}
+
+std::optional<QPointF> ClientScript::FindOnMap(TileEntityTypeEnum kind) const {
+    const Container& services = _client.Services();
+    const Camera& camera = services.Resolve<MapCamera>().MainCamera();
+    const QVector3D player = services.Resolve<MapPlayer>().Object().Position();
+    const auto all = services.Resolve<ITileEntityProvider>().GetAllCreatedBuildings();
+    std::optional<QPointF> nearest;
+    float least = 0;
+    for (const MapBuilding* building : all.Value()) {
+        const MapEntity& entity = *building->Entity();
+        if (entity.BuildingType != kind || entity.IsPlayers || !building->Object().IsActiveInHierarchy())
+            continue;
+        const QVector3D place = building->Object().Position() + QVector3D(0, building->Height() / 2, 0);
+        const float distance = place.distanceToPoint(player);
+        if (nearest && distance >= least) continue;
+        if (QVector3D::dotProduct(camera.Object().Forward(), place - camera.Object().Position()) <= 0)
+            continue;
+        const QPointF point = OnScreen(camera, place);
+        if (!QRectF(QPointF(), _window.Window().size()).contains(point) ||
+            services.Resolve<IUiHitTest>().IsOverUi(camera.WorldToScreenPoint(place)))
+            continue;
+        least = distance;
+        nearest = point;
+    }
+    return nearest;
+}
+
+Routine ClientScript::Tap(std::string kindName) {
+    const std::optional<TileEntityTypeEnum> kind = Parse<TileEntityTypeEnum>(kindName);
+    if (!kind) throw Error("There is nothing like this on the map");
+    std::function<bool()> isThere = [this, kind] { return FindOnMap(*kind).has_value(); };
+    co_await WaitFor(isThere, true);
+    std::vector<QPointF> point(1, *FindOnMap(*kind));
+    co_await _hands.Drag(point);
+}
+
+std::vector<QPointF> ClientScript::ReadPoints(const std::string& text) const {
+    std::vector<QPointF> points;
+    std::istringstream words(text);
+    for (std::string word; words >> word;) {
+        QPointF point;
+        if (word == "cell") {
+            GridPosition cell;
+            words >> cell.X >> cell.Y;
+            const Vector3 place = _client.Services().Resolve<IBaseViewer>().WorldPosFromGridPos(cell);
+            point =
+                OnScreen(_client.Services().Resolve<BaseViewCamera>().MainCamera(), {place.X, 0, place.Z});
+        } else if (word == "parcel") {
+            size_t number = 0;
+            words >> number;
+            const Camera& camera = _client.Services().Resolve<MapCamera>().MainCamera();
+            std::vector<QPointF> free; // in the part of the window that no panel covers
+            for (const LandClaimParcel& parcel : _client.Services().Resolve<ParcelMap>().FreeParcels()) {
+                const QPointF place = OnScreen(camera, {parcel.Position.X, 0, parcel.Position.Y});
+                const double down = place.y() / _window.Window().height();
+                if (down > 0.12 && down < 0.75 && place.x() > 0 && place.x() < _window.Window().width())
+                    free.push_back(place);
+            }
+            if (number >= free.size())
+                throw Error("There are " + std::to_string(free.size()) + " free parcels");
+            point = free[number];
+        } else {
+            point.setX(std::stod(word));
+            words >> point.ry();
+        }
+        points.push_back(point);
+    }
+    if (points.empty() || words.bad()) throw Error("It names no point");
+    return points;
+}
+
+QPointF ClientScript::OnScreen(const Camera& camera, const QVector3D& place) const {
+    const Vector2 pixel = camera.WorldToScreenPoint(place);
+    const double scale = _window.Window().effectiveDevicePixelRatio();
+    return {double(pixel.X) / scale, _window.Window().height() - double(pixel.Y) / scale};
+}
+
+void ClientScript::LookAt(const std::string& cell) {
+    GridPosition position;
+    std::istringstream(cell) >> position.X >> position.Y;
+    const Vector3 place = _client.Services().Resolve<IBaseViewer>().WorldPosFromGridPos(position);
+    BaseViewCamera& camera = _client.Services().Resolve<BaseViewCamera>();
+    camera.StopCameraDrift();
+    camera.MoveTo({place.X, place.Y, place.Z}, 0);
+}
+
+void ClientScript::Visit(const std::string& whom) {
+    std::istringstream words(whom);
+    std::string base, exit, name;
+    words >> base >> exit >> std::ws;
+    std::getline(words, name);
+    const auto intent = Parse<VisitBaseExitIntent>(exit);
+    if (!intent) throw Error("No visit ends in " + exit);
+    _client.Services().Resolve<VisitBaseSetupSignal>().Fire(name, 1, *intent);
+    ShowBase(base, EntryIntentEnum::VisitBase);
+}
+
+void ClientScript::ShowBase(const std::string& id, EntryIntentEnum intent) {
+    const auto info = std::make_shared<BaseInfo>();
+    info->BaseID = id;
+    info->EntryIntent = intent;
+    info->StrongholdWarsOptions = {1, true, true, "own", "war"};
+    const Container& services = _client.Services();
+    services.Resolve<BaseInfoSignal>().Fire(info);
+    GameStateSignal& module = services.Resolve<GameStateSignal>();
+    if (module.CurrentState() != GameState::BaseView) return module.Fire(GameState::BaseView);
+    services.Resolve<BaseViewStateSignal>().Fire(BaseViewState::None);
+    services.Resolve<BaseViewStateSignal>().Fire(BaseViewState::Init);
+}
+
+void ClientScript::Stand(const std::string& place) {
+    GeoPoint point;
+    if (!(std::istringstream(place) >> point.Latitude >> point.Longitude)) throw Error("It names no place");
+    _client.Services().Resolve<DesktopLocation>().Stand(point);
+}
+
+Promise<> ClientScript::Walk(const std::string& way) {
+    double east = 0, north = 0, speed = 0;
+    std::istringstream words(way);
+    if (!(words >> east >> north)) throw Error("It names no way");
+    if (!(words >> speed)) speed = DesktopLocation::WalkingSpeed;
+    return _client.Services().Resolve<DesktopLocation>().Walk(east, north, speed);
+}
+
+Promise<> ClientScript::CallServer(const std::string& controlRoute) {
+    return _transport
+        .Send({.Url = ResolveUri(Configuration::CurApiManifestUrl(), "../control/" + controlRoute)})
+        .Then(this, [](const HttpResponse& answer) {
+            if (answer.Status != 200) throw Error("The server refuses: " + answer.Body);
+        });
+}
+
+std::function<bool()> ClientScript::ConditionOf(const std::string& text) const {
+    const auto [target, value] = Split(text, '=');
+    const std::string path = target, name = Split(target, '.').first;
+    return [this, path, name, value = value] {
+        if (!FindShown(_window.Window(), name)) return false;
+        if (path == name) return true;
+        try {
+            const auto [object, property] = Follow(path);
+            return object.property(property.c_str()).toString().toStdString() == value;
+        } catch (const Error&) {
+            return false; // not all of the path is there yet
+        }
+    };
+}
+
+Routine ClientScript::WaitFor(std::function<bool()> condition, bool isWanted) {
+    const double end = _frames.UnscaledTime() + LongestWait;
+    while (condition() != isWanted) {
+        if (_frames.UnscaledTime() > end) throw Error("It did not come to this in time");
+        co_await NextFrame{};
+    }
+    // What has just come into view is drawn in the next frame.
+    co_await NextFrame{};
+}
+
+void ClientScript::Call(const std::string& rest) {
+    const auto [path, argumentText] = Split(rest);
+    const auto [object, operation] = Follow(path);
+    const QStringList arguments = QString::fromStdString(argumentText).split(' ', Qt::SkipEmptyParts);
+    const QMetaObject& type = *object.metaObject();
+    for (int i = 0; i < type.methodCount(); ++i) {
+        const QMetaMethod method = type.method(i);
+        if (method.name() != operation.c_str() || method.parameterCount() != arguments.size()) continue;
+        QVariantList values;
+        for (int n = 0; n < arguments.size(); ++n) {
+            values.append(arguments[n]);
+            if (!values[n].convert(method.parameterMetaType(n))) throw Error("An argument does not fit");
+        }
+        const auto argument = [&](int n) {
+            return n < values.size() ? QGenericArgument(values[n].typeName(), values[n].constData())
+                                     : QGenericArgument();
+        };
+        method.invoke(&object, Qt::DirectConnection, argument(0), argument(1), argument(2));
+        return;
+    }
+    throw Error("It has no such operation");
+}
+
+void ClientScript::Set(const std::string& rest) {
+    const auto [path, value] = Split(rest);
+    const auto [object, property] = Follow(path);
+    if (object.metaObject()->indexOfProperty(property.c_str()) < 0 ||
+        !object.setProperty(property.c_str(), QString::fromStdString(value)))
+        throw Error("It has no such property");
+}
+
+void ClientScript::Say(const std::string& text) {
+    const double time = _frames.RealtimeSinceStartup(), work = _window.SecondsOfWork();
+    const int frames = std::max(1, _frames.FrameCount() - _lastSaid.Frames);
+    const size_t components =
+        _client.Services().Resolve<Scene>().FindAll<Component>(Including::Inactive).size();
+    std::printf(
+        "%s: %.2f s after the start, %.0f MB in use, %.0f of them allocated, %zu components, %zu waits, "
+        "%zu sounds, %.0f frames a second, %.2f ms of work in each\n",
+        text.c_str(), time, MegabytesInUse(), MegabytesAllocated(), components,
+        _client.Services().Resolve<PromiseTimerRunner>().TimerCount(),
+        static_cast<SoundService&>(_client.Services().Resolve<ISoundService>()).EffectCount(),
+        frames / (time - _lastSaid.Time), (work - _lastSaid.Work) / frames * 1000);
+    std::fflush(stdout);
+    _lastSaid = {time, work, _frames.FrameCount()};
+}
+
+void ClientScript::Weigh(const std::string& text) {
+    timespec work{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &work);
+    const decltype(_lastWeighed) now{_frames.RealtimeSinceStartup(),
+                                     double(work.tv_sec) + double(work.tv_nsec) / 1e9,
+                                     _drawMeter.SecondsOfWork(), _drawMeter.Pictures()};
+    const double seconds = now.Time - _lastWeighed.Time;
+    std::printf(
+        "%-28s %6.2f s %5.0f MB allocated %5.0f in use %8zu triangles %5.1f pictures/s %5.0f ms/s main "
+        "%5.0f drawing\n",
+        text.c_str(), now.Time, MegabytesAllocated(), MegabytesInUse(), _mirror.CountTriangles(),
+        (now.Pictures - _lastWeighed.Pictures) / seconds, (now.Work - _lastWeighed.Work) / seconds * 1000,
+        (now.DrawWork - _lastWeighed.DrawWork) / seconds * 1000);
+    std::fflush(stdout);
+    _lastWeighed = now;
+}
+
+void ClientScript::PrintServices() const {
+    Owned<Services> services = _client.Services().Create<Services>();
+    std::stable_sort(
+        services->Ticked.begin(), services->Ticked.end(),
+        [](const ITickable* left, const ITickable* right) { return left->TickOrder() < right->TickOrder(); });
+    Print("Initialised at the start", services->Initialised);
+    Print("Ticked in every frame", services->Ticked);
+    Print("Disposed of at the end", services->Disposed);
+}
+
+std::pair<QObject&, std::string> ClientScript::Follow(const std::string& path) const {
+    QStringList parts = QString::fromStdString(path).split('.');
+    const std::string last = parts.takeLast().toStdString();
+    QVariant at;
+    for (const QString& part : parts) {
+        bool isIndex = false;
+        const int index = part.toInt(&isIndex);
+        if (!at.isValid())
+            at = QVariant::fromValue<QObject*>(FindShown(_window.Window(), part.toStdString()));
+        else if (auto* rows = qobject_cast<ViewModelList*>(at.value<QObject*>()); rows && isIndex)
+            at = QVariant::fromValue<QObject*>(rows->Rows().value(index));
+        else if (isIndex)
+            at = at.toList().value(index);
+        else
+            at = at.value<QObject*>()->property(part.toUtf8());
+        if (!at.value<QObject*>() && !at.canConvert<QVariantList>())
+            throw Error(part.toStdString() + " is not shown");
+    }
+    if (QObject* object = at.value<QObject*>()) return {*object, last};
+    throw Error("It is no view model");
+}
+
+} // namespace Palvo

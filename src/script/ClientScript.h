@@ -1,0 +1,127 @@
+#pragma once
+
+#include "api/records/base/BaseInfo.h"
+#include "core/Owner.h"
+#include "core/Routine.h"
+#include "engine/render/DrawMeter.h"
+#include "protocol/enumerations/Buildings.h"
+#include "script/RandomPlayer.h"
+
+#include <QPointF>
+#include <QVector3D>
+
+#include <functional>
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace Palvo {
+
+class Camera;
+class Client;
+class Frames;
+class GameWindow;
+struct InputEvents;
+class IHttpTransport;
+class SceneMirror;
+
+// Plays the game from a text file, for tests and demonstrations. One instruction stands on a line; one that
+// cannot be carried out ends the client with exit code 1.
+//
+//     wait LoggedOut                   until a view model of this class can be seen
+//     wait Alert.Title = Oops          ... or its property has this value, or one of what it holds
+//     gone LoadingScreen               until it cannot be seen any more
+//     call LoggedOut.OnGoogleLoginButtonClicked [ARGUMENT...]
+//     call ActionSheet.ButtonViewModels.0.OnButtonClicked
+//     set Search.Text a few words
+//     drag 270 480 300 400             moves a finger over the window; a single point is a tap
+//     drag cell 7 20 cell 9 20         ... over the ground of the base
+//     drag parcel 0                    ... or taps the nearest free parcel while the player claims land
+//     tap CommonLootCrate              ... the nearest of its kind on the map that stands in the window
+//     pinch 270 480 100 300 90         two fingers around a point, from 100 to 300 points apart, turn by 90
+//                                      degrees
+//     back                             presses the device's back button
+//     play 60 7                        taps, drags and goes back at random for a minute, from this seed or
+//                                      from one that it prints (see RandomPlayer.h)
+//     look 7 20                        puts a cell of the base in the middle of the screen
+//     stand 40.7174 -74.0121           puts the player elsewhere on the map
+//     walk 30 -100 6                   walks so many metres east and north, at so many a second
+//     pass 1.5                         lets seconds pass
+//     picture start.png                writes what the window shows
+//     fault latency=2000               switches a fault of the local server on; off=all ends them all
+//     server player?id=player-2&say=Hi calls any other control route of the local server
+//     focus off                        the player leaves the game, or comes back
+//     enter BaseView                   opens a module
+//     open LandClaim                   ... or a screen of the one that is open
+//     link veyra://map/events          opens what a link names
+//     replay stronghold                shows a battle that the server has stored
+//     scout base-4                     looks at the base of an enemy, however far away it is
+//     besiege                          ... or at the stronghold in the war of the player's empire
+//     besiege last                     shows a battle over it
+//     visit base-3 Inbox_Map Old Ferry visits the base of a player, on a way that leads back to their inbox
+//     profile Old Ferry                shows the profile of a player
+//     preview Jungle                   shows the player's base in this skin
+//     reset                            starts the game anew
+//     services                         prints what the game starts, ticks and ends, in this order
+//     log on                           writes the whole log to the console
+//     say TEXT                         prints the text, the time since the start, the memory in use, how much
+//                                      there is in the scene, and how the frames went since the last `say`
+//     weigh TEXT                       prints what the client holds and draws, and what that has cost the
+//                                      processor since the last `weigh`
+//     repeat 50                        plays what stands between this line and the next `end` so many times
+//     quit
+class ClientScript final : private Owner {
+public:
+    ClientScript(Client& client, Frames& frames, GameWindow& window, InputEvents& input,
+                 IHttpTransport& transport, const SceneMirror& mirror);
+
+    // False when the file cannot be read.
+    bool Run(const std::string& file);
+
+private:
+    struct Line {
+        int Number;
+        std::string Verb, Rest;
+    };
+    Routine Play(std::vector<Line> lines);
+    Routine Perform(const Line& line);
+    std::function<bool()> ConditionOf(const std::string& text) const;
+    Routine WaitFor(std::function<bool()> condition, bool isWanted);
+    std::vector<QPointF> ReadPoints(const std::string& text) const;
+    QPointF OnScreen(const Camera& camera, const QVector3D& place) const;
+    std::optional<QPointF> FindOnMap(TileEntityTypeEnum kind) const; // that is not the player's own
+    Routine Tap(std::string kindName);
+    void LookAt(const std::string& cell);
+    void Visit(const std::string& whom);
+    void ShowBase(const std::string& id, EntryIntentEnum intent);
+    Promise<> CallServer(const std::string& controlRoute);
+    void Stand(const std::string& place);
+    Promise<> Walk(const std::string& way);
+    void Call(const std::string& rest);
+    void Set(const std::string& rest);
+    void Say(const std::string& text);
+    void Weigh(const std::string& text);
+    void PrintServices() const;
+    // What a path leads to before its last part, and that part.
+    std::pair<QObject&, std::string> Follow(const std::string& path) const;
+
+    Client& _client;
+    Frames& _frames;
+    GameWindow& _window;
+    InputEvents& _input;
+    IHttpTransport& _transport;
+    PlayerHands _hands;
+    const SceneMirror& _mirror;
+    DrawMeter _drawMeter;
+    RandomPlayer _randomPlayer;
+    struct {
+        double Time = 0, Work = 0;
+        int Frames = 0;
+    } _lastSaid;
+    struct {
+        double Time = 0, Work = 0, DrawWork = 0;
+        int Pictures = 0;
+    } _lastWeighed;
+};
+
+} // namespace Palvo

@@ -1,0 +1,86 @@
+#include "script/ShownViews.h"
+
+#include "engine/views/ViewModel.h"
+#include "engine/views/Views.h"
+
+#include <QQuickWindow>
+
+#include <algorithm>
+
+namespace Palvo {
+namespace {
+
+bool IsOfClass(const QObject& object, const std::string& name) {
+    for (const QMetaObject* type = object.metaObject(); type; type = type->superClass()) {
+        const QByteArray whole = type->className();
+        const QByteArray own = whole.mid(whole.lastIndexOf(':') + 1);
+        if (own == name.c_str() || own == (name + "ViewModel").c_str()) return true;
+    }
+    return false;
+}
+
+// Visits what can be seen, from the back to the front.
+template <class F> void VisitShown(QQuickItem& item, const F& visit) {
+    if (!item.isVisible() || item.opacity() == 0) return;
+    visit(item);
+    QList<QQuickItem*> children = item.childItems();
+    std::stable_sort(children.begin(), children.end(),
+                     [](const QQuickItem* left, const QQuickItem* right) { return left->z() < right->z(); });
+    for (QQuickItem* child : children) VisitShown(*child, visit);
+}
+
+template <class F> void VisitShownModels(const QQuickWindow& window, const F& visit) {
+    VisitShown(*window.contentItem(), [&](const QQuickItem& item) {
+        const auto* views = qobject_cast<const Views*>(&item);
+        if (!views) return;
+        for (ViewModel* shown : views->Shown()) {
+            const QQuickItem* view = views->ViewOf(*shown);
+            if (view && view->isVisible()) visit(*shown);
+        }
+    });
+}
+
+} // namespace
+
+ViewModel* FindShown(const QQuickWindow& window, const std::string& name) {
+    ViewModel* found = nullptr;
+    VisitShownModels(window, [&](ViewModel& shown) {
+        if (IsOfClass(shown, name)) found = &shown;
+    });
+    return found;
+}
+
+std::string ShownNames(const QQuickWindow& window) {
+    std::string names;
+    VisitShownModels(window, [&](const ViewModel& shown) {
+        const QByteArray whole = shown.metaObject()->className();
+        names += (names.empty() ? "" : ", ") + whole.mid(whole.lastIndexOf(':') + 1).toStdString();
+    });
+    return names;
+}
+
+bool IsLoading(const QQuickWindow& window) {
+    const ViewModel* screen = FindShown(window, "LoadingScreen");
+    return screen && screen->property("IsActive").toBool();
+}
+
+QList<QQuickItem*> FindButtons(const QQuickWindow& window) {
+    QList<QQuickItem*> areas; // from the back to the front
+    VisitShown(*window.contentItem(), [&](QQuickItem& item) {
+        if (item.inherits("QQuickMouseArea") && item.isEnabled()) areas << &item;
+    });
+    const auto placeOf = [](const QQuickItem& item) { return item.mapRectToScene(item.boundingRect()); };
+    QList<QQuickItem*> buttons;
+    for (int i = 0; i < areas.size(); ++i) {
+        const QRectF place = placeOf(*areas[i]);
+        const bool isCovered = std::any_of(areas.begin() + i + 1, areas.end(), [&](const QQuickItem* above) {
+            return placeOf(*above).contains(place.center());
+        });
+        const bool isWide = place.height() > window.height() / 3.0;
+        if (!isCovered && !isWide && QRectF({}, QSizeF(window.size())).contains(place.center()))
+            buttons << areas[i];
+    }
+    return buttons;
+}
+
+} // namespace Palvo

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <QList>
+
+#include <string>
+
+class QQuickItem;
+class QQuickWindow;
+
+namespace Palvo {
+
+class ViewModel;
+
+// The view model of this class whose view can be seen, the one on top if there are several, or none.
+ViewModel* FindShown(const QQuickWindow& window, const std::string& name);
+// The names of all that FindShown would find, from the back to the front.
+std::string ShownNames(const QQuickWindow& window);
+// Whether the loading screen covers the game.
+bool IsLoading(const QQuickWindow& window);
+// Whatever in the window answers to a tap now. Areas that only keep taps from the world do not count.
+QList<QQuickItem*> FindButtons(const QQuickWindow& window);
+
+} // namespace Palvo

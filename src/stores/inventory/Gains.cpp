@@ -1,0 +1,60 @@
+#include "stores/inventory/Gains.h"
+
+#include "api/records/inventory/ItemTypes.h"
+#include "api/records/inventory/LootCrates.h"
+#include "stores/Lists.h"
+#include "stores/inventory/IPlayerInventory.h"
+
+namespace Palvo {
+namespace {
+
+struct Belongings {
+    std::vector<Resource> Resources;
+    std::vector<InventoryItem> Items;
+};
+
+Promise<Belongings> AskForBelongings(Owner* owner, IPlayerInventory& inventory) {
+    return inventory.GetResourceItems().Then(
+        owner, [owner, &inventory](const std::vector<Resource>& resources) {
+            return inventory.GetInventoryItems().Then(owner,
+                                                      [resources](const std::vector<InventoryItem>& items) {
+                                                          return Belongings{resources, items};
+                                                      });
+        });
+}
+
+template <class T, class Type, class Amount>
+std::vector<T> Gained(const std::vector<T>& before, std::vector<T> now, Type T::*type, Amount T::*amount) {
+    for (T& entry : now)
+        if (const T* old = FindBy(before, type, entry.*type))
+            entry.*amount = entry.*amount > old->*amount ? entry.*amount - old->*amount : 0;
+    std::erase_if(now, [amount](const T& entry) { return entry.*amount == 0; });
+    return now;
+}
+
+} // namespace
+
+Promise<AskForGains> NoteBelongings(Owner* owner, IPlayerInventory& inventory) {
+    return AskForBelongings(owner, inventory)
+        .Then(owner, [owner, &inventory](const Belongings& before) -> AskForGains {
+            return [owner, &inventory, before] {
+                return inventory.Setup()
+                    .Then(owner, [owner, &inventory] { return AskForBelongings(owner, inventory); })
+                    .Then(owner, [before](const Belongings& now) {
+                        const auto gains = std::make_shared<GeneratedLootCrateItem>();
+                        gains->Resources = Gained(before.Resources, now.Resources, &Resource::ResourceType,
+                                                  &Resource::ResourceValue);
+                        // Points for objectives are no belongings.
+                        std::erase_if(gains->Resources, [](const Resource& resource) {
+                            return resource.ResourceType == ResourceItemTypeEnum::ObjectivePoint;
+                        });
+                        gains->Items =
+                            Gained(before.Items, now.Items, &InventoryItem::ItemType, &InventoryItem::Count);
+                        gains->OriginalPlayerInventory = before.Resources;
+                        return gains;
+                    });
+            };
+        });
+}
+
+} // namespace Palvo

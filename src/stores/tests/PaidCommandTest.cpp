@@ -1,0 +1,95 @@
+#include "stores/PaidCommand.h"
+
+#include "core/Owner.h"
+
+#include <gtest/gtest.h>
+
+namespace Palvo {
+namespace {
+
+// A shop that sells one thing. The server may carry the command out or not, and say so or not.
+struct PaidCommandTest : testing::Test {
+    enum Answer { Yes, No, Silence };
+    Scope Buyer;
+    PaidCommand<int> Buy;
+    Answer Answers = Yes, Knows = Yes;
+    bool IsSold = false;
+    std::string Log;
+
+    template <class T> static Promise<T> Lost() {
+        return Promise<T>::Rejected(HTTPErrorException(0, "No answer"));
+    }
+    Promise<int> Send(const std::string& what = "crate") {
+        return Buy.Run(
+            &Buyer, what,
+            [this] {
+                Log += "send ";
+                if (Answers == Silence) return Lost<int>();
+                if (Answers == Yes) return Promise<int>::Resolved(1);
+                return Promise<int>::Rejected(ApiResponseException(ErrorTypeEnum::InvalidRequestException));
+            },
+            [this] {
+                Log += "ask ";
+                using Found = std::optional<int>;
+                return Knows == Silence ? Lost<Found>()
+                                        : Promise<Found>::Resolved(IsSold ? Found(2) : Found());
+            });
+    }
+    std::string Play() {
+        Log.clear();
+        const auto bought = Send();
+        const std::string end =
+            bought.IsResolved() ? std::to_string(bought.Value()) : MessageOf(bought.Failure()).substr(0, 9);
+        bought.Catch(nullptr, [](const std::exception&) {});
+        return Log + end;
+    }
+};
+
+TEST_F(PaidCommandTest, TellsTheTruthWhateverTheAnswer) {
+    const struct {
+        Answer Answers;
+        bool IsSold;
+        const char* Told;
+    } cases[] = {{Yes, true, "send 1"},
+                 {No, false, "send ask Api respo"},
+                 {No, true, "send ask 2"},
+                 {Silence, false, "send ask No answer"},
+                 {Silence, true, "send ask 2"}};
+    for (const auto& each : cases) {
+        Answers = each.Answers;
+        IsSold = each.IsSold;
+        EXPECT_EQ(Play(), each.Told);
+    }
+}
+
+TEST_F(PaidCommandTest, AsksFirstAfterASilence) {
+    Answers = Knows = Silence;
+    EXPECT_EQ(Play(), "send ask No answer");
+    EXPECT_EQ(Play(), "ask No answer");
+    Knows = Answers = Yes;
+    IsSold = true;
+    EXPECT_EQ(Play(), "ask 2");
+    EXPECT_EQ(Play(), "send 1");
+}
+
+TEST_F(PaidCommandTest, SendsOneAtATimeOfEach) {
+    const Promise<int> answer;
+    const auto send = [&](const std::string& what) {
+        return Buy.Run(
+            &Buyer, what, [&] { return Log += what, answer; }, [] { return Promise<std::optional<int>>(); });
+    };
+    const auto first = send("a");
+    const auto second = send("a");
+    EXPECT_THROW(std::rethrow_exception(second.Failure()), StillUnderWayException);
+    second.Catch(nullptr, [](const std::exception&) {});
+    send("b");
+    EXPECT_TRUE(Buy.IsUnderWay("a"));
+    answer.Resolve(3);
+    EXPECT_EQ(first.Value(), 3);
+    EXPECT_FALSE(Buy.IsUnderWay());
+    send("a");
+    EXPECT_EQ(Log, "aba");
+}
+
+} // namespace
+} // namespace Palvo

@@ -1,0 +1,63 @@
+import QtQuick
+
+// Moves a page up, or down, so that none of its buttons that pays lies where the tap fell that opened it: whoever taps
+// twice buys nothing. The way is settled while the page appears.
+//
+//     ClearOfTap { id: clear; page: panel }
+//     Panel { id: panel; transform: clear.way }
+Item {
+    id: root
+
+    required property Item page
+    property real room: 1000 // above it: a page that would have to go further up goes down
+    readonly property Translate way: Translate {}
+
+    property point _tap
+    property real _shownFor: 0
+
+    function _begin() {
+        _shownFor = 0;
+        way.y = 0;
+        _tap = LastTap.press.secondsSince() < 5 ? LastTap.press.place : Qt.point(-1000, -1000);
+    }
+    function _payingIn(item) {
+        if (!item.visible) return [];
+        const own = item.pays === true ? [item] : [];
+        return own.concat(...Array.from(item.children, _payingIn));
+    }
+    // How far up it must go to be clear of all, or down, which is negative.
+    function _lift(boxes, up) {
+        const near = Theme.touch / 2;
+        let lift = 0;
+        for (let isClear = false; !isClear;) {
+            isClear = true;
+            for (const box of boxes) {
+                if (_tap.x + near <= box.x || _tap.x - near >= box.x + box.width) continue;
+                if (_tap.y + near <= box.y - lift || _tap.y - near >= box.y + box.height - lift) continue;
+                lift = up ? Math.ceil(box.y + box.height - _tap.y + near) + 1 : Math.floor(box.y - _tap.y - near) - 1;
+                isClear = false;
+            }
+        }
+        return lift;
+    }
+    function _settle() {
+        const corner = page.parent.mapToItem(null, page.x, page.y);
+        const boxes = _payingIn(page).map(button => {
+            const place = button.mapToItem(page, 0, 0);
+            return Qt.rect(corner.x + place.x, corner.y + place.y, button.width, button.height);
+        });
+        const up = _lift(boxes, true);
+        way.y = -(up <= room ? up : _lift(boxes, false));
+    }
+
+    Component.onCompleted: _begin()
+    onVisibleChanged: if (visible) _begin()
+
+    FrameAnimation {
+        running: root.visible && root._shownFor < 0.35
+        onTriggered: {
+            root._shownFor += Math.min(frameTime, 0.05);
+            root._settle();
+        }
+    }
+}

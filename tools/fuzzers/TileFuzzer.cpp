@@ -1,0 +1,30 @@
+// Makes the ground of damaged map tiles. They may be refused, and nothing more.
+//
+//     build-fuzz/bin/tile_fuzzer -max_len=100000 -timeout=20 -max_total_time=600
+#include "fuzzers/MessageHands.h"
+
+#include "town/Town.h"
+#include "modules/map/ground/TileMesher.h"
+#include "protocol/messages/VectorTile.h"
+
+#include <fstream>
+#include <iterator>
+
+using namespace Palvo;
+
+extern "C" size_t LLVMFuzzerCustomMutator(uint8_t* data, size_t size, size_t most, unsigned seed) {
+    static const std::string sound = LocalServer::DrawTownTile(19294, 24640);
+    return Communication::Damage(VectorTile::Schema, sound, data, size, most, seed);
+}
+
+extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
+    static const auto look = ReadMapConfiguration("NightMapConfig0", [](const std::string& name) {
+        std::ifstream file(CONTENT_FOLDER "/mapping/Document/" + name + ".json");
+        return std::string(std::istreambuf_iterator<char>(file), {});
+    });
+    try {
+        BuildTileGround(ReadVectorTile({reinterpret_cast<const char*>(data), size}), *look, 611);
+    } catch (const DamagedTileError&) {
+    }
+    return 0;
+}
