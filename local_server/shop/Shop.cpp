@@ -272,7 +272,6 @@ std::vector<PurchasableItemProto> PurchasableItems(const SavedPlayer& player, Da
     for (u32 i = 0; i < shop.ExtraOffers; ++i) {
         PurchasableItemProto& item = items.emplace_back(Sold(*seasonal));
         item.InAppPurchaseType = item.PurchaseId = FirstExtra + i;
-        item.AndroidProductId = item.IosProductId = "realms.extra." + std::to_string(i);
         item.Title = "Offer " + std::to_string(i + 1);
     }
     return items;

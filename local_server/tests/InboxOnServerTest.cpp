@@ -25,6 +25,7 @@
 #include "screens/tests/FakeScreenHost.h"
 #include "stores/base/VisitBaseSetupSignal.h"
 #include "stores/inbox/IInboxNotificationHandler.h"
+#include "stores/inventory/IPlayerInventory.h"
 #include "stores/tests/FakeBaseProvider.h"
 #include "ui/ErrorNotices.h"
 

@@ -201,7 +201,10 @@ TEST_F(ShopScreenOnServerTest, ShowsTheOddsOfAChestAndKeepsThem) {
     chest.OnPurchaseClicked();
     for (int tap = 0; tap < 2; ++tap) Shop.GetShopChestPopupViewModel()->OnPurchaseButtonClicked();
     Pass(2);
-    const auto crate = Services.Resolve<ILootCrateItemProvider>().GetLootCrateItem().Value();
+    const auto handedOver = Services.Resolve<ILootCrateItemProvider>().GetLootCrateItem();
+    Pass(1);
+    ASSERT_TRUE(handedOver.IsResolved()) << Dialogs.LastMessage;
+    const Ref<GeneratedLootCrateItem> crate = handedOver.Value();
     ASSERT_EQ(crate->Resources.size(), 3u);
     EXPECT_GE(crate->Resources[0].ResourceValue, least);
     EXPECT_LE(crate->Resources[0].ResourceValue, most);

@@ -3,6 +3,7 @@
 #include "empire/Empires.h"
 #include "map/Inhabitants.h"
 #include "shop/Shop.h"
+#include "social/Friends.h"
 #include "world/Catalogue.h"
 #include "world/Figures.h"
 
@@ -159,6 +160,7 @@ void World::MakeStartingWorld() {
         _saved.Players.push_back(std::move(player));
     }
     _saved.Players.push_back(MakePlayer("newcomer", "Newcomer", Now())); // has yet to claim land
+    AddBadge(_saved.Players.back(), AlertTypeEnum::FirstSpellMiniTutorial, Now());
     _saved.Empires.push_back(MakeStartingEmpire(*this));
     Save();
 }

@@ -30,20 +30,22 @@ void FirstSpellReceivedListener::Check() {
 void FirstSpellReceivedListener::CheckForSpell() {
     _inventory.GetInventoryItemStats(InventoryItemTypeEnum::SpellStats)
         .Then(this, [this](const Ref<InventoryItemStats>& spells) {
-            _inventory.GetInventoryItems().Then(this, [this, spells](const std::vector<InventoryItem>& items) {
-                const auto isSpell = [&](const InventoryItem& item) {
-                    return item.Count > 0 && spells->SpellStats.Contains(SpellTypeEnum(item.ItemType));
-                };
-                if (std::ranges::any_of(items, isSpell)) Tell();
-            });
+            _inventory.GetInventoryItems().Then(
+                this, [this, spells](const std::vector<InventoryItem>& items) {
+                    const auto isSpell = [&](const InventoryItem& item) {
+                        return item.Count > 0 && spells->SpellStats.Contains(SpellTypeEnum(item.ItemType));
+                    };
+                    if (std::ranges::any_of(items, isSpell)) Tell();
+                });
         });
 }
 
 void FirstSpellReceivedListener::Tell() {
     if (std::exchange(_isTelling, true)) return;
-    GetTextOr(_texts, this, "MiniTutorial.FirstSpellReceived.1",
-              "You can choose <color=orange>spell potions</color> to bring into <color=orange>battle</color> at "
-              "the <color=orange>barracks</color>.")
+    GetTextOr(
+        _texts, this, "MiniTutorial.FirstSpellReceived.1",
+        "You can choose <color=orange>spell potions</color> to bring into <color=orange>battle</color> at "
+        "the <color=orange>barracks</color>.")
         .Then(this,
               [this](const std::string& text) {
                   CharacterTextPage page = PageSpokenBy(CharacterPortraitEnum::ElderTreeDefault, text);

@@ -11,16 +11,18 @@ Column {
     width: parent.width
     spacing: 8
 
-    Title {
-        visible: cards.count > 0
-        text: root.title
-    }
-    GameText {
+    Column {
         visible: cards.count > 0
         width: parent.width
-        opacity: 0.75
-        font.pixelSize: 14
-        text: root.note
+        spacing: -4
+
+        Title { text: root.title }
+        GameText {
+            width: parent.width
+            opacity: 0.75
+            font.pixelSize: 14
+            text: root.note
+        }
     }
     CardGrid {
         id: grid

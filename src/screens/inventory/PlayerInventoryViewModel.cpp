@@ -69,7 +69,7 @@ void PlayerInventoryEntryViewModel::OnLockedItemPressed() {
 
 PlayerInventoryViewModel::PlayerInventoryViewModel(InventoryEntryServices& services,
                                                    IPlayerInventory& inventory)
-    : _services(services), _exitAlertIcon(services.AlertIcons.Create({})) {
+    : _services(services), _inventory(inventory), _exitAlertIcon(services.AlertIcons.Create({})) {
     SetEntryInfoPopupViewModel(&services.Popup);
     SetExitButtonAlertIconViewModel(_exitAlertIcon.get());
     services.Armory.OnChanged.Subscribe(this, &PlayerInventoryViewModel::Refresh);
@@ -88,6 +88,9 @@ PlayerInventoryViewModel::PlayerInventoryViewModel(InventoryEntryServices& servi
     Refresh();
 }
 
+// Whoever asks lets the store look whether the server knows of changes.
+void PlayerInventoryViewModel::OnOpened() { _inventory.GetInventoryItems(); }
+
 void PlayerInventoryViewModel::Fill(Rows& rows, Category category, const std::vector<ItemTypeEnum>& items) {
     Rows::List made;
     for (const ItemTypeEnum item : items)
@@ -98,7 +101,8 @@ void PlayerInventoryViewModel::Fill(Rows& rows, Category category, const std::ve
 void PlayerInventoryViewModel::Refresh() {
     if (SpellEntries().Count() == 0) {
         std::vector<ItemTypeEnum> spells;
-        for (const auto& [spell, levels] : _services.Armory.SpellStats()) spells.push_back(ItemTypeEnum(spell));
+        for (const auto& [spell, levels] : _services.Armory.SpellStats())
+            spells.push_back(ItemTypeEnum(spell));
         Fill(SpellEntries(), Category::Spells, spells);
     }
     if (UnitCardEntries().Count() == 0) {

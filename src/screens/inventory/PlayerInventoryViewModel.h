@@ -63,6 +63,7 @@ class PlayerInventoryViewModel final : public ViewModel {
 public:
     PlayerInventoryViewModel(InventoryEntryServices& services, IPlayerInventory& inventory);
 
+    void OnOpened();
     void OnClosed() { GetEntryInfoPopupViewModel()->SetIsActive(false); }
     Q_INVOKABLE void OnCloseButtonPressed();
 
@@ -72,6 +73,7 @@ private:
     void Refresh();
 
     InventoryEntryServices& _services;
+    IPlayerInventory& _inventory;
     Owned<AlertIconViewModel> _exitAlertIcon;
 };
 

@@ -48,6 +48,7 @@ void InAppPurchaseShopChestPopupViewModel::OnCancelButtonClicked() {
 }
 
 void InAppPurchaseShopChestPopupViewModel::OnPurchaseButtonClicked() {
+    if (!GetIsActive()) return; // a second tap
     if (_pricesEndAt > DateTime() && _pricesEndAt <= PalvoTime::UtcNow()) {
         OnCancelButtonClicked();
         return _needs.Notices.Show("Shop.NewPrices", "The shop has new prices. Have another look!");

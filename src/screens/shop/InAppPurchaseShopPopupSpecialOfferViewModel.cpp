@@ -107,6 +107,7 @@ void Popup::OnTryOnPressed(int skin) {
 // The purchase
 
 void Popup::OnPurchaseButtonPressed() {
+    if (!GetIsActive()) return; // a second tap
     if (IsOver()) return TellThatItIsOver();
     if (!GetCanAfford()) return _needs.Notices.Show("CannotAfford", "Cannot afford!");
     if (!_needs.Counter.GetIsAllowedToPurchaseRune()) return;

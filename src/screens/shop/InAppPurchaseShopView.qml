@@ -111,7 +111,7 @@ View {
                         rowHeight: shown ? 190 : 0
                         model: view.vm.SpecialOfferEntries
                         delegate: SpecialOfferBanner {
-                            width: specials.width - (view.vm.SpecialOfferEntries.count > 1 ? 34 : 0)
+                            width: Math.max(240, specials.width - (view.vm.SpecialOfferEntries.count > 1 ? 34 : 0))
                             height: 190
                         }
                     }

@@ -15,7 +15,6 @@ ShopSpecialOfferEntryViewModel::ShopSpecialOfferEntryViewModel(const Ref<Purchas
     SetTitle(QString::fromStdString(offer->Title));
     if (!offer->PurchasedBaseSkins.empty()) SetSkin(int(offer->PurchasedBaseSkins[0]));
     ShowPurchases(*offer);
-    Contents().Set(LinesOf(*offer));
     needs.Store.GetProduct(offer->InAppPurchaseType)
         .Then(this,
               [this](const ProductInfo& product) {
@@ -26,6 +25,11 @@ ShopSpecialOfferEntryViewModel::ShopSpecialOfferEntryViewModel(const Ref<Purchas
 
 void ShopSpecialOfferEntryViewModel::ShowPurchases(const PurchasableItem& offer) {
     SetPurchasesLeft(offer.MaxPurchasesAllowed - int(offer.TotalPurchasedCount));
+}
+
+ViewModelList* ShopSpecialOfferEntryViewModel::ContentsForView() {
+    if (_contents.Count() == 0) _contents.Set(LinesOf(*_offer));
+    return &_contents.Shown();
 }
 
 double ShopSpecialOfferEntryViewModel::GetSecondsLeft() const {

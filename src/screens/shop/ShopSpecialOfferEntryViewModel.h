@@ -26,8 +26,8 @@ class ShopSpecialOfferEntryViewModel final : public ViewModel {
     QUIET_PROPERTY(QString, CostText) // in the store's own words
     QUIET_PROPERTY(int, ValueBadge, 0)
     QUIET_PROPERTY(int, PurchasesLeft, 0)
-    COMPUTED(double, SecondsLeft) // below 0 for one without an end
-    OWNED_ROWS(SpecialOfferEntryViewModel, Contents)
+    COMPUTED(double, SecondsLeft)                                            // below 0 for one without an end
+    Q_PROPERTY(Palvo::ViewModelList* Contents READ ContentsForView CONSTANT) // made for offers in sight
 public:
     struct Needs {
         IInAppPurchaseProvider& Store;
@@ -41,8 +41,11 @@ public:
     Q_INVOKABLE void OnPurchaseButtonClicked();
 
 private:
+    ViewModelList* ContentsForView();
+
     const Needs _needs;
     const Ref<PurchasableItem> _offer;
+    OwnedRows<SpecialOfferEntryViewModel> _contents{this};
 };
 
 } // namespace Palvo

@@ -32,7 +32,8 @@ struct FakeDialogService : IDialogService {
     Promise<bool> ShowAchievement(const std::string& message, uint32_t, float) override {
         return Note("", message), Decided;
     }
-    Promise<> ShowCharacterText(const std::vector<CharacterTextPage>&) override { return Closed; }
+    int Pages = 0; // spoken by a character
+    Promise<> ShowCharacterText(const std::vector<CharacterTextPage>&) override { return ++Pages, Closed; }
     Promise<> ShowNextCharacterText() override { return Closed; }
     Promise<bool> DisplayAlert(const std::string& title, const std::string& message, const std::string&,
                                const std::string&, bool) override {

@@ -17,6 +17,8 @@
 #include "stores/base/ISkinProvider.h"
 #include "ui/contracts/ILoadingScreenService.h"
 
+#include <algorithm>
+
 namespace Palvo {
 namespace {
 
@@ -27,9 +29,18 @@ constexpr float secondsToSettle = 3;
 
 SkinPreviewService::SkinPreviewService(const Needs& needs) : _needs(needs) {
     needs.SkinProvider.OnCurrentAppliedSkinChanged.Subscribe(this, [this](BuildingSkinEnum skin) {
-        if (!_isPreviewing && _needs.GameStateSignal.CurrentState() == GameState::BaseView) SetSkin(skin);
+        if (!_isPreviewing && _needs.GameStateSignal.CurrentState() == GameState::BaseView && !IsWorn(skin))
+            SetSkin(skin);
     });
     needs.SetSkinPreviewSignal.Subscribe(this, &SkinPreviewService::OnSetSkinPreviewSignal);
+}
+
+// The skins are asked for anew after every purchase.
+bool SkinPreviewService::IsWorn(BuildingSkinEnum skin) const {
+    return std::ranges::all_of(_needs.BaseViewer->BaseBuildingControllers(), [skin](auto* shown) {
+        const Ref<ParcelBuilding> building = shown->ParcelBuilding();
+        return !building || building->ParcelBuildingSkin == skin;
+    });
 }
 
 void SkinPreviewService::SetSkinToPreview(BuildingSkinEnum skin) {

@@ -50,6 +50,7 @@ public:
     Promise<> SetSkin(BuildingSkinEnum skin);
 
 private:
+    bool IsWorn(BuildingSkinEnum skin) const;
     void OnSetSkinPreviewSignal(BuildingSkinEnum buildingSkin, SetSkinPreviewStopPreviewIntent intent);
     void ReloadBase();
     void EnterBaseView();
