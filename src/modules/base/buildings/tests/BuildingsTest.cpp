@@ -65,7 +65,7 @@ TEST_F(BuildingsTest, GrowOutOfTheGround) {
     EXPECT_EQ(Settings.ShownAt, In(1));
     const auto newsOf = [this](GridPosition cell) {
         const auto* news = At(cell).SceneObject().FindBelow<BuildingNewsViewModel>();
-        return news ? news->GetText() : "";
+        return news ? news->GetText().toStdString() : "";
     };
     EXPECT_EQ(newsOf({1, 1}), "Cottage is ready");
     EXPECT_EQ(newsOf({5, 5}), "Building Complete!"); // nobody translated barracks
