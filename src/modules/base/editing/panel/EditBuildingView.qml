@@ -44,6 +44,41 @@ View {
                 detail: view.vm.EditNewBuilding ? "Drag it to its place"
                       : view.vm.BuildingLevel > 0 ? "Level " + view.vm.BuildingLevel : "Under construction"
             }
+            Rectangle {
+                visible: view.vm.EditNewBuilding && costs.width > 0
+                anchors.horizontalCenter: parent.horizontalCenter
+                y: 60
+                width: costs.width + 2 * Theme.margin
+                height: 40
+                radius: 20
+                color: Theme.paper
+                border.color: Theme.ink
+                border.width: 2
+
+                Row {
+                    id: costs
+
+                    anchors.centerIn: parent
+                    spacing: 14
+
+                    Repeater {
+                        model: view.vm.NewBuildingPrices
+                        delegate: PriceTag {
+                            required property var modelData
+
+                            by: "ItemToResourceSprite"
+                            value: modelData.type
+                            text: Adapters.IntToCondensedNumberString(modelData.amount)
+                        }
+                    }
+                    PriceTag {
+                        visible: view.vm.NewBuildingSeconds > 0
+                        icon: "hourglass"
+                        tint: Theme.stone
+                        text: Adapters.TimeSpanToFriendlyString(view.vm.NewBuildingSeconds)
+                    }
+                }
+            }
             Repeater {
                 id: bar
 
