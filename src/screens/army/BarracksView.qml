@@ -5,7 +5,7 @@ View {
 
     // Where a card lies in the lists, which scroll to it.
     function placeOf(card) {
-        for (const entry of [...recruits.children, ...spells.children]) {
+        for (const entry of Array.from(recruits.children).concat(Array.from(spells.children))) {
             if (!entry.visible || entry.value !== card) continue;
             const y = entry.mapToItem(pages, 0, 0).y;
             page.contentY = Math.max(0, Math.min(y - (page.height - entry.height) / 2, page.contentHeight - page.height));

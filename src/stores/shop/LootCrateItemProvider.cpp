@@ -21,6 +21,7 @@ void LootCrateItemProvider::CancelLootCrateItem(const std::exception_ptr& cancel
 
 Promise<Ref<GeneratedLootCrateItem>> LootCrateItemProvider::GetLootCrateItem() {
     _asker.Renew(); // whoever asked before has left
+    if (_outcome) return *std::exchange(_outcome, std::nullopt);
     return _timers.Until(&_asker, [this] { return _outcome.has_value(); }).Then(&_asker, [this] {
         return *std::exchange(_outcome, std::nullopt);
     });

@@ -29,13 +29,11 @@ Item {
     function _lift(boxes, up) {
         const near = Theme.touch / 2;
         let lift = 0;
-        for (let isClear = false; !isClear;) {
-            isClear = true;
+        for (const _ of boxes) { // each time it is clear of one more
             for (const box of boxes) {
                 if (_tap.x + near <= box.x || _tap.x - near >= box.x + box.width) continue;
                 if (_tap.y + near <= box.y - lift || _tap.y - near >= box.y + box.height - lift) continue;
                 lift = up ? Math.ceil(box.y + box.height - _tap.y + near) + 1 : Math.floor(box.y - _tap.y - near) - 1;
-                isClear = false;
             }
         }
         return lift;

@@ -11,14 +11,17 @@ ListView {
 
     signal more
 
+    property int _asked: 0 // for more, when there were so many rows: who brings none is not asked again by itself
     property var _place: null // the first row in sight when rows were last replaced; none at the top
 
     clip: true
     spacing: 8
     boundsBehavior: Flickable.DragAndOvershootBounds
     footer: hasMore ? lastRow : null
+    onMovementStarted: _asked = 0
     onPageChanged: {
         _place = null;
+        _asked = 0;
         positionViewAtBeginning();
     }
 
@@ -34,8 +37,9 @@ ListView {
         const known = model.indexOf(_place.row);
         const index = known < 0 ? Math.min(_place.index, count - 1) : known;
         positionViewAtIndex(index, ListView.Beginning);
-        const place = itemAtIndex(index).y + _place.above;
-        contentY = Math.max(originY, Math.min(place, originY + contentHeight - height));
+        const item = itemAtIndex(index);
+        if (!item) return; // the page is closed
+        contentY = Math.max(originY, Math.min(item.y + _place.above, originY + contentHeight - height));
     }
 
     ScrollFade { of: root }
@@ -51,18 +55,17 @@ ListView {
             id: last
 
             readonly property bool inSight: root.count > 0 && y < root.contentY + root.height && y + height > root.contentY
-            property int _asked: 0 // when there were so many rows
 
             function _ask() {
                 root.forceLayout();
-                if (!inSight || _asked === root.count) return;
-                _asked = root.count;
+                if (!inSight || !root.visible || root._asked === root.count) return;
+                root._asked = root.count;
                 root.more();
             }
 
             width: root.width
             height: Theme.touch + root.spacing
-            onInSightChanged: inSight ? Qt.callLater(_ask) : _asked = 0
+            onInSightChanged: if (inSight) Qt.callLater(_ask)
 
             Connections {
                 target: root

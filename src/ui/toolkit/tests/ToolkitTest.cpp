@@ -356,7 +356,7 @@ TEST_F(ToolkitViewsTest, RowsAreSwipedAwayAcrossTheirList) {
     for (const auto& [look, by, swiped, isListMoved] : drags) {
         const auto list = Show(QString("ListView { property int swiped; width: 300; height: 300; model: 20; "
                                        "delegate: SwipeRow { width: 300; onSwipedAway: ++ListView.view.swiped; "
-                                       "%1; Rectangle { width: 300; height: 60 } } }")
+                                       "%1\nRectangle { width: 300; height: 60 } } }")
                                    .arg(look));
         const QPoint from = by.y() > 0 ? QPoint(150, 20) : QPoint(200, 200);
         QTest::mousePress(&Window, Qt::LeftButton, {}, from);
