@@ -21,7 +21,8 @@ View {
         Behavior on opacity { NumberAnimation { duration: Theme.calm } }
     }
     SafeArea {
-        visible: view.vm.IsOnStage
+        opacity: view.vm.IsOnStage ? 1 : 0
+        Behavior on opacity { NumberAnimation { duration: Theme.slow } }
 
         Title {
             anchors.horizontalCenter: parent.horizontalCenter
