@@ -32,7 +32,7 @@ View {
             anchors.right: parent.right
             anchors.bottom: parent.bottom
             anchors.bottomMargin: Theme.margin
-            height: view.side + 74
+            height: 158 // a button, and the label above it
             transform: [slide, clear.way]
 
             Translate { id: slide }
