@@ -70,8 +70,7 @@ TEST_F(BuildingsTest, GrowOutOfTheGround) {
     EXPECT_EQ(newsOf({1, 1}), "Cottage is ready");
     EXPECT_EQ(newsOf({5, 5}), "Building Complete!"); // nobody translated barracks
     EXPECT_EQ(SoundService.Played, std::vector<std::string>(2, "BuildingCompleteSound"));
-    Frame(3);
-    Frame();
+    for (int i = 0; i < 20; ++i) Frame(0.1f);
     EXPECT_EQ(newsOf({1, 1}), "");
     EXPECT_FALSE(At({1, 1}).SceneObject().Child("LoadingBar"));
     EXPECT_FALSE(Plays({1, 1}, "vfx_BuildingUpgradingGreen_v3"));
