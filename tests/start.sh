@@ -111,6 +111,7 @@ TZ=Midnight$(date -u +%-H) plays map_night
 plays builder_hut
 display=()
 plays no_location
+rm -rf "$XDG_CACHE_HOME"/*/tiles
 plays no_tiles --fault=status=503 --fault=path=tiles/
 sed -i 's/"palvoplayerjwt": "[^"]*"/"palvoplayerjwt": "broken"/' "$XDG_DATA_HOME"/*/preferences.json
 plays damaged_token
