@@ -32,6 +32,7 @@ void RemoveFromInbox(Call& call, RemoveFromInboxProtoResponse& response) {
                          mail.InboxItemType == u32(Kind::MerchantEventRewardRecieved);
     if (!isCrate) return;
     response.OriginalPlayerInventory = ResourcesOf(call.Player);
+    call.Game.Tell("Crate: " + call.Player.NickName);
     response.CollectedLoot = OpenCrate(call.Player, ItemTypeEnum::EpicLootCrate, call.Now);
     response.UpdatedPlayerInventory = ResourcesOf(call.Player);
     response.UpdatedInventoryItems = call.Player.Items;

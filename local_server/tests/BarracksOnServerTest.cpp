@@ -8,6 +8,7 @@
 #include "screens/Navigator.h"
 #include "screens/army/BarracksViewModel.h"
 #include "screens/army/InstallArmy.h"
+#include "screens/tests/BindTravel.h"
 #include "stores/army/IArmyProvider.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "ui/tests/FakeSounds.h"
@@ -30,6 +31,7 @@ struct ScreenFakes {
         services.Bind<ISoundProvider>().ToInstance(Sounds);
         services.Bind<ISoundService>().ToInstance(SoundService);
         services.BindEach<Navigator, EventSoundHandler>();
+        BindTravel(services);
         InstallArmy(services);
     }
 };

@@ -62,7 +62,11 @@ struct InboxOnServerTest : ProfileFakes, ClientOnServer {
     UserProfileViewModel& Profile = Services.Resolve<UserProfileViewModel>();
     InboxViewModel& Inbox = *Profile.GetInbox();
 
-    InboxOnServerTest() : ClientOnServer([this](Container& services) { Install(services); }) {}
+    InboxOnServerTest()
+        : ClientOnServer([this](Container& services) {
+              services.Bind<Frames>().ToInstance(Loop);
+              Install(services);
+          }) {}
 
     void Send(const std::string& kind, Arguments more = {}) {
         more["mail"] = kind;
@@ -87,7 +91,7 @@ struct InboxOnServerTest : ProfileFakes, ClientOnServer {
     template <class Entry> Entry& Get(size_t index = 0) {
         return dynamic_cast<Entry&>(Inbox.InboxEntryList()[index]);
     }
-    Ref<InboxItem> News(NotificationTypeEnum kind, const std::string& id) {
+    Ref<InboxItem> Arrive(NotificationTypeEnum kind, const std::string& id) {
         const auto item = std::make_shared<InboxItem>();
         item->InboxItemType = kind;
         item->ItemId = id;
@@ -117,11 +121,11 @@ TEST_F(InboxOnServerTest, PutsNewsBelowWhatIsPinned) {
     Player.Inbox.back().PinnedAt = Time.Utc;
     Send("WelcomeToSpells");
     std::swap(Player.Inbox[0], Player.Inbox[1]);
-    News(NotificationTypeEnum::WelcomeBackGift, "early"); // the first page will bring it
+    Arrive(NotificationTypeEnum::WelcomeBackGift, "early"); // the first page will bring it
     Open();
     const std::string before = Shown();
-    News(NotificationTypeEnum::WelcomeBackGift, "late");
-    News(NotificationTypeEnum::WelcomeBackGift, "late");
+    Arrive(NotificationTypeEnum::WelcomeBackGift, "late");
+    Arrive(NotificationTypeEnum::WelcomeBackGift, "late");
     EXPECT_EQ(Inbox.InboxEntryList().Count(), 3u);
     EXPECT_EQ(Inbox.InboxEntryList()[1].InboxEntryItem()->ItemId, "late");
 }
@@ -150,7 +154,8 @@ TEST_F(InboxOnServerTest, PaysOnceWhateverHappensToTheAnswer) {
         Inbox.InboxEntryList().Clear();
         Inbox.SetupInbox();
         Pass(1);
-        const int32_t gold = AmountOf(Player, ItemTypeEnum::Gold), runes = AmountOf(Player, ItemTypeEnum::Rune);
+        const int32_t runes = AmountOf(Player, ItemTypeEnum::Rune);
+        News.clear();
         auto& referral = Get<ReferralInboxEntryViewModel>(0);
         auto& crate = Get<MerchantEventRewardInboxEntryViewModel>(1);
         Line = line;
@@ -159,11 +164,19 @@ TEST_F(InboxOnServerTest, PaysOnceWhateverHappensToTheAnswer) {
         Pass(2);
         Line = Connection::Works;
         Pass(60);
+        // Whoever saw nothing come of it taps once more.
+        for (size_t left = Inbox.InboxEntryList().Count(); left-- > 0;) {
+            if (auto* again = dynamic_cast<ReferralInboxEntryViewModel*>(&Inbox.InboxEntryList()[left]))
+                again->OnCollectPressed();
+            else
+                Inbox.InboxEntryList()[left].RemoveInboxItem();
+        }
+        Pass(5);
         EXPECT_EQ(Shown(), OnServer()) << int(line);
-        const bool isPaid = AmountOf(Player, ItemTypeEnum::Rune) > runes;
-        EXPECT_EQ(AmountOf(Player, ItemTypeEnum::Rune), runes + 20 * isPaid) << int(line);
-        EXPECT_EQ(Get<ReferralInboxEntryViewModel>(0).GetCanCollect(), !isPaid) << int(line);
-        EXPECT_EQ(AmountOf(Player, ItemTypeEnum::Gold) > gold, Player.Inbox.size() == 1) << int(line);
+        EXPECT_EQ(Inbox.InboxEntryList().Count(), 1u) << int(line);
+        EXPECT_FALSE(Get<ReferralInboxEntryViewModel>(0).GetCanCollect()) << int(line);
+        EXPECT_EQ(AmountOf(Player, ItemTypeEnum::Rune), runes + 20) << int(line);
+        EXPECT_EQ(std::ranges::count(News, "Crate: " + Player.NickName), 1) << int(line);
     }
 }
 

@@ -18,6 +18,7 @@
 #include "screens/matchmaking/MatchmakingOpponentViewModel.h"
 #include "screens/matchmaking/OpponentSearch.h"
 #include "screens/resource_bars/ResourceBarsViewModel.h"
+#include "screens/tests/BindTravel.h"
 #include "stores/base/BaseSignals.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "stores/player/TutorialStandIns.h"
@@ -54,6 +55,7 @@ struct WorldWithGlobe {
         services.Bind<VisualSet>().ToInstance(Visuals);
         services.Bind<IAssetBundleProvider>().ToInstance(Bundles);
         services.Bind<IModels>().To<BundleModels>();
+        BindTravel(services);
         services.Bind<ITutorialService>().ToInstance(Tutorial);
         services.Bind<ITutorialResourceProvider>().To<PlainResourceProvider>();
         services.Bind<ISoundProvider>().ToInstance(Sounds);

@@ -71,7 +71,7 @@ TEST_F(SocialOnServerTest, MakesFriendsOfBothOrOfNeither) {
     Pass(1);
     const Ref<InboxItem> request = inbox.Value()->InboxItems.at(0);
     EXPECT_EQ(Outcome(friends.HandleFriendRequest(request, true)), "done");
-    EXPECT_NE(Outcome(friends.HandleFriendRequest(request, true)), "done");
+    EXPECT_EQ(Outcome(friends.HandleFriendRequest(request, true)), "done"); // it is true already
     ASSERT_EQ(friends.GetFriends().Value().size(), 1u);
     EXPECT_EQ(Mossgate.Friends.size(), 1u);
     ASSERT_EQ(Mossgate.PendingNews.size(), 1u); // they hear of it at once, or when they come back

@@ -52,13 +52,13 @@ InboxRow {
         Amount { icon: "stone-block"; tint: Theme.stone; amount: -row.vm.StoneResourceAmount },
         Amount { icon: "crown"; tint: Theme.magic; amount: row.vm.PlayerEarnedCrowns }
     ]
-    Action {
+    InboxRow.Action {
         icon: "film-projector"
         tint: Theme.map
         text: Texts.of("Inbox.BaseAttacked.Replay")
         onClicked: row.vm.OnReplayPressed()
     }
-    Action {
+    InboxRow.Action {
         icon: "crossed-swords"
         tint: Theme.battle
         usable: !row.vm.UserRetaliated

@@ -9,5 +9,5 @@ InboxRow {
     title: vm.UserName
     text: Texts.of("Inbox.FriendRequestAccepted.Message")
 
-    Action { icon: "three-friends"; tint: Theme.map; text: Texts.of("Inbox.FriendRequestAccepted.FriendsList"); onClicked: row.vm.OnFriendsListPressed() }
+    InboxRow.Action { icon: "three-friends"; tint: Theme.map; text: Texts.of("Inbox.FriendRequestAccepted.FriendsList"); onClicked: row.vm.OnFriendsListPressed() }
 }

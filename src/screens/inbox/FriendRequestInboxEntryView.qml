@@ -9,6 +9,6 @@ InboxRow {
     title: vm.UserName
     text: Texts.of("Inbox.FriendRequest.SentARequest")
 
-    Action { text: Texts.of("Inbox.FriendRequest.Accept"); onClicked: row.vm.OnAcceptPressed() }
-    Action { text: Texts.of("Inbox.FriendRequest.Reject"); tint: Theme.idle; onClicked: row.vm.OnRejectPressed() }
+    InboxRow.Action { text: Texts.of("Inbox.FriendRequest.Accept"); onClicked: row.vm.OnAcceptPressed() }
+    InboxRow.Action { text: Texts.of("Inbox.FriendRequest.Reject"); tint: Theme.idle; onClicked: row.vm.OnRejectPressed() }
 }

@@ -8,5 +8,5 @@ InboxRow {
     title: "New to Veyra?"
     text: "Read how to build your base, raise an army and claim more land."
 
-    Action { tint: Theme.map; text: "More"; onClicked: row.vm.OnMoreInfoButtonPressed() }
+    InboxRow.Action { tint: Theme.map; text: "More"; onClicked: row.vm.OnMoreInfoButtonPressed() }
 }

@@ -75,7 +75,6 @@ void InboxViewModel::AddPagesBelow(Inbox& page) const {
 
 void InboxViewModel::OnLoadMoreInboxItemsPressed() {
     if (GetRetrievingInboxItems() || !_continuationToken) return;
-    SetLoadMoreButtonActive(false);
     SetRetrievingInboxItems(true);
     _needs.Inbox.GetInboxItems(*_continuationToken)
         .Then(

@@ -9,5 +9,5 @@ InboxRow {
     title: vm.MerchantName
     text: Texts.of("Inbox.MerchantEvent.RewardReceived", [vm.MerchantName], "Here is your reward from {0}!")
 
-    Action { tint: Theme.build; text: Texts.of("Collect"); onClicked: row.vm.OnCollectButtonClicked() }
+    InboxRow.Action { tint: Theme.build; text: Texts.of("Collect"); onClicked: row.vm.OnCollectButtonClicked() }
 }

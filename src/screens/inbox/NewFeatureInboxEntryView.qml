@@ -9,7 +9,7 @@ InboxRow {
     title: vm.EventName
     text: vm.EventMessage
 
-    Action {
+    InboxRow.Action {
         visible: row.vm.HasCallToAction
         tint: Theme.map
         text: Texts.of("Inbox.NewFeatureInboxEntry.CallToActionButton." + row.vm.CallToActionType, [], "Show")

@@ -10,7 +10,7 @@ InboxRow {
     title: vm.UserName
     text: Texts.of("Inbox.Referral.Message", [vm.UserName], "Someone has joined the world of Veyra on your invitation and earned you a gift!")
 
-    Action {
+    InboxRow.Action {
         icon: "rune-stone"
         tint: Theme.runes
         usable: row.vm.CanCollect

@@ -11,5 +11,5 @@ InboxRow {
     title: Adapters.IntToOrdinalString(vm.Placed) + " place!"
     text: "You have won a prize of the season."
 
-    Action { tint: Theme.build; text: Texts.of("Claim"); onClicked: row.vm.OnClaimPrizeButtonPressed() }
+    InboxRow.Action { tint: Theme.build; text: Texts.of("Claim"); onClicked: row.vm.OnClaimPrizeButtonPressed() }
 }

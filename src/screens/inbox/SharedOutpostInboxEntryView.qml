@@ -9,7 +9,7 @@ InboxRow {
     title: vm.SharerUsername
     text: Texts.of("Inbox.SharedOutpost.Description", [vm.SharerUsername], "Your friend {0} has requested help with an outpost!")
 
-    Action {
+    InboxRow.Action {
         tint: Theme.map
         text: row.vm.HasExpired ? Texts.of("ViewMyOutposts", [], "VIEW MY OUTPOSTS") : Texts.of("ViewOutpost", [], "VIEW OUTPOST")
         onClicked: row.vm.OnViewOutpostPressed()

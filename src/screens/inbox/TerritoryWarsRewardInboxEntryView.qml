@@ -11,5 +11,5 @@ InboxRow {
     title: Texts.of("Seasonal.3007.Name", [], "Territory Wars!")
     text: "Your empire came " + Adapters.IntToOrdinalString(vm.Placed) + ", and here is your share."
 
-    Action { tint: Theme.build; text: Texts.of("Claim"); onClicked: row.vm.OnClaimPrizeButtonPressed() }
+    InboxRow.Action { tint: Theme.build; text: Texts.of("Claim"); onClicked: row.vm.OnClaimPrizeButtonPressed() }
 }

@@ -8,5 +8,5 @@ InboxRow {
     title: vm.UserName
     text: Texts.of("Inbox.UsernameRejected.Description", [vm.UserName], "Your username has been rejected!")
 
-    Action { icon: "quill"; tint: Theme.map; text: "Change name"; onClicked: row.vm.OnChangeNameButtonClicked() }
+    InboxRow.Action { icon: "quill"; tint: Theme.map; text: "Change name"; onClicked: row.vm.OnChangeNameButtonClicked() }
 }

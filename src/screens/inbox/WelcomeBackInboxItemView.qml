@@ -9,5 +9,5 @@ InboxRow {
     title: "Welcome back!"
     text: "Your people have kept something for you."
 
-    Action { tint: Theme.build; text: Texts.of("Collect"); onClicked: row.vm.OnWelcomeButtonClicked() }
+    InboxRow.Action { tint: Theme.build; text: Texts.of("Collect"); onClicked: row.vm.OnWelcomeButtonClicked() }
 }

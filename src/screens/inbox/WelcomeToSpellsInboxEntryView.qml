@@ -8,5 +8,5 @@ InboxRow {
     title: "Spells!"
     text: "Cast them in battle to heal your troops, freeze towers or set them on fire."
 
-    Action { tint: Theme.map; text: "More"; onClicked: row.vm.OnMoreInfoButtonPressed() }
+    InboxRow.Action { tint: Theme.map; text: "More"; onClicked: row.vm.OnMoreInfoButtonPressed() }
 }

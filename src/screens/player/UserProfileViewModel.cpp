@@ -134,11 +134,15 @@ void UserProfileViewModel::OnInboxTabPressed() {
     _needs.Alerts.RemoveFromDismissOnActivation({Alert::NewInboxMessages});
     Open(Tab::Inbox);
     InboxViewModel& inbox = _needs.Inbox;
-    const bool hasNews = GetInboxTabAlertIcon()->GetIsActive();
     const bool isToldOfNews = _needs.Permissions.HasPermission(PermissionType::PushNotification);
-    if (hasNews) _needs.Alerts.DismissAlertIcons({Alert::NewInboxMessages});
     if (!isToldOfNews) _needs.Profile.UpdateTotalCrowns();
-    hasNews || !isToldOfNews || inbox.InboxEntryList().Count() == 0 ? inbox.SetupInbox() : inbox.MarkAsRead();
+    if (GetInboxTabAlertIcon()->GetIsActive())
+        // An answer that was written before would light the badge again.
+        _needs.Alerts.DismissAlertIcons({Alert::NewInboxMessages})
+            .Catch(this, [](const std::exception&) {})
+            .Then(this, [&inbox] { inbox.SetupInbox(); });
+    else
+        !isToldOfNews || inbox.InboxEntryList().Count() == 0 ? inbox.SetupInbox() : inbox.MarkAsRead();
     AttributionEvents::Log("UserProfile.Inbox");
 }
 

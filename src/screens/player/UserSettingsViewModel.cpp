@@ -90,7 +90,7 @@ void UserSettingsViewModel::OnTermsOfServicePressed() { _needs.Agreement.OpenTer
 void UserSettingsViewModel::OnPrivacyPolicyPressed() { _needs.Agreement.OpenPrivacyPolicy(); }
 void UserSettingsViewModel::OnManageCardsButtonPressed() { _needs.Navigator.Open("ManageCreditCards"); }
 void UserSettingsViewModel::OnCreditsButtonPressed() { _needs.Navigator.Open("Credits"); }
-void UserSettingsViewModel::OnExitButtonPressed() { _needs.Navigator.Open("UserProfile"); }
+void UserSettingsViewModel::OnExitButtonPressed() { _needs.Navigator.Back(); }
 
 void UserSettingsViewModel::OnLogoutButtonPressed() {
     // The reset that follows is none that recovers from a failure.

@@ -77,7 +77,7 @@ void FriendsListPopupViewModel::OnSendInviteButtonPressed() {
 
 void FriendsListPopupViewModel::OnExitButtonPressed() {
     ResetView();
-    _needs.Navigator.Open("UserProfile");
+    _needs.Navigator.Back();
 }
 
 void FriendsListPopupViewModel::ResetView() {

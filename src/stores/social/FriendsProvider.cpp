@@ -97,6 +97,8 @@ Promise<> FriendsProvider::HandleFriendRequest(const Ref<InboxItem>& inboxItem, 
     return answer
         .Then(this,
               [this, added](const Ref<FriendItem>& confirmed) {
+                  if (FindBy(_friends.Get(), &FriendItem::ItemId, confirmed->ItemId))
+                      return Drop(added->ItemId); // who is a friend already
                   *added = *confirmed;
                   RaiseLogged("FriendsProvider.OnFriendItemChanged Invoke Failed", OnFriendItemChanged,
                               added);
