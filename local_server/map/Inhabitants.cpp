@@ -198,13 +198,16 @@ void ControlMap(World& world, const std::map<std::string, std::string>& wishes) 
     const SavedPlayer& home = world.Players().at(0);
     SavedTile& tile = TileAt(world, wishes.contains("x") ? number("x") : home.TileX,
                              wishes.contains("y") ? number("y") : home.TileY);
-    // By its identifier, or the nearest of its kind.
+    // By its identifier, or the nearest of its kind. What the player has put there comes first.
+    const auto distance = [&](const SavedThing& thing) {
+        return Steps(thing.ParcelId, home.ParcelId) + (thing.OwnerId == home.Id ? 0 : int(side));
+    };
     const auto find = [&](const std::string& name) -> SavedThing& {
         if (SavedThing* thing = FindThing(tile, name)) return *thing;
         SavedThing* nearest = nullptr;
         for (SavedThing& thing : tile.Things)
             if (Palvo::ToString(Entity(thing.Type)) == name &&
-                (!nearest || Steps(thing.ParcelId, home.ParcelId) < Steps(nearest->ParcelId, home.ParcelId)))
+                (!nearest || distance(thing) < distance(*nearest)))
                 nearest = &thing;
         if (!nearest) throw std::runtime_error("There is no " + name);
         return *nearest;

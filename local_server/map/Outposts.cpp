@@ -76,7 +76,7 @@ void Retrieve(Call& call, TileBuildingRetrieveProtoResponse& response) {
 
 void Donate(Call& call, OutpostTokenDonationProtoResponse& response) {
     const auto [tile, outpost] = OutpostIn(call);
-    const u32 tokens = call.Body<OutpostTokenDonationProtoRequest>().TokensDonated;
+    const u32 tokens = u32(std::atoi(ValueOf(call.From.Query, "tokenAmount").c_str()));
     if (tokens == 0) throw Refusal(ErrorTypeEnum::InvalidRequestException);
     if (IsOver(*outpost, call.Now)) throw Refusal(ErrorTypeEnum::DonatingToExpiredOutpostException);
     if (TokensIn(*outpost) >= TokensOfTiers[3] * LevelOf(*outpost))

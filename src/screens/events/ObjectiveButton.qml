@@ -6,7 +6,7 @@ SlabButton {
 
     required property var vm
 
-    icon: "flag-objective"
+    icon: vm.Completed ? "chest" : "bullseye"
     tint: vm.Completed ? Theme.gold : Theme.go
     text: vm.ObjectivesText
     onClicked: vm.OnClicked()

@@ -10,7 +10,7 @@ View {
     property int _flying: 0
 
     function _fly(from) {
-        const flight = star.createObject(view, {
+        const flight = flyingStar.createObject(view, {
             from: view.mapFromItem(from, from.width / 2, from.height / 2),
             to: view.mapFromItem(meter.medal, meter.medal.width / 2, meter.medal.height / 2)
         });
@@ -34,7 +34,7 @@ View {
         }
     }
     Component {
-        id: star
+        id: flyingStar
 
         FlyingResource { by: "ItemToResourceSprite"; value: 800; time: 0.9 }
     }
@@ -43,7 +43,7 @@ View {
         share: 0.86
         title: "Today's goals"
         subtitle: view.vm.SecondsLeft > 0 ? "New ones in " + Adapters.TimeSpanToFriendlyString(view.vm.SecondsLeft) : "Reach them to open the chest"
-        icon: "flag-objective"
+        icon: "bullseye"
         tint: Theme.go
         onClosed: view.vm.OnExitButtonPressed()
 
@@ -144,15 +144,10 @@ View {
             delegate: TaskListEntryView {
                 id: card
 
-                readonly property bool isReached: vm.TaskComplete
-
                 width: ListView.view.width
                 Component.onCompleted: if (isReached) view._reached = [...view._reached, card]
                 onIsReachedChanged: if (isReached) view._reached = [...view._reached, card]
-                onReached: {
-                    view._fly(star);
-                    vm.OnObjectiveCardCompleted();
-                }
+                onCelebrated: view._fly(card.star)
             }
             remove: Transition {
                 NumberAnimation { property: "opacity"; to: 0; duration: Theme.calm }

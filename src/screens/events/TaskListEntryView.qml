@@ -6,8 +6,9 @@ Rectangle {
 
     required property var vm
     readonly property alias star: star
+    readonly property bool isReached: vm.TaskComplete
 
-    signal reached // once
+    signal celebrated // its star can fly
 
     function celebrate() {
         party.start();
@@ -27,7 +28,12 @@ Rectangle {
         NumberAnimation { target: card; property: "scale"; to: 1.04; duration: Theme.quick; easing.type: Easing.OutQuad }
         NumberAnimation { target: card; property: "scale"; to: 1; duration: Theme.calm; easing.type: Easing.OutBack }
         PauseAnimation { duration: Theme.slow }
-        ScriptAction { script: card.reached() }
+        ScriptAction {
+            script: {
+                card.celebrated();
+                Qt.callLater(card.vm.OnObjectiveCardCompleted); // which ends this card
+            }
+        }
     }
     Touch {
         anchors.fill: parent
@@ -42,7 +48,7 @@ Rectangle {
         height: 46
         round: false
         border.width: 0
-        icon: card.vm.TaskComplete ? "check-mark" : "flag-objective"
+        icon: card.vm.TaskComplete ? "check-mark" : "bullseye"
         tint: card.vm.TaskComplete ? Theme.go : Theme.map
     }
     Column {

@@ -101,7 +101,7 @@ View {
             width: Math.min(300, parent.width)
             height: 62
             wide: true
-            icon: view.vm.IsOwned ? "check-mark" : "padlock-open"
+            icon: view.vm.IsOwned ? "check-mark" : "domino-mask"
             tint: view.vm.IsOwned ? Theme.go : Theme.build
             text: view.vm.ButtonText
             onClicked: view.vm.Continue()

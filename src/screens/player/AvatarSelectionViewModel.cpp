@@ -92,7 +92,7 @@ void AvatarSelectionViewModel::Evaluate(const std::vector<InventoryItem>& items)
         const Stats* stats = _catalogue.Find(entry->GetPortraitID());
         if (!stats) continue;
         const InventoryItemTypeEnum type = (*stats)->ItemType;
-        entry->SetIsNew((*stats)->ReleasedAt > _lastVisit);
+        entry->SetIsNew(_lastVisit != DateTime() && (*stats)->ReleasedAt > _lastVisit);
         Evaluate(*entry, _worn.contains(type) || CountIn(items, type) > 0, CostOf(entry->GetPortraitID()));
     }
     Order();

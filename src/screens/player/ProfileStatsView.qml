@@ -47,35 +47,26 @@ View {
             text: parent.text
         }
     }
-    component Action: SlabButton {
-        width: (parent.width - Theme.gap) / 2
-        wide: true
-    }
+    // What the viewer may do here.
+    readonly property var actions: [
+        { is: !vm.IsPlayer && vm.IsBaseInfoSet, icon: "castle", tint: Theme.map, text: Texts.of("ProfileStats.Buttons.VisitBase"), press: () => vm.OnVisitBasePressed() },
+        { is: vm.ShowInviteButton && !vm.IsPlayer, icon: "envelope", tint: Theme.go, text: "Invite", press: () => vm.OnInviteButtonPush() },
+        { is: vm.ShowPromotePlayerButton, icon: "upgrade", tint: Theme.go, text: "Promote", press: () => vm.OnPromoteButtonPressed() },
+        { is: vm.ShowDemotePlayerButton, icon: "uprising", tint: Theme.build, text: "Demote", press: () => vm.OnDemoteButtonPressed() },
+        { is: vm.ShowKickButton, icon: "exit-door", tint: Theme.battle, text: vm.ShowCancelEmpireInviteButton ? "Cancel invite" : "Kick", press: () => vm.OnKickButtonPush() },
+        { is: vm.IsFriend, icon: "cross-mark", tint: Theme.idle, text: Texts.of("ProfileStats.Buttons.RemoveFriend"), press: () => vm.OnRemoveFriendPressed() }
+    ].filter(action => action.is)
 
     Popup {
         widest: 460
         onClosed: view.vm.OnExitButtonPressed()
 
-        Item {
-            width: parent.width
-            height: 132
-
-            Rectangle {
-                anchors.horizontalCenter: parent.horizontalCenter
-                width: 124
-                height: 124
-                radius: 24
-                color: Theme.paperShade
-                border.color: Theme.ink
-                border.width: 3
-
-                SpriteImage {
-                    anchors.fill: parent
-                    anchors.margins: 8
-                    by: "IntToProfilePicSpriteAdapter"
-                    value: view.vm.ProfilePicID
-                }
-            }
+        SpriteImage {
+            anchors.horizontalCenter: parent.horizontalCenter
+            width: 128
+            height: 128
+            by: "IntToProfilePicSpriteAdapter"
+            value: view.vm.ProfilePicID
         }
         Title {
             width: parent.width
@@ -101,48 +92,27 @@ View {
             Figure { icon: "trophy"; tint: Theme.go; value: view.vm.FriendlyWinPercentage; text: Texts.of("ProfileStats.Stats.BattleWinPercentage") }
         }
         Flow {
+            id: buttons
+
+            visible: view.actions.length > 0
             width: parent.width
             spacing: Theme.gap
 
-            Action {
-                visible: !view.vm.IsPlayer && view.vm.IsBaseInfoSet
-                icon: "castle"
-                tint: Theme.map
-                text: Texts.of("ProfileStats.Buttons.VisitBase")
-                onClicked: view.vm.OnVisitBasePressed()
-            }
-            Action {
-                visible: view.vm.ShowInviteButton && !view.vm.IsPlayer
-                icon: "envelope"
-                text: "Invite"
-                onClicked: view.vm.OnInviteButtonPush()
-            }
-            Action {
-                visible: view.vm.ShowPromotePlayerButton
-                icon: "upgrade"
-                text: "Promote"
-                onClicked: view.vm.OnPromoteButtonPressed()
-            }
-            Action {
-                visible: view.vm.ShowDemotePlayerButton
-                icon: "receive-money"
-                tint: Theme.build
-                text: "Demote"
-                onClicked: view.vm.OnDemoteButtonPressed()
-            }
-            Action {
-                visible: view.vm.ShowKickButton
-                icon: "exit-door"
-                tint: Theme.battle
-                text: view.vm.ShowCancelEmpireInviteButton ? "Cancel invite" : "Kick"
-                onClicked: view.vm.OnKickButtonPush()
-            }
-            Action {
-                visible: view.vm.IsFriend
-                icon: "cross-mark"
-                tint: Theme.idle
-                text: Texts.of("ProfileStats.Buttons.RemoveFriend")
-                onClicked: view.vm.OnRemoveFriendPressed()
+            Repeater {
+                model: view.actions
+
+                SlabButton {
+                    required property var modelData
+                    required property int index
+                    readonly property bool isAlone: index % 2 === 0 && index === view.actions.length - 1
+
+                    width: isAlone ? buttons.width : (buttons.width - Theme.gap) / 2
+                    wide: true
+                    icon: modelData.icon
+                    tint: modelData.tint
+                    text: modelData.text
+                    onClicked: modelData.press()
+                }
             }
         }
     }

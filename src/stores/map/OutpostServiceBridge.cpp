@@ -170,8 +170,31 @@ Promise<Ref<OutpostTokenDonationTransaction>> OutpostServiceBridge::Donate(int32
                                                                            int32_t parcelId,
                                                                            const std::string& outpostId,
                                                                            uint32_t tokenCount) {
-    return _tileApi.Parcel.Outpost.Tokens
-        .Put(uint32_t(tileIdX), uint32_t(tileIdY), uint32_t(parcelId), outpostId, tokenCount)
+    using Found = std::optional<Ref<OutpostTokenDonationTransaction>>;
+    const auto countTokens = [this] {
+        return _playerInventory.GetResourceItem(ResourceItemTypeEnum::Token)
+            .Catch(this, [](const std::exception&) { return Resource(); });
+    };
+    const auto send = [=, this] {
+        return _tileApi.Parcel.Outpost.Tokens.Put(uint32_t(tileIdX), uint32_t(tileIdY), uint32_t(parcelId),
+                                                  outpostId, tokenCount);
+    };
+    return countTokens()
+        .Then(this,
+              [=, this](const Resource& before) {
+                  const int32_t left = before.ResourceValue - int32_t(tokenCount);
+                  return _donations.Run(this, outpostId, send, [=, this] {
+                      return All({_playerInventory.Setup(), Setup()})
+                          .Then(this, countTokens)
+                          .Then(this, [=, this](const Resource& now) -> Found {
+                              const uint32_t slot = SlotOf(
+                                  [&](const MapEntity& outpost) { return outpost.EntityId == outpostId; });
+                              if (now.ResourceValue > left || !slot) return {};
+                              return std::make_shared<OutpostTokenDonationTransaction>(
+                                  OutpostTokenDonationTransaction{_playerOutposts.At(slot), slot});
+                          });
+                  });
+              })
         .Then(this, [this, tokenCount](const Ref<OutpostTokenDonationTransaction>& donation) {
             if (donation->UpdatedOutpost)
                 CountDonation(tokenCount, *donation->UpdatedOutpost,
@@ -183,16 +206,33 @@ Promise<Ref<OutpostTokenDonationTransaction>> OutpostServiceBridge::Donate(int32
 
 Promise<Ref<GeneratedLootCrateItem>> OutpostServiceBridge::CollectOutpost(uint32_t slotId) {
     return WhenSetup([this, slotId] {
-        const MapEntity& outpost = In(slotId);
-        return _tileApi.Parcel.Outpost
-            .Put(uint32_t(outpost.Location.X), uint32_t(outpost.Location.Y), outpost.ParcelId,
-                 outpost.EntityId)
+        const MapEntity outpost = In(slotId);
+        const auto send = [this, outpost] {
+            return _tileApi.Parcel.Outpost.Put(uint32_t(outpost.Location.X), uint32_t(outpost.Location.Y),
+                                               outpost.ParcelId, outpost.EntityId);
+        };
+        return NoteBelongings(this, _playerInventory)
+            .Then(this,
+                  [=, this](const AskForGains& askForGains) {
+                      return _collections.Run(this, outpost.EntityId, send, [=, this] {
+                          return Setup().Then(this, [=, this] { return FindLoot(outpost, askForGains); });
+                      });
+                  })
             .Then(this, [this, slotId](const Ref<GeneratedLootCrateItem>& loot) {
                 AttributionEvents::Log("OutpostCollected");
                 Put(slotId, nullptr);
                 return loot;
             });
     });
+}
+
+// An outpost that is still there was not collected.
+Promise<std::optional<Ref<GeneratedLootCrateItem>>>
+OutpostServiceBridge::FindLoot(const MapEntity& outpost, const AskForGains& askForGains) {
+    using Found = std::optional<Ref<GeneratedLootCrateItem>>;
+    if (SlotOf([&](const MapEntity& own) { return own.EntityId == outpost.EntityId; }))
+        return Promise<Found>::Resolved(Found());
+    return askForGains().Then(this, [](const Ref<GeneratedLootCrateItem>& loot) { return Found(loot); });
 }
 
 Promise<Ref<MapEntity>> OutpostServiceBridge::CreateOutpost(int32_t tileIdX, int32_t tileIdY,
@@ -206,8 +246,23 @@ Promise<Ref<MapEntity>> OutpostServiceBridge::CreateOutpost(int32_t tileIdX, int
                                           : SelectedOutpostTierLevel;
     args.ItemType = ItemTypeEnum(OutpostTierLevelEnumExtensions::ToInventoryItemType(tier));
     args.OutpostSlot = SelectedSlotId;
-    return _playerInventory.ApplyInventoryItem(args).Then(
-        this, [this](const Ref<AppliedInventoryItem>& applied) {
+    using Found = std::optional<Ref<AppliedInventoryItem>>;
+    const auto findOut = [=, this] {
+        return All({_playerInventory.Setup(), Setup()}).Then(this, [=, this]() -> Found {
+            const uint32_t slot = SlotOf([&](const MapEntity& outpost) {
+                return int32_t(outpost.ParcelId) == parcelId && int32_t(outpost.Location.X) == tileIdX &&
+                       int32_t(outpost.Location.Y) == tileIdY;
+            });
+            if (!slot) return {};
+            const auto applied = std::make_shared<AppliedInventoryItem>();
+            applied->RetrievedCardDealer = _playerOutposts.At(slot);
+            applied->SlotId = slot;
+            return applied;
+        });
+    };
+    const auto apply = [this, args] { return _playerInventory.ApplyInventoryItem(args); };
+    return _calls.Run(this, "outpost", apply, findOut)
+        .Then(this, [this](const Ref<AppliedInventoryItem>& applied) {
             const Ref<MapEntity> outpost = applied->RetrievedCardDealer;
             AttributionEvents::Log("OutpostPlaced");
             if (outpost) AttributionEvents::Log("OutpostPlaced." + ToString(outpost->OutpostTierLevel));

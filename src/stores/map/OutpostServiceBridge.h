@@ -1,7 +1,13 @@
 #pragma once
 
+#include "stores/PaidCommand.h"
 #include "stores/Store.h"
+#include "stores/inventory/Gains.h"
 #include "stores/map/IOutpostService.h"
+
+namespace Palvo::Api::Poco {
+struct AppliedInventoryItem;
+}
 
 namespace Palvo {
 
@@ -13,8 +19,8 @@ struct UpdateOutpostCommandSignal;
 
 class OutpostServiceBridge final : public IOutpostService, private Store {
 public:
-    OutpostServiceBridge(IApiClientPlayer& api, IApiClientTile& tileApi, IGreatHallProvider& greatHallProvider,
-                         IPlayerInventory& playerInventory,
+    OutpostServiceBridge(IApiClientPlayer& api, IApiClientTile& tileApi,
+                         IGreatHallProvider& greatHallProvider, IPlayerInventory& playerInventory,
                          UpdateOutpostCommandSignal& updateOutpostCommandSignal, PromiseTimerRunner& timers,
                          LogoutSignal& logoutSignal);
 
@@ -44,12 +50,23 @@ private:
     // The outpost in a slot that is not empty.
     const MapEntity& In(uint32_t slotId) const;
     void Put(uint32_t slotId, const Ref<MapEntity>& outpost);
+    Promise<std::optional<Ref<GeneratedLootCrateItem>>> FindLoot(const MapEntity& outpost,
+                                                                 const AskForGains& askForGains);
+    // The slot of the first outpost that fits, or 0.
+    template <class F> uint32_t SlotOf(F fits) const {
+        for (const auto& [slotId, outpost] : _playerOutposts)
+            if (outpost && fits(*outpost)) return slotId;
+        return 0;
+    }
 
     IApiClientPlayer& _api;
     IApiClientTile& _tileApi;
     IGreatHallProvider& _greatHallProvider;
     IPlayerInventory& _playerInventory;
     OrderedMap<uint32_t, Ref<MapEntity>> _playerOutposts; // an empty one is an empty slot
+    PaidCommand<Ref<OutpostTokenDonationTransaction>> _donations;
+    PaidCommand<Ref<GeneratedLootCrateItem>> _collections;
+    PaidCommand<Ref<AppliedInventoryItem>> _calls; // of new outposts
     uint32_t _requiredGreatHallLevel = 1;
     Watched<DateTime> _generateTokensAdRewardRespawnsAt{
         OnGenerateTokensAdRewardRespawnsAtUpdated,

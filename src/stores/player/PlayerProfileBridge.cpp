@@ -85,16 +85,21 @@ Promise<> PlayerProfileBridge::SetTotalCrowns(int32_t totalCrownCount) {
 
 Promise<> PlayerProfileBridge::SetProfilePic(int32_t id) {
     return SetUnlessRefused(_profilePicKey, id, [this, id] {
-        return _playerInventory.GetAllInventoryItemStats()
-            .Then(this,
-                  [this, id](const std::vector<Ref<InventoryItemStats>>& allStats) {
-                      const auto* stats = FindBy(allStats, &InventoryItemStats::SkinType, id);
-                      if (!stats) throw Error("PlayerProfileBridge.SetProfilePic InventoryItemStat is null!");
-                      ApplyInventoryItemArgs args;
-                      args.ItemType = ItemTypeEnum((*stats)->ItemType);
-                      return _playerInventory.ApplyInventoryItem(args);
-                  })
-            .WithoutValue();
+        return _playerInventory.GetAllInventoryItemStats().Then(
+            this, [this, id](const std::vector<Ref<InventoryItemStats>>& allStats) {
+                const auto* stats = FindBy(allStats, &InventoryItemStats::SkinType, id);
+                if (!stats) throw Error("PlayerProfileBridge.SetProfilePic InventoryItemStat is null!");
+                ApplyInventoryItemArgs args;
+                args.ItemType = ItemTypeEnum((*stats)->ItemType);
+                return _wear.Run(
+                    this, std::to_string(id),
+                    [this, args] { return _playerInventory.ApplyInventoryItem(args).WithoutValue(); },
+                    [this, id] {
+                        return _api.Get().Then(this, [id](const Ref<PlayerRetrieve>& player) {
+                            return player->PlayerInfo->Avatar == id;
+                        });
+                    });
+            });
     });
 }
 

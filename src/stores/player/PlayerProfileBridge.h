@@ -39,6 +39,7 @@ private:
 
     IApiClientPlayer& _api;
     PaidCommand<Ref<PlayerInfo>> _rename;
+    PaidCommand<> _wear;
     IProfilePicSpriteProvider& _profilePicSpriteProvider;
     IPlayerInventory& _playerInventory;
     Watched<std::string> _displayName{OnDisplayNameChanged,

@@ -22,6 +22,12 @@ struct OutpostTest : StoreFixture {
     struct : FakePlayerInventory {
         ApplyInventoryItemArgs Applied;
         AppliedInventoryItem Answer;
+        Promise<std::vector<Resource>> GetResourceItems() override {
+            return Promise<std::vector<Resource>>::Resolved(std::vector<Resource>());
+        }
+        Promise<std::vector<InventoryItem>> GetInventoryItems() override {
+            return Promise<std::vector<InventoryItem>>::Resolved(std::vector<InventoryItem>());
+        }
         Promise<Ref<AppliedInventoryItem>> ApplyInventoryItem(const ApplyInventoryItemArgs& args) override {
             Applied = args;
             return Answered(Answer);
@@ -33,7 +39,8 @@ struct OutpostTest : StoreFixture {
 
     OutpostTest() {
         Outposts.OnOutpostUpdated.Subscribe(nullptr, [this](uint32_t slot, const Ref<MapEntity>& outpost) {
-            Heard += std::to_string(slot) + "=" + (outpost ? std::to_string(outpost->TokenCount) : "none") + " ";
+            Heard +=
+                std::to_string(slot) + "=" + (outpost ? std::to_string(outpost->TokenCount) : "none") + " ";
         });
         Outposts.OnOutpostsUnlocked.Subscribe(nullptr, [this] { Heard += "unlocked "; });
     }

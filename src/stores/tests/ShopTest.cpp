@@ -310,7 +310,9 @@ TEST_F(ShopTest, HandsACrateOverOnce) {
     EXPECT_TRUE(left.IsPending());
     EXPECT_EQ(opened.Value(), second);
     crates.CancelLootCrateItem(std::make_exception_ptr(Error("offline")));
-    EXPECT_EQ(Complaint(crates.GetLootCrateItem()), "offline");
+    const auto refused = crates.GetLootCrateItem();
+    Pass(0.1f);
+    EXPECT_EQ(Complaint(refused), "offline");
     EXPECT_TRUE(crates.GetLootCrateItem().IsPending());
 }
 

@@ -5,7 +5,8 @@ Rectangle {
     id: root
 
     required property var vm
-    property bool isChosen: false
+    property int chosenSlot: 0
+    readonly property bool isChosen: vm.SlotId === chosenSlot
     readonly property bool isEmpty: vm.OutpostTierLevel === 0
     readonly property bool isReady: !isEmpty && vm.SecondsLeft <= 0
 

@@ -17,6 +17,8 @@ View {
                                           : "You need a caller card. Chests on the map hold some, and an ad brings one."
         }
         Flow {
+            id: cards
+
             width: parent.width
             spacing: Theme.gap
 
@@ -25,7 +27,7 @@ View {
                 delegate: RewardCard {
                     required property var row
 
-                    width: (parent.width - 2 * Theme.gap) / 3
+                    width: (cards.width - 2 * Theme.gap) / 3
                     by: "ItemTypeEnumToCardSpriteAdapter"
                     value: row.InventoryItemType
                     amount: "×" + row.Count

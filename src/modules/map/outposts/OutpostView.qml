@@ -48,7 +48,7 @@ View {
                 model: view.vm.Slots
                 delegate: OutpostEntryView {
                     width: (slots.width - 3 * slots.spacing) / 4
-                    isChosen: vm.SlotId === view.vm.SelectedSlot && view.hasOutpost
+                    chosenSlot: view.hasOutpost ? view.vm.SelectedSlot : 0
                 }
             }
         }

@@ -23,6 +23,12 @@ namespace {
 using enum AchievementTypeEnum;
 
 struct PointsInventory : FakePlayerInventory {
+    Promise<std::vector<Resource>> GetResourceItems() override {
+        return Promise<std::vector<Resource>>::Resolved(std::vector<Resource>());
+    }
+    Promise<std::vector<InventoryItem>> GetInventoryItems() override {
+        return Promise<std::vector<InventoryItem>>::Resolved(std::vector<InventoryItem>());
+    }
     Promise<> SetResourceItem(const Resource& resource) override {
         Resources[resource.ResourceType] = resource;
         OnResourceItemsChanged.Raise({resource});
@@ -38,7 +44,7 @@ struct NewerTexts : ITextAssetBundleUpdateService {
 struct ObjectivesTest : StoreFixture {
     PointsInventory Inventory;
     AchievementsProviderBridge Achievements{Api, Inventory, Timers, Logout};
-    LootCrateItemProvider Crates;
+    LootCrateItemProvider Crates{Timers};
     FakeTextProvider Texts;
     NewerTexts TextUpdates;
     FakeDialogService Dialogs;
@@ -127,13 +133,17 @@ TEST_F(ObjectivesTest, TheChestOpensOnceThereAreEnoughPoints) {
     Screen->OnObjectiveAwardPressed();
     EXPECT_EQ(Map.CurrentScreen(), "ObjectiveLootCrate");
     EXPECT_EQ(Crates.LootCrateBuildingType(), TileEntityTypeEnum::EpicLootCrate);
-    EXPECT_EQ(Crates.GetLootCrateItem().Value(), reward.GeneratedLootCrateItem);
+    const auto crate = Crates.GetLootCrateItem();
+    Pass(0.1f);
+    EXPECT_EQ(crate.Value(), reward.GeneratedLootCrateItem);
     EXPECT_EQ(Screen->GetObjectivesText(), "0/60");
 
     Inventory.SetResourceItem({ResourceItemTypeEnum::ObjectivePoint, 60, 60});
     Api.Rewards.Put = [](auto...) { return Promise<Ref<CollectedReward>>::Rejected(Error("Refused")); };
     Screen->OnObjectiveAwardPressed();
-    EXPECT_EQ(Complaint(Crates.GetLootCrateItem()), "Refused");
+    const auto refused = Crates.GetLootCrateItem();
+    Pass(0.1f);
+    EXPECT_EQ(Complaint(refused), "Refused");
 }
 
 TEST_F(ObjectivesTest, AnEntryShowsTheTierThatThePlayerWorksOn) {

@@ -1,6 +1,7 @@
 #include "screens/player/ProfileStatsViewModel.h"
 
 #include "api/contracts/IApiClientEmpires.h"
+#include "api/records/base/BaseInfo.h"
 #include "api/records/empire/Empire.h"
 #include "api/records/player/Player.h"
 #include "engine/tools/ViewCheck.h"

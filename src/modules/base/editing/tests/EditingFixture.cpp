@@ -1,5 +1,7 @@
 #include "modules/base/editing/tests/EditingFixture.h"
 
+#include "ui/ErrorNotices.h"
+
 namespace Palvo {
 
 EditingFixture::EditingFixture() : BuildingsFixture(false) {
@@ -10,7 +12,7 @@ EditingFixture::EditingFixture() : BuildingsFixture(false) {
     Services.Bind<GridPointer>().ToMethod<GridPointer>(AddedTo<GridPointer>(Ground));
     Declare<OnBaseNodeClicked, OnHoverOverNodeSignal, OnBaseNodePointerDownSignal, OnBaseNodePointerUpSignal,
             OnClickedOutsideOfGridSignal, UpdateBuildMenuEntrySignal, FunctionButtonUpdatedSignal,
-            SecondaryFunctionButtonUpdatedSignal>();
+            SecondaryFunctionButtonUpdatedSignal, ErrorNotices>();
     Services.Bind<BaseViewer>().ToInstance(*Viewer);
     InstallBaseEditing(Services);
     Services.Resolve<ISkinProvider>().Setup(PlayerSkins());

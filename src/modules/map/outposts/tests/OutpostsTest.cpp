@@ -11,12 +11,12 @@
 #include "modules/map/tiles/tests/FakeTileEntities.h"
 #include "protocol/enumerations/ErrorCodes.h"
 #include "screens/tests/FakeScreenHost.h"
-#include "stores/map/IOutpostService.h"
 #include "stores/map/MapSignals.h"
 #include "stores/shop/IAdLoadVerificationService.h"
 #include "stores/shop/IAdProvider.h"
 #include "stores/shop/LootCrateItemProvider.h"
 #include "stores/tests/FakeFriends.h"
+#include "stores/tests/FakeOutposts.h"
 #include "stores/tests/FakePlayerInventory.h"
 #include "stores/tests/StoreFixture.h"
 #include "ui/ErrorNotices.h"
@@ -24,51 +24,6 @@
 
 namespace Palvo {
 namespace {
-
-struct FakeOutposts : IOutpostService {
-    OrderedMap<uint32_t, Ref<MapEntity>> Own;
-    Promise<Ref<MapEntity>> Foreign;
-    Promise<Ref<OutpostTokenDonationTransaction>> Donated;
-    Promise<Ref<GeneratedLootCrateItem>> Collected;
-    Promise<> Shared;
-    std::string Asked;
-    bool IsUnlocked = true;
-
-    void Setup(const Ref<PlayerOutpostsRetrieve>&) override {}
-    Promise<> Setup() override { return {}; }
-    Promise<bool> GetIsOutpostsUnlocked() override { return Promise<bool>::Resolved(IsUnlocked); }
-    Promise<DateTime> GetGenerateTokensAdRewardRespawnsAt() override {
-        return Promise<DateTime>::Resolved(DateTime());
-    }
-    Promise<OrderedMap<uint32_t, Ref<MapEntity>>> GetAllOutposts() override {
-        return Promise<OrderedMap<uint32_t, Ref<MapEntity>>>::Resolved(Own);
-    }
-    Promise<uint32_t> GetSlotId(int32_t, int32_t, int32_t, const std::string&) override { return {}; }
-    Promise<bool> HasOutpost(uint32_t slot) override {
-        return Promise<bool>::Resolved(Own.Find(slot) && Own.At(slot));
-    }
-    Promise<Ref<MapEntity>> GetOutpost(uint32_t slot) override {
-        return Promise<Ref<MapEntity>>::Resolved(Own.At(slot));
-    }
-    Promise<Ref<MapEntity>> GetOutpost(int32_t, int32_t, int32_t, const std::string&) override {
-        return Foreign;
-    }
-    Promise<Ref<OutpostTokenDonationTransaction>> Donate(int32_t, int32_t, int32_t, const std::string& id,
-                                                         uint32_t tokens) override {
-        Asked += id + ":" + std::to_string(tokens) + " ";
-        return Donated;
-    }
-    Promise<Ref<GeneratedLootCrateItem>> CollectOutpost(uint32_t slot) override {
-        Asked += "collect " + std::to_string(slot);
-        return Collected;
-    }
-    Promise<Ref<MapEntity>> CreateOutpost(int32_t, int32_t, int32_t) override { return {}; }
-    Promise<Ref<AdInstance>> CreateGenerateTokensAd() override { return {}; }
-    Promise<> ShareOutpost(int32_t, int32_t, int32_t, const std::string&, const std::string& id) override {
-        Asked += "share " + id + " ";
-        return Shared;
-    }
-};
 
 struct FakeAds : IAdProvider, IAdLoadVerificationService {
     Promise<bool> HasAdReady() override { return Promise<bool>::Resolved(true); }
@@ -117,7 +72,7 @@ struct OutpostsTest : StoreFixture {
     FakeTextProvider Texts;
     FakeDialogService Dialogs;
     FakeFriends Friends;
-    LootCrateItemProvider Crates;
+    LootCrateItemProvider Crates{Timers};
     UpdateOutpostCommandSignal Updates;
     FakeScreenHost Map;
     ErrorNotices Notices{Texts, Dialogs};
@@ -247,7 +202,9 @@ TEST_F(OutpostsTest, CollectsTheLootOnceItsTimeIsOver) {
     EXPECT_EQ(Service.Asked, "collect 3");
     EXPECT_EQ(Map.CurrentScreen(), "OutpostLootCrateCollection");
     Service.Collected.Reject(Error("Refused"));
-    EXPECT_EQ(Complaint(Crates.GetLootCrateItem()), "Refused");
+    const auto crate = Crates.GetLootCrateItem();
+    Pass(0.1f);
+    EXPECT_EQ(Complaint(crate), "Refused");
 }
 
 TEST_F(OutpostsTest, ACardChoosesTheTierAndTheLandComesNext) {

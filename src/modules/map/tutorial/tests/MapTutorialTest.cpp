@@ -11,6 +11,7 @@
 #include "modules/map/hud/BaseViewButtonViewModel.h"
 #include "modules/map/hud/HandGestureViewModel.h"
 #include "modules/map/hud/MapButtons.h"
+#include "modules/map/outposts/OutpostButtonViewModel.h"
 #include "modules/map/hud/MapHud.h"
 #include "modules/map/hud/NearbyButtonViewModel.h"
 #include "modules/map/notices/MapNotices.h"
@@ -29,6 +30,7 @@
 #include "stores/player/TutorialStandIns.h"
 #include "stores/tests/FakeAlertIcons.h"
 #include "stores/tests/FakeGreatHall.h"
+#include "stores/tests/FakeOutposts.h"
 #include "stores/tests/FakePlayerInventory.h"
 #include "stores/tests/FakePlayerProfile.h"
 
@@ -72,6 +74,7 @@ struct MapTutorialTest : EntitiesFixture, ILandClaimer, IPushNotificationService
     FakeAlertIcons Alerts;
     FakeGreatHall GreatHall;
     FakePlayerInventory Inventory;
+    FakeOutposts Outposts;
     FakePlayerProfile Profile;
     FakeRequestInfo Manifest;
     FakeApplication Application;
@@ -87,6 +90,7 @@ struct MapTutorialTest : EntitiesFixture, ILandClaimer, IPushNotificationService
         Bind<IAlertIconService>(Alerts);
         Bind<IGreatHallProvider>(GreatHall);
         Bind<IPlayerInventory>(Inventory);
+        Bind<IOutpostService>(Outposts);
         Bind<IPlayerProfile>(Profile);
         Bind<IRequestInfoService>(Manifest);
         Bind<IApplication>(Application);
