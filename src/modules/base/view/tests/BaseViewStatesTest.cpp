@@ -115,6 +115,7 @@ struct BaseViewStatesTest : BuildingsFixture {
         Services.Bind<BaseViewCamera>().ToMethod<BaseViewCamera>(AddedTo<BaseViewCamera>(World.Add("Rig")));
         Services.Bind<MainUIViewModel>().ToMethod<MainUIViewModel>(
             AddedTo<MainUIViewModel>(World.Add("Canvas")));
+        Services.BindSelf<UserProfileButtonViewModel>();
         InstallBaseScreens(Services);
         InstallArmy(Services);
         InstallBaseArmy(Services);
