@@ -1,5 +1,6 @@
 #include "api/InstallApi.h"
 #include "app/Client.h"
+#include "app/Pace.h"
 #include "app/WakeScene.h"
 #include "core/Frames.h"
 #include "engine/GameWindow.h"
@@ -106,6 +107,7 @@ int main(int argc, char** argv) {
                    InstallStartup, InstallMap, InstallBase},
                   parser.isSet("gallery") ? Client::Installer(ShowGallery) : wake);
     client.ReloadActiveScene();
+    const Pace pace(client, frames, window, visuals);
 
     QtHttpTransport transport;
     std::optional<ClientScript> script;

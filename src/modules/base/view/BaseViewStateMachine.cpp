@@ -23,6 +23,7 @@
 #include "stores/inbox/IAlertIconService.h"
 #include "ui/MainCanvases.h"
 #include "ui/Texts.h"
+#include "ui/contracts/ILoadingScreenArt.h"
 #include "ui/contracts/ILoadingScreenService.h"
 #include "ui/contracts/SoundTables.h"
 
@@ -60,6 +61,7 @@ BaseViewStateMachine::BaseViewStateMachine(BaseViewServices& services, Parts& pa
       _services(services) {}
 
 void BaseViewStateMachine::OnEntered() {
+    ShowWhereItLeads();
     _services.Loading.Create(loadingTask);
     _services.BaseViewer.Deinitialize();
     const Promise<> loading = _services.BaseViewer.Initialize();
@@ -67,6 +69,17 @@ void BaseViewStateMachine::OnEntered() {
         Visit(), [this](float progress) { _services.Loading.ReportProgress(loadingTask, progress * 0.9f); });
     loading.Then(Visit(), [this] { OnInitSucceeded(); })
         .Catch(Visit(), [this](const std::exception_ptr& error) { OnInitFailed(error); });
+}
+
+void BaseViewStateMachine::ShowWhereItLeads() {
+    const Ref<BaseInfo> info = _services.BaseProvider.LoadedBaseInfo();
+    const EntryIntentEnum intent = info ? info->EntryIntent : EntryIntentEnum::PlayerBaseView;
+    const bool isBattle =
+        intent == EntryIntentEnum::BattleReplay || intent == EntryIntentEnum::StrongHoldWarsBattleReplay;
+    const bool isFriendly = !info || info->IsPlayers || intent == EntryIntentEnum::VisitBase;
+    _services.LoadingArt.ShowArt(isBattle     ? LoadingScreenArtType::Battle
+                                 : isFriendly ? LoadingScreenArtType::BaseView
+                                              : LoadingScreenArtType::EnemyBase);
 }
 
 void BaseViewStateMachine::OnInitSucceeded() {

@@ -12,6 +12,7 @@ class IBaseProvider;
 class IBaseViewer;
 class IBuildMenu;
 class IEditingBase;
+class ILoadingScreenArt;
 class ILoadingScreenService;
 class ISkinPreviewService;
 class ITextProvider;
@@ -29,6 +30,7 @@ struct BaseViewServices {
     IBaseProvider& BaseProvider;
     BaseViewCamera& Camera;
     ILoadingScreenService& Loading;
+    ILoadingScreenArt& LoadingArt;
     IAlertIconService& AlertIcons;
     IBannerService& Banners;
     IDialogService& Dialogs;
@@ -52,6 +54,7 @@ private:
     void OnEntered() override;
     void OnOpened() override;
     void OnLeft() override;
+    void ShowWhereItLeads();
     void OnInitSucceeded();
     void OnInitFailed(const std::exception_ptr& error);
     void EnterOwnBase();

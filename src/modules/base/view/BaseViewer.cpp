@@ -26,14 +26,6 @@ template <class T> void Forward(const Promise<T>& part, const Promise<>& whole, 
                   [whole, start, share](float progress) { whole.ReportProgress(start + share * progress); });
 }
 
-IBaseBuildingController* FindOn(GridPosition cell, const std::vector<IBaseBuildingController*>& controllers) {
-    for (IBaseBuildingController* controller : controllers) {
-        const std::vector<GridPosition>& occupied = controller->OccupiedGridPositions();
-        if (std::find(occupied.begin(), occupied.end(), cell) != occupied.end()) return controller;
-    }
-    return nullptr;
-}
-
 } // namespace
 
 BaseViewer::BaseViewer(SceneObject& ground, IBaseProvider& baseProvider,
@@ -179,15 +171,19 @@ std::vector<IBaseBuildingController*> BaseViewer::BaseBuildingControllers() {
 }
 
 bool BaseViewer::IsGridPositionsUsable(const std::vector<GridPosition>& gridPositions) {
-    const auto controllers = BaseBuildingControllers();
     return std::all_of(gridPositions.begin(), gridPositions.end(), [&](GridPosition cell) {
         return std::min(cell.X, cell.Y) >= -Border && std::max(cell.X, cell.Y) < GridSize &&
-               !FindOn(cell, controllers);
+               !TryGetBaseBuildingController(cell);
     });
 }
 
 IBaseBuildingController* BaseViewer::TryGetBaseBuildingController(GridPosition gridPosition) {
-    return FindOn(gridPosition, BaseBuildingControllers());
+    for (const SceneRef<IBaseBuildingController>& one : _buildingControllers) {
+        if (!one || !one->ParcelBuilding()) continue;
+        const std::vector<GridPosition>& occupied = one->OccupiedGridPositions();
+        if (std::find(occupied.begin(), occupied.end(), gridPosition) != occupied.end()) return one.Get();
+    }
+    return nullptr;
 }
 
 Vector3 BaseViewer::WorldPosFromGridPos(GridPosition gridPosition) {

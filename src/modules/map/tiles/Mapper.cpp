@@ -132,7 +132,13 @@ void Mapper::OnLocationChanged(const GeoPoint& place) {
 void Mapper::RebuildMap(const Vector2& center) {
     if (_center == center) return;
     _center = center;
-    const std::vector<Vector2> wanted = AdjacentTiles(center, TileBuffer);
+    std::vector<Vector2> wanted = AdjacentTiles(center, TileBuffer);
+    const auto distance = [&](const Vector2& tile) {
+        return std::hypot(tile.X - center.X, tile.Y - center.Y);
+    };
+    std::stable_sort(wanted.begin(), wanted.end(), [&](const Vector2& a, const Vector2& b) {
+        return distance(a) < distance(b); // the player waits for the nearest
+    });
     std::erase_if(_tiles, [&](const auto& entry) {
         return std::find(wanted.begin(), wanted.end(), entry.first) == wanted.end();
     });

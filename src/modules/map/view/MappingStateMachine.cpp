@@ -63,6 +63,7 @@ MappingStateMachine::MappingStateMachine(const Needs& needs)
 }
 
 void MappingStateMachine::OnEntered() {
+    _needs.LoadingScreen.ShowArt(LoadingScreenArtType::MapView);
     _needs.Camera.DismissViewTarget();
     _needs.Camera.SnapToOrbitPosition();
     if (_needs.Tutorial.IsInTutorial())

@@ -29,6 +29,7 @@
 #include "modules/base/view/PlayerBaseScreen.h"
 #include "screens/army/InstallArmy.h"
 #include "screens/events/ObjectiveButtonViewModel.h"
+#include "screens/player/UserProfileButtonViewModel.h"
 #include "screens/player/UserProfileEntryIntentSignal.h"
 #include "screens/resource_bars/ResourceBarsViewModel.h"
 #include "screens/speed_up/InstallSpeedUp.h"
@@ -107,12 +108,14 @@ struct BaseViewStatesTest : BuildingsFixture {
                 OnLocalResourcesCollectedSignal, ErrorNotices, UpdateBuildMenuEntrySignal, UpgradeSignal,
                 HideResourceCollectionBubbleSignal, RefreshCardDealerDataSignal, RefreshBaseBuildingSignal,
                 ResearchCompletedSignal, CrystalHammerRequiredChecker, BaseViewServices,
-                ModuleParts<BaseViewState>, ObjectiveButtonViewModel, ShopButtonViewModel, BaseHudViewModel,
-                ResourceBarsViewModel, ResourceBarsPopupSubViewModel>();
+                ModuleParts<BaseViewState>, ObjectiveButtonViewModel, ShopButtonViewModel,
+                UserProfileButtonViewModel, BaseHudViewModel, ResourceBarsViewModel,
+                ResourceBarsPopupSubViewModel>();
         Services.Bind<Camera>().ToMethod<Camera>(AddedTo<Camera>(World.Add("Eye")));
         Services.Bind<BaseViewCamera>().ToMethod<BaseViewCamera>(AddedTo<BaseViewCamera>(World.Add("Rig")));
         Services.Bind<MainUIViewModel>().ToMethod<MainUIViewModel>(
             AddedTo<MainUIViewModel>(World.Add("Canvas")));
+        Services.BindSelf<UserProfileButtonViewModel>();
         InstallBaseScreens(Services);
         InstallArmy(Services);
         InstallBaseArmy(Services);
