@@ -4,6 +4,7 @@
 #include "core/Container.h"
 #include "engine/tools/ViewCheck.h"
 #include "foundation/tests/FakeTextProvider.h"
+#include "modules/map/MappingState.h"
 #include "modules/map/outlaw/OutlawTradeViewModel.h"
 #include "screens/army/Armory.h"
 #include "screens/tests/BindTravel.h"
