@@ -76,6 +76,11 @@ refused_land() {
     first_player land_refused
     spent 100
 }
+# Each purchase is paid for once: a chest, and the runes of a day come in.
+shop() {
+    first_player shop
+    spent 60 -10
+}
 wrong_clock() {
     forget
     plays maintenance --fault=downtime=10 --ahead="$1"
@@ -95,8 +100,9 @@ plays level_up
 for script in attack stronghold land reach; do aside plays $script; done
 aside first_battles
 for script in outside signals ads neighbours map_screens barracks training_ground long_queue matchmaking visit \
-    refused_attack bag objectives profile member avatar outposts; do aside first_player $script; done
+    refused_attack bag objectives profile friends member avatar outposts; do aside first_player $script; done
 aside refused_land
+aside shop
 spent 15 15 2 2
 plays great_hall
 plays charmory
@@ -111,6 +117,7 @@ TZ=Midnight$(date -u +%-H) plays map_night
 plays builder_hut
 display=()
 plays no_location
+rm -rf "$XDG_CACHE_HOME"/*/tiles
 plays no_tiles --fault=status=503 --fault=path=tiles/
 sed -i 's/"palvoplayerjwt": "[^"]*"/"palvoplayerjwt": "broken"/' "$XDG_DATA_HOME"/*/preferences.json
 plays damaged_token

@@ -7,6 +7,7 @@
 #include "world/Catalogue.h"
 #include "world/Figures.h"
 
+#include "core/WholeFile.h"
 #include "protocol/Serializer.h"
 
 #include <algorithm>
@@ -125,10 +126,7 @@ std::string World::NewId(const std::string& kind) { return kind + "-" + std::to_
 void World::Save() const {
     OnSaved();
     if (_folder.empty()) return;
-    std::filesystem::create_directories(_folder);
-    const std::string path = _folder + "/world.bin";
-    std::ofstream(path + ".new", std::ios::binary) << Serializer::Serialize(_saved);
-    std::filesystem::rename(path + ".new", path);
+    Palvo::WriteWholeFile(_folder + "/world.bin", Serializer::Serialize(_saved));
 }
 
 void World::MakeStartingWorld() {

@@ -18,7 +18,7 @@ struct Kind {
     bool Compress = true;
 };
 constexpr Kind kinds[] = {
-    {AssetType::Text, " txt xml json "}, {AssetType::Sprite, " png svg "}, {AssetType::Sound, " ogg ", false},
+    {AssetType::Text, " txt xml json "}, {AssetType::Sprite, " png jpg svg "}, {AssetType::Sound, " ogg ", false},
     {AssetType::SoundTable, " json "},   {AssetType::Template, " json "},  {AssetType::Document, " json "},
 };
 const Kind& KindOf(AssetType type) { return kinds[size_t(type)]; }

@@ -24,7 +24,7 @@ GridPosition GridPosition::MoveTowards(GridPosition current, GridPosition target
     do {
         const GridPosition way = target - current;
         const float length = way.Magnitude();
-        if (length == 0) return target;
+        if (!(length > 0)) return target; // nor has a way a length that is longer than any map
         current = current + GridPosition(int32_t(std::nearbyint(float(way.X) / length)),
                                          int32_t(std::nearbyint(float(way.Y) / length)));
     } while (--maxDistance > 0);

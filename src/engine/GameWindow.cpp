@@ -74,6 +74,7 @@ GameWindow::GameWindow(Frames& frames, InputEvents& input)
     connect(qApp, &QCoreApplication::aboutToQuit, this,
             [this] { RaiseLogged("GameWindow.Quitting Failed!", _input.Quitting); });
     connect(&_timer, &QTimer::timeout, this, &GameWindow::RunFrame);
+    SetFramesPerSecond(60);
 }
 
 GameWindow::~GameWindow() { _window->removeEventFilter(this); }
@@ -99,10 +100,15 @@ int GameWindow::Run(const GameWindowOptions& options) {
     _window->show();
     // Frames come as steadily from a timer as from the display, also where there is none.
     _timer.setTimerType(Qt::PreciseTimer);
-    _timer.start(16);
+    _timer.start();
     const int result = QGuiApplication::exec();
     _window->hide(); // no frame may be drawn any more while what it shows is destroyed
     return result;
+}
+
+void GameWindow::SetFramesPerSecond(int count) {
+    const int interval = 1000 / count;
+    if (_timer.interval() != interval) _timer.setInterval(interval);
 }
 
 void GameWindow::RunFrame() {
@@ -134,6 +140,7 @@ void GameWindow::SendTouch(int id, const QPointF& position, TouchPhase phase) {
         if (!_held.remove(id)) return;
     } else {
         _held[id] = position;
+        SetFramesPerSecond(60); // without a late frame first
     }
     _input.Touched.Raise({id, FromLowerLeft(position), phase});
 }

@@ -44,6 +44,8 @@ public:
 
     // Runs frames until the client quits, and returns its exit code.
     int Run(const GameWindowOptions& options);
+    bool IsTouched() const { return !_held.isEmpty(); }
+    void SetFramesPerSecond(int count);
     // How long the game itself has worked in its frames, without drawing.
     double SecondsOfWork() const { return _secondsOfWork; }
 

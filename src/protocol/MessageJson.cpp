@@ -71,7 +71,13 @@ template <class T> void SingleFromJson(const Json& json, T& value) {
         value = json.is_string() ? T(std::strtod(json.get_ref<const std::string&>().c_str(), nullptr))
                                  : json.get<T>();
     } else {
-        value = json.get<T>();
+        // Too large a number may not even be looked at as a whole one.
+        if (json.is_number_float() && !(std::abs(json.get<double>()) < double(1LL << 62)))
+            throw Error("a number out of range");
+        if constexpr (std::is_integral_v<T>)
+            value = json.is_number_float() ? T(json.get<int64_t>()) : json.get<T>();
+        else
+            value = json.get<T>();
         if (Json(value) != json) throw Error("a number out of range");
     }
 }

@@ -33,6 +33,10 @@ void CheckPng(const std::string& data) {
     if (!whole) throw Error("is a broken picture: " + message);
 }
 
+void CheckJpg(const std::string& data) {
+    if (!data.starts_with("\xff\xd8") || !data.ends_with("\xff\xd9")) throw Error("is a broken picture");
+}
+
 pugi::xml_document ParseXml(const std::string& data) {
     pugi::xml_document document;
     const pugi::xml_parse_result result = document.load_buffer(data.data(), data.size());
@@ -56,6 +60,7 @@ void CheckOgg(const fs::path& path) {
 
 void Check(const Asset& asset, const fs::path& path) {
     if (asset.Format == "png") CheckPng(asset.Data);
+    if (asset.Format == "jpg") CheckJpg(asset.Data);
     if (asset.Format == "svg") CheckSvg(asset.Data);
     if (asset.Format == "xml") ParseXml(asset.Data);
     if (asset.Format == "ogg") CheckOgg(path);

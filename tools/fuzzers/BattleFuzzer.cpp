@@ -18,7 +18,6 @@
 
 using namespace Palvo;
 using namespace Palvo::Battle;
-using Communication::Serializer;
 using Communication::Protobuf::BattleInputProto;
 
 namespace {

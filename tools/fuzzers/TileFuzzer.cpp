@@ -3,9 +3,9 @@
 //     build-fuzz/bin/tile_fuzzer -max_len=100000 -timeout=20 -max_total_time=600
 #include "fuzzers/MessageHands.h"
 
-#include "town/Town.h"
 #include "modules/map/ground/TileMesher.h"
 #include "protocol/messages/VectorTile.h"
+#include "town/Town.h"
 
 #include <fstream>
 #include <iterator>
@@ -14,7 +14,7 @@ using namespace Palvo;
 
 extern "C" size_t LLVMFuzzerCustomMutator(uint8_t* data, size_t size, size_t most, unsigned seed) {
     static const std::string sound = LocalServer::DrawTownTile(19294, 24640);
-    return Communication::Damage(VectorTile::Schema, sound, data, size, most, seed);
+    return Communication::Damage(Communication::Protobuf::VectorTile::Schema, sound, data, size, most, seed);
 }
 
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {

@@ -11,6 +11,7 @@ TEST(GridPosition, MeasuresAndMoves) {
     EXPECT_EQ(GridPosition::MoveTowards({0, 0}, {5, 0}, 3), GridPosition(3, 0));
     EXPECT_EQ(GridPosition::MoveTowards({0, 0}, {5, 0}, 0), GridPosition(1, 0));
     EXPECT_EQ(GridPosition::MoveTowards({0, 0}, {2, 1}, 1), GridPosition(1, 0));
+    EXPECT_EQ(GridPosition::MoveTowards({0, 0}, {50000, 0}, 1), GridPosition(50000, 0)) << "no map is so wide";
     EXPECT_EQ(GridPosition::MoveTowards({0, 0}, {2, 1}, 10), GridPosition(2, 1));
     EXPECT_EQ(GridPosition::MoveTowards({0, 0}, {3, 3}, 2), GridPosition(2, 2));
 }

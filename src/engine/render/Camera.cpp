@@ -1,10 +1,10 @@
 #include "engine/render/Camera.h"
 
 #include "engine/render/MeshRenderer.h"
+#include "engine/render/Sight.h"
 #include "engine/render/VisualSet.h"
 #include "engine/scene/SceneObject.h"
 
-#include <QMatrix4x4>
 #include <QtMath>
 
 #include <algorithm>
@@ -52,31 +52,15 @@ QVector3D Camera::ScreenPointToGround(const Vector2& point, float height) const 
 }
 
 bool Camera::Sees(const SceneObject& object) const {
-    const QQuaternion toView = Object().Rotation().conjugated();
-    const float up = UnitsPerPixel() * float(_pixelSize.height()) / 2;
-    const float aside = UnitsPerPixel() * float(_pixelSize.width()) / 2;
-    const auto sees = [&](const MeshRenderer& renderer) {
-        if (!renderer.IsActiveAndEnabled() || !renderer.ShownMesh()) return false;
-        const QMatrix4x4 place = renderer.Object().LocalToWorld();
-        const MeshBounds bounds = renderer.ShownMesh()->Bounds();
-        // The box is out of sight if all its corners lie beyond the same edge.
-        bool left = true, right = true, below = true, above = true, behind = true;
-        for (int corner = 0; corner < 8; ++corner) {
-            const QVector3D local(corner & 1 ? bounds.High[0] : bounds.Low[0],
-                                  corner & 2 ? bounds.High[1] : bounds.Low[1],
-                                  corner & 4 ? bounds.High[2] : bounds.Low[2]);
-            const QVector3D seen = toView.rotatedVector(place.map(local) - Object().Position());
-            const float depth = _fieldOfView > 0 ? seen.z() : 1;
-            left = left && seen.x() < -aside * depth;
-            right = right && seen.x() > aside * depth;
-            below = below && seen.y() < -up * depth;
-            above = above && seen.y() > up * depth;
-            behind = behind && seen.z() <= 0;
-        }
-        return !(left || right || below || above || behind);
+    const Sight sight(*this);
+    const auto sees = [&sight](const MeshRenderer* renderer) {
+        const SceneObject& place = renderer->Object();
+        return renderer->IsActiveAndEnabled() && renderer->ShownMesh() &&
+               sight.Sees(StandingBox(renderer->ShownMesh()->Bounds(), place.Position(), place.Rotation(),
+                                      place.Scale()));
     };
     const std::vector<MeshRenderer*> renderers = object.FindAllBelow<MeshRenderer>();
-    return std::any_of(renderers.begin(), renderers.end(), [&](MeshRenderer* r) { return sees(*r); });
+    return std::any_of(renderers.begin(), renderers.end(), sees);
 }
 
 } // namespace Palvo

@@ -46,6 +46,7 @@ Model {
         Model {
             required property vector3d nearer
 
+            visible: item.visible
             geometry: item.geometry
             position: item.position.plus(nearer)
             rotation: item.rotation

@@ -25,6 +25,14 @@ namespace {
 QVector3D Mirrored(const QVector3D& p) { return {p.x(), p.y(), -p.z()}; }
 QQuaternion Mirrored(const QQuaternion& q) { return {q.scalar(), -q.x(), -q.y(), q.z()}; }
 
+// How far a thing throws its shadow. The sun never stands so low that it is longer.
+float ReachOfShadow(const MeshRenderer& renderer, const StandingBox& box) {
+    if (!renderer.CastsShadow()) return 0;
+    float top = box.Middle.y();
+    for (const QVector3D& arm : box.Arms) top += std::abs(arm.y());
+    return std::max(1.5f * top, 0.f);
+}
+
 std::unique_ptr<QObject> Make(QQmlComponent& itemClass, const QVariantMap& properties, QQmlContext* context) {
     if (!itemClass.isReady()) throw Error(itemClass.errorString().toStdString());
     return std::unique_ptr<QObject>(itemClass.createWithInitialProperties(properties, context));
@@ -51,22 +59,25 @@ SceneMirror::~SceneMirror() {
 }
 
 size_t SceneMirror::CountTriangles() const {
-    size_t corners = 0;
+    size_t triangles = 0;
     for (const auto& [renderer, shown] : _shown)
-        if (shown.Item && renderer->ShownMesh()) corners += renderer->ShownMesh()->Indices.size();
+        if (shown.IsSeen) triangles += shown.Triangles;
     if (_view)
         for (const auto& tables : _view->Tables)
-            for (const auto& [mesh, shown] : tables) corners += mesh->Indices.size() * shown.Table->Count();
-    return corners / 3;
+            for (const auto& [key, shown] : tables)
+                if (const auto mesh = shown.Source.lock())
+                    triangles += mesh->Indices.size() / 3 * shown.Table->Count();
+    return triangles;
 }
 
 void SceneMirror::Update() {
     ++_frame;
     UpdateCamera();
     if (!_view) return;
+    const Sight sight(*_visuals.MainCamera());
     for (MeshRenderer* renderer : _visuals.Renderers()) {
         Shown& shown = _shown[renderer];
-        UpdateItem(*renderer, shown);
+        UpdateItem(*renderer, shown, sight);
         shown.Frame = _frame;
     }
     if (_shown.size() != _visuals.Renderers().size()) ForgetUnused();
@@ -122,31 +133,49 @@ void SceneMirror::UpdateCamera() {
     write("lightRotation", Mirrored(QQuaternion::fromEulerAngles(look.LightAngles)));
 }
 
-void SceneMirror::UpdateItem(MeshRenderer& renderer, Shown& shown) {
+// What is out of sight costs the renderer nothing, and has no geometry before it is first seen.
+void SceneMirror::UpdateItem(MeshRenderer& renderer, Shown& shown, const Sight& sight) {
     const SceneObject& object = renderer.Object();
     const QVector3D position = object.Position(), scale = object.Scale();
     const QQuaternion rotation = object.Rotation();
+    const bool hasMoved = position != shown.Position || rotation != shown.Rotation || scale != shown.Scale;
+    const bool hasChanged = shown.Revision != renderer.Revision();
+    if (const std::shared_ptr<const Mesh>& mesh = renderer.ShownMesh();
+        hasChanged && shown.Counted.lock() != mesh) {
+        shown.Counted = mesh;
+        shown.Bounds = mesh ? mesh->Bounds() : MeshBounds();
+    }
+    if (hasMoved || hasChanged) shown.Box = StandingBox(shown.Bounds, position, rotation, scale);
+    shown.HasMoved |= hasMoved;
+    shown.Position = position;
+    shown.Rotation = rotation;
+    shown.Scale = scale;
+    const bool isSeen = sight.Sees(shown.Box, ReachOfShadow(renderer, shown.Box));
+    if (std::exchange(shown.IsSeen, isSeen) != isSeen && shown.Item)
+        shown.Item->setProperty("visible", isSeen);
+    if (!isSeen) return;
+
     if (!shown.Item) shown.Item = TakeItem();
     QObject& item = *shown.Item;
-    if (shown.Revision != renderer.Revision()) {
+    if (hasChanged) {
         const Color& tint = renderer.Tint();
         item.setProperty("geometry", QVariant::fromValue<QObject*>(GeometryOf(renderer.ShownMesh())));
         item.setProperty("castsShadows", renderer.CastsShadow());
+        shown.Triangles = renderer.ShownMesh() ? renderer.ShownMesh()->Indices.size() / 3 : 0;
         if (shown.Revision || tint != Color())
             item.setProperty("tint", QColor::fromRgbF(tint.R, tint.G, tint.B, tint.A));
         const Color& glow = renderer.Glow();
         if (shown.Revision || glow != Color::Black())
             item.setProperty("glow", QVector3D(glow.R, glow.G, glow.B));
     }
-    if (!shown.Revision || position != shown.Position) item.setProperty("position", Mirrored(position));
-    if (!shown.Revision || rotation != shown.Rotation) item.setProperty("rotation", Mirrored(rotation));
-    if (!shown.Revision || scale != shown.Scale) item.setProperty("scale", scale);
+    if (std::exchange(shown.HasMoved, false) || !shown.Revision) {
+        item.setProperty("position", Mirrored(position));
+        item.setProperty("rotation", Mirrored(rotation));
+        item.setProperty("scale", scale);
+    }
     const bool shinesThrough = object.Layer() == SceneLayer::AboveGround;
     if (shinesThrough != shown.ShinesThrough) item.setProperty("shinesThrough", shinesThrough);
     shown.ShinesThrough = shinesThrough;
-    shown.Position = position;
-    shown.Rotation = rotation;
-    shown.Scale = scale;
     shown.Revision = renderer.Revision();
 }
 
@@ -161,6 +190,7 @@ std::unique_ptr<QObject> SceneMirror::TakeItem() {
 
 // As it was when it was made, but for its place.
 void SceneMirror::PutAside(std::unique_ptr<QObject> item) {
+    if (!item) return; // it has never been seen
     item->setProperty("visible", false);
     item->setProperty("geometry", QVariant::fromValue<QObject*>(nullptr));
     item->setProperty("tint", QColor(Qt::white));

@@ -2,6 +2,7 @@
 
 #include "core/Owner.h"
 #include "engine/models/Mesh.h"
+#include "engine/render/Sight.h"
 
 #include <QObject>
 #include <QQuaternion>
@@ -43,8 +44,14 @@ private:
         unsigned Revision = 0;
         unsigned Frame = 0;
         bool ShinesThrough = false;
+        bool IsSeen = false;
+        bool HasMoved = false; // since the item was told
         QVector3D Position, Scale;
         QQuaternion Rotation;
+        StandingBox Box;
+        std::weak_ptr<const Mesh> Counted; // whose bounds are known
+        MeshBounds Bounds;
+        size_t Triangles = 0;
     };
     struct Geometry {
         std::weak_ptr<const Mesh> Source;
@@ -74,7 +81,7 @@ private:
     void ShowView(const Camera* camera);
     void UpdateInstances();
     Instances& InstancesOf(const std::shared_ptr<const Mesh>& mesh, Manner manner);
-    void UpdateItem(MeshRenderer& renderer, Shown& shown);
+    void UpdateItem(MeshRenderer& renderer, Shown& shown, const Sight& sight);
     std::unique_ptr<QObject> TakeItem();
     void PutAside(std::unique_ptr<QObject> item);
     MeshGeometry* GeometryOf(const std::shared_ptr<const Mesh>& mesh);

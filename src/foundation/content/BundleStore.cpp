@@ -3,11 +3,10 @@
 #include "bundles/Bundle.h"
 #include "core/Background.h"
 #include "core/Log.h"
+#include "core/WholeFile.h"
 #include "engine/contracts/FileLocations.h"
 #include "engine/contracts/IHttpTransport.h"
 #include "foundation/content/BundleTrial.h"
-
-#include <fstream>
 
 namespace Palvo {
 namespace {
@@ -42,23 +41,6 @@ Found OpenKept(const std::string& name, const fs::path& file) {
     }
 }
 
-// Puts the whole file in its place or leaves everything as it was.
-void Keep(const fs::path& file, const std::string& data) {
-    const fs::path unfinished = file.string() + ".part";
-    std::error_code ignored;
-    try {
-        fs::create_directories(file.parent_path());
-        std::ofstream stream(unfinished, std::ios::binary);
-        stream.write(data.data(), std::streamsize(data.size()));
-        stream.close();
-        if (!stream) throw Error("The disk is full or cannot be written");
-        fs::rename(unfinished, file);
-    } catch (const std::exception&) {
-        fs::remove(unfinished, ignored);
-        throw;
-    }
-}
-
 // Other versions of the bundle, and what was left half written.
 void RemoveOthers(const std::string& name, const fs::path& file) {
     std::error_code ignored;
@@ -72,7 +54,7 @@ void RemoveOthers(const std::string& name, const fs::path& file) {
 Found Unpack(const std::string& name, const fs::path& file, const std::string& data) {
     const auto bundle = std::make_shared<Bundle>(ReadBundle(name, data));
     try {
-        Keep(file, data);
+        WriteWholeFile(file, data);
         RemoveOthers(name, file);
     } catch (const std::exception& error) {
         return {bundle, "Bundle " + name + " cannot be kept: " + error.what()};

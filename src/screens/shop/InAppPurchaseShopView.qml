@@ -12,6 +12,10 @@ View {
         glide.to = Math.max(0, Math.min(parts[index].y + 10, page.contentHeight - page.height));
         glide.restart();
     }
+    function leave() {
+        page.contentY = 0; // whoever comes again begins at the top
+        vm.OnExitButtonPressed();
+    }
     function until(seconds) {
         return Adapters.TimeSpanToFriendlyString(Math.max(0, seconds));
     }
@@ -21,7 +25,7 @@ View {
 
     AndroidBackButtonHandler {
         removeOnInvoke: false
-        onBackButtonFire: view.vm.OnExitButtonPressed()
+        onBackButtonFire: view.leave()
     }
     ResyncTimer { vm: view.vm; property: "SecondsLeft"; running: view.isShown }
     Timer {
@@ -200,11 +204,15 @@ View {
 
                     title: Texts.of("Shop.Chests", [], "Chests")
                     visible: shown && !view.vm.IsRestocking
+                    card: Math.min(170, page.width * 0.36)
+                    rowHeight: 208
                     model: view.vm.ShopChestEntries
                     delegate: WareCard {
                         required property var row
 
-                        width: Math.max(view.unit, (page.width - 2 * Theme.gap) / 3)
+                        width: chests.card
+                        height: 204
+                        scale: chests.sizeOf(this)
                         by: "KeyValueToDailyChestSprite"
                         value: [row.ItemType, false]
                         title: Texts.of("ItemTypeEnum." + row.ItemType)
@@ -281,7 +289,7 @@ View {
             y: 62
             width: parent.width
             title: Texts.of("Shop.Title", [], "Shop")
-            onClosed: view.vm.OnExitButtonPressed()
+            onClosed: view.leave()
         }
     }
     // Behind the resources.

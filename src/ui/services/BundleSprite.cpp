@@ -6,7 +6,9 @@
 namespace Palvo {
 
 Sprite SpriteOf(const Asset& asset) {
-    const std::string format = asset.Format == "svg" ? "svg+xml" : asset.Format;
+    const std::string format = asset.Format == "svg"   ? "svg+xml"
+                               : asset.Format == "jpg" ? "jpeg"
+                                                       : asset.Format;
     return {asset.Name, "data:image/" + format + ";base64," + ToBase64(asset.Data)};
 }
 

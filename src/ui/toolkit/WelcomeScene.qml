@@ -74,7 +74,7 @@ Rectangle {
 
         anchors.fill: parent
         fillMode: Image.PreserveAspectCrop
-        source: "qrc:/pictures/welcome.jpg"
+        source: root.visible ? "qrc:/pictures/welcome.jpg" : "" // 8 MB while it is there
     }
     // In points of the picture, which is 1080 wide and 1920 high.
     Item {

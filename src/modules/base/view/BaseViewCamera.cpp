@@ -114,8 +114,10 @@ void BaseViewCamera::Update() {
 void BaseViewCamera::LateUpdate() { CameraControl(); }
 
 void BaseViewCamera::CameraControl() {
-    const bool isOverUi = _uiHitTest.IsOverUi(_input.MousePosition());
     const int touches = _input.TouchCount();
+    const float wheel = _input.MouseScrollDelta().Y;
+    const bool isUsed = touches > 0 || wheel != 0 || _input.GetAxis("Horizontal") != 0;
+    const bool isOverUi = isUsed && _uiHitTest.IsOverUi(_input.MousePosition());
     if (touches == 1 && _input.GetTouch(0).Phase == TouchPhase::Began) {
         // The last finger may have left in the frame before, somewhere else.
         StopMovement();
@@ -136,7 +138,7 @@ void BaseViewCamera::CameraControl() {
     } else if (isOverUi && IsPanning && touches == 1) {
         HandleMovement(); // a drag that slides under a panel goes on
     }
-    if (const float wheel = _input.MouseScrollDelta().Y; wheel != 0 && !isOverUi)
+    if (wheel != 0 && !isOverUi)
         SetZoom(std::clamp(_currentZoom * (1 - 0.08f * wheel), MinZoom, MaxZoom));
     if (touches == 0) {
         IsZooming = IsRotating = IsPanning = false;

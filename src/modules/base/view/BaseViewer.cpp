@@ -11,7 +11,6 @@
 #include "modules/base/contracts/IBaseBuildingController.h"
 #include "modules/base/contracts/IBaseBuildingControllerFactory.h"
 #include "modules/base/contracts/IBuildMenu.h"
-#include "modules/base/view/BaseViewStateMachine.h"
 #include "stores/base/IBaseProvider.h"
 #include "stores/base/IBuildingTypeProvider.h"
 #include "world/IModels.h"
@@ -27,27 +26,15 @@ template <class T> void Forward(const Promise<T>& part, const Promise<>& whole, 
                   [whole, start, share](float progress) { whole.ReportProgress(start + share * progress); });
 }
 
-IBaseBuildingController* FindOn(GridPosition cell, const std::vector<IBaseBuildingController*>& controllers) {
-    for (IBaseBuildingController* controller : controllers) {
-        const std::vector<GridPosition>& occupied = controller->OccupiedGridPositions();
-        if (std::find(occupied.begin(), occupied.end(), cell) != occupied.end()) return controller;
-    }
-    return nullptr;
-}
-
 } // namespace
 
-BaseViewer::BaseViewer(SceneObject& ground, Lazy<BaseViewStateMachine> stateMachine,
-                       IBaseProvider& baseProvider, IBuildingTypeProvider& buildingTypeProvider,
-                       ISettings& settings,
+BaseViewer::BaseViewer(SceneObject& ground, IBaseProvider& baseProvider,
+                       IBuildingTypeProvider& buildingTypeProvider, ISettings& settings,
                        Lazy<IBaseBuildingControllerFactory> baseBuildingControllerFactory,
                        Lazy<IBuildMenu> buildMenu, IModels& models, PromiseTimerRunner& timers)
-    : _ground(ground), _stateMachine(std::move(stateMachine)), _baseProvider(&baseProvider),
-      _buildingTypeProvider(buildingTypeProvider), _settings(settings),
-      _baseBuildingControllerFactory(std::move(baseBuildingControllerFactory)),
+    : _ground(ground), _baseProvider(&baseProvider), _buildingTypeProvider(buildingTypeProvider),
+      _settings(settings), _baseBuildingControllerFactory(std::move(baseBuildingControllerFactory)),
       _buildMenu(std::move(buildMenu)), _models(models), _timers(timers) {}
-
-IStateMachineBase& BaseViewer::ModuleStateMachine() { return *_stateMachine; }
 
 Promise<> BaseViewer::Initialize() {
     _buildingControllers.clear();
@@ -184,15 +171,19 @@ std::vector<IBaseBuildingController*> BaseViewer::BaseBuildingControllers() {
 }
 
 bool BaseViewer::IsGridPositionsUsable(const std::vector<GridPosition>& gridPositions) {
-    const auto controllers = BaseBuildingControllers();
     return std::all_of(gridPositions.begin(), gridPositions.end(), [&](GridPosition cell) {
         return std::min(cell.X, cell.Y) >= -Border && std::max(cell.X, cell.Y) < GridSize &&
-               !FindOn(cell, controllers);
+               !TryGetBaseBuildingController(cell);
     });
 }
 
 IBaseBuildingController* BaseViewer::TryGetBaseBuildingController(GridPosition gridPosition) {
-    return FindOn(gridPosition, BaseBuildingControllers());
+    for (const SceneRef<IBaseBuildingController>& one : _buildingControllers) {
+        if (!one || !one->ParcelBuilding()) continue;
+        const std::vector<GridPosition>& occupied = one->OccupiedGridPositions();
+        if (std::find(occupied.begin(), occupied.end(), gridPosition) != occupied.end()) return one.Get();
+    }
+    return nullptr;
 }
 
 Vector3 BaseViewer::WorldPosFromGridPos(GridPosition gridPosition) {

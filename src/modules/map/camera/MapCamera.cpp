@@ -140,8 +140,9 @@ void MapCamera::TurnByFinger(bool firstLaunch) {
 }
 
 void MapCamera::Zoom() {
-    if (_uiHitTest.IsOverUi(_input.MousePosition())) return;
     float change = _input.GetAxis("Mouse ScrollWheel") * wheelSpeed;
+    if (_input.TouchCount() == 0 && change == 0) return SetCanClick(true);
+    if (_uiHitTest.IsOverUi(_input.MousePosition())) return;
     if (_input.TouchCount() > 1) {
         SetCanClick(false);
         const Vector2 apart = _input.GetTouch(0).Position - _input.GetTouch(1).Position;

@@ -87,6 +87,7 @@ void PaintArea(Painter& painter, const std::vector<Line>& outlines, float height
         for (size_t i = 1; i < outline.size(); ++i) path.lineTo(double(outline[i].X), double(outline[i].Y));
         path.closeSubpath();
     }
+    if (path.isEmpty()) return; // which qTriangulate does not survive
     const QTriangleSet triangles = qTriangulate(path);
     std::vector<uint32_t> corners;
     for (qsizetype i = 0; i + 1 < triangles.vertices.size(); i += 2)
@@ -294,6 +295,46 @@ Stand AroundOutline(const Line& outline, float height) {
             {high[0] - low[0], height, high[1] - low[1]}};
 }
 
+// Cuts the mesh of a tile into squares, so that the renderer can leave out those that are not in sight.
+std::vector<Mesh> Cut(const Mesh& mesh, float width) {
+    constexpr int squaresPerSide = 4;
+    const auto squareAt = [width](float place) {
+        return std::clamp(int((place / width + 0.5f) * squaresPerSide), 0, squaresPerSide - 1);
+    };
+    std::vector<size_t> triangles[squaresPerSide * squaresPerSide]; // by their first indices
+    for (size_t i = 0; i + 2 < mesh.Indices.size(); i += 3) {
+        float middle[2] = {0, 0};
+        for (size_t corner = i; corner < i + 3; ++corner) {
+            const float* at = mesh.Vertices[mesh.Indices[corner]].Position;
+            middle[0] += at[0] / 3;
+            middle[1] += at[2] / 3;
+        }
+        triangles[squareAt(middle[0]) * squaresPerSide + squareAt(middle[1])].push_back(i);
+    }
+    std::vector<Mesh> squares;
+    std::vector<uint32_t> places(mesh.Vertices.size());
+    for (const std::vector<size_t>& own : triangles) {
+        if (own.empty()) continue;
+        Mesh& square = squares.emplace_back();
+        square.Indices.reserve(own.size() * 3);
+        // A corner has been taken over if the one at its new place came from it.
+        std::vector<uint32_t> origins;
+        for (const size_t first : own)
+            for (size_t i = first; i < first + 3; ++i) {
+                const uint32_t corner = mesh.Indices[i];
+                uint32_t& place = places[corner];
+                if (place >= origins.size() || origins[place] != corner) {
+                    place = uint32_t(origins.size());
+                    origins.push_back(corner);
+                }
+                square.Indices.push_back(place);
+            }
+        square.Vertices.reserve(origins.size());
+        for (const uint32_t corner : origins) square.Vertices.push_back(mesh.Vertices[corner]);
+    }
+    return squares;
+}
+
 class TileMesher {
 public:
     TileMesher(const MapVisualizerConfiguration& configuration, float width)
@@ -301,7 +342,7 @@ public:
         const QVector3D light =
             QQuaternion::fromEulerAngles(configuration.Environment.LightAngles).rotatedVector({0, 0, 1});
         if (light.y() < -0.2f) _shadowAside = {-light.x() / light.y(), -light.z() / light.y()};
-        PaintTerrain(Ground(""), configuration.Terrain, width);
+        PaintTerrain(Solid(""), configuration.Terrain, width);
     }
 
     void Build(const VectorSubLayer& layer, const MapFeature& feature) {
@@ -312,7 +353,7 @@ public:
         const uint32_t hash = HashOf(lines[0][0]);
         const float lift = layer.RandomRange * 0.01f * (float(hash % 2001) / 1000 - 1);
         for (const VectorSubLayer::Paint& paint : layer.Paints) {
-            Painter painter(Ground(layer.RenderLayer), paint.Tint);
+            Painter painter(Solid(layer.RenderLayer), paint.Tint);
             if (feature.Form == MapFeature::Kind::Polygon)
                 PaintArea(painter, lines, GroundHeight + paint.Height + lift);
             // The bank of a river is an area with a line around it.
@@ -323,7 +364,7 @@ public:
                 }
         }
         if (layer.WallHeight > 0) {
-            Painter painter(Standing(layer.RenderLayer, lines[0][0]), layer.WallTint);
+            Painter painter(Solid(layer.RenderLayer), layer.WallTint);
             for (const Line& line : lines)
                 BuildWalls(painter, line, layer.Paints.at(0).Width / 2, layer.WallHeight);
         }
@@ -340,29 +381,23 @@ public:
 
     TileGround Finish() {
         for (auto& [part, mesh] : _meshes) {
-            TileMesh& made = _ground.Meshes.emplace_back();
-            made.Shape = std::make_shared<const Mesh>(std::move(mesh));
-            made.RenderLayer = part.second;
-            if (part.first == ShadowSquare) made.Tint = shadowTint;
-            if (part.first == LightSquare) made.Tint = made.Glow = _lampLight;
+            for (Mesh& square : Cut(mesh, _width)) {
+                TileMesh& made = _ground.Meshes.emplace_back();
+                made.Shape = std::make_shared<const Mesh>(std::move(square));
+                made.RenderLayer = part.second;
+                if (part.first == Part::Shadows) made.Tint = shadowTint;
+                if (part.first == Part::Lights) made.Tint = made.Glow = _lampLight;
+            }
+            mesh = {};
         }
         return std::move(_ground);
     }
 
 private:
-    // What stands is divided into squares, so that the renderer can leave out those that are not in sight.
-    static constexpr int SquaresPerSide = 3;
-    static constexpr int ShadowSquare = 1 + SquaresPerSide * SquaresPerSide;
-    static constexpr int LightSquare = ShadowSquare + 1;
+    enum class Part { Solid, Shadows, Lights };
     static constexpr float smallest = 4; // of what casts a shadow
 
-    Mesh& Ground(const std::string& renderLayer) { return _meshes[{0, renderLayer}]; }
-    Mesh& Standing(const std::string& renderLayer, const Vector2& at) {
-        const auto square = [this](float place) {
-            return std::clamp(int((place / _width + 0.5f) * SquaresPerSide), 0, SquaresPerSide - 1);
-        };
-        return _meshes[{1 + square(at.X) * SquaresPerSide + square(at.Y), renderLayer}];
-    }
+    Mesh& Solid(const std::string& renderLayer) { return _meshes[{Part::Solid, renderLayer}]; }
 
     // Whether there is room for the feature. Then it is taken.
     bool Affords(const VectorSubLayer& layer, const MapFeature& feature, const std::vector<Line>& lines) {
@@ -386,11 +421,11 @@ private:
             if (_left.Models == 0) return;
             --_left.Models;
             const uint32_t hash = HashOf(stand.At);
-            Mesh& mesh = Standing(layer.RenderLayer, stand.At);
+            Mesh& mesh = Solid(layer.RenderLayer);
             const size_t firstCorner = mesh.Vertices.size();
             Add(mesh, layer.Models[hash % layer.Models.size()], stand);
             if (layer.Size > smallest)
-                AddShadow(_meshes[{ShadowSquare, layer.RenderLayer}], mesh, firstCorner, _shadowAside);
+                AddShadow(_meshes[{Part::Shadows, layer.RenderLayer}], mesh, firstCorner, _shadowAside);
         };
         if (feature.Form == MapFeature::Kind::Point) {
             for (const Vector2& point : lines[0]) {
@@ -398,7 +433,7 @@ private:
                 const float angle = float(HashOf(point) % 628) / 100;
                 add({point, {std::cos(angle), std::sin(angle)}, {size, size, size}});
                 if (layer.LightReach > 0 && _lampLight.A > 0)
-                    AddLight(_meshes[{LightSquare, layer.RenderLayer}], point, layer.LightReach);
+                    AddLight(_meshes[{Part::Lights, layer.RenderLayer}], point, layer.LightReach);
             }
         } else if (feature.Form == MapFeature::Kind::Polygon) {
             float height = layer.Size;
@@ -413,8 +448,8 @@ private:
     const float _width;
     const Color _lampLight;
     TileBudget _left;
-    Vector2 _shadowAside;                                // for each unit of height
-    std::map<std::pair<int, std::string>, Mesh> _meshes; // by square and layer; the ground has square 0
+    Vector2 _shadowAside;                                 // for each unit of height
+    std::map<std::pair<Part, std::string>, Mesh> _meshes; // by layer, too
     TileGround _ground;
 };
 

@@ -31,7 +31,7 @@ struct NotClaimableLand {
 constexpr float GroundHeight = -0.2f;
 
 struct TileGround {
-    std::vector<TileMesh> Meshes; // the ground first
+    std::vector<TileMesh> Meshes;
     std::vector<NotClaimableLand> NotClaimable;
 };
 

@@ -12,6 +12,7 @@
 #include "modules/map/tiles/MapTileSource.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace Palvo {
 namespace {
@@ -110,26 +111,29 @@ void WorldMapVisualizer::Make(Tile& tile, const std::shared_ptr<const std::strin
 }
 
 void WorldMapVisualizer::ShowNextGround() {
-    const auto ready = std::find_if(_tiles.begin(), _tiles.end(), [](const auto& entry) {
-        return entry.second.Making && entry.second.Making->IsDone;
-    });
-    if (ready == _tiles.end()) return;
-    const Vector2 place = ready->first;
-    Tile& tile = ready->second;
-    Job& job = *tile.Making;
-    if (job.Shown == 0) {
-        if (SceneObject* before = tile.Ground.Get()) before->Destroy();
-        tile.Ground = tile.Object->AddChild("Ground");
-    }
-    if (job.Shown < job.Ground.Meshes.size()) return Show(*tile.Ground, job.Ground.Meshes[job.Shown++]);
-    MarkLand(place, job.Ground.NotClaimable);
-    const std::string error = job.Error;
-    tile.Making = nullptr;
+    if (_state != MapModuleState::Working) return;
+    const Vector2 player = GlobalMercator::LatLonToTile(_locationService.PlayerCoordinates(), tileZoom);
+    const auto distance = [&](const auto& entry) {
+        return std::hypot(entry.first.X - player.X, entry.first.Y - player.Y);
+    };
+    auto next = _tiles.end();
+    for (auto tile = _tiles.begin(); tile != _tiles.end(); ++tile)
+        if (tile->second.Making && tile->second.Making->IsDone &&
+            (next == _tiles.end() || distance(*tile) < distance(*next)))
+            next = tile;
+    if (next == _tiles.end()) return;
+    const Vector2 place = next->first;
+    Tile& tile = next->second;
+    const std::shared_ptr<Job> job = std::exchange(tile.Making, nullptr);
+    if (SceneObject* before = tile.Ground.Get()) before->Destroy();
+    tile.Ground = tile.Object->AddChild("Ground");
+    for (const TileMesh& mesh : job->Ground.Meshes) Show(*tile.Ground, mesh);
+    MarkLand(place, job->Ground.NotClaimable);
     tile.HasGround = true;
-    if (error.empty())
+    if (job->Error.empty())
         tile.HasFailed = false;
     else
-        Fail(place, tile, error);
+        Fail(place, tile, job->Error);
     UpdateState();
 }
 

@@ -20,7 +20,8 @@ class IMapTileSource;
 class IMapper;
 class VisualSet;
 
-// Tiles are read and meshed by other threads. Each frame shows at most one of the meshes that are ready.
+// Tiles are read and meshed by other threads. Each frame shows at most one of those that are ready, the
+// nearest first.
 class WorldMapVisualizer final : public IMapVisualizer, private Owner {
 public:
     // Tiles become children of the root.
@@ -42,7 +43,6 @@ private:
         std::string Error; // then the ground is plain
         std::stop_source Stop;
         std::atomic<bool> IsDone = false;
-        size_t Shown = 0; // of its meshes
     };
     struct Tile {
         // Nobody waits for the ground of a tile that is gone.

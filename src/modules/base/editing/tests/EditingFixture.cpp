@@ -1,5 +1,8 @@
 #include "modules/base/editing/tests/EditingFixture.h"
 
+#include "screens/shop/BuilderPass.h"
+#include "ui/ErrorNotices.h"
+
 namespace Palvo {
 
 EditingFixture::EditingFixture() : BuildingsFixture(false) {
@@ -10,7 +13,7 @@ EditingFixture::EditingFixture() : BuildingsFixture(false) {
     Services.Bind<GridPointer>().ToMethod<GridPointer>(AddedTo<GridPointer>(Ground));
     Declare<OnBaseNodeClicked, OnHoverOverNodeSignal, OnBaseNodePointerDownSignal, OnBaseNodePointerUpSignal,
             OnClickedOutsideOfGridSignal, UpdateBuildMenuEntrySignal, FunctionButtonUpdatedSignal,
-            SecondaryFunctionButtonUpdatedSignal>();
+            SecondaryFunctionButtonUpdatedSignal, ErrorNotices, BuilderPassRunes>();
     Services.Bind<BaseViewer>().ToInstance(*Viewer);
     InstallBaseEditing(Services);
     Services.Resolve<ISkinProvider>().Setup(PlayerSkins());

@@ -62,8 +62,10 @@ void PreviewSkinViewModel::Leave(bool toShop) {
     _needs.Preview.StopPreviewing()
         .Then(this,
               [this, isFromShop = IsFromShop()] {
-                  if (isFromShop && _needs.StateSignal.CurrentState() == BaseViewState::PreviewSkin)
-                      _needs.StateSignal.Fire(BaseViewState::InAppPurchaseShop);
+                  if (!isFromShop || _needs.StateSignal.CurrentState() != BaseViewState::PreviewSkin) return;
+                  // From the shop the player goes back to the base, not to a skin that is off.
+                  for (const auto next : {BaseViewState::PlayerBaseView, BaseViewState::InAppPurchaseShop})
+                      _needs.StateSignal.Fire(next);
               })
         .Catch(this, [](const std::exception&) {}); // it was not running, or still begins
 }

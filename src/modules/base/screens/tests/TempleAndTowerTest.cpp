@@ -73,7 +73,7 @@ TEST_F(TempleAndTowerTest, TheFireIsFedToItsLimit) {
     auto& page = Services.Resolve<ScorchTowerViewModel>();
     page.OnRefillButtonPressed(); // no tower was chosen
     page.OnScorchTowerSelected(tower);
-    page.OnOpened(BaseViewState::EditingBase);
+    page.OnOpened("EditingBase");
     EXPECT_EQ(page.GetStandardDefenseHourCount(), 24);
     EXPECT_TRUE(page.GetIsActive());
     page.OnRefillButtonPressed();
@@ -100,7 +100,9 @@ TEST_F(TempleAndTowerTest, TheFireIsFedToItsLimit) {
 
 TEST_F(TempleAndTowerTest, ASkinIsTriedOn) {
     auto& page = Services.Resolve<PreviewSkinViewModel>();
-    Services.Resolve<ISkinPreviewService>().SetSkinToPreview(BuildingSkinEnum::SkyIsland);
+    auto& preview = Services.Resolve<ISkinPreviewService>();
+    preview.SetSkinToPreview(BuildingSkinEnum::SkyIsland);
+    preview.SetStopPreviewIntent(SetSkinPreviewStopPreviewIntent::MatchmakingInterstitial);
     EXPECT_EQ(page.GetSkinTitle(), "Sky Island Skin");
     page.OnPurchaseButtonPressed();
     EXPECT_EQ(Dialogs.LastMessage, "Skins come with the shop's offers. Visit the shop?");

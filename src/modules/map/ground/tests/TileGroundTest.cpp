@@ -54,17 +54,19 @@ TEST(TileGroundTest, NightShowsTheSameTownInAnotherLight) {
     EXPECT_LT(night->Environment.Sky.B, day->Environment.Sky.B);
 }
 
-// The area of what a mesh shows from above in one colour.
-float PaintedArea(const Mesh& mesh, float height) {
+// The area of what is to be seen from above at one height.
+float PaintedArea(const TileGround& ground, float height) {
     float area = 0;
-    for (size_t i = 0; i < mesh.Indices.size(); i += 3) {
-        const float* a = mesh.Vertices[mesh.Indices[i]].Position;
-        const float* b = mesh.Vertices[mesh.Indices[i + 1]].Position;
-        const float* c = mesh.Vertices[mesh.Indices[i + 2]].Position;
-        if (std::abs(a[1] - height) < 1e-4f)
-            area += ((b[2] - a[2]) * (c[0] - a[0]) - (b[0] - a[0]) * (c[2] - a[2])) /
-                    2; // below 0 seen from below
-    }
+    for (const TileMesh& part : ground.Meshes)
+        for (size_t i = 0; i < part.Shape->Indices.size(); i += 3) {
+            const Mesh& mesh = *part.Shape;
+            const float* a = mesh.Vertices[mesh.Indices[i]].Position;
+            const float* b = mesh.Vertices[mesh.Indices[i + 1]].Position;
+            const float* c = mesh.Vertices[mesh.Indices[i + 2]].Position;
+            if (std::abs(a[1] - height) < 1e-4f)
+                area += ((b[2] - a[2]) * (c[0] - a[0]) - (b[0] - a[0]) * (c[2] - a[2])) /
+                        2; // below 0 seen from below
+        }
     return area;
 }
 
@@ -82,11 +84,10 @@ TEST(TileGroundTest, PaintsAreasWithTheirHolesAndLines) {
                             {}}};
     features["road"] = {{MapFeature::Kind::Line, {{{-0.4f, 0}, {0, 0}, {0.4f, 0}}}, {}}};
     const TileGround ground = BuildTileGround(features, look, 100);
-    const Mesh& mesh = *ground.Meshes.at(0).Shape;
-    EXPECT_NEAR(PaintedArea(mesh, GroundHeight), 100 * 100, 1);
-    EXPECT_NEAR(PaintedArea(mesh, GroundHeight + 0.1f), 40 * 40 - 20 * 20, 1);
+    EXPECT_NEAR(PaintedArea(ground, GroundHeight), 100 * 100, 1);
+    EXPECT_NEAR(PaintedArea(ground, GroundHeight + 0.1f), 40 * 40 - 20 * 20, 1);
     // With a round end on both sides, over the street itself.
-    EXPECT_NEAR(PaintedArea(mesh, GroundHeight + 0.2f), 80 * 10 + 2 * 73, 3);
+    EXPECT_NEAR(PaintedArea(ground, GroundHeight + 0.2f), 80 * 10 + 2 * 73, 3);
     ASSERT_EQ(ground.NotClaimable.size(), 1u);
     EXPECT_FALSE(ground.NotClaimable[0].IsWater);
 }
@@ -106,10 +107,11 @@ TEST(TileGroundTest, LeavesOutWhatExceedsAnyRealTown) {
     for (int i = 0; i < 100'000; ++i) forest.push_back({float(i) / 200'000, 0});
     MapFeatures features;
     features["water"] = {{MapFeature::Kind::Polygon, {star}, {}},
+                         {MapFeature::Kind::Polygon, {{{0, 0}, {0.2f, 0}}}, {}}, // which crashed
                          {MapFeature::Kind::Polygon, {{{0, 0}, {0.2f, 0}, {0.2f, 0.2f}, {0, 0.2f}}}, {}}};
     features["tree"] = {{MapFeature::Kind::Point, {forest}, {}}};
     const TileGround ground = BuildTileGround(features, look, 100);
-    EXPECT_NEAR(PaintedArea(*ground.Meshes.at(0).Shape, GroundHeight + 0.1f), 20 * 20, 1);
+    EXPECT_NEAR(PaintedArea(ground, GroundHeight + 0.1f), 20 * 20, 1);
     size_t corners = 0;
     for (const TileMesh& mesh : ground.Meshes) corners += mesh.Shape->Vertices.size();
     EXPECT_GT(corners, 30'000u);

@@ -4,6 +4,7 @@
 #include "core/Frames.h"
 #include "core/PromiseTimer.h"
 #include "core/tests/FakeTime.h"
+#include "engine/contracts/FileLocations.h"
 #include "engine/contracts/InputEvents.h"
 #include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
@@ -68,11 +69,6 @@ struct PlainLook : IMapConfigurationProvider {
     Promise<std::shared_ptr<const MapVisualizerConfiguration>> Configuration() override { return Look; }
 };
 
-struct NoScreens : IStateMachineBase {
-    void SetToInit() override {}
-    void SetToNone() override {}
-};
-
 // The tiles around a player who walks, with a server and a service of tiles that answer when the test says
 // so.
 struct TileWorldTest : testing::Test {
@@ -87,6 +83,7 @@ struct TileWorldTest : testing::Test {
     Walker Player;
     FakeHttpTransport Transport;
     struct Configuration Addresses;
+    const FileLocations Device{.Cache = std::filesystem::path(testing::TempDir()) / "tile_world_test"};
     std::unique_ptr<MapTileSource> Source;
     PlainLook Look;
     IApiClientTile Api;
@@ -95,7 +92,6 @@ struct TileWorldTest : testing::Test {
     NothingAllowed Rights;
     LoadingScreenService Loading;
     FakeDialogService Dialogs;
-    NoScreens Screens;
     ResetSignal Reset;
     OnLoadingNewTileSignal LoadingNewTile;
     Camera& Lens = World.Add("Camera").Add<Camera>(Visuals);
@@ -103,7 +99,8 @@ struct TileWorldTest : testing::Test {
     TileWorldTest() {
         Addresses.MapTilesUrl = "http://tiles/{z}/{x}/{y}?key={token}";
         Addresses.MapTilesAccessToken = "secret";
-        Source = std::make_unique<MapTileSource>(Transport, Addresses);
+        std::filesystem::remove_all(Device.Cache);
+        Source = std::make_unique<MapTileSource>(Transport, Device, Addresses);
         Api.Get = [this](uint32_t x, uint32_t y) {
             Requested.push_back({float(x), float(y)});
             const auto tile = std::make_shared<TileRetrieve>();
@@ -124,7 +121,6 @@ struct TileWorldTest : testing::Test {
         Services.Bind<ILocationSettingsService>().ToInstance(Rights);
         Services.Bind<ILoadingScreenService>().ToInstance(Loading);
         Services.Bind<IDialogService>().ToInstance(Dialogs);
-        Services.Bind<IStateMachineBase>().ToInstance(Screens);
         Services.Bind<ResetSignal>().ToInstance(Reset);
         Services.Bind<OnLoadingNewTileSignal>().ToInstance(LoadingNewTile);
         Services.BindSelf<ApplicationFocusHandlerManager>();
@@ -142,7 +138,10 @@ struct TileWorldTest : testing::Test {
             [this](const Container& from) { return from.Create<WorldMapVisualizer>(std::ref(Map)); });
         Services.Bind<IMapper>().ToMethod<Mapper>(AddedTo<Mapper>(Map, std::ref(Lens)));
     }
-    ~TileWorldTest() override { World.Clear(); }
+    ~TileWorldTest() override {
+        World.Clear();
+        std::filesystem::remove_all(Device.Cache);
+    }
 
     IMapper& Tiles() { return Services.Resolve<IMapper>(); }
     IMapVisualizer& Ground() { return Services.Resolve<IMapVisualizer>(); }
@@ -190,7 +189,7 @@ TEST_F(TileWorldTest, GoesWithThePlayer) {
 TEST_F(TileWorldTest, ShowsPlainGroundWhereNoneCanBeHad) {
     Enter();
     const std::string& url = Transport.Requests[0].Url;
-    EXPECT_EQ(url, "http://tiles/16/32745/21793?key=secret");
+    EXPECT_EQ(url, "http://tiles/16/32746/21794?key=secret") << "the player waits for this one";
     std::vector<std::string> errors;
     Ground().OnTileError.Subscribe(nullptr,
                                    [&](const MapTileError& error) { errors.push_back(error.Message); });
@@ -198,8 +197,7 @@ TEST_F(TileWorldTest, ShowsPlainGroundWhereNoneCanBeHad) {
     Transport.Answer(200, "no tile");
     Transport.Answer(200, std::string(3 << 20, ' '));
     Transport.Answer(200, "");
-    for (const float x : {-1.f, 0.f, 1.f}) EXPECT_TRUE(GetsGround(start + Vector2{x, -1}));
-    EXPECT_TRUE(GetsGround(start + Vector2{-1, 0}));
+    for (const Vector2& way : {Vector2{0, 0}, {0, -1}, {-1, 0}, {1, 0}}) EXPECT_TRUE(GetsGround(start + way));
     EXPECT_EQ(errors.size(), 3u);
     for (const std::string& error : errors) EXPECT_EQ(error.find("secret"), error.npos);
 
@@ -207,7 +205,29 @@ TEST_F(TileWorldTest, ShowsPlainGroundWhereNoneCanBeHad) {
     const size_t before = Transport.Requests.size();
     Tiles().Initialize();
     EXPECT_EQ(Transport.Requests.size(), before + 3);
-    EXPECT_TRUE(Ground().HasGround(start + Vector2{-1, -1})); // and waits for none
+    EXPECT_TRUE(Ground().HasGround(start)); // and waits for none
+}
+
+TEST_F(TileWorldTest, TilesStayOnTheDevice) {
+    Source->Fetch(start);
+    Transport.Answer(200, "town");
+    for (const auto& file : std::filesystem::recursive_directory_iterator(Device.Cache))
+        EXPECT_EQ(file.path().string().find("secret"), std::string::npos);
+    const auto isKept = [&] {
+        MapTileSource next(Transport, Device, Addresses);
+        const auto body = next.Fetch(start);
+        if (Transport.WaitingCount()) Transport.End(HttpEnd::Error);
+        return body.IsResolved() && *body.Value() == "town";
+    };
+    EXPECT_TRUE(isKept());
+    EXPECT_EQ(Transport.Requests.size(), 1u);
+    const auto file = Device.Cache / "tiles" / "16-32746-21794.mvt";
+    std::filesystem::last_write_time(file,
+                                     std::filesystem::file_time_type::clock::now() - std::chrono::hours(200));
+    EXPECT_TRUE(isKept()) << "an old one is better than none";
+    EXPECT_EQ(Transport.Requests.size(), 2u);
+    Source->Forget(start);
+    EXPECT_FALSE(isKept()) << "it was damaged";
 }
 
 TEST_F(TileWorldTest, TilesMayLeaveBeforeTheirGroundArrives) {

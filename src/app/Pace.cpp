@@ -1,0 +1,55 @@
+#include "app/Pace.h"
+
+#include "app/Client.h"
+#include "core/Frames.h"
+#include "engine/GameWindow.h"
+#include "engine/render/Camera.h"
+#include "engine/render/VisualSet.h"
+#include "engine/scene/SceneObject.h"
+#include "foundation/contracts/GameState.h"
+#include "modules/base/contracts/BaseViewSignals.h"
+#include "ui/contracts/ILoadingScreenService.h"
+
+namespace Palvo {
+namespace {
+
+constexpr int usual = 60, resting = 30; // frames a second
+constexpr double untilRest = 3;         // seconds: what a tap has set going is over by then
+
+} // namespace
+
+Pace::Pace(Client& client, Frames& frames, GameWindow& window, const VisualSet& visuals)
+    : _client(client), _frames(frames), _window(window), _visuals(visuals) {
+    frames.Tick(
+        this, [this] { Update(); }, Frames::Late + 101);
+}
+
+void Pace::Update() {
+    if (!_visuals.MainCamera()) return; // the game is not there yet
+    const double now = _frames.UnscaledTime();
+    if (HasCameraMoved() || _window.IsTouched() || !IsCalm()) _lastMotion = now;
+    _window.SetFramesPerSecond(now - _lastMotion < untilRest ? usual : resting);
+}
+
+// On the map and in the player's own base nothing happens by itself, unlike in battles and on the way there.
+bool Pace::IsCalm() const {
+    const Container& services = _client.Services();
+    const GameState module = services.Resolve<GameStateSignal>().CurrentState();
+    const bool isAtHome =
+        module == GameState::BaseView &&
+        services.Resolve<BaseViewStateSignal>().CurrentState() == BaseViewState::PlayerBaseView;
+    return (module == GameState::MappingView || isAtHome) &&
+           !services.Resolve<ILoadingScreenService>().IsActive();
+}
+
+bool Pace::HasCameraMoved() {
+    const SceneObject& camera = _visuals.MainCamera()->Object();
+    const QVector3D position = camera.Position();
+    const QQuaternion rotation = camera.Rotation();
+    const bool hasMoved = position != _cameraPosition || rotation != _cameraRotation;
+    _cameraPosition = position;
+    _cameraRotation = rotation;
+    return hasMoved;
+}
+
+} // namespace Palvo
