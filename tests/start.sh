@@ -76,6 +76,11 @@ refused_land() {
     first_player land_refused
     spent 100
 }
+# Each purchase is paid for once: a chest, and the runes of a day come in.
+shop() {
+    first_player shop
+    spent 60 -10
+}
 wrong_clock() {
     forget
     plays maintenance --fault=downtime=10 --ahead="$1"
@@ -97,6 +102,7 @@ aside first_battles
 for script in outside signals ads neighbours map_screens barracks training_ground long_queue matchmaking visit \
     refused_attack bag objectives profile avatar outposts; do aside first_player $script; done
 aside refused_land
+aside shop
 spent 15 15 2 2
 plays great_hall
 plays charmory

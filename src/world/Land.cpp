@@ -86,4 +86,60 @@ Land Land::Build(IModels& models, BuildingSkinEnum skin) {
     return {ground.Whole(), nature.Whole()};
 }
 
+std::shared_ptr<const Mesh> Land::Wilderness(IModels& models, BuildingSkinEnum skin,
+                                             const std::vector<GridPosition>& built) {
+    constexpr float half = Cells / 2.f;
+    LandBuilder nature(models, skin);
+    if (built.empty()) return nature.Whole();
+    float middleX = 0, middleZ = 0;
+    for (const GridPosition cell : built) {
+        middleX += (float(cell.X) + 0.5f - half) / float(built.size());
+        middleZ += (float(cell.Y) + 0.5f - half) / float(built.size());
+    }
+    const auto distance = [&](float x, float z) { // from the middle of the nearest built cell
+        float nearest = Cells;
+        for (const GridPosition cell : built)
+            nearest = std::min(nearest,
+                               std::hypot(float(cell.X) + 0.5f - half - x, float(cell.Y) + 0.5f - half - z));
+        return nearest;
+    };
+    const bool isCamp = skin == BuildingSkinEnum::Barbarian;
+    if (isCamp) {
+        constexpr float fence = 8.5f; // around the far side: troops come from the near one
+        for (int degrees = -105; degrees <= 105; degrees += 7) {
+            const float angle = float(degrees) * float(M_PI) / 180;
+            nature.Add("Palisade", middleX + fence * std::sin(angle), middleZ + fence * std::cos(angle), 1,
+                       float(degrees));
+        }
+        constexpr std::pair<float, float> tents[] = {
+            {-5.6f, 2.4f}, {-4.4f, -2.6f}, {5.8f, 3.2f}, {5.4f, -1.6f}, {0.8f, 6.4f}};
+        for (const auto& [x, z] : tents)
+            if (distance(middleX + x, middleZ + z) > 1.8f)
+                nature.Add("Tent", middleX + x, middleZ + z, 1, std::atan2(x, z) * 180 / float(M_PI));
+        nature.Add("CampFire", middleX - 1.6f, middleZ - 4.6f);
+    }
+    // From the near gate to the first house.
+    for (float z = 1.2f - half; z < middleZ; z += 0.8f) {
+        const float share = (z + half) / (middleZ + half), x = share * share * middleX + 0.35f * std::sin(z);
+        if (distance(x, z) < 1.1f) break;
+        nature.Add("PathStone", x, z, 0.9f + 0.2f * std::cos(3 * z), 80 * z);
+    }
+
+    std::minstd_rand random(11);
+    const auto share = [&random] { return float(random() % 1000) / 1000; };
+    const char* const growing[] = {"Tree", "Tree", "RoundTree", "Bush", "Rock", "Flowers", "Tree", "Bush"};
+    for (int x = 1; x < Cells - 1; ++x)
+        for (int z = 1; z < Cells - 1; ++z) {
+            // The same numbers for each cell, whatever is built.
+            const float chance = share(), size = 0.75f + 0.5f * share(), turn = 360 * share();
+            const char* const model = growing[random() % std::size(growing)];
+            const float left = float(x) + 0.5f - half, near = float(z) + 0.5f - half;
+            const float free = distance(left, near) - (isCamp ? 8 : 2.2f);
+            const bool isPath = near < middleZ && std::abs(left - middleX / 2) < 2.2f;
+            if (free < 0 || isPath || chance > std::min(0.05f + 0.03f * free, 0.3f)) continue;
+            nature.Add(model, left, near, size, turn);
+        }
+    return nature.Whole();
+}
+
 } // namespace Palvo

@@ -1,9 +1,11 @@
 #pragma once
 
+#include "core/GridPosition.h"
 #include "engine/models/Mesh.h"
 #include "protocol/enumerations/Buildings.h"
 
 #include <memory>
+#include <vector>
 
 namespace Palvo {
 
@@ -17,6 +19,10 @@ struct Land {
     std::shared_ptr<const Mesh> Nature; // what stands around them
 
     static Land Build(IModels& models, BuildingSkinEnum skin);
+    // What grows on it as long as there is little else: the nearer to the built cells, the less. A path leads
+    // to them; around the fires of barbarians stand their tents.
+    static std::shared_ptr<const Mesh> Wilderness(IModels& models, BuildingSkinEnum skin,
+                                                  const std::vector<GridPosition>& built);
 };
 
 } // namespace Palvo

@@ -117,8 +117,8 @@ void ParticleEffect::Place(int particle, float age, const QQuaternion& upright) 
     const QVector3D position =
         QVector3D(std::sin(angle) * reach, height, std::cos(angle) * reach + _looks.Forward * seconds) *
         CellSize;
-    // It grows quickly and shrinks slowly.
-    const float growth = _looks.Bob > 0 ? 1 : std::min(age * 6, 1.f) * std::min((1 - age) * 2.5f, 1.f);
+    // It grows quickly and shrinks slowly to nothing.
+    const float growth = _looks.Bob > 0 ? 1 : std::min(age * 6, 1.f) * std::min((1 - age) * 1.6f, 1.f);
     const float size = _looks.Size * growth;
     const float turn = _looks.Spin * seconds;
     // Models look forward: this one turns back to the player.

@@ -57,6 +57,7 @@ public:
     Vfx EagletProjectile() { return ModelFetch("EagleAttack"); }
     Vfx Spell(SpellTypeEnum spellType) { return ModelFetch(ToString(spellType) + "Projectile"); }
     Vfx BuildingFire() { return ModelFetch("vfx_Burning"); }
+    Vfx BuildingSmoke() { return ModelFetch("BuildingSmoke"); }
     Vfx BuildingUpgradingEffect() { return ModelFetch("vfx_BuildingUpgradingGreen_v3"); }
     Vfx BuildingBoostedEffect() { return ModelFetch("BuildingBoostedVfx"); }
     Vfx BuildingResearchingEffect() { return ModelFetch("vfx_UniversityResearchBlueOrange_v1"); }

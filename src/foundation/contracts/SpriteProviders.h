@@ -37,7 +37,8 @@ using namespace Communication::Protobuf;
 using Mobile::Pets::PetTypeEnum;
 
 enum class StatTypeEnum : int32_t;
-ENUMERATION(LoadingScreenArtType, Default = 0, BaseView = 1, CardDealer = 2, MapView = 3)
+ENUMERATION(LoadingScreenArtType, Default = 0, BaseView = 1, CardDealer = 2, MapView = 3, EnemyBase = 4,
+            Battle = 5)
 ENUMERATION(SoldierRangeTypeEnum, Melee = 0, Ranged = 1)
 
 template <class... Key> class SpriteProvider {

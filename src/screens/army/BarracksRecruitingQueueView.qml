@@ -14,7 +14,7 @@ ListView {
     model: vm.NowRecruitingListEntries
     header: Item {
         width: root.first ? 72 : root.width
-        height: 84
+        height: root.first ? 84 : root.height
 
         Loader {
             active: root.first !== null

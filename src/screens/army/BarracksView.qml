@@ -107,7 +107,7 @@ View {
             id: training
 
             width: parent.width
-            height: 92
+            height: view.queue.TroopCount > 0 ? 92 : 36
             anchors.bottom: parent.bottom
 
             Rectangle {

@@ -130,7 +130,8 @@ View {
                 price: PriceTag {
                     by: "ItemToResourceSprite"
                     value: 52
-                    text: view.vm.TrainingBookCount + "/" + view.vm.UpgradeCost
+                    owned: view.vm.TrainingBookCount
+                    text: view.vm.UpgradeCost
                     affordable: view.vm.CanTrain
                 }
             }

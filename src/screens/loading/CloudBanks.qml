@@ -9,7 +9,10 @@ Item {
     signal parted()
 
     function gather() { gathering.restart(); }
-    function part() { parting.restart(); }
+    function part(quickly) {
+        parting.pace = quickly ? 0.5 : 1;
+        parting.restart();
+    }
     function leave() {
         gathering.stop();
         away = 1;
@@ -61,9 +64,11 @@ Item {
     SequentialAnimation {
         id: parting
 
+        property real pace: 1
+
         PropertyAction { target: banks; property: "away"; value: 0 }
-        PauseAnimation { duration: Theme.slow }
-        NumberAnimation { target: banks; property: "away"; to: 1; duration: 1200; easing.type: Easing.InOutCubic }
+        PauseAnimation { duration: Theme.slow * parting.pace }
+        NumberAnimation { target: banks; property: "away"; to: 1; duration: 1200 * parting.pace; easing.type: Easing.InOutCubic }
         onFinished: banks.parted()
     }
 }

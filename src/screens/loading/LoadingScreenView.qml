@@ -3,6 +3,8 @@ import QtQuick
 View {
     id: view
 
+    readonly property bool isInGame: vm.BackgroundArt > 0 // else it starts
+
     // The picture fades into them, and they part over the land.
     CloudBanks {
         id: clouds
@@ -28,8 +30,10 @@ View {
             fade.stop();
             if (isActive)
                 opacity = 1;
-            else
+            else {
                 fade.start();
+                if (view.isInGame && clouds.away === 1) clouds.part(true);
+            }
         }
 
         anchors.fill: parent
@@ -60,6 +64,7 @@ View {
                 by: "LoadingScreenArtEnumToBackgroundImage"
             }
             GameTitle {
+                visible: !view.isInGame
                 anchors.horizontalCenter: parent.horizontalCenter
                 y: parent.height * 0.055
                 size: Math.min(104, parent.width / 5)

@@ -8,6 +8,7 @@
 #include "ui/contracts/ISoundProvider.h"
 #include "ui/contracts/ISoundService.h"
 #include "ui/contracts/SoundTables.h"
+#include "world/FestiveLook.h"
 #include "world/HeldEffect.h"
 #include "world/IModels.h"
 #include "world/ModelAnimator.h"
@@ -15,11 +16,30 @@
 #include "world/Stage.h"
 #include "world/WorldObjects.h"
 
+#include <algorithm>
+
 namespace Palvo {
 namespace {
 
 constexpr float heightSeen = 50;
-constexpr float middle = 13; // the crate stands in the lower half: what comes out of it shows above
+constexpr float middle = 13;      // the crate stands in the lower half: what comes out of it shows above
+constexpr size_t mostHeaps = 5;   // more would stick out
+
+// What a thing looks like in the crate.
+const char* HeapOf(ItemTypeEnum type) {
+    switch (type) {
+    case ItemTypeEnum::Gold:
+        return "GoldHeap";
+    case ItemTypeEnum::Wood:
+        return "WoodHeap";
+    case ItemTypeEnum::Stone:
+        return "StoneHeap";
+    case ItemTypeEnum::Rune:
+        return "RuneHeap";
+    default:
+        return "CardHeap";
+    }
+}
 
 } // namespace
 
@@ -33,8 +53,28 @@ Promise<> LootCrateCutscene::SetActiveChest(TileEntityTypeEnum crate) {
         if (!_stage || !_chest) throw Error("There is no stage for a crate");
         _chest->SetLocalScale({1.9f, 1.9f, 1.9f});
         SetUpStage(Object(), _camera, _needs.Visuals, heightSeen, middle);
+        _camera.SetLook(FestiveLook(180));
         Object().SetActive(true);
+        if (auto* animator = _chest->Find<ModelAnimator>()) {
+            animator->SetTrigger("Wait");
+            animator->SetTrigger("Arrive");
+        }
     });
+}
+
+void LootCrateCutscene::PutIn(const std::vector<ItemTypeEnum>& loot) {
+    if (!_chest) return;
+    const size_t count = std::min(loot.size(), mostHeaps);
+    for (size_t i = 0; i < count; ++i) {
+        SceneObject& place = _chest->AddChild("Loot");
+        place.SetLocalPosition(QVector3D(0.17f * (float(i) - float(count - 1) / 2), 0.46f, 0) * CellSize);
+        _needs.Objects.AddModel(place, HeapOf(loot[i]));
+        _loot.push_back(place);
+    }
+}
+
+void LootCrateCutscene::TakeOut(size_t loot) {
+    if (loot < _loot.size() && _loot[loot]) _loot[loot]->Destroy();
 }
 
 Promise<> LootCrateCutscene::PlayChestOpenAnimation() {
@@ -57,6 +97,7 @@ Promise<> LootCrateCutscene::PlayChestOpenAnimation() {
 
 void LootCrateCutscene::HandleDestruction() {
     Object().SetActive(false);
+    _loot.clear();
     if (_stage) _stage->DestroyNow();
     if (_chest) _chest->DestroyNow();
 }

@@ -2,9 +2,13 @@
 
 #include "core/Promise.h"
 #include "engine/scene/Component.h"
+#include "engine/scene/SceneRef.h"
 #include "protocol/enumerations/Buildings.h"
+#include "protocol/enumerations/Items.h"
 
 #include <QVector3D>
+
+#include <vector>
 
 namespace Palvo {
 
@@ -32,8 +36,10 @@ public:
     };
     LootCrateCutscene(Camera& camera, const Needs& needs) : _camera(camera), _needs(needs) {}
 
-    // Sets the stage for a kind of crate. Resolved when it stands there.
+    // Sets the stage for a kind of crate, which falls onto it. Resolved when it stands there.
     Promise<> SetActiveChest(TileEntityTypeEnum crate);
+    void PutIn(const std::vector<ItemTypeEnum>& loot);
+    void TakeOut(size_t loot);
     Promise<> PlayChestOpenAnimation(); // resolved when something can come out
     void HandleDestruction();
 
@@ -41,6 +47,7 @@ private:
     Camera& _camera;
     const Needs _needs;
     SceneRef<SceneObject> _stage, _chest;
+    std::vector<SceneRef<SceneObject>> _loot;
     TileEntityTypeEnum _crate{};
 };
 

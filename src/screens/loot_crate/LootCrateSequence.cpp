@@ -39,6 +39,7 @@ void LootCrateSequence::Stop() {
     _run.Renew();
     _waiting.Renew();
     _card.Renew();
+    _needs.Screen.SetIsOnStage(false);
     _needs.Cutscene.HandleDestruction();
 }
 
@@ -57,7 +58,14 @@ Routine LootCrateSequence::Run(TileEntityTypeEnum crate, Promise<LootCrateConten
     screen.SetShowFullResourceOverlay(false);
     screen.SetShowCardUpgradableOverlay(false);
     screen.SetIsClosed(true);
+    screen.SetIsOnStage(false);
+    screen.SetCrateName("");
+    GetTextOr(_needs.Texts, &_run, ToString(crate), "").Then(&_run, [&screen](const std::string& name) {
+        screen.SetCrateName(QString::fromStdString(name));
+    });
+    co_await Seconds{0.2f}; // the world fades
     co_await _needs.Cutscene.SetActiveChest(crate);
+    screen.SetIsOnStage(true);
     auto firstTap = Next(screen.OnNextTapEvent); // it counts, even if the server is slower
     const auto contents = co_await asked;
     co_await firstTap;
@@ -68,6 +76,9 @@ Routine LootCrateSequence::Run(TileEntityTypeEnum crate, Promise<LootCrateConten
         all.push_back({ItemTypeEnum(one.ResourceType), one.ResourceValue, false, 0});
     for (const InventoryItem& one : contents.Items)
         all.push_back({ItemTypeEnum(one.ItemType), int(one.Count), true, int(one.CurrentLevel)});
+    std::vector<ItemTypeEnum> types;
+    for (const Loot& loot : all) types.push_back(loot.Type);
+    _needs.Cutscene.PutIn(types);
     for (size_t i = 0; i < all.size(); ++i) {
         co_await _needs.Cutscene.PlayChestOpenAnimation();
         const Loot& loot = all[i];
@@ -77,6 +88,7 @@ Routine LootCrateSequence::Run(TileEntityTypeEnum crate, Promise<LootCrateConten
             co_await ShowResource(loot, contents);
         screen.SetLootCount(int(all.size() - i - 1));
         screen.SetShowBubble(i + 1 < all.size());
+        _needs.Cutscene.TakeOut(i);
         screen.SetResourceEnterTrigger(true);
         auto tap = Next(screen.OnNextTapEvent);
         co_await tap;

@@ -13,7 +13,27 @@ View {
         sound: ""
         onTapped: view.vm.OnNextTap()
     }
+    // The world fades before the crate is there.
+    Rectangle {
+        anchors.fill: parent
+        color: Theme.sky
+        opacity: view.isShown && !view.vm.IsOnStage ? 1 : 0
+        Behavior on opacity { NumberAnimation { duration: Theme.calm } }
+    }
     SafeArea {
+        opacity: view.vm.IsOnStage ? 1 : 0
+        Behavior on opacity { NumberAnimation { duration: Theme.slow } }
+
+        Title {
+            anchors.horizontalCenter: parent.horizontalCenter
+            y: parent.height * 0.1
+            visible: view.vm.IsClosed
+            outlined: true
+            font.pixelSize: 36
+            text: view.vm.CrateName
+
+            NumberAnimation on scale { running: view.vm.IsOnStage; from: 0.2; to: 1; duration: Theme.slow; easing.type: Easing.OutBack }
+        }
         Title {
             anchors.horizontalCenter: parent.horizontalCenter
             y: parent.height * 0.8
@@ -93,9 +113,15 @@ View {
             width: 240
             opacity: 0
             tint: view.vm.IsMaxed ? Theme.refusal : Theme.gold
-            icon: "knapsack"
             fill: view.vm.LootCapacity > 0 ? (view.vm.IsCard ? view.vm.LootValue : view.vm.TotalLootInventory) / view.vm.LootCapacity : 0
             text: Adapters.IntToNumberString(view.vm.IsCard ? view.vm.LootValue : view.vm.TotalLootInventory)
+
+            SpriteImage {
+                width: parent.height
+                height: width
+                by: "ItemToResourceSprite"
+                value: view.vm.LootType
+            }
         }
         Panel {
             id: banner

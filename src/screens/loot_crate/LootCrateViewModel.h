@@ -17,7 +17,9 @@ class LootCrateViewModel final : public ViewModel {
     PROPERTY(QString, CardNameString)
     PROPERTY(bool, IsCard, false)
     PROPERTY(bool, IsNewCard, false)
-    PROPERTY(bool, IsClosed, true) // the first tap opens it
+    QUIET_PROPERTY(QString, CrateName)
+    QUIET_PROPERTY(bool, IsOnStage, false) // else the world still fades
+    PROPERTY(bool, IsClosed, true)         // the first tap opens it
     PROPERTY(bool, ShowBubble, false)
     PROPERTY(bool, ShowArrow, false)
     PROPERTY(bool, ShowCardUpgradableOverlay, false)

@@ -163,7 +163,9 @@ Promise<Ref<ShopItemPurchase>> Popup::GetShopItem(const std::string& itemId, boo
         .Then(this, [this, itemId] { return _needs.Shop.Purchase(itemId); })
         .Then(this, [this](const Ref<ShopItemPurchase>& purchase) {
             return _needs.Ads.ShowAd(purchase->AdInstanceId).Then(this, [this, purchase] {
-                _needs.Inventory.Setup(); // the server hears of it from the ad network
+                // The server hears of it from the ad network.
+                _needs.Inventory.Setup();
+                _needs.Shop.Setup();
                 return purchase;
             });
         });

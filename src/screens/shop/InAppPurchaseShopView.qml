@@ -12,6 +12,10 @@ View {
         glide.to = Math.max(0, Math.min(parts[index].y + 10, page.contentHeight - page.height));
         glide.restart();
     }
+    function leave() {
+        page.contentY = 0; // whoever comes again begins at the top
+        vm.OnExitButtonPressed();
+    }
     function until(seconds) {
         return Adapters.TimeSpanToFriendlyString(Math.max(0, seconds));
     }
@@ -21,7 +25,7 @@ View {
 
     AndroidBackButtonHandler {
         removeOnInvoke: false
-        onBackButtonFire: view.vm.OnExitButtonPressed()
+        onBackButtonFire: view.leave()
     }
     ResyncTimer { vm: view.vm; property: "SecondsLeft"; running: view.isShown }
     Timer {
@@ -281,7 +285,7 @@ View {
             y: 62
             width: parent.width
             title: Texts.of("Shop.Title", [], "Shop")
-            onClosed: view.vm.OnExitButtonPressed()
+            onClosed: view.leave()
         }
     }
     // Behind the resources.

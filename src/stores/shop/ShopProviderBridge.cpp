@@ -73,7 +73,8 @@ Promise<Ref<ShopItemPurchase>> ShopProviderBridge::Buy(const Ref<ShopItem>& item
     const std::string& itemId = item->ItemId;
     const std::optional<DateTime> before = item->LastPurchasedAt;
     const auto send = [this, item] {
-        SetLastPurchasedAt(item, PalvoTime::UtcNow());
+        // What costs an ad is the player's once the ad has been watched.
+        if (!item->IsAdWatchRequired) SetLastPurchasedAt(item, PalvoTime::UtcNow());
         return _api.Shop.Items.Put(item->ItemId);
     };
     const auto findOut = [this, itemId, before, askForGains] {

@@ -70,6 +70,7 @@ View {
                 onClicked: view.vm.OnCancelClicked()
             }
             SlabButton {
+                tint: view.vm.IsCancelEnabled ? Theme.map : Theme.go // who decides is not led
                 text: view.vm.AcceptButtonText
                 usable: view.vm.AcceptButtonInteractable
                 onClicked: view.vm.OnAcceptClicked()

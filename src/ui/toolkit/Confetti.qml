@@ -15,9 +15,9 @@ Item {
             id: piece
 
             required property int index
-            // Always the same rain, evenly spread.
-            readonly property real spread: index * 0.618 % 1
-            readonly property real pace: index * 0.382 % 1
+            // Always the same rain, evenly spread over the width and over the time.
+            readonly property real spread: index * 0.7549 % 1
+            readonly property real pace: index * 0.5698 % 1
 
             property real age: -1 // from 0 to 1 it falls
 

@@ -19,6 +19,8 @@ namespace {
 
 constexpr float RandomPositionModifierDistance = 0.015f;
 constexpr float TurnSpeed = 6; // the share of the way that a second would cover
+constexpr float BodyWidth = 0.34f * CellSize;
+constexpr float FarthestAside = 2 * BodyWidth;
 
 float RandomModifier() {
     return RandomPositionModifierDistance * (2 * float(QRandomGenerator::global()->generateDouble()) - 1);
@@ -34,6 +36,7 @@ QVector3D OnGround(const SceneObject& ground, const SceneObject& object) {
 void SimpleBattlePositioner::Follow(const BattleSnapshot& snapshot, float deltaTime) {
     for (const auto* units : {&snapshot.AttackingUnits, &snapshot.DefendingUnits})
         for (const BattleSnapshot::Unit& unit : *units) Move(unit);
+    SpreadOut(snapshot, deltaTime);
     for (const auto* units : {&snapshot.AttackingUnits, &snapshot.DefendingUnits})
         for (const BattleSnapshot::Unit& unit : *units) Turn(unit, deltaTime);
 }
@@ -66,6 +69,35 @@ void SimpleBattlePositioner::Move(const BattleSnapshot::Unit& unit) {
     }
     place.MovementPercentage = std::max(place.MovementPercentage, unit.MovementPercentage);
     place.Position = place.From + (place.To - place.From) * std::clamp(place.MovementPercentage, 0.0f, 1.0f);
+}
+
+// For the battle, many may stand in one spot. The player sees them side by side, as they push each other
+// away.
+void SimpleBattlePositioner::SpreadOut(const BattleSnapshot& snapshot, float deltaTime) {
+    std::vector<UnitPositioner*> crowd;
+    for (const auto* units : {&snapshot.AttackingUnits, &snapshot.DefendingUnits})
+        for (const BattleSnapshot::Unit& unit : *units)
+            if (unit.CurHealth > 0) {
+                UnitPositioner& place = _units.at(unit.Entry);
+                place.Position += place.Aside;
+                crowd.push_back(&place);
+            }
+    std::ranges::sort(crowd, {}, [](const UnitPositioner* place) { return place->Position.x(); });
+    const float share = std::min(4 * deltaTime, 0.5f);
+    for (size_t i = 0; i < crowd.size(); ++i)
+        for (size_t j = i + 1; j < crowd.size(); ++j) {
+            const QVector3D way = crowd[j]->Position - crowd[i]->Position;
+            if (way.x() >= BodyWidth) break;
+            const float distance = way.length();
+            if (distance >= BodyWidth || distance == 0) continue;
+            const QVector3D push = way * ((BodyWidth / distance - 1) / 2 * share);
+            crowd[i]->Aside -= push;
+            crowd[j]->Aside += push;
+        }
+    for (UnitPositioner* place : crowd) {
+        place->Aside *= 1 - share / 8; // back to where it fights
+        if (place->Aside.length() > FarthestAside) place->Aside *= FarthestAside / place->Aside.length();
+    }
 }
 
 void SimpleBattlePositioner::Turn(const BattleSnapshot::Unit& unit, float deltaTime) {

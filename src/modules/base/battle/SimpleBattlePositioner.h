@@ -28,10 +28,12 @@ private:
         Battle::Cell NextGridPosition = Battle::Cell::MinValue();
         QVector3D From, To;
         float MovementPercentage = 0; // the most that was seen on this way
+        QVector3D Aside;              // from where others stand as well
         QVector3D Position;
         QQuaternion Rotation;
     };
     void Move(const Battle::BattleSnapshot::Unit& unit);
+    void SpreadOut(const Battle::BattleSnapshot& snapshot, float deltaTime);
     void Turn(const Battle::BattleSnapshot::Unit& unit, float deltaTime);
     QVector3D AimOf(const Battle::BattleSnapshot::Unit& unit, const UnitPositioner& place) const;
 

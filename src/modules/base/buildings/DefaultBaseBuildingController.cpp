@@ -22,6 +22,7 @@
 #include "modules/base/contracts/IUpgradeProvider.h"
 #include "modules/base/overlays/AlertIconWorldSpaceViewModel.h"
 #include "modules/base/overlays/BuildingLoadingBarViewModel.h"
+#include "modules/base/overlays/BuildingNewsViewModel.h"
 #include "stores/base/BaseSignals.h"
 #include "stores/base/IBaseProvider.h"
 #include "stores/base/IBuildingTypeProvider.h"
@@ -265,8 +266,9 @@ void DefaultBaseBuildingController::FindMaterials() {
     if (_underBuilding || !_parcelBuilding) return;
     // The patch of ground below, green where the building may stand and red elsewhere.
     if (Palvo::SceneObject* patch = _services.Objects.AddModel(Object(), "UnderBuilding")) {
-        const auto size = float(_parcelBuilding->BuildingSize);
+        const float size = float(_parcelBuilding->BuildingSize) + 0.5f;
         patch->SetLocalScale({size, 1, size});
+        _services.Objects.AddModel(*patch, "UnderBuildingEdge");
         if (auto* renderer = patch->Find<MeshRenderer>()) renderer->SetCastsShadow(false);
         _underBuilding = patch->Add<MaterialFloatPropertySetter>(Color{0.45f, 0.95f, 0.5f, 0.6f},
                                                                  Color{0.95f, 0.25f, 0.2f, 0.75f});
@@ -303,7 +305,7 @@ void DefaultBaseBuildingController::OnMultiSelection() {
 
 void DefaultBaseBuildingController::Select() {
     PlaySound(&SoundsEffects::BuildingPickUpSound);
-    ShrinkBuilding();
+    Bounce();
     SetUnderBuildingColor(true);
     if (_underBuilding) _underBuilding->Object().SetActive(true);
     if (!_pulse) return;
@@ -481,8 +483,13 @@ void DefaultBaseBuildingController::ShowCompletionText() {
                   return _services.Texts.GetText(TextWithArgs("BuildingComplete", {text}));
               })
         .Catch(this, [name](const std::exception&) { return *name + " Complete!"; })
-        .Then(this,
-              [this](const std::string& text) { _services.Dialogs.ShowText(text, 1.5f, false, 0.775f); });
+        .Then(this, [this](const std::string& text) {
+            Palvo::SceneObject& place = Object().AddChild("News");
+            place.SetLocalPosition({0, _buildingHeight, 0});
+            place.SetLayer(SceneLayer::UI);
+            place.Add<BuildingNewsViewModel>(_services.Services, QString::fromStdString(text));
+            place.Destroy(BuildingNewsViewModel::Seconds);
+        });
 }
 
 void DefaultBaseBuildingController::UpdateParcelBuilding(

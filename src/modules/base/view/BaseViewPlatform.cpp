@@ -6,15 +6,23 @@
 #include "core/Log.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/scene/SceneObject.h"
+#include "modules/base/contracts/IBaseBuildingController.h"
+#include "modules/base/contracts/IBaseViewer.h"
 #include "modules/base/data/BuildingPlacement.h"
 #include "stores/base/IBaseProvider.h"
 #include "world/IModels.h"
 #include "world/Land.h"
 
 namespace Palvo {
+namespace {
 
-BaseViewPlatform::BaseViewPlatform(IBaseProvider& baseProvider, IModels& models, VisualSet& visuals)
-    : _baseProvider(baseProvider), _models(models), _visuals(visuals) {
+constexpr size_t mostHouses = 12; // of a young base
+
+} // namespace
+
+BaseViewPlatform::BaseViewPlatform(IBaseProvider& baseProvider, IModels& models, VisualSet& visuals,
+                                   Lazy<IBaseViewer> baseViewer)
+    : _baseProvider(baseProvider), _models(models), _visuals(visuals), _baseViewer(std::move(baseViewer)) {
     baseProvider.OnBaseLoaded.Subscribe(this, [this] { OnBaseLoaded(); });
 }
 
@@ -36,10 +44,29 @@ Promise<> BaseViewPlatform::SetupPlatform(BuildingSkinEnum skin) {
             _ground = &Object().Add<MeshRenderer>(land.Ground, _visuals);
             _ground->SetCastsShadow(false);
             _nature = &Object().AddChild("Nature").Add<MeshRenderer>(land.Nature, _visuals);
+            _wilderness = &Object().AddChild("Wilderness").Add<MeshRenderer>(land.Nature, _visuals);
         }
+        _built.clear(); // it wears the skin, too
         _ground->SetMesh(land.Ground);
         _nature->SetMesh(land.Nature);
     });
+}
+
+void BaseViewPlatform::ShowWilderness() {
+    if (!_wilderness) return;
+    size_t houses = 0;
+    std::vector<GridPosition> built;
+    for (IBaseBuildingController* building : _baseViewer->BaseBuildingControllers()) {
+        if (!building->ParcelBuilding()) continue;
+        houses += building->ParcelBuilding()->ParcelBuildingType != ParcelBuildingTypeEnum::Wall;
+        const std::vector<GridPosition>& cells = building->OccupiedGridPositions();
+        built.insert(built.end(), cells.begin(), cells.end());
+    }
+    if (houses > mostHouses) built.clear();
+    _wilderness->SetEnabled(!built.empty());
+    if (built.empty() || built == _built) return;
+    _built = built;
+    _wilderness->SetMesh(Land::Wilderness(_models, _skin, built));
 }
 
 } // namespace Palvo

@@ -25,6 +25,7 @@
 #include "stores/inbox/IAlertIconService.h"
 #include "ui/MainCanvases.h"
 #include "ui/Texts.h"
+#include "ui/contracts/ILoadingScreenArt.h"
 #include "ui/contracts/ILoadingScreenService.h"
 #include "ui/contracts/ISoundProvider.h"
 #include "ui/contracts/ISoundService.h"
@@ -101,6 +102,7 @@ void BaseViewStateMachine::ChangeState(State state) {
 void BaseViewStateMachine::Init_Enter() {
     EndVisit();
     _machine.ForgetWay(); // they showed another base
+    ShowWhereItLeads();
     _services.Loading.Create(loadingTask);
     _services.BaseViewer.Deinitialize();
     const Promise<> loading = _services.BaseViewer.Initialize();
@@ -108,6 +110,17 @@ void BaseViewStateMachine::Init_Enter() {
         &_visit, [this](float progress) { _services.Loading.ReportProgress(loadingTask, progress * 0.9f); });
     loading.Then(&_visit, [this] { OnInitSucceeded(); })
         .Catch(&_visit, [this](const std::exception_ptr& error) { OnInitFailed(error); });
+}
+
+void BaseViewStateMachine::ShowWhereItLeads() {
+    const Ref<BaseInfo> info = _services.BaseProvider.LoadedBaseInfo();
+    const EntryIntentEnum intent = info ? info->EntryIntent : EntryIntentEnum::PlayerBaseView;
+    const bool isBattle =
+        intent == EntryIntentEnum::BattleReplay || intent == EntryIntentEnum::StrongHoldWarsBattleReplay;
+    const bool isFriendly = !info || info->IsPlayers || intent == EntryIntentEnum::VisitBase;
+    _services.LoadingArt.ShowArt(isBattle     ? LoadingScreenArtType::Battle
+                                 : isFriendly ? LoadingScreenArtType::BaseView
+                                              : LoadingScreenArtType::EnemyBase);
 }
 
 void BaseViewStateMachine::EndVisit() {

@@ -23,6 +23,7 @@ class IBaseViewer;
 class IBuildMenu;
 class IDialogService;
 class IEditingBase;
+class ILoadingScreenArt;
 class ILoadingScreenService;
 class ISkinPreviewService;
 class ISoundProvider;
@@ -45,6 +46,7 @@ struct BaseViewServices {
     IBaseProvider& BaseProvider;
     BaseViewCamera& Camera;
     ILoadingScreenService& Loading;
+    ILoadingScreenArt& LoadingArt;
     IAlertIconService& AlertIcons;
     IBannerService& Banners;
     ISoundProvider& Sounds;
@@ -84,6 +86,7 @@ private:
     void Init_Exit();
     void None_Enter();
     void EndVisit();
+    void ShowWhereItLeads();
     void OnInitSucceeded();
     void OnInitFailed(const std::exception_ptr& error);
     void EnterOwnBase();

@@ -6,7 +6,7 @@
 #include "engine/render/Camera.h"
 #include "engine/scene/SceneObject.h"
 #include "foundation/contracts/IVfxProvider.h"
-#include "modules/map/camera/MapCamera.h"
+#include "world/FestiveLook.h"
 #include "world/HeldEffect.h"
 #include "world/IModels.h"
 #include "world/ModelAnimator.h"
@@ -23,15 +23,15 @@ const QVector3D stagePlace(2000, -300, 0);
 constexpr char stageModel[] = "SummonStage";
 constexpr float stageFieldOfView = 40;
 constexpr float frontAngle = 280; // in the end the camera looks at it
+constexpr float startAngle = 60;
 
 } // namespace
 
-SummonedBuildingCutsceneController::SummonedBuildingCutsceneController(Camera& camera, MapCamera& mapCamera,
+SummonedBuildingCutsceneController::SummonedBuildingCutsceneController(Camera& camera,
                                                                        WorldObjects& worldObjects,
                                                                        IModels& models,
                                                                        IVfxProvider& vfxProvider, ITime& time)
-    : _camera(camera), _mapCamera(mapCamera), _worldObjects(worldObjects), _models(models),
-      _vfxProvider(vfxProvider), _time(time) {
+    : _camera(camera), _worldObjects(worldObjects), _models(models), _vfxProvider(vfxProvider), _time(time) {
     camera.SetFieldOfView(stageFieldOfView);
     camera.SetView("MapSceneView");
 }
@@ -73,7 +73,7 @@ void SummonedBuildingCutsceneController::SetStage(const std::string& model, int 
     _landing = _clipLength * animator->GetFloat("Landing", 0);
 
     Object().SetPosition(stagePlace);
-    _camera.SetLook(_mapCamera.MainCamera().Look());
+    _camera.SetLook(FestiveLook(startAngle));
     PlaceCamera();
     Object().SetActive(true);
 }
@@ -96,7 +96,7 @@ void SummonedBuildingCutsceneController::LateUpdate() {
 void SummonedBuildingCutsceneController::PlaceCamera() {
     const float share = std::min(1.f, _elapsed / std::max(0.1f, _clipLength));
     const float eased = share * (2 - share);
-    const QQuaternion look = QQuaternion::fromEulerAngles(24, 60 + 50 * eased, 0);
+    const QQuaternion look = QQuaternion::fromEulerAngles(24, startAngle + 50 * eased, 0);
     SceneObject& eye = _camera.Object();
     eye.SetPosition(Object().Position() + QVector3D(0, 13, 0) + look.rotatedVector({0, 0, eased * 20 - 96}));
     eye.SetRotation(look);

@@ -11,7 +11,6 @@ class Camera;
 class IModels;
 class ITime;
 class IVfxProvider;
-class MapCamera;
 class VisualSet;
 class WorldObjects;
 
@@ -19,8 +18,8 @@ class WorldObjects;
 // while its object is active.
 class SummonedBuildingCutsceneController final : public Component {
 public:
-    SummonedBuildingCutsceneController(Camera& camera, MapCamera& mapCamera, WorldObjects& worldObjects,
-                                       IModels& models, IVfxProvider& vfxProvider, ITime& time);
+    SummonedBuildingCutsceneController(Camera& camera, WorldObjects& worldObjects, IModels& models,
+                                       IVfxProvider& vfxProvider, ITime& time);
 
     // Sets the stage and begins. Rejected without a model to show.
     Promise<> LoadCutsceneAsset(SummonedBuildingType type, uint32_t greatHallLevel,
@@ -36,7 +35,6 @@ private:
     void PlaceCamera();
 
     Camera& _camera;
-    MapCamera& _mapCamera;
     WorldObjects& _worldObjects;
     IModels& _models;
     IVfxProvider& _vfxProvider;

@@ -84,6 +84,7 @@ void MappingStateMachine::ChangeState(State state) {
 
 void MappingStateMachine::Init_Enter() {
     _visit.Renew();
+    _needs.LoadingScreen.ShowArt(LoadingScreenArtType::MapView);
     _needs.Camera.DismissViewTarget();
     _needs.Camera.SnapToOrbitPosition();
     if (_needs.Tutorial.IsInTutorial()) {

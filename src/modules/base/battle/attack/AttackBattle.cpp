@@ -12,6 +12,7 @@
 #include "core/Errors.h"
 #include "core/Log.h"
 #include "core/PromiseTimer.h"
+#include "engine/render/Camera.h"
 #include "foundation/PalvoTime.h"
 #include "foundation/contracts/IDialogService.h"
 #include "modules/base/battle/IBattleHandler.h"
@@ -23,6 +24,7 @@
 #include "modules/base/battle/hud/BattleStarsViewModel.h"
 #include "modules/base/contracts/IBaseBuildingController.h"
 #include "modules/base/contracts/IBaseViewer.h"
+#include "modules/base/view/BaseViewCamera.h"
 #include "protocol/messages/Army.h"
 #include "protocol/messages/Empire.h"
 #include "screens/Travel.h"
@@ -90,6 +92,7 @@ Promise<BattleInput> AttackBattle::CreateBattleInput() {
               })
         .Then(&_battle, [this] {
             AlignBase();
+            LookAtFreeGround();
             return MakeInput();
         });
 }
@@ -179,6 +182,22 @@ void AttackBattle::AlignBase() {
                 return one->ParcelBuilding()->BuildingId == building->BuildingId;
             }))
             _needs.BaseViewer.AddBuilding(building);
+}
+
+// Troops begin before the building that stands lowest in the picture.
+void AttackBattle::LookAtFreeGround() {
+    const Camera& lens = _needs.Camera->MainCamera();
+    std::optional<QVector3D> nearest;
+    float lowest = 0;
+    for (const Ref<ParcelBuilding>& building : _creation.ParcelBuildings) {
+        const Vector3 cell = _needs.BaseViewer.WorldPosFromGridPos(building->GridPos());
+        const QVector3D place(cell.X, cell.Y, cell.Z);
+        const float height = lens.WorldToScreenPoint(place).Y;
+        if (nearest && height >= lowest) continue;
+        nearest = place;
+        lowest = height;
+    }
+    if (nearest) _needs.Camera->MoveTo(*nearest, 1);
 }
 
 BattleInput AttackBattle::MakeInput() {

@@ -12,6 +12,7 @@ struct BattleResultProto;
 
 namespace Palvo {
 
+class BaseViewCamera;
 class BattleStarsViewModel;
 class BattleViewModel;
 class Deployment;
@@ -56,6 +57,7 @@ public:
         PromiseTimerRunner& Timers;
         Palvo::Travel& Travel;
         UpdateNextAvailableInteractionDateSignal& NextInteraction;
+        Lazy<BaseViewCamera> Camera;
     };
     explicit AttackBattle(const Needs& needs) : _needs(needs) {}
 
@@ -77,6 +79,7 @@ private:
     Promise<> StartBattle();
     Promise<> StartStrongholdWarBattle();
     void AlignBase();
+    void LookAtFreeGround();
     Battle::BattleInput MakeInput();
     Promise<Ref<BattleValidation>> ValidateBattle(const Battle::IBattle& battle);
     BattleResult TakeVerdict(const BattleValidation& verdict, BattleOutcome ownOutcome);

@@ -15,6 +15,7 @@ View {
             width: (parent.width - 2 * Theme.margin - Theme.gap) / 2
             icon: "crossed-swords"
             tint: Theme.battle
+            caption: "Won so far"
             name: view.gains.PlayerUsername
             amounts: [view.gains.PlayerGold, view.gains.PlayerWood, view.gains.PlayerStone].map(bar => bar.GainedQuantity)
         }
@@ -25,6 +26,7 @@ View {
             width: player.width
             icon: "shield"
             tint: Theme.map
+            caption: "Left to win"
             name: view.vm.EnemyResources.EnemyUsername
             amounts: [view.vm.EnemyResources.Cells.Gold, view.vm.EnemyResources.Cells.Wood, view.vm.EnemyResources.Cells.Stone]
                 .map(cell => cell.Quantity)

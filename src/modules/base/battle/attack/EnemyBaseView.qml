@@ -20,6 +20,7 @@ View {
             width: (parent.width - 2 * Theme.margin - Theme.gap) / 2
             icon: "crossed-swords"
             tint: Theme.battle
+            caption: "In your stores"
             name: view.gains.PlayerUsername
             amounts: [view.gains.PlayerGold, view.gains.PlayerWood, view.gains.PlayerStone].map(bar => bar.QuantityShown)
         }
@@ -29,6 +30,7 @@ View {
             width: player.width
             icon: "shield"
             tint: Theme.map
+            caption: "To be won"
             name: view.battle.EnemyResources.EnemyUsername
             amounts: [view.battle.EnemyResources.Cells.Gold, view.battle.EnemyResources.Cells.Wood, view.battle.EnemyResources.Cells.Stone]
                 .map(cell => cell.Quantity)

@@ -5,6 +5,7 @@ Rectangle {
     id: root
 
     property string name
+    property string caption // what the amounts are
     property string icon
     property color tint
     property var amounts: [0, 0, 0] // of gold, wood and stone; or none, where there is no loot
@@ -27,12 +28,22 @@ Rectangle {
     }
     Title {
         x: 48
-        y: 12
+        y: root.caption ? 4 : 12
         width: parent.width - x - 10
         outlined: true
         elide: Text.ElideRight
         font.pixelSize: 17
         text: root.name
+    }
+    GameText {
+        x: 48
+        y: 23
+        width: parent.width - x - 10
+        color: "#f8d999"
+        font.pixelSize: Theme.small
+        wrapMode: Text.NoWrap
+        elide: Text.ElideRight
+        text: root.caption
     }
     Row {
         visible: root.amounts.length > 0

@@ -16,6 +16,7 @@
 #include "screens/tests/BindTravel.h"
 #include "ui/contracts/ICountLerpController.h"
 #include "ui/tests/FakeSounds.h"
+#include "world/IModels.h"
 
 #include <gtest/gtest.h>
 
@@ -222,6 +223,30 @@ TEST_F(BattleDriverTest, SurvivesBrokenRecords) {
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
         Handler->DeinitializeBattle();
+    }
+}
+
+TEST_F(BattleDriverTest, ShowsWhoFightsInOneSpotSideBySide) {
+    struct Troop final : IBattleUnit {
+        void Tick(float) override {}
+        void Damage(float, IBattleEntry*) override {}
+        void Heal(float) override {}
+    } troops[3];
+    BattleSnapshot snapshot;
+    for (Troop& troop : troops) {
+        BattleSnapshot::Unit& unit = snapshot.AttackingUnits.emplace_back();
+        unit.Entry = &troop;
+        unit.CurHealth = unit.MaxHealth = 1;
+    }
+    const auto distance = [&](int one, int other) {
+        return (Positioner.GetBattleUnitPosition(troops[one]) -
+                Positioner.GetBattleUnitPosition(troops[other]))
+            .length();
+    };
+    for (int i = 0; i < 120; ++i) Positioner.Follow(snapshot, 1 / 60.0f);
+    for (const auto& [one, other] : {std::pair(0, 1), {0, 2}, {1, 2}}) {
+        EXPECT_GT(distance(one, other), 0.2f * CellSize);
+        EXPECT_LT(distance(one, other), CellSize);
     }
 }
 

@@ -63,6 +63,8 @@ const DefenceLooks defences[] = {
 constexpr float collapseTime = 1.1f;
 constexpr float movementScale = 0.3f; // the largest jolt of a falling building
 constexpr float recoilTime = 0.3f;
+constexpr float tremblingTime = 0.35f;
+constexpr float littleHealth = 1 / 3.0f;
 constexpr float holdTime = 4; // after a gun has lost its target
 
 float Random(float low, float high) {
@@ -99,6 +101,8 @@ BattleBuildingController::BattleBuildingController(BattleStage& stage, const Par
     : _stage(stage), _looks(looks), _defence(FindDefence(looks.ParcelBuildingType)),
       _burning(Object(), stage.Objects, "BattleBuildingController.OnBuildingDamaged()",
                [&stage] { return stage.Vfx.BuildingFire(); }),
+      _smoking(Object(), stage.Objects, "BattleBuildingController.Smoke()",
+               [&stage] { return stage.Vfx.BuildingSmoke(); }),
       _resource(ResourceOf(looks.ParcelBuildingType, *begin.Entry)),
       _resourcePop(Object(), stage.Objects, "ResourceBattleBuildingController.AddResourcePopToList()",
                    [this] { return _stage.Vfx.ResourcePop(*_resource); }),
@@ -106,6 +110,7 @@ BattleBuildingController::BattleBuildingController(BattleStage& stage, const Par
     _bounds = {{-2, 0, -2}, {2, 4, 2}};
     if (const auto* collider = Object().FindBelow<Collider>()) {
         _model = &collider->Object();
+        _upright = _model->LocalRotation();
         _bounds = collider->Bounds;
         _animator = _model->Find<ModelAnimator>();
         _yawRotationMarker = _model->Child("YawRotationMarker");
@@ -118,8 +123,12 @@ void BattleBuildingController::Show(const BattleSnapshot::Building& building, co
         return Collapse(frame.DeltaTime);
     }
     if (_ruins) Restore(); // somebody has healed it
-    if (building.CurHealth < _health && _resource) _resourcePop.Play();
+    if (building.CurHealth < _health) {
+        if (_resource) _resourcePop.Play();
+        if (_hit < 0.3f) _hit = 1;
+    }
     _health = building.CurHealth;
+    Smoke(building);
     const QVector3D top(0, _bounds.High[1] + 0.8f, 0);
     const float width = std::min(_bounds.High[0] - _bounds.Low[0], 2 * CellSize);
     _stage.Marks.AddHealthBar(Object().LocalPosition() + top, 0.7f * width, building.CurHealth,
@@ -128,6 +137,7 @@ void BattleBuildingController::Show(const BattleSnapshot::Building& building, co
     if (building.IsFrozen == _frozen.empty()) SetFrozen(building.IsFrozen);
     if (_animator) _animator->SetSpeed(building.IsFrozen ? 0 : frame.TimeScale);
     if (_recoil > 0) Recoil(frame.DeltaTime);
+    if (_hit > 0) Tremble(frame.DeltaTime);
     if (_yawRotationMarker && !building.IsFrozen) Aim(building.BattleTarget, frame.DeltaTime);
 }
 
@@ -152,6 +162,22 @@ void BattleBuildingController::Recoil(float deltaTime) {
     _recoil = std::max(0.f, _recoil - deltaTime / recoilTime);
     const float strength = _recoil * _recoil;
     _model->SetLocalScale({1 + 0.07f * strength, 1 - 0.16f * strength, 1 + 0.07f * strength});
+}
+
+void BattleBuildingController::Tremble(float deltaTime) {
+    _hit = std::max(0.f, _hit - deltaTime / tremblingTime);
+    if (!_model) return;
+    const float degrees = 3 * _hit * _hit;
+    _model->SetLocalRotation(
+        QQuaternion::fromEulerAngles(degrees * std::sin(31 * _hit), 0, degrees * std::cos(23 * _hit)) *
+        _upright);
+}
+
+void BattleBuildingController::Smoke(const BattleSnapshot::Building& building) {
+    const bool isBroken = building.CurHealth < littleHealth * building.MaxHealth;
+    if (isBroken == _smoking.IsPlaying()) return;
+    _smoking.SetPlace({0, 0.6f * _bounds.High[1], 0});
+    isBroken ? _smoking.Play() : _smoking.Stop();
 }
 
 void BattleBuildingController::Aim(const IBattleEntry* target, float deltaTime) {
@@ -221,6 +247,7 @@ HitPoint BattleBuildingController::GetHitPoint(const QVector3D& from) {
 void BattleBuildingController::StartCollapse() {
     SetFrozen(false);
     _burning.Stop();
+    _smoking.Stop();
     const QVector3D place = Object().LocalPosition();
     const float half = std::max(_bounds.High[0] - _bounds.Low[0], _bounds.High[2] - _bounds.Low[2]) / 2;
     _stage.Sounds.Play(&SoundsEffects::BuildingDestructionSound, 0.1f);
@@ -261,6 +288,8 @@ void BattleBuildingController::EndCollapse() {
 void BattleBuildingController::Restore() {
     SetFrozen(false);
     _burning.Remove();
+    _smoking.Remove();
+    if (_model) _model->SetLocalRotation(_upright);
     _resourcePop.Remove();
     if (!_ruins) return;
     if (_ruins->Object) _ruins->Object->Destroy();

@@ -45,6 +45,8 @@ protected:
 private:
     void SetFrozen(bool isFrozen);
     void Recoil(float deltaTime);
+    void Tremble(float deltaTime);
+    void Smoke(const Battle::BattleSnapshot::Building& building);
     void Aim(const Battle::IBattleEntry* target, float deltaTime);
     HitPoint Muzzle();
     void StartCollapse();
@@ -57,6 +59,7 @@ private:
     MeshBounds _bounds;
     const DefenceLooks* _defence;
     HeldEffect _burning;
+    HeldEffect _smoking;                   // there is little left of it
     std::optional<ItemTypeEnum> _resource; // that flies around when it is hit
     HeldEffect _resourcePop;
     float _health;
@@ -72,6 +75,8 @@ private:
     std::optional<QQuaternion> _heading; // of its gun, on the ground
     QQuaternion _previousYawRotation;
     float _recoil = 0;      // from 1, when it has just shot, to 0
+    float _hit = 0;         // the same for being hit
+    QQuaternion _upright;   // how its model stands
     float _holdSeconds = 0; // before a gun without a target goes back to its rest
 
     struct Ruins {

@@ -6,10 +6,14 @@
 #include "engine/scene/SceneObject.h"
 #include "world/IModels.h"
 
+#include <algorithm>
+#include <cmath>
+
 namespace Palvo {
 namespace {
 
 constexpr float BeforeOthers = 20; // the camera knows no perspective: what is nearer looks the same
+constexpr int mostShifts = 12;     // of a bar in a crowd
 
 } // namespace
 
@@ -33,6 +37,7 @@ BattleMarks::~BattleMarks() {
 void BattleMarks::Clear() {
     if (!_object) return; // the base has gone
     _renderer.Instances.clear();
+    _bars.clear();
     const Camera* camera = _visuals.MainCamera();
     if (!camera) return;
     const QQuaternion view = _ground.Rotation().conjugated() * camera->Object().Rotation();
@@ -45,7 +50,21 @@ void BattleMarks::AddHealthBar(const QVector3D& place, float width, float health
     if (!color) return;
     const float size = width / CellSize;
     const float height = 0.6f + 0.4f * size; // long ones are not as much higher
-    const Placement bar(place + _toPlayer, _facing);
+    const QVector3D right = _facing.rotatedVector({1, 0, 0}), up = _facing.rotatedVector({0, 1, 0});
+    Bar taken{QVector3D::dotProduct(place, right), QVector3D::dotProduct(place, up), width,
+              0.24f * height * CellSize};
+    const float wanted = taken.Y;
+    const auto liesOn = [&taken](const Bar& other) {
+        return std::abs(taken.X - other.X) < (taken.Width + other.Width) / 2 &&
+               std::abs(taken.Y - other.Y) < (taken.Height + other.Height) / 2;
+    };
+    for (int i = 0; i < mostShifts; ++i) {
+        const auto other = std::ranges::find_if(_bars, liesOn);
+        if (other == _bars.end()) break;
+        taken.Y = other->Y + (taken.Height + other->Height) / 2 + 0.01f;
+    }
+    _bars.push_back(taken);
+    const Placement bar(place + up * (taken.Y - wanted) + _toPlayer, _facing);
     _renderer.Instances.push_back({_back, bar * Placement({}, {}, {size + 0.08f, height, 1}), {}});
     // It empties towards its left end, as the player sees it.
     const QVector3D left(width / 2, 0, 0.2f);

@@ -9,6 +9,7 @@
 
 #include <memory>
 #include <optional>
+#include <vector>
 
 namespace Palvo {
 
@@ -29,6 +30,7 @@ public:
     ~BattleMarks();
 
     void Clear();
+    // One that would lie on another stands above it.
     void AddHealthBar(const QVector3D& place, float width, float health, float maxHealth);
     // A flat sign, a cell wide before it is scaled, or one that faces the player.
     void AddSign(const char* model, const QVector3D& place, float scale, const Color& tint,
@@ -43,6 +45,11 @@ private:
     const std::shared_ptr<const Mesh> _back, _fill;
     QQuaternion _facing; // looks at the player, whatever way the ground is turned
     QVector3D _toPlayer; // so that nothing beside it hides it
+
+    struct Bar {
+        float X, Y, Width, Height; // as the player sees them
+    };
+    std::vector<Bar> _bars;
 };
 
 } // namespace Palvo

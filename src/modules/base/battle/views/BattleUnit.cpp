@@ -36,7 +36,7 @@ void BattleUnit::Show(const BattleSnapshot::Unit& unit, const BattleFrame& frame
 
     const QVector3D place = Object().LocalPosition();
     const float above = Flies() ? 2 : 0.5f;
-    _stage.Marks.AddHealthBar(place + QVector3D(0, _figure.Height() + above, 0), 0.55f * CellSize,
+    _stage.Marks.AddHealthBar(place + QVector3D(0, _figure.Height() + above, 0), 0.36f * CellSize,
                               unit.CurHealth, unit.MaxHealth);
     Follow(unit, frame);
 }

@@ -25,6 +25,7 @@ using namespace Battle;
 namespace {
 
 constexpr float timeToLeave = 2; // what still moves at the end
+constexpr char freeCell[] = "BattleFreeCell";
 
 // Half of the way to a colour.
 Color Mix(const Color& color) { return {(1 + color.R) / 2, (1 + color.G) / 2, (1 + color.B) / 2, 1}; }
@@ -152,14 +153,17 @@ void BattleViews::ShowSigns(float deltaTime) {
     constexpr float fadeTime = 0.5f;
     _outlineStrength = _isOutlined ? 1 : std::max(0.f, _outlineStrength - deltaTime / fadeTime);
     if (_outlineStrength == 0) return;
-    if (_closedCells.empty()) FindClosedCells();
+    if (_border.empty()) FindBorder();
     _outlineSeconds += deltaTime;
-    const float pulse = 0.58f + 0.08f * std::sin(4 * _outlineSeconds);
-    for (const QVector3D& place : _closedCells)
-        _stage->Marks.AddSign("BattleOutline", place, 1, {1, 0.16f, 0.2f, pulse * _outlineStrength});
+    const float pulse = 0.5f + 0.5f * std::sin(5 * _outlineSeconds);
+    const Color closed{1, 0.2f + 0.5f * pulse, 0.2f + 0.5f * pulse, 0.9f * _outlineStrength};
+    const Color open{0.85f, 1, 0.6f, (0.25f + 0.3f * pulse) * _outlineStrength};
+    for (const auto& [sign, place] : _border)
+        _stage->Marks.AddSign(sign, place, 1, sign == freeCell ? open : closed);
 }
 
-void BattleViews::FindClosedCells() {
+// A line goes around the ground on which nobody can be placed. The cells before it invite.
+void BattleViews::FindBorder() {
     const auto* outlines = _services.BaseViewer.GridOutlines();
     if (!outlines) return;
     std::set<GridPosition> cells;
@@ -169,9 +173,23 @@ void BattleViews::FindClosedCells() {
         for (int32_t x = -1; x <= size; ++x)
             for (int32_t y = -1; y <= size; ++y) cells.insert(corner + GridPosition(x, y));
     }
-    for (const GridPosition cell : cells)
-        if (SceneObject* const* outline = outlines->Find(cell))
-            _closedCells.push_back((*outline)->LocalPosition() + QVector3D(0, 0.3f, 0));
+    const std::pair<const char*, GridPosition> sides[] = {{"BattleBorderEast", {1, 0}},
+                                                          {"BattleBorderWest", {-1, 0}},
+                                                          {"BattleBorderNorth", {0, 1}},
+                                                          {"BattleBorderSouth", {0, -1}}};
+    std::set<GridPosition> free;
+    const auto add = [&](const char* sign, GridPosition cell) {
+        _border.emplace_back(sign, (*outlines->Find(cell))->LocalPosition() + QVector3D(0, 0.3f, 0));
+    };
+    for (const GridPosition cell : cells) {
+        if (!outlines->Contains(cell)) continue;
+        for (const auto& [sign, step] : sides) {
+            const GridPosition next = cell + step;
+            if (cells.contains(next) || !outlines->Contains(next)) continue;
+            add(sign, cell);
+            if (free.insert(next).second) add(freeCell, next);
+        }
+    }
 }
 
 void BattleViews::AddSpell(const BattleSpellEntry& spell, const SpellLevelStat& figures) {
@@ -212,7 +230,7 @@ void BattleViews::End() {
     _hasAimed.clear();
     _crosshairs.clear();
     _deploymentRings.clear();
-    _closedCells.clear();
+    _border.clear();
     _isOutlined = false;
     SetEffectSpeed(1);
     _spells->Clear();

@@ -47,7 +47,7 @@ private:
                    const BattleFrame& frame);
     void ShowBuildings(const BattleFrame& frame);
     void ShowAttacks(const BattleFrame& frame);
-    void FindClosedCells();
+    void FindBorder();
     void ShowSigns(float deltaTime);
     void SetEffectSpeed(float speed);
     HitPoint FindHitPoint(const Battle::IBattleEntry& entry, const QVector3D& from) const;
@@ -66,7 +66,7 @@ private:
     std::vector<bool> _hasAimed; // of the attackers, whether their first target had its crosshair
     std::vector<Crosshair> _crosshairs;
     std::vector<DeploymentRing> _deploymentRings;
-    std::vector<QVector3D> _closedCells; // on or beside a building
+    std::vector<std::pair<const char*, QVector3D>> _border; // signs around the buildings
     bool _isOutlined = false;
     float _outlineStrength = 0;
     float _outlineSeconds = 0;

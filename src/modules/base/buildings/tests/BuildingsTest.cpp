@@ -7,6 +7,7 @@
 #include "modules/base/buildings/kinds/GreatHallController.h"
 #include "modules/base/buildings/tests/BuildingsFixture.h"
 #include "modules/base/contracts/IUpgradeProvider.h"
+#include "modules/base/overlays/BuildingNewsViewModel.h"
 #include "stores/army/IArmyProvider.h"
 #include "stores/base/BaseSignals.h"
 #include "stores/base/IGreatHallProvider.h"
@@ -62,12 +63,15 @@ TEST_F(BuildingsTest, GrowOutOfTheGround) {
     EXPECT_EQ(ModelAt({1, 1}).LocalPosition().y(), 0.2f);
     EXPECT_EQ(ModelAt({5, 5}).Name(), "Barrack_4_Default");
     EXPECT_EQ(Settings.ShownAt, In(1));
-    EXPECT_EQ(Dialogs.Count, 2);
-    EXPECT_EQ(Dialogs.LastMessage, "Building Complete!"); // nobody translated barracks
+    const auto newsOf = [this](GridPosition cell) {
+        const auto* news = At(cell).SceneObject().FindBelow<BuildingNewsViewModel>();
+        return news ? news->GetText().toStdString() : "";
+    };
+    EXPECT_EQ(newsOf({1, 1}), "Cottage is ready");
+    EXPECT_EQ(newsOf({5, 5}), "Building Complete!"); // nobody translated barracks
     EXPECT_EQ(SoundService.Played, std::vector<std::string>(2, "BuildingCompleteSound"));
-    Frame(3);
-    Frame();
-    EXPECT_EQ(Dialogs.Count, 2);
+    for (int i = 0; i < 20; ++i) Frame(0.1f);
+    EXPECT_EQ(newsOf({1, 1}), "");
     EXPECT_FALSE(At({1, 1}).SceneObject().Child("LoadingBar"));
     EXPECT_FALSE(Plays({1, 1}, "vfx_BuildingUpgradingGreen_v3"));
 }

@@ -1,6 +1,6 @@
 import QtQuick
 
-// Over a new building: give it up, or keep it.
+// On both sides of a new building: give it up, or keep it.
 Item {
     id: view
 
@@ -8,10 +8,8 @@ Item {
 
     Row {
         visible: view.vm.IsShowing
-        anchors.horizontalCenter: parent.horizontalCenter
-        anchors.bottom: parent.top
-        anchors.bottomMargin: 8
-        spacing: 22
+        anchors.centerIn: parent
+        spacing: 8 + 62 * view.vm.BuildingSize
 
         RoundButton {
             icon: "cross-mark"

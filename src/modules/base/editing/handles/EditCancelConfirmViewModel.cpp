@@ -16,8 +16,10 @@
 #include "stores/base/IGreatHallProvider.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "ui/TutorialArrow.h"
+#include "world/IModels.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace Palvo {
 namespace {
@@ -45,7 +47,9 @@ EditCancelConfirmViewModel::EditCancelConfirmViewModel(
 void EditCancelConfirmViewModel::ShowOver(SceneObject& building) {
     _building = building;
     const auto* collider = building.FindBelow<Collider>();
-    _height = collider ? collider->Bounds.High[1] : 0;
+    _height = collider ? 0.3f * collider->Bounds.High[1] : 0;
+    const float width = collider ? collider->Bounds.High[0] - collider->Bounds.Low[0] : CellSize;
+    SetBuildingSize(std::max(1, int(std::lround(width / CellSize))));
     LateUpdate();
     AnnounceShowing();
 }

@@ -32,6 +32,7 @@ class EditCancelConfirmViewModel final : public WorldOverlayViewModel {
     Q_OBJECT
     COMPUTED(bool, IsShowing)
     PROPERTY(bool, CanClickConfirm, true)
+    QUIET_PROPERTY(int, BuildingSize, 1) // in cells
     COMPUTED(bool, DisableCancelButton)
     Q_PROPERTY(QObject* EditCancelConfirmViewModelAlertIcon READ AlertIconForView CONSTANT)
 public:

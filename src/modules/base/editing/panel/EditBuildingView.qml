@@ -32,7 +32,7 @@ View {
             anchors.right: parent.right
             anchors.bottom: parent.bottom
             anchors.bottomMargin: Theme.margin
-            height: view.side + 74
+            height: 158 // a button, and the label above it
             transform: [slide, clear.way]
 
             Translate { id: slide }
@@ -43,6 +43,41 @@ View {
                 building: view.vm.BuildingName
                 detail: view.vm.EditNewBuilding ? "Drag it to its place"
                       : view.vm.BuildingLevel > 0 ? "Level " + view.vm.BuildingLevel : "Under construction"
+            }
+            Rectangle {
+                visible: view.vm.EditNewBuilding && costs.width > 0
+                anchors.horizontalCenter: parent.horizontalCenter
+                y: 60
+                width: costs.width + 2 * Theme.margin
+                height: 40
+                radius: 20
+                color: Theme.paper
+                border.color: Theme.ink
+                border.width: 2
+
+                Row {
+                    id: costs
+
+                    anchors.centerIn: parent
+                    spacing: 14
+
+                    Repeater {
+                        model: view.vm.NewBuildingPrices
+                        delegate: PriceTag {
+                            required property var modelData
+
+                            by: "ItemToResourceSprite"
+                            value: modelData.type
+                            text: Adapters.IntToCondensedNumberString(modelData.amount)
+                        }
+                    }
+                    PriceTag {
+                        visible: view.vm.NewBuildingSeconds > 0
+                        icon: "hourglass"
+                        tint: Theme.stone
+                        text: Adapters.TimeSpanToFriendlyString(view.vm.NewBuildingSeconds)
+                    }
+                }
             }
             Repeater {
                 id: bar

@@ -11,6 +11,7 @@
 #include "core/DateTime.h" // not first: moc trips over <compare>
 
 #include <QList>
+#include <QVariantList>
 
 #include <vector>
 
@@ -32,6 +33,8 @@ class EditBuildingViewModel final : public ViewModel, public ITickable {
     QUIET_PROPERTY(Palvo::ParcelBuildingTypeEnum, BuildingName)
     QUIET_PROPERTY(int, BuildingLevel, 0)
     QUIET_PROPERTY(bool, EditNewBuilding, false)
+    PROPERTY(QVariantList, NewBuildingPrices) // each {type, amount}
+    QUIET_PROPERTY(double, NewBuildingSeconds, 0)
     PROPERTY(QList<Palvo::ViewModel*>, EditBuildingButtons) // one set, or none
     QUIET_PROPERTY(Palvo::DateTime, UpgradeCompleteAt)
     QUIET_PROPERTY(int, RuneCost, 0) // of finishing the construction now

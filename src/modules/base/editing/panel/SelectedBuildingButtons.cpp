@@ -112,6 +112,7 @@ void SelectedBuildingButtons::Show(IBaseBuildingController& building, const Edit
     }
     if (buttons.RuneComplete) WaitForCompletion(building);
     if (buttons.Activate) ShowActivationCost(record);
+    if (record.BuildingLevel == 0) ShowPrice(record);
     if (buttons.AdBoost) ShowAdBoost(record);
     _panel.SetBuildingName(record.ParcelBuildingType);
     _panel.SetBuildingLevel(ShownLevel(record));
@@ -133,6 +134,16 @@ void SelectedBuildingButtons::ShowActivationCost(const ParcelBuilding& building)
     const Resource cost = ActivationCostOf(building).front();
     _panel.SetActivationCostItemType(ItemTypeEnum(cost.ResourceType));
     _panel.SetActivationCost(cost.ResourceValue);
+}
+
+void SelectedBuildingButtons::ShowPrice(const ParcelBuilding& building) {
+    QVariantList prices;
+    if (const std::vector<Resource>* cost = building.BuildCost.Find(1))
+        for (const Resource& part : *cost)
+            prices.append(QVariantMap{{"type", int(part.ResourceType)}, {"amount", part.ResourceValue}});
+    _panel.SetNewBuildingPrices(prices);
+    const TimeSpan* time = building.BuildWaitTime.Find(1);
+    _panel.SetNewBuildingSeconds(time ? time->TotalSeconds() : 0);
 }
 
 void SelectedBuildingButtons::ShowAdBoost(const ParcelBuilding& building) {

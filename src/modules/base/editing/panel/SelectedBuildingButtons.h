@@ -35,6 +35,7 @@ private:
     void ShowLair(IBaseBuildingController& building, EditBuildingButtons buttons);
     void WaitForCompletion(IBaseBuildingController& building);
     void ShowActivationCost(const ParcelBuilding& building);
+    void ShowPrice(const ParcelBuilding& building);
     void ShowAdBoost(const ParcelBuilding& building);
     bool IsOnPlayersBase() const;
 

@@ -58,7 +58,8 @@ View {
                 PriceTag {
                     by: "ItemToResourceSprite"
                     value: 52
-                    text: view.vm.TrainingScrollInventory + "/" + view.vm.Cost
+                    owned: view.vm.TrainingScrollInventory
+                    text: view.vm.Cost
                     affordable: view.vm.CanAfford
                 },
                 PriceTag {

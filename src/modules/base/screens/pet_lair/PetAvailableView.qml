@@ -81,7 +81,8 @@ View {
                     price: PriceTag {
                         by: "ItemToResourceSprite"
                         value: view.vm.EvolveItemType
-                        text: view.vm.EvolveItemsOwned + "/" + view.vm.EvolveItemsNeeded
+                        owned: view.vm.EvolveItemsOwned
+                        text: view.vm.EvolveItemsNeeded
                         affordable: view.vm.EvolveItemsOwned >= view.vm.EvolveItemsNeeded
                     }
                 }

@@ -40,7 +40,8 @@ View {
                     price: PriceTag {
                         by: "ItemToResourceSprite"
                         value: view.vm.RechargeItemType
-                        text: view.vm.RechargeItemsOwned + "/" + view.vm.RechargeItemsNeeded
+                        owned: view.vm.RechargeItemsOwned
+                        text: view.vm.RechargeItemsNeeded
                         affordable: view.vm.RechargeItemsOwned >= view.vm.RechargeItemsNeeded
                     }
                 }

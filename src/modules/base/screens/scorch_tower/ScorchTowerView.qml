@@ -62,7 +62,8 @@ View {
                     price: PriceTag {
                         by: "ItemToResourceSprite"
                         value: 58
-                        text: view.vm.LogCount + "/" + view.vm.LogsNeededToActivate
+                        owned: view.vm.LogCount
+                        text: view.vm.LogsNeededToActivate
                         affordable: view.vm.LogCount >= view.vm.LogsNeededToActivate
                     }
                 }
