@@ -153,6 +153,9 @@ Routine ClientScript::Perform(const Line& line) {
         Set(line.Rest);
     } else if (verb == "drag") {
         co_await _hands.Drag(ReadPoints(line.Rest));
+    } else if (verb == "swipe") {
+        const std::vector<QPointF> points = ReadPoints(line.Rest);
+        co_await _hands.Swipe(points.front(), points.back());
     } else if (verb == "tap") {
         co_await Tap(line.Rest);
     } else if (verb == "pinch") {

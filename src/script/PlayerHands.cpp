@@ -10,6 +10,11 @@
 
 #include <cmath>
 
+// Of Qt, for tests such as these.
+Q_GUI_EXPORT void qt_handleMouseEvent(QWindow* window, const QPointF& local, const QPointF& global,
+                                      Qt::MouseButtons state, Qt::MouseButton button, QEvent::Type type,
+                                      Qt::KeyboardModifiers mods, int timestamp);
+
 namespace Palvo {
 namespace {
 
@@ -32,6 +37,25 @@ Routine PlayerHands::Drag(std::vector<QPointF> points) {
             co_await NextFrame{};
         }
     Point(_window.Window(), points.back(), QEvent::MouseButtonRelease);
+    co_await NextFrame{};
+}
+
+Routine PlayerHands::Swipe(QPointF from, QPointF to) {
+    constexpr int Steps = 10, Hold = 4;
+    QWindow& window = _window.Window();
+    auto move = [&window, clock = 0](QPointF at, QEvent::Type type) mutable {
+        const bool isMove = type == QEvent::MouseMove;
+        qt_handleMouseEvent(&window, at, at,
+                            type == QEvent::MouseButtonRelease ? Qt::NoButton : Qt::LeftButton,
+                            isMove ? Qt::NoButton : Qt::LeftButton, type, Qt::NoModifier, clock += 16);
+    };
+    move(from, QEvent::MouseButtonPress);
+    co_await NextFrame{};
+    for (int step = 1; step <= Steps + Hold; ++step) {
+        move(from + (to - from) * std::min(step, Steps) / Steps, QEvent::MouseMove);
+        co_await NextFrame{};
+    }
+    move(to, QEvent::MouseButtonRelease);
     co_await NextFrame{};
 }
 

@@ -18,6 +18,7 @@ public:
 
     // One finger along these points; a single one is a tap.
     Routine Drag(std::vector<QPointF> points);
+    Routine Swipe(QPointF from, QPointF to); // as the system tells of it
     Routine Tap(QPointF place) { return Drag(std::vector{place}); }
     // Two fingers around a point, from one distance to another, which turn by so many degrees.
     Routine Pinch(QPointF middle, float from, float to, float turn);

@@ -35,15 +35,18 @@ InboxRow {
     details: [
         Row {
             visible: row.vm.AttackerWon
+            spacing: 1
+
             Repeater {
                 model: 3
-                Icon {
+                Medal {
                     required property int index
 
-                    width: 22
-                    height: 22
-                    name: "round-star"
-                    opacity: 1
+                    width: 24
+                    height: 24
+                    border.width: 0
+                    icon: "round-star"
+                    tint: index < row.vm.Stars ? Theme.gold : Theme.paperShade
                 }
             }
         },

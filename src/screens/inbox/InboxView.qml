@@ -31,7 +31,8 @@ Item {
 
             Views {
                 width: parent.width
-                viewModels: [row]
+                // Made once it is as wide as the list: a row that grows later makes the list begin anew, for ever.
+                Component.onCompleted: viewModels = [row]
             }
         }
     }

@@ -128,6 +128,7 @@ bool InboxViewModel::Has(const std::string& itemId) const {
 void InboxViewModel::UpdateInbox(const Ref<InboxItem>& item) {
     if (GetRetrievingInboxItems()) _arrived.push_back(item);
     if (!_isSetUp || Has(item->ItemId)) return;
+    if (!item->SentToInboxAt) item->SentToInboxAt = PalvoTime::UtcNow();
     InboxEntryList().Insert(MakeInboxEntry(item, _needs.Entries), [](const InboxEntryViewModel& entry) {
         const InboxItem& other = *entry.InboxEntryItem();
         return !other.PinnedAt && other.InboxItemType != NotificationTypeEnum::WelcomeToInbox;

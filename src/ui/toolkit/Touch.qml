@@ -14,6 +14,7 @@ MouseArea {
     signal tapped
     signal pressing // once a frame while it is pressed
 
+    preventStealing: holdSteps.length > 0 // a list does not scroll away with a finger that holds
     onPressed: hold.press()
     onCanceled: hold.release()
     onClicked: mouse => {

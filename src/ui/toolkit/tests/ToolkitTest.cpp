@@ -223,6 +223,17 @@ TEST_F(ToolkitViewsTest, ButtonsSoundAndRest) {
     EXPECT_EQ(SoundService.Played, std::vector<std::string>{"DefaultButtonSound"});
 }
 
+TEST_F(ToolkitViewsTest, ButtonsRepeatWhileTheyAreHeld) {
+    const auto list = Show("Flickable { property int count; width: 100; height: 100; contentHeight: 500; Touch { "
+                           "width: 100; height: 100; holdSteps: Theme.repeating; onTapped: ++list.count } id: list }");
+    QTest::mousePress(&Window, Qt::LeftButton, {}, {40, 20});
+    EXPECT_TRUE(QTest::qWaitFor([&] { return list->property("count").toInt() >= 3; }));
+    QTest::mouseRelease(&Window, Qt::LeftButton, {}, {40, 20});
+    const int count = list->property("count").toInt();
+    QTest::qWait(300);
+    EXPECT_EQ(list->property("count"), count);
+}
+
 TEST_F(ToolkitViewsTest, SlidersKeepHoldOfTheirBand) {
     const struct {
         const char* Look;

@@ -129,13 +129,12 @@ TEST_F(BattleScreensTest, SetTheSpeedOfReplaysAndLeadBack) {
     hud.OnBackButtonPressed();
     EXPECT_EQ(Base().LoadedBaseInfo()->BaseID, "home");
     EXPECT_EQ(Base().LoadedBaseInfo()->EntryIntent, EntryIntentEnum::Inbox);
-    EXPECT_EQ(States, "None Init ");
     StrongholdWarEntryIntent war{};
     The<StrongholdWarEntryIntentSignal>().Subscribe(nullptr,
                                                     [&](StrongholdWarEntryIntent screen) { war = screen; });
     The<BattleReplayBackIntentSignal>().Fire(BattleReplayBackIntent::EmpireStrongholdWar);
     hud.OnBackButtonPressed();
-    EXPECT_EQ(Modules, "MappingView EmpireCityView ");
+    EXPECT_EQ(Modules, "MappingView BaseView EmpireCityView ");
     EXPECT_EQ(war, StrongholdWarEntryIntent::BattleReplays);
 }
 

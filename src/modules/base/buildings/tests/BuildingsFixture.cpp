@@ -1,4 +1,6 @@
 #include "modules/base/buildings/tests/BuildingsFixture.h"
+
+#include "api/contracts/IApiClientTile.h"
 #include "ui/overlays/WorldOverlays.h"
 
 namespace Palvo {
@@ -9,6 +11,7 @@ BuildingsFixture::BuildingsFixture(bool hasFakeHandles) {
         Services.Bind<Contract>().ToInstance(instance);
     };
     bind.operator()<IApiClientPlayer>(Api);
+    Services.BindSelf<IApiClientTile>().StandIn();
     bind.operator()<ITime>(Time);
     bind(Timers);
     bind.operator()<IPreferences>(Preferences);

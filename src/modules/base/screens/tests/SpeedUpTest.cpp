@@ -5,6 +5,7 @@
 #include "screens/speed_up/ApplySpeedUpTimerViewModel.h"
 #include "screens/speed_up/InstallSpeedUp.h"
 #include "screens/speed_up/SpeedUpService.h"
+#include "screens/tests/BindTravel.h"
 #include "stores/army/IArmyProvider.h"
 #include "ui/toolkit/EventSoundHandler.h"
 
@@ -22,6 +23,7 @@ struct SpeedUpTest : ScreensFixture, IScreenHost {
     SpeedUpTest() {
         InstallArmy(Services);
         InstallSpeedUp(Services);
+        BindTravel(Services);
         Services.BindEach<Navigator, EventSoundHandler, MapEntryIntentSignal>();
         Services.Resolve<Navigator>().Add(*this);
         Stand(House);

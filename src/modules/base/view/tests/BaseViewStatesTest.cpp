@@ -30,6 +30,7 @@
 #include "modules/base/view/PlayerBaseScreen.h"
 #include "screens/army/InstallArmy.h"
 #include "screens/events/ObjectiveButtonViewModel.h"
+#include "screens/player/UserProfileButtonViewModel.h"
 #include "screens/player/UserProfileEntryIntentSignal.h"
 #include "screens/resource_bars/ResourceBarsViewModel.h"
 #include "screens/speed_up/InstallSpeedUp.h"
@@ -122,6 +123,7 @@ struct BaseViewStatesTest : BuildingsFixture {
         Services.Bind<BaseViewCamera>().ToMethod<BaseViewCamera>(AddedTo<BaseViewCamera>(World.Add("Rig")));
         Services.Bind<MainUIViewModel>().ToMethod<MainUIViewModel>(
             AddedTo<MainUIViewModel>(World.Add("Canvas")));
+        Services.BindSelf<UserProfileButtonViewModel>();
         InstallBaseScreens(Services);
         InstallArmy(Services);
         InstallBaseArmy(Services);
