@@ -23,8 +23,10 @@ View {
             strong: true
         }
         Row {
-            anchors.horizontalCenter: parent.horizontalCenter
-            spacing: Theme.gap
+            id: places
+
+            width: parent.width
+            spacing: 6
 
             Repeater {
                 model: 3
@@ -32,6 +34,7 @@ View {
                 RewardCard {
                     required property int index
 
+                    width: (places.width - 2 * places.spacing) / 3
                     visible: view.prizes[index].amount !== ""
                     by: "ItemToResourceSprite"
                     value: view.prizes[index].type

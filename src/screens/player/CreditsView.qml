@@ -29,7 +29,7 @@ View {
                 running: view.isShown && !page.moving
                 onTriggered: {
                     if (page.rest > 0) page.rest -= frameTime;
-                    else page.contentY = Math.min(page.contentHeight - page.height, page.contentY + 75 * frameTime);
+                    else page.contentY = Math.max(0, Math.min(page.contentHeight - page.height, page.contentY + 75 * frameTime));
                 }
             }
             ScrollFade { of: page }

@@ -53,7 +53,7 @@ Item {
         InputField {
             id: field
 
-            width: root.width - 92
+            width: root.width - 96
             maximumLength: 32
             inputMethodHints: Qt.ImhNoPredictiveText
             validator: RegularExpressionValidator { regularExpression: /[A-Za-z0-9]*/ }
@@ -67,10 +67,8 @@ Item {
             tint: Theme.go
             onClicked: root.vm.OnUserNameConfirmButtonPressed()
         }
-        Small {
+        CloseButton {
             anchors.verticalCenter: parent.verticalCenter
-            icon: "cross-mark"
-            tint: Theme.refusal
             onClicked: root.vm.OnUserNameCancelButtonPressed()
         }
     }

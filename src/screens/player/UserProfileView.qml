@@ -98,7 +98,7 @@ View {
             spacing: 8
 
             Way { text: "Battles"; tint: Theme.battle; onClicked: view.vm.OnViewProfileButtonPressed() }
-            Way { text: Texts.of("Leaderboards"); tint: Theme.build; onClicked: view.vm.OnLeaderboardsButtonPressed() }
+            Way { text: "Leaders"; tint: Theme.build; onClicked: view.vm.OnLeaderboardsButtonPressed() }
             Way { text: Texts.of("UserProfile.UserSection.SettingsButton"); onClicked: view.vm.OnSettingsButtonPressed() }
             Way { text: Texts.of("UserProfile.UserSection.CreditsButton"); onClicked: view.vm.OnCreditsButtonPressed() }
         }

@@ -36,18 +36,18 @@ Promise<> BuilderPass::Buy() {
         });
 }
 
-Promise<> BuilderPass::Collect() {
+Promise<> BuilderPassRunes::Collect() {
     if (std::exchange(_isCollecting, true)) return {};
-    return _needs.Subscriptions.GetSubscriptionItem(SubscriptionTypeEnum::BuilderPass)
+    return _subscriptions.GetSubscriptionItem(SubscriptionTypeEnum::BuilderPass)
         .Catch(this, [](const std::exception&) { return Ref<SubscriptionItem>(); })
         .Then(this,
               [this](const Ref<SubscriptionItem>& pass) {
                   if (!pass || pass->ExpiresAt <= PalvoTime::UtcNow()) throw BuilderPassEndedError();
-                  return _needs.DailyRewards.CollectDailyReward(RewardTypeEnum::BuilderPass);
+                  return _dailyRewards.CollectDailyReward(RewardTypeEnum::BuilderPass);
               })
         .Finally(this, [this] { _isCollecting = false; })
         .Then(this, [this](const Ref<DailyRewardData>& reward) {
-            if (reward) _needs.Collected.Fire(reward->CanCollectAt);
+            if (reward) _collected.Fire(reward->CanCollectAt);
         });
 }
 

@@ -25,29 +25,40 @@ struct BuilderPassEndedError : Error {
     BuilderPassEndedError() : Error("The builder pass has ended") {}
 };
 
-// The builder pass: a second builder, and runes every day. Whoever shows it buys it and collects its runes
-// here.
+// The runes that the builder pass brings every day.
+class BuilderPassRunes final : private Owner {
+public:
+    BuilderPassRunes(ISubscriptionProvider& subscriptions, IDailyRewardProvider& dailyRewards,
+                     CollectBuilderHutSubscriptionSignal& collected)
+        : _subscriptions(subscriptions), _dailyRewards(dailyRewards), _collected(collected) {}
+
+    // Tells everybody by the signal when the next ones are due. Rejected with a BuilderPassEndedError if the
+    // pass has run out.
+    Promise<> Collect();
+
+private:
+    ISubscriptionProvider& _subscriptions;
+    IDailyRewardProvider& _dailyRewards;
+    CollectBuilderHutSubscriptionSignal& _collected;
+    bool _isCollecting = false;
+};
+
+// Sells the builder pass to all who show it.
 class BuilderPass final : private Owner {
 public:
     struct Needs {
         ISubscriptionProvider& Subscriptions;
-        IDailyRewardProvider& DailyRewards;
         ISpecialOffersProvider& SpecialOffers;
         IInAppPurchaseProvider& Store;
         InAppPurchaseValidatingSubViewModel& Counter;
-        CollectBuilderHutSubscriptionSignal& Collected;
     };
     explicit BuilderPass(const Needs& needs) : _needs(needs) {}
 
     Promise<Ref<PurchasableItem>> FindOffer(); // rejected where none is for sale
     Promise<> Buy();                           // rejected with a UserCanceledException if the player has it
-    // Tells everybody by the signal when the next runes are due. Rejected with a BuilderPassEndedError if the
-    // pass has run out.
-    Promise<> Collect();
 
 private:
     const Needs _needs;
-    bool _isCollecting = false;
 };
 
 } // namespace Palvo

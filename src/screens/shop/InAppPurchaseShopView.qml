@@ -204,11 +204,15 @@ View {
 
                     title: Texts.of("Shop.Chests", [], "Chests")
                     visible: shown && !view.vm.IsRestocking
+                    card: Math.min(170, page.width * 0.36)
+                    rowHeight: 208
                     model: view.vm.ShopChestEntries
                     delegate: WareCard {
                         required property var row
 
-                        width: Math.max(view.unit, (page.width - 2 * Theme.gap) / 3)
+                        width: chests.card
+                        height: 204
+                        scale: chests.sizeOf(this)
                         by: "KeyValueToDailyChestSprite"
                         value: [row.ItemType, false]
                         title: Texts.of("ItemTypeEnum." + row.ItemType)

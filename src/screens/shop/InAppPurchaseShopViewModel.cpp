@@ -207,9 +207,7 @@ void InAppPurchaseShopViewModel::ShowBuilderPass(const Ref<PurchasableItem>& off
               [](const Ref<SubscriptionItem>& pass) { return pass->ExpiresAt > PalvoTime::UtcNow(); })
         .Catch(&_offering, [](const std::exception&) { return false; })
         .Then(&_offering, [this, offer](bool isOwned) {
-            auto entry = MakeOwned<ShopBuilderHutSpecialOfferEntryViewModel>(
-                ShopBuilderHutSpecialOfferEntryViewModel::Needs{_needs.Pass, _needs.Navigator,
-                                                                _needs.PassCollected});
+            auto entry = MakeOwned<ShopBuilderHutSpecialOfferEntryViewModel>(_needs.Pass);
             ShopBuilderHutSpecialOfferEntryViewModel* shown = offer || isOwned ? entry.get() : nullptr;
             std::swap(_builderPass, entry);
             SetShopBuilderHutSpecialOfferEntry(shown);

@@ -52,8 +52,7 @@ public:
         IShopSetupService& ShopSetup;
         InAppPurchaseShopPopupRollRatesViewModel& RollRates;
         InAppPurchaseValidatingSubViewModel& Counter;
-        BuilderPass& Pass;
-        CollectBuilderHutSubscriptionSignal& PassCollected;
+        ShopBuilderHutSpecialOfferEntryViewModel::Needs Pass;
         Palvo::Navigator& Navigator;
         ResourceBarsViewModel& ResourceBars;
         IDialogService& Dialogs;

@@ -15,10 +15,10 @@
 namespace Palvo {
 
 void InstallShop(Container& container) {
-    container
-        .BindEach<ShopItemEntryViewModel::Needs, ShopButtonViewModel, InAppPurchaseValidatingSubViewModel,
-                  SkinFitting, BuilderPass, InAppPurchaseShopPopupSpecialOfferViewModel,
-                  InAppPurchaseShopPopupRollRatesViewModel, InAppPurchaseShopChestPopupViewModel>();
+    container.BindEach<ShopItemEntryViewModel::Needs, ShopBuilderHutSpecialOfferEntryViewModel::Needs,
+                       ShopButtonViewModel, InAppPurchaseValidatingSubViewModel, SkinFitting, BuilderPass,
+                       BuilderPassRunes, InAppPurchaseShopPopupSpecialOfferViewModel,
+                       InAppPurchaseShopPopupRollRatesViewModel, InAppPurchaseShopChestPopupViewModel>();
     container.Bind<AdapterSet>().To<ShopAdapters>();
     BindScreen<InAppPurchaseShopViewModel>(container, "InAppPurchaseShop", ScreenLook::WithResources);
     BindScreen<BuildABundlePopupViewModel>(container, "BuildABundle", ScreenLook::WithResources);

@@ -33,7 +33,7 @@ void ShopBuilderHutSpecialOfferEntryViewModel::OnPurchaseButtonClicked() {
 
 void ShopBuilderHutSpecialOfferEntryViewModel::OnCollectButtonClicked() {
     if (!GetIsOwned() || GetSecondsLeft() > 0) return;
-    _needs.Pass.Collect()
+    _needs.Runes.Collect()
         .Catch(this, [this](const BuilderPassEndedError&) { SetIsOwned(false); })
         .Catch(this, [](const std::exception& error) {
             Log::Exception(error, "ShopBuilderHutSpecialOfferEntryViewModel.OnCollectButtonClicked() Failed "

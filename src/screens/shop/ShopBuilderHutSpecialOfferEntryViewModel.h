@@ -7,6 +7,7 @@
 namespace Palvo {
 
 class BuilderPass;
+class BuilderPassRunes;
 class Navigator;
 struct CollectBuilderHutSubscriptionSignal;
 
@@ -20,6 +21,7 @@ class ShopBuilderHutSpecialOfferEntryViewModel final : public ViewModel {
 public:
     struct Needs {
         BuilderPass& Pass;
+        BuilderPassRunes& Runes;
         Palvo::Navigator& Navigator;
         CollectBuilderHutSubscriptionSignal& Collected;
     };

@@ -11,12 +11,23 @@ Column {
     property alias delegate: list.delegate
     property real rowHeight: 184
     property bool shown: list.count > 0
+    property real card: 0 // the width of a thing, if one of them stands in the middle, larger than the others
+    readonly property bool turns: card > 0
+
+    // How large something is whose middle is so far across the screen, from 0 to 1.
+    function sizeAt(share) {
+        return Math.max(0, 3 * share - 3 * share * share + 0.25);
+    }
+    function sizeOf(item) {
+        return turns ? sizeAt((item.x + item.width / 2 - list.contentX) / list.width) : 1;
+    }
 
     signal asked
 
     width: parent.width
     spacing: 8
     visible: shown
+    onCardChanged: list.begin()
 
     Item {
         width: parent.width
@@ -77,12 +88,29 @@ Column {
     ListView {
         id: list
 
+        readonly property real side: root.turns ? (width - root.card) / 2 : 0
+
+        function begin() {
+            if (root.card > 0) centering.restart();
+            else positionViewAtBeginning();
+        }
+
         width: parent.width
         height: root.rowHeight
         orientation: ListView.Horizontal
-        spacing: Theme.gap
+        spacing: root.turns ? -root.card * 0.1 : Theme.gap // those beside the middle are smaller
         boundsBehavior: Flickable.DragAndOvershootBounds
         cacheBuffer: 0
-        onWidthChanged: positionViewAtBeginning()
+        header: Item { width: Math.max(0, list.side); height: 1 }
+        footer: Item { width: Math.max(0, list.side); height: 1 }
+        onWidthChanged: begin()
+        onCountChanged: begin()
+
+        Timer {
+            id: centering
+
+            interval: 50 // the list has to know its things first
+            onTriggered: list.positionViewAtIndex(Math.floor((list.count - 1) / 2), ListView.Center)
+        }
     }
 }

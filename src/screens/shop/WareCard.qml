@@ -57,7 +57,7 @@ Item {
 
             anchors.horizontalCenter: parent.horizontalCenter
             y: 9
-            width: Math.min(parent.width - 16, 92)
+            width: Math.min(parent.width - 16, root.height - 92)
             height: width
             gray: root.sold
         }
@@ -138,8 +138,8 @@ Item {
     Item {
         visible: root.hasInfo
         anchors.right: parent.right
-        width: Theme.touch
-        height: Theme.touch
+        width: Theme.touch / Math.max(0.5, root.scale)
+        height: width
 
         Medal {
             anchors.right: parent.right

@@ -14,7 +14,7 @@ View {
     }
     component Board: ScrollList {
         anchors.fill: parent
-        anchors.topMargin: header.visible ? header.height + Theme.gap : 0
+        anchors.topMargin: season.visible ? season.height + Theme.gap : 0
     }
 
     Sheet {
@@ -44,7 +44,7 @@ View {
             anchors.topMargin: tabs.height + Theme.gap
 
             Rectangle {
-                id: header
+                id: season
 
                 visible: view.isContest
                 width: parent.width

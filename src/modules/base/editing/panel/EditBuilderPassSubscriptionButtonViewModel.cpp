@@ -2,28 +2,21 @@
 
 #include "api/records/events/Achievements.h"
 #include "api/records/shop/Shop.h"
-#include "core/Errors.h"
 #include "core/Log.h"
 #include "foundation/PalvoTime.h"
 #include "modules/base/contracts/BaseViewSignals.h"
+#include "screens/shop/BuilderPass.h"
 #include "stores/events/IDailyRewardProvider.h"
 #include "stores/shop/CollectBuilderHutSubscriptionSignal.h"
 #include "stores/shop/ISubscriptionProvider.h"
 
 namespace Palvo {
-namespace {
-
-struct BuilderPassEndedError : Error {
-    BuilderPassEndedError() : Error("The builder pass has ended") {}
-};
-
-} // namespace
 
 EditBuilderPassSubscriptionButtonViewModel::EditBuilderPassSubscriptionButtonViewModel(
     BaseViewStateSignal& stateSignal, ISubscriptionProvider& subscriptions,
-    IDailyRewardProvider& dailyRewards, CollectBuilderHutSubscriptionSignal& collected)
-    : _stateSignal(stateSignal), _subscriptions(subscriptions), _dailyRewards(dailyRewards),
-      _collected(collected) {
+    IDailyRewardProvider& dailyRewards, BuilderPassRunes& runes,
+    CollectBuilderHutSubscriptionSignal& collected)
+    : _stateSignal(stateSignal), _subscriptions(subscriptions), _dailyRewards(dailyRewards), _runes(runes) {
     OnSubscriptionUpdated(SubscriptionTypeEnum::BuilderPass);
     subscriptions.OnSubscriptionUpdated.Subscribe(
         this, &EditBuilderPassSubscriptionButtonViewModel::OnSubscriptionUpdated);
@@ -53,27 +46,12 @@ void EditBuilderPassSubscriptionButtonViewModel::Refresh() {
 void EditBuilderPassSubscriptionButtonViewModel::OnButtonPressed() {
     if (!GetIsOwned()) return _stateSignal.Fire(BaseViewState::BuilderPassInfo);
     Refresh();
-    if (_isCollecting || !GetCanCollect()) return;
-    _isCollecting = true;
-    CollectReward()
-        .Finally(this, [this] { _isCollecting = false; })
-        .Then(this,
-              [this](const Ref<DailyRewardData>& reward) {
-                  if (reward) _collected.Fire(reward->CanCollectAt);
-              })
+    if (!GetCanCollect()) return;
+    _runes.Collect()
         .Catch(this, [this](const BuilderPassEndedError&) { SetIsOwned(false); })
         .Catch(this, [](const std::exception& error) {
             Log::Exception(error, "EditBuilderPassSubscriptionButtonViewModel.OnButtonPressed() Failed to "
                                   "collect daily reward!");
-        });
-}
-
-Promise<Ref<DailyRewardData>> EditBuilderPassSubscriptionButtonViewModel::CollectReward() {
-    return _subscriptions.GetSubscriptionItem(SubscriptionTypeEnum::BuilderPass)
-        .Catch(this, [](const std::exception&) { return Ref<SubscriptionItem>(); })
-        .Then(this, [this](const Ref<SubscriptionItem>& pass) {
-            if (!pass || pass->ExpiresAt <= PalvoTime::UtcNow()) throw BuilderPassEndedError();
-            return _dailyRewards.CollectDailyReward(RewardTypeEnum::BuilderPass);
         });
 }
 

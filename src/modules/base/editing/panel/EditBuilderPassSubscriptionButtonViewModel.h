@@ -20,6 +20,7 @@ using namespace Communication::Protobuf;
 using namespace Api::Poco;
 
 class BaseViewStateSignal;
+class BuilderPassRunes;
 class IDailyRewardProvider;
 class ISubscriptionProvider;
 struct CollectBuilderHutSubscriptionSignal;
@@ -33,20 +34,18 @@ class EditBuilderPassSubscriptionButtonViewModel final : public ViewModel {
 public:
     EditBuilderPassSubscriptionButtonViewModel(BaseViewStateSignal& stateSignal,
                                                ISubscriptionProvider& subscriptions,
-                                               IDailyRewardProvider& dailyRewards,
+                                               IDailyRewardProvider& dailyRewards, BuilderPassRunes& runes,
                                                CollectBuilderHutSubscriptionSignal& collected);
     Q_INVOKABLE void OnButtonPressed();
     void Refresh(); // as time goes by
 
 private:
     void OnSubscriptionUpdated(SubscriptionTypeEnum type);
-    Promise<Ref<DailyRewardData>> CollectReward();
 
     BaseViewStateSignal& _stateSignal;
     ISubscriptionProvider& _subscriptions;
     IDailyRewardProvider& _dailyRewards;
-    CollectBuilderHutSubscriptionSignal& _collected;
-    bool _isCollecting = false;
+    BuilderPassRunes& _runes;
 };
 
 } // namespace Palvo

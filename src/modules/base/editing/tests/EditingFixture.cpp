@@ -1,5 +1,6 @@
 #include "modules/base/editing/tests/EditingFixture.h"
 
+#include "screens/shop/BuilderPass.h"
 #include "ui/ErrorNotices.h"
 
 namespace Palvo {
@@ -12,7 +13,7 @@ EditingFixture::EditingFixture() : BuildingsFixture(false) {
     Services.Bind<GridPointer>().ToMethod<GridPointer>(AddedTo<GridPointer>(Ground));
     Declare<OnBaseNodeClicked, OnHoverOverNodeSignal, OnBaseNodePointerDownSignal, OnBaseNodePointerUpSignal,
             OnClickedOutsideOfGridSignal, UpdateBuildMenuEntrySignal, FunctionButtonUpdatedSignal,
-            SecondaryFunctionButtonUpdatedSignal, ErrorNotices>();
+            SecondaryFunctionButtonUpdatedSignal, ErrorNotices, BuilderPassRunes>();
     Services.Bind<BaseViewer>().ToInstance(*Viewer);
     InstallBaseEditing(Services);
     Services.Resolve<ISkinProvider>().Setup(PlayerSkins());
