@@ -22,6 +22,9 @@ function(area name)
     list(FILTER sources EXCLUDE REGEX "/(tests|tools|benchmarks)/|/main.cpp$")
 
     add_library(${name} STATIC ${sources})
+    if(CMAKE_CURRENT_SOURCE_DIR MATCHES "/src/modules/[^/]+$")
+        set_property(GLOBAL APPEND PROPERTY modules ${name}) # the client has them all
+    endif()
     target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR}/src)
     target_link_libraries(${name} PUBLIC ${AREA_USES})
     own_code(${name})

@@ -26,6 +26,7 @@
 #include "ui/services/AssetBundleTextProvider.h"
 #include "ui/toolkit/GalleryViewModel.h"
 #include "world/IModels.h"
+#include "world/InstallWorld.h"
 
 #include <QCommandLineParser>
 #include <QGuiApplication>
@@ -44,6 +45,7 @@ void InstallServices(Container& container, Scene&) {
     InstallFoundation(container);
     InstallEngine(container);
     InstallApi(container);
+    InstallWorld(container);
     InstallUi(container);
     InstallStores(container);
     // Later than the rest of the ui, so that the texts do not keep the player's data waiting.
@@ -101,8 +103,8 @@ int main(int argc, char** argv) {
         if (!link.empty()) container.Resolve<IDeepLinkService>().ReceiveDeepLink(std::exchange(link, ""));
     };
     Client client(frames,
-                  {bindWindow, InstallServices, InstallScreens, InstallOutside, InstallStartup, InstallMap,
-                   InstallBase, InstallPlainModules},
+                  {bindWindow, InstallServices, InstallScreens, InstallOutside, InstallPlainModules,
+                   InstallStartup, InstallMap, InstallBase},
                   parser.isSet("gallery") ? Client::Installer(ShowGallery) : wake);
     client.ReloadActiveScene();
     const Pace pace(client, frames, window, visuals);

@@ -60,7 +60,8 @@ void Settle(World& world, SavedPlayer& player, const SavedPlayer& neighbour) {
 //     control/player?id=player-1&move=Researches.0.AvailableAt&in=5
 //     control/player?id=player-1&fill=Stone&burn=60      a full store, and a fire that burns for a minute
 //     control/player?id=player-1&tired=600               the pet sleeps for ten minutes
-// Army.h, Empires.h, Friends.h, Inbox.h, Leaderboards.h, Opponents.h, Rewards.h and Shop.h tell what else it does.
+// Army.h, Empires.h, Friends.h, Inbox.h, Leaderboards.h, Opponents.h, Rewards.h and Shop.h tell what else it
+// does.
 Response ControlPlayer(World& world, const Request& request) {
     const auto value = [&](const char* name) { return ValueOf(request.Query, name); };
     const auto number = [&](const char* name) { return std::atoi(value(name).c_str()); };

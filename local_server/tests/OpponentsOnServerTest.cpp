@@ -29,8 +29,7 @@
 #include "ui/tests/FakeSounds.h"
 #include "ui/toolkit/ButtonLock.h"
 #include "ui/toolkit/EventSoundHandler.h"
-#include "world/BundleModels.h"
-#include "world/WorldObjects.h"
+#include "world/InstallWorld.h"
 
 #include <cmath>
 #include <random>
@@ -54,7 +53,7 @@ struct WorldWithGlobe {
         World.Add("Eye").Add<Camera>(Visuals);
         services.Bind<VisualSet>().ToInstance(Visuals);
         services.Bind<IAssetBundleProvider>().ToInstance(Bundles);
-        services.Bind<IModels>().To<BundleModels>();
+        InstallWorld(services);
         BindTravel(services);
         services.Bind<ITutorialService>().ToInstance(Tutorial);
         services.Bind<ITutorialResourceProvider>().To<PlainResourceProvider>();
@@ -66,7 +65,7 @@ struct WorldWithGlobe {
             AddedTo<MainUIViewModel>(World.Add("Canvas")));
         services.Bind<LoadingScreenViewModel>().ToMethod<LoadingScreenViewModel>(
             AddedTo<LoadingScreenViewModel>(World.Add("Loading")));
-        services.BindEach<WorldObjects, ButtonLock, Navigator, EventSoundHandler, MappingStateSignal,
+        services.BindEach<ButtonLock, Navigator, EventSoundHandler, MappingStateSignal,
                           ResourceBarsPopupSubViewModel, ResourceBarsViewModel, MatchmakingViewModel>();
         InstallArmy(services);
         InstallMatchmaking(services, World);

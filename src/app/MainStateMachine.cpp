@@ -43,7 +43,7 @@ void MainStateMachine::BindSignals() {
 void MainStateMachine::ChangeState(GameState state) {
     if (_machine.CurrentState() != state) return _machine.ChangeState(state);
     for (IGameModule* module : _modules)
-        if (module->ModuleState() == state) module->ModuleStateMachine().OpenWantedScreen();
+        if (module->ModuleState() == state) module->OpenWantedScreen();
 }
 
 void MainStateMachine::DisableAllModuleObjects() {
@@ -67,14 +67,14 @@ void MainStateMachine::Init_Enter() {
 void MainStateMachine::Enter(IGameModule& module) {
     const auto enter = [&module] {
         module.ModuleObject().SetActive(true);
-        module.ModuleStateMachine().SetToInit();
+        module.SetToInit();
     };
     if (module.ModuleState() != GameState::AuthenticationView) return enter();
     ResetOnFailure(_resetSignal, "AuthenticationView_Enter", enter);
 }
 
 void MainStateMachine::Exit(IGameModule& module) {
-    module.ModuleStateMachine().SetToNone();
+    module.SetToNone();
     module.ModuleObject().SetActive(false);
 }
 

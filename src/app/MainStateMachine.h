@@ -12,7 +12,7 @@ struct ResetSignal;
 
 // Switches between the modules: it activates the object of the one that is entered, starts its state machine,
 // and undoes both when it is left. Everybody else asks for a module by firing GameStateSignal.
-class MainStateMachine final : public Component, public IStateMachineBase {
+class MainStateMachine final : public Component {
 public:
     MainStateMachine(Every<IGameModule> modules, GameStateSignal& changeGameStateSignal,
                      IDialogService& dialogService, ResetSignal& resetSignal);
@@ -21,8 +21,8 @@ public:
     GameStateSignal& ChangeGameStateSignal() { return _changeGameStateSignal; }
     void BindSignals();
     void DisableAllModuleObjects();
-    void SetToInit() override;
-    void SetToNone() override;
+    void SetToInit();
+    void SetToNone();
 
 protected:
     void Awake() override;

@@ -12,6 +12,7 @@
 #include "engine/net/DownloadTextureProvider.h"
 #include "engine/net/QtNetwork.h"
 #include "engine/network/QtHttpTransport.h"
+#include "engine/views/ViewHitTest.h"
 
 #include <QLocale>
 #include <QStandardPaths>
@@ -43,6 +44,7 @@ void InstallEngine(Container& container) {
     container.Bind<IScreenKeyboard>().To<QtScreenKeyboard>();
     container.Bind<IHttpTransport>().To<QtHttpTransport>();
     container.Bind<INetwork>().To<QtNetwork>();
+    container.Bind<IUiHitTest>().To<ViewHitTest>();
     container.Bind<IDownloadTextureProvider>().To<DownloadTextureProvider>();
 }
 

@@ -12,6 +12,8 @@ public:
     virtual std::string_view Name() const = 0; // as modules call it, such as "Barracks"
     virtual void Enter(std::string_view previous) = 0;
     virtual void Exit(std::string_view /*next*/) {}
+    // Links and news wait where the player would lose something.
+    virtual bool MayBeInterrupted() const { return true; }
 };
 
 } // namespace Palvo

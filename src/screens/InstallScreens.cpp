@@ -4,10 +4,10 @@
 #include "core/Errors.h"
 #include "engine/scene/Scene.h"
 #include "engine/sound/VorbisStream.h"
+#include "screens/ModuleMachine.h"
 #include "screens/Navigator.h"
 #include "screens/PlainScreenViewModel.h"
 #include "screens/Screen.h"
-#include "screens/ScreenMachine.h"
 #include "screens/Travel.h"
 #include "screens/army/InstallArmy.h"
 #include "screens/connectivity/InternetConnectivityViewModel.h"
@@ -66,7 +66,7 @@ void InstallScreens(Container& container, Scene& scene) {
     container.Bind<StartupSoundHandler>().ToMethod<StartupSoundHandler>(AddedTo<StartupSoundHandler>(
         scene.Add("StartupSound"),
         StartupSoundHandler::Clips{EmbeddedClip("Fanfare"), EmbeddedClip("CardDealerLoop")}));
-    container.BindEach<Navigator, Travel, UserProfileEntryIntentSignal, PlainScreenViewModel, SharedScreens,
+    container.BindEach<Navigator, Travel, UserProfileEntryIntentSignal, PlainScreenViewModel, ModuleServices,
                        RaycastBlockerViewModel>();
     InstallArmy(container);
     InstallInventory(container);

@@ -25,6 +25,11 @@ void Navigator::Home() {
     if (IScreenHost* host = Host()) host->GoHome();
 }
 
+bool Navigator::MayBeInterrupted() const {
+    const IScreenHost* host = Host();
+    return !host || host->MayBeInterrupted();
+}
+
 std::string Navigator::CurrentScreen() const {
     const IScreenHost* host = Host();
     return host ? host->CurrentScreen() : "";

@@ -17,6 +17,7 @@ public:
     virtual void GoBack() = 0;
     virtual void GoHome() = 0;
     virtual std::string CurrentScreen() const = 0;
+    virtual bool MayBeInterrupted() const { return true; } // else the player would lose something
 };
 
 // Leads through the screens of whichever module is on, for those who do not know the modules:
@@ -31,6 +32,7 @@ public:
     void Back();                        // to the screen from which the player came
     void Home();                        // to the module's own first screen
     std::string CurrentScreen() const;  // empty outside the game
+    bool MayBeInterrupted() const;
     bool IsOn(std::string_view screen) const { return CurrentScreen() == screen; }
 
     void Add(IScreenHost& host) { _hosts.push_back(&host); }

@@ -51,7 +51,7 @@ struct Field : BattleField {
         Window.Window().contentItem()->setSize({540, 960});
         Bundles.Bundles["Models"] =
             FakeBundles::BundlePromise::Resolved(std::make_shared<Bundle>(OpenBundle("models", MODELS)));
-        Ground.Add<BaseViewPlatform>(Provider, Services.Resolve<IModels>(), Visuals);
+        Ground.Add<BaseViewPlatform>(Services);
         for (const Type kind :
              {Type::House, Type::Turret, Type::Mortar, Type::BarrelRocket, Type::SniperCannon,
               Type::LumberYard, Type::Treasury, Type::SentryPost, Type::CenterTower})

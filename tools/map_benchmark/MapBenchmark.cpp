@@ -82,8 +82,6 @@ struct DayLook : IMapConfigurationProvider {
 };
 
 struct NoTiles : IMapper {
-    IStateMachineBase& ModuleStateMachine() override { std::abort(); }
-    SceneObject& ModuleObject() override { std::abort(); }
     void Initialize() override {}
     IMapTile* TryGetTile(const Vector2&) override { return nullptr; }
     Promise<> RefreshAllActiveTiles() override { return {}; }

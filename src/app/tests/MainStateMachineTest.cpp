@@ -16,15 +16,15 @@ namespace {
 
 std::string calls;
 
-struct FakeModule : Component, IGameModule, IStateMachineBase {
+struct FakeModule : Component, IGameModule {
     FakeModule(GameState state, const std::string& name) : State(state), Name(name) {}
     GameState ModuleState() const override { return State; }
     SceneObject& ModuleObject() override { return Object(); }
-    IStateMachineBase& ModuleStateMachine() override { return *this; }
     void SetToInit() override {
         if (Name == "broken") throw Error("no such luck");
         calls += Object().IsActive() ? "+" + Name : "!";
     }
+    void OpenWantedScreen() override { calls += "~" + Name; }
     void SetToNone() override { calls += Object().IsActive() ? "-" + Name : "!"; }
     GameState State;
     std::string Name;
@@ -61,7 +61,7 @@ TEST_F(MainStateMachineTest, SwitchesModulesWithinTheFiring) {
     StateSignal.Fire(GameState::BaseView);
     StateSignal.Fire(GameState::BaseView);
     StateSignal.Fire(GameState::MappingView);
-    EXPECT_EQ(calls, "+sign-in-sign-in+base-base+map");
+    EXPECT_EQ(calls, "+sign-in-sign-in+base~base-base+map");
     EXPECT_FALSE(Start.Find("base", Including::Inactive)->IsActive());
 
     machine.SetToInit();

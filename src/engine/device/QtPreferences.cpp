@@ -67,8 +67,7 @@ void QtPreferences::Save() {
     // would take the place of the old one.
     const bool isSaved = file.open(QFile::WriteOnly) &&
                          file.setPermissions(QFile::ReadOwner | QFile::WriteOwner) &&
-                         file.write(QJsonDocument(_values).toJson()) >= 0 && file.flush() &&
-                         file.commit();
+                         file.write(QJsonDocument(_values).toJson()) >= 0 && file.flush() && file.commit();
     if (isSaved)
         _hasChanged = false;
     else

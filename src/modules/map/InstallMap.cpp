@@ -52,12 +52,12 @@
 #include "modules/map/view/ApproachScreen.h"
 #include "modules/map/view/EmpiresScreen.h"
 #include "modules/map/view/MapDefaultScreen.h"
-#include "modules/map/view/MapViewScreen.h"
 #include "modules/map/view/MappingStateMachine.h"
 #include "modules/map/village/VillageMapViewModel.h"
 #include "modules/map/visitor/RiRazeController.h"
 #include "modules/map/visitor/RiRazeEventScreen.h"
 #include "modules/map/visitor/RiRazeEventViewModel.h"
+#include "screens/Screen.h"
 #include "screens/player/UserProfileButtonViewModel.h"
 #include "screens/resource_bars/ResourceBarsViewModel.h"
 #include "stores/events/EventPopupSignal.h"
@@ -86,7 +86,7 @@ void InstallGround(Container& container, SceneObject& map) {
     });
     container.Bind<IMapVisualizer>().ToMethod<WorldMapVisualizer>(
         [&map](const Container& from) { return from.Create<WorldMapVisualizer>(std::ref(map)); });
-    container.Bind<IMapper, IGameModule>().ToMethod<Mapper>([&map](const Container& from) {
+    container.Bind<IMapper>().ToMethod<Mapper>([&map](const Container& from) {
         Camera& camera = from.Resolve<MapCamera>().MainCamera();
         return AddedTo<Mapper>(map, std::ref(camera))(from);
     });
@@ -129,8 +129,8 @@ void InstallLand(Container& container, SceneObject& map) {
         AddedTo<PositionedLandClaimer>(map.AddChild("LandClaimer")));
     BindLandClaim<MappingState::LandClaim, LandClaimViewModel>(container);
     BindLandClaim<MappingState::MoveBaseLandClaim, MoveHomeBaseLandClaimViewModel>(container);
-    BindMapScreen<MappingState::BuildConfirmation, LandClaimViewModel, ResourceBarsViewModel>(container);
-    BindMapScreen<MappingState::BeforeLandClaim, LandClaimViewModel, ResourceBarsViewModel>(container);
+    BindScreen<MappingState::BuildConfirmation, LandClaimViewModel, ResourceBarsViewModel>(container);
+    BindScreen<MappingState::BeforeLandClaim, LandClaimViewModel, ResourceBarsViewModel>(container);
 
     SceneObject& stage = map.AddChild("SummonStage", false);
     container.Bind<SummonedBuildingCutsceneController>().ToMethod<SummonedBuildingCutsceneController>(
@@ -151,12 +151,12 @@ void InstallLand(Container& container, SceneObject& map) {
 }
 
 void InstallMapScreens(Container& container, SceneObject& map) {
-    container
-        .BindEach<MappingStateSignal, BaseViewButtonViewModel, NearbyButtonViewModel,
-                  PlayerInventoryButtonViewModel, EventsButtonViewModel, EmpireButtonViewModel,
-                  HandGestureViewModel, MapHud, MapNews, EventPopupSignal, NewFeaturePopupViewModel,
-                  OutpostUnlockedPopupViewModel, EmpireUnlockedPopupViewModel, UpgradedReachPopupViewModel,
-                  CallingCardReceivedViewModel, TutorialTowerEntityProvider, MapTutorial>();
+    container.BindEach<
+        MappingStateSignal, BaseViewButtonViewModel, NearbyButtonViewModel, PlayerInventoryButtonViewModel,
+        EventsButtonViewModel, EmpireButtonViewModel, HandGestureViewModel, MapHud, MapNews, EventPopupSignal,
+        NewFeaturePopupViewModel, OutpostUnlockedPopupViewModel, EmpireUnlockedPopupViewModel,
+        UpgradedReachPopupViewModel, CallingCardReceivedViewModel, TutorialTowerEntityProvider>();
+    container.Bind<TutorialSteps<MappingState>>().To<MapTutorial>();
     InstallOutposts(container);
     container.Bind<IMapScreen>().To<MapDefaultScreen>();
     container.Bind<IMapScreen>().To<RadiusExpansionCutscene>();
@@ -175,19 +175,15 @@ void InstallMapScreens(Container& container, SceneObject& map) {
         event->PlayerContributionAmount = 3;
         return MakeOwned<GalleryPiece>(from.Create<RiRazeEventViewModel>(Ref<EventItem>(event)));
     });
-    BindMapScreen<MappingState::MapVillage, VillageMapViewModel>(container);
-    BindMapScreen<MappingState::AntiCheatPopup, AntiCheatPopupViewModel>(container);
-    BindMapScreen<MappingState::UpgradedReachPopup, UpgradedReachPopupViewModel>(container);
-    BindMapScreen<MappingState::NewFeaturePopup, NearbyButtonViewModel, BaseViewButtonViewModel,
-                  ResourceBarsViewModel, UserProfileButtonViewModel, NewFeaturePopupViewModel>(container);
-    BindMapScreen<MappingState::ShowOutPostMiniTutorialAnimation, OutpostButtonViewModel,
-                  OutpostUnlockedPopupViewModel>(container);
-    BindMapScreen<MappingState::ShowEmpireMiniTutorialAnimation, EmpireButtonViewModel,
-                  EmpireUnlockedPopupViewModel>(container);
-    container.Bind<MappingStateMachine, IStateMachineBase>()
-        .ToMethod<MappingStateMachine>(AddedTo<MappingStateMachine>(map))
-        .OnlyFor<Mapper>()
-        .Eager(); // the resource bars listen from the start
+    BindScreen<MappingState::MapVillage, VillageMapViewModel>(container);
+    BindScreen<MappingState::AntiCheatPopup, AntiCheatPopupViewModel>(container);
+    BindScreen<MappingState::UpgradedReachPopup, UpgradedReachPopupViewModel>(container);
+    BindScreen<MappingState::NewFeaturePopup, NearbyButtonViewModel, BaseViewButtonViewModel,
+               ResourceBarsViewModel, UserProfileButtonViewModel, NewFeaturePopupViewModel>(container);
+    BindScreen<MappingState::ShowOutPostMiniTutorialAnimation, OutpostButtonViewModel,
+               OutpostUnlockedPopupViewModel>(container);
+    BindScreen<MappingState::ShowEmpireMiniTutorialAnimation, EmpireButtonViewModel,
+               EmpireUnlockedPopupViewModel>(container);
     // Above the screens, which it covers.
     container.Bind<SlowDownViewModel>()
         .ToMethod<SlowDownViewModel>([&map](const Container& from) {
@@ -201,7 +197,7 @@ void InstallMapScreens(Container& container, SceneObject& map) {
 } // namespace
 
 void InstallMap(Container& container, Scene& scene) {
-    SceneObject& map = scene.Add("Map", false);
+    SceneObject& map = BindModule<MappingStateMachine>(container, scene, "Map");
     InstallLocation(container);
     InstallGround(container, map);
     InstallPlayer(container, map);

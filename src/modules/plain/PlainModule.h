@@ -22,7 +22,7 @@ private:
 };
 
 // A module without content.
-class PlainModule final : public Component, public IGameModule, public IStateMachineBase {
+class PlainModule final : public Component, public IGameModule {
 public:
     PlainModule(GameState state, const char* title, MainUIViewModel& mainUIViewModel,
                 PlainModuleViewModel& viewModel)
@@ -30,7 +30,6 @@ public:
 
     GameState ModuleState() const override { return _state; }
     SceneObject& ModuleObject() override { return Object(); }
-    IStateMachineBase& ModuleStateMachine() override { return *this; }
     void SetToInit() override;
     void SetToNone() override;
 

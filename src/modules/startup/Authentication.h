@@ -2,7 +2,7 @@
 
 #include "core/Enumeration.h"
 #include "core/Promise.h"
-#include "core/Signal.h"
+#include "core/StateSignal.h"
 #include "foundation/contracts/IUserAgreementProvider.h"
 
 #include <string>
@@ -19,18 +19,8 @@ ENUMERATION(AuthenticationState, Init = 0, DownloadAssetBundles = 1, LoggedOut =
             TutorialShowFourthScreen = 21, TutorialTransitionToMapping = 22, ServerDowntime = 23,
             TutorialShowFifthScreen = 24)
 
-// Asks for another state. CurrentState is the one that was asked for last.
-class AuthenticationStateSignal : public Signal<AuthenticationState> {
-public:
-    AuthenticationStateSignal() {
-        Subscribe(nullptr, [this](AuthenticationState state) { SetCurrentState(state); });
-    }
-    AuthenticationState CurrentState() const { return _currentState; }
-    void SetCurrentState(AuthenticationState state) { _currentState = state; }
-
-private:
-    AuthenticationState _currentState = AuthenticationState::Init;
-};
+// Asks for another state.
+class AuthenticationStateSignal : public StateSignal<AuthenticationState> {};
 
 // Signs the player in with the account of another service, and keeps the game's tokens.
 class ILoginService {

@@ -16,14 +16,13 @@
 #include "foundation/contracts/ISettings.h"
 #include "foundation/contracts/ITutorialProvider.h"
 #include "foundation/contracts/ITutorialService.h"
-#include "foundation/contracts/ITutorialStage.h"
 #include "foundation/contracts/SessionSignals.h"
 #include "foundation/downtime/ServerDowntimeService.h"
+#include "modules/startup/ContentDownload.h"
 #include "modules/startup/Screens.h"
 #include "protocol/enumerations/Notifications.h"
 #include "screens/connectivity/InternetConnectivityViewModel.h"
 #include "screens/loading/LoadingScreenViewModel.h"
-#include "screens/loading/TimedLoadingScreen.h"
 #include "screens/main/MainScreens.h"
 #include "screens/player/IAvatarChoice.h"
 #include "screens/session/BackButton.h"
@@ -38,6 +37,8 @@
 namespace Palvo {
 namespace {
 
+using State = AuthenticationState;
+
 const std::string downloadTask = "Download_ALL_AssetBundle";
 const std::string enterTask = "AuthenticationEnterIntoGame";
 const std::string connectionTask = "AuthenticationInitConnectionCheck";
@@ -46,86 +47,71 @@ const std::string versionTask = "ClientVersionCheck";
 } // namespace
 
 AuthenticationStateMachine::AuthenticationStateMachine(AuthenticationServices& services,
-                                                       AuthenticationScreens& screens)
-    : _services(services), _screens(screens) {
-    using State = AuthenticationState;
+                                                       AuthenticationScreens& screens, Parts& parts)
+    : ModuleMachine(GameState::AuthenticationView, State::LoggedOut, services.StateSignal, parts),
+      _services(services), _screens(screens) {
     const auto clear = [this] { _screens.Root.RemoveAllViews(); };
-    _machine.On(State::Init, {.Enter = [this] { Init_Enter(); }});
-    _machine.On(State::NoInternetConnection,
-                {.Enter = [this] { _screens.InternetConnectivity.SetScreenIsActive(true); },
-                 .Update = [this] { NoInternetConnection_Update(); }});
-    _machine.On(State::DownloadAssetBundles, {.Enter = [this] { DownloadAssetBundles_Enter(); },
-                                              .Exit = [this] { DownloadAssetBundles_Exit(); }});
-    _machine.On(State::ClientVersionCheck, {.Enter = [this] { ClientVersionCheck_Enter(); }});
-    _machine.On(State::AssetBundleRequiresUpdate, {.Enter = [this] { AssetBundleRequiresUpdate_Enter(); }});
-    _machine.On(State::DownloadAssetBundlesFailure,
-                {.Enter = [this] { DownloadAssetBundlesFailure_Enter(); }});
-    _machine.On(State::ClientRequiresUpdate, {.Enter = [this] { ClientRequiresUpdate_Enter(); }});
-    _machine.On(State::ServerDowntime, {.Enter =
-                                            [this] {
-                                                Show({&_screens.ServerDowntime});
-                                                _screens.ServerDowntime.Run();
-                                            },
-                                        .Exit = [this] { _screens.ServerDowntime.Stop(); }});
-    _machine.On(State::UserAgreement, {.Enter = [this] { Show({&_screens.UserAgreement}); }});
-    _machine.On(State::LoggedOut, {.Enter = [this] { LoggedOut_Enter(); }});
-    _machine.On(State::LoggingIn, {.Enter = [this] { LoggingIn_Enter(); }, .Exit = clear});
-    _machine.On(State::Error, {.Enter = [this] { Show({&_screens.Error}); }});
-    _machine.On(State::EnterIntoGame, {.Enter = [this] { EnterIntoGame_Enter(); }});
-    _machine.On(State::LoyaltyReward, {.Enter = [this] { LoyaltyReward_Enter(); },
-                                       .Exit =
-                                           [this, clear] {
-                                               AttributionEvents::Log("LoyaltyRewardLeft");
-                                               clear();
-                                           }});
-    _machine.On(State::TutorialDynamic,
-                {.Enter = [] { Log::Trace("TutorialDynamic_Enter", "AuthenticationStateMachine"); }});
-    _machine.On(State::SearchForLocationConfirmScreen, {.Enter = [this] {
-                    _screens.SearchingForLocation.Show();
-                    Show({&_screens.SearchingForLocation});
-                }});
-    _machine.On(State::SearchForLocationConfirmPress, {.Enter = [this] {
-                    _screens.Root.RemoveView(_screens.SearchingForLocation);
-                    FinishTutorialWatcher();
-                }});
-    _machine.On(State::TutorialShowFirstScreen, {.Enter = [this] { ShowTutorialPage(1); }});
-    _machine.On(State::TutorialShowSecondScreen, {.Enter = [this] { ShowTutorialPage(2); }});
-    _machine.On(State::TutorialShowThirdScreen, {.Enter = [this] { ShowTutorialPage(3); }});
-    _machine.On(State::TutorialShowFourthScreen, {.Enter = [this] { ShowTutorialPage(4); }});
-    _machine.On(State::TutorialUserAvatarSelection,
-                {.Enter =
-                     [this] {
-                         Remind(LocalPushNotificationType::PlayerHasNotCompletedTutorialPushNotification,
-                                TimeSpan::FromHours(24));
-                         _screens.Background.SetIsActive(false); // the avatars stand on a stage
-                         _screens.Avatars.Begin().Then(this, [this] { FinishTutorialWatcher(); });
-                     },
-                 .Exit =
-                     [this] {
-                         _screens.Avatars.End();
-                         _screens.Background.SetIsActive(true);
-                     }});
+    On(State::NoInternetConnection,
+       {.Enter = [this] { _screens.InternetConnectivity.SetScreenIsActive(true); },
+        .Update = [this] { NoInternetConnection_Update(); }});
+    On(State::DownloadAssetBundles,
+       {.Enter = [this] { DownloadAssetBundles_Enter(); }, .Exit = [this] { DownloadAssetBundles_Exit(); }});
+    On(State::ClientVersionCheck, {.Enter = [this] { ClientVersionCheck_Enter(); }});
+    On(State::AssetBundleRequiresUpdate, {.Enter = [this] { AssetBundleRequiresUpdate_Enter(); }});
+    On(State::DownloadAssetBundlesFailure, {.Enter = [this] { DownloadAssetBundlesFailure_Enter(); }});
+    On(State::ClientRequiresUpdate, {.Enter = [this] { ClientRequiresUpdate_Enter(); }});
+    On(State::ServerDowntime, {.Enter =
+                                   [this] {
+                                       Show({&_screens.ServerDowntime});
+                                       _screens.ServerDowntime.Run();
+                                   },
+                               .Exit = [this] { _screens.ServerDowntime.Stop(); }});
+    On(State::UserAgreement, {.Enter = [this] { Show({&_screens.UserAgreement}); }});
+    On(State::LoggedOut, {.Enter = [this] { LoggedOut_Enter(); }});
+    On(State::LoggingIn, {.Enter = [this] { LoggingIn_Enter(); }, .Exit = clear});
+    On(State::Error, {.Enter = [this] { Show({&_screens.Error}); }});
+    On(State::EnterIntoGame, {.Enter = [this] { EnterIntoGame_Enter(); }});
+    On(State::LoyaltyReward, {.Enter = [this] { LoyaltyReward_Enter(); },
+                              .Exit =
+                                  [this, clear] {
+                                      AttributionEvents::Log("LoyaltyRewardLeft");
+                                      clear();
+                                  }});
+    On(State::TutorialDynamic,
+       {.Enter = [] { Log::Trace("TutorialDynamic_Enter", "AuthenticationStateMachine"); }});
+    On(State::SearchForLocationConfirmScreen, {.Enter = [this] {
+           _screens.SearchingForLocation.Show();
+           Show({&_screens.SearchingForLocation});
+       }});
+    On(State::SearchForLocationConfirmPress, {.Enter = [this] {
+           _screens.Root.RemoveView(_screens.SearchingForLocation);
+           RestInTutorial();
+       }});
+    On(State::TutorialShowFirstScreen, {.Enter = [this] { ShowTutorialPage(1); }});
+    On(State::TutorialShowSecondScreen, {.Enter = [this] { ShowTutorialPage(2); }});
+    On(State::TutorialShowThirdScreen, {.Enter = [this] { ShowTutorialPage(3); }});
+    On(State::TutorialShowFourthScreen, {.Enter = [this] { ShowTutorialPage(4); }});
+    On(State::TutorialUserAvatarSelection,
+       {.Enter =
+            [this] {
+                Remind(LocalPushNotificationType::PlayerHasNotCompletedTutorialPushNotification,
+                       TimeSpan::FromHours(24));
+                _screens.Background.SetIsActive(false); // the avatars stand on a stage
+                _screens.Avatars.Begin().Then(this, [this] { RestInTutorial(); });
+            },
+        .Exit =
+            [this] {
+                _screens.Avatars.End();
+                _screens.Background.SetIsActive(true);
+            }});
     // It has nothing to show; a flow that asks for it goes on.
-    _machine.On(State::TutorialShowFifthScreen, {.Enter = [this] { FinishTutorialWatcher(); }});
-    _machine.On(State::TutorialTransitionToMapping, {.Enter = [this] {
-                    _screens.LoadingScreen.SetShouldShowClouds(true);
-                    _screens.LoadingScreen.SetIsActive(false);
-                    if (_tutorialWatcher) _tutorialWatcher->Finish();
-                }});
-    _services.Tutorial.OnTutorialWantsSubState.Subscribe(
-        this, &AuthenticationStateMachine::OnTutorialWantsSubState);
+    On(State::TutorialShowFifthScreen, {.Enter = [this] { RestInTutorial(); }});
+    On(State::TutorialTransitionToMapping, {.Enter = [this] {
+           _screens.LoadingScreen.SetShouldShowClouds(true);
+           _screens.LoadingScreen.SetIsActive(false);
+           FinishTutorialStep();
+       }});
 }
-
-AuthenticationStateMachine::~AuthenticationStateMachine() = default;
-
-void AuthenticationStateMachine::Awake() {
-    _machine.ChangeState(AuthenticationState::None);
-    _services.StateSignal.Subscribe(this, [this](AuthenticationState state) { _machine.ChangeState(state); });
-}
-
-void AuthenticationStateMachine::SetToInit() { Go(AuthenticationState::Init); }
-
-void AuthenticationStateMachine::SetToNone() { Go(AuthenticationState::None); }
 
 void AuthenticationStateMachine::Go(AuthenticationState state) { _services.StateSignal.Fire(state); }
 
@@ -160,12 +146,12 @@ void AuthenticationStateMachine::GoToSignIn() {
 
 // Connection and servers
 
-void AuthenticationStateMachine::Init_Enter() {
+void AuthenticationStateMachine::OnEntered() {
     // A log-out enters this state again while the player still holds a token: answers that come later than
     // the state lasts must not open the game.
     const auto whileHere = [this](auto step) {
         return [this, step](const auto&... answer) {
-            if (_machine.CurrentState() == AuthenticationState::Init) step(answer...);
+            if (CurrentState() == AuthenticationState::Init) step(answer...);
         };
     };
     _services.Loading.Create(connectionTask);
@@ -186,8 +172,7 @@ void AuthenticationStateMachine::Init_Enter() {
                       DecideOutsideDowntime();
               }))
         .Catch(this, [this](const std::exception&) {
-            if (_machine.CurrentState() == AuthenticationState::Init)
-                Go(AuthenticationState::NoInternetConnection);
+            if (CurrentState() == AuthenticationState::Init) Go(AuthenticationState::NoInternetConnection);
         });
 }
 
@@ -200,7 +185,7 @@ void AuthenticationStateMachine::DecideInDowntime() {
               })
         .Catch(this, [](const std::exception&) { return AuthenticationState::ServerDowntime; })
         .Then(this, [this](AuthenticationState next) {
-            if (_machine.CurrentState() == AuthenticationState::Init) Go(next);
+            if (CurrentState() == AuthenticationState::Init) Go(next);
         });
 }
 
@@ -336,101 +321,17 @@ void AuthenticationStateMachine::LoyaltyReward_Enter() {
 
 // Content
 
-// One download of all bundles, with a watch over its progress.
-struct AuthenticationStateMachine::Download {
-    struct Group {
-        float Weight;
-        bool IsNeeded;
-        float Progress = 0; // weighted
-        bool IsDone = false;
-    };
-
-    explicit Download(float share, AuthenticationServices& services)
-        : Share(share),
-          Fake(MakeOwned<TimedLoadingScreen>(20.f, services.Loading, services.Loop, services.Time)) {}
-
-    float TotalProgress() const {
-        float total = 0;
-        for (const Group& group : Groups) total += group.Progress;
-        return total;
-    }
-    bool IsDone() const {
-        return Failure ||
-               std::all_of(Groups.begin(), Groups.end(), [](const Group& group) { return group.IsDone; });
-    }
-
-    std::vector<Group> Groups;
-    float Share; // of the loading task that the download fills
-    std::exception_ptr Failure;
-    float SecondsSinceCheck = 0;
-    float LastCheckedProgress = 0;
-    Owned<TimedLoadingScreen> Fake; // moves the bar while the downloads start
-    Scope Waits;
-};
-
 void AuthenticationStateMachine::DownloadAssetBundles_Enter() {
-    _screens.LoggingIn.SetLoggingInText("Loading Assets...");
     Show({&_screens.LoggingIn});
     _screens.LoggingIn.SetLoggingInText("Initializing Veyra Realms...");
     _services.Loading.Create(downloadTask);
-    _download = std::make_unique<Download>(_services.Jwt.HasJwt() ? 0.5f : 0.98f, _services);
-    Download& download = *_download;
-    download.Groups = {{0.04f, true}, {0.55f, true}, {0.34f, true},
-                       {0.02f, true}, {0.03f, true}, {0.02f, false}};
-
-    IAssetBundleProvider& bundles = _services.Bundles;
-    const std::function<IAssetBundleProvider::BundlePromise()> requests[] = {
-        [&] { return bundles.Mapping(); },  [&] { return bundles.Models(); },
-        [&] { return bundles.Sounds(); },   [&] { return bundles.Text(); },
-        [&] { return bundles.Tutorial(); }, [&] { return bundles.Interstitials(); }};
-    for (size_t i = 0; i < download.Groups.size(); ++i)
-        requests[i]()
-            .Progress(&download.Waits,
-                      [this, &download, i](float progress) {
-                          download.Groups[i].Progress = progress * download.Groups[i].Weight;
-                          _services.Loading.ReportProgress(downloadTask,
-                                                           download.TotalProgress() * download.Share);
-                      })
-            .Then(&download.Waits, [&download, i] { download.Groups[i].IsDone = true; })
-            .Catch(&download.Waits, [&download, i](const std::exception_ptr& error) {
-                if (download.Groups[i].IsNeeded)
-                    download.Failure = error;
-                else
-                    download.Groups[i].IsDone = true;
+    _services.Download.Run(downloadTask, _services.Jwt.HasJwt() ? 0.5f : 0.98f)
+        .Then(
+            this, [this] { Go(AuthenticationState::ClientVersionCheck); },
+            [this](const std::exception_ptr& error) {
+                Log::Exception(MessageOf(error), "Issue Downloading asset bundles!");
+                DownloadAssetBundlesProgressReportingFailure();
             });
-
-    download.Fake->Start();
-    _services.Timers
-        .Until(&download.Waits,
-               [this, &download] {
-                   if (download.SecondsSinceCheck >= 30) {
-                       download.SecondsSinceCheck = 0;
-                       const float total = _services.Loading.TotalProgress();
-                       if (total == download.LastCheckedProgress) return true; // it stands still
-                       download.LastCheckedProgress = total;
-                   }
-                   download.SecondsSinceCheck += _services.Time.DeltaTime();
-                   return false;
-               })
-        .Then(&download.Waits, [this, &download] {
-            download.Waits.Renew();
-            download.Fake->FinishNow();
-            DownloadAssetBundlesProgressReportingFailure();
-        });
-    _services.Timers.Until(&download.Waits, [&download] { return download.IsDone(); })
-        .Then(&download.Waits, [this] { OnDownloadEnded(); });
-}
-
-void AuthenticationStateMachine::OnDownloadEnded() {
-    _download->Waits.Renew();
-    _download->Fake->FinishNow();
-    if (_download->Failure) {
-        Log::Exception(MessageOf(_download->Failure), "Issue Downloading asset bundles!");
-        DownloadAssetBundlesProgressReportingFailure();
-        return;
-    }
-    _services.Loading.ReportProgress(downloadTask, _download->Share);
-    Go(AuthenticationState::ClientVersionCheck);
 }
 
 void AuthenticationStateMachine::DownloadAssetBundles_Exit() {
@@ -534,31 +435,16 @@ void AuthenticationStateMachine::DownloadAssetBundlesFailure_Enter() {
 
 // The tutorial's screens
 
-void AuthenticationStateMachine::OnTutorialWantsSubState(const Ref<TutorialWantSubStateWatcher>& watcher) {
-    const Ref<ITutorialStage> stage = _services.Tutorial.CurrentStage();
-    if (!stage || stage->MainGameState() != GameState::AuthenticationView) return;
-    _tutorialWatcher = watcher;
-    _services.Timers
-        .Until(this,
-               [this] {
-                   return _machine.CurrentState() == AuthenticationState::TutorialDynamic &&
-                          !_machine.IsInTransition();
-               })
-        .Then(this, [this] { Go(AuthenticationState(_services.Tutorial.WantedSubState())); });
-}
-
-void AuthenticationStateMachine::FinishTutorialWatcher() {
+void AuthenticationStateMachine::RestInTutorial() {
     Go(AuthenticationState::TutorialDynamic);
-    if (_tutorialWatcher) _tutorialWatcher->Finish();
+    FinishTutorialStep();
 }
 
 void AuthenticationStateMachine::ShowTutorialPage(int page) {
     _screens.Main.SetActiveViews({&_screens.TutorialFirst});
     _screens.TutorialFirst.ShowPage(page);
     const auto frames = std::make_shared<int>(0);
-    _services.Timers.Until(this, [frames] { return ++*frames > 1; }).Then(this, [this] {
-        FinishTutorialWatcher();
-    });
+    _services.Timers.Until(this, [frames] { return ++*frames > 1; }).Then(this, [this] { RestInTutorial(); });
 }
 
 } // namespace Palvo

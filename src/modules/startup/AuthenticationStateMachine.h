@@ -1,16 +1,10 @@
 #pragma once
 
 #include "core/DateTime.h"
-#include "core/Owned.h"
-#include "core/PromiseTimer.h"
-#include "core/Ref.h"
-#include "core/StateMachine.h"
-#include "engine/scene/Component.h"
 #include "modules/startup/Authentication.h"
-#include "screens/IGameModule.h"
+#include "screens/ModuleMachine.h"
 
 #include <initializer_list>
-#include <memory>
 #include <string>
 
 namespace Palvo {
@@ -18,6 +12,7 @@ namespace Palvo {
 class AndroidBackButtonExitAppViewModel;
 class AuthenticationBackgroundViewModel;
 class AuthenticationUIViewModel;
+class ContentDownload;
 class ErrorViewModel;
 class GameStartupFailureViewModel;
 class GameStateSignal;
@@ -50,9 +45,7 @@ class LoyaltyRewardViewModel;
 class MainUIViewModel;
 class SearchingForLocationScreenViewModel;
 class ServerDowntimeViewModel;
-class TimedLoadingScreen;
 class TutorialFirstScreenViewModel;
-class TutorialWantSubStateWatcher;
 class UpgradeRequiredViewModel;
 class UserAgreementViewModel;
 enum class LocalPushNotificationType : int32_t;
@@ -82,8 +75,8 @@ struct AuthenticationServices {
     ISettings& Settings;
     IPushNotificationService& PushNotifications;
     IDeepLinkService& DeepLinks;
+    ContentDownload& Download;
     PromiseTimerRunner& Timers;
-    Frames& Loop;
 };
 
 // Its screens.
@@ -109,22 +102,15 @@ struct AuthenticationScreens {
 
 // Takes the client from launch into the game: it checks the connection and the servers, downloads the
 // content, has the player agree and sign in, and opens the map or the first tutorial.
-class AuthenticationStateMachine final : public Component, public IStateMachineBase {
+class AuthenticationStateMachine final : public ModuleMachine<AuthenticationState> {
 public:
-    AuthenticationStateMachine(AuthenticationServices& services, AuthenticationScreens& screens);
-    ~AuthenticationStateMachine() override;
+    AuthenticationStateMachine(AuthenticationServices& services, AuthenticationScreens& screens,
+                               Parts& parts);
 
-    void SetToInit() override;
-    void SetToNone() override;
-    AuthenticationState CurrentState() const { return _machine.CurrentState(); }
-
-protected:
-    void Awake() override;
-    void Update() override { _machine.Update(); }
+    void OpenWantedScreen() override {} // the road goes on
 
 private:
-    struct Download;
-
+    void OnEntered() override;
     void Go(AuthenticationState state);
     void Show(std::initializer_list<class ViewModel*> screens);
     void Complete(const std::string& loadingTask);
@@ -132,7 +118,6 @@ private:
     void Restart();
     void GoToSignIn();
 
-    void Init_Enter();
     void DecideInDowntime();
     void DecideOutsideDowntime();
     void NoInternetConnection_Update();
@@ -148,7 +133,6 @@ private:
 
     void DownloadAssetBundles_Enter();
     void DownloadAssetBundles_Exit();
-    void OnDownloadEnded();
     void DownloadAssetBundlesProgressReportingFailure();
     void ClientVersionCheck_Enter();
     void CheckBundleUpdates();
@@ -156,8 +140,7 @@ private:
     void AskForBundleUpdate(const std::vector<std::string>& texts, const Ref<IAssetBundleUpdateInfo>& info);
     void DownloadAssetBundlesFailure_Enter();
 
-    void OnTutorialWantsSubState(const Ref<TutorialWantSubStateWatcher>& watcher);
-    void FinishTutorialWatcher();
+    void RestInTutorial();
     void ShowTutorialPage(int page);
 
     // Failed and stalled downloads of this process, across resets.
@@ -165,10 +148,7 @@ private:
 
     AuthenticationServices& _services;
     AuthenticationScreens& _screens;
-    StateMachine<AuthenticationState> _machine;
     bool _hasLoadedAssetBundles = false;
-    std::unique_ptr<Download> _download;
-    Ref<TutorialWantSubStateWatcher> _tutorialWatcher;
 };
 
 } // namespace Palvo

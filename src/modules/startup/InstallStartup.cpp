@@ -2,6 +2,7 @@
 #include "core/Container.h"
 #include "engine/scene/Scene.h"
 #include "modules/startup/AuthenticationStateMachine.h"
+#include "modules/startup/ContentDownload.h"
 #include "modules/startup/LocalSignIn.h"
 #include "modules/startup/LoginServices.h"
 #include "modules/startup/PlayerPrefsUserAgreementProvider.h"
@@ -13,7 +14,7 @@
 namespace Palvo {
 
 void InstallStartup(Container& container, Scene& scene) {
-    SceneObject& module = scene.Add("Authentication", false);
+    SceneObject& module = BindModule<AuthenticationStateMachine>(container, scene, "Authentication");
     container.BindSelf<AuthenticationStateSignal>();
     container.BindSelf<LoggedOutViewModel>();
     container.BindSelf<ErrorViewModel>();
@@ -32,18 +33,13 @@ void InstallStartup(Container& container, Scene& scene) {
         AddedTo<InternetConnectivityViewModel>(scene.Add("InternetConnectivity")));
     container.Bind<AuthenticationUIViewModel>().ToMethod<AuthenticationUIViewModel>(
         AddedTo<AuthenticationUIViewModel>(module));
-    container.Bind<IAuthenticator, IGameModule>().ToMethod<RealAuthenticator>(
-        AddedTo<RealAuthenticator>(module));
+    container.BindSelf<RealAuthenticator>().Eager();
     container.Bind<IUserAgreementProvider>().To<PlayerPrefsUserAgreementProvider>();
     container.Bind<IFacebookLoginService>().To<FacebookLoginService>();
     container.Bind<IGoogleLoginService>().To<GoogleLoginService>();
     container.Bind<IAppleLoginService>().To<AppleLoginService>();
     container.Bind<IGoogleSignIn, IFacebookSignIn, IAppleSignIn>().To<LocalSignIn>().StandIn();
-    container.BindSelf<AuthenticationServices>();
-    container.BindSelf<AuthenticationScreens>();
-    container.Bind<IStateMachineBase>()
-        .ToMethod<AuthenticationStateMachine>(AddedTo<AuthenticationStateMachine>(module))
-        .OnlyFor<RealAuthenticator>();
+    container.BindEach<ContentDownload, AuthenticationServices, AuthenticationScreens>();
 }
 
 } // namespace Palvo

@@ -16,10 +16,6 @@ RealAuthenticator::RealAuthenticator(const Needs& needs) : _needs(needs) {
     needs.LogoutSignal.Subscribe(this, &RealAuthenticator::OnLogoutSignal);
 }
 
-MainViewModel& RealAuthenticator::ModuleMainViewModel() { return _needs.ModuleMainViewModel; }
-
-bool RealAuthenticator::IsLoggedIn() { return _needs.JwtProvider.HasJwt(); }
-
 void RealAuthenticator::OnLoginSignal() {
     _needs.LoggingInViewModel.SetLoggingInText("Success!");
     if (_needs.JwtProvider.HasJwt()) {

@@ -1,12 +1,10 @@
 #pragma once
 
-#include "engine/scene/Component.h"
-#include "screens/IGameModule.h"
+#include "core/Owner.h"
 
 namespace Palvo {
 
 class AuthenticationStateSignal;
-class AuthenticationUIViewModel;
 class ErrorViewModel;
 class GameStateSignal;
 class IFacebookLoginService;
@@ -20,13 +18,10 @@ struct LoginSignal;
 struct LogoutSignal;
 struct ResetSignal;
 
-// The authentication module as the rest of the game sees it. It enters the game after a sign-in, and signs
-// the player out, which ends in a reset.
-class RealAuthenticator final : public Component, public IAuthenticator {
+// Enters the game after a sign-in, and signs the player out, which ends in a reset.
+class RealAuthenticator final : private Owner {
 public:
     struct Needs {
-        AuthenticationUIViewModel& ModuleMainViewModel;
-        IStateMachineBase& ModuleStateMachine;
         Palvo::LoginSignal& LoginSignal;
         Palvo::LogoutSignal& LogoutSignal;
         Palvo::AuthenticationStateSignal& AuthenticationStateSignal;
@@ -42,11 +37,6 @@ public:
         PromiseTimerRunner& Timers;
     };
     explicit RealAuthenticator(const Needs& needs);
-
-    SceneObject& ModuleObject() override { return Object(); }
-    IStateMachineBase& ModuleStateMachine() override { return _needs.ModuleStateMachine; }
-    MainViewModel& ModuleMainViewModel() override;
-    bool IsLoggedIn() override;
 
 private:
     void OnLoginSignal();

@@ -34,18 +34,36 @@ Item {
             height: banks.height
             x: width * index + side * banks.away * width * 1.6
 
-            // The puffs at its edge.
+            // The puffs at its edge, and their shade.
             Repeater {
-                model: 10
+                model: 20
+
+                Rectangle {
+                    required property int index
+                    readonly property bool isShade: index >= 10
+
+                    z: isShade ? -1 : 0
+                    color: isShade ? "#d5e7f3" : "#ffffff"
+                    width: bank.height * [0.17, 0.12, 0.2, 0.14][(index + bank.index) % 4]
+                    height: width
+                    radius: width / 2
+                    x: (bank.index ? 0 : bank.width) - width / 2 - (isShade ? bank.side * width * 0.16 : 0)
+                    y: bank.height * (index % 10) / 9 - height / 2 + (isShade ? width * 0.12 : 0)
+                }
+            }
+            // Else it would be a white wall.
+            Repeater {
+                model: 14
 
                 Rectangle {
                     required property int index
 
-                    width: bank.height * [0.17, 0.12, 0.2, 0.14][(index + bank.index) % 4]
+                    color: index % 2 ? "#ffffff" : "#e9f3fa"
+                    width: bank.height * (0.12 + index % 3 * 0.04)
                     height: width
                     radius: width / 2
-                    x: (bank.index ? 0 : bank.width) - width / 2
-                    y: bank.height * index / 9 - height / 2
+                    x: bank.width * (0.1 + index * 0.37 % 0.8) - width / 2
+                    y: bank.height * (index * 0.29 % 1) - height / 2
                 }
             }
         }

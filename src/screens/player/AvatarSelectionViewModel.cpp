@@ -6,10 +6,10 @@
 #include "foundation/contracts/IDialogService.h"
 #include "foundation/contracts/IProfilePicSpriteProvider.h"
 #include "foundation/contracts/ISettings.h"
+#include "foundation/contracts/ITutorialService.h"
 #include "protocol/enumerations/Items.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "stores/player/IPlayerProfile.h"
-#include "foundation/contracts/ITutorialService.h"
 #include "ui/Texts.h"
 
 #include <algorithm>

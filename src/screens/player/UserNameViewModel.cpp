@@ -79,7 +79,8 @@ Routine UserNameViewModel::Change(std::string requested) {
         const auto asked =
             _needs.Texts.GetText(keys).Catch(this, [builtIn](const std::exception&) { return builtIn; });
         const auto texts = co_await asked;
-        const auto isAgreed = co_await _needs.Dialogs.DisplayAlert(texts[0], texts[1], true, false);
+        const auto agreed = _needs.Dialogs.DisplayAlert(texts[0], texts[1], true, false);
+        const auto isAgreed = co_await agreed;
         if (!isAgreed) co_return;
         const std::vector<Resource> price{{ResourceItemTypeEnum::Rune, runes}};
         const auto canAfford = co_await _needs.Inventory.CanAfford(price);

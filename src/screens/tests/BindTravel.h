@@ -1,5 +1,6 @@
 #pragma once
 
+#include "api/contracts/IApiClientTile.h"
 #include "core/Container.h"
 #include "foundation/contracts/GameState.h"
 #include "screens/Travel.h"
@@ -18,7 +19,8 @@ struct NoLoadingScreenArt final : ILoadingScreenArt {
 inline void BindTravel(Container& services) {
     const auto bind = [&]<class... T>() { (services.BindSelf<T>().StandIn(), ...); };
     bind.operator()<GameStateSignal, MapEntryIntentSignal, EmpireCityEntryIntentSignal,
-                    CardDealerEntryIntentSignal, StrongholdWarEntryIntentSignal, BaseInfoSignal, Travel>();
+                    CardDealerEntryIntentSignal, StrongholdWarEntryIntentSignal, BaseInfoSignal,
+                    IApiClientTile, Travel>();
     services.Bind<ILoadingScreenArt>().To<NoLoadingScreenArt>().StandIn();
     services.Bind<IPlayerBaseInfoProvider>().To<FakePlayerBase>().StandIn();
 }

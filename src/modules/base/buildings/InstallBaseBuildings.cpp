@@ -10,13 +10,10 @@
 #include "modules/base/overlays/TimerViewModel.h"
 #include "modules/base/overlays/TutorialOverlays.h"
 #include "modules/base/overlays/WorldButtonViewModel.h"
-#include "world/WorldObjects.h"
 
 namespace Palvo {
 
 void InstallBaseBuildings(Container& container) {
-    container.BindSelf<WorldObjects>();
-
     container.Bind<IBaseBuildingControllerFactory>().To<BaseBuildingControllerFactory>();
     container.BindSelf<BuildingServices>();
     container.BindSelf<BuildingModels>();

@@ -5,7 +5,6 @@
 #include "core/Promise.h"
 #include "core/Ref.h"
 #include "core/Vector3.h"
-#include "screens/IGameModule.h"
 
 #include <cstdint>
 #include <vector>
@@ -21,12 +20,12 @@ using namespace Api::Poco;
 class IBaseBuildingController;
 class SceneObject;
 
-// The base view's module: shows the base that the base provider holds.
-class IBaseViewer : public IGameModule {
+// Shows the base that the base provider holds.
+class IBaseViewer {
 public:
+    virtual ~IBaseViewer() = default;
     using OutlineTable = OrderedMap<GridPosition, SceneObject*>;
 
-    GameState ModuleState() const override { return GameState::BaseView; }
     virtual Promise<> Initialize() = 0; // loads and shows the base; reports its progress
     virtual void Deinitialize() = 0;    // takes its buildings away
 

@@ -2,7 +2,6 @@
 
 #include "core/Container.h"
 #include "modules/base/overlays/ReferralPopUpViewModel.h"
-#include "modules/base/screens/BasePage.h"
 #include "modules/base/screens/build_menu/BuildMenuScreen.h"
 #include "modules/base/screens/build_menu/BuildMenuViewModel.h"
 #include "modules/base/screens/build_menu/ForceBuilderHutScreen.h"
@@ -41,7 +40,7 @@ void InstallBaseScreens(Container& container) {
     container.BindSelf<EagleTempleRewardPopupViewModel>();
     BindScreen<EagleTempleViewModel>(container, "EagleTemple");
     container.Bind<ScorchTowerViewModel, IBuildingScreens>().To<ScorchTowerViewModel>();
-    BindBasePage<ScorchTowerViewModel>(container, BaseViewState::ScorchTower);
+    BindScreen<ScorchTowerViewModel>(container, "ScorchTower", ScreenLook::WithResources);
     BindScreen<PreviewSkinViewModel>(container, "PreviewSkin");
     BindScreen<ReferralPopUpViewModel>(container, "ReferralPopup");
     container.Bind<IBaseScreen>().To<BuildMenuScreen>();

@@ -18,6 +18,7 @@
 #include "modules/base/overlays/TutorialOverlays.h"
 #include "modules/base/view/BaseViewCamera.h"
 #include "modules/base/view/BaseViewer.h"
+#include "ui/contracts/ILoadingScreenArt.h"
 #include "ui/contracts/ILoadingScreenService.h"
 
 namespace Palvo {
@@ -54,6 +55,7 @@ void TutorialRetaliation::AddSteps() {
 }
 
 void TutorialRetaliation::Scout() {
+    _needs.LoadingArt.ShowArt(LoadingScreenArtType::EnemyBase);
     _needs.Loading.Create(campTask);
     _needs.EditingBase->UnsubscribeEvents();
     _needs.SoundProvider.SoundsMusic().Then(&_step, [this](const Ref<SoundsMusic>& music) {

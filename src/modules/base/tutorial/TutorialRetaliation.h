@@ -17,6 +17,7 @@ class IBattleHandler;
 class IDialogService;
 class IEditingBase;
 class IInput;
+class ILoadingScreenArt;
 class ILoadingScreenService;
 class ISoundProvider;
 class ISoundService;
@@ -50,6 +51,7 @@ public:
         VictoryTutorialViewModel& Victory;
         BaseviewHandGestureViewModel& Hand;
         ILoadingScreenService& Loading;
+        ILoadingScreenArt& LoadingArt;
         IDialogService& Dialogs;
         IInput& Input;
         ISoundProvider& SoundProvider;

@@ -55,10 +55,14 @@ Promise<> BaseViewPlatform::SetupPlatform(BuildingSkinEnum skin) {
 void BaseViewPlatform::ShowWilderness() {
     if (!_wilderness) return;
     size_t houses = 0;
+    BuildingSkinEnum skin = _skin;
     std::vector<GridPosition> built;
     for (IBaseBuildingController* building : _baseViewer->BaseBuildingControllers()) {
         if (!building->ParcelBuilding()) continue;
-        houses += building->ParcelBuilding()->ParcelBuildingType != ParcelBuildingTypeEnum::Wall;
+        const ParcelBuildingTypeEnum type = building->ParcelBuilding()->ParcelBuildingType;
+        houses += type != ParcelBuildingTypeEnum::Wall;
+        // A camp of barbarians lies on the player's kind of ground.
+        if (type == ParcelBuildingTypeEnum::CenterTower) skin = building->ParcelBuilding()->ParcelBuildingSkin;
         const std::vector<GridPosition>& cells = building->OccupiedGridPositions();
         built.insert(built.end(), cells.begin(), cells.end());
     }
@@ -66,7 +70,7 @@ void BaseViewPlatform::ShowWilderness() {
     _wilderness->SetEnabled(!built.empty());
     if (built.empty() || built == _built) return;
     _built = built;
-    _wilderness->SetMesh(Land::Wilderness(_models, _skin, built));
+    _wilderness->SetMesh(Land::Wilderness(_models, skin, built));
 }
 
 } // namespace Palvo

@@ -12,12 +12,10 @@
 #include "foundation/contracts/ITutorialService.h"
 #include "foundation/contracts/SessionSignals.h"
 #include "modules/base/contracts/BaseViewSignals.h"
-#include "modules/base/contracts/IBaseScreen.h"
 #include "modules/base/contracts/IBaseViewer.h"
 #include "modules/base/contracts/IBuildMenu.h"
 #include "modules/base/contracts/IEditingBase.h"
 #include "modules/base/contracts/ISkinPreviewService.h"
-#include "modules/base/tutorial/BaseTutorial.h"
 #include "modules/base/view/BaseViewCamera.h"
 #include "protocol/enumerations/Notifications.h"
 #include "screens/player/UserProfileEntryIntentSignal.h"
@@ -27,8 +25,6 @@
 #include "ui/Texts.h"
 #include "ui/contracts/ILoadingScreenArt.h"
 #include "ui/contracts/ILoadingScreenService.h"
-#include "ui/contracts/ISoundProvider.h"
-#include "ui/contracts/ISoundService.h"
 #include "ui/contracts/SoundTables.h"
 
 namespace Palvo {
@@ -60,56 +56,19 @@ const std::string leavingTask = "LeavingBaseView";
 
 } // namespace
 
-BaseViewStateMachine::BaseViewStateMachine(BaseViewServices& services, Every<IBaseScreen> screens,
-                                           SharedScreens& sharedScreens)
-    : _services(services),
-      _machine(GameState::BaseView, State::PlayerBaseView, services.StateSignal, screens, sharedScreens),
-      _guide(_machine, services.StateSignal, services.Tutorial, services.Dialogs, services.Timers) {
-    _machine.On(State::Init, {.Enter = [this] { Init_Enter(); }, .Exit = [this] { Init_Exit(); }});
-    _machine.On(State::None, {.Enter = [this] { None_Enter(); }});
-    _machine.On(State::TutorialDynamic, {.Enter = [this] { _services.Main.RemoveAllViews(); }});
-    _machine.On(State::TutorialBlank, {});
-    for (BaseTutorial* tutorial : services.Tutorials) tutorial->AddTo(_machine, [this] { _guide.Finish(); });
+BaseViewStateMachine::BaseViewStateMachine(BaseViewServices& services, Parts& parts)
+    : ModuleMachine(GameState::BaseView, State::PlayerBaseView, services.StateSignal, parts),
+      _services(services) {}
 
-    _services.StateSignal.Subscribe(this, &BaseViewStateMachine::ChangeState);
-    _services.Banners.OnBannerButtonPressed.Subscribe(this, [this] {
-        const bool isVisited = _machine.HasState() && _machine.CurrentState() != State::None;
-        if (isVisited && !_services.Tutorial.IsInTutorial()) _services.StateSignal.Fire(State::Objectives);
-    });
-}
-
-void BaseViewStateMachine::OnDestroy() { _visit.EndOwned(); }
-
-void BaseViewStateMachine::SetToInit() { _machine.StartAt(State::Init); }
-
-void BaseViewStateMachine::SetToNone() {
-    _machine.StartAt(State::None);
-    _services.EditingBase->EndEditingNewBuilding(false); // it may still look for its place
-    _services.BaseViewer.Deinitialize();
-}
-
-// Whoever loads the base anew empties it first.
-void BaseViewStateMachine::ChangeState(State state) {
-    const bool isEmpty = _machine.HasState() && _machine.CurrentState() == State::None;
-    if (state == State::Init && isEmpty && _services.GameState.CurrentState() == GameState::BaseView)
-        return SetToInit();
-    if (_machine.HasState() && _machine.CurrentState() == State::TutorialStandby)
-        _guide.ChangeStateWithTutorialLimits(state);
-    else
-        _machine.ChangeState(state);
-}
-
-void BaseViewStateMachine::Init_Enter() {
-    EndVisit();
-    _machine.ForgetWay(); // they showed another base
+void BaseViewStateMachine::OnEntered() {
     ShowWhereItLeads();
     _services.Loading.Create(loadingTask);
     _services.BaseViewer.Deinitialize();
     const Promise<> loading = _services.BaseViewer.Initialize();
     loading.Progress(
-        &_visit, [this](float progress) { _services.Loading.ReportProgress(loadingTask, progress * 0.9f); });
-    loading.Then(&_visit, [this] { OnInitSucceeded(); })
-        .Catch(&_visit, [this](const std::exception_ptr& error) { OnInitFailed(error); });
+        Visit(), [this](float progress) { _services.Loading.ReportProgress(loadingTask, progress * 0.9f); });
+    loading.Then(Visit(), [this] { OnInitSucceeded(); })
+        .Catch(Visit(), [this](const std::exception_ptr& error) { OnInitFailed(error); });
 }
 
 void BaseViewStateMachine::ShowWhereItLeads() {
@@ -123,16 +82,11 @@ void BaseViewStateMachine::ShowWhereItLeads() {
                                               : LoadingScreenArtType::EnemyBase);
 }
 
-void BaseViewStateMachine::EndVisit() {
-    _visit.Renew();
-    for (BaseTutorial* tutorial : _services.Tutorials) tutorial->Leave();
-}
-
 void BaseViewStateMachine::OnInitSucceeded() {
     const Ref<BaseInfo> info = _services.BaseProvider.LoadedBaseInfo();
     if (info->EntryIntent == EntryIntentEnum::SkinPreview) {
         _services.Camera.ResetCameraToGreatHall();
-        _services.SkinPreview.PreviewSkin().Catch(&_visit, [this](const std::exception_ptr& error) {
+        _services.SkinPreview.PreviewSkin().Catch(Visit(), [this](const std::exception_ptr& error) {
             Log::Exception(error,
                            "BaseViewStateMachine.Init_Enter() - SkinPreviewService.PreviewSkin() Failed!");
             _services.GameState.Fire(GameState::MappingView);
@@ -151,15 +105,15 @@ void BaseViewStateMachine::EnterOwnBase() {
     _services.AlertIcons.AddToDismissOnActivation({AlertTypeEnum::BuildingConstructionComplete});
     _services.AlertIcons.DismissAlertIcons(
         {AlertTypeEnum::BuildingConstructionComplete, AlertTypeEnum::MultiSelectWallsNewFeature});
-    PlayMusic(true);
-    if (!_services.Tutorial.IsInTutorial()) return FireFirstScreen();
+    PlayMusic(&SoundsMusic::PlayerBaseMusic);
+    if (!_services.Tutorial.IsInTutorial()) return OpenScreenOfOwnBase();
     _services.StateSignal.Fire(State::TutorialDynamic);
-    _guide.Finish();
+    FinishTutorialStep();
 }
 
 void BaseViewStateMachine::EnterForeignBase() {
     _services.Camera.ResetCamera();
-    PlayMusic(false);
+    PlayMusic(&SoundsMusic::ScoutMusic, false);
     if (_services.Tutorial.IsInTutorial()) return _services.StateSignal.Fire(State::TutorialDynamic);
     const Ref<BaseInfo> info = _services.BaseProvider.LoadedBaseInfo();
     switch (info->EntryIntent) {
@@ -178,7 +132,16 @@ void BaseViewStateMachine::EnterForeignBase() {
     }
 }
 
-void BaseViewStateMachine::FireFirstScreen() {
+void BaseViewStateMachine::OpenWantedScreen() {
+    const Ref<IBase> shown = _services.BaseProvider.LoadedBase();
+    if (shown && shown->IsPlayers && _services.BaseProvider.LoadedBaseInfo()->IsPlayers &&
+        !_services.Tutorial.IsInTutorial())
+        return OpenScreenOfOwnBase();
+    _services.StateSignal.Fire(State::None); // another base has to be loaded first
+    _services.StateSignal.Fire(State::Init);
+}
+
+void BaseViewStateMachine::OpenScreenOfOwnBase() {
     const Intent intent = _services.BaseProvider.LoadedBaseInfo()->EntryIntent;
     for (const auto& [from, screen, tab, buildTab] : entrances) {
         if (from != intent) continue;
@@ -193,23 +156,6 @@ void BaseViewStateMachine::FireFirstScreen() {
     }
 }
 
-// Another base has to be loaded first.
-void BaseViewStateMachine::OpenWantedScreen() {
-    const Ref<IBase> shown = _services.BaseProvider.LoadedBase();
-    if (shown && shown->IsPlayers && _services.BaseProvider.LoadedBaseInfo()->IsPlayers &&
-        !_services.Tutorial.IsInTutorial())
-        return FireFirstScreen();
-    _services.StateSignal.Fire(State::None);
-    _services.StateSignal.Fire(State::Init);
-}
-
-void BaseViewStateMachine::PlayMusic(bool isOwnBase) {
-    _services.Sounds.SoundsMusic().Then(&_visit, [this, isOwnBase](const Ref<SoundsMusic>& music) {
-        _services.SoundService.SetMusic(isOwnBase ? music->PlayerBaseMusic : music->ScoutMusic, 0, 1.25f,
-                                        isOwnBase);
-    });
-}
-
 void BaseViewStateMachine::OnInitFailed(const std::exception_ptr& error) {
     Log::Exception(error, "BaseViewStateMachine.Init_Enter");
     _services.Loading.ReportProgress(loadingTask, 1);
@@ -221,14 +167,12 @@ void BaseViewStateMachine::OnInitFailed(const std::exception_ptr& error) {
     _services.GameState.Fire(GameState::MappingView);
 }
 
-void BaseViewStateMachine::Init_Exit() {
-    if (_services.StateSignal.CurrentState() != State::None) _services.Camera.EntryZoom();
-}
+void BaseViewStateMachine::OnOpened() { _services.Camera.EntryZoom(); }
 
-void BaseViewStateMachine::None_Enter() {
-    EndVisit();
+void BaseViewStateMachine::OnLeft() {
+    _services.EditingBase->EndEditingNewBuilding(false); // it may still look for its place
+    _services.BaseViewer.Deinitialize();
     _services.AlertIcons.RemoveFromDismissOnActivation({AlertTypeEnum::BuildingConstructionComplete});
-    _services.Main.RemoveAllViews();
     _services.Loading.ReportProgress(loadingTask, 1); // a visit that ends before it began
     _services.Loading.Create(leavingTask);
     _services.Timers.Until(this, [this, start = _services.Time.Time()] {

@@ -11,7 +11,6 @@
 #include "modules/base/contracts/IBaseBuildingController.h"
 #include "modules/base/contracts/IBaseBuildingControllerFactory.h"
 #include "modules/base/contracts/IBuildMenu.h"
-#include "modules/base/view/BaseViewStateMachine.h"
 #include "stores/base/IBaseProvider.h"
 #include "stores/base/IBuildingTypeProvider.h"
 #include "world/IModels.h"
@@ -29,17 +28,13 @@ template <class T> void Forward(const Promise<T>& part, const Promise<>& whole, 
 
 } // namespace
 
-BaseViewer::BaseViewer(SceneObject& ground, Lazy<BaseViewStateMachine> stateMachine,
-                       IBaseProvider& baseProvider, IBuildingTypeProvider& buildingTypeProvider,
-                       ISettings& settings,
+BaseViewer::BaseViewer(SceneObject& ground, IBaseProvider& baseProvider,
+                       IBuildingTypeProvider& buildingTypeProvider, ISettings& settings,
                        Lazy<IBaseBuildingControllerFactory> baseBuildingControllerFactory,
                        Lazy<IBuildMenu> buildMenu, IModels& models, PromiseTimerRunner& timers)
-    : _ground(ground), _stateMachine(std::move(stateMachine)), _baseProvider(&baseProvider),
-      _buildingTypeProvider(buildingTypeProvider), _settings(settings),
-      _baseBuildingControllerFactory(std::move(baseBuildingControllerFactory)),
+    : _ground(ground), _baseProvider(&baseProvider), _buildingTypeProvider(buildingTypeProvider),
+      _settings(settings), _baseBuildingControllerFactory(std::move(baseBuildingControllerFactory)),
       _buildMenu(std::move(buildMenu)), _models(models), _timers(timers) {}
-
-IStateMachineBase& BaseViewer::ModuleStateMachine() { return *_stateMachine; }
 
 Promise<> BaseViewer::Initialize() {
     _buildingControllers.clear();

@@ -13,7 +13,6 @@ struct ParcelBase;
 
 namespace Palvo {
 
-class BaseViewStateMachine;
 class IBaseBuildingControllerFactory;
 class IBaseProvider;
 class IBuildMenu;
@@ -25,16 +24,13 @@ class PromiseTimerRunner;
 // Puts a base on screen: its grid of cells, and a controller for each building.
 class BaseViewer final : public Component, public IBaseViewer {
 public:
-    BaseViewer(SceneObject& ground, Lazy<BaseViewStateMachine> stateMachine, IBaseProvider& baseProvider,
-               IBuildingTypeProvider& buildingTypeProvider, ISettings& settings,
-               Lazy<IBaseBuildingControllerFactory> baseBuildingControllerFactory, Lazy<IBuildMenu> buildMenu,
-               IModels& models, PromiseTimerRunner& timers);
+    BaseViewer(SceneObject& ground, IBaseProvider& baseProvider, IBuildingTypeProvider& buildingTypeProvider,
+               ISettings& settings, Lazy<IBaseBuildingControllerFactory> baseBuildingControllerFactory,
+               Lazy<IBuildMenu> buildMenu, IModels& models, PromiseTimerRunner& timers);
 
     // The next base comes from here.
     void SetBaseProvider(IBaseProvider& baseProvider) { _baseProvider = &baseProvider; }
 
-    SceneObject& ModuleObject() override { return Object(); }
-    IStateMachineBase& ModuleStateMachine() override;
     Promise<> Initialize() override;
     void Deinitialize() override;
     const OutlineTable* GridOutlines() override { return _tileGrid ? &_gridOutlines : nullptr; }
@@ -62,7 +58,6 @@ private:
     Promise<> WaitForBuildings(const Promise<>& progress);
 
     SceneObject& _ground;
-    Lazy<BaseViewStateMachine> _stateMachine;
     IBaseProvider* _baseProvider;
     IBuildingTypeProvider& _buildingTypeProvider;
     ISettings& _settings;

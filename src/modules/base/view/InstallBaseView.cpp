@@ -3,7 +3,6 @@
 #include "core/Container.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Scene.h"
-#include "engine/views/ViewHitTest.h"
 #include "modules/base/view/BaseHudViewModel.h"
 #include "modules/base/view/BaseViewCamera.h"
 #include "modules/base/view/BaseViewPlatform.h"
@@ -11,12 +10,11 @@
 #include "modules/base/view/BaseViewer.h"
 #include "modules/base/view/GridPointer.h"
 #include "modules/base/view/PlayerBaseScreen.h"
-#include "world/BundleModels.h"
 
 namespace Palvo {
 
 void InstallBaseView(Container& container, Scene& scene) {
-    SceneObject& module = scene.Add("Base", false);
+    SceneObject& module = BindModule<BaseViewStateMachine>(container, scene, "Base");
     SceneObject& ground = module.AddChild("Ground");
     ground.AddChild("BuildingParent");
     SceneObject& rig = module.AddChild("BaseViewCamera");
@@ -24,11 +22,9 @@ void InstallBaseView(Container& container, Scene& scene) {
     eye.SetLocalPosition({0, 0, -107});
     eye.SetLocalRotation(QQuaternion::fromEulerAngles(40, 0, 0));
 
-    container.Bind<IModels>().To<BundleModels>();
-    container.Bind<IUiHitTest>().To<ViewHitTest>();
-    container.Bind<IBaseViewer, IGameModule, BaseViewer>().ToMethod<BaseViewer>(
+    container.Bind<IBaseViewer, BaseViewer>().ToMethod<BaseViewer>(
         AddedTo<BaseViewer>(module, std::ref(ground)));
-    container.Bind<Camera>().ToMethod<Camera>(AddedTo<Camera>(eye));
+    container.Bind<Camera>().ToMethod<Camera>(AddedTo<Camera>(eye)).OnlyFor<BaseViewCamera>();
     container.Bind<BaseViewCamera, IBaseViewBackground>().ToMethod<BaseViewCamera>(
         AddedTo<BaseViewCamera>(rig));
     container.Bind<IBaseViewPlatform, BaseViewPlatform>()
@@ -36,8 +32,6 @@ void InstallBaseView(Container& container, Scene& scene) {
         .Eager();
     container.Bind<GridPointer>().ToMethod<GridPointer>(AddedTo<GridPointer>(ground)).Eager();
     container.BindSelf<BaseViewServices>();
-    container.Bind<BaseViewStateMachine>().ToMethod<BaseViewStateMachine>(
-        AddedTo<BaseViewStateMachine>(module));
 
     container.BindSelf<BaseHudViewModel>();
     container.Bind<IBaseScreen>().To<PlayerBaseScreen>();

@@ -48,8 +48,8 @@ OutpostViewModel::OutpostViewModel(const Needs& needs) : _needs(needs) {
         if (!_outpost || _outpost->EntityId != id) return;
         SetSelectedSlot(int(slot));
         SetIsPlayers(true);
-        _needs.Outposts.GetAllOutposts().Then(
-            &_selection, [this, slot](const SlotMap& own) { Show(In(own, int(slot))); });
+        _needs.Outposts.GetAllOutposts().Then(&_selection,
+                                              [this, slot](const SlotMap& own) { Show(In(own, int(slot))); });
     });
 }
 

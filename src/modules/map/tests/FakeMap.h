@@ -28,8 +28,6 @@ struct FakeLocation : ILocationService {
 
 // A map without tiles.
 struct FakeMapper : IMapper {
-    IStateMachineBase& ModuleStateMachine() override { throw Error("There is none"); }
-    SceneObject& ModuleObject() override { throw Error("There is none"); }
     void Initialize() override {}
     IMapTile* TryGetTile(const Vector2&) override { return nullptr; }
     Promise<> RefreshAllActiveTiles() override { return Promise<>::Resolved(); }

@@ -2,7 +2,6 @@
 
 #include "core/Promise.h"
 #include "core/Vector2.h"
-#include "screens/IGameModule.h"
 
 #include <vector>
 
@@ -11,11 +10,10 @@ namespace Palvo {
 class IMapTile;
 
 // The tiles around the player. They move with the player, and stay while another module is open.
-class IMapper : public IGameModule {
+class IMapper {
 public:
+    virtual ~IMapper() = default;
     static constexpr int TileBuffer = 1; // tiles on each side of the player's
-
-    GameState ModuleState() const override { return GameState::MappingView; }
 
     // At each entry into the map: lights the world and asks whether tiles have changed.
     virtual void Initialize() = 0;

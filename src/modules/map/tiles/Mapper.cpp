@@ -30,18 +30,17 @@ constexpr char originTask[] = "MapperOnOriginSet";
 
 } // namespace
 
-Mapper::Mapper(Camera& camera, ILocationService& locationService, Lazy<IStateMachineBase> moduleStateMachine,
-               MapTileFactory mapTileFactory, IMapVisualizer& mapVisualizer,
-               IMapConfigurationProvider& mapConfigurationProvider,
+Mapper::Mapper(Camera& camera, ILocationService& locationService, MapTileFactory mapTileFactory,
+               IMapVisualizer& mapVisualizer, IMapConfigurationProvider& mapConfigurationProvider,
                ILoadingScreenService& loadingScreenService, ITileEntityProvider& tileEntityProvider,
                IDialogService& dialogService, ResetSignal& resetSignal, ITime& time,
                PromiseTimerRunner& timers, LocationPermissionDeniedViewModel& permissionScreen,
                LocationSettingsViewModel& settingsScreen)
-    : _camera(camera), _locationService(locationService), _moduleStateMachine(std::move(moduleStateMachine)),
-      _mapTileFactory(std::move(mapTileFactory)), _mapVisualizer(mapVisualizer),
-      _mapConfigurationProvider(mapConfigurationProvider), _loadingScreenService(loadingScreenService),
-      _tileEntityProvider(tileEntityProvider), _dialogService(dialogService), _resetSignal(resetSignal),
-      _time(time), _timers(timers), _permissionScreen(permissionScreen), _settingsScreen(settingsScreen) {}
+    : _camera(camera), _locationService(locationService), _mapTileFactory(std::move(mapTileFactory)),
+      _mapVisualizer(mapVisualizer), _mapConfigurationProvider(mapConfigurationProvider),
+      _loadingScreenService(loadingScreenService), _tileEntityProvider(tileEntityProvider),
+      _dialogService(dialogService), _resetSignal(resetSignal), _time(time), _timers(timers),
+      _permissionScreen(permissionScreen), _settingsScreen(settingsScreen) {}
 
 std::vector<Vector2> Mapper::AdjacentTiles(const Vector2& tile, int buffer) {
     const auto count = float(1 << zoom);

@@ -15,7 +15,6 @@ class ILoadingScreenService;
 class ILocationService;
 class IMapConfigurationProvider;
 class IMapVisualizer;
-class IStateMachineBase;
 class ITileEntityProvider;
 class ITime;
 class LocationPermissionDeniedViewModel;
@@ -26,15 +25,12 @@ struct ResetSignal;
 // The world of the map: a block of tiles around the player's. It stays when another module is entered.
 class Mapper final : public Component, public IMapper {
 public:
-    Mapper(Camera& camera, ILocationService& locationService, Lazy<IStateMachineBase> moduleStateMachine,
-           MapTileFactory mapTileFactory, IMapVisualizer& mapVisualizer,
-           IMapConfigurationProvider& mapConfigurationProvider, ILoadingScreenService& loadingScreenService,
-           ITileEntityProvider& tileEntityProvider, IDialogService& dialogService, ResetSignal& resetSignal,
-           ITime& time, PromiseTimerRunner& timers, LocationPermissionDeniedViewModel& permissionScreen,
-           LocationSettingsViewModel& settingsScreen);
+    Mapper(Camera& camera, ILocationService& locationService, MapTileFactory mapTileFactory,
+           IMapVisualizer& mapVisualizer, IMapConfigurationProvider& mapConfigurationProvider,
+           ILoadingScreenService& loadingScreenService, ITileEntityProvider& tileEntityProvider,
+           IDialogService& dialogService, ResetSignal& resetSignal, ITime& time, PromiseTimerRunner& timers,
+           LocationPermissionDeniedViewModel& permissionScreen, LocationSettingsViewModel& settingsScreen);
 
-    IStateMachineBase& ModuleStateMachine() override { return *_moduleStateMachine; }
-    SceneObject& ModuleObject() override { return Object(); }
     void Initialize() override;
     IMapTile* TryGetTile(const Vector2& tilePosition) override;
     Promise<> RefreshAllActiveTiles() override;
@@ -57,7 +53,6 @@ private:
 
     Camera& _camera;
     ILocationService& _locationService;
-    Lazy<IStateMachineBase> _moduleStateMachine;
     MapTileFactory _mapTileFactory;
     IMapVisualizer& _mapVisualizer;
     IMapConfigurationProvider& _mapConfigurationProvider;

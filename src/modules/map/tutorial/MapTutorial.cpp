@@ -21,10 +21,11 @@
 #include "modules/map/tiles/IMapper.h"
 #include "modules/map/tiles/ITileEntityProvider.h"
 #include "modules/map/tutorial/TutorialTowerEntityProvider.h"
-#include "screens/player/UserProfileButtonViewModel.h"
 #include "screens/events/ObjectiveButtonViewModel.h"
+#include "screens/player/UserProfileButtonViewModel.h"
 #include "screens/resource_bars/ResourceBarsViewModel.h"
 #include "stores/base/IPlayerBaseInfoProvider.h"
+#include "ui/MainCanvases.h"
 
 #include <algorithm>
 
@@ -54,99 +55,62 @@ bool IsInPicture(const Camera& camera, const QVector3D& place) {
 
 } // namespace
 
-MapTutorial::MapTutorial(const Needs& needs) : _needs(needs) {
+MapTutorial::MapTutorial(const Needs& needs)
+    : TutorialSteps(needs.Signal, needs.Timers, needs.Dialogs), _needs(needs) {
     _needs.Tutorial.OnTutorialFinished.Subscribe(this, [this] { _needs.Scripted.RemoveAll(); });
 }
 
-void MapTutorial::AddTo(Machine& machine, std::function<void()> finish) {
-    using Action = std::function<void()>;
-    const auto step = [&](
-                          Step state, Action enter, Action exit = [] {}) {
-        machine.On(state, {.Enter = std::move(enter), .Exit = [this, exit = std::move(exit), finish] {
-                               _step.Renew();
-                               exit();
-                               finish();
-                           }});
-    };
-    const auto show = [&](Step state, Action act, Step rest = Step::TutorialBlank) {
-        step(state, [this, act = std::move(act), rest] {
-            act();
-            RestAfterFrame(rest);
-        });
-    };
-    const auto speak = [this] { _needs.Dialogs.ShowNextCharacterText(); };
+void MapTutorial::AddSteps() {
+    const auto speak = [this] { ShowNextCharacterText(); };
 
-    machine.On(Step::TutorialDynamic, {.Enter = [this] { _needs.Main.RemoveAllViews(); }});
-    machine.On(Step::TutorialBlank, {});
-
-    show(Step::TutorialNearbyButtonUIAppears, [this] { _needs.Main.AddView(_needs.Hud.Nearby); });
-    show(Step::TutorialBaseButtonUIAppears, [this] {
+    AddMoment(Step::TutorialNearbyButtonUIAppears, [this] { _needs.Main.AddView(_needs.Hud.Nearby); });
+    AddMoment(Step::TutorialBaseButtonUIAppears, [this] {
         _needs.Main.AddView(_needs.Hud.Base);
         Light(_needs.Hud.Base.BaseViewButtonAlertIcon(), true);
     });
-    show(Step::TutorialUserProfileButtonUIAppears, [this] { _needs.Main.AddView(_needs.Hud.Profile); });
-    show(Step::TutorialResourceBarsAppear, [this] { _needs.Main.AddView(_needs.Hud.Resources); });
-    show(Step::TutorialLandClaimUIAppearsClickedLandClaimButton, [] {});
-    show(Step::TutorialShowArrowOnPlayerAvatar, [this, speak] {
+    AddMoment(Step::TutorialUserProfileButtonUIAppears, [this] { _needs.Main.AddView(_needs.Hud.Profile); });
+    AddMoment(Step::TutorialResourceBarsAppear, [this] { _needs.Main.AddView(_needs.Hud.Resources); });
+    AddMoment(Step::TutorialLandClaimUIAppearsClickedLandClaimButton, [] {});
+    AddMoment(Step::TutorialShowArrowOnPlayerAvatar, [this] {
         _needs.Main.SetActiveViews({&_needs.Hud.Profile});
         _needs.Hud.Profile.SetIsPointedAt(true);
-        speak();
+        ShowNextCharacterText();
     });
-    show(
+    AddMoment(
         Step::TutorialRemoveArrowOnPlayerAvatar, [this] { _needs.Hud.Profile.SetIsPointedAt(false); },
         Step::TutorialDynamic);
-    show(Step::TutorialShowArrowOnAvatar, [this] {
+    AddMoment(Step::TutorialShowArrowOnAvatar, [this] {
         _needs.Main.SetActiveViews({&_needs.Hud.Objectives});
         Light(*_needs.Hud.Objectives.GetObjectiveButtonAlertIcon(), true);
     });
-    show(Step::TutorialGoForthDialogPost, [this] { PutCrateNearPlayer(); });
-    show(Step::CardDealerCallingCardIntoInventory, [] {});
-    step(Step::CardDealerCallingCardReceived, [this] {
+    AddMoment(Step::TutorialGoForthDialogPost, [this] { PutCrateNearPlayer(); });
+    AddMoment(Step::CardDealerCallingCardIntoInventory, [] {});
+    AddStep(Step::CardDealerCallingCardReceived, [this] {
         _needs.Main.SetActiveViews({&_needs.Hud.Inventory, &_needs.CallingCard});
     });
 
     // The player is to leave the map, for their base or for a battle.
-    step(
+    AddStep(
         Step::TutorialStandby, [] {}, speak);
-    step(
+    AddStep(
         Step::TutorialMatchmakingButtonAlert,
         [this] {
             _needs.Main.AddView(_needs.Hud.Nearby);
             Light(_needs.Hud.Nearby.BattleButtonAlertIcon(), true);
         },
         [this] { Light(_needs.Hud.Nearby.BattleButtonAlertIcon(), false); });
-    show(Step::TutorialMatchmakingStandby, speak);
+    AddMoment(Step::TutorialMatchmakingStandby, speak);
 
-    const auto player = [this] {
-        return _needs.Location.ConvertCoordinateToVector(_needs.Location.PlayerCoordinates(), 0);
-    };
-    const auto discover = [&](Step state, Thing type, int32_t rotation, float towardsCamera) {
-        step(
-            state,
-            [this, type, rotation, towardsCamera, player] {
-                if (type == Thing::Base) {
-                    _needs.Camera.Distance = distanceToFindBase;
-                    _needs.Camera.SnapToOrbitPosition();
-                }
-                const QVector3D way = _needs.Camera.Object().Position() - player();
-                Discover(type, rotation, player() + way * towardsCamera);
-            },
-            [this] {
-                _needs.Hand.SetSwipeExitTrigger(true);
-                _needs.Location.SetShouldMove(true);
-                _needs.Dialogs.ShowNextCharacterText();
-            });
-    };
     // The crate lies before the player, the others behind the camera: the player has to turn the map.
-    discover(Step::TutorialLootCrateDiscover, Thing::RareLootCrate, 180, -0.5f);
-    discover(Step::TutorialCardDealerDiscover, Thing::CardDealer, 0, 1);
-    discover(Step::TutorialBarbarianBaseDiscover, Thing::Base, 0, 1);
+    AddDiscovery(Step::TutorialLootCrateDiscover, Thing::RareLootCrate, 180, -0.5f);
+    AddDiscovery(Step::TutorialCardDealerDiscover, Thing::CardDealer, 0, 1);
+    AddDiscovery(Step::TutorialBarbarianBaseDiscover, Thing::Base, 0, 1);
     for (const auto& [state, type] : {std::pair(Step::TutorialLootCrateDissapear, Thing::RareLootCrate),
                                       {Step::TutorialCardDealerDissapear, Thing::CardDealer},
                                       {Step::TutorialBarbarianBaseDissapear, Thing::Base}})
-        show(
+        AddMoment(
             state, [this, type = type] { _needs.Scripted.Remove(type); }, Step::TutorialDynamic);
-    step(
+    AddStep(
         Step::TutorialWaitForBarbarianClick,
         [this] { // their base leads on
             if (!_needs.Scripted.Has(Thing::Base)) RestAfterFrame(Step::TutorialDynamic);
@@ -154,25 +118,36 @@ void MapTutorial::AddTo(Machine& machine, std::function<void()> finish) {
         speak);
 
     // The base arrives in a scene before this step is over.
-    machine.On(Step::TutorialLandClaim, {.Enter = [this] { ClaimLand(); },
-                                         .Exit =
-                                             [this] {
-                                                 _step.Renew();
-                                                 _needs.LandClaimer.CloseParcelMap();
-                                             }});
-    step(Step::TutorialCreateBasePostCutscene, [this] {
-        _needs.Signal.Fire(_needs.Tutorial.IsInTutorial() ? Step::TutorialDynamic : Step::Default);
-    });
-    step(Step::TutorialEndTutorial, [this] {
+    AddBeginning(
+        Step::TutorialLandClaim, [this] { ClaimLand(); }, [this] { _needs.LandClaimer.CloseParcelMap(); });
+    AddStep(Step::TutorialCreateBasePostCutscene,
+            [this] { _signal.Fire(_needs.Tutorial.IsInTutorial() ? Step::TutorialDynamic : Step::Default); });
+    AddStep(Step::TutorialEndTutorial, [this] {
         _needs.Reminders.CancelLocalPushNotification(
             LocalPushNotificationType::PlayerHasNotCompletedTutorialPushNotification);
         _needs.Scripted.RemoveAll();
-        _needs.Signal.Fire(Step::Default);
+        _signal.Fire(Step::Default);
     });
 }
 
-void MapTutorial::RestAfterFrame(MappingState rest) {
-    _needs.Timers.Wait(&_step, 0).Then(&_step, [this, rest] { _needs.Signal.Fire(rest); });
+void MapTutorial::AddDiscovery(MappingState state, Thing type, int32_t rotation, float towardsCamera) {
+    AddStep(
+        state,
+        [this, type, rotation, towardsCamera] {
+            if (type == Thing::Base) {
+                _needs.Camera.Distance = distanceToFindBase;
+                _needs.Camera.SnapToOrbitPosition();
+            }
+            const QVector3D player =
+                _needs.Location.ConvertCoordinateToVector(_needs.Location.PlayerCoordinates(), 0);
+            const QVector3D way = _needs.Camera.Object().Position() - player;
+            Discover(type, rotation, player + way * towardsCamera);
+        },
+        [this] {
+            _needs.Hand.SetSwipeExitTrigger(true);
+            _needs.Location.SetShouldMove(true);
+            ShowNextCharacterText();
+        });
 }
 
 void MapTutorial::Discover(Thing type, int32_t rotation, const QVector3D& place) {
@@ -201,13 +176,13 @@ void MapTutorial::Discover(Thing type, int32_t rotation, const QVector3D& place)
 
 void MapTutorial::WaitUntilFound(SceneObject& thing, bool isCollected) {
     if (!isCollected) _needs.Hand.SetSwipeEnterTrigger(true);
-    _needs.Timers
+    _timers
         .Until(&_step,
                [this, isCollected, found = SceneRef<SceneObject>(thing)] {
                    return !found ||
                           (!isCollected && IsInPicture(_needs.Camera.MainCamera(), found->Position()));
                })
-        .Then(&_step, [this] { _needs.Signal.Fire(Step::TutorialDynamic); });
+        .Then(&_step, [this] { _signal.Fire(Step::TutorialDynamic); });
 }
 
 // The land claim
@@ -215,7 +190,7 @@ void MapTutorial::WaitUntilFound(SceneObject& thing, bool isCollected) {
 void MapTutorial::ClaimLand() {
     const auto known = _needs.Bases.HasBase().Catch(&_step, [](const std::exception&) { return false; });
     known.Then(&_step, [this](bool hasBase) {
-        if (hasBase) return _needs.Signal.Fire(Step::TutorialCreateBasePostCutscene);
+        if (hasBase) return _signal.Fire(Step::TutorialCreateBasePostCutscene);
         _needs.LandClaim.OnOpened();
         _needs.Main.SetActiveViews({&_needs.LandClaim});
         _needs.LandClaimer.OpenParcelMap().Then(&_step,
@@ -227,7 +202,7 @@ bool MapTutorial::LetsGo(MappingState from, MappingState to) {
     if (from != Step::TutorialLandClaim || to == Step::ShowBaseViewCutscene ||
         to == Step::TutorialCreateBasePostCutscene)
         return true;
-    _needs.Signal.SetCurrentState(from);
+    _signal.SetCurrentState(from);
     if (to == Step::Default) ClaimLand(); // cancelled, or refused
     return false;
 }

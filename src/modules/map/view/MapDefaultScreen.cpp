@@ -17,6 +17,8 @@
 namespace Palvo {
 
 void MapDefaultScreen::Enter(MappingState) {
+    // Only what was open over the map leaves its buttons in place.
+    if (!_main.GetActiveViews().contains(&_hud.Nearby)) _main.RemoveAllViews();
     _bases.HasBase()
         .Catch(&_visit, [](const std::exception&) { return true; })
         .Then(&_visit,

@@ -5,7 +5,7 @@
 #include "foundation/contracts/GameState.h"
 #include "foundation/contracts/ITutorialService.h"
 #include "modules/outside/links/IgnoreDeepLinkSignal.h"
-#include "modules/outside/links/Interruptions.h"
+#include "screens/Navigator.h"
 
 #include <QUrl>
 #include <QUrlQuery>
@@ -55,7 +55,7 @@ DeepLinkRouterService::Link DeepLinkRouterService::Read(const std::string& deepL
 void DeepLinkRouterService::ReceiveDeepLink(const std::string& deepLinkUri) {
     const bool isIgnored =
         deepLinkUri == _deepLinkToIgnore && _whenDeepLinkWasIgnored + TimeToIgnore >= PalvoTime::UtcNow();
-    if (isIgnored || !MayInterrupt(_navigator) ||
+    if (isIgnored || !_navigator.MayBeInterrupted() ||
         _gameStateSignal.CurrentState() == GameState::CardDealerView)
         return Log::Trace("A link that comes at the wrong time was dropped", "DeepLinkRouterService");
     if (IsStartingUp())

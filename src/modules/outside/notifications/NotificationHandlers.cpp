@@ -7,9 +7,9 @@
 #include "core/PromiseTimer.h"
 #include "foundation/PalvoTime.h"
 #include "modules/base/contracts/BaseViewSignals.h"
-#include "modules/outside/links/Interruptions.h"
 #include "modules/outside/notifications/BattleResultViewModel.h"
 #include "modules/outside/notifications/MerchantEventRewardViewModel.h"
+#include "screens/Navigator.h"
 #include "stores/inbox/IAlertIconService.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "stores/player/IPlayerProfile.h"
@@ -198,7 +198,7 @@ void PlayerBaseAttackedPopupNotificationHandler::ShowPopup() {
 
 bool PlayerBaseAttackedPopupNotificationHandler::CanShowPopup() const {
     const bool seesResult = _needs.Navigator.CurrentScreen() == "Victory";
-    return !_needs.Results.IsShown() && !_needs.Loading.IsActive() && !IsInBattle(_needs.Navigator) &&
+    return !_needs.Results.IsShown() && !_needs.Loading.IsActive() && _needs.Navigator.MayBeInterrupted() &&
            !seesResult;
 }
 

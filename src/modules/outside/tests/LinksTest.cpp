@@ -35,12 +35,13 @@ struct FakeWebView : IWebViewService {
 struct LinksTest : testing::Test {
     struct Screen : IScreenHost {
         GameState Of = GameState::BaseView;
-        std::string Name = "PlayerBaseView";
+        bool IsAtStake = false;
         GameState Module() const override { return Of; }
         bool Open(std::string_view) override { return true; }
         void GoBack() override {}
         void GoHome() override {}
-        std::string CurrentScreen() const override { return Name; }
+        std::string CurrentScreen() const override { return "PlayerBaseView"; }
+        bool MayBeInterrupted() const override { return !IsAtStake; }
     } Shown;
     FakeTime Time;
     PalvoTime Clock{Time};
@@ -130,11 +131,9 @@ TEST_F(LinksTest, WaitUntilThePlayerIsIn) {
 }
 
 TEST_F(LinksTest, NeverInterruptWhatWouldBeLost) {
-    for (const char* screen : {"Battle", "EmpireEventBattle", "MerchantLootCrate"}) {
-        Shown.Name = screen;
-        EXPECT_EQ(Open("veyra://map/events", GameState::BaseView), "") << screen;
-    }
-    Shown.Name = "PlayerBaseView";
+    Shown.IsAtStake = true;
+    EXPECT_EQ(Open("veyra://map/events", GameState::BaseView), "");
+    Shown.IsAtStake = false;
     Tutorial.IsRunning = true;
     std::string friendly;
     Api.Referral.Put = [&](const std::string& name) { return friendly = name, Promise<>::Resolved(); };

@@ -37,6 +37,7 @@ StartupFixture::StartupFixture() {
     Services.Bind<ITutorialProvider>().To<FinishedTutorialProvider>();
     Services.Bind<IPushNotificationService>().To<NoPushNotifications>();
     Services.BindSelf<ButtonLock>();
+    BindModuleServices(Services);
     Services.BindSelf<AndroidBackButtonExitAppViewModel>();
     Services.Bind<MainUIViewModel>().ToMethod<MainUIViewModel>(AddedTo<MainUIViewModel>(World.Add("Main")));
     Services.Bind<LoadingScreenViewModel>().ToMethod<LoadingScreenViewModel>(
@@ -52,9 +53,9 @@ StartupFixture::StartupFixture() {
 StartupFixture::~StartupFixture() { World.Clear(); }
 
 AuthenticationState StartupFixture::Start(float seconds) {
-    IAuthenticator& authenticator = Get<IAuthenticator>();
-    World.Find("Authentication", Including::Inactive)->SetActive(true);
-    authenticator.ModuleStateMachine().SetToInit();
+    Get<RealAuthenticator>();
+    Machine().Object().SetActive(true);
+    Machine().SetToInit();
     Play(seconds);
     return Machine().CurrentState();
 }

@@ -14,13 +14,14 @@
 #include "foundation/tests/FakeTutorial.h"
 #include "modules/startup/AuthenticationStateMachine.h"
 #include "modules/startup/InstallStartup.h"
+#include "modules/startup/RealAuthenticator.h"
 #include "modules/startup/Screens.h"
-#include "screens/IGameModule.h"
 #include "screens/connectivity/InternetConnectivityViewModel.h"
 #include "screens/loading/LoadingScreenViewModel.h"
 #include "screens/player/IAvatarChoice.h"
 #include "screens/session/BackButton.h"
 #include "screens/session/IGameResetManager.h"
+#include "screens/tests/BindModuleServices.h"
 #include "stores/player/ITutorialInfoService.h"
 #include "stores/player/TutorialStandIns.h"
 #include "stores/tests/FakeAlertIcons.h"
@@ -117,9 +118,7 @@ struct StartupFixture : ServiceTest {
     ~StartupFixture() override;
 
     template <class T> T& Get() { return Services.Resolve<T>(); }
-    AuthenticationStateMachine& Machine() {
-        return *World.Find<AuthenticationStateMachine>(Including::Inactive);
-    }
+    AuthenticationStateMachine& Machine() { return Get<AuthenticationStateMachine>(); }
     AuthenticationState Start(float seconds = 5);
     void Play(float seconds);
 };

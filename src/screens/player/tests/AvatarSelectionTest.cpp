@@ -4,10 +4,10 @@
 #include "engine/tools/ViewCheck.h"
 #include "foundation/contracts/IProfilePicSpriteProvider.h"
 #include "foundation/tests/FakeTextProvider.h"
+#include "foundation/tests/FakeTutorial.h"
 #include "stores/tests/FakePlayerInventory.h"
 #include "stores/tests/FakePlayerProfile.h"
 #include "stores/tests/StoreFixture.h"
-#include "foundation/tests/FakeTutorial.h"
 #include "ui/services/tests/FakeSettings.h"
 #include "ui/tests/FakeDialogService.h"
 

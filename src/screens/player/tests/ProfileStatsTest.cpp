@@ -179,9 +179,10 @@ TEST_F(ProfileStatsTest, AVisitLeadsBackToWhereTheProfileWasOpened) {
     Visit.Subscribe(nullptr, [&](const std::string& name, int32_t, VisitBaseExitIntent end) {
         ends += name + " " + ToString(end) + ", ";
     });
-    for (const auto& [module, exit] :
-         {std::pair(GameState::MappingView, Exit::Leaderboards), {GameState::BaseView, Exit::FriendRequest},
-          {GameState::BaseView, Exit::VisitBase}, {GameState::EmpireCityView, Exit::EmpireView}}) {
+    for (const auto& [module, exit] : {std::pair(GameState::MappingView, Exit::Leaderboards),
+                                       {GameState::BaseView, Exit::FriendRequest},
+                                       {GameState::BaseView, Exit::VisitBase},
+                                       {GameState::EmpireCityView, Exit::EmpireView}}) {
         Map.Modules.SetCurrentState(module);
         Open("Old Ferry", exit);
         Profile->OnVisitBasePressed();

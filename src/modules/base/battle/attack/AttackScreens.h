@@ -75,6 +75,7 @@ public:
     BaseViewState State() const override { return BaseViewState::Battle; }
     void Enter(BaseViewState previous) override;
     void Exit(BaseViewState next) override;
+    bool MayBeInterrupted() const override { return false; }
 
 protected:
     void Start();

@@ -89,10 +89,7 @@ struct AttackTest : ScreensFixture {
     FakeUiHitTest Ui;
     FakeModels Models;
     UnseenBattle Views;
-    struct : NoBaseViewer {
-        SceneObject& ModuleObject() override { throw Error("Nobody asks for it"); }
-        IStateMachineBase& ModuleStateMachine() override { throw Error("Nobody asks for it"); }
-    } Nowhere;
+    NoBaseViewer Nowhere;
     SimpleBattlePositioner Positioner{Nowhere};
     TickableCountLerpController Counter{Time};
     struct : IInterstitialService {

@@ -102,10 +102,7 @@ struct BattleDriverTest : testing::Test {
     Container Ways;
     Travel& Way = (BindTravel(Ways), Ways.Resolve<Travel>());
     VictoryViewModel Victory{Way, States, Sounds, SoundService};
-    struct : NoBaseViewer {
-        SceneObject& ModuleObject() override { throw Error("Nobody asks for it"); }
-        IStateMachineBase& ModuleStateMachine() override { throw Error("Nobody asks for it"); }
-    } Base;
+    NoBaseViewer Base;
     SimpleBattlePositioner Positioner{Base};
     FakeBaseProvider Provider;
     RecordingViews Views;

@@ -31,7 +31,7 @@ BuildingsFixture::BuildingsFixture(bool hasFakeHandles) {
     bind(World);
     bind(Logout);
     Services.Bind<IVfxProvider>().To<AssetBundleVFXProvider>();
-    Services.Bind<IModels>().To<BundleModels>();
+    InstallWorld(Services);
     Services.Bind<IUpgradeProvider>().To<ChosenBuilding>().StandIn();
     Services.Bind<ITutorialService>().To<NoTutorialService>().StandIn();
     Declare<BaseViewStateSignal, RecalculateWallsSignal, ToggleResourceBubbleSignal, GameStateSignal,
@@ -42,8 +42,7 @@ BuildingsFixture::BuildingsFixture(bool hasFakeHandles) {
     InstallBaseBuildings(Services);
     Ground.AddChild("BuildingParent");
     Viewer = &World.Add("Viewer").Add<BaseViewer>(
-        Ground, Lazy<BaseViewStateMachine>([]() -> BaseViewStateMachine& { throw Error("None"); }), Provider,
-        Types, Settings, Lazy<IBaseBuildingControllerFactory>([this]() -> auto& {
+        Ground, Provider, Types, Settings, Lazy<IBaseBuildingControllerFactory>([this]() -> auto& {
             return Services.Resolve<IBaseBuildingControllerFactory>();
         }),
         Lazy<IBuildMenu>(Menu), Services.Resolve<IModels>(), Timers);

@@ -25,7 +25,8 @@
 #include "ui/services/tests/FakeSettings.h"
 #include "ui/tests/FakeDialogService.h"
 #include "ui/tests/FakeSounds.h"
-#include "world/BundleModels.h"
+#include "world/IModels.h"
+#include "world/InstallWorld.h"
 #include "world/ParticleEffect.h"
 
 #include <string>

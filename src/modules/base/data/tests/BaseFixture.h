@@ -132,8 +132,6 @@ struct FakeBaseViewer : NoBaseViewer {
     std::vector<Owned<FakeBuildingController>> Controllers;
     int Releases = 0;
 
-    SceneObject& ModuleObject() override { throw Error("There is no scene"); }
-    IStateMachineBase& ModuleStateMachine() override { throw Error("There is no screen"); }
     void Deinitialize() override { ++Releases; }
     std::vector<IBaseBuildingController*> BaseBuildingControllers() override {
         std::vector<IBaseBuildingController*> all;

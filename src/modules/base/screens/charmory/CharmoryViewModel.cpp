@@ -36,9 +36,9 @@ CharmoryViewModel::CharmoryViewModel(const Needs& needs) : _needs(needs), _seenU
     needs.Completed.Subscribe(this, &CharmoryViewModel::OnResearchCompleted);
 }
 
-void CharmoryViewModel::OnOpened(BaseViewState previous) {
-    if (previous != BaseViewState::CharmInfo)
-        _exit = previous == BaseViewState::EditingBase ? previous : BaseViewState::PlayerBaseView;
+void CharmoryViewModel::OnOpened(std::string_view previous) {
+    if (previous != "CharmInfo")
+        _exit = previous == "EditingBase" ? BaseViewState::EditingBase : BaseViewState::PlayerBaseView;
     _isOpen = true;
     _needs.AlertIcons.CheckActiveAlertIcons({AlertTypeEnum::LabResearchComplete})
         .Catch(this, [](const std::exception&) { return 0; })

@@ -34,7 +34,7 @@ public:
     };
     explicit CharmoryViewModel(const Needs& needs);
 
-    void OnOpened(BaseViewState previous);
+    void OnOpened(std::string_view previous);
     void OnClosed() { _isOpen = false; }
     void OnResearchStarted();
     Q_INVOKABLE void OnExitButtonPressed();

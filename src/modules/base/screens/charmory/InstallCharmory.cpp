@@ -1,6 +1,5 @@
 #include "modules/base/screens/charmory/InstallCharmory.h"
 
-#include "modules/base/screens/BasePage.h"
 #include "modules/base/screens/charmory/CharmInfoViewModel.h"
 #include "modules/base/screens/charmory/CharmoryViewModel.h"
 #include "screens/Screen.h"
@@ -11,7 +10,7 @@ namespace Palvo {
 void InstallCharmory(Container& container) {
     container.BindSelf<CharmEntryViewModel::Needs>();
     container.BindSelf<CharmoryViewModel>().Eager();
-    BindBasePage<CharmoryViewModel>(container, BaseViewState::Charmory);
+    BindScreen<CharmoryViewModel>(container, "Charmory", ScreenLook::WithResources);
     BindScreen<CharmInfoViewModel>(container, "CharmInfo", ScreenLook::Over);
 }
 

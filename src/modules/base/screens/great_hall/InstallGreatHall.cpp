@@ -2,7 +2,6 @@
 
 #include "modules/base/overlays/bubbles/BuildingBubbleViewModel.h"
 #include "modules/base/overlays/bubbles/CollectionBubbles.h"
-#include "modules/base/screens/BasePage.h"
 #include "modules/base/screens/great_hall/CitizenCollectionViewModel.h"
 #include "modules/base/screens/great_hall/CollectedCitizen.h"
 #include "modules/base/screens/great_hall/GreatHallAlertViewModel.h"
@@ -19,7 +18,7 @@ void InstallGreatHall(Container& container) {
     container.BindSelf<BuildingBubbleViewModel::Basics>();
     container.Bind<IBuildingBubbles>().To<CollectionBubbles>();
     container.Bind<TownHallViewModel, ITickable>().To<TownHallViewModel>();
-    BindBasePage<TownHallViewModel>(container, BaseViewState::TownHall);
+    BindScreen<TownHallViewModel>(container, "TownHall", ScreenLook::WithResources);
     BindScreen<GreatHallAlertViewModel>(container, "GreatHallAlert", ScreenLook::Over);
     BindScreen<CitizenCollectionViewModel>(container, "CitizenCollection");
     BindScreen<TaxCollectionAlertViewModel>(container, "ShowTaxCollectionAlert", ScreenLook::Over);

@@ -77,9 +77,9 @@ void TownHallViewModel::OnResourcesChanged(const std::vector<Resource>& resource
     Refresh();
 }
 
-void TownHallViewModel::OnOpened(BaseViewState previous) {
-    if (previous != BaseViewState::GreatHallAlert)
-        _exit = previous == BaseViewState::EditingBase ? previous : BaseViewState::PlayerBaseView;
+void TownHallViewModel::OnOpened(std::string_view previous) {
+    if (previous != "GreatHallAlert")
+        _exit = previous == "EditingBase" ? BaseViewState::EditingBase : BaseViewState::PlayerBaseView;
 }
 
 void TownHallViewModel::OnExitButtonPressed() { _needs.StateSignal.Fire(_exit); }

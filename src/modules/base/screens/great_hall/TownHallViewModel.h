@@ -65,7 +65,7 @@ public:
     };
     explicit TownHallViewModel(const Needs& needs);
 
-    void OnOpened(BaseViewState previous);
+    void OnOpened(std::string_view previous);
     void Tick() override; // once a second what the time changes is shown anew
     Q_INVOKABLE void OnCollectButtonPressed();
     Q_INVOKABLE void OnCollectRefused(); // tells why

@@ -24,8 +24,8 @@ ScorchTowerViewModel::ScorchTowerViewModel(const Needs& needs) : _needs(needs) {
     needs.Inventory.OnInventoryItemsChanged.Subscribe(this, &ScorchTowerViewModel::CountLogs);
 }
 
-void ScorchTowerViewModel::OnOpened(BaseViewState previous) {
-    _exit = previous == BaseViewState::EditingBase ? previous : BaseViewState::PlayerBaseView;
+void ScorchTowerViewModel::OnOpened(std::string_view previous) {
+    _exit = previous == "EditingBase" ? BaseViewState::EditingBase : BaseViewState::PlayerBaseView;
     Load();
 }
 

@@ -39,7 +39,7 @@ public:
     explicit ScorchTowerViewModel(const Needs& needs);
 
     void OnScorchTowerSelected(const Ref<ParcelBuilding>& building) override { _selected = building; }
-    void OnOpened(BaseViewState previous);
+    void OnOpened(std::string_view previous);
     Q_INVOKABLE void OnRefillButtonPressed();
     Q_INVOKABLE void OnAdButtonPressed();
     Q_INVOKABLE void OnExitButtonPressed();

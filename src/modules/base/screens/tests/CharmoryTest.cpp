@@ -43,7 +43,7 @@ struct CharmoryTest : ScreensFixture {
     CharmoryViewModel& Open() {
         Services.Resolve<ILabResearchService>().Setup(Info);
         auto& page = Services.Resolve<CharmoryViewModel>();
-        page.OnOpened(BaseViewState::EditingBase);
+        page.OnOpened("EditingBase");
         return page;
     }
     static CharmEntryViewModel& CharmOf(CharmoryViewModel& page, int tier, int index) {
@@ -79,7 +79,7 @@ TEST_F(CharmoryTest, ACharmIsLearnedInItsTime) {
     States.clear();
     info.OnStartResearchButtonPressed();
     EXPECT_EQ(States, "Charmory ");
-    page.OnOpened(BaseViewState::CharmInfo);
+    page.OnOpened("CharmInfo");
     EXPECT_TRUE(CharmOf(page, 0, 1).GetIsResearching());
     EXPECT_FALSE(CharmOf(page, 0, 0).GetIsAvailable()); // one at a time
     EXPECT_EQ(ViewFaults(page), "");
@@ -106,7 +106,7 @@ TEST_F(CharmoryTest, WhatEndedWhileThePlayerWasAwayIsNewsOnce) {
     Pass(1);
     EXPECT_EQ(Dialogs.Count, 0);
     EXPECT_EQ(count(), 1);
-    page.OnOpened(BaseViewState::PlayerBaseView);
+    page.OnOpened("PlayerBaseView");
     EXPECT_EQ(Dialogs.LastMessage, "GoldenChestTier1 research complete!");
     EXPECT_EQ(count(), 0);
 }

@@ -73,7 +73,7 @@ TEST_F(TempleAndTowerTest, TheFireIsFedToItsLimit) {
     auto& page = Services.Resolve<ScorchTowerViewModel>();
     page.OnRefillButtonPressed(); // no tower was chosen
     page.OnScorchTowerSelected(tower);
-    page.OnOpened(BaseViewState::EditingBase);
+    page.OnOpened("EditingBase");
     EXPECT_EQ(page.GetStandardDefenseHourCount(), 24);
     EXPECT_TRUE(page.GetIsActive());
     page.OnRefillButtonPressed();

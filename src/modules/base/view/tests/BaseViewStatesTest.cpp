@@ -5,7 +5,6 @@
 #include "api/tests/ApiFakes.h"
 #include "engine/tools/ViewCheck.h"
 #include "foundation/contracts/GameState.h"
-#include "foundation/contracts/IBannerService.h"
 #include "foundation/contracts/SessionSignals.h"
 #include "foundation/settings/PlayerPrefStorage.h"
 #include "foundation/tests/FakeTutorial.h"
@@ -34,7 +33,7 @@
 #include "screens/player/UserProfileEntryIntentSignal.h"
 #include "screens/resource_bars/ResourceBarsViewModel.h"
 #include "screens/speed_up/InstallSpeedUp.h"
-#include "screens/tests/BindTravel.h"
+#include "screens/tests/BindModuleServices.h"
 #include "stores/army/IArmyProvider.h"
 #include "stores/base/BaseSignals.h"
 #include "stores/inbox/IAlertIconService.h"
@@ -57,12 +56,6 @@ namespace {
 struct BaseViewStatesTest : BuildingsFixture {
     using State = BaseViewState;
 
-    struct Banners : IBannerService {
-        bool CanShowBanners() override { return true; }
-        void SetCanShowBanners(bool) override {}
-        Promise<> UseBanner(const Ref<BannerItem>&) override { return {}; }
-        Promise<> UseBanners(const std::vector<Ref<BannerItem>>&) override { return {}; }
-    };
     struct SkinPreview : ISkinPreviewService {
         bool IsPreviewing() override { return false; }
         BuildingSkinEnum SkinToPreview() override { return {}; }
@@ -79,7 +72,6 @@ struct BaseViewStatesTest : BuildingsFixture {
         Promise<Ref<InterstitialInfo>> GetInterstitial() override { return {}; }
     };
 
-    Banners Shown;
     SkinPreview Skins;
     Interstitials Pictures;
     FakeTutorial Tutorial;
@@ -95,10 +87,9 @@ struct BaseViewStatesTest : BuildingsFixture {
     explicit BaseViewStatesTest(const std::function<void(Container&)>& install = [](Container&) {}) {
         Api.Inventory.Head = [] { return Promise<std::string>::Resolved(""); };
         Services.Bind<Frames>().ToInstance(Loop);
-        Services.Bind<IBannerService>().ToInstance(Shown);
         Services.Bind<ISkinPreviewService>().ToInstance(Skins);
         Services.Bind<IInterstitialService>().ToInstance(Pictures);
-        BindTravel(Services);
+        BindModuleServices(Services);
         Services.Bind<ITutorialService>().ToInstance(Tutorial);
         Services.Bind<INotificationService>().ToInstance(News);
         Services.Bind<IInput>().ToInstance(Input);
@@ -116,9 +107,10 @@ struct BaseViewStatesTest : BuildingsFixture {
                 CharmEntrySelectedSignal, EventSoundHandler, OnCitizenClaimedStart,
                 OnLocalResourcesCollectedSignal, ErrorNotices, UpdateBuildMenuEntrySignal, UpgradeSignal,
                 HideResourceCollectionBubbleSignal, RefreshCardDealerDataSignal, RefreshBaseBuildingSignal,
-                ResearchCompletedSignal, CrystalHammerRequiredChecker, BaseViewServices, SharedScreens,
-                PlainScreenViewModel, Navigator, ObjectiveButtonViewModel, ShopButtonViewModel,
-                BaseHudViewModel, ResourceBarsViewModel, ResourceBarsPopupSubViewModel>();
+                ResearchCompletedSignal, CrystalHammerRequiredChecker, BaseViewServices,
+                ModuleParts<BaseViewState>, ObjectiveButtonViewModel, ShopButtonViewModel,
+                UserProfileButtonViewModel, BaseHudViewModel, ResourceBarsViewModel,
+                ResourceBarsPopupSubViewModel>();
         Services.Bind<Camera>().ToMethod<Camera>(AddedTo<Camera>(World.Add("Eye")));
         Services.Bind<BaseViewCamera>().ToMethod<BaseViewCamera>(AddedTo<BaseViewCamera>(World.Add("Rig")));
         Services.Bind<MainUIViewModel>().ToMethod<MainUIViewModel>(

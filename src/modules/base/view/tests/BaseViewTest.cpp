@@ -52,8 +52,7 @@ struct BaseViewTest : testing::Test {
     SceneObject& Eye = Rig.AddChild("Eye");
     Camera& Lens = Eye.Add<Camera>(Visuals);
     BaseViewer& Viewer = World.Add("Viewer").Add<BaseViewer>(
-        Ground, Lazy<BaseViewStateMachine>([]() -> BaseViewStateMachine& { throw Error("There is none"); }),
-        Provider, Types, Settings, Lazy<IBaseBuildingControllerFactory>(Blocks), Lazy<IBuildMenu>(Menu),
+        Ground, Provider, Types, Settings, Lazy<IBaseBuildingControllerFactory>(Blocks), Lazy<IBuildMenu>(Menu),
         Models, Timers);
     BaseViewCamera& Camera_ =
         Rig.Add<BaseViewCamera>(Lens, Viewer, Time, Input, Ui, Counts, Provider, Models);

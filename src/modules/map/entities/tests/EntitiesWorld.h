@@ -24,7 +24,7 @@
 #include "ui/services/TickableCountLerpController.h"
 #include "ui/services/tests/FakeBundles.h"
 #include "ui/tests/FakeDialogService.h"
-#include "world/BundleModels.h"
+#include "world/InstallWorld.h"
 #include "world/WorldObjects.h"
 
 namespace Palvo {
@@ -105,9 +105,9 @@ struct EntitiesWorld {
         Bind<MappingStateSignal>(State);
         Bind<IApiClientTile>(Api);
         Bind<IMapper>(Map);
-        Services.BindEach<WorldObjects, MapBuildingServices, UpdateNextAvailableInteractionDateSignal>();
+        InstallWorld(Services);
+        Services.BindEach<MapBuildingServices, UpdateNextAvailableInteractionDateSignal>();
         Services.Bind<IVfxProvider>().To<AssetBundleVFXProvider>();
-        Services.Bind<IModels>().To<BundleModels>();
         Services.Bind<ITileEntityProvider>().To<TowerProviderBridge>();
     }
     ~EntitiesWorld() { World.Clear(); }

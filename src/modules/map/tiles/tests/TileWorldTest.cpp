@@ -69,11 +69,6 @@ struct PlainLook : IMapConfigurationProvider {
     Promise<std::shared_ptr<const MapVisualizerConfiguration>> Configuration() override { return Look; }
 };
 
-struct NoScreens : IStateMachineBase {
-    void SetToInit() override {}
-    void SetToNone() override {}
-};
-
 // The tiles around a player who walks, with a server and a service of tiles that answer when the test says
 // so.
 struct TileWorldTest : testing::Test {
@@ -97,7 +92,6 @@ struct TileWorldTest : testing::Test {
     NothingAllowed Rights;
     LoadingScreenService Loading;
     FakeDialogService Dialogs;
-    NoScreens Screens;
     ResetSignal Reset;
     OnLoadingNewTileSignal LoadingNewTile;
     Camera& Lens = World.Add("Camera").Add<Camera>(Visuals);
@@ -127,7 +121,6 @@ struct TileWorldTest : testing::Test {
         Services.Bind<ILocationSettingsService>().ToInstance(Rights);
         Services.Bind<ILoadingScreenService>().ToInstance(Loading);
         Services.Bind<IDialogService>().ToInstance(Dialogs);
-        Services.Bind<IStateMachineBase>().ToInstance(Screens);
         Services.Bind<ResetSignal>().ToInstance(Reset);
         Services.Bind<OnLoadingNewTileSignal>().ToInstance(LoadingNewTile);
         Services.BindSelf<ApplicationFocusHandlerManager>();

@@ -16,13 +16,12 @@
 #include "modules/map/hud/NearbyButtonViewModel.h"
 #include "modules/map/notices/MapNotices.h"
 #include "modules/map/tutorial/TutorialTowerEntityProvider.h"
-#include "screens/TutorialGuide.h"
 #include "screens/events/ObjectiveButtonViewModel.h"
 #include "screens/player/UserProfileButtonViewModel.h"
 #include "screens/resource_bars/ResourceBarsViewModel.h"
 #include "screens/session/BackButton.h"
 #include "screens/shop/ShopButtonViewModel.h"
-#include "screens/tests/BindTravel.h"
+#include "screens/tests/BindModuleServices.h"
 #include "stores/base/BaseSignals.h"
 #include "stores/base/IPlayerBaseInfoProvider.h"
 #include "stores/base/PlayerProductionBridge.h"
@@ -41,6 +40,12 @@ namespace {
 struct Statue final : MapBuilding {
     using MapBuilding::MapBuilding;
     void OnReached() override {}
+};
+
+// Its screens alone.
+struct PlainMap final : ModuleMachine<MappingState> {
+    PlainMap(MappingStateSignal& signal, Parts& parts)
+        : ModuleMachine(GameState::MappingView, MappingState::Default, signal, parts) {}
 };
 
 struct MapTutorialTest : EntitiesFixture, ILandClaimer, IPushNotificationService {
@@ -80,8 +85,7 @@ struct MapTutorialTest : EntitiesFixture, ILandClaimer, IPushNotificationService
     FakeApplication Application;
     IApiClientPlayer PlayerApi;
     MainUIViewModel& Main = World.Add("Main").Add<MainUIViewModel>();
-    std::unique_ptr<ScreenMachine<MappingState, IMapScreen>> Machine;
-    std::unique_ptr<TutorialGuide<MappingState, IMapScreen>> Guide;
+    PlainMap* Machine;
 
     MapTutorialTest() {
         Bind<ILandClaimer>(*this);
@@ -98,37 +102,25 @@ struct MapTutorialTest : EntitiesFixture, ILandClaimer, IPushNotificationService
         Bind<MainUIViewModel>(Main);
         Services.Bind<IPlayerProduction>().To<PlayerProductionBridge>();
         Services.Bind<ITutorialResourceProvider>().To<PlainResourceProvider>();
-        BindTravel(Services);
-        Services.BindEach<GoldValueSignal, StoneValueSignal, WoodValueSignal, RuneValueSignal,
-                          UpdatedActiveBoostsSignal, ResourcesCollectedSignal, LandClaimParcelSelectedSignal,
-                          Navigator, PlainScreenViewModel, SharedScreens, MapHud, NearbyButtonViewModel,
-                          BaseViewButtonViewModel, ResourceBarsPopupSubViewModel, ResourceBarsViewModel,
-                          UserProfileButtonViewModel, ShopButtonViewModel, PlayerInventoryButtonViewModel,
-                          OutpostButtonViewModel, EventsButtonViewModel, EmpireButtonViewModel,
-                          ObjectiveButtonViewModel, AndroidBackButtonExitAppViewModel, HandGestureViewModel,
-                          CallingCardReceivedViewModel, LandClaimViewModel, TutorialTowerEntityProvider,
-                          MapTutorial>();
+        BindModuleServices(Services);
+        Services.BindEach<
+            GoldValueSignal, StoneValueSignal, WoodValueSignal, RuneValueSignal, UpdatedActiveBoostsSignal,
+            ResourcesCollectedSignal, LandClaimParcelSelectedSignal, MapHud, NearbyButtonViewModel,
+            BaseViewButtonViewModel, ResourceBarsPopupSubViewModel, ResourceBarsViewModel,
+            UserProfileButtonViewModel, ShopButtonViewModel, PlayerInventoryButtonViewModel,
+            OutpostButtonViewModel, EventsButtonViewModel, EmpireButtonViewModel, ObjectiveButtonViewModel,
+            AndroidBackButtonExitAppViewModel, HandGestureViewModel, CallingCardReceivedViewModel,
+            LandClaimViewModel, TutorialTowerEntityProvider, ModuleParts<MappingState>>();
+        Services.Bind<TutorialSteps<MappingState>>().To<MapTutorial>();
         BindMapObject<Statue>(Services, {Type::RareLootCrate, Type::CardDealer, Type::Base});
 
         Tutorial.IsRunning = true;
         Tutorial.Current->Module = GameState::MappingView;
-        Machine = std::make_unique<ScreenMachine<MappingState, IMapScreen>>(
-            GameState::MappingView, MappingState::Default, State, Every<IMapScreen>(),
-            Services.Resolve<SharedScreens>());
-        Guide = std::make_unique<TutorialGuide<MappingState, IMapScreen>>(*Machine, State, Tutorial, Dialogs,
-                                                                          Timers);
-        Steps().AddTo(*Machine, [this] { Guide->Finish(); });
-        State.Subscribe(nullptr, [this](MappingState wanted) {
-            if (Steps().LetsGo(Machine->CurrentState(), wanted)) Machine->ChangeState(wanted);
-        });
-        Machine->StartAt(MappingState::TutorialDynamic);
+        Machine = &World.Add("Map").Add<PlainMap>(Services, State);
+        Machine->SetToInit();
     }
-    ~MapTutorialTest() override {
-        Guide.reset();
-        Machine.reset();
-    }
+    ~MapTutorialTest() override { World.Clear(); }
 
-    MapTutorial& Steps() { return Services.Resolve<MapTutorial>(); }
     // What the player does once they see the step.
     void Act(MappingState step) {
         switch (step) {
@@ -152,7 +144,7 @@ struct MapTutorialTest : EntitiesFixture, ILandClaimer, IPushNotificationService
         case MappingState::TutorialMatchmakingButtonAlert:
             return Services.Resolve<NearbyButtonViewModel>().OnNearbyButtonPressed();
         case MappingState::TutorialStandby: // goes home and comes back
-            Machine->StartAt(MappingState::None);
+            Machine->SetToNone();
             return;
         default:
             return;
@@ -175,7 +167,7 @@ struct MapTutorialTest : EntitiesFixture, ILandClaimer, IPushNotificationService
             Pass(0.3f);
             EXPECT_TRUE(watcher->IsDoneChangingToWantedState()) << ToString(step);
             const S now = Machine->CurrentState();
-            if (now == S::None || now == S::Nearby) Machine->StartAt(S::TutorialDynamic);
+            if (now == S::None || now == S::Nearby) Machine->SetToInit();
         }
         EXPECT_EQ(Machine->CurrentState(), S::Default);
     }
@@ -195,7 +187,7 @@ TEST_F(MapTutorialTest, ClaimsLandInTheEndWhateverFailsOnce) {
         *failures = 1;
         PlayAll();
         EXPECT_LT(*failures, 1);
-        Machine->StartAt(MappingState::TutorialDynamic);
+        Machine->SetToInit();
     }
 }
 

@@ -1,0 +1,79 @@
+#pragma once
+
+#include "core/PromiseTimer.h"
+#include "core/StateMachine.h"
+#include "core/StateSignal.h"
+#include "foundation/contracts/IDialogService.h"
+
+#include <functional>
+#include <utility>
+
+namespace Palvo {
+
+// Some of the steps that tutorials take in a module. A stage asks for each by its state, and waits until it
+// is over. A step rests in TutorialDynamic, in which nothing surrounds the scene, or in TutorialBlank, which
+// keeps what it has shown. The module's machine finds those that are bound:
+//
+//     container.Bind<TutorialSteps<BaseViewState>>().To<TutorialRaid>();
+template <Enumeration State> class TutorialSteps : protected Owner {
+public:
+    using Action = std::function<void()>;
+    using Add = std::function<void(State, typename StateMachine<State>::Operations)>;
+
+    virtual ~TutorialSteps() = default;
+
+    // The second function is called whenever a step is over.
+    void AddTo(Add add, Action finish) {
+        _add = std::move(add);
+        _finish = std::move(finish);
+        AddSteps();
+    }
+    // The player leaves the module, or it is loaded anew.
+    virtual void Leave() { _step.Renew(); }
+    // Whether the player may go there.
+    virtual bool LetsGo(State /*from*/, State /*to*/) { return true; }
+
+protected:
+    TutorialSteps(StateSignal<State>& signal, PromiseTimerRunner& timers, IDialogService& dialogs)
+        : _signal(signal), _timers(timers), _dialogs(dialogs) {}
+
+    virtual void AddSteps() = 0;
+    void AddStep(
+        State state, Action enter, Action exit = [] {}) {
+        AddBeginning(state, std::move(enter), [this, exit = std::move(exit)] {
+            exit();
+            _finish();
+        });
+    }
+    // A step that another one ends.
+    void AddBeginning(State state, Action enter, Action exit) {
+        _add(state, {.Enter = std::move(enter), .Exit = [this, exit = std::move(exit)] {
+                         _step.Renew();
+                         exit();
+                     }});
+    }
+    // A step that rests as soon as it has acted.
+    void AddMoment(State state, Action act, State rest = State::TutorialBlank) {
+        AddStep(state, [this, act = std::move(act), rest] {
+            act();
+            RestAfterFrame(rest);
+        });
+    }
+    void RestAfterFrame(State rest) {
+        _timers.Wait(&_step, 0).Then(&_step, [this, rest] { _signal.Fire(rest); });
+    }
+    void ShowNextCharacterText() { // if there is one
+        _dialogs.ShowNextCharacterText().Catch(this, [](const std::exception&) {});
+    }
+
+    StateSignal<State>& _signal;
+    PromiseTimerRunner& _timers;
+    IDialogService& _dialogs;
+    Scope _step; // what waits for one step ends with it
+
+private:
+    Add _add;
+    Action _finish;
+};
+
+} // namespace Palvo
