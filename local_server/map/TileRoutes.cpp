@@ -1,6 +1,7 @@
 #include "map/TileRoutes.h"
 #include "map/ExplorerRoutes.h"
 #include "map/LandRoutes.h"
+#include "map/OutlawRoutes.h"
 #include "map/Outposts.h"
 
 #include "protocol/messages/Map.h"
@@ -53,6 +54,7 @@ void AddTileRoutes(PlayerRoutes& routes) {
     routes.OnTag("api/tile/{x},{y}", "x-tile-etag", TileTag);
     AddExplorerRoutes(routes);
     AddLandRoutes(routes);
+    AddOutlawRoutes(routes);
     AddOutpostRoutes(routes);
 }
 

@@ -1,3 +1,4 @@
+#include "map/OutlawRoutes.h"
 #include "player/Ads.h"
 #include "shop/Shop.h"
 
@@ -22,6 +23,7 @@ void Reward(SavedPlayer& player, AdTypeEnum kind, DateTime now) {
         Give(player, ItemTypeEnum::Token, i32(player.LastExchangeTokens * BonusOfAnAd));
         player.LastExchangeId.clear(); // once
     }
+    if (kind == AdTypeEnum::BoostOutlawTrade) RewardTrade(player);
     if (kind == AdTypeEnum::GenerateTokens) Give(player, ItemTypeEnum::Token, TokensOfAnAd);
     if (kind == AdTypeEnum::GenerateOutpostCard) ++ItemOf(player, ItemTypeEnum::OutpostCommonCaller).Count;
     for (const auto& [ad, resource, length] : Boosts) {
@@ -51,9 +53,11 @@ void CreateAd(Call& call, CreateAdInstanceProtoResponse& response) {
         response.TaxBoostMultiplier = 2;
         response.TaxReserve = rewarded.TaxReserve;
     }
-    if (kind == AdTypeEnum::BoostTokenCollection) {
+    if (kind == AdTypeEnum::BoostTokenCollection || kind == AdTypeEnum::BoostOutlawTrade) {
         const auto exchange = call.Body<CreateAdInstanceProtoRequest>().TransactionId;
-        if (!exchange || exchange->empty() || *exchange != call.Player.LastExchangeId)
+        const std::string& last =
+            kind == AdTypeEnum::BoostOutlawTrade ? call.Player.LastTradeId : call.Player.LastExchangeId;
+        if (!exchange || exchange->empty() || *exchange != last)
             throw Refusal(ErrorTypeEnum::InvalidRequestException);
     }
     if (kind == AdTypeEnum::GenerateTokens) {

@@ -120,6 +120,9 @@ MESSAGE(SavedPlayer,
     FIELD(42, PaymentCards, list<LumoraCardProto>)
     FIELD(50, LastExchangeId, string) // for tokens; empty once an ad has added to it
     FIELD(51, LastExchangeTokens, i32)
+    FIELD(52, LastTradeId, string) // likewise
+    FIELD(53, LastTradeItem, u32)
+    FIELD(54, LastTradeCount, u32)
     FIELD(60, Explorer, optional<SavedExplorer>)
     FIELD(61, Moves, u32) // of the base, each dearer than the one before
     FIELD(62, MovesResetAt, date)

@@ -33,6 +33,7 @@
 #include "modules/map/outposts/OutpostButtonViewModel.h"
 #include "modules/map/player/MapPetController.h"
 #include "modules/map/player/MapPetReadyFlourish.h"
+#include "modules/map/outlaw/OutlawTradeViewModel.h"
 #include "modules/map/player/MapPlayer.h"
 #include "modules/map/reach/PlayableRadiusRing.h"
 #include "modules/map/reach/RadiusExpansionCutscene.h"
@@ -169,6 +170,8 @@ void InstallMapScreens(Container& container, SceneObject& map) {
     container.BindEach<VillageMapViewModel, UnclaimedVillageMapViewModel, NeutralVillageMapViewModel,
                        EnemyVillageMapViewModel, OwnedVillageMapViewModel, RiRazeEventDetailsViewModel>();
     container.Bind<IMapScreen>().To<RiRazeEventScreen>();
+    container.BindSelf<TradeBonusViewModel::Needs>();
+    BindScreen<OutlawTradeViewModel>(container, "OutlawTrade");
     container.Bind<GalleryPiece>().ToMethod<GalleryPiece>([](const Container& from) {
         const auto event = std::make_shared<EventItem>();
         event->DonationChestTiers = {{0, 1}, {1, 5}};

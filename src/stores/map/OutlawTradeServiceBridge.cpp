@@ -66,15 +66,40 @@ Promise<Ref<OutlawPurchase>> OutlawTradeServiceBridge::OutlawTrade(int32_t tileI
                                                                    const std::string& buildingId,
                                                                    const OutlawShopItem& shopItem,
                                                                    int32_t count) {
-    return _api.Parcel.Outlaw
-        .Put(uint32_t(tileIdX), uint32_t(tileIdY), std::to_string(parcelId), buildingId, count,
-             shopItem.ItemID)
+    const ItemTypeEnum item = shopItem.ItemType;
+    const auto send = [=, this, id = shopItem.ItemID] {
+        return _api.Parcel.Outlaw.Put(uint32_t(tileIdX), uint32_t(tileIdY), std::to_string(parcelId),
+                                      buildingId, count, id);
+    };
+    return CountOf(item)
+        .Then(this,
+              [=, this](uint32_t before) {
+                  // What the player has tells of a trade whose answer was lost. Its bonus is lost with it.
+                  return _trades.Run(this, buildingId, send, [=, this] {
+                      return _playerInventory.Setup()
+                          .Then(this, [=, this] { return CountOf(item); })
+                          .Then(this, [=, this](uint32_t now) {
+                              std::optional<Ref<OutlawPurchase>> found;
+                              if (now > before)
+                                  found = std::make_shared<OutlawPurchase>(OutlawPurchase{_shopItems, ""});
+                              return found;
+                          });
+                  });
+              })
         .Then(this, [this](const Ref<OutlawPurchase>& purchase) {
+            if (IsSetup()) _shopItems = purchase->ShopItems;
             RaiseLogged("OutlawTradeServiceBridge.OutlawTrade Failed to invoke "
                         "OnOutlawTradeTransactionComplete!",
                         OnOutlawTradeTransactionComplete, purchase);
             return purchase;
         });
+}
+
+Promise<uint32_t> OutlawTradeServiceBridge::CountOf(ItemTypeEnum item) {
+    return _playerInventory.GetInventoryItems().Then(this, [item](const std::vector<InventoryItem>& items) {
+        const InventoryItem* owned = FindBy(items, &InventoryItem::ItemType, InventoryItemTypeEnum(item));
+        return owned ? owned->Count : 0;
+    });
 }
 
 Promise<Ref<AdInstance>> OutlawTradeServiceBridge::GetBonus(const std::string& transactionId) {
@@ -83,13 +108,13 @@ Promise<Ref<AdInstance>> OutlawTradeServiceBridge::GetBonus(const std::string& t
 
 Promise<int32_t> OutlawTradeServiceBridge::GetTradeableAmount(ItemTypeEnum itemType) {
     return GetShopItem(itemType).Then(this, [this](const Ref<OutlawShopItem>& item) {
-        return _playerInventory.GetInventoryItems().Then(this, [this, item](
-                                                                   const std::vector<InventoryItem>& items) {
-            return _playerInventory.GetResourceItems().Then(
-                this, [item, items](const std::vector<Resource>& resources) {
-                    return AffordableAmount(*item, items, resources);
-                });
-        });
+        return _playerInventory.GetInventoryItems().Then(
+            this, [this, item](const std::vector<InventoryItem>& items) {
+                return _playerInventory.GetResourceItems().Then(
+                    this, [item, items](const std::vector<Resource>& resources) {
+                        return AffordableAmount(*item, items, resources);
+                    });
+            });
     });
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "stores/PaidCommand.h"
 #include "stores/Store.h"
 #include "stores/map/IOutlawTradeService.h"
 
@@ -25,11 +26,14 @@ public:
     Promise<int32_t> GetTradeableAmount(ItemTypeEnum itemType) override;
 
 private:
+    Promise<uint32_t> CountOf(ItemTypeEnum item); // that the player has
+
     IApiClientTile& _api;
     IApiClientPlayer& _playerApi;
     IPlayerInventory& _playerInventory;
     std::vector<Ref<OutlawShopItem>> _shopItems;
     unsigned _openings = 0; // of shops, so that a late answer is known
+    PaidCommand<Ref<OutlawPurchase>> _trades;
 };
 
 } // namespace Palvo

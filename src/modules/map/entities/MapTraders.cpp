@@ -6,6 +6,7 @@
 #include "foundation/contracts/IVfxProvider.h"
 #include "modules/map/camera/MapCamera.h"
 #include "modules/map/entities/MapBuildingServices.h"
+#include "modules/map/outlaw/OutlawTradeViewModel.h"
 #include "modules/map/player/MapPlayer.h"
 #include "stores/base/BaseInfoOf.h"
 #include "stores/base/BaseSignals.h"
@@ -75,7 +76,10 @@ void MapOutlawTradeBuilding::Update() {
     if (!way.isNull()) model->SetRotation(QQuaternion::fromDirection(way, {0, 1, 0}));
 }
 
-void MapOutlawTradeBuilding::OnReached() { Approach(MappingState::OutlawSelection); }
+void MapOutlawTradeBuilding::OnReached() {
+    _shop.Setup(*Entity()); // it is there when the player has arrived
+    Approach(MappingState::OutlawSelection);
+}
 
 void MapOutlawTradeBuilding::TellOutOfReach() {
     Tell("OutlawTradeOutOfRange", "Outlaw Trader out of range. Move closer to enter the shop.",

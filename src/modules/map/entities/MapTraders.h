@@ -8,6 +8,7 @@ namespace Palvo {
 
 class ILoadingScreenArt;
 class MapPlayer;
+class OutlawTradeViewModel;
 struct BaseInfoSignal;
 
 // A thing that a tutorial waits for has come into view.
@@ -58,8 +59,9 @@ private:
 class MapOutlawTradeBuilding final : public MapTrader {
 public:
     MapOutlawTradeBuilding(const Ref<MapEntity>& entity, MapBuildingServices& services,
-                           BuildingWasRenderedSignal& rendered, MapPlayer& player)
-        : MapTrader(entity, services, rendered), _player(player) {}
+                           BuildingWasRenderedSignal& rendered, MapPlayer& player,
+                           OutlawTradeViewModel& shop)
+        : MapTrader(entity, services, rendered), _player(player), _shop(shop) {}
 
 protected:
     void Update() override;
@@ -68,6 +70,7 @@ protected:
 
 private:
     MapPlayer& _player;
+    OutlawTradeViewModel& _shop;
 };
 
 } // namespace Palvo

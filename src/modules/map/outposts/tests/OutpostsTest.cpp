@@ -3,7 +3,6 @@
 
 #include "api/records/map/MapBuildings.h"
 #include "api/records/map/MapEntity.h"
-#include "api/records/shop/Ads.h"
 #include "api/records/social/Friends.h"
 #include "engine/tools/ViewCheck.h"
 #include "foundation/contracts/IChannelEventService.h"
@@ -12,9 +11,8 @@
 #include "protocol/enumerations/ErrorCodes.h"
 #include "screens/tests/FakeScreenHost.h"
 #include "stores/map/MapSignals.h"
-#include "stores/shop/IAdLoadVerificationService.h"
-#include "stores/shop/IAdProvider.h"
 #include "stores/shop/LootCrateItemProvider.h"
+#include "stores/tests/FakeAds.h"
 #include "stores/tests/FakeFriends.h"
 #include "stores/tests/FakeOutposts.h"
 #include "stores/tests/FakePlayerInventory.h"
@@ -24,18 +22,6 @@
 
 namespace Palvo {
 namespace {
-
-struct FakeAds : IAdProvider, IAdLoadVerificationService {
-    Promise<bool> HasAdReady() override { return Promise<bool>::Resolved(true); }
-    Promise<> ShowAd(const std::string&) override { return Promise<>::Resolved(); }
-    Promise<AdBonusTypeStats> GetAdBonusTypeStats(AdTypeEnum) override {
-        return Promise<AdBonusTypeStats>::Resolved(AdBonusTypeStats{5});
-    }
-    Promise<> Setup() override { return {}; }
-    void Setup(const OrderedMap<AdTypeEnum, AdBonusTypeStats>&) override {}
-    Promise<Ref<AdInstance>> GetAdBoost(AdTypeEnum) override { return Answered(AdInstance()); }
-    Promise<bool> VerifyAdReady(float) override { return Promise<bool>::Resolved(true); }
-};
 
 struct FakeChannels : IChannelEventService {
     void SubscribeTileChannel(const std::string&) override {}

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "core/Signal.h"
+#include "engine/views/ViewModel.h"
+
+#include <QVariantList>
+
+#include <cstdint>
+#include <vector>
+
+namespace Palvo::Api::Poco {
+struct InventoryItem;
+struct Resource;
+} // namespace Palvo::Api::Poco
+
+namespace Palvo::Communication::Protobuf {
+enum class ItemTypeEnum : int32_t;
+}
+
+namespace Palvo {
+
+using namespace Api::Poco;
+using namespace Communication::Protobuf;
+
+class Armory;
+class ErrorNotices;
+
+// What one of something costs: items and resources, each by the number of its kind.
+struct Ingredient {
+    ItemTypeEnum Type{};
+    int Count = 0;
+};
+std::vector<Ingredient> IngredientsOf(const std::vector<InventoryItem>& items,
+                                      const std::vector<Resource>& resources);
+
+// How many of something the player trades or makes, as far as the ingredients last.
+class TradeAmountViewModel : public ViewModel {
+    Q_OBJECT
+    QUIET_PROPERTY(bool, IsActive, false)
+    QUIET_PROPERTY(int, ItemType, 0)
+    QUIET_PROPERTY(int, AmountToTrade, 1)
+    QUIET_PROPERTY(QVariantList, TradeIngredients) // of each its kind, what it takes, and what the player has
+    QUIET_PROPERTY(bool, IsSending, false)
+public:
+    TradeAmountViewModel(Palvo::Armory& armory, ErrorNotices& notices);
+
+    Event<> OnTrade; // the player has agreed
+
+    // How often the player can pay.
+    static int MostOf(const std::vector<Ingredient>& cost, const Palvo::Armory& armory);
+    static int OwnedOf(ItemTypeEnum type, const Palvo::Armory& armory);
+    void Choose(ItemTypeEnum item, std::vector<Ingredient> cost);
+
+    Q_INVOKABLE void OnIncrementAmountButtonPressed();
+    Q_INVOKABLE void OnDecrementAmountButtonPressed();
+    Q_INVOKABLE void OnSelectionExitButtonPressed() { SetIsActive(false); }
+    Q_INVOKABLE void OnTradeButtonPressed();
+
+private:
+    void Refresh();
+
+    Palvo::Armory& _armory;
+    ErrorNotices& _notices;
+    std::vector<Ingredient> _cost;
+};
+
+} // namespace Palvo

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "core/Promise.h"
+#include "core/Ref.h"
+#include "screens/shop/AdOfferViewModel.h"
+
+#include <functional>
+
+namespace Palvo::Api::Poco {
+struct AdInstance;
+}
+namespace Palvo::Communication::Protobuf {
+enum class ItemTypeEnum : int32_t;
+}
+
+namespace Palvo {
+
+using namespace Api::Poco;
+using namespace Communication::Protobuf;
+
+class IAdProvider;
+class IPlayerInventory;
+
+// What a trade has brought, and more of it for an ad.
+class TradeBonusViewModel : public AdOfferViewModel {
+    Q_OBJECT
+    QUIET_PROPERTY(bool, IsAdPopupVisible, false)
+    QUIET_PROPERTY(int, ItemCount, 0)
+    QUIET_PROPERTY(int, CraftedItemType, 0)
+    QUIET_PROPERTY(bool, HasBonus, false) // an ad can add to this trade, once
+public:
+    struct Needs {
+        IAdProvider& Ads;
+        IPlayerInventory& Inventory;
+        IAdLoadVerificationService& AdVerification;
+        ErrorNotices& Notices;
+    };
+    explicit TradeBonusViewModel(const Needs& needs);
+
+    // Registers the ad for the trade that has just been made. None: there is no bonus for it.
+    using RegisterAd = std::function<Promise<Ref<AdInstance>>()>;
+    void Show(ItemTypeEnum item, int count, RegisterAd registerAd);
+
+    Q_INVOKABLE void OnAcceptWatchAdButtonPressed();
+    Q_INVOKABLE void OnAdPopupExitButtonPressed() { SetIsAdPopupVisible(false); }
+
+private:
+    const Needs _needs;
+    RegisterAd _registerAd;
+    Scope _trade; // the one on show
+    bool _isWatching = false;
+};
+
+} // namespace Palvo
