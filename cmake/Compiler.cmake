@@ -19,6 +19,10 @@ add_compile_options(-ffp-contract=off)
 if(SANITIZE)
     add_compile_options(-fsanitize=${SANITIZE} -fno-omit-frame-pointer -fno-sanitize-recover=all -O1)
     add_link_options(-fsanitize=${SANITIZE})
+    if(CMAKE_CXX_COMPILER_ID MATCHES Clang)
+        # It takes constant tables for smaller than they are once they have been optimized.
+        add_compile_options(-fno-sanitize=object-size)
+    endif()
 endif()
 
 find_program(CCACHE ccache)

@@ -44,6 +44,18 @@ Request ToRequest(const QHttpServerRequest& from) {
     return request;
 }
 
+// Compresses what gets shorter by it, as servers do. Bundles and pictures are compressed already.
+void Compress(const Request& request, Response& response) {
+    constexpr size_t worthwhile = 1000;
+    const auto accepted = request.Headers.find("accept-encoding");
+    const bool isAccepted =
+        accepted != request.Headers.end() && accepted->second.find("deflate") != std::string::npos;
+    if (!isAccepted || response.Body.size() < worthwhile || request.Path.ends_with(".bundle")) return;
+    // Before the stream itself, Qt writes how long the text is.
+    response.Body = qCompress(QByteArray::fromStdString(response.Body)).mid(4).toStdString();
+    response.Headers["Content-Encoding"] = "deflate";
+}
+
 } // namespace
 
 bool HttpServer::handleRequest(const QHttpServerRequest& from, QTcpSocket* socket) {
@@ -56,7 +68,8 @@ bool HttpServer::handleRequest(const QHttpServerRequest& from, QTcpSocket* socke
         if (Log) Log(request, 0);
         return true;
     }
-    const Response response = _router.Answer(request);
+    Response response = _router.Answer(request);
+    Compress(request, response);
     if (Log) Log(request, response.Status);
     if (!isControl && _faults.IsMute(request.Path)) {
         if (_faults.HangsUp) socket->disconnectFromHost();

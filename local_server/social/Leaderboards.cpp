@@ -112,7 +112,7 @@ void AddLeaderboards(Router& router, World& world) {
             }
             if (method == std::string("GET")) world.Tell(std::string("Downloaded: ") + board->Name);
             Response response = Response::Json(std::move(text));
-            response.Headers["Last-Modified"] = AsHttpDate(board->ChangedAt);
+            response.Headers["last-modified"] = AsHttpDate(board->ChangedAt);
             return response;
         });
     router.On("GET", "control/leaderboard", [find](const Request& request) {

@@ -6,6 +6,7 @@
 #include "api/records/map/MapBuildings.h"
 #include "api/records/map/MapEntity.h"
 #include "protocol/enumerations/Empires.h"
+#include "stores/map/IOutpostService.h"
 #include "stores/map/IVillageService.h"
 
 #include <set>
@@ -95,6 +96,38 @@ TEST_F(MapOnServerTest, AVillageIsHeldForAWhileByWhoeverPays) {
     EXPECT_EQ(AmountOf(Player, ItemTypeEnum::Token), tokens - 10);
     Give(Player, ItemTypeEnum::Token, -tokens);
     EXPECT_THAT(capture(), testing::HasSubstr("InsufficientFunds"));
+}
+
+TEST_F(MapOnServerTest, AnOutpostTakesTokensUntilItEndsAndThenRewardsWhoHelped) {
+    IOutpostService& outposts = Services.Resolve<IOutpostService>();
+    const auto all = On(Player.TileX, Player.TileY);
+    const Ref<MapEntity> outpost = *std::ranges::find(all, Entity::Outpost, &MapEntity::BuildingType);
+    const auto donate = [&](u32 tokens) {
+        const auto donated =
+            outposts.Donate(int32_t(outpost->Location.X), int32_t(outpost->Location.Y),
+                            int32_t(outpost->ParcelId), outpost->EntityId, tokens);
+        Pass(1);
+        return Outcome(donated);
+    };
+    const auto collect = [&] {
+        const auto collected = outposts.CollectOutpost(1);
+        Pass(1);
+        return Outcome(collected);
+    };
+    const int32_t tokens = AmountOf(Player, ItemTypeEnum::Token);
+    EXPECT_THAT(donate(u32(tokens) + 1), testing::HasSubstr("InsufficientTokens"));
+    EXPECT_TRUE(Player.OutpostSlots.IsEmpty());
+    EXPECT_EQ(donate(2), "done");
+    EXPECT_EQ(AmountOf(Player, ItemTypeEnum::Token), tokens - 2);
+    EXPECT_THAT(collect(), testing::HasSubstr("NotCompleted"));
+
+    Time.Utc += TimeSpan::FromDays(3);
+    EXPECT_THAT(donate(1), testing::HasSubstr("Expired"));
+    const int32_t gold = AmountOf(Player, ItemTypeEnum::Gold);
+    EXPECT_EQ(collect(), "done");
+    EXPECT_GT(AmountOf(Player, ItemTypeEnum::Gold), gold);
+    EXPECT_TRUE(Player.OutpostSlots.IsEmpty());
+    EXPECT_NE(collect(), "done");
 }
 
 } // namespace

@@ -2,8 +2,11 @@
 
 #include "core/Color.h"
 
+#include <QByteArray>
+
 #include <cmath>
 #include <cstdint>
+#include <memory>
 #include <vector>
 
 namespace Palvo {
@@ -22,13 +25,24 @@ struct MeshBounds {
     float High[3] = {0, 0, 0};
 };
 
+// The corners and triangles of a mesh as the renderer reads them.
+struct PackedMesh {
+    QByteArray Vertices, Indices;
+    MeshBounds Bounds;
+};
+
 // Triangles with a colour at each corner. Left-handed, y up; seen from outside their corners run clockwise.
 class Mesh {
 public:
     std::vector<MeshVertex> Vertices;
     std::vector<uint32_t> Indices;
+    // In place of both, when nobody but the renderer reads them: then they are held once.
+    std::shared_ptr<const PackedMesh> Packed;
 
     MeshBounds Bounds() const;
+    size_t TriangleCount() const {
+        return Packed ? size_t(Packed->Indices.size()) / (3 * sizeof(uint32_t)) : Indices.size() / 3;
+    }
 };
 
 } // namespace Palvo

@@ -6,7 +6,10 @@
 
 namespace Palvo {
 
-// Hands a mesh to the renderer, which is right-handed.
+// Turns a mesh into what the renderer reads, which is right-handed.
+PackedMesh Pack(const Mesh& mesh);
+
+// Hands a mesh to the renderer.
 class MeshGeometry final : public QQuick3DGeometry {
     Q_OBJECT
 public:

@@ -243,6 +243,7 @@ std::array<float, 3> ModelPlace::Moved(const std::array<float, 3>& point) const 
 }
 
 MeshBounds Mesh::Bounds() const {
+    if (Packed) return Packed->Bounds;
     MeshBounds bounds;
     for (size_t i = 0; i < Vertices.size(); ++i) {
         for (int axis = 0; axis < 3; ++axis) {

@@ -66,7 +66,7 @@ size_t SceneMirror::CountTriangles() const {
         for (const auto& tables : _view->Tables)
             for (const auto& [key, shown] : tables)
                 if (const auto mesh = shown.Source.lock())
-                    triangles += mesh->Indices.size() / 3 * shown.Table->Count();
+                    triangles += mesh->TriangleCount() * shown.Table->Count();
     return triangles;
 }
 
@@ -161,7 +161,7 @@ void SceneMirror::UpdateItem(MeshRenderer& renderer, Shown& shown, const Sight& 
         const Color& tint = renderer.Tint();
         item.setProperty("geometry", QVariant::fromValue<QObject*>(GeometryOf(renderer.ShownMesh())));
         item.setProperty("castsShadows", renderer.CastsShadow());
-        shown.Triangles = renderer.ShownMesh() ? renderer.ShownMesh()->Indices.size() / 3 : 0;
+        shown.Triangles = renderer.ShownMesh() ? renderer.ShownMesh()->TriangleCount() : 0;
         if (shown.Revision || tint != Color())
             item.setProperty("tint", QColor::fromRgbF(tint.R, tint.G, tint.B, tint.A));
         const Color& glow = renderer.Glow();

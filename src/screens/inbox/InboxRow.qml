@@ -17,7 +17,7 @@ Rectangle {
     property bool isGift: false // something to collect
 
     component Action: SlabButton {
-        width: (parent.width - (parent.visibleChildren.length - 1) * parent.spacing) / parent.visibleChildren.length
+        width: (parent.width - (parent.children.length - 1) * parent.spacing) / parent.children.length
         height: 46
         wide: true
     }
@@ -104,14 +104,14 @@ Rectangle {
         Row {
             id: more
 
-            visible: visibleChildren.length > 0
+            visible: children.length > 0
             topPadding: 2
             spacing: 10
         }
         Row {
             id: buttons
 
-            visible: visibleChildren.length > 0
+            visible: children.length > 0
             width: parent.width
             topPadding: 6
             spacing: 8

@@ -127,7 +127,7 @@ bool InboxViewModel::Has(const std::string& itemId) const {
 // News stands below what is pinned, and below the welcome.
 void InboxViewModel::UpdateInbox(const Ref<InboxItem>& item) {
     if (GetRetrievingInboxItems()) _arrived.push_back(item);
-    if (!_isSetUp || Has(item->ItemId)) return;
+    if (!_isSetUp || Has(item->ItemId) || _dealtWith.contains(item->ItemId)) return;
     if (!item->SentToInboxAt) item->SentToInboxAt = PalvoTime::UtcNow();
     InboxEntryList().Insert(MakeInboxEntry(item, _needs.Entries), [](const InboxEntryViewModel& entry) {
         const InboxItem& other = *entry.InboxEntryItem();
@@ -159,7 +159,9 @@ void InboxViewModel::Remove(InboxEntryViewModel& entry, const std::function<Prom
     const auto index = place - InboxEntryList().begin();
     InboxEntryList().RemoveIf([&](const InboxEntryViewModel& row) { return &row == &entry; });
     OnListChanged();
+    _dealtWith.insert(item->ItemId);
     command().Catch(this, [this, item, index](const std::exception&) {
+        _dealtWith.erase(item->ItemId);
         if (Has(item->ItemId)) return;
         InboxEntryList().Insert(MakeInboxEntry(item, _needs.Entries),
                                 [left = index](const auto&) mutable { return left-- == 0; });

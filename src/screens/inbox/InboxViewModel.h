@@ -5,6 +5,7 @@
 #include "ui/OwnedRows.h"
 
 #include <functional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -66,6 +67,7 @@ private:
     std::optional<std::string> _continuationToken; // of the next page
     bool _isSetUp = false;
     std::vector<Ref<InboxItem>> _arrived; // while the first page was on its way
+    std::set<std::string> _dealtWith;     // of which news may still come
 };
 
 } // namespace Palvo

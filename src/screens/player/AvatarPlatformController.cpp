@@ -21,6 +21,7 @@ constexpr float heightSeen = 62;
 constexpr float middle = 4;    // the figure stands in the upper half, above the portraits
 constexpr float aside = 55;    // where a platform cannot be seen
 constexpr float slide = 0.45f; // seconds
+const QVector3D lightOnFaces(38, 215, 0);
 constexpr float restBeforeTurning = 1.5f;
 constexpr float secondsPerRotation = 10;
 
@@ -38,7 +39,12 @@ AvatarPlatformController::AvatarPlatformController(Camera& camera, const Needs& 
 }
 
 void AvatarPlatformController::Enable() {
-    if (!Object().IsActive()) SetUpStage(Object(), _camera, _needs.Visuals, heightSeen, middle);
+    if (!Object().IsActive()) {
+        SetUpStage(Object(), _camera, _needs.Visuals, heightSeen, middle);
+        WorldLook look = _camera.Look();
+        look.LightAngles = lightOnFaces;
+        _camera.SetLook(look);
+    }
     Object().SetActive(true);
     _needs.Models.Load()
         .Then(this,

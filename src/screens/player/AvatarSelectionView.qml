@@ -79,9 +79,12 @@ View {
             clip: true
             contentWidth: row.width + 2 * Theme.margin
             flickableDirection: Flickable.HorizontalFlick
-            on_WantedChanged: scroll.restart()
+            on_WantedChanged: {
+                scroll.to = _wanted;
+                scroll.restart();
+            }
 
-            NumberAnimation { id: scroll; target: strip; property: "contentX"; to: strip._wanted; duration: Theme.slow; easing.type: Easing.OutQuad }
+            NumberAnimation { id: scroll; target: strip; property: "contentX"; duration: Theme.slow; easing.type: Easing.OutQuad }
             Row {
                 id: row
 

@@ -13,6 +13,7 @@
 #include "ui/Texts.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace Palvo {
 namespace {
@@ -146,8 +147,9 @@ void AvatarSelectionViewModel::SetScrollPositionByIndex() {
     const int index = GetIndex(), count = int(PortraitList().Count());
     if (index < 2 || count <= 3) return SetScrollPosition(0);
     if (index >= count - 3) return SetScrollPosition(1);
-    const double target = double(index - 1) / (count - 3);
-    if (index % 2 == 0 ? GetScrollPosition() > target : GetScrollPosition() < target) return;
+    const double target = double(index - 1) / (count - 3), off = GetScrollPosition() - target;
+    const bool isNear = std::abs(off) * (count - 3) < 1.5; // else it was chosen from afar
+    if (isNear && (index % 2 == 0 ? off > 0 : off < 0)) return;
     SetScrollPosition(target);
 }
 

@@ -5,13 +5,6 @@ View {
 
     readonly property bool isContest: vm.ActiveTabIndex === 2
 
-    component Prize: SlabButton {
-        width: 64
-        height: 46
-        wide: true
-        icon: "trophy"
-        tint: Theme.build
-    }
     component Board: ScrollList {
         anchors.fill: parent
         anchors.topMargin: season.visible ? season.height + Theme.gap : 0
@@ -80,50 +73,22 @@ View {
             Board {
                 visible: view.vm.ActiveTabIndex === 0
                 model: view.vm.TopCrownEntries
-                delegate: LeaderboardPlace {
-                    width: ListView.view.width
-                    onClicked: vm.OnViewProfileClicked()
-
-                    SlabButton {
-                        visible: !vm.IsPlayer
-                        width: 76
-                        height: 46
-                        wide: true
-                        tint: Theme.map
-                        text: "Visit"
-                        onClicked: vm.OnVisitBaseClicked()
-                    }
-                }
+                delegate: LeaderboardEntryView { width: ListView.view.width }
             }
             Board {
                 visible: view.vm.ActiveTabIndex === 1
                 model: view.vm.TopEmpireEntries
-                delegate: LeaderboardPlace {
-                    width: ListView.view.width
-                    by: "IntToEmpireSpritePicAdapter"
-                }
+                delegate: EmpireLeaderboardEntryView { width: ListView.view.width }
             }
             Board {
                 visible: view.isContest && !view.vm.IsTerritoryWar
                 model: view.vm.TopSeasonalEntries
-                delegate: LeaderboardPlace {
-                    width: ListView.view.width
-                    icon: "present"
-
-                    Prize { onClicked: vm.OnContestPrizeDetailsButtonClicked() }
-                }
+                delegate: SeasonalLeaderboardEntryView { width: ListView.view.width }
             }
             Board {
                 visible: view.isContest && view.vm.IsTerritoryWar
                 model: view.vm.TopTerritoryWarsEntries
-                delegate: LeaderboardPlace {
-                    width: ListView.view.width
-                    by: "IntToEmpireSpritePicAdapter"
-                    icon: "village"
-                    amount: vm.LeaderboardValueString
-
-                    Prize { onClicked: vm.OnContestPrizeDetailsButtonClicked() }
-                }
+                delegate: TerritoryWarsLeaderboardEntryView { width: ListView.view.width }
             }
         }
     }

@@ -19,7 +19,10 @@ View {
         Flow {
             id: cards
 
-            width: parent.width
+            readonly property real _card: (parent.width - 2 * Theme.gap) / 3
+
+            width: Math.min(view.vm.Cards.count, 3) * (_card + Theme.gap)
+            x: (parent.width - width + Theme.gap) / 2
             spacing: Theme.gap
 
             Repeater {
@@ -27,7 +30,7 @@ View {
                 delegate: RewardCard {
                     required property var row
 
-                    width: (cards.width - 2 * Theme.gap) / 3
+                    width: cards._card
                     by: "ItemTypeEnumToCardSpriteAdapter"
                     value: row.InventoryItemType
                     amount: "×" + row.Count

@@ -116,8 +116,8 @@ View {
                 GameText {
                     width: parent.width
                     strong: true
-                    color: view.vm.SecondsLeft > 0 ? Theme.ink : Theme.refusal
-                    text: view.vm.SecondsLeft > 0 ? "Open for " + Adapters.TimeSpanToFriendlyString(view.vm.SecondsLeft) : "Its time is over"
+                    color: view.vm.SecondsLeft >= 1 ? Theme.ink : Theme.refusal
+                    text: view.vm.SecondsLeft >= 1 ? "Open for " + Adapters.TimeSpanToFriendlyString(view.vm.SecondsLeft) : "Its time is over"
                 }
             }
             OutpostFillBar {

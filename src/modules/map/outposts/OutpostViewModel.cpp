@@ -92,7 +92,7 @@ void OutpostViewModel::OnOpened() {
     const Ref<MapEntitySummary> wanted = std::exchange(_needs.Outposts.OutpostToShow, nullptr);
     const bool isBack = std::exchange(_isAsking, false) && _outpost;
     if (wanted) return SetSelectedOutpost(*wanted);
-    isBack ? _needs.Channels.SubscribeOutpostChannel(_outpost->EntityId) : ShowOwn();
+    isBack ? SetSelectedOutpost(GetSelectedSlot()) : ShowOwn();
 }
 
 void OutpostViewModel::OnClosed() {

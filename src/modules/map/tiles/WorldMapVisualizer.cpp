@@ -2,6 +2,7 @@
 
 #include "core/Frames.h"
 #include "core/Log.h"
+#include "engine/models/MeshGeometry.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/scene/SceneObject.h"
 #include "modules/map/location/ILocationService.h"
@@ -99,6 +100,9 @@ void WorldMapVisualizer::Make(Tile& tile, const std::shared_ptr<const std::strin
                 const auto width = float(GlobalMercator::Resolution(tileZoom) * GlobalMercator::TileSize);
                 job->Ground = BuildTileGround(body ? ReadVectorTile(*body) : MapFeatures(), *configuration,
                                               width, job->Stop.get_token());
+                for (TileMesh& mesh : job->Ground.Meshes)
+                    mesh.Shape = std::make_shared<const Mesh>(
+                        Mesh{{}, {}, std::make_shared<const PackedMesh>(Pack(*mesh.Shape))});
                 return true;
             } catch (const std::exception& damage) {
                 job->Error = damage.what();

@@ -143,7 +143,7 @@ TEST_F(AvatarSelectionTest, TheChosenOneStaysInSight) {
     struct {
         int Index;
         double Position;
-    } const steps[] = {{1, 0}, {4, 3. / 7}, {3, 2. / 7}, {7, 1}, {4, 1}, {0, 0}};
+    } const steps[] = {{1, 0}, {4, 3. / 7}, {3, 2. / 7}, {7, 1}, {4, 3. / 7}, {5, 3. / 7}, {0, 0}};
     for (const auto& [index, position] : steps) {
         Choose(index);
         EXPECT_DOUBLE_EQ(Screen->GetScrollPosition(), position) << index;

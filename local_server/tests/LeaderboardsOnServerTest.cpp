@@ -1,0 +1,93 @@
+#include "ClientOnServer.h"
+
+#include "engine/tools/ViewCheck.h"
+#include "screens/events/ContestPrizeDetailsViewModel.h"
+#include "screens/player/ProfileStatsViewModel.h"
+#include "screens/social/LeaderboardViewModel.h"
+#include "screens/tests/BindTravel.h"
+#include "screens/tests/FakeScreenHost.h"
+#include "stores/events/IEventsProvider.h"
+#include "ui/ErrorNotices.h"
+
+namespace LocalServer {
+namespace {
+
+struct Events : IEventsProvider {
+    Promise<std::vector<Ref<EventItem>>> GetEvents() override { return {}; }
+    Promise<DateTime> AcceptEvent(const std::string&) override { return {}; }
+    Promise<std::string> GetRewardText(const EventItem&) override { return {}; }
+    Promise<Ref<EventItem>> GetClosestEvent() override { return {}; }
+    void ResetStartupGameEventPopupTimer() override {}
+    bool IsTimeForStartupGameEventPopup() override { return false; }
+    void RaiseEventsListUpdatedAlertIcon() override {}
+    void DismissEventsListUpdatedAlertIcon() override {}
+    void RemoveEventItem(const std::string&) override {}
+    void AddEventItem(const Ref<EventItem>&) override {}
+    void InsertEventItem(size_t, const Ref<EventItem>&) override {}
+    Promise<Ref<EventItem>> GetSeasonalEvent() override { return {}; }
+    Promise<Ref<ClaimEventPrize>> CollectEventTierReward(const std::string&, const std::string&,
+                                                         const std::string&) override {
+        return {};
+    }
+    void NotifyEventsShouldUpdate() override {}
+};
+
+struct LeaderboardFakes {
+    FakeScreenHost Map;
+    Events Contests;
+
+    void Install(Container& services) {
+        services.Bind<IEventsProvider>().ToInstance(Contests);
+        services.Bind<Navigator>().ToInstance(Map.Navigator);
+        services.Bind<GameStateSignal>().ToInstance(Map.Modules);
+        BindTravel(services);
+        services.BindEach<ErrorNotices, ProfileStatsViewModel, ContestPrizeDetailsViewModel,
+                          LeaderboardPlaceViewModel::Needs, LeaderboardViewModel>();
+    }
+};
+
+struct LeaderboardsOnServerTest : LeaderboardFakes, ClientOnServer {
+    LeaderboardViewModel& Boards = Services.Resolve<LeaderboardViewModel>();
+
+    LeaderboardsOnServerTest() : ClientOnServer([this](Container& services) { Install(services); }) {}
+
+    // Looks at both lists, and tells what was downloaded for that.
+    std::string Look() {
+        News.clear();
+        for (const int tab : {0, 1}) {
+            Boards.OnTabPressed(tab);
+            Pass(1);
+        }
+        std::string downloaded;
+        for (const std::string& news : News)
+            if (news.starts_with("Downloaded: ")) downloaded += news.substr(12) + " ";
+        return downloaded;
+    }
+    void Change(Arguments wishes) {
+        Pass(2); // dates of change count seconds
+        EXPECT_EQ(Routes.Answer({"GET", "control/leaderboard", std::move(wishes)}).Body, "ok");
+    }
+};
+
+TEST_F(LeaderboardsOnServerTest, FetchesOnlyWhatHasChanged) {
+    EXPECT_EQ(Look(), "leaderboard empire-leaderboard ");
+    EXPECT_EQ(ViewFaults(Boards), "");
+    const auto* first = &Boards.TopCrownEntries()[0];
+    EXPECT_EQ(Look(), "");
+    Change({{"board", "empire-leaderboard"}, {"name", "The Rooks"}, {"value", "9000"}});
+    EXPECT_EQ(Look(), "empire-leaderboard ");
+    EXPECT_EQ(Boards.TopEmpireEntries()[0].GetUsername(), "The Rooks");
+    EXPECT_EQ(&Boards.TopCrownEntries()[0], first);
+}
+
+TEST_F(LeaderboardsOnServerTest, KeepsTheLastGoodList) {
+    Look();
+    for (const char* text : {"<html>", "[]", "{\"TopCrownEmpires\": 3}", "{}"}) {
+        Change({{"board", "empire-leaderboard"}, {"text", text}});
+        Look();
+        EXPECT_GT(Boards.TopEmpireEntries().Count(), 90u) << text;
+    }
+}
+
+} // namespace
+} // namespace LocalServer

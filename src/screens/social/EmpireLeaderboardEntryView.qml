@@ -1,0 +1,3 @@
+import QtQuick
+
+LeaderboardPlace { by: "IntToEmpireSpritePicAdapter" }

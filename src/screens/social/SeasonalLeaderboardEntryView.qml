@@ -1,0 +1,9 @@
+import QtQuick
+
+LeaderboardPlace {
+    id: place
+
+    icon: "present"
+
+    PrizeButton { onClicked: place.vm.OnContestPrizeDetailsButtonClicked() }
+}
