@@ -16,7 +16,8 @@ struct ExchangeTest : StoreFixture {
 };
 
 TEST_F(ExchangeTest, TempleCountsTheTokensThatItemsAreWorth) {
-    EagleTempleServiceBridge temple(Api, Timers);
+    FakePlayerInventory belongings;
+    EagleTempleServiceBridge temple(Api, belongings, Timers);
     temple.Setup({{{Axeman, 5}, {Archer, 8}}});
     const Resource worth = temple.GetExchangeRate({{Axeman, 3}, {Archer, 2}, {Dragon, 1}}).Value();
     EXPECT_EQ(worth, (Resource{ResourceItemTypeEnum::Token, 31}));
@@ -31,6 +32,22 @@ TEST_F(ExchangeTest, TempleCountsTheTokensThatItemsAreWorth) {
     inventory.EagleTempleRetrieve->TokenExchangeRates = {{Axeman, 6}};
     answer.Resolve(std::make_shared<InventoryRetrieve>(inventory));
     EXPECT_EQ(fresh.Value().ResourceValue, 6);
+}
+
+TEST_F(ExchangeTest, GiftsWhoseAnswerWasLostAreLookedFor) {
+    struct : FakePlayerInventory {
+        Promise<> Setup() override { return Promise<>::Resolved(); }
+        using FakePlayerInventory::Setup;
+    } belongings;
+    EagleTempleServiceBridge temple(Api, belongings, Timers);
+    for (const int tokens : {5, 0}) { // that the eagle gives before the connection breaks
+        belongings.Resources[ResourceItemTypeEnum::Token] = {ResourceItemTypeEnum::Token, 10};
+        Api.Inventory.Exchange.Put = [&](const auto&) {
+            belongings.Resources[ResourceItemTypeEnum::Token].ResourceValue += tokens;
+            return Promise<Ref<EagleTempleExchangeTransaction>>::Rejected(HTTPErrorException(0, "no answer"));
+        };
+        EXPECT_EQ(Complaint(temple.Exchange({{Axeman, 1}})), tokens ? "resolved" : "no answer");
+    }
 }
 
 TEST_F(ExchangeTest, HutFetchesItsOffersWhenTheyAreAskedFor) {

@@ -29,7 +29,7 @@ struct LabResearchTest : StoreFixture {
     RefreshBaseBuildingSignal BaseBuilding;
     ResearchCompletedSignal Completed;
     PlayerProductionBridge Production{Api, Timers, Boosts, Collected};
-    EagleTempleServiceBridge Temple{Api, Timers};
+    EagleTempleServiceBridge Temple{Api, Inventory, Timers};
     LabResearchServiceBridge Lab{
         {Api, Production, Temple, Inventory, State, CardDealer, BaseBuilding, Completed, Timers}};
 
