@@ -129,8 +129,5 @@ function(own_code target)
         # standard library itself still uses.
         target_compile_options(${target} PRIVATE -Wno-unused-lambda-capture -Wno-undefined-internal
             -Wno-deprecated-declarations)
-    elseif(UNITY)
-        # A source that another one includes is taken for a header, where lambdas in routines would matter.
-        target_compile_options(${target} PRIVATE -Wno-subobject-linkage)
     endif()
 endfunction()

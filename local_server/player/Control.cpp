@@ -60,6 +60,7 @@ void Settle(World& world, SavedPlayer& player, const SavedPlayer& neighbour) {
 //     control/player?id=player-1&move=Researches.0.AvailableAt&in=5
 //     control/player?id=player-1&fill=Stone&burn=60      a full store, and a fire that burns for a minute
 //     control/player?id=player-1&tired=600               the pet sleeps for ten minutes
+//     control/player?id=player-1&home=1                  ... or is back from its trip
 // Army.h, Empires.h, Friends.h, Inbox.h, Leaderboards.h, Opponents.h, Rewards.h and Shop.h tell what else it
 // does.
 Response ControlPlayer(World& world, const Request& request) {
@@ -81,6 +82,7 @@ Response ControlPlayer(World& world, const Request& request) {
         for (ParcelBuildingProto& building : player->Buildings)
             if (building.ParcelBuildingType == u32(ParcelBuildingTypeEnum::Bonfire))
                 building.SpecialDefenseEndAt = world.Now() + TimeSpan::FromSeconds(number("burn"));
+    if (number("home")) ItemOf(*player, ItemTypeEnum::PetAlpha).FetchCompleteAt = world.Now();
     if (const int seconds = number("tired")) // the pet
         ItemOf(*player, ItemTypeEnum::PetAlpha).ActiveAt = world.Now() + TimeSpan::FromSeconds(seconds);
     try {

@@ -3,7 +3,7 @@
 namespace LocalServer {
 namespace {
 
-void RetrieveProfile(Call& call, LumoraUserRetrieveProtoResponse& response) {
+void RetrieveCardHolder(Call& call, LumoraUserRetrieveProtoResponse& response) {
     response.LumoraUserId = call.Player.Id;
 }
 void RetrieveCards(Call& call, LumoraUserCardsRetrieveProtoResponse& response) {
@@ -53,7 +53,7 @@ Response LinkCard(World& world, const Request& request) {
 } // namespace
 
 void AddPartnerCards(PlayerRoutes& routes, Router& router, World& world) {
-    routes.On("GET", "api/player/lumora/profile", RetrieveProfile);
+    routes.On("GET", "api/player/lumora/profile", RetrieveCardHolder);
     routes.On("GET", "api/player/lumora/cards/", RetrieveCards);
     routes.On("DELETE", "api/player/lumora/cards/{card}", RemoveCard);
     router.On("GET", "enrolment", ShowPage);

@@ -34,6 +34,7 @@
 #include "modules/map/player/MapPetController.h"
 #include "modules/map/player/MapPetReadyFlourish.h"
 #include "modules/map/outlaw/OutlawTradeViewModel.h"
+#include "modules/map/pets/PetFetchScreens.h"
 #include "modules/map/player/MapPlayer.h"
 #include "modules/map/reach/PlayableRadiusRing.h"
 #include "modules/map/reach/RadiusExpansionCutscene.h"
@@ -170,6 +171,9 @@ void InstallMapScreens(Container& container, SceneObject& map) {
     container.BindEach<VillageMapViewModel, UnclaimedVillageMapViewModel, NeutralVillageMapViewModel,
                        EnemyVillageMapViewModel, OwnedVillageMapViewModel, RiRazeEventDetailsViewModel>();
     container.Bind<IMapScreen>().To<RiRazeEventScreen>();
+    container.BindSelf<PetFetchRewardViewModel>();
+    container.Bind<IMapScreen>().To<PetFetchRewardScreen>();
+    BindScreen<PetGoFetchViewModel>(container, "PetGoFetch");
     container.BindSelf<TradeBonusViewModel::Needs>();
     BindScreen<OutlawTradeViewModel>(container, "OutlawTrade");
     container.Bind<GalleryPiece>().ToMethod<GalleryPiece>([](const Container& from) {
