@@ -53,10 +53,15 @@ SpellInfoViewModel::SpellInfoViewModel(ISpellService& spells, ITextProvider& tex
 }
 
 void SpellInfoViewModel::SetSpellItemType(int const& value) {
-    if (value == GetSpellItemType()) return;
+    if (value == GetSpellItemType() && _isKnown) return;
     _valueSpellItemType = value;
     OnPropertyChanged("SpellItemType");
     _asked.Renew();
+    _isKnown = false;
+    for (const Owned<Entry>& entry : _entries) {
+        entry->SetStatName("");
+        entry->SetStatValue("");
+    }
     const std::string name = "ItemTypeEnum." + std::to_string(value);
     GetTextOr(_texts, &_asked, name, ToString(SpellTypeEnum(value)))
         .Then(&_asked, [this](const std::string& text) { SetSpellName(QString::fromStdString(text)); });
@@ -74,6 +79,7 @@ void SpellInfoViewModel::Ask(const std::string& key, const std::string& builtIn,
 }
 
 void SpellInfoViewModel::ShowStats(const SpellLevelStat& stats) {
+    _isKnown = true;
     const std::string spell = std::to_string(GetSpellItemType());
     const auto name = [this](Entry* entry, const std::string& key, const char* builtIn) {
         Ask("SpellInfoView." + key + ".StatName", builtIn, entry, &Entry::SetStatName);

@@ -55,7 +55,8 @@ private:
     ITextProvider& _texts;
     Navigator& _navigator;
     std::vector<Owned<Entry>> _entries;
-    Scope _asked; // for the spell on show
+    Scope _asked;          // for the spell on show
+    bool _isKnown = false; // its figures have come
 };
 
 } // namespace Palvo

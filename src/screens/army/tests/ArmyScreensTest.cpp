@@ -271,6 +271,10 @@ TEST_F(ArmyScreensTest, TellWhatASpellDoes) {
     EXPECT_EQ(told(FreezeSpell), "Enemy Movement Speed 0%, Duration Instant, Radius Small, ");
     EXPECT_EQ(told(HealSpell), "Healing Per Second 12%, Duration 1m, Radius Small, ");
     EXPECT_EQ(page.GetSpellName(), "HealSpell");
+    // One without figures shows none of another's, and is asked for again.
+    EXPECT_EQ(told(MegaFreezeSpell), " ,  ,  , ");
+    Inventory.Spells->SpellStats[MegaFreezeSpell][1].AoERange = 5;
+    EXPECT_EQ(told(MegaFreezeSpell), "Enemy Movement Speed 0%, Duration Instant, Radius Small, ");
     EXPECT_EQ(ViewFaults(page), "");
 }
 
