@@ -4,6 +4,7 @@
 
 #include <QCoreApplication>
 #include <QDesktopServices>
+#include <QGuiApplication>
 #include <QLocale>
 #include <QMetaEnum>
 #include <QUrl>
@@ -51,6 +52,7 @@ void EngineApplication::OpenURL(const std::string& url) {
     const QUrl address(QString::fromStdString(url), QUrl::StrictMode);
     // Addresses come from messages and contests: they must not start what lies on the device.
     const bool isRemote = address.isValid() && !address.scheme().isEmpty() && !address.isLocalFile();
+    if (isRemote && QGuiApplication::platformName() == "offscreen") return; // nobody is there to read it
     if (!isRemote || !QDesktopServices::openUrl(address))
         Log::Exception("This address cannot be opened: " +
                            address.toString(QUrl::RemoveQuery | QUrl::RemoveUserInfo).toStdString(),
