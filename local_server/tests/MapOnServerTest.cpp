@@ -103,9 +103,8 @@ TEST_F(MapOnServerTest, AnOutpostTakesTokensUntilItEndsAndThenRewardsWhoHelped) 
     const auto all = On(Player.TileX, Player.TileY);
     const Ref<MapEntity> outpost = *std::ranges::find(all, Entity::Outpost, &MapEntity::BuildingType);
     const auto donate = [&](u32 tokens) {
-        const auto donated =
-            outposts.Donate(int32_t(outpost->Location.X), int32_t(outpost->Location.Y),
-                            int32_t(outpost->ParcelId), outpost->EntityId, tokens);
+        const auto donated = outposts.Donate(int32_t(outpost->Location.X), int32_t(outpost->Location.Y),
+                                             int32_t(outpost->ParcelId), outpost->EntityId, tokens);
         Pass(1);
         return Outcome(donated);
     };

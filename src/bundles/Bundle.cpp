@@ -18,8 +18,9 @@ struct Kind {
     bool Compress = true;
 };
 constexpr Kind kinds[] = {
-    {AssetType::Text, " txt xml json "}, {AssetType::Sprite, " png jpg svg "}, {AssetType::Sound, " ogg ", false},
-    {AssetType::SoundTable, " json "},   {AssetType::Template, " json "},  {AssetType::Document, " json "},
+    {AssetType::Text, " txt xml json "}, {AssetType::Sprite, " png jpg svg "},
+    {AssetType::Sound, " ogg ", false},  {AssetType::SoundTable, " json "},
+    {AssetType::Template, " json "},     {AssetType::Document, " json "},
 };
 const Kind& KindOf(AssetType type) { return kinds[size_t(type)]; }
 

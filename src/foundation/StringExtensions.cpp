@@ -1,7 +1,7 @@
 #include "foundation/StringExtensions.h"
 
-#include "core/Numbers.h"
 #include "core/DeviceCulture.h"
+#include "core/Numbers.h"
 
 #include <algorithm>
 #include <cstdint>

@@ -9,8 +9,7 @@ namespace Palvo {
 
 void Deadline::At(DateTime date, std::function<void()> action) {
     _wait.Renew();
-    _timers
-        .Until(&_wait, [date = std::max(date, _next)] { return date <= PalvoTime::UtcNow(); })
+    _timers.Until(&_wait, [date = std::max(date, _next)] { return date <= PalvoTime::UtcNow(); })
         .Then(&_wait, [this, action = std::move(action)] {
             _next = PalvoTime::UtcNow() + _pause;
             action();

@@ -22,8 +22,8 @@ namespace Palvo {
 namespace {
 
 constexpr float heightSeen = 50;
-constexpr float middle = 13;      // the crate stands in the lower half: what comes out of it shows above
-constexpr size_t mostHeaps = 5;   // more would stick out
+constexpr float middle = 13;    // the crate stands in the lower half: what comes out of it shows above
+constexpr size_t mostHeaps = 5; // more would stick out
 
 // What a thing looks like in the crate.
 const char* HeapOf(ItemTypeEnum type) {

@@ -138,8 +138,7 @@ void BaseViewCamera::CameraControl() {
     } else if (isOverUi && IsPanning && touches == 1) {
         HandleMovement(); // a drag that slides under a panel goes on
     }
-    if (wheel != 0 && !isOverUi)
-        SetZoom(std::clamp(_currentZoom * (1 - 0.08f * wheel), MinZoom, MaxZoom));
+    if (wheel != 0 && !isOverUi) SetZoom(std::clamp(_currentZoom * (1 - 0.08f * wheel), MinZoom, MaxZoom));
     if (touches == 0) {
         IsZooming = IsRotating = IsPanning = false;
         _lastTouchPosition.reset();

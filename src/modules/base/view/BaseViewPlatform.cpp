@@ -62,7 +62,8 @@ void BaseViewPlatform::ShowWilderness() {
         const ParcelBuildingTypeEnum type = building->ParcelBuilding()->ParcelBuildingType;
         houses += type != ParcelBuildingTypeEnum::Wall;
         // A camp of barbarians lies on the player's kind of ground.
-        if (type == ParcelBuildingTypeEnum::CenterTower) skin = building->ParcelBuilding()->ParcelBuildingSkin;
+        if (type == ParcelBuildingTypeEnum::CenterTower)
+            skin = building->ParcelBuilding()->ParcelBuildingSkin;
         const std::vector<GridPosition>& cells = building->OccupiedGridPositions();
         built.insert(built.end(), cells.begin(), cells.end());
     }

@@ -224,8 +224,9 @@ TEST_F(ToolkitViewsTest, ButtonsSoundAndRest) {
 }
 
 TEST_F(ToolkitViewsTest, ButtonsRepeatWhileTheyAreHeld) {
-    const auto list = Show("Flickable { property int count; width: 100; height: 100; contentHeight: 500; Touch { "
-                           "width: 100; height: 100; holdSteps: Theme.repeating; onTapped: ++list.count } id: list }");
+    const auto list =
+        Show("Flickable { property int count; width: 100; height: 100; contentHeight: 500; Touch { "
+             "width: 100; height: 100; holdSteps: Theme.repeating; onTapped: ++list.count } id: list }");
     QTest::mousePress(&Window, Qt::LeftButton, {}, {40, 20});
     EXPECT_TRUE(QTest::qWaitFor([&] { return list->property("count").toInt() >= 3; }));
     QTest::mouseRelease(&Window, Qt::LeftButton, {}, {40, 20});
@@ -365,10 +366,11 @@ TEST_F(ToolkitViewsTest, RowsAreSwipedAwayAcrossTheirList) {
                  {"swipeable: false", {-150, 0}, 0, false},
                  {"upright: true; height: 300", {0, 150}, 1, false}};
     for (const auto& [look, by, swiped, isListMoved] : drags) {
-        const auto list = Show(QString("ListView { property int swiped; width: 300; height: 300; model: 20; "
-                                       "delegate: SwipeRow { width: 300; onSwipedAway: ++ListView.view.swiped; "
-                                       "%1\nRectangle { width: 300; height: 60 } } }")
-                                   .arg(look));
+        const auto list =
+            Show(QString("ListView { property int swiped; width: 300; height: 300; model: 20; "
+                         "delegate: SwipeRow { width: 300; onSwipedAway: ++ListView.view.swiped; "
+                         "%1\nRectangle { width: 300; height: 60 } } }")
+                     .arg(look));
         const QPoint from = by.y() > 0 ? QPoint(150, 20) : QPoint(200, 200);
         QTest::mousePress(&Window, Qt::LeftButton, {}, from);
         for (int step = 1; step <= 10; ++step) QTest::mouseMove(&Window, from + by * step / 10);
