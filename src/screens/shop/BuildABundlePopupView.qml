@@ -76,23 +76,10 @@ View {
             anchors.topMargin: shelf.height + 12
             anchors.bottomMargin: buy.height + 10
             clip: true
-            cellWidth: Math.floor(width / 3)
+            cellWidth: Math.floor((width + 8) / 3)
             cellHeight: 152
             model: view.vm.BundleItemCards
-            delegate: Item {
-                id: cell
-
-                required property var row
-
-                width: choices.cellWidth
-                height: choices.cellHeight
-
-                BundleCard {
-                    anchors.centerIn: parent
-                    width: parent.width - 8
-                    vm: cell.row
-                }
-            }
+            delegate: BundleCard { width: choices.cellWidth - 8 }
 
             ScrollFade { of: choices }
         }
