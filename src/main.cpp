@@ -14,9 +14,10 @@
 #include "foundation/InstallFoundation.h"
 #include "foundation/contracts/IDeepLinkService.h"
 #include "modules/base/InstallBase.h"
+#include "modules/dealer/InstallDealer.h"
+#include "modules/empire/InstallEmpire.h"
 #include "modules/map/InstallMap.h"
 #include "modules/outside/InstallOutside.h"
-#include "modules/plain/InstallPlainModules.h"
 #include "modules/startup/InstallStartup.h"
 #include "screens/InstallScreens.h"
 #include "script/ClientScript.h"
@@ -103,7 +104,7 @@ int main(int argc, char** argv) {
         if (!link.empty()) container.Resolve<IDeepLinkService>().ReceiveDeepLink(std::exchange(link, ""));
     };
     Client client(frames,
-                  {bindWindow, InstallServices, InstallScreens, InstallOutside, InstallPlainModules,
+                  {bindWindow, InstallServices, InstallScreens, InstallOutside, InstallDealer, InstallEmpire,
                    InstallStartup, InstallMap, InstallBase},
                   parser.isSet("gallery") ? Client::Installer(ShowGallery) : wake);
     client.ReloadActiveScene();

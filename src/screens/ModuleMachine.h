@@ -275,9 +275,15 @@ private:
     std::set<State> _plain;  // the screens that there are not
     Scope _visit;
     Ref<TutorialWantSubStateWatcher> _watcher;
+    static std::optional<State> FirstOf(const char* name, const char* other) {
+        const std::optional<State> state = Parse<State>(name);
+        return state ? state : Parse<State>(other);
+    }
+
     const std::optional<State> _dynamic = Parse<State>("TutorialDynamic"),
-                               _blank = Parse<State>("TutorialBlank"),
-                               _standby = Parse<State>("TutorialStandby");
+                               _blank =
+                                   FirstOf("TutorialBlank", "TutorailBlank"), // the card dealer's name for it
+        _standby = Parse<State>("TutorialStandby");
 };
 
 // Makes a module of the game of a machine. Its object is active while the module is.
