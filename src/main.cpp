@@ -19,6 +19,7 @@
 #include "modules/map/InstallMap.h"
 #include "modules/outside/InstallOutside.h"
 #include "modules/startup/InstallStartup.h"
+#include "modules/tutorial/InstallTutorial.h"
 #include "screens/InstallScreens.h"
 #include "script/ClientScript.h"
 #include "script/ShownViews.h"
@@ -105,7 +106,7 @@ int main(int argc, char** argv) {
     };
     Client client(frames,
                   {bindWindow, InstallServices, InstallScreens, InstallOutside, InstallDealer, InstallEmpire,
-                   InstallStartup, InstallMap, InstallBase},
+                   InstallTutorial, InstallStartup, InstallMap, InstallBase},
                   parser.isSet("gallery") ? Client::Installer(ShowGallery) : wake);
     client.ReloadActiveScene();
     const Pace pace(client, frames, window, visuals);

@@ -17,6 +17,7 @@
 #include "modules/map/events/EventsProviderBridge.h"
 #include "modules/map/hud/BaseViewButtonViewModel.h"
 #include "modules/map/hud/HandGestureViewModel.h"
+#include "modules/map/hud/MapArrowPointerViewModel.h"
 #include "modules/map/hud/MapButtons.h"
 #include "modules/map/hud/MapHud.h"
 #include "modules/map/hud/NearbyButtonViewModel.h"
@@ -126,6 +127,8 @@ void InstallPlayer(Container& container, SceneObject& map) {
 void InstallLand(Container& container, SceneObject& map) {
     container.BindEach<LandClaimParcelSelectedSignal, SummonBuildingBannerViewModel, LandClaimViewModel,
                        MoveHomeBaseLandClaimViewModel>();
+    container.Bind<MapArrowPointerViewModel>().ToMethod<MapArrowPointerViewModel>(
+        AddedTo<MapArrowPointerViewModel>(map.AddChild("ArrowPointer")));
     container.Bind<ParcelMap>().ToMethod<ParcelMap>(AddedTo<ParcelMap>(map.AddChild("ParcelMap")));
     container.Bind<ILandClaimer>().ToMethod<PositionedLandClaimer>(
         AddedTo<PositionedLandClaimer>(map.AddChild("LandClaimer")));
