@@ -104,6 +104,7 @@ for script in outside signals ads neighbours map_screens barracks training_groun
 aside refused_land
 aside shop
 aside first_player member
+aside first_player city
 spent 15 15 2 2
 plays great_hall
 plays charmory

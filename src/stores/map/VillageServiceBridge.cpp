@@ -2,8 +2,10 @@
 
 #include "api/contracts/IApiClientEmpires.h"
 #include "api/contracts/IApiClientTile.h"
+#include "api/records/inventory/LootCrates.h"
 #include "api/records/map/MapBuildings.h"
 #include "core/Log.h"
+#include "stores/inventory/Gains.h"
 
 namespace Palvo {
 
@@ -38,7 +40,15 @@ Promise<Ref<ImperialVillageGiftsRetrieve>> VillageServiceBridge::GetGifts(const 
 
 Promise<> VillageServiceBridge::ClaimGifts(const std::string& empireId,
                                            const ClaimImperialVillageGiftsData& requestData) {
-    return _empiresApi.ImperialCity.Village.Put(empireId, requestData);
+    return NoteBelongings(this, _inventory).Then(this, [=, this](const AskForGains& askForGains) {
+        return _claims.Run(
+            this, empireId,
+            [=, this] { return _empiresApi.ImperialCity.Village.Put(empireId, requestData).WithoutValue(); },
+            [=, this] {
+                return askForGains().Then(
+                    this, [](const Ref<GeneratedLootCrateItem>& gains) { return !gains->Items.empty(); });
+            });
+    });
 }
 
 } // namespace Palvo

@@ -1,23 +1,24 @@
 #pragma once
 
 #include "core/Owner.h"
+#include "stores/PaidCommand.h"
 #include "stores/map/IVillageService.h"
 
 namespace Palvo {
 
+class IPlayerInventory;
 struct IApiClientEmpires;
 struct IApiClientTile;
 
 class VillageServiceBridge final : public IVillageService, private Owner {
 public:
-    VillageServiceBridge(IApiClientTile& tileApi, IApiClientEmpires& empiresApi)
-        : _tileApi(tileApi), _empiresApi(empiresApi) {}
+    VillageServiceBridge(IApiClientTile& tileApi, IApiClientEmpires& empiresApi, IPlayerInventory& inventory)
+        : _tileApi(tileApi), _empiresApi(empiresApi), _inventory(inventory) {}
 
-    Promise<Ref<Api::Poco::MapVillageRetrieve>> GetMapVillage(int32_t tileIdX, int32_t tileIdY,
-                                                              int32_t parcelId,
-                                                              const std::string& buildingId) override;
-    Promise<Ref<CaptureMapVillageRetrieve>>
-    CaptureVillage(int32_t tileIdX, int32_t tileIdY, int32_t parcelId, const std::string& buildingId) override;
+    Promise<Ref<Api::Poco::MapVillageRetrieve>>
+    GetMapVillage(int32_t tileIdX, int32_t tileIdY, int32_t parcelId, const std::string& buildingId) override;
+    Promise<Ref<CaptureMapVillageRetrieve>> CaptureVillage(int32_t tileIdX, int32_t tileIdY, int32_t parcelId,
+                                                           const std::string& buildingId) override;
     Promise<Ref<ImperialVillageGiftsRetrieve>> GetGifts(const std::string& empireId) override;
     Promise<> ClaimGifts(const std::string& empireId,
                          const ClaimImperialVillageGiftsData& requestData) override;
@@ -25,6 +26,8 @@ public:
 private:
     IApiClientTile& _tileApi;
     IApiClientEmpires& _empiresApi;
+    IPlayerInventory& _inventory;
+    PaidCommand<> _claims;
 };
 
 } // namespace Palvo

@@ -144,7 +144,8 @@ TEST(Outlaws, TellHowOftenThePlayerCanPay) {
 TEST(Villages, TellWhoListensOfACapture) {
     IApiClientTile tiles;
     IApiClientEmpires empires;
-    VillageServiceBridge villages(tiles, empires);
+    FakePlayerInventory inventory;
+    VillageServiceBridge villages(tiles, empires, inventory);
     tiles.Parcel.Village.Put = [](uint32_t, uint32_t, const std::string&, const std::string&) {
         return Answered(CaptureMapVillageRetrieve());
     };
