@@ -13,26 +13,30 @@ Item {
     Repeater {
         model: root.address ? [root.address] : []
 
-        SpriteImage {
-            id: image
-
+        Item {
             required property string modelData
 
             anchors.fill: parent
-            by: "UrlToSpriteAdapter"
-            value: modelData
-            sourceSize: Qt.size(2 * root.width, 0)
-            fillMode: Image.PreserveAspectCrop
-            opacity: status === Image.Ready ? 1 : 0
+            opacity: image.status === Image.Ready ? 1 : 0
             Behavior on opacity { NumberAnimation { duration: Theme.calm } }
+
+            SpriteImage {
+                id: image
+
+                anchors.fill: parent
+                by: "UrlToSpriteAdapter"
+                value: parent.modelData
+                sourceSize: Qt.size(2 * width, 0)
+                fillMode: Image.PreserveAspectCrop
+            }
+            Rectangle { // covers the corners
+                anchors.fill: parent
+                anchors.margins: -border.width
+                radius: root.radius + border.width
+                color: "transparent"
+                border.color: root.around
+                border.width: Math.ceil(0.42 * root.radius)
+            }
         }
-    }
-    Rectangle {
-        anchors.fill: parent
-        anchors.margins: -border.width
-        radius: root.radius + border.width
-        color: "transparent"
-        border.color: root.around
-        border.width: Math.ceil(0.42 * root.radius) // covers the corners
     }
 }

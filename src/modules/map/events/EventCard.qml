@@ -12,6 +12,7 @@ Rectangle {
     property string title: event.Title
     property string text: event.Description
     property string time: vm.DeadlineText
+    property string logo // of a merchant, by its address
     property color tint: Theme.map
 
     component Action: SlabButton {
@@ -61,6 +62,14 @@ Rectangle {
         height: 56
         by: "EventTypeToSpriteAdapter"
         value: root.event.EventType
+    }
+    WebPicture {
+        x: 14
+        y: 11
+        width: 46
+        height: 46
+        around: "white"
+        address: root.logo
     }
     Column {
         x: 74

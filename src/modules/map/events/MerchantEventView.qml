@@ -4,6 +4,7 @@ EventCard {
     id: card
 
     tint: Theme.go
+    logo: event.MerchantLogoUrl
     details: [
         Item {
             width: parent.width
