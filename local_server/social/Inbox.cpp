@@ -132,9 +132,8 @@ void Write(Kind kind, const SavedPlayer& from, DateTime now, const Arguments& wi
             u32(ValueOf(wishes, "war").empty() ? EventTypeEnum::SEASONAL_CONTEST_CHRISTMAS
                                                : EventTypeEnum::SEASONAL_CONTEST_TERRITORY_WARS);
         mail.SeasonalContestRewardData = prize;
-        news.SeasonalContestRewardDataProto =
-            SeasonalContestRewardDataProto{{},         prize.ItemRewards, prize.Placed, prize.IsCashPrize,
-                                           prize.RewardCode, prize.EventType, 0};
+        news.SeasonalContestRewardDataProto = SeasonalContestRewardDataProto{
+            {}, prize.ItemRewards, prize.Placed, prize.IsCashPrize, prize.RewardCode, prize.EventType, 0};
         return;
     }
     case Kind::MapVillageCaptured:

@@ -28,8 +28,8 @@ inline Promise<> FindReadyAd(IAdProvider& ads, ErrorNotices& notices, Owner* own
 // Adds to what the player has just got, for an ad that is registered once there is one to show. Resolves with
 // whether they have watched it.
 template <class RegisterAd>
-Promise<bool> WatchForBonus(IAdProvider& ads, IPlayerInventory& inventory, ErrorNotices& notices, Owner* owner,
-                            RegisterAd registerAd) {
+Promise<bool> WatchForBonus(IAdProvider& ads, IPlayerInventory& inventory, ErrorNotices& notices,
+                            Owner* owner, RegisterAd registerAd) {
     return FindReadyAd(ads, notices, owner)
         .Then(owner, std::move(registerAd))
         .Then(owner, [&ads](const Ref<AdInstance>& ad) { return ads.ShowAd(ad->AdInstanceId); })

@@ -18,11 +18,11 @@ Popup {
         by: "ItemToResourceSprite"
         value: root.vm.ItemType
     }
-    AmountSteps {
+    AmountChooser {
         anchors.horizontalCenter: parent.horizontalCenter
         amount: root.vm.AmountToTrade
-        canTake: root.vm.AmountToTrade > 1
-        onTaken: root.vm.OnDecrementAmountButtonPressed()
+        less: root.vm.AmountToTrade > 1
+        onRemoved: root.vm.OnDecrementAmountButtonPressed()
         onAdded: root.vm.OnIncrementAmountButtonPressed()
     }
     Flow {

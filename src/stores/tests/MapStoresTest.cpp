@@ -11,8 +11,8 @@
 #include "foundation/contracts/ApiExceptions.h"
 #include "stores/empire/EmpireServiceBridge.h"
 #include "stores/map/MapSignals.h"
-#include "stores/tests/FakeGreatHall.h"
 #include "stores/tests/FakeBelongings.h"
+#include "stores/tests/FakeGreatHall.h"
 #include "stores/tests/FakePlayerProfile.h"
 #include "stores/tests/StoreFixture.h"
 

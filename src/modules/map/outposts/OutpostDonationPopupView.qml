@@ -13,12 +13,11 @@ View {
             width: parent.width
             vm: view.vm
         }
-        AmountSteps {
+        AmountChooser {
             anchors.horizontalCenter: parent.horizontalCenter
             amount: view.vm.SelectedTokenCount
-            canTake: view.vm.SelectedTokenCount > 0
-            canAdd: view.vm.OwnedTokenCount > 0
-            onTaken: view.vm.OnMinusButtonPressed()
+            more: view.vm.OwnedTokenCount > 0
+            onRemoved: view.vm.OnMinusButtonPressed()
             onAdded: view.vm.OnAdditionButtonPressed()
         }
         GameText {

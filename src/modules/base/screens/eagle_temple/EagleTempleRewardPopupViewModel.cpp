@@ -34,14 +34,14 @@ void EagleTempleRewardPopupViewModel::SetupAd(const Ref<EagleTempleExchangeTrans
 
 void EagleTempleRewardPopupViewModel::OnWatchAdButtonPressed() {
     if (IsAdExpected() || _lastTransactionId.empty()) return;
-    WatchForBonus(_needs.Ads, _needs.Inventory, _needs.Notices, this,
-                  [this] { return _needs.Temple.GetBonus(_lastTransactionId); })
-        .Then(this, [this](bool isWatched) {
-            if (!isWatched) return; // the offer stays
-            _lastTransactionId.clear();
-            AttributionEvents::Log("EagleTempleAdWatched");
-            OnCloseButtonPressed();
-        });
+    WatchForBonus(_needs.Ads, _needs.Inventory, _needs.Notices, this, [this] {
+        return _needs.Temple.GetBonus(_lastTransactionId);
+    }).Then(this, [this](bool isWatched) {
+        if (!isWatched) return; // the offer stays
+        _lastTransactionId.clear();
+        AttributionEvents::Log("EagleTempleAdWatched");
+        OnCloseButtonPressed();
+    });
 }
 
 void EagleTempleRewardPopupViewModel::OnCloseButtonPressed() {
