@@ -103,6 +103,7 @@ for script in outside signals ads neighbours map_screens barracks training_groun
     refused_attack bag outlaw pet_fetch objectives profile friends avatar outposts; do aside first_player $script; done
 aside refused_land
 aside shop
+aside first_player strike_back
 aside first_player member
 spent 15 15 2 2
 plays great_hall
