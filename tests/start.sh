@@ -104,6 +104,7 @@ for script in outside signals ads neighbours map_screens barracks training_groun
 aside first_player events
 aside refused_land
 aside shop
+aside first_player strike_back
 aside first_player member
 spent 15 15 2 2
 plays great_hall
