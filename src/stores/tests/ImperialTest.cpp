@@ -54,7 +54,8 @@ TEST_F(ImperialTest, FightsForTheEmpireThatThePlayerIsIn) {
     Battles.StartBattle();
     EXPECT_EQ(Asked, "1");
 
-    Empires.ImperialCity.Buildings.Get = [this](const std::string& empire, ImperialBuildingTypeEnum building) {
+    Empires.ImperialCity.Buildings.Get = [this](const std::string& empire,
+                                                ImperialBuildingTypeEnum building) {
         Asked = empire + "/" + ToString(building);
         return Answered(ImperialBuildingDonationsRetrieve());
     };
