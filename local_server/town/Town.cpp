@@ -195,13 +195,13 @@ private:
             const double aside = (Chance(i, river, 8) - 0.5) * 1.5 * riverReach;
             Draw("waterway", Kind::Line,
                  {{x, RiverAt(river, x) + aside}, {x + length, RiverAt(river, x + length) + aside}},
-                 {{"class", "river"}});
+                 {{"class", "wave"}});
         }
     }
 
     void DrawStreet(const Street& street) {
         if (street.Line.size() < 2) return;
-        const char* kind = street.IsMain ? "main" : "street";
+        const char* kind = street.IsMain ? "tertiary" : "street";
         if (!street.IsBridge) {
             PutLamps(street);
             return Draw("road", Kind::Line, street.Line, {{"class", kind}});
@@ -215,7 +215,7 @@ private:
             }
         Draw("road", Kind::Line, {from, from + way * first}, {{"class", kind}});
         Draw("road", Kind::Line, {from + way * first, from + way * last},
-             {{"class", kind}, {"bridge", "true"}});
+             {{"class", kind}, {"structure", "bridge"}});
         Draw("road", Kind::Line, {from + way * last, street.Line.back()}, {{"class", kind}});
     }
 
@@ -247,10 +247,10 @@ private:
             DrawGround(corners, 7, "park");
             return PlantTrees(x, y, corners, 34);
         case BlockKind::Square:
-            DrawGround(corners, 7, "square");
+            DrawGround(corners, 7, "pedestrian");
             return DrawHall(x, y, corners);
         case BlockKind::Meadow:
-            DrawGround(corners, 7, "meadow");
+            DrawGround(corners, 7, "grass");
             return PlantTrees(x, y, corners, 9);
         case BlockKind::Houses:
             DrawHouses(x, y, corners);
@@ -289,7 +289,7 @@ private:
 
     // A rectangle, if it fits between the streets, the water and what stands there already.
     bool DrawBuilding(const Spot (&corners)[4], Spot middle, Spot along, double length, double depth,
-                      double height, const char* kind) {
+                      double height) {
         const Spot across{-along.Y, along.X};
         std::vector<Spot> outline;
         for (const auto& [a, b] : {std::pair(-1, -1), {1, -1}, {1, 1}, {-1, 1}}) {
@@ -303,7 +303,7 @@ private:
         _taken.emplace_back(middle, reach);
         if (IsOnTile(middle))
             Draw("building", Kind::Polygon, outline,
-                 {{"class", kind}, {"height", std::to_string(int(std::lround(height)))}});
+                 {{"height", std::to_string(int(std::lround(height)))}});
         return true;
     }
 
@@ -324,7 +324,7 @@ private:
                 at += length + 3.5 + 4 * Chance(x, y, seed + 11);
                 if (Chance(x, y, seed + 12) < 0.9 &&
                     DrawBuilding(corners, door + inward * (depth / 2), along, length, depth,
-                                 4 + 2 * Chance(x, y, seed + 13), "house") &&
+                                 4 + 2 * Chance(x, y, seed + 13)) &&
                     !streets[side].Line.empty())
                     Draw("road", Kind::Line, {door, street}, {{"class", "path"}});
             }
@@ -334,7 +334,7 @@ private:
     void DrawHall(int x, int y, const Spot (&corners)[4]) {
         _taken.clear();
         const Spot way = corners[1] - corners[0];
-        DrawBuilding(corners, Middle(corners), way * (1 / way.Length()), 22, 14, 8, "hall");
+        DrawBuilding(corners, Middle(corners), way * (1 / way.Length()), 22, 14, 8);
         PlantTrees(x, y, corners, 8);
     }
 

@@ -11,10 +11,10 @@ namespace LocalServer {
 //
 // Returns a tile of zoom 16 as an open vector tile, with these layers and tags:
 //     water      polygons
-//     landuse    polygons, class: park, square, meadow
-//     road       lines, class: main, street; bridge: true
-//     building   polygons, class: house, hall; height, in metres
-//     tree       points
+//     landuse    polygons, class: park, pedestrian, grass
+//     road       lines, class: tertiary, street, path; structure: bridge
+//     building   polygons, height: in metres
+//     tree, flowers, lamp   points
 std::string DrawTownTile(int column, int row);
 
 // Whether there is room on a parcel, between streets, houses, trees and water.

@@ -18,7 +18,6 @@
 #include "stores/base/VisitBaseSetupSignal.h"
 #include "stores/empire/BattleStarShipmentProviderBridge.h"
 #include "stores/empire/EmpireChatServiceBridge.h"
-#include "stores/empire/EmpireCityStandIn.h"
 #include "stores/empire/EmpireEventBattleServiceBridge.h"
 #include "stores/empire/EmpireServiceBridge.h"
 #include "stores/empire/EmpireSignals.h"
@@ -64,7 +63,6 @@ void InstallEmpireStores(Container& container) {
     container.Bind<IImperialBuildingService>().To<ImperialBuildingServiceBridge>();
     container.Bind<ISummoningTreeService>().To<SummoningTreeServiceBridge>();
     container.Bind<IBattleStarShipmentProvider>().To<BattleStarShipmentProviderBridge>();
-    container.Bind<IEmpireCityService>().To<EmpireCityStandIn>().StandIn();
 }
 
 void InstallEventStores(Container& container) {

@@ -23,7 +23,9 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
         return std::string(std::istreambuf_iterator<char>(file), {});
     });
     try {
-        BuildTileGround(ReadVectorTile({reinterpret_cast<const char*>(data), size}), *look, 611);
+        const MapFeatures features = ReadVectorTile({reinterpret_cast<const char*>(data), size}, look->Wanted());
+        for (const TilePart& part : {TilePart(), TilePart{4, 1, 2}})
+            BuildTileGround(CutOut(features, look->Wanted(), part), *look, 611);
     } catch (const DamagedTileError&) {
     }
     return 0;

@@ -1,12 +1,13 @@
 #include "modules/empire/InstallEmpire.h"
 
-#include "modules/empire/EmpireCityStateMachine.h"
+#include "core/Container.h"
+#include "modules/empire/city/InstallCity.h"
 
 namespace Palvo {
 
+// A line for each folder.
 void InstallEmpire(Container& container, Scene& scene) {
-    container.BindSelf<EmpireCityStateSignal>();
-    BindModule<EmpireCityStateMachine>(container, scene, "EmpireCity");
+    InstallCity(container, scene);
 }
 
 } // namespace Palvo

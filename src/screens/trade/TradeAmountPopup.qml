@@ -7,14 +7,6 @@ Popup {
     required property var vm // a TradeAmountViewModel
     property string verb: "Trade"
 
-    component Step: SlabButton {
-        width: 64
-        height: 60
-        wide: true
-        tint: Theme.map
-        holdSteps: [{ startTime: 0.4, eventFires: 1, iterationSpeed: 0.12 }, { startTime: 2, eventFires: 1, iterationSpeed: 0.04 }]
-    }
-
     visible: vm.IsActive
     title: Texts.of("ItemTypeEnum." + vm.ItemType)
     onClosed: vm.OnSelectionExitButtonPressed()
@@ -26,27 +18,12 @@ Popup {
         by: "ItemToResourceSprite"
         value: root.vm.ItemType
     }
-    Row {
+    AmountChooser {
         anchors.horizontalCenter: parent.horizontalCenter
-        spacing: Theme.gap
-
-        Step {
-            icon: "minus"
-            usable: root.vm.AmountToTrade > 1
-            onClicked: root.vm.OnDecrementAmountButtonPressed()
-        }
-        Title {
-            width: 96
-            height: 60
-            horizontalAlignment: Text.AlignHCenter
-            verticalAlignment: Text.AlignVCenter
-            font.pixelSize: 42
-            text: root.vm.AmountToTrade
-        }
-        Step {
-            icon: "plus"
-            onClicked: root.vm.OnIncrementAmountButtonPressed()
-        }
+        amount: root.vm.AmountToTrade
+        less: root.vm.AmountToTrade > 1
+        onRemoved: root.vm.OnDecrementAmountButtonPressed()
+        onAdded: root.vm.OnIncrementAmountButtonPressed()
     }
     Flow {
         width: parent.width

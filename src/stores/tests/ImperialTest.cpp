@@ -4,7 +4,7 @@
 #include "api/contracts/IApiClientEmpires.h"
 #include "api/records/empire/EmpireEvents.h"
 #include "api/records/empire/ImperialCity.h"
-#include "stores/empire/EmpireCityStandIn.h"
+#include "stores/tests/PlainEmpireCity.h"
 #include "stores/empire/EmpireServiceBridge.h"
 #include "stores/tests/FakePlayerProfile.h"
 #include "stores/tests/StoreFixture.h"
@@ -16,7 +16,7 @@ struct ImperialTest : StoreFixture {
     IApiClientEmpires Empires;
     FakePlayerProfile Profile;
     EmpireServiceBridge Service{Empires, Api, Profile, Timers, Logout};
-    EmpireCityStandIn City{Service};
+    PlainEmpireCity City{Service};
     EmpireEventBattleServiceBridge Battles{Empires, City};
     ImperialBuildingServiceBridge Buildings{Empires, City};
     EmpireRetrieve Standing{.Empire = std::make_shared<Empire>()};
@@ -54,8 +54,7 @@ TEST_F(ImperialTest, FightsForTheEmpireThatThePlayerIsIn) {
     Battles.StartBattle();
     EXPECT_EQ(Asked, "1");
 
-    Empires.ImperialCity.Buildings.Get = [this](const std::string& empire,
-                                                ImperialBuildingTypeEnum building) {
+    Empires.ImperialCity.Buildings.Get = [this](const std::string& empire, ImperialBuildingTypeEnum building) {
         Asked = empire + "/" + ToString(building);
         return Answered(ImperialBuildingDonationsRetrieve());
     };

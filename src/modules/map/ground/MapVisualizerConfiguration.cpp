@@ -64,10 +64,11 @@ Mesh Seen(const Mesh& model) {
 
 VectorSubLayer ReadSubLayer(const Json& json, const ModelLibrary& models) {
     VectorSubLayer layer;
-    layer.Layer = json.at("Layer");
-    const Json where = json.value("Where", Json::object());
-    for (const auto& [tag, values] : where.items())
-        layer.Where.Add(tag, values.get<std::vector<std::string>>());
+    for (const auto& [name, where] : json.at("Of").items()) {
+        VectorSubLayer::Conditions& conditions = layer.Of.Add(name, {});
+        for (const auto& [tag, values] : where.items())
+            conditions.Add(tag, values.get<std::vector<std::string>>());
+    }
     for (const Json& paint : json.value("Paints", Json::array()))
         layer.Paints.push_back({ReadColor(paint.at("Tint")), paint.at("Height"), paint.value("Width", 0.f)});
     if (const auto wall = json.find("Walls"); wall != json.end()) {
@@ -87,13 +88,25 @@ VectorSubLayer ReadSubLayer(const Json& json, const ModelLibrary& models) {
 
 } // namespace
 
-bool VectorSubLayer::Includes(const MapFeature& feature) const {
-    return std::all_of(Where.begin(), Where.end(), [&](const auto& condition) {
-        const std::string* value = feature.Tags.Find(condition.first);
-        const auto& wanted = condition.second;
-        // An empty text stands for features without the tag.
-        return std::find(wanted.begin(), wanted.end(), value ? *value : "") != wanted.end();
-    });
+bool VectorSubLayer::Includes(const std::string& layer, const MapFeature& feature) const {
+    const Conditions* conditions = Of.Find(layer);
+    return conditions && std::ranges::all_of(*conditions, [&](const auto& condition) {
+               const std::string* value = feature.Tags.Find(condition.first);
+               return std::ranges::find(condition.second, value ? *value : "") != condition.second.end();
+           });
+}
+
+WantedLayers MapVisualizerConfiguration::Wanted() const {
+    WantedLayers wanted;
+    for (const VectorSubLayer& subLayer : VectorData)
+        for (const auto& [name, conditions] : subLayer.Of) {
+            WantedLayer& layer = wanted[name];
+            for (const auto& condition : conditions) layer.Tags.push_back(condition.first);
+            if (subLayer.Models.empty()) continue;
+            layer.HasHouses = true;
+            layer.Tags.insert(layer.Tags.end(), {"render_height", "height"});
+        }
+    return wanted;
 }
 
 std::shared_ptr<const MapVisualizerConfiguration>

@@ -3,7 +3,7 @@
 #include "core/Color.h"
 #include "engine/models/Mesh.h"
 #include "engine/render/Camera.h"
-#include "modules/map/ground/MapFeatures.h"
+#include "tiles/MapFeatures.h"
 
 #include <functional>
 #include <memory>
@@ -20,9 +20,11 @@ struct TerrainLayer {
 
 // What is made of one kind of features.
 struct VectorSubLayer {
-    std::string Layer;                                       // of the tile
-    OrderedMap<std::string, std::vector<std::string>> Where; // tags, and the values that count
-    bool Includes(const MapFeature& feature) const;
+    // Tags, and the values that count. An empty text stands for features without the tag.
+    using Conditions = OrderedMap<std::string, std::vector<std::string>>;
+    // By layers of the tile. Services of tiles name them differently.
+    OrderedMap<std::string, Conditions> Of;
+    bool Includes(const std::string& layer, const MapFeature& feature) const;
 
     // An area, or a line of some width, painted on the ground. Of two on the same spot the higher one shows.
     struct Paint {
@@ -54,6 +56,8 @@ struct MapVisualizerConfiguration {
     TerrainLayer Terrain;
     std::vector<VectorSubLayer> VectorData;
     Color LampLight{0, 0, 0, 0}; // clear while the lamps are out
+
+    WantedLayers Wanted() const; // of a tile
 };
 
 // Reads a document of the content. What it "extends" is the document that it changes; Find returns the text

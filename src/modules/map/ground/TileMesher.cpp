@@ -358,10 +358,9 @@ public:
                 PaintArea(painter, lines, GroundHeight + paint.Height + lift);
             // The bank of a river is an area with a line around it.
             if (paint.Width > 0)
-                for (Line line : lines) {
-                    if (feature.Form == MapFeature::Kind::Polygon) line.push_back(line[0]);
-                    PaintLine(painter, line, paint.Width / 2, GroundHeight + paint.Height + lift);
-                }
+                for (const Line& line : lines)
+                    for (const Line& border : BordersOnTile(line, feature.Form))
+                        PaintLine(painter, border, paint.Width / 2, GroundHeight + paint.Height + lift);
         }
         if (layer.WallHeight > 0) {
             Painter painter(Solid(layer.RenderLayer), layer.WallTint);
@@ -396,6 +395,20 @@ public:
 private:
     enum class Part { Solid, Shadows, Lights };
     static constexpr float smallest = 4; // of what casts a shadow
+
+    // A line as it is, and the border of an area without the sides at which it was cut.
+    std::vector<Line> BordersOnTile(const Line& line, MapFeature::Kind form) const {
+        if (form != MapFeature::Kind::Polygon) return {line};
+        std::vector<Line> borders;
+        bool isBeyond = true;
+        for (size_t i = 0; i < line.size(); ++i) {
+            const Vector2 &from = line[i], &to = line[(i + 1) % line.size()];
+            if (std::exchange(isBeyond, IsBeyondTile(from * (1 / _width), to * (1 / _width))) && !isBeyond)
+                borders.push_back({from});
+            if (!isBeyond) borders.back().push_back(to);
+        }
+        return borders;
+    }
 
     Mesh& Solid(const std::string& renderLayer) { return _meshes[{Part::Solid, renderLayer}]; }
 
@@ -459,11 +472,13 @@ TileGround BuildTileGround(const MapFeatures& features, const MapVisualizerConfi
                            float tileWidth, const std::stop_token& stop) {
     TileMesher mesher(configuration, tileWidth);
     for (const VectorSubLayer& layer : configuration.VectorData)
-        if (const std::vector<MapFeature>* ofLayer = features.Find(layer.Layer))
-            for (const MapFeature& feature : *ofLayer) {
+        for (const auto& [name, ofLayer] : features) {
+            if (!layer.Of.Contains(name)) continue;
+            for (const MapFeature& feature : ofLayer) {
                 if (stop.stop_requested()) return {};
-                if (layer.Includes(feature)) mesher.Build(layer, feature);
+                if (layer.Includes(name, feature)) mesher.Build(layer, feature);
             }
+        }
     return mesher.Finish();
 }
 

@@ -98,8 +98,10 @@ void WorldMapVisualizer::Make(Tile& tile, const std::shared_ptr<const std::strin
         const auto build = [&](const std::string* body) {
             try {
                 const auto width = float(GlobalMercator::Resolution(tileZoom) * GlobalMercator::TileSize);
-                job->Ground = BuildTileGround(body ? ReadVectorTile(*body) : MapFeatures(), *configuration,
-                                              width, job->Stop.get_token());
+                const WantedLayers wanted = configuration->Wanted();
+                const MapFeatures features = body ? ReadVectorTile(*body, wanted) : MapFeatures();
+                job->Ground = BuildTileGround(CutOut(features, wanted, {}), *configuration, width,
+                                              job->Stop.get_token());
                 for (TileMesh& mesh : job->Ground.Meshes)
                     mesh.Shape = std::make_shared<const Mesh>(
                         Mesh{{}, {}, std::make_shared<const PackedMesh>(Pack(*mesh.Shape))});

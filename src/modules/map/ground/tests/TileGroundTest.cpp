@@ -8,39 +8,6 @@
 namespace Palvo {
 namespace {
 
-// A layer "a" with one feature, whose commands are given.
-std::string TileWith(char kind, const std::string& geometry, const std::string& tags = "") {
-    const auto record = [](char field, const std::string& body) {
-        return std::string{char(field << 3 | 2), char(body.size())} + body;
-    };
-    const std::string feature = record(2, tags) + std::string{3 << 3, kind} + record(4, geometry);
-    return record(3, record(1, "a") + record(2, feature) + record(3, "class") + record(4, record(1, "park")));
-}
-
-TEST(MapFeaturesTest, ReadsStepsFromPointToPoint) {
-    // To (2048, 0), then by (0, 4096) and (-2048, 0), and back.
-    const std::string polygon("\x09\x80\x20\x00\x12\x00\x80\x40\xff\x1f\x00\x0f", 12);
-    const MapFeatures features = ReadVectorTile(TileWith(3, polygon, std::string("\0\0", 2)));
-    const MapFeature& feature = features.At("a").at(0);
-    ASSERT_EQ(feature.Lines.size(), 1u);
-    EXPECT_EQ(feature.Lines[0], (MapFeature::Line{{0, 0.5f}, {0, -0.5f}, {-0.5f, -0.5f}}));
-    EXPECT_EQ(feature.Tags.At("class"), "park");
-}
-
-TEST(MapFeaturesTest, RefusesDamagedTiles) {
-    const std::string line("\x09\x00\x00\x0a\x02\x02", 6);
-    EXPECT_NO_THROW(ReadVectorTile(TileWith(2, line)));
-    for (const std::string& body : {
-             std::string("no tile"), TileWith(2, line).substr(0, 20),
-             TileWith(2,
-                      std::string("\x09\x00\x00\xfa\xff\xff\x0f\x02\x02", 9)), // more points than there are
-             TileWith(2, std::string("\x0a\x02\x02", 3)),                      // a line from nowhere
-             TileWith(2, std::string("\x09\xfe\xff\xff\xff\x0f\x02", 7)),      // far outside
-             TileWith(2, line, std::string("\x00\x07", 2)),                    // an unknown value
-         })
-        EXPECT_THROW(ReadVectorTile(body), DamagedTileError);
-}
-
 std::shared_ptr<const MapVisualizerConfiguration> Look(const std::string& name) {
     return ReadMapConfiguration(name, [](const std::string& document) {
         std::ifstream file(std::string(CONTENT_FOLDER "/mapping/Document/") + document + ".json");
@@ -72,7 +39,7 @@ float PaintedArea(const TileGround& ground, float height) {
 
 TEST(TileGroundTest, PaintsAreasWithTheirHolesAndLines) {
     MapVisualizerConfiguration look;
-    VectorSubLayer parks{"landuse"}, streets{"road"};
+    VectorSubLayer parks{{{"landuse", {}}}}, streets{{{"road", {}}}};
     parks.Paints = {{Color(), 0.1f, 0}};
     streets.Paints = {{Color(), 0.2f, 10}};
     streets.IsNotClaimable = true;
@@ -95,7 +62,7 @@ TEST(TileGroundTest, PaintsAreasWithTheirHolesAndLines) {
 // Such a lake took more than a minute, and such a forest more memory than a phone has.
 TEST(TileGroundTest, LeavesOutWhatExceedsAnyRealTown) {
     MapVisualizerConfiguration look;
-    VectorSubLayer lakes{"water"}, trees{"tree"};
+    VectorSubLayer lakes{{{"water", {}}}}, trees{{{"tree", {}}}};
     lakes.Paints = {{Color(), 0.1f, 0}};
     trees.Models = {Mesh{{MeshVertex(), MeshVertex(), MeshVertex()}, {0, 1, 2}}};
     look.VectorData = {lakes, trees};

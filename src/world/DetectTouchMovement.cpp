@@ -1,4 +1,4 @@
-#include "modules/base/view/DetectTouchMovement.h"
+#include "world/DetectTouchMovement.h"
 
 #include "foundation/contracts/IInput.h"
 

@@ -8,10 +8,10 @@
 
 namespace Palvo {
 
-// Fetches the player's empire each time: nobody tells it yet when that changes.
-class EmpireCityStandIn final : public IEmpireCityService, private Owner {
+// Fetches the player's empire each time, for tests without a city.
+class PlainEmpireCity final : public IEmpireCityService, private Owner {
 public:
-    explicit EmpireCityStandIn(IEmpireService& empireService) : _empireService(empireService) {}
+    explicit PlainEmpireCity(IEmpireService& empireService) : _empireService(empireService) {}
 
     Promise<Ref<IEmpireServiceEntry>> GetEmpire() override {
         return _empireService.IsPlayerInEmpire()
