@@ -6,14 +6,17 @@
 
 namespace Palvo {
 
+class IEmpireService;
 class IPlayerInventory;
 struct IApiClientEmpires;
 struct IApiClientTile;
 
 class VillageServiceBridge final : public IVillageService, private Owner {
 public:
-    VillageServiceBridge(IApiClientTile& tileApi, IApiClientEmpires& empiresApi, IPlayerInventory& inventory)
-        : _tileApi(tileApi), _empiresApi(empiresApi), _inventory(inventory) {}
+    VillageServiceBridge(IApiClientTile& tileApi, IApiClientEmpires& empiresApi,
+                         IEmpireService& empireService, IPlayerInventory& playerInventory)
+        : _tileApi(tileApi), _empiresApi(empiresApi), _empireService(empireService),
+          _playerInventory(playerInventory) {}
 
     Promise<Ref<Api::Poco::MapVillageRetrieve>>
     GetMapVillage(int32_t tileIdX, int32_t tileIdY, int32_t parcelId, const std::string& buildingId) override;
@@ -24,9 +27,16 @@ public:
                          const ClaimImperialVillageGiftsData& requestData) override;
 
 private:
+    using Captured = Ref<CaptureMapVillageRetrieve>;
+    // The village, if the player's empire holds it.
+    Promise<std::optional<Captured>> FindCaptured(int32_t tileIdX, int32_t tileIdY, int32_t parcelId,
+                                                  const std::string& buildingId);
+
     IApiClientTile& _tileApi;
     IApiClientEmpires& _empiresApi;
-    IPlayerInventory& _inventory;
+    IEmpireService& _empireService;
+    IPlayerInventory& _playerInventory;
+    PaidCommand<Captured> _captures;
     PaidCommand<> _claims;
 };
 

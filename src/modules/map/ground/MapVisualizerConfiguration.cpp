@@ -75,6 +75,8 @@ VectorSubLayer ReadSubLayer(const Json& json, const ModelLibrary& models) {
         layer.WallTint = ReadColor(wall->at("Tint"));
         layer.WallHeight = wall->at("Height");
     }
+    if (const auto plants = json.find("Plants"); plants != json.end())
+        layer.Plants = {plants->at("As"), plants->at("Apart"), plants->value("Aside", 0.f)};
     for (const Json& model : json.value("Models", Json::array()))
         for (const std::string& skin : json.value("Palettes", std::vector<std::string>{"Default"}))
             layer.Models.push_back(Seen(models.Build(model, 1, skin)));

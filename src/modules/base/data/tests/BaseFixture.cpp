@@ -1,6 +1,8 @@
 #include "modules/base/data/tests/BaseFixture.h"
 #include "stores/tests/PlainEmpireCity.h"
 
+#include "stores/tests/PlainEmpireCity.h"
+
 namespace Palvo {
 
 BaseFixture::BaseFixture() {
