@@ -63,7 +63,7 @@ private:
         std::weak_ptr<const Mesh> Source;
         size_t Count = 0;
     };
-    enum Manner { CastingShadow, WithoutShadow, SeeThrough, Manners };
+    enum Manner { CastingShadow, WithoutShadow, SeeThrough, Glowing, Manners };
     // What draws the worlds of one kind: cameras name it. The renderer never forgets an item that it has
     // drawn, so each is used again and again.
     struct View {
@@ -79,7 +79,7 @@ private:
     void Update();
     void UpdateCamera();
     void ShowView(const Camera* camera);
-    void UpdateInstances();
+    void UpdateInstances(const Sight& sight);
     Instances& InstancesOf(const std::shared_ptr<const Mesh>& mesh, Manner manner);
     void UpdateItem(MeshRenderer& renderer, Shown& shown, const Sight& sight);
     std::unique_ptr<QObject> TakeItem();

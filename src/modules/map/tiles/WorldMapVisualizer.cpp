@@ -5,6 +5,7 @@
 #include "engine/models/MeshGeometry.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/scene/SceneObject.h"
+#include "modules/map/ground/TownSquare.h"
 #include "modules/map/location/ILocationService.h"
 #include "modules/map/projection/GlobalMercator.h"
 #include "modules/map/tiles/IMapConfigurationProvider.h"
@@ -134,6 +135,8 @@ void WorldMapVisualizer::ShowNextGround() {
     if (SceneObject* before = tile.Ground.Get()) before->Destroy();
     tile.Ground = tile.Object->AddChild("Ground");
     for (const TileMesh& mesh : job->Ground.Meshes) Show(*tile.Ground, mesh);
+    for (TileSquare& square : job->Ground.Squares)
+        tile.Ground->AddChild("Square").Add<TownSquare>(std::move(square), _visuals);
     MarkLand(place, job->Ground.NotClaimable);
     tile.HasGround = true;
     if (job->Error.empty())
