@@ -75,10 +75,13 @@ void SceneMirror::Update() {
     UpdateCamera();
     if (!_view) return;
     const Sight sight(*_visuals.MainCamera());
+    const bool isSameView = std::exchange(_sight, sight) == sight;
     for (MeshRenderer* renderer : _visuals.Renderers()) {
         Shown& shown = _shown[renderer];
-        UpdateItem(*renderer, shown, sight);
         shown.Frame = _frame;
+        if (isSameView && renderer->StandsStill() && shown.LookedAt == renderer->Revision()) continue;
+        UpdateItem(*renderer, shown, sight);
+        shown.LookedAt = renderer->Revision();
     }
     if (_shown.size() != _visuals.Renderers().size()) ForgetUnused();
     UpdateInstances(sight);

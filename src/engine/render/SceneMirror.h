@@ -42,6 +42,7 @@ private:
     struct Shown {
         std::unique_ptr<QObject> Item;
         unsigned Revision = 0;
+        unsigned LookedAt = 0; // the revision of the last look, seen or not
         unsigned Frame = 0;
         bool ShinesThrough = false;
         bool IsSeen = false;
@@ -95,6 +96,7 @@ private:
     View* _view = nullptr; // the one that is to be seen
     std::unordered_map<const MeshRenderer*, Shown> _shown;
     std::unique_ptr<QQmlComponent> _instancesClass;
+    Sight _sight; // of the last frame
     unsigned _frame = 0;
 };
 

@@ -151,6 +151,7 @@ void WorldMapVisualizer::Show(SceneObject& ground, const TileMesh& mesh) {
     part.SetLayer(LayerNamed(mesh.RenderLayer));
     auto& renderer = part.Add<MeshRenderer>(mesh.Shape, _visuals);
     renderer.SetCastsShadow(false);
+    renderer.SetStandsStill();
     renderer.SetTint(mesh.Tint);
     renderer.SetGlow(mesh.Glow);
 }
