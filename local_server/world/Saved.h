@@ -83,6 +83,11 @@ MESSAGE(SavedExplorer,
     FIELD(4, HasPrize, bool)
     FIELD(5, VisitorLeavesAt, date))
 
+MESSAGE(SavedEvents,
+    FIELD(1, Accepted, map<string, date>) // until then the reward can be earned
+    FIELD(2, Ends, map<string, date>)     // that are not as planned
+    FIELD(3, Pictures, string))           // of all merchants, if they have not their own
+
 MESSAGE(SavedPlayer,
     FIELD(1, Id, string)
     FIELD(2, NickName, string)
@@ -109,6 +114,7 @@ MESSAGE(SavedPlayer,
     FIELD(23, Sessions, list<SavedSession>)
     FIELD(25, Army, optional<SavedArmy>)
     FIELD(26, CanLearn, bool) // a charm: a badge has said so
+    FIELD(27, Events, optional<SavedEvents>)
     FIELD(30, Badges, list<AlertIconProto>)
     FIELD(31, Friends, list<FriendItemProto>)
     FIELD(32, Inbox, list<InboxItemProto>) // the newest last
@@ -129,7 +135,9 @@ MESSAGE(SavedPlayer,
     FIELD(63, OutpostSlots, map<u32, string>) // from 1 to 4, by the outposts' ids
     FIELD(64, TokenAdAt, date)                // the next one that brings tokens
     FIELD(65, Contest, u32) // EventTypeEnum, unless it is that of the season
-    FIELD(70, Fights, optional<SavedFights>))
+    FIELD(70, Fights, optional<SavedFights>)
+    FIELD(120, FreeCardAt, date)       // the next one that the card dealer gives away
+    FIELD(121, StackedCards, list<u32>)) // that the player draws next
 
 MESSAGE(SavedMember,
     FIELD(1, PlayerId, string)

@@ -102,7 +102,7 @@ void SceneMirror::ShowView(const Camera* camera) {
             Make(viewClass, {{"parent", QVariant::fromValue(_window.Window().contentItem())}},
                  engine.rootContext())
                 .release()));
-        view->Item->setZ(-1);
+        view->Item->setZ(-100);
         view->Item->setAcceptedMouseButtons(Qt::NoButton); // the game finds out by itself what is touched
         view->Item->setProperty("shrink", _shrink);
         view->World = view->Item->property("world").value<QObject*>();

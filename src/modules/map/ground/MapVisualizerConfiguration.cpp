@@ -82,6 +82,8 @@ VectorSubLayer ReadSubLayer(const Json& json, const ModelLibrary& models, const 
         layer.WallTint = ReadColor(wall->at("Tint"));
         layer.WallHeight = wall->at("Height");
     }
+    if (const auto plants = json.find("Plants"); plants != json.end())
+        layer.Plants = {plants->at("As"), plants->at("Apart"), plants->value("Aside", 0.f)};
     layer.Size = json.value("Size", 1.f);
     const std::vector<std::string> palettes = json.value("Palettes", std::vector<std::string>{"Default"});
     for (const auto& [names, standing] : {std::pair("Models", &layer.Models), {"Rows", &layer.Rows}})

@@ -55,6 +55,15 @@ struct VectorSubLayer {
     std::vector<HouseTints> Tints;
     float LightReach = 0; // around a lamp, when the lamps are lit
 
+    // Points of another layer that stand all over each area, or on both sides of each line, so many units
+    // apart.
+    struct Planting {
+        std::string As;
+        float Apart = 0;
+        float Aside = 0; // from the middle of a line
+    };
+    Planting Plants;
+
     bool IsNotClaimable = false; // nobody can claim land there
     float RandomRange = 0;       // raises or lowers each feature by up to so many hundredths
     std::string RenderLayer;     // a name of the scene's layers

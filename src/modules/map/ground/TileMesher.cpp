@@ -6,6 +6,7 @@
 #include "modules/map/ground/FlatShadow.h"
 #include "modules/map/ground/Houses.h"
 #include "modules/map/ground/Painter.h"
+#include "modules/map/ground/Planting.h"
 
 #include <algorithm>
 #include <cmath>
@@ -382,14 +383,16 @@ private:
 TileGround BuildTileGround(const MapFeatures& features, const MapVisualizerConfiguration& configuration,
                            float tileWidth, const std::stop_token& stop) {
     TileMesher mesher(configuration, tileWidth);
+    const MapFeatures planted = PlantTile(features, configuration, tileWidth);
     for (const VectorSubLayer& layer : configuration.VectorData)
-        for (const auto& [name, ofLayer] : features) {
-            if (!layer.Of.Contains(name)) continue;
-            for (const MapFeature& feature : ofLayer) {
-                if (stop.stop_requested()) return {};
-                if (layer.Includes(name, feature)) mesher.Build(layer, feature);
+        for (const MapFeatures* all : {&features, &planted})
+            for (const auto& [name, ofLayer] : *all) {
+                if (!layer.Of.Contains(name)) continue;
+                for (const MapFeature& feature : ofLayer) {
+                    if (stop.stop_requested()) return {};
+                    if (layer.Includes(name, feature)) mesher.Build(layer, feature);
+                }
             }
-        }
     return mesher.Finish();
 }
 

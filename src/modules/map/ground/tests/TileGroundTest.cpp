@@ -1,9 +1,13 @@
 #include "modules/map/ground/TileMesher.h"
+#include "tiles/TileFolder.h"
 
 #include <gtest/gtest.h>
 
+#include <array>
+#include <cmath>
 #include <fstream>
 #include <iterator>
+#include <set>
 
 namespace Palvo {
 namespace {
@@ -19,6 +23,45 @@ TEST(TileGroundTest, NightShowsTheSameTownInAnotherLight) {
     const auto day = Look("DayMapConfig0"), night = Look("NightMapConfig0");
     EXPECT_EQ(day->VectorData.size(), night->VectorData.size());
     EXPECT_LT(night->Environment.Sky.B, day->Environment.Sky.B);
+}
+
+// What the map makes of four tiles of a real district, which another service sends as one, in other words.
+TEST(TileGroundTest, TwoServicesShowTheSameDistrict) {
+    const auto look = Look("DayMapConfig0");
+    const WantedLayers wanted = look->Wanted();
+    struct Sums {
+        double Houses = 0, Streets = 0, Waters = 0, Colours = 0;
+    };
+    const auto sumsOf = [&](int deepestZoom) {
+        const TileFolder files(CONTENT_FOLDER "/../local_server/tiles", deepestZoom);
+        Sums sums;
+        for (int column = 4 * 2619; column < 4 * 2620; ++column)
+            for (int row = 4 * 6333; row < 4 * 6334; ++row) {
+                const TileFolder::Tile tile = files.Find(16, column, row);
+                const MapFeatures features = CutOut(ReadVectorTile(tile.Body, wanted), wanted, tile.Part);
+                sums.Houses += double(features.At("building").size());
+                const TileGround ground = BuildTileGround(features, *look, 611);
+                for (const NotClaimableLand& land : ground.NotClaimable) {
+                    sums.Waters += land.IsWater;
+                    for (const std::vector<Vector3>& line : land.Lines)
+                        for (size_t i = 1; i < line.size(); ++i)
+                            sums.Streets += std::hypot(line[i].X - line[i - 1].X, line[i].Z - line[i - 1].Z);
+                }
+                std::set<std::array<float, 3>> colours;
+                for (const TileMesh& mesh : ground.Meshes)
+                    for (const MeshVertex& corner : mesh.Shape->Vertices)
+                        colours.insert({corner.Tint[0], corner.Tint[1], corner.Tint[2]});
+                sums.Colours += double(colours.size());
+            }
+        return sums;
+    };
+    const Sums four = sumsOf(15), one = sumsOf(14);
+    EXPECT_NEAR(four.Houses, 7200, 100);
+    EXPECT_NEAR(one.Houses / four.Houses, 1, 0.02);
+    EXPECT_NEAR(one.Streets / four.Streets, 1, 0.05);
+    EXPECT_GT(one.Streets, 40'000);
+    EXPECT_EQ(one.Waters, four.Waters);
+    EXPECT_NEAR(one.Colours / four.Colours, 1, 0.05);
 }
 
 // The area of what is to be seen from above at one height.
