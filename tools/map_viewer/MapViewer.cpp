@@ -8,7 +8,7 @@
 #include "engine/render/SceneMirror.h"
 #include "engine/render/VisualSet.h"
 #include "engine/scene/Scene.h"
-#include "modules/map/ground/TileMesher.h"
+#include "modules/map/ground/TownSquare.h"
 #include "modules/map/projection/GlobalMercator.h"
 #include "tiles/TileFolder.h"
 #include "town/Town.h"
@@ -81,7 +81,7 @@ int main(int argc, char** argv) {
             const MapFeatures features = CutOut(ReadVectorTile(source.Body, wanted), wanted, source.Part);
             const double read = double(time.nsecsElapsed()) / 1e6;
             const auto width = float(GlobalMercator::TileBounds(tile, 16).Width);
-            const TileGround ground = BuildTileGround(features, *configuration, width);
+            TileGround ground = BuildTileGround(features, *configuration, width);
             const MercatorPoint way = GlobalMercator::Difference(centerOf(middle), centerOf(tile));
             size_t corners = 0;
             for (const TileMesh& mesh : ground.Meshes) {
@@ -93,8 +93,15 @@ int main(int argc, char** argv) {
                 renderer.SetGlow(mesh.Glow);
                 corners += mesh.Shape->Vertices.size();
             }
-            std::printf("%zu bytes, read in %.1f ms, %zu corners made in %.1f ms\n", source.Body.size(), read,
-                        corners, double(time.nsecsElapsed()) / 1e6 - read);
+            size_t things = 0;
+            for (TileSquare& square : ground.Squares) {
+                things += square.Things.size();
+                SceneObject& object = scene.Add("Square");
+                object.SetLocalPosition({float(way.East), 0, float(way.North)});
+                object.Add<TownSquare>(std::move(square), visuals);
+            }
+            std::printf("%zu bytes, read in %.1f ms, %zu corners and %zu things made in %.1f ms\n",
+                        source.Body.size(), read, corners, things, double(time.nsecsElapsed()) / 1e6 - read);
         }
 
     WorldGPSEncoder encoder;

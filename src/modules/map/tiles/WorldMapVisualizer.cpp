@@ -5,6 +5,7 @@
 #include "engine/models/MeshGeometry.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/scene/SceneObject.h"
+#include "modules/map/ground/TownSquare.h"
 #include "modules/map/location/ILocationService.h"
 #include "modules/map/projection/GlobalMercator.h"
 #include "modules/map/tiles/IMapConfigurationProvider.h"
@@ -170,6 +171,8 @@ void WorldMapVisualizer::ShowNextGround() {
     if (SceneObject* before = tile.Ground.Get()) before->Destroy();
     tile.Ground = tile.Object->AddChild("Ground");
     for (const TileMesh& mesh : job->Ground.Meshes) Show(*tile.Ground, mesh);
+    for (TileSquare& square : job->Ground.Squares)
+        tile.Ground->AddChild("Square").Add<TownSquare>(std::move(square), _visuals);
     if (!tile.HasGround || tile.HasFailed) MarkLand(place, job->Ground.NotClaimable);
     tile.HasGround = true;
     tile.Houses = std::move(job->Houses);
@@ -187,6 +190,7 @@ void WorldMapVisualizer::Show(SceneObject& ground, const TileMesh& mesh) {
     part.SetLayer(LayerNamed(mesh.RenderLayer));
     auto& renderer = part.Add<MeshRenderer>(mesh.Shape, _visuals);
     renderer.SetCastsShadow(false);
+    renderer.SetStandsStill();
     renderer.SetTint(mesh.Tint);
     renderer.SetGlow(mesh.Glow);
 }

@@ -285,7 +285,8 @@ TEST_F(TileWorldTest, TilesMayLeaveBeforeTheirGroundArrives) {
 TEST_F(TileWorldTest, HousesMakeRoomForWhatComes) {
     const auto look = std::make_shared<MapVisualizerConfiguration>();
     VectorSubLayer houses{{{"building", {}}}};
-    houses.Models = {Mesh{{MeshVertex(), MeshVertex(), MeshVertex()}, {0, 1, 2}}};
+    houses.Models = houses.Rows = {{std::make_shared<const Mesh>(), nullptr}};
+    houses.Tints.emplace_back();
     look->VectorData = {houses};
     Look.Look = Promise<std::shared_ptr<const MapVisualizerConfiguration>>::Resolved(look);
     // A square from (2000, 2000), 100 cells wide.
