@@ -117,10 +117,12 @@ void Write(Kind kind, const SavedPlayer& from, DateTime now, const Arguments& wi
             UsernameRejectedDataProto{from.NickName};
         return;
     case Kind::MerchantEventRewardRecieved:
-    case Kind::MerchantEventExpired:
-        mail.MerchantEventData = MerchantEventInboxItemProto{0, "Corner Bakery"};
-        news.MerchantEventRewardDataProto = MerchantEventRewardDataProto{0, "Corner Bakery"};
+    case Kind::MerchantEventExpired: {
+        const std::string given = ValueOf(wishes, "merchant"), name = given.empty() ? "Corner Bakery" : given;
+        mail.MerchantEventData = MerchantEventInboxItemProto{0, name};
+        news.MerchantEventRewardDataProto = MerchantEventRewardDataProto{0, name};
         return;
+    }
     case Kind::SeasonalContestRewardReceived: {
         SeasonalContestRewardItemProto prize;
         const int cash = std::atoi(ValueOf(wishes, "cash").c_str());

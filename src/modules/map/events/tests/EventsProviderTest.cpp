@@ -1,4 +1,5 @@
 #include "modules/map/events/EventsProviderBridge.h"
+#include "modules/map/events/tests/EventFakes.h"
 #include "modules/map/tests/FakeMap.h"
 
 #include "api/contracts/IApiClientEmpires.h"
@@ -11,9 +12,7 @@
 #include "foundation/contracts/ApiExceptions.h"
 #include "foundation/tests/FakeTextProvider.h"
 #include "modules/map/tiles/tests/FakeTileEntities.h"
-#include "stores/events/ISeasonalContestProvider.h"
 #include "stores/map/MapSignals.h"
-#include "stores/shop/ILumoraProvider.h"
 #include "stores/tests/FakeAlertIcons.h"
 #include "stores/tests/FakeBelongings.h"
 #include "ui/services/tests/FakeSettings.h"
@@ -37,25 +36,6 @@ struct Badges : FakeAlertIcons {
     }
 };
 
-struct Contest : ISeasonalContestProvider {
-    Ref<EventItem> Shown;
-    Promise<EventTypeEnum> GetSeasonalContestType() override { return {}; }
-    Promise<ContestPrizeItem> GetPrize(int32_t) override { return {}; }
-    Promise<uint32_t> GetCurrentCollectionCount() override { return {}; }
-    Promise<ItemTypeEnum> GetCollectibleItemType() override { return {}; }
-    Promise<std::string> GetSeasonalCollectibleItemName() override { return {}; }
-    void OpenTermsAndConditions() override {}
-    void Setup(const Ref<EventItem>& event) override { Shown = event; }
-};
-
-struct Partner : ILumoraProvider {
-    Promise<std::string> GetLumoraUserIdentification() override { return {}; }
-    Promise<std::vector<Ref<LumoraCard>>> GetConnectedCards() override { return {}; }
-    Promise<bool> HasConnectedCard() override { return {}; }
-    Promise<> DeleteCard(const std::string&) override { return {}; }
-    void SetHasCard(bool) override {}
-};
-
 struct PopupSettings : FakeSettings {
     DateTime ShownAt;
     DateTime ShowStartupEventPopupAtTime() override { return ShownAt; }
@@ -73,8 +53,8 @@ struct EventsProviderTest : testing::Test {
     PopupSettings Settings;
     FakeMapper Map;
     FakeTileEntities OnMap;
-    Partner Lumora;
-    Contest Season;
+    FakeCards Lumora;
+    FakeContest Season;
     FakeResponseHandler Answers;
     FakeBelongings Belongings;
     OnLoadingNewTileSignal NewTile;
