@@ -105,6 +105,7 @@ aside first_player events
 aside refused_land
 aside shop
 aside first_player strike_back
+aside first_player guides
 aside first_player member
 spent 15 15 2 2
 plays great_hall
