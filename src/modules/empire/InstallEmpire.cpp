@@ -2,12 +2,14 @@
 
 #include "core/Container.h"
 #include "modules/empire/city/InstallCity.h"
+#include "modules/empire/houses/InstallHouses.h"
 
 namespace Palvo {
 
 // A line for each folder.
 void InstallEmpire(Container& container, Scene& scene) {
     InstallCity(container, scene);
+    InstallHouses(container);
 }
 
 } // namespace Palvo
