@@ -101,8 +101,10 @@ for script in attack stronghold land reach; do aside plays $script; done
 aside first_battles
 for script in outside signals ads neighbours map_screens barracks training_ground long_queue matchmaking visit \
     refused_attack bag outlaw pet_fetch objectives profile friends avatar outposts; do aside first_player $script; done
+aside first_player events
 aside refused_land
 aside shop
+aside first_player strike_back
 aside first_player member
 spent 15 15 2 2
 plays great_hall

@@ -3,6 +3,7 @@
 #include "army/Opponents.h"
 #include "empire/Empires.h"
 #include "empire/Houses.h"
+#include "map/EventRoutes.h"
 #include "map/Inhabitants.h"
 #include "player/Rewards.h"
 #include "shop/Shop.h"
@@ -62,8 +63,7 @@ void Settle(World& world, SavedPlayer& player, const SavedPlayer& neighbour) {
 //     control/player?id=player-1&fill=Stone&burn=60      a full store, and a fire that burns for a minute
 //     control/player?id=player-1&tired=600               the pet sleeps for ten minutes
 //     control/player?id=player-1&home=1                  ... or is back from its trip
-// Army.h, Empires.h, Friends.h, Houses.h, Inbox.h, Leaderboards.h, Opponents.h, Rewards.h and Shop.h tell what else it
-// does.
+// The headers that declare the functions called below tell what else it does.
 Response ControlPlayer(World& world, const Request& request) {
     const auto value = [&](const char* name) { return ValueOf(request.Query, name); };
     const auto number = [&](const char* name) { return std::atoi(value(name).c_str()); };
@@ -92,6 +92,7 @@ Response ControlPlayer(World& world, const Request& request) {
         ControlArmy(world, *player, request.Query);
         ControlEmpires(world, *player, request.Query);
         ControlHouses(world, *player, request.Query);
+        ControlEvents(world, *player, request.Query);
         ControlFriends(world, *player, request.Query);
         ControlInbox(world, *player, request.Query);
         ControlContest(*player, request.Query);

@@ -84,6 +84,11 @@ MESSAGE(SavedExplorer,
     FIELD(4, HasPrize, bool)
     FIELD(5, VisitorLeavesAt, date))
 
+MESSAGE(SavedEvents,
+    FIELD(1, Accepted, map<string, date>) // until then the reward can be earned
+    FIELD(2, Ends, map<string, date>)     // that are not as planned
+    FIELD(3, Pictures, string))           // of all merchants, if they have not their own
+
 MESSAGE(SavedPlayer,
     FIELD(1, Id, string)
     FIELD(2, NickName, string)
@@ -110,6 +115,7 @@ MESSAGE(SavedPlayer,
     FIELD(23, Sessions, list<SavedSession>)
     FIELD(25, Army, optional<SavedArmy>)
     FIELD(26, CanLearn, bool) // a charm: a badge has said so
+    FIELD(27, Events, optional<SavedEvents>)
     FIELD(30, Badges, list<AlertIconProto>)
     FIELD(31, Friends, list<FriendItemProto>)
     FIELD(32, Inbox, list<InboxItemProto>) // the newest last

@@ -1,6 +1,5 @@
 #include "modules/map/InstallMap.h"
 
-#include "api/records/events/Events.h"
 #include "core/Container.h"
 #include "engine/GameWindow.h"
 #include "engine/render/Camera.h"
@@ -14,7 +13,7 @@
 #include "modules/map/claim/ParcelMap.h"
 #include "modules/map/claim/PositionedLandClaimer.h"
 #include "modules/map/entities/InstallMapEntities.h"
-#include "modules/map/events/EventsProviderBridge.h"
+#include "modules/map/events/InstallMapEvents.h"
 #include "modules/map/hud/BaseViewButtonViewModel.h"
 #include "modules/map/hud/HandGestureViewModel.h"
 #include "modules/map/hud/MapButtons.h"
@@ -58,12 +57,9 @@
 #include "modules/map/village/VillageMapViewModel.h"
 #include "modules/map/visitor/RiRazeController.h"
 #include "modules/map/visitor/RiRazeEventScreen.h"
-#include "modules/map/visitor/RiRazeEventViewModel.h"
 #include "screens/Screen.h"
 #include "screens/player/UserProfileButtonViewModel.h"
 #include "screens/resource_bars/ResourceBarsViewModel.h"
-#include "stores/events/EventPopupSignal.h"
-#include "ui/toolkit/GalleryViewModel.h"
 
 namespace Palvo {
 namespace {
@@ -81,7 +77,6 @@ void InstallGround(Container& container, SceneObject& map) {
     container.Bind<IMapConfigurationProvider>().To<AssetBundleMapConfigurationProvider>();
     container.Bind<IInitializable, ITickable>().To<TileRefreshCommandService>();
     container.BindSelf<OutpostRefreshCommandService>().Eager();
-    container.Bind<IEventsProvider>().To<EventsProviderBridge>().Eager(); // hears of the first tile
     container.Bind<MapTileFactory>().ToMethod<MapTileFactory>([](const Container& from) {
         return MakeOwned<MapTileFactory>(
             [&from](Vector2 place) -> Owned<IMapTile> { return from.Create<WorldMapTile>(place); });
@@ -155,10 +150,11 @@ void InstallLand(Container& container, SceneObject& map) {
 void InstallMapScreens(Container& container, SceneObject& map) {
     container.BindEach<
         MappingStateSignal, BaseViewButtonViewModel, NearbyButtonViewModel, PlayerInventoryButtonViewModel,
-        EventsButtonViewModel, EmpireButtonViewModel, HandGestureViewModel, MapHud, MapNews, EventPopupSignal,
+        EventsButtonViewModel, EmpireButtonViewModel, HandGestureViewModel, MapHud, MapNews,
         NewFeaturePopupViewModel, OutpostUnlockedPopupViewModel, EmpireUnlockedPopupViewModel,
         UpgradedReachPopupViewModel, CallingCardReceivedViewModel, TutorialTowerEntityProvider>();
     container.Bind<TutorialSteps<MappingState>>().To<MapTutorial>();
+    InstallMapEvents(container);
     InstallOutposts(container);
     container.Bind<IMapScreen>().To<MapDefaultScreen>();
     container.Bind<IMapScreen>().To<RadiusExpansionCutscene>();
@@ -175,12 +171,6 @@ void InstallMapScreens(Container& container, SceneObject& map) {
     container.Bind<IMapScreen>().To<PetFetchRewardScreen>();
     BindScreen<PetGoFetchViewModel>(container, "PetGoFetch");
     BindScreen<OutlawTradeViewModel>(container, "OutlawTrade");
-    container.Bind<GalleryPiece>().ToMethod<GalleryPiece>([](const Container& from) {
-        const auto event = std::make_shared<EventItem>();
-        event->DonationChestTiers = {{0, 1}, {1, 5}};
-        event->PlayerContributionAmount = 3;
-        return MakeOwned<GalleryPiece>(from.Create<RiRazeEventViewModel>(Ref<EventItem>(event)));
-    });
     BindScreen<MappingState::MapVillage, VillageMapViewModel>(container);
     BindScreen<MappingState::AntiCheatPopup, AntiCheatPopupViewModel>(container);
     BindScreen<MappingState::UpgradedReachPopup, UpgradedReachPopupViewModel>(container);
