@@ -7,7 +7,7 @@ View {
         share: 0.86
         title: "Spell lab"
         subtitle: "What you have gathered becomes magic here"
-        icon: "bubbling-flask"
+        icon: "fizzing-flask"
         tint: Theme.magic
         onClosed: view.vm.OnExitButtonPressed()
 

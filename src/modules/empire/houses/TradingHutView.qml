@@ -7,7 +7,7 @@ View {
         share: 0.86
         title: "Trading hut"
         subtitle: "The empire's merchants give what you lack for what you have"
-        icon: "scales"
+        icon: "trade"
         tint: Theme.build
         onClosed: view.vm.OnCloseButtonPressed()
 
