@@ -3,6 +3,7 @@
 #include "army/Opponents.h"
 #include "empire/Empires.h"
 #include "empire/Houses.h"
+#include "map/DealerRoutes.h"
 #include "map/EventRoutes.h"
 #include "map/Inhabitants.h"
 #include "player/Rewards.h"
@@ -90,6 +91,7 @@ Response ControlPlayer(World& world, const Request& request) {
         if (const std::string path = value("move"); !path.empty())
             MoveDeadline(*player, path, world.Now() + TimeSpan::FromSeconds(number("in")));
         ControlArmy(world, *player, request.Query);
+        ControlDealer(*player, request.Query, world.Now());
         ControlEmpires(world, *player, request.Query);
         ControlHouses(world, *player, request.Query);
         ControlEvents(world, *player, request.Query);

@@ -136,7 +136,9 @@ MESSAGE(SavedPlayer,
     FIELD(63, OutpostSlots, map<u32, string>) // from 1 to 4, by the outposts' ids
     FIELD(64, TokenAdAt, date)                // the next one that brings tokens
     FIELD(65, Contest, u32) // EventTypeEnum, unless it is that of the season
-    FIELD(70, Fights, optional<SavedFights>))
+    FIELD(70, Fights, optional<SavedFights>)
+    FIELD(120, FreeCardAt, date)       // the next one that the card dealer gives away
+    FIELD(121, StackedCards, list<u32>)) // that the player draws next
 
 MESSAGE(SavedMember,
     FIELD(1, PlayerId, string)
