@@ -17,6 +17,7 @@
 #include "modules/map/hud/BaseViewButtonViewModel.h"
 #include "modules/map/hud/HandGestureViewModel.h"
 #include "modules/map/hud/MapButtons.h"
+#include "modules/map/hud/MapCreditsViewModel.h"
 #include "modules/map/hud/MapHud.h"
 #include "modules/map/hud/NearbyButtonViewModel.h"
 #include "modules/map/hud/SlowDownViewModel.h"
@@ -180,6 +181,14 @@ void InstallMapScreens(Container& container, SceneObject& map) {
                OutpostUnlockedPopupViewModel>(container);
     BindScreen<MappingState::ShowEmpireMiniTutorialAnimation, EmpireButtonViewModel,
                EmpireUnlockedPopupViewModel>(container);
+    // Below the screens: it belongs to the map.
+    container.Bind<MapCreditsViewModel>()
+        .ToMethod<MapCreditsViewModel>([&map](const Container& from) {
+            Owned<MapCreditsViewModel> credits = AddedTo<MapCreditsViewModel>(map.AddChild("Credits"))(from);
+            from.Resolve<GameWindow>().Layer(int(Canvas::Main) - 1).Show({credits.get()});
+            return credits;
+        })
+        .Eager();
     // Above the screens, which it covers.
     container.Bind<SlowDownViewModel>()
         .ToMethod<SlowDownViewModel>([&map](const Container& from) {
