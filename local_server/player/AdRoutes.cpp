@@ -1,4 +1,5 @@
 #include "empire/Houses.h"
+#include "empire/ImperialCity.h"
 #include "inventory/TradeBonus.h"
 #include "player/Ads.h"
 #include "shop/Shop.h"
@@ -99,6 +100,7 @@ Response Verify(World& world, const Request& request) {
     }
     Reward(*player, AdTypeEnum(ad->Type), world.Now());
     if (ad->Prize) RewardSpin(world, *player, ad->Prize);
+    if (AdTypeEnum(ad->Type) == AdTypeEnum::BoostImperialBuildingDonation) RewardGift(world, *player);
     if (!ad->ShopItemId.empty()) GiveDeal(*player, ad->ShopItemId, world.Now());
     world.Tell("Ad: " + player->NickName + " has watched " + ad->Id);
     player->Ads.erase(ad);

@@ -3,6 +3,7 @@
 #include "army/Opponents.h"
 #include "empire/Empires.h"
 #include "empire/Houses.h"
+#include "empire/ImperialCity.h"
 #include "map/DealerRoutes.h"
 #include "map/EventRoutes.h"
 #include "map/Inhabitants.h"
@@ -94,6 +95,7 @@ Response ControlPlayer(World& world, const Request& request) {
         ControlDealer(*player, request.Query, world.Now());
         ControlEmpires(world, *player, request.Query);
         ControlHouses(world, *player, request.Query);
+        ControlImperialCity(world, *player, request.Query);
         ControlEvents(world, *player, request.Query);
         ControlFriends(world, *player, request.Query);
         ControlInbox(world, *player, request.Query);

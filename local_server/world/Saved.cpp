@@ -23,6 +23,8 @@ MESSAGES(SavedMessages,
     (9021, SavedThing)
     (9022, SavedTile)
     (9023, SavedEvents)
+    (9030, SavedGift)
+    (9031, SavedImperialBuilding)
     (9040, SavedShipment)
     (9041, SavedSummons))
 // clang-format on

@@ -84,6 +84,11 @@ MESSAGE(SavedExplorer,
     FIELD(4, HasPrize, bool)
     FIELD(5, VisitorLeavesAt, date))
 
+MESSAGE(SavedGift,
+    FIELD(1, Building, u32) // ImperialBuildingTypeEnum
+    FIELD(2, Item, u32)
+    FIELD(3, Amount, i32))
+
 MESSAGE(SavedEvents,
     FIELD(1, Accepted, map<string, date>) // until then the reward can be earned
     FIELD(2, Ends, map<string, date>)     // that are not as planned
@@ -137,6 +142,8 @@ MESSAGE(SavedPlayer,
     FIELD(64, TokenAdAt, date)                // the next one that brings tokens
     FIELD(65, Contest, u32) // EventTypeEnum, unless it is that of the season
     FIELD(70, Fights, optional<SavedFights>)
+    FIELD(80, GiftsTakenAt, date) // from the villages of their empire
+    FIELD(81, LastGift, optional<SavedGift>) // to its city, to which an ad may add
     FIELD(120, FreeCardAt, date)       // the next one that the card dealer gives away
     FIELD(121, StackedCards, list<u32>)) // that the player draws next
 
@@ -159,6 +166,12 @@ MESSAGE(SavedSummons,
     FIELD(1, PlayerId, string)
     FIELD(2, Troops, list<SummonedTroopItemProto>)) // that others have given them
 
+// A building of an empire's city.
+MESSAGE(SavedImperialBuilding,
+    FIELD(1, Type, u32) // ImperialBuildingTypeEnum
+    FIELD(2, IsRebuilt, bool)
+    FIELD(3, Gifts, list<ContributorItemProto>)) // of each member and thing, the newest first
+
 MESSAGE(SavedEmpire,
     FIELD(1, Id, string)
     FIELD(2, Name, string)
@@ -169,6 +182,7 @@ MESSAGE(SavedEmpire,
     FIELD(7, Members, list<SavedMember>) // those who wait to become one as well
     FIELD(8, Messages, list<ChatMessageItemProto>)
     FIELD(9, War, optional<SavedWar>)
+    FIELD(20, Buildings, list<SavedImperialBuilding>)
     FIELD(21, Shipment, optional<SavedShipment>)
     FIELD(22, Summons, list<SavedSummons>))
 

@@ -3,6 +3,8 @@
 #include "core/Container.h"
 #include "modules/empire/city/InstallCity.h"
 #include "modules/empire/houses/InstallHouses.h"
+#include "modules/empire/donations/InstallDonations.h"
+#include "modules/empire/vault/InstallVault.h"
 
 namespace Palvo {
 
@@ -10,6 +12,8 @@ namespace Palvo {
 void InstallEmpire(Container& container, Scene& scene) {
     InstallCity(container, scene);
     InstallHouses(container);
+    InstallDonations(container);
+    InstallVault(container);
 }
 
 } // namespace Palvo
