@@ -76,8 +76,7 @@ void Load(World& world, SavedEmpire& empire, const SavedPlayer& player, i32 star
 }
 
 void ShowShipment(Call& call, EmpireBattleStarShipmentRetrieveProtoResponse& response) {
-    SavedEmpire& empire =
-        OwnEmpire(call, ErrorTypeEnum::RetrievingEmpireShipmentWhileNotAMemberException);
+    SavedEmpire& empire = OwnEmpire(call, ErrorTypeEnum::RetrievingEmpireShipmentWhileNotAMemberException);
     const SavedShipment& shipment = ShipmentOf(empire);
     response.CurrentShipment = Shown(call.Game, shipment);
     const i32* spins = shipment.Spins.Find(call.Player.Id);
@@ -154,9 +153,8 @@ void ShowRequests(Call& call, SummoningTreeRetrieveProtoResponse& response) {
 void GiveTroops(Call& call, SummoningTreeDonationProtoResponse& response) {
     SavedEmpire& empire = OwnEmpire(call, ErrorTypeEnum::InvalidRequestException);
     const std::string id = call.From.Capture("request");
-    const auto member = std::ranges::find(empire.Members, id, [](const SavedMember& each) {
-        return "request-" + each.PlayerId;
-    });
+    const auto member = std::ranges::find(empire.Members, id,
+                                          [](const SavedMember& each) { return "request-" + each.PlayerId; });
     if (member == empire.Members.end() || member->PlayerId == call.Player.Id)
         throw Refusal(ErrorTypeEnum::InvalidRequestException);
     const SavedPlayer& asking = *call.Game.FindPlayer(member->PlayerId);
@@ -165,7 +163,8 @@ void GiveTroops(Call& call, SummoningTreeDonationProtoResponse& response) {
         for (i32 i = 0; i < i32(count); ++i) {
             const auto troop =
                 std::ranges::find(call.Player.AvailableTroops, u32(type), &BarrackUnitProto::UnitType);
-            if (troop == call.Player.AvailableTroops.end()) throw Refusal(ErrorTypeEnum::InvalidRequestException);
+            if (troop == call.Player.AvailableTroops.end())
+                throw Refusal(ErrorTypeEnum::InvalidRequestException);
             troops.push_back({troop->Id, u32(type), 1});
             call.Player.AvailableTroops.erase(troop);
         }
@@ -213,7 +212,8 @@ void RewardSpin(World& world, SavedPlayer& player, i32 prize) {
 
 void ControlHouses(World& world, SavedPlayer& player, const Arguments& wishes) {
     const i32 stars = std::atoi(ValueOf(wishes, "stars").c_str());
-    if (SavedEmpire* empire = EmpireOf(world, player); empire && stars > 0) Load(world, *empire, player, stars);
+    if (SavedEmpire* empire = EmpireOf(world, player); empire && stars > 0)
+        Load(world, *empire, player, stars);
 }
 
 void AddHouseRoutes(PlayerRoutes& routes) {

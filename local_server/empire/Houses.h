@@ -9,7 +9,8 @@ struct CreateAdInstanceProtoResponse;
 namespace LocalServer {
 
 // What goes on in an empire's houses, besides brewing and trading: the port, whose ships are filled with the
-// battle stars of the members and pay for spins of a wheel, and the tree on which they ask each other for troops.
+// battle stars of the members and pay for spins of a wheel, and the tree on which they ask each other for
+// troops.
 void AddHouseRoutes(PlayerRoutes& routes);
 
 // What the members ask for; for those who never asked, the same for all.

@@ -50,8 +50,8 @@ void Trade(Call& call, ApplyExchangeProtoResponse& response) {
         Pay(call.Player, {{rate.InputItemType, i32(std::min<int64_t>(price, INT32_MAX)), 0}},
             ErrorTypeEnum::InsufficientResourcesToExchangeException);
         Give(call.Player, ItemTypeEnum(rate.OutputItemType), body.OutputAmount);
-        response.TransactionId = OfferBonus(call, ItemTypeEnum(rate.OutputItemType),
-                                            u32(body.OutputAmount * BonusOfAnAd));
+        response.TransactionId =
+            OfferBonus(call, ItemTypeEnum(rate.OutputItemType), u32(body.OutputAmount * BonusOfAnAd));
         return;
     }
     throw Refusal(ErrorTypeEnum::UnknownExchangeRateException);

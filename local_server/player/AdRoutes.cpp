@@ -64,8 +64,7 @@ void CreateAd(Call& call, CreateAdInstanceProtoResponse& response) {
         call.Player.Ads.back().Prize = DrawForAd(call, response);
     if (kind == AdTypeEnum::BoostTokenCollection || IsForTrade(kind)) {
         const auto exchange = call.Body<CreateAdInstanceProtoRequest>().TransactionId;
-        const std::string& last =
-            IsForTrade(kind) ? call.Player.LastTradeId : call.Player.LastExchangeId;
+        const std::string& last = IsForTrade(kind) ? call.Player.LastTradeId : call.Player.LastExchangeId;
         if (!exchange || exchange->empty() || *exchange != last)
             throw Refusal(ErrorTypeEnum::InvalidRequestException);
     }

@@ -2,8 +2,8 @@
 
 #include "core/Container.h"
 #include "modules/empire/city/InstallCity.h"
-#include "modules/empire/houses/InstallHouses.h"
 #include "modules/empire/donations/InstallDonations.h"
+#include "modules/empire/houses/InstallHouses.h"
 #include "modules/empire/vault/InstallVault.h"
 
 namespace Palvo {

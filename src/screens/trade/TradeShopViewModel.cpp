@@ -29,8 +29,7 @@ double TradeCardViewModel::GetSecondsLeft() const {
 }
 
 TradeShopViewModel::TradeShopViewModel(const Needs& needs, Words words)
-    : _needs(needs), _words(std::move(words)),
-      _amount(MakeOwned<TradeAmountViewModel>(needs.Armory)),
+    : _needs(needs), _words(std::move(words)), _amount(MakeOwned<TradeAmountViewModel>(needs.Armory)),
       _bonus(MakeOwned<TradeBonusViewModel>(needs.Bonus)) {
     SetAmount(_amount.get());
     SetBonus(_bonus.get());
@@ -101,6 +100,7 @@ void TradeShopViewModel::Trade() {
                [this](const std::exception_ptr& error) {
                    Log::Exception(error, "Nothing was traded");
                    OnRefused(error);
+                   _needs.Bonus.Inventory.Setup().Catch(this, [](const std::exception&) {}); // never guessed
                })
         .Finally(this, [this] { _amount->SetIsSending(false); });
 }

@@ -18,7 +18,7 @@ struct Ware {
     std::vector<Ingredient> Cost;
     std::function<Promise<TradeBonusViewModel::RegisterAd>(int amount)> Buy; // gives the ad that brings more
     std::function<void()> Explain;                                           // none: it needs no words
-    DateTime EndsAt = DateTime::MaxValue();                                    // of a special offer
+    DateTime EndsAt = DateTime::MaxValue();                                  // of a special offer
 };
 
 class TradeCardViewModel final : public ViewModel {
@@ -44,8 +44,8 @@ private:
     const Palvo::Ware _ware;
 };
 
-// A place where the player trades: what is to be had, what the player has of all that it takes, how much of it,
-// and more for an ad.
+// A place where the player trades: what is to be had, what the player has of all that it takes, how much of
+// it, and more for an ad.
 class TradeShopViewModel : public ViewModel {
     Q_OBJECT
     OWNED_ROWS(TradeCardViewModel, Wares)

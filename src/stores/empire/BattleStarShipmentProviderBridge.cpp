@@ -10,13 +10,14 @@
 namespace Palvo {
 namespace {
 
-// What the player has more of tells which prize it was. No ad can pay for more spins, because nobody knows the
-// name of this one.
+// What the player has more of tells which prize it was. No ad can pay for more spins, because nobody knows
+// the name of this one.
 std::optional<Ref<PrizeWheelTransaction>> FindPrize(const BattleStarShipment& shipment,
                                                     const GeneratedLootCrateItem& gains) {
     for (const PrizeWheelItem& prize : shipment.PrizeWheel)
         if (prize.ItemCount() > 0 && CountOf(gains, prize.ItemType()) == uint32_t(prize.ItemCount()))
-            return std::make_shared<PrizeWheelTransaction>(PrizeWheelTransaction{prize.PrizeId, "", 1, 1, {}});
+            return std::make_shared<PrizeWheelTransaction>(
+                PrizeWheelTransaction{prize.PrizeId, "", 1, 1, {}});
     return {};
 }
 

@@ -51,10 +51,12 @@ void BattleStarShipmentViewModel::Show(const Ref<BattleStarShipment>& shipment) 
 }
 
 void BattleStarShipmentViewModel::OnBattleStarInfoButtonPressed() {
-    GetTextOr(_needs.Texts, &_visit, "BattleStarShipments.Info",
-              "When you fill your Empire Battle Stars, contributing members of the Empire will be able to spin a "
-              "prize wheel.")
-        .Then(&_visit, [this](const std::string& text) { _needs.Dialogs.DisplayAlert("", text, false, false); });
+    GetTextOr(
+        _needs.Texts, &_visit, "BattleStarShipments.Info",
+        "When you fill your Empire Battle Stars, contributing members of the Empire will be able to spin a "
+        "prize wheel.")
+        .Then(&_visit,
+              [this](const std::string& text) { _needs.Dialogs.DisplayAlert("", text, false, false); });
 }
 
 void BattleStarShipmentViewModel::OnClaimRewardButtonPressed() {

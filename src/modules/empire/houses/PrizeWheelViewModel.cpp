@@ -30,7 +30,8 @@ void PrizeWheelViewModel::SetIsActive(const bool& value) {
     _valueIsActive = value;
     OnPropertyChanged("IsActive");
     if (value && !_sounds)
-        _needs.Sounds.SoundsEffects().Then(this, [this](const Ref<SoundsEffects>& sounds) { _sounds = sounds; });
+        _needs.Sounds.SoundsEffects().Then(this,
+                                           [this](const Ref<SoundsEffects>& sounds) { _sounds = sounds; });
     if (!value && _next) Setup(std::exchange(_next, nullptr));
 }
 
@@ -46,7 +47,8 @@ void PrizeWheelViewModel::Setup(const Ref<BattleStarShipment>& shipment) {
     SetRequiresAd(false);
     QVariantList prizes;
     for (size_t i = 0; i < Slots; ++i) {
-        const PrizeWheelItem prize = i < shipment->PrizeWheel.size() ? shipment->PrizeWheel[i] : PrizeWheelItem();
+        const PrizeWheelItem prize =
+            i < shipment->PrizeWheel.size() ? shipment->PrizeWheel[i] : PrizeWheelItem();
         prizes.push_back(QVariantList{int(prize.ItemType()), prize.ItemCount()});
     }
     SetPrizes(prizes);
@@ -61,8 +63,8 @@ void PrizeWheelViewModel::OnSpinButtonPressed() {
         return _needs.Notices.Show("ErrorTypeEnum.5623", "You have exceeded the maximum number of spins.");
     SetCanSpin(false);
     (isBonus ? AskForBonus() : Ask())
-        .Then(this,
-              [this, isBonus](const Ref<PrizeWheelTransaction>& transaction) { Begin(*transaction, isBonus); })
+        .Then(this, [this, isBonus](
+                        const Ref<PrizeWheelTransaction>& transaction) { Begin(*transaction, isBonus); })
         .Catch(this, [this](const std::exception_ptr& error) {
             Log::Exception(error, "The prize wheel does not turn");
             SetCanSpin(true);
@@ -70,10 +72,11 @@ void PrizeWheelViewModel::OnSpinButtonPressed() {
 }
 
 Promise<Ref<PrizeWheelTransaction>> PrizeWheelViewModel::Ask() {
-    return _needs.Shipments.CollectBattleStarShipmentReward().Catch(this, [this](const std::exception_ptr& error) {
-        _needs.Notices.ShowReason(error);
-        return Promise<Ref<PrizeWheelTransaction>>::Rejected(error);
-    });
+    return _needs.Shipments.CollectBattleStarShipmentReward().Catch(
+        this, [this](const std::exception_ptr& error) {
+            _needs.Notices.ShowReason(error);
+            return Promise<Ref<PrizeWheelTransaction>>::Rejected(error);
+        });
 }
 
 // The spin is known beforehand, and happens once the ad was watched to its end.

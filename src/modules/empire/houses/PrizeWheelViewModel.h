@@ -19,8 +19,8 @@ class ISoundService;
 struct AudioClip;
 struct SoundsEffects;
 
-// The wheel that turns for the members who have filled a shipment of battle stars: once, and again for each ad
-// that the server allows. It stops where the server says.
+// The wheel that turns for the members who have filled a shipment of battle stars: once, and again for each
+// ad that the server allows. It stops where the server says.
 class PrizeWheelViewModel final : public AdOfferViewModel {
     Q_OBJECT
     OWN_PROPERTY(bool, IsActive, false)

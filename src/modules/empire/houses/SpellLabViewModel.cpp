@@ -12,9 +12,10 @@
 namespace Palvo {
 
 SpellLabViewModel::SpellLabViewModel(const Needs& needs)
-    : TradeShopViewModel(
-          needs.Shop, {"SpellCrafting.NotEnoughIngredients", "Not enough ingredients to craft this spell!",
-                       "SpellCrafting.CannotCraftMore", "Not enough ingredients to craft more of this spell!"}),
+    : TradeShopViewModel(needs.Shop,
+                         {"SpellCrafting.NotEnoughIngredients", "Not enough ingredients to craft this spell!",
+                          "SpellCrafting.CannotCraftMore",
+                          "Not enough ingredients to craft more of this spell!"}),
       _needs(needs) {}
 
 void SpellLabViewModel::OnOpened() {
@@ -38,14 +39,13 @@ void SpellLabViewModel::OnOpened() {
 }
 
 Promise<TradeBonusViewModel::RegisterAd> SpellLabViewModel::Brew(ItemTypeEnum spell, int amount) {
-    return _needs.Crafting.Craft({spell, amount})
-        .Then(this, [this](const Ref<CraftingTransaction>& brewed) {
-            PlayBrewing();
-            TradeBonusViewModel::RegisterAd ad;
-            if (!brewed->TransactionId.empty())
-                ad = [this, id = brewed->TransactionId] { return _needs.Crafting.GetBonus(id); };
-            return ad;
-        });
+    return _needs.Crafting.Craft({spell, amount}).Then(this, [this](const Ref<CraftingTransaction>& brewed) {
+        PlayBrewing();
+        TradeBonusViewModel::RegisterAd ad;
+        if (!brewed->TransactionId.empty())
+            ad = [this, id = brewed->TransactionId] { return _needs.Crafting.GetBonus(id); };
+        return ad;
+    });
 }
 
 // It is heard alone. The music comes back whatever becomes of the sound.

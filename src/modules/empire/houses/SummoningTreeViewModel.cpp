@@ -44,8 +44,8 @@ void SummoningTreeViewModel::OnOpened() {
                   SetIsLoading(false);
               })
         .Catch(&_visit, [this](const std::exception& error) {
-            Log::Exception(error,
-                           "SummoningTreeViewModel.Setup() failed. Could not retrieve summoning tree request.");
+            Log::Exception(
+                error, "SummoningTreeViewModel.Setup() failed. Could not retrieve summoning tree request.");
             _needs.Notices.Show("Could not retrieve player data. Try again later.");
             _needs.Navigator.Home();
         });
@@ -57,9 +57,11 @@ double SummoningTreeViewModel::GetSecondsLeft() const {
 
 // The player's own request first, the others by name.
 void SummoningTreeViewModel::Show(std::vector<Ref<TroopSummonRequest>> requests) {
-    std::ranges::stable_sort(requests, [](const Ref<TroopSummonRequest>& a, const Ref<TroopSummonRequest>& b) {
+    std::ranges::stable_sort(requests, [](const Ref<TroopSummonRequest>& a,
+                                          const Ref<TroopSummonRequest>& b) {
         if (a->IsPlayer != b->IsPlayer) return a->IsPlayer;
-        return QString::fromStdString(a->Username).localeAwareCompare(QString::fromStdString(b->Username)) < 0;
+        return QString::fromStdString(a->Username).localeAwareCompare(QString::fromStdString(b->Username)) <
+               0;
     });
     OwnedRows<SummoningTreeRequestEntryViewModel>::List rows;
     for (const Ref<TroopSummonRequest>& request : requests) {

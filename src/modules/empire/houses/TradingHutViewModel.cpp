@@ -15,9 +15,9 @@
 namespace Palvo {
 
 TradingHutViewModel::TradingHutViewModel(const Needs& needs)
-    : TradeShopViewModel(needs.Shop, {"Trade.TooExpensive",
-                                      "You do not have enough resources to complete this trade!",
-                                      "Trade.CannotAddMore", "Cannot trade more resources than what you own!"}),
+    : TradeShopViewModel(needs.Shop,
+                         {"Trade.TooExpensive", "You do not have enough resources to complete this trade!",
+                          "Trade.CannotAddMore", "Cannot trade more resources than what you own!"}),
       _needs(needs) {}
 
 // The end of the special offer is asked for first: once it has passed, there are new offers.
@@ -38,7 +38,8 @@ void TradingHutViewModel::OnOpened() {
         .Catch(Visit(), [this](const std::exception&) { SetBoostAmount(0); });
 }
 
-std::vector<Ware> TradingHutViewModel::WaresOf(const std::vector<TradeOffer>& offers, DateTime specialEndsAt) {
+std::vector<Ware> TradingHutViewModel::WaresOf(const std::vector<TradeOffer>& offers,
+                                               DateTime specialEndsAt) {
     if (offers.empty()) Log::Exception("no trade offers found", "TradingHutViewModel.SetupTradeOffers()");
     std::vector<Ware> wares;
     for (const TradeOffer& offer : offers)
@@ -47,7 +48,8 @@ std::vector<Ware> TradingHutViewModel::WaresOf(const std::vector<TradeOffer>& of
                          .Cost = {{offer.InputItemType, offer.InputAmount}},
                          .Buy = [this, offer](int amount) { return Trade(offer, amount); },
                          .EndsAt = offer.IsSpecialOffer ? specialEndsAt : DateTime::MaxValue()});
-    std::ranges::stable_partition(wares, [](const Ware& ware) { return ware.EndsAt != DateTime::MaxValue(); });
+    std::ranges::stable_partition(wares,
+                                  [](const Ware& ware) { return ware.EndsAt != DateTime::MaxValue(); });
     return wares;
 }
 

@@ -134,7 +134,9 @@ struct FakeTrades : ITradingService {
             {ItemTypeEnum::Wood, 0, ItemTypeEnum::Rune, 10, false}}); // nothing is had for nothing
     }
     Promise<TradeOffer> GetSpecialTradeOffer() override { return {}; }
-    Promise<DateTime> GetTradeOfferExpiration() override { return Promise<DateTime>::Resolved(SpecialEndsAt); }
+    Promise<DateTime> GetTradeOfferExpiration() override {
+        return Promise<DateTime>::Resolved(SpecialEndsAt);
+    }
     Promise<Ref<TradeTransaction>> Trade(ItemTypeEnum, int32_t amount, ItemTypeEnum) override {
         return Amounts.push_back(amount), Answer;
     }

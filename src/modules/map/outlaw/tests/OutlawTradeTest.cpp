@@ -86,8 +86,9 @@ struct OutlawTradeTest : StoreFixture {
         bind.operator()<GameStateSignal>(Map.Modules);
         bind.operator()<Navigator>(Map.Navigator);
         BindTravel(Services);
-        Services.BindEach<MappingStateSignal, Armory, ErrorNotices, TradeBonusViewModel::Needs, TradeShopViewModel::Needs,
-                          PlayerInventoryEntryInfoPopupViewModel, OutlawTradeViewModel>();
+        Services.BindEach<MappingStateSignal, Armory, ErrorNotices, TradeBonusViewModel::Needs,
+                          TradeShopViewModel::Needs, PlayerInventoryEntryInfoPopupViewModel,
+                          OutlawTradeViewModel>();
         Offer(ItemTypeEnum::HealSpell, 3, 2);
         Offer(ItemTypeEnum::FreezeSpell, 1, 6);
     }
