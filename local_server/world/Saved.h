@@ -39,7 +39,8 @@ MESSAGE(SavedRewards,
     FIELD(3, CheckedObjectives, list<u32>) // AchievementTypeEnum
     FIELD(4, Growths, list<SavedGrowth>)
     FIELD(5, ClaimedQuestTiers, map<u32, u32>) // QuestTypeEnum
-    FIELD(6, DailyRewardAt, date))
+    FIELD(6, DailyRewardAt, date)
+    FIELD(7, AddedObjectives, list<u32>)) // AchievementTypeEnum
 
 // One that is not watched yet.
 MESSAGE(SavedAd,
