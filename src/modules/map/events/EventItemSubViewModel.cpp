@@ -42,7 +42,8 @@ void EventItemSubViewModel::SetDistanceInMeters(const double& value) {
     if (_valueDistanceInMeters == value) return;
     _valueDistanceInMeters = value;
     const bool isMetric = QLocale::system().measurementSystem() == QLocale::MetricSystem;
-    const auto distance = float(isMetric ? value / 1000 : value * 0.000621371);
+    // Nobody reads 0.0 as near.
+    const float distance = std::max(0.1f, float(isMetric ? value / 1000 : value * 0.000621371));
     const std::string figure = QString::number(distance, 'f', 1).toStdString();
     GetTextOr(_texts, this,
               TextWithArgs(isMetric ? "Events.DistanceText.Km" : "Events.DistanceText", {figure}),

@@ -18,7 +18,7 @@ View {
 
         Rectangle {
             width: parent.width
-            height: 116
+            height: view.height < 700 ? 84 : 116
             radius: 14
             gradient: Gradient {
                 GradientStop { position: 0; color: Qt.lighter(Theme.map, 1.25) }
