@@ -90,10 +90,11 @@ View {
         }
         GameText {
             width: parent.width
-            visible: view.event.IsTimerVisible && view.event.SecondsLeft > 0
+            visible: !view.event.IsAvailable || view.event.IsTimerVisible && view.event.SecondsLeft > 0
             horizontalAlignment: Text.AlignHCenter
             strong: true
-            text: Texts.of(view.event.IsClaimable ? "Events.EarnWithin" : "Events.EndsWithin", [Adapters.TimeSpanToFriendlyString(view.event.SecondsLeft)])
+            text: !view.event.IsAvailable ? Texts.of("Events.EventIsOver")
+                : Texts.of(view.event.IsClaimable ? "Events.EarnWithin" : "Events.EndsWithin", [Adapters.TimeSpanToFriendlyString(view.event.SecondsLeft)])
         }
         GameText {
             width: parent.width
