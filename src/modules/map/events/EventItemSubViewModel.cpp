@@ -19,8 +19,9 @@ EventItemSubViewModel::EventItemSubViewModel(const EventItem& event, ITextProvid
       _valueMerchantLogoUrl(QString::fromStdString(event.MerchantLogoUrl)),
       _valueMerchantThumbnailUrl(QString::fromStdString(event.MerchantThumbnailImageUrl)),
       _valueMerchantBackgroundImageUrl(QString::fromStdString(event.MerchantBackgroundImageUrl)),
-      _valueIsAvailable(event.IsAvailable()), _valueIsTimeLimitedEvent(event.EndAt.has_value()),
-      _valueIsActivated(event.IsActivated()), _valueIsClaimable(event.IsClaimable()),
+      _valueIsUpcoming(event.IsUpcoming()), _valueIsAvailable(event.IsAvailable()),
+      _valueIsTimeLimitedEvent(event.EndAt.has_value()), _valueIsActivated(event.IsActivated()),
+      _valueIsClaimable(event.IsClaimable()), _valueStartAt(event.StartAt),
       _valueEndAt(event.EndAt.value_or(DateTime())),
       _valueActivationExpiresAt(event.ActivationExpiresAt.value_or(DateTime())), _texts(texts) {
     SetDistanceInMeters(event.Distance);
@@ -57,7 +58,9 @@ bool EventItemSubViewModel::GetIsTimerVisible() const {
 }
 
 double EventItemSubViewModel::GetSecondsLeft() const {
-    const DateTime end = GetIsClaimable() ? GetActivationExpiresAt() : GetEndAt();
+    const DateTime end = GetIsUpcoming()    ? GetStartAt()
+                         : GetIsClaimable() ? GetActivationExpiresAt()
+                                            : GetEndAt();
     return end == DateTime::MaxValue() ? 0 : std::max(0., (end - PalvoTime::UtcNow()).TotalSeconds());
 }
 

@@ -25,10 +25,16 @@ View {
                 GradientStop { position: 1; color: Theme.map }
             }
 
+            Item {
+                anchors.fill: parent
+                clip: true
+
+                Rays { anchors.centerIn: parent; width: 260; height: width; tint: "white" }
+            }
             SpriteImage {
                 anchors.centerIn: parent
-                width: 92
-                height: 92
+                width: 84
+                height: 84
                 by: "EventTypeToSpriteAdapter"
                 value: view.event.EventType
             }
@@ -94,7 +100,7 @@ View {
             horizontalAlignment: Text.AlignHCenter
             strong: true
             text: !view.event.IsAvailable ? Texts.of("Events.EventIsOver")
-                : Texts.of(view.event.IsClaimable ? "Events.EarnWithin" : "Events.EndsWithin", [Adapters.TimeSpanToFriendlyString(view.event.SecondsLeft)])
+                : Texts.of(view.event.IsUpcoming ? "Events.BeginsWithin" : view.event.IsClaimable ? "Events.EarnWithin" : "Events.EndsWithin", [Adapters.TimeSpanToFriendlyString(view.event.SecondsLeft)])
         }
         GameText {
             width: parent.width
