@@ -3,6 +3,7 @@
 #include "ContentRoutes.h"
 #include "HttpServer.h"
 #include "NtpResponder.h"
+#include "empire/EmpireSignals.h"
 #include "map/GroundRoutes.h"
 #include "map/ServiceTiles.h"
 #include "map/TileSignals.h"
@@ -80,7 +81,12 @@ int main(int argc, char** argv) {
     world.Signal = [&](const std::string& channel, const std::string& text) { channels.Send(channel, text); };
     TileSignals tiles(world);
     tiles.Look();
-    world.OnSaved = [&] { tiles.Look(); };
+    EmpireSignals empires(world);
+    empires.Look();
+    world.OnSaved = [&] {
+        tiles.Look();
+        empires.Look();
+    };
     router.On("GET", "control/disconnect", [&](const Request&) {
         channels.Disconnect();
         return Response::Text("ok");
