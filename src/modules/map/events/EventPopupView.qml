@@ -18,17 +18,23 @@ View {
 
         Rectangle {
             width: parent.width
-            height: 116
+            height: view.height < 700 ? 84 : 116
             radius: 14
             gradient: Gradient {
                 GradientStop { position: 0; color: Qt.lighter(Theme.map, 1.25) }
                 GradientStop { position: 1; color: Theme.map }
             }
 
+            Item {
+                anchors.fill: parent
+                clip: true
+
+                Rays { anchors.centerIn: parent; width: 260; height: width; tint: "white" }
+            }
             SpriteImage {
                 anchors.centerIn: parent
-                width: 92
-                height: 92
+                width: 84
+                height: 84
                 by: "EventTypeToSpriteAdapter"
                 value: view.event.EventType
             }
@@ -90,10 +96,11 @@ View {
         }
         GameText {
             width: parent.width
-            visible: view.event.IsTimerVisible && view.event.SecondsLeft > 0
+            visible: !view.event.IsAvailable || view.event.IsTimerVisible && view.event.SecondsLeft > 0
             horizontalAlignment: Text.AlignHCenter
             strong: true
-            text: Texts.of(view.event.IsClaimable ? "Events.EarnWithin" : "Events.EndsWithin", [Adapters.TimeSpanToFriendlyString(view.event.SecondsLeft)])
+            text: !view.event.IsAvailable ? Texts.of("Events.EventIsOver")
+                : Texts.of(view.event.IsUpcoming ? "Events.BeginsWithin" : view.event.IsClaimable ? "Events.EarnWithin" : "Events.EndsWithin", [Adapters.TimeSpanToFriendlyString(view.event.SecondsLeft)])
         }
         GameText {
             width: parent.width
