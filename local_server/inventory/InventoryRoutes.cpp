@@ -1,5 +1,7 @@
+#include "inventory/TradeBonus.h"
 #include "map/LandRoutes.h"
 #include "player/Avatars.h"
+#include "shop/Shop.h"
 #include "world/PlayerRoutes.h"
 
 #include <algorithm>
@@ -27,18 +29,20 @@ void RetrieveInventory(Call& call, InventoryItemsRetrieveProtoResponse& response
     for (const ParcelBuildingProto& building : call.Player.Buildings)
         if (building.ParcelBuildingType == u32(ParcelBuildingTypeEnum::Barrack))
             response.PlayerBarracks.push_back(building);
+    for (const auto& [rarity, cards] : CardsByRarity())
+        for (const ItemTypeEnum card : cards) response.ItemRarityStats.Set(u32(card), u32(rarity));
     response.TroopsInBarracks = ArmyOf(call.Player).Revealed;
     response.TokenExchangeRates = TokenRates();
 }
 
 void RetrieveRates(Call& call, GetExchangeRatesProtoResponse& response) {
-    response.ExchangeRates = TradeOffers();
+    response.ExchangeRates = TradeOffers(call.Now);
     response.SpecialOfferResetsAt = call.Now.Date() + TimeSpan::FromDays(1);
 }
 
 void Trade(Call& call, ApplyExchangeProtoResponse& response) {
     const auto body = call.Body<ApplyExchangeProtoRequest>();
-    for (const ExchangeRateItemProto& rate : TradeOffers()) {
+    for (const ExchangeRateItemProto& rate : TradeOffers(call.Now)) {
         if (rate.InputItemType != body.InputItemType || rate.OutputItemType != body.OutputItemType) continue;
         if (body.OutputAmount <= 0) throw Refusal(ErrorTypeEnum::InvalidRequestException);
         const int64_t price =
@@ -46,7 +50,8 @@ void Trade(Call& call, ApplyExchangeProtoResponse& response) {
         Pay(call.Player, {{rate.InputItemType, i32(std::min<int64_t>(price, INT32_MAX)), 0}},
             ErrorTypeEnum::InsufficientResourcesToExchangeException);
         Give(call.Player, ItemTypeEnum(rate.OutputItemType), body.OutputAmount);
-        response.TransactionId = call.Game.NewId("trade");
+        response.TransactionId =
+            OfferBonus(call, ItemTypeEnum(rate.OutputItemType), u32(body.OutputAmount * BonusOfAnAd));
         return;
     }
     throw Refusal(ErrorTypeEnum::UnknownExchangeRateException);
@@ -79,7 +84,7 @@ void Craft(Call& call, CraftInventoryItemProtoResponse& response) {
     for (InventoryItemProto& part : cost) part.Count *= u32(body.ItemCount);
     Spend(call.Player, cost, ErrorTypeEnum::InsufficientMaterialsToCraftInventoryItemException);
     ItemOf(call.Player, ItemTypeEnum(body.ItemType)).Count += u32(body.ItemCount);
-    response.TransactionId = call.Game.NewId("craft");
+    response.TransactionId = OfferBonus(call, ItemTypeEnum(body.ItemType), u32(body.ItemCount + 1) / 2);
 }
 
 void SpeedUp(Call& call, const InventoryItemStatsProto& item, ApplyInventoryItemProtoRepsonse& response) {

@@ -2,6 +2,10 @@
 #include "army/Army.h"
 #include "army/Opponents.h"
 #include "empire/Empires.h"
+#include "empire/Houses.h"
+#include "empire/ImperialCity.h"
+#include "map/DealerRoutes.h"
+#include "map/EventRoutes.h"
 #include "map/Inhabitants.h"
 #include "player/Rewards.h"
 #include "shop/Shop.h"
@@ -61,10 +65,9 @@ void Settle(World& world, SavedPlayer& player, const SavedPlayer& neighbour) {
 //     control/player?id=player-1&fill=Stone&burn=60      a full store, and a fire that burns for a minute
 //     control/player?id=player-1&tired=600               the pet sleeps for ten minutes
 //     control/player?id=player-1&home=1                  ... or is back from its trip
-//     control/player?id=newcomer&checkpoint=94           has finished the tutorial, or is at another of its
-//     stages control/player?id=newcomer&flow=IDENTIFIER         ... of another tutorial
-// Army.h, Empires.h, Friends.h, Inbox.h, Leaderboards.h, Opponents.h, Rewards.h and Shop.h tell what else it
-// does.
+//     control/player?id=newcomer&checkpoint=94           has finished the tutorial, or is at another stage
+//     control/player?id=newcomer&flow=IDENTIFIER         ... of another tutorial
+// The headers that declare the functions called below tell what else it does.
 Response ControlPlayer(World& world, const Request& request) {
     const auto value = [&](const char* name) { return ValueOf(request.Query, name); };
     const auto number = [&](const char* name) { return std::atoi(value(name).c_str()); };
@@ -93,7 +96,11 @@ Response ControlPlayer(World& world, const Request& request) {
         if (const std::string path = value("move"); !path.empty())
             MoveDeadline(*player, path, world.Now() + TimeSpan::FromSeconds(number("in")));
         ControlArmy(world, *player, request.Query);
+        ControlDealer(*player, request.Query, world.Now());
         ControlEmpires(world, *player, request.Query);
+        ControlHouses(world, *player, request.Query);
+        ControlImperialCity(world, *player, request.Query);
+        ControlEvents(world, *player, request.Query);
         ControlFriends(world, *player, request.Query);
         ControlInbox(world, *player, request.Query);
         ControlContest(*player, request.Query);

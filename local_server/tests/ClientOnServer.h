@@ -17,6 +17,7 @@
 #include "stores/InstallStores.h"
 #include "stores/tests/FakeNotificationService.h"
 #include "stores/tests/FakeSystemInfo.h"
+#include "stores/tests/PlainEmpireCity.h"
 #include "ui/tests/FakeDialogService.h"
 
 #include <gmock/gmock.h>
@@ -75,6 +76,7 @@ struct ClientOnServer : testing::Test {
         InstallPromiseTimers(Services);
         InstallApi(Services);
         InstallStores(Services);
+        Services.Bind<IEmpireCityService>().To<PlainEmpireCity>().StandIn();
         if (install) install(Services);
         const SavedSession& session = Game.SignIn(Player);
         Services.Resolve<IJwtProvider>().SetJwt(session.Jwt, session.RefreshToken);

@@ -22,6 +22,8 @@
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/contracts/IBaseViewer.h"
 #include "modules/base/view/BaseViewCamera.h"
+#include "modules/empire/buildings/ImperialBuildingIdentifier.h"
+#include "modules/empire/city/EmpireCityViewCamera.h"
 #include "modules/map/camera/MapCamera.h"
 #include "modules/map/claim/ParcelMap.h"
 #include "modules/map/entities/MapBuilding.h"
@@ -34,6 +36,7 @@
 #include "stores/base/SetSkinPreviewSignal.h"
 #include "stores/base/VisitBaseSetupSignal.h"
 #include "ui/services/SoundService.h"
+#include "world/IModels.h"
 
 #include <QDir>
 #include <QGuiApplication>
@@ -260,12 +263,25 @@ std::optional<QPointF> ClientScript::FindOnMap(TileEntityTypeEnum kind) const {
     return nearest;
 }
 
+std::optional<QPointF> ClientScript::FindInCity(ImperialBuildingTypeEnum kind) const {
+    const Container& services = _client.Services();
+    const Camera& camera = services.Resolve<EmpireCityViewCamera>().MainCamera();
+    for (const auto* building : services.Resolve<Scene>().FindAll<ImperialBuildingIdentifier>())
+        if (building->ImperialBuildingType() == kind)
+            return OnScreen(camera, building->Object().Position() + QVector3D(0, CellSize, 0));
+    return {};
+}
+
 Routine ClientScript::Tap(std::string kindName) {
     const std::optional<TileEntityTypeEnum> kind = Parse<TileEntityTypeEnum>(kindName);
-    if (!kind) throw Error("There is nothing like this on the map");
-    std::function<bool()> isThere = [this, kind] { return FindOnMap(*kind).has_value(); };
+    const std::optional<ImperialBuildingTypeEnum> building = Parse<ImperialBuildingTypeEnum>(kindName);
+    if (!kind && !building) throw Error("There is nothing like this in the world");
+    std::function<std::optional<QPointF>()> find = [this, kind, building] {
+        return building ? FindInCity(*building) : FindOnMap(*kind);
+    };
+    std::function<bool()> isThere = [find] { return find().has_value(); };
     co_await WaitFor(isThere, true);
-    std::vector<QPointF> point(1, *FindOnMap(*kind));
+    std::vector<QPointF> point(1, *find());
     co_await _hands.Drag(point);
 }
 
@@ -315,7 +331,7 @@ void ClientScript::LookAt(const std::string& cell) {
     std::istringstream(cell) >> position.X >> position.Y;
     const Vector3 place = _client.Services().Resolve<IBaseViewer>().WorldPosFromGridPos(position);
     BaseViewCamera& camera = _client.Services().Resolve<BaseViewCamera>();
-    camera.StopCameraDrift();
+    camera.StopDrift();
     camera.MoveTo({place.X, place.Y, place.Z}, 0);
 }
 

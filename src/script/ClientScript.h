@@ -38,6 +38,7 @@ class SceneMirror;
 //     drag cell 7 20 cell 9 20         ... over the ground of the base
 //     drag parcel 0                    ... or taps the nearest free parcel while the player claims land
 //     tap CommonLootCrate              ... the nearest of its kind on the map that stands in the window
+//     tap ImperialPort                 ... or a building of the empire's city
 //     swipe 400 480 100 480            moves a finger as the system tells of it: takes a row out of its list
 //     pinch 270 480 100 300 90         two fingers around a point, from 100 to 300 points apart, turn by 90
 //                                      degrees
@@ -91,6 +92,7 @@ private:
     std::vector<QPointF> ReadPoints(const std::string& text) const;
     QPointF OnScreen(const Camera& camera, const QVector3D& place) const;
     std::optional<QPointF> FindOnMap(TileEntityTypeEnum kind) const; // that is not the player's own
+    std::optional<QPointF> FindInCity(ImperialBuildingTypeEnum kind) const;
     Routine Tap(std::string kindName);
     void LookAt(const std::string& cell);
     void Visit(const std::string& whom);

@@ -18,7 +18,6 @@
 #include "stores/base/VisitBaseSetupSignal.h"
 #include "stores/empire/BattleStarShipmentProviderBridge.h"
 #include "stores/empire/EmpireChatServiceBridge.h"
-#include "stores/empire/EmpireCityStandIn.h"
 #include "stores/empire/EmpireEventBattleServiceBridge.h"
 #include "stores/empire/EmpireServiceBridge.h"
 #include "stores/empire/EmpireSignals.h"
@@ -35,6 +34,7 @@
 #include "stores/inventory/InventorySignals.h"
 #include "stores/inventory/PlayerInventory.h"
 #include "stores/inventory/TradingServiceBridge.h"
+#include "stores/map/CardDealerProviderBridge.h"
 #include "stores/map/MapSignals.h"
 #include "stores/map/OutlawTradeServiceBridge.h"
 #include "stores/map/OutpostServiceBridge.h"
@@ -62,7 +62,6 @@ void InstallEmpireStores(Container& container) {
     container.Bind<IImperialBuildingService>().To<ImperialBuildingServiceBridge>();
     container.Bind<ISummoningTreeService>().To<SummoningTreeServiceBridge>();
     container.Bind<IBattleStarShipmentProvider>().To<BattleStarShipmentProviderBridge>();
-    container.Bind<IEmpireCityService>().To<EmpireCityStandIn>().StandIn();
 }
 
 void InstallEventStores(Container& container) {
@@ -86,6 +85,7 @@ void InstallSocialStores(Container& container) {
 }
 
 void InstallMapStores(Container& container) {
+    container.Bind<ICardDealerProvider>().To<CardDealerProviderBridge>();
     container.Bind<IOutpostService>().To<OutpostServiceBridge>();
     container.Bind<IOutlawTradeService>().To<OutlawTradeServiceBridge>();
     container.Bind<IVillageService>().To<VillageServiceBridge>();
@@ -101,7 +101,7 @@ void InstallStores(Container& container) {
     container.BindEach<GoldValueSignal, StoneValueSignal, WoodValueSignal, RuneValueSignal,
                        UpdatePlayerInventoryETagSignal>();
     container.BindEach<OnLoadingNewTileSignal, RefreshCurrentTileSignal, UpdateOutpostCommandSignal,
-                       UpdateNextAvailableInteractionDateSignal>();
+                       UpdateNextAvailableInteractionDateSignal, DrawCardSignal>();
     container.BindEach<CollectBuilderHutSubscriptionSignal, LeaderboardTabSignal>();
     container.BindEach<UpdateEmpireCommandSignal, RefreshImperialBuildingCommandSignal>();
     container.Bind<IResponseHandler>().To<ResponseHandler>();

@@ -1,12 +1,19 @@
 #include "modules/empire/InstallEmpire.h"
 
-#include "modules/empire/EmpireCityStateMachine.h"
+#include "core/Container.h"
+#include "modules/empire/city/InstallCity.h"
+#include "modules/empire/donations/InstallDonations.h"
+#include "modules/empire/houses/InstallHouses.h"
+#include "modules/empire/vault/InstallVault.h"
 
 namespace Palvo {
 
+// A line for each folder.
 void InstallEmpire(Container& container, Scene& scene) {
-    container.BindSelf<EmpireCityStateSignal>();
-    BindModule<EmpireCityStateMachine>(container, scene, "EmpireCity");
+    InstallCity(container, scene);
+    InstallHouses(container);
+    InstallDonations(container);
+    InstallVault(container);
 }
 
 } // namespace Palvo

@@ -12,6 +12,7 @@ MESSAGE(VectorTileValue, // one of these
     FIELD(3, Double, optional<f64>)
     FIELD(4, Int, optional<i64>)
     FIELD(5, Unsigned, optional<i64>)
+    FIELD(6, Signed, optional<i64>) // -1 as 1, 1 as 2, and so on
     FIELD(7, Truth, optional<bool>))
 
 MESSAGE(VectorTileFeature,

@@ -7,14 +7,6 @@ Popup {
     required property var vm // a TradeAmountViewModel
     property string verb: "Trade"
 
-    component Step: SlabButton {
-        width: 64
-        height: 60
-        wide: true
-        tint: Theme.map
-        holdSteps: [{ startTime: 0.4, eventFires: 1, iterationSpeed: 0.12 }, { startTime: 2, eventFires: 1, iterationSpeed: 0.04 }]
-    }
-
     visible: vm.IsActive
     title: Texts.of("ItemTypeEnum." + vm.ItemType)
     onClosed: vm.OnSelectionExitButtonPressed()
@@ -25,28 +17,21 @@ Popup {
         height: 104
         by: "ItemToResourceSprite"
         value: root.vm.ItemType
-    }
-    Row {
-        anchors.horizontalCenter: parent.horizontalCenter
-        spacing: Theme.gap
 
-        Step {
-            icon: "minus"
-            usable: root.vm.AmountToTrade > 1
-            onClicked: root.vm.OnDecrementAmountButtonPressed()
+        CountTag {
+            visible: count > 1
+            anchors.right: parent.right
+            anchors.bottom: parent.bottom
+            height: 30
+            count: root.vm.AmountToTrade * root.vm.ItemCount
         }
-        Title {
-            width: 96
-            height: 60
-            horizontalAlignment: Text.AlignHCenter
-            verticalAlignment: Text.AlignVCenter
-            font.pixelSize: 42
-            text: root.vm.AmountToTrade
-        }
-        Step {
-            icon: "plus"
-            onClicked: root.vm.OnIncrementAmountButtonPressed()
-        }
+    }
+    AmountChooser {
+        anchors.horizontalCenter: parent.horizontalCenter
+        amount: root.vm.AmountToTrade
+        less: root.vm.AmountToTrade > 1
+        onRemoved: root.vm.OnDecrementAmountButtonPressed()
+        onAdded: root.vm.OnIncrementAmountButtonPressed()
     }
     Flow {
         width: parent.width

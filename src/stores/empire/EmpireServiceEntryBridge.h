@@ -7,6 +7,12 @@
 
 #include <memory>
 
+namespace Palvo::Api::Poco {
+struct ClaimEventPrize;
+struct EmpireEventDonationRetrieve;
+struct GeneratedLootCrateItem;
+} // namespace Palvo::Api::Poco
+
 namespace Palvo {
 
 class IPlayerProfile;
@@ -73,6 +79,7 @@ private:
     Promise<> Join(std::function<Promise<Ref<EmpireRetrieve>>()> send, bool mayWait);
     void UseEmpire(const Ref<Empire>& empire); // an empty one is gone
     void SetActiveEvent(const Ref<EventDetails>& activeEvent);
+    Ref<GeneratedLootCrateItem> PromisedPrize(const std::string& tier, const std::string& prizeId) const;
     void SetActiveRevolt(const Ref<RevoltDetails>& activeRevolt);
 
     Owner& _owner;
@@ -86,8 +93,11 @@ private:
     bool _isPrizeClaimable = false;
     std::vector<ImperialBuildingTypeEnum> _imperialBuildingsUnlocked;
     Ref<EventDetails> _activeEvent;
+    uint32_t _donatedSince = 0; // by the player, since the active event was told
     Ref<RevoltDetails> _activeRevolt;
     PaidCommand<Ref<EmpireRetrieve>> _joining;
+    PaidCommand<Ref<EmpireEventDonationRetrieve>> _donations;
+    PaidCommand<Ref<ClaimEventPrize>> _claims;
 };
 
 } // namespace Palvo

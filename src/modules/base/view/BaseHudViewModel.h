@@ -23,15 +23,18 @@ class BaseHudViewModel final : public ViewModel {
     PROPERTY(Palvo::UserProfileButtonViewModel*, ProfileButton)
     PROPERTY(Palvo::ShopButtonViewModel*, ShopButton)
     QUIET_PROPERTY(QStringList, OnlyButtons) // those that a tutorial shows; none shows all
+    PROPERTY(Palvo::AlertIconViewModel*, InventoryButtonAlertIcon) // lit by guides
 public:
     BaseHudViewModel(Palvo::WorldButtonViewModel& worldButton, Palvo::BuildButtonViewModel& buildButton,
                      Palvo::BarracksButtonViewModel& barracksButton,
                      Palvo::ObjectiveButtonViewModel& objectiveButton,
                      Palvo::UserProfileButtonViewModel& profileButton, Palvo::ShopButtonViewModel& shopButton,
+                     const Factory<AlertIconViewModel, std::vector<AlertTypeEnum>>& alertIcons,
                      BaseViewStateSignal& baseViewStateSignal);
     Q_INVOKABLE void OnItemsPressed();
 
 private:
+    const Owned<AlertIconViewModel> _inventoryAlertIcon;
     BaseViewStateSignal& _baseViewStateSignal;
 };
 

@@ -3,13 +3,12 @@
 #include "api/records/base/ParcelBase.h"
 #include "api/records/base/ParcelBuilding.h"
 #include "core/ITime.h"
-#include "core/SmoothDamp.h"
 #include "engine/contracts/IUiHitTest.h"
 #include "engine/render/Camera.h"
 #include "foundation/contracts/IInput.h"
 #include "modules/base/contracts/IBaseViewer.h"
 #include "modules/base/data/BuildingPlacement.h"
-#include "modules/base/view/DetectTouchMovement.h"
+#include "world/DetectTouchMovement.h"
 #include "modules/base/view/PerlinNoise.h"
 #include "protocol/enumerations/Buildings.h"
 #include "stores/base/IBaseProvider.h"
@@ -26,7 +25,6 @@ constexpr float rigHeight = 90;
 constexpr float zoomSpeed = 1;
 constexpr float zoomThreshold = 3;   // pixels
 constexpr float rotateThreshold = 2; // degrees
-constexpr float driftTime = 0.35f;
 constexpr float half = 120; // of the ground's side, as far as the edge of the screen may go
 
 } // namespace
@@ -55,7 +53,7 @@ Promise<> BaseViewCamera::EntryZoom() {
 }
 
 void BaseViewCamera::MoveTo(const QVector3D& position, float seconds) {
-    StopCameraDrift(); // it would pull the view back
+    StopDrift(); // it would pull the view back
     _move = Move{position, seconds};
 }
 
@@ -64,7 +62,7 @@ void BaseViewCamera::SlowMoveTo() {
 }
 
 void BaseViewCamera::ResetCamera() {
-    StopCameraDrift();
+    StopDrift();
     Object().SetPosition({0, rigHeight, 0});
     SceneObject& ground = *_baseViewer.Ground();
     ground.SetPosition({});
@@ -97,17 +95,9 @@ void BaseViewCamera::SetupBackgroundImage() {
     _models.Load().Then(this, [this, skin] { _mainCamera.SetSky(_models.ColorOf("sky", skin)); });
 }
 
-void BaseViewCamera::StopMovement() { IsPanning = false; }
-
-void BaseViewCamera::StopCameraDrift() {
-    _driftVelocity = {};
-    _velocities.clear();
-    _isDrifting = false;
-}
-
 void BaseViewCamera::Update() {
     if (_shakeSecondsLeft > 0) Shake();
-    if (_isDrifting) Drift();
+    if (IsDrifting()) Object().SetPosition(Drift(Object().Position(), _time.DeltaTime()));
     if (_move) StepMove();
 }
 
@@ -120,49 +110,36 @@ void BaseViewCamera::CameraControl() {
     const bool isOverUi = isUsed && _uiHitTest.IsOverUi(_input.MousePosition());
     if (touches == 1 && _input.GetTouch(0).Phase == TouchPhase::Began) {
         // The last finger may have left in the frame before, somewhere else.
-        StopMovement();
-        _lastTouchPosition.reset();
-        _velocities.clear();
+        TakeHold();
     }
     if (!isOverUi && (touches > 1 || _input.GetAxis("Horizontal") != 0)) {
         const DetectTouchMovement movement = DetectTouchMovement::Calculate(_input);
-        StopMovement();
-        _lastTouchPosition.reset(); // the ground moves under the finger that stays
+        LetGo(); // the ground moves under the finger that stays
         HandleZoom(movement);
         HandleRotation(movement);
     } else if (!isOverUi && CanMove && touches == 1) {
         _isTouching = true;
         IsZooming = IsRotating = false;
-        if (_isDrifting) StopCameraDrift();
+        if (IsDrifting()) StopDrift();
         HandleMovement();
     } else if (isOverUi && IsPanning && touches == 1) {
         HandleMovement(); // a drag that slides under a panel goes on
     }
     if (wheel != 0 && !isOverUi) SetZoom(std::clamp(_currentZoom * (1 - 0.08f * wheel), MinZoom, MaxZoom));
     if (touches == 0) {
-        IsZooming = IsRotating = IsPanning = false;
-        _lastTouchPosition.reset();
-        if (std::exchange(_isTouching, false) && !_move) SetupCameraDrift();
+        IsZooming = IsRotating = false;
+        LetGo();
+        if (std::exchange(_isTouching, false) && !_move) DriftFrom(Object().Position());
     }
     KeepInBounds();
 }
 
 void BaseViewCamera::HandleMovement() {
     const QVector3D touched = _mainCamera.ScreenPointToGround(_input.GetTouch(0).Position);
-    if (!_lastTouchPosition) {
-        _lastTouchPosition = touched;
-        return;
-    }
-    const QVector3D dragged = touched - *_lastTouchPosition;
-    if (!IsPanning) {
-        IsPanning = dragged.length() >= _currentZoom / 100;
-        if (!IsPanning) return;
-    }
+    const QVector3D step = Follow(touched, _currentZoom / 100, _time.DeltaTime());
+    if (!IsPanning) return;
     StopMoveTo();
-    // The point that the finger took hold of stays under it.
-    Translate(-dragged.x(), -dragged.z());
-    if (_velocities.size() == 5) _velocities.pop_front();
-    _velocities.push_back(QVector3D(-dragged.x(), 0, -dragged.z()) / std::max(_time.DeltaTime(), 1e-3f));
+    Translate(step.x(), step.z());
 }
 
 void BaseViewCamera::HandleZoom(const DetectTouchMovement& movement) {
@@ -183,25 +160,6 @@ void BaseViewCamera::HandleRotation(const DetectTouchMovement& movement) {
     SceneObject& ground = *_baseViewer.Ground();
     ground.SetPosition(_rotateAroundPoint + turn.rotatedVector(ground.Position() - _rotateAroundPoint));
     ground.SetRotation(turn * ground.Rotation());
-}
-
-void BaseViewCamera::SetupCameraDrift() {
-    if (_velocities.empty()) return;
-    _driftVelocity = {};
-    for (const QVector3D& velocity : _velocities) _driftVelocity += velocity / float(_velocities.size());
-    _driftEnd = Object().Position() + _driftVelocity * 0.5f * driftTime;
-    _isDrifting = true;
-    Drift();
-}
-
-void BaseViewCamera::Drift() {
-    const QVector3D position = Object().Position();
-    float x = _driftVelocity.x(), z = _driftVelocity.z();
-    const float deltaTime = std::max(_time.DeltaTime(), 1e-4f);
-    const float newX = SmoothDamp(position.x(), _driftEnd.x(), x, driftTime, deltaTime);
-    const float newZ = SmoothDamp(position.z(), _driftEnd.z(), z, driftTime, deltaTime);
-    _driftVelocity = {x, 0, z};
-    Object().SetPosition({newX, position.y(), newZ});
 }
 
 void BaseViewCamera::StepMove() {
@@ -242,7 +200,7 @@ void BaseViewCamera::KeepInBounds() {
     const QVector3D local = ground.Rotation().conjugated().rotatedVector(centre - ground.Position());
     const QVector3D kept(std::clamp(local.x(), -half, half), local.y(), std::clamp(local.z(), -half, half));
     if (kept == local) return;
-    StopMovement();
+    IsPanning = false;
     const QVector3D correction = ground.Rotation().rotatedVector(kept - local);
     Translate(correction.x(), correction.z());
 }

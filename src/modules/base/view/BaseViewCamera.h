@@ -6,8 +6,8 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/SceneObject.h"
 #include "modules/base/contracts/ISkinPreviewService.h"
+#include "world/GroundDrag.h"
 
-#include <deque>
 #include <optional>
 
 namespace Palvo::Api::Poco {
@@ -29,7 +29,7 @@ struct DetectTouchMovement;
 // The eye over the base. One finger drags the ground, two pinch and turn it; it drifts on after a flick, and
 // its edge never leaves the ground. The component's object is the rig, which moves in x and z alone: the
 // ground turns under it.
-class BaseViewCamera final : public Component, public IBaseViewBackground {
+class BaseViewCamera final : public Component, public IBaseViewBackground, public GroundDrag {
 public:
     static constexpr float DefaultZoom = 65;
 
@@ -41,7 +41,6 @@ public:
     bool CanMove = true;
     bool IsZooming = false;
     bool IsRotating = false;
-    bool IsPanning = false;
     float CurrentZoom() const { return _currentZoom; } // half the height of what is seen
     Camera& MainCamera() const { return _mainCamera; }
 
@@ -55,8 +54,7 @@ public:
     void ResetCameraToGreatHall();
     void ShakeCamera();
     void SetupBackgroundImage() override;
-    void StopMovement();
-    void StopCameraDrift();
+    using GroundDrag::StopDrift;
 
 protected:
     void Update() override;
@@ -77,8 +75,6 @@ private:
     void HandleMovement();
     void HandleZoom(const DetectTouchMovement& movement);
     void HandleRotation(const DetectTouchMovement& movement);
-    void SetupCameraDrift();
-    void Drift();
     void StepMove();
     void Shake();
     void KeepInBounds();
@@ -95,11 +91,7 @@ private:
     IModels& _models;
 
     float _currentZoom = DefaultZoom;
-    std::optional<QVector3D> _lastTouchPosition; // the point of the ground that the finger holds
     QVector3D _rotateAroundPoint;
-    std::deque<QVector3D> _velocities;
-    QVector3D _driftVelocity, _driftEnd;
-    bool _isDrifting = false;
     bool _isTouching = false;
     float _shakeSecondsLeft = 0;
     std::optional<Move> _move;

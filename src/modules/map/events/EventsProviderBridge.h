@@ -3,7 +3,9 @@
 #include "core/Container.h"
 #include "core/Owner.h"
 #include "core/Vector2.h"
+#include "stores/PaidCommand.h"
 #include "stores/events/IEventsProvider.h"
+#include "stores/inventory/Gains.h"
 
 #include <optional>
 
@@ -37,6 +39,7 @@ public:
         ILumoraProvider& LumoraProvider;
         ISeasonalContestProvider& SeasonalContestProvider;
         IResponseHandler& ResponseHandler;
+        IPlayerInventory& PlayerInventory;
         Palvo::OnLoadingNewTileSignal& OnLoadingNewTileSignal;
     };
     explicit EventsProviderBridge(const Needs& needs);
@@ -61,10 +64,12 @@ private:
     using Events = std::vector<Ref<EventItem>>;
 
     Promise<Events> Fetch(const Vector2& tile);
+    Promise<Ref<EventItem>> FindOnServer(const std::string& eventId); // nothing if it is over
     void Keep(const Events& events, const Vector2& tile);
     void CheckForNewEvents();
     bool KnowsAll(const Events& events) const;
-    void PlaceMerchants(const Events& events);
+    // On all tiles, or on one that the map has just loaded.
+    void PlaceMerchants(const std::optional<Vector2>& loaded = {});
     void Merge(const Events& updatedEvents);
     void SetDistance(EventItem& event) const;
     void UpdateSeasonalEvent();
@@ -77,6 +82,8 @@ private:
     bool _isLoadingEvents = false;
     bool _isCheckingForNewEvents = false;
     bool _isShownStartupGameEventPopup = false;
+    PaidCommand<DateTime> _acceptances;
+    PaidCommand<Ref<ClaimEventPrize>> _claims;
 };
 
 } // namespace Palvo

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "modules/map/ground/MapFeatures.h"
+#include "tiles/MapFeatures.h"
 
 #include <cstddef>
 

@@ -7,7 +7,7 @@ Item {
 
     PointingArrow {
         visible: view.vm.IsActive && view.vm.ShouldShow
+        anchors.horizontalCenter: parent.horizontalCenter
         anchors.bottom: parent.top
-        anchors.bottomMargin: 4
     }
 }

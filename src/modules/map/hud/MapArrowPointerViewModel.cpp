@@ -2,23 +2,27 @@
 
 #include "engine/scene/SceneObject.h"
 #include "modules/map/camera/MapCamera.h"
-#include "modules/map/entities/MapBuilding.h"
 
 namespace Palvo {
+namespace {
 
-void MapArrowPointerViewModel::PointAt(SceneObject& target) {
-    _target = target;
-    SetIsActive(true);
-    LateUpdate();
-}
+constexpr float distanceToHideArrow = 20;
+constexpr float aboveGround = 12; // over the lid of a chest
+
+} // namespace
+
+void MapArrowPointerViewModel::SetTarget(SceneObject& newTarget) { _target = newTarget; }
 
 void MapArrowPointerViewModel::LateUpdate() {
-    constexpr float distanceToHideArrow = 20;
     if (!GetIsActive()) return;
     if (!_target || !_target->IsActiveInHierarchy()) return SetIsActive(false);
-    const auto* building = _target->FindBelow<MapBuilding>();
-    Object().SetPosition(_target->Position() + QVector3D(0, building ? building->Height() : 0, 0));
-    SetShouldShow(Object().Position().distanceToPoint(_camera.Object().Position()) >= distanceToHideArrow);
+    Object().SetPosition(_target->Position() + QVector3D(0, aboveGround, 0));
+    SetShouldShow((Object().Position() - _mapCamera.Object().Position()).length() >= distanceToHideArrow);
+}
+
+void MapArrowPointerViewModel::OnDisable() {
+    WorldOverlayViewModel::OnDisable();
+    SetIsActive(false);
 }
 
 } // namespace Palvo

@@ -1,27 +1,30 @@
 #pragma once
 
+#include "engine/scene/SceneRef.h"
 #include "ui/overlays/WorldOverlays.h"
 
 namespace Palvo {
 
 class MapCamera;
 
-// Points at something on the map, until that is gone.
+// An arrow over something on the map, for tutorials and guides. It hides while the player stands right before
+// it.
 class MapArrowPointerViewModel final : public WorldOverlayViewModel {
     Q_OBJECT
-    QUIET_PROPERTY(bool, IsActive, false)
-    QUIET_PROPERTY(bool, ShouldShow, false) // not from so near that it would be in the way
+    PROPERTY(bool, IsActive, false)
+    QUIET_PROPERTY(bool, ShouldShow, false)
 public:
-    MapArrowPointerViewModel(WorldOverlays& overlays, MapCamera& camera)
-        : WorldOverlayViewModel(overlays), _camera(camera) {}
+    MapArrowPointerViewModel(WorldOverlays& overlays, MapCamera& mapCamera)
+        : WorldOverlayViewModel(overlays), _mapCamera(mapCamera) {}
 
-    void PointAt(SceneObject& target);
+    void SetTarget(SceneObject& newTarget);
 
 protected:
     void LateUpdate() override;
+    void OnDisable() override;
 
 private:
-    MapCamera& _camera;
+    MapCamera& _mapCamera;
     SceneRef<SceneObject> _target;
 };
 

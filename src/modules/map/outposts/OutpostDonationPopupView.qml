@@ -3,13 +3,6 @@ import QtQuick
 View {
     id: view
 
-    component Step: SlabButton {
-        width: 64
-        height: 60
-        wide: true
-        holdSteps: [{ startTime: 0.4, eventFires: 1, iterationSpeed: 0.12 }, { startTime: 2, eventFires: 1, iterationSpeed: 0.04 }]
-    }
-
     Popup {
         icon: "eagle-emblem"
         tint: Theme.gold
@@ -20,30 +13,12 @@ View {
             width: parent.width
             vm: view.vm
         }
-        Row {
+        AmountChooser {
             anchors.horizontalCenter: parent.horizontalCenter
-            spacing: Theme.gap
-
-            Step {
-                icon: "minus"
-                tint: Theme.map
-                usable: view.vm.SelectedTokenCount > 0
-                onClicked: view.vm.OnMinusButtonPressed()
-            }
-            Title {
-                width: 96
-                height: 60
-                horizontalAlignment: Text.AlignHCenter
-                verticalAlignment: Text.AlignVCenter
-                font.pixelSize: 42
-                text: view.vm.SelectedTokenCount
-            }
-            Step {
-                icon: "plus"
-                tint: Theme.map
-                usable: view.vm.OwnedTokenCount > 0
-                onClicked: view.vm.OnAdditionButtonPressed()
-            }
+            amount: view.vm.SelectedTokenCount
+            more: view.vm.OwnedTokenCount > 0
+            onRemoved: view.vm.OnMinusButtonPressed()
+            onAdded: view.vm.OnAdditionButtonPressed()
         }
         GameText {
             width: parent.width

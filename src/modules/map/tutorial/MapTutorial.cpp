@@ -171,7 +171,8 @@ void MapTutorial::Discover(Thing type, int32_t rotation, const QVector3D& place)
                           SceneObject* thing =
                               _needs.Scripted.CreateBuilding(type, rotation, *here, node.Cell);
                           if (!thing) throw Error("There is none");
-                          if (type != Thing::CardDealer) _needs.Arrow.PointAt(*thing);
+                          _needs.Arrow.SetTarget(*thing);
+                          _needs.Arrow.SetIsActive(type != Thing::CardDealer);
                           WaitUntilFound(*thing, IsTutorialCrate(type));
                       });
               })

@@ -32,7 +32,7 @@ void EditingFixture::Open() {
 
 void EditingFixture::Touch(GridPosition cell, TouchPhase phase) {
     Lens().StopMoveTo();
-    Lens().StopCameraDrift();
+    Lens().StopDrift();
     const Vector3 place = Viewer->WorldPosFromGridPos(cell);
     FrameTouch touch;
     touch.Position = Lens().MainCamera().WorldToScreenPoint({place.X, 0, place.Z});

@@ -1,45 +1,16 @@
 #include "modules/map/ground/TileMesher.h"
+#include "tiles/TileFolder.h"
 
 #include <gtest/gtest.h>
 
+#include <array>
+#include <cmath>
 #include <fstream>
 #include <iterator>
+#include <set>
 
 namespace Palvo {
 namespace {
-
-// A layer "a" with one feature, whose commands are given.
-std::string TileWith(char kind, const std::string& geometry, const std::string& tags = "") {
-    const auto record = [](char field, const std::string& body) {
-        return std::string{char(field << 3 | 2), char(body.size())} + body;
-    };
-    const std::string feature = record(2, tags) + std::string{3 << 3, kind} + record(4, geometry);
-    return record(3, record(1, "a") + record(2, feature) + record(3, "class") + record(4, record(1, "park")));
-}
-
-TEST(MapFeaturesTest, ReadsStepsFromPointToPoint) {
-    // To (2048, 0), then by (0, 4096) and (-2048, 0), and back.
-    const std::string polygon("\x09\x80\x20\x00\x12\x00\x80\x40\xff\x1f\x00\x0f", 12);
-    const MapFeatures features = ReadVectorTile(TileWith(3, polygon, std::string("\0\0", 2)));
-    const MapFeature& feature = features.At("a").at(0);
-    ASSERT_EQ(feature.Lines.size(), 1u);
-    EXPECT_EQ(feature.Lines[0], (MapFeature::Line{{0, 0.5f}, {0, -0.5f}, {-0.5f, -0.5f}}));
-    EXPECT_EQ(feature.Tags.At("class"), "park");
-}
-
-TEST(MapFeaturesTest, RefusesDamagedTiles) {
-    const std::string line("\x09\x00\x00\x0a\x02\x02", 6);
-    EXPECT_NO_THROW(ReadVectorTile(TileWith(2, line)));
-    for (const std::string& body : {
-             std::string("no tile"), TileWith(2, line).substr(0, 20),
-             TileWith(2,
-                      std::string("\x09\x00\x00\xfa\xff\xff\x0f\x02\x02", 9)), // more points than there are
-             TileWith(2, std::string("\x0a\x02\x02", 3)),                      // a line from nowhere
-             TileWith(2, std::string("\x09\xfe\xff\xff\xff\x0f\x02", 7)),      // far outside
-             TileWith(2, line, std::string("\x00\x07", 2)),                    // an unknown value
-         })
-        EXPECT_THROW(ReadVectorTile(body), DamagedTileError);
-}
 
 std::shared_ptr<const MapVisualizerConfiguration> Look(const std::string& name) {
     return ReadMapConfiguration(name, [](const std::string& document) {
@@ -52,6 +23,45 @@ TEST(TileGroundTest, NightShowsTheSameTownInAnotherLight) {
     const auto day = Look("DayMapConfig0"), night = Look("NightMapConfig0");
     EXPECT_EQ(day->VectorData.size(), night->VectorData.size());
     EXPECT_LT(night->Environment.Sky.B, day->Environment.Sky.B);
+}
+
+// What the map makes of four tiles of a real district, which another service sends as one, in other words.
+TEST(TileGroundTest, TwoServicesShowTheSameDistrict) {
+    const auto look = Look("DayMapConfig0");
+    const WantedLayers wanted = look->Wanted();
+    struct Sums {
+        double Houses = 0, Streets = 0, Waters = 0, Colours = 0;
+    };
+    const auto sumsOf = [&](int deepestZoom) {
+        const TileFolder files(CONTENT_FOLDER "/../local_server/tiles", deepestZoom);
+        Sums sums;
+        for (int column = 4 * 2619; column < 4 * 2620; ++column)
+            for (int row = 4 * 6333; row < 4 * 6334; ++row) {
+                const TileFolder::Tile tile = files.Find(16, column, row);
+                const MapFeatures features = CutOut(ReadVectorTile(tile.Body, wanted), wanted, tile.Part);
+                sums.Houses += double(features.At("building").size());
+                const TileGround ground = BuildTileGround(features, *look, 611);
+                for (const NotClaimableLand& land : ground.NotClaimable) {
+                    sums.Waters += land.IsWater;
+                    for (const std::vector<Vector3>& line : land.Lines)
+                        for (size_t i = 1; i < line.size(); ++i)
+                            sums.Streets += std::hypot(line[i].X - line[i - 1].X, line[i].Z - line[i - 1].Z);
+                }
+                std::set<std::array<float, 3>> colours;
+                for (const TileMesh& mesh : ground.Meshes)
+                    for (const MeshVertex& corner : mesh.Shape->Vertices)
+                        colours.insert({corner.Tint[0], corner.Tint[1], corner.Tint[2]});
+                sums.Colours += double(colours.size());
+            }
+        return sums;
+    };
+    const Sums four = sumsOf(15), one = sumsOf(14);
+    EXPECT_NEAR(four.Houses, 7200, 100);
+    EXPECT_NEAR(one.Houses / four.Houses, 1, 0.02);
+    EXPECT_NEAR(one.Streets / four.Streets, 1, 0.05);
+    EXPECT_GT(one.Streets, 40'000);
+    EXPECT_EQ(one.Waters, four.Waters);
+    EXPECT_NEAR(one.Colours / four.Colours, 1, 0.05);
 }
 
 // The area of what is to be seen from above at one height.
@@ -72,7 +82,7 @@ float PaintedArea(const TileGround& ground, float height) {
 
 TEST(TileGroundTest, PaintsAreasWithTheirHolesAndLines) {
     MapVisualizerConfiguration look;
-    VectorSubLayer parks{"landuse"}, streets{"road"};
+    VectorSubLayer parks{{{"landuse", {}}}}, streets{{{"road", {}}}};
     parks.Paints = {{Color(), 0.1f, 0}};
     streets.Paints = {{Color(), 0.2f, 10}};
     streets.IsNotClaimable = true;
@@ -95,9 +105,9 @@ TEST(TileGroundTest, PaintsAreasWithTheirHolesAndLines) {
 // Such a lake took more than a minute, and such a forest more memory than a phone has.
 TEST(TileGroundTest, LeavesOutWhatExceedsAnyRealTown) {
     MapVisualizerConfiguration look;
-    VectorSubLayer lakes{"water"}, trees{"tree"};
+    VectorSubLayer lakes{{{"water", {}}}}, trees{{{"tree", {}}}};
     lakes.Paints = {{Color(), 0.1f, 0}};
-    trees.Models = {Mesh{{MeshVertex(), MeshVertex(), MeshVertex()}, {0, 1, 2}}};
+    trees.Models = {{std::make_shared<const Mesh>(), nullptr}};
     look.VectorData = {lakes, trees};
     MapFeature::Line star, forest;
     for (int i = 0; i < 81; ++i) { // its sides cross 3159 times
@@ -112,14 +122,50 @@ TEST(TileGroundTest, LeavesOutWhatExceedsAnyRealTown) {
     features["tree"] = {{MapFeature::Kind::Point, {forest}, {}}};
     const TileGround ground = BuildTileGround(features, look, 100);
     EXPECT_NEAR(PaintedArea(ground, GroundHeight + 0.1f), 20 * 20, 1);
-    size_t corners = 0;
-    for (const TileMesh& mesh : ground.Meshes) corners += mesh.Shape->Vertices.size();
-    EXPECT_GT(corners, 30'000u);
-    EXPECT_LT(corners, 100'000u);
+    size_t things = 0;
+    for (const TileSquare& square : ground.Squares) things += square.Things.size();
+    EXPECT_GT(things, 10'000u);
+    EXPECT_LT(things, 50'000u);
 
     std::stop_source stop;
     stop.request_stop();
     EXPECT_TRUE(BuildTileGround(features, look, 100, stop.get_token()).Meshes.empty());
+}
+
+// The height above the ground of what the houses of a look make of outlines.
+std::vector<TileThing> HousesOn(const std::vector<MapFeature::Line>& outlines, const std::string& height) {
+    MapFeatures features;
+    for (const MapFeature::Line& outline : outlines)
+        features["building"].push_back({MapFeature::Kind::Polygon, {outline}, {}});
+    for (MapFeature& house : features["building"]) house.Tags.Add("height", height);
+    std::vector<TileThing> houses;
+    for (const TileSquare& square : BuildTileGround(features, *Look("DayMapConfig0"), 611).Squares)
+        std::ranges::copy_if(square.Things, std::back_inserter(houses), &TileThing::IsHouse);
+    return houses;
+}
+
+TEST(TileGroundTest, BuildsHousesByTheirOutline) {
+    const auto rectangle = [](float x, float y, float width, float depth) {
+        const float unit = 1 / 611.f;
+        return MapFeature::Line{{x * unit, y * unit}, {x * unit, (y + depth) * unit},
+                                {(x + width) * unit, (y + depth) * unit}, {(x + width) * unit, y * unit}};
+    };
+    const std::vector<TileThing> row = HousesOn({rectangle(0, 0, 8, 20), rectangle(8, 0, 8, 20), rectangle(16, 0, 8, 20)}, "9");
+    ASSERT_EQ(row.size(), 3u);
+    for (const TileThing& house : row) {
+        EXPECT_FALSE(house.IsOnlyOne);
+        EXPECT_NEAR(std::abs(house.Place.Rows[2][0]), 20, 0.1) << "its ridge runs along its longer side";
+        EXPECT_NEAR(std::abs(house.Place.Rows[0][2]), 8, 0.1);
+    }
+    EXPECT_NE(row[0].Height, row[1].Height) << "walls of one height would flicker where they touch";
+
+    const std::vector<TileThing> hospital = HousesOn({rectangle(0, 0, 60, 90)}, "45");
+    ASSERT_EQ(hospital.size(), 1u);
+    EXPECT_TRUE(hospital[0].IsOnlyOne);
+    const MeshBounds bounds = hospital[0].Model.Shape->Bounds();
+    EXPECT_NEAR(bounds.High[0] - bounds.Low[0], 60, 0.1);
+    EXPECT_NEAR(bounds.High[2] - bounds.Low[2], 90, 0.1);
+    EXPECT_LT(bounds.High[1], 9) << "castles are higher";
 }
 
 } // namespace

@@ -1,0 +1,104 @@
+import QtQuick
+import Game.Engine
+
+View {
+    id: view
+
+    AndroidBackButtonHandler {
+        removeOnInvoke: false
+        onBackButtonFire: view.vm.WorldButton.OnWorldButtonPressed()
+    }
+    SafeArea {
+        Row {
+            id: row
+
+            readonly property real side: Math.min(84, (view.width - 2 * Theme.margin - 3 * spacing) / 4)
+
+            anchors.horizontalCenter: parent.horizontalCenter
+            anchors.bottom: parent.bottom
+            anchors.bottomMargin: Theme.margin
+            spacing: Theme.gap
+
+            SlabButton {
+                width: row.side
+                icon: "treasure-map"
+                tint: Theme.map
+                text: "World"
+                onClicked: view.vm.WorldButton.OnWorldButtonPressed()
+
+                AlertIconView {
+                    vm: view.vm.WorldButton.AlertIcon
+                    anchors.horizontalCenter: parent.right
+                    anchors.horizontalCenterOffset: -6
+                    y: -8
+                }
+            }
+            SlabButton {
+                width: row.side
+                icon: view.vm.EmpireDetailsButton.EmpireFlagId > 0 ? "" : "crown"
+                wide: false
+                tint: Theme.gold
+                text: "Empire"
+                onClicked: view.vm.EmpireDetailsButton.OnButtonPressed()
+
+                SpriteImage {
+                    visible: view.vm.EmpireDetailsButton.EmpireFlagId > 0
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    y: 7
+                    width: 48
+                    height: 48
+                    by: "IntToEmpireSpritePicAdapter"
+                    value: view.vm.EmpireDetailsButton.EmpireFlagId
+                }
+                AlertIconView {
+                    vm: view.vm.EmpireDetailsButton.AlertIcon
+                    anchors.horizontalCenter: parent.right
+                    anchors.horizontalCenterOffset: -6
+                    y: -8
+                }
+            }
+            SlabButton {
+                visible: view.vm.ChatButton.CanViewChat
+                width: row.side
+                icon: "discussion"
+                tint: Theme.go
+                text: "Chat"
+                onClicked: view.vm.ChatButton.OnButtonPressed()
+
+                AlertIconView {
+                    vm: view.vm.ChatButton.AlertIcon
+                    anchors.horizontalCenter: parent.right
+                    anchors.horizontalCenterOffset: -6
+                    y: -8
+                }
+            }
+            ShopButton {
+                width: row.side
+                vm: view.vm.ShopButton
+            }
+        }
+        // On the right above the row: what happens now.
+        Column {
+            anchors.right: row.right
+            anchors.bottom: row.top
+            anchors.bottomMargin: Theme.gap
+            spacing: Theme.gap
+
+            SlabButton {
+                visible: view.vm.RevoltButton.HasRevolt
+                width: row.side
+                icon: "uprising"
+                tint: Theme.battle
+                text: view.vm.RevoltButton.SecondsLeft > 0
+                    ? Adapters.TimeSpanToFriendlyString(view.vm.RevoltButton.SecondsLeft) : "Revolt"
+                onClicked: view.vm.RevoltButton.OnButtonPressed()
+
+                ResyncTimer {
+                    vm: view.vm.RevoltButton
+                    property: "SecondsLeft"
+                    running: view.isShown && view.vm.RevoltButton.HasRevolt
+                }
+            }
+        }
+    }
+}

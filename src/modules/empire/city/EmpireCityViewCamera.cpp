@@ -1,0 +1,103 @@
+#include "modules/empire/city/EmpireCityViewCamera.h"
+
+#include "core/ITime.h"
+#include "engine/contracts/IUiHitTest.h"
+#include "engine/render/Camera.h"
+#include "engine/scene/SceneObject.h"
+#include "foundation/contracts/IInput.h"
+#include "world/DetectTouchMovement.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace Palvo {
+namespace {
+
+const QVector3D start{0, 90, 0};
+constexpr float minZoom = 38, maxZoom = 100; // half the height of what is seen
+constexpr float zoomSpeed = 1;
+constexpr float zoomThreshold = 3; // pixels
+
+// The ground that can be seen, around the middle of the scene.
+const struct {
+    float Left, Right, Bottom, Top;
+} bounds = {-90, 90, -190, 190};
+
+// How far a span has to move to lie within another one; if it is larger, to lie around its middle.
+float WayInto(float from, float to, float least, float most) {
+    if (to - from > most - least) return (least + most - from - to) / 2;
+    return std::max(least - from, 0.f) + std::min(most - to, 0.f);
+}
+
+} // namespace
+
+EmpireCityViewCamera::EmpireCityViewCamera(Camera& mainCamera, ITime& time, IInput& input,
+                                           IUiHitTest& uiHitTest)
+    : _mainCamera(mainCamera), _time(time), _input(input), _uiHitTest(uiHitTest) {}
+
+void EmpireCityViewCamera::OnEnable() {
+    TakeHold();
+    StopDrift();
+    IsZooming = _isTouching = false;
+    Object().SetPosition(start);
+    _mainCamera.SetOrthographicSize(maxZoom);
+}
+
+void EmpireCityViewCamera::Update() {
+    if (IsDrifting()) Object().SetPosition(Drift(Object().Position(), _time.DeltaTime()));
+}
+
+void EmpireCityViewCamera::LateUpdate() {
+    const float wheel = _input.MouseScrollDelta().Y;
+    const bool isUsed = _input.TouchCount() > 0 || wheel != 0;
+    const bool isOverUi = isUsed && _uiHitTest.IsOverUi(_input.MousePosition());
+    HandleTouches(isOverUi);
+    if (wheel != 0 && !isOverUi) Zoom(-0.08f * wheel * _mainCamera.OrthographicSize());
+    KeepInBounds();
+}
+
+void EmpireCityViewCamera::HandleTouches(bool isOverUi) {
+    const int touches = _input.TouchCount();
+    // The last finger may have left in the frame before, somewhere else.
+    if (touches == 1 && _input.GetTouch(0).Phase == TouchPhase::Began) TakeHold();
+    if (touches == 1 && ((CanMove && !isOverUi) || IsPanning)) { // a drag goes on over the buttons
+        _isTouching = true;
+        IsZooming = false;
+        if (IsDrifting()) StopDrift();
+        Drag();
+    } else if (touches == 2 && !isOverUi) {
+        LetGo();
+        StopDrift();
+        const float pinch = DetectTouchMovement::Calculate(_input).PinchDistanceDelta;
+        IsZooming = IsZooming || std::abs(pinch) > zoomThreshold;
+        if (IsZooming) Zoom(zoomSpeed * -0.15f * pinch);
+    } else if (touches == 0) {
+        IsZooming = false;
+        LetGo();
+        if (std::exchange(_isTouching, false)) DriftFrom(Object().Position());
+    }
+}
+
+void EmpireCityViewCamera::Drag() {
+    const QVector3D touched = _mainCamera.ScreenPointToGround(_input.GetTouch(0).Position);
+    const QVector3D step = Follow(touched, _mainCamera.OrthographicSize() / 100, _time.DeltaTime());
+    if (IsPanning) Object().SetPosition(Object().Position() + step);
+}
+
+void EmpireCityViewCamera::Zoom(float change) {
+    _mainCamera.SetOrthographicSize(
+        std::clamp(_mainCamera.OrthographicSize() + change, minZoom, maxZoom));
+}
+
+void EmpireCityViewCamera::KeepInBounds() {
+    const QSizeF& size = _mainCamera.PixelSize();
+    const QVector3D near = _mainCamera.ScreenPointToGround({0, 0});
+    const QVector3D far = _mainCamera.ScreenPointToGround({float(size.width()), float(size.height())});
+    const QVector3D back(WayInto(near.x(), far.x(), bounds.Left, bounds.Right), 0,
+                         WayInto(near.z(), far.z(), bounds.Bottom, bounds.Top));
+    if (back.isNull()) return;
+    StopDrift(); // the finger that drags stays a drag, though: it presses nothing
+    Object().SetPosition(Object().Position() + back);
+}
+
+} // namespace Palvo

@@ -1,0 +1,134 @@
+#include "modules/empire/donations/ImperialCityRebuildDonateViewModel.h"
+
+#include "api/records/empire/ImperialCity.h"
+#include "api/records/shop/Ads.h"
+#include "core/Log.h"
+#include "screens/shop/ReadyAd.h"
+#include "screens/trade/TradeAmountViewModel.h"
+#include "stores/PaidCommand.h"
+#include "stores/empire/IImperialBuildingService.h"
+#include "stores/inventory/IPlayerInventory.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace Palvo {
+
+ImperialCityRebuildDonateViewModel::ImperialCityRebuildDonateViewModel(const Needs& needs)
+    : AdOfferViewModel(needs.AdVerification, needs.Notices), _needs(needs) {}
+
+void ImperialCityRebuildDonateViewModel::OnPropertyChanged(const std::string& propertyName) {
+    AdOfferViewModel::OnPropertyChanged(propertyName);
+    if (propertyName == "PlayerDonationAmount")
+        AdOfferViewModel::OnPropertyChanged("PlayerDonationAmountWithAdWatch");
+    if (propertyName == "PlayerDonationAmount" || propertyName == "AdNotFound")
+        AdOfferViewModel::OnPropertyChanged("GrayAdButton");
+}
+
+void ImperialCityRebuildDonateViewModel::SetIsActive(const bool& isActive) {
+    if (_valueIsActive == isActive) return;
+    _valueIsActive = isActive;
+    _amountToAddToDonation = 0;
+    OnPropertyChanged("IsActive");
+    if (isActive) LookForAd();
+}
+
+// The bonus
+
+void ImperialCityRebuildDonateViewModel::SetupAdWatchBonus() {
+    _needs.Ads.GetAdBonusTypeStats(AdTypeEnum::BoostImperialBuildingDonation)
+        .Then(this,
+              [this](const AdBonusTypeStats& stats) {
+                  _bonus = float(stats.BonusValue);
+                  _operator = stats.BonusOperator;
+                  OnPropertyChanged("DonationAdBuff");
+                  OnPropertyChanged("PlayerDonationAmountWithAdWatch");
+              })
+        .Catch(this, [](const std::exception&) {}); // the last one stays
+}
+
+int ImperialCityRebuildDonateViewModel::GetPlayerDonationAmountWithAdWatch() const {
+    const int amount = GetPlayerDonationAmount();
+    return amount + (_operator == BuffOperatorEnum::Multiplier ? int(std::floor(_bonus * float(amount)))
+                                                               : int(_bonus));
+}
+
+QString ImperialCityRebuildDonateViewModel::GetDonationAdBuff() const {
+    const bool isShare = _operator == BuffOperatorEnum::Multiplier;
+    return "+" + QString::number(isShare ? _bonus * 100 : _bonus, 'g', 7) + (isShare ? "%" : "");
+}
+
+bool ImperialCityRebuildDonateViewModel::GetGrayAdButton() const {
+    return GetAdNotFound() || GetPlayerDonationAmount() < 1;
+}
+
+// The amount
+
+void ImperialCityRebuildDonateViewModel::SetupPlayerItemInventoryCount() {
+    SetPlayerItemCountInInventory(TradeAmountViewModel::OwnedOf(ItemTypeEnum(GetItemType()), _needs.Armory));
+}
+
+void ImperialCityRebuildDonateViewModel::Tick() {
+    if (_amountToAddToDonation == 0) return;
+    const int wanted = GetPlayerDonationAmount() + std::exchange(_amountToAddToDonation, 0);
+    const int held = GetPlayerItemCountInInventory();
+    const int missing = std::max(0, GetMaxDonationAmount() - GetCurrentBuildingDonationAmount());
+    if (wanted >= missing && wanted <= held)
+        _needs.Notices.Show("RebuildDonationFull",
+                            "Cannot add more resources than what is required to rebuild!");
+    SetPlayerDonationAmount(std::clamp(wanted, 0, std::min(held, missing)));
+}
+
+// The gift
+
+Promise<Ref<ImperialBuildingDonation>>
+ImperialCityRebuildDonateViewModel::DonateToImperialBuilding(bool watchAd) {
+    const auto item = ItemTypeEnum(GetItemType());
+    const int amount = watchAd ? GetPlayerDonationAmountWithAdWatch() : GetPlayerDonationAmount();
+    const std::function<void()> takeBack = ShowGift ? ShowGift(item, amount) : [] {};
+    SetIsSending(true);
+    return _needs.Buildings
+        .DonateToImperialBuilding(ImperialBuildingTypeEnum(GetImperialBuildingType()), item,
+                                  GetPlayerDonationAmount(), watchAd)
+        .Finally(this, [this] { SetIsSending(false); })
+        .Catch(this, [this, takeBack](const std::exception_ptr& error) {
+            takeBack();
+            _needs.Notices.ShowReason(error);
+            OnAnswered.Raise();
+            return Promise<Ref<ImperialBuildingDonation>>::Rejected(error);
+        });
+}
+
+void ImperialCityRebuildDonateViewModel::OnDonateButtonPressed() {
+    if (GetPlayerDonationAmount() < 1 || GetIsSending()) return;
+    SetIsActive(false);
+    DonateToImperialBuilding(false).Then(
+        this, [] {}, [](const std::exception&) {}); // the player has been told
+}
+
+void ImperialCityRebuildDonateViewModel::OnWatchAdButtonPressed() {
+    if (IsAdExpected() || GetPlayerDonationAmount() < 1 || GetIsSending()) return;
+    FindReadyAd(_needs.Ads, _needs.Notices, this)
+        .Then(this,
+              [this] {
+                  if (GetIsSending()) throw UserCanceledException(); // it was tapped twice
+                  SetIsActive(false);
+                  return DonateToImperialBuilding(true);
+              })
+        .Then(this,
+              [this](const Ref<ImperialBuildingDonation>& donation) {
+                  return donation->AdInstanceId.empty() ? Promise<>::Resolved()
+                                                        : _needs.Ads.ShowAd(donation->AdInstanceId);
+              })
+        .Then(this, [this] { OnAnswered.Raise(); })
+        .Catch(this, [](const UserCanceledException&) {})
+        .Catch(this, [this](const std::exception_ptr& error) {
+            Log::Exception(error, "ImperialCityRebuildDonateViewModel.OnWatchAdButtonPressed Failed!");
+            _needs.Inventory.Setup().Catch(this, [](const std::exception&) {});
+            OnAnswered.Raise();
+        });
+}
+
+} // namespace Palvo
+
+#include "moc_ImperialCityRebuildDonateViewModel.cpp"

@@ -1,0 +1,66 @@
+#include "modules/empire/donations/RebuildScreen.h"
+
+#include "api/records/empire/ImperialCity.h"
+#include "core/Log.h"
+#include "modules/empire/buildings/ImperialBuildings.h"
+#include "modules/empire/city/EmpireCityService.h"
+#include "modules/empire/donations/ImperialCityRebuildViewModel.h"
+#include "stores/empire/EmpireSignals.h"
+#include "stores/empire/IEmpireServiceEntry.h"
+#include "stores/empire/IImperialBuildingService.h"
+#include "ui/MainCanvases.h"
+
+#include <algorithm>
+
+namespace Palvo {
+
+RebuildScreen::RebuildScreen(const Needs& needs) : _needs(needs) {
+    needs.Page.GetDonateViewModel()->OnAnswered.Subscribe(this, [this] { Fetch(false); });
+}
+
+void RebuildScreen::Enter(EmpireCityState) {
+    _building = _needs.Interactions.LastPressed();
+    _needs.Refreshed.Subscribe(&_visit, [this](ImperialBuildingTypeEnum building) {
+        if (building == _building) Fetch(false);
+    });
+    _needs.Updated.Subscribe(&_visit, [this](const std::string& empireId) { CloseIfBuilt(empireId); });
+    _needs.Page.Clear();
+    _needs.Page.SetImperialBuildingType(int(_building));
+    _needs.Page.SetIsLoading(true);
+    _needs.Main.SetActiveViews({&_needs.Page});
+    Fetch(true);
+}
+
+void RebuildScreen::Exit(EmpireCityState) {
+    _visit.Renew();
+    _question.Renew();
+    _needs.Page.GetDonateViewModel()->SetIsActive(false);
+}
+
+void RebuildScreen::Fetch(bool isFirst) {
+    if (_needs.State.CurrentState() != State()) return;
+    _question.Renew();
+    _needs.Buildings.GetImperialBuildingDonations(_building)
+        .Then(&_question,
+              [this](const Ref<ImperialBuildingDonationsRetrieve>& donations) {
+                  _needs.Page.Setup(*donations);
+              })
+        .Catch(&_question, [this, isFirst](const std::exception_ptr& error) {
+            Log::Exception(error, "RebuildScreen.Fetch GetImperialBuildingDonations failed!");
+            if (!isFirst) return; // what was told last stays
+            _needs.State.Fire(EmpireCityState::Default);
+            _needs.Interactions.TellOfFuture();
+        });
+}
+
+void RebuildScreen::CloseIfBuilt(const std::string& empireId) {
+    _needs.City.GetEmpire()
+        .Then(&_visit,
+              [this, empireId](const Ref<IEmpireServiceEntry>& empire) {
+                  const bool isBuilt = std::ranges::count(empire->ImperialBuildingsUnlocked(), _building);
+                  if (isBuilt && empire->EmpireId() == empireId) _needs.State.Fire(EmpireCityState::Default);
+              })
+        .Catch(&_visit, [](const std::exception&) {});
+}
+
+} // namespace Palvo
