@@ -199,10 +199,9 @@ void World::Found(SavedPlayer& player) {
             placed.Type == Type::LumberYard || placed.Type == Type::BuilderHut)
             player.Buildings.push_back(MakeBuilding(*FindKind(placed.Type), NewId("building"),
                                                     GridWidth * placed.X + placed.Y, 1, Now()));
-    if (player.TutorialCheckpoint != LastCheckpoint) return; // the card dealer has the first card for them
-    // The first who follow them into battle.
-    for (const ItemTypeEnum card : {ItemTypeEnum::Axeman, ItemTypeEnum::Archer})
-        ItemOf(player, card).Count = 1;
+    // The first who follow them into battle. In the tutorial the card dealer hands over the first card only.
+    ItemOf(player, ItemTypeEnum::Axeman).Count = 1;
+    if (player.TutorialCheckpoint == LastCheckpoint) ItemOf(player, ItemTypeEnum::Archer).Count = 1;
 }
 
 SavedPlayer* World::FindPlayer(const std::string& id) {

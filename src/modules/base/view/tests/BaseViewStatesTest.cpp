@@ -38,6 +38,7 @@
 #include "screens/player/UserProfileButtonViewModel.h"
 #include "screens/player/UserProfileEntryIntentSignal.h"
 #include "screens/resource_bars/ResourceBarsViewModel.h"
+#include "screens/shop/BuilderPass.h"
 #include "screens/speed_up/InstallSpeedUp.h"
 #include "screens/tests/BindModuleServices.h"
 #include "stores/army/IArmyProvider.h"
@@ -304,9 +305,9 @@ struct FirstBattlesTest : BaseViewStatesTest {
                             OnHoverOverNodeSignal, OnBaseNodePointerDownSignal, OnClickedOutsideOfGridSignal,
                             IApiClientEmpires, IApiClientTile, InputEvents, OnBattleItemTypeSelectedSignal>();
               services.Bind<IBaseViewPlatform>().To<NoScenery>();
-              services.BindEach<WorldOverlays, TutorialLights, TimerViewModel, EditBuildingViewModel,
-                                EditBuilderPassSubscriptionButtonViewModel, FunctionButtonUpdatedSignal,
-                                SecondaryFunctionButtonUpdatedSignal>();
+              services.BindEach<WorldOverlays, OnBaseNodeClicked, TutorialLights, BuilderPassRunes, TimerViewModel,
+                                EditBuildingViewModel, EditBuilderPassSubscriptionButtonViewModel,
+                                FunctionButtonUpdatedSignal, SecondaryFunctionButtonUpdatedSignal>();
               services.Bind<IAdBoostConfirmation>().To<AdBoostConfirmationViewModel>();
               services.Bind<EditCancelConfirmViewModel>().ToMethod<EditCancelConfirmViewModel>(
                   AddedTo<EditCancelConfirmViewModel>(World.Add("Confirm")));
