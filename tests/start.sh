@@ -106,6 +106,7 @@ aside refused_land
 aside shop
 aside first_player strike_back
 aside first_player member
+aside first_player dealer
 spent 15 15 2 2
 plays great_hall
 plays charmory

@@ -137,7 +137,7 @@ MESSAGE(SavedPlayer,
     FIELD(65, Contest, u32) // EventTypeEnum, unless it is that of the season
     FIELD(70, Fights, optional<SavedFights>)
     FIELD(120, FreeCardAt, date)       // the next one that the card dealer gives away
-    FIELD(121, StackedCards, list<u32>)) // that the player draws next
+    FIELD(121, StackedCards, list<u32>)) // that the player finds next
 
 MESSAGE(SavedMember,
     FIELD(1, PlayerId, string)
