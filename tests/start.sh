@@ -114,8 +114,10 @@ aside refused_land
 aside district
 aside shop
 aside first_player strike_back
+aside first_player guides
 aside first_player member
 aside first_player city
+aside first_player houses
 spent 15 15 2 2
 plays great_hall
 plays charmory

@@ -1,4 +1,5 @@
 #include "empire/Empires.h"
+#include "empire/Houses.h"
 #include "empire/ImperialCity.h"
 #include "empire/Strongholds.h"
 #include "social/Friends.h"
@@ -333,6 +334,7 @@ SavedEmpire* FindEmpire(World& world, const std::string& id) {
 
 void AddEmpireRoutes(PlayerRoutes& routes) {
     AddStrongholdRoutes(routes);
+    AddHouseRoutes(routes);
     AddImperialCityRoutes(routes);
     routes.On("GET", "api/empires/recommendations", Recommend);
     routes.On("GET", "api/empires/search", Search);

@@ -39,13 +39,15 @@ MESSAGE(SavedRewards,
     FIELD(3, CheckedObjectives, list<u32>) // AchievementTypeEnum
     FIELD(4, Growths, list<SavedGrowth>)
     FIELD(5, ClaimedQuestTiers, map<u32, u32>) // QuestTypeEnum
-    FIELD(6, DailyRewardAt, date))
+    FIELD(6, DailyRewardAt, date)
+    FIELD(7, AddedObjectives, list<u32>)) // AchievementTypeEnum
 
 // One that is not watched yet.
 MESSAGE(SavedAd,
     FIELD(1, Id, string)
     FIELD(2, Type, u32) // AdTypeEnum
-    FIELD(3, ShopItemId, string)) // of a deal of the shop
+    FIELD(3, ShopItemId, string) // of a deal of the shop
+    FIELD(4, Prize, i32))        // of a spin of the empire's wheel
 
 MESSAGE(SavedShop,
     FIELD(1, DealsEndAt, date)
@@ -157,6 +159,14 @@ MESSAGE(SavedWar,
     FIELD(3, Destruction, f32)                  // from 0 to 1
     FIELD(4, Attempts, map<string, i32>))       // by player
 
+MESSAGE(SavedShipment,
+    FIELD(1, Stars, map<string, i32>)  // for the next ship, by player
+    FIELD(2, Spins, map<string, i32>)) // for the last one, of those who have filled it
+
+MESSAGE(SavedSummons,
+    FIELD(1, PlayerId, string)
+    FIELD(2, Troops, list<SummonedTroopItemProto>)) // that others have given them
+
 // A building of an empire's city.
 MESSAGE(SavedImperialBuilding,
     FIELD(1, Type, u32) // ImperialBuildingTypeEnum
@@ -173,7 +183,9 @@ MESSAGE(SavedEmpire,
     FIELD(7, Members, list<SavedMember>) // those who wait to become one as well
     FIELD(8, Messages, list<ChatMessageItemProto>)
     FIELD(9, War, optional<SavedWar>)
-    FIELD(20, Buildings, list<SavedImperialBuilding>))
+    FIELD(20, Buildings, list<SavedImperialBuilding>)
+    FIELD(21, Shipment, optional<SavedShipment>)
+    FIELD(22, Summons, list<SavedSummons>))
 
 MESSAGE(SavedBattle,
     FIELD(1, Id, string)

@@ -16,6 +16,7 @@
 #include "modules/map/events/InstallMapEvents.h"
 #include "modules/map/hud/BaseViewButtonViewModel.h"
 #include "modules/map/hud/HandGestureViewModel.h"
+#include "modules/map/hud/MapArrowPointerViewModel.h"
 #include "modules/map/hud/MapButtons.h"
 #include "modules/map/hud/MapCreditsViewModel.h"
 #include "modules/map/hud/MapHud.h"
@@ -114,6 +115,8 @@ void InstallPlayer(Container& container, SceneObject& map) {
     container.Bind<RiRazeController>()
         .ToMethod<RiRazeController>(AddedTo<RiRazeController>(map.AddChild("RiRaze")))
         .Eager();
+    container.Bind<MapArrowPointerViewModel>().ToMethod<MapArrowPointerViewModel>(
+        AddedTo<MapArrowPointerViewModel>(map.AddChild("MapArrowPointer")));
     container.Bind<PlayableRadiusRing>()
         .ToMethod<PlayableRadiusRing>(AddedTo<PlayableRadiusRing>(map.AddChild("PlayableRadius")))
         .Eager();
@@ -171,7 +174,6 @@ void InstallMapScreens(Container& container, SceneObject& map) {
     container.BindSelf<PetFetchRewardViewModel>();
     container.Bind<IMapScreen>().To<PetFetchRewardScreen>();
     BindScreen<PetGoFetchViewModel>(container, "PetGoFetch");
-    container.BindSelf<TradeBonusViewModel::Needs>();
     BindScreen<OutlawTradeViewModel>(container, "OutlawTrade");
     BindScreen<MappingState::MapVillage, VillageMapViewModel>(container);
     BindScreen<MappingState::AntiCheatPopup, AntiCheatPopupViewModel>(container);
