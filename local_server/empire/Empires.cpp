@@ -1,4 +1,6 @@
 #include "empire/Empires.h"
+#include "empire/Houses.h"
+#include "empire/ImperialCity.h"
 #include "empire/Strongholds.h"
 #include "social/Friends.h"
 
@@ -87,6 +89,7 @@ EmpireProto Shown(const Call& call, SavedEmpire& empire) {
 template <class Response> void ShowStanding(Call& call, SavedEmpire& empire, Response& response) {
     response.Empire = Shown(call, empire);
     response.PlayerRank = u32(RankIn(empire, call.Player));
+    response.ImperialBuildingsUnlocked = RebuiltIn(empire);
 }
 
 void Say(SavedEmpire& empire, const SavedPlayer& player, const std::string& text, DateTime now) {
@@ -331,6 +334,8 @@ SavedEmpire* FindEmpire(World& world, const std::string& id) {
 
 void AddEmpireRoutes(PlayerRoutes& routes) {
     AddStrongholdRoutes(routes);
+    AddHouseRoutes(routes);
+    AddImperialCityRoutes(routes);
     routes.On("GET", "api/empires/recommendations", Recommend);
     routes.On("GET", "api/empires/search", Search);
     routes.On("POST", "api/empires", Found);
@@ -372,6 +377,7 @@ SavedEmpire MakeStartingEmpire(World& world) {
     for (size_t i = 0; i < 45; ++i)
         Say(empire, players[3 + i % (players.size() - 3)], lines[i % std::size(lines)],
             world.Now() - TimeSpan::FromMinutes(double(7 * (45 - i))));
+    BeginCity(world, empire);
     return empire;
 }
 

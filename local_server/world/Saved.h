@@ -39,13 +39,15 @@ MESSAGE(SavedRewards,
     FIELD(3, CheckedObjectives, list<u32>) // AchievementTypeEnum
     FIELD(4, Growths, list<SavedGrowth>)
     FIELD(5, ClaimedQuestTiers, map<u32, u32>) // QuestTypeEnum
-    FIELD(6, DailyRewardAt, date))
+    FIELD(6, DailyRewardAt, date)
+    FIELD(7, AddedObjectives, list<u32>)) // AchievementTypeEnum
 
 // One that is not watched yet.
 MESSAGE(SavedAd,
     FIELD(1, Id, string)
     FIELD(2, Type, u32) // AdTypeEnum
-    FIELD(3, ShopItemId, string)) // of a deal of the shop
+    FIELD(3, ShopItemId, string) // of a deal of the shop
+    FIELD(4, Prize, i32))        // of a spin of the empire's wheel
 
 MESSAGE(SavedShop,
     FIELD(1, DealsEndAt, date)
@@ -82,6 +84,11 @@ MESSAGE(SavedExplorer,
     FIELD(3, Feathers, i32)            // found for him since
     FIELD(4, HasPrize, bool)
     FIELD(5, VisitorLeavesAt, date))
+
+MESSAGE(SavedGift,
+    FIELD(1, Building, u32) // ImperialBuildingTypeEnum
+    FIELD(2, Item, u32)
+    FIELD(3, Amount, i32))
 
 MESSAGE(SavedEvents,
     FIELD(1, Accepted, map<string, date>) // until then the reward can be earned
@@ -136,6 +143,8 @@ MESSAGE(SavedPlayer,
     FIELD(64, TokenAdAt, date)                // the next one that brings tokens
     FIELD(65, Contest, u32) // EventTypeEnum, unless it is that of the season
     FIELD(70, Fights, optional<SavedFights>)
+    FIELD(80, GiftsTakenAt, date) // from the villages of their empire
+    FIELD(81, LastGift, optional<SavedGift>) // to its city, to which an ad may add
     FIELD(120, FreeCardAt, date)       // the next one that the card dealer gives away
     FIELD(121, StackedCards, list<u32>)) // that the player finds next
 
@@ -150,6 +159,20 @@ MESSAGE(SavedWar,
     FIELD(3, Destruction, f32)                  // from 0 to 1
     FIELD(4, Attempts, map<string, i32>))       // by player
 
+MESSAGE(SavedShipment,
+    FIELD(1, Stars, map<string, i32>)  // for the next ship, by player
+    FIELD(2, Spins, map<string, i32>)) // for the last one, of those who have filled it
+
+MESSAGE(SavedSummons,
+    FIELD(1, PlayerId, string)
+    FIELD(2, Troops, list<SummonedTroopItemProto>)) // that others have given them
+
+// A building of an empire's city.
+MESSAGE(SavedImperialBuilding,
+    FIELD(1, Type, u32) // ImperialBuildingTypeEnum
+    FIELD(2, IsRebuilt, bool)
+    FIELD(3, Gifts, list<ContributorItemProto>)) // of each member and thing, the newest first
+
 MESSAGE(SavedEmpire,
     FIELD(1, Id, string)
     FIELD(2, Name, string)
@@ -159,7 +182,10 @@ MESSAGE(SavedEmpire,
     FIELD(6, CrownCountRequired, i32)
     FIELD(7, Members, list<SavedMember>) // those who wait to become one as well
     FIELD(8, Messages, list<ChatMessageItemProto>)
-    FIELD(9, War, optional<SavedWar>))
+    FIELD(9, War, optional<SavedWar>)
+    FIELD(20, Buildings, list<SavedImperialBuilding>)
+    FIELD(21, Shipment, optional<SavedShipment>)
+    FIELD(22, Summons, list<SavedSummons>))
 
 MESSAGE(SavedBattle,
     FIELD(1, Id, string)

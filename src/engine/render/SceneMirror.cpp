@@ -75,13 +75,16 @@ void SceneMirror::Update() {
     UpdateCamera();
     if (!_view) return;
     const Sight sight(*_visuals.MainCamera());
+    const bool isSameView = std::exchange(_sight, sight) == sight;
     for (MeshRenderer* renderer : _visuals.Renderers()) {
         Shown& shown = _shown[renderer];
-        UpdateItem(*renderer, shown, sight);
         shown.Frame = _frame;
+        if (isSameView && renderer->StandsStill() && shown.LookedAt == renderer->Revision()) continue;
+        UpdateItem(*renderer, shown, sight);
+        shown.LookedAt = renderer->Revision();
     }
     if (_shown.size() != _visuals.Renderers().size()) ForgetUnused();
-    UpdateInstances();
+    UpdateInstances(sight, isSameView);
 }
 
 void SceneMirror::ShowView(const Camera* camera) {
@@ -99,7 +102,7 @@ void SceneMirror::ShowView(const Camera* camera) {
             Make(viewClass, {{"parent", QVariant::fromValue(_window.Window().contentItem())}},
                  engine.rootContext())
                 .release()));
-        view->Item->setZ(-1);
+        view->Item->setZ(-100);
         view->Item->setAcceptedMouseButtons(Qt::NoButton); // the game finds out by itself what is touched
         view->Item->setProperty("shrink", _shrink);
         view->World = view->Item->property("world").value<QObject*>();
@@ -130,6 +133,7 @@ void SceneMirror::UpdateCamera() {
     write("fogDensity", look.FogDensity);
     write("light", color(look.Light));
     write("ambient", color(look.Ambient));
+    write("hasShadowMap", look.HasShadowMap);
     write("lightRotation", Mirrored(QQuaternion::fromEulerAngles(look.LightAngles)));
 }
 
@@ -199,23 +203,35 @@ void SceneMirror::PutAside(std::unique_ptr<QObject> item) {
     _view->Idle.push_back(std::move(item));
 }
 
-void SceneMirror::UpdateInstances() {
+SceneMirror::Manner SceneMirror::MannerOf(const InstanceRenderer& renderer, float alpha) {
+    if (renderer.Bounds) return alpha < 1 ? StandingSeeThrough : Standing;
+    if (renderer.Glows) return Glowing;
+    return alpha < 1 ? SeeThrough : renderer.CastsShadow ? CastingShadow : WithoutShadow;
+}
+
+void SceneMirror::UpdateInstances(const Sight& sight, bool isSameView) {
+    const bool isSameSet =
+        std::exchange(_instancesRevision, _visuals.InstancesRevision()) == _visuals.InstancesRevision();
+    const bool isStandingKnown = isSameView && isSameSet;
     for (const InstanceRenderer* renderer : _visuals.Instances()) {
+        if (renderer->Bounds && isStandingKnown) continue;
         const SceneObject& object = renderer->Object();
+        if (renderer->Bounds &&
+            !sight.Sees(StandingBox(*renderer->Bounds, object.Position(), object.Rotation(), object.Scale())))
+            continue;
         const Placement place(object.Position(), object.Rotation(), object.Scale());
         const Color& all = renderer->Tint;
         for (const InstanceRenderer::Instance& instance : renderer->Instances) {
             const Color& own = instance.Tint;
             const Color tint{own.R * all.R, own.G * all.G, own.B * all.B, own.A * all.A};
             if (!instance.Shape || tint.A <= 0) continue;
-            Instances& shown = InstancesOf(instance.Shape, tint.A < 1              ? SeeThrough
-                                                           : renderer->CastsShadow ? CastingShadow
-                                                                                   : WithoutShadow);
+            Instances& shown = InstancesOf(instance.Shape, MannerOf(*renderer, tint.A));
             shown.Table->Add(place * instance.Place, tint);
             ++shown.Count;
         }
     }
-    for (auto& tables : _view->Tables) {
+    for (size_t manner = 0; manner < (isStandingKnown ? Standing : Manners); ++manner) {
+        auto& tables = _view->Tables[manner];
         std::erase_if(tables, [](const auto& entry) { return entry.second.Source.expired(); });
         for (auto& [mesh, shown] : tables) {
             shown.Table->Publish();
@@ -226,15 +242,17 @@ void SceneMirror::UpdateInstances() {
 }
 
 SceneMirror::Instances& SceneMirror::InstancesOf(const std::shared_ptr<const Mesh>& mesh, Manner manner) {
+    const bool isClear = manner == SeeThrough || manner == StandingSeeThrough || manner == Glowing;
     Instances& shown = _view->Tables[manner][mesh.get()];
     if (!shown.Source.expired()) return shown;
     shown.Item.reset();
     shown.Source = mesh;
     shown.Table = std::make_unique<InstanceTable>();
-    shown.Table->setHasTransparency(manner == SeeThrough);
+    shown.Table->setHasTransparency(isClear);
     shown.Item = Make(*_instancesClass,
                       {{"parent", QVariant::fromValue(_view->World)},
-                       {"isClear", manner == SeeThrough},
+                       {"isClear", isClear},
+                       {"isGlowing", manner == Glowing},
                        {"castsShadows", manner == CastingShadow},
                        {"instancing", QVariant::fromValue<QObject*>(shown.Table.get())},
                        {"geometry", QVariant::fromValue<QObject*>(GeometryOf(mesh))}},

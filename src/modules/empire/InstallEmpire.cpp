@@ -2,12 +2,18 @@
 
 #include "core/Container.h"
 #include "modules/empire/city/InstallCity.h"
+#include "modules/empire/donations/InstallDonations.h"
+#include "modules/empire/houses/InstallHouses.h"
+#include "modules/empire/vault/InstallVault.h"
 
 namespace Palvo {
 
 // A line for each folder.
 void InstallEmpire(Container& container, Scene& scene) {
     InstallCity(container, scene);
+    InstallHouses(container);
+    InstallDonations(container);
+    InstallVault(container);
 }
 
 } // namespace Palvo

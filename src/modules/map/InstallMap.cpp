@@ -16,7 +16,9 @@
 #include "modules/map/events/InstallMapEvents.h"
 #include "modules/map/hud/BaseViewButtonViewModel.h"
 #include "modules/map/hud/HandGestureViewModel.h"
+#include "modules/map/hud/MapArrowPointerViewModel.h"
 #include "modules/map/hud/MapButtons.h"
+#include "modules/map/hud/MapCreditsViewModel.h"
 #include "modules/map/hud/MapHud.h"
 #include "modules/map/hud/NearbyButtonViewModel.h"
 #include "modules/map/hud/SlowDownViewModel.h"
@@ -113,6 +115,8 @@ void InstallPlayer(Container& container, SceneObject& map) {
     container.Bind<RiRazeController>()
         .ToMethod<RiRazeController>(AddedTo<RiRazeController>(map.AddChild("RiRaze")))
         .Eager();
+    container.Bind<MapArrowPointerViewModel>().ToMethod<MapArrowPointerViewModel>(
+        AddedTo<MapArrowPointerViewModel>(map.AddChild("MapArrowPointer")));
     container.Bind<PlayableRadiusRing>()
         .ToMethod<PlayableRadiusRing>(AddedTo<PlayableRadiusRing>(map.AddChild("PlayableRadius")))
         .Eager();
@@ -170,7 +174,6 @@ void InstallMapScreens(Container& container, SceneObject& map) {
     container.BindSelf<PetFetchRewardViewModel>();
     container.Bind<IMapScreen>().To<PetFetchRewardScreen>();
     BindScreen<PetGoFetchViewModel>(container, "PetGoFetch");
-    container.BindSelf<TradeBonusViewModel::Needs>();
     BindScreen<OutlawTradeViewModel>(container, "OutlawTrade");
     BindScreen<MappingState::MapVillage, VillageMapViewModel>(container);
     BindScreen<MappingState::AntiCheatPopup, AntiCheatPopupViewModel>(container);
@@ -181,6 +184,14 @@ void InstallMapScreens(Container& container, SceneObject& map) {
                OutpostUnlockedPopupViewModel>(container);
     BindScreen<MappingState::ShowEmpireMiniTutorialAnimation, EmpireButtonViewModel,
                EmpireUnlockedPopupViewModel>(container);
+    // Below the screens: it belongs to the map.
+    container.Bind<MapCreditsViewModel>()
+        .ToMethod<MapCreditsViewModel>([&map](const Container& from) {
+            Owned<MapCreditsViewModel> credits = AddedTo<MapCreditsViewModel>(map.AddChild("Credits"))(from);
+            from.Resolve<GameWindow>().Layer(int(Canvas::Main) - 1).Show({credits.get()});
+            return credits;
+        })
+        .Eager();
     // Above the screens, which it covers.
     container.Bind<SlowDownViewModel>()
         .ToMethod<SlowDownViewModel>([&map](const Container& from) {

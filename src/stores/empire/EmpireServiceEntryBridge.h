@@ -8,8 +8,10 @@
 #include <memory>
 
 namespace Palvo::Api::Poco {
+struct ClaimEventPrize;
 struct EmpireEventDonationRetrieve;
-}
+struct GeneratedLootCrateItem;
+} // namespace Palvo::Api::Poco
 
 namespace Palvo {
 
@@ -77,6 +79,7 @@ private:
     Promise<> Join(std::function<Promise<Ref<EmpireRetrieve>>()> send, bool mayWait);
     void UseEmpire(const Ref<Empire>& empire); // an empty one is gone
     void SetActiveEvent(const Ref<EventDetails>& activeEvent);
+    Ref<GeneratedLootCrateItem> PromisedPrize(const std::string& tier, const std::string& prizeId) const;
     void SetActiveRevolt(const Ref<RevoltDetails>& activeRevolt);
 
     Owner& _owner;
@@ -94,6 +97,7 @@ private:
     Ref<RevoltDetails> _activeRevolt;
     PaidCommand<Ref<EmpireRetrieve>> _joining;
     PaidCommand<Ref<EmpireEventDonationRetrieve>> _donations;
+    PaidCommand<Ref<ClaimEventPrize>> _claims;
 };
 
 } // namespace Palvo

@@ -37,8 +37,17 @@ private:
 class PlayerInventoryButtonViewModel final : public MapButtonViewModel {
     Q_OBJECT
 public:
-    explicit PlayerInventoryButtonViewModel(MappingStateSignal& signal)
-        : MapButtonViewModel(signal, MappingState::PlayerInventory, 1, "knapsack", "wood", "Items") {}
+    PlayerInventoryButtonViewModel(MappingStateSignal& signal,
+                                   const Factory<AlertIconViewModel, std::vector<AlertTypeEnum>>& alertIcons)
+        : MapButtonViewModel(signal, MappingState::PlayerInventory, 1, "knapsack", "wood", "Items"),
+          _alertIcon(alertIcons.Create({})) {
+        SetAlertIcon(_alertIcon.get());
+    }
+
+    AlertIconViewModel& InventoryButtonAlertIcon() { return *_alertIcon; } // lit by guides
+
+private:
+    const Owned<AlertIconViewModel> _alertIcon;
 };
 
 // Hidden until the player has a base. Its badge tells of new events.

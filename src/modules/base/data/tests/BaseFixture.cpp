@@ -1,4 +1,5 @@
 #include "modules/base/data/tests/BaseFixture.h"
+#include "stores/tests/PlainEmpireCity.h"
 
 #include "stores/tests/PlainEmpireCity.h"
 

@@ -1,0 +1,27 @@
+#include "modules/map/view/GivesWay.h"
+
+#include "engine/render/VisualSet.h"
+#include "engine/scene/SceneObject.h"
+#include "world/Figure.h"
+
+namespace Palvo {
+
+void GivesWay::LateUpdate() {
+    const Camera* camera = _visuals.MainCamera();
+    if (!camera) return;
+    const PlayerSight sight(*camera);
+    if (sight == _sight) return;
+    _sight = sight;
+    const float size = Object().Scale().y(), reach = _figure.Width() / 2 * size;
+    const float fading = sight.Fading(Object().Position(), {reach, 0}, {0, reach}, _figure.Height() * size);
+    if (std::exchange(_fading, fading) != fading) Show();
+}
+
+void GivesWay::Brighten(float share) {
+    _brightness = share;
+    Show();
+}
+
+void GivesWay::Show() { _figure.SetTint({_brightness, _brightness, _brightness, 1 - _fading}); }
+
+} // namespace Palvo
