@@ -144,10 +144,18 @@ std::vector<u32> SpotsNear(u32 x, u32 y, u32 parcel, std::vector<u32> taken, boo
 
 MapPlace HomeNear(const MapPlace& place) {
     const std::vector<Ground>& ground = GroundOf(place.TileX, place.TileY);
+    // Three and four parcels south, and as far to both sides as the base is wide.
+    const auto isBeforeStreet = [&ground](u32 spot) {
+        for (const u32 south : {3, 4})
+            for (const u32 east : {0, 2, 4}) {
+                const u32 there = spot + (east - 2) * side - south;
+                if (spot % side < south || there >= ground.size() || ground[there] != Ground::Taken)
+                    return false;
+            }
+        return ground[spot - 1] != Ground::Taken;
+    };
     for (const u32 spot : SpotsNear(place.TileX, place.TileY, place.Parcel, {}))
-        if (spot % side > 4 && ground[spot - 1] != Ground::Taken && ground[spot - 3] == Ground::Taken &&
-            ground[spot - 4] == Ground::Taken)
-            return {place.TileX, place.TileY, spot};
+        if (isBeforeStreet(spot)) return {place.TileX, place.TileY, spot};
     return place;
 }
 
