@@ -31,6 +31,7 @@
 #include "modules/map/player/MapPlayer.h"
 #include "screens/Navigator.h"
 #include "screens/player/ProfileStatsViewModel.h"
+#include "screens/session/IGameResetManager.h"
 #include "script/ShownViews.h"
 #include "stores/base/BaseSignals.h"
 #include "stores/base/SetSkinPreviewSignal.h"
@@ -222,7 +223,7 @@ Routine ClientScript::Perform(const Line& line) {
         if (!skin) throw Error("There is no such skin");
         _client.Services().Resolve<SetSkinPreviewSignal>().Fire(*skin, {});
     } else if (verb == "reset") {
-        _client.Services().Resolve<ResetSignal>().Fire();
+        _client.Services().Resolve<IGameResetManager>().ForceReset(); // as often as the script likes
     } else if (verb == "services") {
         PrintServices();
     } else if (verb == "log") {
