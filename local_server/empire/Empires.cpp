@@ -1,7 +1,7 @@
 #include "empire/Empires.h"
 #include "empire/Houses.h"
 #include "empire/ImperialCity.h"
-#include "empire/Strongholds.h"
+#include "empire/EmpireEvents.h"
 #include "social/Friends.h"
 
 #include "protocol/enumerations/Empires.h"
@@ -177,7 +177,9 @@ void Retrieve(Call& call, EmpireRetrieveProtoResponse& response) {
     SavedEmpire* empire = FindEmpire(call.Game, call.From.Capture("empire"));
     if (!empire) return;
     ShowStanding(call, *empire, response);
-    response.ActiveEvent = WarOf(*empire);
+    response.ActiveEvent = ActiveEventOf(call.Game, *empire, call.Player);
+    response.IsEventEligible = IsEligible(call.Game, *empire, call.Player);
+    response.IsPrizeClaimable = response.ActiveEvent && response.ActiveEvent->IsPrizeClaimable;
 }
 
 void Update(Call& call, UpdateEmpireDetailsProtoRepsonse& response) {
@@ -333,7 +335,7 @@ SavedEmpire* FindEmpire(World& world, const std::string& id) {
 }
 
 void AddEmpireRoutes(PlayerRoutes& routes) {
-    AddStrongholdRoutes(routes);
+    AddEmpireEventRoutes(routes);
     AddHouseRoutes(routes);
     AddImperialCityRoutes(routes);
     routes.On("GET", "api/empires/recommendations", Recommend);
@@ -385,8 +387,6 @@ void ControlEmpires(World& world, SavedPlayer& player, const Arguments& wishes) 
     if (SavedEmpire* empire = FindEmpire(world, ValueOf(wishes, "join"))) Join(world, *empire, player);
     if (const auto rank = Palvo::Parse<Rank>(ValueOf(wishes, "rank")))
         if (SavedEmpire* empire = EmpireOf(world, player)) FindMember(*empire, player.Id)->Rank = u32(*rank);
-    if (SavedEmpire* empire = EmpireOf(world, player); empire && !ValueOf(wishes, "war").empty())
-        StartWar(world, *empire);
     if (const std::string text = ValueOf(wishes, "say"); !text.empty())
         if (SavedEmpire* empire = EmpireOf(world, player)) Say(*empire, player, text, world.Now());
 }

@@ -20,7 +20,6 @@ const PlainAnswer answers[] = {
     {"POST", "api/log/attributions", "TrackAttributionsProtoResponse"},
     {"PUT", "api/empires/{empireId}/revolt", "CastRevoltVoteProtoResponse"},
     {"GET", "api/empires/{empireId}/scout/messages", "EmpireScoutMessagesRetrieveProtoResponse"},
-    {"PUT", "api/empires/{empireId}/events/{eventId}/donations", "EmpireEventDonationProtoResponse"},
     {"GET", "api/empires/{empireId}/summoningTree/LEDGER", "EmpireSummoningLedgerRetrieveProtoResponse"},
     {"GET", "leaderboard.json", "LeaderboardDto"},
     {"HEAD", "leaderboard.json", "EmptyBody"},

@@ -1,10 +1,12 @@
 #include "modules/empire/InstallEmpire.h"
 
 #include "core/Container.h"
+#include "modules/empire/chest/InstallChest.h"
 #include "modules/empire/city/InstallCity.h"
 #include "modules/empire/donations/InstallDonations.h"
 #include "modules/empire/houses/InstallHouses.h"
 #include "modules/empire/vault/InstallVault.h"
+#include "modules/empire/war/InstallWar.h"
 
 namespace Palvo {
 
@@ -14,6 +16,8 @@ void InstallEmpire(Container& container, Scene& scene) {
     InstallHouses(container);
     InstallDonations(container);
     InstallVault(container);
+    InstallWar(container);
+    InstallChest(container);
 }
 
 } // namespace Palvo

@@ -20,7 +20,7 @@
 #include "modules/base/battle/attack/BattleViewModel.h"
 #include "modules/base/battle/attack/Deployment.h"
 #include "modules/base/battle/attack/IScoutInfoProvider.h"
-#include "modules/base/battle/attack/IStrongholdWarAttackResults.h"
+#include "screens/army/IStrongholdWarAttackResults.h"
 #include "modules/base/battle/hud/BattleStarsViewModel.h"
 #include "modules/base/contracts/IBaseBuildingController.h"
 #include "modules/base/contracts/IBaseViewer.h"

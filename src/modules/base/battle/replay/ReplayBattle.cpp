@@ -5,7 +5,7 @@
 #include "core/PromiseTimer.h"
 #include "modules/base/battle/IBattleViews.h"
 #include "modules/base/battle/Loot.h"
-#include "modules/base/battle/attack/IStrongholdWarAttackResults.h"
+#include "screens/army/IStrongholdWarAttackResults.h"
 #include "modules/base/battle/replay/BattleReplayViewModel.h"
 #include "modules/base/battle/replay/FightCamera.h"
 #include "modules/base/contracts/IBattleReplayProvider.h"

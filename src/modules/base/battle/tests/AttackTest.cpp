@@ -17,7 +17,7 @@
 #include "modules/base/battle/attack/DefaultScoutInfoProvider.h"
 #include "modules/base/battle/attack/Deployment.h"
 #include "modules/base/battle/attack/EnemyBaseViewModel.h"
-#include "modules/base/battle/attack/IStrongholdWarAttackResults.h"
+#include "screens/army/IStrongholdWarAttackResults.h"
 #include "modules/base/battle/hud/BattleStarsViewModel.h"
 #include "modules/base/battle/hud/VictoryViewModel.h"
 #include "modules/base/battle/replay/BattleReplayProviderBridge.h"
@@ -58,6 +58,10 @@ BattleInput ReadStoredBattle(const std::string& name) {
 BattleInput ReadSent(const BattleInputProto& message) {
     return To<BattleInput>(To<BattleInputData>(message));
 }
+
+struct NoResults final : IStrongholdWarAttackResults {
+    void SetResults(const Results&) override {}
+};
 
 struct UnseenBattle : IBattleViews {
     int Rings = 0;
@@ -126,7 +130,7 @@ struct AttackTest : ScreensFixture {
         Services.Bind<IBattleReplayProvider>().To<BattleReplayProviderBridge>();
         Services.Bind<IBattleHandler>().To<BattleFactoryBattleHandler>();
         Services.Bind<IScoutInfoProvider>().To<DefaultScoutInfoProvider>();
-        Services.Bind<IStrongholdWarAttackResults>().To<UnseenStrongholdWarAttackResults>();
+        Services.Bind<IStrongholdWarAttackResults>().To<NoResults>();
         Services.Bind<IBattleKind>().To<AttackBattle>();
 
         TileApi.Parcel.Base.Battle.Post = [this](auto&&...) { return Answered(Creation); };

@@ -1,0 +1,15 @@
+#include "modules/empire/chest/InstallChest.h"
+
+#include "modules/empire/chest/EmpireCityEventButtonViewModel.h"
+#include "modules/empire/chest/EmpireEventDetailsViewModel.h"
+#include "screens/Screen.h"
+
+namespace Palvo {
+
+void InstallChest(Container& container) {
+    container.BindEach<EmpireChestDetailsPopupViewModel, EmpireCityEventButtonViewModel>();
+    BindScreen<EmpireEventDetailsViewModel>(container, "EmpireEventDetails");
+    BindSameScreen<EmpireEventDetailsViewModel>(container, "UpcomingEmpireEvent");
+}
+
+} // namespace Palvo
