@@ -216,8 +216,8 @@ void SceneMirror::UpdateInstances(const Sight& sight, bool isSameView) {
     for (const InstanceRenderer* renderer : _visuals.Instances()) {
         if (renderer->Bounds && isStandingKnown) continue;
         const SceneObject& object = renderer->Object();
-        if (renderer->Bounds && !sight.Sees(StandingBox(*renderer->Bounds, object.Position(),
-                                                        object.Rotation(), object.Scale())))
+        if (renderer->Bounds &&
+            !sight.Sees(StandingBox(*renderer->Bounds, object.Position(), object.Rotation(), object.Scale())))
             continue;
         const Placement place(object.Position(), object.Rotation(), object.Scale());
         const Color& all = renderer->Tint;

@@ -6,6 +6,7 @@ View {
     readonly property var event: vm.EventItemSubViewModel
     readonly property bool isOffer: event.EventCategory === 1
     readonly property bool needsCard: isOffer && !vm.IsCreditCardConnected
+    readonly property bool isAccepted: event.IsClaimable || event.IsActivated && event.IsAvailable && !vm.CanBeAccepted
 
     onHasArrivedChanged: if (hasArrived) vm.LogMerchantInfo()
 
@@ -74,7 +75,7 @@ View {
         }
         Rectangle {
             width: parent.width
-            height: Math.max(62, rewardText.height + 16)
+            height: Math.max(62, terms.height + 16)
             visible: view.event.RewardCount > 0
             radius: 14
             color: Qt.lighter(Theme.gold, 1.5)
@@ -83,15 +84,25 @@ View {
 
             SpriteImage { id: reward; x: 10; anchors.verticalCenter: parent.verticalCenter; width: 48; height: 48; by: "ItemToResourceSprite"; value: view.event.RewardType }
             CountTag { anchors.right: reward.right; anchors.bottom: reward.bottom; anchors.margins: -4; count: view.event.RewardCount }
-            GameText {
-                id: rewardText
+            Column {
+                id: terms
 
                 x: 70
                 width: parent.width - x - 12
                 anchors.verticalCenter: parent.verticalCenter
-                strong: true
-                lineHeight: 0.9
-                text: view.vm.IsLoadComplete ? view.vm.RewardText : "…"
+
+                GameText {
+                    width: parent.width
+                    strong: true
+                    lineHeight: 0.9
+                    text: view.vm.IsLoadComplete ? view.vm.RewardText : "…"
+                }
+                GameText {
+                    width: parent.width
+                    visible: view.event.MinPurchase > 0
+                    font.pixelSize: 14
+                    text: Texts.of("Events.MinPurchase", [Adapters.FloatToMoneyString(view.event.MinPurchase)])
+                }
             }
         }
         GameText {
@@ -133,7 +144,7 @@ View {
         }
         Row {
             anchors.horizontalCenter: parent.horizontalCenter
-            visible: view.event.IsClaimable
+            visible: view.isAccepted
             spacing: 6
 
             Medal { width: 30; height: 30; border.width: 0; icon: "check-mark"; tint: Theme.go }
