@@ -25,9 +25,11 @@ u32 TierOf(const SavedGathering& gathering) {
     return u32(std::ranges::count_if(tiers, [sum = SumOf(gathering)](i32 tier) { return sum >= tier; }));
 }
 
-bool MayClaim(World& world, const SavedGathering& gathering, const SavedEmpire& empire, const SavedPlayer& player) {
+bool MayClaim(World& world, const SavedGathering& gathering, const SavedEmpire& empire,
+              const SavedPlayer& player) {
     return gathering.EndsAt <= world.Now() && TierOf(gathering) > 0 &&
-           MayTakePart(empire, player, gathering.StartsAt) && !std::ranges::count(gathering.Claimed, player.Id);
+           MayTakePart(empire, player, gathering.StartsAt) &&
+           !std::ranges::count(gathering.Claimed, player.Id);
 }
 
 EventDetailsProto Shown(World& world, const SavedEmpire& empire, const SavedPlayer& player) {
@@ -49,7 +51,8 @@ EventDetailsProto Shown(World& world, const SavedEmpire& empire, const SavedPlay
     for (u32 tier = 1; tier <= figures.Tiers.size(); ++tier) {
         event.DonationChestTiers.Set(tier, figures.Tiers[tier - 1]);
         auto& prizes = event.EventPrizes[tier];
-        for (const auto& thing : figures.Prizes[tier - 1]) prizes.Set(u32(prizes.Count()) + 1, CrateOf({thing}));
+        for (const auto& thing : figures.Prizes[tier - 1])
+            prizes.Set(u32(prizes.Count()) + 1, CrateOf({thing}));
     }
     for (const auto& [id, tokens] : gathering.Given)
         if (const SavedPlayer* giver = world.FindPlayer(id)) {

@@ -6,7 +6,8 @@
 
 namespace LocalServer {
 
-// What an empire does together: it fights a war (see Strongholds.h), or fills a chest with tokens. One at a time.
+// What an empire does together: it fights a war (see Strongholds.h), or fills a chest with tokens. One at a
+// time.
 void AddEmpireEventRoutes(PlayerRoutes& routes);
 
 // What goes on in the empire, as the player sees it.
@@ -36,8 +37,8 @@ const EventFigures& FiguresOfEvents();
 PrizeCrateItemProto CrateOf(const EventFigures::Things& things);
 
 // For trials, by control/player:
-//     control/player?id=player-1&gather=60         members can give tokens for a minute; begins=30 lets them wait
-//     control/player?id=player-2&tokens=100        ... and one of them does
+//     control/player?id=player-1&gather=60         members can give tokens for a minute; begins=30 lets them
+//     wait control/player?id=player-2&tokens=100        ... and one of them does
 //     control/player?id=player-1&war=600&against=empire-2
 //     control/player?id=player-1&storm=8           attacks for their side, with so many troops of each kind
 //     control/player?id=player-1&end=1             all that is over now; end=won or end=lost decides a war

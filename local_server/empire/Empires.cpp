@@ -1,7 +1,7 @@
 #include "empire/Empires.h"
+#include "empire/EmpireEvents.h"
 #include "empire/Houses.h"
 #include "empire/ImperialCity.h"
-#include "empire/EmpireEvents.h"
 #include "social/Friends.h"
 
 #include "protocol/enumerations/Empires.h"

@@ -106,7 +106,8 @@ void Attack(Call& call, CreateEmpireEventBattleProtoResponse& response) {
     SavedWarSide& side = OwnSide(call);
     SavedStronghold* stronghold = NextOf(side);
     if (!stronghold || WarIn(call).EndsAt <= call.Now) throw Refusal(ErrorTypeEnum::InvalidRequestException);
-    if (std::ranges::count(side.Fights, call.Player.Id, &SavedWarFight::PlayerId) >= FiguresOfEvents().War.Attacks)
+    if (std::ranges::count(side.Fights, call.Player.Id, &SavedWarFight::PlayerId) >=
+        FiguresOfEvents().War.Attacks)
         throw Refusal(ErrorTypeEnum::StartingEmpireEventBattleBeyondMaxAttemptsAllowedException);
     SavedPlayer defender = Defender(*stronghold);
     const BattleCreateProtoResponse begun = BeginBattle({call.Game, call.Player, defender, call.Now});
@@ -157,7 +158,8 @@ void Judge(Call& call, ValidateEmpireEventBattleProtoResponse& response) {
     response.UpdatedEvent = WarOf(call.Game, *EmpireOf(call.Game, call.Player), call.Player);
 }
 
-std::vector<EventParticipentProto> ParticipantsOf(World& world, const SavedWarSide& side, const std::string& viewer) {
+std::vector<EventParticipentProto> ParticipantsOf(World& world, const SavedWarSide& side,
+                                                  const std::string& viewer) {
     std::vector<EventParticipentProto> participants;
     for (const SavedWarFight& fight : side.Fights) {
         const SavedPlayer* player = world.FindPlayer(fight.PlayerId);
@@ -178,7 +180,8 @@ std::vector<EventParticipentProto> ParticipantsOf(World& world, const SavedWarSi
 std::vector<EventBattleReplayProto> ReplaysOf(World& world, const SavedWarSide& side) {
     std::vector<EventBattleReplayProto> replays;
     for (const SavedWarFight& fight : side.Fights)
-        if (const SavedPlayer* player = world.FindPlayer(fight.PlayerId); player && fight.EndedAt != DateTime())
+        if (const SavedPlayer* player = world.FindPlayer(fight.PlayerId);
+            player && fight.EndedAt != DateTime())
             replays.push_back({player->NickName, u32(player->Avatar), fight.StartedAt, fight.EndedAt,
                                fight.Contribution, fight.BattleId, fight.Tier});
     return replays;
@@ -241,7 +244,8 @@ std::optional<EventDetailsProto> WarOf(World& world, const SavedEmpire& empire, 
     war.OpponentBattleReplays = ReplaysOf(world, other);
     if (!own.Fights.empty()) war.EmpireLastBattleEndAt = own.Fights.back().EndedAt;
     if (!other.Fights.empty()) war.OpponentLastBattleEndAt = other.Fights.back().EndedAt;
-    if (SumOf(own) != SumOf(other)) war.LeadingEmpireId = SumOf(own) > SumOf(other) ? own.EmpireId : other.EmpireId;
+    if (SumOf(own) != SumOf(other))
+        war.LeadingEmpireId = SumOf(own) > SumOf(other) ? own.EmpireId : other.EmpireId;
     war.IsPrizeClaimable = saved->EndsAt <= world.Now() && MayTakePart(empire, player, saved->StartedAt);
     const auto& figures = FiguresOfEvents().War;
     war.EventPrizes[0].Set(1, CrateOf(figures.Losers));

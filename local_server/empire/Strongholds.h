@@ -7,8 +7,8 @@
 namespace LocalServer {
 
 // Wars of empires. Each of the two has five strongholds of its own to destroy, one after the other; what its
-// members destroy there stays destroyed. The troops that the empire's summoning tree calls may help them once in
-// a battle.
+// members destroy there stays destroyed. The troops that the empire's summoning tree calls may help them once
+// in a battle.
 void AddStrongholdRoutes(PlayerRoutes& routes);
 
 // Against the empire of this id, or one that is invented.
@@ -18,6 +18,7 @@ std::optional<EventDetailsProto> WarOf(World& world, const SavedEmpire& empire, 
 void TakeWarPrize(World& world, const SavedEmpire& empire, const SavedPlayer& player);
 // A member whom nobody plays attacks.
 void Storm(World& world, const SavedEmpire& empire, SavedPlayer& player, int strength);
-void EndWar(World& world, const SavedEmpire& empire, const std::string& how); // "won", "lost", or as it stands
+void EndWar(World& world, const SavedEmpire& empire,
+            const std::string& how); // "won", "lost", or as it stands
 
 } // namespace LocalServer

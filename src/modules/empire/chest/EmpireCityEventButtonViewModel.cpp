@@ -13,7 +13,8 @@ namespace Palvo {
 
 EmpireCityEventButtonViewModel::EmpireCityEventButtonViewModel(IEmpireService& empires,
                                                                IAlertIconService& alerts,
-                                                               EmpireCityStateSignal& state, const Icons& icons)
+                                                               EmpireCityStateSignal& state,
+                                                               const Icons& icons)
     : _alerts(alerts), _state(state), _alertIcon(icons.Create({AlertTypeEnum::EmpireEventBattleCompleted})) {
     empires.OnActiveEventUpdated.Subscribe(this, [this](const Ref<EventDetails>& event) {
         _event = event;
@@ -37,7 +38,8 @@ void EmpireCityEventButtonViewModel::OnButtonPressed() {
     _alerts.DismissAlertIcons({AlertTypeEnum::EmpireEventUpcoming, AlertTypeEnum::EmpireEventActive,
                                AlertTypeEnum::EmpireEventBattleCompleted});
     if (!_event) return;
-    if (_event->EventType == EventTypeEnum::EMPIRE_WARS_ONE) return _state.Fire(EmpireCityState::StrongholdWar);
+    if (_event->EventType == EventTypeEnum::EMPIRE_WARS_ONE)
+        return _state.Fire(EmpireCityState::StrongholdWar);
     if (_event->EventType == EventTypeEnum::EMPIRE_TOKEN_CHEST)
         _state.Fire(_event->IsUpcoming() ? EmpireCityState::UpcomingEmpireEvent
                                          : EmpireCityState::EmpireEventDetails);

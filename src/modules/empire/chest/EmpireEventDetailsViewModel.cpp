@@ -25,7 +25,8 @@ constexpr uint32_t HallForEmpires = 4;
 EmpireEventDetailsViewModel::EmpireEventDetailsViewModel(const Needs& needs) : _needs(needs) {
     SetChestPopup(&needs.Chest);
     needs.Chest.OnClaimed.Subscribe(this, [this] { SetIsOver(false); }); // there is nothing left to take
-    needs.Empires.OnActiveEventUpdated.Subscribe(this, [this](const Ref<EventDetails>& event) { Show(event); });
+    needs.Empires.OnActiveEventUpdated.Subscribe(this,
+                                                 [this](const Ref<EventDetails>& event) { Show(event); });
 }
 
 void EmpireEventDetailsViewModel::OnOpened() {
@@ -50,9 +51,8 @@ void EmpireEventDetailsViewModel::OnOpened() {
             return;
         }
         Show(nullptr);
-        _needs.GreatHall.GetGreatHallLevel().Then(&_visit, [this](uint32_t level) {
-            SetShouldShowJoinEmpireButton(level >= HallForEmpires);
-        });
+        _needs.GreatHall.GetGreatHallLevel().Then(
+            &_visit, [this](uint32_t level) { SetShouldShowJoinEmpireButton(level >= HallForEmpires); });
     });
 }
 
@@ -108,8 +108,8 @@ void EmpireEventDetailsViewModel::ShowMembers() {
         int tokens = 0;
         for (const EventParticipant& giver : _event->Participants)
             if (giver.Username == member->UserName) tokens = giver.TotalDonationAmount;
-        members.emplace_back(tokens, QVariantList{QString::fromStdString(member->UserName),
-                                                  int(member->Avatar), tokens});
+        members.emplace_back(
+            tokens, QVariantList{QString::fromStdString(member->UserName), int(member->Avatar), tokens});
     }
     std::ranges::stable_sort(members, std::greater(), [](const auto& each) { return each.first; });
     QVariantList shown;
@@ -144,7 +144,8 @@ void EmpireEventDetailsViewModel::OnDonateButtonPressed() {
 
 void EmpireEventDetailsViewModel::OnIncrementDonationButtonPressed() {
     const int amount = GetPendingDonationAmount(), most = GetPlayerMaxDonation() - GetPlayerDonation();
-    if (amount >= most) return _needs.Notices.Show("Events.CannotDonateMore", "Cannot donate more than this!");
+    if (amount >= most)
+        return _needs.Notices.Show("Events.CannotDonateMore", "Cannot donate more than this!");
     if (amount < std::min(GetTokenCount(), MostAtOnce)) SetPendingDonationAmount(amount + 1);
 }
 
@@ -169,9 +170,10 @@ void EmpireEventDetailsViewModel::OnConfirmDonationButtonPressed() {
                    const bool isTooNew =
                        refusal &&
                        refusal->ApiErrorType == ErrorTypeEnum::DonatingToEmpireEventWhileNotEligibleException;
-                   _needs.Notices.Show(isTooNew ? "Events.NotEligibleToDonate" : "Events.FailedToDonate",
-                                       isTooNew ? "New Empire members cannot participate if event has already started"
-                                                : "Failed to donate!");
+                   _needs.Notices.Show(
+                       isTooNew ? "Events.NotEligibleToDonate" : "Events.FailedToDonate",
+                       isTooNew ? "New Empire members cannot participate if event has already started"
+                                : "Failed to donate!");
                })
         .Finally(this, [this] {
             SetIsSending(false);

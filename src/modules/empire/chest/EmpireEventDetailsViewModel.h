@@ -6,7 +6,7 @@
 namespace Palvo::Api::Poco {
 struct EmpireMember;
 struct EventItem;
-}
+} // namespace Palvo::Api::Poco
 
 namespace Palvo {
 
@@ -14,8 +14,8 @@ class IGreatHallProvider;
 class IPlayerInventory;
 class Navigator;
 
-// The members of an empire fill a chest with eagle tokens. The more lie in it in the end, the better the prizes
-// from which each of them takes one.
+// The members of an empire fill a chest with eagle tokens. The more lie in it in the end, the better the
+// prizes from which each of them takes one.
 class EmpireEventDetailsViewModel final : public ViewModel {
     Q_OBJECT
     QUIET_PROPERTY(bool, IsPlayerInEmpire, false)

@@ -16,12 +16,13 @@ class ErrorNotices;
 class Travel;
 struct VisitBaseSetupSignal;
 
-// Where a member begins one of the attacks that a war allows them: which stronghold it will be, and with whom.
+// Where a member begins one of the attacks that a war allows them: which stronghold it will be, and with
+// whom.
 class StrongholdWarAttackPopupViewModel final : public ViewModel {
     Q_OBJECT
     QUIET_PROPERTY(int, RemainingBattleAttempts, 0)
     QUIET_PROPERTY(int, MaxBattleAttempts, 0)
-    QUIET_PROPERTY(int, Tier, 0) // that is attacked; 0 when there is none left
+    QUIET_PROPERTY(int, Tier, 0)         // that is attacked; 0 when there is none left
     QUIET_PROPERTY(double, Destroyed, 0) // of it, so far
     OWN_PROPERTY(bool, IsActive, false)
     PROPERTY(Palvo::ArmyFrameSubViewModel*, ArmyFrame)

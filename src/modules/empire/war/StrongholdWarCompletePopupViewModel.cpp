@@ -35,8 +35,9 @@ void StrongholdWarCompletePopupViewModel::Setup(const Ref<EventDetails>& war) {
 void StrongholdWarCompletePopupViewModel::OnCollectButtonPressed() {
     if (!_war || GetHasCollected()) return;
     _refusal = nullptr;
-    _needs.Crates.SetLootCrateBuildingType(GetIsPlayerEmpireWinner() ? TileEntityTypeEnum::StrongholdWarWinnerCrate
-                                                                     : TileEntityTypeEnum::StrongholdWarLoserCrate);
+    _needs.Crates.SetLootCrateBuildingType(GetIsPlayerEmpireWinner()
+                                               ? TileEntityTypeEnum::StrongholdWarWinnerCrate
+                                               : TileEntityTypeEnum::StrongholdWarLoserCrate);
     _needs.Navigator.Open("StrongholdWarLootCrate");
     const uint32_t tier = _war->StrongholdWarPlayerTierReached();
     const auto* prizes = _war->EventPrizes.Find(tier);

@@ -21,7 +21,8 @@ class ILootCrateItemProvider;
 class Navigator;
 class StrongholdWarDetailsEmpireEntryViewModel;
 
-// How a war has ended, and the crate that each member takes home. It holds on to this war until the player goes.
+// How a war has ended, and the crate that each member takes home. It holds on to this war until the player
+// goes.
 class StrongholdWarCompletePopupViewModel final : public ViewModel {
     Q_OBJECT
     QUIET_PROPERTY(bool, IsActive, false)

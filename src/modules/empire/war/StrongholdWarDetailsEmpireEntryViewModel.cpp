@@ -16,8 +16,8 @@ void StrongholdWarDetailsEmpireEntryViewModel::Show(const EventDetails& war) {
     }
     SetEmpireFlagId(int(_isOpponent ? war.OpponentEmpireFlagId : war.EmpireFlagId));
     SetEmpireName(QString::fromStdString(_isOpponent ? war.OpponentEmpireName : war.EmpireName));
-    SetTotalDestructionPercent(std::max(
-        0.0f, _isOpponent ? war.OpponentTotalDestructionPercentage : war.EmpireTotalDestructionPercentage));
+    SetTotalDestructionPercent(std::max(0.0f, _isOpponent ? war.OpponentTotalDestructionPercentage
+                                                          : war.EmpireTotalDestructionPercentage));
     const std::string& id = _isOpponent ? war.OpponentEmpireId : war.EmpireId;
     SetIsLeading(!id.empty() && war.LeadingEmpireId == id);
     SetBases(bases);

@@ -37,7 +37,8 @@ StrongholdWarDetailsViewModel::StrongholdWarDetailsViewModel(const Needs& needs)
         });
     }
     needs.Intent.Subscribe(this, [this](Intent intent) { _intent = intent; });
-    needs.Empires.OnActiveEventUpdated.Subscribe(this, [this](const Ref<EventDetails>& event) { Take(event); });
+    needs.Empires.OnActiveEventUpdated.Subscribe(this,
+                                                 [this](const Ref<EventDetails>& event) { Take(event); });
 }
 
 // It stays what it is while the player looks at something in it, and only tells what is new.
@@ -75,7 +76,8 @@ void StrongholdWarDetailsViewModel::OnOpened(std::string_view previous) {
     if (previous == "StrongholdWarLootCrate") return _needs.Complete.ReturnFromCrate();
     _needs.Complete.SetIsActive(false);
     if (_war && _war->IsEventOver()) _needs.Complete.Setup(_war);
-    // The empire tells of the war. What is known of it may be older than the battle from which the player comes.
+    // The empire tells of the war. What is known of it may be older than the battle from which the player
+    // comes.
     _needs.SetEmpire.Fire(nullptr);
     _needs.City.GetEmpire().Catch(this, [](const std::exception&) {});
 }
@@ -112,8 +114,9 @@ void StrongholdWarDetailsViewModel::OnAttackButtonPressed() {
                   if (empire->IsEventEligible()) return _needs.Attack.SetIsActive(true);
                   GetTextsOr(_needs.Texts, this,
                              {"Battle_Enter.Fail.Title", "CannotAttackStrongholdIfNotActiveMember"},
-                             {"Could not start battle", "You joined this Empire after the event started. You can "
-                                                        "participate in the next Stronghold Wars."})
+                             {"Could not start battle",
+                              "You joined this Empire after the event started. You can "
+                              "participate in the next Stronghold Wars."})
                       .Then(this, [this](const std::vector<std::string>& texts) {
                           _needs.Dialogs.DisplayAlert(texts[0], texts[1], false, false);
                       });

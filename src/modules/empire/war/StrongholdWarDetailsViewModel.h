@@ -23,10 +23,10 @@ class StrongholdWarDetailsViewModel final : public ViewModel {
     Q_OBJECT
     QUIET_PROPERTY(bool, IsUpcoming, false)
     QUIET_PROPERTY(bool, IsOver, false)
-    COMPUTED(double, SecondsLeft)                // until it begins, or ends
-    QUIET_PROPERTY(bool, IsChestActive, false)   // shows what the winners get
-    QUIET_PROPERTY(QVariantList, ChestContent)   // of each its kind and how many
-    QUIET_PROPERTY(QVariantList, ChestCards)     // of each its rarity and how many
+    COMPUTED(double, SecondsLeft)              // until it begins, or ends
+    QUIET_PROPERTY(bool, IsChestActive, false) // shows what the winners get
+    QUIET_PROPERTY(QVariantList, ChestContent) // of each its kind and how many
+    QUIET_PROPERTY(QVariantList, ChestCards)   // of each its rarity and how many
     PROPERTY(Palvo::StrongholdWarDetailsEmpireEntryViewModel*, PlayerEmpireEntry)
     PROPERTY(Palvo::StrongholdWarDetailsEmpireEntryViewModel*, OpponentEmpireEntry)
     PROPERTY(Palvo::StrongholdWarAttackPopupViewModel*, AttackPopup)

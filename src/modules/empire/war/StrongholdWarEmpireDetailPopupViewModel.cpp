@@ -30,20 +30,20 @@ double DoneIn(const EventParticipant& participant, int attempt) {
 
 void StrongholdWarEmpireDetailPopupViewModel::Setup(const EventDetails& war, bool isOpponent) {
     _isOpponent = isOpponent;
-    SetParticipants({});
-    SetReplays({});
-    Refresh(war);
-}
-
-void StrongholdWarEmpireDetailPopupViewModel::Refresh(const EventDetails& war) {
+    _members.clear();
     _empireId = _isOpponent ? war.OpponentEmpireId : war.EmpireId;
     _eventId = war.EventId;
     SetEmpireFlagId(int(_isOpponent ? war.OpponentEmpireFlagId : war.EmpireFlagId));
     SetEmpireName(QString::fromStdString(_isOpponent ? war.OpponentEmpireName : war.EmpireName));
+    Refresh(war);
     SetIsLoading(true);
     _asked.Renew();
     _needs.Empires.GetEmpire(_empireId)
-        .Then(&_asked, [this, war](const Ref<IEmpireServiceEntry>& empire) { Show(war, empire->ActiveMembers()); })
+        .Then(&_asked,
+              [this, war](const Ref<IEmpireServiceEntry>& empire) {
+                  _members = empire->ActiveMembers();
+                  Refresh(war);
+              })
         .Catch(&_asked,
                [this](const std::exception& error) {
                    Log::Exception(error, "StrongholdWarEmpireDetailPopupViewModel.Setup failed to get empire "
@@ -54,11 +54,10 @@ void StrongholdWarEmpireDetailPopupViewModel::Refresh(const EventDetails& war) {
 }
 
 // Those who have left the empire are no longer shown, nor are their battles.
-void StrongholdWarEmpireDetailPopupViewModel::Show(const EventDetails& war,
-                                                   const std::vector<Ref<EmpireMember>>& members) {
+void StrongholdWarEmpireDetailPopupViewModel::Refresh(const EventDetails& war) {
     std::vector<std::pair<double, QVariant>> participants;
     for (const EventParticipant& each : _isOpponent ? war.OpponentEventParticipants : war.Participants)
-        if (const EmpireMember* member = MemberOf(members, each.Username)) {
+        if (const EmpireMember* member = MemberOf(_members, each.Username)) {
             const double first = DoneIn(each, 1), second = DoneIn(each, 2);
             participants.emplace_back(std::max(0.0, first) + std::max(0.0, second),
                                       QVariantList{QString::fromStdString(each.Username), each.Avatar,
@@ -70,7 +69,8 @@ void StrongholdWarEmpireDetailPopupViewModel::Show(const EventDetails& war,
     SetParticipants(shown);
 
     _replays = _isOpponent ? war.OpponentBattleReplays : war.BattleReplays;
-    std::erase_if(_replays, [&](const EventBattleReplay& each) { return !MemberOf(members, each.Username); });
+    std::erase_if(_replays,
+                  [&](const EventBattleReplay& each) { return !MemberOf(_members, each.Username); });
     std::ranges::stable_sort(_replays, std::greater(), &EventBattleReplay::BattleEndAt);
     QVariantList replays;
     for (const EventBattleReplay& each : _replays)

@@ -48,11 +48,10 @@ public:
     Q_INVOKABLE void OnCloseButtonPressed() { SetIsActive(false); }
 
 private:
-    void Show(const EventDetails& war, const std::vector<Ref<EmpireMember>>& members);
-
     const Needs _needs;
     bool _isOpponent = false;
     std::string _empireId, _eventId;
+    std::vector<Ref<EmpireMember>> _members;
     std::vector<EventBattleReplay> _replays; // those in the list
     Scope _asked;                            // for the members
 };

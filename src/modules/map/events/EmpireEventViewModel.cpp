@@ -10,7 +10,9 @@ namespace Palvo {
 
 EmpireEventViewModel::EmpireEventViewModel(const Ref<EventItem>& event, const Needs& needs)
     : EventsListEntryViewModel(event, needs) {
-    const std::string state = event->IsHappeningNow() ? "HappeningNow" : event->IsEventOver() ? "Over" : "Upcoming";
+    const std::string state = event->IsHappeningNow() ? "HappeningNow"
+                              : event->IsEventOver()  ? "Over"
+                                                      : "Upcoming";
     GetTextOr(needs.Texts, this, "Events.Description.EmpireChestEvent." + state,
               std::string("Team up with Empire members to donate Eagle Tokens for the best loot!") +
                   (event->IsUpcoming() ? "" : " Donate Eagle Tokens now!"))
