@@ -101,6 +101,7 @@ for script in attack stronghold land reach; do aside plays $script; done
 aside first_battles
 for script in outside signals ads neighbours map_screens barracks training_ground long_queue matchmaking visit \
     refused_attack bag outlaw pet_fetch objectives profile friends avatar outposts; do aside first_player $script; done
+for script in empire empire_join empire_chat; do aside first_player $script; done
 aside refused_land
 aside shop
 aside first_player member

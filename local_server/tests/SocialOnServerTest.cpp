@@ -37,10 +37,10 @@ struct SocialOnServerTest : ClientOnServer {
 
 TEST_F(SocialOnServerTest, LetsEmpiresDecideWhoEnters) {
     auto& empires = Services.Resolve<IEmpireService>();
-    const int32_t gold = AmountOf(Player, ItemTypeEnum::Gold);
+    const int32_t runes = AmountOf(Player, ItemTypeEnum::Rune);
     const auto founded = empires.CreateEmpire({"The Rooks", 1, EmpireInviteTypeEnum::Private});
     ASSERT_EQ(Outcome(founded), "done");
-    EXPECT_EQ(AmountOf(Player, ItemTypeEnum::Gold), gold - 1000);
+    EXPECT_EQ(AmountOf(Player, ItemTypeEnum::Rune), runes - 100);
     IEmpireServiceEntry& rooks = *founded.Value();
     EXPECT_EQ(rooks.PlayerRank(), Rank::Emperor);
     EXPECT_THAT(Outcome(empires.CreateEmpire({"The Crows", 1})), HasSubstr("AlreadyInEmpire"));

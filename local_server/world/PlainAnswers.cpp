@@ -18,8 +18,6 @@ const PlainAnswer answers[] = {
     {"GET", "health", "BackendHealth"},
     {"POST", "api/log", "LogProtoResponse"},
     {"POST", "api/log/attributions", "TrackAttributionsProtoResponse"},
-    {"PUT", "api/empires/{empireId}/revolt", "CastRevoltVoteProtoResponse"},
-    {"GET", "api/empires/{empireId}/scout/messages", "EmpireScoutMessagesRetrieveProtoResponse"},
     {"GET", "api/empires/{empireId}/battleStarShipments", "EmpireBattleStarShipmentRetrieveProtoResponse"},
     {"PUT", "api/empires/{empireId}/battleStarShipments", "SpinBattleStarShipmentPrizeWheelProtoResponse"},
     {"PUT", "api/empires/{empireId}/events/{eventId}/donations", "EmpireEventDonationProtoResponse"},

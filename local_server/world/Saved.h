@@ -4,6 +4,7 @@
 #include "protocol/enumerations/Army.h"
 #include "protocol/enumerations/Buildings.h"
 #include "protocol/enumerations/Items.h"
+#include "protocol/messages/Empire.h"
 #include "protocol/messages/Army.h"
 #include "protocol/messages/Base.h"
 #include "protocol/messages/Inbox.h"
@@ -151,7 +152,10 @@ MESSAGE(SavedEmpire,
     FIELD(6, CrownCountRequired, i32)
     FIELD(7, Members, list<SavedMember>) // those who wait to become one as well
     FIELD(8, Messages, list<ChatMessageItemProto>)
-    FIELD(9, War, optional<SavedWar>))
+    FIELD(9, War, optional<SavedWar>)
+    FIELD(10, Capacity, u32) // 0 for as many as usual
+    FIELD(11, Reports, list<ChatMessageItemProto>) // of the scouts
+    FIELD(12, Revolt, optional<RevoltDetailsProto>))
 
 MESSAGE(SavedBattle,
     FIELD(1, Id, string)

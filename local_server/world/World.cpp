@@ -160,6 +160,7 @@ void World::MakeStartingWorld() {
     _saved.Players.push_back(MakePlayer("newcomer", "Newcomer", Now())); // has yet to claim land
     AddBadge(_saved.Players.back(), AlertTypeEnum::FirstSpellMiniTutorial, Now());
     _saved.Empires.push_back(MakeStartingEmpire(*this));
+    MakeOtherEmpires(*this);
     Save();
 }
 
@@ -180,6 +181,13 @@ SavedPlayer* World::Settle(const std::string& id, const std::string& name, uint3
                                                 Now() - TimeSpan::FromHours(1)));
     }
     return &player;
+}
+
+SavedPlayer& World::AddNpc(const std::string& name) {
+    SavedPlayer& player = _saved.Players.emplace_back(MakePlayer(NewId("npc"), name, Now()));
+    player.IsNpc = true;
+    player.Avatar = i32(1 + _saved.Players.size() % 12);
+    return player;
 }
 
 void World::Found(SavedPlayer& player) {

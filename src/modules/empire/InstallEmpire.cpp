@@ -1,13 +1,21 @@
 #include "modules/empire/InstallEmpire.h"
 
 #include "core/Container.h"
+#include "modules/empire/chat/InstallChat.h"
 #include "modules/empire/city/InstallCity.h"
+#include "modules/empire/creation/InstallCreation.h"
+#include "modules/empire/members/InstallMembers.h"
+#include "modules/empire/search/InstallSearch.h"
 
 namespace Palvo {
 
 // A line for each folder.
 void InstallEmpire(Container& container, Scene& scene) {
     InstallCity(container, scene);
+    InstallMembers(container);
+    InstallChat(container);
+    InstallCreation(container);
+    InstallSearch(container);
 }
 
 } // namespace Palvo

@@ -71,6 +71,9 @@ private:
     template <class Send, class Use> auto Command(Send send, Use use);
     // Some empires take the player at once, others keep them waiting.
     Promise<> Join(std::function<Promise<Ref<EmpireRetrieve>>()> send, bool mayWait);
+    // The server has done what a command wanted when the empire is so.
+    Promise<> Change(const std::string& what, std::function<Promise<Ref<Empire>>()> send,
+                     std::function<bool(const Empire&)> isDone);
     void UseEmpire(const Ref<Empire>& empire); // an empty one is gone
     void SetActiveEvent(const Ref<EventDetails>& activeEvent);
     void SetActiveRevolt(const Ref<RevoltDetails>& activeRevolt);
@@ -88,6 +91,9 @@ private:
     Ref<EventDetails> _activeEvent;
     Ref<RevoltDetails> _activeRevolt;
     PaidCommand<Ref<EmpireRetrieve>> _joining;
+    PaidCommand<Ref<Empire>> _changing;
+    PaidCommand<> _editing;
+    PaidCommand<Ref<EmpireRevoltResponse>> _voting;
 };
 
 } // namespace Palvo

@@ -1,8 +1,11 @@
 #pragma once
 
+#include "core/Container.h"
 #include "engine/views/ViewModel.h"
 #include "modules/map/MappingState.h"
 #include "ui/AlertIconViewModel.h"
+
+#include <vector>
 
 namespace Palvo {
 
@@ -49,10 +52,11 @@ public:
 class EmpireButtonViewModel final : public MapButtonViewModel {
     Q_OBJECT
 public:
-    explicit EmpireButtonViewModel(MappingStateSignal& signal)
-        : MapButtonViewModel(signal, MappingState::EmpiresView, 7, "crown", "gold", "Empire") {
-        SetIsShown(false);
-    }
+    EmpireButtonViewModel(MappingStateSignal& signal,
+                          const Factory<AlertIconViewModel, std::vector<AlertTypeEnum>>& alertIcons);
+
+private:
+    const Owned<AlertIconViewModel> _alertIcon;
 };
 
 } // namespace Palvo
