@@ -3,7 +3,9 @@
 #include "ContentRoutes.h"
 #include "HttpServer.h"
 #include "NtpResponder.h"
+#include "empire/EmpireSignals.h"
 #include "map/GroundRoutes.h"
+#include "map/ServiceTiles.h"
 #include "map/TileSignals.h"
 #include "world/GameRoutes.h"
 #include "world/PlainAnswers.h"
@@ -27,6 +29,9 @@ int main(int argc, char** argv) {
          {"ahead", "How far its clock is ahead, in milliseconds.", "ms", "0"},
          {"bundles", "Folder of the content bundles.", "folder", "build/content"},
          {"world", "Folder that keeps the world; empty for one that is forgotten.", "folder", ""},
+         {"at", "Where a new world begins, in place of the invented town.", "latitude,longitude"},
+         {"tiles", "The TileJSON document of a service of map tiles, whose land players can claim.",
+          "address"},
          {"bundle-version", "Version of the bundles.", "version", "1.4.0"},
          {"fault", "Switches a fault on (see Faults.h).", "name=value"},
          {"quiet", "Prints no requests."}});
@@ -56,7 +61,13 @@ int main(int argc, char** argv) {
     const auto clock = [&ntp] {
         return Palvo::DateTime::SystemUtcNow() + Palvo::TimeSpan::FromMilliseconds(double(ntp.Ahead.count()));
     };
-    World world(options.value("world").toStdString(), clock);
+    if (options.isSet("tiles"))
+        UseTiles([tiles = ServiceTiles(options.value("tiles").toStdString())](int zoom, int column, int row) {
+            return tiles.Find(zoom, column, row);
+        });
+    const QStringList at = options.value("at").split(',');
+    World world(options.value("world").toStdString(), clock,
+                at.size() == 2 ? PlaceAt(at[0].toDouble(), at[1].toDouble()) : InventedTown);
     AddGameRoutes(router, faults, world);
     AddGroundRoutes(router, faults);
     AddPlainAnswers(router, faults, world);
@@ -70,7 +81,12 @@ int main(int argc, char** argv) {
     world.Signal = [&](const std::string& channel, const std::string& text) { channels.Send(channel, text); };
     TileSignals tiles(world);
     tiles.Look();
-    world.OnSaved = [&] { tiles.Look(); };
+    EmpireSignals empires(world);
+    empires.Look();
+    world.OnSaved = [&] {
+        tiles.Look();
+        empires.Look();
+    };
     router.On("GET", "control/disconnect", [&](const Request&) {
         channels.Disconnect();
         return Response::Text("ok");
@@ -90,7 +106,11 @@ int main(int argc, char** argv) {
             std::fflush(stdout);
         };
     }
-    std::printf("Listening on %s, time on port %d\n", address.c_str(), int(ntpPort));
+    // Newcomers begin a tile north of the first player.
+    const SavedPlayer& first = world.Players().at(0);
+    const auto [latitude, longitude] = MiddleOf({first.TileX, first.TileY - 1, first.ParcelId});
+    std::printf("Listening on %s, time on port %d, newcomers at %.6f,%.6f\n", address.c_str(), int(ntpPort),
+                latitude, longitude);
     std::fflush(stdout);
     return application.exec();
 }

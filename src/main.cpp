@@ -16,6 +16,7 @@
 #include "modules/base/InstallBase.h"
 #include "modules/dealer/InstallDealer.h"
 #include "modules/empire/InstallEmpire.h"
+#include "modules/guides/InstallGuides.h"
 #include "modules/map/InstallMap.h"
 #include "modules/outside/InstallOutside.h"
 #include "modules/startup/InstallStartup.h"
@@ -105,7 +106,7 @@ int main(int argc, char** argv) {
     };
     Client client(frames,
                   {bindWindow, InstallServices, InstallScreens, InstallOutside, InstallDealer, InstallEmpire,
-                   InstallStartup, InstallMap, InstallBase},
+                   InstallStartup, InstallMap, InstallBase, InstallGuides},
                   parser.isSet("gallery") ? Client::Installer(ShowGallery) : wake);
     client.ReloadActiveScene();
     const Pace pace(client, frames, window, visuals);

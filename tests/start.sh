@@ -85,6 +85,14 @@ wrong_clock() {
     forget
     plays maintenance --fault=downtime=10 --ahead="$1"
 }
+# A world of its own in a real district, by day and at midnight.
+district() {
+    forget
+    rm -rf "$work/world"
+    plays first_player --at=37.7664,-122.4481
+    TZ=Noon$(($(date -u +%-H) - 12)) plays district
+    TZ=Midnight$(date -u +%-H) plays district_night
+}
 
 plays newcomer
 plays returning
@@ -102,9 +110,14 @@ aside first_battles
 for script in outside signals ads neighbours map_screens barracks training_ground long_queue matchmaking visit \
     refused_attack bag outlaw pet_fetch objectives profile friends avatar outposts; do aside first_player $script; done
 for script in empire empire_join empire_chat; do aside first_player $script; done
+aside first_player events
 aside refused_land
+aside district
 aside shop
+aside first_player strike_back
+aside first_player guides
 aside first_player member
+aside first_player city
 spent 15 15 2 2
 plays great_hall
 plays charmory

@@ -9,8 +9,6 @@
 #include "battle/BattleInputConversions.h"
 #include "protocol/enumerations/Empires.h"
 
-#include <cmath>
-#include <numbers>
 #include <random>
 
 namespace LocalServer {
@@ -109,10 +107,7 @@ void JoinEmpire(World& world, const SavedPlayer& player, const std::string& name
 // They settle when somebody first looks for them.
 SavedPlayer* PlayerOf(World& world, const Opponent& opponent) {
     if (SavedPlayer* known = world.FindPlayer("player-" + IdOf(opponent))) return known;
-    constexpr double tiles = 65536; // around the earth
-    const double latitude = opponent.Latitude * std::numbers::pi / 180;
-    const auto x = uint32_t((opponent.Longitude + 180) / 360 * tiles);
-    const auto y = uint32_t((1 - std::asinh(std::tan(latitude)) / std::numbers::pi) / 2 * tiles);
+    const auto [x, y, parcel] = PlaceAt(opponent.Latitude, opponent.Longitude);
     SavedPlayer* player = world.Settle(IdOf(opponent), opponent.Name, x, y, 40 * 80 + 40, opponent.Level);
     if (!player) return nullptr;
     player->Avatar = opponent.Avatar;

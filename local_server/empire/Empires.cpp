@@ -1,6 +1,7 @@
 #include "empire/Empires.h"
 #include "army/Battles.h"
 #include "empire/EmpireRules.h"
+#include "empire/ImperialCity.h"
 #include "empire/Strongholds.h"
 #include "social/Friends.h"
 #include "world/Figures.h"
@@ -43,6 +44,7 @@ template <class Response> void ShowStanding(Call& call, SavedEmpire& empire, Res
     response.Empire = Shown(call, empire);
     response.PlayerRank = u32(RankIn(empire, call.Player));
     response.ActiveRevolt = RevoltOf(empire, call.Player, call.Now);
+    response.ImperialBuildingsUnlocked = RebuiltIn(empire);
 }
 
 // Nobody belongs to two empires, or waits at another one after joining.
@@ -74,19 +76,22 @@ void Join(World& world, SavedEmpire& empire, SavedPlayer& player) {
 
 // The list of empires
 
-EmpireSearchProtoItem Listed(const SavedEmpire& empire) {
+EmpireSearchProtoItem Listed(const Call& call, const SavedEmpire& empire) {
+    i32 crowns = 0;
+    for (const SavedMember& member : empire.Members)
+        if (IsActive(member)) crowns += CrownsOf(call, member);
     return {empire.Id,
             empire.Name,
             empire.FlagId,
             empire.InviteType,
-            0,
+            crowns,
             i32(std::ranges::count_if(empire.Members, IsActive)),
             i32(CapacityOf(empire))};
 }
 
 void Recommend(Call& call, EmpireRecommendationsRetrieveProtoResponse& response) {
     for (const SavedEmpire& empire : call.Game.Empires())
-        response.RecommendedEmpires.push_back(Listed(empire));
+        response.RecommendedEmpires.push_back(Listed(call, empire));
     EmpireSettingsProto settings;
     settings.MinGhLevelRequired = 1;
     settings.MaxGhLevelRequired = i32(HighestLevel);
@@ -103,7 +108,7 @@ void Recommend(Call& call, EmpireRecommendationsRetrieveProtoResponse& response)
 void Search(Call& call, EmpireSearchProtoResponse& response) {
     const std::string wanted = ValueOf(call.From.Query, "name");
     for (const SavedEmpire& empire : call.Game.Empires())
-        if (Contains(empire.Name, wanted)) response.SearchResult.push_back(Listed(empire));
+        if (Contains(empire.Name, wanted)) response.SearchResult.push_back(Listed(call, empire));
 }
 
 void Found(Call& call, CreateEmpireProtoResponse& response) {
@@ -353,6 +358,7 @@ void AddEmpireRoutes(PlayerRoutes& routes) {
     AddStrongholdRoutes(routes);
     AddChatRoutes(routes);
     AddRevoltRoutes(routes);
+    AddImperialCityRoutes(routes);
     routes.On("GET", "api/empires/recommendations", Recommend);
     routes.On("GET", "api/empires/search", Search);
     routes.On("POST", "api/empires", Found);
@@ -422,6 +428,7 @@ SavedEmpire MakeStartingEmpire(World& world) {
     for (size_t i = 0; i < 45; ++i)
         Say(empire, *members[i % members.size()], lines[i % std::size(lines)],
             world.Now() - TimeSpan::FromMinutes(double(7 * (45 - i))));
+    BeginCity(world, empire);
     return empire;
 }
 

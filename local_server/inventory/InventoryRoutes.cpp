@@ -1,5 +1,6 @@
 #include "map/LandRoutes.h"
 #include "player/Avatars.h"
+#include "shop/Shop.h"
 #include "world/PlayerRoutes.h"
 
 #include <algorithm>
@@ -27,6 +28,8 @@ void RetrieveInventory(Call& call, InventoryItemsRetrieveProtoResponse& response
     for (const ParcelBuildingProto& building : call.Player.Buildings)
         if (building.ParcelBuildingType == u32(ParcelBuildingTypeEnum::Barrack))
             response.PlayerBarracks.push_back(building);
+    for (const auto& [rarity, cards] : CardsByRarity())
+        for (const ItemTypeEnum card : cards) response.ItemRarityStats.Set(u32(card), u32(rarity));
     response.TroopsInBarracks = ArmyOf(call.Player).Revealed;
     response.TokenExchangeRates = TokenRates();
 }

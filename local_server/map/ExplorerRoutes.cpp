@@ -1,5 +1,6 @@
 #include "map/ExplorerRoutes.h"
 #include "empire/Empires.h"
+#include "map/EventRoutes.h"
 #include "map/Outposts.h"
 #include "map/TileRoutes.h"
 #include "social/Leaderboards.h"
@@ -145,12 +146,14 @@ EventItemProto VisitorOf(const Call& call) {
 void RetrieveEvents(Call& call, EventsRetrieveProtoResponse& response) {
     if (!ExplorerOf(call).HasPrize) response.EventItems.push_back(VisitorOf(call));
     response.EventItems.push_back(ContestOf(call.Player, call.Now));
+    AddEvents(call, response.EventItems);
+    response.HasCardsActivated = !call.Player.PaymentCards.empty();
 }
 
 void JoinEvent(Call& call, ActivateEventProtoResponse& response) {
+    if (call.From.Capture("event") != visitorsEvent) return AcceptEvent(call, response);
     SavedExplorer& explorer = ExplorerOf(call);
-    if (call.From.Capture("event") != visitorsEvent || explorer.VisitorLeavesAt <= call.Now)
-        throw Refusal(ErrorTypeEnum::InvalidRequestException);
+    if (explorer.VisitorLeavesAt <= call.Now) throw Refusal(ErrorTypeEnum::InvalidRequestException);
     if (!explorer.JoinedAt) explorer.JoinedAt = call.Now;
     response.ActivationExpiresAt = explorer.VisitorLeavesAt;
     response.UpdatedEvents = {VisitorOf(call)};

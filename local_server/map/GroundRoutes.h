@@ -5,7 +5,7 @@
 
 namespace LocalServer {
 
-// Open vector tiles of the town: GET tiles/16/{x}/{y}.mvt
+// Open vector tiles of the map's ground: GET tiles/15/{x}/{y}.mvt
 void AddGroundRoutes(Router& router, Faults& faults);
 
 } // namespace LocalServer

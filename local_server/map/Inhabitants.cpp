@@ -1,6 +1,5 @@
 #include "map/Inhabitants.h"
 #include "map/Outposts.h"
-#include "town/Town.h"
 
 #include <algorithm>
 #include <cstdlib>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "town/Town.h"
+#include "town/MapGround.h"
 #include "world/World.h"
 
 #include <map>

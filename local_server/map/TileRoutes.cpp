@@ -1,4 +1,5 @@
 #include "map/TileRoutes.h"
+#include "map/DealerRoutes.h"
 #include "map/ExplorerRoutes.h"
 #include "map/LandRoutes.h"
 #include "map/OutlawRoutes.h"
@@ -52,6 +53,7 @@ BuildingProto TileBuildingOf(const SavedPlayer& owner, const SavedPlayer& asker,
 void AddTileRoutes(PlayerRoutes& routes) {
     routes.On("GET", "api/tile/{x},{y}", RetrieveTile);
     routes.OnTag("api/tile/{x},{y}", "x-tile-etag", TileTag);
+    AddDealerRoutes(routes);
     AddExplorerRoutes(routes);
     AddLandRoutes(routes);
     AddOutlawRoutes(routes);

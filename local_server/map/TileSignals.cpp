@@ -6,6 +6,13 @@
 
 namespace LocalServer {
 
+void SignalTile(World& world, uint32_t x, uint32_t y) {
+    RealtimeMessageProto message;
+    message.TileX = i32(x);
+    message.TileY = i32(y);
+    world.Signal(std::to_string(x) + std::to_string(y), Palvo::ToBase64(Serializer::Serialize(message)));
+}
+
 void TileSignals::Look() {
     std::map<std::pair<uint32_t, uint32_t>, std::string> now;
     for (const SavedPlayer& player : _world.Players())
@@ -26,11 +33,7 @@ void TileSignals::Look() {
     for (const auto& [place, bases] : now) {
         const auto old = before.find(place);
         if (old != before.end() && old->second == bases) continue;
-        RealtimeMessageProto message;
-        message.TileX = i32(place.first);
-        message.TileY = i32(place.second);
-        _world.Signal(std::to_string(place.first) + std::to_string(place.second),
-                      Palvo::ToBase64(Serializer::Serialize(message)));
+        SignalTile(_world, place.first, place.second);
     }
 }
 

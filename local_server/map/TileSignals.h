@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <map>
 #include <string>
 #include <utility>
@@ -7,6 +8,9 @@
 namespace LocalServer {
 
 class World;
+
+// Lets the players on a tile ask for it anew.
+void SignalTile(World& world, uint32_t x, uint32_t y);
 
 // Tells the players on a tile when what they see there has changed, and those who look at an outpost.
 class TileSignals {

@@ -1,3 +1,4 @@
+#include "empire/ImperialCity.h"
 #include "map/OutlawRoutes.h"
 #include "player/Ads.h"
 #include "shop/Shop.h"
@@ -90,6 +91,7 @@ Response Verify(World& world, const Request& request) {
         return {409, "This ad is paid for", "text/plain", {}};
     }
     Reward(*player, AdTypeEnum(ad->Type), world.Now());
+    if (AdTypeEnum(ad->Type) == AdTypeEnum::BoostImperialBuildingDonation) RewardGift(world, *player);
     if (!ad->ShopItemId.empty()) GiveDeal(*player, ad->ShopItemId, world.Now());
     world.Tell("Ad: " + player->NickName + " has watched " + ad->Id);
     player->Ads.erase(ad);

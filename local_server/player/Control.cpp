@@ -2,6 +2,9 @@
 #include "army/Army.h"
 #include "army/Opponents.h"
 #include "empire/Empires.h"
+#include "empire/ImperialCity.h"
+#include "map/DealerRoutes.h"
+#include "map/EventRoutes.h"
 #include "map/Inhabitants.h"
 #include "player/Rewards.h"
 #include "shop/Shop.h"
@@ -61,8 +64,8 @@ void Settle(World& world, SavedPlayer& player, const SavedPlayer& neighbour) {
 //     control/player?id=player-1&fill=Stone&burn=60      a full store, and a fire that burns for a minute
 //     control/player?id=player-1&tired=600               the pet sleeps for ten minutes
 //     control/player?id=player-1&home=1                  ... or is back from its trip
-// Army.h, Empires.h, Friends.h, Inbox.h, Leaderboards.h, Opponents.h, Rewards.h and Shop.h tell what else it
-// does.
+// Army.h, DealerRoutes.h, Empires.h, EventRoutes.h, Friends.h, ImperialCity.h, Inbox.h, Leaderboards.h,
+// Opponents.h, Rewards.h and Shop.h tell what else it does.
 Response ControlPlayer(World& world, const Request& request) {
     const auto value = [&](const char* name) { return ValueOf(request.Query, name); };
     const auto number = [&](const char* name) { return std::atoi(value(name).c_str()); };
@@ -89,7 +92,10 @@ Response ControlPlayer(World& world, const Request& request) {
         if (const std::string path = value("move"); !path.empty())
             MoveDeadline(*player, path, world.Now() + TimeSpan::FromSeconds(number("in")));
         ControlArmy(world, *player, request.Query);
+        ControlDealer(*player, request.Query, world.Now());
         ControlEmpires(world, *player, request.Query);
+        ControlImperialCity(world, *player, request.Query);
+        ControlEvents(world, *player, request.Query);
         ControlFriends(world, *player, request.Query);
         ControlInbox(world, *player, request.Query);
         ControlContest(*player, request.Query);

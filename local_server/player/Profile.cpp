@@ -1,6 +1,7 @@
 #include "player/Profile.h"
 #include "army/Battles.h"
 #include "empire/Empires.h"
+#include "empire/ImperialCity.h"
 #include "map/LandRoutes.h"
 #include "map/Outposts.h"
 #include "map/TileRoutes.h"
@@ -127,6 +128,10 @@ void RetrievePlayer(Call& call, PlayerRetrieveProtoResponse& response) {
     response.AdBonusStats.Set(u32(AdTypeEnum::BoostTokenCollection), tokens);
     tokens.BonusValue = TokensOfAnAd;
     response.AdBonusStats.Set(u32(AdTypeEnum::GenerateTokens), tokens);
+    AdBonusTypeStatsProto gifts;
+    gifts.BonusValue = BonusOnGifts();
+    gifts.BonusOperator = u32(BuffOperatorEnum::Multiplier);
+    response.AdBonusStats.Set(u32(AdTypeEnum::BoostImperialBuildingDonation), gifts);
     for (const ParcelBuildingProto& building : player.Buildings) {
         const BuildingKind& kind = call.KindOf(building);
         if (kind.Makes == ItemTypeEnum::Wood)

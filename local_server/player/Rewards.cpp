@@ -47,6 +47,14 @@ const Goal Quests[] = {
     {u32(QuestTypeEnum::TurretThrasaher), 10, [](const SavedPlayer&) { return 0u; }},
 };
 
+// Those of every day, and what a trial has added.
+std::vector<Goal> ObjectivesOf(const SavedRewards& rewards) {
+    std::vector<Goal> goals(std::begin(Objectives), std::end(Objectives));
+    for (const u32 type : rewards.AddedObjectives)
+        goals.push_back({type, 1, [](const SavedPlayer&) { return 0u; }});
+    return goals;
+}
+
 // The player's objectives, renewed if their day is over.
 SavedRewards& RewardsOf(SavedPlayer& player, DateTime now) {
     if (!player.Rewards) player.Rewards.emplace();
@@ -54,6 +62,7 @@ SavedRewards& RewardsOf(SavedPlayer& player, DateTime now) {
     if (rewards.ObjectivesResetAt > now) return rewards;
     rewards.Growths.clear();
     rewards.CheckedObjectives.clear();
+    rewards.AddedObjectives.clear();
     rewards.ObjectivesActiveAt = now;
     rewards.ObjectivesResetAt = now.Date() + Day;
     return rewards;
@@ -84,7 +93,7 @@ bool AreActive(const SavedRewards& rewards, DateTime now) { return rewards.Objec
 i32 PointsOf(const SavedPlayer& player, const SavedRewards& rewards, DateTime now) {
     i32 points = 0;
     if (!AreActive(rewards, now)) return points;
-    for (const Goal& goal : Objectives)
+    for (const Goal& goal : ObjectivesOf(rewards))
         if (Shown(goal, player, rewards, now).TierValue >= goal.Required) points += PointsOfObjective;
     return points;
 }
@@ -108,7 +117,7 @@ void RetrieveRewards(Call& call, RewardsRetrieveProtoResponse& response) {
     if (HasBuilderPass(call.Player, call.Now)) response.Rewards.push_back(DailyReward(rewards));
     response.TotalObjectivePoints = PointsOf(call.Player, rewards, call.Now);
     if (!AreActive(rewards, call.Now)) return;
-    for (const Goal& goal : Objectives) {
+    for (const Goal& goal : ObjectivesOf(rewards)) {
         RewardItemProto item;
         item.RewardType = goal.Type;
         item.SourceType = u32(RewardSourceTypeEnum::Achievement);
@@ -205,6 +214,8 @@ void ControlRewards(SavedPlayer& player, const Arguments& wishes, DateTime now) 
         RewardsOf(player, now)
             .Growths.push_back(
                 {u32(*type), now + TimeSpan::FromSeconds(number("in")), u32(std::max(0, number("by")))});
+    if (const auto type = Palvo::Parse<AchievementTypeEnum>(ValueOf(wishes, "goal")))
+        RewardsOf(player, now).AddedObjectives.push_back(u32(*type));
 }
 
 } // namespace LocalServer

@@ -11,6 +11,8 @@ void CountObjectivePoints(SavedPlayer& player, DateTime now);
 
 // Lets an objective of the player grow by itself, after so many seconds:
 //     control/player?id=player-1&grow=GoldCoffers&by=50&in=10
+// or gives them another one for today:
+//     control/player?id=player-1&goal=TurretBuilder
 void ControlRewards(SavedPlayer& player, const Arguments& wishes, DateTime now);
 
 } // namespace LocalServer

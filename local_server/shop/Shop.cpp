@@ -243,6 +243,10 @@ GeneratedLootCrateItemProto OpenCrate(SavedPlayer& player, Item type, DateTime n
     return crate;
 }
 
+const std::vector<std::pair<ItemRarityTypeEnum, std::vector<Item>>>& CardsByRarity() {
+    return Figures().Cards;
+}
+
 void GiveDeal(SavedPlayer& player, const std::string& id, DateTime now) {
     const auto deal = std::ranges::find(Figures().Deals, id, &Ware::Id);
     if (deal == Figures().Deals.end()) return;

@@ -14,6 +14,7 @@ struct Receipt {
     std::vector<u32> SelectedItems;
 };
 
+const std::vector<std::pair<ItemRarityTypeEnum, std::vector<ItemTypeEnum>>>& CardsByRarity();
 void GiveDeal(SavedPlayer& player, const std::string& id, DateTime now); // whose ad has been watched
 
 SavedShop& ShopOf(SavedPlayer& player);

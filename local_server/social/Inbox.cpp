@@ -1,4 +1,5 @@
 #include "social/Inbox.h"
+#include "map/TileSignals.h"
 #include "shop/Shop.h"
 #include "social/Friends.h"
 #include "social/Notifications.h"
@@ -108,15 +109,20 @@ void Write(Kind kind, const SavedPlayer& from, DateTime now, const Arguments& wi
     case Kind::ReferralCompleted:
         mail.ReferralCompletedInboxItemProto = ReferralCompletedInboxItemProto{
             from.NickName, u32(from.Avatar), now, ResourceProto{u32(ItemTypeEnum::Rune), ReferralRunes, 0}};
+        news.ReferralCompletedDataProto = ReferralCompletedNotificationDataProto{
+            from.NickName, u32(from.Avatar), now, ResourceProto{u32(ItemTypeEnum::Rune), ReferralRunes, 0}};
         return;
     case Kind::UsernameRejected:
-        mail.UsernameRejectedDataProto = UsernameRejectedDataProto{from.NickName};
+        mail.UsernameRejectedDataProto = news.UsernameRejectedDataProto =
+            UsernameRejectedDataProto{from.NickName};
         return;
     case Kind::MerchantEventRewardRecieved:
-    case Kind::MerchantEventExpired:
-        mail.MerchantEventData = MerchantEventInboxItemProto{0, "Corner Bakery"};
-        news.MerchantEventRewardDataProto = MerchantEventRewardDataProto{0, "Corner Bakery"};
+    case Kind::MerchantEventExpired: {
+        const std::string given = ValueOf(wishes, "merchant"), name = given.empty() ? "Corner Bakery" : given;
+        mail.MerchantEventData = MerchantEventInboxItemProto{0, name};
+        news.MerchantEventRewardDataProto = MerchantEventRewardDataProto{0, name};
         return;
+    }
     case Kind::SeasonalContestRewardReceived: {
         SeasonalContestRewardItemProto prize;
         const int cash = std::atoi(ValueOf(wishes, "cash").c_str());
@@ -128,6 +134,8 @@ void Write(Kind kind, const SavedPlayer& from, DateTime now, const Arguments& wi
             u32(ValueOf(wishes, "war").empty() ? EventTypeEnum::SEASONAL_CONTEST_CHRISTMAS
                                                : EventTypeEnum::SEASONAL_CONTEST_TERRITORY_WARS);
         mail.SeasonalContestRewardData = prize;
+        news.SeasonalContestRewardDataProto = SeasonalContestRewardDataProto{
+            {}, prize.ItemRewards, prize.Placed, prize.IsCashPrize, prize.RewardCode, prize.EventType, 0};
         return;
     }
     case Kind::MapVillageCaptured:
@@ -146,6 +154,20 @@ void Write(Kind kind, const SavedPlayer& from, DateTime now, const Arguments& wi
     default:
         return;
     }
+}
+
+// The first outpost on the map, as if a friend had shared it.
+void ShareOutpost(World& world, const SavedPlayer& from, InboxItemProto& mail, NotificationDataProto& news) {
+    for (const SavedTile& tile : world.Tiles())
+        for (const SavedThing& thing : tile.Things) {
+            if (thing.Type != u32(TileEntityTypeEnum::Outpost) || !thing.ExpiresAt) continue;
+            const std::string place = std::to_string(tile.X) + "," + std::to_string(tile.Y);
+            mail.SharedOutpostData = SharedOutpostInboxItemProto{
+                thing.Id, place, thing.ParcelId, u32(thing.Level), *thing.ExpiresAt, from.NickName};
+            news.SharedOutpostDataProto = SharedOutpostNotificationDataProto{
+                thing.Id, place, thing.ParcelId, u32(thing.Level), *thing.ExpiresAt, from.NickName};
+            return;
+        }
 }
 
 } // namespace
@@ -173,11 +195,14 @@ void ControlInbox(World& world, SavedPlayer& player, const Arguments& wishes) {
         InboxItemProto mail;
         NotificationDataProto news;
         mail.InboxItemType = u32(*kind);
-        Write(*kind, from ? *from : world.Players()[1], world.Now(), wishes, mail, news);
+        const SavedPlayer& sender = from ? *from : world.Players()[1];
+        Write(*kind, sender, world.Now(), wishes, mail, news);
+        if (*kind == Kind::SharedOutpost) ShareOutpost(world, sender, mail, news);
         Deliver(world, player, mail);
         news.Identifier = player.Inbox.back().ItemId;
         if (left == 1) Notify(world, player, *kind, news);
     }
+    SignalTile(world, player.TileX, player.TileY); // the next answer lights the badge
 }
 
 } // namespace LocalServer

@@ -26,25 +26,33 @@ void RegisterDevice(Call& call, AddNotificationIdentifierProtoResponse& response
 
 void ForgetDevice(Call& call, RemoveNotificationIdentifierProtoResponse&) { call.Player.PushId.clear(); }
 
+std::vector<NotificationDataProto>* ListOf(NotificationTypeEnum kind,
+                                           RetrievePendingPushNotificationsProtoResponse& response) {
+    using Kind = NotificationTypeEnum;
+    switch (kind) {
+    case Kind::PlayerBaseAttacked:
+        return &response.BaseNotifications;
+    case Kind::FriendRequestRecieved:
+        return &response.FriendRequestRecievedNotifications;
+    case Kind::FriendRequestAccepted:
+        return &response.FriendRequestAcceptedNotifications;
+    case Kind::MerchantEventRewardRecieved:
+        return &response.MerchantEventRewardNotifications;
+    case Kind::ReferralCompleted:
+        return &response.ReferralCompletedNotifications;
+    case Kind::UsernameRejected:
+        return &response.UsernameRejectedNotifications;
+    case Kind::SeasonalContestRewardReceived:
+        return &response.SeasonalContestRewardReceivedNotifications;
+    default:
+        return nullptr; // the inbox tells of them
+    }
+}
+
 // Each is told once.
 void RetrievePending(Call& call, RetrievePendingPushNotificationsProtoResponse& response) {
     for (const NotificationDataProto& news : std::exchange(call.Player.PendingNews, {})) {
-        using Kind = NotificationTypeEnum;
-        const auto list = [&]() -> std::vector<NotificationDataProto>* {
-            switch (Kind(news.NotificationType)) {
-            case Kind::PlayerBaseAttacked:
-                return &response.BaseNotifications;
-            case Kind::FriendRequestRecieved:
-                return &response.FriendRequestRecievedNotifications;
-            case Kind::FriendRequestAccepted:
-                return &response.FriendRequestAcceptedNotifications;
-            case Kind::MerchantEventRewardRecieved:
-                return &response.MerchantEventRewardNotifications;
-            default:
-                return nullptr; // the inbox tells of them
-            }
-        }();
-        if (list) list->push_back(news);
+        if (auto* list = ListOf(NotificationTypeEnum(news.NotificationType), response)) list->push_back(news);
     }
 }
 
@@ -69,6 +77,15 @@ void Notify(World& world, SavedPlayer& player, NotificationTypeEnum type, Notifi
     news.PlayerId = player.Id;
     player.PendingNews.push_back(news);
     Push(world, player, "", {{std::to_string(int(type)), Palvo::ToBase64(Serializer::Serialize(news))}});
+}
+
+bool HasNewsToAskFor(const SavedPlayer& player) {
+    using Kind = NotificationTypeEnum;
+    return std::ranges::any_of(player.PendingNews, [](const NotificationDataProto& news) {
+        const auto kind = Kind(news.NotificationType);
+        return kind == Kind::ReferralCompleted || kind == Kind::UsernameRejected ||
+               kind == Kind::SeasonalContestRewardReceived;
+    });
 }
 
 void TellOfAttack(World& world, SavedPlayer& defender, const SavedPlayer& raider, u32 outcomeForRaider,

@@ -11,6 +11,8 @@ namespace LocalServer {
 void AddNotificationRoutes(PlayerRoutes& routes);
 
 void Notify(World& world, SavedPlayer& player, NotificationTypeEnum type, NotificationDataProto news);
+// Of some kinds no push tells: an answer says that there is news, and the player's game asks for it.
+bool HasNewsToAskFor(const SavedPlayer& player);
 // The base of a player was attacked. The loot has changed hands already.
 void TellOfAttack(World& world, SavedPlayer& defender, const SavedPlayer& raider, u32 outcomeForRaider,
                   const std::vector<ResourceProto>& loot);

@@ -6,35 +6,15 @@
 #include "screens/social/LeaderboardViewModel.h"
 #include "screens/tests/BindTravel.h"
 #include "screens/tests/FakeScreenHost.h"
-#include "stores/events/IEventsProvider.h"
+#include "stores/tests/FakeEvents.h"
 #include "ui/ErrorNotices.h"
 
 namespace LocalServer {
 namespace {
 
-struct Events : IEventsProvider {
-    Promise<std::vector<Ref<EventItem>>> GetEvents() override { return {}; }
-    Promise<DateTime> AcceptEvent(const std::string&) override { return {}; }
-    Promise<std::string> GetRewardText(const EventItem&) override { return {}; }
-    Promise<Ref<EventItem>> GetClosestEvent() override { return {}; }
-    void ResetStartupGameEventPopupTimer() override {}
-    bool IsTimeForStartupGameEventPopup() override { return false; }
-    void RaiseEventsListUpdatedAlertIcon() override {}
-    void DismissEventsListUpdatedAlertIcon() override {}
-    void RemoveEventItem(const std::string&) override {}
-    void AddEventItem(const Ref<EventItem>&) override {}
-    void InsertEventItem(size_t, const Ref<EventItem>&) override {}
-    Promise<Ref<EventItem>> GetSeasonalEvent() override { return {}; }
-    Promise<Ref<ClaimEventPrize>> CollectEventTierReward(const std::string&, const std::string&,
-                                                         const std::string&) override {
-        return {};
-    }
-    void NotifyEventsShouldUpdate() override {}
-};
-
 struct LeaderboardFakes {
     FakeScreenHost Map;
-    Events Contests;
+    FakeEvents Contests;
 
     void Install(Container& services) {
         services.Bind<IEventsProvider>().ToInstance(Contests);

@@ -40,8 +40,8 @@ std::map<std::string, Places> PlacesOn(int column, int row) {
 // Where streets and rivers leave one tile, they enter the next.
 TEST(TownTest, RunsOnAcrossTheEdgesOfTiles) {
     constexpr int extent = 4096;
-    for (const auto& [column, row] : {std::pair(32746, 21794), {65535, 30000}}) {
-        const auto west = PlacesOn(column, row), east = PlacesOn((column + 1) % 65536, row);
+    for (const auto& [column, row] : {std::pair(16373, 10897), {32767, 15000}}) {
+        const auto west = PlacesOn(column, row), east = PlacesOn((column + 1) % 32768, row);
         for (const char* layer : {"road", "water", "landuse", "building", "tree"})
             EXPECT_TRUE(west.contains(layer));
         int shared = 0;
@@ -57,7 +57,7 @@ TEST(TownTest, RunsOnAcrossTheEdgesOfTiles) {
         }
         EXPECT_GT(shared, 0);
     }
-    EXPECT_EQ(DrawTownTile(32746, 21794), DrawTownTile(32746, 21794));
+    EXPECT_EQ(DrawTownTile(16373, 10897), DrawTownTile(16373, 10897));
 }
 
 } // namespace

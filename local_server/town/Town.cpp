@@ -14,15 +14,15 @@ using Kind = VectorTileWriter::Kind;
 
 // All lengths are in Mercator metres, eastward and northward from the south-west corner of the world.
 constexpr double worldWidth = 2 * 20037508.342789244;
-constexpr int tiles = 1 << 16;
+constexpr int tiles = 1 << TownZoom;
 constexpr double tileWidth = worldWidth / tiles;
-constexpr int blocksPerTile = 6;
+constexpr int blocksPerTile = 12;
 constexpr int blocks = tiles * blocksPerTile; // along each side of the world
 constexpr double blockWidth = worldWidth / blocks;
 constexpr int blocksPerRiver = 7; // from one river to the next
 constexpr double riverDistance = blockWidth * blocksPerRiver;
 constexpr double riverReach = 13; // half its width
-constexpr double mainReach = 5, streetReach = 3.6;
+constexpr double mainReach = 5;
 
 struct Spot {
     double X, Y;
@@ -129,13 +129,6 @@ public:
 
     std::string Finish() const { return _writer.Finish(); }
 
-    // What takes up room, from the south-west corner of the tile.
-    struct Obstacle {
-        std::string Layer;
-        std::vector<Spot> Line; // closed, but for roads
-    };
-    const std::vector<Obstacle>& Obstacles() const { return _obstacles; }
-
 private:
     VectorTileWriter::Point OnTile(Spot spot) const {
         constexpr double cell = tileWidth / VectorTileWriter::Extent;
@@ -158,17 +151,7 @@ private:
         constexpr int extent = VectorTileWriter::Extent;
         if (high[0] < 0 || high[1] < 0 || low[0] >= extent || low[1] >= extent) return;
         _writer.Add(layer, kind, points, tags);
-        if (IsInNobodysWay(layer, tags)) return;
-        Obstacle& obstacle = _obstacles.emplace_back(Obstacle{layer, spots});
-        for (Spot& spot : obstacle.Line) spot = spot - Spot{_west, _north - tileWidth};
-        if (kind == Kind::Polygon) obstacle.Line.push_back(obstacle.Line.front());
     }
-    static bool IsInNobodysWay(std::string_view layer, const VectorTileWriter::Tags& tags) {
-        for (const char* flat : {"landuse", "waterway", "flowers", "lamp"})
-            if (layer == flat) return true;
-        return !tags.empty() && tags[0].second == "path";
-    }
-    // What stands belongs to the tile of its middle.
     bool IsOnTile(Spot spot) const {
         const auto [x, y] = OnTile(spot);
         return x >= 0 && y >= 0 && x < VectorTileWriter::Extent && y < VectorTileWriter::Extent;
@@ -221,7 +204,7 @@ private:
 
     // On both sides in turn.
     void PutLamps(const Street& street) {
-        double side = (street.IsMain ? mainReach : streetReach) + 1;
+        double side = street.IsMain ? 7.5 : 6;
         for (size_t i = 1; i + 1 < street.Line.size(); i += 3, side = -side) {
             const Spot way = street.Line[i + 1] - street.Line[i - 1];
             const Spot lamp = street.Line[i] + Spot{-way.Y, way.X} * (side / way.Length());
@@ -301,9 +284,7 @@ private:
         for (const auto& [spot, taken] : _taken)
             if ((spot - middle).Length() < (taken + reach) * 0.9) return false;
         _taken.emplace_back(middle, reach);
-        if (IsOnTile(middle))
-            Draw("building", Kind::Polygon, outline,
-                 {{"height", std::to_string(int(std::lround(height)))}});
+        Draw("building", Kind::Polygon, outline, {{"height", std::to_string(int(std::lround(height)))}});
         return true;
     }
 
@@ -356,61 +337,11 @@ private:
 
     const double _west, _north;
     VectorTileWriter _writer;
-    std::vector<Obstacle> _obstacles;
     std::vector<std::pair<Spot, double>> _taken; // the buildings of the block, and how far they reach
 };
-
-// From a spot to a line, and 0 within a closed one.
-double DistanceTo(const std::vector<Spot>& line, Spot spot) {
-    double least = INFINITY;
-    bool isInside = false;
-    for (size_t i = 0; i < line.size(); ++i) {
-        const Spot from = line[i], way = line[std::min(i + 1, line.size() - 1)] - from, step = spot - from;
-        const double length = way.X * way.X + way.Y * way.Y;
-        const double share = length > 0 ? std::clamp((step.X * way.X + step.Y * way.Y) / length, 0., 1.) : 0.;
-        least = std::min(least, (step - way * share).Length());
-        if ((from.Y > spot.Y) != (from.Y + way.Y > spot.Y) && step.X < way.X * step.Y / way.Y)
-            isInside = !isInside;
-    }
-    return isInside ? 0 : least;
-}
 
 } // namespace
 
 std::string DrawTownTile(int column, int row) { return TileDrawer(column, row).Finish(); }
-
-std::vector<Ground> GroundOfParcels(int column, int row) {
-    constexpr double parcel = tileWidth / ParcelsPerSide;
-    constexpr double besideStreet = 24; // as far from its middle
-    const TileDrawer town(column, row);
-    std::vector<Ground> ground(ParcelsPerSide * ParcelsPerSide, Ground::Free);
-    for (const bool isAboutRoads : {true, false})
-        for (const TileDrawer::Obstacle& obstacle : town.Obstacles()) {
-            const bool isRoad = obstacle.Layer == "road";
-            if (isRoad != isAboutRoads) continue;
-            const double room = isRoad                      ? 11
-                                : obstacle.Layer == "tree"  ? 4.5
-                                : obstacle.Layer == "water" ? 9
-                                                            : 7;
-            const double reach = isRoad ? besideStreet : room;
-            Spot low{INFINITY, INFINITY}, high{-INFINITY, -INFINITY};
-            for (const Spot& spot : obstacle.Line) {
-                low = {std::min(low.X, spot.X), std::min(low.Y, spot.Y)};
-                high = {std::max(high.X, spot.X), std::max(high.Y, spot.Y)};
-            }
-            const auto index = [](double at) { return std::clamp(int(at / parcel), 0, ParcelsPerSide - 1); };
-            for (int x = index(low.X - reach); x <= index(high.X + reach); ++x)
-                for (int y = index(low.Y - reach); y <= index(high.Y + reach); ++y) {
-                    const double distance =
-                        DistanceTo(obstacle.Line, {(x + 0.5) * parcel, (y + 0.5) * parcel});
-                    Ground& there = ground[size_t(x * ParcelsPerSide + y)];
-                    if (distance < room)
-                        there = Ground::Taken;
-                    else if (isRoad && distance < reach && there == Ground::Free)
-                        there = Ground::BesideStreet;
-                }
-        }
-    return ground;
-}
 
 } // namespace LocalServer

@@ -5,9 +5,20 @@
 
 namespace LocalServer {
 
-std::string ReadFiguresFile(const std::string& name) {
-    std::ifstream file(FIGURES_FOLDER "/" + name + ".json", std::ios::binary);
+namespace {
+
+std::string Read(const std::string& path) {
+    std::ifstream file(FIGURES_FOLDER "/" + path, std::ios::binary);
     return std::string(std::istreambuf_iterator<char>(file), {});
+}
+
+} // namespace
+
+std::string ReadFiguresFile(const std::string& name) { return Read(name + ".json"); }
+
+std::string ReadPicture(const std::string& name) {
+    // It comes from outside, and must not lead elsewhere.
+    return name.find('/') == name.npos && !name.starts_with('.') ? Read("pictures/" + name) : "";
 }
 
 } // namespace LocalServer

@@ -7,6 +7,7 @@
 namespace LocalServer {
 
 std::string ReadFiguresFile(const std::string& name);
+std::string ReadPicture(const std::string& name); // of the folder pictures there; empty if there is none
 
 // Reads what a file of local_server/content says into records: what things cost, bring and can do.
 //     static const auto kinds = ReadFigures<std::vector<BuildingKind>>("Buildings");

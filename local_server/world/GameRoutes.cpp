@@ -1,5 +1,6 @@
 #include "world/GameRoutes.h"
 #include "empire/Empires.h"
+#include "map/EventRoutes.h"
 #include "map/Inhabitants.h"
 #include "map/TileRoutes.h"
 #include "player/Ads.h"
@@ -59,6 +60,7 @@ void AddGameRoutes(Router& router, Faults& faults, World& world) {
     AddAdRoutes(*routes);
     AddAdNetwork(router, world);
     AddPartnerCards(*routes, router, world);
+    AddMerchantPictures(router);
     AddShopRoutes(*routes);
     AddPhoneStore(router, faults, world);
     AddBaseRoutes(*routes);

@@ -2,6 +2,7 @@
 
 #include "player/Rewards.h"
 #include "protocol/Responses.h"
+#include "social/Notifications.h"
 
 namespace LocalServer {
 namespace {
@@ -23,6 +24,7 @@ void FillHeader(const MessageSchema& schema, void* answer, const SavedPlayer& pl
     Set(schema, answer, "UpdatedPlayerInventory", ResourcesOf(player));
     Set(schema, answer, "UpdatedInventoryItems", player.Items);
     Set(schema, answer, "AlertIcons", player.Badges);
+    Set(schema, answer, "PendingPushNotifications", HasNewsToAskFor(player));
     Set(schema, answer, "InventoryEtag", Text(InventoryTag(player)));
     Set(schema, answer, "AvailableTroopUnits", player.AvailableTroops);
     Set(schema, answer, "TrainingTroopUnits", player.TrainingTroops);

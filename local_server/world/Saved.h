@@ -4,9 +4,9 @@
 #include "protocol/enumerations/Army.h"
 #include "protocol/enumerations/Buildings.h"
 #include "protocol/enumerations/Items.h"
-#include "protocol/messages/Empire.h"
 #include "protocol/messages/Army.h"
 #include "protocol/messages/Base.h"
+#include "protocol/messages/Empire.h"
 #include "protocol/messages/Inbox.h"
 #include "protocol/messages/Inventory.h"
 #include "protocol/messages/Player.h"
@@ -40,7 +40,8 @@ MESSAGE(SavedRewards,
     FIELD(3, CheckedObjectives, list<u32>) // AchievementTypeEnum
     FIELD(4, Growths, list<SavedGrowth>)
     FIELD(5, ClaimedQuestTiers, map<u32, u32>) // QuestTypeEnum
-    FIELD(6, DailyRewardAt, date))
+    FIELD(6, DailyRewardAt, date)
+    FIELD(7, AddedObjectives, list<u32>)) // AchievementTypeEnum
 
 // One that is not watched yet.
 MESSAGE(SavedAd,
@@ -84,6 +85,16 @@ MESSAGE(SavedExplorer,
     FIELD(4, HasPrize, bool)
     FIELD(5, VisitorLeavesAt, date))
 
+MESSAGE(SavedGift,
+    FIELD(1, Building, u32) // ImperialBuildingTypeEnum
+    FIELD(2, Item, u32)
+    FIELD(3, Amount, i32))
+
+MESSAGE(SavedEvents,
+    FIELD(1, Accepted, map<string, date>) // until then the reward can be earned
+    FIELD(2, Ends, map<string, date>)     // that are not as planned
+    FIELD(3, Pictures, string))           // of all merchants, if they have not their own
+
 MESSAGE(SavedPlayer,
     FIELD(1, Id, string)
     FIELD(2, NickName, string)
@@ -110,6 +121,7 @@ MESSAGE(SavedPlayer,
     FIELD(23, Sessions, list<SavedSession>)
     FIELD(25, Army, optional<SavedArmy>)
     FIELD(26, CanLearn, bool) // a charm: a badge has said so
+    FIELD(27, Events, optional<SavedEvents>)
     FIELD(30, Badges, list<AlertIconProto>)
     FIELD(31, Friends, list<FriendItemProto>)
     FIELD(32, Inbox, list<InboxItemProto>) // the newest last
@@ -130,7 +142,11 @@ MESSAGE(SavedPlayer,
     FIELD(63, OutpostSlots, map<u32, string>) // from 1 to 4, by the outposts' ids
     FIELD(64, TokenAdAt, date)                // the next one that brings tokens
     FIELD(65, Contest, u32) // EventTypeEnum, unless it is that of the season
-    FIELD(70, Fights, optional<SavedFights>))
+    FIELD(70, Fights, optional<SavedFights>)
+    FIELD(80, GiftsTakenAt, date) // from the villages of their empire
+    FIELD(81, LastGift, optional<SavedGift>) // to its city, to which an ad may add
+    FIELD(120, FreeCardAt, date)       // the next one that the card dealer gives away
+    FIELD(121, StackedCards, list<u32>)) // that the player draws next
 
 MESSAGE(SavedMember,
     FIELD(1, PlayerId, string)
@@ -142,6 +158,12 @@ MESSAGE(SavedWar,
     FIELD(2, Stronghold, optional<SavedPlayer>) // of the enemy, as the attacks have left it
     FIELD(3, Destruction, f32)                  // from 0 to 1
     FIELD(4, Attempts, map<string, i32>))       // by player
+
+// A building of an empire's city.
+MESSAGE(SavedImperialBuilding,
+    FIELD(1, Type, u32) // ImperialBuildingTypeEnum
+    FIELD(2, IsRebuilt, bool)
+    FIELD(3, Gifts, list<ContributorItemProto>)) // of each member and thing, the newest first
 
 MESSAGE(SavedEmpire,
     FIELD(1, Id, string)
@@ -155,7 +177,8 @@ MESSAGE(SavedEmpire,
     FIELD(9, War, optional<SavedWar>)
     FIELD(10, Capacity, u32) // 0 for as many as usual
     FIELD(11, Reports, list<ChatMessageItemProto>) // of the scouts
-    FIELD(12, Revolt, optional<RevoltDetailsProto>))
+    FIELD(12, Revolt, optional<RevoltDetailsProto>)
+    FIELD(20, Buildings, list<SavedImperialBuilding>))
 
 MESSAGE(SavedBattle,
     FIELD(1, Id, string)

@@ -99,12 +99,12 @@ SavedPlayer MakePlayer(const std::string& id, const std::string& name, DateTime 
 
 } // namespace
 
-World::World(std::string folder, std::function<DateTime()> clock)
+World::World(std::string folder, std::function<DateTime()> clock, const MapPlace& home)
     : _folder(std::move(folder)), _clock(std::move(clock)) {
     std::ifstream file(_folder + "/world.bin", std::ios::binary);
     const std::string saved(std::istreambuf_iterator<char>(file), {});
     if (saved.empty())
-        MakeStartingWorld();
+        MakeStartingWorld(home);
     else
         _saved = Serializer::Deserialize<SavedWorld>(saved);
     _saved.Players.reserve(mostPlayers); // they never move: whoever is being served holds on to some
@@ -129,18 +129,17 @@ void World::Save() const {
     Palvo::WriteWholeFile(_folder + "/world.bin", Serializer::Serialize(_saved));
 }
 
-void World::MakeStartingWorld() {
+void World::MakeStartingWorld(const MapPlace& home) {
     const char* const names[] = {"Hollow Hill", "Mossgate", "Old Ferry", "Kettle Rock", "Larkrise"};
     for (size_t i = 0; i < std::size(names); ++i) {
         SavedPlayer player = MakePlayer("player-" + std::to_string(i + 1), names[i], Now());
         player.IsNpc = i >= 3;
         player.BaseId = "base-" + std::to_string(i + 1);
-        // The tile around the default place of the client's map, and those below. The first two are
-        // neighbours.
-        player.TileX = 19294;
-        player.TileY = 24640 + uint32_t(i / 2);
+        // On this tile and those south of it. The first two are neighbours.
+        player.TileX = home.TileX;
+        player.TileY = home.TileY + uint32_t(i / 2);
         const std::vector<uint32_t> taken = BasesOn(*this, player.TileX, player.TileY);
-        player.ParcelId = SpotsNear(player.TileX, player.TileY, 40 * 80 + 40, taken).at(0);
+        player.ParcelId = SpotsNear(player.TileX, player.TileY, home.Parcel, taken).at(0);
         for (const Placed& placed : i == 1 ? LargeBase() : StartingBase()) {
             if (i == 2 && placed.Type == ParcelBuildingTypeEnum::BuilderHut)
                 continue; // they have just settled

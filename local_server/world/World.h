@@ -1,5 +1,6 @@
 #pragma once
 
+#include "town/MapGround.h"
 #include "world/Saved.h"
 
 #include "protocol/enumerations/ErrorCodes.h"
@@ -16,11 +17,14 @@ struct Refusal : std::runtime_error {
     ErrorTypeEnum Type;
 };
 
+constexpr MapPlace InventedTown{19294, 24640, 40 * 80 + 40};
+
 // The players of this server and their bases. It is kept in a folder, and written after each change.
 class World {
 public:
-    // An empty folder starts with a playable world: one player, and neighbours around their base.
-    World(std::string folder, std::function<DateTime()> clock);
+    // An empty folder starts with a playable world: one player, and neighbours around their base. A kept world stays
+    // where it is.
+    World(std::string folder, std::function<DateTime()> clock, const MapPlace& home = InventedTown);
 
     std::function<void(const std::string&)> Tell = [](const std::string&) {}; // of what others cannot see
     // Sends a text to all who listen to a channel.
@@ -51,7 +55,7 @@ public:
     SavedSession& SignIn(SavedPlayer& player);
 
 private:
-    void MakeStartingWorld();
+    void MakeStartingWorld(const MapPlace& home);
 
     std::string _folder;
     std::function<DateTime()> _clock;

@@ -60,6 +60,12 @@ std::string AbsoluteUri(std::string_view text) {
     return isAbsolute ? std::string(text) : std::string();
 }
 
+bool IsWebUri(std::string_view address) {
+    const std::string_view scheme = SplitUri(address).Scheme;
+    return !AbsoluteUri(address).empty() &&
+           (EqualsIgnoringCase(scheme, "http") || EqualsIgnoringCase(scheme, "https"));
+}
+
 std::string ResolveUri(std::string_view base, std::string_view reference) {
     base = base.substr(0, base.find('#'));
     if (reference.empty() || reference[0] == '#') return std::string(base).append(reference);

@@ -45,7 +45,11 @@ Configuration Configuration::Load(const std::string& path) {
             ReadMember(file, "AppleAppStoreUri", config.AppleAppStoreUri);
             ReadMember(file, "RemoteSettingsUrl", config.RemoteSettingsUrl);
             ReadMember(file, "MapTilesUrl", config.MapTilesUrl);
+            ReadMember<int>(file, "MapTilesDeepestZoom", config.MapTilesDeepestZoom);
+            ReadMember(file, "MapTilesNotice", config.MapTilesNotice);
+            ReadMember(file, "MapTilesDocument", config.MapTilesDocument);
             ReadMember(file, "MapTilesAccessToken", config.MapTilesAccessToken);
+            ReadMember(file, "StartPlace", config.StartPlace);
             ReadMember(file, "SignalsUrl", config.SignalsUrl);
             ReadMember(file, "PrizeMailbox", config.PrizeMailbox);
             ReadMember<std::vector<std::string>>(file, "WebViewHosts", config.WebViewHosts);

@@ -24,6 +24,10 @@ struct Configuration {
     // Where open vector tiles of the map come from: an address with {z}, {x}, {y} and, where the service
     // wants it, {token}.
     std::optional<std::string> MapTilesUrl;
+    int MapTilesDeepestZoom = 16;              // from 12 on; the map cuts its own tiles out of larger ones
+    std::optional<std::string> MapTilesNotice; // what a corner of the map says of its data
+    std::optional<std::string>
+        MapTilesDocument; // in place of these three, the address of a TileJSON document
     std::optional<std::string> MapTilesAccessToken;
     std::optional<std::string> RemoteSettingsUrl; // a JSON document; without one the defaults count
     std::optional<std::string> SignalsUrl;        // a WebSocket that tells what has changed
@@ -33,6 +37,8 @@ struct Configuration {
     bool LocalLogsEnabled = false;
     // The names of AttributionEvents, with the tokens that the operator's account has for them.
     std::unordered_map<std::string, std::string> AttributionTokens;
+    // "latitude,longitude": where players without a base begin on a device that has no positioning.
+    std::optional<std::string> StartPlace;
     // The time server, and its address for when its name cannot be looked up.
     std::string NtpServer = "time.nist.gov";
     std::string NtpFallbackAddress = "129.6.15.28";

@@ -4,7 +4,10 @@ View {
     id: view
 
     Popup {
-        title: view.vm.Title.replace(/([a-z])([A-Z])/g, "$1 $2").replace(/ (Confirm )?(Screen|Popup|View)$/, "")
+        readonly property string words: view.vm.Title.replace(/([a-z])([A-Z])/g, "$1 $2")
+            .replace(/ (Confirm |Learn More )?(Screen|Popup|View)$/, "")
+
+        title: Texts.of("Screen." + view.vm.Title, [], words)
         onClosed: view.vm.OnCloseClicked()
 
         GameText {

@@ -34,6 +34,7 @@
 #include "stores/inventory/InventorySignals.h"
 #include "stores/inventory/PlayerInventory.h"
 #include "stores/inventory/TradingServiceBridge.h"
+#include "stores/map/CardDealerProviderBridge.h"
 #include "stores/map/MapSignals.h"
 #include "stores/map/OutlawTradeServiceBridge.h"
 #include "stores/map/OutpostServiceBridge.h"
@@ -85,6 +86,7 @@ void InstallSocialStores(Container& container) {
 }
 
 void InstallMapStores(Container& container) {
+    container.Bind<ICardDealerProvider>().To<CardDealerProviderBridge>();
     container.Bind<IOutpostService>().To<OutpostServiceBridge>();
     container.Bind<IOutlawTradeService>().To<OutlawTradeServiceBridge>();
     container.Bind<IVillageService>().To<VillageServiceBridge>();
@@ -100,7 +102,7 @@ void InstallStores(Container& container) {
     container.BindEach<GoldValueSignal, StoneValueSignal, WoodValueSignal, RuneValueSignal,
                        UpdatePlayerInventoryETagSignal>();
     container.BindEach<OnLoadingNewTileSignal, RefreshCurrentTileSignal, UpdateOutpostCommandSignal,
-                       UpdateNextAvailableInteractionDateSignal>();
+                       UpdateNextAvailableInteractionDateSignal, DrawCardSignal>();
     container.BindEach<CollectBuilderHutSubscriptionSignal, LeaderboardTabSignal>();
     container.BindEach<UpdateEmpireCommandSignal, RefreshImperialBuildingCommandSignal>();
     container.Bind<IResponseHandler>().To<ResponseHandler>();

@@ -98,22 +98,51 @@ std::vector<Line> Cut(std::vector<Line> lines, const Edge& edge, bool areClosed)
     return cut; // holes behind the outline that was cut
 }
 
-struct Box {
-    Vector2 Low{INFINITY, INFINITY}, High{-INFINITY, -INFINITY};
-    explicit Box(const Line& line) {
-        for (const Vector2& point : line) {
-            Low = {std::min(Low.X, point.X), std::min(Low.Y, point.Y)};
-            High = {std::max(High.X, point.X), std::max(High.Y, point.Y)};
-        }
-    }
-};
-
 bool Includes(const Vector2& point) {
     // A point between two parts belongs to the one in the north or the east.
     return point.X >= -0.5f && point.X < 0.5f && point.Y >= -0.5f && point.Y < 0.5f;
 }
 
 } // namespace
+
+FeatureBounds BoundsOf(const MapFeature& feature) {
+    FeatureBounds bounds{{INFINITY, INFINITY}, {-INFINITY, -INFINITY}};
+    for (const Line& line : feature.Lines)
+        for (const Vector2& point : line) {
+            bounds.Low = {std::min(bounds.Low.X, point.X), std::min(bounds.Low.Y, point.Y)};
+            bounds.High = {std::max(bounds.High.X, point.X), std::max(bounds.High.Y, point.Y)};
+        }
+    return bounds;
+}
+
+float DistanceTo(const MapFeature& feature, const Vector2& point) {
+    const bool isArea = feature.Form == MapFeature::Kind::Polygon;
+    float least = INFINITY;
+    bool isInside = false;
+    for (const Line& line : feature.Lines)
+        for (size_t i = 0; i < line.size(); ++i) {
+            const Vector2 &from = line[i],
+                          &to = line[isArea ? (i + 1) % line.size() : std::min(i + 1, line.size() - 1)];
+            const Vector2 way = to - from, step = point - from;
+            const float length = way.X * way.X + way.Y * way.Y;
+            const float share =
+                length > 0 ? std::clamp((step.X * way.X + step.Y * way.Y) / length, 0.f, 1.f) : 0.f;
+            const Vector2 rest = step - way * share;
+            least = std::min(least, std::hypot(rest.X, rest.Y));
+            if (isArea && (from.Y > point.Y) != (to.Y > point.Y) && step.X < way.X * step.Y / way.Y)
+                isInside = !isInside;
+        }
+    return isInside ? 0 : least;
+}
+
+bool IsNear(const MapFeature& house, const std::vector<Vector2>& places, float distance) {
+    const FeatureBounds bounds = BoundsOf(house);
+    return std::ranges::any_of(places, [&](const Vector2& place) {
+        return place.X > bounds.Low.X - distance && place.X < bounds.High.X + distance &&
+               place.Y > bounds.Low.Y - distance && place.Y < bounds.High.Y + distance &&
+               DistanceTo(house, place) < distance;
+    });
+}
 
 void CutHalvedHouses(std::vector<MapFeature>& houses) {
     float farthest = 0.5f;
@@ -127,8 +156,8 @@ void CutHalvedHouses(std::vector<MapFeature>& houses) {
             edge.Distance = farthest - 1e-5f;
             bool isCut = false, reachesAsFarInward = false;
             for (size_t i = 0; i < outline.size(); ++i) {
-                isCut = isCut || (edge.Inside(outline[i]) < 0 &&
-                                  edge.Inside(outline[(i + 1) % outline.size()]) < 0);
+                isCut = isCut ||
+                        (edge.Inside(outline[i]) < 0 && edge.Inside(outline[(i + 1) % outline.size()]) < 0);
                 reachesAsFarInward = reachesAsFarInward || edge.Inside(outline[i]) > 2 * (farthest - 0.5f);
             }
             edge.Distance = 0.5f;
@@ -158,8 +187,7 @@ MapFeatures CutOut(const MapFeatures& tile, const WantedLayers& wanted, const Ti
                     std::erase_if(line, [](const Vector2& point) { return !Includes(point); });
                 std::erase_if(feature.Lines, [](const Line& line) { return line.empty(); });
             } else if (layer && layer->HasHouses && feature.Form == MapFeature::Kind::Polygon) {
-                const Box box(feature.Lines.at(0));
-                if (!Includes((box.Low + box.High) * 0.5f)) continue;
+                if (!Includes(BoundsOf(feature).Middle())) continue;
             } else {
                 for (const Edge& edge : edges)
                     feature.Lines =

@@ -23,6 +23,16 @@ struct MapFeature {
     OrderedMap<std::string, std::string> Tags;
 };
 
+// The corners of the smallest rectangle around a feature, in the south-west and in the north-east.
+struct FeatureBounds {
+    Vector2 Low, High;
+    Vector2 Middle() const { return (Low + High) * 0.5f; }
+};
+FeatureBounds BoundsOf(const MapFeature& feature);
+
+// From a point to a feature, and 0 within an area.
+float DistanceTo(const MapFeature& feature, const Vector2& point);
+
 // By layer.
 using MapFeatures = OrderedMap<std::string, std::vector<MapFeature>>;
 
@@ -59,9 +69,12 @@ struct TilePart {
 // the next part there. A house belongs to the part in which its middle lies, and is whole.
 MapFeatures CutOut(const MapFeatures& tile, const WantedLayers& wanted, const TilePart& part);
 
-// A service cuts what lies on the edge of its tiles a little beyond it. A house that was cut there on both tiles
-// ends at the edge itself, so that each has its half. Smaller ones are whole on one of them.
+// A service cuts what lies on the edge of its tiles a little beyond it. A house that was cut there on both
+// tiles ends at the edge itself, so that each has its half. Smaller ones are whole on one of them.
 void CutHalvedHouses(std::vector<MapFeature>& houses);
+
+// Whether a house reaches closer than that to one of these places.
+bool IsNear(const MapFeature& house, const std::vector<Vector2>& places, float distance);
 
 // Whether a piece of a line lies beyond an edge, where the next part draws it. An area that was cut has such
 // sides.

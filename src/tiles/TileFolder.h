@@ -10,7 +10,8 @@
 
 namespace Palvo {
 
-// Vector tiles in the files of a folder, called ZOOM-COLUMN-ROW.mvt or .mvt.gz, with or without a word before it.
+// Vector tiles in the files of a folder, called ZOOM-COLUMN-ROW.mvt or .mvt.gz, with or without a word before
+// it.
 class TileFolder {
 public:
     struct Tile {

@@ -45,6 +45,7 @@ void InstallUi(Container& container) {
         return AddedTo<DialogServiceUIViewModel>(from.Resolve<Scene>().Add("DialogCanvas"))(from);
     });
     container.BindSelf<AlertViewController>().Eager();
+    container.BindSelf<CharacterDialogTextAnimator::Needs>();
     container.BindSelf<CharacterTextViewModel>().OnlyFor<DialogServiceUIViewModel>();
     container.BindSelf<WorldOverlays>();
     container.BindSelf<WorldOverlayLayer>().Eager();

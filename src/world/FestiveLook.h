@@ -11,6 +11,7 @@ inline WorldLook FestiveLook(float cameraAngle) {
     look.Light = {1, 0.95f, 0.86f};
     look.Ambient = {0.66f, 0.63f, 0.68f};
     look.LightAngles = {48, cameraAngle + 38, 0};
+    look.HasShadowMap = true;
     return look;
 }
 

@@ -13,7 +13,7 @@
 using namespace Palvo;
 
 extern "C" size_t LLVMFuzzerCustomMutator(uint8_t* data, size_t size, size_t most, unsigned seed) {
-    static const std::string sound = LocalServer::DrawTownTile(19294, 24640);
+    static const std::string sound = LocalServer::DrawTownTile(9647, 12320);
     return Communication::Damage(Communication::Protobuf::VectorTile::Schema, sound, data, size, most, seed);
 }
 
@@ -23,7 +23,8 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
         return std::string(std::istreambuf_iterator<char>(file), {});
     });
     try {
-        const MapFeatures features = ReadVectorTile({reinterpret_cast<const char*>(data), size}, look->Wanted());
+        const MapFeatures features =
+            ReadVectorTile({reinterpret_cast<const char*>(data), size}, look->Wanted());
         for (const TilePart& part : {TilePart(), TilePart{4, 1, 2}})
             BuildTileGround(CutOut(features, look->Wanted(), part), *look, 611);
     } catch (const DamagedTileError&) {

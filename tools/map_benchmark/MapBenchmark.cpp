@@ -1,6 +1,6 @@
-// What the ground of the map costs a frame: a bare scene beside one with nine tiles, at rest, while the view
-// turns and while three tiles come in; and the maps of parcels above that; and what stands on the map, near
-// and far. It needs a screen, if a pretended one:
+// What the ground of the map costs a frame, in the invented town and in a real district: a bare scene beside
+// one with nine tiles, at rest, while the view turns and while three tiles come in; and the maps of parcels
+// above that; and what stands on the map, near and far. It needs a screen, if a pretended one:
 //     QT_QPA_PLATFORM=xcb xvfb-run -a -s "-screen 0 1080x1920x24" build/bin/map_benchmark
 #include "core/Frames.h"
 #include "core/tests/FakeTime.h"
@@ -21,7 +21,7 @@
 #include "modules/map/tiles/MapTileSource.h"
 #include "modules/map/tiles/Mapper.h"
 #include "modules/map/tiles/WorldMapVisualizer.h"
-#include "town/Town.h"
+#include "town/MapGround.h"
 
 #include <QElapsedTimer>
 #include <QGuiApplication>
@@ -40,14 +40,17 @@ using namespace Palvo;
 
 namespace {
 
-constexpr Vector2 middle{32746, 21794};
+constexpr Vector2 town{32746, 21794}, district{10476, 25332};
 constexpr int framesOfAPart = 120;
 
 struct StandingPlayer : ILocationService {
+    Vector2 Tile = town;
     bool ShouldMove() override { return true; }
     void SetShouldMove(bool) override {}
-    GeoPoint PlayerCoordinates() override { return {51.5, -0.12}; }
-    Vector2 CenterTileCoordinates() override { return middle; }
+    GeoPoint PlayerCoordinates() override {
+        return GlobalMercator::MetersToLatLong(GlobalMercator::TileBounds(Tile, Zoom).Center());
+    }
+    Vector2 CenterTileCoordinates() override { return Tile; }
     double MetersPerSecond() override { return 0; }
     void Start(IMapper&) override {}
     void SetOrigin(const GeoPoint&) override {}
@@ -58,16 +61,24 @@ struct StandingPlayer : ILocationService {
     double LatLongToDistanceInMeters(const GeoPoint&, const GeoPoint&) override { return 0; }
 };
 
-// The tiles of the town, drawn before anything is measured.
+// Tiles that were drawn before anything is measured.
 struct ReadyTiles : IMapTileSource {
-    std::unordered_map<Vector2, Body> Bodies;
+    std::unordered_map<Vector2, std::shared_ptr<const ServiceTile>> Wholes;
+    static Vector2 Above(const Vector2& tile) { return {float(int(tile.X) / 2), float(int(tile.Y) / 2)}; }
     ReadyTiles() {
-        for (const Vector2& tile : Mapper::AdjacentTiles(middle, 2))
-            Bodies[tile] =
-                std::make_shared<const std::string>(LocalServer::DrawTownTile(int(tile.X), int(tile.Y)));
+        for (const Vector2& middle : {town, district})
+            for (const Vector2& tile : Mapper::AdjacentTiles(middle, 2)) {
+                const Vector2 whole = Above(tile);
+                Wholes.try_emplace(whole, std::make_shared<const ServiceTile>(
+                                              LocalServer::DrawTile(int(whole.X), int(whole.Y))));
+            }
     }
-    Promise<Body> Fetch(const Vector2& tile) override { return Promise<Body>::Resolved(Bodies.at(tile)); }
+    Promise<Ground> Fetch(const Vector2& tile) override {
+        return Promise<Ground>::Resolved(
+            Ground{Wholes.at(Above(tile)), TilePart::Above(int(tile.X), int(tile.Y), 1)});
+    }
     void Forget(const Vector2&) override {}
+    Promise<std::string> Notice() override { return {}; }
 };
 
 struct DayLook : IMapConfigurationProvider {
@@ -261,17 +272,24 @@ int main(int argc, char** argv) {
     NoTiles mapper;
     WorldMapVisualizer visualizer(scene.Add("Map"), player, tiles, look, Lazy<IMapper>(mapper), visuals,
                                   frames);
-    for (const Vector2& tile : Mapper::AdjacentTiles(middle, 1)) visualizer.LoadTile(tile);
-    meter.Measure("nine tiles come in");
-    const double rest = meter.Measure("nine tiles, at rest").first;
-    const double turning = meter.Measure("... while the view turns", turn).first;
-    for (const float y : {-1.f, 0.f, 1.f}) {
-        visualizer.DisposeTile(middle + Vector2{-1, y});
-        visualizer.LoadTile(middle + Vector2{2, y});
+    for (const auto& [name, middle] :
+         {std::pair("the invented town", town), {"the real district", district}}) {
+        std::printf("\nIn %s\n", name);
+        player.Tile = middle;
+        visualizer.Initialize();
+        for (const Vector2& tile : Mapper::AdjacentTiles(middle, 1)) visualizer.LoadTile(tile);
+        meter.Measure("nine tiles come in");
+        const double rest = meter.Measure("nine tiles, at rest").first;
+        const double turning = meter.Measure("... while the view turns", turn).first;
+        for (const float y : {-1.f, 0.f, 1.f}) {
+            visualizer.DisposeTile(middle + Vector2{-1, y});
+            visualizer.LoadTile(middle + Vector2{2, y});
+        }
+        const double longest = meter.Measure("... while three come in", turn).second;
+        std::printf("More than the bare scene: %.2f ms at rest, %.2f turning, at most %.2f\n", rest - bare,
+                    turning - bare, longest - bare);
     }
-    const double longest = meter.Measure("... while three come in", turn).second;
-    std::printf("\nMore than the bare scene: %.2f ms at rest, %.2f turning, at most %.2f\n\n", rest - bare,
-                turning - bare, longest - bare);
+    std::printf("\n");
 
     FakeTime time;
     FakeInput fingers;

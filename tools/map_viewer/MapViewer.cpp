@@ -8,7 +8,7 @@
 #include "engine/render/SceneMirror.h"
 #include "engine/render/VisualSet.h"
 #include "engine/scene/Scene.h"
-#include "modules/map/ground/TileMesher.h"
+#include "modules/map/ground/TownSquare.h"
 #include "modules/map/projection/GlobalMercator.h"
 #include "tiles/TileFolder.h"
 #include "town/Town.h"
@@ -33,8 +33,8 @@ int main(int argc, char** argv) {
     options.addOptions({{"night", "Shows it by night."},
                         {"from", "Shows the vector tiles of a folder in place of the town.", "folder"},
                         {"zoom", "The deepest zoom of which there are tiles.", "level", "16"},
-                        {"at", "The place to look at; the middle of the folder's tiles.", "latitude,longitude",
-                         "51.5,-0.12"},
+                        {"at", "The place to look at; the middle of the folder's tiles.",
+                         "latitude,longitude", "51.5,-0.12"},
                         {"distance", "Of the camera.", "units", "85"},
                         {"pitch", "Of the camera.", "degrees", "40"},
                         {"yaw", "Of the camera.", "degrees", "20"},
@@ -57,7 +57,8 @@ int main(int argc, char** argv) {
 
     const WantedLayers wanted = configuration->Wanted();
     std::optional<TileFolder> files;
-    if (options.isSet("from")) files.emplace(options.value("from").toStdString(), options.value("zoom").toInt());
+    if (options.isSet("from"))
+        files.emplace(options.value("from").toStdString(), options.value("zoom").toInt());
     const QStringList place = options.value("at").split(',');
     GeoPoint at{place.value(0).toDouble(), place.value(1).toDouble()};
     if (files && !options.isSet("at")) {
@@ -73,13 +74,14 @@ int main(int argc, char** argv) {
             const Vector2 tile = middle + Vector2{float(x), float(y)};
             const TileFolder::Tile source =
                 files ? files->Find(16, int(tile.X), int(tile.Y))
-                      : TileFolder::Tile{LocalServer::DrawTownTile(int(tile.X), int(tile.Y)), {}};
+                      : TileFolder::Tile{LocalServer::DrawTownTile(int(tile.X) / 2, int(tile.Y) / 2),
+                                         TilePart::Above(int(tile.X), int(tile.Y), 1)};
             QElapsedTimer time;
             time.start();
             const MapFeatures features = CutOut(ReadVectorTile(source.Body, wanted), wanted, source.Part);
             const double read = double(time.nsecsElapsed()) / 1e6;
             const auto width = float(GlobalMercator::TileBounds(tile, 16).Width);
-            const TileGround ground = BuildTileGround(features, *configuration, width);
+            TileGround ground = BuildTileGround(features, *configuration, width);
             const MercatorPoint way = GlobalMercator::Difference(centerOf(middle), centerOf(tile));
             size_t corners = 0;
             for (const TileMesh& mesh : ground.Meshes) {
@@ -91,8 +93,15 @@ int main(int argc, char** argv) {
                 renderer.SetGlow(mesh.Glow);
                 corners += mesh.Shape->Vertices.size();
             }
-            std::printf("%zu bytes, read in %.1f ms, %zu corners made in %.1f ms\n", source.Body.size(), read,
-                        corners, double(time.nsecsElapsed()) / 1e6 - read);
+            size_t things = 0;
+            for (TileSquare& square : ground.Squares) {
+                things += square.Things.size();
+                SceneObject& object = scene.Add("Square");
+                object.SetLocalPosition({float(way.East), 0, float(way.North)});
+                object.Add<TownSquare>(std::move(square), visuals);
+            }
+            std::printf("%zu bytes, read in %.1f ms, %zu corners and %zu things made in %.1f ms\n",
+                        source.Body.size(), read, corners, things, double(time.nsecsElapsed()) / 1e6 - read);
         }
 
     WorldGPSEncoder encoder;

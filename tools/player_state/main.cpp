@@ -22,6 +22,7 @@
 #include "stores/InstallStores.h"
 #include "stores/tests/FakeNotificationService.h"
 #include "stores/tests/FakeSystemInfo.h"
+#include "stores/tests/PlainEmpireCity.h"
 #include "ui/services/InternetConnectivityService.h"
 
 #include <QCommandLineParser>
@@ -78,6 +79,7 @@ struct HeadlessClient {
         InstallPromiseTimers(Services);
         InstallApi(Services);
         InstallStores(Services);
+        Services.Bind<IEmpireCityService>().To<PlainEmpireCity>();
     }
     void PassTime() {
         Time.Advance(Loop.DeltaTime());

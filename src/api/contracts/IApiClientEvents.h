@@ -19,7 +19,7 @@ using namespace Api::Poco;
 
 struct IApiClientEvents {
     Operation<Ref<EventsRetrieve>(uint32_t tileX, uint32_t tileY)> Get;
-    Operation<DateTime(std::string eventId)> Put; // a failure holds that of the request inside
+    Operation<DateTime(std::string eventId)> Put;
 };
 
 } // namespace Palvo

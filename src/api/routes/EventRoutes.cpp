@@ -6,29 +6,10 @@
 #include "protocol/messages/Player.h"
 
 namespace Palvo {
-namespace {
-
-// Keeps the failure that the server reported inside.
-struct ActivateEventException : Error, std::nested_exception {
-    using Error::Error;
-};
-
-std::exception_ptr ActivationFailed(const std::exception_ptr& error) {
-    try {
-        std::rethrow_exception(error);
-    } catch (const std::exception& reason) {
-        return std::make_exception_ptr(
-            ActivateEventException(std::string("Activate Event failed, Error Type: ") + reason.what()));
-    }
-}
-
-} // namespace
-
 void HttpApiClient::TieEventRoutes() {
-    const RouteRules activation = {.Retries = 5, .Wait = 0.4f, .OnFailure = ActivationFailed};
     // The leading slash leaves the folder of the base address.
     ROUTE(Events.Get, "/api/player/events?location={tileX},{tileY}", {2}, As<EventsRetrieveProtoResponse>)
-    ROUTE(Events.Put, "api/player/events/{eventId}", activation,
+    ROUTE(Events.Put, "api/player/events/{eventId}", Paid(5, 0.4f),
           &ActivateEventProtoResponse::ActivationExpiresAt)
 
     ROUTE(Player.Objectives.Checked.Put, "api/player/objectives/checked", {2, 0.25f, WhenSettled},

@@ -80,7 +80,7 @@ void RouteTable::Run(size_t row, const std::vector<PathValue>& values, std::stri
               })
         .Catch(this, [result, &rules](const std::exception_ptr& error) {
             if (rules.Last == WhenSettled) result->Report(1);
-            result->Reject(rules.OnFailure ? rules.OnFailure(error) : error);
+            result->Reject(error);
         });
 }
 

@@ -44,7 +44,6 @@ struct RouteRules {
     BaseUrl Base = BaseUrl::Universe;
     bool UsesSslPinning = Base == BaseUrl::Universe;
     bool ChecksToken = true;
-    std::exception_ptr (*OnFailure)(const std::exception_ptr&) = nullptr; // gives what the caller gets
 };
 
 // Of what the player pays for, gets once, creates or says: whoever sends it uses a PaidCommand.

@@ -167,16 +167,6 @@ TEST_F(RoutesTest, ReportTheirLastProgress) {
 }
 
 TEST_F(RoutesTest, KeepTheirOddities) {
-    const auto activation = Client.Events.Put("e1");
-    Api.Transport.Answer(404);
-    EXPECT_EQ(MessageOf(activation.Failure()),
-              "Activate Event failed, Error Type: An error 404 has occured! Sorry! Please Try again.");
-    try {
-        std::rethrow_exception(activation.Failure());
-    } catch (const std::exception& error) {
-        EXPECT_THROW(std::rethrow_if_nested(error), HTTPErrorException);
-    }
-
     const size_t count = Api.Transport.Requests.size();
     EXPECT_TRUE(Client.Player.Alerts.Deactivate.Put({}).IsResolved());
     EXPECT_EQ(Api.Transport.Requests.size(), count);

@@ -36,6 +36,13 @@ TEST(Uri, EscapesAllButUnreservedCharacters) {
     EXPECT_EQ(EscapeUri("a/b?c=d&e #ü"), "a%2Fb%3Fc%3Dd%26e%20%23%C3%BC");
 }
 
+TEST(Uri, TellsWhatIsOnTheWeb) {
+    for (const char* text : {"https://a.test/b.png", "HTTP://a.test"}) EXPECT_TRUE(IsWebUri(text)) << text;
+    for (const char* text : {"", " ", "b.png", "/b.png", "http:///b", "file:///etc/passwd", "file://a.test/b",
+                             "ftp://a.test/", "data:image/png;base64,AA", "javascript://a.test/"})
+        EXPECT_FALSE(IsWebUri(text)) << text;
+}
+
 TEST(Uri, TellsWhatStaysPrivate) {
     for (const char* text : {"https://a.test/", "HTTPS://a.test", "http://127.0.0.1:8080/x",
                              "http://localhost/", "http://[::1]:80/", "wss://a.test/", "ws://127.0.0.1:80/"})

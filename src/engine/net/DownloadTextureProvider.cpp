@@ -6,8 +6,12 @@
 #include <QBuffer>
 #include <QImageReader>
 
+#include <algorithm>
+
 namespace Palvo {
 namespace {
+
+constexpr int longestSide = 4096; // pixels
 
 const std::string FailurePrefix = "DownloadTextureProvider.Download had an ";
 
@@ -17,6 +21,8 @@ Sprite Decode(const std::string& uri, const std::string& file) {
     QBuffer buffer(&bytes);
     QImageReader reader(&buffer);
     const QByteArray format = reader.format();
+    const QSize size = reader.size();
+    if (std::max(size.width(), size.height()) > longestSide) throw Error("This picture is too large: " + uri);
     if (reader.read().isNull()) throw Error("This is no picture: " + uri);
     return {uri, "data:image/" + format.toStdString() + ";base64," + bytes.toBase64().toStdString()};
 }

@@ -28,6 +28,7 @@ struct WorldLook {
     Color Light;
     QVector3D LightAngles; // degrees around x, y and z: where the light goes
     Color Ambient;
+    bool HasShadowMap = false; // where flat patches on the ground do not do
 
     bool operator==(const WorldLook&) const = default;
 };

@@ -6,6 +6,7 @@
 #include "engine/scene/Component.h"
 
 #include <memory>
+#include <optional>
 #include <vector>
 
 namespace Palvo {
@@ -28,6 +29,10 @@ public:
     Color Tint; // multiplies all tints
     // What is see-through never does.
     bool CastsShadow = false;
+    // What is see-through shines by itself, also by night.
+    bool Glows = false;
+    // Around all instances, within the object: out of sight they are not drawn.
+    std::optional<MeshBounds> Bounds;
 
 protected:
     void OnEnable() override;

@@ -6,9 +6,10 @@ Model {
     id: item
 
     property bool isClear: false
+    property bool isGlowing: false
 
     visible: false
-    materials: isClear ? clear : parent.material
+    materials: isGlowing && parent.glowing ? parent.glowing : isClear ? parent.clear || clear : parent.material
 
     readonly property PrincipledMaterial clear: PrincipledMaterial {
         roughness: 1

@@ -26,6 +26,10 @@ public:
     bool CastsShadow() const { return _castsShadow; }
     void SetCastsShadow(bool casts) { Change(_castsShadow, casts); }
 
+    // Its object keeps its place, which is then looked up no more than once.
+    bool StandsStill() const { return _standsStill; }
+    void SetStandsStill() { _standsStill = true; }
+
     // Grows with each change, so that whoever draws it knows.
     unsigned Revision() const { return _revision; }
 
@@ -45,6 +49,7 @@ private:
     Color _tint;
     Color _glow = Color::Black();
     bool _castsShadow = true;
+    bool _standsStill = false;
     unsigned _revision = 1;
 };
 

@@ -75,13 +75,16 @@ void SceneMirror::Update() {
     UpdateCamera();
     if (!_view) return;
     const Sight sight(*_visuals.MainCamera());
+    const bool isSameView = std::exchange(_sight, sight) == sight;
     for (MeshRenderer* renderer : _visuals.Renderers()) {
         Shown& shown = _shown[renderer];
-        UpdateItem(*renderer, shown, sight);
         shown.Frame = _frame;
+        if (isSameView && renderer->StandsStill() && shown.LookedAt == renderer->Revision()) continue;
+        UpdateItem(*renderer, shown, sight);
+        shown.LookedAt = renderer->Revision();
     }
     if (_shown.size() != _visuals.Renderers().size()) ForgetUnused();
-    UpdateInstances();
+    UpdateInstances(sight);
 }
 
 void SceneMirror::ShowView(const Camera* camera) {
@@ -99,7 +102,7 @@ void SceneMirror::ShowView(const Camera* camera) {
             Make(viewClass, {{"parent", QVariant::fromValue(_window.Window().contentItem())}},
                  engine.rootContext())
                 .release()));
-        view->Item->setZ(-1);
+        view->Item->setZ(-100);
         view->Item->setAcceptedMouseButtons(Qt::NoButton); // the game finds out by itself what is touched
         view->Item->setProperty("shrink", _shrink);
         view->World = view->Item->property("world").value<QObject*>();
@@ -130,6 +133,7 @@ void SceneMirror::UpdateCamera() {
     write("fogDensity", look.FogDensity);
     write("light", color(look.Light));
     write("ambient", color(look.Ambient));
+    write("hasShadowMap", look.HasShadowMap);
     write("lightRotation", Mirrored(QQuaternion::fromEulerAngles(look.LightAngles)));
 }
 
@@ -199,16 +203,20 @@ void SceneMirror::PutAside(std::unique_ptr<QObject> item) {
     _view->Idle.push_back(std::move(item));
 }
 
-void SceneMirror::UpdateInstances() {
+void SceneMirror::UpdateInstances(const Sight& sight) {
     for (const InstanceRenderer* renderer : _visuals.Instances()) {
         const SceneObject& object = renderer->Object();
+        if (renderer->Bounds && !sight.Sees(StandingBox(*renderer->Bounds, object.Position(),
+                                                        object.Rotation(), object.Scale())))
+            continue;
         const Placement place(object.Position(), object.Rotation(), object.Scale());
         const Color& all = renderer->Tint;
         for (const InstanceRenderer::Instance& instance : renderer->Instances) {
             const Color& own = instance.Tint;
             const Color tint{own.R * all.R, own.G * all.G, own.B * all.B, own.A * all.A};
             if (!instance.Shape || tint.A <= 0) continue;
-            Instances& shown = InstancesOf(instance.Shape, tint.A < 1              ? SeeThrough
+            Instances& shown = InstancesOf(instance.Shape, renderer->Glows         ? Glowing
+                                                           : tint.A < 1            ? SeeThrough
                                                            : renderer->CastsShadow ? CastingShadow
                                                                                    : WithoutShadow);
             shown.Table->Add(place * instance.Place, tint);
@@ -231,10 +239,11 @@ SceneMirror::Instances& SceneMirror::InstancesOf(const std::shared_ptr<const Mes
     shown.Item.reset();
     shown.Source = mesh;
     shown.Table = std::make_unique<InstanceTable>();
-    shown.Table->setHasTransparency(manner == SeeThrough);
+    shown.Table->setHasTransparency(manner == SeeThrough || manner == Glowing);
     shown.Item = Make(*_instancesClass,
                       {{"parent", QVariant::fromValue(_view->World)},
-                       {"isClear", manner == SeeThrough},
+                       {"isClear", manner == SeeThrough || manner == Glowing},
+                       {"isGlowing", manner == Glowing},
                        {"castsShadows", manner == CastingShadow},
                        {"instancing", QVariant::fromValue<QObject*>(shown.Table.get())},
                        {"geometry", QVariant::fromValue<QObject*>(GeometryOf(mesh))}},

@@ -42,6 +42,7 @@ private:
     struct Shown {
         std::unique_ptr<QObject> Item;
         unsigned Revision = 0;
+        unsigned LookedAt = 0; // the revision of the last look, seen or not
         unsigned Frame = 0;
         bool ShinesThrough = false;
         bool IsSeen = false;
@@ -63,7 +64,7 @@ private:
         std::weak_ptr<const Mesh> Source;
         size_t Count = 0;
     };
-    enum Manner { CastingShadow, WithoutShadow, SeeThrough, Manners };
+    enum Manner { CastingShadow, WithoutShadow, SeeThrough, Glowing, Manners };
     // What draws the worlds of one kind: cameras name it. The renderer never forgets an item that it has
     // drawn, so each is used again and again.
     struct View {
@@ -79,7 +80,7 @@ private:
     void Update();
     void UpdateCamera();
     void ShowView(const Camera* camera);
-    void UpdateInstances();
+    void UpdateInstances(const Sight& sight);
     Instances& InstancesOf(const std::shared_ptr<const Mesh>& mesh, Manner manner);
     void UpdateItem(MeshRenderer& renderer, Shown& shown, const Sight& sight);
     std::unique_ptr<QObject> TakeItem();
@@ -95,6 +96,7 @@ private:
     View* _view = nullptr; // the one that is to be seen
     std::unordered_map<const MeshRenderer*, Shown> _shown;
     std::unique_ptr<QQmlComponent> _instancesClass;
+    Sight _sight; // of the last frame
     unsigned _frame = 0;
 };
 

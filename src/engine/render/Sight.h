@@ -24,7 +24,10 @@ struct StandingBox {
 // What a camera sees now, for boxes by the hundred.
 class Sight {
 public:
+    Sight() = default; // nothing
     explicit Sight(const Camera& camera);
+
+    bool operator==(const Sight&) const = default;
 
     // Whether some of the box stands in the picture, or of what is no further away from it than the reach.
     bool Sees(const StandingBox& box, float reach = 0) const;
@@ -33,6 +36,7 @@ private:
     struct Edge {
         QVector3D Inwards; // of length 1
         float Distance;
+        bool operator==(const Edge&) const = default;
     };
     std::array<Edge, 5> _edges; // left, right, lower, upper, and the camera's own place
 };

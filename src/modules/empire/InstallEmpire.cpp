@@ -4,8 +4,10 @@
 #include "modules/empire/chat/InstallChat.h"
 #include "modules/empire/city/InstallCity.h"
 #include "modules/empire/creation/InstallCreation.h"
+#include "modules/empire/donations/InstallDonations.h"
 #include "modules/empire/members/InstallMembers.h"
 #include "modules/empire/search/InstallSearch.h"
+#include "modules/empire/vault/InstallVault.h"
 
 namespace Palvo {
 
@@ -16,6 +18,8 @@ void InstallEmpire(Container& container, Scene& scene) {
     InstallChat(container);
     InstallCreation(container);
     InstallSearch(container);
+    InstallDonations(container);
+    InstallVault(container);
 }
 
 } // namespace Palvo

@@ -1,6 +1,5 @@
 #include "modules/map/InstallMap.h"
 
-#include "api/records/events/Events.h"
 #include "core/Container.h"
 #include "engine/GameWindow.h"
 #include "engine/render/Camera.h"
@@ -14,10 +13,12 @@
 #include "modules/map/claim/ParcelMap.h"
 #include "modules/map/claim/PositionedLandClaimer.h"
 #include "modules/map/entities/InstallMapEntities.h"
-#include "modules/map/events/EventsProviderBridge.h"
+#include "modules/map/events/InstallMapEvents.h"
 #include "modules/map/hud/BaseViewButtonViewModel.h"
 #include "modules/map/hud/HandGestureViewModel.h"
+#include "modules/map/hud/MapArrowPointerViewModel.h"
 #include "modules/map/hud/MapButtons.h"
+#include "modules/map/hud/MapCreditsViewModel.h"
 #include "modules/map/hud/MapHud.h"
 #include "modules/map/hud/NearbyButtonViewModel.h"
 #include "modules/map/hud/SlowDownViewModel.h"
@@ -57,12 +58,9 @@
 #include "modules/map/village/VillageMapViewModel.h"
 #include "modules/map/visitor/RiRazeController.h"
 #include "modules/map/visitor/RiRazeEventScreen.h"
-#include "modules/map/visitor/RiRazeEventViewModel.h"
 #include "screens/Screen.h"
 #include "screens/player/UserProfileButtonViewModel.h"
 #include "screens/resource_bars/ResourceBarsViewModel.h"
-#include "stores/events/EventPopupSignal.h"
-#include "ui/toolkit/GalleryViewModel.h"
 
 namespace Palvo {
 namespace {
@@ -80,7 +78,6 @@ void InstallGround(Container& container, SceneObject& map) {
     container.Bind<IMapConfigurationProvider>().To<AssetBundleMapConfigurationProvider>();
     container.Bind<IInitializable, ITickable>().To<TileRefreshCommandService>();
     container.BindSelf<OutpostRefreshCommandService>().Eager();
-    container.Bind<IEventsProvider>().To<EventsProviderBridge>().Eager(); // hears of the first tile
     container.Bind<MapTileFactory>().ToMethod<MapTileFactory>([](const Container& from) {
         return MakeOwned<MapTileFactory>(
             [&from](Vector2 place) -> Owned<IMapTile> { return from.Create<WorldMapTile>(place); });
@@ -117,6 +114,8 @@ void InstallPlayer(Container& container, SceneObject& map) {
     container.Bind<RiRazeController>()
         .ToMethod<RiRazeController>(AddedTo<RiRazeController>(map.AddChild("RiRaze")))
         .Eager();
+    container.Bind<MapArrowPointerViewModel>().ToMethod<MapArrowPointerViewModel>(
+        AddedTo<MapArrowPointerViewModel>(map.AddChild("MapArrowPointer")));
     container.Bind<PlayableRadiusRing>()
         .ToMethod<PlayableRadiusRing>(AddedTo<PlayableRadiusRing>(map.AddChild("PlayableRadius")))
         .Eager();
@@ -154,10 +153,11 @@ void InstallLand(Container& container, SceneObject& map) {
 void InstallMapScreens(Container& container, SceneObject& map) {
     container.BindEach<
         MappingStateSignal, BaseViewButtonViewModel, NearbyButtonViewModel, PlayerInventoryButtonViewModel,
-        EventsButtonViewModel, EmpireButtonViewModel, HandGestureViewModel, MapHud, MapNews, EventPopupSignal,
+        EventsButtonViewModel, EmpireButtonViewModel, HandGestureViewModel, MapHud, MapNews,
         NewFeaturePopupViewModel, OutpostUnlockedPopupViewModel, EmpireUnlockedPopupViewModel,
         UpgradedReachPopupViewModel, CallingCardReceivedViewModel, TutorialTowerEntityProvider>();
     container.Bind<TutorialSteps<MappingState>>().To<MapTutorial>();
+    InstallMapEvents(container);
     InstallOutposts(container);
     container.Bind<IMapScreen>().To<MapDefaultScreen>();
     container.Bind<IMapScreen>().To<RadiusExpansionCutscene>();
@@ -174,12 +174,6 @@ void InstallMapScreens(Container& container, SceneObject& map) {
     BindScreen<PetGoFetchViewModel>(container, "PetGoFetch");
     container.BindSelf<TradeBonusViewModel::Needs>();
     BindScreen<OutlawTradeViewModel>(container, "OutlawTrade");
-    container.Bind<GalleryPiece>().ToMethod<GalleryPiece>([](const Container& from) {
-        const auto event = std::make_shared<EventItem>();
-        event->DonationChestTiers = {{0, 1}, {1, 5}};
-        event->PlayerContributionAmount = 3;
-        return MakeOwned<GalleryPiece>(from.Create<RiRazeEventViewModel>(Ref<EventItem>(event)));
-    });
     BindScreen<MappingState::MapVillage, VillageMapViewModel>(container);
     BindScreen<MappingState::AntiCheatPopup, AntiCheatPopupViewModel>(container);
     BindScreen<MappingState::UpgradedReachPopup, UpgradedReachPopupViewModel>(container);
@@ -189,6 +183,14 @@ void InstallMapScreens(Container& container, SceneObject& map) {
                OutpostUnlockedPopupViewModel>(container);
     BindScreen<MappingState::ShowEmpireMiniTutorialAnimation, EmpireButtonViewModel,
                EmpireUnlockedPopupViewModel>(container);
+    // Below the screens: it belongs to the map.
+    container.Bind<MapCreditsViewModel>()
+        .ToMethod<MapCreditsViewModel>([&map](const Container& from) {
+            Owned<MapCreditsViewModel> credits = AddedTo<MapCreditsViewModel>(map.AddChild("Credits"))(from);
+            from.Resolve<GameWindow>().Layer(int(Canvas::Main) - 1).Show({credits.get()});
+            return credits;
+        })
+        .Eager();
     // Above the screens, which it covers.
     container.Bind<SlowDownViewModel>()
         .ToMethod<SlowDownViewModel>([&map](const Container& from) {

@@ -9,6 +9,7 @@
 #include "screens/army/ArmySignals.h"
 #include "screens/army/BarracksHandler.h"
 #include "screens/army/BarracksViewModel.h"
+#include "screens/army/NewUnitDiscoveredViewModel.h"
 #include "screens/army/SoldierInfoViewModel.h"
 #include "screens/army/SpellInfoViewModel.h"
 #include "screens/army/TrainingGroundViewModel.h"
@@ -20,7 +21,8 @@ void InstallArmy(Container& container) {
     container
         .BindEach<BarracksExitIntentSignal, StrongholdWarEntryIntentSignal, SpellInfoViewModelSetupSignal>();
     container.BindEach<Armory, RecruitServices, NewCardsViewModel::Needs, TrainingServices,
-                       TrainingGroundViewModel, SoldierInfoViewModel, ArmyFrameSubViewModel>();
+                       TrainingGroundViewModel, SoldierInfoViewModel, ArmyFrameSubViewModel,
+                       NewUnitDiscoveredViewModel>();
     container.Bind<AdapterSet>().To<ArmyAdapters>();
     container.Bind<BarracksRecruitingQueueViewModel, IBarracksRecruitingQueue, ITickable>()
         .To<BarracksRecruitingQueueViewModel>();

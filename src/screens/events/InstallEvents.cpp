@@ -3,6 +3,7 @@
 #include "screens/Screen.h"
 #include "screens/events/ContestPrizeDetailsViewModel.h"
 #include "screens/events/ObjectiveButtonViewModel.h"
+#include "screens/events/ObjectiveGuideService.h"
 #include "screens/events/ObjectivesViewModel.h"
 #include "screens/events/SeasonalContestDetailsViewModel.h"
 #include "screens/events/SeasonalContestRewardCashPrizePopupViewModel.h"
@@ -11,6 +12,7 @@
 namespace Palvo {
 
 void InstallEvents(Container& container) {
+    container.Bind<IObjectiveGuideService>().To<ObjectiveGuideService>();
     container.BindEach<ObjectiveButtonViewModel, TaskListEntryViewModel::Needs, ShownObjectiveLogger>();
     BindScreen<SeasonalContestDetailsViewModel>(container, "SeasonalContestDetails");
     BindScreen<TerritoryWarsLearnMorePopupViewModel>(container, "TerritoryWarsDetails");

@@ -4,6 +4,7 @@
 #include "protocol/enumerations/Empires.h"
 #include "screens/Navigator.h"
 #include "screens/events/ContestPrizeDetailsViewModel.h"
+#include "screens/events/SeasonalTexts.h"
 #include "stores/events/IEventsProvider.h"
 #include "stores/events/ISeasonalContestProvider.h"
 #include "ui/Texts.h"
@@ -23,7 +24,8 @@ void SeasonalContestDetailsViewModel::Show(const Ref<EventItem>& contest) {
     if (!contest || contest->EventType == EventTypeEnum::SEASONAL_CONTEST_TERRITORY_WARS) return;
     SetEventType(int(contest->EventType));
     SetItemCount(contest->PlayerContributionAmount);
-    GetTextOr(_texts, this, "Seasonal." + std::to_string(GetEventType()) + ".Item.Plural", "Seasonal items")
+    GetTextOr(_texts, this, "Seasonal." + std::to_string(GetEventType()) + ".Item.Plural",
+              BuiltInTextsOf(contest->EventType).Items)
         .Then(this, [this](const std::string& name) { SetItemName(QString::fromStdString(name).toUpper()); });
     using Self = SeasonalContestDetailsViewModel;
     const struct {

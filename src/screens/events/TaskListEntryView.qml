@@ -99,9 +99,32 @@ Rectangle {
             text: card.vm.TaskDescription
         }
         ProgressLine {
-            width: parent.width
+            width: parent.width - (guide.visible ? guide.width + 8 : 0)
             value: card.vm.TaskGoal > 0 ? card.vm.TaskValue / card.vm.TaskGoal : 1
             text: card.vm.TaskProgressText
+        }
+    }
+    Rectangle {
+        id: guide
+
+        visible: card.vm.HasGuide && !card.vm.TaskComplete
+        anchors.right: texts.right
+        anchors.bottom: texts.bottom
+        width: 84
+        height: 30
+        radius: 15
+        color: Theme.map
+
+        Title {
+            anchors.centerIn: parent
+            font.pixelSize: 14
+            color: "white"
+            text: "Show me"
+        }
+        Touch {
+            anchors.fill: parent
+            anchors.margins: -7
+            onTapped: card.vm.OnInfoButtonPressed()
         }
     }
     Column {

@@ -5,6 +5,7 @@
 #include "foundation/IntExtensions.h"
 #include "foundation/contracts/IDialogService.h"
 #include "foundation/contracts/ITextAssetBundleUpdateService.h"
+#include "screens/events/IObjectiveGuideService.h"
 #include "stores/events/IAchievementsProvider.h"
 #include "ui/Texts.h"
 
@@ -15,6 +16,7 @@ TaskListEntryViewModel::TaskListEntryViewModel(AchievementTypeEnum type, const R
     : _type(type), _needs(needs) {
     SetAchievement(achievement);
     LookUpName();
+    SetHasGuide(needs.Guides.ObjectiveGuideAvailable(type));
     needs.Achievements.OnAchievementUpdated.Subscribe(
         this, [this](AchievementTypeEnum updated, const Ref<Achievement>& newer) {
             if (updated != _type) return;
@@ -94,6 +96,8 @@ void TaskListEntryViewModel::OnObjectiveCardTapped() {
               "Finish this objective to get one step closer the prize!")
         .Then(this, [this](const std::string& text) { ShowStandardErrorText(_needs.Dialogs, text); });
 }
+
+void TaskListEntryViewModel::OnInfoButtonPressed() { _needs.Guides.CreateObjectiveGuide(_type); }
 
 } // namespace Palvo
 

@@ -20,6 +20,7 @@ using namespace Api::Poco;
 
 class IAchievementsProvider;
 class IDialogService;
+class IObjectiveGuideService;
 class ITextAssetBundleUpdateService;
 class ITextProvider;
 
@@ -38,12 +39,14 @@ class TaskListEntryViewModel final : public ViewModel {
     QUIET_PROPERTY(int, Stars, 1)
     QUIET_PROPERTY(int, RewardType, 0) // ItemTypeEnum
     QUIET_PROPERTY(int, RewardAmount, 0)
+    QUIET_PROPERTY(bool, HasGuide, false)
 public:
     struct Needs {
         IAchievementsProvider& Achievements;
         ITextProvider& Texts;
         ITextAssetBundleUpdateService& TextUpdates;
         IDialogService& Dialogs;
+        IObjectiveGuideService& Guides;
     };
     TaskListEntryViewModel(AchievementTypeEnum type, const Ref<Achievement>& achievement, const Needs& needs);
 
@@ -52,6 +55,7 @@ public:
 
     Q_INVOKABLE void OnObjectiveCardCompleted(); // the view has celebrated it
     Q_INVOKABLE void OnObjectiveCardTapped();
+    Q_INVOKABLE void OnInfoButtonPressed(); // leads to where it is done
 
 private:
     void SetAchievement(const Ref<Achievement>& achievement);

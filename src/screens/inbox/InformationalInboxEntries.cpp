@@ -1,5 +1,6 @@
 #include "screens/inbox/InformationalInboxEntries.h"
 
+#include "api/records/base/BaseInfo.h"
 #include "api/records/inbox/Inbox.h"
 #include "api/records/map/MapEntity.h"
 #include "engine/contracts/IApplication.h"
@@ -75,6 +76,10 @@ void SharedOutpostInboxEntryViewModel::OnViewOutpostPressed() {
             _needs.Outposts.OutpostToShow = std::make_shared<MapEntitySummary>(
                 MapEntitySummary{shared.OutpostId, StringExtensions::LocationToVector2(shared.Location),
                                  shared.ParcelId, TileEntityTypeEnum::Outpost});
+        if (_needs.GameState.CurrentState() == GameState::BaseView)
+            _needs.Outposts.WayBack = [&travel = _needs.Travel] {
+                travel.ToOwnBase(EntryIntentEnum::Inbox, MapEntryIntentEnum::GoToInbox);
+            };
         _needs.Travel.ToMap(MapEntryIntentEnum::GoToOutposts);
     });
 }

@@ -8,13 +8,17 @@ Item {
     signal gathered()
     signal parted()
 
-    function gather() { gathering.restart(); }
+    function gather(quickly) {
+        gathering.duration = quickly ? 450 : 700;
+        gathering.restart();
+    }
     function part(quickly) {
         parting.pace = quickly ? 0.5 : 1;
         parting.restart();
     }
     function leave() {
         gathering.stop();
+        parting.stop();
         away = 1;
     }
 

@@ -1,11 +1,13 @@
 import QtQuick
+import Game.Toolkit
 
 View {
     id: view
 
     readonly property bool isInGame: vm.BackgroundArt > 0 // else it starts
 
-    // The picture fades into them, and they part over the land.
+    // They close over what the player leaves. Behind them lies the picture of where the way leads, which fades into
+    // others that part over the land.
     CloudBanks {
         id: clouds
 
@@ -14,6 +16,7 @@ View {
     }
     Connections {
         target: view.vm
+        function onTriggerLeaving() { if (view.isInGame && !old.isHeld && curtain.away === 1) old.take(); }
         function onTriggerLoopingFinished() {
             view.vm.StartZoomFromSky();
             clouds.part();
@@ -28,12 +31,14 @@ View {
 
         onIsActiveChanged: {
             fade.stop();
-            if (isActive)
-                opacity = 1;
-            else {
-                fade.start();
-                if (view.isInGame && clouds.away === 1) clouds.part(true);
-            }
+            if (!isActive) return leave();
+            opacity = 1;
+            if (old.isHeld) curtain.gather(true);
+        }
+        function leave() {
+            if (old.isHeld) return; // the clouds have to close first
+            fade.start();
+            if (view.isInGame && clouds.away === 1) clouds.part(true);
         }
 
         anchors.fill: parent
@@ -109,6 +114,42 @@ View {
                     font.pixelSize: 14
                     text: Math.round(view.vm.LoadingScreenPercentage) + " %"
                 }
+            }
+        }
+    }
+    StillPicture {
+        id: old
+
+        anchors.fill: parent
+        visible: isHeld && cover.visible
+
+        // The way leads to another screen of the same place: nothing loads.
+        Timer {
+            running: old.isHeld && !cover.visible
+            interval: 500
+            onTriggered: old.drop()
+        }
+    }
+    CloudBanks {
+        id: curtain
+
+        anchors.fill: parent
+        onGathered: {
+            old.drop();
+            if (!cover.isActive) cover.leave();
+            melt.start();
+        }
+
+        NumberAnimation {
+            id: melt
+
+            target: curtain
+            property: "opacity"
+            to: 0
+            duration: Theme.calm
+            onFinished: {
+                curtain.leave();
+                curtain.opacity = 1;
             }
         }
     }

@@ -51,6 +51,11 @@ void LoadingScreenViewModel::SetLoadingScreenPercentage(const float& percentage)
     OnPropertyChanged("LoadingScreenPercentage");
 }
 
+void LoadingScreenViewModel::ShowArt(LoadingScreenArtType art) {
+    SetBackgroundArt(int(art));
+    if (!GetIsActive()) SetLeaving(true);
+}
+
 void LoadingScreenViewModel::StartZoomFromSky() {
     SetIsActive(false);
     OnZoomFromSky.Raise();
@@ -123,12 +128,21 @@ void LoadingScreenViewModel::UpdateTooltip() {
 Promise<std::string> LoadingScreenViewModel::LatestDescription() {
     std::vector<Promise<std::string>> descriptions;
     for (const std::string& name : _loadingScreenService.AllLoadingScreens())
-        descriptions.push_back(GetTextOr(_textProvider, this, "LoadingScreen_" + name + "_Description", ""));
+        descriptions.push_back(DescriptionOf(name));
     return All(descriptions).Then(this, [](const std::vector<std::string>& texts) {
         const auto latest =
             std::find_if(texts.rbegin(), texts.rend(), [](const auto& text) { return !text.empty(); });
         if (latest == texts.rend()) throw Error("No result found");
         return *latest;
+    });
+}
+
+// The same task can lead to different places.
+Promise<std::string> LoadingScreenViewModel::DescriptionOf(const std::string& task) {
+    const std::string key = "LoadingScreen_" + task + "_Description";
+    const std::string place = ToString(LoadingScreenArtType(GetBackgroundArt()));
+    return _textProvider.GetText(key + "." + place).Catch(this, [this, key](const std::exception&) {
+        return GetTextOr(_textProvider, this, key, "");
     });
 }
 

@@ -25,6 +25,7 @@ class LoadingScreenViewModel final : public ComponentViewModel, public ILoadingS
     PROPERTY(bool, BlockInputs, false)
     PROPERTY(bool, ShouldShowClouds, false)
     PROPERTY(bool, ShouldShowMatchmakingTransitionClouds, false)
+    TRIGGER(Leaving) // what the player sees is about to go
     TRIGGER(LoopingFinished)
     TRIGGER(StartCloudsAnimationTrigger)
 public:
@@ -32,7 +33,7 @@ public:
                            ICountLerpController& countLerpController, ITextProvider& textProvider,
                            PromiseTimerRunner& timers, ButtonLock& buttonLock);
 
-    void ShowArt(LoadingScreenArtType art) override { SetBackgroundArt(int(art)); }
+    void ShowArt(LoadingScreenArtType art) override;
 
     // The view's animations call these at their ends.
     Q_INVOKABLE void CloudLoadFinished() { SetShouldShowClouds(false); }
@@ -52,6 +53,7 @@ private:
     void SetProgress(float newPercentage);
     void UpdateTooltip();
     Promise<std::string> LatestDescription();
+    Promise<std::string> DescriptionOf(const std::string& task);
     Promise<std::string> RandomTip();
     Promise<int> CountTips(int known);
 

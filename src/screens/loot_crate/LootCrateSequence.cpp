@@ -3,6 +3,7 @@
 #include "core/Frames.h"
 #include "core/Log.h"
 #include "foundation/contracts/ITutorialService.h"
+#include "screens/army/NewUnitDiscoveredViewModel.h"
 #include "screens/loot_crate/LootCrateCutscene.h"
 #include "screens/loot_crate/LootCrateViewModel.h"
 #include "stores/army/IArmyProvider.h"
@@ -163,7 +164,9 @@ Routine LootCrateSequence::ShowItem(Loot loot) {
         _needs.Inventory.IsNewInventoryItem(type).Catch(&_run, [](const std::exception&) { return false; });
     const auto isNew = co_await novelty;
     screen.SetIsNewCard(isNew);
-    if (isNew) _needs.Inventory.SetInventoryItemNew(type, false);
+    if (!isNew) co_return;
+    _needs.Inventory.SetInventoryItemNew(type, false);
+    _needs.NewUnit.Activate(loot.Type);
 }
 
 void LootCrateSequence::PlayCollectionSound(ItemTypeEnum type) {

@@ -21,6 +21,7 @@ class ITextProvider;
 class ITutorialService;
 class LootCrateCutscene;
 class LootCrateViewModel;
+class NewUnitDiscoveredViewModel;
 
 struct LootCrateContents {
     std::vector<Resource> Resources;
@@ -36,6 +37,7 @@ public:
     struct Needs {
         LootCrateViewModel& Screen;
         LootCrateCutscene& Cutscene;
+        NewUnitDiscoveredViewModel& NewUnit;
         IPlayerInventory& Inventory;
         IArmyProvider& Army;
         ITutorialService& Tutorial;

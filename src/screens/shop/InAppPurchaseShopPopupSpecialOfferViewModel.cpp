@@ -3,6 +3,7 @@
 #include "api/records/shop/Shop.h"
 #include "foundation/AttributionEvents.h"
 #include "foundation/PalvoTime.h"
+#include "foundation/contracts/GameState.h"
 #include "screens/Navigator.h"
 #include "screens/shop/InAppPurchaseValidatingSubViewModel.h"
 #include "screens/shop/ReadyAd.h"
@@ -101,7 +102,10 @@ void Popup::OnShopRestocked() {
 
 void Popup::OnTryOnPressed(int skin) {
     _isTryingOn = true;
-    _needs.SetSkinPreviewSignal.Fire(BuildingSkinEnum(skin), SetSkinPreviewStopPreviewIntent::BaseViewShop);
+    const bool isAtDealer = _needs.GameState.CurrentState() == GameState::CardDealerView;
+    _needs.SetSkinPreviewSignal.Fire(BuildingSkinEnum(skin),
+                                     isAtDealer ? SetSkinPreviewStopPreviewIntent::CardDealerShop
+                                                : SetSkinPreviewStopPreviewIntent::BaseViewShop);
 }
 
 // The purchase

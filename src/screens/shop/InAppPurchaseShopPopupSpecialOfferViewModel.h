@@ -26,6 +26,7 @@ namespace Palvo {
 using namespace Communication::Protobuf;
 using namespace Api::Poco;
 
+class GameStateSignal;
 class IAdProvider;
 class IInAppPurchaseProvider;
 class ILootCrateItemProvider;
@@ -72,6 +73,7 @@ public:
         SkinFitting& Fitting;
         Palvo::Navigator& Navigator;
         Palvo::SetSkinPreviewSignal& SetSkinPreviewSignal;
+        GameStateSignal& GameState;
     };
     explicit InAppPurchaseShopPopupSpecialOfferViewModel(const Needs& needs);
 

@@ -78,6 +78,7 @@ View {
                     title: Texts.of("Shop.Info.DailyDeals.Title", [], "Daily Deals")
                     note: Texts.of("Shop.NewIn", [view.until(view.vm.SecondsLeft)], "New in {0}")
                     explains: true
+                    alertIcon: view.vm.FreshDealHeaderAlertIcon
                     onAsked: view.vm.OnDailyDealsInfoButtonClicked()
                     visible: shown && !view.vm.IsRestocking
                     model: view.vm.DailyDealEntries

@@ -1,7 +1,9 @@
 #pragma once
 
+#include "api/records/shop/Ads.h"
 #include "core/Log.h"
 #include "foundation/contracts/ClientExceptions.h"
+#include "stores/inventory/IPlayerInventory.h"
 #include "stores/shop/IAdProvider.h"
 #include "ui/ErrorNotices.h"
 
@@ -20,6 +22,23 @@ inline Promise<> FindReadyAd(IAdProvider& ads, ErrorNotices& notices, Owner* own
             if (isReady) return Promise<>::Resolved();
             notices.Show("AdNotReady", "Ad not ready!");
             return Promise<>::Rejected(UserCanceledException());
+        });
+}
+
+// Adds to what the player has just got, for an ad that is registered once there is one to show. Resolves with
+// whether they have watched it.
+template <class RegisterAd>
+Promise<bool> WatchForBonus(IAdProvider& ads, IPlayerInventory& inventory, ErrorNotices& notices,
+                            Owner* owner, RegisterAd registerAd) {
+    return FindReadyAd(ads, notices, owner)
+        .Then(owner, std::move(registerAd))
+        .Then(owner, [&ads](const Ref<AdInstance>& ad) { return ads.ShowAd(ad->AdInstanceId); })
+        .Then(
+            owner, [] { return true; }, [](const std::exception_ptr&) { return false; })
+        .Then(owner, [owner, &inventory](bool isWatched) {
+            // Only the server knows what the ad was good for.
+            inventory.Setup().Catch(owner, [](const std::exception&) {});
+            return isWatched;
         });
 }
 

@@ -1,9 +1,8 @@
 #pragma once
 
 #include "core/Owner.h"
-#include "foundation/contracts/IDialogService.h"
 #include "screens/Navigator.h"
-#include "ui/Texts.h"
+#include "ui/RuneQuestion.h"
 
 namespace Palvo {
 
@@ -15,15 +14,9 @@ public:
 
     // Resolved when the player has answered, whatever they said.
     Promise<> Show() {
-        return GetTextsOr(_texts, this, {"NotEnoughRunes.Title", "NotEnoughRunes.Message"},
-                          {"Not enough runes!", "Visit shop to aquire more runes?"})
-            .Then(this,
-                  [this](const std::vector<std::string>& texts) {
-                      return _dialogs.DisplayAlert(texts[0], texts[1], true, false);
-                  })
-            .Then(this, [this](bool isAccepted) {
-                if (isAccepted) _navigator.Open("InAppPurchaseShop");
-            });
+        return AskToBuyRunes(this, _texts, _dialogs).Then(this, [this](bool isAccepted) {
+            if (isAccepted) _navigator.Open("InAppPurchaseShop");
+        });
     }
 
 private:

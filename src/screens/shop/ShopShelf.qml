@@ -7,6 +7,7 @@ Column {
     property string title
     property string note // such as how long it stays so
     property bool explains: false
+    property var alertIcon: null // of a guide that leads here
     property alias model: list.model
     property alias delegate: list.delegate
     property real rowHeight: 184
@@ -55,6 +56,11 @@ Column {
                 anchors.margins: (parent.width - Theme.touch) / 2
                 onTapped: root.asked()
             }
+        }
+        AlertIconView {
+            vm: root.alertIcon
+            x: name.width + 42
+            y: 4
         }
         Rectangle {
             visible: root.note !== ""

@@ -9,7 +9,6 @@
 #include "core/Errors.h"
 #include "core/Log.h"
 #include "foundation/contracts/GameState.h"
-#include "foundation/contracts/IDialogService.h"
 #include "foundation/contracts/ITutorialService.h"
 #include "screens/Navigator.h"
 #include "screens/army/IBarracksHandler.h"
@@ -19,13 +18,13 @@
 #include "stores/base/IGreatHallProvider.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "stores/shop/IShopProvider.h"
-#include "ui/Texts.h"
 
 #include <algorithm>
 
 namespace Palvo {
 
-SpeedUpService::SpeedUpService(const Needs& needs) : _needs(needs) {}
+SpeedUpService::SpeedUpService(const Needs& needs)
+    : _needs(needs), _runes(needs.TextProvider, needs.DialogService, needs.Navigator) {}
 
 void SpeedUpService::Initialize() {
     _needs.PlayerInventory.GetAllInventoryItemStats()
@@ -66,7 +65,7 @@ SpeedUpService::Answer SpeedUpService::SpeedUp(bool isPurchasableForSingleUse,
         return CanAfford(isPurchasableForSingleUse, itemType)
             .Then(this, [this, isPurchasableForSingleUse, building, itemType](bool canAfford) {
                 if (!canAfford) {
-                    if (isPurchasableForSingleUse) OfferShop();
+                    if (isPurchasableForSingleUse) _runes.Show();
                     throw Error("Cannot afford item");
                 }
                 if (!_items.contains(itemType))
@@ -164,18 +163,6 @@ void SpeedUpService::SetAvailableAt(const Ref<ParcelBuilding>& building, DateTim
     shown->BuildingAvailableAt = availableAt;
     _needs.BuildingsOnShow->Show(shown);
     RaiseLogged("SpeedUpService.SpeedUp()", OnBuildingAvailableAtChanged, shown);
-}
-
-void SpeedUpService::OfferShop() {
-    GetTextsOr(_needs.TextProvider, this, {"NotEnoughRunes.Title", "NotEnoughRunes.Message"},
-               {"Not enough runes!", "Visit shop to aquire more runes?"})
-        .Then(this,
-              [this](const std::vector<std::string>& texts) {
-                  return _needs.DialogService.DisplayAlert(texts[0], texts[1], true, false);
-              })
-        .Then(this, [this](bool isAccepted) {
-            if (isAccepted) _needs.Navigator.Open("InAppPurchaseShop");
-        });
 }
 
 // What the server has answered

@@ -2,6 +2,7 @@
 
 #include "core/Container.h"
 #include "core/Owner.h"
+#include "screens/shop/RuneOffer.h"
 #include "screens/speed_up/ISpeedUpService.h"
 #include "stores/PaidCommand.h"
 
@@ -23,13 +24,10 @@ class IArmyProvider;
 class IBarracksHandler;
 class IBaseProvider;
 class IBuildingsOnShow;
-class IDialogService;
 class IGreatHallProvider;
 class IPlayerInventory;
 class IShopProvider;
-class ITextProvider;
 class ITutorialService;
-class Navigator;
 struct IApiClientTile;
 
 class SpeedUpService final : public ISpeedUpService, public IInitializable, private Owner {
@@ -67,13 +65,13 @@ private:
     Promise<Found> FindSpedUp(const std::string& buildingId, DateTime doneBefore);
     Promise<Found> FindSpedUpTroops(DateTime doneBefore);
     Promise<DateTime> TroopsDoneAt();
-    void OfferShop();
     void SetAvailableAt(const Ref<ParcelBuilding>& building, DateTime availableAt);
     void HandleAppliedInventoryItem(const AppliedInventoryItem& applied, const Ref<ParcelBuilding>& building);
     void TakeBuilding(const Ref<ParcelBuilding>& updated);
     void TakeTroops(const AppliedInventoryItem& applied);
 
     Needs _needs;
+    RuneOffer _runes;
 
     std::map<InventoryItemTypeEnum, Ref<InventoryItemStats>> _items; // that take time off
     PaidCommand<Ref<AppliedInventoryItem>> _speedUps;

@@ -4,11 +4,12 @@ ListRow {
     id: item
 
     required property var vm
+    readonly property bool isNarrow: width < 400 // the page's title says what it is for
 
     by: "ItemToResourceSprite"
     value: vm.ItemType
-    title: vm.TitleText
-    subtitle: vm.DetailText
+    title: isNarrow ? vm.TimeText : vm.TitleText
+    subtitle: isNarrow ? "" : vm.DetailText
 
     SlabButton {
         width: 96

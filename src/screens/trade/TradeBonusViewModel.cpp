@@ -1,8 +1,6 @@
 #include "screens/trade/TradeBonusViewModel.h"
 
-#include "api/records/shop/Ads.h"
 #include "screens/shop/ReadyAd.h"
-#include "stores/inventory/IPlayerInventory.h"
 
 #include <utility>
 
@@ -24,20 +22,13 @@ void TradeBonusViewModel::Show(ItemTypeEnum item, int count, RegisterAd register
 
 void TradeBonusViewModel::OnAcceptWatchAdButtonPressed() {
     if (!_registerAd || IsAdExpected() || std::exchange(_isWatching, true)) return;
-    FindReadyAd(_needs.Ads, _needs.Notices, &_trade)
-        .Then(&_trade, [this] { return _registerAd(); })
-        .Then(&_trade, [this](const Ref<AdInstance>& ad) { return _needs.Ads.ShowAd(ad->AdInstanceId); })
-        .Then(&_trade,
-              [this] {
-                  _registerAd = nullptr;
-                  SetHasBonus(false);
-                  SetIsAdPopupVisible(false);
-              })
-        .Catch(&_trade, [](const std::exception&) {}) // the offer stays
-        .Then(&_trade, [this] {
+    WatchForBonus(_needs.Ads, _needs.Inventory, _needs.Notices, &_trade, _registerAd)
+        .Then(&_trade, [this](bool isWatched) {
             _isWatching = false;
-            // Only the server knows what the ad was good for.
-            _needs.Inventory.Setup().Catch(this, [](const std::exception&) {});
+            if (!isWatched) return; // the offer stays
+            _registerAd = nullptr;
+            SetHasBonus(false);
+            SetIsAdPopupVisible(false);
         });
 }
 

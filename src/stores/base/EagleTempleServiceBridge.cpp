@@ -2,7 +2,7 @@
 
 #include "api/records/inventory/Inventory.h"
 #include "stores/base/BonusAd.h"
-#include "stores/inventory/IPlayerInventory.h"
+#include "stores/inventory/Gains.h"
 
 namespace Palvo {
 
@@ -31,24 +31,12 @@ EagleTempleServiceBridge::Exchange(const ItemCounts& exchangedItemCounts) {
     const auto send = [this, exchangedItemCounts] {
         return _api.Inventory.Exchange.Put(exchangedItemCounts);
     };
-    return CountTokens().Then(this, [this, send](int32_t before) {
-        return _exchanges.Run(this, "", send, [this, before] {
-            return _playerInventory.Setup()
-                .Then(this, [this] { return CountTokens(); })
-                .Then(this, [before](int32_t now) {
-                    std::optional<Ref<EagleTempleExchangeTransaction>> found;
-                    // No ad can add to it, because nobody knows its name.
-                    if (now > before) found = std::make_shared<EagleTempleExchangeTransaction>();
-                    return found;
-                });
-        });
+    return RunForGains(this, _playerInventory, _exchanges, "", send, [](const GeneratedLootCrateItem& gains) {
+        std::optional<Ref<EagleTempleExchangeTransaction>> found;
+        // No ad can add to it, because nobody knows its name.
+        if (CountOf(gains, ItemTypeEnum::Token)) found = std::make_shared<EagleTempleExchangeTransaction>();
+        return found;
     });
-}
-
-Promise<int32_t> EagleTempleServiceBridge::CountTokens() {
-    return _playerInventory.GetResourceItem(ResourceItemTypeEnum::Token)
-        .Catch(this, [](const std::exception&) { return Resource(); })
-        .Then(this, [](const Resource& tokens) { return tokens.ResourceValue; });
 }
 
 Promise<Ref<AdInstance>> EagleTempleServiceBridge::GetBonus(const std::string& transactionId) {

@@ -22,8 +22,6 @@ public:
     void Setup(const EagleTempleRetrieve& eagleTempleRetrieve) override;
 
 private:
-    Promise<int32_t> CountTokens(); // of the player
-
     IApiClientPlayer& _api;
     IPlayerInventory& _playerInventory;
     PaidCommand<Ref<EagleTempleExchangeTransaction>> _exchanges;

@@ -85,6 +85,7 @@ void EmpireServiceEntryBridge::UseEmpire(const Ref<Empire>& empire) {
 void EmpireServiceEntryBridge::SetActiveEvent(const Ref<EventDetails>& activeEvent) {
     if (activeEvent == _activeEvent) return;
     _activeEvent = activeEvent;
+    _donatedSince = 0;
     _empireService.NotifyActiveEventUpdated(activeEvent, EmpireId());
 }
 
@@ -223,9 +224,26 @@ Promise<> EmpireServiceEntryBridge::Donate(int32_t donationAmount) {
         [&] {
             using Answer = Promise<Ref<EmpireEventDonationRetrieve>>;
             if (!_activeEvent) return Answer::Rejected(ActiveEventDoesNotExistException(EmpireId()));
-            return _api.Events.Donate.Put(EmpireId(), _activeEvent->EventId, donationAmount);
+            const std::string id = EmpireId(), event = _activeEvent->EventId;
+            return _donations.Run(
+                &_owner, event,
+                [&api = _api, id, event, donationAmount] {
+                    return api.Events.Donate.Put(id, event, donationAmount);
+                },
+                [&owner = _owner, &api = _api, id, event,
+                 before = _activeEvent->TotalAmountDonatedByPlayer() + _donatedSince] {
+                    return api.Get(id).Then(&owner, [event, before](const Ref<EmpireRetrieve>& standing) {
+                        std::optional<Ref<EmpireEventDonationRetrieve>> found;
+                        const Ref<EventDetails>& now = standing->ActiveEvent;
+                        if (now && now->EventId == event && now->TotalAmountDonatedByPlayer() > before)
+                            found = std::make_shared<EmpireEventDonationRetrieve>(
+                                EmpireEventDonationRetrieve{standing->IsPrizeClaimable});
+                        return found;
+                    });
+                });
         },
-        [this](const Ref<EmpireEventDonationRetrieve>& donated) {
+        [this, donationAmount](const Ref<EmpireEventDonationRetrieve>& donated) {
+            _donatedSince += uint32_t(donationAmount);
             _isPrizeClaimable = donated->IsPrizeClaimable;
         });
 }

@@ -7,6 +7,10 @@
 
 #include <memory>
 
+namespace Palvo::Api::Poco {
+struct EmpireEventDonationRetrieve;
+}
+
 namespace Palvo {
 
 class IPlayerProfile;
@@ -89,11 +93,13 @@ private:
     bool _isPrizeClaimable = false;
     std::vector<ImperialBuildingTypeEnum> _imperialBuildingsUnlocked;
     Ref<EventDetails> _activeEvent;
+    uint32_t _donatedSince = 0; // by the player, since the active event was told
     Ref<RevoltDetails> _activeRevolt;
     PaidCommand<Ref<EmpireRetrieve>> _joining;
     PaidCommand<Ref<Empire>> _changing;
     PaidCommand<> _editing;
     PaidCommand<Ref<EmpireRevoltResponse>> _voting;
+    PaidCommand<Ref<EmpireEventDonationRetrieve>> _donations;
 };
 
 } // namespace Palvo

@@ -4,6 +4,7 @@
 #include "core/Log.h"
 #include "stores/Lists.h"
 #include "stores/base/BonusAd.h"
+#include "stores/inventory/Gains.h"
 #include "stores/inventory/IPlayerInventory.h"
 
 namespace Palvo {
@@ -76,7 +77,13 @@ Promise<int32_t> CraftingServiceBridge::GetCraftableAmount(ItemTypeEnum itemType
 }
 
 Promise<Ref<CraftingTransaction>> CraftingServiceBridge::Craft(const CraftItemArgs& craftItemArgs) {
-    return _api.Inventory.Craft.Put(craftItemArgs)
+    const auto send = [this, craftItemArgs] { return _api.Inventory.Craft.Put(craftItemArgs); };
+    const auto judge = [item = craftItemArgs.ItemType](const GeneratedLootCrateItem& gains) {
+        std::optional<Ref<CraftingTransaction>> found; // without a name, which its bonus would need
+        if (CountOf(gains, item)) found = std::make_shared<CraftingTransaction>();
+        return found;
+    };
+    return RunForGains(this, _playerInventory, _crafting, ToString(craftItemArgs.ItemType), send, judge)
         .Then(this, [this, craftItemArgs](const Ref<CraftingTransaction>& transaction) {
             transaction->CraftItemArgsUsed = craftItemArgs;
             RaiseLogged("CraftingServiceBridge.OnCraftingTransactionCompletedHandler failed!",

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Owner.h"
+#include "stores/PaidCommand.h"
 #include "stores/inventory/ICraftingService.h"
 
 namespace Palvo {
@@ -28,6 +29,7 @@ private:
 
     IPlayerInventory& _playerInventory;
     IApiClientPlayer& _api;
+    PaidCommand<Ref<CraftingTransaction>> _crafting;
 };
 
 } // namespace Palvo

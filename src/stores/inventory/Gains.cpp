@@ -57,4 +57,11 @@ Promise<AskForGains> NoteBelongings(Owner* owner, IPlayerInventory& inventory) {
         });
 }
 
+uint32_t CountOf(const GeneratedLootCrateItem& gains, ItemTypeEnum item) {
+    const Resource* resource = FindBy(gains.Resources, &Resource::ResourceType, ResourceItemTypeEnum(item));
+    if (resource) return uint32_t(resource->ResourceValue);
+    const InventoryItem* owned = FindBy(gains.Items, &InventoryItem::ItemType, InventoryItemTypeEnum(item));
+    return owned ? owned->Count : 0;
+}
+
 } // namespace Palvo

@@ -1,8 +1,11 @@
 #include "stores/inventory/TradingServiceBridge.h"
 
+#include "api/records/inventory/LootCrates.h"
 #include "foundation/PalvoTime.h"
 #include "stores/Lists.h"
 #include "stores/base/BonusAd.h"
+#include "stores/inventory/Gains.h"
+#include "stores/inventory/IPlayerInventory.h"
 
 namespace Palvo {
 
@@ -41,7 +44,18 @@ Promise<DateTime> TradingServiceBridge::GetTradeOfferExpiration() {
 
 Promise<Ref<TradeTransaction>> TradingServiceBridge::Trade(ItemTypeEnum inputItemType, int32_t outputAmount,
                                                            ItemTypeEnum outputItemType) {
-    return _api.Inventory.ResourceExchange.Put(inputItemType, outputAmount, outputItemType);
+    const auto send = [=, this] {
+        return _api.Inventory.ResourceExchange.Put(inputItemType, outputAmount, outputItemType);
+    };
+    const auto judge = [this, outputItemType](const GeneratedLootCrateItem& gains) {
+        using Found = std::optional<Ref<TradeTransaction>>;
+        if (!CountOf(gains, outputItemType)) return Promise<Found>::Resolved(Found());
+        return _playerInventory.GetResourceItems().Then(
+            this, [before = gains.OriginalPlayerInventory](const std::vector<Resource>& now) -> Found {
+                return std::make_shared<TradeTransaction>(TradeTransaction{"", now, before});
+            });
+    };
+    return RunForGains(this, _playerInventory, _trades, ToString(outputItemType), send, judge);
 }
 
 Promise<Ref<AdInstance>> TradingServiceBridge::GetBonus(const std::string& transactionId) {

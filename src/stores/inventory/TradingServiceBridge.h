@@ -1,16 +1,19 @@
 #pragma once
 
 #include "api/records/map/MapBuildings.h"
+#include "stores/PaidCommand.h"
 #include "stores/Store.h"
 #include "stores/inventory/ITradingService.h"
 
 namespace Palvo {
 
+class IPlayerInventory;
 struct IApiClientPlayer;
 
 class TradingServiceBridge final : public ITradingService, private Owner {
 public:
-    explicit TradingServiceBridge(IApiClientPlayer& api) : _api(api) {}
+    TradingServiceBridge(IApiClientPlayer& api, IPlayerInventory& playerInventory)
+        : _api(api), _playerInventory(playerInventory) {}
 
     Promise<> Setup() override;
     Promise<std::vector<TradeOffer>> GetAllTradeoffers() override;
@@ -25,6 +28,8 @@ private:
     Promise<> WhenOffered(bool isOutdated = false);
 
     IApiClientPlayer& _api;
+    IPlayerInventory& _playerInventory;
+    PaidCommand<Ref<TradeTransaction>> _trades;
     Watched<std::vector<TradeOffer>> _tradeOffers{OnTradeOffersChanged,
                                                   "TradingServiceBridge.OnTradeOffersChanged Invoke Failed"};
     DateTime _specialResetTime;

@@ -7,6 +7,7 @@
 #include "core/Signal.h"
 
 #include <cstdint>
+#include <functional>
 #include <string>
 
 namespace Palvo::Communication::Protobuf {
@@ -40,6 +41,7 @@ public:
     uint32_t SelectedSlotId = 0;
     // Whoever opens the screen of outposts for a certain one names it here. Else it shows the player's.
     Ref<MapEntitySummary> OutpostToShow;
+    std::function<void()> WayBack; // from there, for somebody who comes from another module
 
     virtual void Setup(const Ref<PlayerOutpostsRetrieve>& playerOutpostsRetrieve) = 0; // may be empty
     virtual Promise<> Setup() = 0;                                                     // asks the server

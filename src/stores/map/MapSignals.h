@@ -17,6 +17,7 @@ struct OnLoadingNewTileSignal : Signal<Vector2> {}; // a map tile is being loade
 struct RefreshCurrentTileSignal : Signal<> {};      // fetch the player's map tile again
 // From then on the base can be attacked again.
 struct UpdateNextAvailableInteractionDateSignal : Signal<const Ref<Api::Poco::BaseInfo>&, DateTime> {};
+struct DrawCardSignal : Signal<> {}; // the card dealer is asked for cards
 struct UpdateOutpostCommandSignal : Signal<const std::string&> {};
 
 } // namespace Palvo

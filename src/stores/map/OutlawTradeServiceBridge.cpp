@@ -5,6 +5,7 @@
 #include "core/Errors.h"
 #include "stores/Lists.h"
 #include "stores/base/BonusAd.h"
+#include "stores/inventory/Gains.h"
 #include "stores/inventory/IPlayerInventory.h"
 
 #include <algorithm>
@@ -71,21 +72,12 @@ Promise<Ref<OutlawPurchase>> OutlawTradeServiceBridge::OutlawTrade(int32_t tileI
         return _api.Parcel.Outlaw.Put(uint32_t(tileIdX), uint32_t(tileIdY), std::to_string(parcelId),
                                       buildingId, count, id);
     };
-    return CountOf(item)
-        .Then(this,
-              [=, this](uint32_t before) {
-                  // What the player has tells of a trade whose answer was lost. Its bonus is lost with it.
-                  return _trades.Run(this, buildingId, send, [=, this] {
-                      return _playerInventory.Setup()
-                          .Then(this, [=, this] { return CountOf(item); })
-                          .Then(this, [=, this](uint32_t now) {
-                              std::optional<Ref<OutlawPurchase>> found;
-                              if (now > before)
-                                  found = std::make_shared<OutlawPurchase>(OutlawPurchase{_shopItems, ""});
-                              return found;
-                          });
-                  });
-              })
+    const auto judge = [this, item](const GeneratedLootCrateItem& gains) {
+        std::optional<Ref<OutlawPurchase>> found; // without a bonus: it is lost with the answer
+        if (CountOf(gains, item)) found = std::make_shared<OutlawPurchase>(OutlawPurchase{_shopItems, ""});
+        return found;
+    };
+    return RunForGains(this, _playerInventory, _trades, buildingId, send, judge)
         .Then(this, [this](const Ref<OutlawPurchase>& purchase) {
             if (IsSetup()) _shopItems = purchase->ShopItems;
             RaiseLogged("OutlawTradeServiceBridge.OutlawTrade Failed to invoke "
@@ -93,13 +85,6 @@ Promise<Ref<OutlawPurchase>> OutlawTradeServiceBridge::OutlawTrade(int32_t tileI
                         OnOutlawTradeTransactionComplete, purchase);
             return purchase;
         });
-}
-
-Promise<uint32_t> OutlawTradeServiceBridge::CountOf(ItemTypeEnum item) {
-    return _playerInventory.GetInventoryItems().Then(this, [item](const std::vector<InventoryItem>& items) {
-        const InventoryItem* owned = FindBy(items, &InventoryItem::ItemType, InventoryItemTypeEnum(item));
-        return owned ? owned->Count : 0;
-    });
 }
 
 Promise<Ref<AdInstance>> OutlawTradeServiceBridge::GetBonus(const std::string& transactionId) {

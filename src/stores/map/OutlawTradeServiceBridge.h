@@ -26,8 +26,6 @@ public:
     Promise<int32_t> GetTradeableAmount(ItemTypeEnum itemType) override;
 
 private:
-    Promise<uint32_t> CountOf(ItemTypeEnum item); // that the player has
-
     IApiClientTile& _api;
     IApiClientPlayer& _playerApi;
     IPlayerInventory& _playerInventory;

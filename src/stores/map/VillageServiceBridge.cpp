@@ -2,8 +2,14 @@
 
 #include "api/contracts/IApiClientEmpires.h"
 #include "api/contracts/IApiClientTile.h"
+#include "api/records/inventory/LootCrates.h"
 #include "api/records/map/MapBuildings.h"
+#include "api/records/map/MapEntity.h"
 #include "core/Log.h"
+#include "stores/empire/IEmpireService.h"
+#include "stores/inventory/Gains.h"
+
+#include <algorithm>
 
 namespace Palvo {
 
@@ -17,8 +23,13 @@ VillageServiceBridge::GetMapVillage(int32_t tileIdX, int32_t tileIdY, int32_t pa
 Promise<Ref<CaptureMapVillageRetrieve>> VillageServiceBridge::CaptureVillage(int32_t tileIdX, int32_t tileIdY,
                                                                              int32_t parcelId,
                                                                              const std::string& buildingId) {
-    return _tileApi.Parcel.Village
-        .Put(uint32_t(tileIdX), uint32_t(tileIdY), std::to_string(parcelId), buildingId)
+    const auto send = [=, this] {
+        return _tileApi.Parcel.Village.Put(uint32_t(tileIdX), uint32_t(tileIdY), std::to_string(parcelId),
+                                           buildingId);
+    };
+    return _captures
+        .Run(this, buildingId, send,
+             [=, this] { return FindCaptured(tileIdX, tileIdY, parcelId, buildingId); })
         .Then(this,
               [this](const Ref<CaptureMapVillageRetrieve>& captured) {
                   RaiseLogged("VillageServiceBridge.OnMapVillageCaptured failed to invoke "
@@ -32,13 +43,33 @@ Promise<Ref<CaptureMapVillageRetrieve>> VillageServiceBridge::CaptureVillage(int
         });
 }
 
+Promise<std::optional<VillageServiceBridge::Captured>>
+VillageServiceBridge::FindCaptured(int32_t tileIdX, int32_t tileIdY, int32_t parcelId,
+                                   const std::string& buildingId) {
+    return _empireService.GetPlayerEmpireId().Then(this, [=, this](const std::string& empire) {
+        return GetMapVillage(tileIdX, tileIdY, parcelId, buildingId)
+            .Then(this, [empire](const Ref<Api::Poco::MapVillageRetrieve>& village) {
+                std::optional<Captured> found;
+                if (!empire.empty() && village->MapVillage->EmpireOwnerId == empire)
+                    found = std::make_shared<CaptureMapVillageRetrieve>(village->MapVillage);
+                return found;
+            });
+    });
+}
+
 Promise<Ref<ImperialVillageGiftsRetrieve>> VillageServiceBridge::GetGifts(const std::string& empireId) {
     return _empiresApi.ImperialCity.Village.Get(empireId);
 }
 
 Promise<> VillageServiceBridge::ClaimGifts(const std::string& empireId,
                                            const ClaimImperialVillageGiftsData& requestData) {
-    return _empiresApi.ImperialCity.Village.Put(empireId, requestData);
+    return RunForGains(
+        this, _playerInventory, _claims, empireId,
+        [=, this] { return _empiresApi.ImperialCity.Village.Put(empireId, requestData); },
+        [requestData](const GeneratedLootCrateItem& gains) {
+            return std::ranges::any_of(requestData.GiftsSelected,
+                                       [&](const auto& gift) { return CountOf(gains, gift.first) > 0; });
+        });
 }
 
 } // namespace Palvo

@@ -1,30 +1,43 @@
 #pragma once
 
 #include "core/Owner.h"
+#include "stores/PaidCommand.h"
 #include "stores/map/IVillageService.h"
 
 namespace Palvo {
 
+class IEmpireService;
+class IPlayerInventory;
 struct IApiClientEmpires;
 struct IApiClientTile;
 
 class VillageServiceBridge final : public IVillageService, private Owner {
 public:
-    VillageServiceBridge(IApiClientTile& tileApi, IApiClientEmpires& empiresApi)
-        : _tileApi(tileApi), _empiresApi(empiresApi) {}
+    VillageServiceBridge(IApiClientTile& tileApi, IApiClientEmpires& empiresApi,
+                         IEmpireService& empireService, IPlayerInventory& playerInventory)
+        : _tileApi(tileApi), _empiresApi(empiresApi), _empireService(empireService),
+          _playerInventory(playerInventory) {}
 
-    Promise<Ref<Api::Poco::MapVillageRetrieve>> GetMapVillage(int32_t tileIdX, int32_t tileIdY,
-                                                              int32_t parcelId,
-                                                              const std::string& buildingId) override;
-    Promise<Ref<CaptureMapVillageRetrieve>>
-    CaptureVillage(int32_t tileIdX, int32_t tileIdY, int32_t parcelId, const std::string& buildingId) override;
+    Promise<Ref<Api::Poco::MapVillageRetrieve>>
+    GetMapVillage(int32_t tileIdX, int32_t tileIdY, int32_t parcelId, const std::string& buildingId) override;
+    Promise<Ref<CaptureMapVillageRetrieve>> CaptureVillage(int32_t tileIdX, int32_t tileIdY, int32_t parcelId,
+                                                           const std::string& buildingId) override;
     Promise<Ref<ImperialVillageGiftsRetrieve>> GetGifts(const std::string& empireId) override;
     Promise<> ClaimGifts(const std::string& empireId,
                          const ClaimImperialVillageGiftsData& requestData) override;
 
 private:
+    using Captured = Ref<CaptureMapVillageRetrieve>;
+    // The village, if the player's empire holds it.
+    Promise<std::optional<Captured>> FindCaptured(int32_t tileIdX, int32_t tileIdY, int32_t parcelId,
+                                                  const std::string& buildingId);
+
     IApiClientTile& _tileApi;
     IApiClientEmpires& _empiresApi;
+    IEmpireService& _empireService;
+    IPlayerInventory& _playerInventory;
+    PaidCommand<Captured> _captures;
+    PaidCommand<> _claims;
 };
 
 } // namespace Palvo

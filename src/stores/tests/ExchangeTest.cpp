@@ -3,7 +3,7 @@
 #include "stores/base/EagleTempleServiceBridge.h"
 #include "stores/inventory/CraftingServiceBridge.h"
 #include "stores/inventory/TradingServiceBridge.h"
-#include "stores/tests/FakePlayerInventory.h"
+#include "stores/tests/FakeBelongings.h"
 #include "stores/tests/StoreFixture.h"
 
 #include <gmock/gmock.h>
@@ -34,24 +34,40 @@ TEST_F(ExchangeTest, TempleCountsTheTokensThatItemsAreWorth) {
     EXPECT_EQ(fresh.Value().ResourceValue, 6);
 }
 
-TEST_F(ExchangeTest, GiftsWhoseAnswerWasLostAreLookedFor) {
-    struct : FakePlayerInventory {
-        Promise<> Setup() override { return Promise<>::Resolved(); }
-        using FakePlayerInventory::Setup;
-    } belongings;
+// An exchange gives the player something, or nothing, before the connection breaks.
+TEST_F(ExchangeTest, TradesWhoseAnswerWasLostAreLookedFor) {
+    FakeBelongings belongings;
+    using Kind = ResourceItemTypeEnum;
+    for (const Kind type : {Kind::Token, Kind::Gold}) belongings.Resources[type] = {type, 10};
+    belongings.Items = {{InventoryItemTypeEnum::HealSpell, 1}};
+    const HTTPErrorException lost(0, "no answer");
+    int given = 0;
+    Api.Inventory.Exchange.Put = [&](const auto&) {
+        belongings.Resources[Kind::Token].ResourceValue += given;
+        return Promise<Ref<EagleTempleExchangeTransaction>>::Rejected(lost);
+    };
+    Api.Inventory.ResourceExchange.Put = [&](auto...) {
+        belongings.Resources[Kind::Gold].ResourceValue += given;
+        return Promise<Ref<TradeTransaction>>::Rejected(lost);
+    };
+    Api.Inventory.Craft.Put = [&](const auto&) {
+        belongings.Items[0].Count += uint32_t(given);
+        return Promise<Ref<CraftingTransaction>>::Rejected(lost);
+    };
     EagleTempleServiceBridge temple(Api, belongings, Timers);
-    for (const int tokens : {5, 0}) { // that the eagle gives before the connection breaks
-        belongings.Resources[ResourceItemTypeEnum::Token] = {ResourceItemTypeEnum::Token, 10};
-        Api.Inventory.Exchange.Put = [&](const auto&) {
-            belongings.Resources[ResourceItemTypeEnum::Token].ResourceValue += tokens;
-            return Promise<Ref<EagleTempleExchangeTransaction>>::Rejected(HTTPErrorException(0, "no answer"));
-        };
-        EXPECT_EQ(Complaint(temple.Exchange({{Axeman, 1}})), tokens ? "resolved" : "no answer");
+    TradingServiceBridge hut(Api, belongings);
+    CraftingServiceBridge lab(belongings, Api);
+    for (given = 5; given >= 0; given -= 5) {
+        const char* end = given ? "resolved" : "no answer";
+        EXPECT_EQ(Complaint(temple.Exchange({{Axeman, 1}})), end);
+        EXPECT_EQ(Complaint(hut.Trade(Wood, 5, Gold)), end);
+        EXPECT_EQ(Complaint(lab.Craft({HealSpell, 5})), end);
     }
 }
 
 TEST_F(ExchangeTest, HutFetchesItsOffersWhenTheyAreAskedFor) {
-    TradingServiceBridge hut(Api);
+    FakePlayerInventory belongings;
+    TradingServiceBridge hut(Api, belongings);
     int fetches = 0;
     Promise<Ref<ExchangeRates>> answer;
     Api.Inventory.ResourceExchange.Get = [&] { return ++fetches, answer; };
@@ -75,14 +91,10 @@ TEST_F(ExchangeTest, HutFetchesItsOffersWhenTheyAreAskedFor) {
 
 TEST_F(ExchangeTest, LabCraftsSpellsOfMaterials) {
     using Kind = InventoryItemTypeEnum;
-    struct : FakePlayerInventory {
+    struct : FakeBelongings {
         Ref<InventoryItemStats> Stats = std::make_shared<InventoryItemStats>();
-        std::vector<InventoryItem> Items;
         Promise<Ref<InventoryItemStats>> GetInventoryItemStats(InventoryItemTypeEnum) override {
             return Promise<Ref<InventoryItemStats>>::Resolved(Stats);
-        }
-        Promise<std::vector<InventoryItem>> GetInventoryItems() override {
-            return Promise<std::vector<InventoryItem>>::Resolved(Items);
         }
     } inventory;
     SpellStatsTable& spells = inventory.Stats->SpellStats;

@@ -4,9 +4,10 @@
 #include "api/contracts/IApiClientEmpires.h"
 #include "api/records/empire/EmpireEvents.h"
 #include "api/records/empire/ImperialCity.h"
-#include "stores/tests/PlainEmpireCity.h"
 #include "stores/empire/EmpireServiceBridge.h"
+#include "stores/tests/FakePlayerInventory.h"
 #include "stores/tests/FakePlayerProfile.h"
+#include "stores/tests/PlainEmpireCity.h"
 #include "stores/tests/StoreFixture.h"
 
 namespace Palvo {
@@ -18,7 +19,8 @@ struct ImperialTest : StoreFixture {
     EmpireServiceBridge Service{Empires, Api, Profile, Timers, Logout};
     PlainEmpireCity City{Service};
     EmpireEventBattleServiceBridge Battles{Empires, City};
-    ImperialBuildingServiceBridge Buildings{Empires, City};
+    FakePlayerInventory Inventory;
+    ImperialBuildingServiceBridge Buildings{Empires, City, Inventory};
     EmpireRetrieve Standing{.Empire = std::make_shared<Empire>()};
     std::string Asked;
 
@@ -54,7 +56,8 @@ TEST_F(ImperialTest, FightsForTheEmpireThatThePlayerIsIn) {
     Battles.StartBattle();
     EXPECT_EQ(Asked, "1");
 
-    Empires.ImperialCity.Buildings.Get = [this](const std::string& empire, ImperialBuildingTypeEnum building) {
+    Empires.ImperialCity.Buildings.Get = [this](const std::string& empire,
+                                                ImperialBuildingTypeEnum building) {
         Asked = empire + "/" + ToString(building);
         return Answered(ImperialBuildingDonationsRetrieve());
     };

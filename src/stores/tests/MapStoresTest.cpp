@@ -8,9 +8,12 @@
 #include "api/records/inventory/LootCrates.h"
 #include "api/records/map/MapBuildings.h"
 #include "api/records/map/MapEntity.h"
+#include "foundation/contracts/ApiExceptions.h"
+#include "stores/empire/EmpireServiceBridge.h"
 #include "stores/map/MapSignals.h"
+#include "stores/tests/FakeBelongings.h"
 #include "stores/tests/FakeGreatHall.h"
-#include "stores/tests/FakePlayerInventory.h"
+#include "stores/tests/FakePlayerProfile.h"
 #include "stores/tests/StoreFixture.h"
 
 namespace Palvo {
@@ -19,15 +22,9 @@ namespace {
 struct OutpostTest : StoreFixture {
     IApiClientTile Tiles;
     FakeGreatHall Hall;
-    struct : FakePlayerInventory {
+    struct : FakeBelongings {
         ApplyInventoryItemArgs Applied;
         AppliedInventoryItem Answer;
-        Promise<std::vector<Resource>> GetResourceItems() override {
-            return Promise<std::vector<Resource>>::Resolved(std::vector<Resource>());
-        }
-        Promise<std::vector<InventoryItem>> GetInventoryItems() override {
-            return Promise<std::vector<InventoryItem>>::Resolved(std::vector<InventoryItem>());
-        }
         Promise<Ref<AppliedInventoryItem>> ApplyInventoryItem(const ApplyInventoryItemArgs& args) override {
             Applied = args;
             return Answered(Answer);
@@ -141,20 +138,35 @@ TEST(Outlaws, TellHowOftenThePlayerCanPay) {
               "No Shop Items of ItemTypeEnum: Gold found");
 }
 
-TEST(Villages, TellWhoListensOfACapture) {
-    IApiClientTile tiles;
+TEST_F(OutpostTest, VillagesTellWhoListensOfACapture) {
     IApiClientEmpires empires;
-    VillageServiceBridge villages(tiles, empires);
-    tiles.Parcel.Village.Put = [](uint32_t, uint32_t, const std::string&, const std::string&) {
-        return Answered(CaptureMapVillageRetrieve());
-    };
+    FakePlayerProfile profile;
+    EmpireServiceBridge empire(empires, Api, profile, Timers, Logout);
+    empire.Setup(PlayerEmpireInfo{.EmpireId = "home"});
+    VillageServiceBridge villages(Tiles, empires, empire, Inventory);
     int captures = 0;
     villages.OnMapVillageCaptured.Subscribe(nullptr, [&] {
         ++captures;
         throw Error("A listener failed");
     });
+    Tiles.Parcel.Village.Put = [](auto...) { return Answered(CaptureMapVillageRetrieve()); };
     EXPECT_TRUE(villages.CaptureVillage(1, 2, 3, "village").IsResolved());
     EXPECT_EQ(captures, 1);
+
+    // An answer that is lost makes no failure of a village that was captured.
+    Tiles.Parcel.Village.Put = [](auto...) {
+        return Promise<Ref<CaptureMapVillageRetrieve>>::Rejected(HTTPErrorException(0, "no answer"));
+    };
+    for (const char* holder : {"home", "others"}) {
+        Tiles.Parcel.Village.Get = [holder](auto...) {
+            const auto village = std::make_shared<MapEntity>();
+            village->EmpireOwnerId = holder;
+            return Answered(Api::Poco::MapVillageRetrieve{village});
+        };
+        EXPECT_EQ(Complaint(villages.CaptureVillage(1, 2, 3, "village")),
+                  holder == std::string("home") ? "resolved" : "no answer");
+    }
+    EXPECT_EQ(captures, 2);
 }
 
 } // namespace

@@ -1,7 +1,12 @@
 #include "tiles/MapFeatures.h"
+#include "protocol/Serializer.h"
+#include "protocol/messages/VectorTile.h"
 #include "tiles/Unpack.h"
 
 #include <gtest/gtest.h>
+
+#include <algorithm>
+#include <cmath>
 
 namespace Palvo {
 namespace {
@@ -39,6 +44,109 @@ TEST(MapFeaturesTest, RefusesDamagedTiles) {
              TileWith(2, line, std::string("\x00\x07", 2)),                    // an unknown value
          })
         EXPECT_THROW(ReadVectorTile(body, wanted), DamagedTileError);
+}
+
+// A layer of houses whose outlines are given in cells from the north-west corner.
+std::string HousesAt(const std::vector<std::vector<std::pair<int, int>>>& outlines,
+                     const char* layer = "house") {
+    VectorTile tile{{{layer, {{{}, 3, {}}}, {}, {}, {}}}};
+    std::vector<uint32_t>& steps = tile.Layers[0].Features[0].Geometry;
+    std::pair<int, int> at{0, 0};
+    for (const auto& outline : outlines) {
+        for (size_t i = 0; i < outline.size(); ++i) {
+            if (i < 2) steps.push_back(i ? uint32_t(outline.size() - 1) << 3 | 2 : 9);
+            for (const int step : {outline[i].first - at.first, outline[i].second - at.second})
+                steps.push_back(uint32_t(step) << 1 ^ uint32_t(step >> 31));
+            at = outline[i];
+        }
+        steps.push_back(15);
+    }
+    return Serializer::Serialize(tile);
+}
+std::vector<std::pair<int, int>> Square(int x, int y, int width) {
+    return {{x, y}, {x + width, y}, {x + width, y + width}, {x, y + width}};
+}
+
+TEST(MapFeaturesTest, LeavesOutWhatIsNoHouseAndNothingElse) {
+    std::vector<std::pair<int, int>> star, hole = Square(120, 120, 10);
+    for (int i = 0; i < 10'000; ++i) star.emplace_back(i % 2 ? 0 : 100, i);
+    std::reverse(hole.begin(), hole.end());
+    const std::string body =
+        HousesAt({Square(100, 100, 50), hole, {{0, 0}, {9, 0}}, Square(300, 100, 50), star});
+    const MapFeatures features =
+        ReadVectorTile(body + HousesAt({Square(0, 0, 9)}), wanted); // the layer twice
+    const std::vector<MapFeature>& houses = features.At("house");
+    ASSERT_EQ(houses.size(), 2u);
+    EXPECT_EQ(houses[0].Lines.size(), 2u);
+    EXPECT_EQ(houses[1].Lines.size(), 1u);
+    EXPECT_TRUE(ReadVectorTile("", wanted).IsEmpty());
+    EXPECT_TRUE(ReadVectorTile(HousesAt({Square(0, 0, 9)}, "poi"), wanted).IsEmpty());
+}
+
+// So many square shares of a tile.
+double AreaOf(const MapFeatures& features, const char* layer) {
+    double area = 0;
+    if (const auto* found = features.Find(layer))
+        for (const MapFeature& feature : *found)
+            for (const MapFeature::Line& line : feature.Lines)
+                for (size_t i = 0; i < line.size(); ++i) {
+                    const Vector2 &a = line[i], &b = line[(i + 1) % line.size()];
+                    area -= (double(a.X) * double(b.Y) - double(b.X) * double(a.Y)) / 2;
+                }
+    return area;
+}
+
+TEST(MapFeaturesTest, CutsAreasAndKeepsHousesWhole) {
+    // An island lies where four parts meet, and a bay enters from the west.
+    std::vector<std::pair<int, int>> island = Square(1948, 1948, 200);
+    std::reverse(island.begin(), island.end());
+    const std::vector<std::pair<int, int>> lake{{500, 500},  {3500, 500},  {3500, 3500}, {500, 3500},
+                                                {500, 2500}, {1800, 2500}, {1800, 1500}, {500, 1500}};
+    for (const auto& [layer, house] : {std::pair("a", false), {"house", true}}) {
+        const MapFeatures tile = ReadVectorTile(HousesAt({lake, island}, layer), wanted);
+        double area = 0;
+        size_t count = 0;
+        for (int part = 0; part < 4; ++part) {
+            const MapFeatures cut = CutOut(tile, wanted, {2, part % 2, part / 2});
+            area += AreaOf(cut, layer) / 4;
+            count += cut.Contains(layer) ? cut.At(layer).size() : 0;
+            if (house) continue;
+            for (const MapFeature::Line& line : cut.At(layer).at(0).Lines)
+                for (const Vector2& point : line)
+                    EXPECT_LT(std::max(std::abs(point.X), std::abs(point.Y)), 0.52f);
+        }
+        // Parts overlap a little.
+        EXPECT_NEAR(area, (3000. * 3000 - 1300 * 1000 - 200 * 200) / 4096 / 4096, house ? 1e-6 : 0.02);
+        EXPECT_EQ(count, house ? 1u : 4u);
+    }
+}
+
+// What reaches far beyond the edge of a service's tile is cut there on both tiles.
+TEST(MapFeaturesTest, EachTileBuildsItsHalfOfALongHouse) {
+    const std::vector<std::pair<int, int>> west{{3000, 100}, {4128, 100}, {4128, 200}, {3000, 200}},
+        east{{-32, 100}, {900, 100}, {900, 200}, {-32, 200}};
+    double area = 0;
+    for (const auto& half : {west, east})
+        area += AreaOf(CutOut(ReadVectorTile(HousesAt({half}), wanted), wanted, {}), "house");
+    EXPECT_NEAR(area * 4096 * 4096, 100 * (1096 + 900), 1);
+    // A short one is whole on the tile of its middle, and missing on the other.
+    const auto isThere = [](int from, int to) {
+        const MapFeatures tile = ReadVectorTile(
+            HousesAt({{{from, 100}, {to, 100}, {to, 120}, {from, 120}}, Square(4100, 900, 28)}), wanted);
+        return !CutOut(tile, wanted, {}).At("house").empty();
+    };
+    EXPECT_FALSE(isThere(4096 - 20, 4096 + 32));
+    EXPECT_TRUE(isThere(-20, 40));
+}
+
+TEST(MapFeaturesTest, UnpacksUpToALimit) {
+    // A hundred times "a".
+    const std::string packed(
+        "\x1f\x8b\x08\x00\x00\x00\x00\x00\x02\x03\x4b\x4c\xa4\x3d\x00\x00\x64\x7a\x70\xaf\x64\x00\x00\x00",
+        24);
+    EXPECT_EQ(Unpack(packed, 100), std::string(100, 'a'));
+    EXPECT_THROW(Unpack(packed, 99), Error);
+    EXPECT_THROW(Unpack(packed.substr(0, 16), 100), Error);
 }
 
 } // namespace

@@ -2,6 +2,9 @@
 
 #include "api/EnumExtensions.h"
 #include "api/records/base/Pets.h"
+#include "core/Log.h"
+#include "core/Uri.h"
+#include "engine/contracts/IDownloadTextureProvider.h"
 #include "foundation/contracts/ITextProvider.h"
 #include "protocol/enumerations/Army.h"
 #include "protocol/enumerations/Buildings.h"
@@ -60,6 +63,15 @@ SpriteAdapters::SpriteAdapters(
         [&profilePics](int32_t id) { return profilePics.GetProfilePicSprite(id); });
     Add("SpriteAddressToSprite",
         [&spriteSheets](const std::string& address) { return spriteSheets.GetSprite(address); });
+}
+
+WebPictureAdapters::WebPictureAdapters(IDownloadTextureProvider& pictures) {
+    Add("UrlToSpriteAdapter", [&pictures](const std::string& address) {
+        if (IsWebUri(address)) return pictures.Download(address);
+        const Error error("UrlToSpriteAdapter download failed due to invalid url: " + address);
+        Log::Exception(error, "UrlToSpriteAdapter.WaitToConvert-1");
+        return Promise<Sprite>::Rejected(error);
+    });
 }
 
 TextAdapters::TextAdapters(ITextProvider& texts) {

@@ -5,6 +5,7 @@
 
 namespace Palvo {
 
+class IDownloadTextureProvider;
 class ITextProvider;
 
 // The pictures of items, troops, buildings and events.
@@ -23,6 +24,12 @@ public:
                    IStatTypeSpriteProvider& stats, ITroopTypeSpriteProvider& troops,
                    ILoadingScreenArtTypeSpriteProvider& loadingScreens,
                    IUserInterfaceSpriteSheetProvider& spriteSheets);
+};
+
+// Pictures by their addresses on the web.
+class WebPictureAdapters final : public AdapterSet {
+public:
+    explicit WebPictureAdapters(IDownloadTextureProvider& pictures);
 };
 
 // Texts for members of enumerations. They stand in the catalogue by their numbers.

@@ -4,6 +4,7 @@ import Game.Engine
 View {
     id: view
 
+    readonly property var typing: vm.TextAnimator
     readonly property real portraitWidth: Math.min(190, width * 0.38)
 
     enter: ParallelAnimation {
@@ -42,12 +43,12 @@ View {
     AndroidBackButtonHandler {
         visible: view.isShown && view.vm.FullScreenPress
         removeOnInvoke: false
-        onBackButtonFire: view.vm.OnButtonPressed()
+        onBackButtonFire: view.typing.StopAnimation()
     }
     MouseArea {
         anchors.fill: parent
         visible: view.vm.FullScreenPress
-        onClicked: view.vm.OnButtonPressed()
+        onClicked: view.typing.StopAnimation()
     }
     Item {
         anchors.fill: parent
@@ -77,15 +78,21 @@ View {
             anchors.horizontalCenter: parent.horizontalCenter
             y: highest + (1 - view.vm.Position) * (parent.height - height - Theme.margin - highest)
 
+            // The panel is as high as the whole page from its first letter on.
             MarkupText {
                 id: words
 
                 width: parent.width - next.width - Theme.gap
                 anchors.verticalCenter: parent.verticalCenter
                 font.pixelSize: 18
+                opacity: 0
                 markup: view.vm.Text
-                onMarkupChanged: appear.restart()
-                NumberAnimation on opacity { id: appear; from: 0.2; to: 1; duration: Theme.calm }
+            }
+            MarkupText {
+                anchors.top: words.top
+                width: words.width
+                font.pixelSize: 18
+                markup: view.typing.AnimatingString
             }
             SlabButton {
                 id: next
@@ -96,7 +103,7 @@ View {
                 height: 56
                 wide: true
                 icon: "play-button"
-                onClicked: view.vm.OnButtonPressed()
+                onClicked: view.typing.StopAnimation()
             }
         }
     }

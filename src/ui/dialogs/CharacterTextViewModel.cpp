@@ -3,7 +3,10 @@
 namespace Palvo {
 
 CharacterTextViewModel::CharacterTextViewModel(
-    ICharacterPortraitSpriteProvider& characterPortraitSpriteProvider) {
+    ICharacterPortraitSpriteProvider& characterPortraitSpriteProvider,
+    const CharacterDialogTextAnimator::Needs& textNeeds)
+    : _textAnimator(MakeOwned<CharacterDialogTextAnimator>(textNeeds)) {
+    _textAnimator->OnDialogClicked.Subscribe(this, &CharacterTextViewModel::OnButtonPressed);
     std::vector<Promise<>> portraits;
     for (const auto& member : TableOf<CharacterPortraitEnum>().Members()) {
         const auto portrait = CharacterPortraitEnum(member.Value);
@@ -35,6 +38,7 @@ void CharacterTextViewModel::SetupFirstPage() {
     if (Pages.empty()) return;
     const CharacterTextPage page = Pages.front();
     SetText(QString::fromStdString(page.Text));
+    _textAnimator->SetFinalString(GetText());
     if (page.Position) SetPosition(*page.Position);
     if (page.FullScreenPress) SetFullScreenPress(*page.FullScreenPress);
     if (page.RightCharacterActive) SetRightCharacterActive(*page.RightCharacterActive);

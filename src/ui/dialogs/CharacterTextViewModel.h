@@ -1,8 +1,10 @@
 #pragma once
 
+#include "core/Owned.h"
 #include "core/Promise.h"
 #include "engine/views/ViewModel.h"
 #include "foundation/contracts/CharacterText.h"
+#include "ui/dialogs/CharacterDialogTextAnimator.h"
 
 #include <map>
 #include <vector>
@@ -20,8 +22,10 @@ class CharacterTextViewModel final : public ViewModel {
     PROPERTY(bool, RightCharacterSpeaking, false)
     PROPERTY(bool, FullScreenPress, false) // a tap anywhere turns the page
     PROPERTY(QString, Text)
+    Q_PROPERTY(Palvo::CharacterDialogTextAnimator* TextAnimator READ TextAnimator CONSTANT)
 public:
-    explicit CharacterTextViewModel(ICharacterPortraitSpriteProvider& characterPortraitSpriteProvider);
+    CharacterTextViewModel(ICharacterPortraitSpriteProvider& characterPortraitSpriteProvider,
+                           const CharacterDialogTextAnimator::Needs& textNeeds);
 
     std::vector<CharacterTextPage> Pages; // those to come, the current one first
 
@@ -33,7 +37,9 @@ public:
 
 private:
     void SetupFirstPage();
+    CharacterDialogTextAnimator* TextAnimator() const { return _textAnimator.get(); }
 
+    Owned<CharacterDialogTextAnimator> _textAnimator;
     std::map<CharacterPortraitEnum, QString> _characterPortraits;
     Promise<> _characterPortraitsSetup;
 };

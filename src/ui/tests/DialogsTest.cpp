@@ -15,6 +15,7 @@
 #include "ui/dialogs/BindingDialogService.h"
 #include "ui/dialogs/DialogServiceUIViewModel.h"
 #include "ui/dialogs/DisplayNextAlertSignal.h"
+#include "ui/services/LoadingScreenService.h"
 #include "ui/services/tests/ServiceTest.h"
 #include "ui/tests/FakeSounds.h"
 
@@ -39,13 +40,16 @@ struct DialogsTest : ServiceTest {
     ViewEngine Engine;
     Views Canvas, AboveLoadingScreen;
     FakePortraits Portraits;
-    Owned<CharacterTextViewModel> Dialogue = MakeOwned<CharacterTextViewModel>(Portraits);
+    FakeSoundService Sounds;
+    FakeSoundProvider SoundProvider;
+    LoadingScreenService LoadingScreens;
+    Owned<CharacterTextViewModel> Dialogue = MakeOwned<CharacterTextViewModel>(
+        Portraits,
+        CharacterDialogTextAnimator::Needs{Loop, Time, SoundProvider, Sounds, LoadingScreens, Timers});
     DialogServiceUIViewModel& Root =
         World.Add("Dialogs").Add<DialogServiceUIViewModel>(Empty, *Dialogue, Timers);
     DisplayNextAlertSignal DisplayNextAlert;
     AlertViewController Controller{Root, DisplayNextAlert, Timers};
-    FakeSoundService Sounds;
-    FakeSoundProvider SoundProvider;
     FakePlayerInventory Inventory;
     GameStateSignal Modules;
     NoTutorialService Tutorial;
@@ -245,6 +249,37 @@ TEST_F(DialogsTest, TurnsThePagesOfADialogue) {
     Frame(0.1f);
     EXPECT_TRUE(third.IsResolved());
     EXPECT_FALSE(Root.GetActiveViews().contains(Dialogue.get()));
+}
+
+TEST_F(DialogsTest, TypesWhatIsSaid) {
+    const auto steps = [](const QString& page) {
+        QStringList shown;
+        for (const TypedLetter& letter : LettersOf(page)) shown << page.left(letter.End) + letter.Closing;
+        return shown.join("|").toStdString();
+    };
+    EXPECT_EQ(steps("a <color=red>bc</color>d"), "a|a |a <color=red>b</color>|a <color=red>bc</color>|"
+                                                 "a <color=red>bc</color>d");
+    EXPECT_EQ(steps("<b>a</b><i>b</i>[image=A.b]"), "<b>a</b>|<b>a</b><i>b</i>|<b>a</b><i>b</i>[image=A.b]");
+    for (const char* broken : {"2 < 3", "a <b>word", "a</b>", "<b>a</i>"})
+        EXPECT_EQ(steps(broken), "") << broken;
+
+    // A page that is set behind the loading screen waits for it. A tap completes it, and another one goes on.
+    auto& typing = *Dialogue->property("TextAnimator").value<CharacterDialogTextAnimator*>();
+    LoadingScreens.Create("Map");
+    Dialogs.ShowCharacterText({{.Text = "Hello there"}, {.Text = "Two"}});
+    Frame(3);
+    EXPECT_EQ(typing.GetAnimatingString(), "");
+    LoadingScreens.ReportProgress("Map", 1);
+    for (int i = 0; i < 20 && typing.GetAnimatingString().isEmpty(); ++i) Frame(0.1f);
+    EXPECT_TRUE(QString("Hello there").startsWith(typing.GetAnimatingString()));
+    EXPECT_LT(typing.GetAnimatingString().size(), 11);
+    typing.StopAnimation();
+    EXPECT_EQ(typing.GetAnimatingString(), "Hello there");
+    typing.StopAnimation();
+    EXPECT_EQ(Dialogue->GetText(), "Two");
+    Frame(3);
+    Frame(3);
+    EXPECT_EQ(typing.GetAnimatingString(), "Two");
 }
 
 TEST_F(DialogsTest, HasAViewForEveryDialog) {

@@ -10,6 +10,7 @@ namespace Palvo {
 void InstallToolkit(Container& container) {
     container.Bind<AdapterSet>().To<SpriteAdapters>();
     container.Bind<AdapterSet>().To<TextAdapters>();
+    container.Bind<AdapterSet>().To<WebPictureAdapters>();
     container.BindSelf<EventSoundHandler>();
     container.BindSelf<ViewServices>().Eager();
     container.Bind<ButtonLock, ITickable>().To<ButtonLock>();

@@ -64,6 +64,8 @@ Rectangle {
             width: parent.width
             elide: Text.ElideRight
             font.pixelSize: 18
+            fontSizeMode: Text.HorizontalFit
+            minimumPixelSize: 14
             text: root.title
         }
         GameText {
@@ -73,6 +75,8 @@ Rectangle {
             maximumLineCount: 1
             opacity: 0.75
             font.pixelSize: 14
+            fontSizeMode: Text.HorizontalFit
+            minimumPixelSize: 12
             text: root.subtitle
         }
         Row {

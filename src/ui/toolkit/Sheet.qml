@@ -67,10 +67,10 @@ Item {
                 visible: text !== ""
                 elide: Text.ElideRight
                 maximumLineCount: 1
-                opacity: 0.75
+                opacity: truncated ? 0 : 0.75 // half a sentence tells nothing
                 font.pixelSize: 14
                 fontSizeMode: Text.HorizontalFit
-                minimumPixelSize: 11
+                minimumPixelSize: 12
                 text: root.subtitle
             }
         }

@@ -74,7 +74,7 @@ Item {
             font.pixelSize: root.wide ? Theme.large : Theme.normal
             fontSizeMode: Text.HorizontalFit
             minimumPixelSize: 9
-            width: Math.min(implicitWidth, parent.width - (root.wide ? 16 : 7) - (root.wide && root.icon ? 34 : 0))
+            width: Math.min(implicitWidth, parent.width - (root.wide && root.width > 100 ? 16 : 7) - (root.wide && root.icon ? 34 : 0))
             x: root.wide && root.icon ? (parent.width + 34 - width) / 2 : (parent.width - width) / 2
             y: root.wide ? (parent.height - root._priced - height) / 2 : parent.height - height - 8
         }

@@ -4,6 +4,7 @@
 #include "ui/toolkit/HoldButton.h"
 #include "ui/toolkit/PressWatch.h"
 #include "ui/toolkit/ScreenMargins.h"
+#include "ui/toolkit/StillPicture.h"
 #include "ui/toolkit/ViewPictures.h"
 #include "ui/toolkit/ViewSounds.h"
 
@@ -30,6 +31,7 @@ int ToolkitTypes = [] {
     RegisterToolkitType<HoldButton>("HoldButton");
     RegisterToolkitType<PressWatch>("PressWatch");
     RegisterToolkitType<ScreenMargins>("ScreenMargins");
+    RegisterToolkitType<StillPicture>("StillPicture");
     RegisterToolkitType<ViewPictures>("ViewPictures");
     return RegisterToolkitType<ViewSounds>("ViewSounds");
 }();

@@ -76,6 +76,13 @@ TEST(DownloadTextureProvider, FetchesAPictureOnce) {
     EXPECT_EQ(download.Value().Source.substr(0, 22), "data:image/png;base64,");
     EXPECT_EQ(provider->Download("http://a/b.png").Value(), download.Value());
     EXPECT_EQ(server.Requests.size(), 4u);
+
+    picture.clear();
+    buffer.seek(0);
+    QImage(5000, 1, QImage::Format_RGB32).save(&buffer, "PNG");
+    download = provider->Download("http://a/wide.png");
+    server.Answer(200, picture.toStdString());
+    EXPECT_EQ(failureOf(download), "This picture is too large: http://a/wide.png");
 }
 
 } // namespace

@@ -24,6 +24,7 @@ struct BattleResult {
     OrderedMap<TroopTypeEnum, int32_t> TroopsLost;
     bool IsReplay = false;
     bool IsUnconfirmed = false; // the server has not answered
+    bool IsRetaliation = false; // the player has come from the message of an attack
 
     int StarCount() const {
         return Outcome < BattleOutcome::OneStarVictory ? 0 : int(Outcome) - int(BattleOutcome::Defeat);

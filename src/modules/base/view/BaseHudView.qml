@@ -13,6 +13,7 @@ View {
         Row {
             id: row
 
+            z: 1 // what points at its buttons lies over the shop's
             readonly property real side: Math.min(84, (view.width - 2 * Theme.margin - 4 * spacing) / 5)
 
             anchors.horizontalCenter: parent.horizontalCenter
@@ -45,6 +46,13 @@ View {
                 tint: Theme.magic
                 text: "Items"
                 onClicked: view.vm.OnItemsPressed()
+
+                AlertIconView {
+                    vm: view.vm.InventoryButtonAlertIcon
+                    anchors.horizontalCenter: parent.right
+                    anchors.horizontalCenterOffset: -6
+                    y: -8
+                }
             }
             ObjectiveButton {
                 width: row.side

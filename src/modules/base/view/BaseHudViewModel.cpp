@@ -10,10 +10,14 @@ BaseHudViewModel::BaseHudViewModel(Palvo::WorldButtonViewModel& worldButton,
                                    Palvo::ObjectiveButtonViewModel& objectiveButton,
                                    Palvo::UserProfileButtonViewModel& profileButton,
                                    Palvo::ShopButtonViewModel& shopButton,
+                                   const Factory<AlertIconViewModel, std::vector<AlertTypeEnum>>& alertIcons,
                                    BaseViewStateSignal& baseViewStateSignal)
     : _valueWorldButton(&worldButton), _valueBuildButton(&buildButton), _valueBarracksButton(&barracksButton),
       _valueObjectiveButton(&objectiveButton), _valueProfileButton(&profileButton),
-      _valueShopButton(&shopButton), _baseViewStateSignal(baseViewStateSignal) {}
+      _valueShopButton(&shopButton), _inventoryAlertIcon(alertIcons.Create({})),
+      _baseViewStateSignal(baseViewStateSignal) {
+    SetInventoryButtonAlertIcon(_inventoryAlertIcon.get());
+}
 
 void BaseHudViewModel::OnItemsPressed() { _baseViewStateSignal.Fire(BaseViewState::PlayerInventory); }
 

@@ -20,15 +20,18 @@ class BaseHudViewModel final : public ViewModel {
     PROPERTY(Palvo::ObjectiveButtonViewModel*, ObjectiveButton)
     PROPERTY(Palvo::UserProfileButtonViewModel*, ProfileButton)
     PROPERTY(Palvo::ShopButtonViewModel*, ShopButton)
+    PROPERTY(Palvo::AlertIconViewModel*, InventoryButtonAlertIcon) // lit by guides
 public:
     BaseHudViewModel(Palvo::WorldButtonViewModel& worldButton, Palvo::BuildButtonViewModel& buildButton,
                      Palvo::BarracksButtonViewModel& barracksButton,
                      Palvo::ObjectiveButtonViewModel& objectiveButton,
                      Palvo::UserProfileButtonViewModel& profileButton, Palvo::ShopButtonViewModel& shopButton,
+                     const Factory<AlertIconViewModel, std::vector<AlertTypeEnum>>& alertIcons,
                      BaseViewStateSignal& baseViewStateSignal);
     Q_INVOKABLE void OnItemsPressed();
 
 private:
+    const Owned<AlertIconViewModel> _inventoryAlertIcon;
     BaseViewStateSignal& _baseViewStateSignal;
 };
 

@@ -10,7 +10,8 @@
 namespace Palvo {
 
 void CityPointer::Update() {
-    if (_input.TouchCount() != 1) return Release(); // two fingers move the camera
+    // A finger that drags the city taps nothing.
+    if (_input.TouchCount() != 1 || _camera.IsPanning || _camera.IsZooming) return Release();
     const FrameTouch touch = _input.GetTouch(0);
     if (touch.Phase == TouchPhase::Began) {
         Release();

@@ -8,7 +8,6 @@
 namespace Palvo {
 
 class EmpireCityStateSignal;
-class EmpireCityViewCamera;
 class IAlertIconService;
 class IDialogService;
 class ISoundProvider;
@@ -24,7 +23,6 @@ struct ImperialBuildingPressedSignal;
 struct ImperialBuildingServices {
     WorldObjects& Objects;
     WorldOverlays& Overlays;
-    EmpireCityViewCamera& Camera;
     EmpireCityStateSignal& State;
     ImperialBuildingPressedSignal& Pressed;
     IVfxProvider& Vfx;

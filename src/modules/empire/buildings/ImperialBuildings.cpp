@@ -45,15 +45,18 @@ ImperialBuildingUnlockedHandler::ImperialBuildingUnlockedHandler(EmpireCityServi
     });
 }
 
-void ImperialBuildingUnlockedHandler::SetActiveBuildings(const std::vector<Type>& activeImperialBuildingTypes) {
+void ImperialBuildingUnlockedHandler::SetActiveBuildings(
+    const std::vector<Type>& activeImperialBuildingTypes) {
     _city.GetCity().Then(this, [activeImperialBuildingTypes](const ImperialCity* city) {
         for (ImperialBuildingIdentifier* building : city->ImperialBuildingIdentifiers())
-            building->SetIsActive(std::ranges::count(activeImperialBuildingTypes, building->ImperialBuildingType()));
+            building->SetIsActive(
+                std::ranges::count(activeImperialBuildingTypes, building->ImperialBuildingType()));
     });
 }
 
 ImperialBuildingInteractions::ImperialBuildingInteractions(const Needs& needs) : _needs(needs) {
     needs.Pressed.Subscribe(this, [this](Type type) {
+        _lastPressed = type;
         _needs.City.GetEmpire()
             .Then(this,
                   [this, type](const Ref<IEmpireServiceEntry>& empire) {
@@ -72,10 +75,10 @@ void ImperialBuildingInteractions::Interact(Type type, bool isUnlocked) {
 }
 
 void ImperialBuildingInteractions::TellOfFuture() {
-    GetTextsOr(_needs.Texts, this,
-               {"DefaultImperialBuildingInteractionHandler.Title",
-                "DefaultImperialBuildingInteractionHandler.Body"},
-               {"Coming Soon!", "This empire feature is coming soon! Check back another time!"})
+    GetTextsOr(
+        _needs.Texts, this,
+        {"DefaultImperialBuildingInteractionHandler.Title", "DefaultImperialBuildingInteractionHandler.Body"},
+        {"Coming Soon!", "This empire feature is coming soon! Check back another time!"})
         .Then(this, [this](const std::vector<std::string>& texts) {
             _needs.Dialogs.DisplayAlert(texts[0], texts[1], false, false);
         });

@@ -36,12 +36,14 @@ public:
     };
     explicit ImperialBuildingInteractions(const Needs& needs);
 
+    ImperialBuildingTypeEnum LastPressed() const { return _lastPressed; }
     void TellOfFuture(); // what the building will be for
 
 private:
     void Interact(ImperialBuildingTypeEnum type, bool isUnlocked);
 
     const Needs _needs;
+    ImperialBuildingTypeEnum _lastPressed{};
 };
 
 } // namespace Palvo

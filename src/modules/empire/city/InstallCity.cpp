@@ -5,10 +5,11 @@
 #include "modules/empire/EmpireCityStateMachine.h"
 #include "modules/empire/IEmpireCityScreen.h"
 #include "modules/empire/buildings/InstallBuildings.h"
+#include "modules/empire/city/CityDefaultScreen.h"
 #include "modules/empire/city/CityHudViewModel.h"
 #include "modules/empire/city/EmpireCityService.h"
 #include "modules/empire/city/EmpireCityViewCamera.h"
-#include "screens/Screen.h"
+#include "modules/empire/city/EmpireRefreshCommandService.h"
 
 namespace Palvo {
 
@@ -33,8 +34,10 @@ void InstallCity(Container& container, Scene& scene) {
 
     container.BindEach<CityWorldButtonViewModel, EmpireDetailsButtonViewModel, EmpireRevoltButtonViewModel,
                        CityHudViewModel>();
-    container.BindSelf<EmpireChatPopupButtonViewModel>().Eager(); // it looks who may chat as the city is entered
-    BindScreen<EmpireCityState::Default, CityHudViewModel, ResourceBarsViewModel>(container);
+    container.BindSelf<EmpireRefreshCommandService>().Eager();
+    container.BindSelf<EmpireChatPopupButtonViewModel>()
+        .Eager(); // it looks who may chat as the city is entered
+    container.Bind<IEmpireCityScreen>().To<CityDefaultScreen>();
 }
 
 } // namespace Palvo

@@ -42,30 +42,29 @@ View {
                         }
                     }
                     SpriteImage {
-                        x: 14
-                        y: 14
-                        width: 150
-                        height: 118
-                        by: "ImperialBuildingTypeToRuinSpriteAdapter"
-                        value: view.vm.ImperialBuildingType
+                        x: 8
+                        y: 8
+                        width: 176
+                        height: 134
+                        by: "SpriteAddressToSprite"
+                        value: "ImperialCity." + view.vm.BuildingName + "Ruin"
                     }
                     Icon {
                         anchors.horizontalCenter: parent.horizontalCenter
-                        y: 56
-                        width: 40
-                        height: 40
-                        rotation: 180
-                        name: "return-arrow"
-                        opacity: 0.9
+                        y: 50
+                        width: 44
+                        height: 44
+                        rotation: -90
+                        name: "plain-arrow"
                     }
                     SpriteImage {
                         anchors.right: parent.right
-                        anchors.rightMargin: 14
-                        y: 14
-                        width: 150
-                        height: 118
-                        by: "ImperialBuildingTypeToGlorySpriteAdapter"
-                        value: view.vm.ImperialBuildingType
+                        anchors.rightMargin: 8
+                        y: 8
+                        width: 176
+                        height: 134
+                        by: "SpriteAddressToSprite"
+                        value: "ImperialCity." + view.vm.BuildingName
                     }
                     ProgressLine {
                         x: 14

@@ -2,6 +2,7 @@
 
 #include "api/records/empire/ImperialCity.h"
 #include "modules/empire/EmpireCityState.h"
+#include "protocol/enumerations/Buildings.h"
 #include "stores/player/IPlayerProfile.h"
 #include "ui/ErrorNotices.h"
 
@@ -24,6 +25,17 @@ void DonatorDetailsViewModel::Show(const ContributorItem& contributor) {
 ImperialCityRebuildViewModel::ImperialCityRebuildViewModel(const Needs& needs)
     : _valueDonateViewModel(&needs.Donate), _needs(needs) {
     needs.Donate.ShowGift = [this](ItemTypeEnum item, int amount) { return ShowGift(item, amount); };
+}
+
+void ImperialCityRebuildViewModel::SetImperialBuildingType(const int& type) {
+    if (type == _valueImperialBuildingType) return;
+    _valueImperialBuildingType = type;
+    OnPropertyChanged("BuildingName");
+    OnPropertyChanged("ImperialBuildingType");
+}
+
+QString ImperialCityRebuildViewModel::GetBuildingName() const {
+    return QString::fromStdString(ToString(ImperialBuildingTypeEnum(GetImperialBuildingType())));
 }
 
 void ImperialCityRebuildViewModel::Clear() {
@@ -66,9 +78,9 @@ void ImperialCityRebuildViewModel::Setup(const ImperialBuildingDonationsRetrieve
 double ImperialCityRebuildViewModel::GetProgress() const {
     double sum = 0;
     for (const auto& entry : _rowsItemDonationEntries)
-        sum += entry->GetMaxDonationAmount() > 0 ? std::min(1., double(entry->GetCurrentDonationAmount()) /
-                                                                    entry->GetMaxDonationAmount())
-                                                 : 1;
+        sum += entry->GetMaxDonationAmount() > 0
+                   ? std::min(1., double(entry->GetCurrentDonationAmount()) / entry->GetMaxDonationAmount())
+                   : 1;
     return sum / double(std::max<size_t>(1, _rowsItemDonationEntries.Count()));
 }
 
@@ -104,7 +116,8 @@ std::function<void()> ImperialCityRebuildViewModel::ShowGift(ItemTypeEnum item, 
     return [this, setups, item, given, line] {
         if (setups != _setups) return;
         if (ItemDonationEntryViewModel* entry = EntryOf(int(item))) entry->SetCurrentDonationAmount(given);
-        BuildingDonatorDetails().RemoveIf([line](const DonatorDetailsViewModel& row) { return &row == line; });
+        BuildingDonatorDetails().RemoveIf(
+            [line](const DonatorDetailsViewModel& row) { return &row == line; });
         OnPropertyChanged("Progress");
     };
 }

@@ -42,7 +42,8 @@ public:
 // A ruin of the city: what it takes to rebuild it, who has given, and what the player gives.
 class ImperialCityRebuildViewModel final : public ViewModel {
     Q_OBJECT
-    QUIET_PROPERTY(int, ImperialBuildingType, 0)
+    OWN_PROPERTY(int, ImperialBuildingType, 0)
+    COMPUTED(QString, BuildingName) // by which its pictures are known
     QUIET_PROPERTY(bool, IsLoading, false)
     OWNED_ROWS(ItemDonationEntryViewModel, ItemDonationEntries)
     OWNED_ROWS(DonatorDetailsViewModel, BuildingDonatorDetails)

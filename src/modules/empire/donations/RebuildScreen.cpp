@@ -2,7 +2,6 @@
 
 #include "api/records/empire/ImperialCity.h"
 #include "core/Log.h"
-#include "modules/empire/EmpireCitySignals.h"
 #include "modules/empire/buildings/ImperialBuildings.h"
 #include "modules/empire/city/EmpireCityService.h"
 #include "modules/empire/donations/ImperialCityRebuildViewModel.h"
@@ -16,11 +15,11 @@
 namespace Palvo {
 
 RebuildScreen::RebuildScreen(const Needs& needs) : _needs(needs) {
-    needs.Pressed.Subscribe(this, [this](ImperialBuildingTypeEnum building) { _building = building; });
     needs.Page.GetDonateViewModel()->OnAnswered.Subscribe(this, [this] { Fetch(false); });
 }
 
 void RebuildScreen::Enter(EmpireCityState) {
+    _building = _needs.Interactions.LastPressed();
     _needs.Refreshed.Subscribe(&_visit, [this](ImperialBuildingTypeEnum building) {
         if (building == _building) Fetch(false);
     });
@@ -43,7 +42,9 @@ void RebuildScreen::Fetch(bool isFirst) {
     _question.Renew();
     _needs.Buildings.GetImperialBuildingDonations(_building)
         .Then(&_question,
-              [this](const Ref<ImperialBuildingDonationsRetrieve>& donations) { _needs.Page.Setup(*donations); })
+              [this](const Ref<ImperialBuildingDonationsRetrieve>& donations) {
+                  _needs.Page.Setup(*donations);
+              })
         .Catch(&_question, [this, isFirst](const std::exception_ptr& error) {
             Log::Exception(error, "RebuildScreen.Fetch GetImperialBuildingDonations failed!");
             if (!isFirst) return; // what was told last stays

@@ -14,7 +14,6 @@ class IImperialBuildingService;
 class ImperialBuildingInteractions;
 class ImperialCityRebuildViewModel;
 class MainUIViewModel;
-struct ImperialBuildingPressedSignal;
 struct RefreshImperialBuildingCommandSignal;
 struct UpdateEmpireCommandSignal;
 
@@ -29,7 +28,6 @@ public:
         EmpireCityService& City;
         IImperialBuildingService& Buildings;
         ImperialBuildingInteractions& Interactions;
-        ImperialBuildingPressedSignal& Pressed;
         RefreshImperialBuildingCommandSignal& Refreshed;
         UpdateEmpireCommandSignal& Updated;
     };

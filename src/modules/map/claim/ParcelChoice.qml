@@ -36,7 +36,11 @@ SafeArea {
         removeOnInvoke: false
         onBackButtonFire: root.vm.OnCancelButtonPressed()
     }
+    ClearOfTap { id: clear; page: panel }
     Panel {
+        id: panel
+
+        transform: clear.way
         anchors.horizontalCenter: parent.horizontalCenter
         anchors.bottom: parent.bottom
         anchors.bottomMargin: Theme.margin
@@ -75,6 +79,7 @@ SafeArea {
                     width: Math.max(implicitWidth, 190)
                     tint: Theme.build
                     wide: true
+                    pays: true
                     icon: root.buildIcon
                     text: root.buildText
                     usable: root.canBuild

@@ -11,6 +11,7 @@
 #include "stores/base/BaseSignals.h"
 #include "stores/base/ISkinProvider.h"
 #include "stores/map/MapSignals.h"
+#include "world/WorldObjects.h"
 
 namespace Palvo {
 
@@ -35,7 +36,9 @@ BaseBuilding::BaseBuilding(const Ref<MapEntity>& entity, MapBuildingServices& se
 bool BaseBuilding::HasShield() const { return Entity()->NextAvailableInteractionDate > PalvoTime::UtcNow(); }
 
 void BaseBuilding::OnModelSet() {
-    if (Entity()->IsPlayers) AddPlayerOwnedEffect();
+    if (!Entity()->IsPlayers) return;
+    AddPlayerOwnedEffect();
+    _services.Objects.AddModel(*Model(), "OwnCastle"); // what tells it from the neighbour's at a glance
 }
 
 void BaseBuilding::Update() {

@@ -2,6 +2,7 @@
 
 #include "core/PromiseTimer.h"
 #include "engine/render/Collider.h"
+#include "engine/render/InstanceRenderer.h"
 #include "engine/scene/SceneObject.h"
 #include "foundation/contracts/IDialogService.h"
 #include "foundation/contracts/ITextProvider.h"
@@ -10,7 +11,11 @@
 #include "modules/map/entities/HourglassTimer.h"
 #include "modules/map/entities/MapBuildingServices.h"
 #include "modules/map/entities/MapFlourish.h"
+#include "modules/map/ground/FlatShadow.h"
+#include "modules/map/ground/MapVisualizerConfiguration.h"
 #include "modules/map/location/ILocationService.h"
+#include "modules/map/tiles/IMapConfigurationProvider.h"
+#include "modules/map/view/GivesWay.h"
 #include "stores/base/IPlayableRadius.h"
 #include "ui/Texts.h"
 #include "ui/contracts/ICountLerpController.h"
@@ -90,11 +95,35 @@ SceneObject* MapBuilding::CreateSceneObject(const Look& look) {
     SceneObject& model = Object().AddChild(look.Recipe);
     model.SetLocalScale({look.Scale, look.Scale, look.Scale});
     model.Add<Collider>(BoundsForFingers(whole->Bounds()));
-    model.Add<Figure>(look.Recipe, _services.Models, _services.Visuals, look.Level, look.Skin);
+    Figure& figure =
+        model.Add<Figure>(look.Recipe, _services.Models, _services.Visuals, look.Level, look.Skin);
+    model.Add<GivesWay>(figure, _services.Visuals);
     model.SetLayerOfAll(SceneLayer::AboveGround);
     const int32_t front = _entity->BuildingType == TileEntityTypeEnum::Base ? 180 : 0;
     Object().SetRotation(QQuaternion::fromEulerAngles(0, float(_entity->Rotation + front), 0));
+    LayPatches(figure.Width() * look.Scale, figure.Height() * look.Scale);
     return &model;
+}
+
+// Its shadow lies on the ground, and by night a soft glow, in which players find what can be tapped.
+void MapBuilding::LayPatches(float width, float height) {
+    _services.Look.Configuration()
+        .Then(this,
+              [this, width, height](const std::shared_ptr<const MapVisualizerConfiguration>& look) {
+                  if (_patches) _patches->DestroyNow();
+                  _patches = Object().AddChild("Patches");
+                  const Vector2 aside = ShadowAside(look->Environment.LightAngles);
+                  const QVector3D turned =
+                      Object().Rotation().inverted().rotatedVector({aside.X, 0, aside.Y});
+                  _patches->Add<InstanceRenderer>(_services.Visuals).Instances = {
+                      {RoundPatch(), PlaceOfPatch(width, height, {turned.x(), turned.z()}), ShadowTint}};
+                  if (look->LampLight.A <= 0) return;
+                  SceneObject& light = _patches->AddChild("Light");
+                  auto& glow = light.Add<InstanceRenderer>(_services.Visuals);
+                  glow.Glows = true;
+                  glow.Instances = {{RoundPatch(), PlaceOfPatch(2 * width + 5, 0, {}), look->LampLight}};
+              })
+        .Catch(this, [](const std::exception&) {}); // without a look there is no ground, either
 }
 
 void MapBuilding::DropModel(SceneObject& model) {

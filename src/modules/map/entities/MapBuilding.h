@@ -79,12 +79,13 @@ protected:
     MapBuildingServices& _services;
 
 private:
+    void LayPatches(float width, float height);
     bool IsNear() const;
     float DistanceToPlayer() const;
 
     Ref<MapEntity> _entity;
     int32_t _fallDistance = 59;
-    SceneRef<SceneObject> _model;
+    SceneRef<SceneObject> _model, _patches;
     SceneRef<SceneObject> _playerOwnedEffect, _hourglass;
     Scope _holdingBack;
 };

@@ -5,6 +5,7 @@ namespace Palvo {
 class ICountLerpController;
 class IDialogService;
 class ILocationService;
+class IMapConfigurationProvider;
 class IModels;
 class IPlayableRadius;
 class ITextProvider;
@@ -28,6 +29,7 @@ struct MapBuildingServices {
     IDialogService& Dialogs;
     ITextProvider& Texts;
     ICountLerpController& CountLerp;
+    IMapConfigurationProvider& Look;
     IVfxProvider& Vfx;
     IModels& Models;
     WorldObjects& Objects;

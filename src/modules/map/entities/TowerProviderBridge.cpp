@@ -69,7 +69,18 @@ Promise<> TowerProviderBridge::Await(IMapTile& mapTile, const std::vector<Ref<Ma
     arrivals.Waiting.insert(arrivals.Waiting.end(), entities.begin(), entities.end());
     if (!std::exchange(arrivals.IsFilling, true))
         arrivals.AllStand = _needs.Frames.Run(mapTile.WhileOnMap(), Appear(mapTile));
+    OnParcelsTaken.Raise(mapTile.TileCoordinate());
     return arrivals.AllStand;
+}
+
+std::vector<uint32_t> TowerProviderBridge::TakenParcels(const IMapTile& mapTile) const {
+    std::vector<uint32_t> parcels;
+    const Vector2& place = mapTile.TileCoordinate();
+    for (const MapBuilding* building : _created.OnTile(int32_t(place.X), int32_t(place.Y)))
+        parcels.push_back(building->Entity()->ParcelId);
+    if (const auto arrivals = _arrivals.find(&mapTile); arrivals != _arrivals.end())
+        for (const Ref<MapEntity>& entity : arrivals->second.Waiting) parcels.push_back(entity->ParcelId);
+    return parcels;
 }
 
 Routine TowerProviderBridge::Appear(IMapTile& mapTile) {
@@ -162,8 +173,10 @@ void TowerProviderBridge::Update(MapBuilding& building, const Ref<MapEntity>& en
 }
 
 void TowerProviderBridge::Remove(MapBuilding& building) {
+    const Ref<MapEntity> entity = building.Entity();
     _created.Remove(building);
     building.DestroyMapBuilding();
+    OnParcelsTaken.Raise(entity->Location);
 }
 
 void TowerProviderBridge::RemoveTileEntities(const IMapTile& mapTile) {
@@ -188,6 +201,7 @@ Promise<MapBuilding*> TowerProviderBridge::CreateBuilding(IMapTile& mapTile, int
                   withNode([&](IMapTile& tile, Grid::Node& node) {
                       building = CreateEntity(entity, tile);
                       node.IsUsable = false;
+                      OnParcelsTaken.Raise(tile.TileCoordinate());
                   });
                   CheckExpiresAt();
                   if (building)

@@ -34,6 +34,7 @@ public:
     Promise<Ref<TileRetrieve>> RequestTileEntities(int tileIdX, int tileIdY) override;
     Promise<> CreateTileEntities(const std::vector<Ref<MapEntity>>& entities, IMapTile& mapTile) override;
     Promise<> RefreshTileEntities(IMapTile& mapTile) override;
+    std::vector<uint32_t> TakenParcels(const IMapTile& mapTile) const override;
     void RemoveTileEntities(const IMapTile& mapTile) override;
     Promise<MapBuilding*> CreateBuilding(IMapTile& mapTile, int nodeId,
                                          TileEntityTypeEnum buildingType) override;

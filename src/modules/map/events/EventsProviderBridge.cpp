@@ -3,6 +3,7 @@
 #include "api/contracts/IApiClientEmpires.h"
 #include "api/contracts/IApiClientEvents.h"
 #include "api/contracts/IResponseHandler.h"
+#include "api/records/empire/EmpireEvents.h"
 #include "api/records/events/Events.h"
 #include "api/records/inbox/Alerts.h"
 #include "api/records/map/MapEntity.h"
@@ -163,17 +164,47 @@ Promise<Ref<EventItem>> EventsProviderBridge::GetClosestEvent() {
     });
 }
 
-Promise<DateTime> EventsProviderBridge::AcceptEvent(const std::string& eventId) {
-    return _needs.Api.Put(eventId).Catch(this, [this](const std::exception_ptr& error) {
-        _isStale = true;
-        return Promise<DateTime>::Rejected(error);
+Promise<Ref<EventItem>> EventsProviderBridge::FindOnServer(const std::string& eventId) {
+    _isStale = true;
+    return GetEvents().Then(this, [eventId](const Events& events) {
+        return FirstOf(events, [&](const EventItem& event) { return event.EventId == eventId; });
     });
+}
+
+Promise<DateTime> EventsProviderBridge::AcceptEvent(const std::string& eventId) {
+    return _acceptances
+        .Run(
+            this, eventId, [this, eventId] { return _needs.Api.Put(eventId); },
+            [this, eventId] {
+                return FindOnServer(eventId).Then(this, [](const Ref<EventItem>& event) {
+                    return event && event->ActivatedAt ? event->ActivationExpiresAt : std::nullopt;
+                });
+            })
+        .Catch(this, [this](const std::exception_ptr& error) {
+            _isStale = true;
+            return Promise<DateTime>::Rejected(error);
+        });
 }
 
 Promise<Ref<ClaimEventPrize>> EventsProviderBridge::CollectEventTierReward(const std::string& eventId,
                                                                            const std::string& tier,
                                                                            const std::string& prizeId) {
-    return _needs.EmpiresApi.Events.CollectEventTierReward.Put(eventId, tier, prizeId);
+    // An event whose prize was taken is over.
+    using Found = std::optional<Ref<ClaimEventPrize>>;
+    const auto findOut = [this, eventId](const AskForGains& askForGains) {
+        return FindOnServer(eventId).Then(this, [this, askForGains](const Ref<EventItem>& event) {
+            if (event) return Promise<Found>::Resolved(Found());
+            return askForGains().Then(this, [](const Ref<GeneratedLootCrateItem>& prize) -> Found {
+                return std::make_shared<ClaimEventPrize>(ClaimEventPrize{.PrizeRewardsCollected = prize});
+            });
+        });
+    };
+    return NoteBelongings(this, _needs.PlayerInventory).Then(this, [=, this](const AskForGains& askForGains) {
+        return _claims.Run(
+            this, eventId,
+            [=, this] { return _needs.EmpiresApi.Events.CollectEventTierReward.Put(eventId, tier, prizeId); },
+            [findOut, askForGains] { return findOut(askForGains); });
+    });
 }
 
 Promise<std::string> EventsProviderBridge::GetRewardText(const EventItem& eventItem) {

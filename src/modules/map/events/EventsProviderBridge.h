@@ -3,7 +3,9 @@
 #include "core/Container.h"
 #include "core/Owner.h"
 #include "core/Vector2.h"
+#include "stores/PaidCommand.h"
 #include "stores/events/IEventsProvider.h"
+#include "stores/inventory/Gains.h"
 
 #include <optional>
 
@@ -37,6 +39,7 @@ public:
         ILumoraProvider& LumoraProvider;
         ISeasonalContestProvider& SeasonalContestProvider;
         IResponseHandler& ResponseHandler;
+        IPlayerInventory& PlayerInventory;
         Palvo::OnLoadingNewTileSignal& OnLoadingNewTileSignal;
     };
     explicit EventsProviderBridge(const Needs& needs);
@@ -61,6 +64,7 @@ private:
     using Events = std::vector<Ref<EventItem>>;
 
     Promise<Events> Fetch(const Vector2& tile);
+    Promise<Ref<EventItem>> FindOnServer(const std::string& eventId); // nothing if it is over
     void Keep(const Events& events, const Vector2& tile);
     void CheckForNewEvents();
     bool KnowsAll(const Events& events) const;
@@ -77,6 +81,8 @@ private:
     bool _isLoadingEvents = false;
     bool _isCheckingForNewEvents = false;
     bool _isShownStartupGameEventPopup = false;
+    PaidCommand<DateTime> _acceptances;
+    PaidCommand<Ref<ClaimEventPrize>> _claims;
 };
 
 } // namespace Palvo

@@ -1,6 +1,7 @@
 #include "modules/map/ground/MapVisualizerConfiguration.h"
 
 #include "engine/models/ModelLibrary.h"
+#include "modules/map/ground/FlatShadow.h"
 
 #include <nlohmann/json.hpp>
 
@@ -62,7 +63,12 @@ Mesh Seen(const Mesh& model) {
     return mesh;
 }
 
-VectorSubLayer ReadSubLayer(const Json& json, const ModelLibrary& models) {
+std::shared_ptr<const Mesh> Build(const ModelLibrary& models, const std::string& name, const std::string& skin) {
+    return std::make_shared<const Mesh>(Seen(models.Build(name, 1, skin)));
+}
+
+VectorSubLayer ReadSubLayer(const Json& json, const ModelLibrary& models, const Vector2& shadowAside) {
+    constexpr float smallest = 4; // of what casts a shadow
     VectorSubLayer layer;
     for (const auto& [name, where] : json.at("Of").items()) {
         VectorSubLayer::Conditions& conditions = layer.Of.Add(name, {});
@@ -70,15 +76,33 @@ VectorSubLayer ReadSubLayer(const Json& json, const ModelLibrary& models) {
             conditions.Add(tag, values.get<std::vector<std::string>>());
     }
     for (const Json& paint : json.value("Paints", Json::array()))
-        layer.Paints.push_back({ReadColor(paint.at("Tint")), paint.at("Height"), paint.value("Width", 0.f)});
+        layer.Paints.push_back({ReadColor(paint.at("Tint")), paint.at("Height"), paint.value("Width", 0.f),
+                                paint.value("Softness", 0.f)});
     if (const auto wall = json.find("Walls"); wall != json.end()) {
         layer.WallTint = ReadColor(wall->at("Tint"));
         layer.WallHeight = wall->at("Height");
     }
-    for (const Json& model : json.value("Models", Json::array()))
-        for (const std::string& skin : json.value("Palettes", std::vector<std::string>{"Default"}))
-            layer.Models.push_back(Seen(models.Build(model, 1, skin)));
+    if (const auto plants = json.find("Plants"); plants != json.end())
+        layer.Plants = {plants->at("As"), plants->at("Apart"), plants->value("Aside", 0.f)};
     layer.Size = json.value("Size", 1.f);
+    const std::vector<std::string> palettes = json.value("Palettes", std::vector<std::string>{"Default"});
+    for (const auto& [names, standing] : {std::pair("Models", &layer.Models), {"Rows", &layer.Rows}})
+        for (const std::string& name : json.value(names, std::vector<std::string>())) {
+            const std::string fromAfar = name + "FromAfar";
+            for (const std::string& skin : palettes)
+                standing->push_back({Build(models, name, skin),
+                                     models.Find(fromAfar) ? Build(models, fromAfar, skin) : nullptr});
+        }
+    if (!layer.Rows.empty())
+        for (const std::string& skin : palettes) {
+            const Palette colors = models.ColorsOf(skin);
+            layer.Tints.push_back({colors.At("wall"), colors.At("roof")});
+        }
+    else if (layer.Size > smallest)
+        for (const StandingModel& model : layer.Models)
+            layer.Shadows.push_back({std::make_shared<const Mesh>(
+                                         FlatShadowOf(*model.Shape, shadowAside, 0.35f / layer.Size)),
+                                     nullptr});
     layer.LightReach = json.value("LightReach", 0.f);
     layer.IsNotClaimable = json.value("NotClaimable", false);
     layer.RandomRange = json.value("RandomRange", 0.f);
@@ -102,7 +126,7 @@ WantedLayers MapVisualizerConfiguration::Wanted() const {
         for (const auto& [name, conditions] : subLayer.Of) {
             WantedLayer& layer = wanted[name];
             for (const auto& condition : conditions) layer.Tags.push_back(condition.first);
-            if (subLayer.Models.empty()) continue;
+            if (subLayer.Rows.empty()) continue;
             layer.HasHouses = true;
             layer.Tags.insert(layer.Tags.end(), {"render_height", "height"});
         }
@@ -130,8 +154,9 @@ ReadMapConfiguration(const std::string& name, const std::function<std::string(co
     models.Read(Json{{"palettes", {{"Default", vectorData.value("Tints", Json::object())}}},
                      {"models", Json::object()}}
                     .dump());
+    const Vector2 shadowAside = ShadowAside(configuration->Environment.LightAngles);
     for (const Json& layer : vectorData.at("SubLayers"))
-        configuration->VectorData.push_back(ReadSubLayer(layer, models));
+        configuration->VectorData.push_back(ReadSubLayer(layer, models, shadowAside));
     return configuration;
 }
 

@@ -3,6 +3,7 @@
 #include "core/Color.h"
 #include "engine/models/Mesh.h"
 #include "engine/render/Camera.h"
+#include "modules/map/ground/Houses.h"
 #include "tiles/MapFeatures.h"
 
 #include <functional>
@@ -12,10 +13,16 @@
 
 namespace Palvo {
 
-// The ground below everything: squares of two colours, as in the bases.
+// The ground below everything: one colour passes softly into the other.
 struct TerrainLayer {
     Color Tints[2];
     int Squares = 20; // along each side of a tile
+};
+
+// What stands on the map by the hundred.
+struct StandingModel {
+    std::shared_ptr<const Mesh> Shape;
+    std::shared_ptr<const Mesh> FromAfar; // the same with fewer corners, if there is one
 };
 
 // What is made of one kind of features.
@@ -31,17 +38,31 @@ struct VectorSubLayer {
         Color Tint;
         float Height = 0;
         float Width = 0;
+        float Softness = 0; // so far around an area its colour passes into that of the ground
     };
     std::vector<Paint> Paints;
     // Low walls along both sides of a line.
     Color WallTint;
     float WallHeight = 0;
 
-    // One of these models stands on each point, so many units large, or fills each area: it is stretched to
-    // the area's size, and to the height that a tag tells.
-    std::vector<Mesh> Models;
+    // One of these models stands on each point, so many units large.
+    std::vector<StandingModel> Models;
+    std::vector<StandingModel> Shadows; // of the models, if they cast any
     float Size = 1;
+    // Or areas are houses: a model is stretched to the ground and the height of each. Narrow ones have models of
+    // their own, and those that are large or have many corners are built by their outline.
+    std::vector<StandingModel> Rows;
+    std::vector<HouseTints> Tints;
     float LightReach = 0; // around a lamp, when the lamps are lit
+
+    // Points of another layer that stand all over each area, or on both sides of each line, so many units
+    // apart.
+    struct Planting {
+        std::string As;
+        float Apart = 0;
+        float Aside = 0; // from the middle of a line
+    };
+    Planting Plants;
 
     bool IsNotClaimable = false; // nobody can claim land there
     float RandomRange = 0;       // raises or lowers each feature by up to so many hundredths

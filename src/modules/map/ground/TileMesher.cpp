@@ -1,11 +1,12 @@
 #include "modules/map/ground/TileMesher.h"
 
 #include "core/Numbers.h"
+#include "engine/models/MeshGeometry.h"
 #include "modules/map/ground/Crossings.h"
-
-#include <QPainterPath>
-#include <QQuaternion>
-#include <private/qtriangulator_p.h>
+#include "modules/map/ground/FlatShadow.h"
+#include "modules/map/ground/Houses.h"
+#include "modules/map/ground/Painter.h"
+#include "modules/map/ground/Planting.h"
 
 #include <algorithm>
 #include <cmath>
@@ -24,10 +25,6 @@ struct TileBudget {
     size_t Crossings = 40; // of outlines, each of which takes long to paint
 };
 
-constexpr Color shadowTint{0.02f, 0.05f, 0.16f, 0.26f};
-
-float Length(const Vector2& v) { return std::hypot(v.X, v.Y); }
-
 // A number that belongs to a place, so that a house looks the same each time.
 uint32_t HashOf(const Vector2& place) {
     const uint32_t n =
@@ -35,80 +32,50 @@ uint32_t HashOf(const Vector2& place) {
     return (n ^ n >> 15) * 3266489917u >> 8;
 }
 
-// Adds faces of one colour. They are seen from above, and from outside, with their corners clockwise.
-class Painter {
-public:
-    Painter(Mesh& mesh, const Color& tint)
-        : _mesh(mesh), _tint{ToLinear(tint.R), ToLinear(tint.G), ToLinear(tint.B), tint.A} {}
+Color Mixed(const Color& a, const Color& b, float share) {
+    return {a.R + (b.R - a.R) * share, a.G + (b.G - a.G) * share, a.B + (b.B - a.B) * share, a.A};
+}
 
-    uint32_t Corner(const Vector2& at, float height, const Vector3& normal = {0, 1, 0}) {
-        MeshVertex vertex{{at.X, height, at.Y}, {normal.X, normal.Y, normal.Z}, {}};
-        std::copy_n(_tint, 4, vertex.Tint);
-        _mesh.Vertices.push_back(vertex);
-        return uint32_t(_mesh.Vertices.size() - 1);
-    }
-    void Triangle(uint32_t a, uint32_t b, uint32_t c) {
-        _mesh.Indices.insert(_mesh.Indices.end(), {a, b, c});
-    }
-    void Flat(std::initializer_list<Vector2> corners, float height) {
-        const auto first = uint32_t(_mesh.Vertices.size());
-        for (const Vector2& corner : corners) Corner(corner, height);
-        for (uint32_t i = 2; i < corners.size(); ++i) Triangle(first, first + i - 1, first + i);
-    }
-    void Wall(const Vector2& left, const Vector2& right, float foot, float top) {
-        const Vector2 way = right - left;
-        const Vector3 normal{way.Y / Length(way), 0, -way.X / Length(way)};
-        const uint32_t a = Corner(left, foot, normal), b = Corner(left, top, normal);
-        const uint32_t c = Corner(right, top, normal), d = Corner(right, foot, normal);
-        Triangle(a, b, c);
-        Triangle(a, c, d);
-    }
-
-private:
-    Mesh& _mesh;
-    float _tint[4];
-};
-
+// Meadows without an edge anywhere, not even towards the next tile.
 void PaintTerrain(Mesh& mesh, const TerrainLayer& terrain, float width) {
-    const float side = width / float(terrain.Squares);
-    for (int i = 0; i < terrain.Squares; ++i)
-        for (int j = 0; j < terrain.Squares; ++j) {
-            const float x = float(i) * side - width / 2, y = float(j) * side - width / 2;
-            Painter(mesh, terrain.Tints[(i + j) % 2])
-                .Flat({{x, y}, {x, y + side}, {x + side, y + side}, {x + side, y}}, GroundHeight);
+    const int squares = terrain.Squares;
+    const float side = width / float(squares);
+    const auto first = uint32_t(mesh.Vertices.size()), perRow = uint32_t(squares + 1);
+    for (int i = 0; i <= squares; ++i)
+        for (int j = 0; j <= squares; ++j) {
+            const Vector2 place{float(i % squares) * 16, float(j % squares) * 16};
+            Painter(mesh, Mixed(terrain.Tints[0], terrain.Tints[1], float(HashOf(place) % 100) / 100))
+                .Corner({float(i) * side - width / 2, float(j) * side - width / 2}, GroundHeight);
+        }
+    Painter painter(mesh, Color());
+    for (uint32_t i = 0; i < uint32_t(squares); ++i)
+        for (uint32_t j = 0; j < uint32_t(squares); ++j) {
+            const uint32_t a = first + i * perRow + j, b = a + 1, c = a + perRow + 1, d = a + perRow;
+            painter.Triangle(a, b, c);
+            painter.Triangle(a, c, d);
         }
 }
 
-void PaintArea(Painter& painter, const std::vector<Line>& outlines, float height) {
-    QPainterPath path; // holes are what an outline surrounds a second time
-    for (const Line& outline : outlines) {
-        if (outline.size() < 3) continue;
-        path.moveTo(double(outline[0].X), double(outline[0].Y));
-        for (size_t i = 1; i < outline.size(); ++i) path.lineTo(double(outline[i].X), double(outline[i].Y));
-        path.closeSubpath();
-    }
-    if (path.isEmpty()) return; // which qTriangulate does not survive
-    const QTriangleSet triangles = qTriangulate(path);
-    std::vector<uint32_t> corners;
-    for (qsizetype i = 0; i + 1 < triangles.vertices.size(); i += 2)
-        corners.push_back(
-            painter.Corner({float(triangles.vertices[i]), float(triangles.vertices[i + 1])}, height));
-    const auto place = [&](qsizetype i) {
-        return triangles.indices.type() == QVertexIndexVector::UnsignedShort
-                   ? size_t(static_cast<const quint16*>(triangles.indices.data())[i])
-                   : size_t(static_cast<const quint32*>(triangles.indices.data())[i]);
+// Around an area its colour passes into that of the ground. The outline runs clockwise, holes the other way.
+void PaintSoftEdge(Mesh& mesh, const Line& side, const Color& tint, const Color& ground, float reach,
+                   float height) {
+    const auto direction = [&](size_t from) {
+        const Vector2 way = side[from + 1] - side[from];
+        return way * (1 / std::max(Length(way), 0.01f));
     };
-    for (qsizetype i = 0; i + 2 < triangles.indices.size(); i += 3) {
-        const size_t a = place(i), b = place(i + 1), c = place(i + 2);
-        const auto at = [&](size_t corner, size_t axis) {
-            return triangles.vertices[qsizetype(2 * corner + axis)];
-        };
-        const double area =
-            (at(b, 0) - at(a, 0)) * (at(c, 1) - at(a, 1)) - (at(c, 0) - at(a, 0)) * (at(b, 1) - at(a, 1));
-        if (area < 0)
-            painter.Triangle(corners[a], corners[b], corners[c]);
-        else
-            painter.Triangle(corners[a], corners[c], corners[b]);
+    const size_t last = side.size() - 1;
+    const bool isClosed = side[0] == side[last];
+    for (size_t i = 0; i <= last; ++i) {
+        const Vector2 before = direction(i > 0 ? i - 1 : isClosed ? last - 1 : 0);
+        const Vector2 after = direction(i < last ? i : isClosed ? 0 : last - 1);
+        const float turn = std::max(0.5f, 1 + before.X * after.X + before.Y * after.Y);
+        const Vector2 outward = Vector2{-before.Y - after.Y, before.X + after.X} * (reach / turn);
+        const uint32_t inner = Painter(mesh, tint).Corner(side[i], height);
+        Painter edge(mesh, ground);
+        const uint32_t outer = edge.Corner(side[i] + outward, height);
+        if (i == 0) continue;
+        edge.Triangle(inner - 2, outer - 2, outer);
+        edge.Triangle(inner - 2, outer, inner);
     }
 }
 
@@ -184,132 +151,26 @@ void BuildWalls(Painter& painter, const Line& line, float reach, float height) {
     }
 }
 
-struct Stand {
-    Vector2 At;
-    Vector2 Along{1, 0}; // of length 1
-    Vector3 Size;
-};
+// A tile is cut into squares, so that the renderer can leave out those that are not in sight.
+constexpr int SquaresPerSide = 4;
+constexpr int Squares = SquaresPerSide * SquaresPerSide;
 
-void Add(Mesh& mesh, const Mesh& model, const Stand& stand) {
-    const auto first = uint32_t(mesh.Vertices.size());
-    const Vector2 x = stand.Along, z{-stand.Along.Y, stand.Along.X};
-    for (MeshVertex vertex : model.Vertices) {
-        const Vector2 foot =
-            stand.At + x * (vertex.Position[0] * stand.Size.X) + z * (vertex.Position[2] * stand.Size.Z);
-        const float normal[3] = {vertex.Normal[0] / stand.Size.X, vertex.Normal[1] / stand.Size.Y,
-                                 vertex.Normal[2] / stand.Size.Z};
-        const float length = std::hypot(normal[0], normal[1], normal[2]);
-        const Vector2 aside = x * (normal[0] / length) + z * (normal[2] / length);
-        vertex.Position[0] = foot.X;
-        vertex.Position[1] *= stand.Size.Y;
-        vertex.Position[2] = foot.Y;
-        vertex.Normal[0] = aside.X;
-        vertex.Normal[1] = normal[1] / length;
-        vertex.Normal[2] = aside.Y;
-        mesh.Vertices.push_back(vertex);
-    }
-    for (const uint32_t corner : model.Indices) mesh.Indices.push_back(first + corner);
-}
-
-// The smallest outline without dents around points, clockwise.
-Line HullOf(std::vector<Vector2> points) {
-    std::sort(points.begin(), points.end(),
-              [](const Vector2& a, const Vector2& b) { return a.X < b.X || (a.X == b.X && a.Y < b.Y); });
-    Line hull;
-    const auto add = [&hull](const Vector2& point, size_t first) {
-        while (hull.size() > first) {
-            const Vector2 a = hull.back() - hull[hull.size() - 2], b = point - hull.back();
-            if (a.X * b.Y - a.Y * b.X < -0.01f) break;
-            hull.pop_back();
-        }
-        hull.push_back(point);
+size_t SquareAt(const Vector2& place, float width) {
+    const auto along = [width](float place) {
+        return std::clamp(int((place / width + 0.5f) * SquaresPerSide), 0, SquaresPerSide - 1);
     };
-    for (const Vector2& point : points) add(point, 1);
-    const size_t back = hull.size();
-    for (size_t i = points.size() - 1; i-- > 0;) add(points[i], back);
-    hull.pop_back();
-    return hull;
+    return size_t(along(place.X) * SquaresPerSide + along(place.Y));
 }
 
-// Puts the shadow of the corners from one on, each of which falls aside by a share of its height. It is soft
-// at its edge.
-void AddShadow(Mesh& shadows, const Mesh& mesh, size_t firstCorner, const Vector2& aside) {
-    std::vector<Vector2> points;
-    Vector2 middle;
-    for (size_t i = firstCorner; i < mesh.Vertices.size(); ++i) {
-        const float* at = mesh.Vertices[i].Position;
-        points.push_back(Vector2{at[0], at[2]} + aside * std::max(at[1], 0.f));
-    }
-    const Line hull = HullOf(std::move(points));
-    if (hull.size() < 3) return;
-    for (const Vector2& corner : hull) middle = middle + corner * (1 / float(hull.size()));
-    Painter whole(shadows, Color::White()), edge(shadows, {1, 1, 1, 0});
-    const auto first = uint32_t(shadows.Vertices.size()), count = uint32_t(hull.size());
-    for (const Vector2& corner : hull) {
-        const Vector2 outward = (corner - middle) * (0.35f / std::max(Length(corner - middle), 0.35f));
-        whole.Corner(corner - outward, 0);
-        edge.Corner(corner + outward, 0);
-    }
-    for (uint32_t i = 0; i < count; ++i) {
-        const uint32_t a = first + 2 * i, b = first + 2 * ((i + 1) % count);
-        if (i > 0) whole.Triangle(first, a, b);
-        whole.Triangle(a, a + 1, b + 1);
-        whole.Triangle(a, b + 1, b);
-    }
-}
-
-// A round patch of light that fades towards its edge.
-void AddLight(Mesh& lights, const Vector2& lamp, float reach) {
-    constexpr uint32_t sides = 10;
-    const uint32_t middle = Painter(lights, Color::White()).Corner(lamp, 0.02f);
-    Painter edge(lights, {1, 1, 1, 0});
-    for (uint32_t side = 0; side < sides; ++side) {
-        const float angle = float(side) * 2 * 3.14159265f / sides;
-        edge.Corner(lamp + Vector2{std::sin(angle), std::cos(angle)} * reach, 0.02f);
-        edge.Triangle(middle, middle + 1 + side, middle + 1 + (side + 1) % sides);
-    }
-}
-
-// The rectangle around an outline, along its longest side, or the first of several.
-Stand AroundOutline(const Line& outline, float height) {
-    Vector2 along{1, 0};
-    float longest = 0;
-    for (size_t i = 0; i < outline.size(); ++i) {
-        const Vector2 side = outline[(i + 1) % outline.size()] - outline[i];
-        if (Length(side) <= longest + 0.5f) continue;
-        longest = Length(side);
-        along = side * (1 / longest);
-    }
-    float low[2] = {INFINITY, INFINITY}, high[2] = {-INFINITY, -INFINITY};
-    for (const Vector2& corner : outline) {
-        const float place[2] = {corner.X * along.X + corner.Y * along.Y,
-                                corner.Y * along.X - corner.X * along.Y};
-        for (int axis = 0; axis < 2; ++axis) {
-            low[axis] = std::min(low[axis], place[axis]);
-            high[axis] = std::max(high[axis], place[axis]);
-        }
-    }
-    const float x = (low[0] + high[0]) / 2, z = (low[1] + high[1]) / 2;
-    return {Vector2{along.X * x - along.Y * z, along.Y * x + along.X * z},
-            along,
-            {high[0] - low[0], height, high[1] - low[1]}};
-}
-
-// Cuts the mesh of a tile into squares, so that the renderer can leave out those that are not in sight.
 std::vector<Mesh> Cut(const Mesh& mesh, float width) {
-    constexpr int squaresPerSide = 4;
-    const auto squareAt = [width](float place) {
-        return std::clamp(int((place / width + 0.5f) * squaresPerSide), 0, squaresPerSide - 1);
-    };
-    std::vector<size_t> triangles[squaresPerSide * squaresPerSide]; // by their first indices
+    std::vector<size_t> triangles[Squares]; // by their first indices
     for (size_t i = 0; i + 2 < mesh.Indices.size(); i += 3) {
-        float middle[2] = {0, 0};
+        Vector2 middle;
         for (size_t corner = i; corner < i + 3; ++corner) {
             const float* at = mesh.Vertices[mesh.Indices[corner]].Position;
-            middle[0] += at[0] / 3;
-            middle[1] += at[2] / 3;
+            middle = middle + Vector2{at[0], at[2]} * (1 / 3.f);
         }
-        triangles[squareAt(middle[0]) * squaresPerSide + squareAt(middle[1])].push_back(i);
+        triangles[SquareAt(middle, width)].push_back(i);
     }
     std::vector<Mesh> squares;
     std::vector<uint32_t> places(mesh.Vertices.size());
@@ -338,10 +199,10 @@ std::vector<Mesh> Cut(const Mesh& mesh, float width) {
 class TileMesher {
 public:
     TileMesher(const MapVisualizerConfiguration& configuration, float width)
-        : _width(width), _lampLight(configuration.LampLight) {
-        const QVector3D light =
-            QQuaternion::fromEulerAngles(configuration.Environment.LightAngles).rotatedVector({0, 0, 1});
-        if (light.y() < -0.2f) _shadowAside = {-light.x() / light.y(), -light.z() / light.y()};
+        : _width(width), _lampLight(configuration.LampLight),
+          _meadow(Mixed(configuration.Terrain.Tints[0], configuration.Terrain.Tints[1], 0.5f)),
+          _shadowAside(ShadowAside(configuration.Environment.LightAngles)) {
+        _ground.Squares.resize(Squares);
         PaintTerrain(Solid(""), configuration.Terrain, width);
     }
 
@@ -355,7 +216,12 @@ public:
         for (const VectorSubLayer::Paint& paint : layer.Paints) {
             Painter painter(Solid(layer.RenderLayer), paint.Tint);
             if (feature.Form == MapFeature::Kind::Polygon)
-                PaintArea(painter, lines, GroundHeight + paint.Height + lift);
+                painter.Area(lines, GroundHeight + paint.Height + lift);
+            if (paint.Softness > 0)
+                for (const Line& line : lines)
+                    for (const Line& side : BordersOnTile(line, feature.Form))
+                        PaintSoftEdge(Solid(layer.RenderLayer), side, paint.Tint, _meadow, paint.Softness,
+                                      GroundHeight + paint.Height + lift);
             // The bank of a river is an area with a line around it.
             if (paint.Width > 0)
                 for (const Line& line : lines)
@@ -367,7 +233,9 @@ public:
             for (const Line& line : lines)
                 BuildWalls(painter, line, layer.Paints.at(0).Width / 2, layer.WallHeight);
         }
-        if (!layer.Models.empty()) AddModels(layer, feature, lines);
+        if (feature.Form == MapFeature::Kind::Polygon && !layer.Rows.empty()) AddHouse(layer, feature, lines[0]);
+        if (feature.Form == MapFeature::Kind::Point && !layer.Models.empty())
+            for (const Vector2& point : lines[0]) AddModel(layer, point);
         if (layer.IsNotClaimable) {
             NotClaimableLand land{{}, feature.Form == MapFeature::Kind::Polygon};
             for (const Line& line : lines) {
@@ -384,17 +252,18 @@ public:
                 TileMesh& made = _ground.Meshes.emplace_back();
                 made.Shape = std::make_shared<const Mesh>(std::move(square));
                 made.RenderLayer = part.second;
-                if (part.first == Part::Shadows) made.Tint = shadowTint;
+                if (part.first == Part::Shadows) made.Tint = ShadowTint;
                 if (part.first == Part::Lights) made.Tint = made.Glow = _lampLight;
             }
             mesh = {};
         }
+        std::erase_if(_ground.Squares, [](const TileSquare& square) { return square.Things.empty(); });
+        for (TileSquare& square : _ground.Squares) square.Things.shrink_to_fit();
         return std::move(_ground);
     }
 
 private:
     enum class Part { Solid, Shadows, Lights };
-    static constexpr float smallest = 4; // of what casts a shadow
 
     // A line as it is, and the border of an area without the sides at which it was cut.
     std::vector<Line> BordersOnTile(const Line& line, MapFeature::Kind form) const {
@@ -429,39 +298,82 @@ private:
         return true;
     }
 
-    void AddModels(const VectorSubLayer& layer, const MapFeature& feature, const std::vector<Line>& lines) {
-        const auto add = [&](const Stand& stand) {
-            if (_left.Models == 0) return;
-            --_left.Models;
-            const uint32_t hash = HashOf(stand.At);
-            Mesh& mesh = Solid(layer.RenderLayer);
-            const size_t firstCorner = mesh.Vertices.size();
-            Add(mesh, layer.Models[hash % layer.Models.size()], stand);
-            if (layer.Size > smallest)
-                AddShadow(_meshes[{Part::Shadows, layer.RenderLayer}], mesh, firstCorner, _shadowAside);
-        };
-        if (feature.Form == MapFeature::Kind::Point) {
-            for (const Vector2& point : lines[0]) {
-                const float size = layer.Size * (0.8f + float(HashOf(point) % 400) / 1000);
-                const float angle = float(HashOf(point) % 628) / 100;
-                add({point, {std::cos(angle), std::sin(angle)}, {size, size, size}});
-                if (layer.LightReach > 0 && _lampLight.A > 0)
-                    AddLight(_meshes[{Part::Lights, layer.RenderLayer}], point, layer.LightReach);
-            }
-        } else if (feature.Form == MapFeature::Kind::Polygon) {
-            float height = layer.Size;
-            for (const char* tag : {"render_height", "height"})
-                if (const std::string* text = feature.Tags.Find(tag))
-                    if (TryParseNumber(*text, height)) break;
-            const Stand stand = AroundOutline(lines[0], std::clamp(height, 2.f, 60.f));
-            if (stand.Size.X > 0.5f && stand.Size.Z > 0.5f) add(stand);
+    // Puts something into the square on which it stands.
+    void Put(const TileThing& thing) {
+        const Vector2 at{thing.Place.Rows[0][3], thing.Place.Rows[2][3]};
+        TileSquare& square = _ground.Squares[SquareAt(at, _width)];
+        MeshBounds& bounds = square.Bounds;
+        const float low[3] = {at.X - thing.Reach, 0, at.Y - thing.Reach};
+        const float high[3] = {at.X + thing.Reach, thing.Height, at.Y + thing.Reach};
+        for (int axis = 0; axis < 3; ++axis) {
+            bounds.Low[axis] = square.Things.empty() ? low[axis] : std::min(bounds.Low[axis], low[axis]);
+            bounds.High[axis] = square.Things.empty() ? high[axis] : std::max(bounds.High[axis], high[axis]);
         }
+        square.Things.push_back(thing);
+    }
+
+    void AddModel(const VectorSubLayer& layer, const Vector2& point) {
+        if (_left.Models == 0) return;
+        --_left.Models;
+        const uint32_t hash = HashOf(point);
+        const float size = layer.Size * (0.8f + float(hash % 400) / 1000), angle = float(hash % 628) / 100;
+        const size_t kind = hash % layer.Models.size();
+        const Vector2 along = Vector2{std::cos(angle), std::sin(angle)} * size;
+        Put({.Model = layer.Models[kind], .Place = Upright(point, along, size, size), .Height = size, .Reach = size / 2});
+        // What stands on the map by the hundred is round: its shadow falls the same way, however it is turned.
+        if (!layer.Shadows.empty())
+            Put({.Model = layer.Shadows[kind], .Place = Upright(point, {size, 0}, size, size), .Tint = ShadowTint, .Reach = size * 2});
+        if (layer.LightReach > 0 && _lampLight.A > 0)
+            AddPatchOfLight(_meshes[{Part::Lights, layer.RenderLayer}], point, layer.LightReach);
+    }
+
+    // Along is as long as the thing.
+    static Placement Upright(const Vector2& at, const Vector2& along, float width, float height) {
+        const Vector2 aside = Vector2{-along.Y, along.X} * (width / Length(along));
+        Placement place;
+        const float rows[3][4] = {{along.X, 0, aside.X, at.X}, {0, height, 0, 0}, {along.Y, 0, aside.Y, at.Y}};
+        std::copy_n(&rows[0][0], 12, &place.Rows[0][0]);
+        return place;
+    }
+
+    void AddHouse(const VectorSubLayer& layer, const MapFeature& feature, const Line& outline) {
+        constexpr float smallest = 1.5f, large = 600, largeWithDents = 350;
+        constexpr size_t mostCorners = 60; // of those that are built by their outline
+        Footprint print = FootprintOf(outline);
+        if (print.Width < smallest || _left.Models == 0) return;
+        --_left.Models;
+        float metres = 8;
+        for (const char* tag : {"render_height", "height"})
+            if (const std::string* text = feature.Tags.Find(tag))
+                if (TryParseNumber(*text, metres)) break;
+        const uint32_t hash = HashOf(print.Middle);
+        // Neighbours of one height would flicker where they touch.
+        const float height = std::min(HouseHeight(metres), 2 + print.Width / 2) * (0.93f + float(hash % 140) / 1000);
+        const float area = print.Length * print.Width * print.Share;
+        const bool hasDents = print.Share < 0.72f;
+        TileThing house{.Height = height, .Reach = std::hypot(print.Length, print.Width) / 2, .IsHouse = true};
+        if ((area > large || (hasDents && area > largeWithDents)) && outline.size() <= mostCorners &&
+            CountCrossings({outline}, 0) == 0) {
+            const Mesh mesh = BuildHouse(outline, print.Middle, height, layer.Tints[hash % layer.Tints.size()]);
+            house.Model.Shape = std::make_shared<const Mesh>(
+                Mesh{{}, {}, std::make_shared<const PackedMesh>(Pack(mesh))});
+            house.IsOnlyOne = true;
+            house.Place = Upright(print.Middle, {1, 0}, 1, 1);
+        } else {
+            const auto& models = print.Length > 1.3f * print.Width ? layer.Rows : layer.Models;
+            house.Model = models[hash % models.size()];
+            house.Place = Upright(print.Middle, print.Along * (print.Length * std::sqrt(print.Share)), print.Width, height);
+        }
+        std::vector<Vector2> shadow = outline;
+        for (const Vector2& corner : outline) shadow.push_back(corner + _shadowAside * (height * 0.7f));
+        AddFlatShadow(_meshes[{Part::Shadows, layer.RenderLayer}], shadow);
+        Put(house);
     }
 
     const float _width;
-    const Color _lampLight;
+    const Color _lampLight, _meadow;
+    const Vector2 _shadowAside;
     TileBudget _left;
-    Vector2 _shadowAside;                                 // for each unit of height
     std::map<std::pair<Part, std::string>, Mesh> _meshes; // by layer, too
     TileGround _ground;
 };
@@ -471,14 +383,16 @@ private:
 TileGround BuildTileGround(const MapFeatures& features, const MapVisualizerConfiguration& configuration,
                            float tileWidth, const std::stop_token& stop) {
     TileMesher mesher(configuration, tileWidth);
+    const MapFeatures planted = PlantTile(features, configuration, tileWidth);
     for (const VectorSubLayer& layer : configuration.VectorData)
-        for (const auto& [name, ofLayer] : features) {
-            if (!layer.Of.Contains(name)) continue;
-            for (const MapFeature& feature : ofLayer) {
-                if (stop.stop_requested()) return {};
-                if (layer.Includes(name, feature)) mesher.Build(layer, feature);
+        for (const MapFeatures* all : {&features, &planted})
+            for (const auto& [name, ofLayer] : *all) {
+                if (!layer.Of.Contains(name)) continue;
+                for (const MapFeature& feature : ofLayer) {
+                    if (stop.stop_requested()) return {};
+                    if (layer.Includes(name, feature)) mesher.Build(layer, feature);
+                }
             }
-        }
     return mesher.Finish();
 }
 

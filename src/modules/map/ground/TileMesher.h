@@ -2,6 +2,7 @@
 
 #include "core/Vector3.h"
 #include "engine/models/Mesh.h"
+#include "engine/render/Placement.h"
 #include "modules/map/ground/MapVisualizerConfiguration.h"
 
 #include <memory>
@@ -21,6 +22,22 @@ struct TileMesh {
     Color Glow = Color::Black();
 };
 
+// Something that stands on the tile, such as a house, or lies there, such as its shadow. Hundreds share a model.
+struct TileThing {
+    StandingModel Model;
+    Placement Place; // within the tile
+    Color Tint;
+    float Height = 0; // of what can hide the player; 0 for what cannot
+    float Reach = 0;  // how far it stands out from its place
+    bool IsHouse = false;
+    bool IsOnlyOne = false; // nothing else has its model
+};
+// What stands on one square of the tile's ground.
+struct TileSquare {
+    std::vector<TileThing> Things;
+    MeshBounds Bounds;
+};
+
 // The outline of something on which nobody can claim land, in the coordinates of the tile.
 struct NotClaimableLand {
     std::vector<std::vector<Vector3>> Lines;
@@ -32,6 +49,7 @@ constexpr float GroundHeight = -0.2f;
 
 struct TileGround {
     std::vector<TileMesh> Meshes;
+    std::vector<TileSquare> Squares;
     std::vector<NotClaimableLand> NotClaimable;
 };
 

@@ -9,6 +9,8 @@
 
 namespace Palvo {
 
+class IPlayerBaseInfoProvider;
+
 // A button that opens one of the map's screens.
 class MapButtonViewModel : public ViewModel {
     Q_OBJECT
@@ -37,15 +39,28 @@ private:
 class PlayerInventoryButtonViewModel final : public MapButtonViewModel {
     Q_OBJECT
 public:
-    explicit PlayerInventoryButtonViewModel(MappingStateSignal& signal)
-        : MapButtonViewModel(signal, MappingState::PlayerInventory, 1, "knapsack", "wood", "Items") {}
+    PlayerInventoryButtonViewModel(MappingStateSignal& signal,
+                                   const Factory<AlertIconViewModel, std::vector<AlertTypeEnum>>& alertIcons)
+        : MapButtonViewModel(signal, MappingState::PlayerInventory, 1, "knapsack", "wood", "Items"),
+          _alertIcon(alertIcons.Create({})) {
+        SetAlertIcon(_alertIcon.get());
+    }
+
+    AlertIconViewModel& InventoryButtonAlertIcon() { return *_alertIcon; } // lit by guides
+
+private:
+    const Owned<AlertIconViewModel> _alertIcon;
 };
 
+// Hidden until the player has a base. Its badge tells of new events.
 class EventsButtonViewModel final : public MapButtonViewModel {
     Q_OBJECT
 public:
-    explicit EventsButtonViewModel(MappingStateSignal& signal)
-        : MapButtonViewModel(signal, MappingState::Events, 5, "ringing-bell", "map", "Events") {}
+    EventsButtonViewModel(MappingStateSignal& signal, IPlayerBaseInfoProvider& bases,
+                          const Factory<AlertIconViewModel, std::vector<AlertTypeEnum>>& alertIcons);
+
+private:
+    const Owned<AlertIconViewModel> _alertIcon;
 };
 
 // Hidden until the great hall is high enough for empires.

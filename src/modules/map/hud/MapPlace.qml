@@ -16,7 +16,7 @@ SafeArea {
     Item {
         id: spot
 
-        width: root._side * (root._isAbove ? 0.86 : 1)
+        width: root._isAbove ? Math.max(root._side * 0.86, 64) : root._side // there is room for their names
         height: root._height * (root._isAbove ? 0.86 : 1)
         x: (root.width - root._row) / 2 + (root._isAbove ? root._row - width : root.place * (root._side + Theme.gap))
         y: root.height - Theme.margin - root._height

@@ -3,17 +3,26 @@
 #include "api/records/map/MapEntity.h"
 #include "core/Frames.h"
 #include "engine/contracts/InputEvents.h"
+#include "foundation/Configuration.h"
 #include "modules/map/location/ILocationService.h"
 #include "modules/map/projection/GlobalMercator.h"
 #include "stores/base/IPlayerBaseInfoProvider.h"
 
 #include <cmath>
+#include <cstdio>
 #include <numbers>
 
 namespace Palvo {
 namespace {
 
-constexpr GeoPoint anywhere{40.7174, -74.0121}; // for players without a base
+// For players without a base.
+GeoPoint StartPlace() {
+    GeoPoint place{40.7174, -74.0121};
+    std::sscanf(Configuration::CurConfig().StartPlace.value_or("").c_str(), "%lf,%lf", &place.Latitude,
+                &place.Longitude);
+    return place;
+}
+
 constexpr double metersPerDegree = 6371008.7714 * std::numbers::pi / 180;
 constexpr int parcels = 80; // on each side of a tile
 
@@ -51,7 +60,7 @@ void DesktopLocation::Start(float, float) {
     };
     _playerBase->GetBaseSummary()
         .Then(this, [begin](const Ref<MapEntitySummary>& base) { begin(PlaceBeside(*base)); })
-        .Catch(this, [begin](const std::exception&) { begin(anywhere); });
+        .Catch(this, [begin](const std::exception&) { begin(StartPlace()); });
 }
 
 void DesktopLocation::Stand(const GeoPoint& place) {

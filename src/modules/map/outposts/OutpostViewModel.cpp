@@ -91,6 +91,7 @@ void OutpostViewModel::OnOpened() {
     });
     const Ref<MapEntitySummary> wanted = std::exchange(_needs.Outposts.OutpostToShow, nullptr);
     const bool isBack = std::exchange(_isAsking, false) && _outpost;
+    if (!isBack) _wayBack = std::exchange(_needs.Outposts.WayBack, nullptr);
     if (wanted) return SetSelectedOutpost(*wanted);
     isBack ? SetSelectedOutpost(GetSelectedSlot()) : ShowOwn();
 }
@@ -181,7 +182,10 @@ void OutpostViewModel::ListContributors() {
     }
 }
 
-void OutpostViewModel::OnCloseButtonPressed() { _needs.Navigator.Back(); }
+void OutpostViewModel::OnCloseButtonPressed() {
+    if (const auto wayBack = std::exchange(_wayBack, nullptr)) return wayBack();
+    _needs.Navigator.Back();
+}
 
 void OutpostViewModel::OnInfoButtonPressed() {
     GetTextOr(_needs.Texts, this, "OutpostView.InfoDialog",

@@ -87,6 +87,7 @@ private:
 
     const Needs _needs;
     Ref<MapEntity> _outpost;
+    std::function<void()> _wayBack;
     bool _isAsking = false; // friends: the player comes back to the same outpost
     Scope _selection;       // a later one takes the place of what is still asked for
 };

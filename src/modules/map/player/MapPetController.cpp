@@ -9,6 +9,7 @@
 #include "foundation/contracts/ISettings.h"
 #include "foundation/contracts/ITutorialService.h"
 #include "modules/map/MappingState.h"
+#include "modules/map/ground/FlatShadow.h"
 #include "modules/map/player/MapPetReadyFlourish.h"
 #include "modules/map/player/MapPlayer.h"
 #include "stores/base/BaseSignals.h"
@@ -86,6 +87,7 @@ void MapPetController::AddPetModel() {
     if (!model) throw Error("There is no pet " + ToString(_petStatus->PetType));
     model->SetLocalScale({petScale, petScale, petScale});
     model->SetLayerOfAll(SceneLayer::AboveGround);
+    AddRoundShadow(*model, 2.4f, _needs.Visuals);
     _model = model;
     UpdateFlourish();
 }

@@ -22,6 +22,7 @@ class MapPlayer;
 class MappingStateSignal;
 class PromiseTimerRunner;
 struct PetStatusUpdatedSignal;
+class VisualSet;
 class WorldObjects;
 
 // The player's pet, which runs ahead of the avatar while it is at home.
@@ -39,6 +40,7 @@ public:
         IModels& Models;
         ITime& Time;
         PromiseTimerRunner& Timers;
+        VisualSet& Visuals;
     };
     explicit MapPetController(const Needs& needs);
 

@@ -5,6 +5,7 @@
 #include "core/PromiseTimer.h"
 #include "engine/scene/SceneObject.h"
 #include "foundation/contracts/IVfxProvider.h"
+#include "modules/map/ground/FlatShadow.h"
 #include "modules/map/location/ILocationService.h"
 #include "modules/map/location/ISlowDownService.h"
 #include "stores/player/IPlayerProfile.h"
@@ -73,6 +74,7 @@ void MapPlayer::AddAvatarModel() {
     if (!avatar) throw Error("There is no avatar " + std::to_string(_picture));
     avatar->SetLocalScale({avatarScale, avatarScale, avatarScale});
     avatar->SetLayerOfAll(Object().Layer());
+    AddRoundShadow(*avatar, 5, _needs.Visuals);
     _avatar = avatar;
     _avatarAnimator = avatar->Find<ModelAnimator>();
     ShouldPlayDragAnimation();

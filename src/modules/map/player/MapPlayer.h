@@ -19,6 +19,7 @@ class ITime;
 class IVfxProvider;
 class ModelAnimator;
 class PromiseTimerRunner;
+class VisualSet;
 class WorldObjects;
 
 // The player's avatar on the map. It walks to each place that the device reports.
@@ -37,6 +38,7 @@ public:
         IModels& Models;
         IVfxProvider& VfxProvider;
         PromiseTimerRunner& Timers;
+        VisualSet& Visuals;
     };
     explicit MapPlayer(const Needs& needs);
 

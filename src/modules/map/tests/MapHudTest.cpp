@@ -11,6 +11,7 @@
 #include "screens/Navigator.h"
 #include "screens/shop/ShopButtonViewModel.h"
 #include "stores/tests/FakeAlertIcons.h"
+#include "stores/tests/FakePlayerBase.h"
 #include "ui/MainCanvases.h"
 
 #include <gtest/gtest.h>
@@ -75,7 +76,12 @@ TEST(MapButtonsTest, OpenTheirScreens) {
 
     EXPECT_EQ(ViewFaults(*MakeOwned<HandGestureViewModel>()), "");
 
-    const auto events = MakeOwned<EventsButtonViewModel>(signal);
+    FakePlayerBase base;
+    base.IsThere = false;
+    const auto events = MakeOwned<EventsButtonViewModel>(signal, base, icons);
+    EXPECT_FALSE(events->GetIsShown());
+    base.OnBaseCreated.Raise();
+    EXPECT_TRUE(events->GetIsShown());
     EXPECT_EQ(ViewFaults(*events), "");
     events->OnPressed();
     EXPECT_EQ(signal.CurrentState(), MappingState::Events);

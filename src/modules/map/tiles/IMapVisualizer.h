@@ -5,6 +5,7 @@
 #include "core/Vector2.h"
 
 #include <string>
+#include <vector>
 
 namespace Palvo {
 
@@ -32,6 +33,8 @@ public:
     virtual SceneObject& LoadTile(const Vector2& tile) = 0;
     virtual void DisposeTile(const Vector2& tile) = 0;
     virtual bool HasGround(const Vector2& tile) const = 0; // if plain, because no other could be had
+    // Somebody or something stands on these parcels of a tile: houses make room for it.
+    virtual void TakeParcels(const Vector2& tile, const std::vector<uint32_t>& parcels) = 0;
     // Tries again to get the ground of tiles that failed.
     virtual void RetryFailedTiles() = 0;
 };

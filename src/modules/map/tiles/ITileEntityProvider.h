@@ -3,6 +3,7 @@
 #include "core/Promise.h"
 #include "core/Ref.h"
 #include "core/Signal.h"
+#include "core/Vector2.h"
 
 #include <cstdint>
 #include <string>
@@ -34,6 +35,7 @@ public:
     // What CreateBuilding has come to.
     Event<MapBuilding&> OnCreateBuildingSuccess;
     Event<> OnCreateBuildingFailed;
+    Event<const Vector2&> OnParcelsTaken; // or free again, on this tile
 
     virtual Promise<Ref<Api::Poco::TileRetrieve>> RequestTileEntities(int tileIdX, int tileIdY) = 0;
     // Resolved when all of them stand.
@@ -41,6 +43,8 @@ public:
                                          IMapTile& mapTile) = 0;
     // Loads the tile again, tells it its new version and brings what stands there up to date.
     virtual Promise<> RefreshTileEntities(IMapTile& mapTile) = 0;
+    // Where something stands on a tile, or is about to appear.
+    virtual std::vector<uint32_t> TakenParcels(const IMapTile& mapTile) const = 0;
     // Everything that stands on the tile: it is about to go.
     virtual void RemoveTileEntities(const IMapTile& mapTile) = 0;
 

@@ -100,6 +100,7 @@ Routine Mapper::SetupEnvironment() {
     const auto configuration = co_await _mapConfigurationProvider.Configuration();
     _camera.SetLook(configuration->Environment);
     report(0.25f);
+    const float start = _time.Time();
     auto place = _timers.Until(&_entering, [this] { return _center.has_value(); });
     co_await place;
     report(0.5f);
@@ -108,8 +109,8 @@ Routine Mapper::SetupEnvironment() {
             GlobalMercator::LatLonToTile(_locationService.PlayerCoordinates(), zoom));
     });
     co_await ground;
-    for (float elapsed = 0; elapsed < 2; elapsed += _time.DeltaTime()) {
-        report(0.75f + elapsed * 0.125f);
+    while (_time.Time() - start < 2) {
+        report(0.75f + (_time.Time() - start) * 0.125f);
         co_await NextFrame{};
     }
 }

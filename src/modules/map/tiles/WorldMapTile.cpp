@@ -30,6 +30,10 @@ WorldMapTile::WorldMapTile(Vector2 tileCoordinates, IMapVisualizer& mapVisualize
       _object(mapVisualizer.LoadTile(tileCoordinates)), _tileGrid(SquareAround(_object)) {
     _applicationFocusHandlerManager.Add(*this);
     _tileGrid.CreateGrid({ParcelsPerSide, ParcelsPerSide}, 0, false);
+    _tileEntityProvider.OnParcelsTaken.Subscribe(this, [this](const Vector2& tile) {
+        if (tile == _tileCoordinate)
+            _mapVisualizer.TakeParcels(tile, _tileEntityProvider.TakenParcels(*this));
+    });
     SetupEntities();
 }
 

@@ -5,6 +5,7 @@
 #include "engine/models/MeshGeometry.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/scene/SceneObject.h"
+#include "modules/map/ground/TownSquare.h"
 #include "modules/map/location/ILocationService.h"
 #include "modules/map/projection/GlobalMercator.h"
 #include "modules/map/tiles/IMapConfigurationProvider.h"
@@ -19,6 +20,10 @@ namespace Palvo {
 namespace {
 
 constexpr int tileZoom = ILocationService::Zoom;
+
+const auto tileWidth = float(GlobalMercator::Resolution(tileZoom) * GlobalMercator::TileSize);
+// How far houses keep from the middle of a parcel on which something stands: half its width, and a little.
+constexpr float roomForThings = 0.6f / 80;
 
 MercatorPoint CenterOf(const Vector2& tile) { return GlobalMercator::TileBounds(tile, tileZoom).Center(); }
 
@@ -82,8 +87,11 @@ void WorldMapVisualizer::Load(const Vector2& place, Tile& tile) {
                   _configuration = configuration;
                   _source.Fetch(place).Then(
                       &tile.Loading,
-                      [this, &tile](const IMapTileSource::Body& body) { Make(tile, body, ""); },
-                      [this, &tile](const std::exception& error) { Make(tile, nullptr, error.what()); });
+                      [this, &tile](const IMapTileSource::Ground& source) {
+                          tile.Source = source;
+                          Make(tile, "");
+                      },
+                      [this, &tile](const std::exception& error) { Make(tile, error.what()); });
               })
         .Catch(&tile.Loading, [this, place, &tile](const std::exception& error) {
             tile.Making = nullptr; // without a look there is no ground at all
@@ -91,29 +99,58 @@ void WorldMapVisualizer::Load(const Vector2& place, Tile& tile) {
         });
 }
 
-void WorldMapVisualizer::Make(Tile& tile, const std::shared_ptr<const std::string>& body,
-                              const std::string& error) {
+void WorldMapVisualizer::Make(Tile& tile, const std::string& error) {
     tile.Making->Error = error;
-    _workers.Run([job = tile.Making, configuration = _configuration, body] {
-        const auto build = [&](const std::string* body) {
-            try {
-                const auto width = float(GlobalMercator::Resolution(tileZoom) * GlobalMercator::TileSize);
-                const WantedLayers wanted = configuration->Wanted();
-                const MapFeatures features = body ? ReadVectorTile(*body, wanted) : MapFeatures();
-                job->Ground = BuildTileGround(CutOut(features, wanted, {}), *configuration, width,
-                                              job->Stop.get_token());
-                for (TileMesh& mesh : job->Ground.Meshes)
-                    mesh.Shape = std::make_shared<const Mesh>(
-                        Mesh{{}, {}, std::make_shared<const PackedMesh>(Pack(*mesh.Shape))});
-                return true;
-            } catch (const std::exception& damage) {
-                job->Error = damage.what();
-                return false;
-            }
-        };
-        if (!build(body.get())) build(nullptr);
-        job->IsDone = true;
-    });
+    _workers.Run(
+        [job = tile.Making, configuration = _configuration, source = tile.Source, taken = tile.Taken] {
+            const auto build = [&](bool isPlain) {
+                try {
+                    const WantedLayers wanted = configuration->Wanted();
+                    MapFeatures features;
+                    if (!isPlain) features = CutOut(source.Whole->Features(wanted), wanted, source.Part);
+                    for (auto& [name, layer] : features) {
+                        if (!wanted.At(name).HasHouses) continue;
+                        std::erase_if(layer, [&](const MapFeature& feature) {
+                            if (feature.Form != MapFeature::Kind::Polygon) return false;
+                            job->Houses.push_back({feature.Form, feature.Lines, {}});
+                            job->AreGone.push_back(IsNear(feature, taken, roomForThings));
+                            return bool(job->AreGone.back());
+                        });
+                    }
+                    job->Ground = BuildTileGround(features, *configuration, tileWidth, job->Stop.get_token());
+                    for (TileMesh& mesh : job->Ground.Meshes)
+                        mesh.Shape = std::make_shared<const Mesh>(
+                            Mesh{{}, {}, std::make_shared<const PackedMesh>(Pack(*mesh.Shape))});
+                    return true;
+                } catch (const std::exception& damage) {
+                    job->Error = damage.what();
+                    return false;
+                }
+            };
+            if (!build(!source.Whole)) build(true);
+            job->IsDone = true;
+        });
+}
+
+void WorldMapVisualizer::TakeParcels(const Vector2& place, const std::vector<uint32_t>& parcels) {
+    const auto found = _tiles.find(place);
+    if (found == _tiles.end()) return;
+    constexpr uint32_t perSide = 80;
+    found->second.Taken.clear();
+    for (const uint32_t parcel : parcels)
+        found->second.Taken.push_back({(float(parcel / perSide) + 0.5f) / perSide - 0.5f,
+                                       (float(parcel % perSide) + 0.5f) / perSide - 0.5f});
+    UpdateHouses(found->second);
+}
+
+void WorldMapVisualizer::UpdateHouses(Tile& tile) {
+    if (tile.Making || !tile.HasGround) return;
+    std::vector<bool> areGone;
+    for (const MapFeature& house : tile.Houses) areGone.push_back(IsNear(house, tile.Taken, roomForThings));
+    if (areGone == tile.AreGone) return;
+    tile.Making = std::make_shared<Job>();
+    UpdateState();
+    Make(tile, "");
 }
 
 void WorldMapVisualizer::ShowNextGround() {
@@ -134,12 +171,17 @@ void WorldMapVisualizer::ShowNextGround() {
     if (SceneObject* before = tile.Ground.Get()) before->Destroy();
     tile.Ground = tile.Object->AddChild("Ground");
     for (const TileMesh& mesh : job->Ground.Meshes) Show(*tile.Ground, mesh);
-    MarkLand(place, job->Ground.NotClaimable);
+    for (TileSquare& square : job->Ground.Squares)
+        tile.Ground->AddChild("Square").Add<TownSquare>(std::move(square), _visuals);
+    if (!tile.HasGround || tile.HasFailed) MarkLand(place, job->Ground.NotClaimable);
     tile.HasGround = true;
+    tile.Houses = std::move(job->Houses);
+    tile.AreGone = std::move(job->AreGone);
     if (job->Error.empty())
         tile.HasFailed = false;
     else
         Fail(place, tile, job->Error);
+    UpdateHouses(tile); // something may have come meanwhile
     UpdateState();
 }
 
@@ -148,6 +190,7 @@ void WorldMapVisualizer::Show(SceneObject& ground, const TileMesh& mesh) {
     part.SetLayer(LayerNamed(mesh.RenderLayer));
     auto& renderer = part.Add<MeshRenderer>(mesh.Shape, _visuals);
     renderer.SetCastsShadow(false);
+    renderer.SetStandsStill();
     renderer.SetTint(mesh.Tint);
     renderer.SetGlow(mesh.Glow);
 }

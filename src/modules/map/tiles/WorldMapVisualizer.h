@@ -6,6 +6,7 @@
 #include "engine/scene/SceneRef.h"
 #include "modules/map/ground/TileMesher.h"
 #include "modules/map/tiles/IMapVisualizer.h"
+#include "modules/map/tiles/MapTileSource.h"
 
 #include <atomic>
 #include <memory>
@@ -16,7 +17,6 @@ namespace Palvo {
 class Frames;
 class ILocationService;
 class IMapConfigurationProvider;
-class IMapTileSource;
 class IMapper;
 class VisualSet;
 
@@ -33,6 +33,7 @@ public:
     void Initialize() override;
     SceneObject& LoadTile(const Vector2& tile) override;
     void DisposeTile(const Vector2& tile) override;
+    void TakeParcels(const Vector2& tile, const std::vector<uint32_t>& parcels) override;
     bool HasGround(const Vector2& tile) const override;
     void RetryFailedTiles() override;
 
@@ -40,7 +41,9 @@ private:
     // What a worker makes of a tile.
     struct Job {
         TileGround Ground;
-        std::string Error; // then the ground is plain
+        std::vector<MapFeature> Houses; // those that had to go, too
+        std::vector<bool> AreGone;      // of these
+        std::string Error;              // then the ground is plain
         std::stop_source Stop;
         std::atomic<bool> IsDone = false;
     };
@@ -53,13 +56,19 @@ private:
         SceneRef<SceneObject> Object;
         SceneRef<SceneObject> Ground;
         std::shared_ptr<Job> Making;
+        IMapTileSource::Ground Source;
+        std::vector<Vector2> Taken; // where no house can stand, in shares of the tile
+        std::vector<MapFeature> Houses;
+        std::vector<bool> AreGone;
         bool HasGround = false; // the whole of it, also while another is made
         bool HasFailed = false;
         Scope Loading;
     };
 
     void Load(const Vector2& place, Tile& tile);
-    void Make(Tile& tile, const std::shared_ptr<const std::string>& body, const std::string& error);
+    void Make(Tile& tile, const std::string& error);
+    // Makes the ground again if other houses have to go than those that are gone.
+    void UpdateHouses(Tile& tile);
     void ShowNextGround();
     void Show(SceneObject& ground, const TileMesh& mesh);
     void MarkLand(const Vector2& place, const std::vector<NotClaimableLand>& notClaimable);

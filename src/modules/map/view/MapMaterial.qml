@@ -9,9 +9,6 @@ CustomMaterial {
     property int alphaMode: PrincipledMaterial.Default
     property color fogColor: scene.fog
     property real fogDensity: scene.fogDensity / scene.shrink
-    property vector3d towardsPlayer: scene.towardsPlayer
-    property real sight: scene.sight * scene.shrink
-    property real low: 1.5 * scene.shrink // what is no higher hides nothing
 
     shadingMode: CustomMaterial.Shaded
     vertexShader: "MapMaterial.vert"

@@ -15,12 +15,8 @@ View3D {
     property color light
     property quaternion lightRotation
     property color ambient
+    property bool hasShadowMap: false
     readonly property Node world: world
-    // The player, whom it looks at from above: nothing may stand before them. It is 0 while it looks at
-    // something else.
-    readonly property vector3d direction: cameraRotation.times(Qt.vector3d(0, 0, -1))
-    readonly property real sight: direction.y < -0.3 ? cameraPosition.y / -direction.y : 0
-    readonly property vector3d towardsPlayer: direction.times(sight).plus(Qt.vector3d(0, 4, 0)).normalized()
 
     anchors.fill: parent
     camera: camera
@@ -45,7 +41,7 @@ View3D {
         rotation: view.lightRotation
         color: view.light
         ambientColor: view.ambient
-        castsShadow: true // of what moves; the town has its own
+        castsShadow: view.hasShadowMap // not above the map: patches on the ground look the same from there
         shadowFactor: 40
         shadowMapQuality: Light.ShadowMapQualityMedium
         shadowMapFar: 250 * view.shrink
@@ -57,6 +53,18 @@ View3D {
         scale: Qt.vector3d(view.shrink, view.shrink, view.shrink)
 
         readonly property MapMaterial material: MapMaterial { scene: view }
+        // Of what is see-through, or fades, by the colours of its instances.
+        readonly property MapMaterial clear: MapMaterial {
+            scene: view
+            baseColor: Qt.rgba(1, 1, 1, 0.999)
+            alphaMode: PrincipledMaterial.Blend
+        }
+        readonly property MapMaterial glowing: MapMaterial {
+            scene: view
+            baseColor: Qt.rgba(1, 1, 1, 0.999)
+            emissiveFactor: Qt.vector3d(1, 1, 1)
+            alphaMode: PrincipledMaterial.Blend
+        }
         readonly property Component tinted: Component {
             MapMaterial { scene: view }
         }

@@ -7,6 +7,7 @@
 #include "engine/scene/SceneObject.h"
 #include "foundation/contracts/ISettings.h"
 #include "foundation/contracts/ITutorialService.h"
+#include "modules/map/ground/FlatShadow.h"
 #include "modules/map/player/MapPlayer.h"
 #include "modules/map/visitor/VisitRiRaze.h"
 #include "stores/base/IGreatHallProvider.h"
@@ -69,6 +70,7 @@ void RiRazeController::CheckShouldBeActivated() {
                   if (!_model) throw Error("There is no model RiRaze");
                   _model->SetLocalScale({visitorScale, visitorScale, visitorScale});
                   _model->SetLayerOfAll(SceneLayer::AboveGround);
+                  AddRoundShadow(*_model, 5, _needs.Visuals);
               })
         .Catch(this, [](const std::exception_ptr& error) {
             Log::Exception(error, "RiRazeController.CheckShouldBeActivated failed!");

@@ -25,6 +25,7 @@ class ITime;
 class ITutorialService;
 class MapPlayer;
 class MappingStateSignal;
+class VisualSet;
 class WorldObjects;
 
 // A visitor who walks behind the avatar as long as his event lasts. A tap opens it.
@@ -43,6 +44,7 @@ public:
         WorldObjects& Objects;
         IModels& Models;
         ITime& Time;
+        VisualSet& Visuals;
     };
     explicit RiRazeController(const Needs& needs);
 

@@ -26,12 +26,15 @@ View {
             value: view.vm.MaxTimeFeathers > 0 ? view.vm.TimeFeathersCollected / view.vm.MaxTimeFeathers : 1
         }
         Row {
+            id: prizes
+
             anchors.horizontalCenter: parent.horizontalCenter
-            spacing: Theme.gap
+            spacing: Math.min(Theme.gap, parent.width / 40)
 
             Repeater {
                 model: view.vm.Prizes
                 delegate: RewardCard {
+                    width: Math.min(implicitWidth, (prizes.parent.width - 2 * prizes.spacing) / 3)
                     required property var modelData
                     required property int index
 

@@ -27,13 +27,11 @@ std::pair<const char*, const char*> DescriptionOf(const EventItem& event) {
 
 } // namespace
 
-RiRazeEventViewModel::RiRazeEventViewModel(const Ref<EventItem>& event, MappingStateSignal& signal,
-                                           ITextProvider& texts, IDialogService& dialogs,
-                                           IGreatHallProvider& greatHall)
-    : _event(event), _signal(signal), _texts(texts), _dialogs(dialogs) {
+RiRazeEventViewModel::RiRazeEventViewModel(const Ref<EventItem>& event, const Needs& needs)
+    : EventsListEntryViewModel(event, needs) {
     Setup(0);
-    greatHall.GetGreatHallLevel().Then(this, [this](uint32_t level) { Setup(level); });
-    greatHall.OnGreatHallLevelChanged.Subscribe(this, [this](uint32_t level) { Setup(level); });
+    needs.GreatHall.GetGreatHallLevel().Then(this, [this](uint32_t level) { Setup(level); });
+    needs.GreatHall.OnGreatHallLevelChanged.Subscribe(this, [this](uint32_t level) { Setup(level); });
 }
 
 void RiRazeEventViewModel::Setup(uint32_t greatHallLevel) {
@@ -49,14 +47,15 @@ void RiRazeEventViewModel::Setup(uint32_t greatHallLevel) {
                                !GetIsCollectionBarVisible());
     SetClaimButtonText(_event->EventPrizeTier() == 0 ? "PARTICIPATION PRIZE" : "CLAIM PRIZE");
     const auto [key, text] = DescriptionOf(*_event);
-    GetTextOr(_texts, this, "Events.RiRaze.Details.Description." + std::string(key) + ".EventCard", text)
+    GetTextOr(_needs.Texts, this, "Events.RiRaze.Details.Description." + std::string(key) + ".EventCard",
+              text)
         .Then(this, [this](const std::string& description) {
             SetDescription(QString::fromStdString(description));
         });
 }
 
 void RiRazeEventViewModel::OnViewPopupButtonPressed() {
-    VisitRiRaze(_greatHallLevel, this, _signal, _texts, _dialogs, 1.3f);
+    VisitRiRaze(_greatHallLevel, this, _needs.Signal, _needs.Texts, _needs.Dialogs, 1.3f);
 }
 
 } // namespace Palvo

@@ -1,23 +1,11 @@
 #pragma once
 
-#include "core/Ref.h"
-#include "engine/views/ViewModel.h"
-#include "modules/map/MappingState.h"
-
-namespace Palvo::Api::Poco {
-struct EventItem;
-}
+#include "modules/map/events/EventsListEntryViewModel.h"
 
 namespace Palvo {
 
-using Api::Poco::EventItem;
-
-class IDialogService;
-class IGreatHallProvider;
-class ITextProvider;
-
-// The visitor's event as a card in a list of events: what the player has found so far, or that a prize waits.
-class RiRazeEventViewModel final : public ViewModel {
+// The visitor's event: what the player has found for him so far, or that a prize waits.
+class RiRazeEventViewModel final : public EventsListEntryViewModel {
     Q_OBJECT
     QUIET_PROPERTY(QString, Description)
     QUIET_PROPERTY(QString, ClaimButtonText)
@@ -27,19 +15,14 @@ class RiRazeEventViewModel final : public ViewModel {
     QUIET_PROPERTY(bool, IsPrizeButtonVisible, false)
     QUIET_PROPERTY(bool, IsActivateButtonVisible, false)
 public:
-    RiRazeEventViewModel(const Ref<EventItem>& event, MappingStateSignal& signal, ITextProvider& texts,
-                         IDialogService& dialogs, IGreatHallProvider& greatHall);
+    RiRazeEventViewModel(const Ref<EventItem>& event, const Needs& needs);
 
-    Q_INVOKABLE void OnClaimButtonPressed() { _signal.Fire(MappingState::RiRazeEventDetails); }
-    Q_INVOKABLE void OnViewPopupButtonPressed();
+    Q_INVOKABLE void OnClaimButtonPressed() { _needs.Signal.Fire(MappingState::RiRazeEventDetails); }
+    Q_INVOKABLE void OnViewPopupButtonPressed() override;
 
 private:
     void Setup(uint32_t greatHallLevel);
 
-    const Ref<EventItem> _event;
-    MappingStateSignal& _signal;
-    ITextProvider& _texts;
-    IDialogService& _dialogs;
     uint32_t _greatHallLevel = 0; // until it is known
 };
 

@@ -6,7 +6,9 @@
 #include "engine/tools/ViewCheck.h"
 #include "foundation/contracts/ITextAssetBundleUpdateService.h"
 #include "foundation/tests/FakeTextProvider.h"
+#include "foundation/tests/FakeTutorial.h"
 #include "screens/events/ObjectiveButtonViewModel.h"
+#include "screens/events/ObjectiveGuideService.h"
 #include "screens/events/QuestListEntryViewModel.h"
 #include "screens/tests/FakeScreenHost.h"
 #include "stores/events/AchievementsProviderBridge.h"
@@ -15,6 +17,7 @@
 #include "stores/tests/FakeAlertIcons.h"
 #include "stores/tests/FakePlayerInventory.h"
 #include "stores/tests/StoreFixture.h"
+#include "ui/ErrorNotices.h"
 #include "ui/tests/FakeDialogService.h"
 
 namespace Palvo {
@@ -54,7 +57,10 @@ struct ObjectivesTest : StoreFixture {
         [this](std::vector<AlertTypeEnum> types) { return MakeOwned<AlertIconViewModel>(types, Alerts); }};
     Owned<ObjectiveButtonViewModel> Button =
         MakeOwned<ObjectiveButtonViewModel>(Inventory, Texts, Map.Navigator, Icons);
-    TaskListEntryViewModel::Needs Rows{Achievements, Texts, TextUpdates, Dialogs};
+    FakeTutorial Tutorial;
+    ErrorNotices Notices{Texts, Dialogs};
+    ObjectiveGuideService Guides{Tutorial, Notices, {}};
+    TaskListEntryViewModel::Needs Rows{Achievements, Texts, TextUpdates, Dialogs, Guides};
     Owned<ObjectivesViewModel> Screen = MakeOwned<ObjectivesViewModel>(ObjectivesViewModel::Needs{
         Achievements, Inventory, Crates, Texts, Dialogs, Alerts, *Button, Map.Navigator, Rows});
     std::shared_ptr<PlayerAchievements> Day = std::make_shared<PlayerAchievements>();
@@ -209,6 +215,40 @@ TEST(QuestListEntryTest, ClaimsOnlyWhatIsReached) {
     EXPECT_EQ(entry->GetPercentageComplete(), 1);
     entry->OnClaimPrizeButtonPressed();
     EXPECT_EQ(quests.Claims, 1);
+}
+
+TEST_F(ObjectivesTest, OneGuideLeadsAtATime) {
+    struct Guide : IObjectiveGuide {
+        std::string& Heard;
+        bool Runs = false;
+        explicit Guide(std::string& heard) : Heard(heard) {}
+        bool IsRunning() const override { return Runs; }
+        void Run() override { Runs = true, Heard += "run "; }
+        void Stop() override { Runs = false, Heard += "stop "; }
+    };
+    struct : IObjectiveGuideFactory {
+        std::string Heard;
+        Owned<IObjectiveGuide> Create(AchievementTypeEnum type) override {
+            return type == TurretBuilder ? MakeOwned<Guide>(Heard) : nullptr;
+        }
+    } turrets;
+    ObjectiveGuideService guides(Tutorial, Notices, {&turrets});
+    size_t available = 0;
+    for (const auto& type : TableOf<AchievementTypeEnum>().Members())
+        available += guides.ObjectiveGuideAvailable(AchievementTypeEnum(type.Value));
+    EXPECT_EQ(available, 11u);
+
+    guides.CreateObjectiveGuide(TurretBuilder);
+    guides.CreateObjectiveGuide(TurretBuilder);
+    EXPECT_EQ(turrets.Heard, "run stop run ");
+    Tutorial.IsRunning = true;
+    EXPECT_EQ(guides.CreateObjectiveGuide(MortarBuilder), nullptr);
+    EXPECT_EQ(Dialogs.LastMessage, "Cannot start objective guide while in the tutorial");
+    EXPECT_EQ(turrets.Heard, "run stop run ");
+    Tutorial.IsRunning = false;
+    EXPECT_FALSE(guides.CreateObjectiveGuide(MortarBuilder)->IsRunning());
+    EXPECT_EQ(Dialogs.LastMessage, "Finish this objective to get one step closer the prize!");
+    EXPECT_EQ(turrets.Heard, "run stop run stop ");
 }
 
 } // namespace

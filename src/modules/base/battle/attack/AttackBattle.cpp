@@ -255,7 +255,12 @@ Promise<std::optional<BattleResult>> AttackBattle::FinishBattle(IBattle& battle)
                    return std::optional(GoWithoutVerdict(own));
                })
         .Then(&_battle, [this](const std::optional<BattleResult>& result) {
-            if (!IsStrongholdWar() || result->IsUnconfirmed) return result;
+            if (!IsStrongholdWar() || result->IsUnconfirmed) {
+                BattleResult shown = *result;
+                shown.IsRetaliation =
+                    _needs.BaseProvider.LoadedBaseInfo()->EntryIntent == EntryIntentEnum::Retaliation;
+                return std::optional(shown);
+            }
             _needs.Travel.ToStrongholdWar(StrongholdWarEntryIntent::AttackResults);
             return std::optional<BattleResult>();
         });

@@ -64,6 +64,8 @@ View {
             width: parent.width - 2 * Theme.margin
         }
         SlabButton {
+            id: retreat
+
             visible: view.vm.RetreatButtonIsActive && !view.vm.IsBeginning && !view.vm.IsWaiting
             wide: true
             anchors.right: parent.right
@@ -74,6 +76,19 @@ View {
             tint: Theme.battle
             text: "Retreat"
             onClicked: view.vm.SurrenderFromBattle()
+        }
+        // In a tutorial somebody else explains it.
+        Title {
+            visible: retreat.visible && !view.vm.HasPlaced
+            anchors.horizontalCenter: parent.horizontalCenter
+            anchors.bottom: retreat.top
+            anchors.bottomMargin: Theme.gap
+            width: parent.width - 2 * Theme.margin
+            horizontalAlignment: Text.AlignHCenter
+            wrapMode: Text.WordWrap
+            outlined: true
+            font.pixelSize: 20
+            text: "Tap the grass around the base to send in your troops!"
         }
         TimerCard {
             id: wait

@@ -16,6 +16,7 @@ class BattleViewModel final : public BattleHudViewModel {
     QUIET_PROPERTY(int, AvailableCrowns, 0) // that can be won
     PROPERTY(int, Timeleft, 120)            // in seconds
     COMPUTED(bool, RetreatButtonIsActive)
+    QUIET_PROPERTY(bool, HasPlaced, false)      // a troop: the player knows how
     OWN_PROPERTY(bool, IsBeginning, false)      // until the server has said what fights
     OWN_PROPERTY(bool, IsWaiting, false)        // for its verdict
     QUIET_PROPERTY(bool, CanStopWaiting, false) // it has been silent for long

@@ -58,10 +58,15 @@ void Deployment::Begin(IScoutInfoProvider& scoutInfo, const BattleInput& input,
     _lastCasts = {};
     _tree = TreeIsThere;
     _isActive = true;
+    _needs.Hud.SetHasPlaced(false);
     _isOutlined = true;
     _needs.PointerDown.Subscribe(&_battle, [this](GridPosition cell) { OnPointerDown(cell); });
     _needs.HoverOver.Subscribe(&_battle, [this](const Grid::Node& node) { OnPointerEnter(node.GridSpot); });
     _needs.PointerUp.Subscribe(&_battle, [this](GridPosition) { OnPointerUp(); });
+    // Whoever taps the woods has to learn that troops begin nearer to the base.
+    _needs.ClickedOutside.Subscribe(&_battle, [this] {
+        if (CanPlaceNow()) ShowStandardErrorText(_needs.Dialogs, "You cannot place troops here!");
+    });
 }
 
 void Deployment::End() {
@@ -166,6 +171,7 @@ void Deployment::PlaceTroop() {
     unit.PlacedAt = RandomCellIn(_cell);
     unit.Id = _scoutInfo->DequeueTroopId(troop);
     _needs.Views.ShowDeploymentRing(_cell);
+    _needs.Hud.SetHasPlaced(true);
 }
 
 void Deployment::PlaceSpell() {

@@ -29,6 +29,7 @@ class ITextProvider;
 class ITime;
 struct OnBaseNodePointerDownSignal;
 struct OnBaseNodePointerUpSignal;
+struct OnClickedOutsideOfGridSignal;
 struct OnHoverOverNodeSignal;
 
 // The levels of the player's troops.
@@ -51,6 +52,7 @@ public:
         OnBaseNodePointerDownSignal& PointerDown;
         OnHoverOverNodeSignal& HoverOver;
         OnBaseNodePointerUpSignal& PointerUp;
+        OnClickedOutsideOfGridSignal& ClickedOutside;
     };
     explicit Deployment(const Needs& needs) : _needs(needs) {}
 

@@ -1,6 +1,7 @@
 #include "modules/base/battle/hud/VictoryViewModel.h"
 
 #include "foundation/AttributionEvents.h"
+#include "foundation/contracts/GameState.h"
 #include "modules/base/battle/IBattleKind.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "screens/Travel.h"
@@ -14,6 +15,7 @@ void VictoryViewModel::Show(const BattleResult& result) {
     LightStars(result.IsReplay ? 0 : result.StarCount());
     SetIsReplayShown(result.IsReplay);
     SetIsUnconfirmed(result.IsUnconfirmed);
+    _isRetaliation = result.IsRetaliation;
     const auto gained = [&result](ItemTypeEnum type) {
         const int32_t* amount = result.ResourcesGained.Find(type);
         return amount ? *amount : 0;
@@ -61,7 +63,9 @@ void VictoryViewModel::PlayStarSound(int star) {
     });
 }
 
-void VictoryViewModel::ReturnToMapView() { _travel.ToMap(); }
+void VictoryViewModel::ReturnToMapView() {
+    _travel.ToMap(_isRetaliation ? MapEntryIntentEnum::GoToInbox : MapEntryIntentEnum::Default);
+}
 
 void VictoryViewModel::OnReplayButtonPressed() { _baseViewStateSignal.Fire(BaseViewState::Init); }
 

@@ -63,6 +63,7 @@ private:
     BaseViewStateSignal& _baseViewStateSignal;
     ISoundProvider& _soundProvider;
     ISoundService& _soundService;
+    bool _isRetaliation = false;
 };
 
 // The tutorial goes on with the same prize, however its battle went.

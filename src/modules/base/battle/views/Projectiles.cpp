@@ -2,6 +2,7 @@
 
 #include "engine/scene/SceneObject.h"
 #include "modules/base/battle/views/BattleStage.h"
+#include "modules/base/battle/views/SimpleProjectileShadow.h"
 #include "modules/base/view/BaseViewCamera.h"
 #include "world/Figure.h"
 #include "world/HeldEffect.h"
@@ -137,6 +138,9 @@ void Projectiles::Move(Flying& flying, float battleTime) {
         SceneObject& object = _stage.Ground.AddChild("Projectile");
         Figure& figure = object.Add<Figure>(flying.Looks->Model, _stage.Models, _stage.Visuals, 1, shot.Skin);
         figure.SetTrigger("Run");
+        SceneObject& shadow = object.AddChild("Shadow");
+        shadow.Add<Figure>("ProjectileShadow", _stage.Models, _stage.Visuals).SetTint({1, 1, 1, 0.35f});
+        shadow.Add<SimpleProjectileShadow>(_stage.Ground.Position().y() + 0.4f);
         flying.Object = object;
         Launch(flying);
     }

@@ -1,6 +1,7 @@
 #include "modules/base/buildings/tests/BuildingsFixture.h"
 
 #include "api/contracts/IApiClientTile.h"
+#include "stores/tests/PlainEmpireCity.h"
 #include "ui/overlays/WorldOverlays.h"
 
 namespace Palvo {
@@ -39,6 +40,7 @@ BuildingsFixture::BuildingsFixture(bool hasFakeHandles) {
             PetStatusUpdatedSignal, UpdatePlayerInventoryETagSignal, GoldValueSignal, StoneValueSignal,
             WoodValueSignal, RuneValueSignal, WorldOverlays>();
     InstallStores(Services);
+    Services.Bind<IEmpireCityService>().To<PlainEmpireCity>().StandIn();
     InstallBaseBuildings(Services);
     Ground.AddChild("BuildingParent");
     Viewer = &World.Add("Viewer").Add<BaseViewer>(

@@ -5,7 +5,6 @@
 #include "core/PromiseTimer.h"
 #include "foundation/contracts/ClientExceptions.h"
 #include "foundation/contracts/GameState.h"
-#include "foundation/contracts/IDialogService.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/contracts/IBaseBuildingController.h"
 #include "modules/base/contracts/IBaseViewer.h"
@@ -16,7 +15,7 @@
 #include "stores/base/IGreatHallProvider.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "stores/inventory/RuneConversion.h"
-#include "ui/Texts.h"
+#include "ui/RuneQuestion.h"
 
 #include <algorithm>
 
@@ -122,19 +121,13 @@ BuilderHutConstructionService::ApplyRunes(const Ref<ParcelBuilding>& building) {
 }
 
 Promise<NotEnoughBuildersPopupResult> BuilderHutConstructionService::OfferShop() {
-    return GetTextsOr(_textProvider, this, {"NotEnoughRunes.Title", "NotEnoughRunes.Message"},
-                      {"Not enough runes!", "Visit shop to aquire more runes?"})
-        .Then(this,
-              [this](const std::vector<std::string>& texts) {
-                  return _dialogService.DisplayAlert(texts[0], texts[1], true, false);
-              })
-        .Then(this, [this](bool isAccepted) {
-            if (isAccepted) {
-                _needs.MapEntryIntentSignal.Fire(MapEntryIntentEnum::GoToShop);
-                _needs.GameStateSignal.Fire(GameState::MappingView);
-            }
-            return Result::Canceled;
-        });
+    return AskToBuyRunes(this, _textProvider, _dialogService).Then(this, [this](bool isAccepted) {
+        if (isAccepted) {
+            _needs.MapEntryIntentSignal.Fire(MapEntryIntentEnum::GoToShop);
+            _needs.GameStateSignal.Fire(GameState::MappingView);
+        }
+        return Result::Canceled;
+    });
 }
 
 } // namespace Palvo

@@ -1,4 +1,7 @@
 #include "modules/base/data/tests/BaseFixture.h"
+#include "stores/tests/PlainEmpireCity.h"
+
+#include "stores/tests/PlainEmpireCity.h"
 
 namespace Palvo {
 
@@ -33,6 +36,7 @@ void BaseFixture::Bind(IApiClientPlayer& playerApi, IApiClientTile& tileApi) {
             UpdatePlayerInventoryETagSignal, GoldValueSignal, StoneValueSignal, WoodValueSignal,
             RuneValueSignal>();
     InstallStores(Services);
+    Services.Bind<IEmpireCityService>().To<PlainEmpireCity>().StandIn();
     InstallBaseData(Services);
     Services.Bind<IBattleReplayProvider>().To<NoReplays>().StandIn();
     Services.Bind<IBaseViewPlatform, IBaseViewBackground>().To<NoScenery>().StandIn();

@@ -11,7 +11,7 @@ ListRow {
     gray: !vm.Unlocked
     color: vm.Unlocked ? "white" : "#ece5d6"
     title: vm.EntryName
-    subtitle: vm.BuildingBlurbText
+    subtitle: width < 400 ? "" : vm.BuildingBlurbText // a tap on the row tells it as well
     details: [
         Repeater {
             model: entry.vm.Unlocked ? entry.vm.Prices : []

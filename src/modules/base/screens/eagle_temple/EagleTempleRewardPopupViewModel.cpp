@@ -1,14 +1,12 @@
 #include "modules/base/screens/eagle_temple/EagleTempleRewardPopupViewModel.h"
 
 #include "api/records/inventory/Inventory.h"
-#include "api/records/shop/Ads.h"
 #include "foundation/AttributionEvents.h"
 #include "foundation/contracts/CharacterText.h"
 #include "protocol/enumerations/Notifications.h"
 #include "screens/shop/ReadyAd.h"
 #include "stores/base/IEagleTempleService.h"
 #include "stores/inbox/IAlertIconService.h"
-#include "stores/inventory/IPlayerInventory.h"
 #include "ui/Texts.h"
 
 namespace Palvo {
@@ -36,17 +34,14 @@ void EagleTempleRewardPopupViewModel::SetupAd(const Ref<EagleTempleExchangeTrans
 
 void EagleTempleRewardPopupViewModel::OnWatchAdButtonPressed() {
     if (IsAdExpected() || _lastTransactionId.empty()) return;
-    FindReadyAd(_needs.Ads, _needs.Notices, this)
-        .Then(this, [this] { return _needs.Temple.GetBonus(_lastTransactionId); })
-        .Then(this, [this](const Ref<AdInstance>& ad) { return _needs.Ads.ShowAd(ad->AdInstanceId); })
-        .Then(this,
-              [this] {
-                  _lastTransactionId.clear();
-                  AttributionEvents::Log("EagleTempleAdWatched");
-                  OnCloseButtonPressed();
-              })
-        .Catch(this, [](const std::exception&) {}) // the offer stays
-        .Then(this, [this] { _needs.Inventory.Setup().Catch(this, [](const std::exception&) {}); });
+    WatchForBonus(_needs.Ads, _needs.Inventory, _needs.Notices, this, [this] {
+        return _needs.Temple.GetBonus(_lastTransactionId);
+    }).Then(this, [this](bool isWatched) {
+        if (!isWatched) return; // the offer stays
+        _lastTransactionId.clear();
+        AttributionEvents::Log("EagleTempleAdWatched");
+        OnCloseButtonPressed();
+    });
 }
 
 void EagleTempleRewardPopupViewModel::OnCloseButtonPressed() {

@@ -18,6 +18,8 @@ Column {
     Flow {
         id: flow
 
+        readonly property int columns: width < 380 ? 3 : 4
+
         width: parent.width
         spacing: 8
 
@@ -30,7 +32,7 @@ Column {
                 required property var row
 
                 visible: row.InventoryCount > 0
-                width: (flow.width - 3 * flow.spacing) / 4
+                width: (flow.width - (flow.columns - 1) * flow.spacing) / flow.columns
                 height: 154
                 radius: 16
                 color: row.SelectedCount > 0 ? Qt.lighter(Theme.gold, 1.5) : "white"

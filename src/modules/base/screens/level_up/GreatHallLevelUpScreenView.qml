@@ -35,16 +35,16 @@ View {
             id: hall
 
             anchors.horizontalCenter: parent.horizontalCenter
-            width: 180
-            height: 180
+            width: Math.min(180, view.height * 0.2)
+            height: width
             by: "KeyValueToParcelBuildingSprite"
             value: [1, view.vm.GreatHallLevel]
 
             Rays {
                 z: -1
                 anchors.centerIn: parent
-                width: 300
-                height: 300
+                width: parent.width * 1.7
+                height: width
             }
             SequentialAnimation on scale {
                 running: view.isShown
@@ -55,7 +55,7 @@ View {
         }
         Flickable {
             width: parent.width
-            height: Math.min(contentHeight, view.height * 0.5)
+            height: Math.min(contentHeight, view.height * 0.5, view.height - 370)
             contentHeight: unlocked.height
             clip: true
 

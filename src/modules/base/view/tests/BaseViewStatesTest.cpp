@@ -293,9 +293,10 @@ struct FirstBattlesTest : BaseViewStatesTest {
     FirstBattlesTest()
         : BaseViewStatesTest([this](Container& services) {
               services.Bind<BaseViewer>().ToInstance(*Viewer);
-              services.BindEach<TutorialBarbarianBaseProvider, BattleEnterSignal, OnBaseNodePointerUpSignal,
-                                OnHoverOverNodeSignal, OnBaseNodePointerDownSignal, IApiClientEmpires,
-                                IApiClientTile, InputEvents, OnBattleItemTypeSelectedSignal>();
+              services
+                  .BindEach<TutorialBarbarianBaseProvider, BattleEnterSignal, OnBaseNodePointerUpSignal,
+                            OnHoverOverNodeSignal, OnBaseNodePointerDownSignal, OnClickedOutsideOfGridSignal,
+                            IApiClientEmpires, IApiClientTile, InputEvents, OnBattleItemTypeSelectedSignal>();
               services.Bind<IBaseViewPlatform>().To<NoScenery>();
               InstallBattle(services);
               InstallBaseTutorial(services);

@@ -19,6 +19,7 @@
 #include "modules/map/entities/MapObjectKind.h"
 #include "modules/map/entities/TowerProviderBridge.h"
 #include "modules/map/tests/FakeMap.h"
+#include "modules/map/tiles/IMapConfigurationProvider.h"
 #include "stores/base/IPlayableRadius.h"
 #include "stores/map/MapSignals.h"
 #include "ui/services/TickableCountLerpController.h"
@@ -51,6 +52,9 @@ struct EntitiesWorld {
         void SetPlayableRadiusBoost(const Ref<ResourceBoostItem>&) override {}
         Promise<bool> IsBoosted() override { return Promise<bool>::Resolved(false); }
     };
+    struct NoLook : IMapConfigurationProvider {
+        Promise<std::shared_ptr<const MapVisualizerConfiguration>> Configuration() override { return {}; }
+    } Look;
     struct OneTile : FakeMapper {
         IMapTile* Only = nullptr;
         IMapTile* TryGetTile(const Vector2& place) override {
@@ -95,6 +99,7 @@ struct EntitiesWorld {
         Bind<PromiseTimerRunner>(Timers);
         Bind<ICountLerpController>(Counting);
         Bind<VisualSet>(Visuals);
+        Bind<IMapConfigurationProvider>(Look);
         Bind<MapCamera>(View);
         Bind<ILocationService>(Player);
         Bind<IPlayableRadius>(Radius);

@@ -1,18 +1,20 @@
 #include "modules/map/events/EventsProviderBridge.h"
+#include "modules/map/events/tests/EventFakes.h"
 #include "modules/map/tests/FakeMap.h"
 
 #include "api/contracts/IApiClientEmpires.h"
 #include "api/contracts/IApiClientEvents.h"
+#include "api/records/empire/EmpireEvents.h"
 #include "api/records/events/Events.h"
 #include "api/tests/ApiFakes.h"
 #include "core/tests/FakeTime.h"
 #include "foundation/PalvoTime.h"
+#include "foundation/contracts/ApiExceptions.h"
 #include "foundation/tests/FakeTextProvider.h"
 #include "modules/map/tiles/tests/FakeTileEntities.h"
-#include "stores/events/ISeasonalContestProvider.h"
 #include "stores/map/MapSignals.h"
-#include "stores/shop/ILumoraProvider.h"
 #include "stores/tests/FakeAlertIcons.h"
+#include "stores/tests/FakeBelongings.h"
 #include "ui/services/tests/FakeSettings.h"
 
 #include <gtest/gtest.h>
@@ -34,25 +36,6 @@ struct Badges : FakeAlertIcons {
     }
 };
 
-struct Contest : ISeasonalContestProvider {
-    Ref<EventItem> Shown;
-    Promise<EventTypeEnum> GetSeasonalContestType() override { return {}; }
-    Promise<ContestPrizeItem> GetPrize(int32_t) override { return {}; }
-    Promise<uint32_t> GetCurrentCollectionCount() override { return {}; }
-    Promise<ItemTypeEnum> GetCollectibleItemType() override { return {}; }
-    Promise<std::string> GetSeasonalCollectibleItemName() override { return {}; }
-    void OpenTermsAndConditions() override {}
-    void Setup(const Ref<EventItem>& event) override { Shown = event; }
-};
-
-struct Partner : ILumoraProvider {
-    Promise<std::string> GetLumoraUserIdentification() override { return {}; }
-    Promise<std::vector<Ref<LumoraCard>>> GetConnectedCards() override { return {}; }
-    Promise<bool> HasConnectedCard() override { return {}; }
-    Promise<> DeleteCard(const std::string&) override { return {}; }
-    void SetHasCard(bool) override {}
-};
-
 struct PopupSettings : FakeSettings {
     DateTime ShownAt;
     DateTime ShowStartupEventPopupAtTime() override { return ShownAt; }
@@ -70,15 +53,16 @@ struct EventsProviderTest : testing::Test {
     PopupSettings Settings;
     FakeMapper Map;
     FakeTileEntities OnMap;
-    Partner Lumora;
-    Contest Season;
+    FakeCards Lumora;
+    FakeContest Season;
     FakeResponseHandler Answers;
+    FakeBelongings Belongings;
     OnLoadingNewTileSignal NewTile;
     Events OnServer;
     int Requests = 0;
     Owned<EventsProviderBridge> Provider = MakeOwned<EventsProviderBridge>(
         EventsProviderBridge::Needs{Api, EmpiresApi, Icons, Texts, Player, Settings, OnMap,
-                                    Lazy<IMapper>(Map), Lumora, Season, Answers, NewTile});
+                                    Lazy<IMapper>(Map), Lumora, Season, Answers, Belongings, NewTile});
 
     EventsProviderTest() {
         Api.Get = [this](uint32_t, uint32_t) {
@@ -153,6 +137,31 @@ TEST_F(EventsProviderTest, OffersItsPopupOnceAndRestsForTwelveHours) {
     EXPECT_FALSE(Provider->IsTimeForStartupGameEventPopup());
     Provider->ResetStartupGameEventPopupTimer();
     EXPECT_EQ(Settings.ShownAt, PalvoTime::UtcNow() + TimeSpan::FromHours(12));
+}
+
+// The server carries out what it is asked, or does not, and its answer is lost.
+TEST_F(EventsProviderTest, LooksForWhatWasDoneWhenAnAnswerWasLost) {
+    const HTTPErrorException lost(0, "no answer");
+    for (const bool isDone : {false, true}) {
+        OnServer = {Make("visitor")};
+        Api.Put = [&](const std::string&) {
+            if (isDone) OnServer[0]->ActivatedAt = OnServer[0]->ActivationExpiresAt = PalvoTime::UtcNow();
+            return Promise<DateTime>::Rejected(lost);
+        };
+        const Promise<DateTime> accepted = Provider->AcceptEvent("visitor");
+        EXPECT_EQ(accepted.IsResolved(), isDone);
+        EmpiresApi.Events.CollectEventTierReward.Put = [&](auto...) {
+            if (isDone) OnServer.clear();
+            if (isDone) Belongings.Items = {{InventoryItemTypeEnum::CrystalHammer, 3}};
+            return Promise<Ref<ClaimEventPrize>>::Rejected(lost);
+        };
+        const Promise<Ref<ClaimEventPrize>> prize = Provider->CollectEventTierReward("visitor", "1", "2");
+        ASSERT_EQ(prize.IsResolved(), isDone);
+        if (isDone) EXPECT_EQ(prize.Value()->PrizeRewardsCollected->Items[0].Count, 3u);
+        for (const auto& failure : {accepted.Then(nullptr, [](const DateTime&) {}),
+                                    prize.Then(nullptr, [](const Ref<ClaimEventPrize>&) {})})
+            failure.Catch(nullptr, [](const std::exception&) {});
+    }
 }
 
 } // namespace

@@ -1,9 +1,13 @@
 #include "modules/map/ground/TileMesher.h"
+#include "tiles/TileFolder.h"
 
 #include <gtest/gtest.h>
 
+#include <array>
+#include <cmath>
 #include <fstream>
 #include <iterator>
+#include <set>
 
 namespace Palvo {
 namespace {
@@ -19,6 +23,45 @@ TEST(TileGroundTest, NightShowsTheSameTownInAnotherLight) {
     const auto day = Look("DayMapConfig0"), night = Look("NightMapConfig0");
     EXPECT_EQ(day->VectorData.size(), night->VectorData.size());
     EXPECT_LT(night->Environment.Sky.B, day->Environment.Sky.B);
+}
+
+// What the map makes of four tiles of a real district, which another service sends as one, in other words.
+TEST(TileGroundTest, TwoServicesShowTheSameDistrict) {
+    const auto look = Look("DayMapConfig0");
+    const WantedLayers wanted = look->Wanted();
+    struct Sums {
+        double Houses = 0, Streets = 0, Waters = 0, Colours = 0;
+    };
+    const auto sumsOf = [&](int deepestZoom) {
+        const TileFolder files(CONTENT_FOLDER "/../local_server/tiles", deepestZoom);
+        Sums sums;
+        for (int column = 4 * 2619; column < 4 * 2620; ++column)
+            for (int row = 4 * 6333; row < 4 * 6334; ++row) {
+                const TileFolder::Tile tile = files.Find(16, column, row);
+                const MapFeatures features = CutOut(ReadVectorTile(tile.Body, wanted), wanted, tile.Part);
+                sums.Houses += double(features.At("building").size());
+                const TileGround ground = BuildTileGround(features, *look, 611);
+                for (const NotClaimableLand& land : ground.NotClaimable) {
+                    sums.Waters += land.IsWater;
+                    for (const std::vector<Vector3>& line : land.Lines)
+                        for (size_t i = 1; i < line.size(); ++i)
+                            sums.Streets += std::hypot(line[i].X - line[i - 1].X, line[i].Z - line[i - 1].Z);
+                }
+                std::set<std::array<float, 3>> colours;
+                for (const TileMesh& mesh : ground.Meshes)
+                    for (const MeshVertex& corner : mesh.Shape->Vertices)
+                        colours.insert({corner.Tint[0], corner.Tint[1], corner.Tint[2]});
+                sums.Colours += double(colours.size());
+            }
+        return sums;
+    };
+    const Sums four = sumsOf(15), one = sumsOf(14);
+    EXPECT_NEAR(four.Houses, 7200, 100);
+    EXPECT_NEAR(one.Houses / four.Houses, 1, 0.02);
+    EXPECT_NEAR(one.Streets / four.Streets, 1, 0.05);
+    EXPECT_GT(one.Streets, 40'000);
+    EXPECT_EQ(one.Waters, four.Waters);
+    EXPECT_NEAR(one.Colours / four.Colours, 1, 0.05);
 }
 
 // The area of what is to be seen from above at one height.
@@ -64,7 +107,7 @@ TEST(TileGroundTest, LeavesOutWhatExceedsAnyRealTown) {
     MapVisualizerConfiguration look;
     VectorSubLayer lakes{{{"water", {}}}}, trees{{{"tree", {}}}};
     lakes.Paints = {{Color(), 0.1f, 0}};
-    trees.Models = {Mesh{{MeshVertex(), MeshVertex(), MeshVertex()}, {0, 1, 2}}};
+    trees.Models = {{std::make_shared<const Mesh>(), nullptr}};
     look.VectorData = {lakes, trees};
     MapFeature::Line star, forest;
     for (int i = 0; i < 81; ++i) { // its sides cross 3159 times
@@ -79,14 +122,50 @@ TEST(TileGroundTest, LeavesOutWhatExceedsAnyRealTown) {
     features["tree"] = {{MapFeature::Kind::Point, {forest}, {}}};
     const TileGround ground = BuildTileGround(features, look, 100);
     EXPECT_NEAR(PaintedArea(ground, GroundHeight + 0.1f), 20 * 20, 1);
-    size_t corners = 0;
-    for (const TileMesh& mesh : ground.Meshes) corners += mesh.Shape->Vertices.size();
-    EXPECT_GT(corners, 30'000u);
-    EXPECT_LT(corners, 100'000u);
+    size_t things = 0;
+    for (const TileSquare& square : ground.Squares) things += square.Things.size();
+    EXPECT_GT(things, 10'000u);
+    EXPECT_LT(things, 50'000u);
 
     std::stop_source stop;
     stop.request_stop();
     EXPECT_TRUE(BuildTileGround(features, look, 100, stop.get_token()).Meshes.empty());
+}
+
+// The height above the ground of what the houses of a look make of outlines.
+std::vector<TileThing> HousesOn(const std::vector<MapFeature::Line>& outlines, const std::string& height) {
+    MapFeatures features;
+    for (const MapFeature::Line& outline : outlines)
+        features["building"].push_back({MapFeature::Kind::Polygon, {outline}, {}});
+    for (MapFeature& house : features["building"]) house.Tags.Add("height", height);
+    std::vector<TileThing> houses;
+    for (const TileSquare& square : BuildTileGround(features, *Look("DayMapConfig0"), 611).Squares)
+        std::ranges::copy_if(square.Things, std::back_inserter(houses), &TileThing::IsHouse);
+    return houses;
+}
+
+TEST(TileGroundTest, BuildsHousesByTheirOutline) {
+    const auto rectangle = [](float x, float y, float width, float depth) {
+        const float unit = 1 / 611.f;
+        return MapFeature::Line{{x * unit, y * unit}, {x * unit, (y + depth) * unit},
+                                {(x + width) * unit, (y + depth) * unit}, {(x + width) * unit, y * unit}};
+    };
+    const std::vector<TileThing> row = HousesOn({rectangle(0, 0, 8, 20), rectangle(8, 0, 8, 20), rectangle(16, 0, 8, 20)}, "9");
+    ASSERT_EQ(row.size(), 3u);
+    for (const TileThing& house : row) {
+        EXPECT_FALSE(house.IsOnlyOne);
+        EXPECT_NEAR(std::abs(house.Place.Rows[2][0]), 20, 0.1) << "its ridge runs along its longer side";
+        EXPECT_NEAR(std::abs(house.Place.Rows[0][2]), 8, 0.1);
+    }
+    EXPECT_NE(row[0].Height, row[1].Height) << "walls of one height would flicker where they touch";
+
+    const std::vector<TileThing> hospital = HousesOn({rectangle(0, 0, 60, 90)}, "45");
+    ASSERT_EQ(hospital.size(), 1u);
+    EXPECT_TRUE(hospital[0].IsOnlyOne);
+    const MeshBounds bounds = hospital[0].Model.Shape->Bounds();
+    EXPECT_NEAR(bounds.High[0] - bounds.Low[0], 60, 0.1);
+    EXPECT_NEAR(bounds.High[2] - bounds.Low[2], 90, 0.1);
+    EXPECT_LT(bounds.High[1], 9) << "castles are higher";
 }
 
 } // namespace

@@ -1,6 +1,5 @@
 #include "modules/map/notices/MapNews.h"
 
-#include "api/records/events/Events.h"
 #include "api/records/inbox/Alerts.h"
 #include "core/Container.h"
 #include "engine/tools/ViewCheck.h"
@@ -9,9 +8,9 @@
 #include "modules/map/notices/MapNotices.h"
 #include "modules/map/notices/NewFeaturePopupViewModel.h"
 #include "stores/events/EventPopupSignal.h"
-#include "stores/events/IEventsProvider.h"
 #include "stores/events/INewFeaturePopupProvider.h"
 #include "stores/tests/FakeAlertIcons.h"
+#include "stores/tests/FakeEvents.h"
 #include "stores/tests/FakeGreatHall.h"
 
 #include <gtest/gtest.h>
@@ -35,30 +34,7 @@ struct MapNewsTest : testing::Test {
         void SetGreatHallLevel(int32_t value) override { Celebrated = value; }
     } Storage;
 
-    struct NearbyEvents : IEventsProvider {
-        Ref<EventItem> Closest;
-        bool IsTime = true;
-        Promise<Ref<EventItem>> GetClosestEvent() override {
-            return Promise<Ref<EventItem>>::Resolved(Closest);
-        }
-        bool IsTimeForStartupGameEventPopup() override { return std::exchange(IsTime, false); }
-
-        Promise<std::vector<Ref<EventItem>>> GetEvents() override { return {}; }
-        Promise<DateTime> AcceptEvent(const std::string&) override { return {}; }
-        Promise<std::string> GetRewardText(const EventItem&) override { return {}; }
-        void ResetStartupGameEventPopupTimer() override {}
-        void RaiseEventsListUpdatedAlertIcon() override {}
-        void DismissEventsListUpdatedAlertIcon() override {}
-        void RemoveEventItem(const std::string&) override {}
-        void AddEventItem(const Ref<EventItem>&) override {}
-        void InsertEventItem(size_t, const Ref<EventItem>&) override {}
-        Promise<Ref<EventItem>> GetSeasonalEvent() override { return {}; }
-        Promise<Ref<ClaimEventPrize>> CollectEventTierReward(const std::string&, const std::string&,
-                                                             const std::string&) override {
-            return {};
-        }
-        void NotifyEventsShouldUpdate() override {}
-    } Events;
+    FakeEvents Events;
 
     FakeTextProvider Texts;
     MappingStateSignal Signal;
@@ -87,6 +63,10 @@ TEST_F(MapNewsTest, TellsOneThingAfterAnother) {
     NewFeatures.Latest = std::make_shared<NewFeaturePopup>(NewFeaturePopup{NewFeatureTypeEnum::TradingPost});
     EXPECT_EQ(NameOf(News->BeforeMap()), "");
 
+    NewFeatures.Latest = std::make_shared<NewFeaturePopup>(NewFeaturePopup{NewFeatureTypeEnum::BattleReplay});
+    EXPECT_EQ(NameOf(News->BeforeMap()), "NewFeaturePopup");
+    EXPECT_EQ(NewFeature->GetTitle(), "Replay and Defensive Strategy Update");
+
     // The great hall's new level is celebrated first.
     GreatHall.Level = 3;
     for (const auto& [celebrated, screen] :
@@ -106,12 +86,13 @@ TEST_F(MapNewsTest, TellsOneThingAfterAnother) {
 }
 
 TEST_F(MapNewsTest, ShowsTheClosestEventOnce) {
-    Events.Closest = std::make_shared<EventItem>();
+    Events.List = {std::make_shared<EventItem>()};
+    Events.IsTime = true;
     EXPECT_EQ(NameOf(News->OnMap()), ""); // nobody could show it
     Ref<EventItem> shown;
     EventPopup.Subscribe(nullptr, [&](const Ref<EventItem>& event) { shown = event; });
     EXPECT_EQ(NameOf(News->OnMap()), "EventPopup");
-    EXPECT_EQ(shown, Events.Closest);
+    EXPECT_EQ(shown, Events.List[0]);
     EXPECT_EQ(NameOf(News->OnMap()), "");
 }
 

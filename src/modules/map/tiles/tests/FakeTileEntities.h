@@ -16,6 +16,7 @@ struct FakeTileEntities : ITileEntityProvider {
         return Promise<>::Resolved();
     }
     Promise<> RefreshTileEntities(IMapTile&) override { return Promise<>::Resolved(); }
+    std::vector<uint32_t> TakenParcels(const IMapTile&) const override { return {}; }
     void RemoveTileEntities(const IMapTile&) override {}
     Found CreateBuilding(IMapTile&, int, TileEntityTypeEnum) override { return None<MapBuilding*>(); }
     Found GetCreatedBuildingById(const std::string&) override { return None<MapBuilding*>(); }

@@ -22,6 +22,8 @@
 #include "modules/map/tiles/RefreshCommandServices.h"
 #include "modules/map/tiles/WorldMapTile.h"
 #include "modules/map/tiles/WorldMapVisualizer.h"
+#include "protocol/Serializer.h"
+#include "protocol/messages/VectorTile.h"
 #include "screens/permissions/IPermissionService.h"
 #include "screens/permissions/LocationScreens.h"
 #include "stores/map/MapSignals.h"
@@ -195,7 +197,8 @@ TEST_F(TileWorldTest, ShowsPlainGroundWhereNoneCanBeHad) {
                                    [&](const MapTileError& error) { errors.push_back(error.Message); });
     Transport.Answer(503);
     Transport.Answer(200, "no tile");
-    Transport.Answer(200, std::string(3 << 20, ' '));
+    EXPECT_EQ(Transport.Requests[2].LongestBody, 2u << 20);
+    Transport.End(HttpEnd::Error);
     Transport.Answer(200, "");
     for (const Vector2& way : {Vector2{0, 0}, {0, -1}, {-1, 0}, {1, 0}}) EXPECT_TRUE(GetsGround(start + way));
     EXPECT_EQ(errors.size(), 3u);
@@ -215,19 +218,59 @@ TEST_F(TileWorldTest, TilesStayOnTheDevice) {
         EXPECT_EQ(file.path().string().find("secret"), std::string::npos);
     const auto isKept = [&] {
         MapTileSource next(Transport, Device, Addresses);
-        const auto body = next.Fetch(start);
+        const auto ground = next.Fetch(start);
         if (Transport.WaitingCount()) Transport.End(HttpEnd::Error);
-        return body.IsResolved() && *body.Value() == "town";
+        return ground.IsResolved();
     };
     EXPECT_TRUE(isKept());
     EXPECT_EQ(Transport.Requests.size(), 1u);
-    const auto file = Device.Cache / "tiles" / "16-32746-21794.mvt";
-    std::filesystem::last_write_time(file,
-                                     std::filesystem::file_time_type::clock::now() - std::chrono::hours(200));
+    for (const auto& file : std::filesystem::recursive_directory_iterator(Device.Cache))
+        if (file.is_regular_file())
+            std::filesystem::last_write_time(file, std::filesystem::file_time_type::clock::now() -
+                                                       std::chrono::hours(200));
     EXPECT_TRUE(isKept()) << "an old one is better than none";
     EXPECT_EQ(Transport.Requests.size(), 2u);
     Source->Forget(start);
     EXPECT_FALSE(isKept()) << "it was damaged";
+}
+
+TEST_F(TileWorldTest, AsksNoMoreWhereThereIsNothing) {
+    for (const int status : {204, 404}) {
+        const Vector2 place = start + Vector2{float(status), 0};
+        Source->Fetch(place);
+        Transport.Answer(status, status == 404 ? "<html>Not found</html>" : "");
+        const auto ground = MapTileSource(Transport, Device, Addresses).Fetch(place);
+        ASSERT_TRUE(ground.IsResolved()) << status;
+        EXPECT_TRUE(ground.Value().Whole->Features({}).IsEmpty());
+    }
+}
+
+TEST_F(TileWorldTest, CutsItsTilesOutOfLargerOnes) {
+    Addresses.MapTilesUrl = std::nullopt;
+    Addresses.MapTilesDocument = "http://tiles/all.json?key={token}";
+    MapTileSource source(Transport, Device, Addresses);
+    const auto notice = source.Notice();
+    std::vector<Promise<IMapTileSource::Ground>> parts;
+    for (int x = 0; x < 4; ++x) parts.push_back(source.Fetch({float(4 * 8186 + x), 4 * 5448}));
+    EXPECT_EQ(Transport.Last().Url, "http://tiles/all.json?key=secret");
+    Transport.Answer(200, R"({"tiles": ["http://a/{z}/{x}/{y}"], "maxzoom": 14,
+                              "attribution": "<a href=\"http://a\">&copy; Mappers</a>"})");
+    EXPECT_EQ(notice.Value(), "© Mappers");
+    ASSERT_EQ(Transport.Requests.size(), 2u) << "one tile holds all four";
+    EXPECT_EQ(Transport.Last().Url, "http://a/14/8186/5448");
+    Transport.Answer(200, "");
+    for (int x = 0; x < 4; ++x) {
+        EXPECT_EQ(parts[size_t(x)].Value().Whole, parts[0].Value().Whole);
+        EXPECT_EQ(parts[size_t(x)].Value().Part.Column, x);
+    }
+    // Nobody would find their street there.
+    Addresses.MapTilesDocument = std::nullopt;
+    Addresses.MapTilesUrl = "http://tiles/{z}/{x}/{y}";
+    Addresses.MapTilesDeepestZoom = 11;
+    EXPECT_TRUE(MapTileSource(Transport, Device, Addresses).Fetch(start).IsRejected());
+    Addresses.MapTilesDeepestZoom = 22;
+    MapTileSource(Transport, Device, Addresses).Fetch(start);
+    EXPECT_EQ(Transport.Last().Url, "http://tiles/16/32746/21794");
 }
 
 TEST_F(TileWorldTest, TilesMayLeaveBeforeTheirGroundArrives) {
@@ -237,6 +280,39 @@ TEST_F(TileWorldTest, TilesMayLeaveBeforeTheirGroundArrives) {
     while (Transport.WaitingCount()) Transport.Answer(200, "");
     EXPECT_TRUE(GetsGround(start + Vector2{50, 0}));
     EXPECT_FALSE(Ground().HasGround(start));
+}
+
+TEST_F(TileWorldTest, HousesMakeRoomForWhatComes) {
+    const auto look = std::make_shared<MapVisualizerConfiguration>();
+    VectorSubLayer houses{{{"building", {}}}};
+    houses.Models = houses.Rows = {{std::make_shared<const Mesh>(), nullptr}};
+    houses.Tints.emplace_back();
+    look->VectorData = {houses};
+    Look.Look = Promise<std::shared_ptr<const MapVisualizerConfiguration>>::Resolved(look);
+    // A square from (2000, 2000), 100 cells wide.
+    VectorTileFeature house{{}, 3, {9, 4000, 4000, 26, 200, 0, 0, 200, 199, 0, 15}};
+    VectorTile tile{{{"building", {house}, {}, {}, {}}}};
+    Enter();
+    Transport.Answer(200, Serializer::Serialize(tile));
+    ASSERT_TRUE(GetsGround(start));
+    const auto bytes = [this] {
+        qsizetype sum = 0;
+        for (const auto* part : Tiles().TryGetTile(start)->Object().FindAllBelow<MeshRenderer>())
+            sum += part->ShownMesh()->Packed->Vertices.size();
+        return sum;
+    };
+    const auto becomes = [&](const auto& condition) {
+        for (int i = 0; i < 2000 && !condition(); ++i) {
+            Frame(0.001f);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1)); // others make it
+        }
+        return condition();
+    };
+    const qsizetype all = bytes();
+    Ground().TakeParcels(start, {40 * 80 + 39});
+    EXPECT_TRUE(becomes([&] { return bytes() < all; }));
+    Ground().TakeParcels(start, {10 * 80 + 10});
+    EXPECT_TRUE(becomes([&] { return bytes() == all; }));
 }
 
 TEST_F(TileWorldTest, EntersOnceThePlayersTileHasGround) {

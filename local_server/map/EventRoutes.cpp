@@ -1,0 +1,157 @@
+#include "map/EventRoutes.h"
+#include "map/Inhabitants.h"
+#include "social/Inbox.h"
+#include "world/Figures.h"
+
+#include "protocol/enumerations/Empires.h"
+
+#include <cmath>
+#include <numbers>
+
+namespace LocalServer {
+namespace {
+
+struct PlannedEvent {
+    std::string Id;
+    EventCategoryTypeEnum Category;
+    EventTypeEnum Type;
+    std::string Title, Description, Disclaimer;
+    i32 Begins; // days from today
+    i32 Days;   // none: it has no end
+    std::pair<ItemTypeEnum, i32> Reward;
+    // Of merchants.
+    std::string Merchant, Address;
+    i32 Order, MinPurchase;
+    u32 Near; // how many free places are nearer to the player's base
+    bool IsSoldOut;
+};
+
+const std::vector<PlannedEvent>& Plan() {
+    static const auto plan = ReadFigures<std::vector<PlannedEvent>>("Events");
+    return plan;
+}
+
+SavedEvents& EventsOf(SavedPlayer& player) {
+    if (!player.Events) player.Events = SavedEvents();
+    return *player.Events;
+}
+
+// Latitude and longitude of the middle of a parcel.
+std::string CoordinatesOf(u32 x, u32 y, u32 parcel) {
+    constexpr double tiles = 1 << 16, side = ParcelsPerSide, pi = std::numbers::pi;
+    const double east = (x + (parcel / ParcelsPerSide + 0.5) / side) / tiles;
+    const double south = (y + 1 - (parcel % ParcelsPerSide + 0.5) / side) / tiles;
+    return std::to_string(std::atan(std::sinh(pi * (1 - 2 * south))) * 180 / pi) + "," +
+           std::to_string(360 * east - 180);
+}
+
+void PlaceMerchant(const Call& call, const PlannedEvent& plan, EventItemProto& event) {
+    u32 x = call.Player.TileX, y = call.Player.TileY;
+    if (call.Player.BaseId.empty())
+        std::sscanf(ValueOf(call.From.Query, "location").c_str(), "%u,%u", &x, &y);
+    std::vector<u32> spots = SpotsNear(x, y, call.Player.ParcelId, BasesOn(call.Game, x, y), false);
+    std::erase_if(spots, [&](u32 spot) { return GroundOf(x, y)[spot] != Ground::Free; });
+    if (spots.empty()) return;
+    event.ParcelId = spots[std::min<size_t>(plan.Near, spots.size() - 1)];
+    event.TileLocation = std::to_string(x) + "," + std::to_string(y);
+    event.POICoordinates = CoordinatesOf(x, y, event.ParcelId);
+}
+
+EventItemProto EventOf(const Call& call, const PlannedEvent& plan) {
+    EventItemProto event;
+    event.EventId = plan.Id;
+    event.EventCategory = u32(plan.Merchant.empty() ? plan.Category : EventCategoryTypeEnum::MerchantPOI);
+    event.EventType = u32(plan.Type);
+    event.Title = plan.Title;
+    event.Description = plan.Description;
+    event.DisclaimerText = plan.Disclaimer;
+    event.StartAt = call.Now.Date() + TimeSpan::FromDays(plan.Begins);
+    if (plan.Days) event.EndAt = event.StartAt + TimeSpan::FromDays(plan.Days);
+    event.RewardType = u32(plan.Reward.first);
+    event.RewardCount = plan.Reward.second;
+    const SavedEvents saved = call.Player.Events.value_or(SavedEvents());
+    if (const DateTime* end = saved.Ends.Find(plan.Id)) event.EndAt = *end;
+    if (const DateTime* end = saved.Accepted.Find(plan.Id); end && *end > call.Now) {
+        event.ActivatedAt = *end - TimeSpan::FromDays(1);
+        event.ActivationExpiresAt = *end;
+    }
+    if (plan.Merchant.empty()) return event;
+
+    event.MerchantId = "merchant_dev_" + plan.Id;
+    event.MerchantStoreId = plan.Id;
+    event.MerchantText = plan.Merchant;
+    event.Address = plan.Address;
+    event.MinPurchase = plan.MinPurchase;
+    event.Order = plan.Order;
+    const std::string pictures = "http://" + ValueOf(call.From.Headers, "host") + "/pictures/";
+    const auto picture = [&](const std::string& own) {
+        if (saved.Pictures.empty()) return pictures + plan.Id + own;
+        return saved.Pictures.find(':') == std::string::npos ? pictures + saved.Pictures : saved.Pictures;
+    };
+    event.MerchantLogoUrl = picture("-logo.png");
+    event.MerchantThumbnailImageUrl = picture("-thumbnail.png");
+    event.MerchantBackgroundImageUrl = picture(".jpg");
+    PlaceMerchant(call, plan, event);
+    return event;
+}
+
+const PlannedEvent& PlanOf(const std::string& id, ErrorTypeEnum refusal) {
+    const auto plan = std::ranges::find(Plan(), id, &PlannedEvent::Id);
+    if (plan == Plan().end()) throw Refusal(refusal);
+    return *plan;
+}
+
+} // namespace
+
+void AddEvents(const Call& call, std::vector<EventItemProto>& events) {
+    for (const PlannedEvent& plan : Plan()) {
+        const bool isThere = std::ranges::any_of(
+            events, [&](const EventItemProto& event) { return event.EventId == plan.Id; });
+        if (!isThere) events.push_back(EventOf(call, plan));
+    }
+}
+
+void AcceptEvent(Call& call, ActivateEventProtoResponse& response) {
+    const PlannedEvent& plan =
+        PlanOf(call.From.Capture("event"), ErrorTypeEnum::ActivatingEventNotFoundException);
+    const EventItemProto event = EventOf(call, plan);
+    if (event.ActivatedAt) throw Refusal(ErrorTypeEnum::ActivatingEventAlreadyActivatedException);
+    if (event.StartAt > call.Now) throw Refusal(ErrorTypeEnum::ActivatingEventThatHasNotStartedException);
+    if (event.EndAt && *event.EndAt <= call.Now)
+        throw Refusal(ErrorTypeEnum::ActivatingEventThatHasEndedException);
+    if (!plan.Merchant.empty() && call.Player.PaymentCards.empty())
+        throw Refusal(ErrorTypeEnum::ActivatingMerchantPOIWithNoCardsActivatedException);
+    if (plan.IsSoldOut) throw Refusal(ErrorTypeEnum::ActivatingInvalidEventException);
+    const DateTime end = call.Now + TimeSpan::FromDays(1);
+    response.ActivationExpiresAt = end;
+    EventsOf(call.Player).Accepted.Set(plan.Id, end);
+    response.UpdatedEvents = {EventOf(call, plan)};
+}
+
+void AddMerchantPictures(Router& router) {
+    router.On("GET", "pictures/{name}", [](const Request& request) {
+        const std::string name = request.Capture("name");
+        if (name == "endless.png") return Response{200, std::string(50 << 20, 'x'), "image/png", {}};
+        std::string picture = ReadPicture(name);
+        if (picture.empty()) return Response::NotFound();
+        return Response{200, std::move(picture), name.ends_with(".png") ? "image/png" : "image/jpeg", {}};
+    });
+}
+
+void ControlEvents(World& world, SavedPlayer& player, const Arguments& wishes) {
+    const auto value = [&](const char* name) { return ValueOf(wishes, name); };
+    SavedEvents& events = EventsOf(player);
+    if (wishes.contains("pictures")) events.Pictures = value("pictures");
+    if (const std::string ended = value("event"); !ended.empty())
+        events.Ends.Set(PlanOf(ended, ErrorTypeEnum::ActivatingEventNotFoundException).Id,
+                        world.Now() + TimeSpan::FromSeconds(std::atoi(value("in").c_str())));
+    if (const std::string earned = value("earn"); !earned.empty()) {
+        if (!events.Accepted.Find(earned))
+            throw Refusal(ErrorTypeEnum::ClaimingPrizeFromNonActivatedEventException);
+        events.Accepted.Remove(earned);
+        const PlannedEvent& plan = PlanOf(earned, ErrorTypeEnum::ActivatingEventNotFoundException);
+        ControlInbox(world, player, {{"mail", "MerchantEventRewardRecieved"}, {"merchant", plan.Merchant}});
+    }
+}
+
+} // namespace LocalServer

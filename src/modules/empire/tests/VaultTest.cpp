@@ -1,0 +1,101 @@
+#include "modules/empire/tests/CityFixture.h"
+
+#include "api/records/map/MapBuildings.h"
+#include "engine/tools/ViewCheck.h"
+#include "modules/empire/vault/VaultViewModel.h"
+#include "stores/map/IVillageService.h"
+
+namespace Palvo {
+namespace {
+
+using Item = ItemTypeEnum;
+
+struct FakeVillages : IVillageService {
+    ImperialVillageData Gifts{4, {}, 3, {Item::Kibble, Item::FireWood}};
+    Promise<> Claimed;
+    std::string Asked;
+    int Reads = 0;
+
+    Promise<Ref<Api::Poco::MapVillageRetrieve>> GetMapVillage(int32_t, int32_t, int32_t,
+                                                              const std::string&) override {
+        return {};
+    }
+    Promise<Ref<CaptureMapVillageRetrieve>> CaptureVillage(int32_t, int32_t, int32_t,
+                                                           const std::string&) override {
+        return {};
+    }
+    Promise<Ref<ImperialVillageGiftsRetrieve>> GetGifts(const std::string&) override {
+        ++Reads;
+        return Answered(ImperialVillageGiftsRetrieve{std::make_shared<ImperialVillageData>(Gifts)});
+    }
+    Promise<> ClaimGifts(const std::string& empire, const ClaimImperialVillageGiftsData& data) override {
+        Asked = empire;
+        for (const auto& [item, count] : data.GiftsSelected)
+            Asked += " " + std::to_string(count) + " " + ToString(item);
+        return Claimed;
+    }
+};
+
+struct VaultTest : CityFixture {
+    FakeVillages Villages;
+    Owned<VaultViewModel> Vault = MakeOwned<VaultViewModel>(
+        VaultViewModel::Needs{Villages, Get<IEmpireCityService>(), Get<EmpireCityStateSignal>(), Texts,
+                              Dialogs, Get<ErrorNotices>()});
+    VaultTest() {
+        Villages.Gifts.GiftsResetAt = In(60);
+        Get<IEmpireService>().Setup(Record);
+        Vault->OnOpened();
+    }
+    void Choose(size_t row, int times = 1) {
+        for (int i = 0; i < times; ++i) Vault->AvailableVaultItems()[row].OnVaultItemPressed();
+    }
+};
+
+TEST_F(VaultTest, ThePlayerTakesAllGiftsAtOnce) {
+    EXPECT_EQ(ViewFaults(*Vault), "");
+    EXPECT_EQ(Vault->GetControlledVillageCountStr(), "4 VILLAGES");
+    Vault->AvailableVaultItems()[0].OnMinusButtonPressed();
+    Choose(0, 2);
+    Choose(1);
+    EXPECT_EQ(Vault->GetGiftsRemaining(), 0);
+    EXPECT_EQ(Vault->GetClaimButtonText(), "CLAIM 3 GIFTS");
+    Choose(1); // no more
+    EXPECT_EQ(Vault->GetGiftsSelectedCount(), 3);
+    EXPECT_TRUE(Dialogs.LastMessage.starts_with("No gifts available"));
+
+    // A refusal leaves the choice.
+    Vault->OnClaimGiftsButtonPressed();
+    Vault->OnClaimGiftsButtonPressed();
+    EXPECT_EQ(Villages.Asked, "home 2 Kibble 1 FireWood");
+    std::exchange(Villages.Claimed, {}).Reject(Error("No line"));
+    EXPECT_EQ(Vault->GetGiftsSelectedCount(), 3);
+    EXPECT_FALSE(Vault->GetVaultRecapViewModel()->GetIsActive());
+
+    Vault->OnClaimGiftsButtonPressed();
+    Villages.Claimed.Resolve();
+    VaultRecapViewModel& recap = *Vault->GetVaultRecapViewModel();
+    EXPECT_TRUE(recap.GetIsActive());
+    EXPECT_EQ(recap.GetCollectedRecapText(), "YOU COLLECTED 3 GIFTS");
+    EXPECT_EQ(recap.CollectedGifts().Count(), 2);
+    Vault->AvailableVaultItems()[0].OnMinusButtonPressed(); // they are taken
+    EXPECT_EQ(Vault->AvailableVaultItems()[0].GetCount(), 2);
+    Villages.Gifts.GiftsRemaining = 0;
+    recap.OnDoneButtonPressed();
+    EXPECT_FALSE(recap.GetIsActive());
+    EXPECT_EQ(Vault->GetGiftsSelectedCount(), 0);
+}
+
+TEST_F(VaultTest, TheNextGiftsAreAskedForOnceWhenTheyAreDue) {
+    EXPECT_EQ(Villages.Reads, 1);
+    for (int i = 0; i < 70; ++i) {
+        Time.Advance(1);
+        Vault->OnCountdownTicked();
+    }
+    EXPECT_EQ(Villages.Reads, 2);
+    Vault->OnOpened();
+    Vault->OnCountdownTicked();
+    EXPECT_EQ(Villages.Reads, 4);
+}
+
+} // namespace
+} // namespace Palvo

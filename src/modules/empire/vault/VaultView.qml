@@ -1,0 +1,94 @@
+import QtQuick
+
+View {
+    id: view
+
+    Timer {
+        interval: 1000
+        repeat: true
+        running: view.isShown
+        onTriggered: view.vm.OnCountdownTicked()
+    }
+    Sheet {
+        share: 0.84
+        title: Texts.of("ImperialBuildingTypeEnum.104")
+        subtitle: Texts.of("ImperialBuildingTypeEnum.104.Description")
+        icon: "strongbox"
+        tint: Theme.gold
+        onClosed: view.vm.OnExitButtonPressed()
+
+        Rectangle {
+            id: banner
+
+            width: parent.width
+            height: 124
+            radius: 16
+            border.color: Theme.ink
+            border.width: 2
+            gradient: Gradient {
+                GradientStop { position: 0; color: Theme.sky }
+                GradientStop { position: 1; color: "#c9e8b4" }
+            }
+
+            SpriteImage {
+                x: 8
+                anchors.verticalCenter: parent.verticalCenter
+                width: 140
+                height: 108
+                by: "SpriteAddressToSprite"
+                value: "ImperialCity.ImperialVillage"
+            }
+            Column {
+                x: 158
+                width: parent.width - x - 10
+                anchors.verticalCenter: parent.verticalCenter
+
+                GameText { width: parent.width; strong: true; font.pixelSize: 13; fontSizeMode: Text.HorizontalFit; text: view.vm.YourEmpireControls }
+                Title { width: parent.width; font.pixelSize: 26; fontSizeMode: Text.HorizontalFit; text: view.vm.ControlledVillageCountStr }
+                GameText { width: parent.width; font.pixelSize: 14; fontSizeMode: Text.HorizontalFit; text: view.vm.NextGiftsIn }
+            }
+        }
+        GameText {
+            id: left
+
+            anchors.top: banner.bottom
+            anchors.topMargin: Theme.gap
+            width: parent.width
+            horizontalAlignment: Text.AlignHCenter
+            strong: true
+            text: view.vm.IsLoading ? "Opening the vault…"
+                : view.vm.GiftsRemaining > 0 ? "Choose " + view.vm.GiftsRemaining + (view.vm.HasSelectedGifts ? " more" : "") + (view.vm.GiftsRemaining === 1 ? " gift" : " gifts")
+                : view.vm.HasSelectedGifts ? "That is all: take them home!" : "You have taken your gifts. More are on their way."
+        }
+        GridView {
+            id: gifts
+
+            anchors.top: left.bottom
+            anchors.topMargin: Theme.gap
+            anchors.bottom: claim.top
+            anchors.bottomMargin: Theme.gap
+            width: parent.width
+            clip: true
+            cellWidth: width / 3
+            cellHeight: 152
+            boundsBehavior: Flickable.DragAndOvershootBounds
+            model: view.vm.AvailableVaultItems
+            delegate: VaultGift { width: gifts.cellWidth; height: gifts.cellHeight }
+
+            ScrollFade { of: gifts }
+        }
+        SlabButton {
+            id: claim
+
+            anchors.bottom: parent.bottom
+            anchors.horizontalCenter: parent.horizontalCenter
+            width: Math.min(parent.width, 320)
+            height: 60
+            wide: true
+            usable: view.vm.HasSelectedGifts && !view.vm.IsSending
+            text: view.vm.ClaimButtonText
+            onClicked: view.vm.OnClaimGiftsButtonPressed()
+        }
+    }
+    VaultRecap { vm: view.vm.VaultRecapViewModel }
+}

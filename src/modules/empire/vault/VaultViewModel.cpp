@@ -1,0 +1,173 @@
+#include "modules/empire/vault/VaultViewModel.h"
+
+#include "api/records/map/MapBuildings.h"
+#include "core/Log.h"
+#include "foundation/PalvoTime.h"
+#include "foundation/TimeExtensions.h"
+#include "foundation/contracts/IDialogService.h"
+#include "modules/empire/EmpireCityState.h"
+#include "protocol/enumerations/ErrorCodes.h"
+#include "stores/PaidCommand.h"
+#include "stores/empire/IEmpireCityService.h"
+#include "stores/empire/IEmpireServiceEntry.h"
+#include "stores/map/IVillageService.h"
+#include "ui/ErrorNotices.h"
+#include "ui/Texts.h"
+
+namespace Palvo {
+
+VaultViewModel::VaultViewModel(const Needs& needs)
+    : _needs(needs), _recap(MakeOwned<Palvo::VaultRecapViewModel>()) {
+    SetVaultRecapViewModel(_recap.get());
+    _recap->OnDone.Subscribe(this, &VaultViewModel::OnOpened);
+    GetTextsOr(needs.Texts, this, {"Vault.NextGiftsIn", "Vault.Villages", "Vault.YourEmpireControls"},
+               {"Next gifts in:", "VILLAGES", "YOUR EMPIRE CONTROLS"})
+        .Then(this, [this](const std::vector<std::string>& texts) {
+            _nextGiftsIn = texts[0];
+            _villages = texts[1];
+            SetYourEmpireControls(QString::fromStdString(texts[2]));
+            OnPropertyChanged("ControlledVillageCount");
+            OnPropertyChanged("GiftsResetTime");
+        });
+}
+
+void VaultViewModel::OnPropertyChanged(const std::string& propertyName) {
+    ViewModel::OnPropertyChanged(propertyName);
+    if (propertyName == "ControlledVillageCount") ViewModel::OnPropertyChanged("ControlledVillageCountStr");
+    if (propertyName == "GiftsResetTime") ViewModel::OnPropertyChanged("NextGiftsIn");
+    if (propertyName == "GiftsSelectedCount") ViewModel::OnPropertyChanged("HasSelectedGifts");
+}
+
+QString VaultViewModel::GetControlledVillageCountStr() const {
+    return QString::number(GetControlledVillageCount()) + " " + QString::fromStdString(_villages);
+}
+
+QString VaultViewModel::GetNextGiftsIn() const {
+    return QString::fromStdString(_nextGiftsIn + " " +
+                                  DateTimeExtensions::ToCountdownText(GetGiftsResetTime()));
+}
+
+bool VaultViewModel::GetHasSelectedGifts() const { return GetGiftsSelectedCount() > 0; }
+
+void VaultViewModel::SetGiftsSelectedCount(const int& count) {
+    _valueGiftsSelectedCount = count;
+    OnPropertyChanged("GiftsSelectedCount");
+    GetTextOr(_needs.Texts, this, TextWithArgs("Vault.ClaimButtonText", {std::to_string(count)}),
+              "CLAIM " + std::to_string(count) + " GIFTS")
+        .Then(this, [this](const std::string& text) { SetClaimButtonText(QString::fromStdString(text)); });
+}
+
+// The gifts
+
+void VaultViewModel::OnOpened() {
+    _hasSetupOnGiftReset = false;
+    Setup();
+}
+
+void VaultViewModel::Setup() {
+    _question.Renew();
+    _recap->SetIsActive(false);
+    SetGiftsSelectedCount(0);
+    for (const auto& row : AvailableVaultItems()) row->SetCount(0);
+    SetIsLoading(true);
+    _needs.City.GetEmpire()
+        .Then(&_question,
+              [this](const Ref<IEmpireServiceEntry>& empire) {
+                  return _needs.Villages.GetGifts(empire->EmpireId());
+              })
+        .Then(&_question, [this](const Ref<ImperialVillageGiftsRetrieve>& gifts) { Show(*gifts); })
+        .Catch(&_question,
+               [this](const std::exception_ptr& error) {
+                   Log::Exception(error, "VaultViewModel.Setup");
+                   _needs.Notices.ShowReason(error);
+               })
+        .Then(&_question, [this] { SetIsLoading(false); });
+}
+
+void VaultViewModel::Show(const ImperialVillageGiftsRetrieve& gifts) {
+    if (!gifts.ImperialVillageData) return;
+    const ImperialVillageData& data = *gifts.ImperialVillageData;
+    SetControlledVillageCount(data.VillageCount);
+    SetGiftsRemaining(data.GiftsRemaining);
+    SetGiftsResetTime(data.GiftsResetAt);
+    OwnedRows<VaultItemViewModel>::List rows;
+    for (const ItemTypeEnum type : data.SelectableGiftItemTypes) {
+        rows.push_back(MakeOwned<VaultItemViewModel>());
+        rows.back()->SetItemType(int(type));
+        rows.back()->OnChosen.Subscribe(this, &VaultViewModel::Choose);
+    }
+    _recap->CollectedGifts().Set({});
+    AvailableVaultItems().Set(std::move(rows));
+}
+
+void VaultViewModel::OnCountdownTicked() {
+    OnPropertyChanged("GiftsResetTime");
+    if (GetGiftsResetTime() == DateTime() || PalvoTime::UtcNow() <= GetGiftsResetTime()) return;
+    if (!std::exchange(_hasSetupOnGiftReset, true)) Setup();
+}
+
+void VaultViewModel::Choose(VaultItemViewModel& row, int change) {
+    if (GetIsSending()) return;
+    if (change > 0 && (GetGiftsRemaining() < 1 || row.GetIsRecap())) {
+        GetTextOr(_needs.Texts, &_visit, "Vault.NoGiftError",
+                  "No gifts available. Claim a village on the map and wait for the next gift timer!")
+            .Then(&_visit, [this](const std::string& text) {
+                ShowStandardErrorText(_needs.Dialogs, text, 1.3f, false, 0.5f);
+            });
+        return;
+    }
+    if (change < 0 && (row.GetCount() < 1 || row.GetIsRecap())) return;
+    SetGiftsRemaining(GetGiftsRemaining() - change);
+    SetGiftsSelectedCount(GetGiftsSelectedCount() + change);
+    row.SetCount(row.GetCount() + change);
+}
+
+void VaultViewModel::OnClaimGiftsButtonPressed() {
+    if (GetIsSending()) return;
+    ClaimImperialVillageGiftsData claim;
+    for (const auto& row : AvailableVaultItems())
+        if (row->GetCount() > 0) claim.GiftsSelected.Set(ItemTypeEnum(row->GetItemType()), row->GetCount());
+    SetIsSending(true);
+    _needs.City.GetEmpire()
+        .Then(this,
+              [this, claim](const Ref<IEmpireServiceEntry>& empire) {
+                  return _needs.Villages.ClaimGifts(empire->EmpireId(), claim);
+              })
+        .Finally(this, [this] { SetIsSending(false); })
+        .Then(
+            this, [this] { ShowRecap(); },
+            [this](const std::exception_ptr& error) {
+                Log::Exception(error, "VaultViewModel.OnClaimGiftsButtonPressed failed!");
+                const ApiResponseException* refusal = RefusalIn(error);
+                if (refusal &&
+                    refusal->ApiErrorType == ErrorTypeEnum::ClaimingIncorrectAmountOfVillageGiftsException)
+                    return _needs.Notices.Show("Vault.NotEnoughGiftsClaimed",
+                                               "Please claim all daily gifts to continue!");
+                _needs.Notices.ShowReason(error);
+                if (refusal) Setup(); // the server has other gifts than these
+            });
+}
+
+void VaultViewModel::ShowRecap() {
+    QList<ViewModel*> collected;
+    int sum = 0;
+    for (const auto& row : AvailableVaultItems()) {
+        if (row->GetCount() < 1) continue;
+        sum += row->GetCount();
+        row->SetIsRecap(true);
+        collected.append(row.get());
+    }
+    _recap->CollectedGifts().Set(collected);
+    GetTextOr(_needs.Texts, this, TextWithArgs("Vault.CollectedRecap", {std::to_string(sum)}),
+              "YOU COLLECTED " + std::to_string(sum) + " GIFTS")
+        .Then(this, [this](const std::string& text) {
+            _recap->SetCollectedRecapText(QString::fromStdString(text));
+        });
+    _recap->SetIsActive(true);
+}
+
+void VaultViewModel::OnExitButtonPressed() { _needs.State.Fire(EmpireCityState::Default); }
+
+} // namespace Palvo
+
+#include "moc_VaultViewModel.cpp"

@@ -1,0 +1,9 @@
+#pragma once
+
+namespace Palvo {
+
+class Container;
+
+void InstallMapEvents(Container& container);
+
+} // namespace Palvo

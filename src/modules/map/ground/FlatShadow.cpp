@@ -1,0 +1,124 @@
+#include "modules/map/ground/FlatShadow.h"
+
+#include "engine/render/InstanceRenderer.h"
+#include "engine/scene/SceneObject.h"
+#include "modules/map/ground/Painter.h"
+
+#include <QQuaternion>
+
+#include <algorithm>
+#include <numbers>
+
+namespace Palvo {
+namespace {
+
+// The smallest outline without dents around points, clockwise. What stands out less than that does not count.
+std::vector<Vector2> HullOf(std::vector<Vector2> points, float tolerance) {
+    std::sort(points.begin(), points.end(),
+              [](const Vector2& a, const Vector2& b) { return a.X < b.X || (a.X == b.X && a.Y < b.Y); });
+    std::vector<Vector2> hull;
+    const auto add = [&hull, tolerance](const Vector2& point, size_t first) {
+        while (hull.size() > first) {
+            const Vector2 a = hull.back() - hull[hull.size() - 2], b = point - hull.back();
+            if (a.X * b.Y - a.Y * b.X < -tolerance * (Length(a) + Length(b))) break;
+            hull.pop_back();
+        }
+        hull.push_back(point);
+    };
+    for (const Vector2& point : points) add(point, 1);
+    const size_t back = hull.size();
+    for (size_t i = points.size() - 1; i-- > 0;) add(points[i], back);
+    hull.pop_back();
+    return hull;
+}
+
+} // namespace
+
+Vector2 ShadowAside(const QVector3D& lightAngles) {
+    const QVector3D light = QQuaternion::fromEulerAngles(lightAngles).rotatedVector({0, 0, 1});
+    return light.y() < -0.2f ? Vector2{-light.x() / light.y(), -light.z() / light.y()} : Vector2();
+}
+
+void AddFlatShadow(Mesh& shadows, const std::vector<Vector2>& points, float softness) {
+    if (points.size() < 3) return;
+    const std::vector<Vector2> hull = HullOf(points, softness * 0.03f);
+    if (hull.size() < 3) return;
+    Vector2 middle;
+    for (const Vector2& corner : hull) middle = middle + corner * (1 / float(hull.size()));
+    Painter whole(shadows, Color::White()), edge(shadows, {1, 1, 1, 0});
+    const auto first = uint32_t(shadows.Vertices.size()), count = uint32_t(hull.size());
+    for (const Vector2& corner : hull) {
+        const Vector2 outward =
+            (corner - middle) * (softness / std::max(Length(corner - middle), softness));
+        whole.Corner(corner - outward, 0);
+        edge.Corner(corner + outward, 0);
+    }
+    for (uint32_t i = 0; i < count; ++i) {
+        const uint32_t a = first + 2 * i, b = first + 2 * ((i + 1) % count);
+        if (i > 0) whole.Triangle(first, a, b);
+        whole.Triangle(a, a + 1, b + 1);
+        whole.Triangle(a, b + 1, b);
+    }
+}
+
+Mesh FlatShadowOf(const Mesh& model, const Vector2& aside, float softness) {
+    std::vector<Vector2> points;
+    for (const MeshVertex& vertex : model.Vertices) {
+        const float* at = vertex.Position;
+        points.push_back(Vector2{at[0], at[2]} + aside * std::max(at[1], 0.f));
+    }
+    Mesh shadow;
+    AddFlatShadow(shadow, points, softness);
+    return shadow;
+}
+
+const std::shared_ptr<const Mesh>& RoundPatch() {
+    static const std::shared_ptr<const Mesh> patch = [] {
+        constexpr uint32_t sides = 14;
+        const auto mesh = std::make_shared<Mesh>();
+        const uint32_t middle = Painter(*mesh, Color::White()).Corner({}, 0);
+        for (uint32_t side = 0; side < sides; ++side) {
+            const float angle = float(side) * 2 * std::numbers::pi_v<float> / sides;
+            const Vector2 way{std::sin(angle), std::cos(angle)};
+            Painter whole(*mesh, Color::White()), edge(*mesh, {1, 1, 1, 0});
+            const uint32_t inner = whole.Corner(way * 0.36f, 0), outer = edge.Corner(way * 0.5f, 0);
+            const uint32_t nextInner = side + 1 < sides ? inner + 2 : middle + 1;
+            whole.Triangle(middle, inner, nextInner);
+            whole.Triangle(inner, outer, nextInner + 1);
+            whole.Triangle(inner, nextInner + 1, nextInner);
+        }
+        return mesh;
+    }();
+    return patch;
+}
+
+Placement PlaceOfPatch(float width, float height, const Vector2& aside) {
+    constexpr float aboveGround = 0.04f;
+    const Vector2 way = aside * (height * 0.6f); // most things end in a point
+    const float far = Length(way), length = width + far;
+    const Vector2 along = far > 0.01f ? way * (1 / far) : Vector2{1, 0};
+    Placement place;
+    const float rows[3][4] = {{along.X * length, 0, -along.Y * width, way.X / 2},
+                              {0, 1, 0, aboveGround},
+                              {along.Y * length, 0, along.X * width, way.Y / 2}};
+    std::copy_n(&rows[0][0], 12, &place.Rows[0][0]);
+    return place;
+}
+
+void AddRoundShadow(SceneObject& figure, float width, VisualSet& visuals) {
+    figure.AddChild("Shadow").Add<InstanceRenderer>(visuals).Instances = {
+        {RoundPatch(), PlaceOfPatch(width, 0, {}), ShadowTint}};
+}
+
+void AddPatchOfLight(Mesh& lights, const Vector2& middle, float reach) {
+    constexpr uint32_t sides = 12;
+    const uint32_t first = Painter(lights, Color::White()).Corner(middle, 0.02f);
+    Painter edge(lights, {1, 1, 1, 0});
+    for (uint32_t side = 0; side < sides; ++side) {
+        const float angle = float(side) * 2 * std::numbers::pi_v<float> / sides;
+        edge.Corner(middle + Vector2{std::sin(angle), std::cos(angle)} * reach, 0.02f);
+        edge.Triangle(first, first + 1 + side, first + 1 + (side + 1) % sides);
+    }
+}
+
+} // namespace Palvo

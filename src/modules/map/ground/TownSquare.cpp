@@ -1,0 +1,85 @@
+#include "modules/map/ground/TownSquare.h"
+
+#include "engine/render/InstanceRenderer.h"
+#include "engine/render/MeshRenderer.h"
+#include "engine/render/VisualSet.h"
+#include "engine/scene/SceneObject.h"
+
+#include <algorithm>
+
+namespace Palvo {
+namespace {
+
+constexpr float lowest = 0.72f;            // share of the height of a house beside the player
+constexpr float lowWithin = 18, fullFrom = 75; // units from the player
+constexpr float farAway = 230;             // from the camera
+
+} // namespace
+
+TownSquare::TownSquare(TileSquare square, VisualSet& visuals)
+    : _square(std::move(square)), _visuals(visuals), _common(Object().Add<InstanceRenderer>(visuals)) {
+    const auto& [low, high] = _square.Bounds;
+    _common.Bounds = _square.Bounds;
+    _middle = {(low[0] + high[0]) / 2, 0, (low[2] + high[2]) / 2};
+    _reach = std::max(high[0] - low[0], high[2] - low[2]) * 0.71f;
+    std::ranges::stable_partition(_square.Things, [](const TileThing& thing) { return !thing.IsOnlyOne; });
+    for (const TileThing& thing : _square.Things) {
+        if (!thing.IsOnlyOne) {
+            _common.Instances.push_back({thing.Model.Shape, thing.Place, thing.Tint});
+            continue;
+        }
+        SceneObject& house = Object().AddChild("House");
+        house.SetLocalPosition(thing.Place.Position());
+        _single.push_back(&house.Add<MeshRenderer>(thing.Model.Shape, visuals));
+        _single.back()->SetCastsShadow(false);
+    }
+}
+
+void TownSquare::Update() {
+    const Camera* camera = _visuals.MainCamera();
+    if (!camera) return;
+    const PlayerSight sight(*camera);
+    if (sight == _sight) return;
+    _sight = sight;
+    const QVector3D middle = Object().Position() + _middle;
+    const bool isFar = sight.DistanceFromEye(middle) - _reach > farAway;
+    if (std::exchange(_isFar, isFar) != isFar) ShowShapes(isFar);
+    // Once more after it was near, so that all of it stands as it should.
+    const bool isNear = sight.DistanceFromPlayer(middle) - _reach < fullFrom;
+    if (std::exchange(_isNear, isNear) || isNear) ShowNear(sight);
+}
+
+void TownSquare::ShowShapes(bool areFar) {
+    for (size_t i = 0; i < _common.Instances.size(); ++i) {
+        const StandingModel& model = _square.Things[i].Model;
+        _common.Instances[i].Shape = areFar && model.FromAfar ? model.FromAfar : model.Shape;
+    }
+}
+
+float TownSquare::ShownHeight(const TileThing& thing, const PlayerSight& sight, const QVector3D& foot) const {
+    if (!thing.IsHouse) return 1;
+    const float distance = sight.DistanceFromPlayer(foot) - thing.Reach;
+    return lowest + (1 - lowest) * std::clamp((distance - lowWithin) / (fullFrom - lowWithin), 0.f, 1.f);
+}
+
+void TownSquare::ShowNear(const PlayerSight& sight) {
+    const QVector3D origin = Object().Position();
+    for (size_t i = 0; i < _square.Things.size(); ++i) {
+        const TileThing& thing = _square.Things[i];
+        if (thing.Height <= 0) continue; // a shadow
+        const QVector3D foot = origin + thing.Place.Position();
+        const float share = ShownHeight(thing, sight, foot);
+        const float left = 1 - sight.Fading(foot, thing.Reach, thing.Height * share);
+        if (i < _common.Instances.size()) {
+            InstanceRenderer::Instance& shown = _common.Instances[i];
+            shown.Place.Rows[1][1] = thing.Place.Rows[1][1] * share;
+            shown.Tint.A = left;
+        } else {
+            MeshRenderer& shown = *_single[i - _common.Instances.size()];
+            shown.Object().SetLocalScale({1, share, 1});
+            shown.SetTint({1, 1, 1, left});
+        }
+    }
+}
+
+} // namespace Palvo

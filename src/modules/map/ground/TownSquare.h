@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "modules/map/ground/PlayerSight.h"
+#include "modules/map/ground/TileMesher.h"
+
+#include <vector>
+
+namespace Palvo {
+
+class InstanceRenderer;
+class MeshRenderer;
+class VisualSet;
+
+// Shows what stands on a square of the ground. Houses are lower towards the player, so that castles and chests rule
+// the picture, and whatever hides the player fades as a whole. What is far away has fewer corners.
+class TownSquare final : public Component {
+public:
+    TownSquare(TileSquare square, VisualSet& visuals);
+
+protected:
+    void Update() override;
+
+private:
+    float ShownHeight(const TileThing& thing, const PlayerSight& sight, const QVector3D& foot) const;
+    void ShowNear(const PlayerSight& sight);
+    void ShowShapes(bool areFar);
+
+    TileSquare _square; // the only ones last
+    VisualSet& _visuals;
+    InstanceRenderer& _common;          // in the order of the square
+    std::vector<MeshRenderer*> _single; // and those that are the only ones of their kind
+    PlayerSight _sight;
+    QVector3D _middle;
+    float _reach = 0;
+    bool _isNear = true, _isFar = false;
+};
+
+} // namespace Palvo

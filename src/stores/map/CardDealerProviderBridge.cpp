@@ -1,0 +1,140 @@
+#include "stores/map/CardDealerProviderBridge.h"
+
+#include "api/contracts/IApiClientTile.h"
+#include "api/records/base/BaseInfo.h"
+#include "api/records/inventory/LootCrates.h"
+#include "api/records/map/MapBuildings.h"
+#include "core/PromiseTimer.h"
+#include "foundation/AttributionEvents.h"
+#include "foundation/PalvoTime.h"
+#include "stores/Lists.h"
+#include "stores/army/IArmyProvider.h"
+#include "stores/base/BaseSignals.h"
+#include "stores/inventory/IPlayerInventory.h"
+#include "stores/map/MapSignals.h"
+
+#include <algorithm>
+
+namespace Palvo {
+namespace {
+
+const TimeSpan longestWait = TimeSpan::FromSeconds(10); // for a draw that is still under way
+constexpr float shortestDraw = 1;                       // in seconds, so that the cards are seen to turn
+constexpr size_t cardsOfPack = 5;
+
+// One that is used up is no new one.
+bool WasOwned(const std::vector<InventoryItem>& before, InventoryItemTypeEnum type) {
+    const InventoryItem* owned = FindBy(before, &InventoryItem::ItemType, type);
+    return owned && (owned->Count > 0 || owned->CurrentLevel > 1);
+}
+
+} // namespace
+
+CardDealerProviderBridge::CardDealerProviderBridge(const Needs& needs) : _needs(needs) {
+    needs.BaseInfo.Subscribe(this, [this](const Ref<BaseInfo>& info) {
+        // Whoever tries a skin on comes back to the same dealer.
+        if (info->EntryIntent != EntryIntentEnum::SkinPreview) _dealer = info;
+    });
+}
+
+Promise<Ref<CardDealerRetrieve>> CardDealerProviderBridge::GetCardDealer() {
+    return _needs.Timers
+        .Until(this,
+               [this, end = PalvoTime::UtcNow() + longestWait] {
+                   return (_dealer && !_draws.IsUnderWay()) || PalvoTime::UtcNow() >= end;
+               })
+        .Then(this, [this] {
+            if (!_dealer) throw Error("Received no base id!");
+            return Read();
+        });
+}
+
+Promise<Ref<CardDealerRetrieve>> CardDealerProviderBridge::Read() {
+    return _needs.Api.Parcel.CardDealer.Get(_dealer->TileX, _dealer->TileY, _dealer->ParcelID,
+                                            _dealer->BaseID);
+}
+
+Promise<CardDraw> CardDealerProviderBridge::BuyCard() { return Draw(CardDrawTypeEnum::SingleDrawDefault); }
+Promise<CardDraw> CardDealerProviderBridge::BuyMultiCard() {
+    return Draw(CardDrawTypeEnum::MultiDrawDefault);
+}
+
+Promise<CardDraw> CardDealerProviderBridge::Draw(CardDrawTypeEnum type) {
+    if (!_dealer) return Promise<CardDraw>::Rejected(Error("Received no base id!"));
+    const size_t most = type == CardDrawTypeEnum::MultiDrawDefault ? cardsOfPack : 1;
+    const Promise<CardDraw> draw =
+        _needs.Inventory.GetInventoryItems().Then(this, [=, this](const Items& before) {
+            return NoteBelongings(this, _needs.Inventory)
+                .Then(this, [=, this](const AskForGains& askForGains) { return Pay(type, askForGains); })
+                .Then(this, [=, this](const Purchase& purchase) { return Describe(purchase, before, most); });
+        });
+    draw.Catch(this, [](const std::exception&) {}); // whoever asked hears of it a moment later
+    return _needs.Timers.Wait(this, shortestDraw).Then(this, [draw] { return draw; });
+}
+
+// One after another, wherever the dealers stand: what the player has gained tells of the last draw only.
+Promise<CardDealerProviderBridge::Purchase> CardDealerProviderBridge::Pay(CardDrawTypeEnum type,
+                                                                          const AskForGains& askForGains) {
+    const auto send = [this, type] {
+        _needs.DrawCard.Fire();
+        return _needs.Api.Parcel.CardDealer.Put(_dealer->TileX, _dealer->TileY, _dealer->ParcelID,
+                                                _dealer->BaseID, type);
+    };
+    return _draws.Run(this, "cards", send, [this, askForGains] { return FindCards(askForGains); });
+}
+
+Promise<std::optional<CardDealerProviderBridge::Purchase>>
+CardDealerProviderBridge::FindCards(const AskForGains& askForGains) {
+    using Found = std::optional<Purchase>;
+    return askForGains().Then(this, [this](const Ref<GeneratedLootCrateItem>& gains) {
+        Items cards = gains->Items;
+        std::erase_if(cards,
+                      [](const InventoryItem& item) { return !IsDefined(TroopTypeEnum(item.ItemType)); });
+        if (cards.empty()) return Promise<Found>::Resolved(Found());
+        return Read().Then(this, [cards](const Ref<CardDealerRetrieve>& dealer) -> Found {
+            return std::make_shared<CardDealerPurchase>(
+                CardDealerPurchase{dealer->NextReset, dealer->Cost, cards, dealer->AvailableCardPacks});
+        });
+    });
+}
+
+Promise<CardDraw> CardDealerProviderBridge::Describe(const Purchase& purchase, const Items& before,
+                                                     size_t most) {
+    std::vector<InventoryItemTypeEnum> drawn;
+    for (const InventoryItem& card : purchase->CardsDrawn)
+        drawn.insert(drawn.end(), std::min<size_t>(card.Count, most), card.ItemType);
+    if (drawn.empty()) throw Error("No cards drawn!");
+    drawn.resize(std::min(drawn.size(), most));
+    std::vector<Promise<DrawnCard>> cards;
+    for (size_t i = 0; i < drawn.size(); ++i) {
+        const bool isFirst = std::find(drawn.begin(), drawn.end(), drawn[i]) == drawn.begin() + ptrdiff_t(i);
+        cards.push_back(Describe(drawn[i], isFirst && !WasOwned(before, drawn[i])));
+    }
+    return All(cards).Then(this, [purchase](const std::vector<DrawnCard>& described) {
+        return CardDraw{described, purchase};
+    });
+}
+
+// The card is the player's, whatever can be found out about it.
+Promise<DrawnCard> CardDealerProviderBridge::Describe(InventoryItemTypeEnum type, bool isNew) {
+    if (isNew) AttributionEvents::Log("NewCard." + ToString(type));
+    _needs.Inventory.SetInventoryItemNew(type, false);
+    const auto card = std::make_shared<DrawnCard>(DrawnCard{ItemTypeEnum(type), {}, isNew, 1, 0});
+    return _needs.Inventory.GetItemRarity(type)
+        .Then(this,
+              [this, type, card](ItemRarityTypeEnum rarity) {
+                  card->Rarity = rarity;
+                  return _needs.Inventory.GetInventoryItem(type);
+              })
+        .Then(this,
+              [this, type, card](const InventoryItem& owned) {
+                  card->Count = int32_t(owned.Count);
+                  return _needs.Army.GetTroopStat(TroopTypeEnum(type), owned.CurrentLevel + 1);
+              })
+        .Then(
+            this, [card](const TroopUnit& next) { card->NextLevelCount = next.CardsRequiredForUpgrade; },
+            [](const std::exception&) {}) // such as that its level is the highest
+        .Then(this, [card] { return *card; });
+}
+
+} // namespace Palvo

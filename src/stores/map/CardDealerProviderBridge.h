@@ -1,0 +1,57 @@
+#pragma once
+
+#include "api/records/inventory/InventoryItem.h"
+#include "core/Owner.h"
+#include "stores/PaidCommand.h"
+#include "stores/inventory/Gains.h"
+#include "stores/map/ICardDealerProvider.h"
+
+namespace Palvo::Communication::Protobuf {
+enum class CardDrawTypeEnum : int32_t;
+}
+namespace Palvo::Api::Poco {
+struct BaseInfo;
+}
+
+namespace Palvo {
+
+class IArmyProvider;
+class PromiseTimerRunner;
+struct BaseInfoSignal;
+struct DrawCardSignal;
+struct IApiClientTile;
+
+class CardDealerProviderBridge final : public ICardDealerProvider, private Owner {
+public:
+    struct Needs {
+        IApiClientTile& Api;
+        IPlayerInventory& Inventory;
+        IArmyProvider& Army;
+        BaseInfoSignal& BaseInfo;
+        DrawCardSignal& DrawCard;
+        PromiseTimerRunner& Timers;
+    };
+    explicit CardDealerProviderBridge(const Needs& needs);
+
+    Promise<Ref<CardDealerRetrieve>> GetCardDealer() override;
+    Promise<CardDraw> BuyCard() override;
+    Promise<CardDraw> BuyMultiCard() override;
+
+private:
+    using Items = std::vector<InventoryItem>;
+    using Purchase = Ref<CardDealerPurchase>;
+
+    Promise<Ref<CardDealerRetrieve>> Read();
+    Promise<CardDraw> Draw(CardDrawTypeEnum type);
+    Promise<Purchase> Pay(CardDrawTypeEnum type, const AskForGains& askForGains);
+    // What a draw has brought whose answer was lost.
+    Promise<std::optional<Purchase>> FindCards(const AskForGains& askForGains);
+    Promise<CardDraw> Describe(const Purchase& purchase, const Items& before, size_t most);
+    Promise<DrawnCard> Describe(InventoryItemTypeEnum type, bool isNew);
+
+    const Needs _needs;
+    Ref<BaseInfo> _dealer; // who was tapped last
+    PaidCommand<Purchase> _draws;
+};
+
+} // namespace Palvo

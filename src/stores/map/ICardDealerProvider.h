@@ -1,0 +1,48 @@
+#pragma once
+
+#include "core/Promise.h"
+#include "core/Ref.h"
+
+#include <cstdint>
+#include <vector>
+
+namespace Palvo::Communication::Protobuf {
+enum class ItemRarityTypeEnum : int32_t;
+enum class ItemTypeEnum : int32_t;
+} // namespace Palvo::Communication::Protobuf
+
+namespace Palvo::Api::Poco {
+struct CardDealerPurchase;
+struct CardDealerRetrieve;
+} // namespace Palvo::Api::Poco
+
+namespace Palvo {
+
+using namespace Communication::Protobuf;
+using namespace Api::Poco;
+
+struct DrawnCard {
+    ItemTypeEnum Type{};
+    ItemRarityTypeEnum Rarity{};
+    bool IsNew = false;         // the player never had one
+    int32_t Count = 0;          // that the player has now
+    int32_t NextLevelCount = 0; // that the troop's next level takes; 0 if there is none
+
+    bool IsUpgradable() const { return NextLevelCount > 0 && Count >= NextLevelCount; }
+};
+
+struct CardDraw {
+    std::vector<DrawnCard> Cards;
+    Ref<CardDealerPurchase> Dealer; // her prices from now on; none if they are as before
+};
+
+// The card dealer whom the player visits.
+class ICardDealerProvider {
+public:
+    virtual ~ICardDealerProvider() = default;
+    virtual Promise<Ref<CardDealerRetrieve>> GetCardDealer() = 0;
+    virtual Promise<CardDraw> BuyCard() = 0;
+    virtual Promise<CardDraw> BuyMultiCard() = 0; // five
+};
+
+} // namespace Palvo
