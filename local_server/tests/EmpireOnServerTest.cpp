@@ -17,6 +17,7 @@
 #include "modules/empire/members/EmpireRevoltViewModel.h"
 #include "modules/empire/members/InstallMembers.h"
 #include "modules/empire/search/EmpireViewModel.h"
+#include "protocol/enumerations/Empires.h"
 #include "screens/player/ProfileStatsViewModel.h"
 #include "screens/tests/BindTravel.h"
 #include "screens/tests/FakeScreenHost.h"
@@ -100,8 +101,8 @@ TEST_F(EmpireOnServerTest, OpensEachEmpireToThoseItWants) {
         const char* After;
         const char* Told;
     } cases[] = {{"empire-2", "Request", "Pending", ""},
-                 {"empire-3", "Join", "Join", "ErrorTypeEnum.5508"},
-                 {"empire-4", "Join", "Join", "ErrorTypeEnum.5511"}};
+                 {"empire-3", "Join", "Join", "full member Capacity"},
+                 {"empire-4", "Join", "Join", "Failed to join"}};
     for (const auto& [empire, button, after, told] : cases) {
         Dialogs.LastMessage = "";
         Show(empire);
@@ -162,7 +163,7 @@ TEST_F(EmpireOnServerTest, FoundsAnEmpireForRunesAndChangesIt) {
     Screens.Open("EmpiresView");
     form.OnCreateButtonPressed(); // without a name
     Pass(1);
-    EXPECT_THAT(Dialogs.LastMessage, HasSubstr("ErrorTypeEnum.5491"));
+    EXPECT_THAT(Dialogs.LastMessage, HasSubstr("Failed to create"));
     form.SetInputEmpireName("Larkhold");
     form.OnCreateButtonPressed();
     Pass(1);
@@ -236,7 +237,7 @@ TEST_F(EmpireOnServerTest, CountsEachVoteOnce) {
     EXPECT_FALSE(revolt.GetCanVote());
     EXPECT_EQ(revolt.EmpireRevoltEntries().Count(), 1u);
     revolt.DownvoteButtonPressed();
-    EXPECT_THAT(Dialogs.LastMessage, HasSubstr("Revolt.AlreadyCastVote"));
+    EXPECT_THAT(Dialogs.LastMessage, HasSubstr("already cast"));
     Control(Game.Players()[3], {{"vote", "for"}});
     EXPECT_EQ(EmpireOf(Game, Player)->Members.at(1).Rank, u32(EmpireRankTypeEnum::Emperor));
 }
@@ -269,7 +270,7 @@ TEST_F(EmpireOnServerTest, ShowsEachMessageOnceWhereverThePlayerIs) {
     hear("open");
     chat.OnChatButtonClicked();
     hear("written");
-    Keyboard.Writing.Resolve({KeyboardResultType::Done, "I hear you"});
+    Keyboard.Writing.Resolve(KeyboardResult{KeyboardResultType::Done, "I hear you"});
     hear("sent"); // while the player's own words are on their way
     Pass(2);
     popup.OnOpened();

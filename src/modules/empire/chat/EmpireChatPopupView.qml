@@ -8,9 +8,8 @@ View {
     component Messages: ScrollList {
         anchors.fill: parent
         verticalLayoutDirection: ListView.BottomToTop
-        delegate: EmpireDetailsChatEntryView {
-            width: ListView.view.width
-            isOwn: vm.Username === view.chat.OwnName
+        delegate: Component {
+            EmpireDetailsChatEntryView { width: ListView.view.width; ownName: view.chat.OwnName }
         }
     }
 
@@ -33,8 +32,8 @@ View {
             width: parent.width
             tint: Theme.go
             tabs: [
-                { text: "Chat", icon: "chat-bubble", badge: view.chat.ChatAlertIcon.ActiveAlerts },
-                { text: "Scouts", icon: "spyglass", badge: view.chat.ScoutAlertIcon.ActiveAlerts }
+                { text: "Chat", icon: "chat-bubble", badge: view.chat.ChatTabActive ? 0 : view.chat.ChatAlertIcon.ActiveAlerts },
+                { text: "Scouts", icon: "spyglass", badge: view.chat.ChatTabActive ? view.chat.ScoutAlertIcon.ActiveAlerts : 0 }
             ]
             current: view.chat.ChatTabActive ? 0 : 1
             onChosen: index => index === 0 ? view.chat.ChatTabButtonClicked() : view.chat.ScoutTabButtonClicked()

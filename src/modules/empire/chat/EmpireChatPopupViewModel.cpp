@@ -29,7 +29,10 @@ void EmpireChatPopupViewModel::Setup() {
         });
 }
 
-void EmpireChatPopupViewModel::OnClosed() { _keyboard.CloseOpenKeyboard(); }
+void EmpireChatPopupViewModel::OnClosed() {
+    _keyboard.CloseOpenKeyboard();
+    _chat.NoteRead();
+}
 
 void EmpireChatPopupViewModel::OnExitButtonPressed() { _navigator.Home(); }
 

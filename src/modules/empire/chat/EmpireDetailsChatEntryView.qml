@@ -5,7 +5,8 @@ Item {
     id: entry
 
     required property var vm
-    property bool isOwn: false
+    property string ownName // of the player
+    readonly property bool isOwn: vm.Username === ownName
 
     implicitWidth: 400
     implicitHeight: bubble.height
@@ -26,7 +27,7 @@ Item {
         readonly property real room: parent.width - 2 * 52
 
         x: entry.isOwn ? parent.width - 52 - width : 52
-        width: Math.max(Math.min(room, words.implicitWidth + 24), name.implicitWidth + ago.implicitWidth + 36)
+        width: Math.max(Math.min(room, whole.implicitWidth + 24), name.implicitWidth + ago.implicitWidth + 36)
         height: words.y + words.height + 8
         radius: 14
         color: entry.isOwn ? Qt.lighter(Theme.go, 1.6) : "white"
@@ -55,6 +56,7 @@ Item {
             font.pixelSize: 12
             text: entry.vm.TimeSinceSent < 60 ? "now" : Adapters.TimeSpanToLooseString(entry.vm.TimeSinceSent)
         }
+        GameText { id: whole; visible: false; wrapMode: Text.NoWrap; text: entry.vm.Message }
         GameText {
             id: words
 

@@ -150,14 +150,19 @@ void EmpireDetailsChatViewModel::Light(AlertTypeEnum alert) {
     _needs.Alerts.UpdateAlertIcons({std::make_shared<AlertIcon>(alert, 1)});
 }
 
+void EmpireDetailsChatViewModel::NoteRead() {
+    _needs.Alerts.DismissAlertIcons(
+        {GetChatTabActive() ? AlertTypeEnum::EmpireChatUpdated : AlertTypeEnum::EmpireScoutUpdated});
+}
+
 void EmpireDetailsChatViewModel::ChatTabButtonClicked() {
-    _needs.Alerts.DismissAlertIcons({AlertTypeEnum::EmpireChatUpdated});
     SetChatTabActive(true);
+    NoteRead();
 }
 
 void EmpireDetailsChatViewModel::ScoutTabButtonClicked() {
-    _needs.Alerts.DismissAlertIcons({AlertTypeEnum::EmpireScoutUpdated});
     SetChatTabActive(false);
+    NoteRead();
 }
 
 void EmpireDetailsChatViewModel::OnMinutePassed() {

@@ -23,22 +23,22 @@ View {
                 Rectangle {
                     id: flag
 
-                    required property var vm
+                    required property var row
 
                     width: grid.cell
                     height: width
                     radius: 16
-                    color: vm.BannerSelected ? Qt.lighter(Theme.gold, 1.5) : "white"
-                    border.color: vm.BannerSelected ? Theme.gold : Theme.paperShade
-                    border.width: vm.BannerSelected ? 4 : 2
+                    color: row.BannerSelected ? Qt.lighter(Theme.gold, 1.5) : "white"
+                    border.color: row.BannerSelected ? Theme.gold : Theme.paperShade
+                    border.width: row.BannerSelected ? 4 : 2
 
                     SpriteImage {
                         anchors.fill: parent
                         anchors.margins: 12
                         by: "IntToEmpireSpritePicAdapter"
-                        value: flag.vm.BannerID
+                        value: flag.row.BannerID
                     }
-                    Touch { anchors.fill: parent; onTapped: flag.vm.OnSelection() }
+                    Touch { anchors.fill: parent; onTapped: flag.row.OnSelection() }
                 }
             }
         }

@@ -65,9 +65,9 @@ EmpireDetailsView::EmpireDetailsView(const Needs& needs)
     needs.Updated.Subscribe(this, [this](const std::string& empireId) {
         if (_isOpen && _empire && _empire->EmpireId() == empireId) Load(true);
     });
-    needs.Form.OnSaved.Subscribe(this, [this](const Entry& empire) {
+    needs.Form.OnSaved.Subscribe(this, [this](const Entry&) {
         SetIsEditingEmpire(false);
-        if (empire == _empire) SetEmpireInfo(empire);
+        Refresh();
     });
 }
 
@@ -130,6 +130,13 @@ void EmpireDetailsView::Load(bool isRefresh) {
     empire.Then(
         &_load, [this](const Entry& loaded) { SetEmpireInfo(loaded); },
         [this](const std::exception_ptr& error) { OnLoadFailed(error); });
+}
+
+// As the server has it now.
+void EmpireDetailsView::Refresh() {
+    if (!_isOpen) return;
+    if (_wasInCity) _needs.SetCityEmpire.Fire(nullptr);
+    Load(true);
 }
 
 void EmpireDetailsView::OnLoadFailed(const std::exception_ptr& error) {
@@ -307,7 +314,7 @@ void EmpireDetailsView::Run(const Promise<>& command, std::function<void()> onDo
         SetSetUpLoading(false);
         Log::Exception(error, "EmpireDetailsView command failed");
         _needs.Notices.ShowReason(error, builtIn);
-        if (_isOpen) Load(true);
+        Refresh();
     });
 }
 

@@ -108,6 +108,7 @@ private:
     using Entry = Ref<IEmpireServiceEntry>;
 
     void Load(bool isRefresh);
+    void Refresh();
     void OnLoadFailed(const std::exception_ptr& error);
     void Forget();
     void ShowPending();

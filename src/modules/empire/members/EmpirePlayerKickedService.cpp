@@ -62,13 +62,15 @@ Promise<bool> EmpirePlayerKickedService::Tell(AlertTypeEnum alert, const std::st
     return _needs.Alerts.CheckActiveAlertIcons({alert})
         .Catch(this, [](const std::exception&) { return 0; })
         .Then(this, [=, this](int32_t count) {
-            if (count < 1) return false;
+            if (count < 1) return Promise<bool>::Resolved(false);
             GetTextsOr(_needs.Texts, this, {titleKey, bodyKey}, {title, body})
                 .Then(this, [this](const std::vector<std::string>& texts) {
                     _needs.Dialogs.DisplayAlert(texts[0], texts[1], false, false);
                 });
-            _needs.Alerts.DismissAlertIcons({alert});
-            return true;
+            // Whoever looks before the server knows would tell it again.
+            return _needs.Alerts.DismissAlertIcons({alert})
+                .Catch(this, [](const std::exception&) {})
+                .Then(this, [] { return true; });
         });
 }
 

@@ -56,19 +56,19 @@ View {
                 delegate: ListRow {
                     id: vote
 
-                    required property var vm
+                    required property var row
 
                     width: ListView.view.width
                     by: "IntToProfilePicSpriteAdapter"
-                    value: vm.AvatarId
+                    value: row.AvatarId
                     icon: "person"
-                    title: vm.Username
+                    title: row.Username
 
                     Medal {
                         width: 40
                         height: 40
-                        icon: vote.vm.IsUpvote ? "check-mark" : "cross-mark"
-                        tint: vote.vm.IsUpvote ? Theme.go : Theme.battle
+                        icon: vote.row.IsUpvote ? "check-mark" : "cross-mark"
+                        tint: vote.row.IsUpvote ? Theme.go : Theme.battle
                     }
                 }
             }

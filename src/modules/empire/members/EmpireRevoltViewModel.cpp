@@ -23,7 +23,7 @@ EmpireRevoltEntryViewModel::EmpireRevoltEntryViewModel(const RevoltVoteItem& vot
 
 EmpireRevoltViewModel::EmpireRevoltViewModel(const Needs& needs) : _needs(needs) {
     needs.Empires.OnActiveRevoltUpdated.Subscribe(this, [this](const Ref<RevoltDetails>& revolt) {
-        if (revolt) Show(*revolt);
+        if (revolt) Show(revolt);
     });
 }
 
@@ -55,12 +55,13 @@ void EmpireRevoltViewModel::SetupEmpireInfo(const Ref<IEmpireServiceEntry>& empi
     SetHasRevolt(empire->ActiveRevolt() != nullptr);
     if (!GetHasRevolt()) return;
     SetEmperorCandidateUsername(QString::fromStdString(empire->ActiveRevolt()->NextEmperorUsername));
-    Show(*empire->ActiveRevolt());
+    Show(empire->ActiveRevolt());
 }
 
-void EmpireRevoltViewModel::Show(const RevoltDetails& revolt) {
+void EmpireRevoltViewModel::Show(const Ref<RevoltDetails>& counted) {
     _vote.Renew(); // the server has counted the votes
-    _revolt = std::make_shared<RevoltDetails>(revolt);
+    _revolt = counted;
+    const RevoltDetails& revolt = *_revolt;
     _isIneligible = !revolt.IsPlayerEligible;
     _hasCastVote = revolt.IsPlayerVoteCasted;
     SetHasRevolt(true);
@@ -93,7 +94,7 @@ void EmpireRevoltViewModel::Vote(bool isUpvote) {
         Log::Exception(error, "EmpireRevoltViewModel.Vote Failed!");
         _needs.Notices.ShowReason(error);
         // What the server has counted: the empire at hand has forgotten its revolt.
-        if (_revolt) Show(*_revolt);
+        if (_revolt) Show(Ref<RevoltDetails>(_revolt));
         _needs.SetCityEmpire.Fire(nullptr);
         Load();
     });

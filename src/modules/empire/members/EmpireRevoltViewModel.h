@@ -62,7 +62,7 @@ public:
 
 private:
     void Load();
-    void Show(const RevoltDetails& revolt);
+    void Show(const Ref<RevoltDetails>& counted);
     void Vote(bool isUpvote);
     void ShowOwnVote(bool isUpvote); // before the server has counted it
 

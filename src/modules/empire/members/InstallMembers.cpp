@@ -4,6 +4,7 @@
 #include "modules/empire/members/EmpirePlayerKickedService.h"
 #include "modules/empire/members/EmpireRefreshCommandService.h"
 #include "modules/empire/members/EmpireRevoltViewModel.h"
+#include "modules/empire/members/MemberProfileScreen.h"
 #include "screens/Screen.h"
 
 namespace Palvo {
@@ -15,6 +16,7 @@ void InstallMembers(Container& container) {
     container.Bind<EmpireDetailsView, IEmpireDetails>().To<EmpireDetailsView>();
     for (const char* name : {"EmpiresDetailView", "EmpireDetail"}) // on the map, and in the city
         BindSameScreen<EmpireDetailsView>(container, name);
+    container.Bind<IEmpireCityScreen>().To<MemberProfileScreen>();
     BindScreen<EmpireRevoltViewModel>(container, "Revolt");
 }
 
