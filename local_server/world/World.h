@@ -22,8 +22,8 @@ constexpr MapPlace InventedTown{19294, 24640, 40 * 80 + 40};
 // The players of this server and their bases. It is kept in a folder, and written after each change.
 class World {
 public:
-    // An empty folder starts with a playable world: one player, and neighbours around their base. A kept world stays
-    // where it is.
+    // An empty folder starts with a playable world: one player, and neighbours around their base. A kept
+    // world stays where it is.
     World(std::string folder, std::function<DateTime()> clock, const MapPlace& home = InventedTown);
 
     std::function<void(const std::string&)> Tell = [](const std::string&) {}; // of what others cannot see

@@ -206,8 +206,8 @@ void SceneMirror::PutAside(std::unique_ptr<QObject> item) {
 void SceneMirror::UpdateInstances(const Sight& sight) {
     for (const InstanceRenderer* renderer : _visuals.Instances()) {
         const SceneObject& object = renderer->Object();
-        if (renderer->Bounds && !sight.Sees(StandingBox(*renderer->Bounds, object.Position(),
-                                                        object.Rotation(), object.Scale())))
+        if (renderer->Bounds &&
+            !sight.Sees(StandingBox(*renderer->Bounds, object.Position(), object.Rotation(), object.Scale())))
             continue;
         const Placement place(object.Position(), object.Rotation(), object.Scale());
         const Color& all = renderer->Tint;

@@ -7,9 +7,8 @@
 namespace Palvo {
 
 Promise<Ref<SummoningTreeRetrieve>> SummoningTreeServiceBridge::RetrieveRequest() {
-    return _empireService.GetPlayerEmpireId().Then(this, [this](const std::string& empireId) {
-        return _api.ImperialCity.SummoningTree.Get(empireId);
-    });
+    return _empireService.GetPlayerEmpireId().Then(
+        this, [this](const std::string& empireId) { return _api.ImperialCity.SummoningTree.Get(empireId); });
 }
 
 Promise<> SummoningTreeServiceBridge::DonateTroops(const OrderedMap<TroopTypeEnum, int32_t>& troopsToDonate,

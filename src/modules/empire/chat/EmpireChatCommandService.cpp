@@ -14,8 +14,8 @@ void EmpireChatCommandService::Initialize() {
     _channels.OnEmpireChatRefreshCommand.Subscribe(this, [this] { Rebuild(); });
     _channels.OnEmpireChatUpdatedCommand.Subscribe(this, [this](int32_t newestId) {
         _chat.SetupChat(_latestEmpireId, newestId, false).Catch(this, [](const std::exception& error) {
-            Log::Exception(
-                error, "EmpireChatCommandService.ChannelEventService_OnEmpireChatUpdatedCommand Failed!");
+            Log::Exception(error,
+                           "EmpireChatCommandService.ChannelEventService_OnEmpireChatUpdatedCommand Failed!");
         });
     });
     _channels.OnEmpireChatScoutUpdatedCommand.Subscribe(

@@ -19,9 +19,7 @@ constexpr float zoomSpeed = 1;
 constexpr float zoomThreshold = 3; // pixels
 
 // The ground that can be seen, around the middle of the scene.
-const struct {
-    float Left, Right, Bottom, Top;
-} bounds = {-90, 90, -190, 190};
+const struct { float Left, Right, Bottom, Top; } bounds = {-90, 90, -190, 190};
 
 // How far a span has to move to lie within another one; if it is larger, to lie around its middle.
 float WayInto(float from, float to, float least, float most) {
@@ -85,8 +83,7 @@ void EmpireCityViewCamera::Drag() {
 }
 
 void EmpireCityViewCamera::Zoom(float change) {
-    _mainCamera.SetOrthographicSize(
-        std::clamp(_mainCamera.OrthographicSize() + change, minZoom, maxZoom));
+    _mainCamera.SetOrthographicSize(std::clamp(_mainCamera.OrthographicSize() + change, minZoom, maxZoom));
 }
 
 void EmpireCityViewCamera::KeepInBounds() {

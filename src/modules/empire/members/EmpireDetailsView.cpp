@@ -171,6 +171,9 @@ void EmpireDetailsView::OnExitPressed() {
 // What it shows
 
 void EmpireDetailsView::SetEmpireInfo(const Entry& empire) {
+    const bool isNewRank = _empire && empire && _empire->EmpireId() == empire->EmpireId() &&
+                           _empire->PlayerRank() != empire->PlayerRank();
+    if (isNewRank) _needs.Empires.Setup(); // their record tells of it as well
     _empire = empire;
     SetSetUpLoading(false);
     if (!empire) return;
@@ -353,7 +356,8 @@ Promise<std::optional<ErrorTypeEnum>> EmpireDetailsView::ValidateJoiningEmpire(c
         if (isInEmpire) return Promise<Verdict>::Resolved(Reason::JoiningEmpireWhileInAnotherEmpireException);
         return _needs.GreatHall.GetGreatHallLevel().Then(this, [this, empire](uint32_t level) {
             return _needs.Empires.GetEmpireGhLevelRequired().Then(this, [empire, level](uint32_t required) {
-                if (level < required) return Verdict(Reason::JoiningEmpireWhileNotAtEmpireGhRequiredException);
+                if (level < required)
+                    return Verdict(Reason::JoiningEmpireWhileNotAtEmpireGhRequiredException);
                 const bool isFull = empire->TotalMemberCount() >= empire->MemberCapacity();
                 return isFull ? Verdict(Reason::JoiningFullEmpireException) : Verdict();
             });

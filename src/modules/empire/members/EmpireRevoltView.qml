@@ -6,7 +6,7 @@ View {
     Sheet {
         share: 0.8
         title: "Revolt!"
-        subtitle: view.vm.IsOver ? "The votes have been counted" : view.vm.SecondsLeft > 0 ? "Ends in " + Adapters.TimeSpanToFriendlyString(view.vm.SecondsLeft) : ""
+        subtitle: view.vm.IsOver ? "It is decided" : view.vm.SecondsLeft > 0 ? "Ends in " + Adapters.TimeSpanToFriendlyString(view.vm.SecondsLeft) : ""
         icon: "uprising"
         tint: Theme.battle
         onClosed: view.vm.CloseButtonPressed()
@@ -32,7 +32,7 @@ View {
                 GameText {
                     width: parent.width
                     horizontalAlignment: Text.AlignHCenter
-                    text: "Shall this member be the new emperor?"
+                    text: view.vm.IsOver ? "The votes have been counted. Long live" : "Shall this member be the new emperor?"
                 }
                 Title {
                     width: parent.width

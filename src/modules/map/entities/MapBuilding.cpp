@@ -108,21 +108,21 @@ SceneObject* MapBuilding::CreateSceneObject(const Look& look) {
 // Its shadow lies on the ground, and by night a soft glow, in which players find what can be tapped.
 void MapBuilding::LayPatches(float width, float height) {
     _services.Look.Configuration()
-        .Then(this,
-              [this, width, height](const std::shared_ptr<const MapVisualizerConfiguration>& look) {
-                  if (_patches) _patches->DestroyNow();
-                  _patches = Object().AddChild("Patches");
-                  const Vector2 aside = ShadowAside(look->Environment.LightAngles);
-                  const QVector3D turned =
-                      Object().Rotation().inverted().rotatedVector({aside.X, 0, aside.Y});
-                  _patches->Add<InstanceRenderer>(_services.Visuals).Instances = {
-                      {RoundPatch(), PlaceOfPatch(width, height, {turned.x(), turned.z()}), ShadowTint}};
-                  if (look->LampLight.A <= 0) return;
-                  SceneObject& light = _patches->AddChild("Light");
-                  auto& glow = light.Add<InstanceRenderer>(_services.Visuals);
-                  glow.Glows = true;
-                  glow.Instances = {{RoundPatch(), PlaceOfPatch(2 * width + 5, 0, {}), look->LampLight}};
-              })
+        .Then(
+            this,
+            [this, width, height](const std::shared_ptr<const MapVisualizerConfiguration>& look) {
+                if (_patches) _patches->DestroyNow();
+                _patches = Object().AddChild("Patches");
+                const Vector2 aside = ShadowAside(look->Environment.LightAngles);
+                const QVector3D turned = Object().Rotation().inverted().rotatedVector({aside.X, 0, aside.Y});
+                _patches->Add<InstanceRenderer>(_services.Visuals).Instances = {
+                    {RoundPatch(), PlaceOfPatch(width, height, {turned.x(), turned.z()}), ShadowTint}};
+                if (look->LampLight.A <= 0) return;
+                SceneObject& light = _patches->AddChild("Light");
+                auto& glow = light.Add<InstanceRenderer>(_services.Visuals);
+                glow.Glows = true;
+                glow.Instances = {{RoundPatch(), PlaceOfPatch(2 * width + 5, 0, {}), look->LampLight}};
+            })
         .Catch(this, [](const std::exception&) {}); // without a look there is no ground, either
 }
 

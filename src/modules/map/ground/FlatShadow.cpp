@@ -48,8 +48,7 @@ void AddFlatShadow(Mesh& shadows, const std::vector<Vector2>& points, float soft
     Painter whole(shadows, Color::White()), edge(shadows, {1, 1, 1, 0});
     const auto first = uint32_t(shadows.Vertices.size()), count = uint32_t(hull.size());
     for (const Vector2& corner : hull) {
-        const Vector2 outward =
-            (corner - middle) * (softness / std::max(Length(corner - middle), softness));
+        const Vector2 outward = (corner - middle) * (softness / std::max(Length(corner - middle), softness));
         whole.Corner(corner - outward, 0);
         edge.Corner(corner + outward, 0);
     }

@@ -40,8 +40,8 @@ float PlayerSight::Fading(const QVector3D& foot, float reach, float height) cons
     const float aside = std::abs(step.x() * way.z() - step.z() * way.x()) / length;
     // Where the line leaves it towards the camera it must be higher than that.
     const float exit = _player.y() + way.y() * std::max(before - reach, 0.f) / length;
-    const float hides = Rising(0, 3, before) * (1 - Rising(0, 3, aside - reach * 0.8f)) *
-                        (1 - Rising(0, 2, exit - height));
+    const float hides =
+        Rising(0, 3, before) * (1 - Rising(0, 3, aside - reach * 0.8f)) * (1 - Rising(0, 2, exit - height));
     return std::max(fading, most * hides);
 }
 

@@ -6,8 +6,8 @@ namespace Palvo {
 
 class Camera;
 
-// The line on which a camera looks down at the player, or at what it shows in their place. Nothing on the map may
-// stand before them.
+// The line on which a camera looks down at the player, or at what it shows in their place. Nothing on the map
+// may stand before them.
 class PlayerSight {
 public:
     PlayerSight() = default;
@@ -17,8 +17,8 @@ public:
     // On the ground.
     float DistanceFromPlayer(const QVector3D& place) const;
     float DistanceFromEye(const QVector3D& place) const { return place.distanceToPoint(_eye); }
-    // From 0 to 1: how little is to be seen of something upright and round, because it is in the way or stands
-    // before the camera itself.
+    // From 0 to 1: how little is to be seen of something upright and round, because it is in the way or
+    // stands before the camera itself.
     float Fading(const QVector3D& foot, float reach, float height) const;
 
 private:

@@ -233,7 +233,8 @@ public:
             for (const Line& line : lines)
                 BuildWalls(painter, line, layer.Paints.at(0).Width / 2, layer.WallHeight);
         }
-        if (feature.Form == MapFeature::Kind::Polygon && !layer.Rows.empty()) AddHouse(layer, feature, lines[0]);
+        if (feature.Form == MapFeature::Kind::Polygon && !layer.Rows.empty())
+            AddHouse(layer, feature, lines[0]);
         if (feature.Form == MapFeature::Kind::Point && !layer.Models.empty())
             for (const Vector2& point : lines[0]) AddModel(layer, point);
         if (layer.IsNotClaimable) {
@@ -319,10 +320,17 @@ private:
         const float size = layer.Size * (0.8f + float(hash % 400) / 1000), angle = float(hash % 628) / 100;
         const size_t kind = hash % layer.Models.size();
         const Vector2 along = Vector2{std::cos(angle), std::sin(angle)} * size;
-        Put({.Model = layer.Models[kind], .Place = Upright(point, along, size, size), .Height = size, .Reach = size / 2});
-        // What stands on the map by the hundred is round: its shadow falls the same way, however it is turned.
+        Put({.Model = layer.Models[kind],
+             .Place = Upright(point, along, size, size),
+             .Height = size,
+             .Reach = size / 2});
+        // What stands on the map by the hundred is round: its shadow falls the same way, however it is
+        // turned.
         if (!layer.Shadows.empty())
-            Put({.Model = layer.Shadows[kind], .Place = Upright(point, {size, 0}, size, size), .Tint = ShadowTint, .Reach = size * 2});
+            Put({.Model = layer.Shadows[kind],
+                 .Place = Upright(point, {size, 0}, size, size),
+                 .Tint = ShadowTint,
+                 .Reach = size * 2});
         if (layer.LightReach > 0 && _lampLight.A > 0)
             AddPatchOfLight(_meshes[{Part::Lights, layer.RenderLayer}], point, layer.LightReach);
     }
@@ -331,7 +339,8 @@ private:
     static Placement Upright(const Vector2& at, const Vector2& along, float width, float height) {
         const Vector2 aside = Vector2{-along.Y, along.X} * (width / Length(along));
         Placement place;
-        const float rows[3][4] = {{along.X, 0, aside.X, at.X}, {0, height, 0, 0}, {along.Y, 0, aside.Y, at.Y}};
+        const float rows[3][4] = {
+            {along.X, 0, aside.X, at.X}, {0, height, 0, 0}, {along.Y, 0, aside.Y, at.Y}};
         std::copy_n(&rows[0][0], 12, &place.Rows[0][0]);
         return place;
     }
@@ -348,21 +357,25 @@ private:
                 if (TryParseNumber(*text, metres)) break;
         const uint32_t hash = HashOf(print.Middle);
         // Neighbours of one height would flicker where they touch.
-        const float height = std::min(HouseHeight(metres), 2 + print.Width / 2) * (0.93f + float(hash % 140) / 1000);
+        const float height =
+            std::min(HouseHeight(metres), 2 + print.Width / 2) * (0.93f + float(hash % 140) / 1000);
         const float area = print.Length * print.Width * print.Share;
         const bool hasDents = print.Share < 0.72f;
-        TileThing house{.Height = height, .Reach = std::hypot(print.Length, print.Width) / 2, .IsHouse = true};
+        TileThing house{
+            .Height = height, .Reach = std::hypot(print.Length, print.Width) / 2, .IsHouse = true};
         if ((area > large || (hasDents && area > largeWithDents)) && outline.size() <= mostCorners &&
             CountCrossings({outline}, 0) == 0) {
-            const Mesh mesh = BuildHouse(outline, print.Middle, height, layer.Tints[hash % layer.Tints.size()]);
-            house.Model.Shape = std::make_shared<const Mesh>(
-                Mesh{{}, {}, std::make_shared<const PackedMesh>(Pack(mesh))});
+            const Mesh mesh =
+                BuildHouse(outline, print.Middle, height, layer.Tints[hash % layer.Tints.size()]);
+            house.Model.Shape =
+                std::make_shared<const Mesh>(Mesh{{}, {}, std::make_shared<const PackedMesh>(Pack(mesh))});
             house.IsOnlyOne = true;
             house.Place = Upright(print.Middle, {1, 0}, 1, 1);
         } else {
             const auto& models = print.Length > 1.3f * print.Width ? layer.Rows : layer.Models;
             house.Model = models[hash % models.size()];
-            house.Place = Upright(print.Middle, print.Along * (print.Length * std::sqrt(print.Share)), print.Width, height);
+            house.Place = Upright(print.Middle, print.Along * (print.Length * std::sqrt(print.Share)),
+                                  print.Width, height);
         }
         std::vector<Vector2> shadow = outline;
         for (const Vector2& corner : outline) shadow.push_back(corner + _shadowAside * (height * 0.7f));

@@ -22,7 +22,8 @@ struct TileMesh {
     Color Glow = Color::Black();
 };
 
-// Something that stands on the tile, such as a house, or lies there, such as its shadow. Hundreds share a model.
+// Something that stands on the tile, such as a house, or lies there, such as its shadow. Hundreds share a
+// model.
 struct TileThing {
     StandingModel Model;
     Placement Place; // within the tile

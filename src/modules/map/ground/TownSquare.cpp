@@ -10,9 +10,9 @@
 namespace Palvo {
 namespace {
 
-constexpr float lowest = 0.72f;            // share of the height of a house beside the player
+constexpr float lowest = 0.72f;                // share of the height of a house beside the player
 constexpr float lowWithin = 18, fullFrom = 75; // units from the player
-constexpr float farAway = 230;             // from the camera
+constexpr float farAway = 230;                 // from the camera
 
 } // namespace
 

@@ -147,10 +147,13 @@ std::vector<TileThing> HousesOn(const std::vector<MapFeature::Line>& outlines, c
 TEST(TileGroundTest, BuildsHousesByTheirOutline) {
     const auto rectangle = [](float x, float y, float width, float depth) {
         const float unit = 1 / 611.f;
-        return MapFeature::Line{{x * unit, y * unit}, {x * unit, (y + depth) * unit},
-                                {(x + width) * unit, (y + depth) * unit}, {(x + width) * unit, y * unit}};
+        return MapFeature::Line{{x * unit, y * unit},
+                                {x * unit, (y + depth) * unit},
+                                {(x + width) * unit, (y + depth) * unit},
+                                {(x + width) * unit, y * unit}};
     };
-    const std::vector<TileThing> row = HousesOn({rectangle(0, 0, 8, 20), rectangle(8, 0, 8, 20), rectangle(16, 0, 8, 20)}, "9");
+    const std::vector<TileThing> row =
+        HousesOn({rectangle(0, 0, 8, 20), rectangle(8, 0, 8, 20), rectangle(16, 0, 8, 20)}, "9");
     ASSERT_EQ(row.size(), 3u);
     for (const TileThing& house : row) {
         EXPECT_FALSE(house.IsOnlyOne);
