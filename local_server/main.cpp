@@ -5,6 +5,7 @@
 #include "NtpResponder.h"
 #include "empire/EmpireSignals.h"
 #include "map/GroundRoutes.h"
+#include "map/Inhabitants.h"
 #include "map/ServiceTiles.h"
 #include "map/TileSignals.h"
 #include "world/GameRoutes.h"
@@ -67,7 +68,7 @@ int main(int argc, char** argv) {
         });
     const QStringList at = options.value("at").split(',');
     World world(options.value("world").toStdString(), clock,
-                at.size() == 2 ? PlaceAt(at[0].toDouble(), at[1].toDouble()) : InventedTown);
+                at.size() == 2 ? HomeNear(PlaceAt(at[0].toDouble(), at[1].toDouble())) : InventedTown);
     AddGameRoutes(router, faults, world);
     AddGroundRoutes(router, faults);
     AddPlainAnswers(router, faults, world);

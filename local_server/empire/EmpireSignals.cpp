@@ -10,7 +10,8 @@
 namespace LocalServer {
 namespace {
 
-constexpr i32 EmpireRefresh = 3, ChatUpdated = 5, BuildingDonation = 7, ScoutChatUpdated = 10;
+constexpr i32 EmpireRefresh = 3, ChatUpdated = 5, ShipmentUpdate = 6, BuildingDonation = 7,
+              ScoutChatUpdated = 10;
 
 } // namespace
 
@@ -24,6 +25,8 @@ EmpireSignals::Seen EmpireSignals::See(SavedEmpire empire) {
         seen.Buildings[building.Type] = Serializer::Serialize(building);
         building.Gifts.clear();
     }
+    if (empire.Shipment) seen.Shipment = Serializer::Serialize(*empire.Shipment);
+    empire.Shipment.reset();
     seen.Empire = Serializer::Serialize(empire);
     return seen;
 }
@@ -53,6 +56,7 @@ void EmpireSignals::Look() {
                 Signal(id, BuildingDonation, 0, type);
         }
         if (seen.Empire != old.Empire) Signal(id, EmpireRefresh, 0, 0);
+        if (seen.Shipment != old.Shipment) Signal(id, ShipmentUpdate, 0, 0);
         if (seen.LastMessage != old.LastMessage) Signal(id + "-chat", ChatUpdated, seen.LastMessage, 0);
         if (seen.LastReport != old.LastReport) Signal(id + "-chat", ScoutChatUpdated, seen.LastReport, 0);
     }

@@ -19,6 +19,7 @@ private:
     struct Seen {
         std::string Empire; // without what has a signal of its own
         std::map<u32, std::string> Buildings;
+        std::string Shipment;
         i32 LastMessage = 0, LastReport = 0;
     };
     static Seen See(SavedEmpire empire);

@@ -1,6 +1,7 @@
 #include "empire/Empires.h"
 #include "army/Battles.h"
 #include "empire/EmpireRules.h"
+#include "empire/Houses.h"
 #include "empire/ImperialCity.h"
 #include "empire/Strongholds.h"
 #include "social/Friends.h"
@@ -358,6 +359,7 @@ void AddEmpireRoutes(PlayerRoutes& routes) {
     AddStrongholdRoutes(routes);
     AddChatRoutes(routes);
     AddRevoltRoutes(routes);
+    AddHouseRoutes(routes);
     AddImperialCityRoutes(routes);
     routes.On("GET", "api/empires/recommendations", Recommend);
     routes.On("GET", "api/empires/search", Search);

@@ -2,6 +2,7 @@
 #include "army/BattleRecords.h"
 #include "army/Battles.h"
 #include "empire/Empires.h"
+#include "empire/Houses.h"
 
 #include "battle/IBattle.h"
 #include "protocol/enumerations/Empires.h"
@@ -13,11 +14,6 @@ namespace {
 
 constexpr int32_t MostAttempts = 2; // of each member
 constexpr u32 OnlyTier = 1;
-
-const std::vector<SummonedTroopItemProto> SummonedTroops = {{"summoned-1", u32(TroopTypeEnum::Axeman), 1},
-                                                            {"summoned-2", u32(TroopTypeEnum::Axeman), 1},
-                                                            {"summoned-3", u32(TroopTypeEnum::Archer), 1},
-                                                            {"summoned-4", u32(TroopTypeEnum::Archer), 1}};
 
 std::string EventOf(const SavedEmpire& empire) { return "war-" + empire.Id; }
 
@@ -41,18 +37,6 @@ void Scout(Call& call, ScoutEmpireEventBaseProtoResponse& response) {
         response.Buildings.push_back(Shown(stronghold, building, call.Now));
 }
 
-void ShowSummoned(Call& call, SummoningTreeRetrieveProtoResponse& response) {
-    TroopSummonRequestProto request;
-    request.Id = "request-" + call.Player.Id;
-    request.Username = call.Player.NickName;
-    request.IsPlayer = true;
-    request.TotalArmySpace = 10;
-    request.CurrentArmySpace = i32(SummonedTroops.size());
-    request.ExpiresAt = call.Now + TimeSpan::FromDays(1);
-    request.SummonedTroops = SummonedTroops;
-    response.TroopSummonRequests.push_back(request);
-}
-
 void Attack(Call& call, CreateEmpireEventBattleProtoResponse& response) {
     SavedWar& war = OwnWar(call);
     if (++war.Attempts[call.Player.Id] > MostAttempts)
@@ -61,7 +45,7 @@ void Attack(Call& call, CreateEmpireEventBattleProtoResponse& response) {
     SavedBattle& battle = call.Game.Battles().back();
     battle.Input->AvailableResources.clear();
     battle.Input->TotalAvailableSummoningTreeCount = 1;
-    battle.SummonedTroops = SummonedTroops;
+    battle.SummonedTroops = SummonedFor(*EmpireOf(call.Game, call.Player), call.Player);
     response.Buildings = begun.ParcelBuildings;
     response.AvailableTroopUnits = call.Player.AvailableTroops;
     response.TrainingTroopUnits = call.Player.TrainingTroops;
@@ -70,7 +54,7 @@ void Attack(Call& call, CreateEmpireEventBattleProtoResponse& response) {
     response.SpellStats = begun.SpellStats;
     response.BattleId = begun.BattleId;
     response.ExpirationTimer = begun.ExpirationTimer;
-    response.SummonedTroops = SummonedTroops;
+    response.SummonedTroops = battle.SummonedTroops;
 }
 
 void Judge(Call& call, ValidateEmpireEventBattleProtoResponse& response) {
@@ -146,7 +130,6 @@ void AddStrongholdRoutes(PlayerRoutes& routes) {
     routes.On("POST", "api/empires/{empire}/events/{event}/battles", Attack);
     routes.On("PUT", "api/empires/{empire}/events/{event}/battles/{battle}", Judge);
     routes.On("GET", "api/empires/{empire}/events/{event}/battles/{battle}", RetrieveBattle);
-    routes.On("GET", "api/empires/{empire}/imperialCity/summoningTree", ShowSummoned);
 }
 
 } // namespace LocalServer

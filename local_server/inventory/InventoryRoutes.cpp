@@ -1,3 +1,4 @@
+#include "inventory/TradeBonus.h"
 #include "map/LandRoutes.h"
 #include "player/Avatars.h"
 #include "shop/Shop.h"
@@ -35,13 +36,13 @@ void RetrieveInventory(Call& call, InventoryItemsRetrieveProtoResponse& response
 }
 
 void RetrieveRates(Call& call, GetExchangeRatesProtoResponse& response) {
-    response.ExchangeRates = TradeOffers();
+    response.ExchangeRates = TradeOffers(call.Now);
     response.SpecialOfferResetsAt = call.Now.Date() + TimeSpan::FromDays(1);
 }
 
 void Trade(Call& call, ApplyExchangeProtoResponse& response) {
     const auto body = call.Body<ApplyExchangeProtoRequest>();
-    for (const ExchangeRateItemProto& rate : TradeOffers()) {
+    for (const ExchangeRateItemProto& rate : TradeOffers(call.Now)) {
         if (rate.InputItemType != body.InputItemType || rate.OutputItemType != body.OutputItemType) continue;
         if (body.OutputAmount <= 0) throw Refusal(ErrorTypeEnum::InvalidRequestException);
         const int64_t price =
@@ -49,7 +50,8 @@ void Trade(Call& call, ApplyExchangeProtoResponse& response) {
         Pay(call.Player, {{rate.InputItemType, i32(std::min<int64_t>(price, INT32_MAX)), 0}},
             ErrorTypeEnum::InsufficientResourcesToExchangeException);
         Give(call.Player, ItemTypeEnum(rate.OutputItemType), body.OutputAmount);
-        response.TransactionId = call.Game.NewId("trade");
+        response.TransactionId =
+            OfferBonus(call, ItemTypeEnum(rate.OutputItemType), u32(body.OutputAmount * BonusOfAnAd));
         return;
     }
     throw Refusal(ErrorTypeEnum::UnknownExchangeRateException);
@@ -82,7 +84,7 @@ void Craft(Call& call, CraftInventoryItemProtoResponse& response) {
     for (InventoryItemProto& part : cost) part.Count *= u32(body.ItemCount);
     Spend(call.Player, cost, ErrorTypeEnum::InsufficientMaterialsToCraftInventoryItemException);
     ItemOf(call.Player, ItemTypeEnum(body.ItemType)).Count += u32(body.ItemCount);
-    response.TransactionId = call.Game.NewId("craft");
+    response.TransactionId = OfferBonus(call, ItemTypeEnum(body.ItemType), u32(body.ItemCount + 1) / 2);
 }
 
 void SpeedUp(Call& call, const InventoryItemStatsProto& item, ApplyInventoryItemProtoRepsonse& response) {

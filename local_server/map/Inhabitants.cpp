@@ -126,11 +126,13 @@ std::vector<u32> SpotsNear(u32 x, u32 y, u32 parcel, std::vector<u32> taken, boo
     const std::vector<Ground>& ground = GroundOf(x, y);
     std::vector<u32> free, spots;
     for (u32 i = 0; i < side * side; ++i)
-        if (isBesideStreet ? ground[i] == Ground::BesideStreet : ground[i] != Ground::Taken)
+        if (ground[i] == Ground::BesideStreet || ground[i] == Ground::UnderHouse ||
+            (ground[i] == Ground::Free && !isBesideStreet))
             free.push_back(i);
-    std::ranges::stable_sort(free, {}, [parcel](u32 spot) {
+    std::ranges::stable_sort(free, {}, [parcel, &ground](u32 spot) {
         const int east = int(spot / side) - int(parcel / side), north = int(spot % side) - int(parcel % side);
-        return east * east + north * north;
+        // Houses stay while there is other room nearby.
+        return (east * east + north * north) * (ground[spot] == Ground::UnderHouse ? 9 : 1);
     });
     for (const u32 spot : free) {
         if (!HasRoom(spot, taken)) continue;
@@ -138,6 +140,23 @@ std::vector<u32> SpotsNear(u32 x, u32 y, u32 parcel, std::vector<u32> taken, boo
         spots.push_back(spot);
     }
     return spots;
+}
+
+MapPlace HomeNear(const MapPlace& place) {
+    const std::vector<Ground>& ground = GroundOf(place.TileX, place.TileY);
+    // Three and four parcels south, and as far to both sides as the base is wide.
+    const auto isBeforeStreet = [&ground](u32 spot) {
+        for (const u32 south : {3, 4})
+            for (const u32 east : {0, 2, 4}) {
+                const u32 there = spot + (east - 2) * side - south;
+                if (spot % side < south || there >= ground.size() || ground[there] != Ground::Taken)
+                    return false;
+            }
+        return ground[spot - 1] != Ground::Taken;
+    };
+    for (const u32 spot : SpotsNear(place.TileX, place.TileY, place.Parcel, {}))
+        if (isBeforeStreet(spot)) return {place.TileX, place.TileY, spot};
+    return place;
 }
 
 SavedTile& TileAt(World& world, u32 x, u32 y) {

@@ -20,6 +20,8 @@ bool CanBePickedUp(TileEntityTypeEnum type); // crates and what lies around
 // between them and what is taken.
 std::vector<u32> SpotsNear(u32 x, u32 y, u32 parcel, std::vector<u32> taken, bool isBesideStreet = true);
 const std::vector<Ground>& GroundOf(u32 x, u32 y);
+// A free parcel north of a street, from which its owner first looks at the base.
+MapPlace HomeNear(const MapPlace& place);
 std::vector<u32> BasesOn(World& world, u32 x, u32 y);
 std::vector<u32> TakenOn(World& world, const SavedTile& tile); // by bases and by whatever else stands there
 // Nobody builds closer than two parcels to something else.

@@ -1,4 +1,5 @@
 #include "map/OutlawRoutes.h"
+#include "inventory/TradeBonus.h"
 #include "world/Figures.h"
 
 #include "protocol/messages/Map.h"
@@ -42,20 +43,12 @@ void Trade(Call& call, PurchaseOutlawShopItemProtoResponse& response) {
     for (InventoryItemProto& part : items) part.Count *= u32(wish.ItemCount);
     Spend(call.Player, items, ErrorTypeEnum::InvalidRequestException);
     Pay(call.Player, resources, ErrorTypeEnum::InvalidRequestException);
-    call.Player.LastTradeId = call.Game.NewId("trade");
-    response.TransactionId = call.Player.LastTradeId;
-    call.Player.LastTradeItem = item->ItemType;
-    call.Player.LastTradeCount = u32(item->ItemCount * wish.ItemCount);
-    ItemOf(call.Player, ItemTypeEnum(item->ItemType)).Count += call.Player.LastTradeCount;
+    const auto brought = u32(item->ItemCount * wish.ItemCount);
+    response.TransactionId = OfferBonus(call, ItemTypeEnum(item->ItemType), brought);
+    ItemOf(call.Player, ItemTypeEnum(item->ItemType)).Count += brought;
 }
 
 } // namespace
-
-void RewardTrade(SavedPlayer& player) {
-    if (player.LastTradeId.empty()) return;
-    ItemOf(player, ItemTypeEnum(player.LastTradeItem)).Count += player.LastTradeCount;
-    player.LastTradeId.clear();
-}
 
 void AddOutlawRoutes(PlayerRoutes& routes) {
     const char* const shop = "api/tile/{x},{y}/parcel/{parcel}/outlaw/{id}";

@@ -6,7 +6,4 @@ namespace LocalServer {
 
 void AddOutlawRoutes(PlayerRoutes& routes);
 
-// An ad doubles the last trade, once.
-void RewardTrade(SavedPlayer& player);
-
 } // namespace LocalServer

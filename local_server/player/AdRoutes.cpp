@@ -1,5 +1,6 @@
+#include "empire/Houses.h"
 #include "empire/ImperialCity.h"
-#include "map/OutlawRoutes.h"
+#include "inventory/TradeBonus.h"
 #include "player/Ads.h"
 #include "shop/Shop.h"
 
@@ -19,12 +20,17 @@ struct {
                     {AdTypeEnum::BoostStoneProduction, ItemTypeEnum::Stone, TimeSpan::FromMinutes(30)}};
 const TimeSpan RestOfTokenAds = TimeSpan::FromHours(2);
 
+bool IsForTrade(AdTypeEnum kind) {
+    return kind == AdTypeEnum::BoostOutlawTrade || kind == AdTypeEnum::BoostCraftCollection ||
+           kind == AdTypeEnum::BoostExchangeCollection;
+}
+
 void Reward(SavedPlayer& player, AdTypeEnum kind, DateTime now) {
     if (kind == AdTypeEnum::BoostTokenCollection && !player.LastExchangeId.empty()) {
         Give(player, ItemTypeEnum::Token, i32(player.LastExchangeTokens * BonusOfAnAd));
         player.LastExchangeId.clear(); // once
     }
-    if (kind == AdTypeEnum::BoostOutlawTrade) RewardTrade(player);
+    if (IsForTrade(kind)) RewardTrade(player);
     if (kind == AdTypeEnum::GenerateTokens) Give(player, ItemTypeEnum::Token, TokensOfAnAd);
     if (kind == AdTypeEnum::GenerateOutpostCard) ++ItemOf(player, ItemTypeEnum::OutpostCommonCaller).Count;
     for (const auto& [ad, resource, length] : Boosts) {
@@ -54,10 +60,11 @@ void CreateAd(Call& call, CreateAdInstanceProtoResponse& response) {
         response.TaxBoostMultiplier = 2;
         response.TaxReserve = rewarded.TaxReserve;
     }
-    if (kind == AdTypeEnum::BoostTokenCollection || kind == AdTypeEnum::BoostOutlawTrade) {
+    if (kind == AdTypeEnum::BoostEmpireBattleStarShipment)
+        call.Player.Ads.back().Prize = DrawForAd(call, response);
+    if (kind == AdTypeEnum::BoostTokenCollection || IsForTrade(kind)) {
         const auto exchange = call.Body<CreateAdInstanceProtoRequest>().TransactionId;
-        const std::string& last =
-            kind == AdTypeEnum::BoostOutlawTrade ? call.Player.LastTradeId : call.Player.LastExchangeId;
+        const std::string& last = IsForTrade(kind) ? call.Player.LastTradeId : call.Player.LastExchangeId;
         if (!exchange || exchange->empty() || *exchange != last)
             throw Refusal(ErrorTypeEnum::InvalidRequestException);
     }
@@ -91,6 +98,7 @@ Response Verify(World& world, const Request& request) {
         return {409, "This ad is paid for", "text/plain", {}};
     }
     Reward(*player, AdTypeEnum(ad->Type), world.Now());
+    if (ad->Prize) RewardSpin(world, *player, ad->Prize);
     if (AdTypeEnum(ad->Type) == AdTypeEnum::BoostImperialBuildingDonation) RewardGift(world, *player);
     if (!ad->ShopItemId.empty()) GiveDeal(*player, ad->ShopItemId, world.Now());
     world.Tell("Ad: " + player->NickName + " has watched " + ad->Id);

@@ -2,6 +2,7 @@
 #include "army/Army.h"
 #include "army/Opponents.h"
 #include "empire/Empires.h"
+#include "empire/Houses.h"
 #include "empire/ImperialCity.h"
 #include "map/DealerRoutes.h"
 #include "map/EventRoutes.h"
@@ -64,8 +65,7 @@ void Settle(World& world, SavedPlayer& player, const SavedPlayer& neighbour) {
 //     control/player?id=player-1&fill=Stone&burn=60      a full store, and a fire that burns for a minute
 //     control/player?id=player-1&tired=600               the pet sleeps for ten minutes
 //     control/player?id=player-1&home=1                  ... or is back from its trip
-// Army.h, DealerRoutes.h, Empires.h, EventRoutes.h, Friends.h, ImperialCity.h, Inbox.h, Leaderboards.h,
-// Opponents.h, Rewards.h and Shop.h tell what else it does.
+// The headers that declare the functions called below tell what else it does.
 Response ControlPlayer(World& world, const Request& request) {
     const auto value = [&](const char* name) { return ValueOf(request.Query, name); };
     const auto number = [&](const char* name) { return std::atoi(value(name).c_str()); };
@@ -94,6 +94,7 @@ Response ControlPlayer(World& world, const Request& request) {
         ControlArmy(world, *player, request.Query);
         ControlDealer(*player, request.Query, world.Now());
         ControlEmpires(world, *player, request.Query);
+        ControlHouses(world, *player, request.Query);
         ControlImperialCity(world, *player, request.Query);
         ControlEvents(world, *player, request.Query);
         ControlFriends(world, *player, request.Query);

@@ -40,7 +40,7 @@ float RoomOf(const std::string& layer, const MapFeature& feature, bool isReal) {
     };
     if (layer == "water") return 9;
     if (layer == "waterway") return is("class", {"wave"}) ? 0.f : 7.f;
-    if (layer == "building") return isReal ? 0.f : 7.f; // it goes when somebody builds there
+    if (layer == "building") return isReal ? 5.f : 7.f;
     if (layer == "tree") return 4.5f;
     if (feature.Form != MapFeature::Kind::Line || is("structure", {"tunnel"}) || is("brunnel", {"tunnel"}) ||
         is("class", {"path", "pedestrian", "track", "ferry"}))
@@ -100,7 +100,9 @@ std::vector<Ground> GroundOfParcels(int column, int row) {
                         const float distance = Palvo::DistanceTo(
                             feature, {(float(x) + 0.5f) * parcel - 0.5f, (float(y) + 0.5f) * parcel - 0.5f});
                         Ground& there = ground[size_t(x * ParcelsPerSide + y)];
-                        if (distance < room)
+                        if (distance < room && isReal && layer == "building")
+                            there = std::min(there, Ground::UnderHouse);
+                        else if (distance < room)
                             there = Ground::Taken;
                         else if (isRoad && distance < reach && there == Ground::Free)
                             there = Ground::BesideStreet;

@@ -27,7 +27,8 @@ std::pair<double, double> MiddleOf(const MapPlace& place); // latitude and longi
 
 // Whether there is room on a parcel: not on streets, rails and water. In the invented town houses and trees
 // stay where they are as well.
-enum class Ground : uint8_t { Taken, Free, BesideStreet };
+// Elsewhere they go when something comes.
+enum class Ground : uint8_t { Taken, UnderHouse, Free, BesideStreet };
 std::vector<Ground> GroundOfParcels(int column, int row);
 
 // Finds tiles of the map for GroundOfParcels, in place of the ground above, where it has some.

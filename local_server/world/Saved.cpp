@@ -4,10 +4,29 @@
 
 namespace LocalServer {
 
+// clang-format off
 MESSAGES(SavedMessages,
-         (9001, SavedSession)(9002, SavedPlayer)(9003, SavedWorld)(9004, SavedShop)(9005, SavedArmy)(
-             9006, SavedFights)(9007, SavedBattle)(9010, SavedGrowth)(9011, SavedRewards)(9014, SavedAd)(
-             9012, SavedMember)(9013, SavedEmpire)(9014, SavedWar)(9020, SavedExplorer)(9021, SavedThing)(
-             9022, SavedTile)(9023, SavedEvents)(9030, SavedGift)(9031, SavedImperialBuilding))
+    (9001, SavedSession)
+    (9002, SavedPlayer)
+    (9003, SavedWorld)
+    (9004, SavedShop)
+    (9005, SavedArmy)
+    (9006, SavedFights)
+    (9007, SavedBattle)
+    (9010, SavedGrowth)
+    (9011, SavedRewards)
+    (9012, SavedMember)
+    (9013, SavedEmpire)
+    (9014, SavedAd)
+    (9014, SavedWar)
+    (9020, SavedExplorer)
+    (9021, SavedThing)
+    (9022, SavedTile)
+    (9023, SavedEvents)
+    (9030, SavedGift)
+    (9031, SavedImperialBuilding)
+    (9040, SavedShipment)
+    (9041, SavedSummons))
+// clang-format on
 
 } // namespace LocalServer

@@ -47,7 +47,8 @@ MESSAGE(SavedRewards,
 MESSAGE(SavedAd,
     FIELD(1, Id, string)
     FIELD(2, Type, u32) // AdTypeEnum
-    FIELD(3, ShopItemId, string)) // of a deal of the shop
+    FIELD(3, ShopItemId, string) // of a deal of the shop
+    FIELD(4, Prize, i32))        // of a spin of the empire's wheel
 
 MESSAGE(SavedShop,
     FIELD(1, DealsEndAt, date)
@@ -159,6 +160,14 @@ MESSAGE(SavedWar,
     FIELD(3, Destruction, f32)                  // from 0 to 1
     FIELD(4, Attempts, map<string, i32>))       // by player
 
+MESSAGE(SavedShipment,
+    FIELD(1, Stars, map<string, i32>)  // for the next ship, by player
+    FIELD(2, Spins, map<string, i32>)) // for the last one, of those who have filled it
+
+MESSAGE(SavedSummons,
+    FIELD(1, PlayerId, string)
+    FIELD(2, Troops, list<SummonedTroopItemProto>)) // that others have given them
+
 // A building of an empire's city.
 MESSAGE(SavedImperialBuilding,
     FIELD(1, Type, u32) // ImperialBuildingTypeEnum
@@ -178,7 +187,9 @@ MESSAGE(SavedEmpire,
     FIELD(10, Capacity, u32) // 0 for as many as usual
     FIELD(11, Reports, list<ChatMessageItemProto>) // of the scouts
     FIELD(12, Revolt, optional<RevoltDetailsProto>)
-    FIELD(20, Buildings, list<SavedImperialBuilding>))
+    FIELD(20, Buildings, list<SavedImperialBuilding>)
+    FIELD(21, Shipment, optional<SavedShipment>)
+    FIELD(22, Summons, list<SavedSummons>))
 
 MESSAGE(SavedBattle,
     FIELD(1, Id, string)

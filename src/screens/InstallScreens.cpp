@@ -31,6 +31,7 @@
 #include "screens/shop/InstallShop.h"
 #include "screens/social/InstallSocial.h"
 #include "screens/speed_up/InstallSpeedUp.h"
+#include "screens/trade/TradeShopViewModel.h"
 
 #include <QFile>
 
@@ -67,7 +68,7 @@ void InstallScreens(Container& container, Scene& scene) {
         scene.Add("StartupSound"),
         StartupSoundHandler::Clips{EmbeddedClip("Fanfare"), EmbeddedClip("CardDealerLoop")}));
     container.BindEach<Navigator, Travel, UserProfileEntryIntentSignal, PlainScreenViewModel, ModuleServices,
-                       RaycastBlockerViewModel>();
+                       RaycastBlockerViewModel, TradeBonusViewModel::Needs, TradeShopViewModel::Needs>();
     InstallArmy(container);
     InstallInventory(container);
     InstallSpeedUp(container);

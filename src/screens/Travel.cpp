@@ -23,7 +23,7 @@ void Travel::ToMap(MapEntryIntentEnum screen) {
 
 void Travel::ToCity(EmpireCityEntryIntentEnum screen) {
     _needs.City.Fire(screen);
-    To(GameState::EmpireCityView, Art::MapView);
+    To(GameState::EmpireCityView, Art::EmpireCity);
 }
 
 void Travel::ToStrongholdWar(StrongholdWarEntryIntent screen) {

@@ -11,7 +11,8 @@
 namespace Palvo {
 namespace {
 
-constexpr int longestSide = 4096; // pixels
+constexpr int longestSide = 4096;       // pixels
+constexpr size_t longestFile = 2 << 20; // the player may pay for each byte
 
 const std::string FailurePrefix = "DownloadTextureProvider.Download had an ";
 
@@ -32,16 +33,17 @@ Sprite Decode(const std::string& uri, const std::string& file) {
 Promise<Sprite> DownloadTextureProvider::Download(const std::string& uri) {
     const auto cached = _cache.find(uri);
     if (cached != _cache.end()) return Promise<Sprite>::Resolved(cached->second);
-    return _transport.Send({.Url = uri}).Then(this, [this, uri](const HttpResponse& response) {
-        const auto present = _cache.find(uri); // another download was faster
-        if (present != _cache.end()) return present->second;
-        if (response.End != HttpEnd::Finished)
-            throw Error(FailurePrefix + "Network Error: " + ToString(response.End));
-        if (!response.IsSuccess())
-            throw Error(FailurePrefix + "Http Error: " + std::to_string(response.Status) + " " +
-                        response.StatusMessage);
-        return _cache.emplace(uri, Decode(uri, response.Body)).first->second;
-    });
+    return _transport.Send({.Url = uri, .LongestBody = longestFile})
+        .Then(this, [this, uri](const HttpResponse& response) {
+            const auto present = _cache.find(uri); // another download was faster
+            if (present != _cache.end()) return present->second;
+            if (response.End != HttpEnd::Finished)
+                throw Error(FailurePrefix + "Network Error: " + ToString(response.End));
+            if (!response.IsSuccess())
+                throw Error(FailurePrefix + "Http Error: " + std::to_string(response.Status) + " " +
+                            response.StatusMessage);
+            return _cache.emplace(uri, Decode(uri, response.Body)).first->second;
+        });
 }
 
 } // namespace Palvo

@@ -84,7 +84,7 @@ void SceneMirror::Update() {
         shown.LookedAt = renderer->Revision();
     }
     if (_shown.size() != _visuals.Renderers().size()) ForgetUnused();
-    UpdateInstances(sight);
+    UpdateInstances(sight, isSameView);
 }
 
 void SceneMirror::ShowView(const Camera* camera) {
@@ -203,8 +203,18 @@ void SceneMirror::PutAside(std::unique_ptr<QObject> item) {
     _view->Idle.push_back(std::move(item));
 }
 
-void SceneMirror::UpdateInstances(const Sight& sight) {
+SceneMirror::Manner SceneMirror::MannerOf(const InstanceRenderer& renderer, float alpha) {
+    if (renderer.Bounds) return alpha < 1 ? StandingSeeThrough : Standing;
+    if (renderer.Glows) return Glowing;
+    return alpha < 1 ? SeeThrough : renderer.CastsShadow ? CastingShadow : WithoutShadow;
+}
+
+void SceneMirror::UpdateInstances(const Sight& sight, bool isSameView) {
+    const bool isSameSet =
+        std::exchange(_instancesRevision, _visuals.InstancesRevision()) == _visuals.InstancesRevision();
+    const bool isStandingKnown = isSameView && isSameSet;
     for (const InstanceRenderer* renderer : _visuals.Instances()) {
+        if (renderer->Bounds && isStandingKnown) continue;
         const SceneObject& object = renderer->Object();
         if (renderer->Bounds &&
             !sight.Sees(StandingBox(*renderer->Bounds, object.Position(), object.Rotation(), object.Scale())))
@@ -215,15 +225,13 @@ void SceneMirror::UpdateInstances(const Sight& sight) {
             const Color& own = instance.Tint;
             const Color tint{own.R * all.R, own.G * all.G, own.B * all.B, own.A * all.A};
             if (!instance.Shape || tint.A <= 0) continue;
-            Instances& shown = InstancesOf(instance.Shape, renderer->Glows         ? Glowing
-                                                           : tint.A < 1            ? SeeThrough
-                                                           : renderer->CastsShadow ? CastingShadow
-                                                                                   : WithoutShadow);
+            Instances& shown = InstancesOf(instance.Shape, MannerOf(*renderer, tint.A));
             shown.Table->Add(place * instance.Place, tint);
             ++shown.Count;
         }
     }
-    for (auto& tables : _view->Tables) {
+    for (size_t manner = 0; manner < (isStandingKnown ? Standing : Manners); ++manner) {
+        auto& tables = _view->Tables[manner];
         std::erase_if(tables, [](const auto& entry) { return entry.second.Source.expired(); });
         for (auto& [mesh, shown] : tables) {
             shown.Table->Publish();
@@ -234,15 +242,16 @@ void SceneMirror::UpdateInstances(const Sight& sight) {
 }
 
 SceneMirror::Instances& SceneMirror::InstancesOf(const std::shared_ptr<const Mesh>& mesh, Manner manner) {
+    const bool isClear = manner == SeeThrough || manner == StandingSeeThrough || manner == Glowing;
     Instances& shown = _view->Tables[manner][mesh.get()];
     if (!shown.Source.expired()) return shown;
     shown.Item.reset();
     shown.Source = mesh;
     shown.Table = std::make_unique<InstanceTable>();
-    shown.Table->setHasTransparency(manner == SeeThrough || manner == Glowing);
+    shown.Table->setHasTransparency(isClear);
     shown.Item = Make(*_instancesClass,
                       {{"parent", QVariant::fromValue(_view->World)},
-                       {"isClear", manner == SeeThrough || manner == Glowing},
+                       {"isClear", isClear},
                        {"isGlowing", manner == Glowing},
                        {"castsShadows", manner == CastingShadow},
                        {"instancing", QVariant::fromValue<QObject*>(shown.Table.get())},

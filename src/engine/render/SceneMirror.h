@@ -22,6 +22,7 @@ namespace Palvo {
 class Camera;
 class Frames;
 class GameWindow;
+class InstanceRenderer;
 class InstanceTable;
 class MeshGeometry;
 class MeshRenderer;
@@ -64,7 +65,8 @@ private:
         std::weak_ptr<const Mesh> Source;
         size_t Count = 0;
     };
-    enum Manner { CastingShadow, WithoutShadow, SeeThrough, Glowing, Manners };
+    enum Manner { CastingShadow, WithoutShadow, SeeThrough, Glowing, Standing, StandingSeeThrough, Manners };
+    static Manner MannerOf(const InstanceRenderer& renderer, float alpha);
     // What draws the worlds of one kind: cameras name it. The renderer never forgets an item that it has
     // drawn, so each is used again and again.
     struct View {
@@ -80,7 +82,7 @@ private:
     void Update();
     void UpdateCamera();
     void ShowView(const Camera* camera);
-    void UpdateInstances(const Sight& sight);
+    void UpdateInstances(const Sight& sight, bool isSameView);
     Instances& InstancesOf(const std::shared_ptr<const Mesh>& mesh, Manner manner);
     void UpdateItem(MeshRenderer& renderer, Shown& shown, const Sight& sight);
     std::unique_ptr<QObject> TakeItem();
@@ -97,6 +99,7 @@ private:
     std::unordered_map<const MeshRenderer*, Shown> _shown;
     std::unique_ptr<QQmlComponent> _instancesClass;
     Sight _sight; // of the last frame
+    unsigned _instancesRevision = 0;
     unsigned _frame = 0;
 };
 

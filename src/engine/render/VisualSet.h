@@ -16,9 +16,11 @@ public:
     void Leave(MeshRenderer& renderer) { std::erase(_renderers, &renderer); }
     const std::vector<MeshRenderer*>& Renderers() const { return _renderers; }
 
-    void Enter(InstanceRenderer& renderer) { _instances.push_back(&renderer); }
-    void Leave(InstanceRenderer& renderer) { std::erase(_instances, &renderer); }
+    void Enter(InstanceRenderer& renderer) { _instances.push_back(&renderer), ++_instancesRevision; }
+    void Leave(InstanceRenderer& renderer) { std::erase(_instances, &renderer), ++_instancesRevision; }
     const std::vector<InstanceRenderer*>& Instances() const { return _instances; }
+    // Grows with each that comes or goes.
+    unsigned InstancesRevision() const { return _instancesRevision; }
 
     void Enter(Camera& camera) { _cameras.push_back(&camera); }
     void Leave(Camera& camera) { std::erase(_cameras, &camera); }
@@ -28,6 +30,7 @@ public:
 private:
     std::vector<MeshRenderer*> _renderers;
     std::vector<InstanceRenderer*> _instances;
+    unsigned _instancesRevision = 0;
     std::vector<Camera*> _cameras;
 };
 

@@ -38,7 +38,7 @@ using Mobile::Pets::PetTypeEnum;
 
 enum class StatTypeEnum : int32_t;
 ENUMERATION(LoadingScreenArtType, Default = 0, BaseView = 1, CardDealer = 2, MapView = 3, EnemyBase = 4,
-            Battle = 5)
+            Battle = 5, EmpireCity = 6)
 ENUMERATION(SoldierRangeTypeEnum, Melee = 0, Ranged = 1)
 
 template <class... Key> class SpriteProvider {

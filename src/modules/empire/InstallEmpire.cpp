@@ -5,6 +5,7 @@
 #include "modules/empire/city/InstallCity.h"
 #include "modules/empire/creation/InstallCreation.h"
 #include "modules/empire/donations/InstallDonations.h"
+#include "modules/empire/houses/InstallHouses.h"
 #include "modules/empire/members/InstallMembers.h"
 #include "modules/empire/search/InstallSearch.h"
 #include "modules/empire/vault/InstallVault.h"
@@ -18,6 +19,7 @@ void InstallEmpire(Container& container, Scene& scene) {
     InstallChat(container);
     InstallCreation(container);
     InstallSearch(container);
+    InstallHouses(container);
     InstallDonations(container);
     InstallVault(container);
 }

@@ -172,7 +172,6 @@ void InstallMapScreens(Container& container, SceneObject& map) {
     container.BindSelf<PetFetchRewardViewModel>();
     container.Bind<IMapScreen>().To<PetFetchRewardScreen>();
     BindScreen<PetGoFetchViewModel>(container, "PetGoFetch");
-    container.BindSelf<TradeBonusViewModel::Needs>();
     BindScreen<OutlawTradeViewModel>(container, "OutlawTrade");
     BindScreen<MappingState::MapVillage, VillageMapViewModel>(container);
     BindScreen<MappingState::AntiCheatPopup, AntiCheatPopupViewModel>(container);

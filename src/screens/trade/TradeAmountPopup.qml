@@ -17,6 +17,14 @@ Popup {
         height: 104
         by: "ItemToResourceSprite"
         value: root.vm.ItemType
+
+        CountTag {
+            visible: count > 1
+            anchors.right: parent.right
+            anchors.bottom: parent.bottom
+            height: 30
+            count: root.vm.AmountToTrade * root.vm.ItemCount
+        }
     }
     AmountChooser {
         anchors.horizontalCenter: parent.horizontalCenter

@@ -3,7 +3,6 @@
 #include "api/records/inventory/InventoryItem.h"
 #include "api/records/inventory/Resource.h"
 #include "screens/army/Armory.h"
-#include "ui/ErrorNotices.h"
 
 #include <algorithm>
 
@@ -18,8 +17,7 @@ std::vector<Ingredient> IngredientsOf(const std::vector<InventoryItem>& items,
     return all;
 }
 
-TradeAmountViewModel::TradeAmountViewModel(Palvo::Armory& armory, ErrorNotices& notices)
-    : _armory(armory), _notices(notices) {
+TradeAmountViewModel::TradeAmountViewModel(Palvo::Armory& armory) : _armory(armory) {
     armory.OnChanged.Subscribe(this, &TradeAmountViewModel::Refresh);
 }
 
@@ -36,8 +34,9 @@ int TradeAmountViewModel::MostOf(const std::vector<Ingredient>& cost, const Palv
     return most;
 }
 
-void TradeAmountViewModel::Choose(ItemTypeEnum item, std::vector<Ingredient> cost) {
+void TradeAmountViewModel::Choose(ItemTypeEnum item, std::vector<Ingredient> cost, int count) {
     _cost = std::move(cost);
+    SetItemCount(std::max(1, count));
     SetItemType(int(item));
     SetAmountToTrade(1);
     Refresh();
@@ -54,9 +53,7 @@ void TradeAmountViewModel::Refresh() {
 }
 
 void TradeAmountViewModel::OnIncrementAmountButtonPressed() {
-    if (GetAmountToTrade() >= MostOf(_cost, _armory))
-        return _notices.Show("OutlawTrade.CannotCraftMore",
-                             "Not enough ingredients to craft more of this item!");
+    if (GetAmountToTrade() >= MostOf(_cost, _armory)) return OnNoMore.Raise();
     SetAmountToTrade(GetAmountToTrade() + 1);
     Refresh();
 }

@@ -23,7 +23,6 @@ using namespace Api::Poco;
 using namespace Communication::Protobuf;
 
 class Armory;
-class ErrorNotices;
 
 // What one of something costs: items and resources, each by the number of its kind.
 struct Ingredient {
@@ -38,18 +37,20 @@ class TradeAmountViewModel : public ViewModel {
     Q_OBJECT
     QUIET_PROPERTY(bool, IsActive, false)
     QUIET_PROPERTY(int, ItemType, 0)
+    QUIET_PROPERTY(int, ItemCount, 1) // that one trade brings
     QUIET_PROPERTY(int, AmountToTrade, 1)
     QUIET_PROPERTY(QVariantList, TradeIngredients) // of each its kind, what it takes, and what the player has
     QUIET_PROPERTY(bool, IsSending, false)
 public:
-    TradeAmountViewModel(Palvo::Armory& armory, ErrorNotices& notices);
+    explicit TradeAmountViewModel(Palvo::Armory& armory);
 
-    Event<> OnTrade; // the player has agreed
+    Event<> OnTrade;  // the player has agreed
+    Event<> OnNoMore; // ... or wants more than the ingredients last for
 
     // How often the player can pay.
     static int MostOf(const std::vector<Ingredient>& cost, const Palvo::Armory& armory);
     static int OwnedOf(ItemTypeEnum type, const Palvo::Armory& armory);
-    void Choose(ItemTypeEnum item, std::vector<Ingredient> cost);
+    void Choose(ItemTypeEnum item, std::vector<Ingredient> cost, int count = 1);
 
     Q_INVOKABLE void OnIncrementAmountButtonPressed();
     Q_INVOKABLE void OnDecrementAmountButtonPressed();
@@ -60,7 +61,6 @@ private:
     void Refresh();
 
     Palvo::Armory& _armory;
-    ErrorNotices& _notices;
     std::vector<Ingredient> _cost;
 };
 

@@ -5,6 +5,7 @@ Popup {
     id: root
 
     required property var vm // a TradeBonusViewModel
+    property string more: "Get more of it"
 
     visible: vm.IsAdPopupVisible
     icon: "present"
@@ -42,7 +43,7 @@ Popup {
         visible: root.vm.HasBonus
         width: parent.width
         vm: root.vm
-        text: "Get more of it"
+        text: root.more
         onClicked: root.vm.OnAcceptWatchAdButtonPressed()
     }
     SlabButton {

@@ -248,10 +248,36 @@ Promise<> EmpireServiceEntryBridge::Donate(int32_t donationAmount) {
         });
 }
 
+Ref<GeneratedLootCrateItem> EmpireServiceEntryBridge::PromisedPrize(const std::string& tier,
+                                                                    const std::string& prizeId) const {
+    const auto promised = std::make_shared<GeneratedLootCrateItem>();
+    const auto* prizes =
+        _activeEvent ? _activeEvent->EventPrizes.Find(uint32_t(std::atoi(tier.c_str()))) : nullptr;
+    const PrizeCrateItem* prize = prizes ? prizes->Find(uint32_t(std::atoi(prizeId.c_str()))) : nullptr;
+    if (!prize) return promised;
+    promised->Resources = prize->Resources;
+    promised->Items = prize->Items;
+    return promised;
+}
+
 Promise<Ref<ClaimEventPrize>> EmpireServiceEntryBridge::CollectEventTierReward(const std::string& eventId,
                                                                                const std::string& tier,
                                                                                const std::string& prizeId) {
-    return Command([&] { return _api.Events.CollectEventTierReward.Put(eventId, tier, prizeId); },
+    const auto send = [&api = _api, eventId, tier, prizeId] {
+        return api.Events.CollectEventTierReward.Put(eventId, tier, prizeId);
+    };
+    // Without an answer, the prize is what it was said to be.
+    const auto findOut = [&owner = _owner, &api = _api, id = EmpireId(), eventId,
+                          prize = PromisedPrize(tier, prizeId)] {
+        return api.Get(id).Then(&owner, [eventId, prize](const Ref<EmpireRetrieve>& standing) {
+            std::optional<Ref<ClaimEventPrize>> found;
+            const Ref<EventDetails>& now = standing->ActiveEvent;
+            if (!now || now->EventId != eventId || !standing->IsPrizeClaimable)
+                found = std::make_shared<ClaimEventPrize>(ClaimEventPrize{prize, now});
+            return found;
+        });
+    };
+    return Command([&] { return _claims.Run(&_owner, eventId, send, findOut); },
                    [this](const Ref<ClaimEventPrize>& prize) {
                        SetActiveEvent(prize->NextActiveEvent);
                        return prize;

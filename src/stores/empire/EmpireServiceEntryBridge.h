@@ -8,8 +8,10 @@
 #include <memory>
 
 namespace Palvo::Api::Poco {
+struct ClaimEventPrize;
 struct EmpireEventDonationRetrieve;
-}
+struct GeneratedLootCrateItem;
+} // namespace Palvo::Api::Poco
 
 namespace Palvo {
 
@@ -80,6 +82,7 @@ private:
                      std::function<bool(const Empire&)> isDone);
     void UseEmpire(const Ref<Empire>& empire); // an empty one is gone
     void SetActiveEvent(const Ref<EventDetails>& activeEvent);
+    Ref<GeneratedLootCrateItem> PromisedPrize(const std::string& tier, const std::string& prizeId) const;
     void SetActiveRevolt(const Ref<RevoltDetails>& activeRevolt);
 
     Owner& _owner;
@@ -100,6 +103,7 @@ private:
     PaidCommand<> _editing;
     PaidCommand<Ref<EmpireRevoltResponse>> _voting;
     PaidCommand<Ref<EmpireEventDonationRetrieve>> _donations;
+    PaidCommand<Ref<ClaimEventPrize>> _claims;
 };
 
 } // namespace Palvo

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Owner.h"
+#include "stores/PaidCommand.h"
 #include "stores/empire/ISummoningTreeService.h"
 
 namespace Palvo {
@@ -20,9 +21,14 @@ public:
                            const std::string& requestId) override;
 
 private:
+    Promise<Ref<SummoningTreeDonation>> Give(const std::string& empireId,
+                                             const OrderedMap<TroopTypeEnum, int32_t>& troops,
+                                             const std::string& requestId);
+
     IApiClientEmpires& _api;
     IEmpireService& _empireService;
     IArmyProvider& _armyProvider;
+    PaidCommand<Ref<SummoningTreeDonation>> _donations;
 };
 
 } // namespace Palvo

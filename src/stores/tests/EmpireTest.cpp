@@ -182,6 +182,34 @@ TEST_F(EmpireTest, KnowsWhatWasDoneWhenNoAnswerComes) {
     EXPECT_TRUE(entry->IsPlayerInEmpire());
 }
 
+TEST_F(EmpireTest, KnowsWhatBecameOfDonationsAndPrizes) {
+    Belong("home");
+    const auto event = std::make_shared<EventDetails>();
+    event->EventId = "feast";
+    event->Participants = {{.IsPlayer = true}};
+    event->EventPrizes = {{1, {{2, {.Resources = {{ResourceItemTypeEnum::Rune, 5}}}}}}};
+    EmpireRetrieve standing{.Empire = Home({}), .IsPrizeClaimable = true, .ActiveEvent = event};
+    const auto entry = Entry(standing);
+    Empires.Get = [&](const std::string&) { return Answered(standing); };
+    int given = 10; // before the connection breaks
+    Empires.Events.Donate.Put = [&](const std::string&, const std::string&, int32_t) {
+        standing.ActiveEvent = std::make_shared<EventDetails>(*standing.ActiveEvent);
+        standing.ActiveEvent->Participants[0].TotalDonationAmount += given;
+        return Promise<Ref<EmpireEventDonationRetrieve>>::Rejected(HTTPErrorException(0, "No answer"));
+    };
+    EXPECT_EQ(Complaint(entry->Donate(10)), "resolved");
+    given = 0;
+    EXPECT_EQ(Complaint(entry->Donate(10)), "No answer");
+
+    Empires.Events.CollectEventTierReward.Put = [](auto...) {
+        return Promise<Ref<ClaimEventPrize>>::Rejected(HTTPErrorException(0, "No answer"));
+    };
+    EXPECT_EQ(Complaint(entry->CollectEventTierReward("feast", "1", "2")), "No answer");
+    standing.IsPrizeClaimable = false;
+    const auto prize = entry->CollectEventTierReward("feast", "1", "2");
+    EXPECT_EQ(prize.Value()->PrizeRewardsCollected->Resources[0].ResourceValue, 5);
+}
+
 TEST_F(EmpireTest, TellsOfEventsOfThePlayersEmpireAlone) {
     Belong("home");
     const auto event = std::make_shared<EventDetails>();

@@ -1,6 +1,6 @@
 import QtQuick
 
-// Coloured paper that rains over a screen once, when it appears. It takes no touches.
+// Coloured paper that bursts over a screen once, when it appears, and rains down. It takes no touches.
 Item {
     id: root
 
@@ -15,14 +15,15 @@ Item {
             id: piece
 
             required property int index
-            // Always the same rain, evenly spread over the width and over the time.
+            // Always the same burst, evenly spread over the width.
             readonly property real spread: index * 0.7549 % 1
             readonly property real pace: index * 0.5698 % 1
+            readonly property real lift: 0.7 + 0.9 * pace
 
-            property real age: -1 // from 0 to 1 it falls
+            property real age: -1 // from 0 to 1 it flies up and falls
 
-            x: spread * root.width + 70 * Math.sin(age * 6 + index)
-            y: age * (root.height + 30) - 20
+            x: root.width * (0.5 + 1.15 * (spread - 0.5) * (1 - Math.pow(1 - age, 3))) + 24 * Math.sin(age * 9 + index) * age
+            y: root.height * (0.4 - lift * age + 2.25 * age * age)
             visible: age >= 0 && age < 1
             rotation: age * 900 * (pace + 0.3)
             width: 9 + 5 * pace
@@ -32,8 +33,8 @@ Item {
 
             SequentialAnimation on age {
                 running: root.running
-                PauseAnimation { duration: 1200 * piece.pace }
-                NumberAnimation { from: 0; to: 1; duration: 2400 + 1600 * piece.spread; easing.type: Easing.InSine }
+                PauseAnimation { duration: 120 * piece.spread }
+                NumberAnimation { from: 0; to: 1; duration: 2600 + 900 * piece.pace }
             }
         }
     }

@@ -14,7 +14,7 @@ namespace Palvo {
 namespace {
 
 const QVector3D start{0, 90, 0};
-constexpr float minZoom = 38, maxZoom = 100; // half the height of what is seen
+constexpr float minZoom = 38, maxZoom = 113; // half the height of what is seen
 constexpr float zoomSpeed = 1;
 constexpr float zoomThreshold = 3; // pixels
 

@@ -19,8 +19,9 @@ EventItemSubViewModel::EventItemSubViewModel(const EventItem& event, ITextProvid
       _valueMerchantLogoUrl(QString::fromStdString(event.MerchantLogoUrl)),
       _valueMerchantThumbnailUrl(QString::fromStdString(event.MerchantThumbnailImageUrl)),
       _valueMerchantBackgroundImageUrl(QString::fromStdString(event.MerchantBackgroundImageUrl)),
-      _valueIsAvailable(event.IsAvailable()), _valueIsTimeLimitedEvent(event.EndAt.has_value()),
-      _valueIsActivated(event.IsActivated()), _valueIsClaimable(event.IsClaimable()),
+      _valueIsUpcoming(event.IsUpcoming()), _valueIsAvailable(event.IsAvailable()),
+      _valueIsTimeLimitedEvent(event.EndAt.has_value()), _valueIsActivated(event.IsActivated()),
+      _valueIsClaimable(event.IsClaimable()), _valueStartAt(event.StartAt),
       _valueEndAt(event.EndAt.value_or(DateTime())),
       _valueActivationExpiresAt(event.ActivationExpiresAt.value_or(DateTime())), _texts(texts) {
     SetDistanceInMeters(event.Distance);
@@ -42,7 +43,8 @@ void EventItemSubViewModel::SetDistanceInMeters(const double& value) {
     if (_valueDistanceInMeters == value) return;
     _valueDistanceInMeters = value;
     const bool isMetric = QLocale::system().measurementSystem() == QLocale::MetricSystem;
-    const auto distance = float(isMetric ? value / 1000 : value * 0.000621371);
+    // Nobody reads 0.0 as near.
+    const float distance = std::max(0.1f, float(isMetric ? value / 1000 : value * 0.000621371));
     const std::string figure = QString::number(distance, 'f', 1).toStdString();
     GetTextOr(_texts, this,
               TextWithArgs(isMetric ? "Events.DistanceText.Km" : "Events.DistanceText", {figure}),
@@ -56,7 +58,9 @@ bool EventItemSubViewModel::GetIsTimerVisible() const {
 }
 
 double EventItemSubViewModel::GetSecondsLeft() const {
-    const DateTime end = GetIsClaimable() ? GetActivationExpiresAt() : GetEndAt();
+    const DateTime end = GetIsUpcoming()    ? GetStartAt()
+                         : GetIsClaimable() ? GetActivationExpiresAt()
+                                            : GetEndAt();
     return end == DateTime::MaxValue() ? 0 : std::max(0., (end - PalvoTime::UtcNow()).TotalSeconds());
 }
 

@@ -31,14 +31,16 @@ class EventItemSubViewModel final : public ViewModel {
     PROPERTY(QString, MerchantLogoUrl)
     PROPERTY(QString, MerchantThumbnailUrl)
     PROPERTY(QString, MerchantBackgroundImageUrl)
+    PROPERTY(bool, IsUpcoming, false)
     PROPERTY(bool, IsAvailable, false)        // not over
     PROPERTY(bool, IsTimeLimitedEvent, false) // it will be
     PROPERTY(bool, IsActivated, false)        // the player takes part
     PROPERTY(bool, IsClaimable, false)        // ... and can still earn the reward
+    PROPERTY(Palvo::DateTime, StartAt)
     PROPERTY(Palvo::DateTime, EndAt)
     PROPERTY(Palvo::DateTime, ActivationExpiresAt)
     COMPUTED(bool, IsTimerVisible)
-    COMPUTED(double, SecondsLeft) // to earn the reward, else to take part; 0 if nobody knows
+    COMPUTED(double, SecondsLeft) // until it begins, to earn the reward, or to take part; 0 if nobody knows
 public:
     EventItemSubViewModel(const EventItem& event, ITextProvider& texts);
 

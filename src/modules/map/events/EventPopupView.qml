@@ -6,6 +6,7 @@ View {
     readonly property var event: vm.EventItemSubViewModel
     readonly property bool isOffer: event.EventCategory === 1
     readonly property bool needsCard: isOffer && !vm.IsCreditCardConnected
+    readonly property bool isAccepted: event.IsClaimable || event.IsActivated && event.IsAvailable && !vm.CanBeAccepted
 
     onHasArrivedChanged: if (hasArrived) vm.LogMerchantInfo()
 
@@ -18,17 +19,23 @@ View {
 
         Rectangle {
             width: parent.width
-            height: 116
+            height: view.height < 700 ? 84 : 116
             radius: 14
             gradient: Gradient {
                 GradientStop { position: 0; color: Qt.lighter(Theme.map, 1.25) }
                 GradientStop { position: 1; color: Theme.map }
             }
 
+            Item {
+                anchors.fill: parent
+                clip: true
+
+                Rays { anchors.centerIn: parent; width: 260; height: width; tint: "white" }
+            }
             SpriteImage {
                 anchors.centerIn: parent
-                width: 92
-                height: 92
+                width: 84
+                height: 84
                 by: "EventTypeToSpriteAdapter"
                 value: view.event.EventType
             }
@@ -68,7 +75,7 @@ View {
         }
         Rectangle {
             width: parent.width
-            height: Math.max(62, rewardText.height + 16)
+            height: Math.max(62, terms.height + 16)
             visible: view.event.RewardCount > 0
             radius: 14
             color: Qt.lighter(Theme.gold, 1.5)
@@ -77,23 +84,34 @@ View {
 
             SpriteImage { id: reward; x: 10; anchors.verticalCenter: parent.verticalCenter; width: 48; height: 48; by: "ItemToResourceSprite"; value: view.event.RewardType }
             CountTag { anchors.right: reward.right; anchors.bottom: reward.bottom; anchors.margins: -4; count: view.event.RewardCount }
-            GameText {
-                id: rewardText
+            Column {
+                id: terms
 
                 x: 70
                 width: parent.width - x - 12
                 anchors.verticalCenter: parent.verticalCenter
-                strong: true
-                lineHeight: 0.9
-                text: view.vm.IsLoadComplete ? view.vm.RewardText : "…"
+
+                GameText {
+                    width: parent.width
+                    strong: true
+                    lineHeight: 0.9
+                    text: view.vm.IsLoadComplete ? view.vm.RewardText : "…"
+                }
+                GameText {
+                    width: parent.width
+                    visible: view.event.MinPurchase > 0
+                    font.pixelSize: 14
+                    text: Texts.of("Events.MinPurchase", [Adapters.FloatToMoneyString(view.event.MinPurchase)])
+                }
             }
         }
         GameText {
             width: parent.width
-            visible: view.event.IsTimerVisible && view.event.SecondsLeft > 0
+            visible: !view.event.IsAvailable || view.event.IsTimerVisible && view.event.SecondsLeft > 0
             horizontalAlignment: Text.AlignHCenter
             strong: true
-            text: Texts.of(view.event.IsClaimable ? "Events.EarnWithin" : "Events.EndsWithin", [Adapters.TimeSpanToFriendlyString(view.event.SecondsLeft)])
+            text: !view.event.IsAvailable ? Texts.of("Events.EventIsOver")
+                : Texts.of(view.event.IsUpcoming ? "Events.BeginsWithin" : view.event.IsClaimable ? "Events.EarnWithin" : "Events.EndsWithin", [Adapters.TimeSpanToFriendlyString(view.event.SecondsLeft)])
         }
         GameText {
             width: parent.width
@@ -126,7 +144,7 @@ View {
         }
         Row {
             anchors.horizontalCenter: parent.horizontalCenter
-            visible: view.event.IsClaimable
+            visible: view.isAccepted
             spacing: 6
 
             Medal { width: 30; height: 30; border.width: 0; icon: "check-mark"; tint: Theme.go }

@@ -56,10 +56,12 @@ void EventPopupViewModel::Present() {
 bool EventPopupViewModel::GetCanBeAccepted() const {
     using Category = EventCategoryTypeEnum;
     if (!_event || !_event->IsHappeningNow() || _event->IsClaimable()) return false;
-    const bool takesPart = _event->IsActivated() && !_event->ActivationExpiresAt;
-    return !takesPart && (_event->EventCategory == Category::MerchantPOI ||
-                          _event->EventCategory == Category::SinglePlayerItemDonation ||
-                          _event->EventCategory == Category::None);
+    if (_event->IsActivated() && !_event->ActivationExpiresAt) return false; // for good
+    if (_event->EventCategory == Category::None)
+        return _event->EventType != EventTypeEnum::EMPIRE_WARS_ONE &&
+               _event->EventType != EventTypeEnum::SEASONAL_CONTEST_TERRITORY_WARS;
+    return _event->EventCategory == Category::MerchantPOI ||
+           _event->EventCategory == Category::SinglePlayerItemDonation;
 }
 
 void EventPopupViewModel::OnAcceptButtonPressed() {

@@ -51,7 +51,10 @@ template <class F> Ref<EventItem> FirstOf(const std::vector<Ref<EventItem>>& eve
 } // namespace
 
 EventsProviderBridge::EventsProviderBridge(const Needs& needs) : _needs(needs) {
-    needs.OnLoadingNewTileSignal.Subscribe(this, [this] { CheckForNewEvents(); });
+    needs.OnLoadingNewTileSignal.Subscribe(this, [this](const Vector2& tile) {
+        PlaceMerchants(tile);
+        CheckForNewEvents();
+    });
     needs.LumoraProvider.OnDeleteCreditCard.Subscribe(this, [this] { _isStale = true; });
     needs.ResponseHandler.OnUpdateEventsResponseReceived.Subscribe(
         this, [this](const Events& events) { Merge(events); });
@@ -91,6 +94,7 @@ void EventsProviderBridge::Keep(const Events& events, const Vector2& tile) {
     _cachedEventsList = events;
     _cachedMapTilePlayerIsOn = tile;
     _isStale = false;
+    PlaceMerchants();
 }
 
 void EventsProviderBridge::CheckForNewEvents() {
@@ -106,7 +110,6 @@ void EventsProviderBridge::CheckForNewEvents() {
                           Keep(events, tile);
                           if (!events.empty()) RaiseEventsListUpdatedAlertIcon();
                       }
-                      GetEvents().Then(this, [this](const Events& known) { PlaceMerchants(known); });
                   });
               })
         .Finally(this, [this] { _isCheckingForNewEvents = false; })
@@ -120,8 +123,9 @@ bool EventsProviderBridge::KnowsAll(const Events& events) const {
            });
 }
 
-void EventsProviderBridge::PlaceMerchants(const Events& events) {
-    for (const Ref<EventItem>& event : events) {
+void EventsProviderBridge::PlaceMerchants(const std::optional<Vector2>& loaded) {
+    for (const Ref<EventItem>& event : _cachedEventsList.value_or(Events())) {
+        if (loaded && event->TileLocation != *loaded) continue;
         IMapTile* tile = _needs.Map->TryGetTile(event->TileLocation);
         if (!tile) continue;
         const auto merchant = std::make_shared<MapEntity>();

@@ -68,7 +68,8 @@ private:
     void Keep(const Events& events, const Vector2& tile);
     void CheckForNewEvents();
     bool KnowsAll(const Events& events) const;
-    void PlaceMerchants(const Events& events);
+    // On all tiles, or on one that the map has just loaded.
+    void PlaceMerchants(const std::optional<Vector2>& loaded = {});
     void Merge(const Events& updatedEvents);
     void SetDistance(EventItem& event) const;
     void UpdateSeasonalEvent();

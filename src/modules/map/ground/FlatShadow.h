@@ -28,9 +28,10 @@ void AddFlatShadow(Mesh& shadows, const std::vector<Vector2>& points, float soft
 // The shadow of a model that stands on the ground.
 Mesh FlatShadowOf(const Mesh& model, const Vector2& aside, float softness);
 
-// A round one, a unit wide, for whatever moves or comes and goes: all share it.
+// Round ones, a unit wide, for whatever moves or comes and goes: all share them.
 const std::shared_ptr<const Mesh>& RoundPatch();
-// Where it is the shadow of something upright, which falls aside for each unit of its height.
+const std::shared_ptr<const Mesh>& RoundGlow(); // which fades from its middle
+// Where such a patch is the shadow of something upright, which falls aside for each unit of its height.
 Placement PlaceOfPatch(float width, float height, const Vector2& aside);
 
 // One that stays below a figure.

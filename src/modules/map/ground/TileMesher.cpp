@@ -304,8 +304,10 @@ private:
         const Vector2 at{thing.Place.Rows[0][3], thing.Place.Rows[2][3]};
         TileSquare& square = _ground.Squares[SquareAt(at, _width)];
         MeshBounds& bounds = square.Bounds;
-        const float low[3] = {at.X - thing.Reach, 0, at.Y - thing.Reach};
-        const float high[3] = {at.X + thing.Reach, thing.Height, at.Y + thing.Reach};
+        const Vector2 reach{std::abs(thing.Arm.X) + std::abs(thing.OtherArm.X),
+                            std::abs(thing.Arm.Y) + std::abs(thing.OtherArm.Y)};
+        const float low[3] = {at.X - reach.X, 0, at.Y - reach.Y};
+        const float high[3] = {at.X + reach.X, thing.Height, at.Y + reach.Y};
         for (int axis = 0; axis < 3; ++axis) {
             bounds.Low[axis] = square.Things.empty() ? low[axis] : std::min(bounds.Low[axis], low[axis]);
             bounds.High[axis] = square.Things.empty() ? high[axis] : std::max(bounds.High[axis], high[axis]);
@@ -323,14 +325,16 @@ private:
         Put({.Model = layer.Models[kind],
              .Place = Upright(point, along, size, size),
              .Height = size,
-             .Reach = size / 2});
+             .Arm = {size / 3, 0},
+             .OtherArm = {0, size / 3}});
         // What stands on the map by the hundred is round: its shadow falls the same way, however it is
         // turned.
         if (!layer.Shadows.empty())
             Put({.Model = layer.Shadows[kind],
                  .Place = Upright(point, {size, 0}, size, size),
                  .Tint = ShadowTint,
-                 .Reach = size * 2});
+                 .Arm = {size * 2, 0},
+                 .OtherArm = {0, size * 2}});
         if (layer.LightReach > 0 && _lampLight.A > 0)
             AddPatchOfLight(_meshes[{Part::Lights, layer.RenderLayer}], point, layer.LightReach);
     }
@@ -347,7 +351,6 @@ private:
 
     void AddHouse(const VectorSubLayer& layer, const MapFeature& feature, const Line& outline) {
         constexpr float smallest = 1.5f, large = 600, largeWithDents = 350;
-        constexpr size_t mostCorners = 60; // of those that are built by their outline
         Footprint print = FootprintOf(outline);
         if (print.Width < smallest || _left.Models == 0) return;
         --_left.Models;
@@ -361,10 +364,11 @@ private:
             std::min(HouseHeight(metres), 2 + print.Width / 2) * (0.93f + float(hash % 140) / 1000);
         const float area = print.Length * print.Width * print.Share;
         const bool hasDents = print.Share < 0.72f;
-        TileThing house{
-            .Height = height, .Reach = std::hypot(print.Length, print.Width) / 2, .IsHouse = true};
-        if ((area > large || (hasDents && area > largeWithDents)) && outline.size() <= mostCorners &&
-            CountCrossings({outline}, 0) == 0) {
+        TileThing house{.Height = height,
+                        .Arm = print.Along * (print.Length / 2),
+                        .OtherArm = Vector2{-print.Along.Y, print.Along.X} * (print.Width / 2),
+                        .IsHouse = true};
+        if (area > large || (hasDents && area > largeWithDents)) {
             const Mesh mesh =
                 BuildHouse(outline, print.Middle, height, layer.Tints[hash % layer.Tints.size()]);
             house.Model.Shape =

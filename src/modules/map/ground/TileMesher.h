@@ -28,8 +28,8 @@ struct TileThing {
     StandingModel Model;
     Placement Place; // within the tile
     Color Tint;
-    float Height = 0; // of what can hide the player; 0 for what cannot
-    float Reach = 0;  // how far it stands out from its place
+    float Height = 0;      // of what can hide the player; 0 for what cannot
+    Vector2 Arm, OtherArm; // from its middle to two of its sides
     bool IsHouse = false;
     bool IsOnlyOne = false; // nothing else has its model
 };

@@ -4,6 +4,7 @@
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/VisualSet.h"
 #include "engine/scene/SceneObject.h"
+#include "modules/map/ground/Painter.h"
 
 #include <algorithm>
 
@@ -58,7 +59,7 @@ void TownSquare::ShowShapes(bool areFar) {
 
 float TownSquare::ShownHeight(const TileThing& thing, const PlayerSight& sight, const QVector3D& foot) const {
     if (!thing.IsHouse) return 1;
-    const float distance = sight.DistanceFromPlayer(foot) - thing.Reach;
+    const float distance = sight.DistanceFromPlayer(foot) - Length(thing.Arm);
     return lowest + (1 - lowest) * std::clamp((distance - lowWithin) / (fullFrom - lowWithin), 0.f, 1.f);
 }
 
@@ -69,7 +70,7 @@ void TownSquare::ShowNear(const PlayerSight& sight) {
         if (thing.Height <= 0) continue; // a shadow
         const QVector3D foot = origin + thing.Place.Position();
         const float share = ShownHeight(thing, sight, foot);
-        const float left = 1 - sight.Fading(foot, thing.Reach, thing.Height * share);
+        const float left = 1 - sight.Fading(foot, thing.Arm, thing.OtherArm, thing.Height * share);
         if (i < _common.Instances.size()) {
             InstanceRenderer::Instance& shown = _common.Instances[i];
             shown.Place.Rows[1][1] = thing.Place.Rows[1][1] * share;

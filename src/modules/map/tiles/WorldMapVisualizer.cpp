@@ -22,8 +22,8 @@ namespace {
 constexpr int tileZoom = ILocationService::Zoom;
 
 const auto tileWidth = float(GlobalMercator::Resolution(tileZoom) * GlobalMercator::TileSize);
-// How far houses keep from the middle of a parcel on which something stands: half its width, and a little.
-constexpr float roomForThings = 0.6f / 80;
+// How far houses keep from the middle of a parcel on which something stands: the size of a castle.
+constexpr float roomForThings = 0.75f / 80;
 
 MercatorPoint CenterOf(const Vector2& tile) { return GlobalMercator::TileBounds(tile, tileZoom).Center(); }
 

@@ -188,4 +188,5 @@ View {
             }
         }
     }
+    Confetti { running: view.isShown && view.vm.IsVictory && !view.vm.IsReplayShown && stars.shown === 3 }
 }

@@ -56,8 +56,9 @@ Column {
                     verticalAlignment: Text.AlignVCenter
                     font.pixelSize: 12
                     lineHeight: 0.75
-                    fontSizeMode: Text.Fit
-                    minimumPixelSize: 9
+                    wrapMode: Text.WordWrap
+                    maximumLineCount: 2
+                    elide: Text.ElideRight
                     text: Texts.of("ItemTypeEnum." + card.row.ItemType)
                 }
                 Title {

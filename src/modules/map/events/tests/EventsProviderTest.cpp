@@ -8,6 +8,7 @@
 #include "api/records/events/Events.h"
 #include "api/tests/ApiFakes.h"
 #include "core/tests/FakeTime.h"
+#include "engine/scene/Scene.h"
 #include "foundation/PalvoTime.h"
 #include "foundation/contracts/ApiExceptions.h"
 #include "foundation/tests/FakeTextProvider.h"
@@ -51,7 +52,12 @@ struct EventsProviderTest : testing::Test {
     FakeTextProvider Texts;
     Standing Player;
     PopupSettings Settings;
-    FakeMapper Map;
+    struct : FakeMapper {
+        IMapTile* Tile = nullptr;
+        IMapTile* TryGetTile(const Vector2& place) override {
+            return Tile && Tile->TileCoordinate() == place ? Tile : nullptr;
+        }
+    } Map;
     FakeTileEntities OnMap;
     FakeCards Lumora;
     FakeContest Season;
@@ -130,6 +136,28 @@ TEST_F(EventsProviderTest, TellsTheContestWhichEventIsItsOwn) {
     Known();
     EXPECT_EQ(Season.Shown, wars);
     EXPECT_EQ(Provider->GetSeasonalEvent().Value(), nullptr);
+}
+
+TEST_F(EventsProviderTest, PutsMerchantsOnTheMap) {
+    Frames loop;
+    Scene scene(loop);
+    FakeMapTile home(scene.Add("Home"), {5, 6}, true);
+    OnServer = {Make("near"), Make("far")};
+    OnServer[0]->TileLocation = {5, 6};
+    OnServer[1]->TileLocation = {5, 7};
+    Known();
+    EXPECT_TRUE(OnMap.Created.empty());
+    // Whichever comes later, the tile or the list.
+    Map.Tile = &home;
+    NewTile.Fire({5, 6});
+    ASSERT_EQ(OnMap.Created.size(), 1u);
+    EXPECT_EQ(OnMap.Created[0]->EntityId, "merchant-near");
+    NewTile.Fire({5, 7});
+    EXPECT_EQ(OnMap.Created.size(), 1u);
+    Provider->NotifyEventsShouldUpdate();
+    Known();
+    EXPECT_EQ(OnMap.Created.size(), 2u);
+    scene.Clear();
 }
 
 TEST_F(EventsProviderTest, OffersItsPopupOnceAndRestsForTwelveHours) {

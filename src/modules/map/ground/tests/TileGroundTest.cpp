@@ -1,3 +1,7 @@
+#include "core/Frames.h"
+#include "engine/render/VisualSet.h"
+#include "engine/scene/Scene.h"
+#include "modules/map/ground/PlayerSight.h"
 #include "modules/map/ground/TileMesher.h"
 #include "tiles/TileFolder.h"
 
@@ -142,6 +146,27 @@ std::vector<TileThing> HousesOn(const std::vector<MapFeature::Line>& outlines, c
     for (const TileSquare& square : BuildTileGround(features, *Look("DayMapConfig0"), 611).Squares)
         std::ranges::copy_if(square.Things, std::back_inserter(houses), &TileThing::IsHouse);
     return houses;
+}
+
+// A house 20 units long and 8 wide, north of which the player stands. The camera looks at them from the
+// south.
+TEST(PlayerSightTest, WhatHidesThePlayerFades) {
+    Frames frames;
+    Scene scene(frames);
+    VisualSet visuals;
+    SceneObject& eye = scene.Add("Eye");
+    eye.SetLocalPosition({0, 60, -60});
+    eye.SetLocalRotation(QQuaternion::fromEulerAngles(45, 0, 0));
+    const PlayerSight sight(eye.Add<Camera>(visuals));
+    const auto fading = [&](float east, float north, float height = 7) {
+        return sight.Fading({east, 0, north}, {10, 0}, {0, 4}, height);
+    };
+    EXPECT_GT(fading(0, -6), 0.7f);
+    EXPECT_EQ(fading(0, -6, 2), 0) << "too low to hide anybody";
+    EXPECT_EQ(fading(0, -20), 0) << "the player is seen above it";
+    EXPECT_EQ(fading(0, 12), 0) << "it stands behind them";
+    EXPECT_EQ(fading(16, -6), 0) << "it stands beside them";
+    EXPECT_EQ(sight.Fading({0, 55, -55}, {1, 0}, {0, 1}, 5), 1) << "it stands before the camera itself";
 }
 
 TEST(TileGroundTest, BuildsHousesByTheirOutline) {

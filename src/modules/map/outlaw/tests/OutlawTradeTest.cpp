@@ -87,7 +87,8 @@ struct OutlawTradeTest : StoreFixture {
         bind.operator()<Navigator>(Map.Navigator);
         BindTravel(Services);
         Services.BindEach<MappingStateSignal, Armory, ErrorNotices, TradeBonusViewModel::Needs,
-                          PlayerInventoryEntryInfoPopupViewModel, OutlawTradeViewModel>();
+                          TradeShopViewModel::Needs, PlayerInventoryEntryInfoPopupViewModel,
+                          OutlawTradeViewModel>();
         Offer(ItemTypeEnum::HealSpell, 3, 2);
         Offer(ItemTypeEnum::FreezeSpell, 1, 6);
     }
@@ -104,16 +105,16 @@ struct OutlawTradeTest : StoreFixture {
 TEST_F(OutlawTradeTest, TradesAsMuchAsThePlayerCanPayForAndOnce) {
     auto& shop = Services.Resolve<OutlawTradeViewModel>();
     shop.Setup(MapEntity());
-    ASSERT_EQ(shop.OutlawTradeShopItems().Count(), 2u);
+    ASSERT_EQ(shop.Wares().Count(), 2u);
     EXPECT_EQ(shop.GetPlayerAvailableTradeIngredients().size(), 2);
     EXPECT_EQ(ViewFaults(shop), "");
 
-    shop.OutlawTradeShopItems()[1].OnTradeButtonPressed(); // it takes a sixth hammer
+    shop.Wares()[1].OnTradeButtonPressed(); // it takes a sixth hammer
     EXPECT_EQ(Dialogs.LastMessage, "Not enough ingredients to trade for this item!");
-    auto& amount = *shop.GetTradeSelectionViewModel();
+    auto& amount = *shop.GetAmount();
     EXPECT_FALSE(amount.GetIsActive());
 
-    shop.OutlawTradeShopItems()[0].OnTradeButtonPressed();
+    shop.Wares()[0].OnTradeButtonPressed();
     for (int press = 0; press < 4; ++press) amount.OnIncrementAmountButtonPressed();
     EXPECT_EQ(amount.GetAmountToTrade(), 2); // ten stones would do for three, five hammers for two
     EXPECT_EQ(Dialogs.LastMessage, "Not enough ingredients to craft more of this item!");
@@ -121,7 +122,7 @@ TEST_F(OutlawTradeTest, TradesAsMuchAsThePlayerCanPayForAndOnce) {
     amount.OnTradeButtonPressed();
     EXPECT_EQ(Trader.Counts, std::vector{2});
 
-    auto& bonus = *shop.GetOutlawAdPopupViewModel();
+    auto& bonus = *shop.GetBonus();
     Trader.Purchase.Resolve(std::make_shared<OutlawPurchase>(OutlawPurchase{Trader.Wares, "trade-1"}));
     EXPECT_FALSE(amount.GetIsActive());
     EXPECT_TRUE(bonus.GetIsAdPopupVisible());
@@ -135,13 +136,13 @@ TEST_F(OutlawTradeTest, TradesAsMuchAsThePlayerCanPayForAndOnce) {
 TEST_F(OutlawTradeTest, ARefusalLeavesTheChoiceOpen) {
     auto& shop = Services.Resolve<OutlawTradeViewModel>();
     shop.Setup(MapEntity());
-    shop.OutlawTradeShopItems()[0].OnTradeButtonPressed();
-    auto& amount = *shop.GetTradeSelectionViewModel();
+    shop.Wares()[0].OnTradeButtonPressed();
+    auto& amount = *shop.GetAmount();
     amount.OnTradeButtonPressed();
     Trader.Purchase.Reject(ApiResponseException(ErrorTypeEnum::InvalidRequestException));
     EXPECT_TRUE(amount.GetIsActive());
     EXPECT_FALSE(amount.GetIsSending());
-    EXPECT_FALSE(shop.GetOutlawAdPopupViewModel()->GetIsAdPopupVisible());
+    EXPECT_FALSE(shop.GetBonus()->GetIsAdPopupVisible());
 }
 
 } // namespace

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "core/Ref.h"
+#include "engine/views/ViewModel.h"
+
+#include <QVariantList>
+
+namespace Palvo::Api::Poco {
+struct BattleStarShipment;
+}
+
+namespace Palvo {
+
+using namespace Api::Poco;
+
+class IBattleStarShipmentProvider;
+class IDialogService;
+class ITextProvider;
+class Navigator;
+class PrizeWheelViewModel;
+struct EmpireStarShipmentUpdateCommandSignal;
+
+// The empire's port: how many battle stars its members have gathered for the next ship, and who they were.
+class BattleStarShipmentViewModel final : public ViewModel {
+    Q_OBJECT
+    QUIET_PROPERTY(bool, HasClaimableReward, false)
+    QUIET_PROPERTY(int, CurrentBattleStarCount, 0)
+    QUIET_PROPERTY(int, MaxBattleStarCount, 0)
+    QUIET_PROPERTY(QVariantList, Contributors) // of each the name, the picture and the stars
+    PROPERTY(Palvo::PrizeWheelViewModel*, PrizeWheel)
+public:
+    struct Needs {
+        IBattleStarShipmentProvider& Shipments;
+        EmpireStarShipmentUpdateCommandSignal& Updated;
+        PrizeWheelViewModel& PrizeWheel;
+        IDialogService& Dialogs;
+        ITextProvider& Texts;
+        Palvo::Navigator& Navigator;
+    };
+    explicit BattleStarShipmentViewModel(const Needs& needs);
+
+    void OnOpened();
+    void OnClosed();
+    Q_INVOKABLE void OnBattleStarInfoButtonPressed();
+    Q_INVOKABLE void OnClaimRewardButtonPressed();
+    Q_INVOKABLE void OnCloseButtonPressed();
+
+private:
+    void Setup();
+    void Show(const Ref<BattleStarShipment>& shipment);
+
+    const Needs _needs;
+    Scope _visit;
+};
+
+} // namespace Palvo

@@ -1,0 +1,37 @@
+import QtQuick
+
+View {
+    id: view
+
+    Popup {
+        title: "Your request"
+        icon: "deku-tree"
+        tint: Theme.go
+        onClosed: view.vm.OnExitButtonPressed()
+
+        Title {
+            anchors.horizontalCenter: parent.horizontalCenter
+            font.pixelSize: 22
+            text: view.vm.CurrentArmySpace + " / " + view.vm.MaxArmySpace
+        }
+        ProgressBar {
+            width: parent.width
+            value: view.vm.MaxArmySpace > 0 ? view.vm.CurrentArmySpace / view.vm.MaxArmySpace : 0
+        }
+        GameText {
+            width: parent.width
+            horizontalAlignment: Text.AlignHCenter
+            text: view.vm.CurrentArmySpace < 1 ? "Nobody has sent you troops yet." : "They fight beside you in the next war:"
+        }
+        TroopTiles {
+            width: parent.width
+            troops: view.vm.DonatedTroopEntries
+            touchable: false
+        }
+        SlabButton {
+            anchors.horizontalCenter: parent.horizontalCenter
+            text: "Okay"
+            onClicked: view.vm.OnExitButtonPressed()
+        }
+    }
+}

@@ -1,0 +1,58 @@
+import QtQuick
+
+View {
+    id: view
+
+    ResyncTimer { vm: view.vm; property: "SecondsLeft"; running: view.vm.HasUpcomingBattle }
+    Sheet {
+        share: 0.8
+        title: "Summoning tree"
+        subtitle: !view.vm.HasUpcomingBattle ? "What hangs on it fights beside its owner in the next war"
+            : view.vm.SecondsLeft > 0 ? "The next war begins in " + Adapters.TimeSpanToFriendlyString(view.vm.SecondsLeft) : "The war has begun!"
+        icon: "deku-tree"
+        tint: Theme.go
+        onClosed: view.vm.OnExitButtonPressed()
+
+        GameText {
+            visible: view.vm.EmpireMemberEntries.count === 0
+            anchors.centerIn: parent
+            width: parent.width
+            horizontalAlignment: Text.AlignHCenter
+            text: view.vm.IsLoading ? "The leaves rustle…" : "Nobody asks for troops right now."
+        }
+        ScrollList {
+            anchors.fill: parent
+            model: view.vm.EmpireMemberEntries
+            delegate: ListRow {
+                id: request
+
+                required property var vm
+
+                width: ListView.view.width
+                height: 78
+                tint: Theme.go
+                by: "IntToProfilePicSpriteAdapter"
+                value: vm.Avatar
+                chosen: vm.IsPlayer
+                title: vm.IsPlayer ? "Your own request" : vm.Username
+                subtitle: vm.CurrentArmySpace >= vm.MaxArmySpace ? "Full" : vm.IsPlayer ? "See who stands by you" : "Tap to send help"
+                onClicked: vm.OnEntryPressed()
+
+                Column {
+                    anchors.verticalCenter: parent.verticalCenter
+                    spacing: 4
+
+                    Title {
+                        anchors.right: parent.right
+                        font.pixelSize: Theme.normal
+                        text: request.vm.CurrentArmySpace + " / " + request.vm.MaxArmySpace
+                    }
+                    ProgressBar {
+                        width: 84
+                        value: request.vm.MaxArmySpace > 0 ? request.vm.CurrentArmySpace / request.vm.MaxArmySpace : 0
+                    }
+                }
+            }
+        }
+    }
+}

@@ -1,0 +1,181 @@
+#include "modules/empire/houses/SummoningTreeViewModel.h"
+
+#include "api/records/army/Army.h"
+#include "core/Log.h"
+#include "foundation/PalvoTime.h"
+#include "screens/Navigator.h"
+#include "screens/army/Armory.h"
+#include "stores/army/IArmyProvider.h"
+#include "stores/empire/ISummoningTreeService.h"
+#include "ui/ErrorNotices.h"
+
+#include <algorithm>
+
+namespace Palvo {
+namespace {
+
+QVariantList Shown(const OrderedMap<TroopTypeEnum, int32_t>& troops) {
+    QVariantList shown;
+    for (const auto& [type, count] : troops)
+        if (count > 0) shown.push_back(QVariantList{int(type), count});
+    return shown;
+}
+
+} // namespace
+
+SummoningTreeRequestEntryViewModel::SummoningTreeRequestEntryViewModel(const Ref<TroopSummonRequest>& request)
+    : _valueIsPlayer(request->IsPlayer), _valueAvatar(int(request->Avatar)),
+      _valueUsername(QString::fromStdString(request->Username)),
+      _valueCurrentArmySpace(request->CurrentArmySpace), _valueMaxArmySpace(request->TotalArmySpace),
+      _request(request) {}
+
+// The tree
+
+void SummoningTreeViewModel::OnOpened() {
+    _visit.Renew();
+    SetIsLoading(true);
+    _needs.Tree.RetrieveRequest()
+        .Then(&_visit,
+              [this](const Ref<SummoningTreeRetrieve>& tree) {
+                  SetHasUpcomingBattle(tree->NextBattleEventStartAt.has_value());
+                  _battleAt = tree->NextBattleEventStartAt.value_or(DateTime());
+                  Q_EMIT SecondsLeftChanged();
+                  Show(tree->TroopSummonRequests);
+                  SetIsLoading(false);
+              })
+        .Catch(&_visit, [this](const std::exception& error) {
+            Log::Exception(
+                error, "SummoningTreeViewModel.Setup() failed. Could not retrieve summoning tree request.");
+            _needs.Notices.Show("Could not retrieve player data. Try again later.");
+            _needs.Navigator.Home();
+        });
+}
+
+double SummoningTreeViewModel::GetSecondsLeft() const {
+    return std::max(0.0, (_battleAt - PalvoTime::UtcNow()).TotalSeconds());
+}
+
+// The player's own request first, the others by name.
+void SummoningTreeViewModel::Show(std::vector<Ref<TroopSummonRequest>> requests) {
+    std::ranges::stable_sort(requests, [](const Ref<TroopSummonRequest>& a,
+                                          const Ref<TroopSummonRequest>& b) {
+        if (a->IsPlayer != b->IsPlayer) return a->IsPlayer;
+        return QString::fromStdString(a->Username).localeAwareCompare(QString::fromStdString(b->Username)) <
+               0;
+    });
+    OwnedRows<SummoningTreeRequestEntryViewModel>::List rows;
+    for (const Ref<TroopSummonRequest>& request : requests) {
+        rows.push_back(MakeOwned<SummoningTreeRequestEntryViewModel>(request));
+        rows.back()->OnPressed.Subscribe(this, [this](const Ref<TroopSummonRequest>& pressed) {
+            if (pressed->IsPlayer)
+                _needs.MyRequest.Setup(*pressed);
+            else
+                _needs.Donate.Setup(pressed);
+            _needs.Navigator.Open(pressed->IsPlayer ? "SummoningTreeMyRequest" : "SummoningTreeDonate");
+        });
+    }
+    EmpireMemberEntries().Set(std::move(rows));
+}
+
+void SummoningTreeViewModel::OnExitButtonPressed() { _needs.Navigator.Home(); }
+
+// Giving
+
+void SummoningTreeDonateViewModel::Setup(const Ref<TroopSummonRequest>& request) {
+    _request.Renew();
+    _requestId = request->Id;
+    _available = {};
+    _selected = {};
+    SetAvatar(int(request->Avatar));
+    SetUsername(QString::fromStdString(request->Username));
+    SetMaxArmySpace(request->TotalArmySpace);
+    SetDonatedArmySpace(request->CurrentArmySpace);
+    Refresh();
+    SetIsLoading(true);
+    _needs.Army.GetAvailableBarrackUnits()
+        .Then(&_request,
+              [this](const IArmyProvider::BarrackUnits& units) {
+                  for (const Ref<BarrackUnit>& unit : units) ++_available[unit->UnitType];
+                  Refresh();
+              })
+        .Catch(&_request,
+               [this](const std::exception&) {
+                   _needs.Notices.Show("Could not retrieve player data. Try again later.");
+               })
+        .Then(&_request, [this] { SetIsLoading(false); });
+}
+
+void SummoningTreeDonateViewModel::SelectTroop(int troopType, bool isDonation) {
+    const auto troop = TroopTypeEnum(troopType);
+    const TroopUnit* stats = _needs.Armory.StatsOf(troop, 1);
+    if (!stats || GetIsSending()) return;
+    const int space = int(stats->ArmySpace);
+    if (isDonation) return Add(troop, space);
+    if (_selected[troop] == 0) return;
+    --_selected[troop];
+    ++_available[troop];
+    SetDonatedArmySpace(GetDonatedArmySpace() - space);
+    Refresh();
+}
+
+void SummoningTreeDonateViewModel::Add(TroopTypeEnum troop, int space) {
+    if (GetDonatedArmySpace() >= GetMaxArmySpace())
+        return _needs.Notices.Show("SummoningStump.Donation.MaxTroopsDonated", "Cannot donate more troops!");
+    if (GetDonatedArmySpace() + space > GetMaxArmySpace()) {
+        GetTextOr(_needs.Texts, &_request, "TroopType." + std::to_string(int(troop)), ToString(troop))
+            .Then(&_request,
+                  [this, amount = std::to_string(space)](const std::string& name) {
+                      return GetTextOr(
+                          _needs.Texts, &_request,
+                          TextWithArgs("SummoningStump.Donation.NotEnoughArmySpace", {name, amount}),
+                          "Not enough army space to donate! " + name + " requires " + amount + " army space");
+                  })
+            .Then(&_request, [this](const std::string& text) { _needs.Notices.Show(text); });
+        return;
+    }
+    if (_available[troop] == 0) return;
+    --_available[troop];
+    ++_selected[troop];
+    SetDonatedArmySpace(GetDonatedArmySpace() + space);
+    Refresh();
+}
+
+void SummoningTreeDonateViewModel::Refresh() {
+    SetAvailableTroops(Shown(_available));
+    SetSelectedTroops(Shown(_selected));
+}
+
+void SummoningTreeDonateViewModel::OnDonateButtonPressed() {
+    if (GetIsSending() || GetSelectedTroops().isEmpty()) return;
+    SetIsSending(true);
+    Troops troops;
+    for (const auto& [type, count] : _selected)
+        if (count > 0) troops.Add(type, count);
+    _needs.Tree.DonateTroops(troops, _requestId)
+        .Then(&_request, [this] { _needs.Navigator.Open("SummoningTree"); })
+        .Catch(&_request,
+               [this](const std::exception& error) {
+                   Log::Exception(error, "SummoningTreeDonateViewModel.OnDonateButtonPressed()");
+                   _needs.Notices.Show("SummoningStump.Donation.Exception",
+                                       "Unable to donate troops! Try again later.");
+               })
+        .Finally(this, [this] { SetIsSending(false); });
+}
+
+void SummoningTreeDonateViewModel::OnExitButtonPressed() { _needs.Navigator.Open("SummoningTree"); }
+
+// Having been given
+
+void SummoningTreeMyRequestViewModel::Setup(const TroopSummonRequest& request) {
+    OrderedMap<TroopTypeEnum, int32_t> troops;
+    for (const SummonedTroopItem& troop : request.SummonedTroops) ++troops[troop.TroopType];
+    SetDonatedTroopEntries(Shown(troops));
+    SetCurrentArmySpace(request.CurrentArmySpace);
+    SetMaxArmySpace(request.TotalArmySpace);
+}
+
+void SummoningTreeMyRequestViewModel::OnExitButtonPressed() { _navigator.Open("SummoningTree"); }
+
+} // namespace Palvo
+
+#include "moc_SummoningTreeViewModel.cpp"

@@ -1,0 +1,92 @@
+import QtQuick
+
+// Something that is to be had for ingredients. A special offer shines, and tells how long it lasts.
+Rectangle {
+    id: root
+
+    required property var vm // a TradeCardViewModel
+    property string verb: "Trade"
+
+    width: ListView.view.width
+    height: Math.max(112, wares.height + 24)
+    radius: 16
+    color: vm.IsSpecial ? Qt.lighter(Theme.gold, 1.6) : "white"
+    border.color: vm.IsSpecial ? Theme.gold : Theme.ink
+    border.width: vm.IsSpecial ? 4 : 2
+
+    ResyncTimer { vm: root.vm; property: "SecondsLeft"; running: root.vm.IsSpecial }
+    SpriteImage {
+        id: picture
+
+        x: 10
+        anchors.verticalCenter: parent.verticalCenter
+        width: 78
+        height: 78
+        by: "ItemToResourceSprite"
+        value: root.vm.ItemType
+    }
+    CountTag {
+        visible: root.vm.ItemCount > 1
+        anchors.right: picture.right
+        anchors.bottom: picture.bottom
+        height: 24
+        count: root.vm.ItemCount
+    }
+    InfoCorner {
+        visible: root.vm.HasInfo
+        x: -2
+        onClicked: root.vm.OnInfoButtonPressed()
+    }
+    Column {
+        id: wares
+
+        x: 100
+        width: trade.x - x - 8
+        anchors.verticalCenter: parent.verticalCenter
+        spacing: 6
+
+        GameText {
+            visible: root.vm.IsSpecial
+            width: parent.width
+            strong: true
+            color: Theme.battle
+            font.pixelSize: 14
+            fontSizeMode: Text.HorizontalFit
+            minimumPixelSize: 11
+            text: root.vm.SecondsLeft > 0 ? "Only today, for " + Adapters.TimeSpanToFriendlyString(root.vm.SecondsLeft) : "This offer is over"
+        }
+        Title {
+            width: parent.width
+            fontSizeMode: Text.HorizontalFit
+            minimumPixelSize: 13
+            font.pixelSize: 19
+            text: Texts.of("ItemTypeEnum." + root.vm.ItemType)
+        }
+        Flow {
+            width: parent.width
+            spacing: 10
+
+            Repeater {
+                model: root.vm.TradeIngredients
+                delegate: IngredientTag {
+                    required property var modelData
+
+                    ingredient: modelData
+                }
+            }
+        }
+    }
+    SlabButton {
+        id: trade
+
+        anchors.right: parent.right
+        anchors.rightMargin: 10
+        anchors.verticalCenter: parent.verticalCenter
+        width: 96
+        height: 54
+        usable: root.vm.CanCraft
+        text: root.verb
+        onClicked: root.vm.OnTradeButtonPressed()
+        onRefused: root.vm.OnTradeButtonPressed()
+    }
+}

@@ -1,0 +1,117 @@
+#include "screens/trade/TradeShopViewModel.h"
+
+#include "core/Log.h"
+#include "foundation/PalvoTime.h"
+#include "screens/army/Armory.h"
+#include "stores/inventory/IPlayerInventory.h"
+#include "ui/ErrorNotices.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace Palvo {
+
+TradeCardViewModel::TradeCardViewModel(const Palvo::Ware& ware)
+    : _valueItemType(int(ware.Item)), _valueItemCount(std::max(1, ware.Count)),
+      _valueHasInfo(bool(ware.Explain)), _valueIsSpecial(ware.EndsAt != DateTime::MaxValue()), _ware(ware) {}
+
+void TradeCardViewModel::Refresh(const Armory& armory) {
+    QVariantList ingredients;
+    for (const Ingredient& part : _ware.Cost)
+        ingredients.push_back(
+            QVariantList{int(part.Type), part.Count, TradeAmountViewModel::OwnedOf(part.Type, armory)});
+    SetTradeIngredients(ingredients);
+    SetCanCraft(TradeAmountViewModel::MostOf(_ware.Cost, armory) > 0);
+}
+
+double TradeCardViewModel::GetSecondsLeft() const {
+    return GetIsSpecial() ? std::max(0.0, (_ware.EndsAt - PalvoTime::UtcNow()).TotalSeconds()) : 0;
+}
+
+TradeShopViewModel::TradeShopViewModel(const Needs& needs, Words words)
+    : _needs(needs), _words(std::move(words)), _amount(MakeOwned<TradeAmountViewModel>(needs.Armory)),
+      _bonus(MakeOwned<TradeBonusViewModel>(needs.Bonus)) {
+    SetAmount(_amount.get());
+    SetBonus(_bonus.get());
+    needs.Armory.OnChanged.Subscribe(this, &TradeShopViewModel::Refresh);
+    _amount->OnNoMore.Subscribe(this, [this] { _needs.Notices.Show(_words.NoMore, _words.NoMoreBuiltIn); });
+    _amount->OnTrade.Subscribe(this, &TradeShopViewModel::Trade);
+}
+
+void TradeShopViewModel::Open(std::function<Promise<std::vector<Ware>>()> fetch) {
+    OnClosed();
+    _visit.Renew();
+    Show({});
+    SetIsLoading(true);
+    _needs.Bonus.Inventory.GetInventoryItems(); // which lets it look for changes
+    fetch()
+        .Then(&_visit, [this](const std::vector<Ware>& wares) { Show(wares); })
+        .Catch(&_visit,
+               [](const std::exception& error) { Log::Exception(error, "There is nothing to trade"); })
+        .Then(&_visit, [this] { SetIsLoading(false); });
+}
+
+void TradeShopViewModel::Show(const std::vector<Ware>& wares) {
+    OwnedRows<TradeCardViewModel>::List cards;
+    for (const Ware& ware : wares) {
+        if (ware.Item == ItemTypeEnum::None) continue;
+        cards.push_back(MakeOwned<TradeCardViewModel>(ware));
+        cards.back()->OnChosen.Subscribe(this, [this](TradeCardViewModel& card) { Choose(card.Ware()); });
+    }
+    Wares().Set(std::move(cards));
+    Refresh();
+}
+
+void TradeShopViewModel::Refresh() {
+    QVariantList ingredients;
+    std::vector<ItemTypeEnum> known;
+    for (const auto& card : Wares()) {
+        card->Refresh(_needs.Armory);
+        for (const Ingredient& part : card->Ware().Cost) {
+            if (std::ranges::count(known, part.Type)) continue;
+            known.push_back(part.Type);
+            ingredients.push_back(
+                QVariantList{int(part.Type), TradeAmountViewModel::OwnedOf(part.Type, _needs.Armory)});
+        }
+    }
+    SetPlayerAvailableTradeIngredients(ingredients);
+}
+
+void TradeShopViewModel::Choose(const Ware& ware) {
+    if (ware.EndsAt < PalvoTime::UtcNow())
+        return _needs.Notices.Show("SpecialOfferExpired", "Special Offer is Expired");
+    if (TradeAmountViewModel::MostOf(ware.Cost, _needs.Armory) == 0)
+        return _needs.Notices.Show(_words.TooExpensive, _words.TooExpensiveBuiltIn);
+    _chosen = ware;
+    _amount->Choose(_chosen.Item, _chosen.Cost, _chosen.Count);
+}
+
+void TradeShopViewModel::Trade() {
+    const int amount = _amount->GetAmountToTrade();
+    const int brought = amount * std::max(1, _chosen.Count);
+    _amount->SetIsSending(true);
+    _chosen.Buy(amount)
+        .Then(&_visit,
+              [this, brought, item = _chosen.Item](const TradeBonusViewModel::RegisterAd& ad) {
+                  _amount->SetIsActive(false);
+                  _bonus->Show(item, brought, ad);
+              })
+        .Catch(&_visit,
+               [this](const std::exception_ptr& error) {
+                   Log::Exception(error, "Nothing was traded");
+                   OnRefused(error);
+                   _needs.Bonus.Inventory.Setup().Catch(this, [](const std::exception&) {}); // never guessed
+               })
+        .Finally(this, [this] { _amount->SetIsSending(false); });
+}
+
+void TradeShopViewModel::OnRefused(const std::exception_ptr& error) { _needs.Notices.ShowReason(error); }
+
+void TradeShopViewModel::OnClosed() {
+    _amount->SetIsActive(false);
+    _bonus->SetIsAdPopupVisible(false);
+}
+
+} // namespace Palvo
+
+#include "moc_TradeShopViewModel.cpp"
