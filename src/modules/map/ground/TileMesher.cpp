@@ -6,7 +6,6 @@
 #include "modules/map/ground/FlatShadow.h"
 #include "modules/map/ground/Houses.h"
 #include "modules/map/ground/Painter.h"
-#include "modules/map/ground/Planting.h"
 
 #include <algorithm>
 #include <cmath>
@@ -220,8 +219,9 @@ public:
             if (paint.Softness > 0)
                 for (const Line& line : lines)
                     for (const Line& side : BordersOnTile(line, feature.Form))
+                        // A little lower, so that it does not show on the next park.
                         PaintSoftEdge(Solid(layer.RenderLayer), side, paint.Tint, _meadow, paint.Softness,
-                                      GroundHeight + paint.Height + lift);
+                                      GroundHeight + paint.Height + lift - 0.004f);
             // The bank of a river is an area with a line around it.
             if (paint.Width > 0)
                 for (const Line& line : lines)
@@ -400,16 +400,14 @@ private:
 TileGround BuildTileGround(const MapFeatures& features, const MapVisualizerConfiguration& configuration,
                            float tileWidth, const std::stop_token& stop) {
     TileMesher mesher(configuration, tileWidth);
-    const MapFeatures planted = PlantTile(features, configuration, tileWidth);
     for (const VectorSubLayer& layer : configuration.VectorData)
-        for (const MapFeatures* all : {&features, &planted})
-            for (const auto& [name, ofLayer] : *all) {
-                if (!layer.Of.Contains(name)) continue;
-                for (const MapFeature& feature : ofLayer) {
-                    if (stop.stop_requested()) return {};
-                    if (layer.Includes(name, feature)) mesher.Build(layer, feature);
-                }
+        for (const auto& [name, ofLayer] : features) {
+            if (!layer.Of.Contains(name)) continue;
+            for (const MapFeature& feature : ofLayer) {
+                if (stop.stop_requested()) return {};
+                if (layer.Includes(name, feature)) mesher.Build(layer, feature);
             }
+        }
     return mesher.Finish();
 }
 

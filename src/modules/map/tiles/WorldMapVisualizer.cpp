@@ -5,6 +5,7 @@
 #include "engine/models/MeshGeometry.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/scene/SceneObject.h"
+#include "modules/map/ground/Planting.h"
 #include "modules/map/ground/TownSquare.h"
 #include "modules/map/location/ILocationService.h"
 #include "modules/map/projection/GlobalMercator.h"
@@ -107,16 +108,19 @@ void WorldMapVisualizer::Make(Tile& tile, const std::string& error) {
                 try {
                     const WantedLayers wanted = configuration->Wanted();
                     MapFeatures features;
+                    job->Houses.clear();
+                    job->AreGone.clear();
                     if (!isPlain) features = CutOut(source.Whole->Features(wanted), wanted, source.Part);
-                    for (auto& [name, layer] : features) {
-                        if (!wanted.At(name).HasHouses) continue;
-                        std::erase_if(layer, [&](const MapFeature& feature) {
-                            if (feature.Form != MapFeature::Kind::Polygon) return false;
-                            job->Houses.push_back({feature.Form, feature.Lines, {}});
-                            job->AreGone.push_back(IsNear(feature, taken, roomForThings));
-                            return bool(job->AreGone.back());
-                        });
-                    }
+                    PlantTile(features, *configuration, tileWidth);
+                    for (auto& [name, layer] : features)
+                        std::erase_if(
+                            layer, [&, isOfHouses = wanted.At(name).HasHouses](const MapFeature& feature) {
+                                const bool isHouse = isOfHouses && feature.Form == MapFeature::Kind::Polygon;
+                                if (!isHouse && !feature.Tags.Contains("planted")) return false;
+                                job->Houses.push_back({feature.Form, feature.Lines, {}});
+                                job->AreGone.push_back(IsNear(feature, taken, roomForThings));
+                                return bool(job->AreGone.back());
+                            });
                     job->Ground = BuildTileGround(features, *configuration, tileWidth, job->Stop.get_token());
                     for (TileMesh& mesh : job->Ground.Meshes)
                         mesh.Shape = std::make_shared<const Mesh>(

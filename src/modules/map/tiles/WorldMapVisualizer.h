@@ -41,7 +41,7 @@ private:
     // What a worker makes of a tile.
     struct Job {
         TileGround Ground;
-        std::vector<MapFeature> Houses; // those that had to go, too
+        std::vector<MapFeature> Houses; // and what was planted, also if it had to go
         std::vector<bool> AreGone;      // of these
         std::string Error;              // then the ground is plain
         std::stop_source Stop;
