@@ -116,6 +116,7 @@ aside shop
 aside first_player strike_back
 aside first_player guides
 aside first_player member
+aside first_player dealer
 aside first_player city
 aside first_player houses
 spent 15 15 2 2

@@ -146,7 +146,7 @@ MESSAGE(SavedPlayer,
     FIELD(80, GiftsTakenAt, date) // from the villages of their empire
     FIELD(81, LastGift, optional<SavedGift>) // to its city, to which an ad may add
     FIELD(120, FreeCardAt, date)       // the next one that the card dealer gives away
-    FIELD(121, StackedCards, list<u32>)) // that the player draws next
+    FIELD(121, StackedCards, list<u32>)) // that the player finds next
 
 MESSAGE(SavedMember,
     FIELD(1, PlayerId, string)
