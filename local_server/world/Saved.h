@@ -123,6 +123,8 @@ MESSAGE(SavedPlayer,
     FIELD(25, Army, optional<SavedArmy>)
     FIELD(26, CanLearn, bool) // a charm: a badge has said so
     FIELD(27, Events, optional<SavedEvents>)
+    FIELD(28, TutorialId, string) // the flow that they play; none is that of newcomers
+    FIELD(29, HasOwnName, bool)   // the first one is free
     FIELD(30, Badges, list<AlertIconProto>)
     FIELD(31, Friends, list<FriendItemProto>)
     FIELD(32, Inbox, list<InboxItemProto>) // the newest last
