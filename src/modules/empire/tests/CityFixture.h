@@ -35,7 +35,7 @@
 #include "stores/empire/IEmpireServiceEntry.h"
 #include "stores/empire/IImperialBuildingService.h"
 #include "stores/inventory/InventorySignals.h"
-#include "stores/player/TutorialStandIns.h"
+#include "stores/tests/TutorialStandIns.h"
 #include "stores/tests/FakeAds.h"
 #include "stores/tests/FakeAlertIcons.h"
 #include "stores/tests/FakePlayerInventory.h"
