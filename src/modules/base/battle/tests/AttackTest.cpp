@@ -32,8 +32,8 @@
 #include "modules/base/view/tests/BaseViewFakes.h"
 #include "protocol/Serializer.h"
 #include "protocol/messages/Army.h"
-#include "screens/army/IStrongholdWarAttackResults.h"
 #include "screens/tests/BindTravel.h"
+#include "screens/tests/NoWarResults.h"
 #include "stores/army/IArmyProvider.h"
 #include "stores/player/IPlayerProfile.h"
 #include "ui/contracts/IInterstitialService.h"
@@ -58,10 +58,6 @@ BattleInput ReadStoredBattle(const std::string& name) {
 BattleInput ReadSent(const BattleInputProto& message) {
     return To<BattleInput>(To<BattleInputData>(message));
 }
-
-struct NoResults final : IStrongholdWarAttackResults {
-    void SetResults(const Results&) override {}
-};
 
 struct UnseenBattle : IBattleViews {
     int Rings = 0;
@@ -130,7 +126,7 @@ struct AttackTest : ScreensFixture {
         Services.Bind<IBattleReplayProvider>().To<BattleReplayProviderBridge>();
         Services.Bind<IBattleHandler>().To<BattleFactoryBattleHandler>();
         Services.Bind<IScoutInfoProvider>().To<DefaultScoutInfoProvider>();
-        Services.Bind<IStrongholdWarAttackResults>().To<NoResults>();
+        Services.Bind<IStrongholdWarAttackResults>().To<NoWarResults>();
         Services.Bind<IBattleKind>().To<AttackBattle>();
 
         TileApi.Parcel.Base.Battle.Post = [this](auto&&...) { return Answered(Creation); };
