@@ -31,7 +31,9 @@ float WayInto(float from, float to, float least, float most) {
 
 EmpireCityViewCamera::EmpireCityViewCamera(Camera& mainCamera, ITime& time, IInput& input,
                                            IUiHitTest& uiHitTest)
-    : _mainCamera(mainCamera), _time(time), _input(input), _uiHitTest(uiHitTest) {}
+    : _mainCamera(mainCamera), _time(time), _input(input), _uiHitTest(uiHitTest) {
+    mainCamera.SetView("CitySceneView");
+}
 
 void EmpireCityViewCamera::OnEnable() {
     TakeHold();

@@ -1,7 +1,5 @@
 #include "modules/map/ground/FlatShadow.h"
 
-#include "engine/render/InstanceRenderer.h"
-#include "engine/scene/SceneObject.h"
 #include "modules/map/ground/Painter.h"
 
 #include <QQuaternion>
@@ -117,11 +115,6 @@ Placement PlaceOfPatch(float width, float height, const Vector2& aside) {
                               {along.Y * length, 0, along.X * width, way.Y / 2}};
     std::copy_n(&rows[0][0], 12, &place.Rows[0][0]);
     return place;
-}
-
-void AddRoundShadow(SceneObject& figure, float width, VisualSet& visuals) {
-    figure.AddChild("Shadow").Add<InstanceRenderer>(visuals).Instances = {
-        {RoundPatch(), PlaceOfPatch(width, 0, {}), ShadowTint}};
 }
 
 void AddPatchOfLight(Mesh& lights, const Vector2& middle, float reach) {

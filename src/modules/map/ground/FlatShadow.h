@@ -12,9 +12,6 @@
 
 namespace Palvo {
 
-class SceneObject;
-class VisualSet;
-
 // Shadows on the map are see-through patches on the ground: the town stands still, and a phone has better
 // things to do than to find them anew in every frame.
 constexpr Color ShadowTint{0.02f, 0.05f, 0.16f, 0.26f};
@@ -33,9 +30,6 @@ const std::shared_ptr<const Mesh>& RoundPatch();
 const std::shared_ptr<const Mesh>& RoundGlow(); // which fades from its middle
 // Where such a patch is the shadow of something upright, which falls aside for each unit of its height.
 Placement PlaceOfPatch(float width, float height, const Vector2& aside);
-
-// One that stays below a figure.
-void AddRoundShadow(SceneObject& figure, float width, VisualSet& visuals);
 
 // A round patch of light that fades towards its edge.
 void AddPatchOfLight(Mesh& lights, const Vector2& middle, float reach);

@@ -1,7 +1,6 @@
 #include "modules/map/ground/TileMesher.h"
 
 #include "core/Numbers.h"
-#include "engine/models/MeshGeometry.h"
 #include "modules/map/ground/Crossings.h"
 #include "modules/map/ground/FlatShadow.h"
 #include "modules/map/ground/Houses.h"
@@ -369,10 +368,8 @@ private:
                         .OtherArm = Vector2{-print.Along.Y, print.Along.X} * (print.Width / 2),
                         .IsHouse = true};
         if (area > large || (hasDents && area > largeWithDents)) {
-            const Mesh mesh =
-                BuildHouse(outline, print.Middle, height, layer.Tints[hash % layer.Tints.size()]);
-            house.Model.Shape =
-                std::make_shared<const Mesh>(Mesh{{}, {}, std::make_shared<const PackedMesh>(Pack(mesh))});
+            house.Model.Shape = std::make_shared<const Mesh>(
+                BuildHouse(outline, print.Middle, height, layer.Tints[hash % layer.Tints.size()]));
             house.IsOnlyOne = true;
             house.Place = Upright(print.Middle, {1, 0}, 1, 1);
         } else {

@@ -23,7 +23,10 @@ TownSquare::TownSquare(TileSquare square, VisualSet& visuals)
     _common.Bounds = _square.Bounds;
     _middle = {(low[0] + high[0]) / 2, 0, (low[2] + high[2]) / 2};
     _reach = std::max(high[0] - low[0], high[2] - low[2]) * 0.71f;
-    std::ranges::stable_partition(_square.Things, [](const TileThing& thing) { return !thing.IsOnlyOne; });
+    // Those of one kind follow each other, which is quicker to draw.
+    std::ranges::sort(_square.Things, {}, [](const TileThing& thing) {
+        return std::pair(thing.IsOnlyOne, thing.Model.Shape.get());
+    });
     for (const TileThing& thing : _square.Things) {
         if (!thing.IsOnlyOne) {
             _common.Instances.push_back({thing.Model.Shape, thing.Place, thing.Tint});
@@ -33,6 +36,7 @@ TownSquare::TownSquare(TileSquare square, VisualSet& visuals)
         house.SetLocalPosition(thing.Place.Position());
         _single.push_back(&house.Add<MeshRenderer>(thing.Model.Shape, visuals));
         _single.back()->SetCastsShadow(false);
+        _single.back()->SetStandsStill(); // its height follows the camera
     }
 }
 

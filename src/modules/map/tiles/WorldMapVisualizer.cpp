@@ -34,6 +34,11 @@ int LayerNamed(const std::string& name) {
                                    : SceneLayer::Default;
 }
 
+// In the form in which the renderer reads it.
+void HoldOnce(std::shared_ptr<const Mesh>& mesh) {
+    mesh = std::make_shared<const Mesh>(Mesh{{}, {}, std::make_shared<const PackedMesh>(Pack(*mesh))});
+}
+
 } // namespace
 
 WorldMapVisualizer::WorldMapVisualizer(SceneObject& root, ILocationService& locationService,
@@ -122,9 +127,10 @@ void WorldMapVisualizer::Make(Tile& tile, const std::string& error) {
                                 return bool(job->AreGone.back());
                             });
                     job->Ground = BuildTileGround(features, *configuration, tileWidth, job->Stop.get_token());
-                    for (TileMesh& mesh : job->Ground.Meshes)
-                        mesh.Shape = std::make_shared<const Mesh>(
-                            Mesh{{}, {}, std::make_shared<const PackedMesh>(Pack(*mesh.Shape))});
+                    for (TileMesh& mesh : job->Ground.Meshes) HoldOnce(mesh.Shape);
+                    for (TileSquare& square : job->Ground.Squares)
+                        for (TileThing& thing : square.Things)
+                            if (thing.IsOnlyOne) HoldOnce(thing.Model.Shape);
                     return true;
                 } catch (const std::exception& damage) {
                     job->Error = damage.what();

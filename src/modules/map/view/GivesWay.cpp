@@ -12,7 +12,8 @@ void GivesWay::LateUpdate() {
     const PlayerSight sight(*camera);
     if (sight == _sight) return;
     _sight = sight;
-    const float size = Object().Scale().y(), reach = _figure.Width() / 2 * size;
+    const float size = Object().Scale().y(),
+                reach = _figure.Width() * 0.3f * size; // but for the ground around it
     const float fading = sight.Fading(Object().Position(), {reach, 0}, {0, reach}, _figure.Height() * size);
     if (std::exchange(_fading, fading) != fading) Show();
 }
