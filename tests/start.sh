@@ -115,6 +115,7 @@ aside first_battles
 aside first_hour
 for script in outside signals ads neighbours map_screens barracks training_ground long_queue matchmaking visit \
     refused_attack bag outlaw pet_fetch objectives profile friends avatar outposts; do aside first_player $script; done
+for script in empire empire_join empire_chat; do aside first_player $script; done
 aside first_player events
 aside refused_land
 aside district

@@ -6,6 +6,7 @@
 #include "protocol/enumerations/Items.h"
 #include "protocol/messages/Army.h"
 #include "protocol/messages/Base.h"
+#include "protocol/messages/Empire.h"
 #include "protocol/messages/Inbox.h"
 #include "protocol/messages/Inventory.h"
 #include "protocol/messages/Player.h"
@@ -185,6 +186,9 @@ MESSAGE(SavedEmpire,
     FIELD(7, Members, list<SavedMember>) // those who wait to become one as well
     FIELD(8, Messages, list<ChatMessageItemProto>)
     FIELD(9, War, optional<SavedWar>)
+    FIELD(10, Capacity, u32) // 0 for as many as usual
+    FIELD(11, Reports, list<ChatMessageItemProto>) // of the scouts
+    FIELD(12, Revolt, optional<RevoltDetailsProto>)
     FIELD(20, Buildings, list<SavedImperialBuilding>)
     FIELD(21, Shipment, optional<SavedShipment>)
     FIELD(22, Summons, list<SavedSummons>))
