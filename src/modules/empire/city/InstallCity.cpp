@@ -33,7 +33,7 @@ void InstallCity(Container& container, Scene& scene) {
         .Eager();
 
     container.BindEach<CityWorldButtonViewModel, EmpireDetailsButtonViewModel, EmpireRevoltButtonViewModel,
-                       CityHudViewModel>();
+                       EmpireCityEventButtonViewModel, CityHudViewModel>();
     container.BindSelf<EmpireRefreshCommandService>().Eager();
     container.BindSelf<EmpireChatPopupButtonViewModel>()
         .Eager(); // it looks who may chat as the city is entered

@@ -19,6 +19,11 @@
 #include "modules/base/data/tests/BaseFixture.h"
 #include "modules/base/data/upgrades/CrystalHammerRequiredChecker.h"
 #include "modules/base/data/upgrades/UpgradedBuildingsProvider.h"
+#include "modules/base/editing/handles/EditCancelConfirmViewModel.h"
+#include "modules/base/editing/panel/AdBoostConfirmationViewModel.h"
+#include "modules/base/editing/panel/EditBuilderPassSubscriptionButtonViewModel.h"
+#include "modules/base/editing/panel/EditBuildingViewModel.h"
+#include "modules/base/overlays/TimerViewModel.h"
 #include "modules/base/scouting/MatchmakingInterstitialViewModel.h"
 #include "modules/base/screens/InstallBaseScreens.h"
 #include "modules/base/screens/build_menu/BuildMenuViewModel.h"
@@ -27,13 +32,16 @@
 #include "modules/base/view/BaseViewCamera.h"
 #include "modules/base/view/BaseViewStateMachine.h"
 #include "modules/base/view/PlayerBaseScreen.h"
+#include "screens/TutorialLights.h"
 #include "screens/army/InstallArmy.h"
 #include "screens/events/ObjectiveButtonViewModel.h"
 #include "screens/player/UserProfileButtonViewModel.h"
 #include "screens/player/UserProfileEntryIntentSignal.h"
 #include "screens/resource_bars/ResourceBarsViewModel.h"
+#include "screens/shop/BuilderPass.h"
 #include "screens/speed_up/InstallSpeedUp.h"
 #include "screens/tests/BindModuleServices.h"
+#include "screens/tests/NoWarResults.h"
 #include "stores/army/IArmyProvider.h"
 #include "stores/base/BaseSignals.h"
 #include "stores/inbox/IAlertIconService.h"
@@ -99,6 +107,7 @@ struct BaseViewStatesTest : BuildingsFixture {
         Services.Bind<ILoadingScreenService>().ToInstance(Loading);
         Services.Bind<ITutorialResourceProvider>().To<PlainResourceProvider>();
         Services.Bind<IEditingBase>().To<NoEditing>();
+        Services.Bind<IStrongholdWarAttackResults>().To<NoWarResults>();
         Services.Bind<IMatchmakingInterstitial>().To<MatchmakingInterstitialViewModel>();
         Services.Bind<IUpgradedBuildingsProvider>().To<UpgradedBuildingsProvider>();
         Services.Bind<IPushNotificationService>().ToInstance(Push);
@@ -298,6 +307,13 @@ struct FirstBattlesTest : BaseViewStatesTest {
                             OnHoverOverNodeSignal, OnBaseNodePointerDownSignal, OnClickedOutsideOfGridSignal,
                             IApiClientEmpires, IApiClientTile, InputEvents, OnBattleItemTypeSelectedSignal>();
               services.Bind<IBaseViewPlatform>().To<NoScenery>();
+              services
+                  .BindEach<WorldOverlays, OnBaseNodeClicked, TutorialLights, BuilderPassRunes,
+                            TimerViewModel, EditBuildingViewModel, EditBuilderPassSubscriptionButtonViewModel,
+                            FunctionButtonUpdatedSignal, SecondaryFunctionButtonUpdatedSignal>();
+              services.Bind<IAdBoostConfirmation>().To<AdBoostConfirmationViewModel>();
+              services.Bind<EditCancelConfirmViewModel>().ToMethod<EditCancelConfirmViewModel>(
+                  AddedTo<EditCancelConfirmViewModel>(World.Add("Confirm")));
               InstallBattle(services);
               InstallBaseTutorial(services);
           }) {
