@@ -115,6 +115,7 @@ aside first_battles
 for script in first_hour first_house checkpoints; do aside tutorial $script; done
 for script in outside signals ads neighbours map_screens barracks training_ground long_queue matchmaking visit \
     refused_attack bag outlaw pet_fetch objectives profile friends avatar outposts; do aside first_player $script; done
+for script in empire empire_join empire_chat; do aside first_player $script; done
 aside first_player events
 aside refused_land
 aside district
@@ -125,6 +126,7 @@ aside first_player member
 aside first_player dealer
 aside first_player city
 aside first_player houses
+aside first_player wars
 spent 15 15 2 2
 plays great_hall
 plays charmory

@@ -113,12 +113,10 @@ void RetrievePlayer(Call& call, PlayerRetrieveProtoResponse& response) {
     response.OutpostGhLevelRequired = 3;
     response.GenerateTokensAdRewardRespawnsAt = player.TokenAdAt;
     FillOutposts(call, response.PlayerOutposts);
-    response.EmpireGhLevelRequired = 3;
-    response.AvailableEmpireBanners = {1, 2, 3, 4, 5, 6};
-    if (const SavedEmpire* empire = EmpireOf(call.Game, player)) {
-        response.EmpireId = empire->Id;
-        response.IsEmpireChatViewable = true;
-    }
+    response.EmpireGhLevelRequired = GreatHallLevelForEmpires();
+    response.AvailableEmpireBanners = FlagsOfEmpires();
+    if (const SavedEmpire* empire = EmpireInRecordOf(call.Game, player)) response.EmpireId = empire->Id;
+    response.IsEmpireChatViewable = EmpireOf(call.Game, player) != nullptr;
     response.Friends = player.Friends;
     response.ResearchStats = player.Researches;
     for (const ResourceBoostItemProto& boost : player.Boosts)

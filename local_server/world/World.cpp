@@ -170,6 +170,7 @@ void World::MakeStartingWorld(const MapPlace& home) {
     for (const auto& [type, count] : Start().ItemsOfNewcomer) newcomer.Items.push_back(ItemsOf(type, count));
     AddBadge(_saved.Players.back(), AlertTypeEnum::FirstSpellMiniTutorial, Now());
     _saved.Empires.push_back(MakeStartingEmpire(*this));
+    MakeOtherEmpires(*this);
     Save();
 }
 
@@ -190,6 +191,13 @@ SavedPlayer* World::Settle(const std::string& id, const std::string& name, uint3
                                                 Now() - TimeSpan::FromHours(1)));
     }
     return &player;
+}
+
+SavedPlayer& World::AddNpc(const std::string& name) {
+    SavedPlayer& player = _saved.Players.emplace_back(MakePlayer(NewId("npc"), name, Now()));
+    player.IsNpc = true;
+    player.Avatar = i32(1 + _saved.Players.size() % 12);
+    return player;
 }
 
 void World::Found(SavedPlayer& player) {

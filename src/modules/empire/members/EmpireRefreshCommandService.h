@@ -10,13 +10,13 @@ struct RefreshImperialBuildingCommandSignal;
 struct SetEmpireCityServiceEmpireServiceEntrySignal;
 struct UpdateEmpireCommandSignal;
 
-// Passes on what the server tells of the empire that the player looks at.
+// Passes on what has changed in an empire.
 class EmpireRefreshCommandService final : private Owner {
 public:
-    EmpireRefreshCommandService(IChannelEventService& channels, UpdateEmpireCommandSignal& updateEmpire,
-                                RefreshImperialBuildingCommandSignal& refreshBuilding,
+    EmpireRefreshCommandService(IChannelEventService& channels, UpdateEmpireCommandSignal& updated,
+                                RefreshImperialBuildingCommandSignal& building,
                                 SetEmpireCityServiceEmpireServiceEntrySignal& setEmpire,
-                                EmpireStarShipmentUpdateCommandSignal& updateShipment);
+                                EmpireStarShipmentUpdateCommandSignal& shipment);
 };
 
 } // namespace Palvo
