@@ -20,6 +20,7 @@
 #include "modules/map/InstallMap.h"
 #include "modules/outside/InstallOutside.h"
 #include "modules/startup/InstallStartup.h"
+#include "modules/tutorial/InstallTutorial.h"
 #include "screens/InstallScreens.h"
 #include "script/ClientScript.h"
 #include "script/ShownViews.h"
@@ -106,7 +107,8 @@ int main(int argc, char** argv) {
     };
     Client client(frames,
                   {bindWindow, InstallServices, InstallScreens, InstallOutside, InstallDealer, InstallEmpire,
-                   InstallStartup, InstallMap, InstallBase, InstallGuides},
+                   InstallTutorial, InstallStartup, InstallMap, InstallBase,
+                   InstallGuides},
                   parser.isSet("gallery") ? Client::Installer(ShowGallery) : wake);
     client.ReloadActiveScene();
     const Pace pace(client, frames, window, visuals);

@@ -22,7 +22,7 @@ plays() {
     echo "- $script $*"
     sed "s/SEED/${seed:-}/" "$here/start/$script.txt" >"$work/script.txt"
     if ! (cd "$pictures" && SERVER_LOG=$work/server.log timeout 400 "$here/../local_server/with_server" "$build" --quiet --world="$work/world" "$@" \
-        "${display[@]}" "$build/bin/client" --script "$work/script.txt") >"$work/log" 2>&1; then
+        "${display[@]}" "$build/bin/client" ${size:+--size "$size"} --script "$work/script.txt") >"$work/log" 2>&1; then
         cat "$work/log"
         failed=1
         { echo "- $script $* ended early:" && tail -n 12 "$work/log"; } >>"$faults"
@@ -71,6 +71,11 @@ first_battles() {
     plays settler
     plays staged
 }
+# The tutorial, on a small phone.
+first_hour() {
+    forget
+    size=360x640 plays first_hour
+}
 # A move of the base is paid for once, though no answer comes.
 refused_land() {
     first_player land_refused
@@ -107,8 +112,10 @@ plays base
 plays level_up
 for script in attack stronghold land reach; do aside plays $script; done
 aside first_battles
+aside first_hour
 for script in outside signals ads neighbours map_screens barracks training_ground long_queue matchmaking visit \
     refused_attack bag outlaw pet_fetch objectives profile friends avatar outposts; do aside first_player $script; done
+for script in empire empire_join empire_chat; do aside first_player $script; done
 aside first_player events
 aside refused_land
 aside district
@@ -116,6 +123,7 @@ aside shop
 aside first_player strike_back
 aside first_player guides
 aside first_player member
+aside first_player dealer
 aside first_player city
 aside first_player houses
 spent 15 15 2 2

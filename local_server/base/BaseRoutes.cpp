@@ -82,7 +82,9 @@ void CreateBuilding(Call& call, ParcelBuildingCreateProtoResponse& response) {
 
     ParcelBuildingProto building = MakeBuilding(*kind, call.Game.NewId("building"), lot, 1, call.Now);
     building.Rotation = body.Rotation.value_or(0);
-    building.LevelAvailableAt = call.Now + TimeOf(*kind, 1);
+    // Raiders are on their way to whoever builds their first turret.
+    const bool isUrgent = kind->Type == Type::Turret && present == 0;
+    building.LevelAvailableAt = call.Now + (isUrgent ? TimeSpan::FromSeconds(3) : TimeOf(*kind, 1));
     player.Buildings.push_back(building);
     response.UpdatedParcelBuildingProto = Shown(player, building, call.Now);
     response.UpdatedNextCitizenStartAt = player.NextCitizenStartAt;

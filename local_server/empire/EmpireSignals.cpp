@@ -10,14 +10,17 @@
 namespace LocalServer {
 namespace {
 
-constexpr i32 EmpireRefresh = 3, ChatUpdated = 5, ShipmentUpdate = 6, BuildingDonation = 7;
+constexpr i32 EmpireRefresh = 3, ChatUpdated = 5, ShipmentUpdate = 6, BuildingDonation = 7,
+              ScoutChatUpdated = 10;
 
 } // namespace
 
 EmpireSignals::Seen EmpireSignals::See(SavedEmpire empire) {
     Seen seen;
     if (!empire.Messages.empty()) seen.LastMessage = empire.Messages.back().Id;
+    if (!empire.Reports.empty()) seen.LastReport = empire.Reports.back().Id;
     empire.Messages.clear();
+    empire.Reports.clear();
     for (SavedImperialBuilding& building : empire.Buildings) {
         seen.Buildings[building.Type] = Serializer::Serialize(building);
         building.Gifts.clear();
@@ -55,6 +58,7 @@ void EmpireSignals::Look() {
         if (seen.Empire != old.Empire) Signal(id, EmpireRefresh, 0, 0);
         if (seen.Shipment != old.Shipment) Signal(id, ShipmentUpdate, 0, 0);
         if (seen.LastMessage != old.LastMessage) Signal(id + "-chat", ChatUpdated, seen.LastMessage, 0);
+        if (seen.LastReport != old.LastReport) Signal(id + "-chat", ScoutChatUpdated, seen.LastReport, 0);
     }
 }
 

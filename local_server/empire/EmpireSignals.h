@@ -20,7 +20,7 @@ private:
         std::string Empire; // without what has a signal of its own
         std::map<u32, std::string> Buildings;
         std::string Shipment;
-        i32 LastMessage = 0;
+        i32 LastMessage = 0, LastReport = 0;
     };
     static Seen See(SavedEmpire empire);
     void Signal(const std::string& channel, i32 command, i32 message, u32 building) const;

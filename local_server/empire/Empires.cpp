@@ -1,11 +1,12 @@
 #include "empire/Empires.h"
+#include "army/Battles.h"
+#include "empire/EmpireRules.h"
 #include "empire/Houses.h"
 #include "empire/ImperialCity.h"
 #include "empire/Strongholds.h"
 #include "social/Friends.h"
+#include "world/Figures.h"
 
-#include "protocol/enumerations/Empires.h"
-#include "protocol/messages/Empire.h"
 #include "protocol/messages/Inbox.h"
 
 namespace LocalServer {
@@ -13,27 +14,18 @@ namespace {
 
 using Rank = EmpireRankTypeEnum;
 
-constexpr u32 MemberCapacity = 20;
-constexpr int32_t MessagesInPage = 20;
-const std::vector<u32> Flags = {1, 2, 3, 4, 5, 6};
-const std::vector<ResourceProto> FoundingCost = {{u32(ItemTypeEnum::Gold), 1000, 0}};
-
-SavedMember* FindMember(SavedEmpire& empire, const std::string& playerId) {
-    for (SavedMember& member : empire.Members)
-        if (member.PlayerId == playerId) return &member;
-    return nullptr;
+std::vector<ResourceProto> CostOf(const EmpireFigures::Cost& cost) {
+    std::vector<ResourceProto> resources;
+    for (const auto& [type, amount] : cost) resources.push_back({u32(type), amount, 0});
+    return resources;
 }
 
-bool IsActive(const SavedMember& member) { return member.Rank < u32(Rank::PendingInvite); }
-
-Rank RankIn(SavedEmpire& empire, const SavedPlayer& player) {
-    const SavedMember* member = FindMember(empire, player.Id);
-    return member ? Rank(member->Rank) : Rank::Unknown;
+u32 CapacityOf(const SavedEmpire& empire) {
+    return empire.Capacity ? empire.Capacity : FiguresOfEmpires().Capacity;
 }
 
-SavedEmpire& EmpireIn(const Call& call) {
-    if (SavedEmpire* empire = FindEmpire(call.Game, call.From.Capture("empire"))) return *empire;
-    throw Refusal(ErrorTypeEnum::InteractingWithDeletedEmpireException);
+i32 CrownsOf(const Call& call, const SavedMember& member) {
+    return FightsOf(*call.Game.FindPlayer(member.PlayerId)).Crowns;
 }
 
 // The player whom the path names.
@@ -48,74 +40,35 @@ void CheckRules(SavedEmpire& empire, const SavedPlayer& player, ErrorTypeEnum re
     if (rank != Rank::Emperor && rank != Rank::King) throw Refusal(refusal);
 }
 
-EmpireProto Shown(const Call& call, SavedEmpire& empire) {
-    EmpireProto shown;
-    shown.EmpireId = empire.Id;
-    shown.Name = empire.Name;
-    shown.EmpireFlagId = empire.FlagId;
-    shown.InviteType = empire.InviteType;
-    shown.GhLevelRequired = empire.GhLevelRequired;
-    shown.CrownCountRequired = empire.CrownCountRequired;
-    shown.MemberCapacity = i32(MemberCapacity);
-    shown.RegionState = "Westmark";
-    shown.RegionCountry = "Veyra";
-    shown.EmpireEditResourceCost = {{u32(ItemTypeEnum::Gold), 100, 0}};
-    std::vector<u32> allRoles;
-    for (const auto& role : Palvo::TableOf<EmpireRoleTypeEnum>().Members())
-        allRoles.push_back(u32(role.Value));
-    shown.RankRolesGranted = {
-        {u32(Rank::Emperor), allRoles},
-        {u32(Rank::King), allRoles},
-        {u32(Rank::Lord), {u32(EmpireRoleTypeEnum::ViewChat), u32(EmpireRoleTypeEnum::AddChatMessages)}}};
-    shown.EmpireRankCapcities = {
-        {u32(Rank::Emperor), 1}, {u32(Rank::King), 3}, {u32(Rank::Lord), MemberCapacity}};
-    shown.EmpireRankWeights = {{u32(Rank::Emperor), 3}, {u32(Rank::King), 2}, {u32(Rank::Lord), 1}};
-    for (const SavedMember& member : empire.Members) {
-        const SavedPlayer* player = call.Game.FindPlayer(member.PlayerId);
-        EmpireMemberProto line;
-        line.UserName = player->NickName;
-        line.Avatar = u32(player->Avatar);
-        line.EmpireRank = member.Rank;
-        line.IsPlayer = player->Id == call.Player.Id;
-        line.JoinedAt = member.JoinedAt;
-        line.LastActiveAt = call.Now;
-        (IsActive(member) ? shown.ActiveMembers : shown.PendingMembers).push_back(line);
-    }
-    shown.TotalMemberCount = i32(shown.ActiveMembers.size());
-    return shown;
-}
-
 // What the player sees of an empire after a command that may have changed their rank.
 template <class Response> void ShowStanding(Call& call, SavedEmpire& empire, Response& response) {
     response.Empire = Shown(call, empire);
     response.PlayerRank = u32(RankIn(empire, call.Player));
+    response.ActiveRevolt = RevoltOf(empire, call.Player, call.Now);
     response.ImperialBuildingsUnlocked = RebuiltIn(empire);
-}
-
-void Say(SavedEmpire& empire, const SavedPlayer& player, const std::string& text, DateTime now) {
-    ChatMessageItemProto message;
-    message.Id = empire.Messages.empty() ? 1 : empire.Messages.back().Id + 1;
-    message.Username = player.NickName;
-    message.Avatar = player.Avatar;
-    message.Message = text;
-    message.SentAt = now;
-    empire.Messages.push_back(message);
 }
 
 // Nobody belongs to two empires, or waits at another one after joining.
 void Enter(World& world, SavedEmpire& empire, const SavedPlayer& player, Rank rank) {
     if (EmpireOf(world, player)) throw Refusal(ErrorTypeEnum::JoiningEmpireWhileInAnotherEmpireException);
-    if (rank < Rank::PendingInvite && std::ranges::count_if(empire.Members, IsActive) >= MemberCapacity)
+    if (rank < Rank::PendingInvite && std::ranges::count_if(empire.Members, IsActive) >= CapacityOf(empire))
         throw Refusal(ErrorTypeEnum::JoiningFullEmpireException);
     for (SavedEmpire& other : world.Empires())
         if (&other == &empire || rank < Rank::PendingInvite)
             std::erase_if(other.Members,
                           [&](const SavedMember& member) { return member.PlayerId == player.Id; });
     empire.Members.push_back({player.Id, u32(rank), world.Now()});
+    if (rank == Rank::PendingRequest) AddBadges(world, empire, AlertTypeEnum::PendingEmpireRequests, true);
+    if (rank < Rank::PendingInvite)
+        Report(empire, FiguresOfEmpires().Reports.Joined, player.NickName, world.Now());
 }
 
-void Join(World& world, SavedEmpire& empire, const SavedPlayer& player) {
+void Join(World& world, SavedEmpire& empire, SavedPlayer& player) {
     const bool isInvited = RankIn(empire, player) == Rank::PendingInvite;
+    if (GreatHallLevel(player, world.Now()) < empire.GhLevelRequired)
+        throw Refusal(ErrorTypeEnum::JoiningEmpireWhileNotAtEmpireGhRequiredException);
+    if (FightsOf(player).Crowns < empire.CrownCountRequired)
+        throw Refusal(ErrorTypeEnum::JoiningEmpireWhileNotAtEmpireCrownsRequiredException);
     if (!isInvited && empire.InviteType == u32(EmpireInviteTypeEnum::InviteOnly))
         throw Refusal(ErrorTypeEnum::JoiningInviteOnlyEmpireExcetpion);
     const bool mustWait = !isInvited && empire.InviteType == u32(EmpireInviteTypeEnum::Private);
@@ -124,22 +77,29 @@ void Join(World& world, SavedEmpire& empire, const SavedPlayer& player) {
 
 // The list of empires
 
-EmpireSearchProtoItem Listed(const SavedEmpire& empire) {
-    return {empire.Id,          empire.Name, empire.FlagId,
-            empire.InviteType,  0,           i32(std::ranges::count_if(empire.Members, IsActive)),
-            i32(MemberCapacity)};
+EmpireSearchProtoItem Listed(const Call& call, const SavedEmpire& empire) {
+    i32 crowns = 0;
+    for (const SavedMember& member : empire.Members)
+        if (IsActive(member)) crowns += CrownsOf(call, member);
+    return {empire.Id,
+            empire.Name,
+            empire.FlagId,
+            empire.InviteType,
+            crowns,
+            i32(std::ranges::count_if(empire.Members, IsActive)),
+            i32(CapacityOf(empire))};
 }
 
 void Recommend(Call& call, EmpireRecommendationsRetrieveProtoResponse& response) {
     for (const SavedEmpire& empire : call.Game.Empires())
-        response.RecommendedEmpires.push_back(Listed(empire));
+        response.RecommendedEmpires.push_back(Listed(call, empire));
     EmpireSettingsProto settings;
     settings.MinGhLevelRequired = 1;
     settings.MaxGhLevelRequired = i32(HighestLevel);
     settings.MaxCrownCountRequired = 1000;
     settings.CrownCountIncrementer = 50;
-    settings.CreationCost = FoundingCost;
-    settings.AvailableFlags = Flags;
+    settings.CreationCost = CostOf(FiguresOfEmpires().FoundingCost);
+    settings.AvailableFlags = FiguresOfEmpires().Flags;
     settings.ValidInviteTypes = {1, 2, 3};
     settings.RegionState = "Westmark";
     settings.RegionCountry = "Veyra";
@@ -149,7 +109,7 @@ void Recommend(Call& call, EmpireRecommendationsRetrieveProtoResponse& response)
 void Search(Call& call, EmpireSearchProtoResponse& response) {
     const std::string wanted = ValueOf(call.From.Query, "name");
     for (const SavedEmpire& empire : call.Game.Empires())
-        if (Contains(empire.Name, wanted)) response.SearchResult.push_back(Listed(empire));
+        if (Contains(empire.Name, wanted)) response.SearchResult.push_back(Listed(call, empire));
 }
 
 void Found(Call& call, CreateEmpireProtoResponse& response) {
@@ -161,7 +121,8 @@ void Found(Call& call, CreateEmpireProtoResponse& response) {
         throw Refusal(ErrorTypeEnum::EmpireNameAlreadyTakenException);
     if (EmpireOf(call.Game, call.Player))
         throw Refusal(ErrorTypeEnum::CreatingEmpireWhileAlreadyInEmpireException);
-    Pay(call.Player, FoundingCost, ErrorTypeEnum::CreatingEmpireWithInsufficientResourcesException);
+    Pay(call.Player, CostOf(FiguresOfEmpires().FoundingCost),
+        ErrorTypeEnum::CreatingEmpireWithInsufficientResourcesException);
     SavedEmpire& empire = call.Game.Empires().emplace_back();
     empire.Id = call.Game.NewId("empire");
     empire.Name = name;
@@ -184,7 +145,12 @@ void Update(Call& call, UpdateEmpireDetailsProtoRepsonse& response) {
     SavedEmpire& empire = EmpireIn(call);
     CheckRules(empire, call.Player, ErrorTypeEnum::UpdatingEmpireWithoutRequiredRoleException);
     const auto body = call.Body<UpdateEmpireDetailsProtoRequest>();
-    if (!body.Name.value_or("").empty()) empire.Name = *body.Name;
+    const std::string name = body.Name.value_or(empire.Name);
+    if (name.size() < 3) throw Refusal(ErrorTypeEnum::UpdatingEmpireWithTooShortNameException);
+    if (name.size() > 24) throw Refusal(ErrorTypeEnum::UpdatingEmpireWithTooLongNameException);
+    Pay(call.Player, CostOf(FiguresOfEmpires().EditingCost),
+        ErrorTypeEnum::EditingEmpireWithInsufficientResourcesException);
+    empire.Name = name;
     empire.FlagId = body.FlagId.value_or(empire.FlagId);
     empire.InviteType = body.InviteType.value_or(empire.InviteType);
     empire.GhLevelRequired = u32(body.GhLevelRequired.value_or(i32(empire.GhLevelRequired)));
@@ -193,6 +159,14 @@ void Update(Call& call, UpdateEmpireDetailsProtoRepsonse& response) {
 }
 
 // Members
+
+InboxItemProto MailFrom(const SavedEmpire& empire, const SavedPlayer& writer, NotificationTypeEnum kind) {
+    InboxItemProto mail;
+    mail.InboxItemType = u32(kind);
+    mail.EmpireData =
+        EmpireInboxItemProto{empire.Id, empire.Name, empire.FlagId, writer.NickName, empire.GhLevelRequired};
+    return mail;
+}
 
 void RequestToJoin(Call& call, JoinEmpireProtoResponse& response) {
     Join(call.Game, EmpireIn(call), call.Player);
@@ -211,11 +185,7 @@ void Invite(Call& call, EmpirePlayerInviteProtoResponse& response) {
     CheckRules(empire, call.Player, ErrorTypeEnum::SendingEmpireInviteWithoutRequiredRoleException);
     SavedPlayer& invited = NamedPlayer(call);
     Enter(call.Game, empire, invited, Rank::PendingInvite);
-    InboxItemProto mail;
-    mail.InboxItemType = u32(NotificationTypeEnum::EmpireInviteRecieved);
-    mail.EmpireData = EmpireInboxItemProto{empire.Id, empire.Name, empire.FlagId, call.Player.NickName,
-                                           empire.GhLevelRequired};
-    Deliver(call.Game, invited, mail);
+    Deliver(call.Game, invited, MailFrom(empire, call.Player, NotificationTypeEnum::EmpireInviteRecieved));
     response.Empire = Shown(call, empire);
 }
 
@@ -234,19 +204,23 @@ void AnswerInvite(Call& call, HandleEmpireInviteInboxProtoResponse&) {
 void AcceptRequest(Call& call, AcceptPendingEmpireMemberProtoResponse& response) {
     SavedEmpire& empire = EmpireIn(call);
     CheckRules(empire, call.Player, ErrorTypeEnum::AcceptingEmpirePendingRequestWithoutRequiredRoleException);
-    const SavedPlayer& player = NamedPlayer(call);
+    SavedPlayer& player = NamedPlayer(call);
     if (RankIn(empire, player) != Rank::PendingRequest)
         throw Refusal(ErrorTypeEnum::PendingMemberNotFoundWhileAcceptingEmpireRequestException);
     Enter(call.Game, empire, player, Rank::Lord);
+    Deliver(call.Game, player, MailFrom(empire, call.Player, NotificationTypeEnum::EmpireRequestAccepted));
     response.Empire = Shown(call, empire);
 }
 
 void RejectRequest(Call& call, RejectPendingEmpireMemberProtoResponse& response) {
     SavedEmpire& empire = EmpireIn(call);
-    const SavedPlayer& player = NamedPlayer(call);
-    if (player.Id != call.Player.Id)
+    SavedPlayer& player = NamedPlayer(call);
+    if (player.Id != call.Player.Id) {
         CheckRules(empire, call.Player,
                    ErrorTypeEnum::RejectingPendingEmpireMemberWithoutRequiredRoleException);
+        if (RankIn(empire, player) == Rank::PendingRequest)
+            AddBadge(player, AlertTypeEnum::RejectedFromEmpire, call.Now);
+    }
     const auto isIt = [&](const SavedMember& m) { return m.PlayerId == player.Id && !IsActive(m); };
     if (!std::erase_if(empire.Members, isIt))
         throw Refusal(ErrorTypeEnum::RemovingNonExistingPendingMemberFromEmpireException);
@@ -271,60 +245,109 @@ void ChangeRank(Call& call, UpdateEmpireMemberProtoRepsonse&) {
     member->Rank = rank;
 }
 
+// The first king follows an emperor who leaves.
+void Succeed(SavedEmpire& empire) {
+    const auto next = std::ranges::find(empire.Members, u32(Rank::King), &SavedMember::Rank);
+    if (next == empire.Members.end()) throw Refusal(ErrorTypeEnum::EmperorLeavingNonEmptyEmpireException);
+    next->Rank = u32(Rank::Emperor);
+}
+
+void Remove(World& world, SavedEmpire& empire, SavedPlayer& player, bool isKicked) {
+    const Rank rank = RankIn(empire, player);
+    if (rank == Rank::Unknown) throw Refusal(ErrorTypeEnum::RemovingNonExistingEmpireMemberException);
+    if (rank == Rank::Emperor && std::ranges::count_if(empire.Members, IsActive) > 1) Succeed(empire);
+    std::erase_if(empire.Members, [&](const SavedMember& member) { return member.PlayerId == player.Id; });
+    if (rank >= Rank::PendingInvite) return;
+    const auto& reports = FiguresOfEmpires().Reports;
+    Report(empire, isKicked ? reports.Kicked : reports.Left, player.NickName, world.Now());
+    if (isKicked) AddBadge(player, AlertTypeEnum::KickedFromEmpire, world.Now());
+}
+
 void RemoveMember(Call& call, RemoveEmpireMemberProtoResponse& response) {
     SavedEmpire& empire = EmpireIn(call);
-    const SavedPlayer& player = NamedPlayer(call);
-    if (player.Id != call.Player.Id)
+    SavedPlayer& player = NamedPlayer(call);
+    const bool isKicked = player.Id != call.Player.Id;
+    if (isKicked)
         CheckRules(empire, call.Player, ErrorTypeEnum::RemovingEmpireMemberWithoutRequiredRoleException);
-    else if (RankIn(empire, player) == Rank::Emperor && std::ranges::count_if(empire.Members, IsActive) > 1)
-        throw Refusal(ErrorTypeEnum::EmperorLeavingNonEmptyEmpireException);
-    if (!std::erase_if(empire.Members, [&](const SavedMember& m) { return m.PlayerId == player.Id; }))
-        throw Refusal(ErrorTypeEnum::RemovingNonExistingEmpireMemberException);
+    Remove(call.Game, empire, player, isKicked);
     if (std::ranges::count_if(empire.Members, IsActive)) {
         response.Empire = Shown(call, empire);
+        response.ActiveRevolt = RevoltOf(empire, call.Player, call.Now);
         return;
     }
     // An empire ends with its last member: the answer has none.
     std::erase_if(call.Game.Empires(), [&](const SavedEmpire& other) { return &other == &empire; });
 }
 
-// The chat
-
-SavedEmpire& ChatIn(const Call& call) {
-    SavedEmpire& empire = EmpireIn(call);
-    if (EmpireOf(call.Game, call.Player) != &empire)
-        throw Refusal(ErrorTypeEnum::RetrievingMessagesWithoutValidPermissionFromEmpireException);
-    return empire;
-}
-
-void RetrieveTop(Call& call, TopEmpireChatMessagesRetrieveProtoResponse& response) {
-    const auto& messages = ChatIn(call).Messages;
-    if (!messages.empty()) response.TopMessageId = messages.back().Id;
-    if (ValueOf(call.From.Query, "includeMessages") != "True") return;
-    const size_t count = std::min<size_t>(messages.size(), MessagesInPage);
-    response.TopMessages.assign(messages.end() - ptrdiff_t(count), messages.end());
-    response.IsAllMessagesLoaded = count == messages.size();
-    response.IsAllScoutMessagesLoaded = response.IsSummoningLedgerFullyLoaded = true;
-}
-
-void RetrieveMessages(Call& call, EmpireChatMessagesRetrieveProtoResponse& response) {
-    const auto& messages = ChatIn(call).Messages;
-    const auto number = [&](const char* name) { return std::atoi(ValueOf(call.From.Query, name).c_str()); };
-    const int32_t first = number("start"), last = number("end");
-    for (const ChatMessageItemProto& message : messages)
-        if (message.Id >= first && message.Id <= last) response.ChatMessages.push_back(message);
-    response.IsAllMessagesLoaded = messages.empty() || first <= messages.front().Id;
-}
-
-void AddMessage(Call& call, AddEmpireChatMessageProtoResponse& response) {
-    const std::string text = call.Body<AddEmpireChatMessageProtoRequest>().Message.value_or("");
-    if (text.empty() || text.size() > 500) throw Refusal(ErrorTypeEnum::AddingRejectedMessageToChatException);
-    SavedEmpire& empire = ChatIn(call);
-    Say(empire, call.Player, text, call.Now);
-    response.CreatedMessage = empire.Messages.back();
-}
-
 } // namespace
+
+const EmpireFigures& FiguresOfEmpires() {
+    static const auto figures = ReadFigures<EmpireFigures>("Empires");
+    return figures;
+}
+
+SavedMember* FindMember(SavedEmpire& empire, const std::string& playerId) {
+    for (SavedMember& member : empire.Members)
+        if (member.PlayerId == playerId) return &member;
+    return nullptr;
+}
+
+bool IsActive(const SavedMember& member) { return member.Rank < u32(Rank::PendingInvite); }
+
+Rank RankIn(SavedEmpire& empire, const SavedPlayer& player) {
+    const SavedMember* member = FindMember(empire, player.Id);
+    return member ? Rank(member->Rank) : Rank::Unknown;
+}
+
+SavedEmpire& EmpireIn(const Call& call) {
+    if (SavedEmpire* empire = FindEmpire(call.Game, call.From.Capture("empire"))) return *empire;
+    throw Refusal(ErrorTypeEnum::InteractingWithDeletedEmpireException);
+}
+
+EmpireProto Shown(const Call& call, SavedEmpire& empire) {
+    EmpireProto shown;
+    shown.EmpireId = empire.Id;
+    shown.Name = empire.Name;
+    shown.EmpireFlagId = empire.FlagId;
+    shown.InviteType = empire.InviteType;
+    shown.GhLevelRequired = empire.GhLevelRequired;
+    shown.CrownCountRequired = empire.CrownCountRequired;
+    shown.MemberCapacity = i32(CapacityOf(empire));
+    shown.RegionState = "Westmark";
+    shown.RegionCountry = "Veyra";
+    shown.EmpireEditResourceCost = CostOf(FiguresOfEmpires().EditingCost);
+    std::vector<u32> allRoles;
+    for (const auto& role : Palvo::TableOf<EmpireRoleTypeEnum>().Members())
+        allRoles.push_back(u32(role.Value));
+    shown.RankRolesGranted = {
+        {u32(Rank::Emperor), allRoles},
+        {u32(Rank::King), allRoles},
+        {u32(Rank::Lord), {u32(EmpireRoleTypeEnum::ViewChat), u32(EmpireRoleTypeEnum::AddChatMessages)}}};
+    shown.EmpireRankCapcities = {
+        {u32(Rank::Emperor), 1}, {u32(Rank::King), 3}, {u32(Rank::Lord), CapacityOf(empire)}};
+    shown.EmpireRankWeights = {{u32(Rank::Emperor), 3}, {u32(Rank::King), 2}, {u32(Rank::Lord), 1}};
+    for (const SavedMember& member : empire.Members) {
+        const SavedPlayer* player = call.Game.FindPlayer(member.PlayerId);
+        EmpireMemberProto line;
+        line.UserName = player->NickName;
+        line.Avatar = u32(player->Avatar);
+        line.EmpireRank = member.Rank;
+        line.IsPlayer = player->Id == call.Player.Id;
+        line.JoinedAt = member.JoinedAt;
+        line.LastActiveAt = call.Now;
+        line.TotalCrowns = CrownsOf(call, member);
+        if (IsActive(member)) shown.TotalCrowns += line.TotalCrowns;
+        (IsActive(member) ? shown.ActiveMembers : shown.PendingMembers).push_back(line);
+    }
+    shown.TotalMemberCount = i32(shown.ActiveMembers.size());
+    return shown;
+}
+
+void AddBadges(World& world, SavedEmpire& empire, AlertTypeEnum badge, bool onlyRulers) {
+    for (const SavedMember& member : empire.Members)
+        if (member.Rank <= u32(onlyRulers ? Rank::King : Rank::Lord))
+            AddBadge(*world.FindPlayer(member.PlayerId), badge, world.Now());
+}
 
 SavedEmpire* FindEmpire(World& world, const std::string& id) {
     for (SavedEmpire& empire : world.Empires())
@@ -334,6 +357,8 @@ SavedEmpire* FindEmpire(World& world, const std::string& id) {
 
 void AddEmpireRoutes(PlayerRoutes& routes) {
     AddStrongholdRoutes(routes);
+    AddChatRoutes(routes);
+    AddRevoltRoutes(routes);
     AddHouseRoutes(routes);
     AddImperialCityRoutes(routes);
     routes.On("GET", "api/empires/recommendations", Recommend);
@@ -348,9 +373,6 @@ void AddEmpireRoutes(PlayerRoutes& routes) {
     routes.On("DELETE", "api/empires/{empire}/pendingMembers/{user}", RejectRequest);
     routes.On("PUT", "api/empires/{empire}/members/{user}", ChangeRank);
     routes.On("DELETE", "api/empires/{empire}/members/{user}", RemoveMember);
-    routes.On("GET", "api/empires/{empire}/chat/messages/top", RetrieveTop);
-    routes.On("GET", "api/empires/{empire}/chat/messages", RetrieveMessages);
-    routes.On("POST", "api/empires/{empire}/chat/messages", AddMessage);
     routes.On("PUT", "api/player/inbox/empireInvite/{item}", AnswerInvite);
 }
 
@@ -360,6 +382,33 @@ SavedEmpire* EmpireOf(World& world, const SavedPlayer& player) {
         if (member && IsActive(*member)) return &empire;
     }
     return nullptr;
+}
+
+SavedEmpire* EmpireInRecordOf(World& world, const SavedPlayer& player) {
+    if (SavedEmpire* own = EmpireOf(world, player)) return own;
+    for (SavedEmpire& empire : world.Empires())
+        if (RankIn(empire, player) == Rank::PendingRequest) return &empire;
+    return nullptr;
+}
+
+std::vector<u32> FlagsOfEmpires() { return FiguresOfEmpires().Flags; }
+u32 GreatHallLevelForEmpires() { return FiguresOfEmpires().GreatHallLevel; }
+
+void MakeOtherEmpires(World& world) {
+    for (const StartingEmpire& start : FiguresOfEmpires().Empires) {
+        SavedEmpire empire;
+        empire.Id = "empire-" + std::to_string(world.Empires().size() + 1);
+        empire.Name = start.Name;
+        empire.FlagId = start.Flag;
+        empire.InviteType = u32(start.InviteType);
+        empire.GhLevelRequired = start.GreatHallLevel;
+        empire.Capacity = start.Capacity;
+        for (const std::string& name : start.Members) {
+            const Rank rank = empire.Members.empty() ? Rank::Emperor : Rank::Lord;
+            empire.Members.push_back({world.AddNpc(name).Id, u32(rank), world.Now()});
+        }
+        world.Empires().push_back(std::move(empire));
+    }
 }
 
 SavedEmpire MakeStartingEmpire(World& world) {
@@ -372,23 +421,37 @@ SavedEmpire MakeStartingEmpire(World& world) {
                                  "Raiders at Kettle Rock!",       "Seen off.", "Well fought."};
     // The chat is longer than one page.
     const std::vector<SavedPlayer>& players = world.Players();
-    for (size_t i = 3; i < players.size(); ++i)
-        empire.Members.push_back({players[i].Id, u32(i == 3 ? Rank::Emperor : Rank::Lord), world.Now()});
+    std::vector<const SavedPlayer*> members;
+    for (const SavedPlayer& player : players)
+        if (player.IsNpc) members.push_back(&player);
+    for (const SavedPlayer* player : members)
+        empire.Members.push_back(
+            {player->Id, u32(empire.Members.empty() ? Rank::Emperor : Rank::Lord), world.Now()});
     for (size_t i = 0; i < 45; ++i)
-        Say(empire, players[3 + i % (players.size() - 3)], lines[i % std::size(lines)],
+        Say(empire, *members[i % members.size()], lines[i % std::size(lines)],
             world.Now() - TimeSpan::FromMinutes(double(7 * (45 - i))));
     BeginCity(world, empire);
     return empire;
 }
 
 void ControlEmpires(World& world, SavedPlayer& player, const Arguments& wishes) {
-    if (SavedEmpire* empire = FindEmpire(world, ValueOf(wishes, "join"))) Join(world, *empire, player);
-    if (const auto rank = Palvo::Parse<Rank>(ValueOf(wishes, "rank")))
-        if (SavedEmpire* empire = EmpireOf(world, player)) FindMember(*empire, player.Id)->Rank = u32(*rank);
-    if (SavedEmpire* empire = EmpireOf(world, player); empire && !ValueOf(wishes, "war").empty())
-        StartWar(world, *empire);
-    if (const std::string text = ValueOf(wishes, "say"); !text.empty())
-        if (SavedEmpire* empire = EmpireOf(world, player)) Say(*empire, player, text, world.Now());
+    const auto rank = Palvo::Parse<Rank>(ValueOf(wishes, "rank"));
+    const std::string wanted = ValueOf(wishes, "join");
+    const auto named = std::ranges::find(world.Empires(), wanted, &SavedEmpire::Name);
+    if (SavedEmpire* empire = named == world.Empires().end() ? FindEmpire(world, wanted) : &*named) {
+        rank ? Enter(world, *empire, player, *rank) : Join(world, *empire, player);
+        if (rank == Rank::PendingInvite)
+            Deliver(world, player,
+                    MailFrom(*empire, *world.FindPlayer(empire->Members.at(0).PlayerId),
+                             NotificationTypeEnum::EmpireInviteRecieved));
+    }
+    SavedEmpire* empire = EmpireOf(world, player);
+    if (!empire) return;
+    if (rank) FindMember(*empire, player.Id)->Rank = u32(*rank);
+    if (!ValueOf(wishes, "war").empty()) StartWar(world, *empire);
+    if (SavedPlayer* other = world.FindPlayer(ValueOf(wishes, "kick"))) Remove(world, *empire, *other, true);
+    ControlChat(world, player, *empire, wishes);
+    ControlRevolt(world, player, *empire, wishes);
 }
 
 } // namespace LocalServer

@@ -44,18 +44,11 @@ template <class Answer> void ShowPrices(const Call& call, Answer& answer) {
 }
 
 ItemTypeEnum DrawCard(SavedPlayer& player) {
-    if (!player.StackedCards.empty()) {
-        const auto card = ItemTypeEnum(player.StackedCards.front());
-        player.StackedCards.erase(player.StackedCards.begin());
-        return card;
-    }
-    static std::mt19937 random{std::random_device()()};
+    static std::minstd_rand chance{std::random_device()()};
     std::vector<double> odds;
-    for (const auto& [rarity, chance] : Figures().Odds) odds.push_back(chance);
-    const auto rarity = Figures().Odds[std::discrete_distribution<size_t>(odds.begin(), odds.end())(random)];
-    for (const auto& [kind, cards] : CardsByRarity())
-        if (kind == rarity.first) return cards[random() % cards.size()];
-    return ItemTypeEnum::Axeman;
+    for (const auto& [rarity, share] : Figures().Odds) odds.push_back(share);
+    const size_t drawn = std::discrete_distribution<size_t>(odds.begin(), odds.end())(chance);
+    return PickCard(player, Figures().Odds[drawn].first);
 }
 
 void ShowDealer(Call& call, GetDealerProtoResponse& response) {

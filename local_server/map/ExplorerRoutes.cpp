@@ -3,6 +3,7 @@
 #include "map/EventRoutes.h"
 #include "map/Outposts.h"
 #include "map/TileRoutes.h"
+#include "shop/Shop.h"
 #include "social/Leaderboards.h"
 
 #include "protocol/enumerations/Empires.h"
@@ -78,6 +79,7 @@ void PickUp(Call& call, CollectResourceProtoResponse& response) {
         give(ItemTypeEnum::Stone, loot->Stone);
         give(ItemTypeEnum::Rune, loot->Runes);
         for (const auto& [card, count] : loot->Cards) giveItem(card, count);
+        if (const auto card = TakeStackedCard(call.Player)) giveItem(*card, 1);
     } else {
         if (Entity(thing->Type) == Entity::MagicalClock && IsHelping(call, explorer)) ++explorer.Feathers;
         giveItem(ItemTypeEnum(thing->Type), 1); // items and what they lie around as share their numbers

@@ -65,6 +65,8 @@ void Settle(World& world, SavedPlayer& player, const SavedPlayer& neighbour) {
 //     control/player?id=player-1&fill=Stone&burn=60      a full store, and a fire that burns for a minute
 //     control/player?id=player-1&tired=600               the pet sleeps for ten minutes
 //     control/player?id=player-1&home=1                  ... or is back from its trip
+//     control/player?id=newcomer&checkpoint=94           has finished the tutorial, or is at another stage
+//     control/player?id=newcomer&flow=IDENTIFIER         ... of another tutorial
 // The headers that declare the functions called below tell what else it does.
 Response ControlPlayer(World& world, const Request& request) {
     const auto value = [&](const char* name) { return ValueOf(request.Query, name); };
@@ -85,6 +87,8 @@ Response ControlPlayer(World& world, const Request& request) {
         for (ParcelBuildingProto& building : player->Buildings)
             if (building.ParcelBuildingType == u32(ParcelBuildingTypeEnum::Bonfire))
                 building.SpecialDefenseEndAt = world.Now() + TimeSpan::FromSeconds(number("burn"));
+    if (const std::string flow = value("flow"); !flow.empty()) player->TutorialId = flow;
+    if (!value("checkpoint").empty()) player->TutorialCheckpoint = u32(number("checkpoint"));
     if (number("home")) ItemOf(*player, ItemTypeEnum::PetAlpha).FetchCompleteAt = world.Now();
     if (const int seconds = number("tired")) // the pet
         ItemOf(*player, ItemTypeEnum::PetAlpha).ActiveAt = world.Now() + TimeSpan::FromSeconds(seconds);

@@ -13,7 +13,11 @@
 namespace LocalServer {
 namespace {
 
-const ResourceProto PriceOfName{u32(ItemTypeEnum::Rune), 50, 0};
+constexpr const char* TutorialOfNewcomers = "7c0a4e1d-52b6-4d0f-9d7e-3b1f60a8c294"; // FirstHour.json
+
+ResourceProto PriceOfName(const SavedPlayer& player) {
+    return {u32(ItemTypeEnum::Rune), player.HasOwnName ? 50 : 0, 0};
+}
 
 void RenamePlayer(Call& call, PlayerUpdateProtoResponse& response) {
     const std::string name = call.From.Capture("name");
@@ -24,9 +28,10 @@ void RenamePlayer(Call& call, PlayerUpdateProtoResponse& response) {
         throw Refusal(ErrorTypeEnum::InvalidUserNameException);
     const SavedPlayer* other = FindByName(call.Game, name);
     if (other && other->Id != call.Player.Id) throw Refusal(ErrorTypeEnum::UserNameAlreadyTakenException);
-    Pay(call.Player, {PriceOfName}, ErrorTypeEnum::InsufficientResourcesForNameChangeException);
+    Pay(call.Player, {PriceOfName(call.Player)}, ErrorTypeEnum::InsufficientResourcesForNameChangeException);
     call.Player.NickName = name;
-    response.ChangeUsernameCost = {PriceOfName};
+    call.Player.HasOwnName = true;
+    response.ChangeUsernameCost = {PriceOfName(call.Player)};
     response.UpdatedPlayerInventory = ResourcesOf(call.Player);
 }
 
@@ -100,20 +105,18 @@ void RetrievePlayer(Call& call, PlayerRetrieveProtoResponse& response) {
     response.TaxMaxDuration = 8;
     response.TaxReserve = player.TaxReserve;
     response.MatchMakingCost = {{u32(ItemTypeEnum::Gold), 50, 0}};
-    response.TutorialId = "FirstTimeTutorial";
+    response.TutorialId = player.TutorialId.empty() ? TutorialOfNewcomers : player.TutorialId;
     response.TutorialCheckpoint = player.TutorialCheckpoint;
-    response.ChangeUsernameCost = {PriceOfName};
+    response.ChangeUsernameCost = {PriceOfName(player)};
     response.PlayerStats = PlayerStatsProto();
     response.LatestNewFeature = NewFeaturePopupProto();
     response.OutpostGhLevelRequired = 3;
     response.GenerateTokensAdRewardRespawnsAt = player.TokenAdAt;
     FillOutposts(call, response.PlayerOutposts);
-    response.EmpireGhLevelRequired = 3;
-    response.AvailableEmpireBanners = {1, 2, 3, 4, 5, 6};
-    if (const SavedEmpire* empire = EmpireOf(call.Game, player)) {
-        response.EmpireId = empire->Id;
-        response.IsEmpireChatViewable = true;
-    }
+    response.EmpireGhLevelRequired = GreatHallLevelForEmpires();
+    response.AvailableEmpireBanners = FlagsOfEmpires();
+    if (const SavedEmpire* empire = EmpireInRecordOf(call.Game, player)) response.EmpireId = empire->Id;
+    response.IsEmpireChatViewable = EmpireOf(call.Game, player) != nullptr;
     response.Friends = player.Friends;
     response.ResearchStats = player.Researches;
     for (const ResourceBoostItemProto& boost : player.Boosts)

@@ -233,9 +233,7 @@ GeneratedLootCrateItemProto OpenCrate(SavedPlayer& player, Item type, DateTime n
         crate.Resources.push_back({u32(resource), Between(worth, 2 * worth), 0});
     for (const auto& [rarity, odds] : kind.Cards) {
         if (Between(1, 1000) > i32(1000 * odds[0])) continue;
-        const auto& some = std::ranges::find(cards, rarity, &decltype(cards)::value_type::first)->second;
-        crate.Items.push_back(ItemsOf(some[size_t(Between(0, i32(some.size()) - 1))],
-                                      u32(Between(i32(odds[1]), i32(odds[2])))));
+        crate.Items.push_back(ItemsOf(PickCard(player, rarity), u32(Between(i32(odds[1]), i32(odds[2])))));
     }
     for (const ResourceProto& part : crate.Resources)
         Give(player, Item(part.ResourceType), part.ResourceValue);
@@ -245,6 +243,20 @@ GeneratedLootCrateItemProto OpenCrate(SavedPlayer& player, Item type, DateTime n
 
 const std::vector<std::pair<ItemRarityTypeEnum, std::vector<Item>>>& CardsByRarity() {
     return Figures().Cards;
+}
+
+std::optional<Item> TakeStackedCard(SavedPlayer& player) {
+    if (player.StackedCards.empty()) return std::nullopt;
+    const auto card = Item(player.StackedCards.front());
+    player.StackedCards.erase(player.StackedCards.begin());
+    return card;
+}
+
+Item PickCard(SavedPlayer& player, ItemRarityTypeEnum rarity) {
+    if (const auto card = TakeStackedCard(player)) return *card;
+    for (const auto& [kind, cards] : CardsByRarity())
+        if (kind == rarity) return cards[size_t(Between(0, i32(cards.size()) - 1))];
+    return Item::Axeman;
 }
 
 void GiveDeal(SavedPlayer& player, const std::string& id, DateTime now) {

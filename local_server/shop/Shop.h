@@ -15,6 +15,9 @@ struct Receipt {
 };
 
 const std::vector<std::pair<ItemRarityTypeEnum, std::vector<ItemTypeEnum>>>& CardsByRarity();
+ItemTypeEnum PickCard(SavedPlayer& player, ItemRarityTypeEnum rarity);
+// One that a trial has chosen comes before all others.
+std::optional<ItemTypeEnum> TakeStackedCard(SavedPlayer& player);
 void GiveDeal(SavedPlayer& player, const std::string& id, DateTime now); // whose ad has been watched
 
 SavedShop& ShopOf(SavedPlayer& player);

@@ -143,6 +143,11 @@ void Write(Kind kind, const SavedPlayer& from, DateTime now, const Arguments& wi
         news.MapVillageCapaturedDataProto =
             MapVillageCapaturedNotificationDataProto{"", "The Rooks", 3, now, "Millbrook"};
         return;
+    case Kind::EmpireInviteRecieved:
+    case Kind::EmpireRequestAccepted:
+    case Kind::WelcomeToEmpires:
+        mail.EmpireData = EmpireInboxItemProto{"empire-1", "Northwatch", 2, from.NickName, 3};
+        return;
     case Kind::WelcomeBackGift:
         mail.WelcomeBackGiftData = WelcomeBackGiftInboxItemProto{};
         return;

@@ -18,6 +18,7 @@ struct Place {
     i32 Icon = 1;
     i32 Value = 0;
     const SavedPlayer* Player = nullptr;
+    std::string EmpireId = {}; // of one that can be visited
 };
 
 struct Board {
@@ -46,7 +47,8 @@ std::vector<Place> PlacesOn(const Board& board, World& world) {
     std::vector<Place> places;
     if (board.IsOfEmpires)
         for (const SavedEmpire& empire : world.Empires())
-            places.push_back({empire.Name, i32(empire.FlagId), i32(100 * empire.Members.size())});
+            places.push_back(
+                {empire.Name, i32(empire.FlagId), i32(100 * empire.Members.size()), nullptr, empire.Id});
     else
         for (SavedPlayer& player : world.Players())
             places.push_back({player.NickName, player.Avatar, FightsOf(player).Crowns + 40, &player});
@@ -71,6 +73,7 @@ std::string Write(const Board& board, World& world) {
         row["BaseId"] = home.BaseId;
         row["BaseTileLocation"] = std::to_string(home.TileX) + "," + std::to_string(home.TileY);
         row["BaseParcelId"] = home.ParcelId;
+        if (board.IsOfEmpires) row["Id"] = place.EmpireId;
         rows.push_back(row);
     }
     return Json{{board.List, rows}}.dump();

@@ -22,6 +22,8 @@
 
 #include <gmock/gmock.h>
 
+#include <sstream>
+
 namespace LocalServer {
 
 using namespace Palvo;
@@ -99,9 +101,11 @@ protected:
         Request asked{ToString(request.Method), request.Url.substr(Address.size()), {}, {}, request.Body, {}};
         std::ranges::transform(asked.Method, asked.Method.begin(), ::toupper);
         if (const size_t question = asked.Path.find('?'); question != asked.Path.npos) {
-            const size_t equals = asked.Path.find('=', question); // no request has more than one
-            asked.Query[asked.Path.substr(question + 1, equals - question - 1)] =
-                asked.Path.substr(equals + 1);
+            std::stringstream arguments(asked.Path.substr(question + 1));
+            for (std::string argument; std::getline(arguments, argument, '&');) {
+                const size_t equals = argument.find('=');
+                asked.Query[argument.substr(0, equals)] = argument.substr(equals + 1);
+            }
             asked.Path.resize(question);
         }
         for (const auto& [name, value] : request.Headers)

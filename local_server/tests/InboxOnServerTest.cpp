@@ -15,6 +15,7 @@
 #include "screens/inbox/InboxViewModel.h"
 #include "screens/inbox/RewardInboxEntries.h"
 #include "screens/permissions/IPermissionService.h"
+#include "screens/player/NameRefusals.h"
 #include "screens/player/ProfileStatsViewModel.h"
 #include "screens/player/UserNameViewModel.h"
 #include "screens/player/UserProfileEntryIntentSignal.h"
@@ -50,9 +51,9 @@ struct ProfileFakes {
         services.Bind<GameStateSignal>().ToInstance(Map.Modules);
         BindTravel(services);
         services.BindEach<IInboxNotificationHandler, VisitBaseSetupSignal, BattleReplayBackIntentSignal,
-                          UserProfileEntryIntentSignal, ErrorNotices, ShownObjectiveLogger, UserNameViewModel,
-                          ProfileStatsViewModel, SeasonalContestRewardCashPrizePopupViewModel,
-                          UserProfileViewModel>();
+                          UserProfileEntryIntentSignal, ErrorNotices, ShownObjectiveLogger, NameRefusals,
+                          UserNameViewModel, ProfileStatsViewModel,
+                          SeasonalContestRewardCashPrizePopupViewModel, UserProfileViewModel>();
         InstallSocial(services);
     }
 };

@@ -21,7 +21,7 @@
 #include "screens/tests/BindTravel.h"
 #include "stores/base/BaseSignals.h"
 #include "stores/inventory/IPlayerInventory.h"
-#include "stores/player/TutorialStandIns.h"
+#include "stores/tests/TutorialStandIns.h"
 #include "ui/MainCanvases.h"
 #include "ui/services/LoadingScreenService.h"
 #include "ui/services/TickableCountLerpController.h"

@@ -16,6 +16,7 @@
 #include "stores/shop/ILootCrateItemProvider.h"
 #include "stores/shop/IShopSetupService.h"
 #include "stores/shop/ISubscriptionProvider.h"
+#include "stores/tests/TutorialStandIns.h"
 #include "ui/ErrorNotices.h"
 #include "ui/services/TickableCountLerpController.h"
 
@@ -45,6 +46,7 @@ struct ShopFakes {
 
     void Install(Container& services) {
         services.Bind<ITutorialService>().ToInstance(Tutorial);
+        services.Bind<ITutorialResourceProvider>().To<PlainResourceProvider>();
         services.Bind<IAdProvider, FakeAds>().To<FakeAds>();
         services.Bind<ICountLerpController>().To<TickableCountLerpController>();
         services.BindEach<Navigator, ErrorNotices, ResourceBarsPopupSubViewModel, ResourceBarsViewModel>();

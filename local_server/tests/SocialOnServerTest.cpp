@@ -37,10 +37,10 @@ struct SocialOnServerTest : ClientOnServer {
 
 TEST_F(SocialOnServerTest, LetsEmpiresDecideWhoEnters) {
     auto& empires = Services.Resolve<IEmpireService>();
-    const int32_t gold = AmountOf(Player, ItemTypeEnum::Gold);
-    const auto founded = empires.CreateEmpire({"The Rooks", 1, EmpireInviteTypeEnum::Private});
+    const int32_t runes = AmountOf(Player, ItemTypeEnum::Rune);
+    const auto founded = empires.CreateEmpire({"The Owls", 1, EmpireInviteTypeEnum::Private});
     ASSERT_EQ(Outcome(founded), "done");
-    EXPECT_EQ(AmountOf(Player, ItemTypeEnum::Gold), gold - 1000);
+    EXPECT_EQ(AmountOf(Player, ItemTypeEnum::Rune), runes - 100);
     IEmpireServiceEntry& rooks = *founded.Value();
     EXPECT_EQ(rooks.PlayerRank(), Rank::Emperor);
     EXPECT_THAT(Outcome(empires.CreateEmpire({"The Crows", 1})), HasSubstr("AlreadyInEmpire"));
@@ -50,7 +50,7 @@ TEST_F(SocialOnServerTest, LetsEmpiresDecideWhoEnters) {
     EXPECT_EQ(EmpireOf(Game, Mossgate), nullptr);
     EXPECT_EQ(Outcome(rooks.AcceptPendingRequest("Mossgate")), "done");
     EXPECT_EQ(rooks.ActiveMembers().size(), 2u);
-    EXPECT_NE(Outcome(rooks.AcceptPendingRequest("Mossgate")), "done");
+    EXPECT_EQ(Outcome(rooks.AcceptPendingRequest("Mossgate")), "done"); // they are in already
     EXPECT_EQ(Outcome(rooks.SendInvite("Old Ferry")), "done");
     ControlEmpires(Game, Ferry, {{"join", rooks.EmpireId()}}); // who is invited need not wait
     EXPECT_NE(EmpireOf(Game, Ferry), nullptr);

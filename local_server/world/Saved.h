@@ -6,6 +6,7 @@
 #include "protocol/enumerations/Items.h"
 #include "protocol/messages/Army.h"
 #include "protocol/messages/Base.h"
+#include "protocol/messages/Empire.h"
 #include "protocol/messages/Inbox.h"
 #include "protocol/messages/Inventory.h"
 #include "protocol/messages/Player.h"
@@ -122,6 +123,8 @@ MESSAGE(SavedPlayer,
     FIELD(25, Army, optional<SavedArmy>)
     FIELD(26, CanLearn, bool) // a charm: a badge has said so
     FIELD(27, Events, optional<SavedEvents>)
+    FIELD(28, TutorialId, string) // the flow that they play; none is that of newcomers
+    FIELD(29, HasOwnName, bool)   // the first one is free
     FIELD(30, Badges, list<AlertIconProto>)
     FIELD(31, Friends, list<FriendItemProto>)
     FIELD(32, Inbox, list<InboxItemProto>) // the newest last
@@ -146,7 +149,7 @@ MESSAGE(SavedPlayer,
     FIELD(80, GiftsTakenAt, date) // from the villages of their empire
     FIELD(81, LastGift, optional<SavedGift>) // to its city, to which an ad may add
     FIELD(120, FreeCardAt, date)       // the next one that the card dealer gives away
-    FIELD(121, StackedCards, list<u32>)) // that the player draws next
+    FIELD(121, StackedCards, list<u32>)) // that the player finds next
 
 MESSAGE(SavedMember,
     FIELD(1, PlayerId, string)
@@ -183,6 +186,9 @@ MESSAGE(SavedEmpire,
     FIELD(7, Members, list<SavedMember>) // those who wait to become one as well
     FIELD(8, Messages, list<ChatMessageItemProto>)
     FIELD(9, War, optional<SavedWar>)
+    FIELD(10, Capacity, u32) // 0 for as many as usual
+    FIELD(11, Reports, list<ChatMessageItemProto>) // of the scouts
+    FIELD(12, Revolt, optional<RevoltDetailsProto>)
     FIELD(20, Buildings, list<SavedImperialBuilding>)
     FIELD(21, Shipment, optional<SavedShipment>)
     FIELD(22, Summons, list<SavedSummons>))

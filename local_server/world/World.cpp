@@ -21,6 +21,7 @@ namespace {
 
 constexpr uint32_t GridWidth = 32;
 constexpr size_t mostPlayers = 4000;
+constexpr uint32_t LastCheckpoint = 94; // of a tutorial that is finished
 
 std::string RandomText(size_t length) {
     static std::random_device source;
@@ -54,7 +55,7 @@ struct Resource {
 // What players own from the beginning. The first one's neighbour has more.
 struct StartingWorld {
     std::vector<Resource> Resources;
-    std::vector<std::pair<ItemTypeEnum, uint32_t>> Items, ItemsOfNeighbour;
+    std::vector<std::pair<ItemTypeEnum, uint32_t>> Items, ItemsOfNewcomer, ItemsOfNeighbour;
     std::vector<Placed> Base, BaseOfNeighbour;
 };
 
@@ -92,7 +93,8 @@ SavedPlayer MakePlayer(const std::string& id, const std::string& name, DateTime 
     player.TaxCollectedAt = now - TimeSpan::FromHours(1);
     player.NextCitizenStartAt = now;
     player.NextCitizenAvailableAt = now + TimeSpan::FromMinutes(5);
-    player.TutorialCheckpoint = 1000;
+    player.TutorialCheckpoint = LastCheckpoint;
+    player.HasOwnName = true;
     player.Researches = AllResearches();
     return player;
 }
@@ -110,6 +112,10 @@ World::World(std::string folder, std::function<DateTime()> clock, const MapPlace
     _saved.Players.reserve(mostPlayers); // they never move: whoever is being served holds on to some
     // The catalogue may have changed since the world was saved.
     for (SavedPlayer& player : _saved.Players) {
+        if (player.TutorialCheckpoint == 1000) { // once the last one
+            player.TutorialCheckpoint = LastCheckpoint;
+            player.HasOwnName = true;
+        }
         if (!std::ranges::count(player.Resources, u32(ItemTypeEnum::Troop), &TransactionProto::ResourceType))
             player.Resources.push_back({u32(ItemTypeEnum::Troop), 0, 0, {}}); // the army's size
         for (ParcelBuildingProto& building : player.Buildings) {
@@ -156,9 +162,14 @@ void World::MakeStartingWorld(const MapPlace& home) {
             for (const auto& [type, count] : Start().ItemsOfNeighbour) ItemOf(player, type).Count = count;
         _saved.Players.push_back(std::move(player));
     }
-    _saved.Players.push_back(MakePlayer("newcomer", "Newcomer", Now())); // has yet to claim land
+    SavedPlayer& newcomer = _saved.Players.emplace_back(MakePlayer("newcomer", "Newcomer", Now()));
+    newcomer.TutorialCheckpoint = 0;
+    newcomer.HasOwnName = false;
+    newcomer.NextCitizenAvailableAt = Now();
+    for (const auto& [type, count] : Start().ItemsOfNewcomer) newcomer.Items.push_back(ItemsOf(type, count));
     AddBadge(_saved.Players.back(), AlertTypeEnum::FirstSpellMiniTutorial, Now());
     _saved.Empires.push_back(MakeStartingEmpire(*this));
+    MakeOtherEmpires(*this);
     Save();
 }
 
@@ -181,16 +192,24 @@ SavedPlayer* World::Settle(const std::string& id, const std::string& name, uint3
     return &player;
 }
 
+SavedPlayer& World::AddNpc(const std::string& name) {
+    SavedPlayer& player = _saved.Players.emplace_back(MakePlayer(NewId("npc"), name, Now()));
+    player.IsNpc = true;
+    player.Avatar = i32(1 + _saved.Players.size() % 12);
+    return player;
+}
+
 void World::Found(SavedPlayer& player) {
     using Type = ParcelBuildingTypeEnum;
     player.BaseId = NewId("base");
     for (const Placed& placed : StartingBase())
-        if (placed.Type == Type::CenterTower || placed.Type == Type::House || placed.Type == Type::LumberYard)
+        if (placed.Type == Type::CenterTower || placed.Type == Type::House ||
+            placed.Type == Type::LumberYard || placed.Type == Type::BuilderHut)
             player.Buildings.push_back(MakeBuilding(*FindKind(placed.Type), NewId("building"),
                                                     GridWidth * placed.X + placed.Y, 1, Now()));
-    // The first who follow them into battle.
-    for (const ItemTypeEnum card : {ItemTypeEnum::Axeman, ItemTypeEnum::Archer})
-        ItemOf(player, card).Count = 1;
+    // The first who follow them into battle. In the tutorial the card dealer hands over the first card only.
+    ItemOf(player, ItemTypeEnum::Axeman).Count = 1;
+    if (player.TutorialCheckpoint == LastCheckpoint) ItemOf(player, ItemTypeEnum::Archer).Count = 1;
 }
 
 SavedPlayer* World::FindPlayer(const std::string& id) {

@@ -22,8 +22,8 @@ constexpr MapPlace InventedTown{19294, 24640, 40 * 80 + 40};
 // The players of this server and their bases. It is kept in a folder, and written after each change.
 class World {
 public:
-    // An empty folder starts with a playable world: one player, and neighbours around their base. A kept world stays
-    // where it is.
+    // An empty folder starts with a playable world: one player, and neighbours around their base. A kept
+    // world stays where it is.
     World(std::string folder, std::function<DateTime()> clock, const MapPlace& home = InventedTown);
 
     std::function<void(const std::string&)> Tell = [](const std::string&) {}; // of what others cannot see
@@ -45,6 +45,7 @@ public:
     // Adds a neighbour whom nobody plays. References to other players stay valid; none if the world is full.
     SavedPlayer* Settle(const std::string& id, const std::string& name, uint32_t tileX, uint32_t tileY,
                         uint32_t parcel, uint32_t greatHallLevel);
+    SavedPlayer& AddNpc(const std::string& name); // without a base
     // Gives a player without a base their first buildings.
     void Found(SavedPlayer& player);
     // The player whose token this is; none if it has expired or was never given.

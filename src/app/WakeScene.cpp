@@ -6,6 +6,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/views/Views.h"
 #include "modules/startup/Screens.h"
+#include "modules/tutorial/TutorialViewModel.h"
 #include "screens/connectivity/InternetConnectivityViewModel.h"
 #include "screens/loading/LoadingScreenViewModel.h"
 #include "screens/loading/StartupSoundHandler.h"
@@ -26,6 +27,7 @@ void WakeScene(Container& container, Scene& scene) {
     container.Resolve<DialogServiceUIViewModel>().ShowIn(layer(Canvas::Dialog),
                                                          layer(Canvas::AboveLoadingScreen));
     layer(Canvas::Authentication, -1).Show({&container.Resolve<AuthenticationBackgroundViewModel>()});
+    layer(Canvas::Tutorial).Show({&container.Resolve<TutorialViewModel>()});
     layer(Canvas::LoadingScreen).Show({&container.Resolve<LoadingScreenViewModel>()});
     layer(Canvas::LoadingScreen, 1)
         .Show({&container.Resolve<SlowNetworkWarningViewModel>(),

@@ -7,7 +7,7 @@ namespace Palvo {
 // A screen that only one module has: what happens when its state is entered and left. The module's machine
 // finds it once it is bound:
 //
-//     container.Bind<IMapScreen>().To<EmpiresScreen>();
+//     container.Bind<IMapScreen>().To<MatchmakingScreen>();
 //
 // One that only shows view models needs no class: see screens/Screen.h.
 template <Enumeration T> class IModuleScreen {

@@ -9,6 +9,7 @@
 #include "screens/PlainScreenViewModel.h"
 #include "screens/Screen.h"
 #include "screens/Travel.h"
+#include "screens/TutorialLights.h"
 #include "screens/army/InstallArmy.h"
 #include "screens/connectivity/InternetConnectivityViewModel.h"
 #include "screens/events/InstallEvents.h"
@@ -58,6 +59,7 @@ void InstallScreens(Container& container, Scene& scene) {
     container.Bind<IApplicationFocusHandler>().To<SessionTimeoutHandler>();
     container.Bind<IInitializable, IDisposable, IApplicationFocusHandler>().To<SessionEvents>();
 
+    container.BindSelf<TutorialLights>();
     BindOnObject<MainUIViewModel>(container, scene, "MainCanvas");
     BindOnObject<NotificationPopupMainViewModel>(container, scene, "NotificationPopupCanvas");
     BindOnObject<LoadingScreenViewModel, ILoadingScreenArt>(container, scene, "LoadingScreen");

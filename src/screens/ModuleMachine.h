@@ -216,7 +216,7 @@ private:
             if (_machine.HasState() && state == State::Init && isHere) SetToInit();
             return;
         }
-        if (now == _standby && !IsExpected(state)) return;
+        if (!MayLeaveTutorial(now, state)) return _signal.SetCurrentState(now);
         for (auto* screen : _parts.Screens)
             if (screen->State() == now && !screen->LetsGo(state)) return;
         for (auto* tutorial : _parts.Tutorials)
@@ -230,35 +230,52 @@ private:
         if (!_dynamic) return;
         On(*_dynamic, {.Enter = [this] { _services.Main.RemoveAllViews(); }});
         if (_blank) On(*_blank, {});
+        _steps = {*_dynamic, _blank.value_or(*_dynamic), State::Init, State::None};
+        for (const std::optional<State>& standby : _standbys)
+            if (standby) _steps.insert(*standby);
         for (auto* tutorial : _parts.Tutorials)
-            tutorial->AddTo([this](State state, auto step) { On(state, std::move(step)); },
-                            [this] { FinishTutorialStep(); });
+            tutorial->AddTo(
+                [this](State state, auto step) {
+                    _steps.insert(state);
+                    On(state, std::move(step));
+                },
+                [this] { FinishTutorialStep(); });
         _services.Tutorial.OnTutorialWantsSubState.Subscribe(
             this, [this](const Ref<TutorialWantSubStateWatcher>& watcher) { OnStepWanted(watcher); });
     }
     void OnStepWanted(const Ref<TutorialWantSubStateWatcher>& watcher) {
         const Ref<ITutorialStage> stage = _services.Tutorial.CurrentStage();
         if (!stage || stage->MainGameState() != _module) return;
-        _watcher = watcher;
+        _wanted.Renew();
         _services.Timers
-            .Until(this,
+            .Until(&_wanted,
                    [this] {
                        const State now = _machine.CurrentState();
                        return (now == _dynamic || now == _blank) && !_machine.IsInTransition();
                    })
-            .Then(this, [this] {
+            .Then(&_wanted, [this, watcher] {
+                _watcher = watcher;
                 const auto step = State(_services.Tutorial.WantedSubState());
                 if (IsDefined(step) && !_plain.contains(step)) return _signal.Fire(step);
                 Log::Exception("There is no step " + ToString(step), "ModuleMachine");
                 _services.Timers.Wait(this, 0).Then(this, [this] { FinishTutorialStep(); });
             });
     }
-    // While a tutorial waits for the player, only the state that it expects can be entered.
+    // A tutorial opens its steps one by one. The player goes only where a step invites them or, while it
+    // waits for them, where the stage expects them.
+    bool MayLeaveTutorial(State now, State requested) {
+        if (_steps.contains(requested) || !_standbys[0] || !_services.Tutorial.IsInTutorial()) return true;
+        if (now == _standbys[0] || now == _standbys[1]) return IsExpected(requested);
+        return !_steps.contains(now) || now == State::Init ||
+               std::ranges::any_of(_parts.Tutorials,
+                                   [&](auto* tutorial) { return tutorial->Invites(now, requested); });
+    }
     bool IsExpected(State requested) {
         const Ref<ITutorialStage> stage = _services.Tutorial.CurrentStage();
         const auto expected = State(stage->ExpectedNextLocalState());
         if (requested == expected) return true;
-        ShowStandardErrorText(_services.Dialogs, stage->UserWarningDialog());
+        if (const std::string words = stage->UserWarningDialog(); !words.empty())
+            ShowStandardErrorText(_services.Dialogs, words);
         Log::Trace("User attempting to enter the wrong state: " + ToString(requested) +
                        "\n Expected State: " + ToString(expected),
                    "");
@@ -273,8 +290,10 @@ private:
     StateMachine<State> _machine;
     std::vector<State> _way; // from the first screen to the one on show
     std::set<State> _plain;  // the screens that there are not
+    std::set<State> _steps;  // of tutorials
     Scope _visit;
     Ref<TutorialWantSubStateWatcher> _watcher;
+    Scope _wanted; // the step that the tutorial waits for
     static std::optional<State> FirstOf(const char* name, const char* other) {
         const std::optional<State> state = Parse<State>(name);
         return state ? state : Parse<State>(other);
@@ -283,7 +302,7 @@ private:
     const std::optional<State> _dynamic = Parse<State>("TutorialDynamic"),
                                _blank =
                                    FirstOf("TutorialBlank", "TutorailBlank"), // the card dealer's name for it
-        _standby = Parse<State>("TutorialStandby");
+        _standbys[2] = {Parse<State>("TutorialStandby"), Parse<State>("TutorialBuildBarracksStandby")};
 };
 
 // Makes a module of the game of a machine. Its object is active while the module is.

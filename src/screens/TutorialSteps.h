@@ -6,6 +6,7 @@
 #include "foundation/contracts/IDialogService.h"
 
 #include <functional>
+#include <set>
 #include <utility>
 
 namespace Palvo {
@@ -30,6 +31,8 @@ public:
     }
     // The player leaves the module, or it is loaded anew.
     virtual void Leave() { _step.Renew(); }
+    // Whether a step sends the player to a screen. They cannot go anywhere else from it.
+    bool Invites(State step, State screen) const { return _invitations.contains({step, screen}); }
     // Whether the player may go there.
     virtual bool LetsGo(State /*from*/, State /*to*/) { return true; }
 
@@ -45,7 +48,8 @@ protected:
             _finish();
         });
     }
-    // A step that another one ends.
+    void Finish() { _finish(); }
+    // A step that ends later: by another one, or by Finish().
     void AddBeginning(State state, Action enter, Action exit) {
         _add(state, {.Enter = std::move(enter), .Exit = [this, exit = std::move(exit)] {
                          _step.Renew();
@@ -59,6 +63,7 @@ protected:
             RestAfterFrame(rest);
         });
     }
+    void Invite(State step, State screen) { _invitations.emplace(step, screen); }
     void RestAfterFrame(State rest) {
         _timers.Wait(&_step, 0).Then(&_step, [this, rest] { _signal.Fire(rest); });
     }
@@ -74,6 +79,7 @@ protected:
 private:
     Add _add;
     Action _finish;
+    std::set<std::pair<State, State>> _invitations;
 };
 
 } // namespace Palvo

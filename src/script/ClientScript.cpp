@@ -29,7 +29,6 @@
 #include "modules/map/entities/MapBuilding.h"
 #include "modules/map/location/DesktopLocation.h"
 #include "modules/map/player/MapPlayer.h"
-#include "modules/map/tiles/ITileEntityProvider.h"
 #include "screens/Navigator.h"
 #include "screens/player/ProfileStatsViewModel.h"
 #include "script/ShownViews.h"
@@ -243,10 +242,9 @@ std::optional<QPointF> ClientScript::FindOnMap(TileEntityTypeEnum kind) const {
     const Container& services = _client.Services();
     const Camera& camera = services.Resolve<MapCamera>().MainCamera();
     const QVector3D player = services.Resolve<MapPlayer>().Object().Position();
-    const auto all = services.Resolve<ITileEntityProvider>().GetAllCreatedBuildings();
     std::optional<QPointF> nearest;
     float least = 0;
-    for (const MapBuilding* building : all.Value()) {
+    for (const MapBuilding* building : services.Resolve<Scene>().FindAll<MapBuilding>()) {
         const MapEntity& entity = *building->Entity();
         if (entity.BuildingType != kind || entity.IsPlayers || !building->Object().IsActiveInHierarchy())
             continue;

@@ -99,7 +99,13 @@ Routine RandomPlayer::LeaveAll() {
             for (const std::string& action : _way) std::printf("%s\n", action.c_str());
             throw Error("No way leads out of what the player sees");
         }
-        co_await _hands.PressBack();
+        // A page may ask whether the player really wants to leave it, again and again.
+        ViewModel* question = FindShown(_window.Window(), "Alert");
+        if (question && screens > MostScreens / 2) {
+            QMetaObject::invokeMethod(question, "OnAcceptClicked");
+        } else {
+            co_await _hands.PressBack();
+        }
         co_await Seconds{0.6f};
         co_await WaitForLoading();
     }

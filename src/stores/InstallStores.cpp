@@ -44,7 +44,6 @@
 #include "stores/player/PlayerRetrieveBridge.h"
 #include "stores/player/ProfilePicStandIn.h"
 #include "stores/player/TutorialInfoServiceBridge.h"
-#include "stores/player/TutorialStandIns.h"
 #include "stores/shop/CollectBuilderHutSubscriptionSignal.h"
 #include "stores/shop/InstallShopStores.h"
 #include "stores/social/FriendsProvider.h"
@@ -133,9 +132,6 @@ void InstallStores(Container& container) {
     container.Bind<IInitializable>().To<PlayerRetrieveBridge>();
     InstallShopStores(container);
     container.Bind<IProfilePicSpriteProvider>().To<ProfilePicStandIn>().StandIn();
-    container.Bind<ITutorialService>().To<NoTutorialService>().StandIn();
-    container.Bind<ITutorialProvider>().To<FinishedTutorialProvider>().StandIn();
-    container.Bind<ITutorialResourceProvider>().To<PlainResourceProvider>().StandIn();
 }
 
 } // namespace Palvo

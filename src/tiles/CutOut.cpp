@@ -144,25 +144,34 @@ bool IsNear(const MapFeature& house, const std::vector<Vector2>& places, float d
     });
 }
 
-void CutHalvedHouses(std::vector<MapFeature>& houses) {
+void ShareLongHouses(std::vector<MapFeature>& houses) {
     float farthest = 0.5f;
     for (const MapFeature& house : houses)
         for (const Vector2& point : house.Lines.at(0))
             farthest = std::max({farthest, std::abs(point.X), std::abs(point.Y)});
-    if (farthest == 0.5f) return;
+    const float reach = farthest - 0.5f;
+    if (reach == 0) return;
     for (MapFeature& house : houses)
         for (Edge edge : edges) {
-            const Line& outline = house.Lines.at(0);
+            if (edge.Sign > 0 || house.Lines.empty())
+                continue; // the tile in the west or the south has the rest
+            const Line& outline = house.Lines[0];
             edge.Distance = farthest - 1e-5f;
-            bool isCut = false, reachesAsFarInward = false;
+            bool isCut = false;
+            float depth = 0; // from where it was cut
             for (size_t i = 0; i < outline.size(); ++i) {
-                isCut = isCut ||
-                        (edge.Inside(outline[i]) < 0 && edge.Inside(outline[(i + 1) % outline.size()]) < 0);
-                reachesAsFarInward = reachesAsFarInward || edge.Inside(outline[i]) > 2 * (farthest - 0.5f);
+                const float inside = edge.Inside(outline[i]);
+                isCut = isCut || (inside < 0 && edge.Inside(outline[(i + 1) % outline.size()]) < 0);
+                depth = std::max(depth, inside);
             }
-            edge.Distance = 0.5f;
-            if (isCut && reachesAsFarInward) house.Lines = Cut(std::move(house.Lines), edge, true);
+            if (!isCut || depth <= 2 * reach) continue;
+            edge.Distance = 0.5f - reach;
+            if (depth < 2.5f * reach)
+                house.Lines.clear();
+            else
+                house.Lines = Cut(std::move(house.Lines), edge, true);
         }
+    std::erase_if(houses, [](const MapFeature& house) { return house.Lines.empty(); });
 }
 
 bool IsBeyondTile(const Vector2& from, const Vector2& to) {

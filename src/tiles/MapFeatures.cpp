@@ -123,7 +123,7 @@ std::vector<MapFeature> ReadLayer(const VectorTileLayer& layer, const WantedLaye
         else
             features.push_back(std::move(feature));
     }
-    if (wanted.HasHouses) CutHalvedHouses(features);
+    if (wanted.HasHouses) ShareLongHouses(features);
     return features;
 }
 

@@ -69,9 +69,10 @@ struct TilePart {
 // the next part there. A house belongs to the part in which its middle lies, and is whole.
 MapFeatures CutOut(const MapFeatures& tile, const WantedLayers& wanted, const TilePart& part);
 
-// A service cuts what lies on the edge of its tiles a little beyond it. A house that was cut there on both
-// tiles ends at the edge itself, so that each has its half. Smaller ones are whole on one of them.
-void CutHalvedHouses(std::vector<MapFeature>& houses);
+// A service cuts what lies on the edge of its tiles a little beyond it. Of a house that was cut there on both
+// tiles, the one in the west or the south has all that it knows, and the other one the rest. Shorter ones are
+// whole on one of them.
+void ShareLongHouses(std::vector<MapFeature>& houses);
 
 // Whether a house reaches closer than that to one of these places.
 bool IsNear(const MapFeature& house, const std::vector<Vector2>& places, float distance);

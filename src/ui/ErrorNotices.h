@@ -18,11 +18,13 @@ public:
     void Show(const std::string& key, const std::string& builtIn) {
         GetTextOr(_texts, this, key, builtIn).Then(this, [this](const std::string& text) { Show(text); });
     }
-    // The server's reason why a change was refused, or that it could not be saved.
-    void ShowReason(const std::exception_ptr& error) {
+    // The server's reason why a change was refused, or that it could not be saved. The built-in text stands
+    // in for a reason without one.
+    void ShowReason(const std::exception_ptr& error,
+                    const std::string& builtIn = "This could not be saved. Please try again.") {
         const ApiResponseException* refusal = RefusalIn(error);
         Show(refusal ? "ErrorTypeEnum." + std::to_string(int32_t(refusal->ApiErrorType)) : "ChangeNotSaved",
-             "This could not be saved. Please try again.");
+             builtIn);
     }
     // One that names an item in its place {0}.
     void ShowItem(const std::string& key, std::string builtIn, ItemTypeEnum item) {

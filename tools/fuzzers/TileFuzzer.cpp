@@ -3,6 +3,7 @@
 //     build-fuzz/bin/tile_fuzzer -max_len=100000 -timeout=20 -max_total_time=600
 #include "fuzzers/MessageHands.h"
 
+#include "modules/map/ground/Planting.h"
 #include "modules/map/ground/TileMesher.h"
 #include "protocol/messages/VectorTile.h"
 #include "town/Town.h"
@@ -25,8 +26,11 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
     try {
         const MapFeatures features =
             ReadVectorTile({reinterpret_cast<const char*>(data), size}, look->Wanted());
-        for (const TilePart& part : {TilePart(), TilePart{4, 1, 2}})
-            BuildTileGround(CutOut(features, look->Wanted(), part), *look, 611);
+        for (const TilePart& part : {TilePart(), TilePart{4, 1, 2}}) {
+            MapFeatures cut = CutOut(features, look->Wanted(), part);
+            PlantTile(cut, *look, 611);
+            BuildTileGround(cut, *look, 611);
+        }
     } catch (const DamagedTileError&) {
     }
     return 0;

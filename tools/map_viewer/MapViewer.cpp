@@ -8,6 +8,7 @@
 #include "engine/render/SceneMirror.h"
 #include "engine/render/VisualSet.h"
 #include "engine/scene/Scene.h"
+#include "modules/map/ground/Planting.h"
 #include "modules/map/ground/TownSquare.h"
 #include "modules/map/projection/GlobalMercator.h"
 #include "tiles/TileFolder.h"
@@ -78,9 +79,10 @@ int main(int argc, char** argv) {
                                          TilePart::Above(int(tile.X), int(tile.Y), 1)};
             QElapsedTimer time;
             time.start();
-            const MapFeatures features = CutOut(ReadVectorTile(source.Body, wanted), wanted, source.Part);
+            MapFeatures features = CutOut(ReadVectorTile(source.Body, wanted), wanted, source.Part);
             const double read = double(time.nsecsElapsed()) / 1e6;
             const auto width = float(GlobalMercator::TileBounds(tile, 16).Width);
+            PlantTile(features, *configuration, width);
             TileGround ground = BuildTileGround(features, *configuration, width);
             const MercatorPoint way = GlobalMercator::Difference(centerOf(middle), centerOf(tile));
             size_t corners = 0;

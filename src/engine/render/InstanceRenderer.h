@@ -31,8 +31,8 @@ public:
     bool CastsShadow = false;
     // What is see-through shines by itself, also by night.
     bool Glows = false;
-    // Around all instances, within the object, for those that stand still: out of sight they are not drawn, and
-    // what changes about them shows when the camera moves next.
+    // Around all instances, within the object, for those that stand still: out of sight they are not drawn,
+    // and what changes about them shows when the camera moves next.
     std::optional<MeshBounds> Bounds;
 
 protected:

@@ -26,7 +26,7 @@ public:
     bool CastsShadow() const { return _castsShadow; }
     void SetCastsShadow(bool casts) { Change(_castsShadow, casts); }
 
-    // Its object keeps its place, which is then looked up no more than once.
+    // Its object keeps its place, or changes only with what the camera sees: in between nobody looks it up.
     bool StandsStill() const { return _standsStill; }
     void SetStandsStill() { _standsStill = true; }
 

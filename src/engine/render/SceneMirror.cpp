@@ -213,11 +213,15 @@ void SceneMirror::UpdateInstances(const Sight& sight, bool isSameView) {
     const bool isSameSet =
         std::exchange(_instancesRevision, _visuals.InstancesRevision()) == _visuals.InstancesRevision();
     const bool isStandingKnown = isSameView && isSameSet;
+    // Many follow one of their kind.
+    Instances* shown = nullptr;
+    const Mesh* shape = nullptr;
+    Manner shownManner = Manners;
     for (const InstanceRenderer* renderer : _visuals.Instances()) {
         if (renderer->Bounds && isStandingKnown) continue;
         const SceneObject& object = renderer->Object();
-        if (renderer->Bounds && !sight.Sees(StandingBox(*renderer->Bounds, object.Position(),
-                                                        object.Rotation(), object.Scale())))
+        if (renderer->Bounds &&
+            !sight.Sees(StandingBox(*renderer->Bounds, object.Position(), object.Rotation(), object.Scale())))
             continue;
         const Placement place(object.Position(), object.Rotation(), object.Scale());
         const Color& all = renderer->Tint;
@@ -225,9 +229,13 @@ void SceneMirror::UpdateInstances(const Sight& sight, bool isSameView) {
             const Color& own = instance.Tint;
             const Color tint{own.R * all.R, own.G * all.G, own.B * all.B, own.A * all.A};
             if (!instance.Shape || tint.A <= 0) continue;
-            Instances& shown = InstancesOf(instance.Shape, MannerOf(*renderer, tint.A));
-            shown.Table->Add(place * instance.Place, tint);
-            ++shown.Count;
+            const Manner manner = MannerOf(*renderer, tint.A);
+            if (!shown || shape != instance.Shape.get() || shownManner != manner)
+                shown = &InstancesOf(instance.Shape, manner);
+            shape = instance.Shape.get();
+            shownManner = manner;
+            shown->Table->Add(place * instance.Place, tint);
+            ++shown->Count;
         }
     }
     for (size_t manner = 0; manner < (isStandingKnown ? Standing : Manners); ++manner) {

@@ -9,6 +9,7 @@ View3D {
     property real shrink: 1 // how much smaller than the scene everything is drawn
     property vector3d cameraPosition
     property quaternion cameraRotation
+    property real headroom: 4 // of what stands higher than that, the part near the lower edge is not seen
     property color sky: "#8fd3ea"
     readonly property Node world: world
 
@@ -31,7 +32,7 @@ View3D {
         readonly property vector3d back: view.cameraRotation.times(Qt.vector3d(0, 0, 1))
         readonly property real slope: Math.max(back.y, 0.1)
         // The ground at the upper edge, and what stands on it at the lower one.
-        readonly property real depth: heightSeen / 2 * Math.sqrt(1 - slope * slope) / slope + 4
+        readonly property real depth: heightSeen / 2 * Math.sqrt(1 - slope * slope) / slope + view.headroom
 
         position: view.cameraPosition.times(view.shrink)
                       .plus(back.times(distance - view.cameraPosition.y * view.shrink / slope))

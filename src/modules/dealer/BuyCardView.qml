@@ -7,6 +7,8 @@ View {
     readonly property int count: view.vm.Cards.count
     readonly property bool hasFive: count > 1
 
+    onCountChanged: if (count > 0 && isShown) Sounds.play("SoundsEffects.CardShuffleSound")
+
     AndroidBackButtonHandler {
         visible: view.isShown
         removeOnInvoke: false
@@ -68,7 +70,7 @@ View {
             anchors.horizontalCenter: parent.horizontalCenter
             y: 66
             width: Math.min(parent.width - 2 * Theme.margin, 330)
-            visible: menu.visible && !view.vm.ShouldShowTutorialButton && view.count === 0
+            visible: text && menu.visible && !view.vm.ShouldShowTutorialButton && view.count === 0
             icon: view.vm.IsSummonedCardDealer ? "hourglass" : view.vm.CountdownText ? "card-random" : "present"
             tint: view.vm.IsSummonedCardDealer ? Theme.battle : Theme.go
             text: view.vm.CountdownText ? view.vm.NextDrawTimerText + view.vm.CountdownText

@@ -35,7 +35,7 @@ DealerStage::DealerStage(Camera& camera, const Needs& needs)
     WorldLook look;
     look.Light = {1, 0.86f, 0.74f};
     look.Ambient = {0.62f, 0.53f, 0.74f};
-    look.LightAngles = {40, 215, 0};
+    look.LightAngles = {24, 212, 0}; // below the awning
     camera.SetLook(look);
     needs.DrawCard.Subscribe(this, [this] { Whirl(); });
 }
@@ -52,8 +52,8 @@ void DealerStage::Build() {
     add("DealerCart");
     if (SceneObject* cards = add("DealerCards")) _cards = cards->Find<ModelAnimator>();
     if (SceneObject* dealer = add("Dealer")) {
-        dealer->SetLocalPosition(QVector3D(0, 0.3f, -0.62f) * CellSize);
-        dealer->SetLocalScale({2.1f, 2.1f, 2.1f});
+        dealer->SetLocalPosition(QVector3D(0, 0.74f, -0.5f) * CellSize);
+        dealer->SetLocalScale({2.2f, 2.2f, 2.2f});
         _dealer = dealer->Find<ModelAnimator>();
         if (_dealer) _dealer->SetTrigger("StartIdle");
     }

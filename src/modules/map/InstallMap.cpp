@@ -53,7 +53,6 @@
 #include "modules/map/tutorial/TutorialTowerEntityProvider.h"
 #include "modules/map/view/AntiCheatPopupViewModel.h"
 #include "modules/map/view/ApproachScreen.h"
-#include "modules/map/view/EmpiresScreen.h"
 #include "modules/map/view/MapDefaultScreen.h"
 #include "modules/map/view/MappingStateMachine.h"
 #include "modules/map/village/VillageMapViewModel.h"
@@ -162,7 +161,6 @@ void InstallMapScreens(Container& container, SceneObject& map) {
     InstallOutposts(container);
     container.Bind<IMapScreen>().To<MapDefaultScreen>();
     container.Bind<IMapScreen>().To<RadiusExpansionCutscene>();
-    container.Bind<IMapScreen>().To<EmpiresScreen>();
     container.BindSelf<MatchmakingViewModel>();
     container.Bind<IMapScreen>().To<MatchmakingScreen>();
     for (const MappingState state : {MappingState::CardDealerSelection, MappingState::OutlawSelection})

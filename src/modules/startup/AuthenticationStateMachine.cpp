@@ -441,6 +441,7 @@ void AuthenticationStateMachine::RestInTutorial() {
 }
 
 void AuthenticationStateMachine::ShowTutorialPage(int page) {
+    _screens.Background.SetIsActive(false); // they are pictures of their own
     _screens.Main.SetActiveViews({&_screens.TutorialFirst});
     _screens.TutorialFirst.ShowPage(page);
     const auto frames = std::make_shared<int>(0);

@@ -205,7 +205,7 @@ void BarracksViewModel::RefreshSpells() { ShowEquippedSpells(_needs.Services.Arm
 // The queue
 
 void BarracksViewModel::Tick() {
-    if (!_needs.Services.Navigator.IsOn("Barracks")) return;
+    if (!_needs.Services.Navigator.IsOn("Barracks") && !_tutorial.IsInTutorial()) return;
     const DateTime end = _needs.Queue.LastWaitTime();
     const bool isTraining = _needs.Queue.GetTroopCount() > 0 && end >= PalvoTime::UtcNow();
     // While the server has not told the end, the last price stands. The first recruits have none yet.

@@ -91,6 +91,10 @@ Item {
             }
         }
     }
+    MouseArea {
+        anchors.fill: card
+        onClicked: root.goOn()
+    }
     SequentialAnimation {
         id: arrival
 

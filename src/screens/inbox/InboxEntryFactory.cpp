@@ -3,6 +3,7 @@
 #include "api/records/inbox/Inbox.h"
 #include "protocol/enumerations/Empires.h"
 #include "screens/inbox/BaseAttackedInboxEntryViewModel.h"
+#include "screens/inbox/EmpireInboxEntries.h"
 #include "screens/inbox/FriendRequestInboxEntries.h"
 #include "screens/inbox/InformationalInboxEntries.h"
 #include "screens/inbox/NewFeatureInboxEntryViewModel.h"
@@ -44,6 +45,12 @@ Owned<InboxEntryViewModel> MakeInboxEntry(const Ref<InboxItem>& item,
         return make.Of<MerchantEventRewardInboxEntryViewModel>(item->MerchantEventInboxItem);
     case Kind::MerchantEventExpired:
         return make.Of<QuestExpiredInboxEntryViewModel>(item->MerchantEventInboxItem);
+    case Kind::EmpireInviteRecieved:
+        return make.Of<EmpireInboxInvitedViewModel>(item->EmpireInboxItemData);
+    case Kind::EmpireRequestAccepted:
+        return make.Of<EmpireInboxRequestAcceptedViewModel>(item->EmpireInboxItemData);
+    case Kind::WelcomeToEmpires:
+        return make.Of<WelcomeToEmpiresInboxEntryViewModel>(item->EmpireInboxItemData);
     case Kind::SharedOutpost:
         return make.Of<SharedOutpostInboxEntryViewModel>(item->SharedOutpostInboxItem);
     case Kind::WelcomeToSpells:

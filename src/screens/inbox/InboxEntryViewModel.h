@@ -24,6 +24,8 @@ class ErrorNotices;
 class GameStateSignal;
 class IApplication;
 class IDialogService;
+class IEmpireDetails;
+class IEmpireService;
 class IFriendsProvider;
 class IGreatHallProvider;
 class IInboxProvider;
@@ -55,6 +57,8 @@ public:
         Lazy<UserProfileViewModel> Profile;
         Lazy<ProfileStatsViewModel> Stats;
         Lazy<SeasonalContestRewardCashPrizePopupViewModel> CashPrize;
+        Lazy<IEmpireDetails> EmpireDetails;
+        IEmpireService& Empires;
         IInboxProvider& Inbox;
         IFriendsProvider& Friends;
         IGreatHallProvider& GreatHall;

@@ -14,7 +14,10 @@ Rectangle {
     property alias by: sprite.by
     property alias value: sprite.value
     property bool isPlayer: false // a tap on the picture opens their profile
+    property bool leadsOn: isPlayer // ... or tells the entry
     property bool isGift: false // something to collect
+
+    signal pictureTapped
 
     component Action: SlabButton {
         width: (parent.width - (parent.children.length - 1) * parent.spacing) / parent.children.length
@@ -55,9 +58,9 @@ Rectangle {
             tint: root.tint
         }
         Touch {
-            enabled: root.isPlayer
+            enabled: root.leadsOn
             anchors.fill: parent
-            onTapped: root.vm.OnViewProfilePressed()
+            onTapped: root.isPlayer ? root.vm.OnViewProfilePressed() : root.pictureTapped()
         }
     }
     Column {

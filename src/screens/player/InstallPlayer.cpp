@@ -8,6 +8,7 @@
 #include "screens/player/AvatarSelectionViewModel.h"
 #include "screens/player/CreditsViewModel.h"
 #include "screens/player/ProfileStatsViewModel.h"
+#include "screens/player/NameRefusals.h"
 #include "screens/player/UserNameViewModel.h"
 #include "screens/player/UserProfileButtonViewModel.h"
 #include "screens/player/UserProfileViewModel.h"
@@ -16,7 +17,7 @@
 namespace Palvo {
 
 void InstallPlayer(Container& container, Scene& scene) {
-    container.BindEach<UserNameViewModel, UserProfileButtonViewModel>();
+    container.BindEach<NameRefusals, UserNameViewModel, UserProfileButtonViewModel>();
     BindScreen<UserProfileViewModel>(container, "UserProfile", ScreenLook::WithResources);
     BindSameScreen<UserProfileViewModel>(container, "Inbox", ScreenLook::WithResources);
     BindScreen<UserSettingsViewModel>(container, "UserSettings");

@@ -7,6 +7,7 @@
 #include "foundation/contracts/ApiExceptions.h"
 #include "foundation/contracts/IDialogService.h"
 #include "protocol/enumerations/ErrorCodes.h"
+#include "screens/player/NameRefusals.h"
 #include "screens/shop/RuneOffer.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "stores/player/IPlayerProfile.h"
@@ -15,27 +16,6 @@
 #include <algorithm>
 
 namespace Palvo {
-namespace {
-
-// Why the server refuses a name.
-const struct {
-    ErrorTypeEnum Error;
-    const char* Key;
-    const char* Title;
-    const char* Message;
-} reasons[] = {
-    {ErrorTypeEnum::UserNameTooLongException, "UsernameTooLong", "Too Long!",
-     "This username is too long to display. Please choose a shorter name."},
-    {ErrorTypeEnum::UserNameAlreadyTakenException, "TakenUserName", "Arleady Taken!",
-     "Another player has already claimed the username {0}. Please choose another"},
-    {ErrorTypeEnum::InvalidUserNameException, "InvalidUserName", "Invalid Name",
-     "This username contains letters or symbols that are invalid. Please choose a new name."},
-    {ErrorTypeEnum::UserNameTooShortException, "UsernameTooShort", "Username Too Short!",
-     "Please choose a username that is at least 4 characters."},
-};
-
-} // namespace
-
 UserNameViewModel::UserNameViewModel(const Needs& needs) : _needs(needs) {
     const auto show = [this](const std::string& name) {
         // A new name counts once the server has agreed.
@@ -99,24 +79,7 @@ void UserNameViewModel::Explain(const std::exception_ptr& error, const std::stri
     if (!refusal) return Log::Exception(error, "UserProfileViewModel.UserName setter failed");
     if (refusal->ApiErrorType == ErrorTypeEnum::InsufficientResourcesForNameChangeException)
         return void(_needs.Runes.Show());
-    const auto reason =
-        std::ranges::find(reasons, refusal->ApiErrorType, [](const auto& each) { return each.Error; });
-    if (reason == std::end(reasons)) {
-        _needs.Dialogs.DisplayAlert("Error!", "Something went wrong.\n " + ToString(refusal->ApiErrorType),
-                                    false, false);
-        return;
-    }
-    std::string message = reason->Message;
-    if (const size_t place = message.find("{0}"); place != message.npos) message.replace(place, 3, requested);
-    const std::string key = reason->Key;
-    _needs.Texts.GetText(std::vector<TextWithArgs>{{key}, {key + ".Details", {requested}}})
-        .Catch(this,
-               [title = reason->Title, message](const std::exception&) {
-                   return std::vector<std::string>{title, message};
-               })
-        .Then(this, [this](const std::vector<std::string>& texts) {
-            _needs.Dialogs.DisplayAlert(texts[0], texts[1], false, false);
-        });
+    _needs.Refusals.Explain(error, requested);
 }
 
 } // namespace Palvo

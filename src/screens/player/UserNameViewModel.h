@@ -10,6 +10,7 @@ class IDialogService;
 class IPlayerInventory;
 class IPlayerProfile;
 class ITextProvider;
+class NameRefusals;
 class RuneOffer;
 
 // The player's name, which they can change. The server decides which names there may be.
@@ -26,6 +27,7 @@ public:
         ITextProvider& Texts;
         IDialogService& Dialogs;
         RuneOffer& Runes;
+        NameRefusals& Refusals;
         Palvo::Frames& Frames;
     };
     explicit UserNameViewModel(const Needs& needs);

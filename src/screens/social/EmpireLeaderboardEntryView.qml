@@ -1,3 +1,6 @@
 import QtQuick
 
-LeaderboardPlace { by: "IntToEmpireSpritePicAdapter" }
+LeaderboardPlace {
+    by: "IntToEmpireSpritePicAdapter"
+    onClicked: vm.OnVisitPressed()
+}

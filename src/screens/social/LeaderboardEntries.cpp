@@ -9,6 +9,7 @@
 #include "screens/Travel.h"
 #include "screens/events/ContestPrizeDetailsViewModel.h"
 #include "screens/player/ProfileStatsViewModel.h"
+#include "screens/social/IEmpireDetails.h"
 #include "stores/base/VisitBaseSetupSignal.h"
 
 #include <QLocale>
@@ -27,6 +28,10 @@ LeaderboardPlaceViewModel::LeaderboardPlaceViewModel(int rank, const BaseLeaderb
 void LeaderboardPlaceViewModel::ShowPrize(EventTypeEnum contest) {
     _needs.Prize->Setup(GetRank(), contest);
     _needs.Navigator.Open("PrizePayoutDetails");
+}
+
+void LeaderboardPlaceViewModel::ShowEmpire(const std::string& empireId) {
+    if (!empireId.empty()) _needs.Empires->SetUpLookedUpEmpire(empireId);
 }
 
 void LeaderboardEntryViewModel::OnViewProfileClicked() {
@@ -52,7 +57,7 @@ void LeaderboardEntryViewModel::OnVisitBaseClicked() {
 
 TerritoryWarsLeaderboardEntryViewModel::TerritoryWarsLeaderboardEntryViewModel(
     int rank, const TerritoryWarsLeaderboardEntry& entry, const Needs& needs)
-    : LeaderboardPlaceViewModel(rank, entry, needs) {
+    : LeaderboardPlaceViewModel(rank, entry, needs), _empireId(entry.EmpireId) {
     const bool isMetric = QLocale::system().measurementSystem() == QLocale::MetricSystem;
     SetLeaderboardValue(int(entry.OwnedLandSize));
     const float area = IntExtensions::TileAmountToDistance(GetLeaderboardValue(), isMetric);

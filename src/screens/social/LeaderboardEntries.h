@@ -14,6 +14,7 @@ using namespace Communication::Protobuf;
 
 class ContestPrizeDetailsViewModel;
 class GameStateSignal;
+class IEmpireDetails;
 class Navigator;
 class ProfileStatsViewModel;
 class Travel;
@@ -31,6 +32,7 @@ public:
     struct Needs {
         Lazy<ProfileStatsViewModel> Stats;
         Lazy<ContestPrizeDetailsViewModel> Prize;
+        Lazy<IEmpireDetails> Empires;
         GameStateSignal& GameState;
         VisitBaseSetupSignal& Visit;
         Palvo::Navigator& Navigator;
@@ -40,6 +42,7 @@ public:
 
 protected:
     void ShowPrize(EventTypeEnum contest);
+    void ShowEmpire(const std::string& empireId); // a row of an empire that nobody can visit has none
 
     const Needs& _needs;
 };
@@ -60,7 +63,13 @@ private:
 class EmpireLeaderboardEntryViewModel final : public LeaderboardPlaceViewModel {
     Q_OBJECT
 public:
-    using LeaderboardPlaceViewModel::LeaderboardPlaceViewModel;
+    EmpireLeaderboardEntryViewModel(int rank, const EmpireLeaderboardEntry& entry, const Needs& needs)
+        : LeaderboardPlaceViewModel(rank, entry, needs), _empireId(entry.EmpireId) {}
+
+    Q_INVOKABLE void OnVisitPressed() { ShowEmpire(_empireId); }
+
+private:
+    const std::string _empireId;
 };
 
 class SeasonalLeaderboardEntryViewModel final : public LeaderboardPlaceViewModel {
@@ -84,6 +93,10 @@ public:
                                            const Needs& needs);
 
     Q_INVOKABLE void OnContestPrizeDetailsButtonClicked();
+    Q_INVOKABLE void OnEmpireBannerClicked() { ShowEmpire(_empireId); }
+
+private:
+    const std::string _empireId;
 };
 
 } // namespace Palvo

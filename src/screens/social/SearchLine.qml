@@ -5,6 +5,7 @@ Row {
     id: root
 
     property alias text: field.text
+    property alias placeholder: field.placeholder
     property bool usable: true
 
     signal edited(string text)

@@ -6,6 +6,7 @@ LeaderboardPlace {
     by: "IntToEmpireSpritePicAdapter"
     icon: "village"
     amount: vm.LeaderboardValueString
+    onClicked: vm.OnEmpireBannerClicked()
 
     PrizeButton { onClicked: place.vm.OnContestPrizeDetailsButtonClicked() }
 }

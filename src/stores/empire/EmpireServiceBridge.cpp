@@ -5,6 +5,8 @@
 #include "api/records/empire/EmpireEvents.h"
 #include "api/records/player/Player.h"
 #include "foundation/StringExtensions.h"
+#include "foundation/contracts/ApiExceptions.h"
+#include "protocol/enumerations/ErrorCodes.h"
 #include "stores/empire/EmpireExceptions.h"
 #include "stores/empire/EmpireServiceEntryBridge.h"
 
@@ -87,6 +89,19 @@ Promise<std::optional<Ref<IEmpireServiceEntry>>> EmpireServiceBridge::FindOwn(co
     return GetEmpire(_info.EmpireId).Then(this, [name](const Ref<IEmpireServiceEntry>& own) {
         return StringExtensions::IsSameName(own->Name(), name) ? Found(own) : Found();
     });
+}
+
+Promise<> EmpireServiceBridge::AnswerInvite(const std::string& inboxItemId, bool isAccepted) {
+    const auto send = [this, inboxItemId, isAccepted] {
+        return _playerApi.Inbox.EmpireInvite.Put(inboxItemId, isAccepted).WithoutValue();
+    };
+    // Asked again, the server says whether it has an answer.
+    const auto findOut = [this, send] {
+        return send().Then(this, [] { return true; }).Catch(this, [](const ApiResponseException& refusal) {
+            return refusal.ApiErrorType == ErrorTypeEnum::EmpireInviteInboxAlreadyHandledException;
+        });
+    };
+    return _answering.Run(this, inboxItemId, send, findOut).Then(this, [this] { Setup(); });
 }
 
 Ref<IEmpireServiceEntry> EmpireServiceBridge::MakeEntry(const EmpireRetrieve& standing) {

@@ -26,6 +26,7 @@ public:
     Promise<std::vector<Ref<EmpireSearchItem>>> SearchEmpire(const std::string& searchKey) override;
     Promise<Ref<IEmpireServiceEntry>> GetEmpire(const std::string& empireId) override;
     Promise<Ref<IEmpireServiceEntry>> CreateEmpire(const CreateEmpireArgs& args) override;
+    Promise<> AnswerInvite(const std::string& inboxItemId, bool isAccepted) override;
     void NotifyActiveEventUpdated(const Ref<EventDetails>& activeEvent, const std::string& empireId) override;
     void NotifyActiveRevoltUpdated(const Ref<RevoltDetails>& activeRevolt,
                                    const std::string& empireId) override;
@@ -41,6 +42,7 @@ private:
     IPlayerProfile& _playerProfile;
     PlayerEmpireInfo _info;
     PaidCommand<Ref<IEmpireServiceEntry>> _founding;
+    PaidCommand<> _answering;
 };
 
 } // namespace Palvo

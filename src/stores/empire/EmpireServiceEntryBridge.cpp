@@ -21,6 +21,8 @@ Ref<EmpireMember>* FindMember(Members& members, const std::string& userName) {
     return found == members.end() ? nullptr : &*found;
 }
 
+bool IsAmong(Members members, const std::string& userName) { return FindMember(members, userName); }
+
 // Who stays keeps place and object, which screens may hold; newcomers follow.
 void MergeMembers(Members& known, Members answered) {
     std::erase_if(known, [&](const Ref<EmpireMember>& old) { return !FindMember(answered, old->UserName); });
@@ -102,6 +104,19 @@ template <class Send, class Use> auto EmpireServiceEntryBridge::Command(Send sen
     });
 }
 
+Promise<> EmpireServiceEntryBridge::Change(const std::string& what,
+                                           std::function<Promise<Ref<Empire>>()> send,
+                                           std::function<bool(const Empire&)> isDone) {
+    const auto findOut = [&owner = _owner, &api = _api, id = EmpireId(), isDone] {
+        return api.Get(id).Then(&owner, [isDone](const Ref<EmpireRetrieve>& standing) {
+            const Ref<Empire>& now = standing->Empire;
+            return now && isDone(*now) ? std::optional(now) : std::nullopt;
+        });
+    };
+    return Command([&] { return _changing.Run(&_owner, what, send, findOut); },
+                   [this](const Ref<Empire>& empire) { UseEmpire(empire); });
+}
+
 Promise<> EmpireServiceEntryBridge::RequestToJoin() {
     return Join([this] { return _api.PendingMembers.Post(EmpireId()); }, true);
 }
@@ -132,13 +147,17 @@ Promise<> EmpireServiceEntryBridge::Join(std::function<Promise<Ref<EmpireRetriev
 }
 
 Promise<> EmpireServiceEntryBridge::SendInvite(const std::string& usernameToInvite) {
-    return Command([&] { return _api.PendingMembers.Post(EmpireId(), usernameToInvite); },
-                   [this](const Ref<Empire>& empire) { UseEmpire(empire); });
+    return Change(
+        "invite " + usernameToInvite,
+        [this, usernameToInvite] { return _api.PendingMembers.Post(EmpireId(), usernameToInvite); },
+        [usernameToInvite](const Empire& now) { return IsAmong(now.PendingMembers, usernameToInvite); });
 }
 
 Promise<> EmpireServiceEntryBridge::AcceptPendingRequest(const std::string& usernameToAccept) {
-    return Command([&] { return _api.PendingMembers.Put(EmpireId(), usernameToAccept); },
-                   [this](const Ref<Empire>& empire) { UseEmpire(empire); });
+    return Change(
+        "accept " + usernameToAccept,
+        [this, usernameToAccept] { return _api.PendingMembers.Put(EmpireId(), usernameToAccept); },
+        [usernameToAccept](const Empire& now) { return IsAmong(now.ActiveMembers, usernameToAccept); });
 }
 
 Promise<> EmpireServiceEntryBridge::RejectPendingRequest(const std::string& usernameToReject) {
@@ -176,7 +195,20 @@ Promise<> EmpireServiceEntryBridge::RemoveMember(const std::string& usernameToRe
 }
 
 Promise<> EmpireServiceEntryBridge::UpdateEmpire(const UpdateEmpireArgs& args) {
-    return Command([&] { return _api.Put(EmpireId(), args); },
+    const auto isDone = [args](const Empire& now) {
+        const auto is = [](const auto& wanted, const auto& value) { return !wanted || *wanted == value; };
+        return is(args.EmpireName, now.Name) && is(args.FlagId, now.EmpireFlagId) &&
+               is(args.InviteType, now.InviteType) &&
+               is(args.GhLevelRequired, int32_t(now.GhLevelRequired)) &&
+               is(args.CrownCountRequired, now.CrownCountRequired);
+    };
+    const auto findOut = [&owner = _owner, &api = _api, id = EmpireId(), isDone] {
+        return api.Get(id).Then(&owner, [isDone](const Ref<EmpireRetrieve>& standing) {
+            return standing->Empire && isDone(*standing->Empire);
+        });
+    };
+    const auto send = [this, args] { return _api.Put(EmpireId(), args); };
+    return Command([&] { return _editing.Run(&_owner, "edit", send, findOut); },
                    [this, args] {
                        if (!StringExtensions::IsBlank(args.EmpireName.value_or("")))
                            _empire.Name = *args.EmpireName;
@@ -254,7 +286,18 @@ Promise<Ref<ClaimEventPrize>> EmpireServiceEntryBridge::CollectEventTierReward(c
 
 Promise<> EmpireServiceEntryBridge::RevoltVote(bool isUpvote) {
     if (_isDeleted) return Promise<>::Rejected(EmpireDoesNotExistException(EmpireId()));
-    return Command([&] { return _api.Revolt.Put(EmpireId(), isUpvote); },
+    const auto findOut = [&owner = _owner, &api = _api, id = EmpireId()] {
+        return api.Get(id).Then(&owner, [](const Ref<EmpireRetrieve>& standing) {
+            const Ref<RevoltDetails>& revolt = standing->ActiveRevolt;
+            std::optional<Ref<EmpireRevoltResponse>> vote;
+            if (standing->Empire && revolt && revolt->IsPlayerVoteCasted)
+                vote = std::make_shared<EmpireRevoltResponse>(EmpireRevoltResponse{
+                    revolt, standing->Empire->ActiveMembers, standing->Empire->TotalCrowns});
+            return vote;
+        });
+    };
+    const auto send = [this, isUpvote] { return _api.Revolt.Put(EmpireId(), isUpvote); };
+    return Command([&] { return _voting.Run(&_owner, "vote", send, findOut); },
                    [this](const Ref<EmpireRevoltResponse>& vote) {
                        SetActiveRevolt(vote->UpdatedRevolt);
                        _empire.TotalCrowns = vote->TotalCrowns;

@@ -77,6 +77,9 @@ private:
     template <class Send, class Use> auto Command(Send send, Use use);
     // Some empires take the player at once, others keep them waiting.
     Promise<> Join(std::function<Promise<Ref<EmpireRetrieve>>()> send, bool mayWait);
+    // The server has done what a command wanted when the empire is so.
+    Promise<> Change(const std::string& what, std::function<Promise<Ref<Empire>>()> send,
+                     std::function<bool(const Empire&)> isDone);
     void UseEmpire(const Ref<Empire>& empire); // an empty one is gone
     void SetActiveEvent(const Ref<EventDetails>& activeEvent);
     Ref<GeneratedLootCrateItem> PromisedPrize(const std::string& tier, const std::string& prizeId) const;
@@ -96,6 +99,9 @@ private:
     uint32_t _donatedSince = 0; // by the player, since the active event was told
     Ref<RevoltDetails> _activeRevolt;
     PaidCommand<Ref<EmpireRetrieve>> _joining;
+    PaidCommand<Ref<Empire>> _changing;
+    PaidCommand<> _editing;
+    PaidCommand<Ref<EmpireRevoltResponse>> _voting;
     PaidCommand<Ref<EmpireEventDonationRetrieve>> _donations;
     PaidCommand<Ref<ClaimEventPrize>> _claims;
 };

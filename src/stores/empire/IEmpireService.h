@@ -42,6 +42,7 @@ public:
     virtual Promise<std::vector<Ref<EmpireSearchItem>>> SearchEmpire(const std::string& searchKey) = 0;
     virtual Promise<Ref<IEmpireServiceEntry>> GetEmpire(const std::string& empireId) = 0;
     virtual Promise<Ref<IEmpireServiceEntry>> CreateEmpire(const CreateEmpireArgs& args) = 0;
+    virtual Promise<> AnswerInvite(const std::string& inboxItemId, bool isAccepted) = 0;
     // Raise the events if the empire is the player's.
     virtual void NotifyActiveEventUpdated(const Ref<EventDetails>& activeEvent,
                                           const std::string& empireId) = 0;

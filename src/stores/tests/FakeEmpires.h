@@ -20,6 +20,7 @@ struct FakeEmpires : IEmpireService {
     Promise<std::vector<Ref<EmpireSearchItem>>> SearchEmpire(const std::string&) override { return {}; }
     Promise<Ref<IEmpireServiceEntry>> GetEmpire(const std::string&) override { return {}; }
     Promise<Ref<IEmpireServiceEntry>> CreateEmpire(const CreateEmpireArgs&) override { return {}; }
+    Promise<> AnswerInvite(const std::string&, bool) override { return {}; }
     void NotifyActiveEventUpdated(const Ref<EventDetails>&, const std::string&) override {}
     void NotifyActiveRevoltUpdated(const Ref<RevoltDetails>&, const std::string&) override {}
 };

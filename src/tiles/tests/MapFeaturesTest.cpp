@@ -122,13 +122,13 @@ TEST(MapFeaturesTest, CutsAreasAndKeepsHousesWhole) {
 }
 
 // What reaches far beyond the edge of a service's tile is cut there on both tiles.
-TEST(MapFeaturesTest, EachTileBuildsItsHalfOfALongHouse) {
+TEST(MapFeaturesTest, EachTileBuildsItsPartOfALongHouse) {
     const std::vector<std::pair<int, int>> west{{3000, 100}, {4128, 100}, {4128, 200}, {3000, 200}},
         east{{-32, 100}, {900, 100}, {900, 200}, {-32, 200}};
     double area = 0;
     for (const auto& half : {west, east})
         area += AreaOf(CutOut(ReadVectorTile(HousesAt({half}), wanted), wanted, {}), "house");
-    EXPECT_NEAR(area * 4096 * 4096, 100 * (1096 + 900), 1);
+    EXPECT_NEAR(area * 4096 * 4096, 100 * (1096 + 900), 1); // and nothing twice
     // A short one is whole on the tile of its middle, and missing on the other.
     const auto isThere = [](int from, int to) {
         const MapFeatures tile = ReadVectorTile(

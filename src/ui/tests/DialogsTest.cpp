@@ -5,7 +5,7 @@
 #include "engine/views/Views.h"
 #include "foundation/contracts/ClientExceptions.h"
 #include "foundation/contracts/GameState.h"
-#include "stores/player/TutorialStandIns.h"
+#include "stores/tests/TutorialStandIns.h"
 #include "stores/tests/FakePlayerInventory.h"
 #include "ui/dialogs/AchievementViewModel.h"
 #include "ui/dialogs/ActionSheetButtons.h"

@@ -12,6 +12,7 @@ Timer {
     repeat: true
     running: true
     onTriggered: {
+        if (!vm) return; // its view is on the way out
         const value = vm[property];
         if (value && value.OnPropertyChanged) value.OnPropertyChanged(); // a NotifyPromise asks anew
         else vm[property + "Changed"]();

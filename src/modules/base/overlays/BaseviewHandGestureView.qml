@@ -17,7 +17,7 @@ View {
         width: 72
         height: 72
         x: view.vm.ShouldPointAtAxeman ? view.width * 0.2 : view.width / 2 + 75
-        y: (view.vm.ShouldPointAtAxeman ? view.height * 0.62 : view.height / 2 + 145) + view.fall
+        y: (view.vm.ShouldPointAtAxeman ? view.height * 0.24 + 170 : view.height / 2 + 145) + view.fall
 
         SequentialAnimation on scale {
             running: view.isShown

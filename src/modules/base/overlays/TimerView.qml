@@ -9,7 +9,8 @@ View {
             tint: Theme.battle
             visible: view.vm.TimerVisible
             anchors.horizontalCenter: parent.horizontalCenter
-            y: 96
+            anchors.bottom: parent.bottom
+            anchors.bottomMargin: 170 // above the build button
             text: Adapters.IntToTimerString(view.vm.Timeleft)
         }
     }

@@ -1,12 +1,94 @@
 #pragma once
 
+#include "core/Container.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "screens/TutorialSteps.h"
 #include "ui/MainCanvases.h"
 
+namespace Palvo::Communication::Protobuf {
+enum class ParcelBuildingTypeEnum : int32_t;
+}
+
 namespace Palvo {
 
-// Some of the steps that tutorials take in the base view.
-using BaseTutorial = TutorialSteps<BaseViewState>;
+class AlertIconViewModel;
+class BaseHudViewModel;
+class BaseViewCamera;
+class BuildMenuViewModel;
+class EditBuildingViewModel;
+class EditCancelConfirmViewModel;
+class IBaseBuildingController;
+class IBaseViewer;
+class IEditingBase;
+class ITutorialService;
+class ResourceBarsViewModel;
+class TutorialLights;
+enum class BuildMenuTab;
+
+// What tutorials show in the base view, and point at.
+struct BaseTutorialScreen {
+    BaseViewStateSignal& Signal;
+    PromiseTimerRunner& Timers;
+    IDialogService& Dialogs;
+    ITutorialService& Tutorial;
+    TutorialLights& Lights;
+    MainUIViewModel& Main;
+    BaseHudViewModel& Hud;
+    ResourceBarsViewModel& Resources;
+    BuildMenuViewModel& BuildMenu;
+    EditBuildingViewModel& Panel;
+    EditCancelConfirmViewModel& Confirm;
+    IBaseViewer& BaseViewer;
+    Lazy<IEditingBase> Editing;
+    BaseViewCamera& Camera;
+};
+
+// Some of the steps that tutorials take in the base view. A step says what to show, what to light and what to
+// wait for. What it points at may be missing, or done already: then it logs that, and leads on.
+class BaseTutorial : public TutorialSteps<BaseViewState> {
+public:
+    void Leave() override;
+
+protected:
+    using Step = BaseViewState;
+    using Type = Communication::Protobuf::ParcelBuildingTypeEnum;
+
+    explicit BaseTutorial(BaseTutorialScreen& screen)
+        : TutorialSteps(screen.Signal, screen.Timers, screen.Dialogs), _screen(screen) {}
+
+    // Shows
+    void ShowOnly(const QList<ViewModel*>& views) { _screen.Main.SetActiveViews(views); }
+    void ShowOnlyButton(const char* button); // of the hud, by its name there
+    void ShowButton(const char* button);
+    void ShowOnlySelection(); // the selected building and what the player owns
+
+    // Lights
+    void Light(AlertIconViewModel& icon);
+    void PutOut(AlertIconViewModel& icon);
+    void PutOutHud();
+    void ResetTutorialArrows();
+
+    // The build menu, in which only buildings of one kind can be had.
+    void OfferOnly(Type type);
+    void Offer(Type type, BuildMenuTab tab); // and rests; without them it leads past the next standby
+    // A step that ends when the player opens the build menu, which stays on show.
+    void AddInvitation(Step step, Action enter);
+    // A step that ends when the player has confirmed the place of a new building.
+    void AddPlacing(Step step);
+    // ... or points at the button for that, and leaves the rest to a standby.
+    void AddConfirming(Step step);
+
+    IBaseBuildingController* Find(Type type) const; // the first of its kind
+    bool IsBuilt(Type type) const;
+
+    // Rests once something is true.
+    void RestWhen(std::function<bool()> condition, Step rest);
+    // Rests, and does for the player what the next standby expects of them.
+    void Skip(const std::string& reason);
+    void SkipNextStandby();
+
+    BaseTutorialScreen& _screen;
+    Scope _visit; // to the base
+};
 
 } // namespace Palvo

@@ -1,15 +1,11 @@
 #include "modules/base/tutorial/TutorialRaid.h"
 
-#include "api/records/base/ParcelBuilding.h"
-#include "core/Log.h"
 #include "core/PromiseTimer.h"
 #include "foundation/contracts/CharacterText.h"
 #include "foundation/contracts/IDialogService.h"
 #include "modules/base/battle/IBattleHandler.h"
 #include "modules/base/battle/tutorial/TutorialDefenseBattleHandler.h"
 #include "modules/base/contracts/BaseViewSignals.h"
-#include "modules/base/contracts/IBaseBuildingController.h"
-#include "modules/base/contracts/IBaseViewer.h"
 #include "modules/base/contracts/IEditingBase.h"
 #include "modules/base/overlays/TutorialOverlays.h"
 #include "modules/base/view/BaseViewCamera.h"
@@ -19,7 +15,7 @@ namespace Palvo {
 void TutorialRaid::AddSteps() {
     AddStep(BaseViewState::TutorialBarbarianAttackScene, [this] { WaitForTurret(); });
     AddStep(BaseViewState::TutorialBaseHeal, [this] {
-        _needs.Main.RemoveAllViews();
+        _screen.Main.RemoveAllViews();
         _needs.Raid.HealBase().Then(&_step, [this] {
             _needs.ToggleBubbles.Fire(false);
             _signal.Fire(BaseViewState::TutorialDynamic);
@@ -27,27 +23,16 @@ void TutorialRaid::AddSteps() {
     });
 }
 
-IBaseBuildingController* TutorialRaid::FindTurret() const {
-    for (IBaseBuildingController* building : _needs.BaseViewer.BaseBuildingControllers())
-        if (building->ParcelBuilding()->ParcelBuildingType == ParcelBuildingTypeEnum::Turret) return building;
-    return nullptr;
-}
-
 void TutorialRaid::WaitForTurret() {
-    _timers
-        .Until(&_step,
-               [this] {
-                   IBaseBuildingController* turret = FindTurret();
-                   return !turret || turret->ParcelBuilding()->IsDoneBuilding();
-               })
-        .Then(&_step, [this] { FindTurret() ? Attack() : Skip(); });
+    _timers.Until(&_step, [this] { return !Find(Type::Turret) || IsBuilt(Type::Turret); })
+        .Then(&_step, [this] { Find(Type::Turret) ? Attack() : Skip("There is no turret"); });
 }
 
 void TutorialRaid::Attack() {
-    _needs.EditingBase->UnsubscribeEvents();
-    _needs.Main.SetActiveViews({&_needs.Letterbox});
+    _screen.Editing->UnsubscribeEvents();
+    ShowOnly({&_needs.Letterbox});
     _needs.ToggleBubbles.Fire(true); // they go
-    _needs.Camera.ZoomTo(_needs.Camera.CurrentZoom(), BaseViewCamera::DefaultZoom, 1.5f);
+    _screen.Camera.ZoomTo(_screen.Camera.CurrentZoom(), BaseViewCamera::DefaultZoom, 1.5f);
     _timers.Wait(&_step, 0.85f)
         .Then(&_step, [this] { return _needs.BattleHandler.InitializeBattle(_needs.Raid); })
         .Then(&_step,
@@ -59,19 +44,11 @@ void TutorialRaid::Attack() {
                   _dialogs.ShowCharacterText({order}).Finally(this, [this] { _isShouting = false; });
                   RestAfterFrame(BaseViewState::TutorialBlank);
               })
-        .Catch(&_step, [this](const std::exception&) { Skip(); });
-}
-
-// Whoever waits for the end of the raid need not.
-void TutorialRaid::Skip() {
-    Log::Exception("There is no raid", "TutorialBarbarianAttackScene_Enter");
-    RestAfterFrame(BaseViewState::TutorialBlank);
-    _timers.Until(&_visit, [this] { return _signal.CurrentState() == BaseViewState::TutorialStandby; })
-        .Then(&_visit, [this] { _signal.Fire(BaseViewState::TutorialDynamic); });
+        .Catch(&_step, [this](const std::exception& error) { Skip(error.what()); });
 }
 
 void TutorialRaid::Leave() {
-    _visit.Renew();
+    BaseTutorial::Leave();
     _needs.BattleHandler.DeinitializeBattle();
     if (_isShouting) ShowNextCharacterText(); // there is none
 }

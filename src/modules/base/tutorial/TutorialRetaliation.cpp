@@ -24,8 +24,6 @@
 namespace Palvo {
 namespace {
 
-using Step = BaseViewState;
-
 const std::string campTask = "TutorialBarbarianRetaliationScout_Enter";
 
 } // namespace
@@ -116,7 +114,7 @@ void TutorialRetaliation::GiveUp(const std::exception_ptr& error, const char* st
 }
 
 void TutorialRetaliation::Leave() {
-    _visit.Renew();
+    BaseTutorial::Leave();
     _needs.BattleHandler.DeinitializeBattle();
     _needs.BaseViewer.SetBaseProvider(_needs.BaseProvider);
 }

@@ -14,7 +14,6 @@ class EnemyBaseTutorialViewModel;
 class IBaseProvider;
 class IBaseViewPlatform;
 class IBattleHandler;
-class IDialogService;
 class IEditingBase;
 class IInput;
 class ILoadingScreenArt;
@@ -32,8 +31,7 @@ struct ResetSignal;
 class TutorialRetaliation final : public BaseTutorial {
 public:
     struct Needs {
-        BaseViewStateSignal& Signal;
-        PromiseTimerRunner& Timers;
+        BaseTutorialScreen& Screen;
         ResetSignal& Reset;
         MainUIViewModel& Main;
         Palvo::BaseViewer& BaseViewer;
@@ -52,13 +50,11 @@ public:
         BaseviewHandGestureViewModel& Hand;
         ILoadingScreenService& Loading;
         ILoadingScreenArt& LoadingArt;
-        IDialogService& Dialogs;
         IInput& Input;
         ISoundProvider& SoundProvider;
         ISoundService& SoundService;
     };
-    explicit TutorialRetaliation(const Needs& needs)
-        : BaseTutorial(needs.Signal, needs.Timers, needs.Dialogs), _needs(needs) {}
+    explicit TutorialRetaliation(const Needs& needs) : BaseTutorial(needs.Screen), _needs(needs) {}
 
     void Leave() override;
 
@@ -70,7 +66,6 @@ private:
     void GiveUp(const std::exception_ptr& error, const char* step);
 
     const Needs _needs;
-    Scope _visit;
 };
 
 } // namespace Palvo

@@ -4,12 +4,18 @@ import Game.Engine
 View {
     id: view
 
+    function shows(button) { return vm.OnlyButtons.length === 0 || vm.OnlyButtons.includes(button); }
+
     AndroidBackButtonHandler {
+        visible: view.shows("World")
         removeOnInvoke: false
         onBackButtonFire: view.vm.WorldButton.OnWorldButtonPressed()
     }
     SafeArea {
-        UserProfileButton { vm: view.vm.ProfileButton }
+        UserProfileButton {
+            visible: view.shows("Profile")
+            vm: view.vm.ProfileButton
+        }
         Row {
             id: row
 
@@ -22,15 +28,16 @@ View {
             spacing: Theme.gap
 
             WorldButtonView {
+                visible: view.shows("World")
                 vm: view.vm.WorldButton
                 width: row.side
             }
             SlabButton {
-                visible: view.vm.BarracksButton.BarracksButtonActive
+                visible: view.shows("Barracks") && view.vm.BarracksButton.BarracksButtonActive
                 width: row.side
                 icon: "barracks"
                 tint: Theme.battle
-                text: "Army"
+                text: "Recruit"
                 onClicked: view.vm.BarracksButton.OnBarracksPressed()
 
                 AlertIconView {
@@ -41,6 +48,7 @@ View {
                 }
             }
             SlabButton {
+                visible: view.shows("Items")
                 width: row.side
                 icon: "knapsack"
                 tint: Theme.magic
@@ -55,10 +63,12 @@ View {
                 }
             }
             ObjectiveButton {
+                visible: view.shows("Objectives")
                 width: row.side
                 vm: view.vm.ObjectiveButton
             }
             SlabButton {
+                visible: view.shows("Build")
                 width: row.side
                 icon: "hammer-drop"
                 tint: Theme.build
@@ -74,6 +84,7 @@ View {
             }
         }
         ShopButton {
+            visible: view.shows("Shop")
             width: row.side * 0.86
             height: implicitHeight * 0.86
             anchors.right: row.right

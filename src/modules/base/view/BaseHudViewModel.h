@@ -7,6 +7,8 @@
 #include "screens/player/UserProfileButtonViewModel.h"
 #include "screens/shop/ShopButtonViewModel.h"
 
+#include <QStringList>
+
 namespace Palvo {
 
 class BaseViewStateSignal;
@@ -20,6 +22,7 @@ class BaseHudViewModel final : public ViewModel {
     PROPERTY(Palvo::ObjectiveButtonViewModel*, ObjectiveButton)
     PROPERTY(Palvo::UserProfileButtonViewModel*, ProfileButton)
     PROPERTY(Palvo::ShopButtonViewModel*, ShopButton)
+    QUIET_PROPERTY(QStringList, OnlyButtons) // those that a tutorial shows; none shows all
     PROPERTY(Palvo::AlertIconViewModel*, InventoryButtonAlertIcon) // lit by guides
 public:
     BaseHudViewModel(Palvo::WorldButtonViewModel& worldButton, Palvo::BuildButtonViewModel& buildButton,

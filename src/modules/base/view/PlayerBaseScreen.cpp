@@ -75,6 +75,7 @@ void PlayerBaseScreen::OnAlertIconActivated(AlertTypeEnum type) {
 void PlayerBaseScreen::EnterLogic() {
     _needs.EditingBase->SubscribeEvents(BaseViewState::PlayerBaseView);
     _needs.Hud.GetProfileButton()->Refresh();
+    _needs.Hud.SetOnlyButtons({});
     _needs.Main.SetActiveViews({&_needs.Hud, &_needs.ResourceBars});
     const Ref<IBase> base = _needs.BaseProvider.LoadedBase();
     if (!base) return;

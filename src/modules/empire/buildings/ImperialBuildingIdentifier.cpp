@@ -31,7 +31,7 @@ constexpr float glowSpeed = 5; // a second
 constexpr float effectScale = 2;
 constexpr float riseSeconds = 1.3f;
 constexpr float sinkShare = 0.4f;             // of that time, in which the ruin goes
-const QVector3D bubblePlace(-1.2f, 3.4f, 1);  // over the port, in cells
+const QVector3D bubblePlace(1.4f, 2.5f, -1);  // over the port, in cells
 const QVector3D newStarsPlace(1.2f, 2, 3.7f); // over its ship
 
 } // namespace

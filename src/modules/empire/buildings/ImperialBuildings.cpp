@@ -35,6 +35,7 @@ ImperialBuildingUnlockedHandler::ImperialBuildingUnlockedHandler(EmpireCityServi
                                                                  UpdateEmpireCommandSignal& updated)
     : _city(city) {
     updated.Subscribe(this, [this](const std::string& empireId) {
+        if (!_city.HasCity()) return;
         _city.GetEmpire()
             .Then(this,
                   [this, empireId](const Ref<IEmpireServiceEntry>& empire) {

@@ -33,6 +33,7 @@ public:
     // From the server, unless it is known and nobody has changed it. Who asks meanwhile gets the same answer.
     Promise<Ref<IEmpireServiceEntry>> GetEmpire() override;
     Promise<ImperialCity*> GetCity();
+    bool HasCity() const { return _city && _city->IsResolved(); } // the player has been there
 
 private:
     using Entry = Ref<IEmpireServiceEntry>;

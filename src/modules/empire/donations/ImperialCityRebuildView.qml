@@ -44,7 +44,7 @@ View {
                     SpriteImage {
                         x: 8
                         y: 8
-                        width: 176
+                        width: Math.min(176, (parent.width - 60) / 2)
                         height: 134
                         by: "SpriteAddressToSprite"
                         value: "ImperialCity." + view.vm.BuildingName + "Ruin"
@@ -61,7 +61,7 @@ View {
                         anchors.right: parent.right
                         anchors.rightMargin: 8
                         y: 8
-                        width: 176
+                        width: Math.min(176, (parent.width - 60) / 2)
                         height: 134
                         by: "SpriteAddressToSprite"
                         value: "ImperialCity." + view.vm.BuildingName
@@ -97,11 +97,10 @@ View {
                         by: "ItemToResourceSprite"
                         value: row.ItemType
                         title: Texts.of("ItemTypeEnum." + row.ItemType)
-                        details: ProgressLine {
-                            width: column.width - 214
+                        subtitle: Adapters.IntToNumberString(row.CurrentDonationAmount) + " of " + Adapters.IntToNumberString(row.MaxDonationAmount)
+                        details: ProgressBar {
+                            width: column.width - 194
                             value: need.row.MaxDonationAmount > 0 ? need.row.CurrentDonationAmount / need.row.MaxDonationAmount : 1
-                            text: Adapters.IntToCondensedNumberString(need.row.CurrentDonationAmount) + "/"
-                                + Adapters.IntToCondensedNumberString(need.row.MaxDonationAmount)
                         }
                         onClicked: row.OnDonationButtonPressed()
 

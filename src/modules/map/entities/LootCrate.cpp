@@ -59,6 +59,7 @@ void LootCrate::OnReached() {
 }
 
 void LootCrate::OnOutOfReach() {
+    if (_services.Tutorial.IsInTutorial()) return OnReached(); // a newcomer's first crate comes to them
     if (!_hasClicked && _services.State.CurrentState() != MappingState::LandClaim)
         Tell("LootcrateOutOfRange", "Loot crate is out of your reach. Move closer to open it!");
 }

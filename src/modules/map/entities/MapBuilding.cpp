@@ -84,6 +84,7 @@ Promise<> MapBuilding::SetModel() {
         if (!model) throw Error("There is no model " + look.Recipe);
         if (_model) _model->DestroyNow();
         _model = model;
+        LayPatches(model->Find<Figure>()->Width() * look.Scale);
         DropModel(*model);
         OnModelSet();
     });
@@ -101,28 +102,29 @@ SceneObject* MapBuilding::CreateSceneObject(const Look& look) {
     model.SetLayerOfAll(SceneLayer::AboveGround);
     const int32_t front = _entity->BuildingType == TileEntityTypeEnum::Base ? 180 : 0;
     Object().SetRotation(QQuaternion::fromEulerAngles(0, float(_entity->Rotation + front), 0));
-    LayPatches(figure.Width() * look.Scale, figure.Height() * look.Scale);
     return &model;
 }
 
 // Its shadow lies on the ground, and by night a soft glow, in which players find what can be tapped.
-void MapBuilding::LayPatches(float width, float height) {
+void MapBuilding::LayPatches(float width) {
     _services.Look.Configuration()
-        .Then(this,
-              [this, width, height](const std::shared_ptr<const MapVisualizerConfiguration>& look) {
-                  if (_patches) _patches->DestroyNow();
-                  _patches = Object().AddChild("Patches");
-                  const Vector2 aside = ShadowAside(look->Environment.LightAngles);
-                  const QVector3D turned =
-                      Object().Rotation().inverted().rotatedVector({aside.X, 0, aside.Y});
-                  _patches->Add<InstanceRenderer>(_services.Visuals).Instances = {
-                      {RoundPatch(), PlaceOfPatch(width, height, {turned.x(), turned.z()}), ShadowTint}};
-                  if (look->LampLight.A <= 0) return;
-                  SceneObject& light = _patches->AddChild("Light");
-                  auto& glow = light.Add<InstanceRenderer>(_services.Visuals);
-                  glow.Glows = true;
-                  glow.Instances = {{RoundPatch(), PlaceOfPatch(2 * width + 5, 0, {}), look->LampLight}};
-              })
+        .Then(
+            this,
+            [this, width](const std::shared_ptr<const MapVisualizerConfiguration>& look) {
+                if (_patches) _patches->DestroyNow();
+                _patches = Object().AddChild("Patches");
+                const Vector2 aside = ShadowAside(look->Environment.LightAngles);
+                const QVector3D turned = Object().Rotation().inverted().rotatedVector({aside.X, 0, aside.Y});
+                _patches->Add<InstanceRenderer>(_services.Visuals).Instances = {
+                    {RoundPatch(), PlaceOfPatch(width, Height(), {turned.x(), turned.z()}), ShadowTint}};
+                if (look->LampLight.A <= 0) return;
+                SceneObject& light = _patches->AddChild("Light");
+                auto& glow = light.Add<InstanceRenderer>(_services.Visuals);
+                glow.Glows = true;
+                const Color tint{look->LampLight.R, look->LampLight.G, look->LampLight.B, 0.75f};
+                glow.Instances = {{RoundGlow(), PlaceOfPatch(2.2f * width + 6, 0, {}), tint}};
+                if (auto* shown = _model ? _model->Find<GivesWay>() : nullptr) shown->Brighten(1.25f);
+            })
         .Catch(this, [](const std::exception&) {}); // without a look there is no ground, either
 }
 

@@ -79,7 +79,7 @@ protected:
     MapBuildingServices& _services;
 
 private:
-    void LayPatches(float width, float height);
+    void LayPatches(float width);
     bool IsNear() const;
     float DistanceToPlayer() const;
 

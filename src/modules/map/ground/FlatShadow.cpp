@@ -1,7 +1,5 @@
 #include "modules/map/ground/FlatShadow.h"
 
-#include "engine/render/InstanceRenderer.h"
-#include "engine/scene/SceneObject.h"
 #include "modules/map/ground/Painter.h"
 
 #include <QQuaternion>
@@ -32,6 +30,31 @@ std::vector<Vector2> HullOf(std::vector<Vector2> points, float tolerance) {
     return hull;
 }
 
+// Rings of a radius and an alpha each, around a middle that is whole.
+std::shared_ptr<const Mesh> MakeRound(std::initializer_list<std::pair<float, float>> rings) {
+    constexpr uint32_t sides = 16;
+    const auto mesh = std::make_shared<Mesh>();
+    const uint32_t middle = Painter(*mesh, Color::White()).Corner({}, 0);
+    for (const auto& [radius, alpha] : rings) {
+        Painter ring(*mesh, {1, 1, 1, alpha});
+        const auto first = uint32_t(mesh->Vertices.size());
+        for (uint32_t side = 0; side < sides; ++side) {
+            const float angle = float(side) * 2 * std::numbers::pi_v<float> / sides;
+            ring.Corner(Vector2{std::sin(angle), std::cos(angle)} * radius, 0);
+        }
+        for (uint32_t side = 0; side < sides; ++side) {
+            const uint32_t a = first + side, b = first + (side + 1) % sides;
+            if (first == middle + 1) {
+                ring.Triangle(middle, a, b);
+                continue;
+            }
+            ring.Triangle(a - sides, a, b);
+            ring.Triangle(a - sides, b, b - sides);
+        }
+    }
+    return mesh;
+}
+
 } // namespace
 
 Vector2 ShadowAside(const QVector3D& lightAngles) {
@@ -48,8 +71,7 @@ void AddFlatShadow(Mesh& shadows, const std::vector<Vector2>& points, float soft
     Painter whole(shadows, Color::White()), edge(shadows, {1, 1, 1, 0});
     const auto first = uint32_t(shadows.Vertices.size()), count = uint32_t(hull.size());
     for (const Vector2& corner : hull) {
-        const Vector2 outward =
-            (corner - middle) * (softness / std::max(Length(corner - middle), softness));
+        const Vector2 outward = (corner - middle) * (softness / std::max(Length(corner - middle), softness));
         whole.Corner(corner - outward, 0);
         edge.Corner(corner + outward, 0);
     }
@@ -73,23 +95,13 @@ Mesh FlatShadowOf(const Mesh& model, const Vector2& aside, float softness) {
 }
 
 const std::shared_ptr<const Mesh>& RoundPatch() {
-    static const std::shared_ptr<const Mesh> patch = [] {
-        constexpr uint32_t sides = 14;
-        const auto mesh = std::make_shared<Mesh>();
-        const uint32_t middle = Painter(*mesh, Color::White()).Corner({}, 0);
-        for (uint32_t side = 0; side < sides; ++side) {
-            const float angle = float(side) * 2 * std::numbers::pi_v<float> / sides;
-            const Vector2 way{std::sin(angle), std::cos(angle)};
-            Painter whole(*mesh, Color::White()), edge(*mesh, {1, 1, 1, 0});
-            const uint32_t inner = whole.Corner(way * 0.36f, 0), outer = edge.Corner(way * 0.5f, 0);
-            const uint32_t nextInner = side + 1 < sides ? inner + 2 : middle + 1;
-            whole.Triangle(middle, inner, nextInner);
-            whole.Triangle(inner, outer, nextInner + 1);
-            whole.Triangle(inner, nextInner + 1, nextInner);
-        }
-        return mesh;
-    }();
+    static const std::shared_ptr<const Mesh> patch = MakeRound({{0.36f, 1}, {0.5f, 0}});
     return patch;
+}
+
+const std::shared_ptr<const Mesh>& RoundGlow() {
+    static const std::shared_ptr<const Mesh> glow = MakeRound({{0.18f, 0.8f}, {0.34f, 0.3f}, {0.5f, 0}});
+    return glow;
 }
 
 Placement PlaceOfPatch(float width, float height, const Vector2& aside) {
@@ -103,11 +115,6 @@ Placement PlaceOfPatch(float width, float height, const Vector2& aside) {
                               {along.Y * length, 0, along.X * width, way.Y / 2}};
     std::copy_n(&rows[0][0], 12, &place.Rows[0][0]);
     return place;
-}
-
-void AddRoundShadow(SceneObject& figure, float width, VisualSet& visuals) {
-    figure.AddChild("Shadow").Add<InstanceRenderer>(visuals).Instances = {
-        {RoundPatch(), PlaceOfPatch(width, 0, {}), ShadowTint}};
 }
 
 void AddPatchOfLight(Mesh& lights, const Vector2& middle, float reach) {

@@ -12,9 +12,6 @@
 
 namespace Palvo {
 
-class SceneObject;
-class VisualSet;
-
 // Shadows on the map are see-through patches on the ground: the town stands still, and a phone has better
 // things to do than to find them anew in every frame.
 constexpr Color ShadowTint{0.02f, 0.05f, 0.16f, 0.26f};
@@ -28,13 +25,11 @@ void AddFlatShadow(Mesh& shadows, const std::vector<Vector2>& points, float soft
 // The shadow of a model that stands on the ground.
 Mesh FlatShadowOf(const Mesh& model, const Vector2& aside, float softness);
 
-// A round one, a unit wide, for whatever moves or comes and goes: all share it.
+// Round ones, a unit wide, for whatever moves or comes and goes: all share them.
 const std::shared_ptr<const Mesh>& RoundPatch();
-// Where it is the shadow of something upright, which falls aside for each unit of its height.
+const std::shared_ptr<const Mesh>& RoundGlow(); // which fades from its middle
+// Where such a patch is the shadow of something upright, which falls aside for each unit of its height.
 Placement PlaceOfPatch(float width, float height, const Vector2& aside);
-
-// One that stays below a figure.
-void AddRoundShadow(SceneObject& figure, float width, VisualSet& visuals);
 
 // A round patch of light that fades towards its edge.
 void AddPatchOfLight(Mesh& lights, const Vector2& middle, float reach);

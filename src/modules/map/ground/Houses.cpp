@@ -1,5 +1,6 @@
 #include "modules/map/ground/Houses.h"
 
+#include "modules/map/ground/Crossings.h"
 #include "modules/map/ground/Painter.h"
 
 #include <algorithm>
@@ -19,9 +20,8 @@ float AreaOf(const Line& outline) { // below 0 if it runs clockwise
     return area;
 }
 
-// Clockwise, and without corners that nobody would see from the street.
-Line Simplified(Line outline) {
-    constexpr float smallest = 1.2f; // bays, steps and the like
+// Clockwise, and without the corners that nobody would make out at its size: bays, steps and the like.
+Line Simplified(Line outline, float smallest) {
     if (AreaOf(outline) > 0) std::reverse(outline.begin(), outline.end());
     for (size_t i = 0; i < outline.size() && outline.size() > 4;) {
         const Vector2 &before = outline[(i + outline.size() - 1) % outline.size()], &here = outline[i],
@@ -98,9 +98,16 @@ Footprint FootprintOf(const Line& outline) {
 float HouseHeight(float metres) { return std::clamp(3.4f + 0.3f * metres, 3.6f, 8.f); }
 
 Mesh BuildHouse(const Line& outline, const Vector2& middle, float height, const HouseTints& tints) {
-    Line base = Simplified(outline);
+    constexpr size_t mostCorners = 60;
+    const Footprint print = FootprintOf(outline);
+    Line base = Simplified(outline, std::clamp(print.Width * 0.05f, 1.2f, 5.f));
+    if (base.size() > mostCorners || CountCrossings({base}, 0) > 0) {
+        const Vector2 along = print.Along * (print.Length / 2);
+        const Vector2 aside = Vector2{-print.Along.Y, print.Along.X} * (print.Width / 2);
+        base = {print.Middle - along - aside, print.Middle - along + aside, print.Middle + along + aside,
+                print.Middle + along - aside};
+    }
     for (Vector2& corner : base) corner = corner - middle;
-    const Footprint print = FootprintOf(base);
     float slope = std::clamp(print.Width * 0.2f, 0.8f, 3.5f);
     std::optional<Line> top;
     for (; !top && slope > 0.5f; slope /= 2) top = Inward(base, slope);

@@ -25,8 +25,9 @@ Footprint FootprintOf(const MapFeature::Line& outline);
 // How high a house stands on the map, from its height in metres: none rules over a castle.
 float HouseHeight(float metres);
 
-// A house around its middle that follows its outline, for those that no model fits. Its roof slopes at the edge
-// and is flat above.
-Mesh BuildHouse(const MapFeature::Line& outline, const Vector2& middle, float height, const HouseTints& tints);
+// A house around its middle that follows its outline, for those that no model fits. Its roof slopes at the
+// edge and is flat above.
+Mesh BuildHouse(const MapFeature::Line& outline, const Vector2& middle, float height,
+                const HouseTints& tints);
 
 } // namespace Palvo

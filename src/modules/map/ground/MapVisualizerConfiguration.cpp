@@ -63,7 +63,8 @@ Mesh Seen(const Mesh& model) {
     return mesh;
 }
 
-std::shared_ptr<const Mesh> Build(const ModelLibrary& models, const std::string& name, const std::string& skin) {
+std::shared_ptr<const Mesh> Build(const ModelLibrary& models, const std::string& name,
+                                  const std::string& skin) {
     return std::make_shared<const Mesh>(Seen(models.Build(name, 1, skin)));
 }
 
@@ -100,9 +101,9 @@ VectorSubLayer ReadSubLayer(const Json& json, const ModelLibrary& models, const 
         }
     else if (layer.Size > smallest)
         for (const StandingModel& model : layer.Models)
-            layer.Shadows.push_back({std::make_shared<const Mesh>(
-                                         FlatShadowOf(*model.Shape, shadowAside, 0.35f / layer.Size)),
-                                     nullptr});
+            layer.Shadows.push_back(
+                {std::make_shared<const Mesh>(FlatShadowOf(*model.Shape, shadowAside, 0.35f / layer.Size)),
+                 nullptr});
     layer.LightReach = json.value("LightReach", 0.f);
     layer.IsNotClaimable = json.value("NotClaimable", false);
     layer.RandomRange = json.value("RandomRange", 0.f);

@@ -49,8 +49,8 @@ struct VectorSubLayer {
     std::vector<StandingModel> Models;
     std::vector<StandingModel> Shadows; // of the models, if they cast any
     float Size = 1;
-    // Or areas are houses: a model is stretched to the ground and the height of each. Narrow ones have models of
-    // their own, and those that are large or have many corners are built by their outline.
+    // Or areas are houses: a model is stretched to the ground and the height of each. Narrow ones have models
+    // of their own, and those that are large or have many corners are built by their outline.
     std::vector<StandingModel> Rows;
     std::vector<HouseTints> Tints;
     float LightReach = 0; // around a lamp, when the lamps are lit

@@ -32,20 +32,22 @@ public:
         }
     }
 
-    MapFeatures Plant(const MapFeatures& features) {
+    // Adds a feature for each tree and each lamp.
+    void Plant(MapFeatures& features) {
         MapFeatures planted;
         for (size_t i = 0; i < _layers.size(); ++i) {
             const VectorSubLayer::Planting& plants = _layers[i].Plants;
             if (plants.Apart == 0 || features.Contains(plants.As)) continue;
-            MapFeature points{MapFeature::Kind::Point, {{}}, {{"planted", "true"}}};
+            MapFeature::Line spots;
             for (const Thing& thing : _ofLayer[i])
                 if (thing.Shape.Form == MapFeature::Kind::Polygon)
-                    Scatter(points.Lines[0], thing, i);
+                    Scatter(spots, thing, i);
                 else
-                    LineUp(points.Lines[0], thing, i);
-            if (!points.Lines[0].empty()) planted[plants.As].push_back(std::move(points));
+                    LineUp(spots, thing, i);
+            for (const Vector2& spot : spots)
+                planted[plants.As].push_back({MapFeature::Kind::Point, {{spot}}, {{"planted", "true"}}});
         }
-        return planted;
+        for (auto& [name, trees] : planted) features.Add(name, std::move(trees));
     }
 
 private:
@@ -66,16 +68,18 @@ private:
             }
     }
 
-    // The areas below do not count, and neither does the street beside which something stands.
+    // The areas below do not count. A street may turn back beside itself.
     bool IsFree(const Vector2& spot, size_t layer, const Thing& own) {
         if (std::max(std::abs(spot.X), std::abs(spot.Y)) >= 0.5f) return false; // the next tile plants there
         for (size_t i = 0; i < _layers.size(); ++i)
-            for (const Thing& thing : _ofLayer[i])
-                if (&thing != &own && (i > layer || thing.Shape.Form == MapFeature::Kind::Line) &&
-                    spot.X > thing.Bounds.Low.X - thing.Room && spot.X < thing.Bounds.High.X + thing.Room &&
-                    spot.Y > thing.Bounds.Low.Y - thing.Room && spot.Y < thing.Bounds.High.Y + thing.Room &&
-                    DistanceFrom(thing, spot) < thing.Room)
+            for (const Thing& thing : _ofLayer[i]) {
+                if (i <= layer && thing.Shape.Form == MapFeature::Kind::Polygon) continue;
+                const float room = &thing == &own ? 0.9f * _layers[i].Plants.Aside / _width : thing.Room;
+                if (spot.X > thing.Bounds.Low.X - room && spot.X < thing.Bounds.High.X + room &&
+                    spot.Y > thing.Bounds.Low.Y - room && spot.Y < thing.Bounds.High.Y + room &&
+                    DistanceFrom(thing, spot) < room)
                     return false;
+            }
         return true;
     }
 
@@ -120,9 +124,8 @@ private:
 
 } // namespace
 
-MapFeatures PlantTile(const MapFeatures& features, const MapVisualizerConfiguration& configuration,
-                      float tileWidth) {
-    return Planter(features, configuration, tileWidth).Plant(features);
+void PlantTile(MapFeatures& features, const MapVisualizerConfiguration& configuration, float tileWidth) {
+    Planter(features, configuration, tileWidth).Plant(features);
 }
 
 } // namespace Palvo

@@ -1,12 +1,10 @@
 #include "modules/map/ground/TileMesher.h"
 
 #include "core/Numbers.h"
-#include "engine/models/MeshGeometry.h"
 #include "modules/map/ground/Crossings.h"
 #include "modules/map/ground/FlatShadow.h"
 #include "modules/map/ground/Houses.h"
 #include "modules/map/ground/Painter.h"
-#include "modules/map/ground/Planting.h"
 
 #include <algorithm>
 #include <cmath>
@@ -220,8 +218,9 @@ public:
             if (paint.Softness > 0)
                 for (const Line& line : lines)
                     for (const Line& side : BordersOnTile(line, feature.Form))
+                        // A little lower, so that it does not show on the next park.
                         PaintSoftEdge(Solid(layer.RenderLayer), side, paint.Tint, _meadow, paint.Softness,
-                                      GroundHeight + paint.Height + lift);
+                                      GroundHeight + paint.Height + lift - 0.004f);
             // The bank of a river is an area with a line around it.
             if (paint.Width > 0)
                 for (const Line& line : lines)
@@ -233,7 +232,8 @@ public:
             for (const Line& line : lines)
                 BuildWalls(painter, line, layer.Paints.at(0).Width / 2, layer.WallHeight);
         }
-        if (feature.Form == MapFeature::Kind::Polygon && !layer.Rows.empty()) AddHouse(layer, feature, lines[0]);
+        if (feature.Form == MapFeature::Kind::Polygon && !layer.Rows.empty())
+            AddHouse(layer, feature, lines[0]);
         if (feature.Form == MapFeature::Kind::Point && !layer.Models.empty())
             for (const Vector2& point : lines[0]) AddModel(layer, point);
         if (layer.IsNotClaimable) {
@@ -303,8 +303,10 @@ private:
         const Vector2 at{thing.Place.Rows[0][3], thing.Place.Rows[2][3]};
         TileSquare& square = _ground.Squares[SquareAt(at, _width)];
         MeshBounds& bounds = square.Bounds;
-        const float low[3] = {at.X - thing.Reach, 0, at.Y - thing.Reach};
-        const float high[3] = {at.X + thing.Reach, thing.Height, at.Y + thing.Reach};
+        const Vector2 reach{std::abs(thing.Arm.X) + std::abs(thing.OtherArm.X),
+                            std::abs(thing.Arm.Y) + std::abs(thing.OtherArm.Y)};
+        const float low[3] = {at.X - reach.X, 0, at.Y - reach.Y};
+        const float high[3] = {at.X + reach.X, thing.Height, at.Y + reach.Y};
         for (int axis = 0; axis < 3; ++axis) {
             bounds.Low[axis] = square.Things.empty() ? low[axis] : std::min(bounds.Low[axis], low[axis]);
             bounds.High[axis] = square.Things.empty() ? high[axis] : std::max(bounds.High[axis], high[axis]);
@@ -319,10 +321,19 @@ private:
         const float size = layer.Size * (0.8f + float(hash % 400) / 1000), angle = float(hash % 628) / 100;
         const size_t kind = hash % layer.Models.size();
         const Vector2 along = Vector2{std::cos(angle), std::sin(angle)} * size;
-        Put({.Model = layer.Models[kind], .Place = Upright(point, along, size, size), .Height = size, .Reach = size / 2});
-        // What stands on the map by the hundred is round: its shadow falls the same way, however it is turned.
+        Put({.Model = layer.Models[kind],
+             .Place = Upright(point, along, size, size),
+             .Height = size,
+             .Arm = {size / 3, 0},
+             .OtherArm = {0, size / 3}});
+        // What stands on the map by the hundred is round: its shadow falls the same way, however it is
+        // turned.
         if (!layer.Shadows.empty())
-            Put({.Model = layer.Shadows[kind], .Place = Upright(point, {size, 0}, size, size), .Tint = ShadowTint, .Reach = size * 2});
+            Put({.Model = layer.Shadows[kind],
+                 .Place = Upright(point, {size, 0}, size, size),
+                 .Tint = ShadowTint,
+                 .Arm = {size * 2, 0},
+                 .OtherArm = {0, size * 2}});
         if (layer.LightReach > 0 && _lampLight.A > 0)
             AddPatchOfLight(_meshes[{Part::Lights, layer.RenderLayer}], point, layer.LightReach);
     }
@@ -331,14 +342,14 @@ private:
     static Placement Upright(const Vector2& at, const Vector2& along, float width, float height) {
         const Vector2 aside = Vector2{-along.Y, along.X} * (width / Length(along));
         Placement place;
-        const float rows[3][4] = {{along.X, 0, aside.X, at.X}, {0, height, 0, 0}, {along.Y, 0, aside.Y, at.Y}};
+        const float rows[3][4] = {
+            {along.X, 0, aside.X, at.X}, {0, height, 0, 0}, {along.Y, 0, aside.Y, at.Y}};
         std::copy_n(&rows[0][0], 12, &place.Rows[0][0]);
         return place;
     }
 
     void AddHouse(const VectorSubLayer& layer, const MapFeature& feature, const Line& outline) {
         constexpr float smallest = 1.5f, large = 600, largeWithDents = 350;
-        constexpr size_t mostCorners = 60; // of those that are built by their outline
         Footprint print = FootprintOf(outline);
         if (print.Width < smallest || _left.Models == 0) return;
         --_left.Models;
@@ -348,21 +359,24 @@ private:
                 if (TryParseNumber(*text, metres)) break;
         const uint32_t hash = HashOf(print.Middle);
         // Neighbours of one height would flicker where they touch.
-        const float height = std::min(HouseHeight(metres), 2 + print.Width / 2) * (0.93f + float(hash % 140) / 1000);
+        const float height =
+            std::min(HouseHeight(metres), 2 + print.Width / 2) * (0.93f + float(hash % 140) / 1000);
         const float area = print.Length * print.Width * print.Share;
         const bool hasDents = print.Share < 0.72f;
-        TileThing house{.Height = height, .Reach = std::hypot(print.Length, print.Width) / 2, .IsHouse = true};
-        if ((area > large || (hasDents && area > largeWithDents)) && outline.size() <= mostCorners &&
-            CountCrossings({outline}, 0) == 0) {
-            const Mesh mesh = BuildHouse(outline, print.Middle, height, layer.Tints[hash % layer.Tints.size()]);
+        TileThing house{.Height = height,
+                        .Arm = print.Along * (print.Length / 2),
+                        .OtherArm = Vector2{-print.Along.Y, print.Along.X} * (print.Width / 2),
+                        .IsHouse = true};
+        if (area > large || (hasDents && area > largeWithDents)) {
             house.Model.Shape = std::make_shared<const Mesh>(
-                Mesh{{}, {}, std::make_shared<const PackedMesh>(Pack(mesh))});
+                BuildHouse(outline, print.Middle, height, layer.Tints[hash % layer.Tints.size()]));
             house.IsOnlyOne = true;
             house.Place = Upright(print.Middle, {1, 0}, 1, 1);
         } else {
             const auto& models = print.Length > 1.3f * print.Width ? layer.Rows : layer.Models;
             house.Model = models[hash % models.size()];
-            house.Place = Upright(print.Middle, print.Along * (print.Length * std::sqrt(print.Share)), print.Width, height);
+            house.Place = Upright(print.Middle, print.Along * (print.Length * std::sqrt(print.Share)),
+                                  print.Width, height);
         }
         std::vector<Vector2> shadow = outline;
         for (const Vector2& corner : outline) shadow.push_back(corner + _shadowAside * (height * 0.7f));
@@ -383,16 +397,14 @@ private:
 TileGround BuildTileGround(const MapFeatures& features, const MapVisualizerConfiguration& configuration,
                            float tileWidth, const std::stop_token& stop) {
     TileMesher mesher(configuration, tileWidth);
-    const MapFeatures planted = PlantTile(features, configuration, tileWidth);
     for (const VectorSubLayer& layer : configuration.VectorData)
-        for (const MapFeatures* all : {&features, &planted})
-            for (const auto& [name, ofLayer] : *all) {
-                if (!layer.Of.Contains(name)) continue;
-                for (const MapFeature& feature : ofLayer) {
-                    if (stop.stop_requested()) return {};
-                    if (layer.Includes(name, feature)) mesher.Build(layer, feature);
-                }
+        for (const auto& [name, ofLayer] : features) {
+            if (!layer.Of.Contains(name)) continue;
+            for (const MapFeature& feature : ofLayer) {
+                if (stop.stop_requested()) return {};
+                if (layer.Includes(name, feature)) mesher.Build(layer, feature);
             }
+        }
     return mesher.Finish();
 }
 

@@ -22,13 +22,14 @@ struct TileMesh {
     Color Glow = Color::Black();
 };
 
-// Something that stands on the tile, such as a house, or lies there, such as its shadow. Hundreds share a model.
+// Something that stands on the tile, such as a house, or lies there, such as its shadow. Hundreds share a
+// model.
 struct TileThing {
     StandingModel Model;
     Placement Place; // within the tile
     Color Tint;
-    float Height = 0; // of what can hide the player; 0 for what cannot
-    float Reach = 0;  // how far it stands out from its place
+    float Height = 0;      // of what can hide the player; 0 for what cannot
+    Vector2 Arm, OtherArm; // from its middle to two of its sides
     bool IsHouse = false;
     bool IsOnlyOne = false; // nothing else has its model
 };

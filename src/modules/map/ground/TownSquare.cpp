@@ -4,15 +4,16 @@
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/VisualSet.h"
 #include "engine/scene/SceneObject.h"
+#include "modules/map/ground/Painter.h"
 
 #include <algorithm>
 
 namespace Palvo {
 namespace {
 
-constexpr float lowest = 0.72f;            // share of the height of a house beside the player
+constexpr float lowest = 0.72f;                // share of the height of a house beside the player
 constexpr float lowWithin = 18, fullFrom = 75; // units from the player
-constexpr float farAway = 230;             // from the camera
+constexpr float farAway = 230;                 // from the camera
 
 } // namespace
 
@@ -22,7 +23,10 @@ TownSquare::TownSquare(TileSquare square, VisualSet& visuals)
     _common.Bounds = _square.Bounds;
     _middle = {(low[0] + high[0]) / 2, 0, (low[2] + high[2]) / 2};
     _reach = std::max(high[0] - low[0], high[2] - low[2]) * 0.71f;
-    std::ranges::stable_partition(_square.Things, [](const TileThing& thing) { return !thing.IsOnlyOne; });
+    // Those of one kind follow each other, which is quicker to draw.
+    std::ranges::sort(_square.Things, {}, [](const TileThing& thing) {
+        return std::pair(thing.IsOnlyOne, thing.Model.Shape.get());
+    });
     for (const TileThing& thing : _square.Things) {
         if (!thing.IsOnlyOne) {
             _common.Instances.push_back({thing.Model.Shape, thing.Place, thing.Tint});
@@ -32,6 +36,7 @@ TownSquare::TownSquare(TileSquare square, VisualSet& visuals)
         house.SetLocalPosition(thing.Place.Position());
         _single.push_back(&house.Add<MeshRenderer>(thing.Model.Shape, visuals));
         _single.back()->SetCastsShadow(false);
+        _single.back()->SetStandsStill(); // its height follows the camera
     }
 }
 
@@ -58,7 +63,7 @@ void TownSquare::ShowShapes(bool areFar) {
 
 float TownSquare::ShownHeight(const TileThing& thing, const PlayerSight& sight, const QVector3D& foot) const {
     if (!thing.IsHouse) return 1;
-    const float distance = sight.DistanceFromPlayer(foot) - thing.Reach;
+    const float distance = sight.DistanceFromPlayer(foot) - Length(thing.Arm);
     return lowest + (1 - lowest) * std::clamp((distance - lowWithin) / (fullFrom - lowWithin), 0.f, 1.f);
 }
 
@@ -69,7 +74,7 @@ void TownSquare::ShowNear(const PlayerSight& sight) {
         if (thing.Height <= 0) continue; // a shadow
         const QVector3D foot = origin + thing.Place.Position();
         const float share = ShownHeight(thing, sight, foot);
-        const float left = 1 - sight.Fading(foot, thing.Reach, thing.Height * share);
+        const float left = 1 - sight.Fading(foot, thing.Arm, thing.OtherArm, thing.Height * share);
         if (i < _common.Instances.size()) {
             InstanceRenderer::Instance& shown = _common.Instances[i];
             shown.Place.Rows[1][1] = thing.Place.Rows[1][1] * share;

@@ -12,8 +12,9 @@ class InstanceRenderer;
 class MeshRenderer;
 class VisualSet;
 
-// Shows what stands on a square of the ground. Houses are lower towards the player, so that castles and chests rule
-// the picture, and whatever hides the player fades as a whole. What is far away has fewer corners.
+// Shows what stands on a square of the ground. Houses are lower towards the player, so that castles and
+// chests rule the picture, and whatever hides the player fades as a whole. What is far away has fewer
+// corners.
 class TownSquare final : public Component {
 public:
     TownSquare(TileSquare square, VisualSet& visuals);

@@ -5,6 +5,16 @@
 
 namespace Palvo {
 
+EmpireButtonViewModel::EmpireButtonViewModel(
+    MappingStateSignal& signal, const Factory<AlertIconViewModel, std::vector<AlertTypeEnum>>& alertIcons)
+    : MapButtonViewModel(signal, MappingState::EmpiresView, 7, "crown", "gold", "Empire"),
+      _alertIcon(alertIcons.Create({AlertTypeEnum::EmpireChatUpdated, AlertTypeEnum::EmpireScoutUpdated,
+                                    AlertTypeEnum::PendingEmpireRequests, AlertTypeEnum::EmpireEventActive,
+                                    AlertTypeEnum::EmpireEventUpcoming, AlertTypeEnum::EmpireRevoltActive})) {
+    SetIsShown(false);
+    SetAlertIcon(_alertIcon.get());
+}
+
 EventsButtonViewModel::EventsButtonViewModel(
     MappingStateSignal& signal, IPlayerBaseInfoProvider& bases,
     const Factory<AlertIconViewModel, std::vector<AlertTypeEnum>>& alertIcons)

@@ -5,6 +5,8 @@
 #include "modules/map/MappingState.h"
 #include "ui/AlertIconViewModel.h"
 
+#include <vector>
+
 namespace Palvo {
 
 class IPlayerBaseInfoProvider;
@@ -65,10 +67,11 @@ private:
 class EmpireButtonViewModel final : public MapButtonViewModel {
     Q_OBJECT
 public:
-    explicit EmpireButtonViewModel(MappingStateSignal& signal)
-        : MapButtonViewModel(signal, MappingState::EmpiresView, 7, "crown", "gold", "Empire") {
-        SetIsShown(false);
-    }
+    EmpireButtonViewModel(MappingStateSignal& signal,
+                          const Factory<AlertIconViewModel, std::vector<AlertTypeEnum>>& alertIcons);
+
+private:
+    const Owned<AlertIconViewModel> _alertIcon;
 };
 
 } // namespace Palvo

@@ -115,6 +115,7 @@ View {
             Item {
                 width: parent.width
                 height: frame.height
+                enabled: !view.vm.IsInTutorial
 
                 ArmyFrameSubView {
                     id: frame
@@ -133,6 +134,7 @@ View {
                 spacing: Theme.gap
 
                 SlabButton {
+                    visible: !view.vm.IsInTutorial
                     icon: "treasure-map"
                     tint: Theme.map
                     text: Texts.of("WorldButton")

@@ -48,6 +48,7 @@ int MatchmakingViewModel::GetGoldCost() const { return GetIsInTutorial() ? 0 : _
 
 void MatchmakingViewModel::SetIsInTutorial(const bool& isInTutorial) {
     _valueIsInTutorial = isInTutorial;
+    _scoutIcon->SetParentOverride(isInTutorial);
     OnPropertyChanged("IsInTutorial");
     OnPropertyChanged("GoldCost");
 }
@@ -71,6 +72,7 @@ void MatchmakingViewModel::RemoveCutsceneController() {
 }
 
 void MatchmakingViewModel::OnExitButtonClicked() {
+    if (GetIsInTutorial()) return; // an enemy waits
     _needs.MappingSignal.Fire(MappingState::Default);
     RemoveCutsceneController();
 }

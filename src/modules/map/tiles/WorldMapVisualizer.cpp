@@ -5,6 +5,7 @@
 #include "engine/models/MeshGeometry.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/scene/SceneObject.h"
+#include "modules/map/ground/Planting.h"
 #include "modules/map/ground/TownSquare.h"
 #include "modules/map/location/ILocationService.h"
 #include "modules/map/projection/GlobalMercator.h"
@@ -23,7 +24,7 @@ constexpr int tileZoom = ILocationService::Zoom;
 
 const auto tileWidth = float(GlobalMercator::Resolution(tileZoom) * GlobalMercator::TileSize);
 // How far houses keep from the middle of a parcel on which something stands: the size of a castle.
-constexpr float roomForThings = 0.75f / 80;
+constexpr float roomForThings = 0.95f / 80;
 
 MercatorPoint CenterOf(const Vector2& tile) { return GlobalMercator::TileBounds(tile, tileZoom).Center(); }
 
@@ -31,6 +32,11 @@ int LayerNamed(const std::string& name) {
     return name == "UI"            ? SceneLayer::UI
            : name == "AboveGround" ? SceneLayer::AboveGround
                                    : SceneLayer::Default;
+}
+
+// In the form in which the renderer reads it.
+void HoldOnce(std::shared_ptr<const Mesh>& mesh) {
+    mesh = std::make_shared<const Mesh>(Mesh{{}, {}, std::make_shared<const PackedMesh>(Pack(*mesh))});
 }
 
 } // namespace
@@ -87,11 +93,11 @@ void WorldMapVisualizer::Load(const Vector2& place, Tile& tile) {
                   _configuration = configuration;
                   _source.Fetch(place).Then(
                       &tile.Loading,
-                      [this, &tile](const IMapTileSource::Ground& source) {
+                      [this, place, &tile](const IMapTileSource::Ground& source) {
                           tile.Source = source;
-                          Make(tile, "");
+                          Make(place, tile, "");
                       },
-                      [this, &tile](const std::exception& error) { Make(tile, error.what()); });
+                      [this, place, &tile](const std::exception& error) { Make(place, tile, error.what()); });
               })
         .Catch(&tile.Loading, [this, place, &tile](const std::exception& error) {
             tile.Making = nullptr; // without a look there is no ground at all
@@ -99,37 +105,41 @@ void WorldMapVisualizer::Load(const Vector2& place, Tile& tile) {
         });
 }
 
-void WorldMapVisualizer::Make(Tile& tile, const std::string& error) {
+void WorldMapVisualizer::Make(const Vector2& place, Tile& tile, const std::string& error) {
     tile.Making->Error = error;
-    _workers.Run(
-        [job = tile.Making, configuration = _configuration, source = tile.Source, taken = tile.Taken] {
-            const auto build = [&](bool isPlain) {
-                try {
-                    const WantedLayers wanted = configuration->Wanted();
-                    MapFeatures features;
-                    if (!isPlain) features = CutOut(source.Whole->Features(wanted), wanted, source.Part);
-                    for (auto& [name, layer] : features) {
-                        if (!wanted.At(name).HasHouses) continue;
-                        std::erase_if(layer, [&](const MapFeature& feature) {
-                            if (feature.Form != MapFeature::Kind::Polygon) return false;
+    _workers.Run([job = tile.Making, configuration = _configuration, source = tile.Source,
+                  taken = TakenAround(place)] {
+        const auto build = [&](bool isPlain) {
+            try {
+                const WantedLayers wanted = configuration->Wanted();
+                MapFeatures features;
+                job->Houses.clear();
+                job->AreGone.clear();
+                if (!isPlain) features = CutOut(source.Whole->Features(wanted), wanted, source.Part);
+                PlantTile(features, *configuration, tileWidth);
+                for (auto& [name, layer] : features)
+                    std::erase_if(
+                        layer, [&, isOfHouses = wanted.At(name).HasHouses](const MapFeature& feature) {
+                            const bool isHouse = isOfHouses && feature.Form == MapFeature::Kind::Polygon;
+                            if (!isHouse && !feature.Tags.Contains("planted")) return false;
                             job->Houses.push_back({feature.Form, feature.Lines, {}});
                             job->AreGone.push_back(IsNear(feature, taken, roomForThings));
                             return bool(job->AreGone.back());
                         });
-                    }
-                    job->Ground = BuildTileGround(features, *configuration, tileWidth, job->Stop.get_token());
-                    for (TileMesh& mesh : job->Ground.Meshes)
-                        mesh.Shape = std::make_shared<const Mesh>(
-                            Mesh{{}, {}, std::make_shared<const PackedMesh>(Pack(*mesh.Shape))});
-                    return true;
-                } catch (const std::exception& damage) {
-                    job->Error = damage.what();
-                    return false;
-                }
-            };
-            if (!build(!source.Whole)) build(true);
-            job->IsDone = true;
-        });
+                job->Ground = BuildTileGround(features, *configuration, tileWidth, job->Stop.get_token());
+                for (TileMesh& mesh : job->Ground.Meshes) HoldOnce(mesh.Shape);
+                for (TileSquare& square : job->Ground.Squares)
+                    for (TileThing& thing : square.Things)
+                        if (thing.IsOnlyOne) HoldOnce(thing.Model.Shape);
+                return true;
+            } catch (const std::exception& damage) {
+                job->Error = damage.what();
+                return false;
+            }
+        };
+        if (!build(!source.Whole)) build(true);
+        job->IsDone = true;
+    });
 }
 
 void WorldMapVisualizer::TakeParcels(const Vector2& place, const std::vector<uint32_t>& parcels) {
@@ -140,17 +150,32 @@ void WorldMapVisualizer::TakeParcels(const Vector2& place, const std::vector<uin
     for (const uint32_t parcel : parcels)
         found->second.Taken.push_back({(float(parcel / perSide) + 0.5f) / perSide - 0.5f,
                                        (float(parcel % perSide) + 0.5f) / perSide - 0.5f});
-    UpdateHouses(found->second);
+    for (auto& [other, tile] : _tiles)
+        if (std::abs(other.X - place.X) <= 1 && std::abs(other.Y - place.Y) <= 1) UpdateHouses(other, tile);
 }
 
-void WorldMapVisualizer::UpdateHouses(Tile& tile) {
+std::vector<Vector2> WorldMapVisualizer::TakenAround(const Vector2& place) const {
+    constexpr float farthest = 0.55f; // a house reaches so far over the edge
+    std::vector<Vector2> taken;
+    for (const auto& [other, tile] : _tiles) {
+        const Vector2 way{other.X - place.X, place.Y - other.Y}; // rows count southward
+        if (std::abs(way.X) > 1 || std::abs(way.Y) > 1) continue;
+        for (const Vector2& parcel : tile.Taken)
+            if (const Vector2 spot = parcel + way; std::abs(spot.X) < farthest && std::abs(spot.Y) < farthest)
+                taken.push_back(spot);
+    }
+    return taken;
+}
+
+void WorldMapVisualizer::UpdateHouses(const Vector2& place, Tile& tile) {
     if (tile.Making || !tile.HasGround) return;
+    const std::vector<Vector2> taken = TakenAround(place);
     std::vector<bool> areGone;
-    for (const MapFeature& house : tile.Houses) areGone.push_back(IsNear(house, tile.Taken, roomForThings));
+    for (const MapFeature& house : tile.Houses) areGone.push_back(IsNear(house, taken, roomForThings));
     if (areGone == tile.AreGone) return;
     tile.Making = std::make_shared<Job>();
     UpdateState();
-    Make(tile, "");
+    Make(place, tile, "");
 }
 
 void WorldMapVisualizer::ShowNextGround() {
@@ -181,7 +206,7 @@ void WorldMapVisualizer::ShowNextGround() {
         tile.HasFailed = false;
     else
         Fail(place, tile, job->Error);
-    UpdateHouses(tile); // something may have come meanwhile
+    UpdateHouses(place, tile); // something may have come meanwhile
     UpdateState();
 }
 

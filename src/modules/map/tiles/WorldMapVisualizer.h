@@ -41,7 +41,7 @@ private:
     // What a worker makes of a tile.
     struct Job {
         TileGround Ground;
-        std::vector<MapFeature> Houses; // those that had to go, too
+        std::vector<MapFeature> Houses; // and what was planted, also if it had to go
         std::vector<bool> AreGone;      // of these
         std::string Error;              // then the ground is plain
         std::stop_source Stop;
@@ -57,7 +57,7 @@ private:
         SceneRef<SceneObject> Ground;
         std::shared_ptr<Job> Making;
         IMapTileSource::Ground Source;
-        std::vector<Vector2> Taken; // where no house can stand, in shares of the tile
+        std::vector<Vector2> Taken; // where something stands, in shares of the tile
         std::vector<MapFeature> Houses;
         std::vector<bool> AreGone;
         bool HasGround = false; // the whole of it, also while another is made
@@ -66,9 +66,10 @@ private:
     };
 
     void Load(const Vector2& place, Tile& tile);
-    void Make(Tile& tile, const std::string& error);
+    void Make(const Vector2& place, Tile& tile, const std::string& error);
     // Makes the ground again if other houses have to go than those that are gone.
-    void UpdateHouses(Tile& tile);
+    void UpdateHouses(const Vector2& place, Tile& tile);
+    std::vector<Vector2> TakenAround(const Vector2& place) const;
     void ShowNextGround();
     void Show(SceneObject& ground, const TileMesh& mesh);
     void MarkLand(const Vector2& place, const std::vector<NotClaimableLand>& notClaimable);

@@ -12,6 +12,7 @@
 #include "modules/map/entities/MapBuilding.h"
 #include "modules/map/hud/BaseViewButtonViewModel.h"
 #include "modules/map/hud/HandGestureViewModel.h"
+#include "modules/map/hud/MapArrowPointerViewModel.h"
 #include "modules/map/hud/MapButtons.h"
 #include "modules/map/hud/MapHud.h"
 #include "modules/map/hud/NearbyButtonViewModel.h"
@@ -21,6 +22,7 @@
 #include "modules/map/tiles/IMapper.h"
 #include "modules/map/tiles/ITileEntityProvider.h"
 #include "modules/map/tutorial/TutorialTowerEntityProvider.h"
+#include "screens/TutorialLights.h"
 #include "screens/events/ObjectiveButtonViewModel.h"
 #include "screens/player/UserProfileButtonViewModel.h"
 #include "screens/resource_bars/ResourceBarsViewModel.h"
@@ -37,11 +39,6 @@ using Thing = TileEntityTypeEnum;
 
 constexpr float besidePlayer = 5; // units of the map
 constexpr float distanceToFindBase = 35;
-
-void Light(AlertIconViewModel& icon, bool isLit) {
-    icon.SetParentOverride(isLit);
-    icon.SetShowArrow(isLit);
-}
 
 bool IsTutorialCrate(Thing type) {
     return type == Thing::CommonLootCrate || type == Thing::RareLootCrate || type == Thing::EpicLootCrate;
@@ -62,11 +59,15 @@ MapTutorial::MapTutorial(const Needs& needs)
 
 void MapTutorial::AddSteps() {
     const auto speak = [this] { ShowNextCharacterText(); };
+    Invite(Step::TutorialLootCrateDiscover, Step::LootCrate);
+    Invite(Step::TutorialMatchmakingButtonAlert, Step::Nearby);
+    Invite(Step::TutorialEndTutorial, Step::Default);
+    for (const Step next : {Step::ShowBaseViewCutscene, Step::Default}) Invite(Step::TutorialLandClaim, next);
 
     AddMoment(Step::TutorialNearbyButtonUIAppears, [this] { _needs.Main.AddView(_needs.Hud.Nearby); });
     AddMoment(Step::TutorialBaseButtonUIAppears, [this] {
         _needs.Main.AddView(_needs.Hud.Base);
-        Light(_needs.Hud.Base.BaseViewButtonAlertIcon(), true);
+        _needs.Lights.Light(_needs.Hud.Base.BaseViewButtonAlertIcon());
     });
     AddMoment(Step::TutorialUserProfileButtonUIAppears, [this] { _needs.Main.AddView(_needs.Hud.Profile); });
     AddMoment(Step::TutorialResourceBarsAppear, [this] { _needs.Main.AddView(_needs.Hud.Resources); });
@@ -81,7 +82,7 @@ void MapTutorial::AddSteps() {
         Step::TutorialDynamic);
     AddMoment(Step::TutorialShowArrowOnAvatar, [this] {
         _needs.Main.SetActiveViews({&_needs.Hud.Objectives});
-        Light(*_needs.Hud.Objectives.GetObjectiveButtonAlertIcon(), true);
+        _needs.Lights.Light(*_needs.Hud.Objectives.GetObjectiveButtonAlertIcon());
     });
     AddMoment(Step::TutorialGoForthDialogPost, [this] { PutCrateNearPlayer(); });
     AddMoment(Step::CardDealerCallingCardIntoInventory, [] {});
@@ -96,13 +97,13 @@ void MapTutorial::AddSteps() {
         Step::TutorialMatchmakingButtonAlert,
         [this] {
             _needs.Main.AddView(_needs.Hud.Nearby);
-            Light(_needs.Hud.Nearby.BattleButtonAlertIcon(), true);
+            _needs.Lights.Light(_needs.Hud.Nearby.BattleButtonAlertIcon());
         },
-        [this] { Light(_needs.Hud.Nearby.BattleButtonAlertIcon(), false); });
+        [this] { _needs.Lights.PutOut(_needs.Hud.Nearby.BattleButtonAlertIcon()); });
     AddMoment(Step::TutorialMatchmakingStandby, speak);
 
     // The crate lies before the player, the others behind the camera: the player has to turn the map.
-    AddDiscovery(Step::TutorialLootCrateDiscover, Thing::RareLootCrate, 180, -0.5f);
+    AddDiscovery(Step::TutorialLootCrateDiscover, Thing::RareLootCrate, 180, 0.25f);
     AddDiscovery(Step::TutorialCardDealerDiscover, Thing::CardDealer, 0, 1);
     AddDiscovery(Step::TutorialBarbarianBaseDiscover, Thing::Base, 0, 1);
     for (const auto& [state, type] : {std::pair(Step::TutorialLootCrateDissapear, Thing::RareLootCrate),
@@ -143,8 +144,9 @@ void MapTutorial::AddDiscovery(MappingState state, Thing type, int32_t rotation,
             const QVector3D way = _needs.Camera.Object().Position() - player;
             Discover(type, rotation, player + way * towardsCamera);
         },
-        [this] {
+        [this, type] {
             _needs.Hand.SetSwipeExitTrigger(true);
+            if (type != Thing::Base) _needs.Arrow.SetIsActive(false); // that one is still to be tapped
             _needs.Location.SetShouldMove(true);
             ShowNextCharacterText();
         });
@@ -163,11 +165,14 @@ void MapTutorial::Discover(Thing type, int32_t rotation, const QVector3D& place)
                       .Then(&_step, [this, type, rotation, place, coordinate] {
                           IMapTile* here = _needs.Map.TryGetTile(coordinate);
                           if (!here) throw Error("The player has left the tile");
-                          const Grid::Node& node =
-                              here->TileGrid().FindNodeFromPosition({place.x(), place.y(), place.z()}, false);
+                          // Only a base needs free land, which may be far away.
+                          const Grid::Node& node = here->TileGrid().FindNodeFromPosition(
+                              {place.x(), place.y(), place.z()}, type != Thing::Base);
                           SceneObject* thing =
                               _needs.Scripted.CreateBuilding(type, rotation, *here, node.Cell);
                           if (!thing) throw Error("There is none");
+                          _needs.Arrow.SetTarget(*thing);
+                          _needs.Arrow.SetIsActive(type != Thing::CardDealer);
                           WaitUntilFound(*thing, IsTutorialCrate(type));
                       });
               })

@@ -23,9 +23,11 @@ class ITileEntityProvider;
 class ITutorialService;
 class LandClaimViewModel;
 class MainUIViewModel;
+class MapArrowPointerViewModel;
 class MapCamera;
 class SceneObject;
 struct MapHud;
+class TutorialLights;
 class TutorialTowerEntityProvider;
 
 // The steps that a tutorial takes on the map. All end, also when what they show cannot be had or the player
@@ -36,6 +38,7 @@ public:
         MappingStateSignal& Signal;
         MainUIViewModel& Main;
         MapHud& Hud;
+        TutorialLights& Lights;
         ITutorialService& Tutorial;
         IDialogService& Dialogs;
         IPushNotificationService& Reminders;
@@ -47,6 +50,7 @@ public:
         ITileEntityProvider& Entities;
         TutorialTowerEntityProvider& Scripted;
         HandGestureViewModel& Hand;
+        MapArrowPointerViewModel& Arrow;
         CallingCardReceivedViewModel& CallingCard;
         ILandClaimer& LandClaimer;
         LandClaimViewModel& LandClaim;

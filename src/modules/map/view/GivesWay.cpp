@@ -12,10 +12,17 @@ void GivesWay::LateUpdate() {
     const PlayerSight sight(*camera);
     if (sight == _sight) return;
     _sight = sight;
-    const float size = Object().Scale().y();
-    const float fading =
-        sight.Fading(Object().Position(), _figure.Width() / 2 * size, _figure.Height() * size);
-    if (std::exchange(_fading, fading) != fading) _figure.SetTint({1, 1, 1, 1 - fading});
+    const float size = Object().Scale().y(),
+                reach = _figure.Width() * 0.3f * size; // but for the ground around it
+    const float fading = sight.Fading(Object().Position(), {reach, 0}, {0, reach}, _figure.Height() * size);
+    if (std::exchange(_fading, fading) != fading) Show();
 }
+
+void GivesWay::Brighten(float share) {
+    _brightness = share;
+    Show();
+}
+
+void GivesWay::Show() { _figure.SetTint({_brightness, _brightness, _brightness, 1 - _fading}); }
 
 } // namespace Palvo

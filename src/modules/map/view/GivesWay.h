@@ -13,14 +13,19 @@ class GivesWay final : public Component {
 public:
     GivesWay(Figure& figure, VisualSet& visuals) : _figure(figure), _visuals(visuals) {}
 
+    void Brighten(float share); // so much above its own colours
+
 protected:
     void LateUpdate() override;
 
 private:
+    void Show();
+
     Figure& _figure;
     VisualSet& _visuals;
     PlayerSight _sight;
     float _fading = 0;
+    float _brightness = 1;
 };
 
 } // namespace Palvo

@@ -23,7 +23,7 @@
 #include "screens/session/IGameResetManager.h"
 #include "screens/tests/BindModuleServices.h"
 #include "stores/player/ITutorialInfoService.h"
-#include "stores/player/TutorialStandIns.h"
+#include "stores/tests/TutorialStandIns.h"
 #include "stores/tests/FakeAlertIcons.h"
 #include "ui/MainCanvases.h"
 #include "ui/services/LoadingScreenService.h"
@@ -65,7 +65,7 @@ struct StartupFixture : ServiceTest {
         void ForceReset() override { IsLeft = true; }
     } ResetManager;
     struct Lessons : ITutorialInfoService {
-        uint32_t Checkpoint = 1000; // the last one
+        uint32_t Checkpoint = 94; // the last one
         Promise<uint32_t> GetTutorialCheckpoint() override { return Promise<uint32_t>::Resolved(Checkpoint); }
         Promise<std::string> GetAssignedTutorialId() override {
             return Promise<std::string>::Resolved("first");

@@ -9,7 +9,7 @@
 #include "stores/base/BaseSignals.h"
 #include "stores/base/PlayerProductionBridge.h"
 #include "stores/inventory/InventorySignals.h"
-#include "stores/player/TutorialStandIns.h"
+#include "stores/tests/TutorialStandIns.h"
 #include "stores/tests/FakePlayerInventory.h"
 #include "stores/tests/StoreFixture.h"
 #include "ui/services/TickableCountLerpController.h"

@@ -18,7 +18,7 @@
 #include "stores/InstallStores.h"
 #include "stores/base/BaseSignals.h"
 #include "stores/inventory/InventorySignals.h"
-#include "stores/player/TutorialStandIns.h"
+#include "stores/tests/TutorialStandIns.h"
 #include "stores/tests/StoreFixture.h"
 #include "ui/services/TickableCountLerpController.h"
 #include "ui/services/tests/FakeBundles.h"

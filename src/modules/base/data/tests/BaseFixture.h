@@ -28,7 +28,7 @@
 #include "stores/base/IBaseProvider.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "stores/inventory/InventorySignals.h"
-#include "stores/player/TutorialStandIns.h"
+#include "stores/tests/TutorialStandIns.h"
 #include "stores/tests/FakeNotificationService.h"
 #include "stores/tests/StoreFixture.h"
 #include "ui/contracts/ILoadingScreenService.h"

@@ -46,6 +46,8 @@ ListRow {
         },
         GameText {
             visible: !entry.vm.Unlocked
+            width: Math.min(implicitWidth, entry.width - 130)
+            wrapMode: Text.Wrap
             font.pixelSize: 14
             text: entry.vm.RequiredGreatHall > 0 ? "Great hall " + entry.vm.RequiredGreatHall : entry.vm.LevelUpText
         }

@@ -19,6 +19,11 @@
 #include "modules/base/data/tests/BaseFixture.h"
 #include "modules/base/data/upgrades/CrystalHammerRequiredChecker.h"
 #include "modules/base/data/upgrades/UpgradedBuildingsProvider.h"
+#include "modules/base/editing/handles/EditCancelConfirmViewModel.h"
+#include "modules/base/editing/panel/AdBoostConfirmationViewModel.h"
+#include "modules/base/editing/panel/EditBuilderPassSubscriptionButtonViewModel.h"
+#include "modules/base/editing/panel/EditBuildingViewModel.h"
+#include "modules/base/overlays/TimerViewModel.h"
 #include "modules/base/scouting/MatchmakingInterstitialViewModel.h"
 #include "modules/base/screens/InstallBaseScreens.h"
 #include "modules/base/screens/build_menu/BuildMenuViewModel.h"
@@ -27,11 +32,13 @@
 #include "modules/base/view/BaseViewCamera.h"
 #include "modules/base/view/BaseViewStateMachine.h"
 #include "modules/base/view/PlayerBaseScreen.h"
+#include "screens/TutorialLights.h"
 #include "screens/army/InstallArmy.h"
 #include "screens/events/ObjectiveButtonViewModel.h"
 #include "screens/player/UserProfileButtonViewModel.h"
 #include "screens/player/UserProfileEntryIntentSignal.h"
 #include "screens/resource_bars/ResourceBarsViewModel.h"
+#include "screens/shop/BuilderPass.h"
 #include "screens/speed_up/InstallSpeedUp.h"
 #include "screens/tests/BindModuleServices.h"
 #include "stores/army/IArmyProvider.h"
@@ -298,6 +305,12 @@ struct FirstBattlesTest : BaseViewStatesTest {
                             OnHoverOverNodeSignal, OnBaseNodePointerDownSignal, OnClickedOutsideOfGridSignal,
                             IApiClientEmpires, IApiClientTile, InputEvents, OnBattleItemTypeSelectedSignal>();
               services.Bind<IBaseViewPlatform>().To<NoScenery>();
+              services.BindEach<WorldOverlays, OnBaseNodeClicked, TutorialLights, BuilderPassRunes, TimerViewModel,
+                                EditBuildingViewModel, EditBuilderPassSubscriptionButtonViewModel,
+                                FunctionButtonUpdatedSignal, SecondaryFunctionButtonUpdatedSignal>();
+              services.Bind<IAdBoostConfirmation>().To<AdBoostConfirmationViewModel>();
+              services.Bind<EditCancelConfirmViewModel>().ToMethod<EditCancelConfirmViewModel>(
+                  AddedTo<EditCancelConfirmViewModel>(World.Add("Confirm")));
               InstallBattle(services);
               InstallBaseTutorial(services);
           }) {

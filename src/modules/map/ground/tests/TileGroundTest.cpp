@@ -1,3 +1,7 @@
+#include "core/Frames.h"
+#include "engine/render/VisualSet.h"
+#include "engine/scene/Scene.h"
+#include "modules/map/ground/PlayerSight.h"
 #include "modules/map/ground/TileMesher.h"
 #include "tiles/TileFolder.h"
 
@@ -144,13 +148,37 @@ std::vector<TileThing> HousesOn(const std::vector<MapFeature::Line>& outlines, c
     return houses;
 }
 
+// A house 20 units long and 8 wide, north of which the player stands. The camera looks at them from the
+// south.
+TEST(PlayerSightTest, WhatHidesThePlayerFades) {
+    Frames frames;
+    Scene scene(frames);
+    VisualSet visuals;
+    SceneObject& eye = scene.Add("Eye");
+    eye.SetLocalPosition({0, 60, -60});
+    eye.SetLocalRotation(QQuaternion::fromEulerAngles(45, 0, 0));
+    const PlayerSight sight(eye.Add<Camera>(visuals));
+    const auto fading = [&](float east, float north, float height = 7) {
+        return sight.Fading({east, 0, north}, {10, 0}, {0, 4}, height);
+    };
+    EXPECT_GT(fading(0, -6), 0.7f);
+    EXPECT_EQ(fading(0, -6, 2), 0) << "too low to hide anybody";
+    EXPECT_EQ(fading(0, -20), 0) << "the player is seen above it";
+    EXPECT_EQ(fading(0, 12), 0) << "it stands behind them";
+    EXPECT_EQ(fading(16, -6), 0) << "it stands beside them";
+    EXPECT_EQ(sight.Fading({0, 55, -55}, {1, 0}, {0, 1}, 5), 1) << "it stands before the camera itself";
+}
+
 TEST(TileGroundTest, BuildsHousesByTheirOutline) {
     const auto rectangle = [](float x, float y, float width, float depth) {
         const float unit = 1 / 611.f;
-        return MapFeature::Line{{x * unit, y * unit}, {x * unit, (y + depth) * unit},
-                                {(x + width) * unit, (y + depth) * unit}, {(x + width) * unit, y * unit}};
+        return MapFeature::Line{{x * unit, y * unit},
+                                {x * unit, (y + depth) * unit},
+                                {(x + width) * unit, (y + depth) * unit},
+                                {(x + width) * unit, y * unit}};
     };
-    const std::vector<TileThing> row = HousesOn({rectangle(0, 0, 8, 20), rectangle(8, 0, 8, 20), rectangle(16, 0, 8, 20)}, "9");
+    const std::vector<TileThing> row =
+        HousesOn({rectangle(0, 0, 8, 20), rectangle(8, 0, 8, 20), rectangle(16, 0, 8, 20)}, "9");
     ASSERT_EQ(row.size(), 3u);
     for (const TileThing& house : row) {
         EXPECT_FALSE(house.IsOnlyOne);

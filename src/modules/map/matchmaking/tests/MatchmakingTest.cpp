@@ -18,7 +18,7 @@
 #include "stores/base/BaseSignals.h"
 #include "stores/base/PlayerProductionBridge.h"
 #include "stores/inventory/InventorySignals.h"
-#include "stores/player/TutorialStandIns.h"
+#include "stores/tests/TutorialStandIns.h"
 #include "stores/tests/FakeAlertIcons.h"
 #include "stores/tests/FakeGreatHall.h"
 #include "stores/tests/FakePlayerInventory.h"

@@ -10,12 +10,14 @@
 #include "modules/map/entities/tests/EntitiesFixture.h"
 #include "modules/map/hud/BaseViewButtonViewModel.h"
 #include "modules/map/hud/HandGestureViewModel.h"
+#include "modules/map/hud/MapArrowPointerViewModel.h"
 #include "modules/map/hud/MapButtons.h"
-#include "modules/map/outposts/OutpostButtonViewModel.h"
 #include "modules/map/hud/MapHud.h"
 #include "modules/map/hud/NearbyButtonViewModel.h"
 #include "modules/map/notices/MapNotices.h"
+#include "modules/map/outposts/OutpostButtonViewModel.h"
 #include "modules/map/tutorial/TutorialTowerEntityProvider.h"
+#include "screens/TutorialLights.h"
 #include "screens/events/ObjectiveButtonViewModel.h"
 #include "screens/player/UserProfileButtonViewModel.h"
 #include "screens/resource_bars/ResourceBarsViewModel.h"
@@ -26,12 +28,12 @@
 #include "stores/base/IPlayerBaseInfoProvider.h"
 #include "stores/base/PlayerProductionBridge.h"
 #include "stores/inventory/InventorySignals.h"
-#include "stores/player/TutorialStandIns.h"
 #include "stores/tests/FakeAlertIcons.h"
 #include "stores/tests/FakeGreatHall.h"
 #include "stores/tests/FakeOutposts.h"
 #include "stores/tests/FakePlayerInventory.h"
 #include "stores/tests/FakePlayerProfile.h"
+#include "stores/tests/TutorialStandIns.h"
 
 namespace Palvo {
 namespace {
@@ -110,7 +112,9 @@ struct MapTutorialTest : EntitiesFixture, ILandClaimer, IPushNotificationService
             UserProfileButtonViewModel, ShopButtonViewModel, PlayerInventoryButtonViewModel,
             OutpostButtonViewModel, EventsButtonViewModel, EmpireButtonViewModel, ObjectiveButtonViewModel,
             AndroidBackButtonExitAppViewModel, HandGestureViewModel, CallingCardReceivedViewModel,
-            LandClaimViewModel, TutorialTowerEntityProvider, ModuleParts<MappingState>>();
+            LandClaimViewModel, TutorialTowerEntityProvider, ModuleParts<MappingState>, TutorialLights, WorldOverlays>();
+        Services.Bind<MapArrowPointerViewModel>().ToMethod<MapArrowPointerViewModel>(
+            AddedTo<MapArrowPointerViewModel>(World.Add("Arrow")));
         Services.Bind<TutorialSteps<MappingState>>().To<MapTutorial>();
         BindMapObject<Statue>(Services, {Type::RareLootCrate, Type::CardDealer, Type::Base});
 

@@ -27,7 +27,7 @@ class FinishedTutorialFlow final : public ITutorialFlow {
 public:
     explicit FinishedTutorialFlow(std::string identifier) : _identifier(std::move(identifier)) {}
     std::string Identifier() const override { return _identifier; }
-    uint32_t FinalStage() const override { return 1000; }
+    uint32_t FinalStage() const override { return 94; }
 
 private:
     std::string _identifier;

@@ -1,0 +1,148 @@
+#include "modules/base/tutorial/BaseTutorial.h"
+
+#include "api/records/base/ParcelBase.h"
+#include "api/records/base/ParcelBuilding.h"
+#include "core/Log.h"
+#include "modules/base/contracts/IBaseBuildingController.h"
+#include "modules/base/contracts/IBaseViewer.h"
+#include "modules/base/contracts/IEditingBase.h"
+#include "modules/base/editing/handles/EditCancelConfirmViewModel.h"
+#include "modules/base/editing/panel/EditBuildingViewModel.h"
+#include "modules/base/view/BaseHudViewModel.h"
+#include "modules/base/view/BaseViewCamera.h"
+#include "screens/TutorialLights.h"
+#include "screens/resource_bars/ResourceBarsViewModel.h"
+
+#include <algorithm>
+
+namespace Palvo {
+
+void BaseTutorial::Leave() {
+    TutorialSteps::Leave();
+    _visit.Renew();
+    ResetTutorialArrows();
+    _screen.Hud.GetProfileButton()->SetIsPointedAt(false);
+}
+
+void BaseTutorial::ShowOnlyButton(const char* button) {
+    _screen.Hud.SetOnlyButtons({button});
+    ShowOnly({&_screen.Hud});
+}
+
+void BaseTutorial::ShowButton(const char* button) {
+    const bool isShown = _screen.Main.GetActiveViews().contains(&_screen.Hud);
+    QStringList buttons = isShown ? _screen.Hud.GetOnlyButtons() : QStringList();
+    if (isShown && buttons.isEmpty()) return; // all of them are
+    if (!buttons.contains(button)) buttons.append(button);
+    _screen.Hud.SetOnlyButtons(buttons);
+    _screen.Main.AddView(_screen.Hud);
+}
+
+void BaseTutorial::ShowOnlySelection() { ShowOnly({&_screen.Panel, &_screen.Resources}); }
+
+void BaseTutorial::Light(AlertIconViewModel& icon) { _screen.Lights.Light(icon); }
+void BaseTutorial::PutOut(AlertIconViewModel& icon) { _screen.Lights.PutOut(icon); }
+
+void BaseTutorial::PutOutHud() {
+    PutOut(_screen.Hud.GetWorldButton()->WorldButtonAlertIcon());
+    PutOut(*_screen.Hud.GetBuildButton()->GetBuildButtonAlertIcon());
+    PutOut(*_screen.Hud.GetBarracksButton()->GetBarracksButtonAlertIcon());
+}
+
+void BaseTutorial::ResetTutorialArrows() {
+    for (const BuildMenuTab tab : {BuildMenuTab::Defense, BuildMenuTab::Resource, BuildMenuTab::Base})
+        _screen.BuildMenu.SetTabAlertIconActive(tab, false);
+    PutOut(_screen.Confirm.EditCancelConfirmViewModelAlertIcon());
+    for (const auto& entry : _screen.BuildMenu.PossibleEntries())
+        PutOut(*entry->GetPurchaseButtonAlertIcon());
+}
+
+void BaseTutorial::OfferOnly(Type type) {
+    for (const auto& entry : _screen.BuildMenu.PossibleEntries()) {
+        const bool isWanted = entry->BuildingType().ParcelBuildingType == type;
+        entry->SetLockedByTutorial(!isWanted);
+        isWanted ? Light(*entry->GetPurchaseButtonAlertIcon()) : PutOut(*entry->GetPurchaseButtonAlertIcon());
+    }
+}
+
+void BaseTutorial::Offer(Type type, BuildMenuTab tab) {
+    const auto& entries = _screen.BuildMenu.PossibleEntries();
+    const auto entry = std::ranges::find_if(
+        entries, [type](const auto& one) { return one->BuildingType().ParcelBuildingType == type; });
+    if (entry == entries.end()) return Skip("Nobody can build " + ToString(type));
+    OfferOnly(type);
+    (*entry)->CheckPurchasable().Then(&_step, [this, type, tab](bool isPurchasable) {
+        if (!isPurchasable) return Skip("The player cannot build " + ToString(type));
+        _screen.Editing->SubscribeEvents(Step::PlayerBaseView);
+        ShowOnly({&_screen.BuildMenu, &_screen.Resources});
+        _screen.BuildMenu.OnTabPressed(int(tab));
+        _screen.BuildMenu.UpdateTab();
+        RestAfterFrame(Step::TutorialBlank);
+    });
+}
+
+void BaseTutorial::AddInvitation(Step step, Action enter) {
+    Invite(step, Step::BuildMenu);
+    AddStep(step, std::move(enter), [this] {
+        ShowNextCharacterText();
+        const Step next = _signal.CurrentState();
+        if (next != Step::TutorialBlank && next != Step::None) RestAfterFrame(Step::TutorialBlank);
+    });
+}
+
+void BaseTutorial::AddPlacing(Step step) {
+    Invite(step, Step::PlayerBaseView);
+    AddStep(
+        step,
+        [this] {
+            ResetTutorialArrows();
+            if (!_screen.Editing->IsEditingBuilding()) return RestAfterFrame(Step::TutorialDynamic);
+            ShowOnlySelection();
+            Light(_screen.Confirm.EditCancelConfirmViewModelAlertIcon());
+        },
+        [this] {
+            _screen.Camera.CanMove = true;
+            PutOut(_screen.Confirm.EditCancelConfirmViewModelAlertIcon());
+            if (_signal.CurrentState() == Step::PlayerBaseView) RestAfterFrame(Step::TutorialDynamic);
+        });
+}
+
+void BaseTutorial::AddConfirming(Step step) {
+    AddStep(step, [this] {
+        ResetTutorialArrows();
+        if (!_screen.Editing->IsEditingBuilding()) return Skip("Nothing is to be built");
+        ShowOnlySelection();
+        Light(_screen.Confirm.EditCancelConfirmViewModelAlertIcon());
+        RestAfterFrame(Step::TutorialBlank);
+    });
+}
+
+IBaseBuildingController* BaseTutorial::Find(Type type) const {
+    for (IBaseBuildingController* building : _screen.BaseViewer.BaseBuildingControllers())
+        if (const auto record = building->ParcelBuilding(); record && record->ParcelBuildingType == type)
+            return building;
+    return nullptr;
+}
+
+bool BaseTutorial::IsBuilt(Type type) const {
+    IBaseBuildingController* building = Find(type);
+    return building && building->ParcelBuilding()->IsDoneBuilding();
+}
+
+void BaseTutorial::RestWhen(std::function<bool()> condition, Step rest) {
+    _timers.Until(&_step, std::move(condition)).Then(&_step, [this, rest] { _signal.Fire(rest); });
+}
+
+void BaseTutorial::Skip(const std::string& reason) {
+    Log::Exception(reason, "BaseTutorial." + ToString(_signal.CurrentState()));
+    RestAfterFrame(Step::TutorialBlank);
+    SkipNextStandby();
+}
+
+void BaseTutorial::SkipNextStandby() {
+    _visit.Renew();
+    _timers.Until(&_visit, [this] { return _signal.CurrentState() == Step::TutorialStandby; })
+        .Then(&_visit, [this] { _signal.Fire(Step::TutorialBlank); });
+}
+
+} // namespace Palvo

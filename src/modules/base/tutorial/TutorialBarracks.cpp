@@ -1,0 +1,141 @@
+#include "modules/base/tutorial/TutorialBarracks.h"
+
+#include "api/records/base/ParcelBuilding.h"
+#include "core/Log.h"
+#include "core/PromiseTimer.h"
+#include "modules/base/contracts/IBaseBuildingController.h"
+#include "modules/base/contracts/IEditingBase.h"
+#include "modules/base/editing/panel/EditBuildingViewModel.h"
+#include "modules/base/overlays/TutorialOverlays.h"
+#include "modules/base/view/BaseHudViewModel.h"
+#include "screens/army/BarracksViewModel.h"
+#include "screens/resource_bars/ResourceBarsViewModel.h"
+#include "stores/army/IArmyProvider.h"
+
+#include <algorithm>
+
+namespace Palvo {
+namespace {
+
+constexpr float armyToRecruit = 10;
+
+} // namespace
+
+void TutorialBarracks::AddSteps() {
+    AddBuilding();
+    AddRecruiting();
+}
+
+void TutorialBarracks::AddBuilding() {
+    AddStep(Step::TutorialBuildMenuBarracks, [this] {
+        if (Find(Type::Barrack)) return RestAfterFrame(Step::TutorialBlank);
+        Offer(Type::Barrack, BuildMenuTab::Base);
+    });
+    AddPlacing(Step::TutorialEditingBaseBarracks);
+    AddMoment(Step::TutorialPromptRuneFinish, [this] { PointAtRunes(); });
+    AddStep(
+        Step::TutorialWaitForRuneCompletion,
+        [this] {
+            if (!Find(Type::Barrack)) return Skip("There are no barracks to wait for");
+            RestWhen([this] { return !Find(Type::Barrack) || IsBuilt(Type::Barrack); },
+                     Step::TutorialDynamic);
+        },
+        [this] {
+            PutOut(_screen.Panel.RuneButtonAlertIcon());
+            _screen.Editing->EndEditing();
+            ShowNextCharacterText();
+        });
+}
+
+void TutorialBarracks::PointAtRunes() {
+    IBaseBuildingController* barracks = Find(Type::Barrack);
+    if (!barracks || IsBuilt(Type::Barrack)) return _screen.Editing->UnsubscribeEvents();
+    _screen.Editing->EditBuilding(barracks->ParcelBuilding()->GridPos(), true);
+    _screen.Editing->SetButtons({.RuneComplete = true});
+    Light(_screen.Panel.RuneButtonAlertIcon());
+    ShowOnly({&_screen.Panel});
+}
+
+void TutorialBarracks::AddRecruiting() {
+    for (const Step step : {Step::TutorialEmptyBarracksDismiss, Step::TutorialBarracksAvailableAxeman,
+                            Step::TutorialBarracksRecruitUnits, Step::TutorialBarracksWaitForRecruiting})
+        Invite(step, Step::PlayerBaseView);
+    const auto allowCards = [this] { _needs.Barracks.CanShowNewCardAnimation = true; };
+    AddStep(
+        Step::TutorialEmptyBarracksRecruit,
+        [this] {
+            ShowNextCharacterText();
+            _needs.Barracks.CanShowNewCardAnimation = false;
+            ShowOnly({&_needs.Barracks});
+            for (const auto& entry : _needs.Barracks.RecruitListEntries()) entry->SetAvailable(false);
+            _timers.Wait(&_step, 1.5f).Then(&_step, [this] { _signal.Fire(Step::TutorialBlank); });
+        },
+        allowCards);
+    AddStep(
+        Step::TutorialEmptyBarracksDismiss,
+        [this] {
+            if (!_screen.Main.GetActiveViews().contains(&_needs.Barracks))
+                return RestAfterFrame(Step::TutorialDynamic);
+            Light(*_needs.Barracks.GetBarracksExitButtonAlertIcon());
+        },
+        [this, allowCards] {
+            PutOut(*_needs.Barracks.GetBarracksExitButtonAlertIcon());
+            allowCards();
+            if (_signal.CurrentState() == Step::PlayerBaseView) RestAfterFrame(Step::TutorialDynamic);
+        });
+    AddStep(Step::TutorialBarracksAvailableAxeman, [this] { ShowFirstCard(); });
+    AddStep(
+        Step::TutorialBarracksRecruitUnits,
+        [this] {
+            ShowOnly({&_needs.Barracks, &_screen.Resources});
+            _needs.Hand.SetShouldPointAtAxeman(true);
+            _screen.Main.AddView(_needs.Hand);
+            RestWhen([this] { return HasArmy() || !CanRecruit(); }, Step::TutorialBlank);
+        },
+        [this] {
+            if (!HasArmy()) Log::Exception("The player cannot recruit", "TutorialBarracksRecruitUnits");
+            ShowNextCharacterText();
+            _screen.Main.RemoveView(_needs.Hand);
+            Light(*_needs.Barracks.GetRuneRecruitButtonAlertIcon());
+        });
+    AddStep(
+        Step::TutorialBarracksWaitForRecruiting,
+        [this] { RestWhen([this] { return !IsTraining(); }, Step::TutorialBlank); },
+        [this] { PutOut(*_needs.Barracks.GetRuneRecruitButtonAlertIcon()); });
+}
+
+void TutorialBarracks::ShowFirstCard() {
+    _needs.Barracks.CanShowNewCardAnimation = true;
+    _needs.Army.SetTroopInBarracks(ItemTypeEnum::Axeman, false).Then(&_step, [this] {
+        _needs.Barracks.Initialize();
+        ShowOnly({&_needs.Barracks, &_screen.Resources});
+        _needs.Barracks.NewCardAnimationFinishedHandler.Subscribe(
+            &_step, [this] { RestAfterFrame(Step::TutorialBlank); });
+        _needs.Barracks.CheckNewCards();
+        if (!_needs.Barracks.GetBlockUI()) Skip("The player has no card of an axeman");
+    });
+}
+
+bool TutorialBarracks::IsTraining() const {
+    return _needs.Barracks.GetBarracksRecruitingQueueViewModel()->GetTroopCount() > 0;
+}
+
+bool TutorialBarracks::HasArmy() const { return _needs.Barracks.GetArmySize() >= armyToRecruit; }
+
+bool TutorialBarracks::CanRecruit() const {
+    return std::ranges::any_of(_needs.Barracks.RecruitListEntries(), [](const auto& entry) {
+        return entry->GetAvailable() && entry->GetCanAffordGoldCost() && entry->GetHasRoom();
+    });
+}
+
+bool TutorialBarracks::LetsGo(Step from, Step to) {
+    const bool isRecruiting = from == Step::TutorialBarracksAvailableAxeman ||
+                              from == Step::TutorialBarracksRecruitUnits ||
+                              from == Step::TutorialBarracksWaitForRecruiting;
+    if (!isRecruiting || to != Step::PlayerBaseView) return true;
+    if (!IsTraining() && HasArmy()) return true;
+    ShowStandardErrorText(_dialogs, "Wait for the units to finish first!", 2);
+    return false;
+}
+
+} // namespace Palvo

@@ -1,0 +1,102 @@
+#include "modules/base/tutorial/TutorialHouse.h"
+
+#include "core/PromiseTimer.h"
+#include "engine/scene/SceneObject.h"
+#include "foundation/PalvoTime.h"
+#include "modules/base/contracts/IBaseBuildingController.h"
+#include "modules/base/contracts/IBaseViewer.h"
+#include "modules/base/contracts/IEditingBase.h"
+#include "modules/base/editing/handles/EditCancelConfirmViewModel.h"
+#include "modules/base/overlays/bubbles/CitizenResourceCollectionBubbleViewModel.h"
+#include "modules/base/screens/great_hall/CitizenCollectionViewModel.h"
+#include "modules/base/screens/great_hall/TownHallViewModel.h"
+#include "modules/base/view/BaseHudViewModel.h"
+#include "protocol/enumerations/Buildings.h"
+#include "screens/player/UserProfileViewModel.h"
+#include "stores/base/IGreatHallProvider.h"
+
+namespace Palvo {
+
+void TutorialHouse::AddSteps() {
+    AddHouse();
+    AddCitizen();
+}
+
+void TutorialHouse::AddHouse() {
+    const auto pointAtProfile = [this](bool isPointedAt) {
+        _screen.Hud.GetProfileButton()->SetIsPointedAt(isPointedAt);
+    };
+    AddMoment(Step::TutorialBuildAHouseAvatarOnClick, [this, pointAtProfile] {
+        ShowOnlyButton("Profile");
+        pointAtProfile(true);
+    });
+    AddMoment(Step::TutorialBuildAHouseAvatarArrowStandby, [this, pointAtProfile] {
+        _screen.Main.RemoveView(_screen.Hud);
+        pointAtProfile(false);
+        ShowNextCharacterText();
+    });
+    AddMoment(Step::TutorialBuildAHouseShowExitButtonArrow,
+              [this] { Light(*_needs.Profile->GetExitButtonAlertIcon()); });
+    AddMoment(Step::TutorialBuildAHouseBuildButtonArrow, [this] {
+        PutOut(*_needs.Profile->GetExitButtonAlertIcon());
+        ShowOnlyButton("Build");
+        Light(*_screen.Hud.GetBuildButton()->GetBuildButtonAlertIcon());
+        OfferOnly(Type::House);
+    });
+    AddStep(Step::TutorialBuildAHouseOnBuildButtonOnClick,
+            [this] { Offer(Type::House, BuildMenuTab::Base); });
+    AddConfirming(Step::TutorialBuildAHousePurchaseButtonOnClick);
+    AddMoment(Step::TutorialBuildAHouseBuildingConfirmOnClick, [this] {
+        _screen.Main.RemoveAllViews();
+        ResetTutorialArrows();
+    });
+}
+
+BuildingBubbleViewModel* TutorialHouse::CitizenBubble() const {
+    for (IBaseBuildingController* building : _screen.BaseViewer.BaseBuildingControllers())
+        if (auto* bubble = building->SceneObject().FindBelow<CitizenResourceCollectionBubbleViewModel>(
+                Including::Inactive))
+            return bubble;
+    return nullptr;
+}
+
+// The player takes one in, if there is one. What leads there has then been done.
+void TutorialHouse::WaitForCitizen() {
+    _needs.GreatHall.GetNextCitizenAvailableAt()
+        .Catch(&_step, [](const std::exception&) { return DateTime::MaxValue(); })
+        .Then(&_step, [this](DateTime at) {
+            BuildingBubbleViewModel* bubble = CitizenBubble();
+            if (!bubble || at > PalvoTime::UtcNow()) return Skip("No citizen waits");
+            bubble->SetIsActive(true);
+            _visit.Renew();
+            _needs.Collection.ClaimCitizenEndEvent.Subscribe(&_visit, [this] {
+                _timers.Wait(&_visit, 0).Then(&_visit, [this] {
+                    _signal.Fire(Step::TutorialDynamic);
+                    SkipNextStandby();
+                });
+            });
+        });
+}
+
+void TutorialHouse::AddCitizen() {
+    Invite(Step::TutorialCitizenCollectionArrowAboveHouseStandby, Step::CitizenCollection);
+    AddStep(Step::TutorialCitizenCollectionArrowAboveHouse, [this] {
+        if (!Find(Type::House)) return Skip("There is no house");
+        RestWhen([this] { return !Find(Type::House) || IsBuilt(Type::House); }, Step::TutorialBlank);
+    });
+    AddMoment(Step::TutorialCitizenCollectionArrowAboveCitizen, [this] {
+        if (BuildingBubbleViewModel* bubble = CitizenBubble()) Light(*bubble->GetAlertIconViewModel());
+    });
+    AddMoment(Step::TutorialCitizenCollectionBubbleArrowHide, [] {});
+    AddStep(Step::TutorialCitizenCollectionArrowAboveHouseStandby, [this] { WaitForCitizen(); });
+    AddMoment(
+        Step::TutorialCitizenCollectionTransitionState,
+        [this] {
+            PutOut(*_needs.TownHall.GetClaimCitizenButtonAlertIcon());
+            ResetTutorialArrows();
+            ShowNextCharacterText();
+        },
+        Step::TutorialDynamic);
+}
+
+} // namespace Palvo

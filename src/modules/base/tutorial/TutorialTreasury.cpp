@@ -1,0 +1,35 @@
+#include "modules/base/tutorial/TutorialTreasury.h"
+
+#include "modules/base/view/BaseHudViewModel.h"
+#include "protocol/enumerations/Buildings.h"
+
+namespace Palvo {
+
+void TutorialTreasury::AddSteps() {
+    const auto pointAtBuild = [this] {
+        ShowOnlyButton("Build");
+        Light(*_screen.Hud.GetBuildButton()->GetBuildButtonAlertIcon());
+    };
+    const auto clear = [this] { _screen.Main.RemoveAllViews(); };
+
+    AddMoment(Step::TutorialCreateBuildTreasuryArrowOnBuild, pointAtBuild);
+    AddStep(Step::TutorialCreateBuildTreasuryArrowOnBuyConfirm,
+            [this] { Offer(Type::Treasury, BuildMenuTab::Resource); });
+    AddConfirming(Step::TutorialCreateBuildTreasuryOnConfirmBuild);
+    AddMoment(Step::TutorialPostTreasuryClear, clear, Step::TutorialDynamic);
+
+    AddMoment(Step::TutorialMortarBuildArrows, pointAtBuild);
+    AddStep(Step::TutorialMortarBuildMenuArrows, [this] { Offer(Type::Mortar, BuildMenuTab::Defense); });
+    AddConfirming(Step::TutorialMortarBuildModeArrows);
+    AddMoment(Step::TutorialPostMortarPlacement, clear, Step::TutorialDynamic);
+
+    // Ends when the player leaves for the map.
+    AddStep(Step::TutorialPostMortarArrow, [this] {
+        ResetTutorialArrows();
+        _toggleBubbles.Fire(false);
+        ShowOnlyButton("World");
+        Light(_screen.Hud.GetWorldButton()->WorldButtonAlertIcon());
+    });
+}
+
+} // namespace Palvo

@@ -1,0 +1,30 @@
+#include "modules/base/tutorial/TutorialTurret.h"
+
+#include "core/PromiseTimer.h"
+#include "modules/base/overlays/TimerViewModel.h"
+#include "modules/base/view/BaseHudViewModel.h"
+#include "protocol/enumerations/Buildings.h"
+
+namespace Palvo {
+
+void TutorialTurret::AddSteps() {
+    AddInvitation(Step::TutorialBarbariansIncoming, [this] {
+        if (IsBuilt(Type::Turret)) return RestAfterFrame(Step::TutorialBlank);
+        _timer.SetTimeleft(59);
+        ShowOnlyButton("Build");
+        _screen.Main.AddView(_timer);
+        Light(*_screen.Hud.GetBuildButton()->GetBuildButtonAlertIcon());
+        _timers.Until(&_step, [this] { return _timer.GetTimeleft() < 1; }).Then(&_step, [this] {
+            _dialogs.ShowText("Hurry! Enemies are coming", 2, false, 0.775f);
+            RestAfterFrame(Step::TutorialBlank);
+        });
+    });
+    AddStep(Step::TutorialBuildMenuTurret, [this] {
+        if (!IsBuilt(Type::Turret)) return Offer(Type::Turret, BuildMenuTab::Defense);
+        RestAfterFrame(Step::TutorialBlank);
+        SkipNextStandby();
+    });
+    AddPlacing(Step::TutorialEditingBase);
+}
+
+} // namespace Palvo

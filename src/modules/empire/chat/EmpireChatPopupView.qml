@@ -1,0 +1,88 @@
+import QtQuick
+
+View {
+    id: view
+
+    readonly property var chat: vm.EmpireDetailsChat
+
+    component Messages: ScrollList {
+        anchors.fill: parent
+        verticalLayoutDirection: ListView.BottomToTop
+        delegate: Component {
+            EmpireDetailsChatEntryView { width: ListView.view.width; ownName: view.chat.OwnName }
+        }
+    }
+
+    Sheet {
+        share: 0.88
+        title: "Empire chat"
+        icon: "discussion"
+        tint: Theme.go
+        onClosed: view.vm.OnExitButtonPressed()
+
+        Timer {
+            running: view.isShown
+            repeat: true
+            interval: 60000
+            onTriggered: view.chat.OnMinutePassed()
+        }
+        Tabs {
+            id: tabs
+
+            width: parent.width
+            tint: Theme.go
+            tabs: [
+                { text: "Chat", icon: "chat-bubble", badge: view.chat.ChatTabActive ? 0 : view.chat.ChatAlertIcon.ActiveAlerts },
+                { text: "Scouts", icon: "spyglass", badge: view.chat.ChatTabActive ? view.chat.ScoutAlertIcon.ActiveAlerts : 0 }
+            ]
+            current: view.chat.ChatTabActive ? 0 : 1
+            onChosen: index => index === 0 ? view.chat.ChatTabButtonClicked() : view.chat.ScoutTabButtonClicked()
+        }
+        Item {
+            anchors.fill: parent
+            anchors.topMargin: tabs.height + Theme.gap
+            anchors.bottomMargin: line.visible ? line.height + Theme.gap : 0
+
+            Messages { id: talk; visible: view.chat.ChatTabActive; model: view.chat.ChatEntries }
+            Messages { id: reports; visible: !view.chat.ChatTabActive; model: view.chat.ScoutChatEntries }
+            GameText {
+                visible: (view.chat.ChatTabActive ? talk : reports).count === 0
+                anchors.centerIn: parent
+                width: parent.width
+                horizontalAlignment: Text.AlignHCenter
+                opacity: 0.75
+                text: view.chat.IsLoading ? "Listening…" : view.chat.ChatTabActive ? "Nobody has said a word yet." : "The scouts have nothing to report."
+            }
+        }
+        // A tap brings the keyboard up.
+        Rectangle {
+            id: line
+
+            visible: view.chat.ChatTabActive && view.chat.IsAllowedToChat
+            anchors.bottom: parent.bottom
+            width: parent.width
+            height: 52
+            radius: 14
+            color: "white"
+            border.color: Theme.paperShade
+            border.width: 3
+
+            GameText {
+                x: 14
+                anchors.verticalCenter: parent.verticalCenter
+                opacity: 0.5
+                text: "Say something to your Empire"
+            }
+            Medal {
+                anchors.right: parent.right
+                anchors.rightMargin: 6
+                anchors.verticalCenter: parent.verticalCenter
+                width: 40
+                height: 40
+                icon: "quill"
+                tint: Theme.go
+            }
+            Touch { anchors.fill: parent; onTapped: view.chat.OnChatButtonClicked() }
+        }
+    }
+}

@@ -1,0 +1,71 @@
+import QtQuick
+
+// What somebody has said: the player's own words stand on the right.
+Item {
+    id: entry
+
+    required property var vm
+    property string ownName // of the player
+    readonly property bool isOwn: vm.Username === ownName
+
+    implicitWidth: 400
+    implicitHeight: bubble.height
+
+    SpriteImage {
+        id: face
+
+        x: entry.isOwn ? parent.width - width : 0
+        anchors.bottom: parent.bottom
+        width: 44
+        height: 44
+        by: "IntToProfilePicSpriteAdapter"
+        value: entry.vm.AvatarId
+    }
+    Rectangle {
+        id: bubble
+
+        readonly property real room: parent.width - 2 * 52
+
+        x: entry.isOwn ? parent.width - 52 - width : 52
+        width: Math.max(Math.min(room, whole.implicitWidth + 24), name.implicitWidth + ago.implicitWidth + 36)
+        height: words.y + words.height + 8
+        radius: 14
+        color: entry.isOwn ? Qt.lighter(Theme.go, 1.6) : "white"
+        border.color: entry.isOwn ? Theme.go : Theme.paperShade
+        border.width: 2
+
+        GameText {
+            id: name
+
+            x: 12
+            y: 5
+            width: Math.min(implicitWidth, bubble.room - ago.implicitWidth - 36)
+            elide: Text.ElideRight
+            maximumLineCount: 1
+            strong: true
+            font.pixelSize: 14
+            text: entry.vm.Username
+        }
+        GameText {
+            id: ago
+
+            anchors.right: parent.right
+            anchors.rightMargin: 12
+            anchors.baseline: name.baseline
+            opacity: 0.6
+            font.pixelSize: 12
+            text: entry.vm.TimeSinceSent < 60 ? "now" : Adapters.TimeSpanToLooseString(entry.vm.TimeSinceSent)
+        }
+        GameText { id: whole; visible: false; wrapMode: Text.NoWrap; text: entry.vm.Message }
+        GameText {
+            id: words
+
+            x: 12
+            y: 24
+            width: parent.width - 24
+            wrapMode: Text.WrapAtWordBoundaryOrAnywhere
+            lineHeight: 0.9
+            text: entry.vm.Message
+        }
+    }
+}

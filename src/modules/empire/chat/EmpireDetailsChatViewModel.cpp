@@ -1,0 +1,231 @@
+#include "modules/empire/chat/EmpireDetailsChatViewModel.h"
+
+#include "api/records/empire/Chat.h"
+#include "api/records/inbox/Alerts.h"
+#include "core/Log.h"
+#include "engine/contracts/ITouchScreenKeyboard.h"
+#include "foundation/PalvoTime.h"
+#include "foundation/StringExtensions.h"
+#include "protocol/enumerations/Notifications.h"
+#include "stores/empire/IEmpireChatService.h"
+#include "stores/empire/IEmpireService.h"
+#include "stores/inbox/IAlertIconService.h"
+#include "stores/player/IPlayerProfile.h"
+#include "ui/ErrorNotices.h"
+
+#include <algorithm>
+#include <set>
+
+namespace Palvo {
+namespace {
+
+constexpr int32_t page = 50;                  // so many messages are filled up with older ones
+constexpr int32_t idOfUnsent = INT32_MAX - 1; // it stands at the end, until the server gives it a number
+constexpr int mostLetters = 300;
+
+} // namespace
+
+EmpireDetailsChatEntryViewModel::EmpireDetailsChatEntryViewModel(const ChatMessageItem& message)
+    : _id(message.Id), _sentAt(message.SentAt) {
+    SetUsername(QString::fromStdString(message.Username));
+    SetAvatarId(message.Avatar);
+    SetMessage(QString::fromStdString(message.Message));
+}
+
+double EmpireDetailsChatEntryViewModel::GetTimeSinceSent() const {
+    return std::max(0., (PalvoTime::UtcNow() - _sentAt).TotalSeconds());
+}
+
+EmpireDetailsChatViewModel::EmpireDetailsChatViewModel(const Needs& needs)
+    : _needs(needs), _chatAlertIcon(needs.AlertIcons.Create({AlertTypeEnum::EmpireChatUpdated})),
+      _scoutAlertIcon(needs.AlertIcons.Create({AlertTypeEnum::EmpireScoutUpdated})) {
+    needs.Empires.OnPlayerEmpireIdChanged.Subscribe(this,
+                                                    &EmpireDetailsChatViewModel::OnPlayerEmpireIdChanged);
+}
+
+void EmpireDetailsChatViewModel::OnPlayerEmpireIdChanged(const std::string& newEmpireId) {
+    if (newEmpireId == _empireId) return;
+    _empireId = newEmpireId;
+    Reset();
+}
+
+void EmpireDetailsChatViewModel::Reset() {
+    _fetching.Renew();
+    SetIsLoading(false);
+    ChatEntries().Clear();
+    ScoutChatEntries().Clear();
+    SetChatTabActive(true);
+    _highestId = _highestScoutId = _lowestId = 0;
+}
+
+// What it shows
+
+Promise<> EmpireDetailsChatViewModel::SetupChat() {
+    SetIsLoading(ChatEntries().Count() == 0);
+    _needs.Profile.GetDisplayName()
+        .Then(this, [this](const std::string& name) { SetOwnName(QString::fromStdString(name)); })
+        .Catch(this, [](const std::exception&) {});
+    const auto newest = [](const std::vector<int32_t>& ids) { return std::ranges::max(ids); };
+    return _needs.Chat.GetMessageIds()
+        .Then(&_fetching,
+              [this, newest](const std::vector<int32_t>& ids) {
+                  return SetupChat(_empireId, newest(ids), false);
+              })
+        .Then(&_fetching, [this] { return FillUp(false); })
+        .Then(&_fetching, [this] { return _needs.Chat.GetScoutMessageIds(); })
+        .Then(&_fetching,
+              [this, newest](const std::vector<int32_t>& ids) {
+                  SetIsLoading(false);
+                  return SetupScoutChat(_empireId, newest(ids), true);
+              })
+        .Catch(&_fetching, [this](const std::exception& error) {
+            SetIsLoading(false);
+            Log::Exception(error, "Failed to retreive chat messages");
+        });
+}
+
+Promise<> EmpireDetailsChatViewModel::SetupChat(const std::string& empireId, int32_t newestId,
+                                                bool isPlayersMessage) {
+    if (empireId.empty() || empireId != _empireId || newestId <= _highestId) return Promise<>::Resolved();
+    // Without a row it begins with the newest page.
+    const int32_t first = _highestId > 0 ? _highestId + 1 : std::max(1, newestId - page + 1);
+    return TakeIn(first, newestId, isPlayersMessage);
+}
+
+Promise<> EmpireDetailsChatViewModel::TakeIn(int32_t firstId, int32_t lastId, bool isPlayersMessage) {
+    return _needs.Chat.GetMessages(firstId, lastId)
+        .Then(&_fetching, [=, this](const Ref<ChatMessagesRetrieve>& messages) {
+            // Another fetch may have got further meanwhile.
+            _highestId = std::max(_highestId, lastId);
+            _lowestId = _lowestId ? std::min(_lowestId, firstId) : firstId;
+            Add(ChatEntries(), messages->ChatMessages);
+            if (!isPlayersMessage && !messages->ChatMessages.empty()) Light(AlertTypeEnum::EmpireChatUpdated);
+        });
+}
+
+// Older messages, page by page from where the last one began, whatever bots have said there.
+Promise<> EmpireDetailsChatViewModel::FillUp(bool isAllLoaded) {
+    if (isAllLoaded || _lowestId <= 1 || ChatEntries().Count() >= size_t(page)) return Promise<>::Resolved();
+    const int32_t last = _lowestId - 1, first = std::max(1, _lowestId - page);
+    return _needs.Chat.GetMessages(first, last)
+        .Then(&_fetching, [this, first](const Ref<ChatMessagesRetrieve>& older) {
+            _lowestId = std::min(_lowestId, first);
+            Add(ChatEntries(), older->ChatMessages);
+            return FillUp(older->IsAllMessagesLoaded);
+        });
+}
+
+Promise<> EmpireDetailsChatViewModel::SetupScoutChat(const std::string& empireId, int32_t newestId,
+                                                     bool isSetup) {
+    if (empireId.empty() || empireId != _empireId || newestId <= _highestScoutId)
+        return Promise<>::Resolved();
+    const int32_t first = _highestScoutId > 0 ? _highestScoutId + 1 : std::max(1, newestId - page + 1);
+    return _needs.Chat.GetScoutMessages(first, newestId)
+        .Then(
+            &_fetching,
+            [=, this](const Ref<ScoutMessagesRetrieve>& messages) {
+                _highestScoutId = std::max(_highestScoutId, newestId);
+                Add(ScoutChatEntries(), messages->ChatMessages);
+                if (!isSetup && !messages->ChatMessages.empty()) Light(AlertTypeEnum::EmpireScoutUpdated);
+            },
+            [](const std::exception& error) {
+                Log::Exception(error, "EmpireDetailsChatViewModel.SetupScoutChat Failed!");
+            });
+}
+
+void EmpireDetailsChatViewModel::Add(Rows& rows, const Messages& messages) {
+    std::set<int32_t> known;
+    for (const auto& row : rows) known.insert(row->Id());
+    Rows::List added;
+    for (const Ref<ChatMessageItem>& message : messages) {
+        if ((message->IsBot && &rows == &ChatEntries()) || !known.insert(message->Id).second) continue;
+        added.push_back(MakeOwned<EmpireDetailsChatEntryViewModel>(*message));
+    }
+    if (added.empty()) return;
+    rows.Append(std::move(added));
+    rows.Sort([](const auto& a, const auto& b) { return a.Id() > b.Id(); });
+}
+
+void EmpireDetailsChatViewModel::Light(AlertTypeEnum alert) {
+    _needs.Alerts.UpdateAlertIcons({std::make_shared<AlertIcon>(alert, 1)});
+}
+
+void EmpireDetailsChatViewModel::NoteRead() {
+    _needs.Alerts.DismissAlertIcons(
+        {GetChatTabActive() ? AlertTypeEnum::EmpireChatUpdated : AlertTypeEnum::EmpireScoutUpdated});
+}
+
+void EmpireDetailsChatViewModel::ChatTabButtonClicked() {
+    SetChatTabActive(true);
+    NoteRead();
+}
+
+void EmpireDetailsChatViewModel::ScoutTabButtonClicked() {
+    SetChatTabActive(false);
+    NoteRead();
+}
+
+void EmpireDetailsChatViewModel::OnMinutePassed() {
+    for (const auto* rows : {&ChatEntries(), &ScoutChatEntries()})
+        for (const auto& row : *rows) row->OnPropertyChanged("TimeSinceSent");
+}
+
+// What the player says
+
+void EmpireDetailsChatViewModel::OnChatButtonClicked() {
+    if (!GetIsAllowedToChat()) return;
+    _needs.Keyboard.Open({.CharacterLimit = mostLetters})
+        .Then(&_fetching,
+              [this](const KeyboardResult& written) {
+                  const bool isDone = written.Result == KeyboardResultType::Done;
+                  if (isDone && !StringExtensions::IsBlank(written.Text)) Say(written.Text);
+              })
+        .Catch(&_fetching, [](const std::exception&) {}); // they write already
+}
+
+void EmpireDetailsChatViewModel::Say(const std::string& text) {
+    // It stands there at once, under the player's name.
+    const auto show = [this, text](const std::string& name, int32_t avatar) {
+        ChatMessageItem unsent;
+        unsent.Id = idOfUnsent;
+        unsent.Username = name;
+        unsent.Avatar = avatar;
+        unsent.Message = text;
+        unsent.SentAt = PalvoTime::UtcNow();
+        Add(ChatEntries(), {std::make_shared<ChatMessageItem>(unsent)});
+    };
+    const auto remove = [this] {
+        ChatEntries().RemoveIf([](const auto& row) { return row.Id() == idOfUnsent; });
+    };
+    const Promise<Ref<ChatMessageItem>> said = _needs.Chat.AddNewMessage(text);
+    _needs.Profile.GetDisplayName()
+        .Catch(&_fetching, [](const std::exception&) { return std::string("You"); })
+        .Then(&_fetching, [this, show, said](const std::string& name) {
+            _needs.Profile.GetProfilePic().Then(
+                &_fetching,
+                [show, name, said](const auto& picture) {
+                    if (said.IsPending()) show(name, picture.first);
+                },
+                [show, name, said](const std::exception&) {
+                    if (said.IsPending()) show(name, 0);
+                });
+        });
+    said.Then(
+        &_fetching,
+        [this, remove](const Ref<ChatMessageItem>& message) {
+            remove();
+            Add(ChatEntries(), {message});
+            // Others may have spoken before.
+            SetupChat(_empireId, message->Id, true).Catch(&_fetching, [](const std::exception&) {});
+        },
+        [this, remove](const std::exception_ptr& error) {
+            remove();
+            Log::Exception(error,
+                           "EmpireDetailsChatViewModel.OnChatButtonClicked Failed to send chat message!");
+            _needs.Notices.ShowReason(error);
+        });
+}
+
+} // namespace Palvo
+
+#include "moc_EmpireDetailsChatViewModel.cpp"

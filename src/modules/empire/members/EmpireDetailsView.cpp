@@ -1,0 +1,425 @@
+#include "modules/empire/members/EmpireDetailsView.h"
+
+#include "api/records/empire/Empire.h"
+#include "core/Log.h"
+#include "engine/contracts/ITouchScreenKeyboard.h"
+#include "foundation/contracts/GameState.h"
+#include "foundation/contracts/IChannelEventService.h"
+#include "modules/empire/EmpireCitySignals.h"
+#include "modules/empire/creation/EmpireEditDetailsViewModel.h"
+#include "protocol/enumerations/ErrorCodes.h"
+#include "protocol/enumerations/Notifications.h"
+#include "screens/Navigator.h"
+#include "screens/Travel.h"
+#include "stores/PaidCommand.h"
+#include "stores/base/IGreatHallProvider.h"
+#include "stores/empire/EmpireExceptions.h"
+#include "stores/empire/EmpireSignals.h"
+#include "stores/empire/IEmpireCityService.h"
+#include "stores/empire/IEmpireService.h"
+#include "stores/empire/IEmpireServiceEntry.h"
+#include "stores/inbox/IAlertIconService.h"
+#include "stores/player/IPlayerProfile.h"
+#include "ui/ErrorNotices.h"
+
+#include <algorithm>
+
+namespace Palvo {
+namespace {
+
+using Rank = EmpireRankTypeEnum;
+using Role = EmpireRoleTypeEnum;
+using Reason = ErrorTypeEnum;
+
+const std::string cannotJoin = "Failed to join Empire.";
+
+bool IsMember(Rank rank) { return rank != Rank::Unknown && rank < Rank::PendingInvite; }
+
+bool MayPlayer(IEmpireServiceEntry& empire, Role role) {
+    const auto granted = empire.RankRolesGranted();
+    const std::vector<Role>* roles = granted.Find(empire.PlayerRank());
+    return roles && std::ranges::count(*roles, role);
+}
+
+const char* JoiningErrorText(Reason error) {
+    switch (error) {
+    case Reason::JoiningFullEmpireException:
+        return "Cannot join Empire with full member Capacity";
+    case Reason::JoiningEmpireWhileInAnotherEmpireException:
+        return "Cannot join a second empire";
+    case Reason::JoiningEmpireWhileNotAtEmpireGhRequiredException:
+        return "Cannot join Empire due to Great Hall criteria!";
+    default:
+        return cannotJoin.c_str();
+    }
+}
+
+template <class Row> void RemoveNamed(OwnedRows<Row>& rows, const std::string& userName) {
+    rows.RemoveIf([&](const Row& row) { return row.GetUserName().toStdString() == userName; });
+}
+
+} // namespace
+
+EmpireDetailsView::EmpireDetailsView(const Needs& needs)
+    : _needs(needs), _pendingTabAlertIcon(needs.AlertIcons.Create({AlertTypeEnum::PendingEmpireRequests})) {
+    needs.Updated.Subscribe(this, [this](const std::string& empireId) {
+        if (_isOpen && _empire && _empire->EmpireId() == empireId) Load(true);
+    });
+    needs.Form.OnSaved.Subscribe(this, [this](const Entry&) {
+        SetIsEditingEmpire(false);
+        Refresh();
+    });
+}
+
+bool EmpireDetailsView::IsInCity() const {
+    return _needs.GameState.CurrentState() == GameState::EmpireCityView;
+}
+
+// Opening and closing
+
+void EmpireDetailsView::SetUpLookedUpEmpire(const std::string& empireId) {
+    if (_needs.GameState.CurrentState() != GameState::MappingView) _needs.Travel.ToMap();
+    _wanted = empireId;
+    _needs.Navigator.Open("EmpiresDetailView");
+}
+
+void EmpireDetailsView::OnOpened(std::string_view previous) {
+    _isOpen = true;
+    _wasInCity = IsInCity();
+    if (!_wasInCity && !_wanted.empty()) _needs.Channels.SubscribeEmpireChannel(_wanted);
+    const bool isBack = previous == "EmpireFlagSelection" || previous == "ProfileStats";
+    if (previous == "EmpireFlagSelection") return; // the form is as the player has left it
+    SetIsEditingEmpire(false);
+    if (!isBack) {
+        _cameFrom = previous;
+        Forget();
+        OnMembersTabPressed();
+    }
+    Load(isBack && _empire);
+}
+
+void EmpireDetailsView::OnClosed() {
+    _isOpen = false;
+    // In the city it goes on telling what happens.
+    if (!_wasInCity && !IsInCity()) _needs.Channels.StopEmpireChannel();
+}
+
+void EmpireDetailsView::Forget() {
+    _load.Renew();
+    _empire = nullptr;
+    for (const auto set : {&EmpireDetailsView::SetEmpireName, &EmpireDetailsView::SetRegion,
+                           &EmpireDetailsView::SetMemberTabText})
+        (this->*set)({});
+    SetTotalCrowns(0);
+    SetMinimumGreatHallLevel(0);
+    SetEmpireInviteType(0);
+    SetSelectedFlag(0);
+    SetJoinButtonState(int(JoinButtonStateEnum::NONE));
+    SetShowPendingTab(false);
+    SetCanEdit(false);
+    EmpireMemberCards().Clear();
+    EmpireInvitedMembers().Clear();
+    EmpireRequestingMembers().Clear();
+}
+
+void EmpireDetailsView::Load(bool isRefresh) {
+    _load.Renew();
+    if (!_wasInCity && _wanted.empty()) return;
+    SetSetUpLoading(!isRefresh);
+    const Promise<Entry> empire = _wasInCity ? _needs.City.GetEmpire() : _needs.Empires.GetEmpire(_wanted);
+    empire.Then(
+        &_load, [this](const Entry& loaded) { SetEmpireInfo(loaded); },
+        [this](const std::exception_ptr& error) { OnLoadFailed(error); });
+}
+
+// As the server has it now.
+void EmpireDetailsView::Refresh() {
+    if (!_isOpen) return;
+    if (_wasInCity) _needs.SetCityEmpire.Fire(nullptr);
+    Load(true);
+}
+
+void EmpireDetailsView::OnLoadFailed(const std::exception_ptr& error) {
+    SetSetUpLoading(false);
+    Log::Exception(error, "EmpireDetailsView.Load Failed to get empire!");
+    bool isGone = false;
+    try {
+        std::rethrow_exception(error);
+    } catch (const EmpireDoesNotExistException&) {
+        isGone = true;
+    } catch (const std::exception&) {
+        const ApiResponseException* refusal = RefusalIn(error);
+        isGone = refusal && refusal->ApiErrorType == Reason::InteractingWithDeletedEmpireException;
+    }
+    if (!isGone)
+        return _needs.Notices.Show("Empire.CouldNotLoad",
+                                   "This Empire could not be loaded. Please try again.");
+    OnExitPressed();
+    _needs.Notices.Show("ErrorTypeEnum.5579", "This Empire has been deleted!");
+}
+
+void EmpireDetailsView::OnExitPressed() {
+    _needs.Keyboard.CloseOpenKeyboard();
+    const bool isMember = _empire && IsMember(_empire->PlayerRank());
+    if (IsInCity()) return isMember ? _needs.Navigator.Home() : _needs.Travel.ToMap();
+    // Whoever has asked to join looks for no other empire.
+    const bool isWaiting = _empire && _empire->PlayerRank() == Rank::PendingRequest;
+    if (_cameFrom == "EmpiresView" && (isMember || isWaiting)) return _needs.Navigator.Home();
+    _needs.Navigator.Back();
+}
+
+// What it shows
+
+void EmpireDetailsView::SetEmpireInfo(const Entry& empire) {
+    const bool isNewRank = _empire && empire && _empire->EmpireId() == empire->EmpireId() &&
+                           _empire->PlayerRank() != empire->PlayerRank();
+    if (isNewRank) _needs.Empires.Setup(); // their record tells of it as well
+    _empire = empire;
+    SetSetUpLoading(false);
+    if (!empire) return;
+    SetEmpireName(QString::fromStdString(empire->Name()));
+    SetTotalCrowns(empire->TotalCrowns());
+    SetMinimumGreatHallLevel(int(empire->GhLevelRequired()));
+    SetEmpireInviteType(int(empire->InviteType()));
+    SetMemberTabText(QString("MEMBERS %1/%2").arg(empire->TotalMemberCount()).arg(empire->MemberCapacity()));
+    const bool isState = empire->RegionCountry() == "USA";
+    SetRegion(QString::fromStdString(isState ? empire->RegionState() : empire->RegionCountry()));
+    SetSelectedFlag(int(empire->FlagId()));
+    ShowButton();
+
+    SetCanEdit(MayPlayer(*empire, Role::UpdateEmpireRequirements));
+    if (GetCanEdit() && !GetIsEditingEmpire()) _needs.Form.Setup(empire, nullptr);
+    OwnedRows<EmpireMemberCardViewModel>::List cards;
+    for (const Ref<EmpireMember>& member : empire->ActiveMembers())
+        cards.push_back(MakeOwned<EmpireMemberCardViewModel>(*member, _needs.Members));
+    EmpireMemberCards().Set(std::move(cards));
+    ShowPending();
+}
+
+void EmpireDetailsView::ShowPending() {
+    const bool showsInvited = MayPlayer(*_empire, Role::HandlePendingInvites);
+    const bool showsAsking = MayPlayer(*_empire, Role::HandlePendingRequests);
+    OwnedRows<EmpireInvitedMemberEntryViewModel>::List invited;
+    OwnedRows<EmpireRequestingMemberEntryViewModel>::List asking;
+    for (const Ref<EmpireMember>& member : _empire->PendingMembers()) {
+        if (showsInvited && member->EmpireRank == Rank::PendingInvite)
+            invited.push_back(MakeOwned<EmpireInvitedMemberEntryViewModel>(*member, _empire, _needs.Members));
+        if (showsAsking && member->EmpireRank == Rank::PendingRequest)
+            asking.push_back(
+                MakeOwned<EmpireRequestingMemberEntryViewModel>(*member, _empire, _needs.Members));
+    }
+    EmpireInvitedMembers().Set(std::move(invited));
+    EmpireRequestingMembers().Set(std::move(asking));
+    SetShowPendingTab(showsInvited || showsAsking);
+    if (!GetShowPendingTab()) OnMembersTabPressed();
+}
+
+void EmpireDetailsView::ShowButton() {
+    using State = JoinButtonStateEnum;
+    State state = State::NONE;
+    switch (_empire->PlayerRank()) {
+    case Rank::PendingInvite:
+        state = State::ACCEPT;
+        break;
+    case Rank::PendingRequest:
+        state = State::PENDING;
+        break;
+    case Rank::Unknown:
+        if (_empire->InviteType() == EmpireInviteTypeEnum::Open) state = State::JOIN;
+        if (_empire->InviteType() == EmpireInviteTypeEnum::Private) state = State::REQUEST;
+        break;
+    default:
+        state = State::LEAVE;
+    }
+    SetJoinButtonState(int(state));
+}
+
+void EmpireDetailsView::SetJoinButtonState(int const& state) {
+    _valueJoinButtonState = state;
+    OnPropertyChanged("EmpireJoinButtonText");
+    OnPropertyChanged("ShowJoinButton");
+}
+
+QString EmpireDetailsView::GetEmpireJoinButtonText() const {
+    static const QStringList texts = {"Join", "Request", "Accept", "Pending", "Leave"};
+    return texts.value(GetJoinButtonState(), "None");
+}
+
+bool EmpireDetailsView::GetShowJoinButton() const {
+    return GetJoinButtonState() != int(JoinButtonStateEnum::NONE);
+}
+
+void EmpireDetailsView::OnMembersTabPressed() {
+    SetShowMemberListRegion(true);
+    SetShowPendingListRegion(false);
+}
+
+void EmpireDetailsView::OnPendingPressed() {
+    if (!GetShowPendingTab()) return;
+    _needs.Alerts.DismissAlertIcons({AlertTypeEnum::PendingEmpireRequests});
+    SetShowPendingListRegion(true);
+    SetShowMemberListRegion(false);
+}
+
+void EmpireDetailsView::OnEditButtonClicked() {
+    if (GetCanEdit()) SetIsEditingEmpire(true);
+}
+
+void EmpireDetailsView::RemoveEmpireInvitedByEmperor(const std::string& userName) {
+    RemoveNamed(EmpireInvitedMembers(), userName);
+}
+
+void EmpireDetailsView::RemoveEmpireRequestingToJoin(const std::string& userName) {
+    RemoveNamed(EmpireRequestingMembers(), userName);
+}
+
+// The way in and the way out. Each command is about the empire that the player has seen when they decided.
+
+void EmpireDetailsView::OnJoinButtonPressed() {
+    if (!_empire || GetSetUpLoading()) return;
+    switch (JoinButtonStateEnum(GetJoinButtonState())) {
+    case JoinButtonStateEnum::JOIN:
+        return Join(_empire, false);
+    case JoinButtonStateEnum::REQUEST:
+        return Join(_empire, true);
+    case JoinButtonStateEnum::ACCEPT:
+        return Accept(_empire);
+    case JoinButtonStateEnum::PENDING:
+        Confirm("Empire.CancelInvite", "Cancel Empire Request", "Cancel the request to join this Empire?")
+            .Then(this, [this, empire = _empire] { Leave(empire); });
+        return;
+    case JoinButtonStateEnum::LEAVE:
+        return AskToLeave(_empire);
+    case JoinButtonStateEnum::NONE:
+        return;
+    }
+}
+
+Promise<> EmpireDetailsView::Confirm(const std::string& key, const std::string& title,
+                                     const std::string& text) {
+    const Promise<> agreed;
+    GetTextsOr(_needs.Texts, this, {key + "Title", key + "Text"}, {title, text})
+        .Then(this,
+              [this](const std::vector<std::string>& texts) {
+                  return _needs.Dialogs.DisplayAlert(texts[0], texts[1], true, false);
+              })
+        .Then(this, [agreed](bool isAgreed) {
+            if (isAgreed) agreed.Resolve();
+        });
+    return agreed;
+}
+
+// Carries a command out. The screen shows what the server has made of it, and says why it was refused.
+void EmpireDetailsView::Run(const Promise<>& command, std::function<void()> onDone,
+                            const std::string& builtIn) {
+    SetSetUpLoading(true);
+    command.Then(this, std::move(onDone), [this, builtIn](const std::exception_ptr& error) {
+        SetSetUpLoading(false);
+        Log::Exception(error, "EmpireDetailsView command failed");
+        _needs.Notices.ShowReason(error, builtIn);
+        Refresh();
+    });
+}
+
+void EmpireDetailsView::Join(const Entry& empire, bool mustAsk) {
+    const Promise<> agreed =
+        mustAsk ? Confirm("Empire.RequestJoin", "Requesting to Join", "Request to join this Empire?")
+                : Confirm("Empire.JoinConfirmation", "Joining Empire",
+                          "Are you sure you would like to join this Empire?");
+    agreed.Then(this, [this, empire] { return ValidateJoiningEmpire(empire); })
+        .Then(this, [this, empire](const std::optional<Reason>& reason) {
+            if (reason)
+                return _needs.Notices.Show("ErrorTypeEnum." + std::to_string(int32_t(*reason)),
+                                           JoiningErrorText(*reason));
+            const auto onJoined = [this, empire] {
+                // An empire may have changed its rules meanwhile: some keep newcomers waiting.
+                if (IsMember(empire->PlayerRank())) return EnterCity(empire);
+                SetSetUpLoading(false);
+                if (_empire == empire) SetEmpireInfo(empire);
+            };
+            Run(empire->RequestToJoin(), onJoined, cannotJoin);
+        });
+}
+
+void EmpireDetailsView::Accept(const Entry& empire) {
+    Confirm("Empire.AcceptConfirmation", "Accepting Invite", "Accept the invite to join this Empire?")
+        .Then(this, [this, empire] {
+            Run(
+                empire->AcceptInvite(), [this, empire] { EnterCity(empire); }, cannotJoin);
+        });
+}
+
+// What keeps the player out, as far as it is known without asking the server.
+Promise<std::optional<ErrorTypeEnum>> EmpireDetailsView::ValidateJoiningEmpire(const Entry& empire) {
+    using Verdict = std::optional<Reason>;
+    return _needs.Empires.IsPlayerInEmpire().Then(this, [this, empire](bool isInEmpire) {
+        if (isInEmpire) return Promise<Verdict>::Resolved(Reason::JoiningEmpireWhileInAnotherEmpireException);
+        return _needs.GreatHall.GetGreatHallLevel().Then(this, [this, empire](uint32_t level) {
+            return _needs.Empires.GetEmpireGhLevelRequired().Then(this, [empire, level](uint32_t required) {
+                if (level < required)
+                    return Verdict(Reason::JoiningEmpireWhileNotAtEmpireGhRequiredException);
+                const bool isFull = empire->TotalMemberCount() >= empire->MemberCapacity();
+                return isFull ? Verdict(Reason::JoiningFullEmpireException) : Verdict();
+            });
+        });
+    });
+}
+
+void EmpireDetailsView::EnterCity(const Entry& empire) {
+    SetSetUpLoading(false);
+    if (!_isOpen) return; // the player does something else by now
+    if (IsInCity()) return _needs.Navigator.Home();
+    _needs.SetCityEmpire.Fire(empire);
+    _needs.Travel.ToCity();
+}
+
+void EmpireDetailsView::AskToLeave(const Entry& empire) {
+    if (empire->PlayerRank() != Rank::Emperor) {
+        Confirm("Empire.Leave", "Leave Empire", "Are you sure you would like to leave this Empire?")
+            .Then(this, [this, empire] { Leave(empire); });
+        return;
+    }
+    const auto& members = empire->ActiveMembers();
+    const bool isAlone = members.size() < 2;
+    const bool hasSenator =
+        std::ranges::any_of(members, [](const auto& member) { return member->EmpireRank == Rank::King; });
+    const bool mayLeave = isAlone || hasSenator;
+    std::vector<std::string> keys = {mayLeave ? "Empire.LeaveEmperorTitle" : "Empire.LeaveEmperorRejectTitle",
+                                     isAlone      ? "Empire.LeaveEmperorText"
+                                     : hasSenator ? "Empire.LeaveEmerorToSenatorText"
+                                                  : "Empire.LeaveEmperorReject"};
+    std::vector<std::string> builtIn = {
+        mayLeave ? "Leave your empire?" : "Cannot leave empire!",
+        isAlone ? "You are the only player in this Empire. Leaving this Empire will erase it from history."
+        : hasSenator
+            ? "Are you sure you want to leave your Empire? Your first appointed Senator will become the "
+              "new Emperor."
+            : "Cannot leave the empire! Please appoint another empire member as senator in order to "
+              "leave"};
+    GetTextsOr(_needs.Texts, this, keys, builtIn)
+        .Then(this,
+              [this, mayLeave](const std::vector<std::string>& texts) {
+                  return _needs.Dialogs.DisplayAlert(texts[0], texts[1], mayLeave, false);
+              })
+        .Then(this, [this, mayLeave, empire](bool isAgreed) {
+            if (mayLeave && isAgreed) Leave(empire);
+        });
+}
+
+// A member, or somebody who waits to become one.
+void EmpireDetailsView::Leave(const Entry& empire) {
+    const Promise<> left = _needs.Profile.GetDisplayName().Then(
+        this, [empire](const std::string& name) { return empire->RemoveMember(name); });
+    Run(
+        left, [this] { LeaveForMap(); }, "This could not be saved. Please try again.");
+}
+
+void EmpireDetailsView::LeaveForMap() {
+    SetSetUpLoading(false);
+    if (!_isOpen) return;
+    IsInCity() ? _needs.Travel.ToMap() : _needs.Navigator.Home();
+}
+
+} // namespace Palvo
+
+#include "moc_EmpireDetailsView.cpp"

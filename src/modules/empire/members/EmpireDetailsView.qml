@@ -1,0 +1,166 @@
+import QtQuick
+
+View {
+    id: view
+
+    // A fact about the empire: an icon, and what it says.
+    component Fact: Row {
+        property alias icon: medal.icon
+        property alias tint: medal.tint
+        property alias text: label.text
+
+        visible: text !== ""
+        spacing: 6
+
+        Medal { id: medal; width: 24; height: 24; border.width: 0 }
+        GameText {
+            id: label
+
+            anchors.verticalCenter: parent.verticalCenter
+            width: Math.min(implicitWidth, facts.width - 30)
+            elide: Text.ElideRight
+            maximumLineCount: 1
+            font.pixelSize: 15
+        }
+    }
+
+    Sheet {
+        share: 0.88
+        title: view.vm.IsEditingEmpire ? "Change your Empire" : view.vm.EmpireName
+        icon: "crown"
+        tint: Theme.gold
+        onClosed: view.vm.IsEditingEmpire ? view.vm.OnEmpireEditCloseButtonClicked() : view.vm.OnExitPressed()
+        header: SlabButton {
+            visible: view.vm.CanEdit && !view.vm.IsEditingEmpire
+            width: visible ? 56 : 0
+            height: 48
+            wide: true
+            icon: "pencil"
+            tint: Theme.map
+            onClicked: view.vm.OnEditButtonClicked()
+        }
+
+        EmpireEditDetailsView {
+            visible: view.vm.IsEditingEmpire
+            anchors.fill: parent
+            vm: view.vm.EmpireEditDetailsViewModel
+        }
+        Item {
+            visible: !view.vm.IsEditingEmpire
+            anchors.fill: parent
+
+            Rectangle {
+                id: banner
+
+                width: parent.width
+                height: 132
+                radius: 16
+                color: "white"
+                border.color: Theme.paperShade
+                border.width: 2
+
+                SpriteImage {
+                    x: 12
+                    anchors.verticalCenter: parent.verticalCenter
+                    width: 96
+                    height: 96
+                    by: "IntToEmpireSpritePicAdapter"
+                    value: view.vm.SelectedFlag
+                }
+                Column {
+                    id: facts
+
+                    x: 120
+                    width: parent.width - x - 12
+                    anchors.verticalCenter: parent.verticalCenter
+                    spacing: 3
+
+                    Fact { icon: "crown"; tint: Theme.gold; text: view.vm.EmpireName ? Adapters.IntToNumberString(view.vm.TotalCrowns) + " crowns" : "" }
+                    Fact { icon: "world"; tint: Theme.map; text: view.vm.Region }
+                    Fact { icon: "castle"; tint: Theme.stone; text: view.vm.MinimumGreatHallLevel > 0 ? "Great Hall " + view.vm.MinimumGreatHallLevel + " or higher" : "" }
+                    Fact { icon: "entry-door"; tint: Theme.go; text: view.vm.EmpireInviteType > 0 ? Texts.of("Empire.CreateInviteTypeEntries." + view.vm.EmpireInviteType) : "" }
+                }
+                GameText {
+                    anchors.centerIn: parent
+                    visible: view.vm.SetUpLoading && view.vm.EmpireName === ""
+                    text: "Sending a rider to them…"
+                }
+            }
+            Tabs {
+                id: tabs
+
+                readonly property string members: view.vm.MemberTabText || "MEMBERS"
+
+                anchors.top: banner.bottom
+                anchors.topMargin: Theme.gap
+                width: parent.width
+                tint: Theme.gold
+                tabs: view.vm.ShowPendingTab ? [{ text: members }, { text: "PENDING", badge: view.vm.EmpirePendingTabAlertIcon.ActiveAlerts }] : [{ text: members }]
+                current: view.vm.ShowPendingListRegion ? 1 : 0
+                onChosen: index => index === 1 ? view.vm.OnPendingPressed() : view.vm.OnMembersTabPressed()
+            }
+            Item {
+                anchors.top: tabs.bottom
+                anchors.topMargin: Theme.gap
+                anchors.bottom: button.visible ? button.top : parent.bottom
+                anchors.bottomMargin: Theme.gap
+                width: parent.width
+
+                ScrollList {
+                    visible: view.vm.ShowMemberListRegion
+                    anchors.fill: parent
+                    page: view.vm.EmpireName
+                    model: view.vm.EmpireMemberCards
+                    delegate: EmpireMemberCardView { width: ListView.view.width }
+                }
+                Column {
+                    id: pending
+
+                    visible: view.vm.ShowPendingListRegion
+                    anchors.fill: parent
+                    spacing: Theme.gap
+
+                    ScrollList {
+                        width: parent.width
+                        height: invited.count === 0 ? parent.height : Math.min(contentHeight, (parent.height - parent.spacing) / 2)
+                        model: view.vm.EmpireRequestingMembers
+                        delegate: EmpireRequestingMemberEntryView { width: ListView.view.width }
+
+                        GameText {
+                            visible: parent.count === 0 && invited.count === 0
+                            anchors.centerIn: parent
+                            width: parent.width
+                            horizontalAlignment: Text.AlignHCenter
+                            opacity: 0.75
+                            text: "Nobody is waiting at your gates."
+                        }
+                    }
+                    ScrollList {
+                        id: invited
+
+                        width: parent.width
+                        height: Math.min(contentHeight, parent.height / 2)
+                        model: view.vm.EmpireInvitedMembers
+                        delegate: EmpireInvitedMemberEntryView { width: ListView.view.width }
+                    }
+                }
+            }
+            SlabButton {
+                id: button
+
+                readonly property bool isWayOut: view.vm.EmpireJoinButtonText === "Leave" || view.vm.EmpireJoinButtonText === "Pending"
+
+                visible: view.vm.ShowJoinButton
+                anchors.horizontalCenter: parent.horizontalCenter
+                anchors.bottom: parent.bottom
+                width: Math.min(parent.width, 280)
+                wide: true
+                usable: !view.vm.SetUpLoading
+                icon: isWayOut ? (text === "Leave" ? "exit-door" : "hourglass") : "entry-door"
+                tint: text === "Leave" ? Theme.battle : isWayOut ? Theme.build : Theme.go
+                text: view.vm.EmpireJoinButtonText
+                onClicked: view.vm.OnJoinButtonPressed()
+            }
+        }
+    }
+}

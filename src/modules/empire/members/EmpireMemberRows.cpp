@@ -1,0 +1,86 @@
+#include "modules/empire/members/EmpireMemberRows.h"
+
+#include "api/records/empire/Empire.h"
+#include "modules/empire/members/EmpireDetailsView.h"
+#include "screens/Navigator.h"
+#include "screens/player/ProfileStatsViewModel.h"
+#include "stores/PaidCommand.h"
+#include "stores/empire/IEmpireServiceEntry.h"
+#include "ui/ErrorNotices.h"
+
+#include <QDateTime>
+#include <QLocale>
+
+namespace Palvo {
+namespace {
+
+QString ShortDate(DateTime time) {
+    const QDate date = QDateTime::fromSecsSinceEpoch(time.ToUnixSeconds()).date();
+    return QLocale().toString(date, QLocale::ShortFormat);
+}
+
+} // namespace
+
+EmpireMemberCardViewModel::EmpireMemberCardViewModel(const EmpireMember& member,
+                                                     const EmpireMemberNeeds& needs)
+    : _needs(needs) {
+    SetLastActiveAt(ShortDate(member.LastActiveAt));
+    SetEmpireRank(int(member.EmpireRank));
+    SetMemberName(QString::fromStdString(member.UserName));
+    SetCrownAmount(member.TotalCrowns);
+    SetPlayerAvatar(int(member.Avatar));
+    SetIsPlayer(member.IsPlayer);
+}
+
+void EmpireMemberCardViewModel::OnAvatarClick() {
+    using Exit = ProfileStatsViewModel::ExitIntent;
+    const bool isShipment = _needs.Navigator.IsOn("BattleStarShipments");
+    _needs.Stats->SetupAndActivateViewModel(GetMemberName().toStdString(),
+                                            isShipment ? Exit::BattleStarShipments : Exit::EmpireDetailsView,
+                                            GetPlayerAvatar());
+}
+
+EmpirePendingEntryViewModel::EmpirePendingEntryViewModel(const EmpireMember& member,
+                                                         const Ref<IEmpireServiceEntry>& empire,
+                                                         const EmpireMemberNeeds& needs)
+    : _needs(needs), _empire(empire) {
+    SetAvatarSprite(int(member.Avatar));
+    SetUserName(QString::fromStdString(member.UserName));
+    SetDateSent(ShortDate(member.JoinedAt));
+}
+
+void EmpirePendingEntryViewModel::OnAvatarClick() {
+    _needs.Stats->SetupAndActivateViewModel(GetUserName().toStdString(),
+                                            ProfileStatsViewModel::ExitIntent::EmpireView, GetAvatarSprite());
+}
+
+void EmpirePendingEntryViewModel::Answer(bool isAccepted,
+                                         void (EmpireDetailsView::*remove)(const std::string&)) {
+    if (GetIsAnswering()) return;
+    SetIsAnswering(true);
+    const std::string name = GetUserName().toStdString();
+    const Promise<> answer =
+        isAccepted ? _empire->AcceptPendingRequest(name) : _empire->RejectPendingRequest(name);
+    answer.Then(
+        this, [this, remove, name] { (_needs.Details.Get().*remove)(name); },
+        [this](const std::exception_ptr& error) {
+            SetIsAnswering(false);
+            _needs.Notices.ShowReason(error);
+        });
+}
+
+void EmpireInvitedMemberEntryViewModel::OnCancelClick() {
+    Answer(false, &EmpireDetailsView::RemoveEmpireInvitedByEmperor);
+}
+
+void EmpireRequestingMemberEntryViewModel::OnConfirmClick() {
+    Answer(true, &EmpireDetailsView::RemoveEmpireRequestingToJoin);
+}
+
+void EmpireRequestingMemberEntryViewModel::OnDenyClick() {
+    Answer(false, &EmpireDetailsView::RemoveEmpireRequestingToJoin);
+}
+
+} // namespace Palvo
+
+#include "moc_EmpireMemberRows.cpp"

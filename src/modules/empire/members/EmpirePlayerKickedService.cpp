@@ -1,0 +1,77 @@
+#include "modules/empire/members/EmpirePlayerKickedService.h"
+
+#include "foundation/contracts/GameState.h"
+#include "foundation/contracts/IDialogService.h"
+#include "protocol/enumerations/Notifications.h"
+#include "screens/Travel.h"
+#include "stores/empire/EmpireSignals.h"
+#include "stores/empire/IEmpireCityService.h"
+#include "stores/empire/IEmpireService.h"
+#include "stores/empire/IEmpireServiceEntry.h"
+#include "stores/inbox/IAlertIconService.h"
+#include "ui/Texts.h"
+
+namespace Palvo {
+
+void EmpirePlayerKickedService::Initialize() {
+    _needs.Updated.Subscribe(this, &EmpirePlayerKickedService::CheckPlayerKicked);
+}
+
+void EmpirePlayerKickedService::CheckPlayerKicked(const std::string& empireId) {
+    _needs.City.GetEmpire()
+        .Then(this,
+              [this, empireId](const Ref<IEmpireServiceEntry>& empire) {
+                  if (empire->EmpireId() != empireId || empire->IsPlayerInEmpire()) return;
+                  TellOfKick()
+                      .Then(this,
+                            [this](bool isKicked) {
+                                return isKicked ? Promise<bool>::Resolved(true) : TellOfRejection();
+                            })
+                      .Then(this, [this](bool hasTold) {
+                          if (hasTold) LeadAway();
+                      });
+              })
+        .Catch(this, [](const std::exception&) {}); // they have no empire any more
+}
+
+void EmpirePlayerKickedService::LeadAway() {
+    _needs.Empires.Setup().Catch(this, [](const std::exception&) {}); // it tries again by itself
+    if (_needs.GameState.CurrentState() != GameState::MappingView)
+        _needs.Travel.ToMap(MapEntryIntentEnum::GoToEmpires);
+}
+
+void EmpirePlayerKickedService::TellAll() {
+    TellOfKick();
+    TellOfRejection();
+}
+
+Promise<bool> EmpirePlayerKickedService::TellOfKick() {
+    return Tell(AlertTypeEnum::KickedFromEmpire, "PlayerKicked.Popup.Title", "PlayerKicked.Popup.Body",
+                "Recently Kicked", "You've been kicked from this empire. Please join another.");
+}
+
+Promise<bool> EmpirePlayerKickedService::TellOfRejection() {
+    return Tell(AlertTypeEnum::RejectedFromEmpire, "PlayerRejected.Popup.Title", "PlayerRected.Popup.Body",
+                "Your Empire request was rejected.",
+                "The private Empire you tried to join rejected your request. Please join another Empire!");
+}
+
+Promise<bool> EmpirePlayerKickedService::Tell(AlertTypeEnum alert, const std::string& titleKey,
+                                              const std::string& bodyKey, const std::string& title,
+                                              const std::string& body) {
+    return _needs.Alerts.CheckActiveAlertIcons({alert})
+        .Catch(this, [](const std::exception&) { return 0; })
+        .Then(this, [=, this](int32_t count) {
+            if (count < 1) return Promise<bool>::Resolved(false);
+            GetTextsOr(_needs.Texts, this, {titleKey, bodyKey}, {title, body})
+                .Then(this, [this](const std::vector<std::string>& texts) {
+                    _needs.Dialogs.DisplayAlert(texts[0], texts[1], false, false);
+                });
+            // Whoever looks before the server knows would tell it again.
+            return _needs.Alerts.DismissAlertIcons({alert})
+                .Catch(this, [](const std::exception&) {})
+                .Then(this, [] { return true; });
+        });
+}
+
+} // namespace Palvo

@@ -1,0 +1,104 @@
+import QtQuick
+
+View {
+    id: view
+
+    Sheet {
+        share: 0.8
+        title: "Revolt!"
+        subtitle: view.vm.IsOver ? "It is decided" : view.vm.SecondsLeft > 0 ? "Ends in " + Adapters.TimeSpanToFriendlyString(view.vm.SecondsLeft) : ""
+        icon: "uprising"
+        tint: Theme.battle
+        onClosed: view.vm.CloseButtonPressed()
+
+        ResyncTimer { vm: view.vm; property: "SecondsLeft"; running: view.isShown }
+        GameText {
+            visible: !view.vm.HasRevolt
+            anchors.centerIn: parent
+            width: parent.width
+            horizontalAlignment: Text.AlignHCenter
+            text: view.vm.IsLoading ? "Counting the votes…" : "The members are content with their emperor."
+        }
+        Item {
+            visible: view.vm.HasRevolt
+            anchors.fill: parent
+
+            Column {
+                id: head
+
+                width: parent.width
+                spacing: Theme.gap
+
+                GameText {
+                    width: parent.width
+                    horizontalAlignment: Text.AlignHCenter
+                    text: view.vm.IsOver ? "The votes have been counted. Long live" : "Shall this member be the new emperor?"
+                }
+                Title {
+                    width: parent.width
+                    horizontalAlignment: Text.AlignHCenter
+                    elide: Text.ElideRight
+                    font.pixelSize: Theme.huge
+                    text: view.vm.EmperorCandidateUsername
+                }
+                ProgressLine {
+                    width: parent.width
+                    fill: Theme.go
+                    value: view.vm.VotesNeeded > 0 ? Math.min(1, view.vm.CurrentUpvoteCount / view.vm.VotesNeeded) : 0
+                    text: view.vm.CurrentUpvoteCount + " of " + view.vm.VotesNeeded + " votes"
+                }
+            }
+            ScrollList {
+                anchors.fill: parent
+                anchors.topMargin: head.height + Theme.gap
+                anchors.bottomMargin: buttons.height + Theme.gap
+                model: view.vm.EmpireRevoltEntries
+                delegate: ListRow {
+                    id: vote
+
+                    required property var row
+
+                    width: ListView.view.width
+                    by: "IntToProfilePicSpriteAdapter"
+                    value: row.AvatarId
+                    icon: "person"
+                    title: row.Username
+
+                    Medal {
+                        width: 40
+                        height: 40
+                        icon: vote.row.IsUpvote ? "check-mark" : "cross-mark"
+                        tint: vote.row.IsUpvote ? Theme.go : Theme.battle
+                    }
+                }
+            }
+            Row {
+                id: buttons
+
+                anchors.bottom: parent.bottom
+                width: parent.width
+                spacing: Theme.gap
+
+                SlabButton {
+                    width: (parent.width - parent.spacing) / 2
+                    wide: true
+                    usable: view.vm.CanVote
+                    icon: "check-mark"
+                    text: "For"
+                    onClicked: view.vm.UpvoteButtonPressed()
+                    onRefused: view.vm.UpvoteButtonPressed()
+                }
+                SlabButton {
+                    width: (parent.width - parent.spacing) / 2
+                    wide: true
+                    usable: view.vm.CanVote
+                    icon: "cross-mark"
+                    tint: Theme.battle
+                    text: "Against"
+                    onClicked: view.vm.DownvoteButtonPressed()
+                    onRefused: view.vm.DownvoteButtonPressed()
+                }
+            }
+        }
+    }
+}

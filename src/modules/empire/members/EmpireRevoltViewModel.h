@@ -1,0 +1,77 @@
+#pragma once
+
+#include "core/Ref.h"
+#include "engine/views/ViewModel.h"
+#include "ui/OwnedRows.h"
+
+namespace Palvo::Api::Poco {
+struct RevoltDetails;
+struct RevoltVoteItem;
+} // namespace Palvo::Api::Poco
+
+namespace Palvo {
+
+using namespace Api::Poco;
+
+class ErrorNotices;
+class IEmpireCityService;
+class IEmpireService;
+class IEmpireServiceEntry;
+class IPlayerProfile;
+class Navigator;
+struct SetEmpireCityServiceEmpireServiceEntrySignal;
+
+// How one member has voted.
+class EmpireRevoltEntryViewModel final : public ViewModel {
+    Q_OBJECT
+    QUIET_PROPERTY(int, AvatarId, 0)
+    QUIET_PROPERTY(QString, Username)
+    QUIET_PROPERTY(bool, IsUpvote, false)
+public:
+    explicit EmpireRevoltEntryViewModel(const RevoltVoteItem& vote);
+};
+
+// The members vote on a new emperor.
+class EmpireRevoltViewModel final : public ViewModel {
+    Q_OBJECT
+    QUIET_PROPERTY(bool, IsLoading, false)
+    QUIET_PROPERTY(bool, HasRevolt, false)
+    QUIET_PROPERTY(int, VotesNeeded, 0)
+    QUIET_PROPERTY(int, CurrentUpvoteCount, 0)
+    QUIET_PROPERTY(QString, EmperorCandidateUsername)
+    QUIET_PROPERTY(bool, CanVote, false)
+    QUIET_PROPERTY(bool, IsOver, false)
+    COMPUTED(double, SecondsLeft) // until RevoltEndAt
+    OWNED_ROWS(EmpireRevoltEntryViewModel, EmpireRevoltEntries)
+public:
+    struct Needs {
+        IEmpireService& Empires;
+        IEmpireCityService& City;
+        SetEmpireCityServiceEmpireServiceEntrySignal& SetCityEmpire;
+        IPlayerProfile& Profile;
+        ErrorNotices& Notices;
+        Palvo::Navigator& Navigator;
+    };
+    explicit EmpireRevoltViewModel(const Needs& needs);
+
+    void OnOpened();
+    void SetupEmpireInfo(const Ref<IEmpireServiceEntry>& empire);
+    Q_INVOKABLE void UpvoteButtonPressed() { Vote(true); }
+    Q_INVOKABLE void DownvoteButtonPressed() { Vote(false); }
+    Q_INVOKABLE void CloseButtonPressed();
+
+private:
+    void Load();
+    void Show(const Ref<RevoltDetails>& counted);
+    void Vote(bool isUpvote);
+    void ShowOwnVote(bool isUpvote); // before the server has counted it
+
+    const Needs _needs;
+    Ref<IEmpireServiceEntry> _empire; // or none
+    Ref<RevoltDetails> _revolt;       // or none
+    bool _hasCastVote = false;
+    bool _isIneligible = false;
+    Scope _load, _vote;
+};
+
+} // namespace Palvo

@@ -1,0 +1,101 @@
+#include "modules/empire/search/EmpireViewModel.h"
+
+#include "api/records/empire/Empire.h"
+#include "core/Log.h"
+#include "modules/empire/creation/EmpireEditDetailsViewModel.h"
+#include "screens/Navigator.h"
+#include "screens/social/IEmpireDetails.h"
+#include "stores/empire/IEmpireService.h"
+#include "ui/ErrorNotices.h"
+
+#include <algorithm>
+
+namespace Palvo {
+
+JoinableEmpireEntryListViewModel::JoinableEmpireEntryListViewModel(const EmpireSearchItem& empire,
+                                                                   IEmpireDetails& details)
+    : _empireId(empire.EmpireId), _details(details) {
+    SetEmpireName(QString::fromStdString(empire.EmpireName));
+    SetJoinType(int(empire.InviteType));
+    SetCrownCounts(empire.TotalCrowns);
+    SetFlagID(int(empire.FlagId));
+    SetMemberCountText(QString("%1/%2").arg(empire.MemberCount).arg(empire.MemberCapacity));
+}
+
+void JoinableEmpireEntryListViewModel::OnClickEmpireFlag() { _details.SetUpLookedUpEmpire(_empireId); }
+
+void EmpireViewModel::ShowTab(bool isJoin) {
+    SetShowJoinListRegion(isJoin);
+    _needs.Form.SetIsActive(!isJoin);
+}
+
+void EmpireViewModel::GetEmpireRecommendations() {
+    _question.Renew();
+    SetInputSearchString("");
+    SetSetUpLoading(true);
+    SetShowNoEmpireFoundInYourRegionMessage(false);
+    _needs.Empires.GetNotInEmpireInfo().Then(
+        &_question,
+        [this](const Ref<EmpireRecommendationsRetrieve>& recommendations) {
+            SetSetUpLoading(false);
+            _recommendations = recommendations;
+            _needs.Form.Setup(nullptr, recommendations);
+            SetUpJoinableList();
+        },
+        [this](const std::exception_ptr& error) {
+            SetSetUpLoading(false);
+            Log::Exception(error, "GetEmpireRecommendations Failed!");
+            _needs.Notices.Show("Empire.CouldNotLoadList",
+                                "The Empires could not be loaded. Please try again.");
+        });
+}
+
+void EmpireViewModel::SetUpJoinableList() {
+    SetShowNoEmpiresFoundMessage(false);
+    if (!_recommendations) return;
+    Show(_recommendations->RecommendedEmpires);
+    SetShowNoEmpireFoundInYourRegionMessage(_recommendations->RecommendedEmpires.empty());
+    if (!GetShowNoEmpireFoundInYourRegionMessage()) return;
+    const auto& settings = _recommendations->EmpireSettings;
+    const bool isState = settings && settings->RegionType == EmpireRegionTypeEnum::State;
+    GetTextOr(_needs.Texts, &_question,
+              std::string(isState ? "Empire.NoRegionFoundState" : "Empire.NoRegionFoundCountry"),
+              std::string("No Empires have been established yet in your ") + (isState ? "state" : "country") +
+                  ".\n\nCreate one and be the first!")
+        .Then(&_question,
+              [this](const std::string& text) { SetNoEmpireInRegionText(QString::fromStdString(text)); });
+}
+
+// Those that stay where they are keep their rows.
+void EmpireViewModel::Show(const std::vector<Ref<EmpireSearchItem>>& empires) {
+    const auto isSame = [](const auto& row, const Ref<EmpireSearchItem>& empire) {
+        return row->EmpireID() == empire->EmpireId &&
+               row->GetMemberCountText() ==
+                   QString("%1/%2").arg(empire->MemberCount).arg(empire->MemberCapacity);
+    };
+    if (std::ranges::equal(JoinableEmpireEntryList(), empires, isSame)) return;
+    OwnedRows<JoinableEmpireEntryListViewModel>::List rows;
+    for (const Ref<EmpireSearchItem>& empire : empires)
+        rows.push_back(MakeOwned<JoinableEmpireEntryListViewModel>(*empire, _needs.Details));
+    JoinableEmpireEntryList().Set(std::move(rows));
+}
+
+void EmpireViewModel::SearchForEmpire(const std::string& inputQuery) {
+    _question.Renew();
+    SetSetUpLoading(false);
+    SetShowNoEmpiresFoundMessage(false);
+    if (inputQuery.empty()) return SetUpJoinableList();
+    _needs.Empires.SearchEmpire(inputQuery)
+        .Catch(&_question, [](const std::exception&) { return std::vector<Ref<EmpireSearchItem>>(); })
+        .Then(&_question, [this](const std::vector<Ref<EmpireSearchItem>>& found) {
+            SetShowNoEmpireFoundInYourRegionMessage(false);
+            SetShowNoEmpiresFoundMessage(found.empty());
+            Show(found);
+        });
+}
+
+void EmpireViewModel::OnExitButtonPressed() { _needs.Navigator.Home(); }
+
+} // namespace Palvo
+
+#include "moc_EmpireViewModel.cpp"

@@ -1,0 +1,17 @@
+import QtQuick
+
+InboxRow {
+    id: row
+
+    by: "IntToEmpireSpritePicAdapter"
+    value: vm.FlagSprite
+    icon: "crown"
+    tint: Theme.gold
+    title: vm.EmpireName
+    text: vm.InviterUserName + " invites you to join their Empire."
+    leadsOn: true
+    onPictureTapped: vm.OnFlagClick()
+
+    InboxRow.Action { text: "Accept"; onClicked: row.vm.OnClickAccept() }
+    InboxRow.Action { text: "Decline"; tint: Theme.idle; onClicked: row.vm.OnClickDeny() }
+}
