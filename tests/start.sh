@@ -126,6 +126,7 @@ aside first_player member
 aside first_player dealer
 aside first_player city
 aside first_player houses
+aside first_player wars
 spent 15 15 2 2
 plays great_hall
 plays charmory
