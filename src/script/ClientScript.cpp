@@ -25,6 +25,7 @@
 #include "modules/empire/buildings/ImperialBuildingIdentifier.h"
 #include "modules/empire/city/EmpireCityViewCamera.h"
 #include "modules/map/camera/MapCamera.h"
+#include "modules/map/camera/MapPointer.h"
 #include "modules/map/claim/ParcelMap.h"
 #include "modules/map/entities/MapBuilding.h"
 #include "modules/map/location/DesktopLocation.h"
@@ -255,8 +256,10 @@ std::optional<QPointF> ClientScript::FindOnMap(TileEntityTypeEnum kind) const {
         if (QVector3D::dotProduct(camera.Object().Forward(), place - camera.Object().Position()) <= 0)
             continue;
         const QPointF point = OnScreen(camera, place);
+        const Vector2 pixel = camera.WorldToScreenPoint(place);
         if (!QRectF(QPointF(), _window.Window().size()).contains(point) ||
-            services.Resolve<IUiHitTest>().IsOverUi(camera.WorldToScreenPoint(place)))
+            services.Resolve<IUiHitTest>().IsOverUi(pixel) ||
+            services.Resolve<MapPointer>().Find(pixel) != building) // it still falls, or somebody is in front
             continue;
         least = distance;
         nearest = point;
