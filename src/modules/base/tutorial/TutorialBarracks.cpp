@@ -37,7 +37,8 @@ void TutorialBarracks::AddBuilding() {
         Step::TutorialWaitForRuneCompletion,
         [this] {
             if (!Find(Type::Barrack)) return Skip("There are no barracks to wait for");
-            if (!_screen.Main.GetActiveViews().contains(&_screen.Panel)) PointAtRunes(); // the player comes back
+            if (!_screen.Main.GetActiveViews().contains(&_screen.Panel))
+                PointAtRunes(); // the player comes back
             RestWhen([this] { return !Find(Type::Barrack) || IsBuilt(Type::Barrack); },
                      Step::TutorialDynamic);
         },
