@@ -11,8 +11,6 @@
 namespace LocalServer {
 namespace {
 
-std::string EventOf(const SavedEmpire& empire) { return "chest-" + empire.Id; }
-
 i32 SumOf(const SavedGathering& gathering) {
     i32 sum = 0;
     for (const auto& [player, tokens] : gathering.Given) sum += tokens;
@@ -36,7 +34,7 @@ EventDetailsProto Shown(World& world, const SavedEmpire& empire, const SavedPlay
     const SavedGathering& gathering = *empire.Gathering;
     const auto& figures = FiguresOfEvents().Donation;
     EventDetailsProto event;
-    event.EventId = EventOf(empire);
+    event.EventId = gathering.Id;
     event.EventType = u32(EventTypeEnum::EMPIRE_TOKEN_CHEST);
     event.EventCategory = u32(EventCategoryTypeEnum::EmpireItemDonation);
     event.StartAt = gathering.StartsAt;
@@ -67,7 +65,7 @@ EventDetailsProto Shown(World& world, const SavedEmpire& empire, const SavedPlay
 
 SavedGathering& GatheringIn(const Call& call) {
     SavedEmpire* empire = EmpireOf(call.Game, call.Player);
-    if (!empire || !empire->Gathering || EventOf(*empire) != call.From.Capture("event"))
+    if (!empire || !empire->Gathering || empire->Gathering->Id != call.From.Capture("event"))
         throw Refusal(ErrorTypeEnum::InvalidRequestException);
     return *empire->Gathering;
 }
@@ -160,6 +158,7 @@ void ControlEmpireEvents(World& world, SavedPlayer& player, const Arguments& wis
     const auto number = [&](const char* name) { return std::atoi(ValueOf(wishes, name).c_str()); };
     if (const int seconds = number("gather")) {
         SavedGathering& gathering = empire->Gathering.emplace();
+        gathering.Id = world.NewId("chest");
         gathering.StartsAt = world.Now() + TimeSpan::FromSeconds(number("begins"));
         gathering.EndsAt = gathering.StartsAt + TimeSpan::FromSeconds(seconds);
         empire->War.reset();

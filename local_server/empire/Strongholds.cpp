@@ -16,8 +16,6 @@ namespace {
 
 using Palvo::Battle::IBattle;
 
-std::string EventOf(const SavedWar& war) { return "war-" + war.Sides[0].EmpireId; }
-
 SavedWar* FindWar(World& world, const std::string& empireId) {
     for (SavedEmpire& empire : world.Empires())
         if (empire.War)
@@ -45,7 +43,7 @@ SavedStronghold* NextOf(SavedWarSide& side) {
 
 SavedWar& WarIn(const Call& call) {
     SavedWar* war = FindWar(call.Game, call.From.Capture("empire"));
-    if (!war || EventOf(*war) != call.From.Capture("event"))
+    if (!war || war->Id != call.From.Capture("event"))
         throw Refusal(ErrorTypeEnum::InvalidRequestException);
     return *war;
 }
@@ -199,6 +197,7 @@ map<u32, std::optional<EmpireEventBaseStatsProto>> ProgressOf(const SavedWarSide
 
 void StartWar(World& world, SavedEmpire& empire, int seconds, const std::string& against) {
     SavedWar& war = empire.War.emplace();
+    war.Id = world.NewId("war");
     war.StartedAt = world.Now();
     war.EndsAt = seconds > 1 ? war.StartedAt + TimeSpan::FromSeconds(seconds)
                              : war.StartedAt + TimeSpan::FromHours(FiguresOfEvents().War.Hours);
@@ -222,7 +221,7 @@ std::optional<EventDetailsProto> WarOf(World& world, const SavedEmpire& empire, 
     const SavedWarSide& other = saved->Sides[&own == &saved->Sides[0] ? 1 : 0];
     const SavedEmpire* opponent = FindEmpire(world, other.EmpireId);
     EventDetailsProto war;
-    war.EventId = EventOf(*saved);
+    war.EventId = saved->Id;
     war.EventType = u32(EventTypeEnum::EMPIRE_WARS_ONE);
     war.EventCategory = u32(EventCategoryTypeEnum::EmpireWars);
     war.StartAt = saved->StartedAt;

@@ -120,7 +120,7 @@ TEST_F(BattleTest, LetsEmpiresFightOverAStronghold) {
     SavedEmpire& empire = Game.Empires()[0];
     ControlEmpires(Game, Player, {{"join", empire.Id}});
     ControlEmpireEvents(Game, Player, {{"war", "1"}});
-    const std::string war = "api/empires/" + empire.Id + "/events/war-" + empire.Id;
+    const std::string war = "api/empires/" + empire.Id + "/events/" + empire.War->Id;
     const auto begun = Ask<CreateEmpireEventBattleProtoResponse>("POST", war + "/battles", "");
     ASSERT_TRUE(begun.Success);
 

@@ -177,6 +177,7 @@ MESSAGE(SavedWarSide,
 
 MESSAGE(SavedWar,
     FIELD(1, StartedAt, date)
+    FIELD(2, Id, string)
     FIELD(5, EndsAt, date)
     FIELD(6, Sides, list<SavedWarSide>) // two
     FIELD(7, Claimed, list<string>))    // by these players
@@ -185,7 +186,8 @@ MESSAGE(SavedGathering,
     FIELD(1, StartsAt, date)
     FIELD(2, EndsAt, date)
     FIELD(3, Given, map<string, i32>) // tokens, by player
-    FIELD(4, Claimed, list<string>))
+    FIELD(4, Claimed, list<string>)
+    FIELD(5, Id, string))
 
 MESSAGE(SavedShipment,
     FIELD(1, Stars, map<string, i32>)  // for the next ship, by player
