@@ -9,7 +9,6 @@
 #include "modules/empire/city/CityHudViewModel.h"
 #include "modules/empire/city/EmpireCityService.h"
 #include "modules/empire/city/EmpireCityViewCamera.h"
-#include "modules/empire/city/EmpireRefreshCommandService.h"
 
 namespace Palvo {
 
@@ -34,7 +33,6 @@ void InstallCity(Container& container, Scene& scene) {
 
     container.BindEach<CityWorldButtonViewModel, EmpireDetailsButtonViewModel, EmpireRevoltButtonViewModel,
                        EmpireCityEventButtonViewModel, CityHudViewModel>();
-    container.BindSelf<EmpireRefreshCommandService>().Eager();
     container.BindSelf<EmpireChatPopupButtonViewModel>()
         .Eager(); // it looks who may chat as the city is entered
     container.Bind<IEmpireCityScreen>().To<CityDefaultScreen>();

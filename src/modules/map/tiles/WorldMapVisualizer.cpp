@@ -47,7 +47,10 @@ WorldMapVisualizer::WorldMapVisualizer(SceneObject& root, ILocationService& loca
                                        VisualSet& visuals, Frames& frames)
     : _root(root), _locationService(locationService), _source(source),
       _configurationProvider(configurationProvider), _mapper(std::move(mapper)), _visuals(visuals) {
-    frames.Tick(this, [this] { ShowNextGround(); });
+    frames.Tick(this, [this] {
+        ShowNextGround();
+        UpdateNextHouses();
+    });
 }
 
 void WorldMapVisualizer::Initialize() {
@@ -151,7 +154,7 @@ void WorldMapVisualizer::TakeParcels(const Vector2& place, const std::vector<uin
         found->second.Taken.push_back({(float(parcel / perSide) + 0.5f) / perSide - 0.5f,
                                        (float(parcel % perSide) + 0.5f) / perSide - 0.5f});
     for (auto& [other, tile] : _tiles)
-        if (std::abs(other.X - place.X) <= 1 && std::abs(other.Y - place.Y) <= 1) UpdateHouses(other, tile);
+        if (std::abs(other.X - place.X) <= 1 && std::abs(other.Y - place.Y) <= 1) tile.HasNews = true;
 }
 
 std::vector<Vector2> WorldMapVisualizer::TakenAround(const Vector2& place) const {
@@ -167,8 +170,13 @@ std::vector<Vector2> WorldMapVisualizer::TakenAround(const Vector2& place) const
     return taken;
 }
 
-void WorldMapVisualizer::UpdateHouses(const Vector2& place, Tile& tile) {
-    if (tile.Making || !tile.HasGround) return;
+void WorldMapVisualizer::UpdateNextHouses() {
+    const auto next = std::ranges::find_if(_tiles, [](const auto& entry) {
+        return entry.second.HasNews && entry.second.HasGround && !entry.second.Making;
+    });
+    if (next == _tiles.end()) return;
+    auto& [place, tile] = *next;
+    tile.HasNews = false;
     const std::vector<Vector2> taken = TakenAround(place);
     std::vector<bool> areGone;
     for (const MapFeature& house : tile.Houses) areGone.push_back(IsNear(house, taken, roomForThings));
@@ -206,7 +214,7 @@ void WorldMapVisualizer::ShowNextGround() {
         tile.HasFailed = false;
     else
         Fail(place, tile, job->Error);
-    UpdateHouses(place, tile); // something may have come meanwhile
+    tile.HasNews = true; // something may have come meanwhile
     UpdateState();
 }
 

@@ -57,6 +57,7 @@ private:
         SceneRef<SceneObject> Ground;
         std::shared_ptr<Job> Making;
         IMapTileSource::Ground Source;
+        bool HasNews = false;       // of what stands there, or on a tile beside it
         std::vector<Vector2> Taken; // where something stands, in shares of the tile
         std::vector<MapFeature> Houses;
         std::vector<bool> AreGone;
@@ -67,8 +68,8 @@ private:
 
     void Load(const Vector2& place, Tile& tile);
     void Make(const Vector2& place, Tile& tile, const std::string& error);
-    // Makes the ground again if other houses have to go than those that are gone.
-    void UpdateHouses(const Vector2& place, Tile& tile);
+    // Makes the ground of a tile again if other houses have to go than those that are gone. One tile a frame.
+    void UpdateNextHouses();
     std::vector<Vector2> TakenAround(const Vector2& place) const;
     void ShowNextGround();
     void Show(SceneObject& ground, const TileMesh& mesh);
