@@ -2,6 +2,7 @@
 
 #include "modules/empire/members/EmpireDetailsView.h"
 #include "modules/empire/members/EmpirePlayerKickedService.h"
+#include "modules/empire/members/EmpireRefreshCommandService.h"
 #include "modules/empire/members/EmpireRevoltViewModel.h"
 #include "modules/empire/members/MemberProfileScreen.h"
 #include "screens/Screen.h"
@@ -9,6 +10,7 @@
 namespace Palvo {
 
 void InstallMembers(Container& container) {
+    container.BindSelf<EmpireRefreshCommandService>().Eager();
     container.Bind<EmpirePlayerKickedService, IInitializable>().To<EmpirePlayerKickedService>();
     container.BindSelf<EmpireMemberNeeds>();
     container.Bind<EmpireDetailsView, IEmpireDetails>().To<EmpireDetailsView>();
