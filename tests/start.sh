@@ -71,10 +71,10 @@ first_battles() {
     plays settler
     plays staged
 }
-# The tutorial, on a small phone.
-first_hour() {
+# A newcomer in the tutorial, on a small phone.
+tutorial() {
     forget
-    size=360x640 plays first_hour
+    size=360x640 plays "$1"
 }
 # A move of the base is paid for once, though no answer comes.
 refused_land() {
@@ -112,7 +112,7 @@ plays base
 plays level_up
 for script in attack stronghold land reach; do aside plays $script; done
 aside first_battles
-aside first_hour
+for script in first_hour first_house checkpoints; do aside tutorial $script; done
 for script in outside signals ads neighbours map_screens barracks training_ground long_queue matchmaking visit \
     refused_attack bag outlaw pet_fetch objectives profile friends avatar outposts; do aside first_player $script; done
 for script in empire empire_join empire_chat; do aside first_player $script; done
@@ -122,10 +122,12 @@ aside district
 aside shop
 aside first_player strike_back
 aside first_player guides
+aside first_player tutorial_steps
 aside first_player member
 aside first_player dealer
 aside first_player city
 aside first_player houses
+aside first_player wars
 spent 15 15 2 2
 plays great_hall
 plays charmory

@@ -272,7 +272,9 @@ BattleCreateProtoResponse BeginBattle(const Fighters& who) {
     battle.Input = MakeInput(who, handedOut);
     battle.Troops = who.Attacker.AvailableTroops;
     auto& battles = who.Game.Battles();
-    if (battles.size() >= MostBattles) battles.erase(battles.begin());
+    // Those of wars stay as long as the lists that name them.
+    if (std::ranges::count(battles, false, &SavedBattle::IsOfWar) >= ptrdiff_t(MostBattles))
+        battles.erase(std::ranges::find(battles, false, &SavedBattle::IsOfWar));
     battles.push_back(std::move(battle));
     return handedOut;
 }

@@ -39,7 +39,8 @@ std::string IdOf(const Opponent& opponent) {
     return id;
 }
 
-// All that a great hall of this level allows, around it, and walls from the corners on.
+} // namespace
+
 std::vector<ParcelBuildingProto> BuildTown(World& world, uint32_t hallLevel) {
     SavedPlayer town;
     const DateTime since = world.Now() - TimeSpan::FromDays(1);
@@ -88,6 +89,8 @@ std::vector<ParcelBuildingProto> BuildTown(World& world, uint32_t hallLevel) {
             }
     return town.Buildings;
 }
+
+namespace {
 
 void JoinEmpire(World& world, const SavedPlayer& player, const std::string& name) {
     auto& empires = world.Empires();
@@ -154,7 +157,10 @@ BattleInputProto PlanRaid(const SavedBattle& battle, const SavedPlayer& raider) 
     return input;
 }
 
-void Raid(World& world, SavedPlayer& raider, SavedPlayer& defender, int strength) {
+} // namespace
+
+void Raid(World& world, SavedPlayer& raider, SavedPlayer& defender, int strength,
+          const std::function<void(Palvo::Battle::IBattle&)>& isOver) {
     raider.AvailableTroops.clear();
     for (const TroopTypeEnum type : {TroopTypeEnum::Golem, TroopTypeEnum::Axeman, TroopTypeEnum::Archer})
         for (int i = 0; i < strength; ++i)
@@ -170,9 +176,8 @@ void Raid(World& world, SavedPlayer& raider, SavedPlayer& defender, int strength
     const BattleValidateProtoResponse verdict = EndBattle(who, battle, plan, *fought);
     world.Tell(raider.NickName + " has attacked " + defender.NickName + ": " +
                Palvo::ToString(Palvo::BattleOutcome(verdict.BattleOutcome)));
+    isOver(*fought);
 }
-
-} // namespace
 
 void FindOpponent(Call& call, MatchmakingOpponentResponse& response) {
     const Opponent* found = Draw(call);

@@ -2,6 +2,12 @@
 
 #include "world/PlayerRoutes.h"
 
+#include <functional>
+
+namespace Palvo::Battle {
+class IBattle;
+}
+
 namespace LocalServer {
 
 // GET api/player/battle/search: finds somebody to attack, about as strong as the player, who lives in one of
@@ -9,6 +15,13 @@ namespace LocalServer {
 // search was interrupted looks again for nothing.
 void FindOpponent(Call& call, MatchmakingOpponentResponse& response);
 void SeeBase(SavedPlayer& player, const SavedPlayer& owner);
+
+// All that a great hall of this level allows, around it, and walls from the corners on.
+std::vector<ParcelBuildingProto> BuildTown(World& world, uint32_t hallLevel);
+// Somebody whom nobody plays attacks, with so many troops of each of three kinds.
+void Raid(
+    World& world, SavedPlayer& raider, SavedPlayer& defender, int strength,
+    const std::function<void(Palvo::Battle::IBattle&)>& isOver = [](auto&) {});
 
 // For trials:
 //     control/player?id=player-1&alone=1         the search finds nobody, until alone=0

@@ -1,9 +1,9 @@
 #include "empire/Empires.h"
 #include "army/Battles.h"
+#include "empire/EmpireEvents.h"
 #include "empire/EmpireRules.h"
 #include "empire/Houses.h"
 #include "empire/ImperialCity.h"
-#include "empire/Strongholds.h"
 #include "social/Friends.h"
 #include "world/Figures.h"
 
@@ -138,7 +138,9 @@ void Retrieve(Call& call, EmpireRetrieveProtoResponse& response) {
     SavedEmpire* empire = FindEmpire(call.Game, call.From.Capture("empire"));
     if (!empire) return;
     ShowStanding(call, *empire, response);
-    response.ActiveEvent = WarOf(*empire);
+    response.ActiveEvent = ActiveEventOf(call.Game, *empire, call.Player);
+    response.IsEventEligible = IsEligible(call.Game, *empire, call.Player);
+    response.IsPrizeClaimable = response.ActiveEvent && response.ActiveEvent->IsPrizeClaimable;
 }
 
 void Update(Call& call, UpdateEmpireDetailsProtoRepsonse& response) {
@@ -356,7 +358,7 @@ SavedEmpire* FindEmpire(World& world, const std::string& id) {
 }
 
 void AddEmpireRoutes(PlayerRoutes& routes) {
-    AddStrongholdRoutes(routes);
+    AddEmpireEventRoutes(routes);
     AddChatRoutes(routes);
     AddRevoltRoutes(routes);
     AddHouseRoutes(routes);
@@ -448,7 +450,6 @@ void ControlEmpires(World& world, SavedPlayer& player, const Arguments& wishes) 
     SavedEmpire* empire = EmpireOf(world, player);
     if (!empire) return;
     if (rank) FindMember(*empire, player.Id)->Rank = u32(*rank);
-    if (!ValueOf(wishes, "war").empty()) StartWar(world, *empire);
     if (SavedPlayer* other = world.FindPlayer(ValueOf(wishes, "kick"))) Remove(world, *empire, *other, true);
     ControlChat(world, player, *empire, wishes);
     ControlRevolt(world, player, *empire, wishes);

@@ -1,6 +1,8 @@
 #include "empire/Strongholds.h"
 #include "army/BattleRecords.h"
 #include "army/Battles.h"
+#include "army/Opponents.h"
+#include "empire/EmpireEvents.h"
 #include "empire/Empires.h"
 #include "empire/Houses.h"
 
@@ -12,40 +14,108 @@
 namespace LocalServer {
 namespace {
 
-constexpr int32_t MostAttempts = 2; // of each member
-constexpr u32 OnlyTier = 1;
+using Palvo::Battle::IBattle;
 
-std::string EventOf(const SavedEmpire& empire) { return "war-" + empire.Id; }
+std::string EventOf(const SavedWar& war) { return "war-" + war.Sides[0].EmpireId; }
 
-SavedWar& WarIn(const Call& call) {
-    for (SavedEmpire& empire : call.Game.Empires())
-        if (empire.War && EventOf(empire) == call.From.Capture("event")) return *empire.War;
-    throw Refusal(ErrorTypeEnum::InvalidRequestException);
+SavedWar* FindWar(World& world, const std::string& empireId) {
+    for (SavedEmpire& empire : world.Empires())
+        if (empire.War)
+            for (const SavedWarSide& side : empire.War->Sides)
+                if (side.EmpireId == empireId) return &*empire.War;
+    return nullptr;
 }
 
-// The player's own war, to take part in.
-SavedWar& OwnWar(const Call& call) {
+SavedWarSide& SideOf(SavedWar& war, const std::string& empireId) {
+    return war.Sides[war.Sides[0].EmpireId == empireId ? 0 : 1];
+}
+
+float SumOf(const SavedWarSide& side) {
+    float sum = 0;
+    for (const SavedStronghold& stronghold : side.Strongholds) sum += stronghold.Destruction;
+    return sum;
+}
+
+// The first that still stands, or none.
+SavedStronghold* NextOf(SavedWarSide& side) {
+    for (SavedStronghold& stronghold : side.Strongholds)
+        if (stronghold.Destruction < 1) return &stronghold;
+    return nullptr;
+}
+
+SavedWar& WarIn(const Call& call) {
+    SavedWar* war = FindWar(call.Game, call.From.Capture("empire"));
+    if (!war || EventOf(*war) != call.From.Capture("event"))
+        throw Refusal(ErrorTypeEnum::InvalidRequestException);
+    return *war;
+}
+
+// The side of the player's own empire.
+SavedWarSide& OwnSide(const Call& call) {
+    SavedWar& war = WarIn(call);
     const SavedEmpire* empire = EmpireOf(call.Game, call.Player);
-    if (!empire || EventOf(*empire) != call.From.Capture("event"))
+    if (!empire || empire->Id != call.From.Capture("empire") ||
+        !MayTakePart(*empire, call.Player, war.StartedAt))
         throw Refusal(ErrorTypeEnum::StartingEmpireEventBattleWhileNotAnActiveMemberException);
-    return WarIn(call);
+    return SideOf(war, empire->Id);
+}
+
+SavedPlayer Defender(const SavedStronghold& stronghold) {
+    SavedPlayer defender;
+    defender.Id = defender.BaseId = stronghold.Id;
+    defender.NickName = "A stronghold";
+    defender.Buildings = stronghold.Buildings;
+    return defender;
 }
 
 void Scout(Call& call, ScoutEmpireEventBaseProtoResponse& response) {
-    const SavedPlayer& stronghold = *WarIn(call).Stronghold;
-    for (const ParcelBuildingProto& building : stronghold.Buildings)
-        response.Buildings.push_back(Shown(stronghold, building, call.Now));
+    SavedWarSide& side = SideOf(WarIn(call), call.From.Capture("empire"));
+    const auto tier = size_t(call.From.Number("tier"));
+    if (tier < 1 || tier > side.Strongholds.size()) throw Refusal(ErrorTypeEnum::InvalidRequestException);
+    const SavedPlayer defender = Defender(side.Strongholds[tier - 1]);
+    for (const ParcelBuildingProto& building : defender.Buildings)
+        response.Buildings.push_back(Shown(defender, building, call.Now));
+}
+
+// The battle counts as an attack from its beginning.
+SavedWarFight& Begin(World& world, SavedWarSide& side, const SavedPlayer& player, u32 tier) {
+    SavedBattle& battle = world.Battles().back();
+    battle.IsOfWar = true;
+    SavedWarFight& fight = side.Fights.emplace_back();
+    fight.PlayerId = player.Id;
+    fight.BattleId = battle.Id;
+    fight.Tier = tier;
+    fight.StartedAt = world.Now();
+    return fight;
+}
+
+// What was hit stays so.
+void End(SavedWarSide& side, SavedWarFight& fight, IBattle& fought, DateTime now) {
+    SavedStronghold& stronghold = side.Strongholds[fight.Tier - 1];
+    for (const auto& building : fought.BattleBuildings())
+        for (ParcelBuildingProto& own : stronghold.Buildings)
+            if (own.BuildingId == building->BuildingId && building->CurHealth < building->MaxHealth)
+                own.CurrentHealth = std::max(building->CurHealth, 0.0f);
+    const float before = stronghold.Destruction;
+    stronghold.Destruction = std::clamp(fought.DestructionPercentage(), before, 1.0f);
+    fight.Contribution = stronghold.Destruction - before;
+    fight.EndedAt = now;
 }
 
 void Attack(Call& call, CreateEmpireEventBattleProtoResponse& response) {
-    SavedWar& war = OwnWar(call);
-    if (++war.Attempts[call.Player.Id] > MostAttempts)
+    SavedWarSide& side = OwnSide(call);
+    SavedStronghold* stronghold = NextOf(side);
+    if (!stronghold || WarIn(call).EndsAt <= call.Now) throw Refusal(ErrorTypeEnum::InvalidRequestException);
+    if (std::ranges::count(side.Fights, call.Player.Id, &SavedWarFight::PlayerId) >=
+        FiguresOfEvents().War.Attacks)
         throw Refusal(ErrorTypeEnum::StartingEmpireEventBattleBeyondMaxAttemptsAllowedException);
-    const BattleCreateProtoResponse begun = BeginBattle({call.Game, call.Player, *war.Stronghold, call.Now});
+    SavedPlayer defender = Defender(*stronghold);
+    const BattleCreateProtoResponse begun = BeginBattle({call.Game, call.Player, defender, call.Now});
     SavedBattle& battle = call.Game.Battles().back();
     battle.Input->AvailableResources.clear();
     battle.Input->TotalAvailableSummoningTreeCount = 1;
     battle.SummonedTroops = SummonedFor(*EmpireOf(call.Game, call.Player), call.Player);
+    Begin(call.Game, side, call.Player, u32(stronghold - side.Strongholds.data()) + 1);
     response.Buildings = begun.ParcelBuildings;
     response.AvailableTroopUnits = call.Player.AvailableTroops;
     response.TrainingTroopUnits = call.Player.TrainingTroops;
@@ -58,7 +128,9 @@ void Attack(Call& call, CreateEmpireEventBattleProtoResponse& response) {
 }
 
 void Judge(Call& call, ValidateEmpireEventBattleProtoResponse& response) {
-    SavedWar& war = OwnWar(call);
+    SavedWarSide& side = OwnSide(call);
+    const auto fight = std::ranges::find(side.Fights, call.From.Capture("battle"), &SavedWarFight::BattleId);
+    if (fight == side.Fights.end()) throw Refusal(ErrorTypeEnum::InvalidRequestException);
     const auto read = [&call] {
         auto sent = call.Body<ValidateEmpireEventBattleProtoRequest>();
         BattleValidateProtoRequest request;
@@ -66,63 +138,146 @@ void Judge(Call& call, ValidateEmpireEventBattleProtoResponse& response) {
         request.ClientBattleResult = std::move(sent.ClientBattleResult);
         return request;
     };
-    const auto end = [&](SavedBattle& battle, const BattleInputProto& input, Palvo::Battle::IBattle& fought) {
+    const auto end = [&](SavedBattle& battle, const BattleInputProto& input, IBattle& fought) {
         const int32_t crowns = FightsOf(call.Player).Crowns; // wars are not about them
-        const auto verdict =
-            EndBattle({call.Game, call.Player, *war.Stronghold, call.Now}, battle, input, fought);
+        SavedPlayer defender = Defender(side.Strongholds[fight->Tier - 1]);
+        const auto verdict = EndBattle({call.Game, call.Player, defender, call.Now}, battle, input, fought);
         FightsOf(call.Player).Crowns = crowns;
-        for (const auto& building : fought.BattleBuildings())
-            for (ParcelBuildingProto& own : war.Stronghold->Buildings)
-                if (own.BuildingId == building->BuildingId && building->CurHealth < building->MaxHealth)
-                    own.CurrentHealth = std::max(building->CurHealth, 0.0f);
+        End(side, *fight, fought, call.Now);
         return verdict;
     };
-    const float before = war.Destruction;
     const BattleValidateProtoResponse verdict = JudgeBattle(call, read, end);
-    war.Destruction = std::max(before, verdict.TotalBaseDestroyed);
     response.BattleOutcome = verdict.BattleOutcome;
     response.TroopsLost = verdict.TroopsLost;
     response.BattleStartAt = verdict.BattleStartAt;
     response.BattleEndAt = verdict.BattleEndAt;
-    response.TotalDestructionPercentage = war.Destruction;
-    response.ContributedDestructionPercentage = war.Destruction - before;
+    response.TotalDestructionPercentage = side.Strongholds[fight->Tier - 1].Destruction;
+    response.ContributedDestructionPercentage = fight->Contribution;
     response.AvailableTroopUnits = call.Player.AvailableTroops;
     response.TrainingTroopUnits = call.Player.TrainingTroops;
-    response.UpdatedEvent = WarOf(*EmpireOf(call.Game, call.Player));
+    response.UpdatedEvent = WarOf(call.Game, *EmpireOf(call.Game, call.Player), call.Player);
+}
+
+std::vector<EventParticipentProto> ParticipantsOf(World& world, const SavedWarSide& side,
+                                                  const std::string& viewer) {
+    std::vector<EventParticipentProto> participants;
+    for (const SavedWarFight& fight : side.Fights) {
+        const SavedPlayer* player = world.FindPlayer(fight.PlayerId);
+        if (!player) continue;
+        auto line = std::ranges::find(participants, player->NickName, &EventParticipentProto::Username);
+        if (line == participants.end()) {
+            line = participants.insert(participants.end(), EventParticipentProto());
+            line->Username = player->NickName;
+            line->Avatar = player->Avatar;
+            line->IsPlayer = player->Id == viewer;
+        }
+        line->BattleAttempts.Set(i32(line->BattleAttempts.Count()) + 1,
+                                 EventBattleAttemptProto{fight.BattleId, fight.Contribution, fight.Tier});
+    }
+    return participants;
+}
+
+std::vector<EventBattleReplayProto> ReplaysOf(World& world, const SavedWarSide& side) {
+    std::vector<EventBattleReplayProto> replays;
+    for (const SavedWarFight& fight : side.Fights)
+        if (const SavedPlayer* player = world.FindPlayer(fight.PlayerId);
+            player && fight.EndedAt != DateTime())
+            replays.push_back({player->NickName, u32(player->Avatar), fight.StartedAt, fight.EndedAt,
+                               fight.Contribution, fight.BattleId, fight.Tier});
+    return replays;
+}
+
+map<u32, std::optional<EmpireEventBaseStatsProto>> ProgressOf(const SavedWarSide& side) {
+    map<u32, std::optional<EmpireEventBaseStatsProto>> progress;
+    for (const SavedStronghold& stronghold : side.Strongholds)
+        progress.Set(u32(progress.Count()) + 1,
+                     EmpireEventBaseStatsProto{stronghold.Id, stronghold.Hall, stronghold.Destruction});
+    return progress;
 }
 
 } // namespace
 
-void StartWar(World& world, SavedEmpire& empire) {
+void StartWar(World& world, SavedEmpire& empire, int seconds, const std::string& against) {
     SavedWar& war = empire.War.emplace();
     war.StartedAt = world.Now();
-    const SavedPlayer& greatest = *std::ranges::max_element(
-        world.Players(), {}, [](const SavedPlayer& player) { return player.Buildings.size(); });
-    SavedPlayer& stronghold = war.Stronghold.emplace();
-    stronghold.Id = "stronghold-1";
-    stronghold.NickName = "The Marshwardens";
-    stronghold.Buildings = greatest.Buildings;
-    stronghold.BaseSkin = greatest.BaseSkin;
+    war.EndsAt = seconds > 1 ? war.StartedAt + TimeSpan::FromSeconds(seconds)
+                             : war.StartedAt + TimeSpan::FromHours(FiguresOfEvents().War.Hours);
+    const std::string opponent = against.empty() || against == empire.Id ? "empire-marshwardens" : against;
+    for (const std::string& id : {empire.Id, opponent}) {
+        SavedWarSide& side = war.Sides.emplace_back();
+        side.EmpireId = id;
+        for (const u32 hall : FiguresOfEvents().War.Halls) {
+            SavedStronghold& stronghold = side.Strongholds.emplace_back();
+            stronghold.Id = world.NewId("stronghold");
+            stronghold.Hall = hall;
+            stronghold.Buildings = BuildTown(world, hall);
+        }
+    }
 }
 
-std::optional<EventDetailsProto> WarOf(const SavedEmpire& empire) {
-    if (!empire.War) return {};
+std::optional<EventDetailsProto> WarOf(World& world, const SavedEmpire& empire, const SavedPlayer& player) {
+    SavedWar* saved = FindWar(world, empire.Id);
+    if (!saved) return {};
+    const SavedWarSide& own = SideOf(*saved, empire.Id);
+    const SavedWarSide& other = saved->Sides[&own == &saved->Sides[0] ? 1 : 0];
+    const SavedEmpire* opponent = FindEmpire(world, other.EmpireId);
     EventDetailsProto war;
-    war.EventId = EventOf(empire);
+    war.EventId = EventOf(*saved);
     war.EventType = u32(EventTypeEnum::EMPIRE_WARS_ONE);
     war.EventCategory = u32(EventCategoryTypeEnum::EmpireWars);
-    war.StartAt = empire.War->StartedAt;
-    war.EndAt = empire.War->StartedAt + TimeSpan::FromDays(1);
+    war.StartAt = saved->StartedAt;
+    war.EndAt = saved->EndsAt;
     war.EmpireId = empire.Id;
     war.EmpireName = empire.Name;
     war.EmpireFlagId = empire.FlagId;
-    war.OpponentEmpireId = "empire-marshwardens";
-    war.OpponentEmpireName = empire.War->Stronghold->NickName;
-    war.MaxBattleAttempts = MostAttempts;
-    war.EmpireTotalDestructionPercentage = empire.War->Destruction;
-    war.EmpireBaseProgress.Set(
-        OnlyTier, EmpireEventBaseStatsProto{empire.War->Stronghold->Id, 1, empire.War->Destruction});
-    return war;
+    war.OpponentEmpireId = other.EmpireId;
+    war.OpponentEmpireName = opponent ? opponent->Name : "The Marshwardens";
+    war.OpponentEmpireFlagId = opponent ? opponent->FlagId : 5;
+    war.MaxBattleAttempts = FiguresOfEvents().War.Attacks;
+    war.EmpireTotalDestructionPercentage = SumOf(own);
+    war.OpponentTotalDestructionPercentage = SumOf(other);
+    war.EmpireBaseProgress = ProgressOf(own);
+    war.OpponentBaseProgress = ProgressOf(other);
+    war.Participants = ParticipantsOf(world, own, player.Id);
+    war.OpponentEventParticipants = ParticipantsOf(world, other, player.Id);
+    war.BattleReplays = ReplaysOf(world, own);
+    war.OpponentBattleReplays = ReplaysOf(world, other);
+    if (!own.Fights.empty()) war.EmpireLastBattleEndAt = own.Fights.back().EndedAt;
+    if (!other.Fights.empty()) war.OpponentLastBattleEndAt = other.Fights.back().EndedAt;
+    if (SumOf(own) != SumOf(other))
+        war.LeadingEmpireId = SumOf(own) > SumOf(other) ? own.EmpireId : other.EmpireId;
+    war.IsPrizeClaimable = saved->EndsAt <= world.Now() && MayTakePart(empire, player, saved->StartedAt);
+    const auto& figures = FiguresOfEvents().War;
+    war.EventPrizes[0].Set(1, CrateOf(figures.Losers));
+    war.EventPrizes[1].Set(1, CrateOf(figures.Winners));
+    const bool hasClaimed = std::ranges::count(saved->Claimed, player.Id) > 0;
+    return hasClaimed ? std::nullopt : std::optional(war); // for them it is over
+}
+
+void TakeWarPrize(World& world, const SavedEmpire& empire, const SavedPlayer& player) {
+    FindWar(world, empire.Id)->Claimed.push_back(player.Id);
+}
+
+void Storm(World& world, const SavedEmpire& empire, SavedPlayer& player, int strength) {
+    SavedWar* war = FindWar(world, empire.Id);
+    SavedWarSide* side = war ? &SideOf(*war, empire.Id) : nullptr;
+    SavedStronghold* stronghold = side ? NextOf(*side) : nullptr;
+    if (!stronghold) return;
+    SavedPlayer defender = Defender(*stronghold);
+    Raid(world, player, defender, strength, [&](IBattle& fought) {
+        const u32 tier = u32(stronghold - side->Strongholds.data()) + 1;
+        End(*side, Begin(world, *side, player, tier), fought, world.Now());
+    });
+}
+
+void EndWar(World& world, const SavedEmpire& empire, const std::string& how) {
+    SavedWar* war = FindWar(world, empire.Id);
+    if (!war) return;
+    war->EndsAt = world.Now();
+    if (how != "won" && how != "lost") return;
+    SavedWarSide& own = SideOf(*war, empire.Id);
+    SavedWarSide& best = how == "won" ? own : war->Sides[&own == &war->Sides[0] ? 1 : 0];
+    for (SavedStronghold& stronghold : best.Strongholds) stronghold.Destruction = 1;
 }
 
 void AddStrongholdRoutes(PlayerRoutes& routes) {

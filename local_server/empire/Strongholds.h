@@ -6,12 +6,19 @@
 
 namespace LocalServer {
 
-// Wars of empires. The members of an empire attack the stronghold of its enemy, twice each; what they destroy
-// stays destroyed. The troops that the empire's summoning tree calls may help them once in a battle.
+// Wars of empires. Each of the two has five strongholds of its own to destroy, one after the other; what its
+// members destroy there stays destroyed. The troops that the empire's summoning tree calls may help them once
+// in a battle.
 void AddStrongholdRoutes(PlayerRoutes& routes);
 
-void StartWar(World& world, SavedEmpire& empire);
-// As the members of the empire see it, if there is one.
-std::optional<EventDetailsProto> WarOf(const SavedEmpire& empire);
+// Against the empire of this id, or one that is invented.
+void StartWar(World& world, SavedEmpire& empire, int seconds, const std::string& against);
+// As the player, a member of the empire, sees it, if there is one.
+std::optional<EventDetailsProto> WarOf(World& world, const SavedEmpire& empire, const SavedPlayer& player);
+void TakeWarPrize(World& world, const SavedEmpire& empire, const SavedPlayer& player);
+// A member whom nobody plays attacks.
+void Storm(World& world, const SavedEmpire& empire, SavedPlayer& player, int strength);
+void EndWar(World& world, const SavedEmpire& empire,
+            const std::string& how); // "won", "lost", or as it stands
 
 } // namespace LocalServer

@@ -1,4 +1,5 @@
 #include "map/ExplorerRoutes.h"
+#include "empire/EmpireEvents.h"
 #include "empire/Empires.h"
 #include "map/EventRoutes.h"
 #include "map/Outposts.h"
@@ -149,6 +150,16 @@ void RetrieveEvents(Call& call, EventsRetrieveProtoResponse& response) {
     if (!ExplorerOf(call).HasPrize) response.EventItems.push_back(VisitorOf(call));
     response.EventItems.push_back(ContestOf(call.Player, call.Now));
     AddEvents(call, response.EventItems);
+    const SavedEmpire* empire = EmpireOf(call.Game, call.Player);
+    const auto together = empire ? ActiveEventOf(call.Game, *empire, call.Player) : std::nullopt;
+    if (together && together->EventType == u32(EventTypeEnum::EMPIRE_TOKEN_CHEST)) {
+        EventItemProto& chest = response.EventItems.emplace_back();
+        chest.EventId = together->EventId;
+        chest.EventType = together->EventType;
+        chest.EventCategory = together->EventCategory;
+        chest.StartAt = together->StartAt;
+        chest.EndAt = together->EndAt;
+    }
     response.HasCardsActivated = !call.Player.PaymentCards.empty();
 }
 
@@ -162,6 +173,7 @@ void JoinEvent(Call& call, ActivateEventProtoResponse& response) {
 }
 
 void TakePrize(Call& call, ClaimEventPrizeProtoResponse& response) {
+    if (ClaimEmpirePrize(call, response)) return;
     SavedExplorer& explorer = ExplorerOf(call);
     const EventItemProto event = VisitorOf(call);
     const auto* prizes = event.EventPrizes.Find(u32(call.From.Number("tier")));

@@ -1,6 +1,7 @@
 #include "player/Control.h"
 #include "army/Army.h"
 #include "army/Opponents.h"
+#include "empire/EmpireEvents.h"
 #include "empire/Empires.h"
 #include "empire/Houses.h"
 #include "empire/ImperialCity.h"
@@ -99,6 +100,7 @@ Response ControlPlayer(World& world, const Request& request) {
         ControlDealer(*player, request.Query, world.Now());
         ControlEmpires(world, *player, request.Query);
         ControlHouses(world, *player, request.Query);
+        ControlEmpireEvents(world, *player, request.Query);
         ControlImperialCity(world, *player, request.Query);
         ControlEvents(world, *player, request.Query);
         ControlFriends(world, *player, request.Query);

@@ -1,4 +1,5 @@
 #include "army/Battles.h"
+#include "empire/EmpireEvents.h"
 #include "empire/Empires.h"
 #include "tests/ClientOnServer.h"
 
@@ -117,7 +118,8 @@ TEST_F(BattleTest, LetsEmpiresFightOverAStronghold) {
     for (int i = 0; i < 20; ++i)
         Player.AvailableTroops.push_back({u32(TroopTypeEnum::Golem), {}, {}, "golem" + std::to_string(i)});
     SavedEmpire& empire = Game.Empires()[0];
-    ControlEmpires(Game, Player, {{"join", empire.Id}, {"war", "1"}});
+    ControlEmpires(Game, Player, {{"join", empire.Id}});
+    ControlEmpireEvents(Game, Player, {{"war", "1"}});
     const std::string war = "api/empires/" + empire.Id + "/events/war-" + empire.Id;
     const auto begun = Ask<CreateEmpireEventBattleProtoResponse>("POST", war + "/battles", "");
     ASSERT_TRUE(begun.Success);

@@ -33,14 +33,14 @@ const Palvo::WantedLayers obstacles{{"road", {{"class", "structure"}}},
                                     {"tree", {}}};
 
 // How far something is from a parcel's middle at least; 0 if it is in nobody's way.
-float RoomOf(const std::string& layer, const MapFeature& feature, bool isReal) {
+float RoomOf(const std::string& layer, const MapFeature& feature) {
     const auto is = [&feature](const char* tag, std::initializer_list<std::string_view> values) {
         const std::string* value = feature.Tags.Find(tag);
         return value && std::ranges::find(values, *value) != values.end();
     };
     if (layer == "water") return 9;
     if (layer == "waterway") return is("class", {"wave"}) ? 0.f : 7.f;
-    if (layer == "building") return isReal ? 5.f : 7.f;
+    if (layer == "building") return 7;
     if (layer == "tree") return 4.5f;
     if (feature.Form != MapFeature::Kind::Line || is("structure", {"tunnel"}) || is("brunnel", {"tunnel"}) ||
         is("class", {"path", "pedestrian", "track", "ferry"}))
@@ -88,7 +88,7 @@ std::vector<Ground> GroundOfParcels(int column, int row) {
             const bool isRoad = layer == "road" || layer == "transportation";
             if (isRoad != isAboutRoads) continue;
             for (const MapFeature& feature : ofLayer) {
-                const float room = RoomOf(layer, feature, isReal) / tileWidth;
+                const float room = RoomOf(layer, feature) / tileWidth;
                 if (room == 0) continue;
                 const float reach = isRoad ? besideStreet / tileWidth : room;
                 const Palvo::FeatureBounds bounds = BoundsOf(feature);

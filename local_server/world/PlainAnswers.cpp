@@ -18,7 +18,6 @@ const PlainAnswer answers[] = {
     {"GET", "health", "BackendHealth"},
     {"POST", "api/log", "LogProtoResponse"},
     {"POST", "api/log/attributions", "TrackAttributionsProtoResponse"},
-    {"PUT", "api/empires/{empireId}/events/{eventId}/donations", "EmpireEventDonationProtoResponse"},
     {"GET", "api/empires/{empireId}/summoningTree/LEDGER", "EmpireSummoningLedgerRetrieveProtoResponse"},
     {"GET", "leaderboard.json", "LeaderboardDto"},
     {"HEAD", "leaderboard.json", "EmptyBody"},

@@ -26,7 +26,11 @@ MESSAGES(SavedMessages,
     (9030, SavedGift)
     (9031, SavedImperialBuilding)
     (9040, SavedShipment)
-    (9041, SavedSummons))
+    (9041, SavedSummons)
+    (9042, SavedStronghold)
+    (9043, SavedWarFight)
+    (9044, SavedWarSide)
+    (9045, SavedGathering))
 // clang-format on
 
 } // namespace LocalServer

@@ -156,11 +156,36 @@ MESSAGE(SavedMember,
     FIELD(2, Rank, u32) // EmpireRankTypeEnum
     FIELD(3, JoinedAt, date))
 
+MESSAGE(SavedStronghold,
+    FIELD(1, Id, string)
+    FIELD(2, Hall, u32)
+    FIELD(3, Buildings, list<ParcelBuildingProto>) // as the attacks have left them
+    FIELD(4, Destruction, f32))                    // from 0 to 1
+
+MESSAGE(SavedWarFight,
+    FIELD(1, PlayerId, string)
+    FIELD(2, BattleId, string)
+    FIELD(3, Tier, u32)
+    FIELD(4, Contribution, f32)
+    FIELD(5, StartedAt, date)
+    FIELD(6, EndedAt, date)) // never, if it broke off
+
+MESSAGE(SavedWarSide,
+    FIELD(1, EmpireId, string)
+    FIELD(2, Strongholds, list<SavedStronghold>) // that its members destroy
+    FIELD(3, Fights, list<SavedWarFight>))
+
 MESSAGE(SavedWar,
     FIELD(1, StartedAt, date)
-    FIELD(2, Stronghold, optional<SavedPlayer>) // of the enemy, as the attacks have left it
-    FIELD(3, Destruction, f32)                  // from 0 to 1
-    FIELD(4, Attempts, map<string, i32>))       // by player
+    FIELD(5, EndsAt, date)
+    FIELD(6, Sides, list<SavedWarSide>) // two
+    FIELD(7, Claimed, list<string>))    // by these players
+
+MESSAGE(SavedGathering,
+    FIELD(1, StartsAt, date)
+    FIELD(2, EndsAt, date)
+    FIELD(3, Given, map<string, i32>) // tokens, by player
+    FIELD(4, Claimed, list<string>))
 
 MESSAGE(SavedShipment,
     FIELD(1, Stars, map<string, i32>)  // for the next ship, by player
@@ -191,7 +216,8 @@ MESSAGE(SavedEmpire,
     FIELD(12, Revolt, optional<RevoltDetailsProto>)
     FIELD(20, Buildings, list<SavedImperialBuilding>)
     FIELD(21, Shipment, optional<SavedShipment>)
-    FIELD(22, Summons, list<SavedSummons>))
+    FIELD(22, Summons, list<SavedSummons>)
+    FIELD(23, Gathering, optional<SavedGathering>))
 
 MESSAGE(SavedBattle,
     FIELD(1, Id, string)
@@ -201,7 +227,8 @@ MESSAGE(SavedBattle,
     FIELD(5, Input, optional<BattleInputProto>) // as it was handed out, then as it was fought
     FIELD(6, Troops, list<BarrackUnitProto>)                   // that the attacker can send
     FIELD(7, Verdict, optional<BattleValidateProtoResponse>) // once it was fought
-    FIELD(8, SummonedTroops, list<SummonedTroopItemProto>))    // that a tree may call
+    FIELD(8, SummonedTroops, list<SummonedTroopItemProto>)
+    FIELD(9, IsOfWar, bool))    // that a tree may call
 
 // Something on the map that is no base.
 MESSAGE(SavedThing,

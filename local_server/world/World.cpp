@@ -165,6 +165,7 @@ void World::MakeStartingWorld(const MapPlace& home) {
     SavedPlayer& newcomer = _saved.Players.emplace_back(MakePlayer("newcomer", "Newcomer", Now()));
     newcomer.TutorialCheckpoint = 0;
     newcomer.HasOwnName = false;
+    Give(newcomer, ItemTypeEnum::Citizen, -INT32_MAX); // nobody lives in their lands yet, but the first waits
     newcomer.NextCitizenAvailableAt = Now();
     for (const auto& [type, count] : Start().ItemsOfNewcomer) newcomer.Items.push_back(ItemsOf(type, count));
     AddBadge(_saved.Players.back(), AlertTypeEnum::FirstSpellMiniTutorial, Now());
@@ -202,9 +203,11 @@ SavedPlayer& World::AddNpc(const std::string& name) {
 void World::Found(SavedPlayer& player) {
     using Type = ParcelBuildingTypeEnum;
     player.BaseId = NewId("base");
+    std::vector<Type> types{Type::CenterTower, Type::LumberYard, Type::BuilderHut};
+    if (player.TutorialId.empty())
+        types.push_back(Type::House); // the longer tutorial has them build the first
     for (const Placed& placed : StartingBase())
-        if (placed.Type == Type::CenterTower || placed.Type == Type::House ||
-            placed.Type == Type::LumberYard || placed.Type == Type::BuilderHut)
+        if (std::ranges::count(types, placed.Type))
             player.Buildings.push_back(MakeBuilding(*FindKind(placed.Type), NewId("building"),
                                                     GridWidth * placed.X + placed.Y, 1, Now()));
     // The first who follow them into battle. In the tutorial the card dealer hands over the first card only.

@@ -25,12 +25,14 @@
 #include "modules/empire/buildings/ImperialBuildingIdentifier.h"
 #include "modules/empire/city/EmpireCityViewCamera.h"
 #include "modules/map/camera/MapCamera.h"
+#include "modules/map/camera/MapPointer.h"
 #include "modules/map/claim/ParcelMap.h"
 #include "modules/map/entities/MapBuilding.h"
 #include "modules/map/location/DesktopLocation.h"
 #include "modules/map/player/MapPlayer.h"
 #include "screens/Navigator.h"
 #include "screens/player/ProfileStatsViewModel.h"
+#include "screens/session/IGameResetManager.h"
 #include "script/ShownViews.h"
 #include "stores/base/BaseSignals.h"
 #include "stores/base/SetSkinPreviewSignal.h"
@@ -222,7 +224,7 @@ Routine ClientScript::Perform(const Line& line) {
         if (!skin) throw Error("There is no such skin");
         _client.Services().Resolve<SetSkinPreviewSignal>().Fire(*skin, {});
     } else if (verb == "reset") {
-        _client.Services().Resolve<ResetSignal>().Fire();
+        _client.Services().Resolve<IGameResetManager>().ForceReset(); // as often as the script likes
     } else if (verb == "services") {
         PrintServices();
     } else if (verb == "log") {
@@ -254,8 +256,10 @@ std::optional<QPointF> ClientScript::FindOnMap(TileEntityTypeEnum kind) const {
         if (QVector3D::dotProduct(camera.Object().Forward(), place - camera.Object().Position()) <= 0)
             continue;
         const QPointF point = OnScreen(camera, place);
+        const Vector2 pixel = camera.WorldToScreenPoint(place);
         if (!QRectF(QPointF(), _window.Window().size()).contains(point) ||
-            services.Resolve<IUiHitTest>().IsOverUi(camera.WorldToScreenPoint(place)))
+            services.Resolve<IUiHitTest>().IsOverUi(pixel) ||
+            services.Resolve<MapPointer>().Find(pixel) != building) // it still falls, or somebody is in front
             continue;
         least = distance;
         nearest = point;

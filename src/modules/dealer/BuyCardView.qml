@@ -7,6 +7,8 @@ View {
     readonly property int count: view.vm.Cards.count
     readonly property bool hasFive: count > 1
 
+    onCountChanged: if (count > 0 && isShown) Sounds.play("SoundsEffects.CardShuffleSound")
+
     AndroidBackButtonHandler {
         visible: view.isShown
         removeOnInvoke: false

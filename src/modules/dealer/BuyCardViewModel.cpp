@@ -153,13 +153,15 @@ void BuyCardViewModel::Draw(size_t count, int price, bool isFree,
     if (!GetCanClickEitherButton()) return;
     SetCanClickEitherButton(false);
     _needs.Greeting.Dismiss();
+    const bool isDealt = isFree || _gold >= price; // as far as is known: the cards need not wait
+    if (isDealt) Deal(count);
     const auto ask =
         isFree ? Promise<bool>::Resolved(true)
                : _needs.Inventory.CanAfford(std::vector{Resource{ResourceItemTypeEnum::Gold, price}});
     ask.Then(&_draw,
              [=, this](bool canAfford) {
                  if (!canAfford) throw UserCanceledException();
-                 Deal(count);
+                 if (!isDealt) Deal(count);
                  return (_dealer.*buy)();
              })
         .Then(&_draw, [this](const CardDraw& draw) { OnDrawn(draw); })

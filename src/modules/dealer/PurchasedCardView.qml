@@ -48,7 +48,7 @@ View {
             anchors.bottomMargin: 0.12 * place.height
             outlined: true
             font.pixelSize: Theme.huge
-            color: view.vm.IsCardNew ? Theme.gold : "white"
+            color: view.vm.IsCardNew ? Theme.gold : view.vm.Rarity > 1 ? Qt.lighter(card.tint, 1.25) : "white"
             text: view.vm.IsCardNew ? Texts.of("New_Unit_Unlocked", [], "New Unit Unlocked!")
                                     : Texts.of("ItemRarityTypeEnum." + view.vm.Rarity)
         }
@@ -82,4 +82,5 @@ View {
             }
         }
     }
+    Confetti { visible: view.isShown && view.vm.Rarity > 2 }
 }

@@ -2,6 +2,7 @@
 
 #include "core/Container.h"
 #include "modules/empire/chat/InstallChat.h"
+#include "modules/empire/chest/InstallChest.h"
 #include "modules/empire/city/InstallCity.h"
 #include "modules/empire/creation/InstallCreation.h"
 #include "modules/empire/donations/InstallDonations.h"
@@ -9,6 +10,7 @@
 #include "modules/empire/members/InstallMembers.h"
 #include "modules/empire/search/InstallSearch.h"
 #include "modules/empire/vault/InstallVault.h"
+#include "modules/empire/war/InstallWar.h"
 
 namespace Palvo {
 
@@ -22,6 +24,8 @@ void InstallEmpire(Container& container, Scene& scene) {
     InstallHouses(container);
     InstallDonations(container);
     InstallVault(container);
+    InstallWar(container);
+    InstallChest(container);
 }
 
 } // namespace Palvo

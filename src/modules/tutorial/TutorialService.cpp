@@ -47,6 +47,18 @@ Promise<> TutorialService::StartTutorial(const std::string& tutorialFlowId, uint
         });
 }
 
+// A quick player may have gone to another module before they were asked to: what leads there is done.
+void TutorialService::FollowPlayer(GameState before) {
+    const GameState now = _needs.GameState.CurrentState();
+    if (_flow->Current()->MainGameState() != before || now == before) return;
+    Ref<TutorialStage> next = _flow->Current();
+    while (next && next->MainGameState() == before) {
+        const std::vector<StageTrigger> ways = next->EndingTriggers();
+        next = ways.size() == 1 ? _flow->Find(NextStagesOf(ways[0])[0]) : nullptr;
+    }
+    if (next && next->MainGameState() == now) _flow->SetStage(next->Number());
+}
+
 void TutorialService::StartStage() {
     _stage = _flow->Current();
     RaiseLogged("TutorialService.CurrentStage.Set() OnTutorialCurrentStageChanged failed to invoke!",
@@ -90,7 +102,10 @@ void TutorialService::Arm(const std::vector<StageTrigger>& triggers) {
 void TutorialService::EndStage(Stage next) {
     _visit.Renew();
     if (std::holds_alternative<StoryTutorialStage>(_stage->Content())) TurnAllPages();
-    if (_flow->SetStage(next)) return StartStage();
+    if (_flow->SetStage(next)) {
+        FollowPlayer(_stage->MainGameState());
+        return StartStage();
+    }
     if (next != _flow->FinalStage())
         Log::Exception("There is no stage " + std::to_string(next), "TutorialService.MoveToNextStage");
     EndTutorial();

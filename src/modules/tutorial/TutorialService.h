@@ -50,6 +50,7 @@ public:
 private:
     using Stage = uint32_t;
 
+    void FollowPlayer(GameState before);
     void StartStage();
     void Arm(const std::vector<StageTrigger>& triggers);
     void EndStage(Stage next);

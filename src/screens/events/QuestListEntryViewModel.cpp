@@ -2,6 +2,7 @@
 
 #include "api/records/events/Achievements.h"
 #include "core/Log.h"
+#include "stores/PaidCommand.h"
 #include "stores/events/IQuestsProvider.h"
 
 #include <algorithm>
@@ -54,10 +55,12 @@ void QuestListEntryViewModel::Setup(const Ref<QuestItem>& quest) {
 // The answer's news bring the next tier: whoever lists the quests calls Setup.
 void QuestListEntryViewModel::OnClaimPrizeButtonPressed() {
     if (!GetIsRewardClaimable()) return;
-    _quests.ClaimQuestReward(_type).Catch(this, [](const std::exception& error) {
-        Log::Exception(error,
-                       "QuestListEntryViewModel.OnClaimPrizeButtonPressed failed to claim quest reward!");
-    });
+    _quests.ClaimQuestReward(_type)
+        .Catch(this, [](const StillUnderWayException&) {}) // it was tapped twice
+        .Catch(this, [](const std::exception& error) {
+            Log::Exception(error,
+                           "QuestListEntryViewModel.OnClaimPrizeButtonPressed failed to claim quest reward!");
+        });
 }
 
 } // namespace Palvo

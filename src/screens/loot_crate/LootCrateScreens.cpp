@@ -42,6 +42,7 @@ void InstallLootCrates(Container& container, Scene& scene) {
           {.Name = "ShopLootCrate", .IsFromShop = true},
           {.Name = "ObjectiveLootCrate"},
           {.Name = "MerchantLootCrate", .Next = "Inbox"},
+          {.Name = "StrongholdWarLootCrate", .Next = "StrongholdWar"},
           {.Name = "WelcomeBackLootCrate", .Next = "Inbox"},
           {.Name = "OutpostLootCrateCollection", .Next = "Outposts", .HoldsBanners = false}})
         container.Bind<IScreen>().ToMethod<LootCrateScreen>([kind](const Container& from) {

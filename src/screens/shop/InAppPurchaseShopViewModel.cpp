@@ -4,6 +4,7 @@
 #include "core/Log.h"
 #include "core/PromiseTimer.h"
 #include "foundation/PalvoTime.h"
+#include "foundation/contracts/GameState.h"
 #include "foundation/contracts/IDialogService.h"
 #include "protocol/enumerations/Notifications.h"
 #include "screens/Navigator.h"
@@ -177,7 +178,9 @@ void InAppPurchaseShopViewModel::ShowOffers(const std::vector<Ref<PurchasableIte
     std::swap(_offers, entries);
     ShowThoseOnSale();
     ShowBuilderPass(pass);
-    if (!bundle) return BuildABundleEntries().Clear();
+    // The card dealer has no table to put a bundle together.
+    if (!bundle || _needs.GameState.CurrentState() == GameState::CardDealerView)
+        return BuildABundleEntries().Clear();
     _needs.Store.GetProduct(bundle->InAppPurchaseType)
         .Then(&_offering,
               [this](const ProductInfo& product) {

@@ -13,6 +13,7 @@
 
 namespace Palvo {
 
+class GameStateSignal;
 class IDailyRewardProvider;
 class IDialogService;
 class IShopSetupService;
@@ -54,6 +55,7 @@ public:
         InAppPurchaseValidatingSubViewModel& Counter;
         ShopBuilderHutSpecialOfferEntryViewModel::Needs Pass;
         Palvo::Navigator& Navigator;
+        GameStateSignal& GameState;
         ResourceBarsViewModel& ResourceBars;
         IDialogService& Dialogs;
         ITextProvider& Texts;

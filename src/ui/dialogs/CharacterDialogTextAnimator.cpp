@@ -44,25 +44,33 @@ std::vector<TypedLetter> LettersOf(const QString& page) {
 }
 
 void CharacterDialogTextAnimator::SetFinalString(QString const& page) {
-    _typing.Renew();
+    End();
     _valueFinalString = page;
     OnPropertyChanged("FinalString");
     _letters = LettersOf(page);
     if (_letters.empty()) return SetAnimatingString(page);
     SetAnimatingString("");
     if (!_needs.Loading.IsActive()) {
-        _needs.Frames.Run(&_typing, AnimateText());
+        _needs.Frames.Run(this, AnimateText());
         return;
     }
     _needs.Timers.While(&_typing, [this] { return _needs.Loading.IsActive(); })
         .Then(&_typing, [this] { return _needs.Timers.Wait(&_typing, 1); })
-        .Then(&_typing, [this] { _needs.Frames.Run(&_typing, AnimateText()); });
+        .Then(&_typing, [this] { _needs.Frames.Run(this, AnimateText()); });
 }
 
+void CharacterDialogTextAnimator::End() {
+    _typing.Renew();
+    ++_page;
+}
+
+// Belongs to the view model, which ends it before the services go.
 Routine CharacterDialogTextAnimator::AnimateText() {
+    const int page = _page;
     float seconds = 0;
     for (size_t shown = 0; shown < _letters.size();) {
         co_await NextFrame{};
+        if (page != _page) co_return;
         seconds += _needs.Time.DeltaTime();
         const size_t due = std::min(size_t(seconds / LetterRenderTime), _letters.size());
         if (due <= shown) continue;
@@ -84,7 +92,7 @@ void CharacterDialogTextAnimator::PlaySound() {
 
 void CharacterDialogTextAnimator::StopAnimation() {
     if (GetAnimatingString() == GetFinalString()) return OnDialogClicked.Raise();
-    _typing.Renew();
+    End();
     SetAnimatingString(GetFinalString());
 }
 

@@ -43,12 +43,14 @@ public:
     Q_INVOKABLE void StopAnimation();
 
 private:
+    void End(); // of the typing
     Routine AnimateText();
     void PlaySound();
 
     const Needs _needs;
     std::vector<TypedLetter> _letters;
     Scope _typing; // of this page
+    int _page = 0;
 };
 
 } // namespace Palvo

@@ -10,7 +10,6 @@
 #include "modules/base/battle/attack/DefaultScoutInfoProvider.h"
 #include "modules/base/battle/attack/Deployment.h"
 #include "modules/base/battle/attack/EnemyBaseViewModel.h"
-#include "modules/base/battle/attack/IStrongholdWarAttackResults.h"
 #include "modules/base/battle/hud/BattleStarsViewModel.h"
 #include "modules/base/battle/hud/VictoryViewModel.h"
 #include "modules/base/battle/replay/BattleReplayProviderBridge.h"
@@ -33,7 +32,6 @@ void InstallBattle(Container& container) {
 
     container.Bind<IScoutInfoProvider, IEnemyResources>().To<DefaultScoutInfoProvider>();
     container.Bind<Deployment, ITickable, IApplicationFocusHandler>().To<Deployment>();
-    container.Bind<IStrongholdWarAttackResults>().To<UnseenStrongholdWarAttackResults>().StandIn();
     container.Bind<IBattleKind, IApplicationFocusHandler>().To<AttackBattle>();
     container.BindSelf<EnemyBaseViewModel>();
     container.Bind<IBaseScreen>().To<EnemyBaseScreen>();

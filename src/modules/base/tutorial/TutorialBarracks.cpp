@@ -37,6 +37,8 @@ void TutorialBarracks::AddBuilding() {
         Step::TutorialWaitForRuneCompletion,
         [this] {
             if (!Find(Type::Barrack)) return Skip("There are no barracks to wait for");
+            if (!_screen.Main.GetActiveViews().contains(&_screen.Panel))
+                PointAtRunes(); // the player comes back
             RestWhen([this] { return !Find(Type::Barrack) || IsBuilt(Type::Barrack); },
                      Step::TutorialDynamic);
         },
@@ -87,10 +89,15 @@ void TutorialBarracks::AddRecruiting() {
     AddStep(
         Step::TutorialBarracksRecruitUnits,
         [this] {
+            if (!_screen.Main.GetActiveViews().contains(&_needs.Barracks)) _needs.Barracks.Initialize();
             ShowOnly({&_needs.Barracks, &_screen.Resources});
             _needs.Hand.SetShouldPointAtAxeman(true);
             _screen.Main.AddView(_needs.Hand);
-            RestWhen([this] { return HasArmy() || !CanRecruit(); }, Step::TutorialBlank);
+            RestWhen([this] { return HasArmy(); }, Step::TutorialBlank);
+            // The barracks need a moment to know what they offer.
+            _timers.Wait(&_step, 2).Then(&_step, [this] {
+                RestWhen([this] { return !HasArmy() && !CanRecruit(); }, Step::TutorialBlank);
+            });
         },
         [this] {
             if (!HasArmy()) Log::Exception("The player cannot recruit", "TutorialBarracksRecruitUnits");

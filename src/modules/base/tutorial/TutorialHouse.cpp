@@ -60,9 +60,11 @@ BuildingBubbleViewModel* TutorialHouse::CitizenBubble() const {
     return nullptr;
 }
 
-// The player takes one in, if there is one. What leads there has then been done.
+// The player takes one in, if there is one. What leads there has then been done. Only the server knows that
+// the new house has room.
 void TutorialHouse::WaitForCitizen() {
-    _needs.GreatHall.GetNextCitizenAvailableAt()
+    _needs.GreatHall.Setup()
+        .Then(&_step, [this] { return _needs.GreatHall.GetNextCitizenAvailableAt(); })
         .Catch(&_step, [](const std::exception&) { return DateTime::MaxValue(); })
         .Then(&_step, [this](DateTime at) {
             BuildingBubbleViewModel* bubble = CitizenBubble();

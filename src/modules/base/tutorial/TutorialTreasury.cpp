@@ -10,7 +10,11 @@ void TutorialTreasury::AddSteps() {
         ShowOnlyButton("Build");
         Light(*_screen.Hud.GetBuildButton()->GetBuildButtonAlertIcon());
     };
-    const auto clear = [this] { _screen.Main.RemoveAllViews(); };
+    const auto clear = [this] {
+        PutOutHud();
+        ResetTutorialArrows();
+        _screen.Main.RemoveAllViews();
+    };
 
     AddMoment(Step::TutorialCreateBuildTreasuryArrowOnBuild, pointAtBuild);
     AddStep(Step::TutorialCreateBuildTreasuryArrowOnBuyConfirm,

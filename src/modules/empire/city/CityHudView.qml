@@ -85,6 +85,23 @@ View {
             spacing: Theme.gap
 
             SlabButton {
+                visible: view.vm.EventButton.ShowButton
+                width: row.side
+                icon: view.vm.EventButton.IsWar ? "crossed-swords" : "open-treasure-chest"
+                tint: view.vm.EventButton.IsWar ? Theme.battle : Theme.gold
+                text: view.vm.EventButton.SecondsLeft > 0
+                    ? Adapters.TimeSpanToFriendlyString(view.vm.EventButton.SecondsLeft) : "Over!"
+                onClicked: view.vm.EventButton.OnButtonPressed()
+
+                AlertIconView {
+                    vm: view.vm.EventButton.AlertIcon
+                    anchors.horizontalCenter: parent.right
+                    anchors.horizontalCenterOffset: -6
+                    y: -8
+                }
+                ResyncTimer { vm: view.vm.EventButton; property: "SecondsLeft"; running: view.isShown && view.vm.EventButton.ShowButton }
+            }
+            SlabButton {
                 visible: view.vm.RevoltButton.HasRevolt
                 width: row.side
                 icon: "uprising"

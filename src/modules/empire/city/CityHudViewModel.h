@@ -3,6 +3,7 @@
 #include "core/Container.h"
 #include "core/DateTime.h"
 #include "core/Ref.h"
+#include "modules/empire/chest/EmpireCityEventButtonViewModel.h"
 #include "ui/AlertIconViewModel.h"
 
 #include <vector>
@@ -113,14 +114,16 @@ class CityHudViewModel final : public ViewModel {
     PROPERTY(Palvo::EmpireDetailsButtonViewModel*, EmpireDetailsButton)
     PROPERTY(Palvo::EmpireChatPopupButtonViewModel*, ChatButton)
     PROPERTY(Palvo::EmpireRevoltButtonViewModel*, RevoltButton)
+    PROPERTY(Palvo::EmpireCityEventButtonViewModel*, EventButton)
 public:
     CityHudViewModel(Palvo::CityWorldButtonViewModel& worldButton, Palvo::ShopButtonViewModel& shopButton,
                      Palvo::EmpireDetailsButtonViewModel& detailsButton,
                      Palvo::EmpireChatPopupButtonViewModel& chatButton,
-                     Palvo::EmpireRevoltButtonViewModel& revoltButton)
+                     Palvo::EmpireRevoltButtonViewModel& revoltButton,
+                     Palvo::EmpireCityEventButtonViewModel& eventButton)
         : _valueWorldButton(&worldButton), _valueShopButton(&shopButton),
           _valueEmpireDetailsButton(&detailsButton), _valueChatButton(&chatButton),
-          _valueRevoltButton(&revoltButton) {}
+          _valueRevoltButton(&revoltButton), _valueEventButton(&eventButton) {}
 };
 
 } // namespace Palvo

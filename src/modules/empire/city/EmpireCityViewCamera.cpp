@@ -13,13 +13,14 @@
 namespace Palvo {
 namespace {
 
-const QVector3D start{0, 90, 0};
-constexpr float minZoom = 38, maxZoom = 113; // half the height of what is seen
+const QVector3D start{0, 90, 10};
+constexpr float minZoom = 38, maxZoom = 116; // half the height of what is seen
+constexpr float leastWidth = 110;            // that can be seen at once, on narrow screens as well
 constexpr float zoomSpeed = 1;
 constexpr float zoomThreshold = 3; // pixels
 
 // The ground that can be seen, around the middle of the scene.
-const struct { float Left, Right, Bottom, Top; } bounds = {-90, 90, -190, 190};
+const struct { float Left, Right, Bottom, Top; } bounds = {-90, 90, -200, 200};
 
 // How far a span has to move to lie within another one; if it is larger, to lie around its middle.
 float WayInto(float from, float to, float least, float most) {
@@ -40,7 +41,7 @@ void EmpireCityViewCamera::OnEnable() {
     StopDrift();
     IsZooming = _isTouching = false;
     Object().SetPosition(start);
-    _mainCamera.SetOrthographicSize(maxZoom);
+    _mainCamera.SetOrthographicSize(FarthestZoom());
 }
 
 void EmpireCityViewCamera::Update() {
@@ -84,8 +85,14 @@ void EmpireCityViewCamera::Drag() {
     if (IsPanning) Object().SetPosition(Object().Position() + step);
 }
 
+float EmpireCityViewCamera::FarthestZoom() const {
+    const QSizeF& size = _mainCamera.PixelSize();
+    return std::max(maxZoom, leastWidth / 2 * float(size.height() / size.width()));
+}
+
 void EmpireCityViewCamera::Zoom(float change) {
-    _mainCamera.SetOrthographicSize(std::clamp(_mainCamera.OrthographicSize() + change, minZoom, maxZoom));
+    _mainCamera.SetOrthographicSize(
+        std::clamp(_mainCamera.OrthographicSize() + change, minZoom, FarthestZoom()));
 }
 
 void EmpireCityViewCamera::KeepInBounds() {

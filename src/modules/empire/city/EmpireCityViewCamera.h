@@ -29,6 +29,7 @@ protected:
 private:
     void HandleTouches(bool isOverUi);
     void Drag();
+    float FarthestZoom() const;
     void Zoom(float change);
     void KeepInBounds();
 

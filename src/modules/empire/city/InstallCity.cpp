@@ -9,7 +9,6 @@
 #include "modules/empire/city/CityHudViewModel.h"
 #include "modules/empire/city/EmpireCityService.h"
 #include "modules/empire/city/EmpireCityViewCamera.h"
-#include "modules/empire/city/EmpireRefreshCommandService.h"
 
 namespace Palvo {
 
@@ -33,8 +32,7 @@ void InstallCity(Container& container, Scene& scene) {
         .Eager();
 
     container.BindEach<CityWorldButtonViewModel, EmpireDetailsButtonViewModel, EmpireRevoltButtonViewModel,
-                       CityHudViewModel>();
-    container.BindSelf<EmpireRefreshCommandService>().Eager();
+                       EmpireCityEventButtonViewModel, CityHudViewModel>();
     container.BindSelf<EmpireChatPopupButtonViewModel>()
         .Eager(); // it looks who may chat as the city is entered
     container.Bind<IEmpireCityScreen>().To<CityDefaultScreen>();

@@ -134,7 +134,7 @@ void EmpireEditDetailsViewModel::Found() {
             },
             [this](const std::exception_ptr& error) {
                 SetIsSaving(false);
-                Log::Exception(error, "EmpireEditDetailsViewModel.Found Failed!");
+                Log::Trace(MessageOf(error), "EmpireEditDetailsViewModel.Found Failed!");
                 _needs.Notices.ShowReason(error, "Failed to create Empire.");
             });
 }
@@ -154,7 +154,7 @@ void EmpireEditDetailsViewModel::Save() {
             },
             [this](const std::exception_ptr& error) {
                 SetIsSaving(false);
-                Log::Exception(error, "EmpireEditDetailsViewModel.Save Failed!");
+                Log::Trace(MessageOf(error), "EmpireEditDetailsViewModel.Save Failed!");
                 _needs.Notices.ShowReason(error, "Failed to create Empire.");
             });
 }

@@ -120,10 +120,12 @@ void ImperialCityRebuildDonateViewModel::OnWatchAdButtonPressed() {
                   return donation->AdInstanceId.empty() ? Promise<>::Resolved()
                                                         : _needs.Ads.ShowAd(donation->AdInstanceId);
               })
+        .Catch(this, [](const AdNotWatchedException&) {}) // the gift alone counts
         .Then(this, [this] { OnAnswered.Raise(); })
         .Catch(this, [](const UserCanceledException&) {})
         .Catch(this, [this](const std::exception_ptr& error) {
-            Log::Exception(error, "ImperialCityRebuildDonateViewModel.OnWatchAdButtonPressed Failed!");
+            if (!RefusalIn(error))
+                Log::Exception(error, "ImperialCityRebuildDonateViewModel.OnWatchAdButtonPressed Failed!");
             _needs.Inventory.Setup().Catch(this, [](const std::exception&) {});
             OnAnswered.Raise();
         });

@@ -2,6 +2,7 @@
 
 #include "api/records/empire/ImperialCity.h"
 #include "core/Log.h"
+#include "foundation/contracts/ApiExceptions.h"
 #include "modules/empire/buildings/ImperialBuildings.h"
 #include "modules/empire/city/EmpireCityService.h"
 #include "modules/empire/donations/ImperialCityRebuildViewModel.h"
@@ -46,7 +47,8 @@ void RebuildScreen::Fetch(bool isFirst) {
                   _needs.Page.Setup(*donations);
               })
         .Catch(&_question, [this, isFirst](const std::exception_ptr& error) {
-            Log::Exception(error, "RebuildScreen.Fetch GetImperialBuildingDonations failed!");
+            if (!RefusalIn(error))
+                Log::Exception(error, "RebuildScreen.Fetch GetImperialBuildingDonations failed!");
             if (!isFirst) return; // what was told last stays
             _needs.State.Fire(EmpireCityState::Default);
             _needs.Interactions.TellOfFuture();

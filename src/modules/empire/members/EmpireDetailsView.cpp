@@ -315,7 +315,7 @@ void EmpireDetailsView::Run(const Promise<>& command, std::function<void()> onDo
     SetSetUpLoading(true);
     command.Then(this, std::move(onDone), [this, builtIn](const std::exception_ptr& error) {
         SetSetUpLoading(false);
-        Log::Exception(error, "EmpireDetailsView command failed");
+        Log::Trace(MessageOf(error), "EmpireDetailsView command failed");
         _needs.Notices.ShowReason(error, builtIn);
         Refresh();
     });

@@ -91,7 +91,7 @@ void EmpireRevoltViewModel::Vote(bool isUpvote) {
     if (!_empire) return;
     ShowOwnVote(isUpvote);
     _empire->RevoltVote(isUpvote).Catch(this, [this](const std::exception_ptr& error) {
-        Log::Exception(error, "EmpireRevoltViewModel.Vote Failed!");
+        Log::Trace(MessageOf(error), "EmpireRevoltViewModel.Vote Failed!");
         _needs.Notices.ShowReason(error);
         // What the server has counted: the empire at hand has forgotten its revolt.
         if (_revolt) Show(Ref<RevoltDetails>(_revolt));

@@ -78,7 +78,7 @@ void VaultViewModel::Setup() {
         .Then(&_question, [this](const Ref<ImperialVillageGiftsRetrieve>& gifts) { Show(*gifts); })
         .Catch(&_question,
                [this](const std::exception_ptr& error) {
-                   Log::Exception(error, "VaultViewModel.Setup");
+                   if (!RefusalIn(error)) Log::Exception(error, "VaultViewModel.Setup");
                    _needs.Notices.ShowReason(error);
                })
         .Then(&_question, [this] { SetIsLoading(false); });
@@ -137,8 +137,8 @@ void VaultViewModel::OnClaimGiftsButtonPressed() {
         .Then(
             this, [this] { ShowRecap(); },
             [this](const std::exception_ptr& error) {
-                Log::Exception(error, "VaultViewModel.OnClaimGiftsButtonPressed failed!");
                 const ApiResponseException* refusal = RefusalIn(error);
+                if (!refusal) Log::Exception(error, "VaultViewModel.OnClaimGiftsButtonPressed failed!");
                 if (refusal &&
                     refusal->ApiErrorType == ErrorTypeEnum::ClaimingIncorrectAmountOfVillageGiftsException)
                     return _needs.Notices.Show("Vault.NotEnoughGiftsClaimed",

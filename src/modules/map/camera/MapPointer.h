@@ -18,12 +18,12 @@ public:
     MapPointer(MapCamera& mapCamera, IInput& input, IUiHitTest& uiHitTest)
         : _mapCamera(mapCamera), _input(input), _uiHitTest(uiHitTest) {}
 
+    IMapClickable* Find(const Vector2& point) const; // what a tap there hits, or nothing
+
 protected:
     void Update() override;
 
 private:
-    IMapClickable* Find(const Vector2& point) const;
-
     MapCamera& _mapCamera;
     IInput& _input;
     IUiHitTest& _uiHitTest;

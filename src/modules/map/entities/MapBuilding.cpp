@@ -2,7 +2,6 @@
 
 #include "core/PromiseTimer.h"
 #include "engine/render/Collider.h"
-#include "engine/render/InstanceRenderer.h"
 #include "engine/scene/SceneObject.h"
 #include "foundation/contracts/IDialogService.h"
 #include "foundation/contracts/ITextProvider.h"
@@ -11,11 +10,9 @@
 #include "modules/map/entities/HourglassTimer.h"
 #include "modules/map/entities/MapBuildingServices.h"
 #include "modules/map/entities/MapFlourish.h"
-#include "modules/map/ground/FlatShadow.h"
-#include "modules/map/ground/MapVisualizerConfiguration.h"
 #include "modules/map/location/ILocationService.h"
-#include "modules/map/tiles/IMapConfigurationProvider.h"
 #include "modules/map/view/GivesWay.h"
+#include "modules/map/view/GroundPatches.h"
 #include "stores/base/IPlayableRadius.h"
 #include "ui/Texts.h"
 #include "ui/contracts/ICountLerpController.h"
@@ -84,7 +81,10 @@ Promise<> MapBuilding::SetModel() {
         if (!model) throw Error("There is no model " + look.Recipe);
         if (_model) _model->DestroyNow();
         _model = model;
-        LayPatches(model->Find<Figure>()->Width() * look.Scale);
+        if (_patches) _patches->DestroyNow();
+        _patches = Object().AddChild("Patches");
+        _patches->Add<GroundPatches>(model->Find<Figure>()->Width() * look.Scale, Height(), _services.Look,
+                                     _services.Visuals);
         DropModel(*model);
         OnModelSet();
     });
@@ -98,34 +98,11 @@ SceneObject* MapBuilding::CreateSceneObject(const Look& look) {
     model.Add<Collider>(BoundsForFingers(whole->Bounds()));
     Figure& figure =
         model.Add<Figure>(look.Recipe, _services.Models, _services.Visuals, look.Level, look.Skin);
-    model.Add<GivesWay>(figure, _services.Visuals);
+    model.Add<GivesWay>(figure, _services.Look, _services.Visuals);
     model.SetLayerOfAll(SceneLayer::AboveGround);
     const int32_t front = _entity->BuildingType == TileEntityTypeEnum::Base ? 180 : 0;
     Object().SetRotation(QQuaternion::fromEulerAngles(0, float(_entity->Rotation + front), 0));
     return &model;
-}
-
-// Its shadow lies on the ground, and by night a soft glow, in which players find what can be tapped.
-void MapBuilding::LayPatches(float width) {
-    _services.Look.Configuration()
-        .Then(
-            this,
-            [this, width](const std::shared_ptr<const MapVisualizerConfiguration>& look) {
-                if (_patches) _patches->DestroyNow();
-                _patches = Object().AddChild("Patches");
-                const Vector2 aside = ShadowAside(look->Environment.LightAngles);
-                const QVector3D turned = Object().Rotation().inverted().rotatedVector({aside.X, 0, aside.Y});
-                _patches->Add<InstanceRenderer>(_services.Visuals).Instances = {
-                    {RoundPatch(), PlaceOfPatch(width, Height(), {turned.x(), turned.z()}), ShadowTint}};
-                if (look->LampLight.A <= 0) return;
-                SceneObject& light = _patches->AddChild("Light");
-                auto& glow = light.Add<InstanceRenderer>(_services.Visuals);
-                glow.Glows = true;
-                const Color tint{look->LampLight.R, look->LampLight.G, look->LampLight.B, 0.75f};
-                glow.Instances = {{RoundGlow(), PlaceOfPatch(2.2f * width + 6, 0, {}), tint}};
-                if (auto* shown = _model ? _model->Find<GivesWay>() : nullptr) shown->Brighten(1.25f);
-            })
-        .Catch(this, [](const std::exception&) {}); // without a look there is no ground, either
 }
 
 void MapBuilding::DropModel(SceneObject& model) {

@@ -79,7 +79,6 @@ protected:
     MapBuildingServices& _services;
 
 private:
-    void LayPatches(float width);
     bool IsNear() const;
     float DistanceToPlayer() const;
 

@@ -1,6 +1,7 @@
 #include "modules/map/events/EventsListEntryFactory.h"
 
 #include "api/records/events/Events.h"
+#include "modules/map/events/EmpireEventViewModel.h"
 #include "modules/map/events/SeasonalEventViewModel.h"
 #include "modules/map/events/StrongholdWarEventViewModel.h"
 #include "modules/map/visitor/RiRazeEventViewModel.h"
@@ -14,7 +15,7 @@ Owned<EventsListEntryViewModel> MakeEventsListEntry(const Ref<EventItem>& event,
     case EventCategoryTypeEnum::MerchantPOI:
         return MakeOwned<MerchantEventViewModel>(event, needs);
     case EventCategoryTypeEnum::EmpireItemDonation:
-        return nullptr;
+        return MakeOwned<EmpireEventViewModel>(event, needs);
     case EventCategoryTypeEnum::SinglePlayerItemDonation:
         return MakeOwned<RiRazeEventViewModel>(event, needs);
     case EventCategoryTypeEnum::SeasonalContestItemCollection:

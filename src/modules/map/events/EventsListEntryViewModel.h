@@ -16,6 +16,7 @@ class ILumoraEventService;
 class ISeasonalContestProvider;
 class ITime;
 class LeaderboardTabSignal;
+class Travel;
 struct EventPopupSignal;
 
 // An event in the list. Each kind has a class and a view of its own.
@@ -36,6 +37,7 @@ public:
         ITime& Time;
         ITextProvider& Texts;
         IDialogService& Dialogs;
+        Palvo::Travel& Travel;
     };
     EventsListEntryViewModel(const Ref<EventItem>& event, const Needs& needs);
 

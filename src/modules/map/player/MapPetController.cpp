@@ -11,7 +11,7 @@
 #include "modules/map/MappingState.h"
 #include "modules/map/player/MapPetReadyFlourish.h"
 #include "modules/map/player/MapPlayer.h"
-#include "modules/map/view/RoundShadow.h"
+#include "modules/map/view/GroundPatches.h"
 #include "stores/base/BaseSignals.h"
 #include "stores/base/IPetService.h"
 #include "world/IModels.h"
@@ -87,7 +87,7 @@ void MapPetController::AddPetModel() {
     if (!model) throw Error("There is no pet " + ToString(_petStatus->PetType));
     model->SetLocalScale({petScale, petScale, petScale});
     model->SetLayerOfAll(SceneLayer::AboveGround);
-    AddRoundShadow(*model, 2.4f, _needs.Visuals);
+    model->AddChild("Patches").Add<GroundPatches>(2.4f, 0.f, _needs.Look, _needs.Visuals);
     _model = model;
     UpdateFlourish();
 }

@@ -12,6 +12,7 @@ struct PetStatus;
 
 namespace Palvo {
 
+class IMapConfigurationProvider;
 class IModels;
 class IPetService;
 class ISettings;
@@ -41,6 +42,7 @@ public:
         ITime& Time;
         PromiseTimerRunner& Timers;
         VisualSet& Visuals;
+        IMapConfigurationProvider& Look;
     };
     explicit MapPetController(const Needs& needs);
 

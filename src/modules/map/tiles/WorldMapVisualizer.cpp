@@ -24,7 +24,7 @@ constexpr int tileZoom = ILocationService::Zoom;
 
 const auto tileWidth = float(GlobalMercator::Resolution(tileZoom) * GlobalMercator::TileSize);
 // How far houses keep from the middle of a parcel on which something stands: the size of a castle.
-constexpr float roomForThings = 0.75f / 80;
+constexpr float roomForThings = 0.95f / 80;
 
 MercatorPoint CenterOf(const Vector2& tile) { return GlobalMercator::TileBounds(tile, tileZoom).Center(); }
 
@@ -47,7 +47,10 @@ WorldMapVisualizer::WorldMapVisualizer(SceneObject& root, ILocationService& loca
                                        VisualSet& visuals, Frames& frames)
     : _root(root), _locationService(locationService), _source(source),
       _configurationProvider(configurationProvider), _mapper(std::move(mapper)), _visuals(visuals) {
-    frames.Tick(this, [this] { ShowNextGround(); });
+    frames.Tick(this, [this] {
+        ShowNextGround();
+        UpdateNextHouses();
+    });
 }
 
 void WorldMapVisualizer::Initialize() {
@@ -93,11 +96,11 @@ void WorldMapVisualizer::Load(const Vector2& place, Tile& tile) {
                   _configuration = configuration;
                   _source.Fetch(place).Then(
                       &tile.Loading,
-                      [this, &tile](const IMapTileSource::Ground& source) {
+                      [this, place, &tile](const IMapTileSource::Ground& source) {
                           tile.Source = source;
-                          Make(tile, "");
+                          Make(place, tile, "");
                       },
-                      [this, &tile](const std::exception& error) { Make(tile, error.what()); });
+                      [this, place, &tile](const std::exception& error) { Make(place, tile, error.what()); });
               })
         .Catch(&tile.Loading, [this, place, &tile](const std::exception& error) {
             tile.Making = nullptr; // without a look there is no ground at all
@@ -105,41 +108,41 @@ void WorldMapVisualizer::Load(const Vector2& place, Tile& tile) {
         });
 }
 
-void WorldMapVisualizer::Make(Tile& tile, const std::string& error) {
+void WorldMapVisualizer::Make(const Vector2& place, Tile& tile, const std::string& error) {
     tile.Making->Error = error;
-    _workers.Run(
-        [job = tile.Making, configuration = _configuration, source = tile.Source, taken = tile.Taken] {
-            const auto build = [&](bool isPlain) {
-                try {
-                    const WantedLayers wanted = configuration->Wanted();
-                    MapFeatures features;
-                    job->Houses.clear();
-                    job->AreGone.clear();
-                    if (!isPlain) features = CutOut(source.Whole->Features(wanted), wanted, source.Part);
-                    PlantTile(features, *configuration, tileWidth);
-                    for (auto& [name, layer] : features)
-                        std::erase_if(
-                            layer, [&, isOfHouses = wanted.At(name).HasHouses](const MapFeature& feature) {
-                                const bool isHouse = isOfHouses && feature.Form == MapFeature::Kind::Polygon;
-                                if (!isHouse && !feature.Tags.Contains("planted")) return false;
-                                job->Houses.push_back({feature.Form, feature.Lines, {}});
-                                job->AreGone.push_back(IsNear(feature, taken, roomForThings));
-                                return bool(job->AreGone.back());
-                            });
-                    job->Ground = BuildTileGround(features, *configuration, tileWidth, job->Stop.get_token());
-                    for (TileMesh& mesh : job->Ground.Meshes) HoldOnce(mesh.Shape);
-                    for (TileSquare& square : job->Ground.Squares)
-                        for (TileThing& thing : square.Things)
-                            if (thing.IsOnlyOne) HoldOnce(thing.Model.Shape);
-                    return true;
-                } catch (const std::exception& damage) {
-                    job->Error = damage.what();
-                    return false;
-                }
-            };
-            if (!build(!source.Whole)) build(true);
-            job->IsDone = true;
-        });
+    _workers.Run([job = tile.Making, configuration = _configuration, source = tile.Source,
+                  taken = TakenAround(place)] {
+        const auto build = [&](bool isPlain) {
+            try {
+                const WantedLayers wanted = configuration->Wanted();
+                MapFeatures features;
+                job->Houses.clear();
+                job->AreGone.clear();
+                if (!isPlain) features = CutOut(source.Whole->Features(wanted), wanted, source.Part);
+                PlantTile(features, *configuration, tileWidth);
+                for (auto& [name, layer] : features)
+                    std::erase_if(
+                        layer, [&, isOfHouses = wanted.At(name).HasHouses](const MapFeature& feature) {
+                            const bool isHouse = isOfHouses && feature.Form == MapFeature::Kind::Polygon;
+                            if (!isHouse && !feature.Tags.Contains("planted")) return false;
+                            job->Houses.push_back({feature.Form, feature.Lines, {}});
+                            job->AreGone.push_back(IsNear(feature, taken, roomForThings));
+                            return bool(job->AreGone.back());
+                        });
+                job->Ground = BuildTileGround(features, *configuration, tileWidth, job->Stop.get_token());
+                for (TileMesh& mesh : job->Ground.Meshes) HoldOnce(mesh.Shape);
+                for (TileSquare& square : job->Ground.Squares)
+                    for (TileThing& thing : square.Things)
+                        if (thing.IsOnlyOne) HoldOnce(thing.Model.Shape);
+                return true;
+            } catch (const std::exception& damage) {
+                job->Error = damage.what();
+                return false;
+            }
+        };
+        if (!build(!source.Whole)) build(true);
+        job->IsDone = true;
+    });
 }
 
 void WorldMapVisualizer::TakeParcels(const Vector2& place, const std::vector<uint32_t>& parcels) {
@@ -150,17 +153,37 @@ void WorldMapVisualizer::TakeParcels(const Vector2& place, const std::vector<uin
     for (const uint32_t parcel : parcels)
         found->second.Taken.push_back({(float(parcel / perSide) + 0.5f) / perSide - 0.5f,
                                        (float(parcel % perSide) + 0.5f) / perSide - 0.5f});
-    UpdateHouses(found->second);
+    for (auto& [other, tile] : _tiles)
+        if (std::abs(other.X - place.X) <= 1 && std::abs(other.Y - place.Y) <= 1) tile.HasNews = true;
 }
 
-void WorldMapVisualizer::UpdateHouses(Tile& tile) {
-    if (tile.Making || !tile.HasGround) return;
+std::vector<Vector2> WorldMapVisualizer::TakenAround(const Vector2& place) const {
+    constexpr float farthest = 0.55f; // a house reaches so far over the edge
+    std::vector<Vector2> taken;
+    for (const auto& [other, tile] : _tiles) {
+        const Vector2 way{other.X - place.X, place.Y - other.Y}; // rows count southward
+        if (std::abs(way.X) > 1 || std::abs(way.Y) > 1) continue;
+        for (const Vector2& parcel : tile.Taken)
+            if (const Vector2 spot = parcel + way; std::abs(spot.X) < farthest && std::abs(spot.Y) < farthest)
+                taken.push_back(spot);
+    }
+    return taken;
+}
+
+void WorldMapVisualizer::UpdateNextHouses() {
+    const auto next = std::ranges::find_if(_tiles, [](const auto& entry) {
+        return entry.second.HasNews && entry.second.HasGround && !entry.second.Making;
+    });
+    if (next == _tiles.end()) return;
+    auto& [place, tile] = *next;
+    tile.HasNews = false;
+    const std::vector<Vector2> taken = TakenAround(place);
     std::vector<bool> areGone;
-    for (const MapFeature& house : tile.Houses) areGone.push_back(IsNear(house, tile.Taken, roomForThings));
+    for (const MapFeature& house : tile.Houses) areGone.push_back(IsNear(house, taken, roomForThings));
     if (areGone == tile.AreGone) return;
     tile.Making = std::make_shared<Job>();
     UpdateState();
-    Make(tile, "");
+    Make(place, tile, "");
 }
 
 void WorldMapVisualizer::ShowNextGround() {
@@ -191,7 +214,7 @@ void WorldMapVisualizer::ShowNextGround() {
         tile.HasFailed = false;
     else
         Fail(place, tile, job->Error);
-    UpdateHouses(tile); // something may have come meanwhile
+    tile.HasNews = true; // something may have come meanwhile
     UpdateState();
 }
 

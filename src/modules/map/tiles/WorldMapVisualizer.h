@@ -57,7 +57,8 @@ private:
         SceneRef<SceneObject> Ground;
         std::shared_ptr<Job> Making;
         IMapTileSource::Ground Source;
-        std::vector<Vector2> Taken; // where no house can stand, in shares of the tile
+        bool HasNews = false;       // of what stands there, or on a tile beside it
+        std::vector<Vector2> Taken; // where something stands, in shares of the tile
         std::vector<MapFeature> Houses;
         std::vector<bool> AreGone;
         bool HasGround = false; // the whole of it, also while another is made
@@ -66,9 +67,10 @@ private:
     };
 
     void Load(const Vector2& place, Tile& tile);
-    void Make(Tile& tile, const std::string& error);
-    // Makes the ground again if other houses have to go than those that are gone.
-    void UpdateHouses(Tile& tile);
+    void Make(const Vector2& place, Tile& tile, const std::string& error);
+    // Makes the ground of a tile again if other houses have to go than those that are gone. One tile a frame.
+    void UpdateNextHouses();
+    std::vector<Vector2> TakenAround(const Vector2& place) const;
     void ShowNextGround();
     void Show(SceneObject& ground, const TileMesh& mesh);
     void MarkLand(const Vector2& place, const std::vector<NotClaimableLand>& notClaimable);

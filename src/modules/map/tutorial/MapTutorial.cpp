@@ -71,7 +71,9 @@ void MapTutorial::AddSteps() {
     });
     AddMoment(Step::TutorialUserProfileButtonUIAppears, [this] { _needs.Main.AddView(_needs.Hud.Profile); });
     AddMoment(Step::TutorialResourceBarsAppear, [this] { _needs.Main.AddView(_needs.Hud.Resources); });
-    AddMoment(Step::TutorialLandClaimUIAppearsClickedLandClaimButton, [] {});
+    for (const Step past : {Step::TutorialLandClaimUIAppears_DEPRECATED, // land is claimed without a button
+                            Step::TutorialLandClaimUIAppearsClickedLandClaimButton})
+        AddMoment(past, [] {});
     AddMoment(Step::TutorialShowArrowOnPlayerAvatar, [this] {
         _needs.Main.SetActiveViews({&_needs.Hud.Profile});
         _needs.Hud.Profile.SetIsPointedAt(true);

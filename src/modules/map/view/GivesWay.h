@@ -6,14 +6,13 @@
 namespace Palvo {
 
 class Figure;
+class IMapConfigurationProvider;
 class VisualSet;
 
-// Lets a figure fade as a whole while it hides the player.
+// Lets a figure fade as a whole while it hides the player. By night it is a little brighter than the ground.
 class GivesWay final : public Component {
 public:
-    GivesWay(Figure& figure, VisualSet& visuals) : _figure(figure), _visuals(visuals) {}
-
-    void Brighten(float share); // so much above its own colours
+    GivesWay(Figure& figure, IMapConfigurationProvider& look, VisualSet& visuals);
 
 protected:
     void LateUpdate() override;

@@ -8,7 +8,7 @@
 #include "foundation/contracts/ISettings.h"
 #include "foundation/contracts/ITutorialService.h"
 #include "modules/map/player/MapPlayer.h"
-#include "modules/map/view/RoundShadow.h"
+#include "modules/map/view/GroundPatches.h"
 #include "modules/map/visitor/VisitRiRaze.h"
 #include "stores/base/IGreatHallProvider.h"
 #include "stores/events/IEventsProvider.h"
@@ -70,7 +70,7 @@ void RiRazeController::CheckShouldBeActivated() {
                   if (!_model) throw Error("There is no model RiRaze");
                   _model->SetLocalScale({visitorScale, visitorScale, visitorScale});
                   _model->SetLayerOfAll(SceneLayer::AboveGround);
-                  AddRoundShadow(*_model, 5, _needs.Visuals);
+                  _model->AddChild("Patches").Add<GroundPatches>(5.f, 0.f, _needs.Look, _needs.Visuals);
               })
         .Catch(this, [](const std::exception_ptr& error) {
             Log::Exception(error, "RiRazeController.CheckShouldBeActivated failed!");

@@ -17,6 +17,7 @@ using namespace Api::Poco;
 class IDialogService;
 class IEventsProvider;
 class IGreatHallProvider;
+class IMapConfigurationProvider;
 class IModels;
 class IResponseHandler;
 class ISettings;
@@ -45,6 +46,7 @@ public:
         IModels& Models;
         ITime& Time;
         VisualSet& Visuals;
+        IMapConfigurationProvider& Look;
     };
     explicit RiRazeController(const Needs& needs);
 

@@ -1,4 +1,5 @@
 #include "core/Container.h"
+#include "engine/contracts/IDownloadTextureProvider.h"
 #include "foundation/content/ResetTextAssetBundleSignal.h"
 #include "foundation/tests/FakeTextProvider.h"
 #include "protocol/enumerations/Items.h"
@@ -54,11 +55,18 @@ struct SlowAdapters final : AdapterSet {
     }
 };
 
+struct Web : IDownloadTextureProvider {
+    Promise<Sprite> Download(const std::string& uri) override {
+        return Promise<Sprite>::Resolved(Sprite{uri, uri});
+    }
+};
+
 struct PromiseAdaptersTest : QmlTest {
     Container Services;
     FakeTextProvider Texts;
     ResetTextAssetBundleSignal Reset;
     SlowAdapters Slow;
+    Web Pictures;
 
     PromiseAdaptersTest() {
         InstallSprites(Services);
@@ -66,6 +74,8 @@ struct PromiseAdaptersTest : QmlTest {
         Services.Bind<ResetTextAssetBundleSignal>().ToInstance(Reset);
         Services.Bind<AdapterSet>().To<SpriteAdapters>();
         Services.Bind<AdapterSet>().To<TextAdapters>();
+        Services.Bind<IDownloadTextureProvider>().ToInstance(Pictures);
+        Services.Bind<AdapterSet>().To<WebPictureAdapters>();
         Services.Bind<AdapterSet>().ToInstance(Slow);
         Services.BindSelf<ViewServices>();
         Services.Resolve<ViewServices>();
@@ -82,6 +92,8 @@ TEST_F(PromiseAdaptersTest, FindPicturesAndTexts) {
          "qrc:/sprites/medal/runes/rune-stone.svg"},
         {"by: 'SpriteAddressToSprite'; value: 'nowhere'", ""},
         {"by: 'ItemToResourceSprite'; value: 'no number'", ""},
+        {"by: 'UrlToSpriteAdapter'; value: 'https://a.test/b.png'", "https://a.test/b.png"},
+        {"by: 'UrlToSpriteAdapter'; value: 'file:///b.png'", ""},
         {"by: 'ItemTypeEnumToDescriptionString'; value: 1", "Shiny"},
         {"by: 'ItemTypeEnumToDescriptionString'; value: 2", ""},
         {"by: 'ImperialBuildingTypeToStringAdapter'; value: 101", "Trading Hut"},

@@ -5,12 +5,12 @@
 #include "core/PromiseTimer.h"
 #include "modules/base/battle/IBattleViews.h"
 #include "modules/base/battle/Loot.h"
-#include "modules/base/battle/attack/IStrongholdWarAttackResults.h"
 #include "modules/base/battle/replay/BattleReplayViewModel.h"
 #include "modules/base/battle/replay/FightCamera.h"
 #include "modules/base/contracts/IBattleReplayProvider.h"
 #include "screens/Travel.h"
 #include "screens/army/ArmySignals.h"
+#include "screens/army/IStrongholdWarAttackResults.h"
 #include "stores/base/IBaseProvider.h"
 
 namespace Palvo {

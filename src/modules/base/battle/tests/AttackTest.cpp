@@ -17,7 +17,6 @@
 #include "modules/base/battle/attack/DefaultScoutInfoProvider.h"
 #include "modules/base/battle/attack/Deployment.h"
 #include "modules/base/battle/attack/EnemyBaseViewModel.h"
-#include "modules/base/battle/attack/IStrongholdWarAttackResults.h"
 #include "modules/base/battle/hud/BattleStarsViewModel.h"
 #include "modules/base/battle/hud/VictoryViewModel.h"
 #include "modules/base/battle/replay/BattleReplayProviderBridge.h"
@@ -34,6 +33,7 @@
 #include "protocol/Serializer.h"
 #include "protocol/messages/Army.h"
 #include "screens/tests/BindTravel.h"
+#include "screens/tests/NoWarResults.h"
 #include "stores/army/IArmyProvider.h"
 #include "stores/player/IPlayerProfile.h"
 #include "ui/contracts/IInterstitialService.h"
@@ -126,7 +126,7 @@ struct AttackTest : ScreensFixture {
         Services.Bind<IBattleReplayProvider>().To<BattleReplayProviderBridge>();
         Services.Bind<IBattleHandler>().To<BattleFactoryBattleHandler>();
         Services.Bind<IScoutInfoProvider>().To<DefaultScoutInfoProvider>();
-        Services.Bind<IStrongholdWarAttackResults>().To<UnseenStrongholdWarAttackResults>();
+        Services.Bind<IStrongholdWarAttackResults>().To<NoWarResults>();
         Services.Bind<IBattleKind>().To<AttackBattle>();
 
         TileApi.Parcel.Base.Battle.Post = [this](auto&&...) { return Answered(Creation); };

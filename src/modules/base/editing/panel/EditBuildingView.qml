@@ -140,7 +140,11 @@ View {
                             item: 101
                             onClicked: view.vm.OnSpeedUpButtonPressed()
 
-                            AlertIconView { vm: view.vm.RuneButtonAlertIcon; anchors.right: parent.right }
+                            AlertIconView { // beside it, so that the price can be read
+                                vm: view.vm.RuneButtonAlertIcon
+                                anchors.left: parent.right
+                                anchors.verticalCenter: parent.verticalCenter
+                            }
                         }
                         PricedButton {
                             visible: row.modelData.ActivateButtonActive

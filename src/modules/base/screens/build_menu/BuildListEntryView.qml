@@ -5,13 +5,14 @@ ListRow {
     id: entry
 
     required property var vm
+    readonly property bool isNarrow: width < 400
 
     by: "KeyValueToParcelBuildingSprite"
     value: [vm.BuildingKind, 1]
     gray: !vm.Unlocked
     color: vm.Unlocked ? "white" : "#ece5d6"
-    title: vm.EntryName
-    subtitle: width < 400 ? "" : vm.BuildingBlurbText // a tap on the row tells it as well
+    title: vm.EntryName + (isNarrow ? "  " + vm.LimitText : "")
+    subtitle: isNarrow ? "" : vm.BuildingBlurbText // a tap on the row tells it as well
     details: [
         Repeater {
             model: entry.vm.Unlocked ? entry.vm.Prices : []
@@ -55,6 +56,7 @@ ListRow {
     onClicked: vm.OnBuildingIconPressed()
 
     GameText {
+        visible: !entry.isNarrow
         anchors.verticalCenter: parent.verticalCenter
         strong: true
         text: entry.vm.LimitText

@@ -41,6 +41,7 @@
 #include "screens/shop/BuilderPass.h"
 #include "screens/speed_up/InstallSpeedUp.h"
 #include "screens/tests/BindModuleServices.h"
+#include "screens/tests/NoWarResults.h"
 #include "stores/army/IArmyProvider.h"
 #include "stores/base/BaseSignals.h"
 #include "stores/inbox/IAlertIconService.h"
@@ -106,6 +107,7 @@ struct BaseViewStatesTest : BuildingsFixture {
         Services.Bind<ILoadingScreenService>().ToInstance(Loading);
         Services.Bind<ITutorialResourceProvider>().To<PlainResourceProvider>();
         Services.Bind<IEditingBase>().To<NoEditing>();
+        Services.Bind<IStrongholdWarAttackResults>().To<NoWarResults>();
         Services.Bind<IMatchmakingInterstitial>().To<MatchmakingInterstitialViewModel>();
         Services.Bind<IUpgradedBuildingsProvider>().To<UpgradedBuildingsProvider>();
         Services.Bind<IPushNotificationService>().ToInstance(Push);
@@ -305,9 +307,10 @@ struct FirstBattlesTest : BaseViewStatesTest {
                             OnHoverOverNodeSignal, OnBaseNodePointerDownSignal, OnClickedOutsideOfGridSignal,
                             IApiClientEmpires, IApiClientTile, InputEvents, OnBattleItemTypeSelectedSignal>();
               services.Bind<IBaseViewPlatform>().To<NoScenery>();
-              services.BindEach<WorldOverlays, OnBaseNodeClicked, TutorialLights, BuilderPassRunes, TimerViewModel,
-                                EditBuildingViewModel, EditBuilderPassSubscriptionButtonViewModel,
-                                FunctionButtonUpdatedSignal, SecondaryFunctionButtonUpdatedSignal>();
+              services
+                  .BindEach<WorldOverlays, OnBaseNodeClicked, TutorialLights, BuilderPassRunes,
+                            TimerViewModel, EditBuildingViewModel, EditBuilderPassSubscriptionButtonViewModel,
+                            FunctionButtonUpdatedSignal, SecondaryFunctionButtonUpdatedSignal>();
               services.Bind<IAdBoostConfirmation>().To<AdBoostConfirmationViewModel>();
               services.Bind<EditCancelConfirmViewModel>().ToMethod<EditCancelConfirmViewModel>(
                   AddedTo<EditCancelConfirmViewModel>(World.Add("Confirm")));

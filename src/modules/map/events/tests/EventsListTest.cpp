@@ -51,8 +51,10 @@ struct EventsListTest : testing::Test {
     GameStateSignal GameState;
     EventPopupSignal PopupSignal;
     LeaderboardTabSignal Tab;
-    const EventsListEntryViewModel::Needs Entries{Signal,    PopupSignal, Tab,  Contest, Empires,
-                                                  GreatHall, Partner,     Time, Texts,   Dialogs};
+    Container Services;
+    Travel& Way = (BindTravel(Services), Services.Resolve<Travel>());
+    const EventsListEntryViewModel::Needs Entries{Signal,  PopupSignal, Tab,   Contest, Empires, GreatHall,
+                                                  Partner, Time,        Texts, Dialogs, Way};
     Owned<EventsViewModel> List =
         MakeOwned<EventsViewModel>(EventsViewModel::Needs{Entries, Events, Empires, Signal});
     Owned<EventPopupViewModel> Popup = MakeOwned<EventPopupViewModel>(EventPopupViewModel::Needs{

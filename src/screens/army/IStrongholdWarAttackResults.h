@@ -20,10 +20,4 @@ public:
     virtual void SetResults(const Results& results) = 0;
 };
 
-// There is no empire city yet.
-class UnseenStrongholdWarAttackResults final : public IStrongholdWarAttackResults {
-public:
-    void SetResults(const Results&) override {}
-};
-
 } // namespace Palvo

@@ -1,0 +1,182 @@
+#include "empire/EmpireEvents.h"
+#include "empire/Empires.h"
+#include "empire/Strongholds.h"
+#include "inventory/TradeBonus.h"
+#include "world/Figures.h"
+
+#include "protocol/enumerations/Empires.h"
+
+#include <algorithm>
+
+namespace LocalServer {
+namespace {
+
+std::string EventOf(const SavedEmpire& empire) { return "chest-" + empire.Id; }
+
+i32 SumOf(const SavedGathering& gathering) {
+    i32 sum = 0;
+    for (const auto& [player, tokens] : gathering.Given) sum += tokens;
+    return sum;
+}
+
+// How many tiers the tokens have reached.
+u32 TierOf(const SavedGathering& gathering) {
+    const auto& tiers = FiguresOfEvents().Donation.Tiers;
+    return u32(std::ranges::count_if(tiers, [sum = SumOf(gathering)](i32 tier) { return sum >= tier; }));
+}
+
+bool MayClaim(World& world, const SavedGathering& gathering, const SavedEmpire& empire,
+              const SavedPlayer& player) {
+    return gathering.EndsAt <= world.Now() && TierOf(gathering) > 0 &&
+           MayTakePart(empire, player, gathering.StartsAt) &&
+           !std::ranges::count(gathering.Claimed, player.Id);
+}
+
+EventDetailsProto Shown(World& world, const SavedEmpire& empire, const SavedPlayer& player) {
+    const SavedGathering& gathering = *empire.Gathering;
+    const auto& figures = FiguresOfEvents().Donation;
+    EventDetailsProto event;
+    event.EventId = EventOf(empire);
+    event.EventType = u32(EventTypeEnum::EMPIRE_TOKEN_CHEST);
+    event.EventCategory = u32(EventCategoryTypeEnum::EmpireItemDonation);
+    event.StartAt = gathering.StartsAt;
+    event.EndAt = gathering.EndsAt;
+    event.DonationItemTypeRequired = u32(ItemTypeEnum::Token);
+    event.PlayerMaxDonation = figures.MostOfEach;
+    event.TotalDonationAmount = SumOf(gathering);
+    event.EmpireId = empire.Id;
+    event.EmpireName = empire.Name;
+    event.EmpireFlagId = empire.FlagId;
+    event.IsPrizeClaimable = MayClaim(world, gathering, empire, player);
+    for (u32 tier = 1; tier <= figures.Tiers.size(); ++tier) {
+        event.DonationChestTiers.Set(tier, figures.Tiers[tier - 1]);
+        auto& prizes = event.EventPrizes[tier];
+        for (const auto& thing : figures.Prizes[tier - 1])
+            prizes.Set(u32(prizes.Count()) + 1, CrateOf({thing}));
+    }
+    for (const auto& [id, tokens] : gathering.Given)
+        if (const SavedPlayer* giver = world.FindPlayer(id)) {
+            EventParticipentProto& line = event.Participants.emplace_back();
+            line.Username = giver->NickName;
+            line.Avatar = giver->Avatar;
+            line.TotalDonationAmount = tokens;
+            line.IsPlayer = giver->Id == player.Id;
+        }
+    return event;
+}
+
+SavedGathering& GatheringIn(const Call& call) {
+    SavedEmpire* empire = EmpireOf(call.Game, call.Player);
+    if (!empire || !empire->Gathering || EventOf(*empire) != call.From.Capture("event"))
+        throw Refusal(ErrorTypeEnum::InvalidRequestException);
+    return *empire->Gathering;
+}
+
+void Donate(Call& call, EmpireEventDonationProtoResponse& response) {
+    SavedGathering& gathering = GatheringIn(call);
+    const SavedEmpire& empire = *EmpireOf(call.Game, call.Player);
+    if (!MayTakePart(empire, call.Player, gathering.StartsAt))
+        throw Refusal(ErrorTypeEnum::DonatingToEmpireEventWhileNotEligibleException);
+    const i32 amount = call.Body<EmpireEventDonationProtoRequest>().DonationAmount;
+    const i32 left = FiguresOfEvents().Donation.MostOfEach - gathering.Given[call.Player.Id];
+    if (gathering.StartsAt > call.Now || gathering.EndsAt <= call.Now || amount < 1 || amount > left)
+        throw Refusal(ErrorTypeEnum::InvalidRequestException);
+    Pay(call.Player, {{u32(ItemTypeEnum::Token), amount, 0}}, ErrorTypeEnum::InvalidRequestException);
+    gathering.Given[call.Player.Id] += amount;
+    response.IsPrizeClaimable = MayClaim(call.Game, gathering, empire, call.Player);
+}
+
+} // namespace
+
+const EventFigures& FiguresOfEvents() {
+    static const auto figures = ReadFigures<EventFigures>("EmpireEvents");
+    return figures;
+}
+
+PrizeCrateItemProto CrateOf(const EventFigures::Things& things) {
+    PrizeCrateItemProto crate;
+    for (const auto& [type, count] : things)
+        if (type == ItemTypeEnum::Gold || type == ItemTypeEnum::Wood || type == ItemTypeEnum::Stone ||
+            type == ItemTypeEnum::Rune)
+            crate.Resources.push_back({u32(type), count, 0});
+        else
+            crate.Items.push_back(ItemsOf(type, u32(count)));
+    return crate;
+}
+
+// Who came later waits for the next event.
+bool MayTakePart(const SavedEmpire& empire, const SavedPlayer& player, DateTime startedAt) {
+    return std::ranges::any_of(empire.Members, [&](const SavedMember& member) {
+        return member.PlayerId == player.Id && member.Rank < u32(EmpireRankTypeEnum::PendingInvite) &&
+               member.JoinedAt <= startedAt;
+    });
+}
+
+std::optional<EventDetailsProto> ActiveEventOf(World& world, const SavedEmpire& empire,
+                                               const SavedPlayer& player) {
+    if (const auto war = WarOf(world, empire, player)) return war;
+    if (!empire.Gathering) return {};
+    return Shown(world, empire, player);
+}
+
+bool IsEligible(World& world, const SavedEmpire& empire, const SavedPlayer& player) {
+    const auto event = ActiveEventOf(world, empire, player);
+    return event && MayTakePart(empire, player, event->StartAt);
+}
+
+bool ClaimEmpirePrize(Call& call, ClaimEventPrizeProtoResponse& response) {
+    SavedEmpire* empire = EmpireOf(call.Game, call.Player);
+    const auto event = empire ? ActiveEventOf(call.Game, *empire, call.Player) : std::nullopt;
+    if (!event || event->EventId != call.From.Capture("event")) return false;
+    const u32 tier = event->EventType == u32(EventTypeEnum::EMPIRE_WARS_ONE)
+                         ? u32(event->LeadingEmpireId == event->EmpireId)
+                         : TierOf(*empire->Gathering);
+    const auto* prizes = event->EventPrizes.Find(tier);
+    const auto* prize = prizes ? prizes->Find(u32(call.From.Number("prize"))) : nullptr;
+    if (!event->IsPrizeClaimable || !prize || tier != u32(call.From.Number("tier")))
+        throw Refusal(ErrorTypeEnum::InvalidRequestException);
+    response.PrizeRewardsCollected.emplace();
+    response.PrizeRewardsCollected->Resources = (*prize)->Resources;
+    response.PrizeRewardsCollected->Items = (*prize)->Items;
+    for (const ResourceProto& resource : (*prize)->Resources)
+        Give(call.Player, ItemTypeEnum(resource.ResourceType), resource.ResourceValue);
+    for (const InventoryItemProto& item : (*prize)->Items)
+        ItemOf(call.Player, ItemTypeEnum(item.ItemType)).Count += item.Count;
+    if (event->EventType == u32(EventTypeEnum::EMPIRE_WARS_ONE))
+        TakeWarPrize(call.Game, *empire, call.Player);
+    else
+        empire->Gathering->Claimed.push_back(call.Player.Id);
+    return true;
+}
+
+void AddEmpireEventRoutes(PlayerRoutes& routes) {
+    AddStrongholdRoutes(routes);
+    routes.On("PUT", "api/empires/{empire}/events/{event}/donations", Donate);
+}
+
+void ControlEmpireEvents(World& world, SavedPlayer& player, const Arguments& wishes) {
+    SavedEmpire* empire = EmpireOf(world, player);
+    if (!empire) return;
+    const auto number = [&](const char* name) { return std::atoi(ValueOf(wishes, name).c_str()); };
+    if (const int seconds = number("gather")) {
+        SavedGathering& gathering = empire->Gathering.emplace();
+        gathering.StartsAt = world.Now() + TimeSpan::FromSeconds(number("begins"));
+        gathering.EndsAt = gathering.StartsAt + TimeSpan::FromSeconds(seconds);
+        empire->War.reset();
+    }
+    if (const int tokens = number("tokens"); tokens && empire->Gathering) {
+        i32& given = empire->Gathering->Given[player.Id];
+        given = std::min(given + tokens, FiguresOfEvents().Donation.MostOfEach);
+    }
+    if (!ValueOf(wishes, "war").empty()) {
+        empire->Gathering.reset();
+        StartWar(world, *empire, number("war"), ValueOf(wishes, "against"));
+    }
+    if (const int strength = number("storm")) Storm(world, *empire, player, strength);
+    if (const std::string end = ValueOf(wishes, "end"); !end.empty()) {
+        if (empire->Gathering) empire->Gathering->EndsAt = world.Now();
+        EndWar(world, *empire, end);
+    }
+}
+
+} // namespace LocalServer

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "world/PlayerRoutes.h"
+
+#include "protocol/messages/Empire.h"
+
+namespace LocalServer {
+
+// What an empire does together: it fights a war (see Strongholds.h), or fills a chest with tokens. One at a
+// time.
+void AddEmpireEventRoutes(PlayerRoutes& routes);
+
+// What goes on in the empire, as the player sees it.
+std::optional<EventDetailsProto> ActiveEventOf(World& world, const SavedEmpire& empire,
+                                               const SavedPlayer& player);
+bool MayTakePart(const SavedEmpire& empire, const SavedPlayer& player, DateTime startedAt);
+bool IsEligible(World& world, const SavedEmpire& empire, const SavedPlayer& player); // for what goes on now
+// A prize of an empire's event; false if the event is none of an empire.
+bool ClaimEmpirePrize(Call& call, ClaimEventPrizeProtoResponse& response);
+
+struct EventFigures {
+    using Things = std::vector<std::pair<ItemTypeEnum, i32>>;
+    struct {
+        double Hours = 0;
+        i32 Attacks = 0; // of each member
+        std::vector<u32> Halls;
+        Things Winners, Losers;
+    } War;
+    struct {
+        double Hours = 0;
+        i32 MostOfEach = 0;
+        std::vector<i32> Tiers;
+        std::vector<Things> Prizes; // one of each tier's for each member
+    } Donation;
+};
+const EventFigures& FiguresOfEvents();
+PrizeCrateItemProto CrateOf(const EventFigures::Things& things);
+
+// For trials, by control/player:
+//     control/player?id=player-1&gather=60         members can give tokens for a minute; begins=30 lets them
+//     wait control/player?id=player-2&tokens=100        ... and one of them does
+//     control/player?id=player-1&war=600&against=empire-2
+//     control/player?id=player-1&storm=8           attacks for their side, with so many troops of each kind
+//     control/player?id=player-1&end=1             all that is over now; end=won or end=lost decides a war
+void ControlEmpireEvents(World& world, SavedPlayer& player, const Arguments& wishes);
+
+} // namespace LocalServer

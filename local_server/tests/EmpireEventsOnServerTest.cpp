@@ -1,0 +1,62 @@
+#include "ClientOnServer.h"
+#include "empire/EmpireEvents.h"
+#include "empire/Empires.h"
+
+#include "api/records/empire/EmpireEvents.h"
+#include "stores/empire/IEmpireEventBattleService.h"
+#include "stores/empire/IEmpireService.h"
+#include "stores/empire/IEmpireServiceEntry.h"
+
+namespace LocalServer {
+namespace {
+
+struct EmpireEventsOnServerTest : ClientOnServer {
+    EmpireEventsOnServerTest() {
+        ControlEmpires(Game, Player, {{"join", "empire-1"}});
+        Services.Resolve<IEmpireService>().Setup();
+    }
+    void Control(SavedPlayer& player, const Arguments& wishes) { ControlEmpireEvents(Game, player, wishes); }
+    Palvo::Ref<EventDetails> Event() {
+        return Services.Resolve<IEmpireService>().GetEmpire("empire-1").Value()->ActiveEvent();
+    }
+};
+
+TEST_F(EmpireEventsOnServerTest, AWarCountsEachAttackAndWhatItDestroys) {
+    Control(Player, {{"war", "600"}});
+    Control(Game.Players()[3], {{"storm", "8"}});
+    const auto begun = Services.Resolve<IEmpireEventBattleService>().StartBattle();
+    ASSERT_TRUE(begun.IsResolved());
+    const auto war = Event();
+    ASSERT_EQ(war->Participants.size(), 2u);
+    EXPECT_TRUE(war->Participants[1].IsPlayer);
+    EXPECT_EQ(war->Participants[1].BattleAttempts.Count(), 1u);
+    EXPECT_GT(war->EmpireTotalDestructionPercentage, 0);
+    EXPECT_FLOAT_EQ(war->EmpireTotalDestructionPercentage,
+                    war->Participants[0].BattleAttempts[1].ContributedDestructionPercentage);
+    EXPECT_EQ(war->BattleReplays.size(), 1u); // the other one is still fought
+}
+
+TEST_F(EmpireEventsOnServerTest, AChestGivesEachMemberOnePrize) {
+    Control(Player, {{"gather", "60"}});
+    const auto empire = Services.Resolve<IEmpireService>().GetEmpire("empire-1").Value();
+    EXPECT_TRUE(empire->Donate(20).IsResolved());
+    EXPECT_TRUE(empire->Donate(90).IsRejected()); // more than each may give
+    Control(Game.Players()[3], {{"tokens", "90"}});
+    Control(Player, {{"end", "1"}});
+    const auto event = Event();
+    EXPECT_EQ(event->TotalDonationAmount, 110);
+    const auto claim = [&](const char* tier) {
+        return Services.Resolve<IEmpireService>()
+            .GetEmpire("empire-1")
+            .Value()
+            ->CollectEventTierReward(event->EventId, tier, "2");
+    };
+    EXPECT_TRUE(claim("2").IsRejected()); // which was not reached
+    const u32 hammers = ItemOf(Player, ItemTypeEnum::CrystalHammer).Count;
+    claim("1");
+    claim("1");
+    EXPECT_EQ(ItemOf(Player, ItemTypeEnum::CrystalHammer).Count, hammers + 4);
+}
+
+} // namespace
+} // namespace LocalServer

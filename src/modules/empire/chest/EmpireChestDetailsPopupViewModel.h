@@ -1,0 +1,52 @@
+#pragma once
+
+#include "api/records/empire/EmpireEvents.h"
+#include "core/Owned.h"
+#include "engine/views/ViewModel.h"
+#include "screens/trade/TradeBonusViewModel.h"
+
+#include <QVariantList>
+
+namespace Palvo {
+
+class IEmpireService;
+class IEventsProvider;
+class ITextProvider;
+
+// The chest of one tier of a donation event. Each member takes one of its three prizes home.
+class EmpireChestDetailsPopupViewModel final : public ViewModel {
+    Q_OBJECT
+    QUIET_PROPERTY(bool, IsActive, false)
+    QUIET_PROPERTY(int, Tier, 0)
+    QUIET_PROPERTY(QString, DetailsText)
+    QUIET_PROPERTY(QVariantList, Prizes) // of each its kind and how many
+    QUIET_PROPERTY(int, SelectedSlot, 0) // from 1 on
+    QUIET_PROPERTY(bool, CanClaim, false)
+    QUIET_PROPERTY(bool, IsSending, false)
+    PROPERTY(Palvo::TradeBonusViewModel*, Prize) // the one that was taken
+public:
+    struct Needs {
+        IEmpireService& Empires;
+        IEventsProvider& Events;
+        ITextProvider& Texts;
+        ErrorNotices& Notices;
+        TradeBonusViewModel::Needs Prize;
+    };
+    explicit EmpireChestDetailsPopupViewModel(const Needs& needs);
+
+    Event<> OnClaimed;
+    void Setup(const EventDetails& event, uint32_t tier, bool canClaim);
+    Q_INVOKABLE void SelectPrize(int slot);
+    Q_INVOKABLE void OnClaimButtonPressed();
+    Q_INVOKABLE void OnCloseButtonPressed() { SetIsActive(false); }
+
+private:
+    void Take(const Ref<ClaimEventPrize>& claimed);
+
+    const Needs _needs;
+    Owned<TradeBonusViewModel> _prize;
+    std::string _eventId;
+    std::vector<uint32_t> _prizeIds;
+};
+
+} // namespace Palvo

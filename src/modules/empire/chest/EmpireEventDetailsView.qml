@@ -1,0 +1,202 @@
+import QtQuick
+
+View {
+    id: view
+
+    readonly property var chest: view.vm.ChestPopup
+    readonly property string time: Adapters.TimeSpanToFriendlyString(view.vm.SecondsLeft)
+
+    ResyncTimer { vm: view.vm; property: "SecondsLeft"; running: view.isShown }
+    Sheet {
+        share: 0.86
+        title: "Eagle token chest"
+        subtitle: view.vm.IsLive ? "It closes in " + view.time : view.vm.IsOver ? "It is closed, and yours to open"
+            : view.vm.SecondsLeft > 0 ? "It opens in " + view.time : "It is closed"
+        icon: "open-treasure-chest"
+        tint: Theme.gold
+        onClosed: view.vm.OnExitButtonPressed()
+
+        Column {
+            id: head
+
+            width: parent.width
+            spacing: 8
+
+            Item { // the chest's tiers, over how far it is filled
+                id: chest
+
+                visible: view.vm.IsLive || view.vm.IsOver
+                width: parent.width
+                height: 126
+
+                ProgressBar {
+                    x: 6
+                    y: 84
+                    width: parent.width - 12
+                    height: 16
+                    value: view.vm.MaxDonationAmount > 0 ? view.vm.TotalDonationAmount / view.vm.MaxDonationAmount : 0
+                    fill: Theme.gold
+                }
+                Repeater {
+                    model: view.vm.Tiers
+                    delegate: Item {
+                        id: tier
+
+                        required property var modelData
+                        readonly property bool isReached: view.vm.ReachedTier >= modelData[0]
+
+                        x: Math.min(chest.width - width, Math.max(0, 6 + (chest.width - 12) * modelData[1] / Math.max(1, view.vm.MaxDonationAmount) - width / 2))
+                        width: 76
+                        height: 80
+
+                        Medal {
+                            anchors.horizontalCenter: parent.horizontalCenter
+                            width: 60
+                            height: 60
+                            border.width: 4
+                            icon: tier.isReached ? "open-treasure-chest" : "locked-chest"
+                            tint: tier.isReached ? Theme.gold : Theme.idle
+                        }
+                        GameText {
+                            anchors.horizontalCenter: parent.horizontalCenter
+                            y: 60
+                            strong: true
+                            font.pixelSize: 14
+                            text: tier.modelData[1]
+                        }
+                        Touch {
+                            anchors.fill: parent
+                            onTapped: view.vm.OnInfoButtonPressed(tier.modelData[0])
+                        }
+                    }
+                }
+                GameText {
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    y: 102
+                    strong: true
+                    text: view.vm.TotalDonationAmount + " / " + view.vm.MaxDonationAmount + " eagle tokens"
+                }
+            }
+            Item {
+                visible: !chest.visible
+                width: parent.width
+                height: 190
+
+                Medal {
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    y: 20
+                    width: 90
+                    height: 90
+                    icon: "locked-chest"
+                    tint: Theme.idle
+                }
+                GameText {
+                    width: parent.width
+                    y: 122
+                    horizontalAlignment: Text.AlignHCenter
+                    text: view.vm.IsPlayerInEmpire ? "Gather eagle tokens until then: the temple gives them for gifts." : "Members of an empire fill it together. Join one to take part!"
+                }
+            }
+        }
+        ScrollList {
+            visible: view.vm.IsPlayerInEmpire
+            anchors.fill: parent
+            anchors.topMargin: head.height + Theme.gap
+            anchors.bottomMargin: button.height + Theme.gap
+            model: chest.visible ? view.vm.Members : []
+            delegate: ListRow {
+                required property var modelData
+
+                width: ListView.view.width
+                by: "IntToProfilePicSpriteAdapter"
+                value: modelData[1]
+                title: modelData[0]
+
+                SpriteImage { width: 26; height: 26; anchors.verticalCenter: parent.verticalCenter; by: "ItemToResourceSprite"; value: 103 }
+                Title { anchors.verticalCenter: parent.verticalCenter; font.pixelSize: Theme.normal; text: modelData[2] + " / " + view.vm.PlayerMaxDonation }
+            }
+        }
+        SlabButton {
+            id: button
+
+            readonly property bool joins: !view.vm.IsPlayerInEmpire
+
+            visible: view.vm.IsLive || view.vm.IsOver || view.vm.ShouldShowJoinEmpireButton
+            anchors.bottom: parent.bottom
+            width: parent.width
+            height: 62
+            wide: true
+            tint: Theme.go
+            usable: !view.vm.IsSending
+            text: joins ? "Find an empire" : view.vm.IsOver ? "Open the chest" : "Give eagle tokens"
+            onClicked: joins ? view.vm.OnEmpiresViewButtonPressed() : view.vm.IsOver ? view.vm.OnEmpireChestCollectButtonPressed() : view.vm.OnDonateButtonPressed()
+        }
+    }
+    Popup {
+        visible: view.vm.DonationGizmoIsActive
+        title: "Eagle tokens"
+        onClosed: view.vm.OnCancelDonationButtonPressed()
+
+        SpriteImage { anchors.horizontalCenter: parent.horizontalCenter; width: 92; height: 92; by: "ItemToResourceSprite"; value: 103 }
+        AmountChooser {
+            anchors.horizontalCenter: parent.horizontalCenter
+            amount: view.vm.PendingDonationAmount
+            onAdded: view.vm.OnIncrementDonationButtonPressed()
+            onRemoved: view.vm.OnDecrementDonationButtonPressed()
+        }
+        GameText {
+            width: parent.width
+            horizontalAlignment: Text.AlignHCenter
+            text: "You keep " + Math.max(0, view.vm.TokenCount - view.vm.PendingDonationAmount)
+        }
+        SlabButton {
+            width: parent.width
+            height: 60
+            wide: true
+            tint: Theme.go
+            text: "Give them"
+            onClicked: view.vm.OnConfirmDonationButtonPressed()
+        }
+    }
+    Popup {
+        visible: view.chest.IsActive
+        icon: "open-treasure-chest"
+        tint: Theme.gold
+        title: "Tier " + view.chest.Tier + " chest"
+        onClosed: view.chest.OnCloseButtonPressed()
+
+        GameText { width: parent.width; horizontalAlignment: Text.AlignHCenter; text: view.chest.DetailsText }
+        Row {
+            anchors.horizontalCenter: parent.horizontalCenter
+            spacing: 8
+
+            Repeater {
+                model: view.chest.Prizes
+                delegate: RewardCard {
+                    required property int index
+                    required property var modelData
+
+                    by: "ItemToResourceSprite"
+                    value: modelData[0]
+                    amount: Adapters.IntToCondensedNumberString(modelData[1])
+                    text: Texts.of("ItemTypeEnum." + modelData[0])
+                    chosen: view.chest.SelectedSlot === index + 1
+                    tint: Theme.go
+                    onClicked: view.chest.SelectPrize(index + 1)
+                }
+            }
+        }
+        SlabButton {
+            visible: view.chest.CanClaim
+            width: parent.width
+            height: 60
+            wide: true
+            tint: Theme.go
+            usable: view.chest.SelectedSlot > 0 && !view.chest.IsSending
+            text: "Take it"
+            onClicked: view.chest.OnClaimButtonPressed()
+            onRefused: view.chest.OnClaimButtonPressed()
+        }
+    }
+    TradeBonusPopup { vm: view.chest.Prize }
+}

@@ -1,0 +1,198 @@
+#include "modules/empire/chest/EmpireEventDetailsViewModel.h"
+
+#include "api/records/empire/Empire.h"
+#include "core/Log.h"
+#include "foundation/PalvoTime.h"
+#include "foundation/contracts/ApiExceptions.h"
+#include "screens/Navigator.h"
+#include "stores/base/IGreatHallProvider.h"
+#include "stores/empire/IEmpireService.h"
+#include "stores/empire/IEmpireServiceEntry.h"
+#include "stores/events/IEventsProvider.h"
+#include "stores/inventory/IPlayerInventory.h"
+#include "ui/ErrorNotices.h"
+
+#include <algorithm>
+
+namespace Palvo {
+namespace {
+
+constexpr int MostAtOnce = 1000;
+constexpr uint32_t HallForEmpires = 4;
+
+} // namespace
+
+EmpireEventDetailsViewModel::EmpireEventDetailsViewModel(const Needs& needs) : _needs(needs) {
+    SetChestPopup(&needs.Chest);
+    needs.Chest.OnClaimed.Subscribe(this, [this] { SetIsOver(false); }); // there is nothing left to take
+    needs.Empires.OnActiveEventUpdated.Subscribe(this,
+                                                 [this](const Ref<EventDetails>& event) { Show(event); });
+}
+
+void EmpireEventDetailsViewModel::OnOpened() {
+    _visit.Renew();
+    SetDonationGizmoIsActive(false);
+    SetPendingDonationAmount(0);
+    _needs.Events.GetEvents()
+        .Then(&_visit,
+              [this](const std::vector<Ref<EventItem>>& events) {
+                  const auto event =
+                      std::ranges::find(events, EventCategoryTypeEnum::EmpireItemDonation,
+                                        [](const Ref<EventItem>& each) { return each->EventCategory; });
+                  _announced = event == events.end() ? nullptr : *event;
+                  Q_EMIT SecondsLeftChanged();
+              })
+        .Catch(&_visit, [](const std::exception&) {});
+    _needs.Empires.IsPlayerInEmpire().Then(&_visit, [this](bool isInEmpire) {
+        SetIsPlayerInEmpire(isInEmpire);
+        if (isInEmpire) {
+            LoadEmpire();
+            LoadTokens();
+            return;
+        }
+        Show(nullptr);
+        _needs.GreatHall.GetGreatHallLevel().Then(
+            &_visit, [this](uint32_t level) { SetShouldShowJoinEmpireButton(level >= HallForEmpires); });
+    });
+}
+
+void EmpireEventDetailsViewModel::OnClosed() {
+    _visit.Renew();
+    _needs.Chest.SetIsActive(false);
+}
+
+void EmpireEventDetailsViewModel::LoadEmpire() {
+    _needs.Empires.GetPlayerEmpireId()
+        .Then(&_visit, [this](const std::string& id) { return _needs.Empires.GetEmpire(id); })
+        .Then(&_visit,
+              [this](const Ref<IEmpireServiceEntry>& empire) {
+                  _members = empire->ActiveMembers();
+                  Show(empire->ActiveEvent());
+                  if (GetIsOver() && GetReachedTier() < 1) _needs.Navigator.Back(); // nothing was earned
+              })
+        .Catch(&_visit, [](const std::exception& error) {
+            Log::Exception(error, "EmpireEventDetailsViewModel - The empire cannot be had");
+        });
+}
+
+void EmpireEventDetailsViewModel::LoadTokens() {
+    _needs.Inventory.GetResourceItem(ResourceItemTypeEnum::Token)
+        .Catch(&_visit, [](const std::exception&) { return Resource(); })
+        .Then(&_visit, [this](const Resource& tokens) {
+            SetTokenCount(tokens.ResourceValue);
+            SetPendingDonationAmount(std::min(GetPendingDonationAmount(), tokens.ResourceValue));
+        });
+}
+
+void EmpireEventDetailsViewModel::Show(const Ref<EventDetails>& event) {
+    _event = event && event->EventType == EventTypeEnum::EMPIRE_TOKEN_CHEST ? event : nullptr;
+    SetIsLive(_event && _event->IsHappeningNow());
+    SetIsOver(_event && _event->IsEventOver() && _event->IsPrizeClaimable);
+    Q_EMIT SecondsLeftChanged();
+    if (!_event) return;
+    QVariantList tiers;
+    for (const auto& [tier, tokens] : _event->DonationChestTiers)
+        tiers.push_back(QVariantList{int(tier), int(tokens)});
+    SetTiers(tiers);
+    SetTotalDonationAmount(_event->TotalDonationAmount);
+    SetMaxDonationAmount(int(_event->MaxDonationAmount()));
+    SetReachedTier(_event->GetTier());
+    SetPlayerDonation(int(_event->TotalAmountDonatedByPlayer()));
+    SetPlayerMaxDonation(_event->PlayerMaxDonation);
+    ShowMembers();
+}
+
+void EmpireEventDetailsViewModel::ShowMembers() {
+    std::vector<std::pair<int, QVariant>> members;
+    for (const Ref<EmpireMember>& member : _members) {
+        int tokens = 0;
+        for (const EventParticipant& giver : _event->Participants)
+            if (giver.Username == member->UserName) tokens = giver.TotalDonationAmount;
+        members.emplace_back(
+            tokens, QVariantList{QString::fromStdString(member->UserName), int(member->Avatar), tokens});
+    }
+    std::ranges::stable_sort(members, std::greater(), [](const auto& each) { return each.first; });
+    QVariantList shown;
+    for (const auto& [tokens, member] : members) shown.push_back(member);
+    SetMembers(shown);
+}
+
+double EmpireEventDetailsViewModel::GetSecondsLeft() const {
+    DateTime next;
+    if (_event) next = _event->IsUpcoming() ? _event->StartAt : _event->EndAt;
+    if (!_event && _announced)
+        next = _announced->IsUpcoming() ? _announced->StartAt : _announced->EndAt.value_or(DateTime());
+    return std::max(0.0, (next - PalvoTime::UtcNow()).TotalSeconds());
+}
+
+void EmpireEventDetailsViewModel::OnExitButtonPressed() { _needs.Navigator.Back(); }
+
+void EmpireEventDetailsViewModel::OnEmpiresViewButtonPressed() {
+    _needs.Navigator.Open(GetIsPlayerInEmpire() ? "EmpireDetail" : "EmpiresView");
+}
+
+// Giving
+
+void EmpireEventDetailsViewModel::OnDonateButtonPressed() {
+    if (GetTokenCount() < 1) return _needs.Notices.Show("Events.NoEagleTokens", "You have no eagle tokens!");
+    if (GetPlayerDonation() >= GetPlayerMaxDonation())
+        return _needs.Notices.Show("Events.MaxDonationReached",
+                                   "You have already provided the maximum donation.");
+    SetPendingDonationAmount(1);
+    SetDonationGizmoIsActive(true);
+}
+
+void EmpireEventDetailsViewModel::OnIncrementDonationButtonPressed() {
+    const int amount = GetPendingDonationAmount(), most = GetPlayerMaxDonation() - GetPlayerDonation();
+    if (amount >= most)
+        return _needs.Notices.Show("Events.CannotDonateMore", "Cannot donate more than this!");
+    if (amount < std::min(GetTokenCount(), MostAtOnce)) SetPendingDonationAmount(amount + 1);
+}
+
+void EmpireEventDetailsViewModel::OnDecrementDonationButtonPressed() {
+    SetPendingDonationAmount(std::max(0, GetPendingDonationAmount() - 1));
+}
+
+void EmpireEventDetailsViewModel::OnConfirmDonationButtonPressed() {
+    if (GetIsSending()) return;
+    const int amount = GetPendingDonationAmount();
+    if (amount < 1)
+        return _needs.Notices.Show("Events.MustBeGreaterThanZero",
+                                   "You need to enter a value greater than 0 to donate.");
+    SetDonationGizmoIsActive(false);
+    SetIsSending(true);
+    _needs.Empires.GetPlayerEmpireId()
+        .Then(this, [this](const std::string& id) { return _needs.Empires.GetEmpire(id); })
+        .Then(this, [amount](const Ref<IEmpireServiceEntry>& empire) { return empire->Donate(amount); })
+        .Catch(this,
+               [this](const std::exception_ptr& error) {
+                   const ApiResponseException* refusal = RefusalIn(error);
+                   const bool isTooNew =
+                       refusal &&
+                       refusal->ApiErrorType == ErrorTypeEnum::DonatingToEmpireEventWhileNotEligibleException;
+                   _needs.Notices.Show(
+                       isTooNew ? "Events.NotEligibleToDonate" : "Events.FailedToDonate",
+                       isTooNew ? "New Empire members cannot participate if event has already started"
+                                : "Failed to donate!");
+               })
+        .Finally(this, [this] {
+            SetIsSending(false);
+            SetPendingDonationAmount(0);
+            LoadEmpire();
+            LoadTokens();
+        });
+}
+
+// The chests
+
+void EmpireEventDetailsViewModel::OnInfoButtonPressed(int tier) {
+    if (_event) _needs.Chest.Setup(*_event, uint32_t(tier), false);
+}
+
+void EmpireEventDetailsViewModel::OnEmpireChestCollectButtonPressed() {
+    if (_event && GetIsOver()) _needs.Chest.Setup(*_event, uint32_t(GetReachedTier()), true);
+}
+
+} // namespace Palvo
+
+#include "moc_EmpireEventDetailsViewModel.cpp"

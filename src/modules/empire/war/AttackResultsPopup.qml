@@ -1,0 +1,53 @@
+import QtQuick
+
+// What an attack has destroyed: first the attacker's own part is counted up, then that of the whole empire.
+Popup {
+    id: root
+
+    required property var vm // a StrongholdWarAttackResultsPopupViewModel
+    property real own: 0
+    property real team: 0
+
+    visible: vm.IsActive
+    icon: "bright-explosion"
+    tint: Theme.battle
+    title: vm.IsReplayShown ? "That was the battle" : "Well fought!"
+    onClosed: vm.OnCloseButtonPressed()
+
+    SequentialAnimation {
+        running: root.vm.IsActive
+        PropertyAction { targets: [root]; properties: "own,team"; value: 0 }
+        NumberAnimation { target: root; property: "own"; to: root.vm.IndividualDestructionPercentage; duration: 3000; easing.type: Easing.OutCubic }
+        NumberAnimation { target: root; property: "team"; to: root.vm.TotalTeamDestructionPercentage; duration: 3000; easing.type: Easing.OutCubic }
+    }
+    Title {
+        width: parent.width
+        horizontalAlignment: Text.AlignHCenter
+        fontSizeMode: Text.HorizontalFit
+        font.pixelSize: 32
+        color: Theme.battle
+        text: (root.own * 100).toFixed(1) + " % " + Texts.of("Destruction", [], "DESTRUCTION")
+    }
+    GameText {
+        width: parent.width
+        horizontalAlignment: Text.AlignHCenter
+        text: "The stronghold now: " + Math.floor(root.team * 100) + " % destroyed"
+    }
+    ProgressBar {
+        width: parent.width
+        value: root.team
+        fill: Theme.battle
+    }
+    GameText { visible: root.vm.LostTroops.length > 0; strong: true; text: "They did not return" }
+    TroopTiles {
+        visible: root.vm.LostTroops.length > 0
+        width: parent.width
+        troops: root.vm.LostTroops
+        touchable: false
+    }
+    SlabButton {
+        anchors.horizontalCenter: parent.horizontalCenter
+        text: "Okay"
+        onClicked: root.vm.OnCloseButtonPressed()
+    }
+}

@@ -1,0 +1,71 @@
+import QtQuick
+
+// The five strongholds that an empire destroys, one after the other.
+Row {
+    id: root
+
+    required property var vm // a StrongholdWarDetailsEmpireEntryViewModel
+    property color tint: Theme.map
+
+    spacing: 6
+
+    Repeater {
+        model: Math.max(root.vm.Bases.length, 1)
+        delegate: Item {
+            id: stronghold
+
+            required property int index
+            readonly property var base: root.vm.Bases[index] || [0, 1, 0, false]
+            readonly property bool isDestroyed: base[2] >= 1
+
+            width: (root.width - 4 * root.spacing) / 5
+            height: 112
+            visible: base[0] > 0
+
+            Rectangle {
+                anchors.fill: parent
+                radius: 12
+                color: stronghold.base[3] ? Qt.lighter(root.tint, 1.7) : "white"
+                border.color: stronghold.base[3] ? root.tint : Theme.paperShade
+                border.width: stronghold.base[3] ? 4 : 2
+            }
+            SpriteImage {
+                anchors.horizontalCenter: parent.horizontalCenter
+                y: 8
+                width: Math.min(64, parent.width - 6)
+                height: width
+                by: "KeyValueToParcelBuildingSprite"
+                value: [1, stronghold.base[1]]
+                gray: stronghold.isDestroyed
+                opacity: stronghold.isDestroyed ? 0.6 : 1
+            }
+            Icon {
+                visible: stronghold.isDestroyed
+                anchors.horizontalCenter: parent.horizontalCenter
+                y: 22
+                width: 36
+                height: 36
+                name: "flame"
+            }
+            ProgressBar {
+                x: 7
+                y: 76
+                width: parent.width - 14
+                height: 9
+                value: stronghold.base[2]
+                fill: Theme.battle
+            }
+            GameText {
+                anchors.horizontalCenter: parent.horizontalCenter
+                y: 88
+                font.pixelSize: 13
+                strong: true
+                text: Math.floor(stronghold.base[2] * 100) + " %"
+            }
+            Touch {
+                anchors.fill: parent
+                onTapped: root.vm.OnBaseClicked(stronghold.base[0])
+            }
+        }
+    }
+}

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "core/Ref.h"
+#include "engine/views/ViewModel.h"
+
+#include <QVariantList>
+
+#include <exception>
+
+namespace Palvo::Api::Poco {
+struct EventDetails;
+}
+
+namespace Palvo {
+
+using namespace Api::Poco;
+
+class ErrorNotices;
+class IEmpireCityService;
+class ILootCrateItemProvider;
+class Navigator;
+class StrongholdWarDetailsEmpireEntryViewModel;
+
+// How a war has ended, and the crate that each member takes home. It holds on to this war until the player
+// goes.
+class StrongholdWarCompletePopupViewModel final : public ViewModel {
+    Q_OBJECT
+    QUIET_PROPERTY(bool, IsActive, false)
+    QUIET_PROPERTY(bool, HasCollected, false)
+    QUIET_PROPERTY(bool, IsPlayerEmpireWinner, false)
+    QUIET_PROPERTY(bool, IsOpponentEmpireWinner, false)
+    PROPERTY(Palvo::StrongholdWarDetailsEmpireEntryViewModel*, PlayerEmpireEntry)
+    PROPERTY(Palvo::StrongholdWarDetailsEmpireEntryViewModel*, OpponentEmpireEntry)
+public:
+    struct Needs {
+        ILootCrateItemProvider& Crates;
+        IEmpireCityService& City;
+        Palvo::Navigator& Navigator;
+        ErrorNotices& Notices;
+    };
+    explicit StrongholdWarCompletePopupViewModel(const Needs& needs);
+
+    void Setup(const Ref<EventDetails>& war); // another one waits until this one is done with
+    void ReturnFromCrate();
+    Q_INVOKABLE void OnCollectButtonPressed();
+    Q_INVOKABLE void OnContinueButtonPressed();
+
+private:
+    const Needs _needs;
+    Ref<EventDetails> _war;
+    std::exception_ptr _refusal; // why there was no crate
+};
+
+} // namespace Palvo

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "core/Signal.h"
+#include "engine/views/ViewModel.h"
+
+#include <QVariantList>
+
+namespace Palvo::Api::Poco {
+struct EventDetails;
+}
+
+namespace Palvo {
+
+using namespace Api::Poco;
+
+// One of the two empires of a war, with the strongholds that it destroys, one tier after the other.
+class StrongholdWarDetailsEmpireEntryViewModel final : public ViewModel {
+    Q_OBJECT
+    QUIET_PROPERTY(int, EmpireFlagId, 0)
+    QUIET_PROPERTY(QString, EmpireName)
+    QUIET_PROPERTY(double, TotalDestructionPercent, 0) // a sum: 5 is everything
+    QUIET_PROPERTY(bool, IsLeading, false)
+    // Of each tier its great hall's level, how much of it is destroyed (1 is all), and whether it comes next.
+    QUIET_PROPERTY(QVariantList, Bases)
+public:
+    explicit StrongholdWarDetailsEmpireEntryViewModel(bool isOpponent) : _isOpponent(isOpponent) {}
+
+    Event<> OnInfoPressed;
+    Event<int> OnBasePressed; // of this tier
+
+    void Show(const EventDetails& war);
+    Q_INVOKABLE void OnInfoButtonPressed() { OnInfoPressed.Raise(); }
+    Q_INVOKABLE void OnBaseClicked(int tier) { OnBasePressed.Raise(tier); }
+
+private:
+    const bool _isOpponent;
+};
+
+} // namespace Palvo

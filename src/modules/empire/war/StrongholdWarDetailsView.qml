@@ -1,0 +1,178 @@
+import QtQuick
+
+View {
+    id: view
+
+    readonly property var attack: view.vm.AttackPopup
+    readonly property var complete: view.vm.CompletePopup
+
+    ResyncTimer { vm: view.vm; property: "SecondsLeft"; running: view.isShown && !view.vm.IsOver }
+    Sheet {
+        share: Math.min(0.92, 660 / view.height)
+        title: "Stronghold war"
+        subtitle: view.vm.IsOver ? "It is over" : (view.vm.IsUpcoming ? "It begins in " : "It ends in ") + Adapters.TimeSpanToFriendlyString(view.vm.SecondsLeft)
+        icon: "crossed-swords"
+        tint: Theme.battle
+        onClosed: view.vm.OnCloseButtonPressed()
+        header: Medal {
+            anchors.verticalCenter: parent.verticalCenter
+            width: 40
+            height: 40
+            border.width: 2
+            icon: "open-treasure-chest"
+            tint: Theme.gold
+
+            Touch {
+                anchors.fill: parent
+                anchors.margins: -4
+                onTapped: view.vm.OnRewardInfoButtonPressed()
+            }
+        }
+
+        Flickable {
+            id: page
+
+            anchors.fill: parent
+            anchors.bottomMargin: attackButton.height + 34
+            clip: true
+            contentHeight: column.height
+
+            ScrollFade { of: page }
+            Column {
+                id: column
+
+                width: parent.width
+                spacing: Theme.gap
+
+                WarBanner {
+                    width: parent.width
+                    player: view.vm.PlayerEmpireEntry
+                    opponent: view.vm.OpponentEmpireEntry
+                }
+                GameText { strong: true; text: "Your empire destroys" }
+                StrongholdRow { width: parent.width; vm: view.vm.PlayerEmpireEntry; tint: Theme.map }
+                GameText { strong: true; text: "They destroy" }
+                StrongholdRow { width: parent.width; vm: view.vm.OpponentEmpireEntry; tint: Theme.battle }
+            }
+        }
+        GameText {
+            anchors.bottom: attackButton.top
+            anchors.bottomMargin: 6
+            width: parent.width
+            horizontalAlignment: Text.AlignHCenter
+            strong: true
+            text: view.attack.Tier === 0 ? "Every stronghold lies in ruins!"
+                : view.attack.RemainingBattleAttempts + " of " + view.attack.MaxBattleAttempts + " attacks left"
+        }
+        SlabButton {
+            id: attackButton
+
+            anchors.bottom: parent.bottom
+            width: parent.width
+            height: 62
+            wide: true
+            icon: "crossed-swords"
+            tint: Theme.battle
+            usable: view.attack.Tier > 0 && !view.vm.IsUpcoming && !view.vm.IsOver
+            text: view.attack.Tier > 0 ? "Attack stronghold " + view.attack.Tier : "No target left"
+            onClicked: view.vm.OnAttackButtonPressed()
+        }
+    }
+    Popup {
+        visible: view.attack.IsActive
+        icon: "crossed-swords"
+        tint: Theme.battle
+        title: view.attack.Tier > 0 ? "Stronghold " + view.attack.Tier : "No target left"
+        onClosed: view.attack.OnExitButtonPressed()
+
+        ProgressBar {
+            width: parent.width
+            value: view.attack.Destroyed
+            fill: Theme.battle
+        }
+        GameText {
+            width: parent.width
+            horizontalAlignment: Text.AlignHCenter
+            text: Math.floor(view.attack.Destroyed * 100) + " % destroyed · " + view.attack.RemainingBattleAttempts + " of " + view.attack.MaxBattleAttempts + " attacks left"
+        }
+        ArmyFrameSubView { width: parent.width; vm: view.attack.ArmyFrame }
+        SlabButton {
+            width: parent.width
+            height: 60
+            wide: true
+            tint: Theme.battle
+            usable: view.attack.Tier > 0 && view.attack.RemainingBattleAttempts > 0
+            text: "Scout it"
+            onClicked: view.attack.OnAttackButtonPressed()
+            onRefused: view.attack.OnAttackButtonPressed()
+        }
+    }
+    EmpireAtWarPopup { vm: view.vm.EmpireDetailPopup }
+    AttackResultsPopup { vm: view.vm.AttackResultsPopup }
+    Popup {
+        visible: view.vm.IsChestActive
+        icon: "open-treasure-chest"
+        tint: Theme.gold
+        title: "For the winners"
+        onClosed: view.vm.OnChestCloseButtonPressed()
+
+        GameText {
+            visible: view.vm.ChestContent.length + view.vm.ChestCards.length === 0
+            width: parent.width
+            horizontalAlignment: Text.AlignHCenter
+            text: "Nobody knows yet what lies in it."
+        }
+        Flow {
+            width: parent.width
+            spacing: 8
+
+            Repeater {
+                model: view.vm.ChestContent
+                delegate: RewardCard {
+                    required property var modelData
+
+                    by: "ItemToResourceSprite"
+                    value: modelData[0]
+                    amount: Adapters.IntToCondensedNumberString(modelData[1])
+                    text: Texts.of("ItemTypeEnum." + modelData[0])
+                }
+            }
+            Repeater {
+                model: view.vm.ChestCards
+                delegate: RewardCard {
+                    required property var modelData
+
+                    icon: "card-random"
+                    tint: [Theme.stone, Theme.stone, Theme.map, Theme.magic, Theme.gold][Math.min(modelData[0], 4)]
+                    amount: modelData[1]
+                    text: Texts.of("ItemRarityTypeEnum." + modelData[0]) + " cards"
+                }
+            }
+        }
+    }
+    Popup {
+        visible: view.complete.IsActive
+        closable: view.complete.HasCollected
+        icon: view.complete.IsPlayerEmpireWinner ? "trophy" : "broken-shield"
+        tint: view.complete.IsPlayerEmpireWinner ? Theme.gold : Theme.stone
+        title: view.complete.IsPlayerEmpireWinner ? "Your empire has won!"
+            : view.complete.IsOpponentEmpireWinner ? "They were stronger" : "The war is over"
+        onClosed: view.complete.OnContinueButtonPressed()
+
+        WarBanner {
+            width: parent.width
+            player: view.complete.PlayerEmpireEntry
+            opponent: view.complete.OpponentEmpireEntry
+        }
+        SlabButton {
+            width: parent.width
+            height: 62
+            wide: true
+            icon: view.complete.HasCollected ? "" : "open-treasure-chest"
+            tint: view.complete.HasCollected ? Theme.map : Theme.go
+            text: view.complete.HasCollected ? "Back to the city" : "Open your crate"
+            onClicked: view.complete.HasCollected ? view.complete.OnContinueButtonPressed() : view.complete.OnCollectButtonPressed()
+        }
+    }
+    Confetti { visible: view.complete.IsActive && view.complete.IsPlayerEmpireWinner }
+}

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "api/records/empire/EmpireEvents.h"
+#include "engine/views/ViewModel.h"
+
+#include <QVariantList>
+
+namespace Palvo::Api::Poco {
+struct EmpireMember;
+}
+
+namespace Palvo {
+
+class ErrorNotices;
+class IEmpireService;
+class StrongholdWarAttackResultsPopupViewModel;
+class Travel;
+struct BattleReplayBackIntentSignal;
+
+// One empire of a war: what each of its members has done, and their battles to watch again.
+class StrongholdWarEmpireDetailPopupViewModel final : public ViewModel {
+    Q_OBJECT
+    QUIET_PROPERTY(bool, IsActive, false)
+    QUIET_PROPERTY(bool, IsReplayListActive, false)
+    QUIET_PROPERTY(bool, IsLoading, false)
+    QUIET_PROPERTY(bool, HasReplays, false)
+    QUIET_PROPERTY(int, EmpireFlagId, 0)
+    QUIET_PROPERTY(QString, EmpireName)
+    // Of each the name, the picture, the crowns, and what the attacks have destroyed; less than 0 for none.
+    QUIET_PROPERTY(QVariantList, Participants)
+    // Of each the name, the picture, the tier, what was destroyed, and how many seconds ago.
+    QUIET_PROPERTY(QVariantList, Replays)
+public:
+    struct Needs {
+        IEmpireService& Empires;
+        StrongholdWarAttackResultsPopupViewModel& Results;
+        BattleReplayBackIntentSignal& WayBack;
+        Palvo::Travel& Travel;
+        ErrorNotices& Notices;
+    };
+    explicit StrongholdWarEmpireDetailPopupViewModel(const Needs& needs) : _needs(needs) {}
+
+    void Setup(const EventDetails& war, bool isOpponent);
+    void Refresh(const EventDetails& war); // the same empire, as it stands now
+    Q_INVOKABLE void OnViewReplaysButtonPressed();
+    Q_INVOKABLE void OnViewReplayButtonPressed(int index);
+    Q_INVOKABLE void OnCloseReplaysButtonPressed() { SetIsReplayListActive(false); }
+    Q_INVOKABLE void OnCloseButtonPressed() { SetIsActive(false); }
+
+private:
+    const Needs _needs;
+    bool _isOpponent = false;
+    std::string _empireId, _eventId;
+    std::vector<Ref<EmpireMember>> _members;
+    std::vector<EventBattleReplay> _replays; // those in the list
+    Scope _asked;                            // for the members
+};
+
+} // namespace Palvo

@@ -1,0 +1,82 @@
+import QtQuick
+
+// Two empires side by side, and how much each has destroyed.
+Item {
+    id: root
+
+    required property var player
+    required property var opponent
+    readonly property real sum: player.TotalDestructionPercent + opponent.TotalDestructionPercent
+
+    component Side: Item {
+        id: side
+
+        required property var vm
+        required property color tint
+
+        width: (root.width - 60) / 2
+        height: root.height
+
+        Rectangle {
+            anchors.fill: parent
+            radius: 16
+            color: Qt.lighter(side.tint, 1.55)
+            border.color: side.vm.IsLeading ? Theme.gold : Theme.ink
+            border.width: side.vm.IsLeading ? 5 : 3
+        }
+        SpriteImage {
+            id: flag
+
+            anchors.horizontalCenter: parent.horizontalCenter
+            y: 8
+            width: 56
+            height: 56
+            by: "IntToEmpireSpritePicAdapter"
+            value: side.vm.EmpireFlagId
+        }
+        Medal {
+            visible: side.vm.IsLeading
+            anchors.left: flag.right
+            anchors.leftMargin: -10
+            y: 4
+            width: 30
+            height: 30
+            border.width: 2
+            icon: "crown"
+            tint: Theme.gold
+        }
+        GameText {
+            x: 8
+            y: 64
+            width: parent.width - 16
+            horizontalAlignment: Text.AlignHCenter
+            elide: Text.ElideRight
+            maximumLineCount: 1
+            strong: true
+            text: side.vm.EmpireName
+        }
+        Title {
+            anchors.horizontalCenter: parent.horizontalCenter
+            y: 84
+            font.pixelSize: 26
+            text: Math.floor(side.vm.TotalDestructionPercent * 20) + " %"
+        }
+        Touch {
+            anchors.fill: parent
+            onTapped: side.vm.OnInfoButtonPressed()
+        }
+    }
+
+    implicitWidth: 400
+    implicitHeight: 120
+
+    Side { vm: root.player; tint: Theme.map }
+    Side { vm: root.opponent; tint: Theme.battle; anchors.right: parent.right }
+    Medal {
+        anchors.centerIn: parent
+        width: 52
+        height: 52
+        icon: "crossed-swords"
+        tint: Theme.ink
+    }
+}
