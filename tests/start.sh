@@ -88,7 +88,7 @@ shop() {
 }
 wrong_clock() {
     forget
-    plays maintenance --fault=downtime=10 --ahead="$1"
+    plays maintenance --fault=downtime=15 --ahead="$1"
 }
 # A world of its own in a real district, by day and at midnight.
 district() {
