@@ -88,7 +88,7 @@ shop() {
 }
 wrong_clock() {
     forget
-    plays maintenance --fault=downtime=10 --ahead="$1"
+    plays maintenance --fault=downtime=15 --ahead="$1"
 }
 # A world of its own in a real district, by day and at midnight.
 district() {
@@ -122,7 +122,7 @@ aside district
 aside shop
 aside first_player strike_back
 aside first_player guides
-aside first_player tutorial_steps
+size=360x640 aside first_player tutorial_steps
 aside first_player member
 aside first_player dealer
 aside first_player city

@@ -1,4 +1,5 @@
 #include "empire/EmpireEvents.h"
+#include "empire/EmpireRules.h"
 #include "empire/Empires.h"
 #include "empire/Strongholds.h"
 #include "inventory/TradeBonus.h"
@@ -147,6 +148,16 @@ bool ClaimEmpirePrize(Call& call, ClaimEventPrizeProtoResponse& response) {
     return true;
 }
 
+namespace {
+
+// The members see badges until they look at it.
+void Announce(World& world, SavedEmpire& empire, DateTime begins) {
+    if (begins > world.Now()) AddBadges(world, empire, AlertTypeEnum::EmpireEventUpcoming, false);
+    AddBadges(world, empire, AlertTypeEnum::EmpireEventActive, false, begins);
+}
+
+} // namespace
+
 void AddEmpireEventRoutes(PlayerRoutes& routes) {
     AddStrongholdRoutes(routes);
     routes.On("PUT", "api/empires/{empire}/events/{event}/donations", Donate);
@@ -161,7 +172,8 @@ void ControlEmpireEvents(World& world, SavedPlayer& player, const Arguments& wis
         gathering.Id = world.NewId("chest");
         gathering.StartsAt = world.Now() + TimeSpan::FromSeconds(number("begins"));
         gathering.EndsAt = gathering.StartsAt + TimeSpan::FromSeconds(seconds);
-        empire->War.reset();
+        CallOffWar(world, empire->Id);
+        Announce(world, *empire, gathering.StartsAt);
     }
     if (const int tokens = number("tokens"); tokens && empire->Gathering) {
         i32& given = empire->Gathering->Given[player.Id];
@@ -169,7 +181,10 @@ void ControlEmpireEvents(World& world, SavedPlayer& player, const Arguments& wis
     }
     if (!ValueOf(wishes, "war").empty()) {
         empire->Gathering.reset();
-        StartWar(world, *empire, number("war"), ValueOf(wishes, "against"));
+        StartWar(world, *empire, number("begins"), number("war"), ValueOf(wishes, "against"));
+        const SavedWar& war = *empire->War;
+        for (const SavedWarSide& side : war.Sides)
+            Announce(world, *FindEmpire(world, side.EmpireId), war.StartedAt);
     }
     if (const int strength = number("storm")) Storm(world, *empire, player, strength);
     if (const std::string end = ValueOf(wishes, "end"); !end.empty()) {

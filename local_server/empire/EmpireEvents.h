@@ -37,9 +37,9 @@ const EventFigures& FiguresOfEvents();
 PrizeCrateItemProto CrateOf(const EventFigures::Things& things);
 
 // For trials, by control/player:
-//     control/player?id=player-1&gather=60         members can give tokens for a minute; begins=30 lets them
-//     wait control/player?id=player-2&tokens=100        ... and one of them does
-//     control/player?id=player-1&war=600&against=empire-2
+//     control/player?id=player-1&gather=60         members can give tokens for a minute
+//     control/player?id=player-2&tokens=100        ... and one of them does
+//     control/player?id=player-1&war=600&against=empire-2&begins=30      which chests understand as well
 //     control/player?id=player-1&storm=8           attacks for their side, with so many troops of each kind
 //     control/player?id=player-1&end=1             all that is over now; end=won or end=lost decides a war
 void ControlEmpireEvents(World& world, SavedPlayer& player, const Arguments& wishes);

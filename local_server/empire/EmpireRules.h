@@ -45,7 +45,7 @@ EmpireRankTypeEnum RankIn(SavedEmpire& empire, const SavedPlayer& player);
 SavedEmpire& EmpireIn(const Call& call); // that the path names
 EmpireProto Shown(const Call& call, SavedEmpire& empire);
 // To those of its members who rule it, or to all.
-void AddBadges(World& world, SavedEmpire& empire, AlertTypeEnum badge, bool onlyRulers);
+void AddBadges(World& world, SavedEmpire& empire, AlertTypeEnum badge, bool onlyRulers, DateTime from = {});
 
 // The chat
 

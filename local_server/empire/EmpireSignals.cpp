@@ -1,4 +1,5 @@
 #include "empire/EmpireSignals.h"
+#include "empire/Strongholds.h"
 
 #include "core/Base64.h"
 #include "protocol/Serializer.h"
@@ -41,7 +42,10 @@ void EmpireSignals::Signal(const std::string& channel, i32 command, i32 message,
 
 void EmpireSignals::Look() {
     std::map<std::string, Seen> now;
-    for (const SavedEmpire& empire : _world.Empires()) now[empire.Id] = See(empire);
+    for (const SavedEmpire& empire : _world.Empires()) {
+        Seen& seen = now[empire.Id] = See(empire);
+        if (const SavedWar* war = FindWar(_world, empire.Id)) seen.Empire += Serializer::Serialize(*war);
+    }
     const auto before = std::exchange(_seen, now);
     for (const auto& [id, old] : before) {
         const auto found = now.find(id);

@@ -345,10 +345,10 @@ EmpireProto Shown(const Call& call, SavedEmpire& empire) {
     return shown;
 }
 
-void AddBadges(World& world, SavedEmpire& empire, AlertTypeEnum badge, bool onlyRulers) {
+void AddBadges(World& world, SavedEmpire& empire, AlertTypeEnum badge, bool onlyRulers, DateTime from) {
     for (const SavedMember& member : empire.Members)
         if (member.Rank <= u32(onlyRulers ? Rank::King : Rank::Lord))
-            AddBadge(*world.FindPlayer(member.PlayerId), badge, world.Now());
+            AddBadge(*world.FindPlayer(member.PlayerId), badge, std::max(from, world.Now()));
 }
 
 SavedEmpire* FindEmpire(World& world, const std::string& id) {

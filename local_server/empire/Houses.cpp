@@ -1,6 +1,7 @@
 #include "empire/Houses.h"
 #include "army/TroopFigures.h"
 #include "empire/Empires.h"
+#include "empire/Strongholds.h"
 #include "inventory/TradeBonus.h"
 #include "social/Friends.h"
 #include "world/Figures.h"
@@ -148,6 +149,8 @@ void ShowRequests(Call& call, SummoningTreeRetrieveProtoResponse& response) {
         if (const SavedPlayer* player = call.Game.FindPlayer(member.PlayerId);
             player && EmpireOf(call.Game, *player) == &empire)
             response.TroopSummonRequests.push_back(RequestOf(call, empire, *player));
+    if (const SavedWar* war = FindWar(call.Game, empire.Id); war && war->EndsAt > call.Now)
+        response.NextBattleEventStartAt = war->StartedAt;
 }
 
 void GiveTroops(Call& call, SummoningTreeDonationProtoResponse& response) {

@@ -3,8 +3,10 @@
 #include "army/Battles.h"
 #include "army/Opponents.h"
 #include "empire/EmpireEvents.h"
+#include "empire/EmpireRules.h"
 #include "empire/Empires.h"
 #include "empire/Houses.h"
+#include "social/Friends.h"
 
 #include "battle/IBattle.h"
 #include "protocol/enumerations/Empires.h"
@@ -15,14 +17,6 @@ namespace LocalServer {
 namespace {
 
 using Palvo::Battle::IBattle;
-
-SavedWar* FindWar(World& world, const std::string& empireId) {
-    for (SavedEmpire& empire : world.Empires())
-        if (empire.War)
-            for (const SavedWarSide& side : empire.War->Sides)
-                if (side.EmpireId == empireId) return &*empire.War;
-    return nullptr;
-}
 
 SavedWarSide& SideOf(SavedWar& war, const std::string& empireId) {
     return war.Sides[war.Sides[0].EmpireId == empireId ? 0 : 1];
@@ -87,8 +81,8 @@ SavedWarFight& Begin(World& world, SavedWarSide& side, const SavedPlayer& player
     return fight;
 }
 
-// What was hit stays so.
-void End(SavedWarSide& side, SavedWarFight& fight, IBattle& fought, DateTime now) {
+// What was hit stays so. The others of the empire hear of it.
+void End(World& world, SavedWarSide& side, SavedWarFight& fight, IBattle& fought) {
     SavedStronghold& stronghold = side.Strongholds[fight.Tier - 1];
     for (const auto& building : fought.BattleBuildings())
         for (ParcelBuildingProto& own : stronghold.Buildings)
@@ -97,13 +91,18 @@ void End(SavedWarSide& side, SavedWarFight& fight, IBattle& fought, DateTime now
     const float before = stronghold.Destruction;
     stronghold.Destruction = std::clamp(fought.DestructionPercentage(), before, 1.0f);
     fight.Contribution = stronghold.Destruction - before;
-    fight.EndedAt = now;
+    fight.EndedAt = world.Now();
+    for (const SavedMember& member : FindEmpire(world, side.EmpireId)->Members)
+        if (IsActive(member) && member.PlayerId != fight.PlayerId)
+            AddBadge(*world.FindPlayer(member.PlayerId), AlertTypeEnum::EmpireEventBattleCompleted, world.Now());
 }
 
 void Attack(Call& call, CreateEmpireEventBattleProtoResponse& response) {
     SavedWarSide& side = OwnSide(call);
     SavedStronghold* stronghold = NextOf(side);
-    if (!stronghold || WarIn(call).EndsAt <= call.Now) throw Refusal(ErrorTypeEnum::InvalidRequestException);
+    const SavedWar& war = WarIn(call);
+    if (!stronghold || war.EndsAt <= call.Now || war.StartedAt > call.Now)
+        throw Refusal(ErrorTypeEnum::InvalidRequestException);
     if (std::ranges::count(side.Fights, call.Player.Id, &SavedWarFight::PlayerId) >=
         FiguresOfEvents().War.Attacks)
         throw Refusal(ErrorTypeEnum::StartingEmpireEventBattleBeyondMaxAttemptsAllowedException);
@@ -141,7 +140,7 @@ void Judge(Call& call, ValidateEmpireEventBattleProtoResponse& response) {
         SavedPlayer defender = Defender(side.Strongholds[fight->Tier - 1]);
         const auto verdict = EndBattle({call.Game, call.Player, defender, call.Now}, battle, input, fought);
         FightsOf(call.Player).Crowns = crowns;
-        End(side, *fight, fought, call.Now);
+        End(call.Game, side, *fight, fought);
         return verdict;
     };
     const BattleValidateProtoResponse verdict = JudgeBattle(call, read, end);
@@ -195,16 +194,35 @@ map<u32, std::optional<EmpireEventBaseStatsProto>> ProgressOf(const SavedWarSide
 
 } // namespace
 
-void StartWar(World& world, SavedEmpire& empire, int seconds, const std::string& against) {
-    SavedWar& war = empire.War.emplace();
+SavedWar* FindWar(World& world, const std::string& empireId) {
+    for (SavedEmpire& empire : world.Empires())
+        if (empire.War)
+            for (const SavedWarSide& side : empire.War->Sides)
+                if (side.EmpireId == empireId) return &*empire.War;
+    return nullptr;
+}
+
+void CallOffWar(World& world, const std::string& empireId) {
+    for (SavedEmpire& empire : world.Empires())
+        if (empire.War && FindWar(world, empireId) == &*empire.War) empire.War.reset();
+}
+
+void StartWar(World& world, const SavedEmpire& empire, int delay, int seconds, const std::string& against) {
+    const SavedEmpire* opponent = FindEmpire(world, against);
+    if (!opponent || opponent == &empire)
+        opponent = &*std::ranges::find_if(world.Empires(), [&](const SavedEmpire& one) {
+            return &one != &empire;
+        });
+    CallOffWar(world, empire.Id); // each fights one at a time
+    CallOffWar(world, opponent->Id);
+    SavedWar& war = FindEmpire(world, empire.Id)->War.emplace();
     war.Id = world.NewId("war");
-    war.StartedAt = world.Now();
-    war.EndsAt = seconds > 1 ? war.StartedAt + TimeSpan::FromSeconds(seconds)
-                             : war.StartedAt + TimeSpan::FromHours(FiguresOfEvents().War.Hours);
-    const std::string opponent = against.empty() || against == empire.Id ? "empire-marshwardens" : against;
-    for (const std::string& id : {empire.Id, opponent}) {
+    war.StartedAt = world.Now() + TimeSpan::FromSeconds(delay);
+    war.EndsAt = war.StartedAt + (seconds > 1 ? TimeSpan::FromSeconds(seconds)
+                                              : TimeSpan::FromHours(FiguresOfEvents().War.Hours));
+    for (const SavedEmpire* one : {&empire, opponent}) {
         SavedWarSide& side = war.Sides.emplace_back();
-        side.EmpireId = id;
+        side.EmpireId = one->Id;
         for (const u32 hall : FiguresOfEvents().War.Halls) {
             SavedStronghold& stronghold = side.Strongholds.emplace_back();
             stronghold.Id = world.NewId("stronghold");
@@ -230,7 +248,7 @@ std::optional<EventDetailsProto> WarOf(World& world, const SavedEmpire& empire, 
     war.EmpireName = empire.Name;
     war.EmpireFlagId = empire.FlagId;
     war.OpponentEmpireId = other.EmpireId;
-    war.OpponentEmpireName = opponent ? opponent->Name : "The Marshwardens";
+    war.OpponentEmpireName = opponent ? opponent->Name : "A fallen empire";
     war.OpponentEmpireFlagId = opponent ? opponent->FlagId : 5;
     war.MaxBattleAttempts = FiguresOfEvents().War.Attacks;
     war.EmpireTotalDestructionPercentage = SumOf(own);
@@ -265,7 +283,7 @@ void Storm(World& world, const SavedEmpire& empire, SavedPlayer& player, int str
     SavedPlayer defender = Defender(*stronghold);
     Raid(world, player, defender, strength, [&](IBattle& fought) {
         const u32 tier = u32(stronghold - side->Strongholds.data()) + 1;
-        End(*side, Begin(world, *side, player, tier), fought, world.Now());
+        End(world, *side, Begin(world, *side, player, tier), fought);
     });
 }
 

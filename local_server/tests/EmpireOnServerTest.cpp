@@ -138,6 +138,19 @@ TEST_F(EmpireOnServerTest, ShowsWhatTheServerHasWhenAnAnswerIsLost) {
     EXPECT_EQ(Channels.Chat, "empire-1-chat");
 }
 
+TEST_F(EmpireOnServerTest, TakesAnInvitationFromTheInboxOnce) {
+    auto& empires = Services.Resolve<IEmpireService>();
+    for (const bool isAccepted : {false, true}) {
+        Control(Player, {{"join", "empire-2"}, {"rank", "PendingInvite"}});
+        const std::string mail = Player.Inbox.back().ItemId.value_or("");
+        const auto answered = empires.AnswerInvite(mail, isAccepted);
+        Pass(1);
+        EXPECT_TRUE(answered.IsResolved());
+        EXPECT_EQ(EmpireOf(Game, Player) != nullptr, isAccepted);
+        EXPECT_EQ(empires.IsPlayerInEmpire().Value(), isAccepted);
+    }
+}
+
 TEST_F(EmpireOnServerTest, FoundsAnEmpireForRunesAndChangesIt) {
     auto& browser = Services.Resolve<EmpireViewModel>();
     auto& form = Services.Resolve<EmpireEditDetailsViewModel>();

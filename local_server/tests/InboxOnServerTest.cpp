@@ -1,5 +1,6 @@
 #include "ClientOnServer.h"
 
+#include "../empire/Empires.h"
 #include "../social/Friends.h"
 #include "../social/Inbox.h"
 
@@ -11,6 +12,7 @@
 #include "screens/events/ShownObjectiveLogger.h"
 #include "screens/inbox/BaseAttackedInboxEntryViewModel.h"
 #include "screens/inbox/BattleReplayBackIntentSignal.h"
+#include "screens/inbox/EmpireInboxEntries.h"
 #include "screens/inbox/FriendRequestInboxEntries.h"
 #include "screens/inbox/InboxViewModel.h"
 #include "screens/inbox/RewardInboxEntries.h"
@@ -100,6 +102,16 @@ struct InboxOnServerTest : ProfileFakes, ClientOnServer {
         return item;
     }
 };
+
+TEST_F(InboxOnServerTest, LetsThePlayerJoinAnEmpireThatInvitesThem) {
+    ControlEmpires(Game, Player, {{"join", "empire-2"}, {"rank", "PendingInvite"}});
+    Open();
+    Get<EmpireInboxInvitedViewModel>().OnClickAccept();
+    Dialogs.Decided.Resolve(true);
+    Pass(1);
+    EXPECT_EQ(Inbox.InboxEntryList().Count(), 0u);
+    EXPECT_EQ(EmpireOf(Game, Player)->Id, "empire-2");
+}
 
 TEST_F(InboxOnServerTest, ShowsAMessageOfEachKind) {
     for (const auto& kind : Palvo::TableOf<NotificationTypeEnum>().Members()) Send(kind.Name);

@@ -1,9 +1,11 @@
 #include "modules/empire/chest/EmpireCityEventButtonViewModel.h"
 
 #include "api/records/empire/EmpireEvents.h"
+#include "core/PromiseTimer.h"
 #include "foundation/PalvoTime.h"
 #include "modules/empire/EmpireCityState.h"
 #include "protocol/enumerations/Notifications.h"
+#include "stores/empire/EmpireSignals.h"
 #include "stores/empire/IEmpireService.h"
 #include "stores/inbox/IAlertIconService.h"
 
@@ -14,14 +16,24 @@ namespace Palvo {
 EmpireCityEventButtonViewModel::EmpireCityEventButtonViewModel(IEmpireService& empires,
                                                                IAlertIconService& alerts,
                                                                EmpireCityStateSignal& state,
-                                                               const Icons& icons)
-    : _alerts(alerts), _state(state), _alertIcon(icons.Create({AlertTypeEnum::EmpireEventBattleCompleted})) {
-    empires.OnActiveEventUpdated.Subscribe(this, [this](const Ref<EventDetails>& event) {
-        _event = event;
-        if (event) SetIsWar(event->EventType == EventTypeEnum::EMPIRE_WARS_ONE);
-        Q_EMIT ShowButtonChanged();
-        Q_EMIT SecondsLeftChanged();
-    });
+                                                               const Icons& icons, PromiseTimerRunner& timers,
+                                                               UpdateEmpireCommandSignal& update)
+    : _alerts(alerts), _state(state), _timers(timers), _update(update),
+      _alertIcon(icons.Create({AlertTypeEnum::EmpireEventBattleCompleted})) {
+    empires.OnActiveEventUpdated.Subscribe(this, &EmpireCityEventButtonViewModel::Show);
+}
+
+// Nobody tells when it begins, or ends: then the empire is asked again, and all who show the event hear of it.
+void EmpireCityEventButtonViewModel::Show(const Ref<EventDetails>& event) {
+    _event = event;
+    if (event) SetIsWar(event->EventType == EventTypeEnum::EMPIRE_WARS_ONE);
+    Q_EMIT ShowButtonChanged();
+    Q_EMIT SecondsLeftChanged();
+    _change.Renew();
+    if (const double seconds = GetSecondsLeft(); seconds > 0)
+        _timers.Wait(&_change, float(seconds) + 0.2f).Then(&_change, [this, id = event->EmpireId] {
+            _update.Fire(id);
+        });
 }
 
 bool EmpireCityEventButtonViewModel::GetShowButton() const {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Container.h"
+#include "core/Owner.h"
 #include "core/Ref.h"
 #include "ui/AlertIconViewModel.h"
 
@@ -17,6 +18,8 @@ using namespace Api::Poco;
 class EmpireCityStateSignal;
 class IAlertIconService;
 class IEmpireService;
+class PromiseTimerRunner;
+struct UpdateEmpireCommandSignal;
 
 // Leads from the city to what the empire does together now, if anything.
 class EmpireCityEventButtonViewModel final : public ViewModel {
@@ -28,16 +31,22 @@ class EmpireCityEventButtonViewModel final : public ViewModel {
 public:
     using Icons = Factory<AlertIconViewModel, std::vector<AlertTypeEnum>>;
     EmpireCityEventButtonViewModel(IEmpireService& empires, IAlertIconService& alerts,
-                                   EmpireCityStateSignal& state, const Icons& icons);
+                                   EmpireCityStateSignal& state, const Icons& icons, PromiseTimerRunner& timers,
+                                   UpdateEmpireCommandSignal& update);
 
     AlertIconViewModel* AlertIcon() const { return _alertIcon.get(); }
     Q_INVOKABLE void OnButtonPressed();
 
 private:
+    void Show(const Ref<EventDetails>& event);
+
     IAlertIconService& _alerts;
     EmpireCityStateSignal& _state;
+    PromiseTimerRunner& _timers;
+    UpdateEmpireCommandSignal& _update;
     const Owned<AlertIconViewModel> _alertIcon;
     Ref<EventDetails> _event; // or none
+    Scope _change;            // its beginning, or its end
 };
 
 } // namespace Palvo

@@ -49,13 +49,13 @@ View {
                         width: 76
                         height: 80
 
-                        Medal {
+                        SpriteImage {
                             anchors.horizontalCenter: parent.horizontalCenter
-                            width: 60
-                            height: 60
-                            border.width: 4
-                            icon: tier.isReached ? "open-treasure-chest" : "locked-chest"
-                            tint: tier.isReached ? Theme.gold : Theme.idle
+                            y: -4
+                            width: 68
+                            height: 68
+                            picture: "qrc:/sprites/goods/EagleChest" + Math.min(tier.modelData[0], 3) + ".png"
+                            gray: !tier.isReached
                         }
                         GameText {
                             anchors.horizontalCenter: parent.horizontalCenter
@@ -94,7 +94,9 @@ View {
                     width: parent.width
                     y: 122
                     horizontalAlignment: Text.AlignHCenter
-                    text: view.vm.IsPlayerInEmpire ? "Gather eagle tokens until then: the temple gives them for gifts." : "Members of an empire fill it together. Join one to take part!"
+                    text: !view.vm.IsPlayerInEmpire ? "Members of an empire fill it together. Join one to take part!"
+                        : view.vm.SecondsLeft > 0 ? "Gather eagle tokens until then: the temple gives them for gifts."
+                        : "Its prizes are shared out. Tokens that you gather now go into the next one."
                 }
             }
         }

@@ -25,12 +25,12 @@ constexpr uint32_t HallForEmpires = 4;
 EmpireEventDetailsViewModel::EmpireEventDetailsViewModel(const Needs& needs) : _needs(needs) {
     SetChestPopup(&needs.Chest);
     needs.Chest.OnClaimed.Subscribe(this, [this] { SetIsOver(false); }); // there is nothing left to take
-    needs.Empires.OnActiveEventUpdated.Subscribe(this,
-                                                 [this](const Ref<EventDetails>& event) { Show(event); });
 }
 
 void EmpireEventDetailsViewModel::OnOpened() {
     _visit.Renew();
+    _needs.Empires.OnActiveEventUpdated.Subscribe(
+        &_visit, [this](const Ref<EventDetails>& event) { Show(event); });
     SetDonationGizmoIsActive(false);
     SetPendingDonationAmount(0);
     _needs.Events.GetEvents()
@@ -68,7 +68,6 @@ void EmpireEventDetailsViewModel::LoadEmpire() {
               [this](const Ref<IEmpireServiceEntry>& empire) {
                   _members = empire->ActiveMembers();
                   Show(empire->ActiveEvent());
-                  if (GetIsOver() && GetReachedTier() < 1) _needs.Navigator.Back(); // nothing was earned
               })
         .Catch(&_visit, [](const std::exception& error) {
             Log::Exception(error, "EmpireEventDetailsViewModel - The empire cannot be had");
@@ -100,6 +99,7 @@ void EmpireEventDetailsViewModel::Show(const Ref<EventDetails>& event) {
     SetPlayerDonation(int(_event->TotalAmountDonatedByPlayer()));
     SetPlayerMaxDonation(_event->PlayerMaxDonation);
     ShowMembers();
+    if (_event->IsEventOver() && GetReachedTier() < 1) _needs.Navigator.Back(); // nothing was earned
 }
 
 void EmpireEventDetailsViewModel::ShowMembers() {

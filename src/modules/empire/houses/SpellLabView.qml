@@ -19,6 +19,6 @@ View {
         }
     }
     TradeAmountPopup { vm: view.vm.Amount; verb: "Brew" }
-    TradeBonusPopup { vm: view.vm.Bonus }
-    BrewingBubbles { running: view.vm.IsBrewing }
+    TradeBonusPopup { vm: view.vm.Bonus; visible: vm.IsAdPopupVisible && !view.vm.IsBrewing }
+    Brewing { running: view.vm.IsBrewing; potion: view.vm.Bonus.CraftedItemType }
 }

@@ -31,12 +31,11 @@ void StrongholdWarAttackPopupViewModel::Setup(const Ref<EventDetails>& war) {
             for (const auto& [number, attempt] : member.BattleAttempts) used = std::max(used, number);
     SetMaxBattleAttempts(war->MaxBattleAttempts);
     SetRemainingBattleAttempts(std::max(0, war->MaxBattleAttempts - used));
-    SetTier(0);
-    for (const auto& [tier, base] : war->EmpireBaseProgress) {
-        if (base.TotalDestructionPercentage >= 1 || (GetTier() && int(tier) > GetTier())) continue;
-        SetTier(int(tier));
-        SetDestroyed(std::max(0.0f, base.TotalDestructionPercentage));
-    }
+    const uint32_t next = EventDetails::GetStrongholdWarTier(war->EmpireBaseProgress);
+    const EmpireEventBaseStats* stronghold = war->EmpireBaseProgress.Find(next);
+    const float destroyed = stronghold ? stronghold->TotalDestructionPercentage : 1;
+    SetTier(destroyed < 1 ? int(next) : 0);
+    SetDestroyed(std::clamp(destroyed, 0.0f, 1.0f));
 }
 
 void StrongholdWarAttackPopupViewModel::OnAttackButtonPressed() {

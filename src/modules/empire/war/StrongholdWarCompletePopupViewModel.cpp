@@ -33,7 +33,7 @@ void StrongholdWarCompletePopupViewModel::Setup(const Ref<EventDetails>& war) {
 
 // The crate's scene ends in the same way whatever the server has said. What it said counts.
 void StrongholdWarCompletePopupViewModel::OnCollectButtonPressed() {
-    if (!_war || GetHasCollected()) return;
+    if (!_war || GetHasCollected() || std::exchange(_isCollecting, true)) return;
     _refusal = nullptr;
     _needs.Crates.SetLootCrateBuildingType(GetIsPlayerEmpireWinner()
                                                ? TileEntityTypeEnum::StrongholdWarWinnerCrate
@@ -55,7 +55,8 @@ void StrongholdWarCompletePopupViewModel::OnCollectButtonPressed() {
         .Catch(this, [this](const std::exception_ptr& error) {
             _refusal = error;
             _needs.Crates.CancelLootCrateItem(error);
-        });
+        })
+        .Finally(this, [this] { _isCollecting = false; });
 }
 
 void StrongholdWarCompletePopupViewModel::ReturnFromCrate() {

@@ -48,6 +48,7 @@ public:
 private:
     const Needs _needs;
     Ref<EventDetails> _war;
+    bool _isCollecting = false;
     std::exception_ptr _refusal; // why there was no crate
 };
 

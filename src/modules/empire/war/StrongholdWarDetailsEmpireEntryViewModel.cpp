@@ -1,6 +1,7 @@
 #include "modules/empire/war/StrongholdWarDetailsEmpireEntryViewModel.h"
 
 #include "api/records/empire/EmpireEvents.h"
+#include "foundation/PalvoTime.h"
 
 #include <algorithm>
 
@@ -21,6 +22,13 @@ void StrongholdWarDetailsEmpireEntryViewModel::Show(const EventDetails& war) {
     const std::string& id = _isOpponent ? war.OpponentEmpireId : war.EmpireId;
     SetIsLeading(!id.empty() && war.LeadingEmpireId == id);
     SetBases(bases);
+    _lastBattleEndAt = _isOpponent ? war.OpponentLastBattleEndAt : war.EmpireLastBattleEndAt;
+    Q_EMIT SecondsSinceBattleChanged();
+}
+
+double StrongholdWarDetailsEmpireEntryViewModel::GetSecondsSinceBattle() const {
+    if (_lastBattleEndAt == DateTime()) return -1;
+    return std::max(0.0, (PalvoTime::UtcNow() - _lastBattleEndAt).TotalSeconds());
 }
 
 } // namespace Palvo

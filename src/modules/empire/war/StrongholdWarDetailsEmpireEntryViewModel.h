@@ -2,6 +2,7 @@
 
 #include "core/Signal.h"
 #include "engine/views/ViewModel.h"
+#include "core/DateTime.h"
 
 #include <QVariantList>
 
@@ -20,6 +21,7 @@ class StrongholdWarDetailsEmpireEntryViewModel final : public ViewModel {
     QUIET_PROPERTY(QString, EmpireName)
     QUIET_PROPERTY(double, TotalDestructionPercent, 0) // a sum: 5 is everything
     QUIET_PROPERTY(bool, IsLeading, false)
+    COMPUTED(double, SecondsSinceBattle) // less than 0 if there was none
     // Of each tier its great hall's level, how much of it is destroyed (1 is all), and whether it comes next.
     QUIET_PROPERTY(QVariantList, Bases)
 public:
@@ -34,6 +36,7 @@ public:
 
 private:
     const bool _isOpponent;
+    DateTime _lastBattleEndAt;
 };
 
 } // namespace Palvo

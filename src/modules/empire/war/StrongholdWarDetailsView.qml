@@ -6,6 +6,16 @@ View {
     readonly property var attack: view.vm.AttackPopup
     readonly property var complete: view.vm.CompletePopup
 
+    component Heading: GameText { // of an empire's strongholds
+        required property var vm
+        required property string title
+
+        strong: true
+        text: title + (vm.SecondsSinceBattle < 0 ? "" : " · last attack " + Adapters.TimeSpanToFriendlyString(Math.max(1, vm.SecondsSinceBattle)) + " ago")
+
+        ResyncTimer { vm: parent.vm; property: "SecondsSinceBattle"; running: view.isShown }
+    }
+
     ResyncTimer { vm: view.vm; property: "SecondsLeft"; running: view.isShown && !view.vm.IsOver }
     Sheet {
         share: Math.min(0.92, 660 / view.height)
@@ -49,9 +59,9 @@ View {
                     player: view.vm.PlayerEmpireEntry
                     opponent: view.vm.OpponentEmpireEntry
                 }
-                GameText { strong: true; text: "Your empire destroys" }
+                Heading { vm: view.vm.PlayerEmpireEntry; title: "Your empire destroys" }
                 StrongholdRow { width: parent.width; vm: view.vm.PlayerEmpireEntry; tint: Theme.map }
-                GameText { strong: true; text: "They destroy" }
+                Heading { vm: view.vm.OpponentEmpireEntry; title: "They destroy" }
                 StrongholdRow { width: parent.width; vm: view.vm.OpponentEmpireEntry; tint: Theme.battle }
             }
         }

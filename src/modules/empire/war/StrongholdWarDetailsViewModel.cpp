@@ -31,7 +31,7 @@ StrongholdWarDetailsViewModel::StrongholdWarDetailsViewModel(const Needs& needs)
         isOpponent ? SetOpponentEmpireEntry(entry) : SetPlayerEmpireEntry(entry);
         entry->OnBasePressed.Subscribe(this, [this, isOpponent](int tier) { LookAt(tier, isOpponent); });
         entry->OnInfoPressed.Subscribe(this, [this, isOpponent] {
-            if (!_war) return;
+            if (!_war || (isOpponent ? _war->OpponentEmpireId : _war->EmpireId).empty()) return;
             _needs.EmpireDetail.Setup(*_war, isOpponent);
             _needs.EmpireDetail.SetIsActive(true);
         });
@@ -94,6 +94,7 @@ void StrongholdWarDetailsViewModel::OpenPopups(Intent wanted) {
 void StrongholdWarDetailsViewModel::OnClosed() { _isOpen = false; }
 
 void StrongholdWarDetailsViewModel::LookAt(int tier, bool isEnemyBase) {
+    if (!_war) return;
     const auto& progress = isEnemyBase ? _war->OpponentBaseProgress : _war->EmpireBaseProgress;
     const EmpireEventBaseStats* base = progress.Find(uint32_t(tier));
     if (!base) return;

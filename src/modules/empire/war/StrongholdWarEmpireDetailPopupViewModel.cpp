@@ -68,7 +68,8 @@ void StrongholdWarEmpireDetailPopupViewModel::Refresh(const EventDetails& war) {
     for (const auto& [total, participant] : participants) shown.push_back(participant);
     SetParticipants(shown);
 
-    _replays = _isOpponent ? war.OpponentBattleReplays : war.BattleReplays;
+    _battles = _isOpponent ? war.OpponentBattleReplays : war.BattleReplays;
+    _replays = _battles;
     std::erase_if(_replays,
                   [&](const EventBattleReplay& each) { return !MemberOf(_members, each.Username); });
     std::ranges::stable_sort(_replays, std::greater(), &EventBattleReplay::BattleEndAt);
@@ -92,6 +93,12 @@ void StrongholdWarEmpireDetailPopupViewModel::OnViewReplayButtonPressed(int inde
     if (size_t(index) >= _replays.size() || _replays[size_t(index)].BattleId.empty())
         return _needs.Notices.Show("BattleReplayExpired", "Replay has expired");
     const EventBattleReplay& replay = _replays[size_t(index)];
+    // How much of the stronghold lay in ruins after it.
+    float total = 0;
+    for (const EventBattleReplay& each : _battles)
+        if (each.BaseTier == replay.BaseTier && each.BattleStartAt < replay.BattleEndAt)
+            total += each.ContributedDestructionPercentage;
+    _needs.Results.SetResults({.TotalTeamDestructionPercentage = total, .IsReplayShown = true});
     _needs.Results.SetIndividualDestructionPercentage(replay.ContributedDestructionPercentage);
     _needs.WayBack.Fire(BattleReplayBackIntent::EmpireStrongholdWar);
     const auto battle = std::make_shared<BaseInfo>();

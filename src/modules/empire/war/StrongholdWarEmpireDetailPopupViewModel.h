@@ -52,7 +52,8 @@ private:
     bool _isOpponent = false;
     std::string _empireId, _eventId;
     std::vector<Ref<EmpireMember>> _members;
-    std::vector<EventBattleReplay> _replays; // those in the list
+    std::vector<EventBattleReplay> _battles; // of all who have fought
+    std::vector<EventBattleReplay> _replays; // ... those in the list
     Scope _asked;                            // for the members
 };
 

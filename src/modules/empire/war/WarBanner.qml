@@ -53,7 +53,7 @@ Item {
             elide: Text.ElideRight
             maximumLineCount: 1
             strong: true
-            text: side.vm.EmpireName
+            text: side.vm.EmpireName || "Nobody yet"
         }
         Title {
             anchors.horizontalCenter: parent.horizontalCenter

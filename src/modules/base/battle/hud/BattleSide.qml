@@ -32,6 +32,8 @@ Rectangle {
         width: parent.width - x - 10
         outlined: true
         elide: Text.ElideRight
+        fontSizeMode: Text.HorizontalFit
+        minimumPixelSize: 12
         font.pixelSize: 17
         text: root.name
     }
