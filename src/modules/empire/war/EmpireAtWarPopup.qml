@@ -76,7 +76,7 @@ Item {
                 by: "IntToProfilePicSpriteAdapter"
                 value: modelData[1]
                 title: modelData[0]
-                subtitle: "Stronghold " + modelData[2] + " · " + root.share(modelData[3]) + " · " + Adapters.TimeSpanToFriendlyString(modelData[4]) + " ago"
+                subtitle: "Stronghold " + modelData[2] + " · " + root.share(modelData[3]) + " · " + Adapters.TimeSpanToFriendlyString(Math.max(1, modelData[4])) + " ago"
 
                 SlabButton {
                     width: 52
