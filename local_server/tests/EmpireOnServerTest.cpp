@@ -212,9 +212,12 @@ TEST_F(EmpireOnServerTest, TellsOnceThatThePlayerWasSentAway) {
     Belong("empire-1");
     Screens.Modules.SetCurrentState(GameState::EmpireCityView);
     Control(Game.Players()[3], {{"kick", Player.Id}});
+    // The server's clock is a little ahead of the client's.
+    Player.Badges.back().ActiveAt.back() = Time.Utc + TimeSpan::FromSeconds(1.5);
     for (int i = 0; i < 2; ++i) {
         Channels.OnEmpireRefreshCommand.Raise("empire-1");
-        Pass(1);
+        Pass(3);
+        EXPECT_EQ(Dialogs.Count, 1);
     }
     EXPECT_EQ(Dialogs.Count, 1);
     EXPECT_EQ(Screens.Modules.CurrentState(), GameState::MappingView);

@@ -15,6 +15,11 @@ namespace Palvo {
 
 void EmpirePlayerKickedService::Initialize() {
     _needs.Updated.Subscribe(this, &EmpirePlayerKickedService::CheckPlayerKicked);
+    _needs.Alerts.OnAlertIconActivated.Subscribe(this, [this](AlertTypeEnum alert) {
+        const bool tells =
+            alert == AlertTypeEnum::KickedFromEmpire || alert == AlertTypeEnum::RejectedFromEmpire;
+        if (tells && _isReasonExpected) TellAndLeadAway();
+    });
 }
 
 void EmpirePlayerKickedService::CheckPlayerKicked(const std::string& empireId) {
@@ -22,16 +27,20 @@ void EmpirePlayerKickedService::CheckPlayerKicked(const std::string& empireId) {
         .Then(this,
               [this, empireId](const Ref<IEmpireServiceEntry>& empire) {
                   if (empire->EmpireId() != empireId || empire->IsPlayerInEmpire()) return;
-                  TellOfKick()
-                      .Then(this,
-                            [this](bool isKicked) {
-                                return isKicked ? Promise<bool>::Resolved(true) : TellOfRejection();
-                            })
-                      .Then(this, [this](bool hasTold) {
-                          if (hasTold) LeadAway();
-                      });
+                  TellAndLeadAway();
               })
         .Catch(this, [](const std::exception&) {}); // they have no empire any more
+}
+
+void EmpirePlayerKickedService::TellAndLeadAway() {
+    // The server's clock may be ahead: then the badge with the reason is due a moment later.
+    _isReasonExpected = true;
+    TellOfKick()
+        .Then(this,
+              [this](bool isKicked) { return isKicked ? Promise<bool>::Resolved(true) : TellOfRejection(); })
+        .Then(this, [this](bool hasTold) {
+            if (hasTold && std::exchange(_isReasonExpected, false)) LeadAway();
+        });
 }
 
 void EmpirePlayerKickedService::LeadAway() {

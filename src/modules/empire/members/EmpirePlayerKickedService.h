@@ -41,6 +41,7 @@ public:
 
 private:
     void CheckPlayerKicked(const std::string& empireId);
+    void TellAndLeadAway();
     void LeadAway();
     Promise<bool> TellOfKick(); // whether there was one, as the next
     Promise<bool> TellOfRejection();
@@ -48,6 +49,7 @@ private:
                        const std::string& bodyKey, const std::string& title, const std::string& body);
 
     const Needs _needs;
+    bool _isReasonExpected = false; // the player is out, and has not heard why
 };
 
 } // namespace Palvo
