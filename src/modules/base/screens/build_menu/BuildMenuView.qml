@@ -30,8 +30,8 @@ View {
                 required property int index
                 readonly property real step: (tabs.width + tabs.spacing) / 3
 
-                // An arrow at the corner would cover the cross above.
-                x: hasArrow ? (index + 0.5) * step - width / 2 : (index + 1) * step - tabs.spacing - width * 0.7
+                // An arrow covers neither the title above the first tab nor the cross above the last one.
+                x: hasArrow ? (index === 0 ? 0.84 : index + 0.5) * step - width / 2 : (index + 1) * step - tabs.spacing - width * 0.7
                 y: -8
             }
         }
