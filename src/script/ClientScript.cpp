@@ -224,7 +224,10 @@ Routine ClientScript::Perform(const Line& line) {
         if (!skin) throw Error("There is no such skin");
         _client.Services().Resolve<SetSkinPreviewSignal>().Fire(*skin, {});
     } else if (verb == "reset") {
-        _client.Services().Resolve<IGameResetManager>().ForceReset(); // as often as the script likes
+        if (line.Rest == "failed")
+            _client.Services().Resolve<ResetSignal>().Fire();
+        else
+            _client.Services().Resolve<IGameResetManager>().ForceReset();
     } else if (verb == "services") {
         PrintServices();
     } else if (verb == "log") {

@@ -64,6 +64,7 @@ class SceneMirror;
 //     profile Old Ferry                shows the profile of a player
 //     preview Jungle                   shows the player's base in this skin
 //     reset                            starts the game anew
+//     reset failed                     ... as it does by itself after a failure, which it gives up after a few
 //     services                         prints what the game starts, ticks and ends, in this order
 //     log on                           writes the whole log to the console
 //     say TEXT                         prints the text, the time since the start, the memory in use, how much

@@ -34,11 +34,16 @@ void LocalAdNetwork::Show(const std::string& payload) {
     if (_willFail) return OnDisplayFailed.Raise();
     _page.Start();
     _timers.Wait(&_showing, AdViewModel::Length).Then(&_showing, [this, payload] {
-        _page.SetIsWatched(true);
-        OnRewarded.Raise();
-        _verification.Confirm(payload).Catch(this, [](const std::exception_ptr& error) {
-            Log::Exception(error, "LocalAdNetwork - The server has not heard of the ad");
-        });
+        // Whoever closes the ad finds that the server knows of it.
+        _verification.Confirm(payload)
+            .Catch(this,
+                   [](const std::exception_ptr& error) {
+                       Log::Exception(error, "LocalAdNetwork - The server has not heard of the ad");
+                   })
+            .Then(&_showing, [this] {
+                _page.SetIsWatched(true);
+                OnRewarded.Raise();
+            });
     });
 }
 
