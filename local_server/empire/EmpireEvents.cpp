@@ -95,8 +95,7 @@ const EventFigures& FiguresOfEvents() {
 PrizeCrateItemProto CrateOf(const EventFigures::Things& things) {
     PrizeCrateItemProto crate;
     for (const auto& [type, count] : things)
-        if (type == ItemTypeEnum::Gold || type == ItemTypeEnum::Wood || type == ItemTypeEnum::Stone ||
-            type == ItemTypeEnum::Rune)
+        if (IsResource(type))
             crate.Resources.push_back({u32(type), count, 0});
         else
             crate.Items.push_back(ItemsOf(type, u32(count)));

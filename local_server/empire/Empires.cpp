@@ -386,6 +386,12 @@ SavedEmpire* EmpireOf(World& world, const SavedPlayer& player) {
     return nullptr;
 }
 
+SavedEmpire& OwnEmpire(const Call& call, ErrorTypeEnum refusal) {
+    SavedEmpire* own = EmpireOf(call.Game, call.Player);
+    if (!own || own->Id != call.From.Capture("empire")) throw Refusal(refusal);
+    return *own;
+}
+
 SavedEmpire* EmpireInRecordOf(World& world, const SavedPlayer& player) {
     if (SavedEmpire* own = EmpireOf(world, player)) return own;
     for (SavedEmpire& empire : world.Empires())

@@ -13,6 +13,8 @@ void MakeOtherEmpires(World& world);                          // of many kinds
 SavedEmpire* FindEmpire(World& world, const std::string& id); // or none
 // The empire that the player is an active member of, or none.
 SavedEmpire* EmpireOf(World& world, const SavedPlayer& player);
+// ... if the request's path names it.
+SavedEmpire& OwnEmpire(const Call& call, ErrorTypeEnum refusal);
 // ... or the one that they have asked to join.
 SavedEmpire* EmpireInRecordOf(World& world, const SavedPlayer& player);
 std::vector<u32> FlagsOfEmpires();

@@ -31,16 +31,6 @@ const Wheel& Figures() {
     return wheel;
 }
 
-bool IsResource(const SavedPlayer& player, ItemTypeEnum item) {
-    return std::ranges::count(player.Resources, u32(item), &TransactionProto::ResourceType) > 0;
-}
-
-SavedEmpire& OwnEmpire(const Call& call, ErrorTypeEnum refusal) {
-    SavedEmpire* own = EmpireOf(call.Game, call.Player);
-    if (!own || own->Id != call.From.Capture("empire")) throw Refusal(refusal);
-    return *own;
-}
-
 // The port
 
 SavedShipment& ShipmentOf(SavedEmpire& empire) {
@@ -86,7 +76,7 @@ void ShowShipment(Call& call, EmpireBattleStarShipmentRetrieveProtoResponse& res
         PrizeWheelItemProto& item = response.PrizeWheel.emplace_back();
         item.PrizeId = i32(response.PrizeWheel.size());
         item.SelectionRate = prize.Rate;
-        if (IsResource(call.Player, prize.Item))
+        if (IsResource(prize.Item))
             item.ResourceRewards = {{u32(prize.Item), i32(prize.Count), 0}};
         else
             item.ItemRewards = {ItemsOf(prize.Item, prize.Count)};

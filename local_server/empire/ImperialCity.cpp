@@ -42,11 +42,6 @@ const struct {
                 {Type::ImperialVillage, AlertTypeEnum::ImperialVillageUnlocked},
                 {Type::SummoningTree, AlertTypeEnum::ImperialSummoningTreeUnlocked}};
 
-bool IsResource(ItemTypeEnum item) {
-    return item == ItemTypeEnum::Gold || item == ItemTypeEnum::Wood || item == ItemTypeEnum::Stone ||
-           item == ItemTypeEnum::Rune || item == ItemTypeEnum::Token;
-}
-
 SavedImperialBuilding& BuildingIn(SavedEmpire& empire, Type type) {
     const auto found = std::ranges::find(empire.Buildings, u32(type), &SavedImperialBuilding::Type);
     if (found != empire.Buildings.end()) return *found;
@@ -95,12 +90,6 @@ const ImperialBuildingKind* KindOf(Type type) {
     const auto& kinds = Figures().Buildings;
     const auto kind = std::ranges::find(kinds, type, &ImperialBuildingKind::Type);
     return kind == kinds.end() ? nullptr : &*kind;
-}
-
-SavedEmpire& OwnEmpire(const Call& call, ErrorTypeEnum refusal) {
-    SavedEmpire* own = EmpireOf(call.Game, call.Player);
-    if (!own || own->Id != call.From.Capture("empire")) throw Refusal(refusal);
-    return *own;
 }
 
 const ImperialBuildingKind& KindIn(const Call& call, ErrorTypeEnum refusal) {

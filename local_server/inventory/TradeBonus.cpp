@@ -16,7 +16,7 @@ void RewardTrade(SavedPlayer& player) {
 }
 
 void GiveThing(SavedPlayer& player, ItemTypeEnum type, u32 count) {
-    if (std::ranges::count(player.Resources, u32(type), &TransactionProto::ResourceType))
+    if (IsResource(type))
         Give(player, type, i32(count));
     else
         ItemOf(player, type).Count += count;

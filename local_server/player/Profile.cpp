@@ -28,7 +28,9 @@ void RenamePlayer(Call& call, PlayerUpdateProtoResponse& response) {
         throw Refusal(ErrorTypeEnum::InvalidUserNameException);
     const SavedPlayer* other = FindByName(call.Game, name);
     if (other && other->Id != call.Player.Id) throw Refusal(ErrorTypeEnum::UserNameAlreadyTakenException);
-    Pay(call.Player, {PriceOfName(call.Player)}, ErrorTypeEnum::InsufficientResourcesForNameChangeException);
+    if (call.Player.TutorialCheckpoint == LastCheckpoint) // which may ask for it more than once
+        Pay(call.Player, {PriceOfName(call.Player)},
+            ErrorTypeEnum::InsufficientResourcesForNameChangeException);
     call.Player.NickName = name;
     call.Player.HasOwnName = true;
     response.ChangeUsernameCost = {PriceOfName(call.Player)};

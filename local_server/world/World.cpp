@@ -21,7 +21,6 @@ namespace {
 
 constexpr uint32_t GridWidth = 32;
 constexpr size_t mostPlayers = 4000;
-constexpr uint32_t LastCheckpoint = 94; // of a tutorial that is finished
 
 std::string RandomText(size_t length) {
     static std::random_device source;
@@ -248,6 +247,8 @@ SavedSession& World::SignIn(SavedPlayer& player) {
     Save();
     return player.Sessions.back();
 }
+
+bool IsResource(ItemTypeEnum type) { return std::ranges::count(Start().Resources, type, &Resource::Type) > 0; }
 
 int32_t AmountOf(const SavedPlayer& player, ItemTypeEnum type) {
     for (const TransactionProto& resource : player.Resources)

@@ -17,6 +17,8 @@ struct Refusal : std::runtime_error {
     ErrorTypeEnum Type;
 };
 
+constexpr uint32_t LastCheckpoint = 94; // of a tutorial that is finished
+
 constexpr MapPlace InventedTown{19294, 24640, 40 * 80 + 40};
 
 // The players of this server and their bases. It is kept in a folder, and written after each change.
@@ -61,6 +63,8 @@ private:
     std::function<DateTime()> _clock;
     SavedWorld _saved;
 };
+
+bool IsResource(ItemTypeEnum type); // and no item of the bag
 
 // What a player owns. Amounts never leave the range from 0 to their capacity.
 int32_t AmountOf(const SavedPlayer& player, ItemTypeEnum type);

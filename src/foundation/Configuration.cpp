@@ -54,6 +54,7 @@ Configuration Configuration::Load(const std::string& path) {
             ReadMember(file, "PrizeMailbox", config.PrizeMailbox);
             ReadMember<std::vector<std::string>>(file, "WebViewHosts", config.WebViewHosts);
             ReadMember<bool>(file, "UseFakeAds", config.UseFakeAds);
+            ReadMember<bool>(file, "UseFakePermissions", config.UseFakePermissions);
             ReadMember<bool>(file, "LocalLogsEnabled", config.LocalLogsEnabled);
             ReadMember<std::unordered_map<std::string, std::string>>(file, "AttributionTokens",
                                                                      config.AttributionTokens);

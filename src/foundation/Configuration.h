@@ -34,6 +34,7 @@ struct Configuration {
     std::optional<std::string> PrizeMailbox;      // where players write to who have won money
     std::vector<std::string> WebViewHosts;        // whose pages links may open inside the game
     bool UseFakeAds = false;                      // a question in place of an ad, for trying the game
+    bool UseFakePermissions = false;              // ... and in place of what the system lets the game do
     bool LocalLogsEnabled = false;
     // The names of AttributionEvents, with the tokens that the operator's account has for them.
     std::unordered_map<std::string, std::string> AttributionTokens;

@@ -4,6 +4,7 @@
 #include "core/Errors.h"
 #include "engine/scene/Scene.h"
 #include "engine/sound/VorbisStream.h"
+#include "foundation/Configuration.h"
 #include "screens/ModuleMachine.h"
 #include "screens/Navigator.h"
 #include "screens/PlainScreenViewModel.h"
@@ -20,6 +21,7 @@
 #include "screens/main/MainScreens.h"
 #include "screens/matchmaking/InstallMatchmaking.h"
 #include "screens/permissions/AndroidPermissionService.h"
+#include "screens/permissions/FakePermissionService.h"
 #include "screens/permissions/LocationScreens.h"
 #include "screens/player/InstallPlayer.h"
 #include "screens/player/UserProfileEntryIntentSignal.h"
@@ -49,6 +51,17 @@ Ref<AudioClip> EmbeddedClip(const char* name) {
     QFile file(QString(":/sounds/%1.ogg").arg(name));
     if (!file.open(QFile::ReadOnly)) throw Error(std::string("There is no sound ") + name);
     return ReadClip(name, std::make_shared<const std::string>(file.readAll().toStdString()));
+}
+
+void InstallPermissions(Container& container) {
+    if (Configuration::CurConfig().UseFakePermissions) {
+        container.Bind<IPermissionService>().To<FakePermissionService>();
+        container.Bind<ILocationSettingsService>().To<FakeLocationSettingsService>();
+        return;
+    }
+    container.Bind<ISystemPermissions>().To<DesktopPermissions>();
+    container.Bind<IPermissionService>().To<AndroidPermissionService>();
+    container.Bind<ILocationSettingsService>().To<AndroidLocationSettingsService>();
 }
 
 } // namespace
@@ -84,9 +97,7 @@ void InstallScreens(Container& container, Scene& scene) {
     container.BindSelf<ResourceBarsViewModel>();
     container.BindSelf<FullResourceOverlayViewModel>();
     container.BindSelf<AndroidBackButtonExitAppViewModel>();
-    container.Bind<ISystemPermissions>().To<DesktopPermissions>();
-    container.Bind<IPermissionService>().To<AndroidPermissionService>();
-    container.Bind<ILocationSettingsService>().To<AndroidLocationSettingsService>();
+    InstallPermissions(container);
     container.Bind<AndroidBackButtonUIStackHandler, ITickable>().To<AndroidBackButtonUIStackHandler>();
 }
 

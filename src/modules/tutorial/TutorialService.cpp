@@ -101,7 +101,9 @@ void TutorialService::Arm(const std::vector<StageTrigger>& triggers) {
 
 void TutorialService::EndStage(Stage next) {
     _visit.Renew();
-    if (std::holds_alternative<StoryTutorialStage>(_stage->Content())) TurnAllPages();
+    const auto* story = std::get_if<StoryTutorialStage>(&_stage->Content());
+    const bool isHint = story && !story->_extraEndingTriggers.empty(); // which stays over the next stage
+    if (story && !isHint) TurnAllPages();
     if (_flow->SetStage(next)) {
         FollowPlayer(_stage->MainGameState());
         return StartStage();

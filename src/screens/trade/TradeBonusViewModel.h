@@ -39,6 +39,10 @@ public:
 
     // Registers the ad for the trade that has just been made. None: there is no bonus for it.
     using RegisterAd = std::function<Promise<Ref<AdInstance>>()>;
+    template <class Trades> static RegisterAd AdOf(Trades& trades, const std::string& tradeId) {
+        if (tradeId.empty()) return nullptr;
+        return [&trades, tradeId] { return trades.GetBonus(tradeId); };
+    }
     void Show(ItemTypeEnum item, int count, RegisterAd registerAd);
 
     Q_INVOKABLE void OnAcceptWatchAdButtonPressed();

@@ -16,28 +16,42 @@ View {
         ScriptAction { script: view.vm.ResetPage() }
     }
 
-    // Comes with a sound, and leaves when somebody else is to be seen.
-    component Portrait: Image {
+    // Comes with a sound, and leaves when somebody else is to be seen. Who listens stands in the shade.
+    component Portrait: Item {
         property bool speaks
         property bool isHere
+        property alias source: image.source
+        property alias mirror: image.mirror
         property real _arrival: isHere ? 1 : 0
 
         width: view.portraitWidth
-        height: width * 1.2
+        height: width
         anchors.bottom: panel.top
         anchors.bottomMargin: -14
-        sourceSize.width: 400
-        fillMode: Image.PreserveAspectFit
-        verticalAlignment: Image.AlignBottom
         transformOrigin: Item.Bottom
         visible: _arrival > 0
         z: speaks ? 1 : 0
         scale: (speaks ? 1 : 0.85) * (0.7 + 0.3 * _arrival)
-        opacity: (speaks ? 1 : 0.75) * _arrival
+        opacity: _arrival
         onIsHereChanged: if (isHere) Sounds.play("SoundsEffects.DialogCharacterSound")
         Behavior on _arrival { NumberAnimation { duration: Theme.calm; easing.type: Easing.OutBack } }
         Behavior on scale { NumberAnimation { duration: Theme.calm } }
-        Behavior on opacity { NumberAnimation { duration: Theme.calm } }
+
+        Rectangle {
+            anchors.fill: parent
+            anchors.margins: 2
+            radius: width * 0.23
+            color: Theme.ink
+            visible: image.opacity < 1
+        }
+        Image {
+            id: image
+
+            anchors.fill: parent
+            sourceSize.width: 400
+            opacity: parent.speaks ? 1 : 0.75
+            Behavior on opacity { NumberAnimation { duration: Theme.calm } }
+        }
     }
 
     AndroidBackButtonHandler {

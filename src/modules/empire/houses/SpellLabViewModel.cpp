@@ -41,10 +41,7 @@ void SpellLabViewModel::OnOpened() {
 Promise<TradeBonusViewModel::RegisterAd> SpellLabViewModel::Brew(ItemTypeEnum spell, int amount) {
     return _needs.Crafting.Craft({spell, amount}).Then(this, [this](const Ref<CraftingTransaction>& brewed) {
         PlayBrewing();
-        TradeBonusViewModel::RegisterAd ad;
-        if (!brewed->TransactionId.empty())
-            ad = [this, id = brewed->TransactionId] { return _needs.Crafting.GetBonus(id); };
-        return ad;
+        return TradeBonusViewModel::AdOf(_needs.Crafting, brewed->TransactionId);
     });
 }
 

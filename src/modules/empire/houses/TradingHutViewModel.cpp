@@ -56,10 +56,7 @@ std::vector<Ware> TradingHutViewModel::WaresOf(const std::vector<TradeOffer>& of
 Promise<TradeBonusViewModel::RegisterAd> TradingHutViewModel::Trade(const TradeOffer& offer, int amount) {
     return _needs.Trades.Trade(offer.InputItemType, offer.OutputAmount * amount, offer.OutputItemType)
         .Then(this, [this](const Ref<TradeTransaction>& trade) {
-            TradeBonusViewModel::RegisterAd ad;
-            if (!trade->TransactionID.empty())
-                ad = [this, id = trade->TransactionID] { return _needs.Trades.GetBonus(id); };
-            return ad;
+            return TradeBonusViewModel::AdOf(_needs.Trades, trade->TransactionID);
         });
 }
 

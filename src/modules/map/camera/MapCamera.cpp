@@ -190,14 +190,19 @@ void MapCamera::Glide(const QVector3D& around, const Pose& goal) {
 }
 
 void MapCamera::LookAtViewTarget() {
+    if (_input.TouchCount() == 0) SetCanClick(true);
     const bool isOutpost = _targetType == TileEntityTypeEnum::LumberMillOutpost ||
                            _targetType == TileEntityTypeEnum::StoneQuarryOutpost;
-    const QVector3D from = !isOutpost   ? QVector3D(4, 5, 8) * traderSize
-                           : _isPlayers ? QVector3D(4, 23, 20)
-                                        : QVector3D(4, 6, 20);
     const QVector3D target = _viewTarget->Position();
+    QVector3D from = _viewTarget->Rotation().rotatedVector(!isOutpost   ? QVector3D(4, 5, 8) * traderSize
+                                                           : _isPlayers ? QVector3D(4, 23, 20)
+                                                                        : QVector3D(4, 6, 20));
+    if (_targetType == TileEntityTypeEnum::Base) { // from where the player has found it
+        const QVector3D way = Object().Position() - target;
+        from = QVector3D(way.x(), 0, way.z()).normalized() * 50 + QVector3D(0, 20, 0);
+    }
     const QVector3D look = target - Object().Position() + QVector3D(0, isOutpost ? 8 : 4 * traderSize, 0);
-    Glide(target, {target + _viewTarget->Rotation().rotatedVector(from), LookRotation(look)});
+    Glide(target, {target + from, LookRotation(look)});
     _lastTargetPosition = TargetPosition();
 }
 

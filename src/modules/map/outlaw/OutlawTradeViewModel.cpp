@@ -43,10 +43,7 @@ Promise<TradeBonusViewModel::RegisterAd> OutlawTradeViewModel::Buy(const OutlawS
                      _outlaw->EntityId, item, amount)
         .Then(Visit(), [this](const Ref<OutlawPurchase>& purchase) {
             Show(WaresOf(purchase->ShopItems));
-            TradeBonusViewModel::RegisterAd ad;
-            if (!purchase->TransactionId.empty())
-                ad = [this, id = purchase->TransactionId] { return _needs.Trades.GetBonus(id); };
-            return ad;
+            return TradeBonusViewModel::AdOf(_needs.Trades, purchase->TransactionId);
         });
 }
 

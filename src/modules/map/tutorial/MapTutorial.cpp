@@ -116,7 +116,7 @@ void MapTutorial::AddSteps() {
     AddStep(
         Step::TutorialWaitForBarbarianClick,
         [this] { // their base leads on
-            if (!_needs.Scripted.Has(Thing::Base)) RestAfterFrame(Step::TutorialDynamic);
+            if (!_needs.Scripted.Find(Thing::Base)) RestAfterFrame(Step::TutorialDynamic);
         },
         speak);
 
@@ -148,6 +148,11 @@ void MapTutorial::AddDiscovery(MappingState state, Thing type, int32_t rotation,
         },
         [this, type] {
             _needs.Hand.SetSwipeExitTrigger(true);
+            SceneObject* found = _needs.Scripted.Find(type);
+            if (found && !IsTutorialCrate(type)) { // the next page might cover it
+                _needs.Camera.SetViewTargetProperties(type, false);
+                _needs.Camera.SetViewTarget(*found);
+            }
             if (type != Thing::Base) _needs.Arrow.SetIsActive(false); // that one is still to be tapped
             _needs.Location.SetShouldMove(true);
             ShowNextCharacterText();

@@ -32,9 +32,9 @@ SceneObject* TutorialTowerEntityProvider::CreateBuilding(Type type, int32_t rota
     return &object;
 }
 
-bool TutorialTowerEntityProvider::Has(Type type) const {
+SceneObject* TutorialTowerEntityProvider::Find(Type type) const {
     const auto created = _created.find(type);
-    return created != _created.end() && created->second;
+    return created == _created.end() ? nullptr : created->second.Get();
 }
 
 void TutorialTowerEntityProvider::Remove(Type type) {

@@ -23,7 +23,7 @@ public:
 
     // Stands at once; none if the game has no such thing.
     SceneObject* CreateBuilding(Type type, int32_t rotation, IMapTile& tile, int32_t cell);
-    bool Has(Type type) const;
+    SceneObject* Find(Type type) const; // or none
     void Remove(Type type);
     void RemoveAll();
 

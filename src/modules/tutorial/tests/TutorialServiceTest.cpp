@@ -154,6 +154,21 @@ TEST_F(TutorialServiceTest, ShowsAHintOverTheNextStage) {
     EXPECT_THAT(Player.Checkpoints, ElementsAre(1u, 94u));
 }
 
+TEST_F(TutorialServiceTest, KeepsAHintThatCameBeforeItsStageEnded) {
+    Play({{StoryTutorialStage::TypeIdentifier,
+           R"("TutorialStage": 1, "DelayTextTime": 0.1, "_defaultNextStage": 2,
+              "PagesToShow": [{"Text": "Look around"}],
+              "_extraEndingTriggers": [
+                {"TutorialSerializerTypeAttributeIdentifier": "ce27b8f1-799d-4846-b747-d559cd9fe0bf",
+                 "AmountOfSeconds": 0.2, "NextStage": 2}])"},
+          {ChangeStateTutorialStage::TypeIdentifier,
+           R"("TutorialStage": 2, "NextLocalGameState": 7, "_defaultNextStage": 94)"}},
+         1);
+    Pass(0.5f);
+    EXPECT_EQ(Stage(), 2u);
+    EXPECT_THAT(Dialogs.Pages, ElementsAre("Look around"));
+}
+
 // Who declines notifications is sent back to their name, and can choose another one.
 TEST_F(TutorialServiceTest, AsksForANameUntilItIsGood) {
     Play(
