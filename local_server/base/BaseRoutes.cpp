@@ -82,8 +82,8 @@ void CreateBuilding(Call& call, ParcelBuildingCreateProtoResponse& response) {
 
     ParcelBuildingProto building = MakeBuilding(*kind, call.Game.NewId("building"), lot, 1, call.Now);
     building.Rotation = body.Rotation.value_or(0);
-    // Raiders are on their way to whoever builds their first turret. Newcomers see how the barracks are built,
-    // and need their only builder for the rest.
+    // Raiders are on their way to whoever builds their first turret. Newcomers see how the barracks are
+    // built, and need their only builder for the rest.
     const bool isNewcomer = call.Player.TutorialCheckpoint != LastCheckpoint;
     const bool isUrgent =
         present == 0 && (kind->Type == Type::Turret || (isNewcomer && kind->Type != Type::Barrack));

@@ -248,7 +248,9 @@ SavedSession& World::SignIn(SavedPlayer& player) {
     return player.Sessions.back();
 }
 
-bool IsResource(ItemTypeEnum type) { return std::ranges::count(Start().Resources, type, &Resource::Type) > 0; }
+bool IsResource(ItemTypeEnum type) {
+    return std::ranges::count(Start().Resources, type, &Resource::Type) > 0;
+}
 
 int32_t AmountOf(const SavedPlayer& player, ItemTypeEnum type) {
     for (const TransactionProto& resource : player.Resources)

@@ -117,6 +117,7 @@ void BuildingControllerEditingBase::EditBuilding(GridPosition buildingPosition, 
         return _needs.StateSignal.Fire(BaseViewState::PlayerBaseView);
     }
     _needs.Panel.SetEditNewBuilding(_isNewBuilding);
+    _customButtons.reset();
     if (isCustomSetButtons) return;
     if (_isNewBuilding)
         _needs.Buttons.Show(*building, {});
@@ -125,6 +126,7 @@ void BuildingControllerEditingBase::EditBuilding(GridPosition buildingPosition, 
 }
 
 void BuildingControllerEditingBase::SetButtons(const EditBuildingButtons& buttons) {
+    _customButtons = buttons;
     if (IBaseBuildingController* building = GetEditingBuilding()) _needs.Buttons.Show(*building, buttons);
 }
 
@@ -391,7 +393,12 @@ Promise<> BuildingControllerEditingBase::EndEditingNewBuilding(bool keepBuilding
     return _needs.Changes.Build(*building).Then(this, [this, building] {
         if (!building || !building->ParcelBuilding()) return;
         _previousEditingBuildingGridPosition = CellOf(*building);
-        if (building.Get() == GetEditingBuilding()) _needs.Buttons.Show(*building);
+        if (building.Get() != GetEditingBuilding()) return;
+        // It is known now when the building is ready.
+        if (_customButtons)
+            _needs.Buttons.Show(*building, *_customButtons);
+        else
+            _needs.Buttons.Show(*building);
     });
 }
 

@@ -8,6 +8,7 @@
 #include "modules/base/contracts/IBaseBuildingController.h"
 #include "modules/base/contracts/IEditingBase.h"
 
+#include <optional>
 #include <vector>
 
 namespace Palvo::Communication::Protobuf {
@@ -106,6 +107,7 @@ private:
     Needs _needs;
 
     SceneRef<IBaseBuildingController> _editingBuilding; // in a row, the one that was tapped
+    std::optional<EditBuildingButtons> _customButtons;  // what somebody has chosen to show for it
     bool _isEditingBase = false;
     bool _isNewBuilding = false;
     bool _isDragging = false;

@@ -152,6 +152,7 @@ void MapTutorial::AddDiscovery(MappingState state, Thing type, int32_t rotation,
             if (found && !IsTutorialCrate(type)) { // the next page might cover it
                 _needs.Camera.SetViewTargetProperties(type, false);
                 _needs.Camera.SetViewTarget(*found);
+                _needs.Camera.Distance = MapCamera::StartDistance; // when the player comes back
             }
             if (type != Thing::Base) _needs.Arrow.SetIsActive(false); // that one is still to be tapped
             _needs.Location.SetShouldMove(true);

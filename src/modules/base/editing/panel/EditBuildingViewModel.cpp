@@ -44,7 +44,9 @@ void EditBuildingViewModel::RemoveButtons() {
 
 void EditBuildingViewModel::Tick() {
     const DateTime now = PalvoTime::UtcNow();
-    SetRuneCost(GetUpgradeCompleteAt() < now ? 0 : RuneConversion::ConvertToRunes(GetUpgradeCompleteAt()));
+    const DateTime end = GetUpgradeCompleteAt();
+    const bool hasPrice = end >= now && end != DateTime::MaxValue(); // which the server has not told yet
+    SetRuneCost(hasPrice ? RuneConversion::ConvertToRunes(end) : 0);
     SetIsAdBoosted(GetAdBoostEndsAt() > now);
     _builderPass.Refresh();
 }

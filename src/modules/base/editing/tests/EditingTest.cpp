@@ -4,6 +4,7 @@
 #include "modules/base/editing/WallRow.h"
 #include "modules/base/editing/handles/EditArrowController.h"
 #include "modules/base/editing/handles/EditCancelConfirmViewModel.h"
+#include "modules/base/editing/panel/EditBuildingButtonsViewModel.h"
 #include "modules/base/editing/panel/EditBuildingViewModel.h"
 
 namespace Palvo {
@@ -179,6 +180,22 @@ TEST_F(EditingTest, ANewBuildingIsBuiltOnceItIsConfirmed) {
     EXPECT_FALSE(Has({25, 25}, Type::House));
     EXPECT_EQ(house->CurrentBuildingCount, 1);
     EXPECT_EQ(Dialogs.LastMessage, "This could not be saved. Please try again.");
+}
+
+TEST_F(EditingTest, AnAnswerLeavesTheButtonsThatATutorialShows) {
+    Open();
+    const Promise<> placed = Editing().EditNewBuilding(Entry(Type::Barrack), {10, 10});
+    WaitFor([&] { return !placed.IsPending(); });
+    Services.Resolve<EditCancelConfirmViewModel>().OnConfirmButtonPressed();
+    Editing().EditBuilding({10, 10}, true);
+    Editing().SetButtons({.RuneComplete = true});
+    Accept(0);
+    const auto& panel = Services.Resolve<EditBuildingViewModel>();
+    const auto& buttons =
+        static_cast<const EditBuildingButtonsViewModel&>(*panel.GetEditBuildingButtons().at(0));
+    EXPECT_TRUE(buttons.GetSpeedUpButtonActive());
+    EXPECT_FALSE(buttons.GetInfoButtonActive());
+    EXPECT_EQ(panel.GetUpgradeCompleteAt(), At({10, 10}).ParcelBuilding()->BuildingAvailableAt);
 }
 
 TEST_F(EditingTest, ANewerPlacementReplacesTheOneThatStillSearches) {
