@@ -114,7 +114,7 @@ plays base
 plays level_up
 for script in attack stronghold land reach; do aside plays $script; done
 aside first_battles
-for script in first_hour checkpoints; do aside tutorial $script; done
+for script in first_hour checkpoints house_checkpoints; do aside tutorial $script; done
 aside first_house
 for script in outside signals ads neighbours map_screens barracks training_ground long_queue matchmaking visit \
     refused_attack bag outlaw pet_fetch objectives profile friends avatar outposts; do aside first_player $script; done

@@ -11,6 +11,7 @@ public:
 
 private:
     void AddSteps() override;
+    bool IsAnythingOpen() const; // that the player could leave
 };
 
 } // namespace Palvo
