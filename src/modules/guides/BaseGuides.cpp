@@ -11,6 +11,7 @@
 #include "modules/base/overlays/bubbles/CitizenResourceCollectionBubbleViewModel.h"
 #include "modules/base/screens/build_menu/BuildMenuViewModel.h"
 #include "modules/base/screens/upgrade/UpgradeViewModel.h"
+#include "modules/base/view/BaseViewCamera.h"
 
 namespace Palvo {
 
@@ -39,6 +40,7 @@ Routine GenericBuildingUpgradeObjectiveGuide::Lead() {
     co_await ReachBase();
     const auto isThere = [this] { return Find() != nullptr; };
     co_await Until(isThere);
+    _needs.Camera.MoveTo(Find()->SceneObject().Position(), 1);
     if (auto* pointer = Find()->SceneObject().FindBelow<AlertIconWorldSpaceViewModel>(Including::Inactive))
         Light(pointer->AlertIconViewModel());
     _needs.Clicked.Subscribe(Way(), [this](const Vector2& cell) {

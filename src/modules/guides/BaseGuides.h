@@ -5,6 +5,7 @@
 
 namespace Palvo {
 
+class BaseViewCamera;
 class BuildButtonViewModel;
 class BuildMenuViewModel;
 class EditBuildingViewModel;
@@ -44,6 +45,7 @@ public:
     struct Needs {
         GuideServices& Services;
         IBaseViewer& BaseViewer;
+        BaseViewCamera& Camera;
         OnBaseNodeClicked& Clicked;
         EditBuildingViewModel& Selected;
         UpgradeViewModel& Upgrade;

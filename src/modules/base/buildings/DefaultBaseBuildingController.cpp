@@ -112,10 +112,10 @@ void DefaultBaseBuildingController::Setup() {
         SetupCharmRank();
     }
     if (!Object().FindBelow<AlertIconWorldSpaceViewModel>(Including::Inactive)) {
-        Palvo::SceneObject& place = Object().AddChild("AlertIcon");
-        place.SetLocalPosition({0, 20, 0});
-        place.SetLayer(SceneLayer::UI);
-        place.Add<AlertIconWorldSpaceViewModel>(_services.Services, std::vector<AlertTypeEnum>());
+        _alertIconPlace = Object().AddChild("AlertIcon");
+        _alertIconPlace->SetLayer(SceneLayer::UI);
+        _alertIconPlace->Add<AlertIconWorldSpaceViewModel>(_services.Services, std::vector<AlertTypeEnum>());
+        PlaceAlertIcon();
     }
     SetupOccupiedPositions();
     if (_boostedEffect) _boostedEffect->Setup(IsOnPlayersBase());
@@ -184,6 +184,13 @@ void DefaultBaseBuildingController::SetupBuildingHeight() {
     if (const auto* collider = _buildingModel ? _buildingModel->Find<Collider>() : nullptr)
         _buildingHeight = collider->Bounds.High[1]; // some reach below the ground
     if (_loadingBar) _loadingBar->Object().SetLocalPosition({0, _buildingHeight, 0});
+    PlaceAlertIcon();
+}
+
+void DefaultBaseBuildingController::PlaceAlertIcon() {
+    constexpr float bubbleHeight = 9; // which stands on the roof
+    if (_alertIconPlace)
+        _alertIconPlace->SetLocalPosition({0, _buildingHeight + (_bubble ? bubbleHeight : 0), 0});
 }
 
 void DefaultBaseBuildingController::WithModel(std::function<void()> work) {

@@ -84,6 +84,7 @@ protected:
 private:
     void ShowModel(const BuildingModel* model, const std::string& name);
     void SetupBuildingHeight();
+    void PlaceAlertIcon();
     void SetupLoadingBar();
     void SetupUpgradeIndicator();
     void SetupCharmRank();
@@ -119,6 +120,7 @@ private:
     SceneRef<BuildingLoadingBarViewModel> _loadingBar;
     SceneRef<BuildingUpgradableEffectController> _upgradableEffect;
     SceneRef<Palvo::SceneObject> _bubblePlace;
+    SceneRef<Palvo::SceneObject> _alertIconPlace;
     SceneRef<Palvo::SceneObject> _charmRankPlace;
     IBuildingBubble* _bubble = nullptr; // on the place above
     HeldEffect _upgradingEffect;
