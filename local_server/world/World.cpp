@@ -206,7 +206,7 @@ void World::Found(SavedPlayer& player) {
     if (player.TutorialId.empty())
         types.push_back(Type::House); // the longer tutorial has them build the first
     for (const Placed& placed : StartingBase())
-        if (std::ranges::count(types, placed.Type))
+        if (std::erase(types, placed.Type)) // one of each
             player.Buildings.push_back(MakeBuilding(*FindKind(placed.Type), NewId("building"),
                                                     GridWidth * placed.X + placed.Y, 1, Now()));
     // The first who follow them into battle. In the tutorial the card dealer hands over the first card only.
