@@ -105,8 +105,7 @@ PrizeCrateItemProto CrateOf(const EventFigures::Things& things) {
 // Who came later waits for the next event.
 bool MayTakePart(const SavedEmpire& empire, const SavedPlayer& player, DateTime startedAt) {
     return std::ranges::any_of(empire.Members, [&](const SavedMember& member) {
-        return member.PlayerId == player.Id && member.Rank < u32(EmpireRankTypeEnum::PendingInvite) &&
-               member.JoinedAt <= startedAt;
+        return member.PlayerId == player.Id && IsActive(member) && member.JoinedAt <= startedAt;
     });
 }
 
@@ -115,11 +114,6 @@ std::optional<EventDetailsProto> ActiveEventOf(World& world, const SavedEmpire& 
     if (const auto war = WarOf(world, empire, player)) return war;
     if (!empire.Gathering) return {};
     return Shown(world, empire, player);
-}
-
-bool IsEligible(World& world, const SavedEmpire& empire, const SavedPlayer& player) {
-    const auto event = ActiveEventOf(world, empire, player);
-    return event && MayTakePart(empire, player, event->StartAt);
 }
 
 bool ClaimEmpirePrize(Call& call, ClaimEventPrizeProtoResponse& response) {

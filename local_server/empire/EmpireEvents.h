@@ -14,7 +14,6 @@ void AddEmpireEventRoutes(PlayerRoutes& routes);
 std::optional<EventDetailsProto> ActiveEventOf(World& world, const SavedEmpire& empire,
                                                const SavedPlayer& player);
 bool MayTakePart(const SavedEmpire& empire, const SavedPlayer& player, DateTime startedAt);
-bool IsEligible(World& world, const SavedEmpire& empire, const SavedPlayer& player); // for what goes on now
 // A prize of an empire's event; false if the event is none of an empire.
 bool ClaimEmpirePrize(Call& call, ClaimEventPrizeProtoResponse& response);
 

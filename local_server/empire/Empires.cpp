@@ -14,12 +14,6 @@ namespace {
 
 using Rank = EmpireRankTypeEnum;
 
-std::vector<ResourceProto> CostOf(const EmpireFigures::Cost& cost) {
-    std::vector<ResourceProto> resources;
-    for (const auto& [type, amount] : cost) resources.push_back({u32(type), amount, 0});
-    return resources;
-}
-
 u32 CapacityOf(const SavedEmpire& empire) {
     return empire.Capacity ? empire.Capacity : FiguresOfEmpires().Capacity;
 }
@@ -98,7 +92,7 @@ void Recommend(Call& call, EmpireRecommendationsRetrieveProtoResponse& response)
     settings.MaxGhLevelRequired = i32(HighestLevel);
     settings.MaxCrownCountRequired = 1000;
     settings.CrownCountIncrementer = 50;
-    settings.CreationCost = CostOf(FiguresOfEmpires().FoundingCost);
+    settings.CreationCost = ResourcesFrom(FiguresOfEmpires().FoundingCost);
     settings.AvailableFlags = FiguresOfEmpires().Flags;
     settings.ValidInviteTypes = {1, 2, 3};
     settings.RegionState = "Westmark";
@@ -121,7 +115,7 @@ void Found(Call& call, CreateEmpireProtoResponse& response) {
         throw Refusal(ErrorTypeEnum::EmpireNameAlreadyTakenException);
     if (EmpireOf(call.Game, call.Player))
         throw Refusal(ErrorTypeEnum::CreatingEmpireWhileAlreadyInEmpireException);
-    Pay(call.Player, CostOf(FiguresOfEmpires().FoundingCost),
+    Pay(call.Player, ResourcesFrom(FiguresOfEmpires().FoundingCost),
         ErrorTypeEnum::CreatingEmpireWithInsufficientResourcesException);
     SavedEmpire& empire = call.Game.Empires().emplace_back();
     empire.Id = call.Game.NewId("empire");
@@ -139,8 +133,9 @@ void Retrieve(Call& call, EmpireRetrieveProtoResponse& response) {
     if (!empire) return;
     ShowStanding(call, *empire, response);
     response.ActiveEvent = ActiveEventOf(call.Game, *empire, call.Player);
-    response.IsEventEligible = IsEligible(call.Game, *empire, call.Player);
-    response.IsPrizeClaimable = response.ActiveEvent && response.ActiveEvent->IsPrizeClaimable;
+    if (!response.ActiveEvent) return;
+    response.IsEventEligible = MayTakePart(*empire, call.Player, response.ActiveEvent->StartAt);
+    response.IsPrizeClaimable = response.ActiveEvent->IsPrizeClaimable;
 }
 
 void Update(Call& call, UpdateEmpireDetailsProtoRepsonse& response) {
@@ -150,7 +145,7 @@ void Update(Call& call, UpdateEmpireDetailsProtoRepsonse& response) {
     const std::string name = body.Name.value_or(empire.Name);
     if (name.size() < 3) throw Refusal(ErrorTypeEnum::UpdatingEmpireWithTooShortNameException);
     if (name.size() > 24) throw Refusal(ErrorTypeEnum::UpdatingEmpireWithTooLongNameException);
-    Pay(call.Player, CostOf(FiguresOfEmpires().EditingCost),
+    Pay(call.Player, ResourcesFrom(FiguresOfEmpires().EditingCost),
         ErrorTypeEnum::EditingEmpireWithInsufficientResourcesException);
     empire.Name = name;
     empire.FlagId = body.FlagId.value_or(empire.FlagId);
@@ -317,7 +312,7 @@ EmpireProto Shown(const Call& call, SavedEmpire& empire) {
     shown.MemberCapacity = i32(CapacityOf(empire));
     shown.RegionState = "Westmark";
     shown.RegionCountry = "Veyra";
-    shown.EmpireEditResourceCost = CostOf(FiguresOfEmpires().EditingCost);
+    shown.EmpireEditResourceCost = ResourcesFrom(FiguresOfEmpires().EditingCost);
     std::vector<u32> allRoles;
     for (const auto& role : Palvo::TableOf<EmpireRoleTypeEnum>().Members())
         allRoles.push_back(u32(role.Value));

@@ -161,12 +161,6 @@ void BuyItem(Call& call, ShopItemPurchaseProtoResponse& response) {
 
 // Things for money
 
-std::vector<ResourceProto> ResourcesFrom(const std::vector<std::pair<Item, i32>>& amounts) {
-    std::vector<ResourceProto> resources;
-    for (const auto& [type, amount] : amounts) resources.push_back({u32(type), amount, 0});
-    return resources;
-}
-
 template <class Count> map<u32, Count> CountsFrom(const std::vector<std::pair<Item, Count>>& amounts) {
     map<u32, Count> counts;
     for (const auto& [type, count] : amounts) counts.Set(u32(type), count);

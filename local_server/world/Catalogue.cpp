@@ -43,6 +43,12 @@ InventoryItemProto ItemsOf(ItemTypeEnum type, uint32_t count) {
     return items;
 }
 
+std::vector<ResourceProto> ResourcesFrom(const std::vector<std::pair<ItemTypeEnum, int32_t>>& amounts) {
+    std::vector<ResourceProto> resources;
+    for (const auto& [type, amount] : amounts) resources.push_back({u32(type), amount, 0});
+    return resources;
+}
+
 const std::vector<BuildingKind>& BuildingKinds() {
     static const auto kinds = ReadFigures<std::vector<BuildingKind>>("Buildings");
     return kinds;

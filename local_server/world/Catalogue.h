@@ -27,6 +27,7 @@ struct BuildingKind {
 constexpr uint32_t HighestLevel = 10;
 
 InventoryItemProto ItemsOf(ItemTypeEnum type, uint32_t count);
+std::vector<ResourceProto> ResourcesFrom(const std::vector<std::pair<ItemTypeEnum, int32_t>>& amounts);
 
 const std::vector<BuildingKind>& BuildingKinds();
 const BuildingKind* FindKind(ParcelBuildingTypeEnum type);

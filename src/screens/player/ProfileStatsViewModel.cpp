@@ -33,12 +33,6 @@ int32_t WeightOf(IEmpireServiceEntry& empire, Rank rank) {
     return weight ? *weight : 0;
 }
 
-bool MayPlayer(IEmpireServiceEntry& empire, Role role) {
-    const auto granted = empire.RankRolesGranted();
-    const std::vector<Role>* roles = granted.Find(empire.PlayerRank());
-    return roles && std::ranges::find(*roles, role) != roles->end();
-}
-
 Ref<EmpireMember> MemberNamed(const std::vector<Ref<EmpireMember>>& members, const std::string& name) {
     const auto found = std::ranges::find(members, name, [](const auto& member) { return member->UserName; });
     return found == members.end() ? nullptr : *found;
@@ -151,7 +145,7 @@ void ProfileStatsViewModel::SetUpShowEmpireActionButtons(const std::string& thei
                       &_shown, [this, theirEmpire](const Ref<IEmpireServiceEntry>& empire) {
                           _empire = empire;
                           if (theirEmpire.empty())
-                              SetShowInviteButton(MayPlayer(*empire, Role::InvitePlayers));
+                              SetShowInviteButton(empire->MayPlayer(Role::InvitePlayers));
                           else
                               ShowMemberActions(*empire);
                       });
@@ -169,12 +163,12 @@ void ProfileStatsViewModel::ShowMemberActions(IEmpireServiceEntry& empire) {
     const Rank next = RankAbove(empire, rank);
     const int32_t own = WeightOf(empire, empire.PlayerRank());
     const bool isBelow = WeightOf(empire, rank) < own;
-    SetShowKickButton(isBelow && MayPlayer(empire, Role::RemovePlayers));
+    SetShowKickButton(isBelow && empire.MayPlayer(Role::RemovePlayers));
     SetShowCancelEmpireInviteButton(isPending && GetShowKickButton());
     if (!member || isPending || !isBelow) return;
-    SetShowPromotePlayerButton(MayPlayer(empire, Role::UpgradePlayerRank) && next != Rank::Unknown &&
+    SetShowPromotePlayerButton(empire.MayPlayer(Role::UpgradePlayerRank) && next != Rank::Unknown &&
                                WeightOf(empire, next) < own);
-    SetShowDemotePlayerButton(MayPlayer(empire, Role::DowngradePlayerRank) && rank != Rank::Lord &&
+    SetShowDemotePlayerButton(empire.MayPlayer(Role::DowngradePlayerRank) && rank != Rank::Lord &&
                               rank != Rank::Unknown);
 }
 

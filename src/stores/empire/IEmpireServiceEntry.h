@@ -4,6 +4,7 @@
 #include "core/Promise.h"
 #include "core/Ref.h"
 
+#include <algorithm>
 #include <cstdint>
 #include <string>
 #include <vector>
@@ -54,6 +55,11 @@ public:
     virtual const std::vector<Ref<EmpireMember>>& PendingMembers() = 0; // invited, or asking to join
     virtual bool IsPlayerInEmpire() = 0;
     virtual EmpireRankTypeEnum PlayerRank() = 0;
+    bool MayPlayer(EmpireRoleTypeEnum role) { // as their rank there allows
+        const auto granted = RankRolesGranted();
+        const std::vector<EmpireRoleTypeEnum>* roles = granted.Find(PlayerRank());
+        return roles && std::ranges::count(*roles, role) > 0;
+    }
     virtual bool IsEventEligible() = 0;
     virtual bool IsPrizeClaimable() = 0;
     virtual Ref<EventDetails> ActiveEvent() = 0;   // may be empty

@@ -90,6 +90,7 @@ struct EventDetails {
     bool IsUpcoming() const;
     bool IsHappeningNow() const;
     bool IsEventOver() const;
+    DateTime NextChange() const { return IsUpcoming() ? StartAt : EndAt; }
 
     // The chest tier that the empire's donations have reached, by the order in which the tiers arrived.
     int32_t GetTier() const;

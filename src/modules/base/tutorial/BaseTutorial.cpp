@@ -40,6 +40,18 @@ void BaseTutorial::ShowButton(const char* button) {
 
 void BaseTutorial::ShowOnlySelection() { ShowOnly({&_screen.Panel, &_screen.Resources}); }
 
+void BaseTutorial::OfferRunes(IBaseBuildingController& building) {
+    _screen.Editing->EditBuilding(building.ParcelBuilding()->GridPos(), true);
+    _screen.Editing->SetButtons({.RuneComplete = true});
+    Light(_screen.Panel.RuneButtonAlertIcon());
+    ShowOnly({&_screen.Panel});
+}
+
+void BaseTutorial::PointAtBuild() {
+    ShowOnlyButton("Build");
+    Light(*_screen.Hud.GetBuildButton()->GetBuildButtonAlertIcon());
+}
+
 void BaseTutorial::Light(AlertIconViewModel& icon) { _screen.Lights.Light(icon); }
 void BaseTutorial::PutOut(AlertIconViewModel& icon) { _screen.Lights.PutOut(icon); }
 
@@ -128,6 +140,8 @@ bool BaseTutorial::IsBuilt(Type type) const {
     IBaseBuildingController* building = Find(type);
     return building && building->ParcelBuilding()->IsDoneBuilding();
 }
+
+bool BaseTutorial::IsUnderWay(Type type) const { return Find(type) && !IsBuilt(type); }
 
 void BaseTutorial::RestWhen(std::function<bool()> condition, Step rest) {
     _timers.Until(&_step, std::move(condition)).Then(&_step, [this, rest] { _signal.Fire(rest); });

@@ -61,6 +61,9 @@ protected:
     void ShowOnlyButton(const char* button); // of the hud, by its name there
     void ShowButton(const char* button);
     void ShowOnlySelection(); // the selected building and what the player owns
+    // ... or the button that finishes its construction for runes.
+    void OfferRunes(IBaseBuildingController& building);
+    void PointAtBuild(); // the only button then
 
     // Lights
     void Light(AlertIconViewModel& icon);
@@ -80,6 +83,7 @@ protected:
 
     IBaseBuildingController* Find(Type type) const; // the first of its kind
     bool IsBuilt(Type type) const;
+    bool IsUnderWay(Type type) const; // it stands there, and is still to be finished
 
     // Rests once something is true.
     void RestWhen(std::function<bool()> condition, Step rest);

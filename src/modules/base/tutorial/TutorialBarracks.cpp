@@ -39,8 +39,7 @@ void TutorialBarracks::AddBuilding() {
             if (!Find(Type::Barrack)) return Skip("There are no barracks to wait for");
             if (!_screen.Main.GetActiveViews().contains(&_screen.Panel))
                 PointAtRunes(); // the player comes back
-            RestWhen([this] { return !Find(Type::Barrack) || IsBuilt(Type::Barrack); },
-                     Step::TutorialDynamic);
+            RestWhen([this] { return !IsUnderWay(Type::Barrack); }, Step::TutorialDynamic);
         },
         [this] {
             PutOut(_screen.Panel.RuneButtonAlertIcon());
@@ -52,10 +51,7 @@ void TutorialBarracks::AddBuilding() {
 void TutorialBarracks::PointAtRunes() {
     IBaseBuildingController* barracks = Find(Type::Barrack);
     if (!barracks || IsBuilt(Type::Barrack)) return _screen.Editing->UnsubscribeEvents();
-    _screen.Editing->EditBuilding(barracks->ParcelBuilding()->GridPos(), true);
-    _screen.Editing->SetButtons({.RuneComplete = true});
-    Light(_screen.Panel.RuneButtonAlertIcon());
-    ShowOnly({&_screen.Panel});
+    OfferRunes(*barracks);
 }
 
 void TutorialBarracks::AddRecruiting() {

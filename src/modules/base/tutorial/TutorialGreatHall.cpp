@@ -88,12 +88,9 @@ AlertIconViewModel* TutorialGreatHall::HallIcon() const {
 void TutorialGreatHall::WaitForUpgrade() {
     IBaseBuildingController* hall = Find(Type::CenterTower);
     if (!hall || hall->ParcelBuilding()->IsDoneBuilding()) return RestAfterFrame(Step::TutorialDynamic);
-    _screen.Editing->EditBuilding(hall->ParcelBuilding()->GridPos(), true);
-    _screen.Editing->SetButtons({.RuneComplete = true});
-    Light(_screen.Panel.RuneButtonAlertIcon());
-    ShowOnly({&_screen.Panel});
+    OfferRunes(*hall);
     // Its end opens the celebration. Should that not come, the tutorial goes on.
-    _timers.Until(&_step, [this] { return !Find(Type::CenterTower) || IsBuilt(Type::CenterTower); })
+    _timers.Until(&_step, [this] { return !IsUnderWay(Type::CenterTower); })
         .Then(&_step, [this] { return _timers.Wait(&_step, 3); })
         .Then(&_step, [this] { _signal.Fire(Step::TutorialDynamic); });
 }

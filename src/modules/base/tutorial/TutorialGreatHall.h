@@ -5,7 +5,6 @@
 
 namespace Palvo {
 
-class GreatHallLevelUpScreenViewModel;
 class UpgradeViewModel;
 struct OnBaseNodeClicked;
 

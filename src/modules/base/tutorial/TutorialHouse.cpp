@@ -39,8 +39,7 @@ void TutorialHouse::AddHouse() {
               [this] { Light(*_needs.Profile->GetExitButtonAlertIcon()); });
     AddMoment(Step::TutorialBuildAHouseBuildButtonArrow, [this] {
         PutOut(*_needs.Profile->GetExitButtonAlertIcon());
-        ShowOnlyButton("Build");
-        Light(*_screen.Hud.GetBuildButton()->GetBuildButtonAlertIcon());
+        PointAtBuild();
         OfferOnly(Type::House);
     });
     AddStep(Step::TutorialBuildAHouseOnBuildButtonOnClick,
@@ -84,7 +83,7 @@ void TutorialHouse::AddCitizen() {
     Invite(Step::TutorialCitizenCollectionArrowAboveHouseStandby, Step::CitizenCollection);
     AddStep(Step::TutorialCitizenCollectionArrowAboveHouse, [this] {
         if (!Find(Type::House)) return Skip("There is no house");
-        RestWhen([this] { return !Find(Type::House) || IsBuilt(Type::House); }, Step::TutorialBlank);
+        RestWhen([this] { return !IsUnderWay(Type::House); }, Step::TutorialBlank);
     });
     AddMoment(Step::TutorialCitizenCollectionArrowAboveCitizen, [this] {
         if (BuildingBubbleViewModel* bubble = CitizenBubble()) Light(*bubble->GetAlertIconViewModel());

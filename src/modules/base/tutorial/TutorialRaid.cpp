@@ -24,8 +24,9 @@ void TutorialRaid::AddSteps() {
 }
 
 void TutorialRaid::WaitForTurret() {
-    _timers.Until(&_step, [this] { return !Find(Type::Turret) || IsBuilt(Type::Turret); })
-        .Then(&_step, [this] { Find(Type::Turret) ? Attack() : Skip("There is no turret"); });
+    _timers.Until(&_step, [this] { return !IsUnderWay(Type::Turret); }).Then(&_step, [this] {
+        Find(Type::Turret) ? Attack() : Skip("There is no turret");
+    });
 }
 
 void TutorialRaid::Attack() {

@@ -37,13 +37,13 @@ void TutorialRetaliation::AddSteps() {
         Step::TutorialBarbarianRetaliationBattle, [this] { ShowHowToPlace(); },
         [this] {
             _dialogs.DismissShowText().Catch(this, [](const std::exception&) {}); // it may be gone
-            _needs.Main.RemoveView(_needs.Hand);
+            _screen.Main.RemoveView(_needs.Hand);
         });
     AddStep(
         Step::TutorialBattleVictory,
         [this] {
             ShowNextCharacterText();
-            _needs.Main.SetActiveViews({&_needs.Victory});
+            ShowOnly({&_needs.Victory});
         },
         [this] {
             _needs.Victory.ResetView();
@@ -55,7 +55,7 @@ void TutorialRetaliation::AddSteps() {
 void TutorialRetaliation::Scout() {
     _needs.LoadingArt.ShowArt(LoadingScreenArtType::EnemyBase);
     _needs.Loading.Create(campTask);
-    _needs.EditingBase->UnsubscribeEvents();
+    _screen.Editing->UnsubscribeEvents();
     _needs.SoundProvider.SoundsMusic().Then(&_step, [this](const Ref<SoundsMusic>& music) {
         _needs.SoundService.SetMusic(music->ScoutMusic, 0, 1.25f, false);
     });
@@ -68,9 +68,9 @@ void TutorialRetaliation::Scout() {
         .Then(&_step, [this] { return _needs.Platform.SetupPlatform(BuildingSkinEnum::Default); })
         .Then(&_step,
               [this] {
-                  _needs.Camera.ResetCamera();
-                  _needs.Camera.SetZoom(50);
-                  _needs.Main.SetActiveViews({&_needs.EnemyBase});
+                  _screen.Camera.ResetCamera();
+                  _screen.Camera.SetZoom(50);
+                  ShowOnly({&_needs.EnemyBase});
                   _signal.Fire(Step::TutorialBlank);
               })
         .Catch(&_step, [this](const std::exception_ptr& error) {
@@ -80,7 +80,7 @@ void TutorialRetaliation::Scout() {
 
 void TutorialRetaliation::StartBattle() {
     _needs.Battle.SetShowPlayerData(true);
-    _needs.Main.SetActiveViews({&_needs.Battle, &_needs.Stars});
+    ShowOnly({&_needs.Battle, &_needs.Stars});
     PlayBattleMusic(this, _needs.SoundProvider, _needs.SoundService);
     _needs.BattleHandler.InitializeBattle(_needs.Attack)
         .Catch(&_visit, [this](const std::exception_ptr& error) {
@@ -92,7 +92,7 @@ void TutorialRetaliation::StartBattle() {
 // Until the first finger comes down.
 void TutorialRetaliation::ShowHowToPlace() {
     _needs.Hand.SetShouldPointAtAxeman(false);
-    _needs.Main.AddView(_needs.Hand);
+    _screen.Main.AddView(_needs.Hand);
     _timers.Wait(&_step, 0.5f)
         .Then(&_step,
               [this] {

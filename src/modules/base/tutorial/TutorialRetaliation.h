@@ -5,7 +5,6 @@
 
 namespace Palvo {
 
-class BaseViewCamera;
 class BaseViewer;
 class BaseviewHandGestureViewModel;
 class BattleStarsViewModel;
@@ -14,7 +13,6 @@ class EnemyBaseTutorialViewModel;
 class IBaseProvider;
 class IBaseViewPlatform;
 class IBattleHandler;
-class IEditingBase;
 class IInput;
 class ILoadingScreenArt;
 class ILoadingScreenService;
@@ -33,13 +31,10 @@ public:
     struct Needs {
         BaseTutorialScreen& Screen;
         ResetSignal& Reset;
-        MainUIViewModel& Main;
         Palvo::BaseViewer& BaseViewer;
         IBaseProvider& BaseProvider;
         TutorialBarbarianBaseProvider& Camp;
         IBaseViewPlatform& Platform;
-        BaseViewCamera& Camera;
-        Lazy<IEditingBase> EditingBase;
         TutorialScoutInfoProvider& ScoutInfo;
         IBattleHandler& BattleHandler;
         TutorialAttackBattleHandler& Attack;

@@ -6,10 +6,7 @@
 namespace Palvo {
 
 void TutorialTreasury::AddSteps() {
-    const auto pointAtBuild = [this] {
-        ShowOnlyButton("Build");
-        Light(*_screen.Hud.GetBuildButton()->GetBuildButtonAlertIcon());
-    };
+    const auto pointAtBuild = [this] { PointAtBuild(); };
     const auto clear = [this] {
         PutOutHud();
         ResetTutorialArrows();

@@ -4,7 +4,6 @@
 
 namespace Palvo {
 
-class GameStateSignal;
 struct ToggleResourceBubbleSignal;
 
 // The player builds a treasury, or a mortar, and then looks at the world.

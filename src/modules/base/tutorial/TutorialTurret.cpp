@@ -11,9 +11,8 @@ void TutorialTurret::AddSteps() {
     AddInvitation(Step::TutorialBarbariansIncoming, [this] {
         if (IsBuilt(Type::Turret)) return RestAfterFrame(Step::TutorialBlank);
         _timer.SetTimeleft(59);
-        ShowOnlyButton("Build");
+        PointAtBuild();
         _screen.Main.AddView(_timer);
-        Light(*_screen.Hud.GetBuildButton()->GetBuildButtonAlertIcon());
         _timers.Until(&_step, [this] { return _timer.GetTimeleft() < 1; }).Then(&_step, [this] {
             _dialogs.ShowText("Hurry! Enemies are coming", 2, false, 0.775f);
             RestAfterFrame(Step::TutorialBlank);

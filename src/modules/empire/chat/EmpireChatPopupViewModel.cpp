@@ -17,11 +17,8 @@ void EmpireChatPopupViewModel::Setup() {
     _city.GetEmpire().Then(
         this,
         [this](const Ref<IEmpireServiceEntry>& empire) {
-            const auto granted = empire->RankRolesGranted();
-            const auto* roles = granted.Find(empire->PlayerRank());
-            _chat.SetIsAllowedToChat(roles &&
-                                     std::ranges::count(*roles, EmpireRoleTypeEnum::AddChatMessages));
-            if (roles) _chat.SetupChat();
+            _chat.SetIsAllowedToChat(empire->MayPlayer(EmpireRoleTypeEnum::AddChatMessages));
+            if (empire->RankRolesGranted().Find(empire->PlayerRank())) _chat.SetupChat();
         },
         [this](const std::exception_ptr& error) {
             Log::Exception(error, "EmpireChatPopupViewModel.Setup failed to get empire");

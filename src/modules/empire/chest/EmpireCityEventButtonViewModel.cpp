@@ -23,7 +23,8 @@ EmpireCityEventButtonViewModel::EmpireCityEventButtonViewModel(IEmpireService& e
     empires.OnActiveEventUpdated.Subscribe(this, &EmpireCityEventButtonViewModel::Show);
 }
 
-// Nobody tells when it begins, or ends: then the empire is asked again, and all who show the event hear of it.
+// Nobody tells when it begins, or ends: then the empire is asked again, and all who show the event hear of
+// it.
 void EmpireCityEventButtonViewModel::Show(const Ref<EventDetails>& event) {
     _event = event;
     if (event) SetIsWar(event->EventType == EventTypeEnum::EMPIRE_WARS_ONE);
@@ -42,8 +43,7 @@ bool EmpireCityEventButtonViewModel::GetShowButton() const {
 
 double EmpireCityEventButtonViewModel::GetSecondsLeft() const {
     if (!_event) return 0;
-    const DateTime next = _event->IsUpcoming() ? _event->StartAt : _event->EndAt;
-    return std::max(0.0, (next - PalvoTime::UtcNow()).TotalSeconds());
+    return std::max(0.0, (_event->NextChange() - PalvoTime::UtcNow()).TotalSeconds());
 }
 
 void EmpireCityEventButtonViewModel::OnButtonPressed() {

@@ -29,8 +29,8 @@ EmpireEventDetailsViewModel::EmpireEventDetailsViewModel(const Needs& needs) : _
 
 void EmpireEventDetailsViewModel::OnOpened() {
     _visit.Renew();
-    _needs.Empires.OnActiveEventUpdated.Subscribe(
-        &_visit, [this](const Ref<EventDetails>& event) { Show(event); });
+    _needs.Empires.OnActiveEventUpdated.Subscribe(&_visit,
+                                                  [this](const Ref<EventDetails>& event) { Show(event); });
     SetDonationGizmoIsActive(false);
     SetPendingDonationAmount(0);
     _needs.Events.GetEvents()
@@ -119,7 +119,7 @@ void EmpireEventDetailsViewModel::ShowMembers() {
 
 double EmpireEventDetailsViewModel::GetSecondsLeft() const {
     DateTime next;
-    if (_event) next = _event->IsUpcoming() ? _event->StartAt : _event->EndAt;
+    if (_event) next = _event->NextChange();
     if (!_event && _announced)
         next = _announced->IsUpcoming() ? _announced->StartAt : _announced->EndAt.value_or(DateTime());
     return std::max(0.0, (next - PalvoTime::UtcNow()).TotalSeconds());

@@ -57,9 +57,7 @@ void EmpireChatPopupButtonViewModel::Setup() {
     _needs.City.GetEmpire()
         .Then(this,
               [this](const Ref<IEmpireServiceEntry>& empire) {
-                  const auto roles = empire->RankRolesGranted();
-                  const auto* own = roles.Find(empire->PlayerRank());
-                  SetCanViewChat(own && std::ranges::count(*own, EmpireRoleTypeEnum::ViewChat));
+                  SetCanViewChat(empire->MayPlayer(EmpireRoleTypeEnum::ViewChat));
               })
         .Catch(this, [](const std::exception&) {}); // the city does not open
 }

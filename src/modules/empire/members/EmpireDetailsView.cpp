@@ -35,12 +35,6 @@ const std::string cannotJoin = "Failed to join Empire.";
 
 bool IsMember(Rank rank) { return rank != Rank::Unknown && rank < Rank::PendingInvite; }
 
-bool MayPlayer(IEmpireServiceEntry& empire, Role role) {
-    const auto granted = empire.RankRolesGranted();
-    const std::vector<Role>* roles = granted.Find(empire.PlayerRank());
-    return roles && std::ranges::count(*roles, role);
-}
-
 const char* JoiningErrorText(Reason error) {
     switch (error) {
     case Reason::JoiningFullEmpireException:
@@ -187,7 +181,7 @@ void EmpireDetailsView::SetEmpireInfo(const Entry& empire) {
     SetSelectedFlag(int(empire->FlagId()));
     ShowButton();
 
-    SetCanEdit(MayPlayer(*empire, Role::UpdateEmpireRequirements));
+    SetCanEdit(empire->MayPlayer(Role::UpdateEmpireRequirements));
     if (GetCanEdit() && !GetIsEditingEmpire()) _needs.Form.Setup(empire, nullptr);
     OwnedRows<EmpireMemberCardViewModel>::List cards;
     for (const Ref<EmpireMember>& member : empire->ActiveMembers())
@@ -197,8 +191,8 @@ void EmpireDetailsView::SetEmpireInfo(const Entry& empire) {
 }
 
 void EmpireDetailsView::ShowPending() {
-    const bool showsInvited = MayPlayer(*_empire, Role::HandlePendingInvites);
-    const bool showsAsking = MayPlayer(*_empire, Role::HandlePendingRequests);
+    const bool showsInvited = _empire->MayPlayer(Role::HandlePendingInvites);
+    const bool showsAsking = _empire->MayPlayer(Role::HandlePendingRequests);
     OwnedRows<EmpireInvitedMemberEntryViewModel>::List invited;
     OwnedRows<EmpireRequestingMemberEntryViewModel>::List asking;
     for (const Ref<EmpireMember>& member : _empire->PendingMembers()) {

@@ -61,8 +61,7 @@ void StrongholdWarDetailsViewModel::Take(const Ref<EventDetails>& event) {
 
 double StrongholdWarDetailsViewModel::GetSecondsLeft() const {
     if (!_war) return 0;
-    const DateTime next = _war->IsUpcoming() ? _war->StartAt : _war->EndAt;
-    return std::max(0.0, (next - PalvoTime::UtcNow()).TotalSeconds());
+    return std::max(0.0, (_war->NextChange() - PalvoTime::UtcNow()).TotalSeconds());
 }
 
 void StrongholdWarDetailsViewModel::OnOpened(std::string_view previous) {
