@@ -13,7 +13,7 @@ View {
     Icon {
         id: hand
 
-        name: "click"
+        name: "pointing-hand"
         width: 72
         height: 72
         x: view.vm.ShouldPointAtAxeman ? view.width * 0.2 : view.width / 2 + 75
