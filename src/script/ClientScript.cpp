@@ -13,6 +13,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/SceneMirror.h"
 #include "engine/scene/Scene.h"
+#include "engine/sound/OpenAlAudio.h"
 #include "engine/views/ViewModel.h"
 #include "engine/views/ViewModelList.h"
 #include "foundation/Configuration.h"
@@ -236,6 +237,10 @@ Routine ClientScript::Perform(const Line& line) {
         Say(line.Rest);
     } else if (verb == "weigh") {
         Weigh(line.Rest);
+    } else if (verb == "listen") {
+        const OpenAlAudio::Tally tally = _client.Services().Resolve<OpenAlAudio>().TakeTally();
+        std::printf("%s: %d sounds everywhere, %d with a place, of which %d audible\n", line.Rest.c_str(),
+                    tally.Everywhere, tally.Placed, tally.Audible);
     } else if (verb == "quit") {
         QGuiApplication::exit(0);
     } else {
@@ -467,12 +472,13 @@ void ClientScript::Weigh(const std::string& text) {
                                      double(work.tv_sec) + double(work.tv_nsec) / 1e9,
                                      _drawMeter.SecondsOfWork(), _drawMeter.Pictures()};
     const double seconds = now.Time - _lastWeighed.Time;
-    std::printf(
-        "%-28s %6.2f s %5.0f MB allocated %5.0f in use %8zu triangles %5.1f pictures/s %5.0f ms/s main "
-        "%5.0f drawing\n",
-        text.c_str(), now.Time, MegabytesAllocated(), MegabytesInUse(), _mirror.CountTriangles(),
-        (now.Pictures - _lastWeighed.Pictures) / seconds, (now.Work - _lastWeighed.Work) / seconds * 1000,
-        (now.DrawWork - _lastWeighed.DrawWork) / seconds * 1000);
+    std::printf("%-28s %6.2f s %5.0f MB allocated %5.0f in use %8zu triangles %4zu meshes %5.1f pictures/s "
+                "%5.0f ms/s main "
+                "%5.0f drawing\n",
+                text.c_str(), now.Time, MegabytesAllocated(), MegabytesInUse(), _mirror.CountTriangles(),
+                _mirror.CountMeshes(), (now.Pictures - _lastWeighed.Pictures) / seconds,
+                (now.Work - _lastWeighed.Work) / seconds * 1000,
+                (now.DrawWork - _lastWeighed.DrawWork) / seconds * 1000);
     std::fflush(stdout);
     _lastWeighed = now;
 }
