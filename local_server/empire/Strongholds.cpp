@@ -20,7 +20,8 @@ namespace {
 
 using Palvo::Battle::IBattle;
 
-// Two rings of walls around a great hall, each with a gate in the middle of its sides.
+// Two rings of walls around a great hall, each with a gate in the middle of its sides. They are so close that
+// nobody can land between them.
 struct StrongholdPlan {
     struct Place {
         ParcelBuildingTypeEnum Type{};
@@ -28,7 +29,6 @@ struct StrongholdPlan {
         uint32_t From = 0; // the level of the great hall
     };
     std::vector<uint32_t> Rings; // how far they are from the edge of the land
-    uint32_t Gate = 0;           // half of its width
     std::vector<Place> Buildings;
 };
 
@@ -49,8 +49,7 @@ std::vector<ParcelBuildingProto> BuildStronghold(World& world, uint32_t hall) {
     for (const uint32_t low : plan.Rings) {
         const uint32_t high = side - low;
         for (uint32_t at = low; at < high; ++at) {
-            const bool isGate = at + plan.Gate >= middle && at <= middle + plan.Gate;
-            if (isGate) continue;
+            if (at == middle) continue; // the gate
             for (const auto& [x, y] : {std::pair(at, low), {high, at}, {side - at, high}, {low, side - at}})
                 build(ParcelBuildingTypeEnum::Wall, x, y, std::max(1u, hall - 1));
         }

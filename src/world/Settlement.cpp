@@ -24,7 +24,7 @@ struct Yard {
 };
 const Yard yards[] = {
     {Type::House, true, 0.62f, {"FlowerBed", "Hedge", "Laundry", "FlowerBed", "Barrels"}},
-    {Type::CenterTower, true, 0.62f, {"Hedge", "Hedge", "FlowerBed", "Tree"}},
+    {Type::CenterTower, true, 0.62f, {"Hedge", "Hedge", "FlowerBed"}},
     {Type::LumberYard, true, 0.42f, {"LogPile", "LogPile", "Barrels"}},
     {Type::LumberMill, true, 0.42f, {"LogPile", "Tree", "Bush"}},
     {Type::StoneStorage, true, 0.42f, {"StonePile", "StonePile", "Barrels"}},
