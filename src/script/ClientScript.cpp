@@ -467,12 +467,13 @@ void ClientScript::Weigh(const std::string& text) {
                                      double(work.tv_sec) + double(work.tv_nsec) / 1e9,
                                      _drawMeter.SecondsOfWork(), _drawMeter.Pictures()};
     const double seconds = now.Time - _lastWeighed.Time;
-    std::printf(
-        "%-28s %6.2f s %5.0f MB allocated %5.0f in use %8zu triangles %5.1f pictures/s %5.0f ms/s main "
-        "%5.0f drawing\n",
-        text.c_str(), now.Time, MegabytesAllocated(), MegabytesInUse(), _mirror.CountTriangles(),
-        (now.Pictures - _lastWeighed.Pictures) / seconds, (now.Work - _lastWeighed.Work) / seconds * 1000,
-        (now.DrawWork - _lastWeighed.DrawWork) / seconds * 1000);
+    std::printf("%-28s %6.2f s %5.0f MB allocated %5.0f in use %8zu triangles %4zu meshes %5.1f pictures/s "
+                "%5.0f ms/s main "
+                "%5.0f drawing\n",
+                text.c_str(), now.Time, MegabytesAllocated(), MegabytesInUse(), _mirror.CountTriangles(),
+                _mirror.CountMeshes(), (now.Pictures - _lastWeighed.Pictures) / seconds,
+                (now.Work - _lastWeighed.Work) / seconds * 1000,
+                (now.DrawWork - _lastWeighed.DrawWork) / seconds * 1000);
     std::fflush(stdout);
     _lastWeighed = now;
 }
