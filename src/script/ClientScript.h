@@ -52,6 +52,7 @@ class SceneMirror;
 //     pass 1.5                         lets seconds pass
 //     picture start.png                writes what the window shows
 //     fault latency=2000               switches a fault of the local server on; off=all ends them all
+//     fault gateway=502&count=1        ... here the next request is carried out, and answered with 502
 //     server player?id=player-2&say=Hi calls any other control route of the local server
 //     focus off                        the player leaves the game, or comes back
 //     enter BaseView                   opens a module
