@@ -76,6 +76,17 @@ TEST_F(WorldTest, ChecksWhatIsBuilt) {
               ErrorTypeEnum::InsufficientResoucesForLotBuildingConstructionException);
 }
 
+TEST_F(WorldTest, LetsPlayersKeepWhatTheyHaveNoRoomFor) {
+    SavedPlayer& newcomer = *Game.FindPlayer("newcomer");
+    Game.Found(newcomer);
+    CatchUp(newcomer, Now);
+    const int32_t gold = AmountOf(newcomer, ItemTypeEnum::Gold);
+    Pay(newcomer, {{u32(ItemTypeEnum::Gold), 50, 0}}, ErrorTypeEnum::InvalidRequestException);
+    EXPECT_EQ(AmountOf(newcomer, ItemTypeEnum::Gold), gold - 50);
+    Give(newcomer, ItemTypeEnum::Gold, 100);
+    EXPECT_EQ(AmountOf(newcomer, ItemTypeEnum::Gold), gold - 50);
+}
+
 TEST_F(WorldTest, BuildsOnFreeLandOnly) {
     const SavedPlayer& player = Game.Players()[0];
     const std::string tile = "api/tile/" + std::to_string(player.TileX) + "," + std::to_string(player.TileY);
