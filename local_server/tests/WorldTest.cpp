@@ -1,6 +1,7 @@
 #include "world/GameRoutes.h"
 
 #include "protocol/Serializer.h"
+#include "protocol/enumerations/Notifications.h"
 #include "protocol/messages/Base.h"
 #include "protocol/messages/Inventory.h"
 #include "protocol/messages/Map.h"
@@ -85,6 +86,26 @@ TEST_F(WorldTest, LetsPlayersKeepWhatTheyHaveNoRoomFor) {
     EXPECT_EQ(AmountOf(newcomer, ItemTypeEnum::Gold), gold - 50);
     Give(newcomer, ItemTypeEnum::Gold, 100);
     EXPECT_EQ(AmountOf(newcomer, ItemTypeEnum::Gold), gold - 50);
+}
+
+TEST_F(WorldTest, GivesObjectivesThatThePlayerCanReach) {
+    const auto objectives = [this] {
+        std::vector<AchievementTypeEnum> types;
+        for (const RewardItemProto& one :
+             Ask<RewardsRetrieveProtoResponse>("GET", "api/player/rewards").Rewards)
+            types.push_back(AchievementTypeEnum(one.RewardType));
+        return types;
+    };
+    SavedPlayer& player = Game.Players()[0];
+    player.TutorialCheckpoint = 12;
+    EXPECT_TRUE(objectives().empty());
+    player.TutorialCheckpoint = LastCheckpoint;
+    using enum AchievementTypeEnum; // another treasury would take a higher great hall
+    EXPECT_EQ(objectives(), (std::vector{HumbleAbode, FirstResident, TreasureFinder, QuarterMaster}));
+    const auto grown = Build(ParcelBuildingTypeEnum::House, 0).UpdatedAchievements;
+    ASSERT_EQ(grown.size(), 1u);
+    EXPECT_EQ(AchievementTypeEnum(grown[0].AchievementType), HumbleAbode);
+    EXPECT_EQ(grown[0].UpdatedValue, 1u);
 }
 
 TEST_F(WorldTest, BuildsOnFreeLandOnly) {
