@@ -23,16 +23,27 @@ View {
     exit: leaving
     onIsShownChanged: if (isShown) fall = 0
 
-    Icon {
+    Item {
         id: hand
 
-        name: "click"
         width: 72
         height: 72
         visible: !view.vm.ShouldPointAtAxeman || view.card !== null
         x: view.spot.x
         y: view.spot.y + view.fall
 
+        Icon {
+            visible: !view.vm.ShouldPointAtAxeman
+            name: "click"
+            anchors.fill: parent
+        }
+        Medal { // a white hand is not to be seen on a card
+            visible: view.vm.ShouldPointAtAxeman
+            icon: "click"
+            tint: Theme.go
+            width: 52
+            height: 52
+        }
         SequentialAnimation on scale {
             running: view.isShown
             loops: Animation.Infinite
