@@ -10,6 +10,7 @@
 #include "modules/base/view/BaseViewer.h"
 #include "modules/base/view/ClearView.h"
 #include "modules/base/view/GridPointer.h"
+#include "modules/base/view/HintLights.h"
 #include "modules/base/view/PlayerBaseScreen.h"
 #include "modules/base/view/StrongholdBanners.h"
 #include "world/Ear.h"
@@ -42,6 +43,7 @@ void InstallBaseView(Container& container, Scene& scene) {
     container.BindSelf<BaseViewServices>();
 
     container.BindSelf<BaseHudViewModel>();
+    container.BindSelf<HintLights>();
     container.Bind<IBaseScreen>().To<PlayerBaseScreen>();
 }
 
