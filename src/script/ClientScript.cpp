@@ -167,7 +167,7 @@ Routine ClientScript::Play(std::vector<Line> lines) {
 }
 
 ClientScript::Table ClientScript::Instructions() {
-    const Container& services = _client.Services();
+    const auto services = [this]() -> const Container& { return _client.Services(); }; // a reset makes others
     return {
         // What the player sees and does
         {"wait", [this](const std::string& rest) { return WaitFor(ConditionOf(rest), true); }},
@@ -193,13 +193,13 @@ ClientScript::Table ClientScript::Instructions() {
 
         // Where the game goes
         {"enter",
-         [&services](const std::string& rest) {
-             services.Resolve<GameStateSignal>().Fire(Read<GameState>(rest, "module"));
+         [services](const std::string& rest) {
+             services().Resolve<GameStateSignal>().Fire(Read<GameState>(rest, "module"));
          }},
-        {"open", [&services](const std::string& rest) { services.Resolve<Navigator>().Open(rest); }},
+        {"open", [services](const std::string& rest) { services().Resolve<Navigator>().Open(rest); }},
         {"link",
-         [&services](const std::string& rest) {
-             services.Resolve<IDeepLinkService>().ReceiveDeepLink(rest);
+         [services](const std::string& rest) {
+             services().Resolve<IDeepLinkService>().ReceiveDeepLink(rest);
          }},
         {"replay", [this](const std::string& rest) { ShowBase(rest, EntryIntentEnum::BattleReplay); }},
         {"scout", [this](const std::string& rest) { ShowBase(rest, EntryIntentEnum::EnemyBaseView); }},
@@ -210,20 +210,20 @@ ClientScript::Table ClientScript::Instructions() {
          }},
         {"visit", [this](const std::string& rest) { Visit(rest); }},
         {"profile",
-         [&services](const std::string& rest) {
-             services.Resolve<ProfileStatsViewModel>().SetupAndActivateViewModel(
+         [services](const std::string& rest) {
+             services().Resolve<ProfileStatsViewModel>().SetupAndActivateViewModel(
                  rest, ProfileStatsViewModel::ExitIntent::UserProfile, 1);
          }},
         {"preview",
-         [&services](const std::string& rest) {
-             services.Resolve<SetSkinPreviewSignal>().Fire(Read<BuildingSkinEnum>(rest, "skin"), {});
+         [services](const std::string& rest) {
+             services().Resolve<SetSkinPreviewSignal>().Fire(Read<BuildingSkinEnum>(rest, "skin"), {});
          }},
         {"reset",
-         [&services](const std::string& rest) {
+         [services](const std::string& rest) {
              if (rest == "failed")
-                 services.Resolve<ResetSignal>().Fire();
+                 services().Resolve<ResetSignal>().Fire();
              else
-                 services.Resolve<IGameResetManager>().ForceReset();
+                 services().Resolve<IGameResetManager>().ForceReset();
          }},
         {"quit", [](const std::string&) { QGuiApplication::exit(0); }},
 
@@ -319,7 +319,8 @@ Routine ClientScript::Tap(std::string kindName) {
 }
 
 Routine ClientScript::Press(std::string button) {
-    constexpr float ShortestLook = 0.4f; // a player taps nothing sooner, and the game takes no such tap for one
+    constexpr float ShortestLook =
+        0.4f; // a player taps nothing sooner, and the game takes no such tap for one
     QPointF place;
     float seenFor = 0;
     std::function<bool()> rests = [this, &button, &place, &seenFor] {
