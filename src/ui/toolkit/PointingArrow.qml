@@ -24,6 +24,9 @@ Item {
 
     anchors.fill: parent
     z: 10
+    onVisibleChanged: visible ? PointedAt.add(parent) : PointedAt.remove(parent)
+    Component.onCompleted: if (visible) PointedAt.add(parent)
+    Component.onDestruction: PointedAt.remove(parent)
 
     Rectangle {
         visible: parent.width > 0 // a place in the world has none
