@@ -64,7 +64,9 @@ Item {
 
         readonly property real pictureWidth: portrait.width
         readonly property int below: 200 // paper for a sheet that moves up
-        readonly property real highest: Math.round(root.height * 0.86) + Theme.radius + below
+        // Neither it nor its picture covers what the player owns.
+        readonly property real highest: Math.round(Math.min(root.height * 0.86, root.height - safe.y - 62 - 0.6 * portrait.width))
+            + Theme.radius + below
 
         Behavior on height { enabled: !opening.running; NumberAnimation { duration: Theme.calm; easing.type: Easing.OutCubic } }
 
@@ -75,10 +77,10 @@ Item {
             id: portrait
 
             visible: picture !== ""
-            width: visible ? 150 : 0
-            height: 150
+            width: visible ? Math.min(150, root.width * 0.3) : 0
+            height: width
             x: -Theme.gap
-            y: -90 - panel.padding
+            y: -0.6 * height - panel.padding
         }
         Medal {
             id: medal
