@@ -4,6 +4,7 @@
 #include "app/Client.h"
 #include "core/Errors.h"
 #include "core/Frames.h"
+#include "core/Numbers.h"
 #include "core/PromiseTimer.h"
 #include "core/Uri.h"
 #include "engine/GameWindow.h"
@@ -95,6 +96,12 @@ double MegabytesAllocated() {
     return double(memory.uordblks + memory.hblkhd) / Megabyte;
 }
 
+template <class T> T NumberIn(const std::string& text) {
+    T number{};
+    if (!TryParseNumber(text, number)) throw Error(text + " is no number");
+    return number;
+}
+
 template <Enumeration T> T Read(const std::string& name, const char* kind) {
     if (const std::optional<T> value = Parse<T>(name)) return *value;
     throw Error(std::string("There is no such ") + kind);
@@ -166,7 +173,6 @@ Routine ClientScript::Play(std::vector<Line> lines) {
 }
 
 ClientScript::Table ClientScript::Instructions() {
-    const Container& services = _client.Services();
     return {
         // What the player sees and does
         {"wait", [this](const std::string& rest) { return WaitFor(ConditionOf(rest), true); }},
@@ -191,13 +197,13 @@ ClientScript::Table ClientScript::Instructions() {
 
         // Where the game goes
         {"enter",
-         [&services](const std::string& rest) {
-             services.Resolve<GameStateSignal>().Fire(Read<GameState>(rest, "module"));
+         [this](const std::string& rest) {
+             _client.Services().Resolve<GameStateSignal>().Fire(Read<GameState>(rest, "module"));
          }},
-        {"open", [&services](const std::string& rest) { services.Resolve<Navigator>().Open(rest); }},
+        {"open", [this](const std::string& rest) { _client.Services().Resolve<Navigator>().Open(rest); }},
         {"link",
-         [&services](const std::string& rest) {
-             services.Resolve<IDeepLinkService>().ReceiveDeepLink(rest);
+         [this](const std::string& rest) {
+             _client.Services().Resolve<IDeepLinkService>().ReceiveDeepLink(rest);
          }},
         {"replay", [this](const std::string& rest) { ShowBase(rest, EntryIntentEnum::BattleReplay); }},
         {"scout", [this](const std::string& rest) { ShowBase(rest, EntryIntentEnum::EnemyBaseView); }},
@@ -208,20 +214,21 @@ ClientScript::Table ClientScript::Instructions() {
          }},
         {"visit", [this](const std::string& rest) { Visit(rest); }},
         {"profile",
-         [&services](const std::string& rest) {
-             services.Resolve<ProfileStatsViewModel>().SetupAndActivateViewModel(
+         [this](const std::string& rest) {
+             _client.Services().Resolve<ProfileStatsViewModel>().SetupAndActivateViewModel(
                  rest, ProfileStatsViewModel::ExitIntent::UserProfile, 1);
          }},
         {"preview",
-         [&services](const std::string& rest) {
-             services.Resolve<SetSkinPreviewSignal>().Fire(Read<BuildingSkinEnum>(rest, "skin"), {});
+         [this](const std::string& rest) {
+             _client.Services().Resolve<SetSkinPreviewSignal>().Fire(Read<BuildingSkinEnum>(rest, "skin"),
+                                                                     {});
          }},
         {"reset",
-         [&services](const std::string& rest) {
+         [this](const std::string& rest) {
              if (rest == "failed")
-                 services.Resolve<ResetSignal>().Fire();
+                 _client.Services().Resolve<ResetSignal>().Fire();
              else
-                 services.Resolve<IGameResetManager>().ForceReset();
+                 _client.Services().Resolve<IGameResetManager>().ForceReset();
          }},
         {"quit", [](const std::string&) { QGuiApplication::exit(0); }},
 
@@ -257,7 +264,7 @@ Routine ClientScript::PlayAtRandom(const std::string& text) {
 
 Routine ClientScript::Pass(std::string seconds) {
     // The player sees no more of a slow frame than of another.
-    for (float left = std::stof(seconds); left > 0; left -= std::min(_frames.DeltaTime(), 0.05f))
+    for (float left = NumberIn<float>(seconds); left > 0; left -= std::min(_frames.DeltaTime(), 0.05f))
         co_await NextFrame{};
 }
 
@@ -341,7 +348,7 @@ std::vector<QPointF> ClientScript::ReadPoints(const std::string& text) const {
                 throw Error("There are " + std::to_string(free.size()) + " free parcels");
             point = free[number];
         } else {
-            point.setX(std::stod(word));
+            point.setX(NumberIn<double>(word));
             words >> point.ry();
         }
         points.push_back(point);
