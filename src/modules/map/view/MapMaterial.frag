@@ -4,7 +4,7 @@ void MAIN()
 {
     // What is see-through fades with its alpha; else that is a glow, which needs no light.
     float glow = baseColor.a < 1.0 ? 0.0 : 1.0 - paint.a;
-    BASE_COLOR = vec4(baseColor.rgb * (1.0 - glow), baseColor.a); // times that of the mesh
+    BASE_COLOR = vec4(baseColor.rgb * (1.0 - glow), baseColor.a) * paint;
     EMISSIVE_COLOR = paint.rgb * (baseColor.rgb * glow + emissiveFactor);
     METALNESS = 0.0;
     ROUGHNESS = 1.0;
