@@ -173,12 +173,14 @@ Routine ClientScript::Play(std::vector<Line> lines) {
 }
 
 ClientScript::Table ClientScript::Instructions() {
+    const auto services = [this]() -> const Container& { return _client.Services(); }; // a reset makes others
     return {
         // What the player sees and does
         {"wait", [this](const std::string& rest) { return WaitFor(ConditionOf(rest), true); }},
         {"gone", [this](const std::string& rest) { return WaitFor(ConditionOf(rest), false); }},
         {"call", [this](const std::string& rest) { Call(rest); }},
         {"set", [this](const std::string& rest) { Set(rest); }},
+        {"press", [this](const std::string& rest) { return Press(rest); }},
         {"drag", [this](const std::string& rest) { return _hands.Drag(ReadPoints(rest)); }},
         {"swipe",
          [this](const std::string& rest) {
@@ -197,13 +199,13 @@ ClientScript::Table ClientScript::Instructions() {
 
         // Where the game goes
         {"enter",
-         [this](const std::string& rest) {
-             _client.Services().Resolve<GameStateSignal>().Fire(Read<GameState>(rest, "module"));
+         [services](const std::string& rest) {
+             services().Resolve<GameStateSignal>().Fire(Read<GameState>(rest, "module"));
          }},
-        {"open", [this](const std::string& rest) { _client.Services().Resolve<Navigator>().Open(rest); }},
+        {"open", [services](const std::string& rest) { services().Resolve<Navigator>().Open(rest); }},
         {"link",
-         [this](const std::string& rest) {
-             _client.Services().Resolve<IDeepLinkService>().ReceiveDeepLink(rest);
+         [services](const std::string& rest) {
+             services().Resolve<IDeepLinkService>().ReceiveDeepLink(rest);
          }},
         {"replay", [this](const std::string& rest) { ShowBase(rest, EntryIntentEnum::BattleReplay); }},
         {"scout", [this](const std::string& rest) { ShowBase(rest, EntryIntentEnum::EnemyBaseView); }},
@@ -214,21 +216,20 @@ ClientScript::Table ClientScript::Instructions() {
          }},
         {"visit", [this](const std::string& rest) { Visit(rest); }},
         {"profile",
-         [this](const std::string& rest) {
-             _client.Services().Resolve<ProfileStatsViewModel>().SetupAndActivateViewModel(
+         [services](const std::string& rest) {
+             services().Resolve<ProfileStatsViewModel>().SetupAndActivateViewModel(
                  rest, ProfileStatsViewModel::ExitIntent::UserProfile, 1);
          }},
         {"preview",
-         [this](const std::string& rest) {
-             _client.Services().Resolve<SetSkinPreviewSignal>().Fire(Read<BuildingSkinEnum>(rest, "skin"),
-                                                                     {});
+         [services](const std::string& rest) {
+             services().Resolve<SetSkinPreviewSignal>().Fire(Read<BuildingSkinEnum>(rest, "skin"), {});
          }},
         {"reset",
-         [this](const std::string& rest) {
+         [services](const std::string& rest) {
              if (rest == "failed")
-                 _client.Services().Resolve<ResetSignal>().Fire();
+                 services().Resolve<ResetSignal>().Fire();
              else
-                 _client.Services().Resolve<IGameResetManager>().ForceReset();
+                 services().Resolve<IGameResetManager>().ForceReset();
          }},
         {"quit", [](const std::string&) { QGuiApplication::exit(0); }},
 
@@ -320,6 +321,22 @@ Routine ClientScript::Tap(std::string kindName) {
     co_await WaitFor(isThere, true);
     std::vector<QPointF> point(1, *find());
     co_await _hands.Drag(point);
+}
+
+Routine ClientScript::Press(std::string button) {
+    constexpr float ShortestLook =
+        0.4f; // a player taps nothing sooner, and the game takes no such tap for one
+    QPointF place;
+    float seenFor = 0;
+    std::function<bool()> rests = [this, &button, &place, &seenFor] {
+        const QQuickItem* found = FindButton(_window.Window(), button);
+        const QPointF now = found ? found->mapToScene(found->boundingRect().center()) : QPointF();
+        const bool moves = (now - std::exchange(place, now)).manhattanLength() >= 1;
+        seenFor = found && !moves ? seenFor + std::min(_frames.DeltaTime(), 0.05f) : 0;
+        return seenFor >= ShortestLook;
+    };
+    co_await WaitFor(rests, true);
+    co_await _hands.Tap(place);
 }
 
 std::vector<QPointF> ClientScript::ReadPoints(const std::string& text) const {
@@ -498,12 +515,13 @@ void ClientScript::Weigh(const std::string& text) {
                                      double(work.tv_sec) + double(work.tv_nsec) / 1e9,
                                      _drawMeter.SecondsOfWork(), _drawMeter.Pictures()};
     const double seconds = now.Time - _lastWeighed.Time;
-    std::printf(
-        "%-28s %6.2f s %5.0f MB allocated %5.0f in use %8zu triangles %5.1f pictures/s %5.0f ms/s main "
-        "%5.0f drawing\n",
-        text.c_str(), now.Time, MegabytesAllocated(), MegabytesInUse(), _mirror.CountTriangles(),
-        (now.Pictures - _lastWeighed.Pictures) / seconds, (now.Work - _lastWeighed.Work) / seconds * 1000,
-        (now.DrawWork - _lastWeighed.DrawWork) / seconds * 1000);
+    std::printf("%-28s %6.2f s %5.0f MB allocated %5.0f in use %8zu triangles %4zu meshes %5.1f pictures/s "
+                "%5.0f ms/s main "
+                "%5.0f drawing\n",
+                text.c_str(), now.Time, MegabytesAllocated(), MegabytesInUse(), _mirror.CountTriangles(),
+                _mirror.CountMeshes(), (now.Pictures - _lastWeighed.Pictures) / seconds,
+                (now.Work - _lastWeighed.Work) / seconds * 1000,
+                (now.DrawWork - _lastWeighed.DrawWork) / seconds * 1000);
     std::fflush(stdout);
     _lastWeighed = now;
 }
