@@ -174,6 +174,7 @@ ClientScript::Table ClientScript::Instructions() {
         {"gone", [this](const std::string& rest) { return WaitFor(ConditionOf(rest), false); }},
         {"call", [this](const std::string& rest) { Call(rest); }},
         {"set", [this](const std::string& rest) { Set(rest); }},
+        {"press", [this](const std::string& rest) { return Press(rest); }},
         {"drag", [this](const std::string& rest) { return _hands.Drag(ReadPoints(rest)); }},
         {"swipe",
          [this](const std::string& rest) {
@@ -314,6 +315,21 @@ Routine ClientScript::Tap(std::string kindName) {
     co_await WaitFor(isThere, true);
     std::vector<QPointF> point(1, *find());
     co_await _hands.Drag(point);
+}
+
+Routine ClientScript::Press(std::string button) {
+    constexpr float ShortestLook = 0.4f; // a player taps nothing sooner, and the game takes no such tap for one
+    QPointF place;
+    float seenFor = 0;
+    std::function<bool()> rests = [this, &button, &place, &seenFor] {
+        const QQuickItem* found = FindButton(_window.Window(), button);
+        const QPointF now = found ? found->mapToScene(found->boundingRect().center()) : QPointF();
+        const bool moves = (now - std::exchange(place, now)).manhattanLength() >= 1;
+        seenFor = found && !moves ? seenFor + std::min(_frames.DeltaTime(), 0.05f) : 0;
+        return seenFor >= ShortestLook;
+    };
+    co_await WaitFor(rests, true);
+    co_await _hands.Tap(place);
 }
 
 std::vector<QPointF> ClientScript::ReadPoints(const std::string& text) const {
