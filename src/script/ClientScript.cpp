@@ -13,6 +13,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/SceneMirror.h"
 #include "engine/scene/Scene.h"
+#include "engine/sound/OpenAlAudio.h"
 #include "engine/views/ViewModel.h"
 #include "engine/views/ViewModelList.h"
 #include "foundation/Configuration.h"
@@ -166,8 +167,7 @@ Routine ClientScript::Play(std::vector<Line> lines) {
 }
 
 ClientScript::Table ClientScript::Instructions() {
-    // The client has none before its first frame.
-    const auto services = [this]() -> const Container& { return _client.Services(); };
+    const auto services = [this]() -> const Container& { return _client.Services(); }; // a reset makes others
     return {
         // What the player sees and does
         {"wait", [this](const std::string& rest) { return WaitFor(ConditionOf(rest), true); }},
@@ -237,6 +237,7 @@ ClientScript::Table ClientScript::Instructions() {
         {"log", [](const std::string& rest) { Configuration::CurConfig().LocalLogsEnabled = rest != "off"; }},
         {"say", [this](const std::string& rest) { Say(rest); }},
         {"weigh", [this](const std::string& rest) { Weigh(rest); }},
+        {"listen", [this](const std::string& rest) { Listen(rest); }},
     };
 }
 
@@ -318,7 +319,8 @@ Routine ClientScript::Tap(std::string kindName) {
 }
 
 Routine ClientScript::Press(std::string button) {
-    constexpr float ShortestLook = 0.4f; // a player taps nothing sooner, and the game takes no such tap for one
+    constexpr float ShortestLook =
+        0.4f; // a player taps nothing sooner, and the game takes no such tap for one
     QPointF place;
     float seenFor = 0;
     std::function<bool()> rests = [this, &button, &place, &seenFor] {
@@ -499,6 +501,13 @@ void ClientScript::Say(const std::string& text) {
         frames / (time - _lastSaid.Time), (work - _lastSaid.Work) / frames * 1000);
     std::fflush(stdout);
     _lastSaid = {time, work, _frames.FrameCount()};
+}
+
+void ClientScript::Listen(const std::string& text) {
+    const OpenAlAudio::Tally tally = _client.Services().Resolve<OpenAlAudio>().TakeTally();
+    std::printf("%s: %d sounds everywhere, %d with a place, of which %d audible\n", text.c_str(),
+                tally.Everywhere, tally.Placed, tally.Audible);
+    std::fflush(stdout);
 }
 
 void ClientScript::Weigh(const std::string& text) {
