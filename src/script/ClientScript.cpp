@@ -14,6 +14,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/SceneMirror.h"
 #include "engine/scene/Scene.h"
+#include "engine/sound/OpenAlAudio.h"
 #include "engine/views/ViewModel.h"
 #include "engine/views/ViewModelList.h"
 #include "foundation/Configuration.h"
@@ -243,6 +244,7 @@ ClientScript::Table ClientScript::Instructions() {
         {"log", [](const std::string& rest) { Configuration::CurConfig().LocalLogsEnabled = rest != "off"; }},
         {"say", [this](const std::string& rest) { Say(rest); }},
         {"weigh", [this](const std::string& rest) { Weigh(rest); }},
+        {"listen", [this](const std::string& rest) { Listen(rest); }},
     };
 }
 
@@ -506,6 +508,13 @@ void ClientScript::Say(const std::string& text) {
         frames / (time - _lastSaid.Time), (work - _lastSaid.Work) / frames * 1000);
     std::fflush(stdout);
     _lastSaid = {time, work, _frames.FrameCount()};
+}
+
+void ClientScript::Listen(const std::string& text) {
+    const OpenAlAudio::Tally tally = _client.Services().Resolve<OpenAlAudio>().TakeTally();
+    std::printf("%s: %d sounds everywhere, %d with a place, of which %d audible\n", text.c_str(),
+                tally.Everywhere, tally.Placed, tally.Audible);
+    std::fflush(stdout);
 }
 
 void ClientScript::Weigh(const std::string& text) {
