@@ -41,7 +41,8 @@ MESSAGE(SavedRewards,
     FIELD(4, Growths, list<SavedGrowth>)
     FIELD(5, ClaimedQuestTiers, map<u32, u32>) // QuestTypeEnum
     FIELD(6, DailyRewardAt, date)
-    FIELD(7, AddedObjectives, list<u32>)) // AchievementTypeEnum
+    FIELD(7, AddedObjectives, list<u32>) // AchievementTypeEnum
+    FIELD(8, AnnouncedObjectives, list<u32>)) // those reached of which a banner has told
 
 // One that is not watched yet.
 MESSAGE(SavedAd,
@@ -84,7 +85,8 @@ MESSAGE(SavedExplorer,
     FIELD(2, JoinedAt, optional<date>) // the visitor's event
     FIELD(3, Feathers, i32)            // found for him since
     FIELD(4, HasPrize, bool)
-    FIELD(5, VisitorLeavesAt, date))
+    FIELD(5, VisitorLeavesAt, date)
+    FIELD(6, HolidayGifts, i32)) // that count for the contest of the season
 
 MESSAGE(SavedGift,
     FIELD(1, Building, u32) // ImperialBuildingTypeEnum
@@ -145,6 +147,7 @@ MESSAGE(SavedPlayer,
     FIELD(63, OutpostSlots, map<u32, string>) // from 1 to 4, by the outposts' ids
     FIELD(64, TokenAdAt, date)                // the next one that brings tokens
     FIELD(65, Contest, u32) // EventTypeEnum, unless it is that of the season
+    FIELD(66, SeenAt, date) // when their game began last
     FIELD(70, Fights, optional<SavedFights>)
     FIELD(80, GiftsTakenAt, date) // from the villages of their empire
     FIELD(81, LastGift, optional<SavedGift>) // to its city, to which an ad may add
