@@ -1,5 +1,6 @@
 #include "player/Rewards.h"
 #include "shop/Shop.h"
+#include "social/Friends.h"
 
 #include "protocol/enumerations/Notifications.h"
 #include "protocol/messages/Empire.h"
@@ -63,6 +64,9 @@ SavedRewards& RewardsOf(SavedPlayer& player, DateTime now) {
     rewards.Growths.clear();
     rewards.CheckedObjectives.clear();
     rewards.AddedObjectives.clear();
+    rewards.AnnouncedObjectives.clear();
+    for (const Goal& goal : Objectives) // what was reached before is no news
+        if (goal.Reached(player) >= goal.Required) rewards.AnnouncedObjectives.push_back(goal.Type);
     rewards.ObjectivesActiveAt = now;
     rewards.ObjectivesResetAt = now.Date() + Day;
     return rewards;
@@ -197,6 +201,37 @@ void CountObjectivePoints(SavedPlayer& player, DateTime now) {
             resource.ResourceValue = PointsOf(player, RewardsOf(player, now), now);
             resource.MaxCapacityValue = PointsRequired;
         }
+}
+
+std::vector<BannerItemProto> TakeBanners(SavedPlayer& player, DateTime now) {
+    SavedRewards& rewards = RewardsOf(player, now);
+    std::vector<BannerItemProto> banners;
+    if (!AreActive(rewards, now)) return banners;
+    for (const Goal& goal : ObjectivesOf(rewards)) {
+        if (Shown(goal, player, rewards, now).TierValue < goal.Required ||
+            std::ranges::count(rewards.AnnouncedObjectives, goal.Type))
+            continue;
+        rewards.AnnouncedObjectives.push_back(goal.Type);
+        BannerItemProto& banner = banners.emplace_back();
+        banner.BannerId = "objective-" + std::to_string(goal.Type);
+        banner.BannerType = u32(BannerTypeEnum::AchievementUnlocked);
+        banner.ShowBannerAt = now;
+        banner.AchievementUnlocked.emplace();
+        banner.AchievementUnlocked->AchievementType = goal.Type;
+        banner.AchievementUnlocked->TierUnlocked = 1;
+        banner.AchievementUnlocked->ObjectivePointsRewarded = PointsOfObjective;
+        banner.AchievementUnlocked->ObjectiveValueRequired = i32(goal.Required);
+    }
+    return banners;
+}
+
+void WelcomeBack(SavedPlayer& player, DateTime now) {
+    const DateTime before = std::exchange(player.SeenAt, now);
+    constexpr u32 gift = u32(AlertTypeEnum::RecievedLoyaltyRewards);
+    if (before != DateTime() && before + TimeSpan::FromHours(20) < now &&
+        player.TutorialCheckpoint == LastCheckpoint &&
+        !std::ranges::count(player.Badges, gift, &AlertIconProto::AlertType))
+        AddBadge(player, AlertTypeEnum(gift), now);
 }
 
 void AddRewardRoutes(PlayerRoutes& routes) {

@@ -8,6 +8,11 @@ namespace LocalServer {
 void AddRewardRoutes(PlayerRoutes& routes);
 // Brings the points that the objectives of the day have earned up to date.
 void CountObjectivePoints(SavedPlayer& player, DateTime now);
+// Tells, once, of the objectives that the player has reached since.
+std::vector<BannerItemProto> TakeBanners(SavedPlayer& player, DateTime now);
+// Whoever comes back on another day finds a gift, which they take by dismissing its badge.
+void WelcomeBack(SavedPlayer& player, DateTime now);
+constexpr int32_t RunesForLoyalty = 10;
 
 // Lets an objective of the player grow by itself, after so many seconds:
 //     control/player?id=player-1&grow=GoldCoffers&by=50&in=10
