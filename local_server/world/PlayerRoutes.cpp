@@ -63,7 +63,9 @@ void PlayerRoutes::OnSignedIn(const char* method, const char* pattern,
         SavedPlayer* player = _world.FindByToken(request.BearerToken());
         if (!player) return {401, "", "text/plain", {}};
         Call call{_world, *player, request, _world.Now()};
-        return answer(call);
+        const Response response = answer(call);
+        if (const auto status = _faults.AnswerOfGateway(request.Path)) return {*status, "", "text/plain", {}};
+        return response;
     });
 }
 

@@ -11,6 +11,7 @@
 #include <QVector3D>
 
 #include <functional>
+#include <map>
 #include <optional>
 #include <string>
 #include <vector>
@@ -51,6 +52,7 @@ class SceneMirror;
 //     pass 1.5                         lets seconds pass
 //     picture start.png                writes what the window shows
 //     fault latency=2000               switches a fault of the local server on; off=all ends them all
+//     fault gateway=502&count=1        ... here the next request is carried out, and answered with 502
 //     server player?id=player-2&say=Hi calls any other control route of the local server
 //     focus off                        the player leaves the game, or comes back
 //     enter BaseView                   opens a module
@@ -86,8 +88,14 @@ private:
         int Number;
         std::string Verb, Rest;
     };
+    // What an instruction does with the rest of its line.
+    struct Instruction : std::function<Routine(std::string rest)> {
+        template <class Action> Instruction(Action action);
+    };
+    using Table = std::map<std::string, Instruction>;
+
     Routine Play(std::vector<Line> lines);
-    Routine Perform(const Line& line);
+    Table Instructions();
     std::function<bool()> ConditionOf(const std::string& text) const;
     Routine WaitFor(std::function<bool()> condition, bool isWanted);
     std::vector<QPointF> ReadPoints(const std::string& text) const;
@@ -95,7 +103,10 @@ private:
     std::optional<QPointF> FindOnMap(TileEntityTypeEnum kind) const; // that is not the player's own
     std::optional<QPointF> FindInCity(ImperialBuildingTypeEnum kind) const;
     Routine Tap(std::string kindName);
-    void LookAt(const std::string& cell);
+    Routine Pinch(const std::string& text);
+    Routine PlayAtRandom(const std::string& text);
+    Routine Pass(std::string seconds);
+    Routine LookAt(std::string cell);
     void Visit(const std::string& whom);
     void ShowBase(const std::string& id, EntryIntentEnum intent);
     Promise<> CallServer(const std::string& controlRoute);
@@ -103,6 +114,7 @@ private:
     Promise<> Walk(const std::string& way);
     void Call(const std::string& rest);
     void Set(const std::string& rest);
+    void SavePicture(const std::string& file);
     void Say(const std::string& text);
     void Weigh(const std::string& text);
     void PrintServices() const;
@@ -118,6 +130,7 @@ private:
     const SceneMirror& _mirror;
     DrawMeter _drawMeter;
     RandomPlayer _randomPlayer;
+    const Table _instructions;
     struct {
         double Time = 0, Work = 0;
         int Frames = 0;
