@@ -218,7 +218,7 @@ std::vector<BannerItemProto> TakeBanners(SavedPlayer& player, DateTime now) {
         banner.ShowBannerAt = now;
         banner.AchievementUnlocked.emplace();
         banner.AchievementUnlocked->AchievementType = goal.Type;
-        banner.AchievementUnlocked->TierUnlocked = 1;
+        banner.AchievementUnlocked->TierUnlocked = 3; // the only one has all stars
         banner.AchievementUnlocked->ObjectivePointsRewarded = PointsOfObjective;
         banner.AchievementUnlocked->ObjectiveValueRequired = i32(goal.Required);
     }
@@ -226,12 +226,11 @@ std::vector<BannerItemProto> TakeBanners(SavedPlayer& player, DateTime now) {
 }
 
 void WelcomeBack(SavedPlayer& player, DateTime now) {
-    const DateTime before = std::exchange(player.SeenAt, now);
+    const DateTime before = std::exchange(player.SeenAt, now), due = before + TimeSpan::FromHours(20);
     constexpr u32 gift = u32(AlertTypeEnum::RecievedLoyaltyRewards);
-    if (before != DateTime() && before + TimeSpan::FromHours(20) < now &&
-        player.TutorialCheckpoint == LastCheckpoint &&
+    if (before != DateTime() && due < now && player.TutorialCheckpoint == LastCheckpoint &&
         !std::ranges::count(player.Badges, gift, &AlertIconProto::AlertType))
-        AddBadge(player, AlertTypeEnum(gift), now);
+        AddBadge(player, AlertTypeEnum(gift), due);
 }
 
 void AddRewardRoutes(PlayerRoutes& routes) {

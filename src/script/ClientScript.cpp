@@ -166,7 +166,9 @@ Routine ClientScript::Play(std::vector<Line> lines) {
 }
 
 ClientScript::Table ClientScript::Instructions() {
-    const Container& services = _client.Services();
+    const auto services = [this]() -> const Container& {
+        return _client.Services();
+    }; // a reset makes new ones
     return {
         // What the player sees and does
         {"wait", [this](const std::string& rest) { return WaitFor(ConditionOf(rest), true); }},
@@ -191,13 +193,13 @@ ClientScript::Table ClientScript::Instructions() {
 
         // Where the game goes
         {"enter",
-         [&services](const std::string& rest) {
-             services.Resolve<GameStateSignal>().Fire(Read<GameState>(rest, "module"));
+         [services](const std::string& rest) {
+             services().Resolve<GameStateSignal>().Fire(Read<GameState>(rest, "module"));
          }},
-        {"open", [&services](const std::string& rest) { services.Resolve<Navigator>().Open(rest); }},
+        {"open", [services](const std::string& rest) { services().Resolve<Navigator>().Open(rest); }},
         {"link",
-         [&services](const std::string& rest) {
-             services.Resolve<IDeepLinkService>().ReceiveDeepLink(rest);
+         [services](const std::string& rest) {
+             services().Resolve<IDeepLinkService>().ReceiveDeepLink(rest);
          }},
         {"replay", [this](const std::string& rest) { ShowBase(rest, EntryIntentEnum::BattleReplay); }},
         {"scout", [this](const std::string& rest) { ShowBase(rest, EntryIntentEnum::EnemyBaseView); }},
@@ -208,20 +210,20 @@ ClientScript::Table ClientScript::Instructions() {
          }},
         {"visit", [this](const std::string& rest) { Visit(rest); }},
         {"profile",
-         [&services](const std::string& rest) {
-             services.Resolve<ProfileStatsViewModel>().SetupAndActivateViewModel(
+         [services](const std::string& rest) {
+             services().Resolve<ProfileStatsViewModel>().SetupAndActivateViewModel(
                  rest, ProfileStatsViewModel::ExitIntent::UserProfile, 1);
          }},
         {"preview",
-         [&services](const std::string& rest) {
-             services.Resolve<SetSkinPreviewSignal>().Fire(Read<BuildingSkinEnum>(rest, "skin"), {});
+         [services](const std::string& rest) {
+             services().Resolve<SetSkinPreviewSignal>().Fire(Read<BuildingSkinEnum>(rest, "skin"), {});
          }},
         {"reset",
-         [&services](const std::string& rest) {
+         [services](const std::string& rest) {
              if (rest == "failed")
-                 services.Resolve<ResetSignal>().Fire();
+                 services().Resolve<ResetSignal>().Fire();
              else
-                 services.Resolve<IGameResetManager>().ForceReset();
+                 services().Resolve<IGameResetManager>().ForceReset();
          }},
         {"quit", [](const std::string&) { QGuiApplication::exit(0); }},
 
