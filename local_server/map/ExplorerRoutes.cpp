@@ -4,6 +4,7 @@
 #include "map/EventRoutes.h"
 #include "map/Outposts.h"
 #include "map/TileRoutes.h"
+#include "player/Objectives.h"
 #include "shop/Shop.h"
 #include "social/Leaderboards.h"
 
@@ -113,6 +114,7 @@ void PickUp(Call& call, CollectResourceProtoResponse& response) {
         give(ItemTypeEnum::Rune, loot->Runes);
         for (const auto& [card, count] : loot->Cards) giveItem(card, count);
         if (const auto card = TakeStackedCard(call.Player)) giveItem(*card, 1);
+        CountObjective(call.Player, AchievementTypeEnum::TreasureFinder);
         if (IsSeasonal(Entity(thing->Type))) {
             ++explorer.HolidayGifts;
             response.UpdatedEvents = {ContestOf(call.Player, call.Now)};

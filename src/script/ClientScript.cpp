@@ -166,15 +166,14 @@ Routine ClientScript::Play(std::vector<Line> lines) {
 }
 
 ClientScript::Table ClientScript::Instructions() {
-    const auto services = [this]() -> const Container& {
-        return _client.Services();
-    }; // a reset makes new ones
+    const auto services = [this]() -> const Container& { return _client.Services(); }; // a reset makes others
     return {
         // What the player sees and does
         {"wait", [this](const std::string& rest) { return WaitFor(ConditionOf(rest), true); }},
         {"gone", [this](const std::string& rest) { return WaitFor(ConditionOf(rest), false); }},
         {"call", [this](const std::string& rest) { Call(rest); }},
         {"set", [this](const std::string& rest) { Set(rest); }},
+        {"press", [this](const std::string& rest) { return Press(rest); }},
         {"drag", [this](const std::string& rest) { return _hands.Drag(ReadPoints(rest)); }},
         {"swipe",
          [this](const std::string& rest) {
@@ -315,6 +314,22 @@ Routine ClientScript::Tap(std::string kindName) {
     co_await WaitFor(isThere, true);
     std::vector<QPointF> point(1, *find());
     co_await _hands.Drag(point);
+}
+
+Routine ClientScript::Press(std::string button) {
+    constexpr float ShortestLook =
+        0.4f; // a player taps nothing sooner, and the game takes no such tap for one
+    QPointF place;
+    float seenFor = 0;
+    std::function<bool()> rests = [this, &button, &place, &seenFor] {
+        const QQuickItem* found = FindButton(_window.Window(), button);
+        const QPointF now = found ? found->mapToScene(found->boundingRect().center()) : QPointF();
+        const bool moves = (now - std::exchange(place, now)).manhattanLength() >= 1;
+        seenFor = found && !moves ? seenFor + std::min(_frames.DeltaTime(), 0.05f) : 0;
+        return seenFor >= ShortestLook;
+    };
+    co_await WaitFor(rests, true);
+    co_await _hands.Tap(place);
 }
 
 std::vector<QPointF> ClientScript::ReadPoints(const std::string& text) const {
@@ -493,12 +508,13 @@ void ClientScript::Weigh(const std::string& text) {
                                      double(work.tv_sec) + double(work.tv_nsec) / 1e9,
                                      _drawMeter.SecondsOfWork(), _drawMeter.Pictures()};
     const double seconds = now.Time - _lastWeighed.Time;
-    std::printf(
-        "%-28s %6.2f s %5.0f MB allocated %5.0f in use %8zu triangles %5.1f pictures/s %5.0f ms/s main "
-        "%5.0f drawing\n",
-        text.c_str(), now.Time, MegabytesAllocated(), MegabytesInUse(), _mirror.CountTriangles(),
-        (now.Pictures - _lastWeighed.Pictures) / seconds, (now.Work - _lastWeighed.Work) / seconds * 1000,
-        (now.DrawWork - _lastWeighed.DrawWork) / seconds * 1000);
+    std::printf("%-28s %6.2f s %5.0f MB allocated %5.0f in use %8zu triangles %4zu meshes %5.1f pictures/s "
+                "%5.0f ms/s main "
+                "%5.0f drawing\n",
+                text.c_str(), now.Time, MegabytesAllocated(), MegabytesInUse(), _mirror.CountTriangles(),
+                _mirror.CountMeshes(), (now.Pictures - _lastWeighed.Pictures) / seconds,
+                (now.Work - _lastWeighed.Work) / seconds * 1000,
+                (now.DrawWork - _lastWeighed.DrawWork) / seconds * 1000);
     std::fflush(stdout);
     _lastWeighed = now;
 }

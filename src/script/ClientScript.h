@@ -35,6 +35,8 @@ class SceneMirror;
 //     call LoggedOut.OnGoogleLoginButtonClicked [ARGUMENT...]
 //     call ActionSheet.ButtonViewModels.0.OnButtonClicked
 //     set Search.Text a few words
+//     press Continue                   taps the button with this label, icon or class as soon as it rests and
+//                                      nothing covers it
 //     drag 270 480 300 400             moves a finger over the window; a single point is a tap
 //     drag cell 7 20 cell 9 20         ... over the ground of the base
 //     drag parcel 0                    ... or taps the nearest free parcel while the player claims land
@@ -66,10 +68,10 @@ class SceneMirror;
 //     profile Old Ferry                shows the profile of a player
 //     preview Jungle                   shows the player's base in this skin
 //     reset                            starts the game anew
-//     reset failed                     ... as it does by itself after a failure, which it gives up after a few
-//     services                         prints what the game starts, ticks and ends, in this order
-//     log on                           writes the whole log to the console
-//     say TEXT                         prints the text, the time since the start, the memory in use, how much
+//     reset failed                     ... as it does by itself after a failure, which it gives up after a
+//     few services                         prints what the game starts, ticks and ends, in this order log on
+//     writes the whole log to the console say TEXT                         prints the text, the time since
+//     the start, the memory in use, how much
 //                                      there is in the scene, and how the frames went since the last `say`
 //     weigh TEXT                       prints what the client holds and draws, and what that has cost the
 //                                      processor since the last `weigh`
@@ -103,6 +105,7 @@ private:
     std::optional<QPointF> FindOnMap(TileEntityTypeEnum kind) const; // that is not the player's own
     std::optional<QPointF> FindInCity(ImperialBuildingTypeEnum kind) const;
     Routine Tap(std::string kindName);
+    Routine Press(std::string button);
     Routine Pinch(const std::string& text);
     Routine PlayAtRandom(const std::string& text);
     Routine Pass(std::string seconds);
