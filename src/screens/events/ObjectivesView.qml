@@ -41,7 +41,6 @@ View {
     }
 
     Sheet {
-        share: 0.86
         title: "Today's goals"
         subtitle: view.vm.SecondsUntilActive > 0 && view.vm.TaskList.count > 0 ? "They begin in " + Adapters.TimeSpanToFriendlyString(view.vm.SecondsUntilActive)
             : view.vm.SecondsLeft > 0 ? "New ones in " + Adapters.TimeSpanToFriendlyString(view.vm.SecondsLeft) : "Reach them to open the chest"
