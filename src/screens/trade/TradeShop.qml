@@ -50,7 +50,7 @@ Item {
     ScrollList {
         anchors.fill: parent
         anchors.topMargin: owned.visible ? owned.height : 0
-        topMargin: Theme.gap // for a ribbon
+        header: Item { height: Theme.gap } // for a ribbon
         model: root.vm.Wares
         delegate: TradeCard { verb: root.verb }
     }
