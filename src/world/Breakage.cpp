@@ -138,7 +138,7 @@ public:
         const QVector3D up = QVector3D::crossProduct(axis, right);
         const QVector3D middle(0, 0.66f * _height, 0);
         const auto shaft = [&](const QVector3D& centre, float radius, float turn) {
-            std::vector<Plane> sides{Plane::Through(centre - 0.2f * _width * axis, -axis)};
+            std::vector<Plane> sides{Plane::Through(centre - 0.08f * _width * axis, -axis)};
             for (const auto& [angle, share] :
                  {std::pair(0.1f, 1.f), {1.5f, 0.75f}, {2.6f, 1.1f}, {3.9f, 0.8f}, {5.2f, 0.95f}}) {
                 const QVector3D out = right * std::cos(angle + turn) + up * std::sin(angle + turn);
@@ -265,7 +265,7 @@ private:
         const bool isHidden = cover.Hides(middle);
         bool isMixed = false;
         constexpr int steps = 5;
-        if (size > 0.3f * CellSize)
+        if (size > 0.16f * CellSize)
             for (int i = 0; i <= steps && !isMixed; ++i)
                 for (int j = 0; i + j <= steps && !isMixed; ++j) {
                     const QVector3D place = corner + (one * float(i) + other * float(j)) / steps;
