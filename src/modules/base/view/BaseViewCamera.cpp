@@ -7,12 +7,12 @@
 #include "engine/render/Camera.h"
 #include "foundation/contracts/IInput.h"
 #include "modules/base/contracts/IBaseViewer.h"
-#include "modules/base/data/BuildingPlacement.h"
-#include "world/DetectTouchMovement.h"
 #include "modules/base/view/PerlinNoise.h"
 #include "protocol/enumerations/Buildings.h"
+#include "stores/base/BuildingPlacement.h"
 #include "stores/base/IBaseProvider.h"
 #include "ui/contracts/ICountLerpController.h"
+#include "world/DetectTouchMovement.h"
 #include "world/IModels.h"
 
 #include <algorithm>
@@ -25,7 +25,7 @@ constexpr float rigHeight = 90;
 constexpr float zoomSpeed = 1;
 constexpr float zoomThreshold = 3;   // pixels
 constexpr float rotateThreshold = 2; // degrees
-constexpr float half = 120; // of the ground's side, as far as the edge of the screen may go
+constexpr float half = 120;          // of the ground's side, as far as the edge of the screen may go
 
 } // namespace
 
