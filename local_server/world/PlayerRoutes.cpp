@@ -1,6 +1,6 @@
 #include "world/PlayerRoutes.h"
 
-#include "player/Rewards.h"
+#include "player/Objectives.h"
 #include "protocol/Responses.h"
 #include "social/Notifications.h"
 
@@ -87,6 +87,7 @@ void PlayerRoutes::Add(const char* method, const char* pattern, const MessageSch
             }
             CountObjectivePoints(player, call.Now);
             FillHeader(schema, message.get(), player);
+            Set(schema, message.get(), "UpdatedAchievements", GrownObjectives(before, player, call.Now));
             const int32_t had = AmountOf(before, ItemTypeEnum::Rune);
             const int32_t has = AmountOf(player, ItemTypeEnum::Rune);
             if (had != has)

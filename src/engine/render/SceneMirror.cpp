@@ -70,6 +70,15 @@ size_t SceneMirror::CountTriangles() const {
     return triangles;
 }
 
+size_t SceneMirror::CountMeshes() const {
+    size_t meshes = 0;
+    for (const auto& [renderer, shown] : _shown) meshes += shown.IsSeen && shown.Triangles > 0;
+    if (_view)
+        for (const auto& tables : _view->Tables)
+            for (const auto& [key, shown] : tables) meshes += shown.Table->Count() > 0;
+    return meshes;
+}
+
 void SceneMirror::Update() {
     ++_frame;
     UpdateCamera();

@@ -9,6 +9,7 @@
 #include "modules/base/view/BaseViewStateMachine.h"
 #include "modules/base/view/BaseViewer.h"
 #include "modules/base/view/GridPointer.h"
+#include "modules/base/view/HintLights.h"
 #include "modules/base/view/PlayerBaseScreen.h"
 
 namespace Palvo {
@@ -34,6 +35,7 @@ void InstallBaseView(Container& container, Scene& scene) {
     container.BindSelf<BaseViewServices>();
 
     container.BindSelf<BaseHudViewModel>();
+    container.BindSelf<HintLights>();
     container.Bind<IBaseScreen>().To<PlayerBaseScreen>();
 }
 
