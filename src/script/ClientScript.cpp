@@ -4,6 +4,7 @@
 #include "app/Client.h"
 #include "core/Errors.h"
 #include "core/Frames.h"
+#include "core/Numbers.h"
 #include "core/PromiseTimer.h"
 #include "core/Uri.h"
 #include "engine/GameWindow.h"
@@ -13,6 +14,8 @@
 #include "engine/render/Camera.h"
 #include "engine/render/SceneMirror.h"
 #include "engine/scene/Scene.h"
+#include "engine/sound/OpenAlAudio.h"
+#include "engine/views/ViewLayout.h"
 #include "engine/views/ViewModel.h"
 #include "engine/views/ViewModelList.h"
 #include "foundation/Configuration.h"
@@ -95,6 +98,12 @@ double MegabytesAllocated() {
     return double(memory.uordblks + memory.hblkhd) / Megabyte;
 }
 
+template <class T> T NumberIn(const std::string& text) {
+    T number{};
+    if (!TryParseNumber(text, number)) throw Error(text + " is no number");
+    return number;
+}
+
 template <Enumeration T> T Read(const std::string& name, const char* kind) {
     if (const std::optional<T> value = Parse<T>(name)) return *value;
     throw Error(std::string("There is no such ") + kind);
@@ -166,7 +175,7 @@ Routine ClientScript::Play(std::vector<Line> lines) {
 }
 
 ClientScript::Table ClientScript::Instructions() {
-    const Container& services = _client.Services();
+    const auto services = [this]() -> const Container& { return _client.Services(); }; // a reset makes others
     return {
         // What the player sees and does
         {"wait", [this](const std::string& rest) { return WaitFor(ConditionOf(rest), true); }},
@@ -192,13 +201,13 @@ ClientScript::Table ClientScript::Instructions() {
 
         // Where the game goes
         {"enter",
-         [&services](const std::string& rest) {
-             services.Resolve<GameStateSignal>().Fire(Read<GameState>(rest, "module"));
+         [services](const std::string& rest) {
+             services().Resolve<GameStateSignal>().Fire(Read<GameState>(rest, "module"));
          }},
-        {"open", [&services](const std::string& rest) { services.Resolve<Navigator>().Open(rest); }},
+        {"open", [services](const std::string& rest) { services().Resolve<Navigator>().Open(rest); }},
         {"link",
-         [&services](const std::string& rest) {
-             services.Resolve<IDeepLinkService>().ReceiveDeepLink(rest);
+         [services](const std::string& rest) {
+             services().Resolve<IDeepLinkService>().ReceiveDeepLink(rest);
          }},
         {"replay", [this](const std::string& rest) { ShowBase(rest, EntryIntentEnum::BattleReplay); }},
         {"scout", [this](const std::string& rest) { ShowBase(rest, EntryIntentEnum::EnemyBaseView); }},
@@ -209,20 +218,20 @@ ClientScript::Table ClientScript::Instructions() {
          }},
         {"visit", [this](const std::string& rest) { Visit(rest); }},
         {"profile",
-         [&services](const std::string& rest) {
-             services.Resolve<ProfileStatsViewModel>().SetupAndActivateViewModel(
+         [services](const std::string& rest) {
+             services().Resolve<ProfileStatsViewModel>().SetupAndActivateViewModel(
                  rest, ProfileStatsViewModel::ExitIntent::UserProfile, 1);
          }},
         {"preview",
-         [&services](const std::string& rest) {
-             services.Resolve<SetSkinPreviewSignal>().Fire(Read<BuildingSkinEnum>(rest, "skin"), {});
+         [services](const std::string& rest) {
+             services().Resolve<SetSkinPreviewSignal>().Fire(Read<BuildingSkinEnum>(rest, "skin"), {});
          }},
         {"reset",
-         [&services](const std::string& rest) {
+         [services](const std::string& rest) {
              if (rest == "failed")
-                 services.Resolve<ResetSignal>().Fire();
+                 services().Resolve<ResetSignal>().Fire();
              else
-                 services.Resolve<IGameResetManager>().ForceReset();
+                 services().Resolve<IGameResetManager>().ForceReset();
          }},
         {"quit", [](const std::string&) { QGuiApplication::exit(0); }},
 
@@ -236,6 +245,7 @@ ClientScript::Table ClientScript::Instructions() {
         {"log", [](const std::string& rest) { Configuration::CurConfig().LocalLogsEnabled = rest != "off"; }},
         {"say", [this](const std::string& rest) { Say(rest); }},
         {"weigh", [this](const std::string& rest) { Weigh(rest); }},
+        {"listen", [this](const std::string& rest) { Listen(rest); }},
     };
 }
 
@@ -258,13 +268,15 @@ Routine ClientScript::PlayAtRandom(const std::string& text) {
 
 Routine ClientScript::Pass(std::string seconds) {
     // The player sees no more of a slow frame than of another.
-    for (float left = std::stof(seconds); left > 0; left -= std::min(_frames.DeltaTime(), 0.05f))
+    for (float left = NumberIn<float>(seconds); left > 0; left -= std::min(_frames.DeltaTime(), 0.05f))
         co_await NextFrame{};
 }
 
 void ClientScript::SavePicture(const std::string& file) {
     if (!_window.Window().grabWindow().save(QString::fromStdString(file)))
         throw Error("The picture could not be written");
+    if (const std::string faults = LayoutFaults(*_window.Window().contentItem()); !faults.empty())
+        throw Error(file + " shows a page with faults:\n" + faults);
 }
 
 std::optional<QPointF> ClientScript::FindOnMap(TileEntityTypeEnum kind) const {
@@ -317,7 +329,8 @@ Routine ClientScript::Tap(std::string kindName) {
 }
 
 Routine ClientScript::Press(std::string button) {
-    constexpr float ShortestLook = 0.4f; // a player taps nothing sooner, and the game takes no such tap for one
+    constexpr float ShortestLook =
+        0.4f; // a player taps nothing sooner, and the game takes no such tap for one
     QPointF place;
     float seenFor = 0;
     std::function<bool()> rests = [this, &button, &place, &seenFor] {
@@ -357,7 +370,7 @@ std::vector<QPointF> ClientScript::ReadPoints(const std::string& text) const {
                 throw Error("There are " + std::to_string(free.size()) + " free parcels");
             point = free[number];
         } else {
-            point.setX(std::stod(word));
+            point.setX(NumberIn<double>(word));
             words >> point.ry();
         }
         points.push_back(point);
@@ -498,6 +511,13 @@ void ClientScript::Say(const std::string& text) {
         frames / (time - _lastSaid.Time), (work - _lastSaid.Work) / frames * 1000);
     std::fflush(stdout);
     _lastSaid = {time, work, _frames.FrameCount()};
+}
+
+void ClientScript::Listen(const std::string& text) {
+    const OpenAlAudio::Tally tally = _client.Services().Resolve<OpenAlAudio>().TakeTally();
+    std::printf("%s: %d sounds everywhere, %d with a place, of which %d audible\n", text.c_str(),
+                tally.Everywhere, tally.Placed, tally.Audible);
+    std::fflush(stdout);
 }
 
 void ClientScript::Weigh(const std::string& text) {

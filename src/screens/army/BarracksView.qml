@@ -17,98 +17,16 @@ View {
     readonly property var queue: vm.BarracksRecruitingQueueViewModel
 
     Sheet {
-        share: 0.8
         title: "Barracks"
         subtitle: "Army " + view.vm.ArmyBarText
-        icon: "barracks"
+        by: "ParcelBuildingTypeToOwnSprite"
+        value: 5
         tint: Theme.battle
-        header: AlertIconView { vm: view.vm.BarracksExitButtonAlertIcon }
+        closeAlert: view.vm.BarracksExitButtonAlertIcon
         onClosed: view.vm.OnExitButtonPressed()
-
-        Tabs {
-            id: tabs
-
-            width: parent.width
-            tint: Theme.battle
-            tabs: [
-                { text: "Recruit", icon: "crossed-swords" },
-                { text: "Army", icon: "meeple-group" },
-                { text: "Fallen", icon: "broken-shield" }
-            ]
-            current: view.vm.ActiveTabIndex
-            onChosen: index => [view.vm.RecruitTabPressed, view.vm.ArmyTabPressed, view.vm.FormationsTabPressed][index]()
-        }
-        Flickable {
-            id: page
-
-            anchors.fill: parent
-            anchors.topMargin: tabs.height + Theme.gap
-            anchors.bottomMargin: training.height + Theme.gap
-            clip: true
-            contentHeight: pages.height
-
-            ScrollFade { of: page }
-            Column {
-                id: pages
-
-                width: parent.width
-                spacing: Theme.gap
-
-                CardGrid {
-                    id: recruits
-
-                    visible: view.vm.ActiveTabIndex === 0
-                    Repeater {
-                        model: view.vm.RecruitListEntries
-                        delegate: RecruitListEntryView { width: recruits.side }
-                    }
-                }
-                Title {
-                    visible: spells.visible
-                    text: "Spells"
-                }
-                CardGrid {
-                    id: spells
-
-                    visible: view.vm.ActiveTabIndex === 0
-                    Repeater {
-                        model: view.vm.SpellRecruitListEntries
-                        delegate: SpellRecruitListEntryView { width: spells.side }
-                    }
-                }
-                CardGrid {
-                    id: army
-
-                    visible: view.vm.ActiveTabIndex === 1
-                    Repeater {
-                        model: view.vm.ArmyListEntries
-                        delegate: ArmyListEntryView { width: army.side }
-                    }
-                    Repeater {
-                        model: view.vm.EquippedSpellEntries
-                        delegate: EquippedSpellEntryView { width: army.side }
-                    }
-                }
-                GameText {
-                    visible: view.vm.ActiveTabIndex === 1 && view.vm.ArmyListEntries.count + view.vm.EquippedSpellEntries.count === 0
-                    width: parent.width
-                    topPadding: 40
-                    horizontalAlignment: Text.AlignHCenter
-                    text: "Nobody is ready to fight yet."
-                }
-                FallenArmyPage {
-                    visible: view.vm.ActiveTabIndex === 2
-                    width: parent.width
-                    vm: view.vm
-                }
-            }
-        }
-        Item {
-            id: training
-
+        footer: Item {
             width: parent.width
             height: view.queue.TroopCount > 0 ? 92 : 36
-            anchors.bottom: parent.bottom
 
             Rectangle {
                 width: parent.width
@@ -143,6 +61,88 @@ View {
                 AlertIconView { vm: view.vm.RuneRecruitButtonAlertIcon; anchors.right: parent.right }
             }
         }
+
+        Tabs {
+            id: tabs
+
+            width: parent.width
+            tint: Theme.battle
+            tabs: [
+                { text: "Recruit", icon: "crossed-swords" },
+                { text: "Army", icon: "meeple-group" },
+                { text: "Fallen", icon: "broken-shield" }
+            ]
+            current: view.vm.ActiveTabIndex
+            onChosen: index => [view.vm.RecruitTabPressed, view.vm.ArmyTabPressed, view.vm.FormationsTabPressed][index]()
+        }
+        Item { id: armyTab; anchors.centerIn: tabs }
+        Flickable {
+            id: page
+
+            anchors.fill: parent
+            anchors.topMargin: tabs.height + Theme.gap
+            clip: true
+            contentHeight: pages.height
+
+            ScrollFade { of: page }
+            Column {
+                id: pages
+
+                width: parent.width
+                spacing: Theme.gap
+
+                CardGrid {
+                    id: recruits
+
+                    visible: view.vm.ActiveTabIndex === 0
+                    Repeater {
+                        model: view.vm.RecruitListEntries
+                        delegate: RecruitListEntryView { width: recruits.side }
+                    }
+                }
+                Title {
+                    visible: spells.visible
+                    text: "Spells"
+                }
+                CardGrid {
+                    id: spells
+
+                    visible: view.vm.ActiveTabIndex === 0
+                    Repeater {
+                        model: view.vm.SpellRecruitListEntries
+                        delegate: SpellRecruitListEntryView {
+                            width: spells.side
+                            onTaken: flight.fly(this)
+                        }
+                    }
+                }
+                CardGrid {
+                    id: army
+
+                    visible: view.vm.ActiveTabIndex === 1
+                    Repeater {
+                        model: view.vm.ArmyListEntries
+                        delegate: ArmyListEntryView { width: army.side }
+                    }
+                    Repeater {
+                        model: view.vm.EquippedSpellEntries
+                        delegate: EquippedSpellEntryView { width: army.side }
+                    }
+                }
+                GameText {
+                    visible: view.vm.ActiveTabIndex === 1 && view.vm.ArmyListEntries.count + view.vm.EquippedSpellEntries.count === 0
+                    width: parent.width
+                    topPadding: 40
+                    horizontalAlignment: Text.AlignHCenter
+                    text: "Nobody is ready to fight yet."
+                }
+                FallenArmyPage {
+                    visible: view.vm.ActiveTabIndex === 2
+                    width: parent.width
+                    vm: view.vm
+                }
+            }
+        }
     }
     Popup {
         visible: view.vm.IsFallenTroopsPopupVisible
@@ -162,6 +162,17 @@ View {
                 text: Adapters.IntToNumberString(view.vm.RecruitFallenTroopsCost)
                 affordable: view.vm.CanAffordFormation
             }
+        }
+    }
+    ResourceFlight { // a spell joins the army
+        id: flight
+
+        function fly(card) {
+            const place = card.mapToItem(view, card.width / 2, card.height / 3);
+            x = place.x;
+            y = place.y;
+            resourceType = card.value;
+            fromTo(armyTab, 4);
         }
     }
     NewCardView { vm: view.vm; placeOf: view.placeOf }

@@ -13,7 +13,6 @@ View {
     }
 
     Sheet {
-        share: 0.86
         title: "Ask friends"
         subtitle: "Each token of theirs fills your chests"
         icon: "three-friends"
@@ -52,7 +51,7 @@ View {
                     by: "IntToProfilePicSpriteAdapter"
                     value: entry.row.AvatarID
                     title: entry.row.UserName
-                    subtitle: entry.row.LocationString
+                    subtitle: entry.row.LocationString + (entry.row.LocationString ? " · " : "") + Texts.of("FriendEntry.FriendsSince", [entry.row.FriendsSinceString])
 
                     SlabButton {
                         width: 96
