@@ -37,8 +37,7 @@ SavedStronghold* NextOf(SavedWarSide& side) {
 
 SavedWar& WarIn(const Call& call) {
     SavedWar* war = FindWar(call.Game, call.From.Capture("empire"));
-    if (!war || war->Id != call.From.Capture("event"))
-        throw Refusal(ErrorTypeEnum::InvalidRequestException);
+    if (!war || war->Id != call.From.Capture("event")) throw Refusal(ErrorTypeEnum::InvalidRequestException);
     return *war;
 }
 
@@ -81,20 +80,40 @@ SavedWarFight& Begin(World& world, SavedWarSide& side, const SavedPlayer& player
     return fight;
 }
 
+// Whoever watches the battle again sees how much of the whole lies in ruins. Not so the walls: sentries would
+// walk around their rubble, and fight otherwise than they did.
+void AddRuins(World& world, const SavedWarFight& fight, const SavedStronghold& stronghold) {
+    SavedBattle& battle = *std::ranges::find(world.Battles(), fight.BattleId, &SavedBattle::Id);
+    for (const ParcelBuildingProto& building : stronghold.Buildings) {
+        if (building.CurrentHealth != 0 || building.ParcelBuildingType == u32(ParcelBuildingTypeEnum::Wall))
+            continue;
+        BattleBuildingEntryProto& ruin = battle.Input->BattleBuildingEntries.emplace_back();
+        ruin.BuildingType = building.ParcelBuildingType;
+        ruin.BuildingLevel = building.BuildingLevel;
+        ruin.GridPosition = std::to_string(building.LotId / 32) + "," + std::to_string(building.LotId % 32);
+        ruin.Id = building.BuildingId;
+        ruin.IsActive = true;
+        ruin.CurrentHealth = 0;
+    }
+}
+
 // What was hit stays so. The others of the empire hear of it.
 void End(World& world, SavedWarSide& side, SavedWarFight& fight, IBattle& fought) {
     SavedStronghold& stronghold = side.Strongholds[fight.Tier - 1];
+    AddRuins(world, fight, stronghold);
     for (const auto& building : fought.BattleBuildings())
         for (ParcelBuildingProto& own : stronghold.Buildings)
             if (own.BuildingId == building->BuildingId && building->CurHealth < building->MaxHealth)
                 own.CurrentHealth = std::max(building->CurHealth, 0.0f);
     const float before = stronghold.Destruction;
-    stronghold.Destruction = std::clamp(fought.DestructionPercentage(), before, 1.0f);
+    const float fallen = fought.DestructionPercentage(); // of what stood when it began
+    stronghold.Destruction = fallen < 1 ? before + fallen * (1 - before) : 1;
     fight.Contribution = stronghold.Destruction - before;
     fight.EndedAt = world.Now();
     for (const SavedMember& member : FindEmpire(world, side.EmpireId)->Members)
         if (IsActive(member) && member.PlayerId != fight.PlayerId)
-            AddBadge(*world.FindPlayer(member.PlayerId), AlertTypeEnum::EmpireEventBattleCompleted, world.Now());
+            AddBadge(*world.FindPlayer(member.PlayerId), AlertTypeEnum::EmpireEventBattleCompleted,
+                     world.Now());
 }
 
 void Attack(Call& call, CreateEmpireEventBattleProtoResponse& response) {
@@ -133,6 +152,11 @@ void Judge(Call& call, ValidateEmpireEventBattleProtoResponse& response) {
         BattleValidateProtoRequest request;
         request.ClientBattleInput = std::move(sent.ClientBattleInput);
         request.ClientBattleResult = std::move(sent.ClientBattleResult);
+        // Who could not read their tree fights without it.
+        const auto battle =
+            std::ranges::find(call.Game.Battles(), call.From.Capture("battle"), &SavedBattle::Id);
+        if (request.ClientBattleInput && !request.ClientBattleInput->TotalAvailableSummoningTreeCount)
+            battle->Input->TotalAvailableSummoningTreeCount = 0;
         return request;
     };
     const auto end = [&](SavedBattle& battle, const BattleInputProto& input, IBattle& fought) {
@@ -210,9 +234,8 @@ void CallOffWar(World& world, const std::string& empireId) {
 void StartWar(World& world, const SavedEmpire& empire, int delay, int seconds, const std::string& against) {
     const SavedEmpire* opponent = FindEmpire(world, against);
     if (!opponent || opponent == &empire)
-        opponent = &*std::ranges::find_if(world.Empires(), [&](const SavedEmpire& one) {
-            return &one != &empire;
-        });
+        opponent =
+            &*std::ranges::find_if(world.Empires(), [&](const SavedEmpire& one) { return &one != &empire; });
     CallOffWar(world, empire.Id); // each fights one at a time
     CallOffWar(world, opponent->Id);
     SavedWar& war = FindEmpire(world, empire.Id)->War.emplace();
