@@ -8,21 +8,11 @@
 #include "stores/PaidCommand.h"
 #include "stores/empire/IEmpireServiceEntry.h"
 #include "ui/ErrorNotices.h"
-
-#include <QDateTime>
-#include <QLocale>
+#include "ui/ShortDate.h"
 
 #include <algorithm>
 
 namespace Palvo {
-namespace {
-
-QString ShortDate(DateTime time) {
-    const QDate date = QDateTime::fromSecsSinceEpoch(time.ToUnixSeconds()).date();
-    return QLocale().toString(date, QLocale::ShortFormat);
-}
-
-} // namespace
 
 EmpireMember GiverOf(const std::vector<Ref<EmpireMember>>& members, const EventParticipant& giver) {
     const auto known =

@@ -5,6 +5,7 @@
 #include "engine/render/Camera.h"
 #include "engine/scene/SceneObject.h"
 #include "foundation/contracts/IInput.h"
+#include "modules/map/ground/PlayerSight.h"
 
 #include <algorithm>
 #include <cmath>
@@ -17,6 +18,7 @@ constexpr float orbitSpeed = 1; // degrees for each degree of the finger
 constexpr float pinchSpeed = 3;
 constexpr float wheelSpeed = -25;
 constexpr float yMinLimit = 20, yMaxLimit = 60; // the pitch at the nearest and the farthest zoom
+constexpr float tiltUp = 8.8f; // degrees above the avatar, which stands two thirds down the picture
 constexpr float glideSpeed = 4;
 constexpr float tapTolerance = 5; // degrees
 
@@ -26,7 +28,7 @@ constexpr float skySeconds = 1.6f;
 constexpr float skyHeight = 420;
 
 // Steeper at once, so that little of the world is lost when the view opens.
-float ZoomCurve(float share) { return std::pow(std::clamp(share, 0.f, 1.f), 0.65f); }
+float ZoomCurve(float share) { return std::pow(std::clamp(share, 0.f, 1.f), 0.4f); }
 
 QQuaternion LookRotation(const QVector3D& direction) {
     return QQuaternion::fromDirection(direction, {0, 1, 0});
@@ -47,7 +49,9 @@ float AngleBetween(const QQuaternion& a, const QQuaternion& b) {
 } // namespace
 
 MapCamera::MapCamera(Camera& camera, ITime& time, IInput& input, IUiHitTest& uiHitTest)
-    : _cam(camera), _time(time), _input(input), _uiHitTest(uiHitTest) {}
+    : _cam(camera), _time(time), _input(input), _uiHitTest(uiHitTest) {
+    UpdateSight();
+}
 
 void MapCamera::SetTarget(SceneObject& target) { _target = target; }
 
@@ -87,7 +91,25 @@ void MapCamera::SetupOrbitToFaceLookVector(const QVector3D& lookVector) {
     _autoOrbit.HasDirection = false;
 }
 
+void MapCamera::GlideToFace(const QVector3D& lookVector) {
+    _currentAngle = std::atan2(lookVector.x(), lookVector.z()) * degrees;
+    _cameraIsMoving = true;
+}
+
 void MapCamera::HandleZoomFromSkyAnimation() { _secondsFromSky = 0.f; }
+
+void MapCamera::KeepInSight(SceneObject& companion) { _companions.emplace_back(companion); }
+
+void MapCamera::UpdateSight() {
+    std::vector<QVector3D> people;
+    if (!_viewTarget) {
+        people.push_back(TargetPosition());
+        for (const SceneRef<SceneObject>& companion : _companions)
+            if (companion && companion->IsActiveInHierarchy()) people.push_back(companion->Position());
+    }
+    const PlayerSight sight(_cam, std::move(people), _land);
+    if (!_sight || sight != *_sight) _sight = std::make_shared<const PlayerSight>(sight);
+}
 
 void MapCamera::Start() {
     if (_target) UpdateOrbit(true);
@@ -103,6 +125,7 @@ void MapCamera::LateUpdate() {
     else if (_target)
         UpdateOrbit(false);
     if (_secondsFromSky) ComeDownFromSky();
+    UpdateSight();
 }
 
 QVector3D MapCamera::TargetPosition() const { return _target ? _target->Position() : QVector3D(); }
@@ -164,7 +187,8 @@ void MapCamera::SetCanClick(bool can) {
 MapCamera::Pose MapCamera::OrbitPose() const {
     const QQuaternion rotation =
         QQuaternion::fromEulerAngles(EvaluateCurrentHeight(Distance), _currentAngle, 0);
-    return {TargetPosition() + rotation.rotatedVector({0, 0, -Distance}), rotation};
+    return {TargetPosition() + rotation.rotatedVector({0, 0, -Distance}),
+            rotation * QQuaternion::fromEulerAngles(-tiltUp, 0, 0)};
 }
 
 void MapCamera::Place() {

@@ -7,14 +7,18 @@
 #include <QQuaternion>
 #include <QVector3D>
 
+#include <memory>
 #include <optional>
+#include <vector>
 
 namespace Palvo {
 
 class Camera;
+class FreeLand;
 class IInput;
 class ITime;
 class IUiHitTest;
+class PlayerSight;
 class SceneObject;
 struct FrameTouch;
 
@@ -30,6 +34,13 @@ public:
     Camera& MainCamera() const { return _cam; }
     void SetTarget(SceneObject& target); // the avatar
 
+    // Whatever stands before the avatar fades, and before these companions as well.
+    void KeepInSight(SceneObject& companion);
+    // So does what hides land while the player chooses from it.
+    void KeepInSight(std::shared_ptr<const FreeLand> land) { _land = std::move(land); }
+    // What nothing may hide now: another one as soon as the camera or they have moved.
+    const std::shared_ptr<const PlayerSight>& Sight() const { return _sight; }
+
     float Distance = StartDistance;
     float DistanceMin = 30;
     float DistanceMax = 180;
@@ -44,6 +55,7 @@ public:
     void SnapToOrbitPosition(); // instead of gliding there
     void SetupOrbitToFaceMapItem(SceneObject& mapItem);
     void SetupOrbitToFaceLookVector(const QVector3D& lookVector);
+    void GlideToFace(const QVector3D& lookVector); // and arrives just there
     void HandleZoomFromSkyAnimation();
 
     // Off from the moment that a gesture turns or zooms the view until no finger is left: a gesture never
@@ -78,6 +90,7 @@ private:
     float EvaluateCurrentHeight(float distance) const; // the pitch
     float AlignmentWith(const QVector3D& direction) const;
     void LookAtViewTarget();
+    void UpdateSight();
     void OrbitToFaceMapItem();
     void OrbitToFaceLookVector();
     void ComeDownFromSky();
@@ -90,6 +103,9 @@ private:
     IUiHitTest& _uiHitTest;
 
     SceneRef<SceneObject> _target, _viewTarget, _targetedMapItem;
+    std::vector<SceneRef<SceneObject>> _companions;
+    std::shared_ptr<const FreeLand> _land;
+    std::shared_ptr<const PlayerSight> _sight;
     TileEntityTypeEnum _targetType{};
     bool _isPlayers = false;
     bool _cameraIsMoving = false; // it glides to its goal

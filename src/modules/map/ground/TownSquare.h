@@ -31,7 +31,8 @@ private:
     VisualSet& _visuals;
     InstanceRenderer& _common;          // in the order of the square
     std::vector<MeshRenderer*> _single; // and those that are the only ones of their kind
-    PlayerSight _sight;
+    MeshRenderer* _shadows = nullptr;   // or none
+    std::shared_ptr<const PlayerSight> _sight;
     QVector3D _middle;
     float _reach = 0;
     bool _isNear = true, _isFar = false;
