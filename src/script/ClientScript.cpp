@@ -4,6 +4,7 @@
 #include "app/Client.h"
 #include "core/Errors.h"
 #include "core/Frames.h"
+#include "core/Numbers.h"
 #include "core/PromiseTimer.h"
 #include "core/Uri.h"
 #include "engine/GameWindow.h"
@@ -14,6 +15,7 @@
 #include "engine/render/SceneMirror.h"
 #include "engine/scene/Scene.h"
 #include "engine/sound/OpenAlAudio.h"
+#include "engine/views/ViewLayout.h"
 #include "engine/views/ViewModel.h"
 #include "engine/views/ViewModelList.h"
 #include "foundation/Configuration.h"
@@ -94,6 +96,12 @@ double MegabytesInUse() {
 double MegabytesAllocated() {
     const struct mallinfo2 memory = mallinfo2();
     return double(memory.uordblks + memory.hblkhd) / Megabyte;
+}
+
+template <class T> T NumberIn(const std::string& text) {
+    T number{};
+    if (!TryParseNumber(text, number)) throw Error(text + " is no number");
+    return number;
 }
 
 template <Enumeration T> T Read(const std::string& name, const char* kind) {
@@ -260,13 +268,15 @@ Routine ClientScript::PlayAtRandom(const std::string& text) {
 
 Routine ClientScript::Pass(std::string seconds) {
     // The player sees no more of a slow frame than of another.
-    for (float left = std::stof(seconds); left > 0; left -= std::min(_frames.DeltaTime(), 0.05f))
+    for (float left = NumberIn<float>(seconds); left > 0; left -= std::min(_frames.DeltaTime(), 0.05f))
         co_await NextFrame{};
 }
 
 void ClientScript::SavePicture(const std::string& file) {
     if (!_window.Window().grabWindow().save(QString::fromStdString(file)))
         throw Error("The picture could not be written");
+    if (const std::string faults = LayoutFaults(*_window.Window().contentItem()); !faults.empty())
+        throw Error(file + " shows a page with faults:\n" + faults);
 }
 
 std::optional<QPointF> ClientScript::FindOnMap(TileEntityTypeEnum kind) const {
@@ -360,7 +370,7 @@ std::vector<QPointF> ClientScript::ReadPoints(const std::string& text) const {
                 throw Error("There are " + std::to_string(free.size()) + " free parcels");
             point = free[number];
         } else {
-            point.setX(std::stod(word));
+            point.setX(NumberIn<double>(word));
             words >> point.ry();
         }
         points.push_back(point);
