@@ -4,6 +4,7 @@
 #include "app/Client.h"
 #include "core/Errors.h"
 #include "core/Frames.h"
+#include "core/Numbers.h"
 #include "core/PromiseTimer.h"
 #include "core/Uri.h"
 #include "engine/GameWindow.h"
@@ -13,6 +14,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/SceneMirror.h"
 #include "engine/scene/Scene.h"
+#include "engine/sound/OpenAlAudio.h"
 #include "engine/views/ViewModel.h"
 #include "engine/views/ViewModelList.h"
 #include "foundation/Configuration.h"
@@ -93,6 +95,12 @@ double MegabytesInUse() {
 double MegabytesAllocated() {
     const struct mallinfo2 memory = mallinfo2();
     return double(memory.uordblks + memory.hblkhd) / Megabyte;
+}
+
+template <class T> T NumberIn(const std::string& text) {
+    T number{};
+    if (!TryParseNumber(text, number)) throw Error(text + " is no number");
+    return number;
 }
 
 template <Enumeration T> T Read(const std::string& name, const char* kind) {
@@ -236,6 +244,7 @@ ClientScript::Table ClientScript::Instructions() {
         {"log", [](const std::string& rest) { Configuration::CurConfig().LocalLogsEnabled = rest != "off"; }},
         {"say", [this](const std::string& rest) { Say(rest); }},
         {"weigh", [this](const std::string& rest) { Weigh(rest); }},
+        {"listen", [this](const std::string& rest) { Listen(rest); }},
     };
 }
 
@@ -258,7 +267,7 @@ Routine ClientScript::PlayAtRandom(const std::string& text) {
 
 Routine ClientScript::Pass(std::string seconds) {
     // The player sees no more of a slow frame than of another.
-    for (float left = std::stof(seconds); left > 0; left -= std::min(_frames.DeltaTime(), 0.05f))
+    for (float left = NumberIn<float>(seconds); left > 0; left -= std::min(_frames.DeltaTime(), 0.05f))
         co_await NextFrame{};
 }
 
@@ -358,7 +367,7 @@ std::vector<QPointF> ClientScript::ReadPoints(const std::string& text) const {
                 throw Error("There are " + std::to_string(free.size()) + " free parcels");
             point = free[number];
         } else {
-            point.setX(std::stod(word));
+            point.setX(NumberIn<double>(word));
             words >> point.ry();
         }
         points.push_back(point);
@@ -499,6 +508,13 @@ void ClientScript::Say(const std::string& text) {
         frames / (time - _lastSaid.Time), (work - _lastSaid.Work) / frames * 1000);
     std::fflush(stdout);
     _lastSaid = {time, work, _frames.FrameCount()};
+}
+
+void ClientScript::Listen(const std::string& text) {
+    const OpenAlAudio::Tally tally = _client.Services().Resolve<OpenAlAudio>().TakeTally();
+    std::printf("%s: %d sounds everywhere, %d with a place, of which %d audible\n", text.c_str(),
+                tally.Everywhere, tally.Placed, tally.Audible);
+    std::fflush(stdout);
 }
 
 void ClientScript::Weigh(const std::string& text) {

@@ -75,6 +75,8 @@ class SceneMirror;
 //                                      there is in the scene, and how the frames went since the last `say`
 //     weigh TEXT                       prints what the client holds and draws, and what that has cost the
 //                                      processor since the last `weigh`
+//     listen TEXT                      prints how many sounds have begun since the last `listen`, and how many of
+//                                      those that have a place could be heard from where the player looks
 //     repeat 50                        plays what stands between this line and the next `end` so many times
 //     quit
 class ClientScript final : private Owner {
@@ -120,6 +122,7 @@ private:
     void SavePicture(const std::string& file);
     void Say(const std::string& text);
     void Weigh(const std::string& text);
+    void Listen(const std::string& text);
     void PrintServices() const;
     // What a path leads to before its last part, and that part.
     std::pair<QObject&, std::string> Follow(const std::string& path) const;

@@ -8,6 +8,7 @@
 #include "api/records/inventory/LootCrates.h"
 #include "api/records/map/MapBuildings.h"
 #include "api/records/map/MapEntity.h"
+#include "api/records/player/Player.h"
 #include "foundation/contracts/ApiExceptions.h"
 #include "stores/empire/EmpireServiceBridge.h"
 #include "stores/map/MapSignals.h"
@@ -86,6 +87,18 @@ TEST_F(OutpostTest, KeepsOutpostsBySlot) {
     EXPECT_EQ(Inventory.Applied.ItemType, ItemTypeEnum::OutpostRareCaller);
     EXPECT_EQ(Outposts.SelectedSlotId, 0u);
     EXPECT_EQ(Heard, "2=6 2=none 1=0 ");
+}
+
+TEST_F(OutpostTest, AsksForAnOutpostThatTheAnswerLacks) {
+    PlayerRetrieve player;
+    player.PlayerOutposts = std::make_shared<PlayerOutpostsRetrieve>();
+    Api.Get = [player] { return Answered(player); };
+    PlayerOutpostsRetrieve slots;
+    slots.PlayerOutposts = {{2, Outpost(5)}};
+    Api.Outposts.Get = [slots] { return Answered(slots); };
+    const auto placed = Outposts.CreateOutpost(12, 7, 3);
+    ASSERT_TRUE(placed.IsResolved());
+    EXPECT_EQ(placed.Value(), Outposts.GetAllOutposts().Value().At(2));
 }
 
 TEST_F(OutpostTest, UnlocksOnce) {

@@ -31,8 +31,9 @@ WorldMapTile::WorldMapTile(Vector2 tileCoordinates, IMapVisualizer& mapVisualize
     _applicationFocusHandlerManager.Add(*this);
     _tileGrid.CreateGrid({ParcelsPerSide, ParcelsPerSide}, 0, false);
     _tileEntityProvider.OnParcelsTaken.Subscribe(this, [this](const Vector2& tile) {
-        if (tile == _tileCoordinate)
-            _mapVisualizer.TakeParcels(tile, _tileEntityProvider.TakenParcels(*this));
+        if (tile != _tileCoordinate) return;
+        _mapVisualizer.TakeParcels(tile, _tileEntityProvider.TakenParcels(*this));
+        _availableParcels.reset(); // the server knows what has become free
     });
     SetupEntities();
 }
@@ -74,6 +75,7 @@ Promise<> WorldMapTile::SetupAvailableParcels() {
     return Once(_availableParcels, [this] {
         return _apiClient.AvailableParcels.Get(X(), Y()).Then(
             this, [this](const Ref<AvailableParcelsRetrieve>& answer) {
+                for (Grid::Node& node : _tileGrid.Nodes()) node.IsUsable = false;
                 for (const uint32_t id : answer->AvailableParcelIds)
                     if (Grid::Node* node = _tileGrid.GetNodeFromCellId(int32_t(id))) node->IsUsable = true;
             });

@@ -402,6 +402,16 @@ TEST_F(TileWorldTest, AsksOnceWhichParcelsAreFree) {
     EXPECT_TRUE(tile.TileGrid().Nodes().At(1, 1).IsUsable);
     tile.SetupAvailableParcels();
     EXPECT_EQ(answers.size(), 2u);
+
+    // Something has gone, and left its parcel to others.
+    Services.Resolve<ITileEntityProvider>().OnParcelsTaken.Raise(start);
+    tile.SetupAvailableParcels();
+    ASSERT_EQ(answers.size(), 3u);
+    const auto freeNow = std::make_shared<AvailableParcelsRetrieve>();
+    freeNow->AvailableParcelIds = {82};
+    answers[2].Resolve(freeNow);
+    EXPECT_FALSE(tile.TileGrid().Nodes().At(1, 1).IsUsable);
+    EXPECT_TRUE(tile.TileGrid().Nodes().At(1, 2).IsUsable);
 }
 
 TEST(MapConfigurationTest, ChoosesByTheClockAndTriesAgainAfterAFailure) {
