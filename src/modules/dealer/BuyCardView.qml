@@ -74,7 +74,7 @@ View {
             icon: view.vm.IsSummonedCardDealer ? "hourglass" : view.vm.CountdownText ? "card-random" : "present"
             tint: view.vm.IsSummonedCardDealer ? Theme.battle : Theme.go
             text: view.vm.CountdownText ? view.vm.NextDrawTimerText + view.vm.CountdownText
-                                        : view.vm.IsSummonedCardDealer ? "" : Texts.of("CardDealer.FreeCard", [], "A card is on the house!")
+                                        : view.vm.IsSummonedCardDealer || view.vm.CardPrice > 0 ? "" : Texts.of("CardDealer.FreeCard", [], "A card is on the house!")
         }
         Row {
             id: menu
@@ -123,10 +123,7 @@ View {
                 }
                 onClicked: view.vm.OnDrawCardButtonClicked()
 
-                PointingArrow {
-                    visible: view.vm.ShouldShowTutorialButton
-                    anchors.bottom: parent.top
-                }
+                PointingArrow { visible: view.vm.ShouldShowTutorialButton }
             }
             SlabButton {
                 width: menu.slab

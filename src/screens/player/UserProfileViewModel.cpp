@@ -135,14 +135,16 @@ void UserProfileViewModel::OnInboxTabPressed() {
     Open(Tab::Inbox);
     InboxViewModel& inbox = _needs.Inbox;
     const bool isToldOfNews = _needs.Permissions.HasPermission(PermissionType::PushNotification);
+    const bool hasNews = GetInboxTabAlertIcon()->GetIsActive();
     if (!isToldOfNews) _needs.Profile.UpdateTotalCrowns();
-    if (GetInboxTabAlertIcon()->GetIsActive())
-        // An answer that was written before would light the badge again.
+    if (!isToldOfNews || inbox.InboxEntryList().Count() == 0)
+        inbox.SetupInbox();
+    else if (!hasNews)
+        inbox.MarkAsRead();
+    if (hasNews)
         _needs.Alerts.DismissAlertIcons({Alert::NewInboxMessages})
             .Catch(this, [](const std::exception&) {})
             .Then(this, [&inbox] { inbox.SetupInbox(); });
-    else
-        !isToldOfNews || inbox.InboxEntryList().Count() == 0 ? inbox.SetupInbox() : inbox.MarkAsRead();
     AttributionEvents::Log("UserProfile.Inbox");
 }
 
