@@ -98,18 +98,12 @@ Rectangle {
             elide: Text.ElideRight
             text: card.vm.TaskDescription
         }
-        Item {
-            width: parent.width
-            height: guide.visible ? guide.height : line.height
-
-            ProgressLine {
-                id: line
-
-                width: parent.width - (guide.visible ? guide.width + 8 : 0)
-                anchors.verticalCenter: parent.verticalCenter
-                value: card.vm.TaskGoal > 0 ? card.vm.TaskValue / card.vm.TaskGoal : 1
-                text: card.vm.TaskProgressText
-            }
+        Item { visible: guide.visible; width: 1; height: 4 }
+        ProgressLine {
+            width: parent.width - (guide.visible ? guide.width + 8 : 0)
+            height: guide.visible ? guide.height : implicitHeight
+            value: card.vm.TaskGoal > 0 ? card.vm.TaskValue / card.vm.TaskGoal : 1
+            text: card.vm.TaskProgressText
         }
     }
     Rectangle {
