@@ -42,7 +42,8 @@ void InboxViewModel::SetInboxRetryActive(bool const& value) {
 }
 
 bool InboxViewModel::GetInboxIsEmpty() const {
-    return _rowsInboxEntryList.Count() == 0 && !GetInboxRetryActive() && !GetRetrievingInboxItems();
+    return _isSetUp && _rowsInboxEntryList.Count() == 0 && !GetInboxRetryActive() &&
+           !GetRetrievingInboxItems();
 }
 
 void InboxViewModel::SetupInbox() {
@@ -50,18 +51,22 @@ void InboxViewModel::SetupInbox() {
     SetLoadMoreButtonActive(false);
     SetInboxRetryActive(false);
     SetRetrievingInboxItems(true);
+    _isFirstPageMissing = false;
     _needs.Inbox.GetInboxItems("").Then(
         this,
         [this](const Ref<Inbox>& page) {
             Inbox whole = *page;
             AddPagesBelow(whole);
             InboxEntryList().Set({});
-            Show(whole);
             _isSetUp = true;
+            Show(whole);
             for (const Ref<InboxItem>& item : std::exchange(_arrived, {})) UpdateInbox(item);
             MarkAsRead();
         },
-        [this](const std::exception_ptr&) { ShowFailure(); });
+        [this](const std::exception_ptr&) {
+            _isFirstPageMissing = true;
+            ShowFailure();
+        });
 }
 
 // What the player has loaded already stays, if the new page reaches down to it.
@@ -92,7 +97,7 @@ void InboxViewModel::OnLoadMoreInboxItemsPressed() {
 
 void InboxViewModel::OnInboxRetryButtonPressed() {
     SetInboxRetryActive(false);
-    _continuationToken ? OnLoadMoreInboxItemsPressed() : SetupInbox();
+    _isFirstPageMissing ? SetupInbox() : OnLoadMoreInboxItemsPressed();
 }
 
 void InboxViewModel::Show(const Inbox& page) {

@@ -136,13 +136,15 @@ void UserProfileViewModel::OnInboxTabPressed() {
     InboxViewModel& inbox = _needs.Inbox;
     const bool isToldOfNews = _needs.Permissions.HasPermission(PermissionType::PushNotification);
     if (!isToldOfNews) _needs.Profile.UpdateTotalCrowns();
-    if (GetInboxTabAlertIcon()->GetIsActive())
+    const bool isEmpty = inbox.InboxEntryList().Count() == 0;
+    if (GetInboxTabAlertIcon()->GetIsActive()) {
         // An answer that was written before would light the badge again.
-        _needs.Alerts.DismissAlertIcons({Alert::NewInboxMessages})
-            .Catch(this, [](const std::exception&) {})
-            .Then(this, [&inbox] { inbox.SetupInbox(); });
-    else
-        !isToldOfNews || inbox.InboxEntryList().Count() == 0 ? inbox.SetupInbox() : inbox.MarkAsRead();
+        const Promise<> dismissed = _needs.Alerts.DismissAlertIcons({Alert::NewInboxMessages});
+        if (isEmpty) inbox.SetupInbox(); // nobody waits for a badge
+        dismissed.Catch(this, [](const std::exception&) {}).Then(this, [&inbox] { inbox.SetupInbox(); });
+    } else {
+        !isToldOfNews || isEmpty ? inbox.SetupInbox() : inbox.MarkAsRead();
+    }
     AttributionEvents::Log("UserProfile.Inbox");
 }
 
