@@ -15,13 +15,16 @@ Item {
 
     signal closed
     signal asked
+    signal backPressed // also where it does not close the popup
 
     anchors.fill: parent
 
     AndroidBackButtonHandler {
-        visible: root.closable
         removeOnInvoke: false
-        onBackButtonFire: root.closed()
+        onBackButtonFire: {
+            root.backPressed();
+            if (root.closable) root.closed();
+        }
     }
     Scrim { onClicked: if (root.closable) root.closed() }
     ClearOfTap { id: clear; page: panel; room: panel.y - Theme.margin }
