@@ -31,8 +31,9 @@ WorldMapTile::WorldMapTile(Vector2 tileCoordinates, IMapVisualizer& mapVisualize
     _applicationFocusHandlerManager.Add(*this);
     _tileGrid.CreateGrid({ParcelsPerSide, ParcelsPerSide}, 0, false);
     _tileEntityProvider.OnParcelsTaken.Subscribe(this, [this](const Vector2& tile) {
-        if (tile == _tileCoordinate)
-            _mapVisualizer.TakeParcels(tile, _tileEntityProvider.TakenParcels(*this));
+        if (tile != _tileCoordinate) return;
+        _mapVisualizer.TakeParcels(tile, _tileEntityProvider.TakenParcels(*this));
+        _availableParcels.reset(); // what is free around it the server alone knows
     });
     SetupEntities();
 }
@@ -74,8 +75,14 @@ Promise<> WorldMapTile::SetupAvailableParcels() {
     return Once(_availableParcels, [this] {
         return _apiClient.AvailableParcels.Get(X(), Y()).Then(
             this, [this](const Ref<AvailableParcelsRetrieve>& answer) {
-                for (const uint32_t id : answer->AvailableParcelIds)
-                    if (Grid::Node* node = _tileGrid.GetNodeFromCellId(int32_t(id))) node->IsUsable = true;
+                const auto mark = [this](const std::vector<uint32_t>& parcels, bool isUsable) {
+                    for (const uint32_t id : parcels)
+                        if (Grid::Node* node = _tileGrid.GetNodeFromCellId(int32_t(id)))
+                            node->IsUsable = isUsable;
+                };
+                for (Grid::Node& node : _tileGrid.Nodes()) node.IsUsable = false;
+                mark(answer->AvailableParcelIds, true);
+                mark(_tileEntityProvider.TakenParcels(*this), false);
             });
     });
 }

@@ -402,6 +402,15 @@ TEST_F(TileWorldTest, AsksOnceWhichParcelsAreFree) {
     EXPECT_TRUE(tile.TileGrid().Nodes().At(1, 1).IsUsable);
     tile.SetupAvailableParcels();
     EXPECT_EQ(answers.size(), 2u);
+
+    // A trader beside it expires, and others have built there meanwhile.
+    Services.Resolve<ITileEntityProvider>().OnParcelsTaken.Raise(start);
+    tile.SetupAvailableParcels();
+    ASSERT_EQ(answers.size(), 3u);
+    free->AvailableParcelIds = {83};
+    answers[2].Resolve(free);
+    EXPECT_FALSE(tile.TileGrid().Nodes().At(1, 1).IsUsable);
+    EXPECT_TRUE(tile.TileGrid().Nodes().At(1, 3).IsUsable);
 }
 
 TEST(MapConfigurationTest, ChoosesByTheClockAndTriesAgainAfterAFailure) {
