@@ -47,6 +47,7 @@ View {
                 wide: true
                 pays: true
                 icon: "rune-stone"
+                usable: !view.vm.IsWaiting
                 tint: view.vm.CanAfford ? Theme.go : Theme.idle
                 text: Adapters.IntToNumberString(view.vm.ItemCostAmount)
                 onClicked: view.vm.OnPurchaseButtonClicked()

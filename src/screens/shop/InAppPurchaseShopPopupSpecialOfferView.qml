@@ -74,7 +74,7 @@ View {
             height: 62
             wide: true
             pays: true
-            usable: !view.isSold && (!view.vm.IsForMoney || view.vm.CostText !== "")
+            usable: !view.isSold && !view.vm.IsWaiting && (!view.vm.IsForMoney || view.vm.CostText !== "")
             icon: view.isSold || view.vm.IsForMoney || view.isFree ? "" : "rune-stone"
             text: view.isSold ? Texts.of("Shop.Sold", [], "Yours")
                 : view.vm.IsForMoney ? view.vm.CostText || "..."
