@@ -11,6 +11,7 @@ struct Resource;
 
 namespace Palvo {
 
+class ErrorNotices;
 class IAlertIconService;
 class ILootCrateItemProvider;
 class IPlayerInventory;
@@ -34,8 +35,7 @@ public:
         IAchievementsProvider& Achievements;
         IPlayerInventory& Inventory;
         ILootCrateItemProvider& Crates;
-        ITextProvider& Texts;
-        IDialogService& Dialogs;
+        ErrorNotices& Notices;
         IAlertIconService& Alerts;
         ObjectiveButtonViewModel& Button;
         Palvo::Navigator& Navigator;
