@@ -1,4 +1,5 @@
 #include "ContentRoutes.h"
+#include "world/Figures.h"
 
 #include <nlohmann/json.hpp>
 
@@ -69,6 +70,15 @@ Response Bundle(const Request& request, Faults& faults, const std::string& folde
     return response;
 }
 
+// A page for the browser. Each has the same frame.
+Response Page(const std::string& name) {
+    const std::string text = ReadContent("pages", name + ".html");
+    if (text.empty()) return Response::NotFound();
+    std::string page = ReadContent("pages", "frame.html");
+    page.insert(page.find("</main>"), text);
+    return {200, std::move(page), "text/html; charset=utf-8", {}};
+}
+
 } // namespace
 
 void AddContentRoutes(Router& router, Faults& faults, const ContentSettings& settings) {
@@ -83,6 +93,10 @@ void AddContentRoutes(Router& router, Faults& faults, const ContentSettings& set
               [&faults, settings](const Request&) { return ApiManifest(faults, settings.BaseAddress); });
     router.On("GET", "content/manifest.json",
               [settings](const Request&) { return BundleManifest(settings.BundleVersion); });
+    router.On("GET", "content/{page}.html",
+              [](const Request& request) { return Page(request.Capture("page")); });
+    for (const std::string page : {"getting-started", "use-spells", "what-is-an-empire", "seasonal-contest"})
+        router.On("GET", page, [page](const Request&) { return Page(page); });
     for (const char* method : {"GET", "HEAD"})
         router.On(method, "content/{version}/{platform}-{name}.bundle",
                   [&faults, settings](const Request& request) {

@@ -36,6 +36,8 @@ bool Faults::Set(const std::string& name, const std::string& value) {
         HangsUp = number != 0;
     } else if (name == "status") {
         Status = number;
+    } else if (name == "gateway") {
+        Gateway = number;
     } else if (name == "count") {
         StatusCount = number;
     } else if (name == "unreadable") {
@@ -61,10 +63,10 @@ std::chrono::milliseconds Faults::DelayOf(const std::string& path) {
     return Latency + std::exchange(Slowness, {});
 }
 
-std::optional<int> Faults::Refusal(const std::string& path) {
-    if (!Status || StatusCount == 0 || path.find(StatusPath) == path.npos) return std::nullopt;
+std::optional<int> Faults::Next(int status, const std::string& path) {
+    if (!status || StatusCount == 0 || path.find(StatusPath) == path.npos) return std::nullopt;
     if (StatusCount > 0) --StatusCount;
-    return Status;
+    return status;
 }
 
 } // namespace LocalServer

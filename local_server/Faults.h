@@ -24,6 +24,7 @@ public:
     int MuteAnswers = 0;          // mute=N: the next N requests are carried out, but not answered
     bool HangsUp = false;         // hangup=1: ... and their connections close at once
     int Status = 0;               // status=CODE: every API request gets this status
+    int Gateway = 0;              // gateway=CODE: ... though it is carried out, as by a gateway that gives up
     int StatusCount = -1;         // count=N: ... only the next N of them
     std::string StatusPath;       // path=TEXT: ... only those whose path contains the text (mute, too)
     bool Unreadable = false;      // unreadable=1: bodies of API answers are garbage
@@ -38,7 +39,12 @@ public:
     // How late the answer to this request comes.
     std::chrono::milliseconds DelayOf(const std::string& path);
     // The status that this API request is refused with, if it is.
-    std::optional<int> Refusal(const std::string& path);
+    std::optional<int> Refusal(const std::string& path) { return Next(Status, path); }
+    // The status that stands in place of its answer, if one does.
+    std::optional<int> AnswerOfGateway(const std::string& path) { return Next(Gateway, path); }
+
+private:
+    std::optional<int> Next(int status, const std::string& path);
 };
 
 } // namespace LocalServer

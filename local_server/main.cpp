@@ -34,7 +34,10 @@ int main(int argc, char** argv) {
          {"tiles", "The TileJSON document of a service of map tiles, whose land players can claim.",
           "address"},
          {"bundle-version", "Version of the bundles.", "version", "1.4.0"},
-         {"fault", "Switches a fault on (see Faults.h).", "name=value"},
+         {"fault",
+          "Switches a fault on, such as status=500, or gateway=502 for requests that are carried out and "
+          "answered with it (see Faults.h).",
+          "name=value"},
          {"quiet", "Prints no requests."}});
     options.process(application);
 

@@ -1,4 +1,5 @@
 #include "army/Army.h"
+#include "player/Objectives.h"
 #include "social/Friends.h"
 #include "world/PlayerRoutes.h"
 
@@ -69,6 +70,7 @@ void Train(Call& call, const std::vector<u32>& types, i32 (*price)(const SavedPl
         ErrorTypeEnum::InsufficientResoucesForTroopTrainingException);
     SettleArmy(player, call.Now);
     if (RoomLeft(player) < 0) throw Refusal(ErrorTypeEnum::InsufficientArmySpaceException);
+    CountObjective(player, AchievementTypeEnum::QuarterMaster, u32(types.size()));
 }
 
 void Recruit(Call& call, PlayerRetrieveProtoResponse&) {

@@ -2,6 +2,7 @@
 #include "army/BattleRecords.h"
 #include "army/Battles.h"
 #include "army/Opponents.h"
+#include "player/Objectives.h"
 #include "social/Friends.h"
 #include "social/Inbox.h"
 #include "social/Notifications.h"
@@ -300,6 +301,9 @@ BattleValidateProtoResponse EndBattle(const Fighters& who, SavedBattle& battle, 
     };
     verdict.UpdatedTotalCrowns = crown(who.Attacker, verdict.CrownsEarned);
     crown(who.Defender, CrownsFor(DefenderCrowns, verdict.BattleOutcome));
+    if (fought.BattleOutcome() != BattleOutcome::Defeat &&
+        FightsOf(who.Attacker).LastOpponent == who.Defender.Id)
+        CountObjective(who.Attacker, AchievementTypeEnum::MatchmakingBattleVictor);
     verdict.BattleCooldownElapsedAt = FightsOf(who.Defender).RestsUntil = who.Now + RestAfterAttack;
     verdict.AttackerUsername = who.Attacker.NickName;
     verdict.DefenderUsername = who.Defender.NickName;

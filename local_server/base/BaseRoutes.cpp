@@ -1,5 +1,8 @@
 #include "army/Battles.h"
 #include "army/Opponents.h"
+#include "empire/Empires.h"
+#include "map/Outposts.h"
+#include "player/Objectives.h"
 #include "social/Friends.h"
 
 #include "protocol/messages/Base.h"
@@ -89,6 +92,7 @@ void CreateBuilding(Call& call, ParcelBuildingCreateProtoResponse& response) {
         present == 0 && (kind->Type == Type::Turret || (isNewcomer && kind->Type != Type::Barrack));
     building.LevelAvailableAt = call.Now + (isUrgent ? TimeSpan::FromSeconds(3) : TimeOf(*kind, 1));
     player.Buildings.push_back(building);
+    CountBuilt(player, kind->Type);
     response.UpdatedParcelBuildingProto = Shown(player, building, call.Now);
     response.UpdatedNextCitizenStartAt = player.NextCitizenStartAt;
     response.UpdatedNextCitizenAvailableAt = player.NextCitizenAvailableAt;
@@ -141,6 +145,15 @@ void EnableDefense(Call& call, ParcelBuildingProto& building) {
     AddFuel(building, *building.SpecialDefenseDuration.Find(building.BuildingLevel), call.Now);
 }
 
+// What a new level of the great hall brings, and which one; 0 for each.
+const map<AlertTypeEnum, u32>& BadgesOfGreatHall() {
+    static const map<AlertTypeEnum, u32> badges = {
+        {AlertTypeEnum::PlayableRadiusIncrease, 0},
+        {AlertTypeEnum::BuildOutpostsMiniTutorial, GreatHallLevelForOutposts},
+        {AlertTypeEnum::JoinEmpiresMiniTutorial, GreatHallLevelForEmpires()}};
+    return badges;
+}
+
 void UpdateBuilding(Call& call, ParcelBuildingUpdateProtoResponse& response) {
     const auto body = call.Body<ParcelBuildingUpdateProtoRequest>();
     ParcelBuildingProto& building = call.Building(call.From.Capture("building"));
@@ -154,7 +167,9 @@ void UpdateBuilding(Call& call, ParcelBuildingUpdateProtoResponse& response) {
     if (body.UpgradeLevel) {
         Upgrade(call, building, body.IsUsingRunesForMissingResources);
         if (building.ParcelBuildingType == u32(Type::CenterTower)) {
-            AddBadge(call.Player, AlertTypeEnum::PlayableRadiusIncrease, building.LevelAvailableAt);
+            for (const auto& [badge, level] : BadgesOfGreatHall())
+                if (level == 0 || level == building.BuildingLevel)
+                    AddBadge(call.Player, badge, building.LevelAvailableAt);
             response.PreviousPlayableRadius = RadiusOf(building.BuildingLevel - 1);
             response.PlayableRadius = RadiusOf(building.BuildingLevel);
         }
@@ -252,7 +267,7 @@ ParcelBuildingProto Shown(const SavedPlayer& owner, ParcelBuildingProto building
 void SettleReach(SavedPlayer& player, DateTime now) {
     const ParcelBuildingProto* hall = GreatHallOf(player);
     for (AlertIconProto& badge : player.Badges)
-        if (badge.AlertType == u32(AlertTypeEnum::PlayableRadiusIncrease) && hall)
+        if (BadgesOfGreatHall().Contains(AlertTypeEnum(badge.AlertType)) && hall)
             for (DateTime& from : badge.ActiveAt)
                 if (from > now) from = hall->LevelAvailableAt;
 }

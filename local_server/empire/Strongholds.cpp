@@ -7,6 +7,8 @@
 #include "empire/Empires.h"
 #include "empire/Houses.h"
 #include "social/Friends.h"
+#include "world/Catalogue.h"
+#include "world/Figures.h"
 
 #include "battle/IBattle.h"
 #include "protocol/enumerations/Empires.h"
@@ -17,6 +19,43 @@ namespace LocalServer {
 namespace {
 
 using Palvo::Battle::IBattle;
+
+// Two rings of walls around a great hall, each with a gate in the middle of its sides. They are so close that
+// nobody can land between them.
+struct StrongholdPlan {
+    struct Place {
+        ParcelBuildingTypeEnum Type{};
+        uint32_t X = 0, Y = 0;
+        uint32_t From = 0; // the level of the great hall
+    };
+    std::vector<uint32_t> Rings; // how far they are from the edge of the land
+    std::vector<Place> Buildings;
+};
+
+std::vector<ParcelBuildingProto> BuildStronghold(World& world, uint32_t hall) {
+    static const auto plan = ReadFigures<StrongholdPlan>("Strongholds");
+    constexpr uint32_t side = 32, middle = side / 2;
+    std::vector<ParcelBuildingProto> buildings;
+    const DateTime since = world.Now() - TimeSpan::FromDays(1);
+    const auto build = [&](ParcelBuildingTypeEnum type, uint32_t x, uint32_t y, uint32_t level) {
+        buildings.push_back(
+            MakeBuilding(*FindKind(type), world.NewId("building"), side * x + y, level, since));
+        buildings.back().ActiveAt = since;
+    };
+    for (const StrongholdPlan::Place& place : plan.Buildings)
+        if (place.From <= hall)
+            build(place.Type, place.X, place.Y,
+                  place.Type == ParcelBuildingTypeEnum::CenterTower ? hall : std::max(1u, hall - 1));
+    for (const uint32_t low : plan.Rings) {
+        const uint32_t high = side - low;
+        for (uint32_t at = low; at < high; ++at) {
+            if (at == middle) continue; // the gate
+            for (const auto& [x, y] : {std::pair(at, low), {high, at}, {side - at, high}, {low, side - at}})
+                build(ParcelBuildingTypeEnum::Wall, x, y, std::max(1u, hall - 1));
+        }
+    }
+    return buildings;
+}
 
 SavedWarSide& SideOf(SavedWar& war, const std::string& empireId) {
     return war.Sides[war.Sides[0].EmpireId == empireId ? 0 : 1];
@@ -37,8 +76,7 @@ SavedStronghold* NextOf(SavedWarSide& side) {
 
 SavedWar& WarIn(const Call& call) {
     SavedWar* war = FindWar(call.Game, call.From.Capture("empire"));
-    if (!war || war->Id != call.From.Capture("event"))
-        throw Refusal(ErrorTypeEnum::InvalidRequestException);
+    if (!war || war->Id != call.From.Capture("event")) throw Refusal(ErrorTypeEnum::InvalidRequestException);
     return *war;
 }
 
@@ -94,7 +132,8 @@ void End(World& world, SavedWarSide& side, SavedWarFight& fight, IBattle& fought
     fight.EndedAt = world.Now();
     for (const SavedMember& member : FindEmpire(world, side.EmpireId)->Members)
         if (IsActive(member) && member.PlayerId != fight.PlayerId)
-            AddBadge(*world.FindPlayer(member.PlayerId), AlertTypeEnum::EmpireEventBattleCompleted, world.Now());
+            AddBadge(*world.FindPlayer(member.PlayerId), AlertTypeEnum::EmpireEventBattleCompleted,
+                     world.Now());
 }
 
 void Attack(Call& call, CreateEmpireEventBattleProtoResponse& response) {
@@ -210,9 +249,8 @@ void CallOffWar(World& world, const std::string& empireId) {
 void StartWar(World& world, const SavedEmpire& empire, int delay, int seconds, const std::string& against) {
     const SavedEmpire* opponent = FindEmpire(world, against);
     if (!opponent || opponent == &empire)
-        opponent = &*std::ranges::find_if(world.Empires(), [&](const SavedEmpire& one) {
-            return &one != &empire;
-        });
+        opponent =
+            &*std::ranges::find_if(world.Empires(), [&](const SavedEmpire& one) { return &one != &empire; });
     CallOffWar(world, empire.Id); // each fights one at a time
     CallOffWar(world, opponent->Id);
     SavedWar& war = FindEmpire(world, empire.Id)->War.emplace();
@@ -227,7 +265,7 @@ void StartWar(World& world, const SavedEmpire& empire, int delay, int seconds, c
             SavedStronghold& stronghold = side.Strongholds.emplace_back();
             stronghold.Id = world.NewId("stronghold");
             stronghold.Hall = hall;
-            stronghold.Buildings = BuildTown(world, hall);
+            stronghold.Buildings = BuildStronghold(world, hall);
         }
     }
 }

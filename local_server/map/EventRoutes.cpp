@@ -132,7 +132,7 @@ void AddMerchantPictures(Router& router) {
     router.On("GET", "pictures/{name}", [](const Request& request) {
         const std::string name = request.Capture("name");
         if (name == "endless.png") return Response{200, std::string(50 << 20, 'x'), "image/png", {}};
-        std::string picture = ReadPicture(name);
+        std::string picture = ReadContent("pictures", name);
         if (picture.empty()) return Response::NotFound();
         return Response{200, std::move(picture), name.ends_with(".png") ? "image/png" : "image/jpeg", {}};
     });

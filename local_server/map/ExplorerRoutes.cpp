@@ -4,6 +4,7 @@
 #include "map/EventRoutes.h"
 #include "map/Outposts.h"
 #include "map/TileRoutes.h"
+#include "player/Objectives.h"
 #include "shop/Shop.h"
 #include "social/Leaderboards.h"
 
@@ -81,6 +82,7 @@ void PickUp(Call& call, CollectResourceProtoResponse& response) {
         give(ItemTypeEnum::Rune, loot->Runes);
         for (const auto& [card, count] : loot->Cards) giveItem(card, count);
         if (const auto card = TakeStackedCard(call.Player)) giveItem(*card, 1);
+        CountObjective(call.Player, AchievementTypeEnum::TreasureFinder);
     } else {
         if (Entity(thing->Type) == Entity::MagicalClock && IsHelping(call, explorer)) ++explorer.Feathers;
         giveItem(ItemTypeEnum(thing->Type), 1); // items and what they lie around as share their numbers

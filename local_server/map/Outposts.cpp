@@ -13,7 +13,6 @@ namespace LocalServer {
 namespace {
 
 constexpr u32 SlotCount = 4;
-constexpr u32 LeastGreatHall = 3;
 const TimeSpan LifeOfInvented = TimeSpan::FromDays(3);
 const i32 TokensOfTiers[] = {1, 3, 6, 10}; // times the level of the outpost
 
@@ -122,7 +121,7 @@ void Share(Call& call, ShareOutpostProtoResponse&) {
         throw Refusal(ErrorTypeEnum::SharedOutpostAlreadyInFriendsOutpostSlotException);
     if (std::ranges::count(outpost->AskedPlayers, asked->Id))
         throw Refusal(ErrorTypeEnum::SharedOutpostAlreadySentToFriendException);
-    if (GreatHallLevel(*asked, call.Now) < LeastGreatHall)
+    if (GreatHallLevel(*asked, call.Now) < GreatHallLevelForOutposts)
         throw Refusal(ErrorTypeEnum::SharingOutpostWithLowLevelFriendException);
     outpost->AskedPlayers.push_back(asked->Id);
     InboxItemProto mail;
@@ -141,7 +140,7 @@ void RetrieveSlots(Call& call, PlayerOutpostsRetrieveProtoResponse& response) {
 } // namespace
 
 u32 FreeSlot(const Call& call, u32 wanted, ErrorTypeEnum refusal) {
-    if (GreatHallLevel(call.Player, call.Now) < LeastGreatHall)
+    if (GreatHallLevel(call.Player, call.Now) < GreatHallLevelForOutposts)
         throw Refusal(ErrorTypeEnum::BuildingOutpostWhileNotAtRequiredGhLevelException);
     const auto& taken = call.Player.OutpostSlots;
     if (wanted >= 1 && wanted <= SlotCount && !taken.Contains(wanted)) return wanted;

@@ -8,6 +8,8 @@ namespace LocalServer {
 // part in four at a time.
 void AddOutpostRoutes(PlayerRoutes& routes);
 
+constexpr u32 GreatHallLevelForOutposts = 3;
+
 // For another outpost of the player: the wanted slot, or the first that is free. Else it refuses.
 u32 FreeSlot(const Call& call, u32 wanted, ErrorTypeEnum refusal);
 void FillOutposts(const Call& call, map<u32, optional<BuildingProto>>& slots);

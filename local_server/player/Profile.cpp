@@ -5,6 +5,7 @@
 #include "map/LandRoutes.h"
 #include "map/Outposts.h"
 #include "map/TileRoutes.h"
+#include "player/Objectives.h"
 #include "social/Friends.h"
 
 #include "protocol/messages/Inbox.h"
@@ -45,6 +46,7 @@ void ClaimCitizen(Call& call, ClaimCitizenProtoResponse& response) {
     Give(player, ItemTypeEnum::Citizen, 1);
     if (AmountOf(player, ItemTypeEnum::Citizen) == before)
         throw Refusal(ErrorTypeEnum::ClaimingCitizenWhileAtCitizenCapacityException);
+    CountObjective(player, AchievementTypeEnum::FirstResident);
     player.NextCitizenStartAt = call.Now;
     player.NextCitizenAvailableAt = call.Now + TimeSpan::FromMinutes(5);
     ExpectCitizen(player, call.Now);
@@ -81,7 +83,18 @@ void RetrieveProfile(Call& call, PlayerProfileRetrieveProtoRepsonse& response) {
 }
 
 void SaveCheckpoint(Call& call, PlayerTutorialUpdateProtoResponse&) {
-    call.Player.TutorialCheckpoint = u32(call.From.Number("checkpoint"));
+    SavedPlayer& player = call.Player;
+    const u32 before = std::exchange(player.TutorialCheckpoint, u32(call.From.Number("checkpoint")));
+    if (before == LastCheckpoint || player.TutorialCheckpoint != LastCheckpoint) return;
+    // The elder has a hint on what to do next.
+    const ParcelBuildingProto* hall = GreatHallOf(player);
+    if (hall && hall->BuildingLevel == 1)
+        for (const AlertTypeEnum hint :
+             {AlertTypeEnum::UpgradeGreatHall, AlertTypeEnum::GuideToUpgradeGreatHall})
+            AddBadge(player, hint, call.Now);
+    if (!std::ranges::count(player.Buildings, u32(ParcelBuildingTypeEnum::Treasury),
+                            &ParcelBuildingProto::ParcelBuildingType))
+        AddBadge(player, AlertTypeEnum::BuildGoldStorage, call.Now);
 }
 
 } // namespace
@@ -112,7 +125,7 @@ void RetrievePlayer(Call& call, PlayerRetrieveProtoResponse& response) {
     response.ChangeUsernameCost = {PriceOfName(player)};
     response.PlayerStats = PlayerStatsProto();
     response.LatestNewFeature = NewFeaturePopupProto();
-    response.OutpostGhLevelRequired = 3;
+    response.OutpostGhLevelRequired = GreatHallLevelForOutposts;
     response.GenerateTokensAdRewardRespawnsAt = player.TokenAdAt;
     FillOutposts(call, response.PlayerOutposts);
     response.EmpireGhLevelRequired = GreatHallLevelForEmpires();

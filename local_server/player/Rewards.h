@@ -4,13 +4,11 @@
 
 namespace LocalServer {
 
-// Quests, the objectives of the day, and the daily reward of the builder pass.
+// Quests, the prize for the objectives of the day, and the daily reward of the builder pass.
 void AddRewardRoutes(PlayerRoutes& routes);
-// Brings the points that the objectives of the day have earned up to date.
-void CountObjectivePoints(SavedPlayer& player, DateTime now);
 
 // Lets an objective of the player grow by itself, after so many seconds:
-//     control/player?id=player-1&grow=GoldCoffers&by=50&in=10
+//     control/player?id=player-1&grow=TreasureFinder&by=2&in=10
 // or gives them another one for today:
 //     control/player?id=player-1&goal=TurretBuilder
 void ControlRewards(SavedPlayer& player, const Arguments& wishes, DateTime now);

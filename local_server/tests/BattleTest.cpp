@@ -142,6 +142,19 @@ TEST_F(BattleTest, LetsEmpiresFightOverAStronghold) {
     EXPECT_GT(verdict.ContributedDestructionPercentage, 0);
 
     const auto left = Ask<ScoutEmpireEventBaseProtoResponse>("GET", war + "/baseTiers/1", "");
+    // The higher the tier, the better it is defended.
+    size_t guns = 0;
+    for (int tier = 1; tier <= 5; ++tier) {
+        const auto scouted =
+            Ask<ScoutEmpireEventBaseProtoResponse>("GET", war + "/baseTiers/" + std::to_string(tier), "");
+        const size_t before =
+            std::exchange(guns, size_t(std::ranges::count_if(scouted.Buildings, [](const auto& one) {
+                              const BuildingKind& kind =
+                                  *FindKind(ParcelBuildingTypeEnum(one.ParcelBuildingType));
+                              return kind.Range > 0;
+                          })));
+        EXPECT_GT(guns, before) << tier;
+    }
     EXPECT_TRUE(std::ranges::any_of(left.Buildings,
                                     [](const auto& building) { return building.CurrentHealth == 0; }));
     EXPECT_TRUE(Ask<CreateEmpireEventBattleProtoResponse>("POST", war + "/battles", "").Success);

@@ -90,7 +90,7 @@ TEST_F(SocialOnServerTest, PaysForTheObjectivesOfADayOnce) {
     Services.Resolve<IPlayerInventory>().Setup();
     EXPECT_EQ(points(), (Resource{ResourceItemTypeEnum::ObjectivePoint, 0, 60}));
     EXPECT_NE(Outcome(objectives.CollectReward()), "done");
-    for (const char* objective : {"HumbleAbode", "FirstResident", "GoldCoffers"})
+    for (const char* objective : {"HumbleAbode", "FirstResident", "TreasureFinder"})
         ControlRewards(Player, {{"grow", objective}, {"by", "100"}}, Time.Utc);
     objectives.Setup();
     EXPECT_EQ(points().ResourceValue, 60);

@@ -1,6 +1,7 @@
 #include "world/GameRoutes.h"
 
 #include "protocol/Serializer.h"
+#include "protocol/enumerations/Notifications.h"
 #include "protocol/messages/Base.h"
 #include "protocol/messages/Inventory.h"
 #include "protocol/messages/Map.h"
@@ -74,6 +75,37 @@ TEST_F(WorldTest, ChecksWhatIsBuilt) {
     Give(player, ItemTypeEnum::Gold, -1'000'000);
     EXPECT_EQ(refusal(Build(ParcelBuildingTypeEnum::LumberYard, 96)),
               ErrorTypeEnum::InsufficientResoucesForLotBuildingConstructionException);
+}
+
+TEST_F(WorldTest, LetsPlayersKeepWhatTheyHaveNoRoomFor) {
+    SavedPlayer& newcomer = *Game.FindPlayer("newcomer");
+    Game.Found(newcomer);
+    CatchUp(newcomer, Now);
+    const int32_t gold = AmountOf(newcomer, ItemTypeEnum::Gold);
+    Pay(newcomer, {{u32(ItemTypeEnum::Gold), 50, 0}}, ErrorTypeEnum::InvalidRequestException);
+    EXPECT_EQ(AmountOf(newcomer, ItemTypeEnum::Gold), gold - 50);
+    Give(newcomer, ItemTypeEnum::Gold, 100);
+    EXPECT_EQ(AmountOf(newcomer, ItemTypeEnum::Gold), gold - 50);
+}
+
+TEST_F(WorldTest, GivesObjectivesThatThePlayerCanReach) {
+    const auto objectives = [this] {
+        std::vector<AchievementTypeEnum> types;
+        for (const RewardItemProto& one :
+             Ask<RewardsRetrieveProtoResponse>("GET", "api/player/rewards").Rewards)
+            types.push_back(AchievementTypeEnum(one.RewardType));
+        return types;
+    };
+    SavedPlayer& player = Game.Players()[0];
+    player.TutorialCheckpoint = 12;
+    EXPECT_TRUE(objectives().empty());
+    player.TutorialCheckpoint = LastCheckpoint;
+    using enum AchievementTypeEnum; // another treasury would take a higher great hall
+    EXPECT_EQ(objectives(), (std::vector{HumbleAbode, FirstResident, TreasureFinder, QuarterMaster}));
+    const auto grown = Build(ParcelBuildingTypeEnum::House, 0).UpdatedAchievements;
+    ASSERT_EQ(grown.size(), 1u);
+    EXPECT_EQ(AchievementTypeEnum(grown[0].AchievementType), HumbleAbode);
+    EXPECT_EQ(grown[0].UpdatedValue, 1u);
 }
 
 TEST_F(WorldTest, BuildsOnFreeLandOnly) {

@@ -16,9 +16,9 @@ std::string Read(const std::string& path) {
 
 std::string ReadFiguresFile(const std::string& name) { return Read(name + ".json"); }
 
-std::string ReadPicture(const std::string& name) {
-    // It comes from outside, and must not lead elsewhere.
-    return name.find('/') == name.npos && !name.starts_with('.') ? Read("pictures/" + name) : "";
+std::string ReadContent(const std::string& folder, const std::string& name) {
+    // The name comes from outside, and must not lead elsewhere.
+    return name.find('/') == name.npos && !name.starts_with('.') ? Read(folder + "/" + name) : "";
 }
 
 } // namespace LocalServer

@@ -7,7 +7,8 @@
 namespace LocalServer {
 
 std::string ReadFiguresFile(const std::string& name);
-std::string ReadPicture(const std::string& name); // of the folder pictures there; empty if there is none
+// What lies in a folder of local_server/content; empty if there is none of this name.
+std::string ReadContent(const std::string& folder, const std::string& name);
 
 // Reads what a file of local_server/content says into records: what things cost, bring and can do.
 //     static const auto kinds = ReadFigures<std::vector<BuildingKind>>("Buildings");

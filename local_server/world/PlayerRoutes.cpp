@@ -1,6 +1,6 @@
 #include "world/PlayerRoutes.h"
 
-#include "player/Rewards.h"
+#include "player/Objectives.h"
 #include "protocol/Responses.h"
 #include "social/Notifications.h"
 
@@ -62,7 +62,9 @@ void PlayerRoutes::OnSignedIn(const char* method, const char* pattern,
         SavedPlayer* player = _world.FindByToken(request.BearerToken());
         if (!player) return {401, "", "text/plain", {}};
         Call call{_world, *player, request, _world.Now()};
-        return answer(call);
+        const Response response = answer(call);
+        if (const auto status = _faults.AnswerOfGateway(request.Path)) return {*status, "", "text/plain", {}};
+        return response;
     });
 }
 
@@ -85,6 +87,7 @@ void PlayerRoutes::Add(const char* method, const char* pattern, const MessageSch
             }
             CountObjectivePoints(player, call.Now);
             FillHeader(schema, message.get(), player);
+            Set(schema, message.get(), "UpdatedAchievements", GrownObjectives(before, player, call.Now));
             const int32_t had = AmountOf(before, ItemTypeEnum::Rune);
             const int32_t has = AmountOf(player, ItemTypeEnum::Rune);
             if (had != has)

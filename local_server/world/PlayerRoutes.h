@@ -94,8 +94,7 @@ void SettleResearches(SavedPlayer& player, DateTime now);
 // How many charms the player has learned for each kind of building.
 map<u32, i32> CharmsOn(const SavedPlayer& player, DateTime now);
 
-// The player reaches further when the great hall's new level is ready, however early that is: a badge says
-// so.
+// What the great hall's new level brings is there when it is ready, however early that is: badges say so.
 void SettleReach(SavedPlayer& player, DateTime now);
 // A building as the client is to see it now.
 ParcelBuildingProto Shown(const SavedPlayer& owner, ParcelBuildingProto building, DateTime now);

@@ -14,6 +14,7 @@ MESSAGES(SavedMessages,
     (9006, SavedFights)
     (9007, SavedBattle)
     (9010, SavedGrowth)
+    (9010, SavedObjective)
     (9011, SavedRewards)
     (9012, SavedMember)
     (9013, SavedEmpire)

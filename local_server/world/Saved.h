@@ -34,6 +34,11 @@ MESSAGE(SavedGrowth,
     FIELD(2, At, date)
     FIELD(3, By, u32))
 
+MESSAGE(SavedObjective,
+    FIELD(1, Type, u32) // AchievementTypeEnum
+    FIELD(2, Required, u32)
+    FIELD(3, Reached, u32))
+
 MESSAGE(SavedRewards,
     FIELD(1, ObjectivesActiveAt, date)
     FIELD(2, ObjectivesResetAt, date)
@@ -41,7 +46,7 @@ MESSAGE(SavedRewards,
     FIELD(4, Growths, list<SavedGrowth>)
     FIELD(5, ClaimedQuestTiers, map<u32, u32>) // QuestTypeEnum
     FIELD(6, DailyRewardAt, date)
-    FIELD(7, AddedObjectives, list<u32>)) // AchievementTypeEnum
+    FIELD(8, Objectives, list<SavedObjective>))
 
 // One that is not watched yet.
 MESSAGE(SavedAd,

@@ -259,10 +259,12 @@ int32_t AmountOf(const SavedPlayer& player, ItemTypeEnum type) {
 }
 
 void Give(SavedPlayer& player, ItemTypeEnum type, int32_t amount) {
-    for (TransactionProto& resource : player.Resources)
-        if (resource.ResourceType == u32(type))
-            resource.ResourceValue = i32(
-                std::clamp<int64_t>(int64_t(resource.ResourceValue) + amount, 0, resource.MaxCapacityValue));
+    for (TransactionProto& resource : player.Resources) {
+        if (resource.ResourceType != u32(type)) continue;
+        // Who already owns more than there is room for keeps it.
+        const int64_t most = std::max(resource.ResourceValue, resource.MaxCapacityValue);
+        resource.ResourceValue = i32(std::clamp<int64_t>(int64_t(resource.ResourceValue) + amount, 0, most));
+    }
 }
 
 InventoryItemProto& ItemOf(SavedPlayer& player, ItemTypeEnum type) {

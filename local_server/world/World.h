@@ -66,7 +66,7 @@ private:
 
 bool IsResource(ItemTypeEnum type); // and no item of the bag
 
-// What a player owns. Amounts never leave the range from 0 to their capacity.
+// What a player owns. Amounts never grow beyond their capacity, nor shrink below 0.
 int32_t AmountOf(const SavedPlayer& player, ItemTypeEnum type);
 void Give(SavedPlayer& player, ItemTypeEnum type, int32_t amount);
 // Takes the whole cost or, with a Refusal of that type, nothing.

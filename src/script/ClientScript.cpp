@@ -13,6 +13,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/SceneMirror.h"
 #include "engine/scene/Scene.h"
+#include "engine/sound/OpenAlAudio.h"
 #include "engine/views/ViewModel.h"
 #include "engine/views/ViewModelList.h"
 #include "foundation/Configuration.h"
@@ -95,13 +96,29 @@ double MegabytesAllocated() {
     return double(memory.uordblks + memory.hblkhd) / Megabyte;
 }
 
+template <Enumeration T> T Read(const std::string& name, const char* kind) {
+    if (const std::optional<T> value = Parse<T>(name)) return *value;
+    throw Error(std::string("There is no such ") + kind);
+}
+
 } // namespace
+
+// Some are over at once, others are waited for.
+template <class Action>
+ClientScript::Instruction::Instruction(Action action)
+    : function([action](std::string rest) -> Routine {
+          if constexpr (std::is_void_v<std::invoke_result_t<Action, std::string>>)
+              action(rest);
+          else
+              co_await action(rest);
+          co_return;
+      }) {}
 
 ClientScript::ClientScript(Client& client, Frames& frames, GameWindow& window, InputEvents& input,
                            IHttpTransport& transport, const SceneMirror& mirror)
     : _client(client), _frames(frames), _window(window), _input(input), _transport(transport),
       _hands(window, input), _mirror(mirror), _drawMeter(window.Window()),
-      _randomPlayer(client, frames, window, input) {}
+      _randomPlayer(client, frames, window, input), _instructions(Instructions()) {}
 
 bool ClientScript::Run(const std::string& file) {
     std::ifstream input(file);
@@ -132,7 +149,9 @@ Routine ClientScript::Play(std::vector<Line> lines) {
     for (const Line& line : lines) {
         std::string failure;
         try {
-            co_await Perform(line);
+            const auto instruction = _instructions.find(line.Verb);
+            if (instruction == _instructions.end()) throw Error("There is no such instruction");
+            co_await instruction->second(line.Rest);
         } catch (const std::exception& error) {
             failure = error.what();
         }
@@ -147,100 +166,107 @@ Routine ClientScript::Play(std::vector<Line> lines) {
     }
 }
 
-Routine ClientScript::Perform(const Line& line) {
-    const std::string& verb = line.Verb;
-    if (verb == "wait" || verb == "gone") {
-        co_await WaitFor(ConditionOf(line.Rest), verb == "wait");
-    } else if (verb == "call") {
-        Call(line.Rest);
-    } else if (verb == "set") {
-        Set(line.Rest);
-    } else if (verb == "drag") {
-        co_await _hands.Drag(ReadPoints(line.Rest));
-    } else if (verb == "swipe") {
-        const std::vector<QPointF> points = ReadPoints(line.Rest);
-        co_await _hands.Swipe(points.front(), points.back());
-    } else if (verb == "tap") {
-        co_await Tap(line.Rest);
-    } else if (verb == "pinch") {
-        float x = 0, y = 0, from = 0, to = 0, turn = 0;
-        std::istringstream(line.Rest) >> x >> y >> from >> to >> turn;
-        const QPointF middle(x, y);
-        co_await _hands.Pinch(middle, from, to, turn);
-    } else if (verb == "back") {
-        co_await _hands.PressBack();
-    } else if (verb == "play") {
-        float seconds = 0;
-        uint32_t seed = std::random_device()();
-        std::istringstream words(line.Rest);
-        words >> seconds;
-        if (uint32_t chosen = 0; words >> chosen) seed = chosen;
-        std::printf("Plays at random from the seed %u\n", seed);
-        std::fflush(stdout);
-        co_await _randomPlayer.Play(seconds, seed);
-    } else if (verb == "look") {
-        LookAt(line.Rest);
-        co_await Seconds{0.2f};
-    } else if (verb == "stand") {
-        Stand(line.Rest);
-    } else if (verb == "walk") {
-        co_await Walk(line.Rest);
-    } else if (verb == "pass") {
-        // The player sees no more of a slow frame than of another.
-        for (float left = std::stof(line.Rest); left > 0; left -= std::min(_frames.DeltaTime(), 0.05f))
-            co_await NextFrame{};
-    } else if (verb == "picture") {
-        if (!_window.Window().grabWindow().save(QString::fromStdString(line.Rest)))
-            throw Error("The picture could not be written");
-    } else if (verb == "fault") {
-        const std::string route = "fault?" + line.Rest;
-        co_await CallServer(route);
-    } else if (verb == "server") {
-        co_await CallServer(line.Rest);
-    } else if (verb == "focus") {
-        _input.FocusChanged.Raise(line.Rest != "off");
-    } else if (verb == "enter") {
-        const std::optional<GameState> state = Parse<GameState>(line.Rest);
-        if (!state) throw Error("There is no such module");
-        _client.Services().Resolve<GameStateSignal>().Fire(*state);
-    } else if (verb == "open") {
-        _client.Services().Resolve<Navigator>().Open(line.Rest);
-    } else if (verb == "link") {
-        _client.Services().Resolve<IDeepLinkService>().ReceiveDeepLink(line.Rest);
-    } else if (verb == "replay") {
-        ShowBase(line.Rest, EntryIntentEnum::BattleReplay);
-    } else if (verb == "visit") {
-        Visit(line.Rest);
-    } else if (verb == "profile") {
-        _client.Services().Resolve<ProfileStatsViewModel>().SetupAndActivateViewModel(
-            line.Rest, ProfileStatsViewModel::ExitIntent::UserProfile, 1);
-    } else if (verb == "scout") {
-        ShowBase(line.Rest, EntryIntentEnum::EnemyBaseView);
-    } else if (verb == "besiege") {
-        ShowBase(line.Rest, line.Rest.empty() ? EntryIntentEnum::ScoutEmpireEventBattleBase
-                                              : EntryIntentEnum::StrongHoldWarsBattleReplay);
-    } else if (verb == "preview") {
-        const std::optional<BuildingSkinEnum> skin = Parse<BuildingSkinEnum>(line.Rest);
-        if (!skin) throw Error("There is no such skin");
-        _client.Services().Resolve<SetSkinPreviewSignal>().Fire(*skin, {});
-    } else if (verb == "reset") {
-        if (line.Rest == "failed")
-            _client.Services().Resolve<ResetSignal>().Fire();
-        else
-            _client.Services().Resolve<IGameResetManager>().ForceReset();
-    } else if (verb == "services") {
-        PrintServices();
-    } else if (verb == "log") {
-        Configuration::CurConfig().LocalLogsEnabled = line.Rest != "off";
-    } else if (verb == "say") {
-        Say(line.Rest);
-    } else if (verb == "weigh") {
-        Weigh(line.Rest);
-    } else if (verb == "quit") {
-        QGuiApplication::exit(0);
-    } else {
-        throw Error("There is no such instruction");
-    }
+ClientScript::Table ClientScript::Instructions() {
+    const auto services = [this]() -> const Container& { return _client.Services(); }; // a reset makes others
+    return {
+        // What the player sees and does
+        {"wait", [this](const std::string& rest) { return WaitFor(ConditionOf(rest), true); }},
+        {"gone", [this](const std::string& rest) { return WaitFor(ConditionOf(rest), false); }},
+        {"call", [this](const std::string& rest) { Call(rest); }},
+        {"set", [this](const std::string& rest) { Set(rest); }},
+        {"press", [this](const std::string& rest) { return Press(rest); }},
+        {"drag", [this](const std::string& rest) { return _hands.Drag(ReadPoints(rest)); }},
+        {"swipe",
+         [this](const std::string& rest) {
+             const std::vector<QPointF> points = ReadPoints(rest);
+             return _hands.Swipe(points.front(), points.back());
+         }},
+        {"tap", [this](const std::string& rest) { return Tap(rest); }},
+        {"pinch", [this](const std::string& rest) { return Pinch(rest); }},
+        {"back", [this](const std::string&) { return _hands.PressBack(); }},
+        {"play", [this](const std::string& rest) { return PlayAtRandom(rest); }},
+        {"look", [this](const std::string& rest) { return LookAt(rest); }},
+        {"stand", [this](const std::string& rest) { Stand(rest); }},
+        {"walk", [this](const std::string& rest) { return Walk(rest); }},
+        {"pass", [this](const std::string& rest) { return Pass(rest); }},
+        {"focus", [this](const std::string& rest) { _input.FocusChanged.Raise(rest != "off"); }},
+
+        // Where the game goes
+        {"enter",
+         [services](const std::string& rest) {
+             services().Resolve<GameStateSignal>().Fire(Read<GameState>(rest, "module"));
+         }},
+        {"open", [services](const std::string& rest) { services().Resolve<Navigator>().Open(rest); }},
+        {"link",
+         [services](const std::string& rest) {
+             services().Resolve<IDeepLinkService>().ReceiveDeepLink(rest);
+         }},
+        {"replay", [this](const std::string& rest) { ShowBase(rest, EntryIntentEnum::BattleReplay); }},
+        {"scout", [this](const std::string& rest) { ShowBase(rest, EntryIntentEnum::EnemyBaseView); }},
+        {"besiege",
+         [this](const std::string& rest) {
+             ShowBase(rest, rest.empty() ? EntryIntentEnum::ScoutEmpireEventBattleBase
+                                         : EntryIntentEnum::StrongHoldWarsBattleReplay);
+         }},
+        {"visit", [this](const std::string& rest) { Visit(rest); }},
+        {"profile",
+         [services](const std::string& rest) {
+             services().Resolve<ProfileStatsViewModel>().SetupAndActivateViewModel(
+                 rest, ProfileStatsViewModel::ExitIntent::UserProfile, 1);
+         }},
+        {"preview",
+         [services](const std::string& rest) {
+             services().Resolve<SetSkinPreviewSignal>().Fire(Read<BuildingSkinEnum>(rest, "skin"), {});
+         }},
+        {"reset",
+         [services](const std::string& rest) {
+             if (rest == "failed")
+                 services().Resolve<ResetSignal>().Fire();
+             else
+                 services().Resolve<IGameResetManager>().ForceReset();
+         }},
+        {"quit", [](const std::string&) { QGuiApplication::exit(0); }},
+
+        // The local server
+        {"fault", [this](const std::string& rest) { return CallServer("fault?" + rest); }},
+        {"server", [this](const std::string& rest) { return CallServer(rest); }},
+
+        // What it tells
+        {"picture", [this](const std::string& rest) { SavePicture(rest); }},
+        {"services", [this](const std::string&) { PrintServices(); }},
+        {"log", [](const std::string& rest) { Configuration::CurConfig().LocalLogsEnabled = rest != "off"; }},
+        {"say", [this](const std::string& rest) { Say(rest); }},
+        {"weigh", [this](const std::string& rest) { Weigh(rest); }},
+        {"listen", [this](const std::string& rest) { Listen(rest); }},
+    };
+}
+
+Routine ClientScript::Pinch(const std::string& text) {
+    float x = 0, y = 0, from = 0, to = 0, turn = 0;
+    std::istringstream(text) >> x >> y >> from >> to >> turn;
+    return _hands.Pinch({x, y}, from, to, turn);
+}
+
+Routine ClientScript::PlayAtRandom(const std::string& text) {
+    float seconds = 0;
+    uint32_t seed = std::random_device()();
+    std::istringstream words(text);
+    words >> seconds;
+    if (uint32_t chosen = 0; words >> chosen) seed = chosen;
+    std::printf("Plays at random from the seed %u\n", seed);
+    std::fflush(stdout);
+    return _randomPlayer.Play(seconds, seed);
+}
+
+Routine ClientScript::Pass(std::string seconds) {
+    // The player sees no more of a slow frame than of another.
+    for (float left = std::stof(seconds); left > 0; left -= std::min(_frames.DeltaTime(), 0.05f))
+        co_await NextFrame{};
+}
+
+void ClientScript::SavePicture(const std::string& file) {
+    if (!_window.Window().grabWindow().save(QString::fromStdString(file)))
+        throw Error("The picture could not be written");
 }
 
 std::optional<QPointF> ClientScript::FindOnMap(TileEntityTypeEnum kind) const {
@@ -292,6 +318,22 @@ Routine ClientScript::Tap(std::string kindName) {
     co_await _hands.Drag(point);
 }
 
+Routine ClientScript::Press(std::string button) {
+    constexpr float ShortestLook =
+        0.4f; // a player taps nothing sooner, and the game takes no such tap for one
+    QPointF place;
+    float seenFor = 0;
+    std::function<bool()> rests = [this, &button, &place, &seenFor] {
+        const QQuickItem* found = FindButton(_window.Window(), button);
+        const QPointF now = found ? found->mapToScene(found->boundingRect().center()) : QPointF();
+        const bool moves = (now - std::exchange(place, now)).manhattanLength() >= 1;
+        seenFor = found && !moves ? seenFor + std::min(_frames.DeltaTime(), 0.05f) : 0;
+        return seenFor >= ShortestLook;
+    };
+    co_await WaitFor(rests, true);
+    co_await _hands.Tap(place);
+}
+
 std::vector<QPointF> ClientScript::ReadPoints(const std::string& text) const {
     std::vector<QPointF> points;
     std::istringstream words(text);
@@ -333,13 +375,14 @@ QPointF ClientScript::OnScreen(const Camera& camera, const QVector3D& place) con
     return {double(pixel.X) / scale, _window.Window().height() - double(pixel.Y) / scale};
 }
 
-void ClientScript::LookAt(const std::string& cell) {
+Routine ClientScript::LookAt(std::string cell) {
     GridPosition position;
     std::istringstream(cell) >> position.X >> position.Y;
     const Vector3 place = _client.Services().Resolve<IBaseViewer>().WorldPosFromGridPos(position);
     BaseViewCamera& camera = _client.Services().Resolve<BaseViewCamera>();
     camera.StopDrift();
     camera.MoveTo({place.X, place.Y, place.Z}, 0);
+    co_await Seconds{0.2f};
 }
 
 void ClientScript::Visit(const std::string& whom) {
@@ -460,6 +503,13 @@ void ClientScript::Say(const std::string& text) {
     _lastSaid = {time, work, _frames.FrameCount()};
 }
 
+void ClientScript::Listen(const std::string& text) {
+    const OpenAlAudio::Tally tally = _client.Services().Resolve<OpenAlAudio>().TakeTally();
+    std::printf("%s: %d sounds everywhere, %d with a place, of which %d audible\n", text.c_str(),
+                tally.Everywhere, tally.Placed, tally.Audible);
+    std::fflush(stdout);
+}
+
 void ClientScript::Weigh(const std::string& text) {
     timespec work{};
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &work);
@@ -467,12 +517,13 @@ void ClientScript::Weigh(const std::string& text) {
                                      double(work.tv_sec) + double(work.tv_nsec) / 1e9,
                                      _drawMeter.SecondsOfWork(), _drawMeter.Pictures()};
     const double seconds = now.Time - _lastWeighed.Time;
-    std::printf(
-        "%-28s %6.2f s %5.0f MB allocated %5.0f in use %8zu triangles %5.1f pictures/s %5.0f ms/s main "
-        "%5.0f drawing\n",
-        text.c_str(), now.Time, MegabytesAllocated(), MegabytesInUse(), _mirror.CountTriangles(),
-        (now.Pictures - _lastWeighed.Pictures) / seconds, (now.Work - _lastWeighed.Work) / seconds * 1000,
-        (now.DrawWork - _lastWeighed.DrawWork) / seconds * 1000);
+    std::printf("%-28s %6.2f s %5.0f MB allocated %5.0f in use %8zu triangles %4zu meshes %5.1f pictures/s "
+                "%5.0f ms/s main "
+                "%5.0f drawing\n",
+                text.c_str(), now.Time, MegabytesAllocated(), MegabytesInUse(), _mirror.CountTriangles(),
+                _mirror.CountMeshes(), (now.Pictures - _lastWeighed.Pictures) / seconds,
+                (now.Work - _lastWeighed.Work) / seconds * 1000,
+                (now.DrawWork - _lastWeighed.DrawWork) / seconds * 1000);
     std::fflush(stdout);
     _lastWeighed = now;
 }

@@ -11,6 +11,7 @@
 #include <QVector3D>
 
 #include <functional>
+#include <map>
 #include <optional>
 #include <string>
 #include <vector>
@@ -34,6 +35,8 @@ class SceneMirror;
 //     call LoggedOut.OnGoogleLoginButtonClicked [ARGUMENT...]
 //     call ActionSheet.ButtonViewModels.0.OnButtonClicked
 //     set Search.Text a few words
+//     press Continue                   taps the button with this label, icon or class as soon as it rests and
+//                                      nothing covers it
 //     drag 270 480 300 400             moves a finger over the window; a single point is a tap
 //     drag cell 7 20 cell 9 20         ... over the ground of the base
 //     drag parcel 0                    ... or taps the nearest free parcel while the player claims land
@@ -51,6 +54,7 @@ class SceneMirror;
 //     pass 1.5                         lets seconds pass
 //     picture start.png                writes what the window shows
 //     fault latency=2000               switches a fault of the local server on; off=all ends them all
+//     fault gateway=502&count=1        ... here the next request is carried out, and answered with 502
 //     server player?id=player-2&say=Hi calls any other control route of the local server
 //     focus off                        the player leaves the game, or comes back
 //     enter BaseView                   opens a module
@@ -64,13 +68,15 @@ class SceneMirror;
 //     profile Old Ferry                shows the profile of a player
 //     preview Jungle                   shows the player's base in this skin
 //     reset                            starts the game anew
-//     reset failed                     ... as it does by itself after a failure, which it gives up after a few
-//     services                         prints what the game starts, ticks and ends, in this order
-//     log on                           writes the whole log to the console
-//     say TEXT                         prints the text, the time since the start, the memory in use, how much
+//     reset failed                     ... as it does by itself after a failure, which it gives up after a
+//     few services                         prints what the game starts, ticks and ends, in this order log on
+//     writes the whole log to the console say TEXT                         prints the text, the time since
+//     the start, the memory in use, how much
 //                                      there is in the scene, and how the frames went since the last `say`
 //     weigh TEXT                       prints what the client holds and draws, and what that has cost the
 //                                      processor since the last `weigh`
+//     listen TEXT                      prints how many sounds have begun since the last `listen`, and how many of
+//                                      those that have a place could be heard from where the player looks
 //     repeat 50                        plays what stands between this line and the next `end` so many times
 //     quit
 class ClientScript final : private Owner {
@@ -86,8 +92,14 @@ private:
         int Number;
         std::string Verb, Rest;
     };
+    // What an instruction does with the rest of its line.
+    struct Instruction : std::function<Routine(std::string rest)> {
+        template <class Action> Instruction(Action action);
+    };
+    using Table = std::map<std::string, Instruction>;
+
     Routine Play(std::vector<Line> lines);
-    Routine Perform(const Line& line);
+    Table Instructions();
     std::function<bool()> ConditionOf(const std::string& text) const;
     Routine WaitFor(std::function<bool()> condition, bool isWanted);
     std::vector<QPointF> ReadPoints(const std::string& text) const;
@@ -95,7 +107,11 @@ private:
     std::optional<QPointF> FindOnMap(TileEntityTypeEnum kind) const; // that is not the player's own
     std::optional<QPointF> FindInCity(ImperialBuildingTypeEnum kind) const;
     Routine Tap(std::string kindName);
-    void LookAt(const std::string& cell);
+    Routine Press(std::string button);
+    Routine Pinch(const std::string& text);
+    Routine PlayAtRandom(const std::string& text);
+    Routine Pass(std::string seconds);
+    Routine LookAt(std::string cell);
     void Visit(const std::string& whom);
     void ShowBase(const std::string& id, EntryIntentEnum intent);
     Promise<> CallServer(const std::string& controlRoute);
@@ -103,8 +119,10 @@ private:
     Promise<> Walk(const std::string& way);
     void Call(const std::string& rest);
     void Set(const std::string& rest);
+    void SavePicture(const std::string& file);
     void Say(const std::string& text);
     void Weigh(const std::string& text);
+    void Listen(const std::string& text);
     void PrintServices() const;
     // What a path leads to before its last part, and that part.
     std::pair<QObject&, std::string> Follow(const std::string& path) const;
@@ -118,6 +136,7 @@ private:
     const SceneMirror& _mirror;
     DrawMeter _drawMeter;
     RandomPlayer _randomPlayer;
+    const Table _instructions;
     struct {
         double Time = 0, Work = 0;
         int Frames = 0;

@@ -19,5 +19,7 @@ std::string ShownNames(const QQuickWindow& window);
 bool IsLoading(const QQuickWindow& window);
 // Whatever in the window answers to a tap now. Areas that only keep taps from the world do not count.
 QList<QQuickItem*> FindButtons(const QQuickWindow& window);
+// The frontmost of them with this label, icon or class, or none: one that is covered is not there.
+QQuickItem* FindButton(const QQuickWindow& window, const std::string& name);
 
 } // namespace Palvo

@@ -11,6 +11,10 @@ Item {
     implicitHeight: badge.height
     visible: vm !== null && vm.IsActive
 
+    readonly property bool _points: visible && hasArrow
+    on_PointsChanged: _points ? PointedAt.add(parent) : PointedAt.remove(parent)
+    Component.onDestruction: PointedAt.remove(parent)
+
     Badge {
         id: badge
 

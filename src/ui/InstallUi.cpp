@@ -38,7 +38,7 @@ void InstallUi(Container& container) {
     container.Bind<IInitializable>().To<SoundService>();
     container.Bind<ICountLerpController, ITickable>().To<TickableCountLerpController>();
     container.Bind<ISoundService, ITickable, IDisposable>().To<SoundService>();
-    container.Bind<IAudio, ITickable>().To<OpenAlAudio>();
+    container.Bind<IAudio, ITickable, OpenAlAudio>().To<OpenAlAudio>();
 
     container.Bind<IDialogService, ITickable>().To<BindingDialogService>();
     container.Bind<DialogServiceUIViewModel>().ToMethod<DialogServiceUIViewModel>([](const Container& from) {

@@ -1,9 +1,6 @@
 #include "world/Land.h"
 
-#include "world/IModels.h"
-
-#include <QQuaternion>
-#include <QVector3D>
+#include "world/LandBuilder.h"
 
 #include <algorithm>
 #include <cmath>
@@ -14,39 +11,6 @@ namespace Palvo {
 namespace {
 
 constexpr int Border = 2; // cells around the others, where only nature stands
-
-// Puts many models together in one mesh. Places are in cells from the middle.
-class LandBuilder {
-public:
-    LandBuilder(IModels& models, BuildingSkinEnum skin) : _models(models), _skin(skin) {}
-
-    void Add(const char* model, float x, float z, float size = 1, float turn = 0) {
-        const std::shared_ptr<const Mesh> part = _models.Get(model, 1, _skin);
-        if (!part) return;
-        const QQuaternion rotation = QQuaternion::fromEulerAngles(0, turn, 0);
-        const QVector3D place = QVector3D(x, 0, z) * CellSize;
-        const auto first = uint32_t(_mesh->Vertices.size());
-        for (MeshVertex vertex : part->Vertices) {
-            const QVector3D position =
-                rotation.rotatedVector({vertex.Position[0], vertex.Position[1], vertex.Position[2]}) * size +
-                place;
-            const QVector3D normal =
-                rotation.rotatedVector({vertex.Normal[0], vertex.Normal[1], vertex.Normal[2]});
-            for (int i = 0; i < 3; ++i) {
-                vertex.Position[i] = position[i];
-                vertex.Normal[i] = normal[i];
-            }
-            _mesh->Vertices.push_back(vertex);
-        }
-        for (const uint32_t index : part->Indices) _mesh->Indices.push_back(first + index);
-    }
-    std::shared_ptr<const Mesh> Whole() const { return _mesh; }
-
-private:
-    IModels& _models;
-    const BuildingSkinEnum _skin;
-    const std::shared_ptr<Mesh> _mesh = std::make_shared<Mesh>();
-};
 
 } // namespace
 
@@ -87,7 +51,8 @@ Land Land::Build(IModels& models, BuildingSkinEnum skin) {
 }
 
 std::shared_ptr<const Mesh> Land::Wilderness(IModels& models, BuildingSkinEnum skin,
-                                             const std::vector<GridPosition>& built) {
+                                             const std::vector<GridPosition>& built,
+                                             const std::set<GridPosition>& taken) {
     constexpr float half = Cells / 2.f;
     LandBuilder nature(models, skin);
     if (built.empty()) return nature.Whole();
@@ -118,13 +83,6 @@ std::shared_ptr<const Mesh> Land::Wilderness(IModels& models, BuildingSkinEnum s
                 nature.Add("Tent", middleX + x, middleZ + z, 1, std::atan2(x, z) * 180 / float(M_PI));
         nature.Add("CampFire", middleX - 1.6f, middleZ - 4.6f);
     }
-    // From the near gate to the first house.
-    for (float z = 1.2f - half; z < middleZ; z += 0.8f) {
-        const float share = (z + half) / (middleZ + half), x = share * share * middleX + 0.35f * std::sin(z);
-        if (distance(x, z) < 1.1f) break;
-        nature.Add("PathStone", x, z, 0.9f + 0.2f * std::cos(3 * z), 80 * z);
-    }
-
     std::minstd_rand random(11);
     const auto share = [&random] { return float(random() % 1000) / 1000; };
     const char* const growing[] = {"Tree", "Tree", "RoundTree", "Bush", "Rock", "Flowers", "Tree", "Bush"};
@@ -135,8 +93,8 @@ std::shared_ptr<const Mesh> Land::Wilderness(IModels& models, BuildingSkinEnum s
             const char* const model = growing[random() % std::size(growing)];
             const float left = float(x) + 0.5f - half, near = float(z) + 0.5f - half;
             const float free = distance(left, near) - (isCamp ? 8 : 2.2f);
-            const bool isPath = near < middleZ && std::abs(left - middleX / 2) < 2.2f;
-            if (free < 0 || isPath || chance > std::min(0.05f + 0.03f * free, 0.3f)) continue;
+            const bool isFree = free >= 0 && !taken.contains({x, z});
+            if (!isFree || chance > std::min(0.05f + 0.03f * free, 0.3f)) continue;
             nature.Add(model, left, near, size, turn);
         }
     return nature.Whole();

@@ -5,6 +5,7 @@
 #include "protocol/enumerations/Buildings.h"
 
 #include <memory>
+#include <set>
 #include <vector>
 
 namespace Palvo {
@@ -19,10 +20,11 @@ struct Land {
     std::shared_ptr<const Mesh> Nature; // what stands around them
 
     static Land Build(IModels& models, BuildingSkinEnum skin);
-    // What grows on it as long as there is little else: the nearer to the built cells, the less. A path leads
-    // to them; around the fires of barbarians stand their tents.
+    // What grows on it as long as there is little else: the nearer to the built cells, the less, and nothing
+    // on cells that are taken. Around the fires of barbarians stand their tents.
     static std::shared_ptr<const Mesh> Wilderness(IModels& models, BuildingSkinEnum skin,
-                                                  const std::vector<GridPosition>& built);
+                                                  const std::vector<GridPosition>& built,
+                                                  const std::set<GridPosition>& taken);
 };
 
 } // namespace Palvo

@@ -34,6 +34,7 @@
 #include <filesystem>
 #include <fstream>
 #include <iterator>
+#include <tuple>
 #include <utility>
 
 using namespace Palvo;
@@ -178,6 +179,26 @@ const std::vector<TileEntityTypeEnum> kinds = {
     TileEntityTypeEnum::EpicLootCrate, TileEntityTypeEnum::CrystalHammer, TileEntityTypeEnum::FireWood,
     TileEntityTypeEnum::MagicalClock};
 
+// What is in sight at most from the nearest, the usual and the farthest camera, all around at several places.
+void CountInSight(Frames& frames, const SceneMirror& mirror, SceneObject& eye) {
+    for (const auto& [name, distance, pitch] :
+         {std::tuple("nearest", 30.f, 11.2f), {"usual", 85.f, 38.f}, {"farthest", 180.f, 51.2f}}) {
+        size_t triangles = 0, meshes = 0;
+        for (int place = 0; place < 9; ++place)
+            for (int yaw = 0; yaw < 360; yaw += 20) {
+                const QVector3D player(float(place / 3 - 1) * 150, 0, float(place % 3 - 1) * 150);
+                eye.SetLocalRotation(QQuaternion::fromEulerAngles(pitch, float(yaw), 0));
+                const QQuaternion orbit = QQuaternion::fromEulerAngles(pitch + 8.8f, float(yaw), 0);
+                eye.SetLocalPosition(player + orbit.rotatedVector({0, 0, -distance}));
+                frames.Advance(1 / 60.f);
+                triangles = std::max(triangles, mirror.CountTriangles());
+                meshes = std::max(meshes, mirror.CountMeshes());
+            }
+        std::printf("In sight of the %s camera: at most %zu triangles and %zu meshes\n", name, triangles,
+                    meshes);
+    }
+}
+
 // 300 things in sight and 700 too far away, then a tile of 500 things of which one has changed.
 void MeasureEntities(GameWindow& window, const WorldLook& look) {
     EntitiesWorld map;
@@ -280,6 +301,8 @@ int main(int argc, char** argv) {
         for (const Vector2& tile : Mapper::AdjacentTiles(middle, 1)) visualizer.LoadTile(tile);
         meter.Measure("nine tiles come in");
         const double rest = meter.Measure("nine tiles, at rest").first;
+        CountInSight(frames, mirror, eye);
+        turn();
         const double turning = meter.Measure("... while the view turns", turn).first;
         for (const float y : {-1.f, 0.f, 1.f}) {
             visualizer.DisposeTile(middle + Vector2{-1, y});

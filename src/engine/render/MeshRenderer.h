@@ -20,11 +20,19 @@ public:
     // Multiplies the colours of the mesh; its alpha makes the mesh see-through.
     const Color& Tint() const { return _tint; }
     void SetTint(const Color& tint) { Change(_tint, tint); }
+    // Less of it lets the player see what stands behind, whatever tints the mesh meanwhile.
+    float Opacity() const { return _opacity; }
+    void SetOpacity(float opacity) { Change(_opacity, opacity); }
     // Light that it gives off, black for none.
     const Color& Glow() const { return _glow; }
     void SetGlow(const Color& glow) { Change(_glow, glow); }
     bool CastsShadow() const { return _castsShadow; }
     void SetCastsShadow(bool casts) { Change(_castsShadow, casts); }
+
+    // One of many alike, such as walls: as long as nothing tints them, all that share a mesh are drawn in one
+    // go.
+    bool IsOneOfMany() const { return _isOneOfMany; }
+    void SetOneOfMany() { _isOneOfMany = true; }
 
     // Its object keeps its place, or changes only with what the camera sees: in between nobody looks it up.
     bool StandsStill() const { return _standsStill; }
@@ -47,8 +55,10 @@ private:
     VisualSet& _visuals;
     std::shared_ptr<const Mesh> _mesh;
     Color _tint;
+    float _opacity = 1;
     Color _glow = Color::Black();
     bool _castsShadow = true;
+    bool _isOneOfMany = false;
     bool _standsStill = false;
     unsigned _revision = 1;
 };

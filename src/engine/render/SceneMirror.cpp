@@ -33,6 +33,12 @@ float ReachOfShadow(const MeshRenderer& renderer, const StandingBox& box) {
     return std::max(1.5f * top, 0.f);
 }
 
+bool IsDrawnWithOthers(const MeshRenderer& renderer) {
+    return renderer.IsOneOfMany() && renderer.ShownMesh() && renderer.Tint() == Color() &&
+           renderer.Opacity() == 1 && renderer.Glow() == Color::Black() &&
+           renderer.Object().Layer() != SceneLayer::AboveGround;
+}
+
 std::unique_ptr<QObject> Make(QQmlComponent& itemClass, const QVariantMap& properties, QQmlContext* context) {
     if (!itemClass.isReady()) throw Error(itemClass.errorString().toStdString());
     return std::unique_ptr<QObject>(itemClass.createWithInitialProperties(properties, context));
@@ -68,6 +74,15 @@ size_t SceneMirror::CountTriangles() const {
                 if (const auto mesh = shown.Source.lock())
                     triangles += mesh->TriangleCount() * shown.Table->Count();
     return triangles;
+}
+
+size_t SceneMirror::CountMeshes() const {
+    size_t meshes = 0;
+    for (const auto& [renderer, shown] : _shown) meshes += shown.IsSeen && shown.Triangles > 0;
+    if (_view)
+        for (const auto& tables : _view->Tables)
+            for (const auto& [key, shown] : tables) meshes += shown.Table->Count() > 0;
+    return meshes;
 }
 
 void SceneMirror::Update() {
@@ -154,7 +169,14 @@ void SceneMirror::UpdateItem(MeshRenderer& renderer, Shown& shown, const Sight& 
     shown.Position = position;
     shown.Rotation = rotation;
     shown.Scale = scale;
-    const bool isSeen = sight.Sees(shown.Box, ReachOfShadow(renderer, shown.Box));
+    bool isSeen = sight.Sees(shown.Box, ReachOfShadow(renderer, shown.Box));
+    if (isSeen && IsDrawnWithOthers(renderer)) {
+        Instances& others =
+            InstancesOf(renderer.ShownMesh(), renderer.CastsShadow() ? CastingShadow : WithoutShadow);
+        others.Table->Add(Placement(position, rotation, scale), Color());
+        ++others.Count;
+        isSeen = false; // by itself
+    }
     if (std::exchange(shown.IsSeen, isSeen) != isSeen && shown.Item)
         shown.Item->setProperty("visible", isSeen);
     if (!isSeen) return;
@@ -166,8 +188,8 @@ void SceneMirror::UpdateItem(MeshRenderer& renderer, Shown& shown, const Sight& 
         item.setProperty("geometry", QVariant::fromValue<QObject*>(GeometryOf(renderer.ShownMesh())));
         item.setProperty("castsShadows", renderer.CastsShadow());
         shown.Triangles = renderer.ShownMesh() ? renderer.ShownMesh()->TriangleCount() : 0;
-        if (shown.Revision || tint != Color())
-            item.setProperty("tint", QColor::fromRgbF(tint.R, tint.G, tint.B, tint.A));
+        if (shown.Revision || tint != Color() || renderer.Opacity() < 1)
+            item.setProperty("tint", QColor::fromRgbF(tint.R, tint.G, tint.B, tint.A * renderer.Opacity()));
         const Color& glow = renderer.Glow();
         if (shown.Revision || glow != Color::Black())
             item.setProperty("glow", QVector3D(glow.R, glow.G, glow.B));

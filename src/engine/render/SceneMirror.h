@@ -38,6 +38,7 @@ public:
 
     // That the last picture was made of.
     size_t CountTriangles() const;
+    size_t CountMeshes() const; // each drawn in one go
 
 private:
     struct Shown {

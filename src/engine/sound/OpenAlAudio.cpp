@@ -53,6 +53,8 @@ public:
     }
     void Play() override {
         _isPlaying = _stream != nullptr;
+        if (_isPlaying) ++(_settings.SpatialBlend > 0 ? _audio._tally.Placed : _audio._tally.Everywhere);
+        _wasHeard = _settings.SpatialBlend == 0;
         SetTime(0);
     }
     bool IsPlaying() override { return _isPlaying; }
@@ -163,7 +165,10 @@ private:
         const float nearness = std::clamp((_settings.MaxDistance - distance) / range, 0.f, 1.f);
         const float blend = _settings.SpatialBlend;
         const float group = _settings.Output ? GainOf(_settings.Output->Decibels) : 1;
-        alSourcef(_source, AL_GAIN, _volume * group * (1 - blend + blend * nearness));
+        const float gain = _volume * group * (1 - blend + blend * nearness);
+        alSourcef(_source, AL_GAIN, gain);
+        constexpr float quietest = 0.02f;
+        if (_isPlaying && gain >= quietest && !std::exchange(_wasHeard, true)) ++_audio._tally.Audible;
         // Flat sounds come from straight ahead. The device's z points backwards.
         const float share = distance > 0 ? blend / distance : 0;
         alSource3f(_source, AL_POSITION, share * Dot(way, Right(listener.Up, listener.Forward)),
@@ -181,6 +186,7 @@ private:
     std::optional<double> _stopAt;
     float _volume = 1;
     bool _isPlaying = false;
+    bool _wasHeard = false; // and counted
 };
 
 OpenAlAudio::OpenAlAudio(ITime& time, Output output) : _time(time) { Open(output); }

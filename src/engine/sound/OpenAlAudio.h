@@ -9,6 +9,7 @@
 #include <memory>
 #include <string>
 #include <unordered_map>
+#include <utility>
 #include <vector>
 
 namespace Palvo {
@@ -30,6 +31,13 @@ public:
     std::unique_ptr<IAudioSource> CreateSource(const IAudioSource::Settings& settings) override;
     void SetListener(Vector3 position, Vector3 forward, Vector3 up) override;
     void Tick() override;
+
+    // How many sounds have begun since this was last asked, and how many of those that have a place were near
+    // enough to be heard.
+    struct Tally {
+        int Everywhere = 0, Placed = 0, Audible = 0;
+    };
+    Tally TakeTally() { return std::exchange(_tally, {}); }
 
     // The latest frame's share of sound, left and right in turn; only without a device.
     const std::vector<int16_t>& Rendered() const { return _rendered; }
@@ -57,6 +65,7 @@ private:
     double _framesToRender = 0;
     std::vector<int16_t> _rendered;
     Listener _listener;
+    Tally _tally;
     std::vector<Source*> _sources;
     std::unordered_map<Ref<const std::string>, Ref<const DecodedClip>> _shortClips;
 };

@@ -20,6 +20,13 @@ template <class T> T TakeFirst(std::deque<T>& queue) {
     return first;
 }
 
+void AddTo(std::vector<Resource>& sum, const Resource& part) {
+    if (Resource* same = FindBy(sum, &Resource::ResourceType, part.ResourceType))
+        same->ResourceValue += part.ResourceValue;
+    else
+        sum.push_back(part);
+}
+
 constexpr int framesBeforeRefresh = 2; // in which the player may go on tapping
 
 } // namespace
@@ -54,19 +61,13 @@ void BarracksHandler::Recruit(const std::vector<TroopUnit>& troopUnits, Batch& b
     AddToArmySize(space);
 
     std::vector<Resource> cost;
-    const auto add = [](std::vector<Resource>& sum, const Resource& part) {
-        if (Resource* same = FindBy(sum, &Resource::ResourceType, part.ResourceType))
-            same->ResourceValue += part.ResourceValue;
-        else
-            sum.push_back(part);
-    };
     for (const TroopUnit& unit : troopUnits) {
         batch.Troops.push_back(unit.TroopType);
         _needs.Queue.AddBarrackUnit(std::make_shared<BarrackUnit>(
             BarrackUnit{unit.TroopType, DateTime::MaxValue(), DateTime::MinValue(), ""}));
         for (const Resource& part : unit.BarracksCost) {
-            add(cost, part);
-            add(batch.Cost, part);
+            AddTo(cost, part);
+            AddTo(batch.Cost, part);
         }
     }
     _needs.Queue.SetupLastWaitTime();
@@ -112,7 +113,18 @@ void BarracksHandler::TakeFromInventory(const std::vector<Resource>& cost) {
         Resource rest = *owned;
         rest.ResourceValue -= part.ResourceValue;
         _needs.PlayerInventory.SetResourceItem(rest);
+        _shownResources.Set(part.ResourceType, rest.ResourceValue);
     }
+}
+
+// An answer may name only what has changed: what is as it was shown last has its cost taken already.
+void BarracksHandler::TakeFromAnswer(std::vector<Resource> cost) {
+    std::erase_if(cost, [this](const Resource& part) {
+        const Resource* owned = _needs.Armory.ResourceOf(part.ResourceType);
+        const auto* shown = _shownResources.Find(part.ResourceType);
+        return owned && shown && owned->ResourceValue == *shown;
+    });
+    TakeFromInventory(cost);
 }
 
 // What the server hears of it
@@ -151,8 +163,9 @@ void BarracksHandler::Send(const Promise<>& request) {
         .Then(this,
               [this] {
                   // The answer told what the player has, without the recruits that still wait here.
-                  TakeFromInventory(_recruits.Cost);
-                  TakeFromInventory(_formation.Cost);
+                  std::vector<Resource> waiting = _recruits.Cost;
+                  for (const Resource& part : _formation.Cost) AddTo(waiting, part);
+                  TakeFromAnswer(waiting);
               })
         .Catch(this,
                [this](const std::exception& error) {

@@ -2,6 +2,7 @@
 
 #include "api/records/inventory/Resource.h"
 #include "core/Lifecycle.h"
+#include "core/OrderedMap.h"
 #include "core/Owner.h"
 #include "core/Promise.h"
 #include "screens/army/IBarracksHandler.h"
@@ -56,6 +57,7 @@ private:
     };
     void Recruit(const std::vector<TroopUnit>& troopUnits, Batch& batch);
     void TakeFromInventory(const std::vector<Resource>& cost);
+    void TakeFromAnswer(std::vector<Resource> cost);
     void AddToArmySize(float space);
 
     bool IsIdle() const;
@@ -72,6 +74,7 @@ private:
     std::deque<TroopTypeEnum> _troopsToRemove;
     Batch _recruits;
     Batch _formation;
+    OrderedMap<decltype(Resource::ResourceType), int32_t> _shownResources; // after the last cost was taken
     std::deque<SpellTypeEnum> _spellsToUnEquip;
     std::deque<SpellTypeEnum> _spellsToEquip;
     bool _isRequesting = false;

@@ -38,6 +38,7 @@ View {
             current: view.vm.ActiveTabIndex
             onChosen: index => [view.vm.RecruitTabPressed, view.vm.ArmyTabPressed, view.vm.FormationsTabPressed][index]()
         }
+        Item { id: armyTab; anchors.centerIn: tabs }
         Flickable {
             id: page
 
@@ -73,7 +74,10 @@ View {
                     visible: view.vm.ActiveTabIndex === 0
                     Repeater {
                         model: view.vm.SpellRecruitListEntries
-                        delegate: SpellRecruitListEntryView { width: spells.side }
+                        delegate: SpellRecruitListEntryView {
+                            width: spells.side
+                            onTaken: flight.fly(this)
+                        }
                     }
                 }
                 CardGrid {
@@ -162,6 +166,17 @@ View {
                 text: Adapters.IntToNumberString(view.vm.RecruitFallenTroopsCost)
                 affordable: view.vm.CanAffordFormation
             }
+        }
+    }
+    ResourceFlight { // a spell joins the army
+        id: flight
+
+        function fly(card) {
+            const place = card.mapToItem(view, card.width / 2, card.height / 3);
+            x = place.x;
+            y = place.y;
+            resourceType = card.value;
+            fromTo(armyTab, 4);
         }
     }
     NewCardView { vm: view.vm; placeOf: view.placeOf }

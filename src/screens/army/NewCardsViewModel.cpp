@@ -110,18 +110,16 @@ void NewCardsViewModel::ShowNextCard() {
 }
 
 void NewCardsViewModel::ShowTexts(ItemTypeEnum card) {
-    _cardNeeds.TextProvider
-        .GetText(std::vector<std::string>{ToString(card),
-                                          GetIsSpell() ? "New_Spell_Unlocked" : "New_Unit_Unlocked",
-                                          "NewTroopDescription." + std::to_string(int(card))})
-        .Then(this,
-              [this](const std::vector<std::string>& texts) {
-                  SetNewTroopName(QString::fromStdString(texts[0]));
-                  SetNewTroopTitleText(QString::fromStdString(texts[1]));
-                  SetNewTroopDescriptionText(QString::fromStdString(texts[2]));
-              })
-        .Catch(this,
-               [](const std::exception& error) { Log::Exception(error, "BarracksViewModel.NewTroop.Set"); });
+    const auto show = [this](const std::string& key, auto set) {
+        _cardNeeds.TextProvider.GetText(key)
+            .Then(this, [this, set](const std::string& text) { (this->*set)(QString::fromStdString(text)); })
+            .Catch(this, [](const std::exception& error) {
+                Log::Exception(error, "BarracksViewModel.NewTroop.Set");
+            });
+    };
+    show(ToString(card), &NewCardsViewModel::SetNewTroopName);
+    show(GetIsSpell() ? "New_Spell_Unlocked" : "New_Unit_Unlocked", &NewCardsViewModel::SetNewTroopTitleText);
+    show("NewTroopDescription." + std::to_string(int(card)), &NewCardsViewModel::SetNewTroopDescriptionText);
 }
 
 void NewCardsViewModel::MakeRecruitAvailable() {

@@ -203,6 +203,7 @@ void SoldierInfoViewModel::ShowCutscene(const InventoryItem& card) {
     upgrade.Name = GetSoldierName();
     upgrade.NewLevel = int(card.CurrentLevel);
     upgrade.CardsTaken = GetCardsNeeded();
+    upgrade.CardsLeft = int(card.Count);
     upgrade.NextCards = following ? following->CardsRequiredForUpgrade : 0;
     upgrade.HP = GetCurrentHP();
     upgrade.IncreaseHP = GetIncreaseHP();

@@ -3,6 +3,8 @@ import QtQuick
 TroopCard {
     required property var vm
 
+    signal taken
+
     by: "ItemToResourceSprite"
     value: vm.SpellItemType
     title: vm.SpellName
@@ -10,6 +12,10 @@ TroopCard {
     note: vm.IsEquipped ? "Equipped" : !vm.Available ? "Not found yet" : !vm.HasRoom ? "Army is full" : "Space " + vm.ArmySpace
     gray: !vm.Available || !vm.HasRoom && !vm.IsEquipped
     chosen: vm.IsEquipped
-    onClicked: vm.OnEquipIconPressed()
+    onClicked: {
+        const wasEquipped = vm.IsEquipped;
+        vm.OnEquipIconPressed();
+        if (vm.IsEquipped && !wasEquipped) taken();
+    }
     onInfoClicked: vm.OnInfoButtonPressed()
 }

@@ -4,9 +4,9 @@
 #include "screens/army/Armory.h"
 #include "screens/army/SoldierInfoViewModel.h"
 #include "screens/army/TroopNames.h"
-#include "ui/toolkit/SortedObservableList.h"
 
 #include <algorithm>
+#include <functional>
 
 namespace Palvo {
 namespace {
@@ -63,12 +63,12 @@ void TrainingGroundViewModel::ShowTab(int index) {
         if (std::ranges::none_of(_possibleEntries, [&](const auto& card) { return card->Type() == troop; }))
             _possibleEntries.push_back(MakeOwned<TrainingListEntryViewModel>(troop, _services));
     RefreshCards();
-    SortedObservableList<TrainingListEntryViewModel*> shown([](const auto& a, const auto& b) {
-        const int ready = UpgradesReady(*b) - UpgradesReady(*a);
-        return ready ? ready : b->GetCardCount() - a->GetCardCount();
-    });
+    std::vector<TrainingListEntryViewModel*> shown;
     for (const Owned<TrainingListEntryViewModel>& card : _possibleEntries)
-        if (card->GetAvailable() && IsOnTab(*card, index)) shown.Add(card.get());
+        if (card->GetAvailable() && IsOnTab(*card, index)) shown.push_back(card.get());
+    std::ranges::stable_sort(shown, std::greater(), [](const TrainingListEntryViewModel* card) {
+        return std::pair(UpgradesReady(*card), card->GetCardCount());
+    });
     ListEntries().Set({shown.begin(), shown.end()});
     SetActiveTabIndex(index);
 }

@@ -4,7 +4,7 @@ import QtQuick
 View {
     id: view
 
-    Scrim { onClicked: view.vm.OnScreenTapped() }
+    Scrim {}
     Rays {
         width: panel.width * 2.2
         height: width
@@ -99,6 +99,12 @@ View {
         }
     }
     Confetti { id: confetti; running: false }
+    Touch {
+        anchors.fill: parent
+        sound: ""
+        wary: true
+        onTapped: view.vm.OnScreenTapped()
+    }
 
     SequentialAnimation {
         running: view.isShown

@@ -4,6 +4,8 @@
 #include "ui/Texts.h"
 #include "ui/contracts/ICountLerpController.h"
 
+#include <algorithm>
+
 namespace Palvo {
 namespace {
 
@@ -22,7 +24,7 @@ void TroopUpgradingViewModel::Setup(const Upgrade& upgrade) {
     SetTroopType(int(upgrade.Troop));
     SetLevel(upgrade.NewLevel - 1);
     ShowLevel(upgrade.NewLevel - 1);
-    SetCardsShown(upgrade.CardsTaken);
+    SetCardsShown(upgrade.CardsTaken + upgrade.CardsLeft);
     SetCardsNeededShown(upgrade.CardsTaken);
     SetCardRatio(1);
     SetCanUpgrade(true);
@@ -63,12 +65,18 @@ void TroopUpgradingViewModel::UpdateCardRatioText() {
 }
 
 void TroopUpgradingViewModel::StartBarLerp() {
-    _count.CountTo(
-        &_counting, [this](Decimal share) { SetCardRatio(float(share.ToDouble())); }, Decimal(1), Decimal(0),
-        SecondsToTakeCards);
+    const auto fill = [this](float from, float to, float seconds) {
+        return _count.CountTo(
+            &_counting, [this](Decimal share) { SetCardRatio(float(share.ToDouble())); }, Decimal(from),
+            Decimal(to), seconds);
+    };
+    fill(1, 0, SecondsToTakeCards).Then(&_counting, [this, fill] {
+        if (_upgrade.CardsLeft == 0 || _upgrade.NextCards == 0) return;
+        fill(0, std::min(1.f, float(_upgrade.CardsLeft) / float(_upgrade.NextCards)), SecondsToNextCards);
+    });
     _count
         .CountTo(
-            &_counting, [this](int32_t cards) { SetCardsShown(cards); }, GetCardsShown(), 0,
+            &_counting, [this](int32_t cards) { SetCardsShown(cards); }, GetCardsShown(), _upgrade.CardsLeft,
             SecondsToTakeCards)
         .Then(&_counting,
               [this] {
@@ -81,7 +89,10 @@ void TroopUpgradingViewModel::StartBarLerp() {
                   SetCardsNeededShown(0);
                   return Promise<>::Resolved();
               })
-        .Then(&_counting, [this] { SetCardBarTrigger(true); });
+        .Then(&_counting, [this] {
+            if (_upgrade.NextCards > 0 && _upgrade.CardsLeft >= _upgrade.NextCards) SetCanUpgrade(true);
+            SetCardBarTrigger(true);
+        });
 }
 
 void TroopUpgradingViewModel::StartHitpointLerp() {

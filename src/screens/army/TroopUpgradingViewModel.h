@@ -37,6 +37,7 @@ public:
         QString Name;
         int NewLevel = 0;
         int CardsTaken = 0;
+        int CardsLeft = 0;
         int NextCards = 0; // that the level after it needs; 0 if there is none
         int HP = 0, IncreaseHP = 0;
         int DPS = 0, IncreaseDPS = 0;

@@ -72,21 +72,26 @@ void ObjectivesViewModel::OnOpened() {
     Setup();
 }
 
-void ObjectivesViewModel::Setup() {
-    _listing.Renew();
+void ObjectivesViewModel::ShowPeriod() {
     _needs.Achievements.GetActiveAt().Then(&_listing,
                                            [this](DateTime date) { SetAchievementsActiveAt(date); });
     _needs.Achievements.GetResetAt().Then(&_listing, [this](std::optional<DateTime> date) {
         SetAchievementsResetAt(date.value_or(DateTime::MinValue()));
         OnPropertyChanged("SecondsLeft");
     });
+}
+
+void ObjectivesViewModel::Setup() {
+    _listing.Renew();
+    ShowPeriod();
     _needs.Achievements.GetAllAchievments()
-        .Then(&_listing, [this](const Achievements& all) { ListAchievements(all); })
+        .Then(&_listing, [this](const Achievements& all) { return ListAchievements(all); })
+        .Then(&_listing, [this] { FetchAgainIfMissing(); })
         .Catch(&_listing,
                [](const std::exception& error) { Log::Exception(error, "ObjectivesViewModel.Setup"); });
 }
 
-void ObjectivesViewModel::ListAchievements(const Achievements& all) {
+Promise<> ObjectivesViewModel::ListAchievements(const Achievements& all) {
     TaskList().Clear();
     std::vector<Promise<>> checks;
     for (const auto& [type, achievement] : all) {
@@ -99,7 +104,7 @@ void ObjectivesViewModel::ListAchievements(const Achievements& all) {
                 if (!isSeen) Add(type, achievement);
             }));
     }
-    All(checks).Then(&_listing, [this] { FetchAgainIfMissing(); });
+    return All(checks);
 }
 
 void ObjectivesViewModel::Add(AchievementTypeEnum type, const Ref<Achievement>& achievement) {
@@ -120,7 +125,13 @@ void ObjectivesViewModel::FetchAgainIfMissing() {
     _needs.Achievements.Setup()
         .Then(&_listing,
               [this] { return _needs.Inventory.GetResourceItem(ResourceItemTypeEnum::ObjectivePoint); })
-        .Then(&_listing, [this](const Resource& points) { SetPoints(points); });
+        .Then(&_listing,
+              [this](const Resource& points) {
+                  SetPoints(points);
+                  ShowPeriod();
+                  return _needs.Achievements.GetAllAchievments();
+              })
+        .Then(&_listing, [this](const Achievements& all) { return ListAchievements(all); });
 }
 
 void ObjectivesViewModel::SetPoints(const Resource& points) {

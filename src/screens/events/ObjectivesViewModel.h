@@ -2,6 +2,7 @@
 
 #include "core/DateTime.h"
 #include "core/OrderedMap.h"
+#include "core/Promise.h"
 #include "screens/events/TaskListEntryViewModel.h"
 #include "ui/OwnedRows.h"
 
@@ -50,7 +51,8 @@ public:
 
 private:
     using Achievements = OrderedMap<AchievementTypeEnum, Ref<Achievement>>;
-    void ListAchievements(const Achievements& all);
+    void ShowPeriod();
+    Promise<> ListAchievements(const Achievements& all);
     void Add(AchievementTypeEnum type, const Ref<Achievement>& achievement);
     void Remove(TaskListEntryViewModel& entry);
     void SetPoints(const Resource& points);

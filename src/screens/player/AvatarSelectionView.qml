@@ -7,6 +7,7 @@ View {
     component Arrow: Item {
         id: arrow
 
+        readonly property string icon: "play-button"
         property bool isUsable
 
         signal clicked
@@ -63,10 +64,14 @@ View {
     Panel {
         id: panel
 
+        readonly property bool isReady: view.vm.PortraitList.count > 0 // the avatars may still be on their way
+        readonly property real place: parent.height - height + Theme.radius
+
         width: Math.min(parent.width, 640)
         height: 250 + Theme.radius + view.height - safe.y - safe.height
         anchors.horizontalCenter: parent.horizontalCenter
-        y: parent.height - height + Theme.radius
+        y: isReady ? place : parent.height
+        Behavior on y { NumberAnimation { duration: Theme.calm; easing.type: Easing.OutCubic } }
 
         Flickable {
             id: strip
@@ -112,14 +117,14 @@ View {
     }
     Arrow {
         x: Theme.margin
-        y: panel.y * 0.5
+        y: panel.place * 0.5
         rotation: 180
         isUsable: view.vm.Index > 0
         onClicked: view.vm.OnLeftArrowPressed()
     }
     Arrow {
         x: parent.width - width - Theme.margin
-        y: panel.y * 0.5
+        y: panel.place * 0.5
         isUsable: view.vm.Index < view.vm.PortraitList.count - 1
         onClicked: view.vm.OnRightArrowPressed()
     }

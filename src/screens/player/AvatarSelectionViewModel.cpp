@@ -165,6 +165,7 @@ void AvatarSelectionViewModel::SetButtonTextAndPrice() {
 }
 
 void AvatarSelectionViewModel::Continue() {
+    if (PortraitList().Count() == 0) return; // there is nothing to choose from yet
     const Stats* stats = _catalogue.Find(_portrait);
     if (!stats || _portrait == _present) return ContinueEvent.Raise();
     const PortraitEntryViewModel& entry = PortraitList()[size_t(GetIndex())];

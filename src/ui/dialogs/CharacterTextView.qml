@@ -87,10 +87,30 @@ View {
             // Whoever speaks stands on the panel, and within the screen.
             readonly property real highest: Theme.margin + (view.vm.LeftCharacterActive || view.vm.RightCharacterActive ? view.portraitWidth * 1.2 : 0)
 
+            readonly property real place: highest + (1 - view.vm.Position) * (parent.height - height - Theme.margin - highest)
+            property int looks: 0
+
+            // Leaves free what an arrow points at.
+            function clear() {
+                for (const item of PointedAt.items) {
+                    const top = item.mapToItem(view, 0, 0).y, bottom = top + item.height + Theme.gap;
+                    const above = top - Theme.touch - height; // the arrow needs room, too
+                    if (place > above && place < bottom) return above < highest ? bottom : above;
+                }
+                return place;
+            }
+
             width: Math.min(parent.width - 2 * Theme.margin, 560)
             height: Math.max(96, words.height + 2 * padding)
             anchors.horizontalCenter: parent.horizontalCenter
-            y: highest + (1 - view.vm.Position) * (parent.height - height - Theme.margin - highest)
+            y: looks, clear()
+
+            Timer { // a button may still be on its way to its place
+                running: view.isShown && PointedAt.items.length > 0
+                interval: 100
+                repeat: true
+                onTriggered: ++panel.looks
+            }
 
             // The panel is as high as the whole page from its first letter on.
             MarkupText {

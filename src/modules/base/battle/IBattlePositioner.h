@@ -15,6 +15,8 @@ public:
     // Of units that are in the frame's snapshot; they stand on the ground, also those that fly.
     virtual QVector3D GetBattleUnitPosition(const Battle::IBattleUnit& battleUnit) = 0;
     virtual QQuaternion GetBattleUnitRotation(const Battle::IBattleUnit& battleUnit) = 0;
+    // Whoever draws the unit says how much room it takes.
+    virtual void SetWidth(const Battle::IBattleUnit& /*battleUnit*/, float /*width*/) {}
 };
 
 } // namespace Palvo

@@ -25,7 +25,7 @@ public:
     // left, until another one is loaded.
     virtual void End() = 0;
 
-    // For an attacker who chooses where to deploy. The outlines of buildings fade once they are hidden.
+    // For an attacker who chooses where to deploy: the ground around the buildings is lit, until it fades.
     virtual void SetOutlined(bool isOutlined) = 0;
     virtual void ShowDeploymentRing(GridPosition tile) = 0;
 };

@@ -19,8 +19,8 @@ namespace {
 
 constexpr float RandomPositionModifierDistance = 0.015f;
 constexpr float TurnSpeed = 6; // the share of the way that a second would cover
-constexpr float BodyWidth = 0.34f * CellSize;
-constexpr float FarthestAside = 2 * BodyWidth;
+constexpr float Room = 1.15f;  // that a unit takes, in widths
+constexpr float CrowdWidth = 1.5f * CellSize;
 
 float RandomModifier() {
     return RandomPositionModifierDistance * (2 * float(QRandomGenerator::global()->generateDouble()) - 1);
@@ -33,7 +33,18 @@ QVector3D OnGround(const SceneObject& ground, const SceneObject& object) {
 
 } // namespace
 
+void SimpleBattlePositioner::Setup() {
+    _units.clear();
+    _footprints.clear();
+}
+
 void SimpleBattlePositioner::Follow(const BattleSnapshot& snapshot, float deltaTime) {
+    for (size_t i = _footprints.size(); i < snapshot.Buildings.size(); ++i) {
+        const IBattleBuilding& building = *snapshot.Buildings[i].Entry;
+        const QVector3D low = GetBattlePosition(building.GridPosition);
+        const float side = float(building.BuildingSize) * CellSize / IBattle::TileGridSizeMultiplier;
+        _footprints.push_back({low, low + QVector3D(side, 0, side)});
+    }
     for (const auto* units : {&snapshot.AttackingUnits, &snapshot.DefendingUnits})
         for (const BattleSnapshot::Unit& unit : *units) Move(unit);
     SpreadOut(snapshot, deltaTime);
@@ -72,31 +83,67 @@ void SimpleBattlePositioner::Move(const BattleSnapshot::Unit& unit) {
 }
 
 // For the battle, many may stand in one spot. The player sees them side by side, as they push each other
-// away.
+// away: the lighter one gives way, and the more there are, the farther they step aside.
 void SimpleBattlePositioner::SpreadOut(const BattleSnapshot& snapshot, float deltaTime) {
     std::vector<UnitPositioner*> crowd;
     for (const auto* units : {&snapshot.AttackingUnits, &snapshot.DefendingUnits})
         for (const BattleSnapshot::Unit& unit : *units)
             if (unit.CurHealth > 0) {
                 UnitPositioner& place = _units.at(unit.Entry);
-                place.Position += place.Aside;
+                place.IsPressed = false;
+                place.Crowd = place.Width * place.Width;
                 crowd.push_back(&place);
             }
     std::ranges::sort(crowd, {}, [](const UnitPositioner* place) { return place->Position.x(); });
-    const float share = std::min(4 * deltaTime, 0.5f);
+    const float share = std::min(6 * deltaTime, 0.5f);
     for (size_t i = 0; i < crowd.size(); ++i)
         for (size_t j = i + 1; j < crowd.size(); ++j) {
-            const QVector3D way = crowd[j]->Position - crowd[i]->Position;
-            if (way.x() >= BodyWidth) break;
-            const float distance = way.length();
-            if (distance >= BodyWidth || distance == 0) continue;
-            const QVector3D push = way * ((BodyWidth / distance - 1) / 2 * share);
-            crowd[i]->Aside -= push;
-            crowd[j]->Aside += push;
+            UnitPositioner &one = *crowd[i], &other = *crowd[j];
+            const QVector3D apart = other.Position - one.Position;
+            if (apart.x() >= 2 * CrowdWidth) break;
+            const float weight = one.Width * one.Width, otherWeight = other.Width * other.Width;
+            if (apart.lengthSquared() < CrowdWidth * CrowdWidth) {
+                one.Crowd += otherWeight;
+                other.Crowd += weight;
+            }
+            const QVector3D way = apart + other.Aside - one.Aside;
+            const float distance = way.length(), wanted = Room * (one.Width + other.Width) / 2;
+            if (distance >= wanted || distance == 0) continue;
+            const QVector3D push = way * ((wanted / distance - 1) * share / (weight + otherWeight));
+            one.Aside -= push * otherWeight;
+            other.Aside += push * weight;
+            one.IsPressed = other.IsPressed = true;
         }
     for (UnitPositioner* place : crowd) {
-        place->Aside *= 1 - share / 8; // back to where it fights
-        if (place->Aside.length() > FarthestAside) place->Aside *= FarthestAside / place->Aside.length();
+        place->Aside *= 1 - share / (place->IsPressed ? 40 : 8); // back to where it fights
+        const float farthest = 0.7f * Room * std::sqrt(place->Crowd);
+        if (place->Aside.length() > farthest) place->Aside *= farthest / place->Aside.length();
+        StayOutside(snapshot, *place);
+        place->Position += place->Aside;
+    }
+}
+
+// Nobody is pushed into a house.
+void SimpleBattlePositioner::StayOutside(const BattleSnapshot& snapshot, UnitPositioner& place) const {
+    for (size_t i = 0; i < std::min(_footprints.size(), snapshot.Buildings.size()); ++i) {
+        if (snapshot.Buildings[i].CurHealth <= 0) continue;
+        const auto& [low, high] = _footprints[i];
+        const auto isInside = [&](const QVector3D& point) {
+            return point.x() > low.x() && point.x() < high.x() && point.z() > low.z() && point.z() < high.z();
+        };
+        const QVector3D shown = place.Position + place.Aside;
+        if (!isInside(shown) || isInside(place.Position)) continue;
+        // Back over the nearest edge that it has crossed.
+        QVector3D back;
+        for (const int axis : {0, 2}) {
+            float step = 0;
+            if (place.Position[axis] <= low[axis]) step = low[axis] - shown[axis];
+            if (place.Position[axis] >= high[axis]) step = high[axis] - shown[axis];
+            if (step == 0 || (!back.isNull() && std::abs(step) > back.length())) continue;
+            back = {};
+            back[axis] = step;
+        }
+        place.Aside += back;
     }
 }
 
@@ -122,6 +169,10 @@ QVector3D SimpleBattlePositioner::AimOf(const BattleSnapshot::Unit& unit, const 
 QVector3D SimpleBattlePositioner::GetBattleUnitPosition(const IBattleUnit& battleUnit) {
     const auto found = _units.find(&battleUnit);
     return found == _units.end() ? QVector3D() : found->second.Position;
+}
+
+void SimpleBattlePositioner::SetWidth(const IBattleUnit& battleUnit, float width) {
+    if (const auto found = _units.find(&battleUnit); found != _units.end()) found->second.Width = width;
 }
 
 QQuaternion SimpleBattlePositioner::GetBattleUnitRotation(const IBattleUnit& battleUnit) {

@@ -2,6 +2,7 @@
 
 #include "battle/BattleSnapshot.h"
 #include "modules/base/battle/IBattlePositioner.h"
+#include "world/IModels.h"
 
 #include <unordered_map>
 
@@ -14,12 +15,13 @@ class SimpleBattlePositioner final : public IBattlePositioner {
 public:
     explicit SimpleBattlePositioner(IBaseViewer& baseView) : _baseView(baseView) {}
 
-    void Setup() { _units.clear(); }                                      // for another battle
+    void Setup();                                                         // for another battle
     void Follow(const Battle::BattleSnapshot& snapshot, float deltaTime); // once a frame
 
     QVector3D GetBattlePosition(Battle::Cell cell) override;
     QVector3D GetBattleUnitPosition(const Battle::IBattleUnit& battleUnit) override;
     QQuaternion GetBattleUnitRotation(const Battle::IBattleUnit& battleUnit) override;
+    void SetWidth(const Battle::IBattleUnit& battleUnit, float width) override;
 
 private:
     struct UnitPositioner {
@@ -28,17 +30,25 @@ private:
         Battle::Cell NextGridPosition = Battle::Cell::MinValue();
         QVector3D From, To;
         float MovementPercentage = 0; // the most that was seen on this way
-        QVector3D Aside;              // from where others stand as well
+        float Width = 0.34f * CellSize;
+        QVector3D Aside;        // from where others stand as well
+        bool IsPressed = false; // by others
+        float Crowd = 0;        // the room that all around it take
         QVector3D Position;
         QQuaternion Rotation;
     };
     void Move(const Battle::BattleSnapshot::Unit& unit);
     void SpreadOut(const Battle::BattleSnapshot& snapshot, float deltaTime);
+    void StayOutside(const Battle::BattleSnapshot& snapshot, UnitPositioner& place) const;
     void Turn(const Battle::BattleSnapshot::Unit& unit, float deltaTime);
     QVector3D AimOf(const Battle::BattleSnapshot::Unit& unit, const UnitPositioner& place) const;
 
     IBaseViewer& _baseView;
     std::unordered_map<const Battle::IBattleEntry*, UnitPositioner> _units;
+    struct Footprint {
+        QVector3D Low, High;
+    };
+    std::vector<Footprint> _footprints; // of the buildings
 };
 
 } // namespace Palvo

@@ -9,6 +9,13 @@
 
 namespace Palvo {
 
+Ref<BuildingModel> BuildingModels::LookOf(const Ref<BuildingModel>& model,
+                                          const std::string& buildingId) const {
+    if (!model || buildingId.empty() || buildingId.back() % 2 == 0) return model;
+    const std::string second = model->Recipe + '2';
+    return _models.Recipe(second) ? std::make_shared<BuildingModel>(second, model->Level, model->Skin) : model;
+}
+
 SceneObject& BuildingModels::Create(SceneObject& building, const BuildingModel* model) {
     SceneObject* made =
         model ? _objects.AddModel(building, model->Recipe, model->Level, model->Skin) : nullptr;

@@ -144,8 +144,9 @@ void DefaultBaseBuildingController::UpdateModel() {
                        "DefaultBaseBuildingController.UpdateModel()");
         if (IsRemovedWithoutType()) return RemoveBuilding();
     }
-    const Ref<BuildingModel> model =
-        entry ? entry->RetrieveBuildingModel(ShownLevel(), _parcelBuilding->ParcelBuildingSkin) : nullptr;
+    const Ref<BuildingModel> model = _services.Models.LookOf(
+        entry ? entry->RetrieveBuildingModel(ShownLevel(), _parcelBuilding->ParcelBuildingSkin) : nullptr,
+        _parcelBuilding->BuildingId);
     ShowModel(model.get(), model ? model->Name() : ToString(kind));
     if (!IsConstructionShown()) return;
     _isUnderConstruction = true;

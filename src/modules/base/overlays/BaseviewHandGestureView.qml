@@ -4,26 +4,58 @@ import QtQuick
 View {
     id: view
 
+    readonly property int axeman: 11
     property real fall: 0 // below its place
+    property Item card: null // of the axeman
+    property point spot: Qt.point(width / 2 + 75, height / 2 + 145)
+
+    function findCard(item) {
+        if (!item.visible) return null;
+        if (item.recruits === axeman) return item;
+        for (const child of Array.from(item.children)) {
+            const found = findCard(child);
+            if (found) return found;
+        }
+        return null;
+    }
 
     enabled: false
     exit: leaving
     onIsShownChanged: if (isShown) fall = 0
 
-    Icon {
+    Item {
         id: hand
 
-        name: "click"
         width: 72
         height: 72
-        x: view.vm.ShouldPointAtAxeman ? view.width * 0.2 : view.width / 2 + 75
-        y: (view.vm.ShouldPointAtAxeman ? view.height * 0.24 + 170 : view.height / 2 + 145) + view.fall
+        visible: !view.vm.ShouldPointAtAxeman || view.card !== null
+        x: view.spot.x
+        y: view.spot.y + view.fall
 
+        Icon {
+            visible: !view.vm.ShouldPointAtAxeman
+            name: "click"
+            anchors.fill: parent
+        }
+        Medal { // a white hand is not to be seen on a card
+            visible: view.vm.ShouldPointAtAxeman
+            icon: "click"
+            tint: Theme.go
+            width: 52
+            height: 52
+        }
         SequentialAnimation on scale {
             running: view.isShown
             loops: Animation.Infinite
             NumberAnimation { from: 1; to: 0.85; duration: Theme.slow }
             NumberAnimation { from: 0.85; to: 1; duration: Theme.slow }
+        }
+    }
+    FrameAnimation { // the list may scroll
+        running: view.isShown && view.vm.ShouldPointAtAxeman
+        onTriggered: {
+            if (!view.card || !view.card.visible) view.card = view.findCard(view.Window.contentItem);
+            if (view.card) view.spot = view.mapFromItem(view.card, view.card.width / 2, view.card.height / 2);
         }
     }
     NumberAnimation { id: leaving; target: view; property: "fall"; to: view.height; duration: Theme.slow; easing.type: Easing.InCubic }

@@ -8,11 +8,11 @@
 #include "foundation/contracts/IInput.h"
 #include "modules/base/contracts/IBaseViewer.h"
 #include "modules/base/data/BuildingPlacement.h"
-#include "world/DetectTouchMovement.h"
 #include "modules/base/view/PerlinNoise.h"
 #include "protocol/enumerations/Buildings.h"
 #include "stores/base/IBaseProvider.h"
 #include "ui/contracts/ICountLerpController.h"
+#include "world/DetectTouchMovement.h"
 #include "world/IModels.h"
 
 #include <algorithm>
@@ -25,7 +25,10 @@ constexpr float rigHeight = 90;
 constexpr float zoomSpeed = 1;
 constexpr float zoomThreshold = 3;   // pixels
 constexpr float rotateThreshold = 2; // degrees
-constexpr float half = 120; // of the ground's side, as far as the edge of the screen may go
+constexpr float half = 120;          // of the ground's side, as far as the edge of the screen may go
+// Of a framed view: how high the near place and the far one stand in it, and half the height that it shows.
+constexpr float framedFoot = 0.2f, framedTop = 0.71f;
+constexpr float nearestFrame = 80, farthestFrame = 96;
 
 } // namespace
 
@@ -59,6 +62,18 @@ void BaseViewCamera::MoveTo(const QVector3D& position, float seconds) {
 
 void BaseViewCamera::SlowMoveTo() {
     if (_move) MoveTo(_move->Position, 4.5f);
+}
+
+void BaseViewCamera::Frame(const QVector3D& nearGround, const QVector3D& farTop, float seconds) {
+    const QQuaternion view = _mainCamera.Object().Rotation();
+    const QVector3D right = view.rotatedVector({1, 0, 0}), up = view.rotatedVector({0, 1, 0});
+    const QVector3D way = farTop - nearGround;
+    const float zoom = std::clamp(QVector3D::dotProduct(way, up) / (2 * (framedTop - framedFoot)),
+                                  nearestFrame, farthestFrame);
+    const QVector3D ahead = QVector3D(up.x(), 0, up.z()).normalized();
+    const float toMiddle = (0.5f - framedFoot) * 2 * zoom / QVector3D::dotProduct(up, ahead);
+    MoveTo(nearGround + ahead * toMiddle + right * (QVector3D::dotProduct(way, right) / 2), seconds);
+    ZoomTo(_currentZoom, zoom, seconds);
 }
 
 void BaseViewCamera::ResetCamera() {

@@ -50,6 +50,8 @@ public:
     void MoveTo(const QVector3D& position, float seconds);
     void SlowMoveTo(); // the move that runs, in a calmer way
     void StopMoveTo() { _move.reset(); }
+    // Shows all that stands from a near place to a far one, between what lies over the world above and below.
+    void Frame(const QVector3D& nearGround, const QVector3D& farTop, float seconds);
     void ResetCamera();
     void ResetCameraToGreatHall();
     void ShakeCamera();

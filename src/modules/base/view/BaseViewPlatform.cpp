@@ -5,6 +5,7 @@
 #include "core/Errors.h"
 #include "core/Log.h"
 #include "engine/render/MeshRenderer.h"
+#include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 #include "modules/base/contracts/IBaseBuildingController.h"
 #include "modules/base/contracts/IBaseViewer.h"
@@ -45,33 +46,53 @@ Promise<> BaseViewPlatform::SetupPlatform(BuildingSkinEnum skin) {
             _ground->SetCastsShadow(false);
             _nature = &Object().AddChild("Nature").Add<MeshRenderer>(land.Nature, _visuals);
             _wilderness = &Object().AddChild("Wilderness").Add<MeshRenderer>(land.Nature, _visuals);
+            _settlement = &Object().AddChild("Settlement").Add<MeshRenderer>(land.Nature, _visuals);
         }
-        _built.clear(); // it wears the skin, too
+        _lots.clear(); // what is built wears the skin, too
         _ground->SetMesh(land.Ground);
         _nature->SetMesh(land.Nature);
     });
 }
 
-void BaseViewPlatform::ShowWilderness() {
+void BaseViewPlatform::Update() {
     if (!_wilderness) return;
-    size_t houses = 0;
-    BuildingSkinEnum skin = _skin;
-    std::vector<GridPosition> built;
+    std::vector<Settlement::Lot> lots;
     for (IBaseBuildingController* building : _baseViewer->BaseBuildingControllers()) {
-        if (!building->ParcelBuilding()) continue;
-        const ParcelBuildingTypeEnum type = building->ParcelBuilding()->ParcelBuildingType;
-        houses += type != ParcelBuildingTypeEnum::Wall;
+        const Ref<ParcelBuilding> record = building->ParcelBuilding();
+        if (!record) continue;
+        const ParcelBuildingTypeEnum type = record->ParcelBuildingType;
+        const int32_t size = type == ParcelBuildingTypeEnum::Wall ? 1 : int32_t(record->BuildingSize);
+        lots.push_back({type, record->GridPos(), size, record->Rotation});
         // A camp of barbarians lies on the player's kind of ground.
-        if (type == ParcelBuildingTypeEnum::CenterTower)
-            skin = building->ParcelBuilding()->ParcelBuildingSkin;
-        const std::vector<GridPosition>& cells = building->OccupiedGridPositions();
-        built.insert(built.end(), cells.begin(), cells.end());
+        if (type == ParcelBuildingTypeEnum::CenterTower) _builtSkin = record->ParcelBuildingSkin;
     }
+    if (lots == _lots) return;
+    // A building that is dragged over the land does not turn it over at each step.
+    constexpr float calm = 0.2f;
+    const bool isMoved = lots.size() == _lots.size();
+    if (lots != std::exchange(_seenLots, lots)) _calmSeconds = 0;
+    _calmSeconds += Object().OwnScene().Loop().DeltaTime();
+    if (isMoved && _calmSeconds < calm) return;
+    _lots = lots;
+    ShowWhatIsBuilt();
+}
+
+void BaseViewPlatform::ShowWhatIsBuilt() {
+    size_t houses = 0;
+    std::vector<GridPosition> built;
+    for (const Settlement::Lot& lot : _lots) {
+        houses += lot.Type != ParcelBuildingTypeEnum::Wall;
+        for (int32_t x = 0; x < lot.Size; ++x)
+            for (int32_t y = 0; y < lot.Size; ++y) built.push_back(lot.Cell + GridPosition(x, y));
+    }
+    const bool isCamp = _builtSkin == BuildingSkinEnum::Barbarian;
+    const Settlement settled =
+        Settlement::Build(_models, _builtSkin, isCamp ? std::vector<Settlement::Lot>() : _lots);
+    _settlement->SetMesh(settled.Ground);
+    _settlement->SetEnabled(!settled.Ground->Indices.empty());
     if (houses > mostHouses) built.clear();
     _wilderness->SetEnabled(!built.empty());
-    if (built.empty() || built == _built) return;
-    _built = built;
-    _wilderness->SetMesh(Land::Wilderness(_models, skin, built));
+    if (!built.empty()) _wilderness->SetMesh(Land::Wilderness(_models, _builtSkin, built, settled.Cells));
 }
 
 } // namespace Palvo

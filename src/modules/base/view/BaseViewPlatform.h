@@ -1,9 +1,9 @@
 #pragma once
 
 #include "core/Container.h"
-#include "core/GridPosition.h"
 #include "engine/scene/Component.h"
 #include "modules/base/contracts/ISkinPreviewService.h"
+#include "world/Settlement.h"
 
 #include <vector>
 
@@ -15,8 +15,8 @@ class IModels;
 class MeshRenderer;
 class VisualSet;
 
-// The land that a base stands on: the platform, its pattern of cells, and what grows around them. It wears
-// the skin of the great hall.
+// The land that a base stands on: the platform, its pattern of cells, the paths and yards between the
+// buildings, and what grows around them. It wears the skin of the great hall.
 class BaseViewPlatform final : public Component, public IBaseViewPlatform {
 public:
     BaseViewPlatform(IBaseProvider& baseProvider, IModels& models, VisualSet& visuals,
@@ -24,11 +24,11 @@ public:
     Promise<> SetupPlatform(BuildingSkinEnum skin) override;
 
 protected:
-    void Update() override { ShowWilderness(); }
+    void Update() override;
 
 private:
     void OnBaseLoaded();
-    void ShowWilderness(); // where a young base has left room for it
+    void ShowWhatIsBuilt(); // and what grows where a young base has left room for it
 
     IBaseProvider& _baseProvider;
     IModels& _models;
@@ -36,9 +36,12 @@ private:
     MeshRenderer* _ground = nullptr;
     MeshRenderer* _nature = nullptr;
     MeshRenderer* _wilderness = nullptr;
-    std::vector<GridPosition> _built; // around which it grows
+    MeshRenderer* _settlement = nullptr;
+    std::vector<Settlement::Lot> _lots, _seenLots; // as they are shown, and as they were in the last frame
+    float _calmSeconds = 0;
     Lazy<IBaseViewer> _baseViewer;
     BuildingSkinEnum _skin{};
+    BuildingSkinEnum _builtSkin{}; // of the great hall that stands there
 };
 
 } // namespace Palvo

@@ -10,6 +10,7 @@
 #include "modules/base/data/BuildingPlacement.h"
 #include "modules/base/screens/great_hall/TaxCollectionAlertViewModel.h"
 #include "modules/base/view/BaseHudViewModel.h"
+#include "modules/base/view/HintLights.h"
 #include "protocol/enumerations/Notifications.h"
 #include "screens/resource_bars/ResourceBarsViewModel.h"
 #include "stores/base/IBaseProvider.h"
@@ -124,6 +125,7 @@ void PlayerBaseScreen::CheckUpgradeGreatHallDialog() {
             return;
         }
         endHints();
+        _needs.Lights->LeadToGreatHallUpgrade();
         Show({PageSpokenBy(Elder,
                            "It looks like you have enough resources to <color=orange>upgrade</color> your "
                            "<color=orange>Great Hall</color> to the next level!")},
@@ -165,13 +167,14 @@ void PlayerBaseScreen::ShowBuildGoldStorageDialog() {
     Show({PageSpokenBy(Elder, "Looks like you have enough lumber to build your first <color=orange>resource "
                               "building</color>!"),
           PlainPage("You’ll need these to increase your maximum resource capacity.")},
-         AlertTypeEnum::BuildGoldStorage);
+         AlertTypeEnum::BuildGoldStorage)
+        .Then(&_arrival, [this] { _needs.Lights->LeadToTreasury(); });
 }
 
 void PlayerBaseScreen::Dismiss(AlertTypeEnum type) { _needs.AlertIcons.DismissAlertIcons({type}); }
 
-void PlayerBaseScreen::Show(const std::vector<CharacterTextPage>& pages, AlertTypeEnum reason) {
-    _needs.Dialogs.ShowCharacterText(pages).Then(this, [this, reason] { Dismiss(reason); });
+Promise<> PlayerBaseScreen::Show(const std::vector<CharacterTextPage>& pages, AlertTypeEnum reason) {
+    return _needs.Dialogs.ShowCharacterText(pages).Then(this, [this, reason] { Dismiss(reason); });
 }
 
 } // namespace Palvo

@@ -18,6 +18,7 @@ using namespace Communication::Protobuf;
 
 class BaseHudViewModel;
 class BaseViewStateSignal;
+class HintLights;
 class IAlertIconService;
 class IBaseProvider;
 class IBuildingTypeProvider;
@@ -51,6 +52,7 @@ public:
         PromiseTimerRunner& Timers;
         IGreatHallProvider& GreatHall;
         TaxCollectionAlertViewModel& TaxAlert;
+        Lazy<HintLights> Lights;
     };
     explicit PlayerBaseScreen(const Needs& needs);
 
@@ -69,7 +71,7 @@ private:
     void ShowNotEnoughResourcesDialog();
     void ShowBuildGoldStorageDialog();
     void Dismiss(AlertTypeEnum type);
-    void Show(const std::vector<CharacterTextPage>& pages, AlertTypeEnum reason);
+    Promise<> Show(const std::vector<CharacterTextPage>& pages, AlertTypeEnum reason);
 
     Needs _needs;
     Scope _arrival; // the wait for the end of loading, which may come after the player has left

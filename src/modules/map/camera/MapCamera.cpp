@@ -17,6 +17,7 @@ constexpr float orbitSpeed = 1; // degrees for each degree of the finger
 constexpr float pinchSpeed = 3;
 constexpr float wheelSpeed = -25;
 constexpr float yMinLimit = 20, yMaxLimit = 60; // the pitch at the nearest and the farthest zoom
+constexpr float tiltUp = 8.8f; // degrees above the avatar, which stands two thirds down the picture
 constexpr float glideSpeed = 4;
 constexpr float tapTolerance = 5; // degrees
 
@@ -26,7 +27,7 @@ constexpr float skySeconds = 1.6f;
 constexpr float skyHeight = 420;
 
 // Steeper at once, so that little of the world is lost when the view opens.
-float ZoomCurve(float share) { return std::pow(std::clamp(share, 0.f, 1.f), 0.65f); }
+float ZoomCurve(float share) { return std::pow(std::clamp(share, 0.f, 1.f), 0.4f); }
 
 QQuaternion LookRotation(const QVector3D& direction) {
     return QQuaternion::fromDirection(direction, {0, 1, 0});
@@ -88,6 +89,16 @@ void MapCamera::SetupOrbitToFaceLookVector(const QVector3D& lookVector) {
 }
 
 void MapCamera::HandleZoomFromSkyAnimation() { _secondsFromSky = 0.f; }
+
+void MapCamera::KeepInSight(SceneObject& companion) { _companions.emplace_back(companion); }
+
+std::vector<QVector3D> MapCamera::PlacesInSight() const {
+    if (_viewTarget) return {};
+    std::vector<QVector3D> places = {TargetPosition()};
+    for (const SceneRef<SceneObject>& companion : _companions)
+        if (companion && companion->IsActiveInHierarchy()) places.push_back(companion->Position());
+    return places;
+}
 
 void MapCamera::Start() {
     if (_target) UpdateOrbit(true);
@@ -164,7 +175,8 @@ void MapCamera::SetCanClick(bool can) {
 MapCamera::Pose MapCamera::OrbitPose() const {
     const QQuaternion rotation =
         QQuaternion::fromEulerAngles(EvaluateCurrentHeight(Distance), _currentAngle, 0);
-    return {TargetPosition() + rotation.rotatedVector({0, 0, -Distance}), rotation};
+    return {TargetPosition() + rotation.rotatedVector({0, 0, -Distance}),
+            rotation * QQuaternion::fromEulerAngles(-tiltUp, 0, 0)};
 }
 
 void MapCamera::Place() {

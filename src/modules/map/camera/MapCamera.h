@@ -7,11 +7,14 @@
 #include <QQuaternion>
 #include <QVector3D>
 
+#include <memory>
 #include <optional>
+#include <vector>
 
 namespace Palvo {
 
 class Camera;
+class FreeLand;
 class IInput;
 class ITime;
 class IUiHitTest;
@@ -29,6 +32,13 @@ public:
 
     Camera& MainCamera() const { return _cam; }
     void SetTarget(SceneObject& target); // the avatar
+
+    // Whatever stands before the avatar fades, and before these companions as well.
+    void KeepInSight(SceneObject& companion);
+    // So does what hides land while the player chooses from it.
+    void KeepInSight(std::shared_ptr<const FreeLand> land) { _land = std::move(land); }
+    std::vector<QVector3D> PlacesInSight() const; // the avatar's first; none while something else is framed
+    const std::shared_ptr<const FreeLand>& LandInSight() const { return _land; }
 
     float Distance = StartDistance;
     float DistanceMin = 30;
@@ -90,6 +100,8 @@ private:
     IUiHitTest& _uiHitTest;
 
     SceneRef<SceneObject> _target, _viewTarget, _targetedMapItem;
+    std::vector<SceneRef<SceneObject>> _companions;
+    std::shared_ptr<const FreeLand> _land;
     TileEntityTypeEnum _targetType{};
     bool _isPlayers = false;
     bool _cameraIsMoving = false; // it glides to its goal

@@ -6,6 +6,7 @@
 #include "engine/scene/SceneObject.h"
 #include "foundation/contracts/IInput.h"
 #include "modules/map/camera/MapCamera.h"
+#include "modules/map/ground/PlayerSight.h"
 
 #include <algorithm>
 #include <cmath>
@@ -41,7 +42,7 @@ struct ParcelPainter {
     void Face(uint32_t a, uint32_t b, uint32_t c, uint32_t d) {
         Shape->Indices.insert(Shape->Indices.end(), {a, b, c, a, c, d});
     }
-    // A square of which the edge is brighter than the middle.
+    // A square of which the edge, if it has any, is brighter than the middle.
     void Square(const Vector2& middle, float reach, float edge, const Color& color, float edgeAlpha,
                 float alpha) {
         uint32_t corners[3][4];
@@ -52,7 +53,7 @@ struct ParcelPainter {
                 corners[ring][i++] =
                     Corner(middle.X + x, parcelHeight, middle.Y + z, color, ring == 2 ? alpha : edgeAlpha);
         }
-        for (int i = 0; i < 4; ++i)
+        for (int i = 0; edge > 0 && i < 4; ++i)
             Face(corners[0][i], corners[0][(i + 1) % 4], corners[1][(i + 1) % 4], corners[1][i]);
         Face(corners[2][0], corners[2][1], corners[2][2], corners[2][3]);
     }
@@ -103,6 +104,10 @@ void ParcelMap::Show(std::vector<LandClaimParcel> parcels, float parcelWidth) {
                   {east->Position.X + reach, touchHeight, north->Position.Y + reach}};
     }
     DrawParcels(0);
+    std::vector<Vector2> free;
+    for (const LandClaimParcel& parcel : _parcels)
+        if (parcel.IsUsable) free.push_back(parcel.Position);
+    _mapCamera.KeepInSight(free.empty() ? nullptr : std::make_shared<const FreeLand>(free, _width));
 
     // What was selected may have been taken since, or lie too far away now.
     if (!_selected) return;
@@ -113,6 +118,31 @@ void ParcelMap::Show(std::vector<LandClaimParcel> parcels, float parcelWidth) {
         Select({});
     else if (*same != *_selected)
         Select(*same);
+}
+
+void ParcelMap::TurnToFreeLand(const QVector3D& player) {
+    constexpr int directions = 24;
+    constexpr float behind = -12, farthest = 60; // of what the player sees well
+    const QVector3D forward = _mapCamera.Object().Forward();
+    Vector2 best;
+    float most = 0;
+    for (int i = 0; i < directions; ++i) {
+        const float angle = float(i) * 2 * 3.14159265f / directions;
+        const Vector2 way{std::sin(angle), std::cos(angle)};
+        float seen = 0;
+        for (const LandClaimParcel& parcel : _parcels) {
+            const Vector2 step = parcel.Position - Vector2{player.x(), player.z()};
+            const float ahead = step.X * way.X + step.Y * way.Y, aside = step.X * way.Y - step.Y * way.X;
+            if (parcel.IsUsable && ahead > behind && ahead < farthest && std::abs(aside) < 12 + 0.2f * ahead)
+                seen += ahead > 0 ? 1 : 0.4f;
+        }
+        // Nobody likes to be turned around for a little more.
+        seen *= 1 + 0.15f * (forward.x() * way.X + forward.z() * way.Y);
+        if (seen <= most) continue;
+        most = seen;
+        best = way;
+    }
+    if (most > 0) _mapCamera.SetupOrbitToFaceLookVector({best.X, 0, best.Y});
 }
 
 void ParcelMap::Clear() {
@@ -176,7 +206,7 @@ std::shared_ptr<const Mesh> ParcelMap::DrawPart(size_t from, size_t to) const {
     for (size_t i = from; i < to; ++i) {
         const LandClaimParcel& parcel = _parcels[i];
         if (!parcel.IsUsable)
-            painter.Square(parcel.Position, _width * 0.48f, _width * 0.05f, parcelTaken, 0.2f, 0.08f);
+            painter.Square(parcel.Position, _width * 0.5f, 0, parcelTaken, 0, 0.16f);
         else if (parcel.SpawnType == Spawn::DoubleRare)
             painter.Square(parcel.Position, _width * 0.48f, _width * 0.1f, parcelHotspot, 0.95f, 0.6f);
         else

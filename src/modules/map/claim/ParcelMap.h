@@ -4,6 +4,8 @@
 #include "modules/map/IMapClickable.h"
 #include "modules/map/claim/LandClaimParcel.h"
 
+#include <QVector3D>
+
 #include <memory>
 #include <optional>
 #include <vector>
@@ -28,6 +30,7 @@ public:
     // Replaces what it shows. What was there stays, the rest appears one after another.
     void Show(std::vector<LandClaimParcel> parcels, float parcelWidth);
     void Clear();
+    void TurnToFreeLand(const QVector3D& player); // so that most of it lies before them
     bool IsComplete() const { return _shownCount == _parcels.size(); }
     const std::optional<LandClaimParcel>& Selected() const { return _selected; }
     std::vector<LandClaimParcel> FreeParcels() const; // the nearest to the middle first

@@ -126,7 +126,10 @@ void PositionedLandClaimer::Build() {
                   return _needs.Timers.Until(&_building, [this] { return _needs.Parcels.IsComplete(); });
               })
         .Then(&_building, [this] {
-            if (_opened.IsPending()) _opened.Resolve();
+            if (!_opened.IsPending()) return;
+            _needs.Parcels.TurnToFreeLand(
+                _needs.Location.ConvertCoordinateToVector(_needs.Location.PlayerCoordinates(), 0));
+            _opened.Resolve();
         });
 }
 

@@ -55,6 +55,32 @@ std::shared_ptr<const Mesh> MakeRound(std::initializer_list<std::pair<float, flo
     return mesh;
 }
 
+struct LitCorner {
+    Vector2 Place;
+    float Brightness;
+};
+
+// What remains of a part of a patch where another one is not brighter.
+std::vector<LitCorner> WithoutBrighter(const std::vector<LitCorner>& part, const PatchOfLight& own,
+                                       const PatchOfLight& other) {
+    // Beyond the line through both points where the circles cross.
+    const auto beyond = [&](const Vector2& place) {
+        const Vector2 step = place - own.Middle, away = place - other.Middle;
+        return Dot(step, step) - own.Reach * own.Reach - Dot(away, away) + other.Reach * other.Reach;
+    };
+    std::vector<LitCorner> left;
+    for (size_t i = 0; i < part.size(); ++i) {
+        const LitCorner &from = part[i], &to = part[(i + 1) % part.size()];
+        const float here = beyond(from.Place), there = beyond(to.Place);
+        if (here <= 0) left.push_back(from);
+        if ((here <= 0) == (there <= 0)) continue;
+        const float share = here / (here - there);
+        left.push_back({from.Place + (to.Place - from.Place) * share,
+                        from.Brightness + (to.Brightness - from.Brightness) * share});
+    }
+    return left;
+}
+
 } // namespace
 
 Vector2 ShadowAside(const QVector3D& lightAngles) {
@@ -117,14 +143,43 @@ Placement PlaceOfPatch(float width, float height, const Vector2& aside) {
     return place;
 }
 
-void AddPatchOfLight(Mesh& lights, const Vector2& middle, float reach) {
+void AddLights(Mesh& lights, std::vector<PatchOfLight> patches) {
     constexpr uint32_t sides = 12;
-    const uint32_t first = Painter(lights, Color::White()).Corner(middle, 0.02f);
-    Painter edge(lights, {1, 1, 1, 0});
-    for (uint32_t side = 0; side < sides; ++side) {
-        const float angle = float(side) * 2 * std::numbers::pi_v<float> / sides;
-        edge.Corner(middle + Vector2{std::sin(angle), std::cos(angle)} * reach, 0.02f);
-        edge.Triangle(first, first + 1 + side, first + 1 + (side + 1) % sides);
+    constexpr float apart = 1; // else they are one
+    constexpr size_t mostNeighbours = 12;
+    const auto add = [&lights](const std::vector<LitCorner>& corners) {
+        const auto first = uint32_t(lights.Vertices.size());
+        for (const LitCorner& corner : corners)
+            Painter(lights, {1, 1, 1, corner.Brightness}).Corner(corner.Place, 0.02f);
+        for (uint32_t i = 2; i < corners.size(); ++i)
+            Painter(lights, {}).Triangle(first, first + i - 1, first + i);
+    };
+    std::ranges::sort(patches, {}, [](const PatchOfLight& patch) { return patch.Middle.X; });
+    float widest = 0;
+    for (const PatchOfLight& patch : patches) widest = std::max(widest, patch.Reach);
+    for (size_t i = 0; i < patches.size(); ++i) {
+        const PatchOfLight& patch = patches[i];
+        std::vector<const PatchOfLight*> neighbours;
+        bool isKnown = false;
+        const auto look = [&](const PatchOfLight& other, bool isBefore) {
+            const float distance = Length(other.Middle - patch.Middle);
+            isKnown = isKnown || (isBefore && distance < apart);
+            if (distance >= apart && distance < patch.Reach + other.Reach) neighbours.push_back(&other);
+            return std::abs(other.Middle.X - patch.Middle.X) < patch.Reach + widest &&
+                   neighbours.size() < mostNeighbours && !isKnown;
+        };
+        for (size_t j = i; j > 0 && look(patches[j - 1], true);) --j;
+        for (size_t j = i + 1; j < patches.size() && look(patches[j], false);) ++j;
+        if (isKnown) continue;
+        for (uint32_t side = 0; side < sides; ++side) {
+            const auto edge = [&](uint32_t at) {
+                const float angle = float(at) * 2 * std::numbers::pi_v<float> / sides;
+                return LitCorner{patch.Middle + Vector2{std::sin(angle), std::cos(angle)} * patch.Reach, 0};
+            };
+            std::vector<LitCorner> part = {{patch.Middle, 1}, edge(side), edge(side + 1)};
+            for (const PatchOfLight* other : neighbours) part = WithoutBrighter(part, patch, *other);
+            if (part.size() > 2) add(part);
+        }
     }
 }
 

@@ -31,7 +31,11 @@ const std::shared_ptr<const Mesh>& RoundGlow(); // which fades from its middle
 // Where such a patch is the shadow of something upright, which falls aside for each unit of its height.
 Placement PlaceOfPatch(float width, float height, const Vector2& aside);
 
-// A round patch of light that fades towards its edge.
-void AddPatchOfLight(Mesh& lights, const Vector2& middle, float reach);
+// Round patches of light that fade towards their edge. Where some meet, the brightest counts and not the sum.
+struct PatchOfLight {
+    Vector2 Middle;
+    float Reach;
+};
+void AddLights(Mesh& lights, std::vector<PatchOfLight> patches);
 
 } // namespace Palvo

@@ -59,6 +59,27 @@ std::optional<Line> Inward(const Line& outline, float distance) {
     return inner;
 }
 
+// Windows in a wall, seen from outside from its left to its right. A door takes the place of the middle one.
+void AddWindows(Mesh& mesh, const HouseTints& tints, const Vector2& left, const Vector2& right, float eaves,
+                bool hasDoor) {
+    constexpr float apart = 5.5f, width = 1.9f, doorWidth = 2.6f, before = 0.07f;
+    const float length = Length(right - left);
+    if (length < 4) return;
+    const Vector2 along = (right - left) * (1 / length), outward = Vector2{along.Y, -along.X} * before;
+    const auto add = [&](float at, float size, float foot, float top, const Color& tint) {
+        const Vector2 middle = left + along * at + outward;
+        Painter(mesh, tint).Wall(middle - along * (size / 2), middle + along * (size / 2), foot, top);
+    };
+    const int count = std::max(int(length / apart), 1);
+    for (int i = 0; i < count; ++i) {
+        const float at = (float(i) + 0.5f) * length / float(count);
+        if (hasDoor && i == count / 2)
+            add(at, doorWidth, 0, eaves * 0.6f, tints.Door);
+        else
+            add(at, width, eaves * 0.36f, eaves * 0.74f, tints.Window);
+    }
+}
+
 Color Mixed(const Color& a, const Color& b, float share) {
     return {a.R + (b.R - a.R) * share, a.G + (b.G - a.G) * share, a.B + (b.B - a.B) * share, a.A};
 }
@@ -100,6 +121,7 @@ float HouseHeight(float metres) { return std::clamp(3.4f + 0.3f * metres, 3.6f, 
 Mesh BuildHouse(const Line& outline, const Vector2& middle, float height, const HouseTints& tints) {
     constexpr size_t mostCorners = 60;
     const Footprint print = FootprintOf(outline);
+    const Vector2 door = (outline[0] + outline[1]) * 0.5f - middle;
     Line base = Simplified(outline, std::clamp(print.Width * 0.05f, 1.2f, 5.f));
     if (base.size() > mostCorners || CountCrossings({base}, 0) > 0) {
         const Vector2 along = print.Along * (print.Length / 2);
@@ -114,9 +136,16 @@ Mesh BuildHouse(const Line& outline, const Vector2& middle, float height, const 
     Mesh mesh;
     Painter walls(mesh, tints.Wall), roof(mesh, tints.Roof);
     const float eaves = top ? height * 0.72f : height * 0.85f;
+    const auto distanceFromDoor = [&](size_t i) {
+        return DistanceTo({MapFeature::Kind::Line, {{base[i], base[(i + 1) % base.size()]}}, {}}, door);
+    };
+    size_t front = 0;
+    for (size_t i = 1; i < base.size(); ++i)
+        if (distanceFromDoor(i) < distanceFromDoor(front)) front = i;
     for (size_t i = 0; i < base.size(); ++i) {
         const size_t next = (i + 1) % base.size();
         walls.Wall(base[next], base[i], 0, eaves);
+        AddWindows(mesh, tints, base[next], base[i], eaves, i == front);
         if (top) roof.Slope(base[next], base[i], (*top)[next], (*top)[i], eaves, height);
     }
     Painter(mesh, Mixed(tints.Roof, tints.Wall, 0.35f)).Area({top ? *top : base}, top ? height : eaves);

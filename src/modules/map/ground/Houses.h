@@ -10,7 +10,7 @@
 namespace Palvo {
 
 struct HouseTints {
-    Color Wall, Roof;
+    Color Wall, Roof, Window, Door;
 };
 
 // The ground on which a house stands: the rectangle around its outline, along its longest side.
@@ -26,7 +26,7 @@ Footprint FootprintOf(const MapFeature::Line& outline);
 float HouseHeight(float metres);
 
 // A house around its middle that follows its outline, for those that no model fits. Its roof slopes at the
-// edge and is flat above.
+// edge and is flat above, its walls have windows, and its door is in the first of them.
 Mesh BuildHouse(const MapFeature::Line& outline, const Vector2& middle, float height,
                 const HouseTints& tints);
 

@@ -27,14 +27,14 @@ MapVisualizerEnvironment ReadEnvironment(const Json& json) {
     return environment;
 }
 
-// What the player sees of a model that stands on the ground by the hundred: nothing from below or under a
-// roof, and no slivers at the sides of windows.
-Mesh Seen(const Mesh& model) {
+// What the player sees of a part of a model that stands on the ground by the hundred: nothing from below or
+// under a roof, and no slivers at the sides of windows.
+Mesh Seen(const Mesh& part, const Mesh& whole) {
     Mesh mesh;
-    std::vector<uint32_t> places(model.Vertices.size(), UINT32_MAX);
+    std::vector<uint32_t> places(part.Vertices.size(), UINT32_MAX);
     const auto isSeen = [&](size_t triangle) {
         const MeshVertex* corners[3];
-        for (size_t i = 0; i < 3; ++i) corners[i] = &model.Vertices[model.Indices[triangle + i]];
+        for (size_t i = 0; i < 3; ++i) corners[i] = &part.Vertices[part.Indices[triangle + i]];
         const auto side = [&](size_t to) {
             return QVector3D(corners[to]->Position[0] - corners[0]->Position[0],
                              corners[to]->Position[1] - corners[0]->Position[1],
@@ -44,77 +44,135 @@ Mesh Seen(const Mesh& model) {
         if (up > 0.99f) {
             // The top of a wall lies under its roof.
             const float* at = corners[0]->Position;
-            return std::none_of(model.Vertices.begin(), model.Vertices.end(), [&](const MeshVertex& vertex) {
+            return std::none_of(whole.Vertices.begin(), whole.Vertices.end(), [&](const MeshVertex& vertex) {
                 const float* above = vertex.Position;
                 return above[1] > at[1] + 0.05f && std::hypot(above[0] - at[0], above[2] - at[2]) < 0.65f;
             });
         }
         return up > -0.9f && (up > 0.1f || QVector3D::crossProduct(side(1), side(2)).length() > 0.02f);
     };
-    for (size_t i = 0; i < model.Indices.size(); ++i) {
-        const uint32_t corner = model.Indices[i];
+    for (size_t i = 0; i < part.Indices.size(); ++i) {
+        const uint32_t corner = part.Indices[i];
         if (!isSeen(i - i % 3)) continue;
         if (places[corner] == UINT32_MAX) {
             places[corner] = uint32_t(mesh.Vertices.size());
-            mesh.Vertices.push_back(model.Vertices[corner]);
+            mesh.Vertices.push_back(part.Vertices[corner]);
         }
         mesh.Indices.push_back(places[corner]);
     }
     return mesh;
 }
 
-std::shared_ptr<const Mesh> Build(const ModelLibrary& models, const std::string& name,
-                                  const std::string& skin) {
-    return std::make_shared<const Mesh>(Seen(models.Build(name, 1, skin)));
-}
+// Reads what the look says of features, in the colours of its palette.
+class LookReader {
+public:
+    LookReader(const ModelLibrary& models, const Vector2& shadowAside)
+        : _models(models), _colors(models.ColorsOf("Default")), _shadowAside(shadowAside) {}
 
-VectorSubLayer ReadSubLayer(const Json& json, const ModelLibrary& models, const Vector2& shadowAside) {
-    constexpr float smallest = 4; // of what casts a shadow
-    VectorSubLayer layer;
-    for (const auto& [name, where] : json.at("Of").items()) {
-        VectorSubLayer::Conditions& conditions = layer.Of.Add(name, {});
-        for (const auto& [tag, values] : where.items())
-            conditions.Add(tag, values.get<std::vector<std::string>>());
-    }
-    for (const Json& paint : json.value("Paints", Json::array()))
-        layer.Paints.push_back({ReadColor(paint.at("Tint")), paint.at("Height"), paint.value("Width", 0.f),
-                                paint.value("Softness", 0.f)});
-    if (const auto wall = json.find("Walls"); wall != json.end()) {
-        layer.WallTint = ReadColor(wall->at("Tint"));
-        layer.WallHeight = wall->at("Height");
-    }
-    if (const auto plants = json.find("Plants"); plants != json.end())
-        layer.Plants = {plants->at("As"), plants->at("Apart"), plants->value("Aside", 0.f)};
-    layer.Size = json.value("Size", 1.f);
-    const std::vector<std::string> palettes = json.value("Palettes", std::vector<std::string>{"Default"});
-    for (const auto& [names, standing] : {std::pair("Models", &layer.Models), {"Rows", &layer.Rows}})
-        for (const std::string& name : json.value(names, std::vector<std::string>())) {
-            const std::string fromAfar = name + "FromAfar";
-            for (const std::string& skin : palettes)
-                standing->push_back({Build(models, name, skin),
-                                     models.Find(fromAfar) ? Build(models, fromAfar, skin) : nullptr});
+    VectorSubLayer ReadSubLayer(const Json& json) const {
+        constexpr float smallest = 4; // of what casts a shadow
+        VectorSubLayer layer;
+        layer.Of = ReadKinds(json.at("Of"));
+        for (const Json& paint : json.value("Paints", Json::array()))
+            layer.Paints.push_back({ColorNamed(paint.at("Tint")), paint.at("Height"),
+                                    paint.value("Width", 0.f), paint.value("Softness", 0.f)});
+        if (const auto wall = json.find("Walls"); wall != json.end()) {
+            layer.WallTint = ColorNamed(wall->at("Tint"));
+            layer.WallHeight = wall->at("Height");
         }
-    if (!layer.Rows.empty())
-        for (const std::string& skin : palettes) {
-            const Palette colors = models.ColorsOf(skin);
-            layer.Tints.push_back({colors.At("wall"), colors.At("roof")});
+        for (const Json& plants : json.value("Plants", Json::array()))
+            layer.Plants.push_back({plants.at("As"), plants.at("Apart"), plants.value("Aside", 0.f),
+                                    plants.value("OnBorder", false)});
+        layer.HasDoors = json.value("Doors", false);
+        layer.HasDashes = json.value("Dashes", false);
+        layer.Size = json.value("Size", 1.f);
+        layer.Alike = json.value("Alike", 0.f);
+        const bool isOnlyNear = json.value("OnlyNear", false);
+        const Names palettes = json.value("Palettes", Names{"Default"});
+        for (const auto& [names, standing] : {std::pair("Models", &layer.Models), {"Fields", &layer.Fields}})
+            for (const std::string& name : json.value(names, Names()))
+                for (const std::string& skin : palettes) {
+                    standing->push_back(Standing(name, "", skin, standing == &layer.Fields));
+                    standing->back().IsOnlyNear = isOnlyNear;
+                }
+        if (layer.Size > smallest)
+            for (const StandingModel& model : layer.Models)
+                layer.Shadows.push_back({std::make_shared<const Mesh>(
+                                             FlatShadowOf(*model.Shape, _shadowAside, 0.35f / layer.Size)),
+                                         nullptr, true});
+        if (const auto houses = json.find("Houses"); houses != json.end()) layer.Houses = ReadHouses(*houses);
+        layer.LightReach = json.value("LightReach", 0.f);
+        layer.IsNotClaimable = json.value("NotClaimable", false);
+        layer.RandomRange = json.value("RandomRange", 0.f);
+        layer.RenderLayer = json.value("RenderLayer", "");
+        return layer;
+    }
+
+    static BuildingRules ReadBuildings(const Json& json) {
+        BuildingRules rules{ReadKinds(json.at("Of")), {}, json.at("YardDepth")};
+        for (const Json& kind : json.at("Kinds"))
+            rules.Kinds.push_back({kind.at("As"), ReadKinds(kind.value("Of", Json::object())),
+                                   ReadKinds(kind.value("On", Json::object())), kind.value("From", 0.f),
+                                   kind.value("KeepsOutline", false), kind.value("Stays", false)});
+        return rules;
+    }
+
+private:
+    using Names = std::vector<std::string>;
+
+    static FeatureKinds ReadKinds(const Json& json) {
+        FeatureKinds kinds;
+        for (const auto& [name, where] : json.items()) {
+            FeatureConditions& conditions = kinds.Add(name, {});
+            for (const auto& [tag, values] : where.items()) conditions.Add(tag, values.get<Names>());
         }
-    else if (layer.Size > smallest)
-        for (const StandingModel& model : layer.Models)
-            layer.Shadows.push_back(
-                {std::make_shared<const Mesh>(FlatShadowOf(*model.Shape, shadowAside, 0.35f / layer.Size)),
-                 nullptr});
-    layer.LightReach = json.value("LightReach", 0.f);
-    layer.IsNotClaimable = json.value("NotClaimable", false);
-    layer.RandomRange = json.value("RandomRange", 0.f);
-    layer.RenderLayer = json.value("RenderLayer", "");
-    return layer;
-}
+        return kinds;
+    }
+
+    // One of the palette, so that the night changes it everywhere at once, or as it is written.
+    Color ColorNamed(const std::string& name) const {
+        const Color* color = _colors.Find(name);
+        return color ? *color : ParseColor(name);
+    }
+
+    std::shared_ptr<const Mesh> Build(const std::string& name, const std::string& node,
+                                      const std::string& skin, bool isOpen) const {
+        const ModelRecipe* recipe = _models.Find(name);
+        if (!recipe) return nullptr;
+        const Palette colors = _models.ColorsOf(skin);
+        return std::make_shared<const Mesh>(
+            Seen(recipe->BuildNode(node, 1, colors), isOpen ? Mesh() : recipe->Build(1, colors)));
+    }
+    // What is open has no roof over it.
+    StandingModel Standing(const std::string& name, const std::string& node,
+                           const std::string& skin = "Default", bool isOpen = false) const {
+        if (!_models.Find(name)) throw ModelError("There is no model \"" + name + "\"");
+        return {Build(name, node, skin, isOpen), Build(name + "FromAfar", node, skin, isOpen)};
+    }
+
+    HouseLook ReadHouses(const Json& json) const {
+        HouseLook look;
+        for (const std::string& roof : json.at("Roofs").get<Names>()) look.Roofs.push_back(ColorNamed(roof));
+        for (const auto& [names, houses] : {std::pair("Narrow", &look.Narrow), {"Wide", &look.Wide}})
+            for (const std::string& name : json.value(names, Names()))
+                houses->push_back({Standing(name, ""), Standing(name, "Roof")});
+        for (const auto& [names, parts] : {std::pair("Towers", &look.Towers), {"Tops", &look.Tops}})
+            for (const std::string& name : json.value(names, Names()))
+                parts->push_back(Standing(name, "", "Default", true).Shape);
+        look.Tints = {ColorNamed("wall"), {}, ColorNamed("lamp"), ColorNamed("wood")};
+        look.Height = json.value("Height", 0.f);
+        return look;
+    }
+
+    const ModelLibrary& _models;
+    const Palette _colors;
+    const Vector2 _shadowAside;
+};
 
 } // namespace
 
-bool VectorSubLayer::Includes(const std::string& layer, const MapFeature& feature) const {
-    const Conditions* conditions = Of.Find(layer);
+bool Includes(const FeatureKinds& kinds, const std::string& layer, const MapFeature& feature) {
+    const FeatureConditions* conditions = kinds.Find(layer);
     return conditions && std::ranges::all_of(*conditions, [&](const auto& condition) {
                const std::string* value = feature.Tags.Find(condition.first);
                return std::ranges::find(condition.second, value ? *value : "") != condition.second.end();
@@ -123,14 +181,24 @@ bool VectorSubLayer::Includes(const std::string& layer, const MapFeature& featur
 
 WantedLayers MapVisualizerConfiguration::Wanted() const {
     WantedLayers wanted;
-    for (const VectorSubLayer& subLayer : VectorData)
-        for (const auto& [name, conditions] : subLayer.Of) {
-            WantedLayer& layer = wanted[name];
-            for (const auto& condition : conditions) layer.Tags.push_back(condition.first);
-            if (subLayer.Rows.empty()) continue;
-            layer.HasHouses = true;
-            layer.Tags.insert(layer.Tags.end(), {"render_height", "height"});
-        }
+    const auto want = [&wanted](const FeatureKinds& kinds) {
+        for (const auto& [name, conditions] : kinds)
+            for (const auto& condition : conditions) wanted[name].Tags.push_back(condition.first);
+    };
+    for (const VectorSubLayer& subLayer : VectorData) {
+        for (const auto& layer : subLayer.Of) wanted[layer.first];
+        want(subLayer.Of);
+    }
+    for (const auto& layer : Buildings.Of) {
+        wanted[layer.first].HasHouses = true;
+        wanted[layer.first].Tags = {"render_height", "height"};
+    }
+    want(Buildings.Of);
+    for (const BuildingRules::Kind& kind : Buildings.Kinds) {
+        want(kind.Of);
+        for (const auto& layer : kind.On) wanted[layer.first];
+        want(kind.On);
+    }
     return wanted;
 }
 
@@ -155,9 +223,10 @@ ReadMapConfiguration(const std::string& name, const std::function<std::string(co
     models.Read(Json{{"palettes", {{"Default", vectorData.value("Tints", Json::object())}}},
                      {"models", Json::object()}}
                     .dump());
-    const Vector2 shadowAside = ShadowAside(configuration->Environment.LightAngles);
+    const LookReader reader(models, ShadowAside(configuration->Environment.LightAngles));
     for (const Json& layer : vectorData.at("SubLayers"))
-        configuration->VectorData.push_back(ReadSubLayer(layer, models, shadowAside));
+        configuration->VectorData.push_back(reader.ReadSubLayer(layer));
+    configuration->Buildings = LookReader::ReadBuildings(vectorData.at("Buildings"));
     return configuration;
 }
 

@@ -23,22 +23,54 @@ struct TerrainLayer {
 struct StandingModel {
     std::shared_ptr<const Mesh> Shape;
     std::shared_ptr<const Mesh> FromAfar; // the same with fewer corners, if there is one
+    bool IsOnlyNear = false;              // too small to be seen from afar
+};
+// A house is drawn in two parts: its roof has a colour of its street.
+struct HouseModel {
+    StandingModel Walls, Roof;
+};
+struct HouseLook {
+    std::vector<Color> Roofs;
+    // Without models they are built by their outline.
+    std::vector<HouseModel> Narrow, Wide;
+    HouseTints Tints;
+    std::vector<std::shared_ptr<const Mesh>> Towers; // before the doors of those
+    std::vector<std::shared_ptr<const Mesh>> Tops;   // on their roofs
+    float Height = 0;                                // 0 for that of each building
+};
+
+// Features by the layers of the tile, since services name them differently, and by their tags with the values
+// that count. An empty text stands for features without the tag.
+using FeatureConditions = OrderedMap<std::string, std::vector<std::string>>;
+using FeatureKinds = OrderedMap<std::string, FeatureConditions>;
+bool Includes(const FeatureKinds& kinds, const std::string& layer, const MapFeature& feature);
+
+// What is built where a tile has buildings, by the first kind that fits.
+struct BuildingRules {
+    struct Kind {
+        std::string As;            // the layer of what is built
+        FeatureKinds Of;           // if they count
+        FeatureKinds On;           // the ground where it stands, or a point in it, if they count
+        float From = 0;            // square units
+        bool KeepsOutline = false; // or else it is a rectangle
+        bool Stays = false;        // people know the place by it; others are rows of houses
+    };
+    FeatureKinds Of;
+    std::vector<Kind> Kinds;
+    float YardDepth = 0;
 };
 
 // What is made of one kind of features.
 struct VectorSubLayer {
-    // Tags, and the values that count. An empty text stands for features without the tag.
-    using Conditions = OrderedMap<std::string, std::vector<std::string>>;
-    // By layers of the tile. Services of tiles name them differently.
-    OrderedMap<std::string, Conditions> Of;
-    bool Includes(const std::string& layer, const MapFeature& feature) const;
+    FeatureKinds Of;
 
     // An area, or a line of some width, painted on the ground. Of two on the same spot the higher one shows.
     struct Paint {
         Color Tint;
         float Height = 0;
         float Width = 0;
-        float Softness = 0; // so far around an area its colour passes into that of the ground
+        // So far around an area its colour passes into that of the ground. Then it is a lawn.
+        float Softness = 0;
     };
     std::vector<Paint> Paints;
     // Low walls along both sides of a line.
@@ -49,20 +81,24 @@ struct VectorSubLayer {
     std::vector<StandingModel> Models;
     std::vector<StandingModel> Shadows; // of the models, if they cast any
     float Size = 1;
-    // Or areas are houses: a model is stretched to the ground and the height of each. Narrow ones have models
-    // of their own, and those that are large or have many corners are built by their outline.
-    std::vector<StandingModel> Rows;
-    std::vector<HouseTints> Tints;
-    float LightReach = 0; // around a lamp, when the lamps are lit
+    float Alike = 0; // all within so many units are of one kind
+    // Or one is stretched over each plot, and is as high as it is.
+    std::vector<StandingModel> Fields;
+    HouseLook Houses;     // or plots bear houses, if there are roofs for them
+    float LightReach = 0; // around a lamp or a door, when the lamps are lit
 
-    // Points of another layer that stand all over each area, or on both sides of each line, so many units
-    // apart.
+    // Points of another layer that stand all over each area, on its border or on both sides of each line, so
+    // many units apart.
     struct Planting {
         std::string As;
         float Apart = 0;
-        float Aside = 0; // from the middle of a line
+        float Aside = 0; // from the middle of a line, or outward from a border
+        bool OnBorder = false;
     };
-    Planting Plants;
+    std::vector<Planting> Plants;
+
+    // Of streets: houses look at them, and the larger ones have a line of dashes.
+    bool HasDoors = false, HasDashes = false;
 
     bool IsNotClaimable = false; // nobody can claim land there
     float RandomRange = 0;       // raises or lowers each feature by up to so many hundredths
@@ -75,6 +111,7 @@ using MapVisualizerEnvironment = WorldLook;
 struct MapVisualizerConfiguration {
     MapVisualizerEnvironment Environment;
     TerrainLayer Terrain;
+    BuildingRules Buildings;
     std::vector<VectorSubLayer> VectorData;
     Color LampLight{0, 0, 0, 0}; // clear while the lamps are out
 

@@ -8,6 +8,20 @@
 
 namespace Palvo {
 
+MapFeature::Line CornersOf(const MapFeature::Line& line) {
+    MapFeature::Line corners;
+    for (size_t i = 0; i < line.size(); ++i) {
+        if (!corners.empty() && Length(line[i] - corners.back()) < 0.5f) continue;
+        if (!corners.empty() && i + 1 < line.size()) {
+            const Vector2 before = line[i] - corners.back(), after = line[i + 1] - line[i];
+            const float bend = Cross(before, after);
+            if (Dot(before, after) > 0 && std::abs(bend) < 0.03f * Length(before) * Length(after)) continue;
+        }
+        corners.push_back(line[i]);
+    }
+    return corners;
+}
+
 uint32_t Painter::Corner(const Vector2& at, float height, const Vector3& normal) {
     MeshVertex vertex{{at.X, height, at.Y}, {normal.X, normal.Y, normal.Z}, {}};
     std::copy_n(_tint, 4, vertex.Tint);

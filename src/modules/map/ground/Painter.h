@@ -14,6 +14,11 @@
 namespace Palvo {
 
 inline float Length(const Vector2& v) { return std::hypot(v.X, v.Y); }
+inline float Dot(const Vector2& a, const Vector2& b) { return a.X * b.X + a.Y * b.Y; }
+inline float Cross(const Vector2& a, const Vector2& b) { return a.X * b.Y - a.Y * b.X; }
+
+// The corners of a line alone, so that a straight street costs no more than two.
+MapFeature::Line CornersOf(const MapFeature::Line& line);
 
 // Adds faces of one colour. They are seen from above, and from outside, with their corners clockwise.
 class Painter {

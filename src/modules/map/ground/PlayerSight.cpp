@@ -2,6 +2,7 @@
 
 #include "engine/render/Camera.h"
 #include "engine/scene/SceneObject.h"
+#include "modules/map/camera/MapCamera.h"
 
 #include <algorithm>
 #include <cmath>
@@ -9,7 +10,6 @@
 namespace Palvo {
 namespace {
 
-constexpr float most = 0.78f;          // what hides the player is still to be seen
 constexpr float middleOfPlayer = 2.5f; // above the ground
 
 float Rising(float from, float to, float value) {
@@ -19,18 +19,35 @@ float Rising(float from, float to, float value) {
 
 } // namespace
 
+FreeLand::FreeLand(const std::vector<Vector2>& parcels, float parcelWidth) : _width(parcelWidth) {
+    if (!parcels.empty()) _origin = parcels[0];
+    for (const Vector2& parcel : parcels) _cells.insert(CellOf(parcel));
+}
+
+Vector2 FreeLand::CellOf(const Vector2& place) const {
+    const Vector2 way = place - _origin;
+    return {std::round(way.X / _width), std::round(way.Y / _width)};
+}
+
+bool FreeLand::Includes(const Vector2& place) const { return _cells.contains(CellOf(place)); }
+
 PlayerSight::PlayerSight(const Camera& camera) : _eye(camera.Object().Position()) {
     const QVector3D forward = camera.Object().Forward();
-    _isLookingDown = forward.y() < -0.3f;
-    if (_isLookingDown) _player = _eye - forward * (_eye.y() / forward.y()) + QVector3D(0, middleOfPlayer, 0);
+    if (forward.y() > -0.15f) return;
+    if (const auto* map = camera.Object().Find<MapCamera>()) {
+        _people = map->PlacesInSight();
+        _land = map->LandInSight();
+    }
+    if (_people.empty()) _people = {_eye - forward * (_eye.y() / forward.y())};
+    for (QVector3D& place : _people) place.setY(place.y() + middleOfPlayer);
 }
 
 float PlayerSight::DistanceFromPlayer(const QVector3D& place) const {
-    return _isLookingDown ? std::hypot(place.x() - _player.x(), place.z() - _player.z()) : INFINITY;
+    return _people.empty() ? INFINITY : std::hypot(place.x() - _people[0].x(), place.z() - _people[0].z());
 }
 
-float PlayerSight::Fading(const QVector3D& foot, const Vector2& arm, const Vector2& otherArm,
-                          float height) const {
+float PlayerSight::Fading(const QVector3D& foot, const Vector2& arm, const Vector2& otherArm, float height,
+                          float most) const {
     // How far a point is from it on the ground.
     const auto distance = [&](const QVector3D& point) {
         const Vector2 step{point.x() - foot.x(), point.z() - foot.z()};
@@ -42,13 +59,32 @@ float PlayerSight::Fading(const QVector3D& foot, const Vector2& arm, const Vecto
     };
     const float above = std::max(_eye.y() - foot.y() - height, 0.f);
     const float fading = 1 - Rising(8, 12, std::hypot(distance(_eye), above));
-    if (!_isLookingDown || height <= _player.y()) return fading;
-    // The line leaves it where it is higher than that.
-    const QVector3D way = (_eye - _player) * ((height - _player.y()) / (_eye.y() - _player.y()));
+    if (_land && HidesLand(foot, arm, otherArm, height)) return std::max(fading, most);
     float nearest = INFINITY;
-    for (const float share : {0.25f, 0.5f, 0.75f, 1.f})
-        nearest = std::min(nearest, distance(_player + way * share));
+    for (const QVector3D& person : _people) {
+        if (height <= person.y()) continue;
+        // The line leaves it where it is higher than that.
+        const QVector3D way = (_eye - person) * ((height - person.y()) / (_eye.y() - person.y()));
+        for (const float share : {0.f, 0.25f, 0.5f, 0.75f, 1.f})
+            nearest = std::min(nearest, distance(person + way * share));
+    }
     return std::max(fading, most * (1 - Rising(0.5f, 2.5f, nearest)));
+}
+
+// Looks at the ground behind it, as far as its top hides that.
+bool PlayerSight::HidesLand(const QVector3D& foot, const Vector2& arm, const Vector2& otherArm,
+                            float height) const {
+    constexpr float step = 3.5f, leastHidden = 3; // of a parcel
+    const Vector2 way{foot.x() - _eye.x(), foot.z() - _eye.z()};
+    const float distance = std::hypot(way.X, way.Y);
+    if (distance < 1 || height >= _eye.y()) return false;
+    const Vector2 away = way * (1 / distance);
+    const float reach =
+        std::abs(arm.X * away.X + arm.Y * away.Y) + std::abs(otherArm.X * away.X + otherArm.Y * away.Y);
+    const float hidden = reach + height * distance / (_eye.y() - height);
+    for (float at = reach + leastHidden; at < hidden; at += step)
+        if (_land->Includes({foot.x() + away.X * at, foot.z() + away.Y * at})) return true;
+    return false;
 }
 
 } // namespace Palvo

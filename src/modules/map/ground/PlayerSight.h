@@ -4,12 +4,31 @@
 
 #include <QVector3D>
 
+#include <memory>
+#include <unordered_set>
+#include <vector>
+
 namespace Palvo {
 
 class Camera;
 
-// The line on which a camera looks down at the player, or at what it shows in their place. Nothing on the map
-// may stand before them.
+// Parcels from which the player chooses.
+class FreeLand {
+public:
+    // By the middles of the parcels.
+    FreeLand(const std::vector<Vector2>& parcels, float parcelWidth);
+    bool Includes(const Vector2& place) const;
+
+private:
+    Vector2 CellOf(const Vector2& place) const;
+
+    const float _width;
+    Vector2 _origin;
+    std::unordered_set<Vector2> _cells;
+};
+
+// The lines on which a camera looks down at the player and those who go along, or at what it shows in their
+// place. Nothing on the map may stand before them, nor before land that is to choose from.
 class PlayerSight {
 public:
     PlayerSight() = default;
@@ -19,13 +38,17 @@ public:
     // On the ground.
     float DistanceFromPlayer(const QVector3D& place) const;
     float DistanceFromEye(const QVector3D& place) const { return place.distanceToPoint(_eye); }
-    // From 0 to 1: how little is to be seen of something upright, because it is in the way or stands before
-    // the camera itself. The arms lead from its middle to two of its sides.
-    float Fading(const QVector3D& foot, const Vector2& arm, const Vector2& otherArm, float height) const;
+    // From 0 to 1: how little is to be seen of something upright, because it is in the way, and then so much
+    // at most, or stands before the camera itself. The arms lead from its middle to two of its sides.
+    float Fading(const QVector3D& foot, const Vector2& arm, const Vector2& otherArm, float height,
+                 float most) const;
 
 private:
-    QVector3D _eye, _player;
-    bool _isLookingDown = false;
+    bool HidesLand(const QVector3D& foot, const Vector2& arm, const Vector2& otherArm, float height) const;
+
+    QVector3D _eye;
+    std::vector<QVector3D> _people; // none if the camera does not look down
+    std::shared_ptr<const FreeLand> _land;
 };
 
 } // namespace Palvo

@@ -5,6 +5,7 @@
 #include "modules/map/ground/FlatShadow.h"
 #include "modules/map/ground/Houses.h"
 #include "modules/map/ground/Painter.h"
+#include "modules/map/ground/Plots.h"
 
 #include <algorithm>
 #include <cmath>
@@ -34,6 +35,12 @@ Color Mixed(const Color& a, const Color& b, float share) {
     return {a.R + (b.R - a.R) * share, a.G + (b.G - a.G) * share, a.B + (b.B - a.B) * share, a.A};
 }
 
+// The material gives lawns the chequer of the parcels.
+Color Lawn(Color tint) {
+    tint.A = 2;
+    return tint;
+}
+
 // Meadows without an edge anywhere, not even towards the next tile.
 void PaintTerrain(Mesh& mesh, const TerrainLayer& terrain, float width) {
     const int squares = terrain.Squares;
@@ -42,7 +49,7 @@ void PaintTerrain(Mesh& mesh, const TerrainLayer& terrain, float width) {
     for (int i = 0; i <= squares; ++i)
         for (int j = 0; j <= squares; ++j) {
             const Vector2 place{float(i % squares) * 16, float(j % squares) * 16};
-            Painter(mesh, Mixed(terrain.Tints[0], terrain.Tints[1], float(HashOf(place) % 100) / 100))
+            Painter(mesh, Lawn(Mixed(terrain.Tints[0], terrain.Tints[1], float(HashOf(place) % 100) / 100)))
                 .Corner({float(i) * side - width / 2, float(j) * side - width / 2}, GroundHeight);
         }
     Painter painter(mesh, Color());
@@ -77,24 +84,8 @@ void PaintSoftEdge(Mesh& mesh, const Line& side, const Color& tint, const Color&
     }
 }
 
-// The corners of a line alone, so that a straight street costs no more than two.
-Line Corners(const Line& line) {
-    Line corners;
-    for (size_t i = 0; i < line.size(); ++i) {
-        if (!corners.empty() && Length(line[i] - corners.back()) < 0.5f) continue;
-        if (!corners.empty() && i + 1 < line.size()) {
-            const Vector2 before = line[i] - corners.back(), after = line[i + 1] - line[i];
-            const float bend = before.X * after.Y - before.Y * after.X;
-            const float ahead = before.X * after.X + before.Y * after.Y;
-            if (ahead > 0 && std::abs(bend) < 0.03f * Length(before) * Length(after)) continue;
-        }
-        corners.push_back(line[i]);
-    }
-    return corners;
-}
-
 void PaintLine(Painter& painter, const Line& whole, float reach, float height) {
-    const Line line = Corners(whole);
+    const Line line = CornersOf(whole);
     if (line.size() < 2) return;
     const auto direction = [&](size_t i) { // of the piece behind a corner
         const Vector2 way = line[i + 1] - line[i];
@@ -150,7 +141,7 @@ void BuildWalls(Painter& painter, const Line& line, float reach, float height) {
 }
 
 // A tile is cut into squares, so that the renderer can leave out those that are not in sight.
-constexpr int SquaresPerSide = 4;
+constexpr int SquaresPerSide = 5;
 constexpr int Squares = SquaresPerSide * SquaresPerSide;
 
 size_t SquareAt(const Vector2& place, float width) {
@@ -160,6 +151,7 @@ size_t SquareAt(const Vector2& place, float width) {
     return size_t(along(place.X) * SquaresPerSide + along(place.Y));
 }
 
+// A mesh for each square. Many may be empty.
 std::vector<Mesh> Cut(const Mesh& mesh, float width) {
     std::vector<size_t> triangles[Squares]; // by their first indices
     for (size_t i = 0; i + 2 < mesh.Indices.size(); i += 3) {
@@ -173,7 +165,6 @@ std::vector<Mesh> Cut(const Mesh& mesh, float width) {
     std::vector<Mesh> squares;
     std::vector<uint32_t> places(mesh.Vertices.size());
     for (const std::vector<size_t>& own : triangles) {
-        if (own.empty()) continue;
         Mesh& square = squares.emplace_back();
         square.Indices.reserve(own.size() * 3);
         // A corner has been taken over if the one at its new place came from it.
@@ -198,7 +189,7 @@ class TileMesher {
 public:
     TileMesher(const MapVisualizerConfiguration& configuration, float width)
         : _width(width), _lampLight(configuration.LampLight),
-          _meadow(Mixed(configuration.Terrain.Tints[0], configuration.Terrain.Tints[1], 0.5f)),
+          _meadow(Lawn(Mixed(configuration.Terrain.Tints[0], configuration.Terrain.Tints[1], 0.5f))),
           _shadowAside(ShadowAside(configuration.Environment.LightAngles)) {
         _ground.Squares.resize(Squares);
         PaintTerrain(Solid(""), configuration.Terrain, width);
@@ -212,14 +203,15 @@ public:
         const uint32_t hash = HashOf(lines[0][0]);
         const float lift = layer.RandomRange * 0.01f * (float(hash % 2001) / 1000 - 1);
         for (const VectorSubLayer::Paint& paint : layer.Paints) {
-            Painter painter(Solid(layer.RenderLayer), paint.Tint);
+            const Color tint = paint.Softness > 0 ? Lawn(paint.Tint) : paint.Tint;
+            Painter painter(Solid(layer.RenderLayer), tint);
             if (feature.Form == MapFeature::Kind::Polygon)
                 painter.Area(lines, GroundHeight + paint.Height + lift);
             if (paint.Softness > 0)
                 for (const Line& line : lines)
                     for (const Line& side : BordersOnTile(line, feature.Form))
                         // A little lower, so that it does not show on the next park.
-                        PaintSoftEdge(Solid(layer.RenderLayer), side, paint.Tint, _meadow, paint.Softness,
+                        PaintSoftEdge(Solid(layer.RenderLayer), side, tint, _meadow, paint.Softness,
                                       GroundHeight + paint.Height + lift - 0.004f);
             // The bank of a river is an area with a line around it.
             if (paint.Width > 0)
@@ -232,8 +224,9 @@ public:
             for (const Line& line : lines)
                 BuildWalls(painter, line, layer.Paints.at(0).Width / 2, layer.WallHeight);
         }
-        if (feature.Form == MapFeature::Kind::Polygon && !layer.Rows.empty())
+        if (feature.Form == MapFeature::Kind::Polygon && !layer.Houses.Roofs.empty())
             AddHouse(layer, feature, lines[0]);
+        if (feature.Form == MapFeature::Kind::Polygon && !layer.Fields.empty()) AddField(layer, lines[0]);
         if (feature.Form == MapFeature::Kind::Point && !layer.Models.empty())
             for (const Vector2& point : lines[0]) AddModel(layer, point);
         if (layer.IsNotClaimable) {
@@ -247,23 +240,33 @@ public:
     }
 
     TileGround Finish() {
+        for (auto& [renderLayer, lights] : _lights)
+            AddLights(_meshes[{Part::Lights, renderLayer}], std::move(lights));
         for (auto& [part, mesh] : _meshes) {
             for (Mesh& square : Cut(mesh, _width)) {
+                if (square.Indices.empty()) continue;
                 TileMesh& made = _ground.Meshes.emplace_back();
                 made.Shape = std::make_shared<const Mesh>(std::move(square));
                 made.RenderLayer = part.second;
-                if (part.first == Part::Shadows) made.Tint = ShadowTint;
                 if (part.first == Part::Lights) made.Tint = made.Glow = _lampLight;
             }
             mesh = {};
         }
-        std::erase_if(_ground.Squares, [](const TileSquare& square) { return square.Things.empty(); });
+        std::vector<Mesh> shadows = Cut(_shadows, _width);
+        for (size_t i = 0; i < Squares; ++i) {
+            if (shadows[i].Indices.empty()) continue;
+            TileSquare& square = _ground.Squares[i];
+            if (square.Things.empty()) square.Bounds = shadows[i].Bounds();
+            square.Shadows = std::make_shared<const Mesh>(std::move(shadows[i]));
+        }
+        std::erase_if(_ground.Squares,
+                      [](const TileSquare& square) { return square.Things.empty() && !square.Shadows; });
         for (TileSquare& square : _ground.Squares) square.Things.shrink_to_fit();
         return std::move(_ground);
     }
 
 private:
-    enum class Part { Solid, Shadows, Lights };
+    enum class Part { Solid, Lights };
 
     // A line as it is, and the border of an area without the sides at which it was cut.
     std::vector<Line> BordersOnTile(const Line& line, MapFeature::Kind form) const {
@@ -319,7 +322,10 @@ private:
         --_left.Models;
         const uint32_t hash = HashOf(point);
         const float size = layer.Size * (0.8f + float(hash % 400) / 1000), angle = float(hash % 628) / 100;
-        const size_t kind = hash % layer.Models.size();
+        const Vector2 quarter = layer.Alike > 0 ? Vector2{std::floor(point.X / layer.Alike) * 16,
+                                                          std::floor(point.Y / layer.Alike) * 16}
+                                                : point;
+        const size_t kind = HashOf(quarter) % layer.Models.size();
         const Vector2 along = Vector2{std::cos(angle), std::sin(angle)} * size;
         Put({.Model = layer.Models[kind],
              .Place = Upright(point, along, size, size),
@@ -334,8 +340,7 @@ private:
                  .Tint = ShadowTint,
                  .Arm = {size * 2, 0},
                  .OtherArm = {0, size * 2}});
-        if (layer.LightReach > 0 && _lampLight.A > 0)
-            AddPatchOfLight(_meshes[{Part::Lights, layer.RenderLayer}], point, layer.LightReach);
+        AddLight(layer, point);
     }
 
     // Along is as long as the thing.
@@ -348,10 +353,41 @@ private:
         return place;
     }
 
+    void AddLight(const VectorSubLayer& layer, const Vector2& place) {
+        if (layer.LightReach > 0 && _lampLight.A > 0)
+            _lights[layer.RenderLayer].push_back({place, layer.LightReach});
+    }
+
+    static Placement PlaceOn(const Plot& plot, float height) {
+        return Upright(plot.Middle(), plot.Along() * plot.Width, plot.Depth, height);
+    }
+
+    void AddField(const VectorSubLayer& layer, const Line& outline) {
+        if (_left.Models == 0 || outline.size() != 4) return;
+        --_left.Models;
+        const Plot plot = PlotOf(outline);
+        Put({.Model = layer.Fields[HashOf(plot.Front) % layer.Fields.size()],
+             .Place = PlaceOn(plot, 1),
+             .Arm = plot.Along() * (plot.Width / 2),
+             .OtherArm = plot.Back * (plot.Depth / 2)});
+    }
+
+    // Streets have two colours that rule: so players know them again.
+    static const Color& RoofOf(const HouseLook& look, const MapFeature& house, uint32_t hash) {
+        uint32_t street = 0;
+        if (const std::string* number = house.Tags.Find("street")) TryParseNumber(*number, street);
+        const size_t count = look.Roofs.size(), first = street % count;
+        const size_t second = (first + 1 + street / count % std::max<size_t>(count - 1, 1)) % count;
+        const uint32_t chance = hash / 7 % 100;
+        return look.Roofs[chance < 45 ? first : chance < 75 ? second : hash % count];
+    }
+
     void AddHouse(const VectorSubLayer& layer, const MapFeature& feature, const Line& outline) {
-        constexpr float smallest = 1.5f, large = 600, largeWithDents = 350;
-        Footprint print = FootprintOf(outline);
-        if (print.Width < smallest || _left.Models == 0) return;
+        constexpr float withDents = 0.8f; // so much of a rectangle: yards among its wings are no shadow
+        const HouseLook& look = layer.Houses;
+        const Footprint print = FootprintOf(outline);
+        const bool hasModel = !look.Narrow.empty() && outline.size() == 4;
+        if (_left.Models == 0 || outline.size() < 3 || print.Width < 0.5f) return;
         --_left.Models;
         float metres = 8;
         for (const char* tag : {"render_height", "height"})
@@ -359,29 +395,86 @@ private:
                 if (TryParseNumber(*text, metres)) break;
         const uint32_t hash = HashOf(print.Middle);
         // Neighbours of one height would flicker where they touch.
-        const float height =
-            std::min(HouseHeight(metres), 2 + print.Width / 2) * (0.93f + float(hash % 140) / 1000);
-        const float area = print.Length * print.Width * print.Share;
-        const bool hasDents = print.Share < 0.72f;
+        const float height = look.Height > 0 ? look.Height
+                                             : std::min(HouseHeight(metres), 2 + print.Width / 2) *
+                                                   (0.93f + float(hash % 140) / 1000);
+        const Color& roof = RoofOf(look, feature, hash);
         TileThing house{.Height = height,
                         .Arm = print.Along * (print.Length / 2),
                         .OtherArm = Vector2{-print.Along.Y, print.Along.X} * (print.Width / 2),
                         .IsHouse = true};
-        if (area > large || (hasDents && area > largeWithDents)) {
-            house.Model.Shape = std::make_shared<const Mesh>(
-                BuildHouse(outline, print.Middle, height, layer.Tints[hash % layer.Tints.size()]));
+        if (hasModel) {
+            const Plot plot = PlotOf(outline);
+            const auto& models = plot.Width > 1.25f * plot.Depth ? look.Wide : look.Narrow;
+            const HouseModel& model = models[hash / 3 % models.size()];
+            house.Place = PlaceOn(plot, height);
+            house.Model = model.Roof;
+            house.Tint = roof;
+            Put(house);
+            house.Model = model.Walls;
+            house.Tint = {};
+            if (hash % 2) AddLight(layer, plot.Front - plot.Back);
+        } else {
+            house.Model.Shape =
+                std::make_shared<const Mesh>(BuildLargeHouse(look, outline, print, height, roof));
             house.IsOnlyOne = true;
             house.Place = Upright(print.Middle, {1, 0}, 1, 1);
-        } else {
-            const auto& models = print.Length > 1.3f * print.Width ? layer.Rows : layer.Models;
-            house.Model = models[hash % models.size()];
-            house.Place = Upright(print.Middle, print.Along * (print.Length * std::sqrt(print.Share)),
-                                  print.Width, height);
         }
-        std::vector<Vector2> shadow = outline;
-        for (const Vector2& corner : outline) shadow.push_back(corner + _shadowAside * (height * 0.7f));
-        AddFlatShadow(_meshes[{Part::Shadows, layer.RenderLayer}], shadow);
         Put(house);
+        Line shadow = outline;
+        for (Vector2& corner : shadow) corner = corner + _shadowAside * (height * 0.7f);
+        if (print.Share < withDents) return Painter(_shadows, Color::White()).Area({shadow}, 0);
+        shadow.insert(shadow.end(), outline.begin(), outline.end());
+        AddFlatShadow(_shadows, shadow);
+    }
+
+    static Mesh BuildLargeHouse(const HouseLook& look, const Line& outline, const Footprint& print,
+                                float height, const Color& roof) {
+        constexpr float towerWidth = 9, topWidth = 7;
+        HouseTints tints = look.Tints;
+        tints.Roof = roof;
+        Mesh mesh = BuildHouse(outline, print.Middle, height, tints);
+        const Vector2 front = (outline[0] + outline[1]) * 0.5f - print.Middle;
+        const Vector2 side = outline[1] - outline[0];
+        Vector2 back = Vector2{-side.Y, side.X} * (1 / std::max(Length(side), 0.01f));
+        if (Dot(back, front) > 0) back = back * -1;
+        const uint32_t hash = HashOf(print.Middle);
+        const auto add = [&](const auto& models, const Vector2& at, float width, float foot) {
+            if (!models.empty())
+                Append(mesh, *models[hash % models.size()],
+                       Upright(at, Vector2{back.Y, -back.X} * width, width, width), foot);
+        };
+        add(look.Towers, front, towerWidth, 0);
+        for (const float share : {-0.26f, 0.26f}) {
+            const Vector2 at = print.Along * (print.Length * share);
+            const auto isOnRoof = [&](const Vector2& step) {
+                return DistanceTo({MapFeature::Kind::Polygon, {outline}, {}}, print.Middle + at + step) == 0;
+            };
+            constexpr float reach = topWidth * 0.8f;
+            if (isOnRoof({reach, 0}) && isOnRoof({-reach, 0}) && isOnRoof({0, reach}) &&
+                isOnRoof({0, -reach}))
+                add(look.Tops, at, topWidth, height);
+        }
+        return mesh;
+    }
+
+    static void Append(Mesh& mesh, const Mesh& model, const Placement& place, float foot) {
+        const auto first = uint32_t(mesh.Vertices.size());
+        for (MeshVertex vertex : model.Vertices) {
+            const auto placed = [&place](const float(&from)[3], int row) {
+                return place.Rows[row][0] * from[0] + place.Rows[row][1] * from[1] +
+                       place.Rows[row][2] * from[2];
+            };
+            const MeshVertex whole = vertex;
+            const float size = place.Rows[1][1]; // in all directions
+            for (int row = 0; row < 3; ++row) {
+                vertex.Position[row] =
+                    placed(whole.Position, row) + place.Rows[row][3] + (row == 1 ? foot : 0);
+                vertex.Normal[row] = placed(whole.Normal, row) / size;
+            }
+            mesh.Vertices.push_back(vertex);
+        }
+        for (const uint32_t corner : model.Indices) mesh.Indices.push_back(first + corner);
     }
 
     const float _width;
@@ -389,6 +482,8 @@ private:
     const Vector2 _shadowAside;
     TileBudget _left;
     std::map<std::pair<Part, std::string>, Mesh> _meshes; // by layer, too
+    Mesh _shadows;
+    std::map<std::string, std::vector<PatchOfLight>> _lights;
     TileGround _ground;
 };
 
@@ -402,7 +497,7 @@ TileGround BuildTileGround(const MapFeatures& features, const MapVisualizerConfi
             if (!layer.Of.Contains(name)) continue;
             for (const MapFeature& feature : ofLayer) {
                 if (stop.stop_requested()) return {};
-                if (layer.Includes(name, feature)) mesher.Build(layer, feature);
+                if (Includes(layer.Of, name, feature)) mesher.Build(layer, feature);
             }
         }
     return mesher.Finish();

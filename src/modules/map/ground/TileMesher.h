@@ -16,8 +16,7 @@ namespace Palvo {
 struct TileMesh {
     std::shared_ptr<const Mesh> Shape;
     std::string RenderLayer;
-    // The shadows of what stands on the tile and the light of its lamps are see-through shapes on the ground.
-    // Nothing there moves, so they need not be found anew in every frame.
+    // The light of lamps is a see-through shape on the ground.
     Color Tint;
     Color Glow = Color::Black();
 };
@@ -37,6 +36,9 @@ struct TileThing {
 struct TileSquare {
     std::vector<TileThing> Things;
     MeshBounds Bounds;
+    // What the houses cast: see-through shapes on the ground. Nothing there moves, so they need not be found
+    // anew in every frame. May be none.
+    std::shared_ptr<const Mesh> Shadows;
 };
 
 // The outline of something on which nobody can claim land, in the coordinates of the tile.

@@ -4,6 +4,7 @@
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/VisualSet.h"
 #include "engine/scene/SceneObject.h"
+#include "modules/map/ground/FlatShadow.h"
 #include "modules/map/ground/Painter.h"
 
 #include <algorithm>
@@ -13,7 +14,8 @@ namespace {
 
 constexpr float lowest = 0.72f;                // share of the height of a house beside the player
 constexpr float lowWithin = 18, fullFrom = 75; // units from the player
-constexpr float farAway = 230;                 // from the camera
+constexpr float farAway = 190;                 // from the camera
+constexpr float mostFading = 0.85f;            // of a tree; a house leaves its plan on the ground
 
 } // namespace
 
@@ -38,6 +40,11 @@ TownSquare::TownSquare(TileSquare square, VisualSet& visuals)
         _single.back()->SetCastsShadow(false);
         _single.back()->SetStandsStill(); // its height follows the camera
     }
+    if (!_square.Shadows) return;
+    _shadows = &Object().AddChild("Shadows").Add<MeshRenderer>(_square.Shadows, visuals);
+    _shadows->SetCastsShadow(false);
+    _shadows->SetStandsStill();
+    _shadows->SetTint(ShadowTint);
 }
 
 void TownSquare::Update() {
@@ -55,9 +62,13 @@ void TownSquare::Update() {
 }
 
 void TownSquare::ShowShapes(bool areFar) {
+    if (_shadows) _shadows->Object().SetActive(!areFar);
     for (size_t i = 0; i < _common.Instances.size(); ++i) {
         const StandingModel& model = _square.Things[i].Model;
-        _common.Instances[i].Shape = areFar && model.FromAfar ? model.FromAfar : model.Shape;
+        _common.Instances[i].Shape = !areFar            ? model.Shape
+                                     : model.IsOnlyNear ? nullptr
+                                     : model.FromAfar   ? model.FromAfar
+                                                        : model.Shape;
     }
 }
 
@@ -74,7 +85,8 @@ void TownSquare::ShowNear(const PlayerSight& sight) {
         if (thing.Height <= 0) continue; // a shadow
         const QVector3D foot = origin + thing.Place.Position();
         const float share = ShownHeight(thing, sight, foot);
-        const float left = 1 - sight.Fading(foot, thing.Arm, thing.OtherArm, thing.Height * share);
+        const float left = 1 - sight.Fading(foot, thing.Arm, thing.OtherArm, thing.Height * share,
+                                            thing.IsHouse ? 1 : mostFading);
         if (i < _common.Instances.size()) {
             InstanceRenderer::Instance& shown = _common.Instances[i];
             shown.Place.Rows[1][1] = thing.Place.Rows[1][1] * share;

@@ -31,6 +31,7 @@ private:
     VisualSet& _visuals;
     InstanceRenderer& _common;          // in the order of the square
     std::vector<MeshRenderer*> _single; // and those that are the only ones of their kind
+    MeshRenderer* _shadows = nullptr;   // or none
     PlayerSight _sight;
     QVector3D _middle;
     float _reach = 0;

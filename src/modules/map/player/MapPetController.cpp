@@ -9,6 +9,7 @@
 #include "foundation/contracts/ISettings.h"
 #include "foundation/contracts/ITutorialService.h"
 #include "modules/map/MappingState.h"
+#include "modules/map/camera/MapCamera.h"
 #include "modules/map/player/MapPetReadyFlourish.h"
 #include "modules/map/player/MapPlayer.h"
 #include "modules/map/view/GroundPatches.h"
@@ -36,6 +37,7 @@ DateTime ReturnOf(const PetStatus& status) {
 
 MapPetController::MapPetController(const Needs& needs)
     : _needs(needs), _holder(Object().AddChild("PetHolder")) {
+    needs.Camera.KeepInSight(_holder);
     needs.TutorialService.OnTutorialFinished.Subscribe(this, [this](auto&&...) { CheckShouldBeActivated(); });
     needs.Settings.OnMapExtrasChanged.Subscribe(this, &MapPetController::CheckShouldBeActivated);
     needs.PetStatusUpdatedSignal.Subscribe(this, [this](const Promise<Ref<PetStatus>>& updated) {

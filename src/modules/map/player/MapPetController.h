@@ -18,6 +18,7 @@ class IPetService;
 class ISettings;
 class ITime;
 class ITutorialService;
+class MapCamera;
 struct MapPetReadyFlourish;
 class MapPlayer;
 class MappingStateSignal;
@@ -31,6 +32,7 @@ class MapPetController final : public Component, public IMapClickable {
 public:
     struct Needs {
         MapPlayer& Player;
+        MapCamera& Camera;
         Palvo::MapPetReadyFlourish& MapPetReadyFlourish;
         ITutorialService& TutorialService;
         Palvo::MappingStateSignal& MappingStateSignal;

@@ -23,8 +23,12 @@ namespace {
 constexpr int tileZoom = ILocationService::Zoom;
 
 const auto tileWidth = float(GlobalMercator::Resolution(tileZoom) * GlobalMercator::TileSize);
-// How far houses keep from the middle of a parcel on which something stands: the size of a castle.
-constexpr float roomForThings = 0.95f / 80;
+
+// Houses and trees keep as far from the middle of a parcel on which something stands as a castle is large. By
+// a church people know the place: it goes only if something stands on its own ground.
+bool IsInTheWay(const MapFeature& planted, const std::vector<Vector2>& taken) {
+    return IsNear(planted, taken, (planted.Tags.Contains("stays") ? 0.2f : 0.95f) / 80);
+}
 
 MercatorPoint CenterOf(const Vector2& tile) { return GlobalMercator::TileBounds(tile, tileZoom).Center(); }
 
@@ -116,24 +120,25 @@ void WorldMapVisualizer::Make(const Vector2& place, Tile& tile, const std::strin
             try {
                 const WantedLayers wanted = configuration->Wanted();
                 MapFeatures features;
-                job->Houses.clear();
+                job->Planted.clear();
                 job->AreGone.clear();
                 if (!isPlain) features = CutOut(source.Whole->Features(wanted), wanted, source.Part);
                 PlantTile(features, *configuration, tileWidth);
                 for (auto& [name, layer] : features)
-                    std::erase_if(
-                        layer, [&, isOfHouses = wanted.At(name).HasHouses](const MapFeature& feature) {
-                            const bool isHouse = isOfHouses && feature.Form == MapFeature::Kind::Polygon;
-                            if (!isHouse && !feature.Tags.Contains("planted")) return false;
-                            job->Houses.push_back({feature.Form, feature.Lines, {}});
-                            job->AreGone.push_back(IsNear(feature, taken, roomForThings));
-                            return bool(job->AreGone.back());
-                        });
+                    std::erase_if(layer, [&](const MapFeature& feature) {
+                        if (!feature.Tags.Contains("planted")) return false;
+                        MapFeature& planted = job->Planted.emplace_back(feature.Form, feature.Lines);
+                        if (feature.Tags.Contains("stays")) planted.Tags.Add("stays", "true");
+                        job->AreGone.push_back(IsInTheWay(planted, taken));
+                        return bool(job->AreGone.back());
+                    });
                 job->Ground = BuildTileGround(features, *configuration, tileWidth, job->Stop.get_token());
                 for (TileMesh& mesh : job->Ground.Meshes) HoldOnce(mesh.Shape);
-                for (TileSquare& square : job->Ground.Squares)
+                for (TileSquare& square : job->Ground.Squares) {
+                    if (square.Shadows) HoldOnce(square.Shadows);
                     for (TileThing& thing : square.Things)
                         if (thing.IsOnlyOne) HoldOnce(thing.Model.Shape);
+                }
                 return true;
             } catch (const std::exception& damage) {
                 job->Error = damage.what();
@@ -179,7 +184,7 @@ void WorldMapVisualizer::UpdateNextHouses() {
     tile.HasNews = false;
     const std::vector<Vector2> taken = TakenAround(place);
     std::vector<bool> areGone;
-    for (const MapFeature& house : tile.Houses) areGone.push_back(IsNear(house, taken, roomForThings));
+    for (const MapFeature& planted : tile.Planted) areGone.push_back(IsInTheWay(planted, taken));
     if (areGone == tile.AreGone) return;
     tile.Making = std::make_shared<Job>();
     UpdateState();
@@ -208,7 +213,7 @@ void WorldMapVisualizer::ShowNextGround() {
         tile.Ground->AddChild("Square").Add<TownSquare>(std::move(square), _visuals);
     if (!tile.HasGround || tile.HasFailed) MarkLand(place, job->Ground.NotClaimable);
     tile.HasGround = true;
-    tile.Houses = std::move(job->Houses);
+    tile.Planted = std::move(job->Planted);
     tile.AreGone = std::move(job->AreGone);
     if (job->Error.empty())
         tile.HasFailed = false;

@@ -41,9 +41,9 @@ private:
     // What a worker makes of a tile.
     struct Job {
         TileGround Ground;
-        std::vector<MapFeature> Houses; // and what was planted, also if it had to go
-        std::vector<bool> AreGone;      // of these
-        std::string Error;              // then the ground is plain
+        std::vector<MapFeature> Planted; // also what had to go
+        std::vector<bool> AreGone;       // of these
+        std::string Error;               // then the ground is plain
         std::stop_source Stop;
         std::atomic<bool> IsDone = false;
     };
@@ -59,7 +59,7 @@ private:
         IMapTileSource::Ground Source;
         bool HasNews = false;       // of what stands there, or on a tile beside it
         std::vector<Vector2> Taken; // where something stands, in shares of the tile
-        std::vector<MapFeature> Houses;
+        std::vector<MapFeature> Planted;
         std::vector<bool> AreGone;
         bool HasGround = false; // the whole of it, also while another is made
         bool HasFailed = false;

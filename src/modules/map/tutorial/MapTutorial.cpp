@@ -138,14 +138,8 @@ void MapTutorial::AddDiscovery(MappingState state, Thing type, int32_t rotation,
     AddStep(
         state,
         [this, type, rotation, towardsCamera] {
-            if (type == Thing::Base) {
-                _needs.Camera.Distance = distanceToFindBase;
-                _needs.Camera.SnapToOrbitPosition();
-            }
-            const QVector3D player =
-                _needs.Location.ConvertCoordinateToVector(_needs.Location.PlayerCoordinates(), 0);
-            const QVector3D way = _needs.Camera.Object().Position() - player;
-            Discover(type, rotation, player + way * towardsCamera);
+            if (type == Thing::Base) _needs.Camera.Distance = distanceToFindBase;
+            Discover(type, rotation, towardsCamera);
         },
         [this, type] {
             _needs.Hand.SetSwipeExitTrigger(true);
@@ -161,20 +155,29 @@ void MapTutorial::AddDiscovery(MappingState state, Thing type, int32_t rotation,
         });
 }
 
-void MapTutorial::Discover(Thing type, int32_t rotation, const QVector3D& place) {
+QVector3D MapTutorial::PlaceTowardsCamera(float share) {
+    _needs.Camera.SnapToOrbitPosition();
+    const QVector3D player =
+        _needs.Location.ConvertCoordinateToVector(_needs.Location.PlayerCoordinates(), 0);
+    return player + (_needs.Camera.Object().Position() - player) * share;
+}
+
+void MapTutorial::Discover(Thing type, int32_t rotation, float towardsCamera) {
     const auto giveUp = [this](const std::exception&) { RestAfterFrame(Step::TutorialDynamic); };
     _needs.Main.SetActiveViews({&_needs.Hand});
     _needs.Location.SetShouldMove(!IsTutorialCrate(type)); // it stays within reach
     _needs.Location.GetTilePlayerIsOn()
         .Then(&_step,
-              [this, type, rotation, place](IMapTile* tile) {
+              [this, type, rotation, towardsCamera](IMapTile* tile) {
                   const Vector2 coordinate = tile->TileCoordinate();
                   return tile->SetupAvailableParcels()
                       .Catch(&_step, [](const std::exception&) {})
-                      .Then(&_step, [this, type, rotation, place, coordinate] {
+                      .Then(&_step, [this, type, rotation, towardsCamera, coordinate] {
                           IMapTile* here = _needs.Map.TryGetTile(coordinate);
                           if (!here) throw Error("The player has left the tile");
-                          // Only a base needs free land, which may be far away.
+                          // The phone may have learned only now where the player is. Only a base needs
+                          // free land, which may be far away.
+                          const QVector3D place = PlaceTowardsCamera(towardsCamera);
                           const Grid::Node& node = here->TileGrid().FindNodeFromPosition(
                               {place.x(), place.y(), place.z()}, type != Thing::Base);
                           SceneObject* thing =
@@ -206,7 +209,7 @@ void MapTutorial::ClaimLand() {
     known.Then(&_step, [this](bool hasBase) {
         if (hasBase) return _signal.Fire(Step::TutorialCreateBasePostCutscene);
         _needs.LandClaim.OnOpened();
-        _needs.Main.SetActiveViews({&_needs.Hud.ExitQuestion, &_needs.LandClaim});
+        _needs.Main.SetActiveViews({&_needs.Hud.ExitQuestion, &_needs.LandClaim, &_needs.Hud.Resources});
         _needs.LandClaimer.OpenParcelMap().Then(&_step,
                                                 [this] { _needs.LandClaim.OnLandClaimParcelMapOpened(); });
     });

@@ -67,7 +67,8 @@ private:
     void ClaimLand();
     void PutCrateNearPlayer();
     // Puts something near the player, and waits until they have found it.
-    void Discover(Communication::Protobuf::TileEntityTypeEnum type, int32_t rotation, const QVector3D& place);
+    void Discover(Communication::Protobuf::TileEntityTypeEnum type, int32_t rotation, float towardsCamera);
+    QVector3D PlaceTowardsCamera(float share); // of the way from the player to the camera
     void WaitUntilFound(SceneObject& thing, bool isCollected);
 
     const Needs _needs;

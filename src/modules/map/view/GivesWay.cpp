@@ -8,6 +8,8 @@
 
 namespace Palvo {
 
+constexpr float mostFading = 0.78f; // what can be tapped is still to be seen
+
 GivesWay::GivesWay(Figure& figure, IMapConfigurationProvider& look, VisualSet& visuals)
     : _figure(figure), _visuals(visuals) {
     look.Configuration()
@@ -28,7 +30,8 @@ void GivesWay::LateUpdate() {
     _sight = sight;
     const float size = Object().Scale().y(),
                 reach = _figure.Width() * 0.3f * size; // but for the ground around it
-    const float fading = sight.Fading(Object().Position(), {reach, 0}, {0, reach}, _figure.Height() * size);
+    const float fading =
+        sight.Fading(Object().Position(), {reach, 0}, {0, reach}, _figure.Height() * size, mostFading);
     if (std::exchange(_fading, fading) != fading) Show();
 }
 

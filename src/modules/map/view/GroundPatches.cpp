@@ -19,9 +19,9 @@ GroundPatches::GroundPatches(float width, float height, IMapConfigurationProvide
                     {RoundPatch(), PlaceOfPatch(width, height, {turned.x(), turned.z()}), ShadowTint}};
                 if (look->LampLight.A <= 0) return;
                 auto& glow = Object().AddChild("Glow").Add<InstanceRenderer>(visuals);
-                const Color tint{look->LampLight.R, look->LampLight.G, look->LampLight.B, 0.75f};
+                const Color tint{look->LampLight.R, look->LampLight.G, look->LampLight.B, 0.55f};
                 glow.Glows = true;
-                glow.Instances = {{RoundGlow(), PlaceOfPatch(2.2f * width + 6, 0, {}), tint}};
+                glow.Instances = {{RoundGlow(), PlaceOfPatch(1.6f * width + 3, 0, {}), tint}};
             })
         .Catch(this, [](const std::exception&) {}); // without a look there is no ground, either
 }

@@ -9,6 +9,7 @@ CustomMaterial {
     property int alphaMode: PrincipledMaterial.Default
     property color fogColor: scene.fog
     property real fogDensity: scene.fogDensity / scene.shrink
+    property real parcelWidth: 7.6437 * scene.shrink
 
     shadingMode: CustomMaterial.Shaded
     vertexShader: "MapMaterial.vert"

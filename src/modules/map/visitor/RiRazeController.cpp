@@ -7,6 +7,7 @@
 #include "engine/scene/SceneObject.h"
 #include "foundation/contracts/ISettings.h"
 #include "foundation/contracts/ITutorialService.h"
+#include "modules/map/camera/MapCamera.h"
 #include "modules/map/player/MapPlayer.h"
 #include "modules/map/view/GroundPatches.h"
 #include "modules/map/visitor/VisitRiRaze.h"
@@ -27,6 +28,7 @@ constexpr float visitorScale = 0.4f; // as the avatar
 
 RiRazeController::RiRazeController(const Needs& needs)
     : _needs(needs), _holder(Object().AddChild("RiRazeHolder", false)) {
+    needs.Camera.KeepInSight(_holder);
     const auto setLevel = [this](uint32_t level) { _greatHallLevel = level; };
     needs.GreatHall.GetGreatHallLevel().Then(this, setLevel);
     needs.GreatHall.OnGreatHallLevelChanged.Subscribe(this, setLevel);

@@ -24,6 +24,7 @@ class ISettings;
 class ITextProvider;
 class ITime;
 class ITutorialService;
+class MapCamera;
 class MapPlayer;
 class MappingStateSignal;
 class VisualSet;
@@ -34,6 +35,7 @@ class RiRazeController final : public Component, public IMapClickable {
 public:
     struct Needs {
         MapPlayer& Player;
+        MapCamera& Camera;
         IResponseHandler& Responses;
         IEventsProvider& Events;
         ITutorialService& Tutorial;

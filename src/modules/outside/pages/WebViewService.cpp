@@ -66,8 +66,10 @@ void WebViewService::Hide() {
     _place = 0;
 }
 
-bool WebViewService::OpenForeign(const std::string& url) {
-    const QUrl address = ReadUrl(url);
+bool WebViewService::OpenForeign(const std::string& link) {
+    // People write addresses with blanks.
+    const QUrl address(QString::fromStdString(link));
+    const std::string url = address.toString(QUrl::FullyEncoded).toStdString();
     if (!IsPrivateUri(url) || !address.isValid()) {
         Log::Trace("An address that is no safe web page was dropped", "WebViewService");
         return false;

@@ -108,7 +108,8 @@ TEST_F(PagesTest, StayWithSafeAddresses) {
     EXPECT_EQ(Asked + Browser.Opened, "");
     EXPECT_FALSE(Pages.OpenForeign("https://others.test/"));
     EXPECT_EQ(Browser.Opened, "https://others.test/ ");
-    EXPECT_TRUE(Pages.OpenForeign("https://ours.test/"));
+    EXPECT_TRUE(Pages.OpenForeign("https://ours.test/day one"));
+    EXPECT_EQ(Pages.Page().Address, "https://ours.test/day%20one");
 }
 
 TEST_F(PagesTest, RememberTheWay) {

@@ -229,15 +229,16 @@ TEST_F(ArmyScreensTest, CountUpToTheNewLevelOnce) {
     Inventory.Upgraded.Reject(Error("The scroll is torn"));
     EXPECT_TRUE(soldier.GetCanUpgrade());
 
-    scene.Setup({Axeman, "AXEMAN", 2, 3, 5, 100, 100, 4, 3});
+    scene.Setup({Axeman, "AXEMAN", 2, 3, 7, 5, 100, 100, 4, 3});
     scene.StartBarLerp();
     scene.StartHitpointLerp();
     Count(2.25f);
     EXPECT_EQ(scene.GetLevel(), 2);
     EXPECT_EQ(scene.GetHitpointsShown(), 200);
     Count(1.5f);
-    EXPECT_EQ(scene.GetCardRatioText(), "0/5");
-    scene.Setup({Axeman, "AXEMAN", 3, 5, 0});
+    EXPECT_EQ(scene.GetCardRatioText(), "7/5"); // what is left is enough for another level
+    EXPECT_TRUE(scene.GetCanUpgrade());
+    scene.Setup({Axeman, "AXEMAN", 3, 5, 0, 0});
     scene.StartBarLerp();
     Count(2.25f);
     EXPECT_EQ(scene.GetCardRatioText(), "MAXED!");

@@ -120,6 +120,19 @@ TEST_F(ObjectivesTest, ListWhatIsOpenAndWhatThePlayerHasNotSeenFinished) {
     EXPECT_EQ(Screen->GetObjectivesText(), "0/60");
 }
 
+TEST_F(ObjectivesTest, TheFirstOnesComeAfterTheTutorial) {
+    const auto first = std::make_shared<PlayerAchievements>(*Day);
+    Day->ObjectivesResetAt.reset();
+    Achievements.Setup(Day);
+    Have(HumbleAbode, 0, 1, 1);
+    first->CurrentAchievements = Day->CurrentAchievements;
+    Api.Rewards.Get = [&] { return Promise<Ref<PlayerAchievements>>::Resolved(first); };
+    Screen->OnOpened();
+    Pass(1);
+    EXPECT_EQ(Listed(), std::vector<std::string>{"Humble Abode"});
+    EXPECT_NEAR(Screen->GetSecondsLeft(), 600, 2);
+}
+
 TEST_F(ObjectivesTest, TheChestOpensOnceThereAreEnoughPoints) {
     Day->TotalObjectivePoints = 40;
     Achievements.Setup(Day);

@@ -13,6 +13,7 @@
 #include "core/Log.h"
 #include "core/PromiseTimer.h"
 #include "engine/render/Camera.h"
+#include "engine/scene/SceneObject.h"
 #include "foundation/PalvoTime.h"
 #include "foundation/contracts/IDialogService.h"
 #include "modules/base/battle/IBattleHandler.h"
@@ -37,6 +38,7 @@
 #include "stores/inventory/IPlayerInventory.h"
 #include "stores/map/MapSignals.h"
 #include "stores/player/IPlayerProfile.h"
+#include "world/IModels.h"
 
 #include <algorithm>
 
@@ -184,20 +186,21 @@ void AttackBattle::AlignBase() {
             _needs.BaseViewer.AddBuilding(building);
 }
 
-// Troops begin before the building that stands lowest in the picture.
+// Troops begin before the building that stands lowest in the picture, and are to win the great hall.
 void AttackBattle::LookAtFreeGround() {
-    const Camera& lens = _needs.Camera->MainCamera();
-    std::optional<QVector3D> nearest;
-    float lowest = 0;
+    constexpr float roomForTroops = 2.6f * CellSize, heightOfHall = 3.3f * CellSize;
+    const QVector3D up = _needs.Camera->MainCamera().Object().Rotation().rotatedVector({0, 1, 0});
+    std::optional<QVector3D> nearest, hall;
     for (const Ref<ParcelBuilding>& building : _creation.ParcelBuildings) {
         const Vector3 cell = _needs.BaseViewer.WorldPosFromGridPos(building->GridPos());
         const QVector3D place(cell.X, cell.Y, cell.Z);
-        const float height = lens.WorldToScreenPoint(place).Y;
-        if (nearest && height >= lowest) continue;
-        nearest = place;
-        lowest = height;
+        if (!nearest || QVector3D::dotProduct(place - *nearest, up) < 0) nearest = place;
+        if (building->ParcelBuildingType == ParcelBuildingTypeEnum::CenterTower)
+            hall = place + QVector3D(0, heightOfHall, 0);
     }
-    if (nearest) _needs.Camera->MoveTo(*nearest, 1);
+    if (!nearest) return;
+    const QVector3D ahead = QVector3D(up.x(), 0, up.z()).normalized();
+    _needs.Camera->Frame(*nearest - ahead * roomForTroops, hall.value_or(*nearest), 1);
 }
 
 BattleInput AttackBattle::MakeInput() {

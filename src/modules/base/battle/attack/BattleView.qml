@@ -31,11 +31,10 @@ View {
             amounts: [view.vm.EnemyResources.Cells.Gold, view.vm.EnemyResources.Cells.Wood, view.vm.EnemyResources.Cells.Stone]
                 .map(cell => cell.Quantity)
         }
-        Title {
+        DestructionBar {
             anchors.horizontalCenter: parent.horizontalCenter
             y: Theme.margin + 128
-            outlined: true
-            font.pixelSize: 17
+            value: view.vm.DestructionPercentage
             text: view.vm.DestructionPercentageString
         }
         Title {

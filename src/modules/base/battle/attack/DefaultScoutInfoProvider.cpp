@@ -11,6 +11,7 @@
 #include "stores/base/IBaseProvider.h"
 #include "stores/empire/ISummoningTreeService.h"
 #include "stores/inventory/IPlayerInventory.h"
+#include "stores/inventory/InventorySignals.h"
 #include "stores/map/MapSignals.h"
 #include "stores/player/IPlayerProfile.h"
 
@@ -67,6 +68,12 @@ void DefaultScoutInfoProvider::Begin(DateTime cooldownElapsedAt, int32_t crowns)
     _needs.Battle.SetAvailableCrowns(crowns);
     _needs.Army.OnAvailableBarrackUnitsChanged.Subscribe(
         &_scouting, [this](const IArmyProvider::BarrackUnits& units) { SetTroops(units); });
+    const auto show = [this](const Resource& stored) {
+        _needs.Battle.GetPlayerResources()->ShowStored(stored);
+    };
+    _needs.Gold.Subscribe(&_scouting, show);
+    _needs.Wood.Subscribe(&_scouting, show);
+    _needs.Stone.Subscribe(&_scouting, show);
 }
 
 Promise<> DefaultScoutInfoProvider::SetupArmy() {

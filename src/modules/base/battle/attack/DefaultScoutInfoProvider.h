@@ -22,7 +22,10 @@ class IPlayerProfile;
 class ISpellService;
 class ISummoningTreeService;
 struct OnBattleItemTypeSelectedSignal;
+struct GoldValueSignal;
+struct StoneValueSignal;
 struct UpdateNextAvailableInteractionDateSignal;
+struct WoodValueSignal;
 
 // Fills the screen of the attack, which the one for scouting shares.
 class DefaultScoutInfoProvider final : public IScoutInfoProvider, public IEnemyResources, private Owner {
@@ -37,6 +40,9 @@ public:
         ISummoningTreeService& SummoningTree;
         OnBattleItemTypeSelectedSignal& Selected;
         UpdateNextAvailableInteractionDateSignal& NextInteraction;
+        GoldValueSignal& Gold;
+        WoodValueSignal& Wood;
+        StoneValueSignal& Stone;
     };
     explicit DefaultScoutInfoProvider(const Needs& needs);
 

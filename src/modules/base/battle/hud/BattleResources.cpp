@@ -102,9 +102,12 @@ void PlayerResourcesSubViewModel::SetPlayerUsername(const QString& value) {
 void PlayerResourcesSubViewModel::Initialize(const QString& playerUsername,
                                              const std::vector<Resource>& resources) {
     SetPlayerUsername(playerUsername);
-    for (const Resource& resource : resources)
-        if (GainedResourceBarViewModel* bar = Find(ItemTypeEnum(resource.ResourceType)))
-            bar->SetInitialValues(resource);
+    for (const Resource& resource : resources) ShowStored(resource);
+}
+
+void PlayerResourcesSubViewModel::ShowStored(const Resource& resource) {
+    if (GainedResourceBarViewModel* bar = Find(ItemTypeEnum(resource.ResourceType)))
+        bar->SetInitialValues(resource);
 }
 
 void PlayerResourcesSubViewModel::Update(ItemTypeEnum resourceType, int alreadyCaptured) {

@@ -62,6 +62,7 @@ class PlayerResourcesSubViewModel final : public ViewModel {
 public:
     PlayerResourcesSubViewModel(ICountLerpController& countLerpController, ITutorialService& tutorialService);
     void Initialize(const QString& playerUsername, const std::vector<Resource>& resources);
+    void ShowStored(const Resource& resource); // before anything is gained
     void Update(ItemTypeEnum resourceType, int alreadyCaptured);
 
 private:

@@ -19,7 +19,7 @@ Flickable {
 
         property alias by: picture.by
         property alias value: picture.value
-        property int count: 1
+        property int count: -1 // none is shown
         property real ready: 1
         property bool active: true
         property bool selected: false
@@ -67,6 +67,7 @@ Flickable {
             anchors.bottomMargin: 2
             outlined: true
             font.pixelSize: 18
+            visible: card.count >= 0
             text: card.count
         }
         Touch {

@@ -33,11 +33,10 @@ View {
             name: view.vm.DefenderResources.Username
             amounts: view.amountsOf(view.vm.DefenderResources)
         }
-        Title {
+        DestructionBar {
             anchors.horizontalCenter: parent.horizontalCenter
             y: Theme.margin + 128
-            outlined: true
-            font.pixelSize: 17
+            value: view.vm.DestructionPercentage
             text: view.vm.DestructionPercentageString
         }
         Column {

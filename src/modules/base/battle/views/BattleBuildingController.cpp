@@ -2,6 +2,7 @@
 
 #include "api/records/base/ParcelBuilding.h"
 #include "battle/IBattle.h"
+#include "engine/render/Camera.h"
 #include "engine/render/Collider.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/scene/SceneObject.h"
@@ -9,12 +10,14 @@
 #include "modules/base/battle/IBattlePositioner.h"
 #include "modules/base/battle/views/BattleStage.h"
 #include "modules/base/battle/views/Projectiles.h"
+#include "modules/base/view/BaseViewCamera.h"
 #include "world/IModels.h"
 #include "world/ModelAnimator.h"
 #include "world/WorldObjects.h"
 
 #include <QMatrix4x4>
 #include <QRandomGenerator>
+#include <QtMath>
 
 #include <algorithm>
 #include <cmath>
@@ -64,7 +67,8 @@ constexpr float collapseTime = 1.1f;
 constexpr float movementScale = 0.3f; // the largest jolt of a falling building
 constexpr float recoilTime = 0.3f;
 constexpr float tremblingTime = 0.35f;
-constexpr float littleHealth = 1 / 3.0f;
+constexpr float halfHealth = 1 / 2.0f;
+constexpr float littleHealth = 1 / 5.0f;
 constexpr float holdTime = 4; // after a gun has lost its target
 
 float Random(float low, float high) {
@@ -88,11 +92,33 @@ std::optional<ItemTypeEnum> ResourceOf(Type type, const IBattleBuilding& buildin
     return {};
 }
 
-// The barrels of a launcher sound fuller as it grows.
-size_t LaunchClip(const DefenceLooks& defence, uint32_t level) {
-    if (defence.Bank != SoundBank::BarrelRocket) return 0;
-    return level <= 5 ? 0 : level <= 10 ? 1 : level <= 19 ? 2 : 3;
+// What lies about when the building has fallen, if anything.
+const char* ContentsOf(Type type) {
+    switch (type) {
+    case Type::LumberYard:
+    case Type::LumberMill:
+        return "SpiltLogs";
+    case Type::StoneStorage:
+    case Type::StoneQuarry:
+        return "SpiltStones";
+    case Type::Treasury:
+        return "SpiltCoins";
+    case Type::Barrack:
+    case Type::TrainingGround:
+    case Type::SentryPost:
+        return "SpiltShields";
+    case Type::Turret:
+    case Type::Mortar:
+    case Type::SniperCannon:
+    case Type::BarrelRocket:
+        return "SpiltGun";
+    default:
+        return nullptr;
+    }
 }
+
+// The barrels of a launcher sound fuller as it grows.
+size_t LaunchClip(uint32_t level) { return level <= 5 ? 0 : level <= 10 ? 1 : level <= 19 ? 2 : 3; }
 
 } // namespace
 
@@ -101,23 +127,32 @@ BattleBuildingController::BattleBuildingController(BattleStage& stage, const Par
     : _stage(stage), _looks(looks), _defence(FindDefence(looks.ParcelBuildingType)),
       _burning(Object(), stage.Objects, "BattleBuildingController.OnBuildingDamaged()",
                [&stage] { return stage.Vfx.BuildingFire(); }),
-      _smoking(Object(), stage.Objects, "BattleBuildingController.Smoke()",
+      _smoking(Object(), stage.Objects, "BattleBuildingController.Break()",
                [&stage] { return stage.Vfx.BuildingSmoke(); }),
+      _flames(Object(), stage.Objects, "BattleBuildingController.Break()",
+              [&stage] { return stage.Vfx.BuildingFire(); }),
       _resource(ResourceOf(looks.ParcelBuildingType, *begin.Entry)),
       _resourcePop(Object(), stage.Objects, "ResourceBattleBuildingController.AddResourcePopToList()",
                    [this] { return _stage.Vfx.ResourcePop(*_resource); }),
       _health(begin.CurHealth) {
     _bounds = {{-2, 0, -2}, {2, 4, 2}};
-    if (const auto* collider = Object().FindBelow<Collider>()) {
-        _model = &collider->Object();
-        _upright = _model->LocalRotation();
-        _bounds = collider->Bounds;
-        _animator = _model->Find<ModelAnimator>();
-        _yawRotationMarker = _model->Child("YawRotationMarker");
-    }
+    FindModel();
+}
+
+// That of a building which the player's scouts have not seen comes a moment after the battle begins.
+void BattleBuildingController::FindModel() {
+    const auto* collider = _model ? nullptr : Object().FindBelow<Collider>();
+    if (!collider) return;
+    _model = &collider->Object();
+    _upright = _model->LocalRotation();
+    _bounds = collider->Bounds;
+    _animator = _model->Find<ModelAnimator>();
+    _yawRotationMarker = _model->Child("YawRotationMarker");
+    _pitchRotationMarker = _model->Child("PitchRotationMarker");
 }
 
 void BattleBuildingController::Show(const BattleSnapshot::Building& building, const BattleFrame& frame) {
+    FindModel();
     if (building.CurHealth <= 0) {
         if (!_ruins) StartCollapse();
         return Collapse(frame.DeltaTime);
@@ -128,11 +163,12 @@ void BattleBuildingController::Show(const BattleSnapshot::Building& building, co
         if (_hit < 0.3f) _hit = 1;
     }
     _health = building.CurHealth;
-    Smoke(building);
+    const float share = building.CurHealth / building.MaxHealth;
+    Break(share < littleHealth ? Damage::Ruin : share < halfHealth ? Damage::Hole : Damage::None);
     const QVector3D top(0, _bounds.High[1] + 0.8f, 0);
     const float width = std::min(_bounds.High[0] - _bounds.Low[0], 2 * CellSize);
     _stage.Marks.AddHealthBar(Object().LocalPosition() + top, 0.7f * width, building.CurHealth,
-                              building.MaxHealth);
+                              building.MaxHealth, IsWall());
 
     if (building.IsFrozen == _frozen.empty()) SetFrozen(building.IsFrozen);
     if (_animator) _animator->SetSpeed(building.IsFrozen ? 0 : frame.TimeScale);
@@ -173,12 +209,63 @@ void BattleBuildingController::Tremble(float deltaTime) {
         _upright);
 }
 
-void BattleBuildingController::Smoke(const BattleSnapshot::Building& building) {
-    const bool isBroken = building.CurHealth < littleHealth * building.MaxHealth;
-    if (isBroken == _smoking.IsPlaying()) return;
-    _smoking.SetPlace({0, 0.6f * _bounds.High[1], 0});
-    isBroken ? _smoking.Play() : _smoking.Stop();
+void BattleBuildingController::Break(Damage damage) {
+    if (!_model || damage == _damage) return;
+    _damage = damage;
+    for (const Altered& altered : std::exchange(_altered, {})) {
+        if (!altered.Renderer) continue;
+        altered.Renderer->SetMesh(altered.Whole);
+        altered.Renderer->SetEnabled(true);
+        altered.Renderer->Object().SetLocalPosition(altered.Place);
+    }
+    const bool isBurning = damage == Damage::Ruin && !IsWall(),
+               isSmoking = damage == Damage::Hole && !IsWall();
+    isSmoking ? _smoking.Play() : _smoking.Stop();
+    isBurning ? _flames.Play() : _flames.Stop();
+    if (damage == Damage::None) return;
+
+    const auto alter = [this](MeshRenderer& renderer) {
+        _altered.push_back({renderer, renderer.ShownMesh(), renderer.Object().LocalPosition()});
+    };
+    if (IsWall()) {
+        for (MeshRenderer* renderer : Object().FindAllBelow<MeshRenderer>()) {
+            const bool isSide = &renderer->Object() != _model;
+            const auto broken = _stage.Models.Get(isSide ? "WallSideBroken" : "WallBroken",
+                                                  int(_looks.BuildingLevel), _looks.ParcelBuildingSkin);
+            if (!broken) continue;
+            alter(*renderer);
+            renderer->SetMesh(broken);
+        }
+        return;
+    }
+    auto* body = _model->Find<MeshRenderer>();
+    if (!body || !body->ShownMesh()) return;
+    const Breakage broken = Breakage::Of(body->ShownMesh(), damage, TowardsPlayer());
+    alter(*body);
+    body->SetMesh(broken.Left);
+    for (size_t i = 0; i < _model->ChildCount(); ++i) {
+        SceneObject& node = _model->Child(i);
+        auto* renderer = node.Find<MeshRenderer>();
+        const float fall = node.LocalPosition().y() - broken.Top;
+        if (!renderer || fall <= 0) continue;
+        alter(*renderer);
+        // A gun shoots to the last.
+        if (&node == _yawRotationMarker)
+            node.SetLocalPosition(node.LocalPosition() - QVector3D(0, fall, 0));
+        else
+            renderer->SetEnabled(false);
+    }
+    const QVector3D place(0, 0.8f * std::min(broken.Top, _bounds.High[1]), 0);
+    _smoking.SetPlace(place);
+    _flames.SetPlace(0.4f * place);
 }
+
+// Within the space of its model.
+QVector3D BattleBuildingController::TowardsPlayer() const {
+    return _model->Rotation().conjugated().rotatedVector(-_stage.Camera->MainCamera().Object().Forward());
+}
+
+bool BattleBuildingController::IsWall() const { return _looks.ParcelBuildingType == Type::Wall; }
 
 void BattleBuildingController::Aim(const IBattleEntry* target, float deltaTime) {
     _lastTarget = target;
@@ -194,6 +281,9 @@ void BattleBuildingController::Aim(const IBattleEntry* target, float deltaTime) 
     if (way.isNull()) return;
     _holdSeconds = holdTime;
     _heading = QQuaternion::fromDirection(way.normalized(), {0, 1, 0});
+    // A rocket rises first, and more steeply the nearer its target is.
+    constexpr float rest = 40, rise = 10;
+    _wantedPitch = rest - qRadiansToDegrees(std::atan2(rise, way.length()));
 }
 
 // After the building's own life has turned the gun.
@@ -205,6 +295,9 @@ void BattleBuildingController::LateUpdate() {
     const QQuaternion wanted = _heading ? _model->Rotation().conjugated() * *_heading : own;
     if (_frozen.empty()) _previousYawRotation = QQuaternion::slerp(_previousYawRotation, wanted, share);
     marker.SetLocalRotation(_previousYawRotation);
+    if (!_pitchRotationMarker) return;
+    if (_frozen.empty()) _pitch += 0.3f * ((_heading ? _wantedPitch : 0) - _pitch);
+    _pitchRotationMarker->SetLocalRotation(_previousYawRotation * QQuaternion::fromEulerAngles(_pitch, 0, 0));
 }
 
 HitPoint BattleBuildingController::Muzzle() {
@@ -227,10 +320,16 @@ void BattleBuildingController::Attack(const BattleAttack& attack, const BattleFr
     to.LocalPosition.setY(to.LocalPosition.y() + _defence->AimHeight);
     if (_defence->HitsGround) to = {_stage.Ground, frame.Positioner.GetBattlePosition(attack.TargetPosition)};
     const float delay = _animator ? _animator->GetFloat("ProjectileFireDelay", 0) : 0;
-    _stage.Shots.Fire({shot->Shot, Muzzle(), to, LaunchTime(attack.Time, attack.LandsAt, delay),
-                       attack.LandsAt, _looks.ParcelBuildingSkin});
-    _stage.Sounds.Play(_defence->Bank, "ProjectileLaunchSounds", {}, 0,
-                       LaunchClip(*_defence, _looks.BuildingLevel));
+    const bool isRocket = _defence->Bank == SoundBank::BarrelRocket; // it roars before it leaves
+    _stage.Shots.Fire({.Type = shot->Shot,
+                       .From = Muzzle(),
+                       .To = to,
+                       .LaunchAt = LaunchTime(attack.Time, attack.LandsAt, delay),
+                       .LandsAt = attack.LandsAt,
+                       .Skin = _looks.ParcelBuildingSkin,
+                       .Gun = isRocket ? std::nullopt : std::optional(_defence->Bank)});
+    if (isRocket)
+        _stage.Sounds.Play(_defence->Bank, "ProjectileLaunchSounds", {}, 0, LaunchClip(_looks.BuildingLevel));
 }
 
 HitPoint BattleBuildingController::GetHitPoint(const QVector3D& from) {
@@ -248,6 +347,7 @@ void BattleBuildingController::StartCollapse() {
     SetFrozen(false);
     _burning.Stop();
     _smoking.Stop();
+    _flames.Stop();
     const QVector3D place = Object().LocalPosition();
     const float half = std::max(_bounds.High[0] - _bounds.Low[0], _bounds.High[2] - _bounds.Low[2]) / 2;
     _stage.Sounds.Play(&SoundsEffects::BuildingDestructionSound, 0.1f);
@@ -260,13 +360,24 @@ void BattleBuildingController::StartCollapse() {
     const std::string name =
         isGreatHall ? "GHRuins" : "Ruins" + std::to_string(QRandomGenerator::global()->bounded(1, 3));
     SceneObject* ruins = _stage.Objects.AddModel(*Object().Parent(), name, 1, _looks.ParcelBuildingSkin);
-    if (ruins) {
-        const float recipe = isGreatHall ? 2.3f : 1.9f; // cells
-        ruins->SetLocalPosition(place);
-        ruins->SetLocalRotation(QQuaternion::fromEulerAngles(0, Random(0, 359), 0));
-        ruins->SetLocalScale(QVector3D(1, 1, 1) * (2 * half / (recipe * CellSize)));
-    }
     _ruins = {place, 0, ruins};
+    if (!ruins) return;
+    const float recipe = isGreatHall ? 2.3f : 1.9f; // cells
+    const float size = 2 * half / (recipe * CellSize);
+    ruins->SetLocalPosition(place);
+    ruins->SetLocalScale(QVector3D(1, 1, 1) * size);
+    // On the heap lie its lowest stones, its roof, and what was inside.
+    const auto* body = _model && !IsWall() ? _model->Find<MeshRenderer>() : nullptr;
+    const auto& whole = _altered.empty() ? nullptr : _altered.front().Whole;
+    if (!body || !(whole || body->ShownMesh())) return;
+    SceneObject& left = ruins->AddChild("Left");
+    left.SetLocalScale(QVector3D(1, 1, 1) / size);
+    left.SetLocalRotation(_upright);
+    left.Add<MeshRenderer>(
+        Breakage::Of(whole ? whole : body->ShownMesh(), Damage::Heap, TowardsPlayer()).Left, _stage.Visuals);
+    if (const char* contents = ContentsOf(_looks.ParcelBuildingType))
+        if (SceneObject* spilled = _stage.Objects.AddModel(*ruins, contents, 1, _looks.ParcelBuildingSkin))
+            spilled->SetLocalRotation(QQuaternion::fromEulerAngles(0, Random(0, 359), 0));
 }
 
 void BattleBuildingController::Collapse(float deltaTime) {
@@ -287,8 +398,10 @@ void BattleBuildingController::EndCollapse() {
 
 void BattleBuildingController::Restore() {
     SetFrozen(false);
+    Break(Damage::None);
     _burning.Remove();
     _smoking.Remove();
+    _flames.Remove();
     if (_model) _model->SetLocalRotation(_upright);
     _resourcePop.Remove();
     if (!_ruins) return;

@@ -6,6 +6,7 @@
 #include "engine/models/Mesh.h"
 #include "engine/scene/Component.h"
 #include "modules/base/battle/views/HitPoint.h"
+#include "world/Breakage.h"
 #include "world/HeldEffect.h"
 
 #include <QQuaternion>
@@ -32,6 +33,7 @@ public:
     void Show(const Battle::BattleSnapshot::Building& building, const BattleFrame& frame);
     void Attack(const BattleAttack& attack, const BattleFrame& frame);
     void SetOnFire() { _burning.Play(); }
+    bool IsStanding() const { return !_ruins; }
     // On the side that faces the shooter; each time another one.
     HitPoint GetHitPoint(const QVector3D& from);
     // At once: a battle can end while the building still sinks.
@@ -46,7 +48,10 @@ private:
     void SetFrozen(bool isFrozen);
     void Recoil(float deltaTime);
     void Tremble(float deltaTime);
-    void Smoke(const Battle::BattleSnapshot::Building& building);
+    void FindModel();
+    void Break(Damage damage);
+    QVector3D TowardsPlayer() const;
+    bool IsWall() const;
     void Aim(const Battle::IBattleEntry* target, float deltaTime);
     HitPoint Muzzle();
     void StartCollapse();
@@ -54,12 +59,13 @@ private:
 
     BattleStage& _stage;
     const Api::Poco::ParcelBuilding _looks; // as the battle found it
-    SceneObject* _model = nullptr; // of the building's first sight; the base keeps it as long as the building
+    SceneObject* _model = nullptr; // from when it is there on; the base keeps it as long as the building
     ModelAnimator* _animator = nullptr;
     MeshBounds _bounds;
     const DefenceLooks* _defence;
     HeldEffect _burning;
-    HeldEffect _smoking;                   // there is little left of it
+    HeldEffect _smoking;
+    HeldEffect _flames;                    // of a building with little left of it, not those of a dragon
     std::optional<ItemTypeEnum> _resource; // that flies around when it is hit
     HeldEffect _resourcePop;
     float _health;
@@ -70,7 +76,18 @@ private:
     };
     std::vector<Tinted> _frozen; // empty while it is not
 
+    // What damage has changed about its model.
+    struct Altered {
+        SceneRef<MeshRenderer> Renderer;
+        std::shared_ptr<const Mesh> Whole;
+        QVector3D Place;
+    };
+    std::vector<Altered> _altered;
+    Damage _damage = Damage::None;
+
     SceneObject* _yawRotationMarker = nullptr;
+    SceneObject* _pitchRotationMarker = nullptr; // the tubes of a launcher, which turn with it
+    float _pitch = 0, _wantedPitch = 0;          // degrees that they are lower than at rest
     const Battle::IBattleEntry* _lastTarget = nullptr;
     std::optional<QQuaternion> _heading; // of its gun, on the ground
     QQuaternion _previousYawRotation;
@@ -82,7 +99,7 @@ private:
     struct Ruins {
         QVector3D Place; // of the building, when it fell
         float Seconds = 0;
-        SceneRef<SceneObject> Object;
+        SceneRef<SceneObject> Object; // the heap
     };
     std::optional<Ruins> _ruins;
 };

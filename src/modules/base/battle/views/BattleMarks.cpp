@@ -45,11 +45,12 @@ void BattleMarks::Clear() {
     _toPlayer = view.rotatedVector({0, 0, -BeforeOthers});
 }
 
-void BattleMarks::AddHealthBar(const QVector3D& place, float width, float health, float maxHealth) {
+void BattleMarks::AddHealthBar(const QVector3D& place, float width, float health, float maxHealth,
+                               bool isSlim) {
     const std::optional<Color> color = HealthColor(health, maxHealth);
     if (!color) return;
     const float size = width / CellSize;
-    const float height = 0.6f + 0.4f * size; // long ones are not as much higher
+    const float height = (isSlim ? 0.5f : 1) * (0.6f + 0.4f * size); // long ones are not as much higher
     const QVector3D right = _facing.rotatedVector({1, 0, 0}), up = _facing.rotatedVector({0, 1, 0});
     Bar taken{QVector3D::dotProduct(place, right), QVector3D::dotProduct(place, up), width,
               0.24f * height * CellSize};

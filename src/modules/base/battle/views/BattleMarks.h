@@ -30,8 +30,9 @@ public:
     ~BattleMarks();
 
     void Clear();
-    // One that would lie on another stands above it.
-    void AddHealthBar(const QVector3D& place, float width, float health, float maxHealth);
+    // One that would lie on another stands above it. Of many that say little, each is slim.
+    void AddHealthBar(const QVector3D& place, float width, float health, float maxHealth,
+                      bool isSlim = false);
     // A flat sign, a cell wide before it is scaled, or one that faces the player.
     void AddSign(const char* model, const QVector3D& place, float scale, const Color& tint,
                  bool facesPlayer = false);

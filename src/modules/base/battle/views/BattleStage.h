@@ -17,6 +17,7 @@ class IBattleEntry;
 namespace Palvo {
 
 class BaseViewCamera;
+class ClearView;
 class IBaseProvider;
 class IBaseViewer;
 class ITextProvider;
@@ -36,6 +37,7 @@ struct BattleViewServices {
     ITextProvider& Texts;
     PromiseTimerRunner& Timers;
     Lazy<BaseViewCamera> Camera;
+    Lazy<ClearView> Clearing;
 };
 
 // What they share. It is there as long as the base view, so that the last of them can end in peace.
@@ -51,11 +53,17 @@ struct BattleStage : BattleViewServices {
 
     // Where a shot from a place in the world hits an entry; nowhere if nothing stands for it any more.
     std::function<HitPoint(const Battle::IBattleEntry&, const QVector3D& from)> FindHitPoint;
+    std::function<bool(const Battle::IBattleEntry&)> IsStanding;
     // A dragon has breathed on it.
     std::function<void(const Battle::IBattleEntry&)> SetOnFire;
 
     // Plays an effect once, at a place on the ground.
     void Play(const IVfxProvider::Vfx& effect, const QVector3D& place, float scale = 1);
+    // ... or at a point of something that moves.
+    void Play(const IVfxProvider::Vfx& effect, const HitPoint& point, float scale = 1);
+    // A sound that is on its way, whatever becomes of who makes it.
+    void PlayLater(float seconds, SoundBank bank, const std::string& list, const QVector3D& place,
+                   float pitchRange);
 
 private:
     Scope _effects;

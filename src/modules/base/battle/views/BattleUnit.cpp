@@ -1,11 +1,11 @@
 #include "modules/base/battle/views/BattleUnit.h"
 
 #include "core/Log.h"
-#include "core/PromiseTimer.h"
 #include "engine/scene/SceneObject.h"
 #include "modules/base/battle/BattleFrame.h"
 #include "modules/base/battle/IBattlePositioner.h"
 #include "modules/base/battle/views/BattleStage.h"
+#include "modules/base/view/ClearView.h"
 #include "world/Figure.h"
 #include "world/IModels.h"
 
@@ -35,6 +35,7 @@ void BattleUnit::Show(const BattleSnapshot::Unit& unit, const BattleFrame& frame
     _figure.SetTint(unit.IsFrozen ? _stage.FreezeColor : Color::White());
 
     const QVector3D place = Object().LocalPosition();
+    _stage.Clearing->Show(place + QVector3D(0, 0.5f * _figure.Height(), 0));
     const float above = Flies() ? 2 : 0.5f;
     _stage.Marks.AddHealthBar(place + QVector3D(0, _figure.Height() + above, 0), 0.36f * CellSize,
                               unit.CurHealth, unit.MaxHealth);
@@ -42,14 +43,9 @@ void BattleUnit::Show(const BattleSnapshot::Unit& unit, const BattleFrame& frame
 }
 
 void BattleUnit::Place(const BattleSnapshot::Unit& unit, const BattleFrame& frame) {
+    if (!_isPlaced && !_figure.IsEmpty()) frame.Positioner.SetWidth(*unit.Entry, _figure.Width());
     QVector3D place = frame.Positioner.GetBattleUnitPosition(*unit.Entry);
     place.setY(_looks.Elevation);
-    if (Flies() && _isPlaced) {
-        constexpr float jump = 0.5f;
-        const QVector3D way = place - Object().LocalPosition();
-        if (std::abs(way.x()) <= jump && std::abs(way.z()) <= jump)
-            place = Object().LocalPosition() + way * std::clamp(frame.DeltaTime, 0.f, 1.f);
-    }
     Object().SetLocalPosition(place);
     if (!Flies() || !_isPlaced || unit.State != BattleUnitState::Idle)
         Object().SetLocalRotation(frame.Positioner.GetBattleUnitRotation(*unit.Entry));
@@ -60,8 +56,8 @@ void BattleUnit::Attack(const BattleAttack&, const BattleFrame&) {
     _figure.SetTrigger("Attack");
     if (_looks.Bank == SoundBank::Axeman) PlaySound("AttackContact", 0.2f);
     if (_looks.Bank != SoundBank::BatteringRam) return PlaySound("AttackSounds", 0.2f);
-    constexpr float swing = 0.4f; // of its log
-    _stage.Timers.Wait(this, swing).Then(this, [this] { PlaySound("AttackSounds", 0.2f); });
+    constexpr float swing = 0.4f; // of its log, which falls also when the ram has
+    _stage.PlayLater(swing, _looks.Bank, "AttackSounds", Object().Position(), 0.2f);
 }
 
 void BattleUnit::Die() {
@@ -76,7 +72,10 @@ HitPoint BattleUnit::GetHitPoint() { return {Object(), {0, 0.4f * _figure.Height
 HitPoint BattleUnit::Muzzle() { return {Object(), _figure.PlaceOf("ProjectileMarker")}; }
 
 void BattleUnit::PlaySound(const std::string& list, float pitchRange, size_t clip) {
-    _stage.Sounds.Play(_looks.Bank, list, Object().Position(), pitchRange, clip);
+    const bool isHeardEverywhere =
+        _looks.Heard == Hearing::Everywhere || (_looks.Heard == Hearing::DiesLoudly && list == "HurtSounds");
+    const BattleSounds::Place place = isHeardEverywhere ? BattleSounds::Place() : Object().Position();
+    _stage.Sounds.Play(_looks.Bank, list, place, pitchRange, clip);
 }
 
 } // namespace Palvo

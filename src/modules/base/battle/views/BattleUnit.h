@@ -14,6 +14,9 @@ struct BattleAttack;
 struct BattleFrame;
 struct BattleStage;
 
+// From where a kind of troop is heard: its place, but for its last cry, or nowhere in particular.
+enum class Hearing { FromItsPlace, DiesLoudly, Everywhere };
+
 // How a kind of troop looks and sounds.
 struct TroopLooks {
     TroopTypeEnum Type;
@@ -21,6 +24,7 @@ struct TroopLooks {
     SoundBank Bank;
     float Elevation = 0; // of those that fly
     std::optional<ProjectileType> Projectile = {};
+    Hearing Heard = Hearing::FromItsPlace;
 };
 
 // One troop of a battle: it follows the troop of the snapshot, strides, strikes and dies. This class is the
@@ -37,7 +41,7 @@ public:
 protected:
     // What else belongs to a kind of troop: it runs after the rest, while it lives.
     virtual void Follow(const Battle::BattleSnapshot::Unit&, const BattleFrame&) {}
-    // Idle ones keep their place in the air, and glide instead of stepping.
+    // Idle ones keep looking where they flew.
     bool Flies() const { return _looks.Elevation > 0; }
 
     BattleStage& Stage() const { return _stage; }

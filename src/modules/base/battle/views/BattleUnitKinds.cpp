@@ -32,11 +32,12 @@ const TroopLooks troops[] = {
     {TroopTypeEnum::Tempest, "Sorceress", SoundBank::Sorceress, 0, ProjectileType::Sorceress},
     {TroopTypeEnum::Dragon, "Dragon", SoundBank::Dragon, flying},
     {TroopTypeEnum::SentryUnit, "Spearman", SoundBank::Axeman},
-    {TroopTypeEnum::Eaglet, "Eaglet", SoundBank::Eaglet},
-    {TroopTypeEnum::Wartlock, "Wartlock", SoundBank::Wartlock},
-    {TroopTypeEnum::Glube, "Glube", SoundBank::Glube},
+    {TroopTypeEnum::Eaglet, "Eaglet", SoundBank::Eaglet, 0, {}, Hearing::Everywhere},
+    {TroopTypeEnum::Wartlock, "Wartlock", SoundBank::Wartlock, 0, {}, Hearing::Everywhere},
+    {TroopTypeEnum::Glube, "Glube", SoundBank::Glube, 0, {}, Hearing::DiesLoudly},
     {TroopTypeEnum::Rouge, "Rogue", SoundBank::Rouge},
-    {TroopTypeEnum::Canoon, "Cannoon", SoundBank::Cannoon, flying, ProjectileType::CannoonProjectile},
+    {TroopTypeEnum::Canoon, "Cannoon", SoundBank::Cannoon, flying, ProjectileType::CannoonProjectile,
+     Hearing::DiesLoudly},
 };
 
 // Sentries look like the post from which they come: it is the nearest one.
@@ -89,8 +90,12 @@ void ArcherBattleUnit::Attack(const BattleAttack& attack, const BattleFrame&) {
     if (Looks().Bank != SoundBank::Sorceress)                    // her bolt sounds as it leaves
         PlaySound("AttackSounds", 0.2f, isCatapult ? 0 : BattleSounds::Any);
     const float launchAt = LaunchTime(attack.Time, attack.LandsAt, Body().GetFloat("ProjectileFireDelay", 0));
-    Stage().Shots.Fire({*Looks().Projectile, Muzzle(),
-                        Stage().FindHitPoint(*attack.Target, Object().Position()), launchAt, attack.LandsAt});
+    Stage().Shots.Fire({.Type = *Looks().Projectile,
+                        .From = Muzzle(),
+                        .To = Stage().FindHitPoint(*attack.Target, Object().Position()),
+                        .LaunchAt = launchAt,
+                        .LandsAt = attack.LandsAt,
+                        .Target = attack.Target});
 }
 
 DragonBattleUnit::DragonBattleUnit(BattleStage& stage, const TroopLooks& looks, const std::string& model)
@@ -99,7 +104,6 @@ DragonBattleUnit::DragonBattleUnit(BattleStage& stage, const TroopLooks& looks, 
                   [&stage] { return stage.Vfx.DragonFireBreath(); }),
       _wingFlapping(stage.Sounds, looks.Bank, "MovementSounds", 0, 1) {
     _fireBreath.SetPlace(Muzzle().LocalPosition);
-    _wingFlapping.SetAudible(true, Object().Position());
 }
 
 void DragonBattleUnit::Attack(const BattleAttack& attack, const BattleFrame&) {
@@ -112,6 +116,7 @@ void DragonBattleUnit::Attack(const BattleAttack& attack, const BattleFrame&) {
 }
 
 void DragonBattleUnit::Follow(const BattleSnapshot::Unit& unit, const BattleFrame&) {
+    _wingFlapping.SetAudible(true, Object().Position()); // from where it appeared
     if (unit.State == BattleUnitState::Running && _fireBreath.IsPlaying()) _fireBreath.Stop();
 }
 

@@ -4,10 +4,12 @@
 #include "battle/IBattle.h"
 #include "core/Log.h"
 #include "engine/models/ModelRecipe.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/scene/SceneObject.h"
 #include "foundation/contracts/ITextProvider.h"
 #include "modules/base/battle/BattleFrame.h"
 #include "modules/base/battle/IBattlePositioner.h"
+#include "modules/base/battle/views/FreeGround.h"
 #include "modules/base/contracts/IBaseBuildingController.h"
 #include "modules/base/contracts/IBaseViewer.h"
 #include "world/IModels.h"
@@ -25,7 +27,6 @@ using namespace Battle;
 namespace {
 
 constexpr float timeToLeave = 2; // what still moves at the end
-constexpr char freeCell[] = "BattleFreeCell";
 
 // Half of the way to a colour.
 Color Mix(const Color& color) { return {(1 + color.R) / 2, (1 + color.G) / 2, (1 + color.B) / 2, 1}; }
@@ -41,6 +42,11 @@ void BattleViews::Begin(const BattleFrame& frame) {
         _stage = std::make_unique<BattleStage>(_services);
         _stage->FindHitPoint = [this](const IBattleEntry& entry, const QVector3D& from) {
             return FindHitPoint(entry, from);
+        };
+        _stage->IsStanding = [this](const IBattleEntry& entry) {
+            const auto building = _buildingsByEntry.find(&entry);
+            return building == _buildingsByEntry.end() ||
+                   (building->second && building->second->IsStanding());
         };
         _stage->SetOnFire = [this](const IBattleEntry& entry) {
             const auto found = _buildingsByEntry.find(&entry);
@@ -152,44 +158,34 @@ void BattleViews::ShowSigns(float deltaTime) {
 
     constexpr float fadeTime = 0.5f;
     _outlineStrength = _isOutlined ? 1 : std::max(0.f, _outlineStrength - deltaTime / fadeTime);
-    if (_outlineStrength == 0) return;
-    if (_border.empty()) FindBorder();
+    if (_outlineStrength == 0) return PutOutLight();
+    if (!_freeGround) LightFreeGround();
     _outlineSeconds += deltaTime;
     const float pulse = 0.5f + 0.5f * std::sin(5 * _outlineSeconds);
-    const Color closed{1, 0.2f + 0.5f * pulse, 0.2f + 0.5f * pulse, 0.9f * _outlineStrength};
-    const Color open{0.85f, 1, 0.6f, (0.25f + 0.3f * pulse) * _outlineStrength};
-    for (const auto& [sign, place] : _border)
-        _stage->Marks.AddSign(sign, place, 1, sign == freeCell ? open : closed);
+    if (_freeGround) _freeGround->SetTint({1, 0.976f, 0.7f, (0.75f + 0.24f * pulse) * _outlineStrength});
 }
 
-// A line goes around the ground on which nobody can be placed. The cells before it invite.
-void BattleViews::FindBorder() {
+// All of it where nobody builds: not on the buildings, nor beside them.
+void BattleViews::LightFreeGround() {
     const auto* outlines = _services.BaseViewer.GridOutlines();
     if (!outlines) return;
-    std::set<GridPosition> cells;
+    std::set<GridPosition> closed;
     for (IBaseBuildingController* building : _services.BaseViewer.BaseBuildingControllers()) {
         const GridPosition corner = building->ParcelBuilding()->GridPos();
         const auto size = int32_t(building->ParcelBuilding()->BuildingSize);
         for (int32_t x = -1; x <= size; ++x)
-            for (int32_t y = -1; y <= size; ++y) cells.insert(corner + GridPosition(x, y));
+            for (int32_t y = -1; y <= size; ++y) closed.insert(corner + GridPosition(x, y));
     }
-    const std::pair<const char*, GridPosition> sides[] = {{"BattleBorderEast", {1, 0}},
-                                                          {"BattleBorderWest", {-1, 0}},
-                                                          {"BattleBorderNorth", {0, 1}},
-                                                          {"BattleBorderSouth", {0, -1}}};
-    std::set<GridPosition> free;
-    const auto add = [&](const char* sign, GridPosition cell) {
-        _border.emplace_back(sign, (*outlines->Find(cell))->LocalPosition() + QVector3D(0, 0.3f, 0));
-    };
-    for (const GridPosition cell : cells) {
-        if (!outlines->Contains(cell)) continue;
-        for (const auto& [sign, step] : sides) {
-            const GridPosition next = cell + step;
-            if (cells.contains(next) || !outlines->Contains(next)) continue;
-            add(sign, cell);
-            if (free.insert(next).second) add(freeCell, next);
-        }
-    }
+    const int32_t border = _services.BaseViewer.GridBorderBuffer();
+    SceneObject& light = _stage->Ground.AddChild("FreeGround");
+    light.SetLocalPosition((*outlines->Find({0, 0}))->LocalPosition() + QVector3D(0, 0.15f, 0));
+    _freeGround = light.Add<MeshRenderer>(
+        LightOn({-border, -border}, _services.BaseViewer.MaxGridPosition().X, closed), _services.Visuals);
+    _freeGround->SetCastsShadow(false);
+}
+
+void BattleViews::PutOutLight() {
+    if (_freeGround) _freeGround->Object().DestroyNow();
 }
 
 void BattleViews::AddSpell(const BattleSpellEntry& spell, const SpellLevelStat& figures) {
@@ -230,7 +226,7 @@ void BattleViews::End() {
     _hasAimed.clear();
     _crosshairs.clear();
     _deploymentRings.clear();
-    _border.clear();
+    PutOutLight();
     _isOutlined = false;
     SetEffectSpeed(1);
     _spells->Clear();

@@ -14,6 +14,7 @@
 namespace Palvo {
 
 class IBattlePositioner;
+class MeshRenderer;
 
 // Everything of a battle that stands on the ground of the base.
 class BattleViews final : public IBattleViews, private Owner {
@@ -47,7 +48,8 @@ private:
                    const BattleFrame& frame);
     void ShowBuildings(const BattleFrame& frame);
     void ShowAttacks(const BattleFrame& frame);
-    void FindBorder();
+    void LightFreeGround();
+    void PutOutLight();
     void ShowSigns(float deltaTime);
     void SetEffectSpeed(float speed);
     HitPoint FindHitPoint(const Battle::IBattleEntry& entry, const QVector3D& from) const;
@@ -66,7 +68,7 @@ private:
     std::vector<bool> _hasAimed; // of the attackers, whether their first target had its crosshair
     std::vector<Crosshair> _crosshairs;
     std::vector<DeploymentRing> _deploymentRings;
-    std::vector<std::pair<const char*, QVector3D>> _border; // signs around the buildings
+    SceneRef<MeshRenderer> _freeGround; // while an attacker chooses where to begin
     bool _isOutlined = false;
     float _outlineStrength = 0;
     float _outlineSeconds = 0;

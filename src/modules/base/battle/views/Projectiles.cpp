@@ -31,6 +31,7 @@ struct ProjectileLooks {
     const char* LaunchSounds = nullptr;
     size_t LaunchClip = BattleSounds::Any;
     IVfxProvider::Vfx (IVfxProvider::*Trail)() = nullptr;
+    IVfxProvider::Vfx (IVfxProvider::*Flash)() = nullptr; // where it leaves
 };
 
 namespace {
@@ -41,7 +42,12 @@ constexpr auto bomb = &IVfxProvider::MortarExplosion;
 constexpr auto rocket = &IVfxProvider::BarrelRocketExplosion;
 
 const ProjectileLooks projectileLooks[] = {
-    {ProjectileType::Archer, "ArcherArrow", arrow, 1, 0.18f},
+    {.Type = ProjectileType::Archer,
+     .Model = "ArcherArrow",
+     .Impact = arrow,
+     .ImpactScale = 1,
+     .Arc = 0.18f,
+     .Flash = arrow},
     {ProjectileType::Turret, "TurretArrow", bolt, 1, 0.1f},
     {ProjectileType::Level18AndHigherTurret, "TurretArrow18Thru20", bolt, 1.3f, 0.1f},
     {ProjectileType::SniperCannonProjectile, "CanonProjectile", bolt, 1.3f, 0.02f},
@@ -117,7 +123,9 @@ void Projectiles::HoldBack(const SceneObject& shooter) {
 void Projectiles::Show(float battleTime) {
     // Whoever aimed at something that has gone meanwhile does not shoot.
     std::erase_if(_flying, [&](const Flying& flying) {
-        return flying.Object.IsEmpty() && battleTime >= flying.Shot.LaunchAt && !flying.Shot.To.HitTransform;
+        const Shot& shot = flying.Shot;
+        const bool isThere = shot.To.HitTransform && (!shot.Target || _stage.IsStanding(*shot.Target));
+        return flying.Object.IsEmpty() && battleTime >= shot.LaunchAt && !isThere;
     });
     for (Flying& flying : _flying)
         if (battleTime >= flying.Shot.LaunchAt) Move(flying, battleTime);
@@ -162,6 +170,8 @@ void Projectiles::Launch(Flying& flying) {
     const ProjectileLooks& looks = *flying.Looks;
     if (looks.LaunchSounds)
         _stage.Sounds.Play(looks.Bank, looks.LaunchSounds, flying.From, 0.2f, looks.LaunchClip);
+    if (flying.Shot.Gun) _stage.Sounds.Play(*flying.Shot.Gun, "ProjectileLaunchSounds", {}, 0, 0);
+    if (looks.Flash) _stage.Play((_stage.Vfx.*looks.Flash)(), flying.Shot.From, 0.5f);
     if (!looks.Trail) return;
     flying.Trail =
         std::make_shared<HeldEffect>(*flying.Object, _stage.Objects, "Projectiles.Launch()",
@@ -172,11 +182,16 @@ void Projectiles::Launch(Flying& flying) {
 void Projectiles::Land(const Flying& flying) {
     const ProjectileLooks& looks = *flying.Looks;
     if (flying.Object) flying.Object->Destroy();
-    const QVector3D place =
-        _stage.Ground.Rotation().conjugated().rotatedVector(flying.To - _stage.Ground.Position());
-    _stage.Play((_stage.Vfx.*looks.Impact)(), place, looks.ImpactScale);
+    if (flying.Shot.To.HitTransform)
+        _stage.Play((_stage.Vfx.*looks.Impact)(), flying.Shot.To, looks.ImpactScale);
+    else
+        _stage.Play((_stage.Vfx.*looks.Impact)(),
+                    _stage.Ground.Rotation().conjugated().rotatedVector(flying.To - _stage.Ground.Position()),
+                    looks.ImpactScale);
+    // A mortar's bomb is heard everywhere.
+    const BattleSounds::Place place = looks.IsHeavy ? BattleSounds::Place() : flying.To;
     if (looks.Bank != SoundBank::Count)
-        _stage.Sounds.Play(looks.Bank, looks.Sounds, flying.To, 0.05f, looks.Clip);
+        _stage.Sounds.Play(looks.Bank, looks.Sounds, place, 0.05f, looks.Clip);
     if (looks.MoreSounds) _stage.Sounds.Play(looks.Bank, looks.MoreSounds, flying.To, 0);
     if (looks.IsHeavy) _stage.Camera->ShakeCamera();
     OnLanded.Raise(flying.Shot);

@@ -7,12 +7,18 @@
 #include "protocol/enumerations/Buildings.h"
 
 #include <memory>
+#include <optional>
 #include <vector>
+
+namespace Palvo::Battle {
+class IBattleEntry;
+}
 
 namespace Palvo {
 
 class HeldEffect;
 class LoopingSound;
+enum class SoundBank;
 struct BattleStage;
 struct ProjectileLooks;
 
@@ -30,6 +36,8 @@ public:
         HitPoint From, To;
         float LaunchAt = 0, LandsAt = 0; // battle times
         BuildingSkinEnum Skin{};
+        const Battle::IBattleEntry* Target = nullptr; // once it has fallen, nobody shoots at it any more
+        std::optional<SoundBank> Gun = {};            // that is heard when the shot leaves
     };
 
     explicit Projectiles(BattleStage& stage) : _stage(stage) {}

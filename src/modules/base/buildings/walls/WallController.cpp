@@ -1,5 +1,6 @@
 #include "modules/base/buildings/walls/WallController.h"
 
+#include "engine/render/MeshRenderer.h"
 #include "modules/base/buildings/BuildingServices.h"
 #include "modules/base/buildings/walls/WallCreator.h"
 #include "modules/base/contracts/BaseViewSignals.h"
@@ -30,6 +31,7 @@ void WallController::Setup() {
 void WallController::UpdateModel() {
     DefaultBaseBuildingController::UpdateModel();
     if (!ParcelBuilding()) return;
+    if (auto* look = Model() ? Model()->Find<MeshRenderer>() : nullptr) look->SetOneOfMany();
     const GridPosition cell = Record().GridPos();
     if (!_wallCreator) {
         _wallCreator = Object().AddChild("WallCreator").Add<WallCreator>(_services.Services, cell);

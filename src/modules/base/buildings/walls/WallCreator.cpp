@@ -1,5 +1,6 @@
 #include "modules/base/buildings/walls/WallCreator.h"
 
+#include "engine/render/MeshRenderer.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/contracts/IBaseBuildingController.h"
 #include "modules/base/contracts/IBaseViewer.h"
@@ -66,6 +67,7 @@ bool WallCreator::DrawsTowards(GridPosition neighbour) const {
 void WallCreator::PlaceWallNeighbor(GridPosition neighbour) {
     SceneObject* piece = _objects.AddModel(Object(), "WallSide", _wallLevel, _skin);
     if (!piece) return; // the wall stands without
+    if (auto* look = piece->Find<MeshRenderer>()) look->SetOneOfMany();
     const GridPosition step = neighbour - CurrentGridPosition;
     const float half = _baseViewer.GridOutlines()->begin()->second->LocalScale().x() / 2;
     piece->SetLocalPosition({float(step.X) * half, 0.1f, float(step.Y) * half});

@@ -2,6 +2,7 @@
 
 #include "api/records/base/ParcelBuilding.h"
 #include "core/Log.h"
+#include "core/PromiseTimer.h"
 #include "foundation/contracts/ClientExceptions.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/contracts/IEditingBase.h"
@@ -14,6 +15,7 @@ namespace Palvo {
 
 void ApplySpeedUpTimerScreen::Enter(BaseViewState previous) {
     _previous = previous;
+    _celebration.Renew();
     _main.SetActiveViews({&_speedUp, &_resourceBars});
     switch (previous) {
     case BaseViewState::Barracks:
@@ -33,8 +35,24 @@ void ApplySpeedUpTimerScreen::Exit(BaseViewState) {
     if (_previous == BaseViewState::Upgrade) _upgradeProvider.StartUpgradeOnPreviousBuilding();
     if (_previous != BaseViewState::BuildMenu) return;
     const Ref<ParcelBuilding> blocking = _upgradeProvider.BuildingToUpgrade();
-    if (!blocking || blocking->IsDoneBuilding()) PlaceNewBuilding();
+    if (!blocking || blocking->IsDoneBuilding()) {
+        const bool isGreatHall =
+            blocking && blocking->ParcelBuildingType == ParcelBuildingTypeEnum::CenterTower;
+        isGreatHall ? PlaceAfterCelebration() : PlaceNewBuilding();
+    }
     _upgradeProvider.ResetUpgradingBuildings();
+}
+
+// A new level of the great hall has a screen of its own, as soon as the base notices that it is finished.
+void ApplySpeedUpTimerScreen::PlaceAfterCelebration() {
+    _timers.Wait(&_celebration, 0.5f)
+        .Then(&_celebration,
+              [this] {
+                  return _timers.While(&_celebration, [this] {
+                      return _stateSignal.CurrentState() == BaseViewState::LevelUp;
+                  });
+              })
+        .Then(&_celebration, [this] { PlaceNewBuilding(); });
 }
 
 void ApplySpeedUpTimerScreen::PlaceNewBuilding() {

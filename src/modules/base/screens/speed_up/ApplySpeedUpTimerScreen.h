@@ -11,6 +11,7 @@ class BaseViewStateSignal;
 class IEditingBase;
 class IUpgradeProvider;
 class MainUIViewModel;
+class PromiseTimerRunner;
 class ResourceBarsViewModel;
 
 // Shortens what is under way. When that frees the builder whom the player was missing, what they wanted to
@@ -19,9 +20,10 @@ class ApplySpeedUpTimerScreen final : public IBaseScreen, private Owner {
 public:
     ApplySpeedUpTimerScreen(MainUIViewModel& main, ApplySpeedUpTimerViewModel& speedUp,
                             ResourceBarsViewModel& resourceBars, IUpgradeProvider& upgradeProvider,
-                            Lazy<IEditingBase> editingBase, BaseViewStateSignal& stateSignal)
+                            Lazy<IEditingBase> editingBase, BaseViewStateSignal& stateSignal,
+                            PromiseTimerRunner& timers)
         : _main(main), _speedUp(speedUp), _resourceBars(resourceBars), _upgradeProvider(upgradeProvider),
-          _editingBase(std::move(editingBase)), _stateSignal(stateSignal) {}
+          _editingBase(std::move(editingBase)), _stateSignal(stateSignal), _timers(timers) {}
 
     BaseViewState State() const override { return BaseViewState::ApplySpeedUpTimer; }
     void Enter(BaseViewState previous) override;
@@ -29,6 +31,7 @@ public:
 
 private:
     void PlaceNewBuilding();
+    void PlaceAfterCelebration();
 
     MainUIViewModel& _main;
     ApplySpeedUpTimerViewModel& _speedUp;
@@ -36,6 +39,8 @@ private:
     IUpgradeProvider& _upgradeProvider;
     Lazy<IEditingBase> _editingBase;
     BaseViewStateSignal& _stateSignal;
+    PromiseTimerRunner& _timers;
+    Scope _celebration;
     BaseViewState _previous = BaseViewState::Init;
 };
 

@@ -51,9 +51,9 @@ struct BaseViewTest : testing::Test {
     SceneObject& Rig = World.Add("Rig");
     SceneObject& Eye = Rig.AddChild("Eye");
     Camera& Lens = Eye.Add<Camera>(Visuals);
-    BaseViewer& Viewer = World.Add("Viewer").Add<BaseViewer>(
-        Ground, Provider, Types, Settings, Lazy<IBaseBuildingControllerFactory>(Blocks), Lazy<IBuildMenu>(Menu),
-        Models, Timers);
+    BaseViewer& Viewer = World.Add("Viewer").Add<BaseViewer>(Ground, Provider, Types, Settings,
+                                                             Lazy<IBaseBuildingControllerFactory>(Blocks),
+                                                             Lazy<IBuildMenu>(Menu), Models, Timers);
     BaseViewCamera& Camera_ =
         Rig.Add<BaseViewCamera>(Lens, Viewer, Time, Input, Ui, Counts, Provider, Models);
 
@@ -184,6 +184,22 @@ TEST_F(BaseViewTest, TheGroundStaysUnderTheFingerThatDragsIt) {
     Camera_.ResetCamera();
     Touch({});
     EXPECT_EQ(Rig.Position(), QVector3D(0, 90, 0));
+}
+
+TEST_F(BaseViewTest, AFramedViewHoldsTheNearPlaceAndTheFarOne) {
+    Show();
+    for (const float depth : {40.f, 90.f, 110.f, 200.f}) {
+        const QVector3D near(-20, 0, -70), top(30, 20, depth - 70);
+        Camera_.Frame(near, top, 0);
+        Touch({});
+        Touch({});
+        const Vector2 foot = Lens.WorldToScreenPoint(near), tip = Lens.WorldToScreenPoint(top);
+        EXPECT_NEAR(foot.Y, 0.2f * 960, 2) << depth; // above what lies over the lower edge
+        EXPECT_NEAR((foot.X + tip.X) / 2, 270, 2) << depth;
+        if (depth < 110) EXPECT_LT(tip.Y, 0.72f * 960) << depth;
+        EXPECT_GE(Camera_.CurrentZoom(), 80);
+        EXPECT_LE(Camera_.CurrentZoom(), 96);
+    }
 }
 
 TEST_F(BaseViewTest, TwoTapsOneAfterTheOtherAreNoDrag) {

@@ -1,7 +1,12 @@
 #include "core/Frames.h"
 #include "engine/render/VisualSet.h"
 #include "engine/scene/Scene.h"
+#include "modules/map/ground/FlatShadow.h"
+#include "modules/map/ground/Painter.h"
+#include "modules/map/ground/Planting.h"
 #include "modules/map/ground/PlayerSight.h"
+#include "modules/map/ground/Plots.h"
+#include "modules/map/ground/Streets.h"
 #include "modules/map/ground/TileMesher.h"
 #include "tiles/TileFolder.h"
 
@@ -111,7 +116,7 @@ TEST(TileGroundTest, LeavesOutWhatExceedsAnyRealTown) {
     MapVisualizerConfiguration look;
     VectorSubLayer lakes{{{"water", {}}}}, trees{{{"tree", {}}}};
     lakes.Paints = {{Color(), 0.1f, 0}};
-    trees.Models = {{std::make_shared<const Mesh>(), nullptr}};
+    trees.Models = {{std::make_shared<const Mesh>(), nullptr, false}};
     look.VectorData = {lakes, trees};
     MapFeature::Line star, forest;
     for (int i = 0; i < 81; ++i) { // its sides cross 3159 times
@@ -136,18 +141,6 @@ TEST(TileGroundTest, LeavesOutWhatExceedsAnyRealTown) {
     EXPECT_TRUE(BuildTileGround(features, look, 100, stop.get_token()).Meshes.empty());
 }
 
-// The height above the ground of what the houses of a look make of outlines.
-std::vector<TileThing> HousesOn(const std::vector<MapFeature::Line>& outlines, const std::string& height) {
-    MapFeatures features;
-    for (const MapFeature::Line& outline : outlines)
-        features["building"].push_back({MapFeature::Kind::Polygon, {outline}, {}});
-    for (MapFeature& house : features["building"]) house.Tags.Add("height", height);
-    std::vector<TileThing> houses;
-    for (const TileSquare& square : BuildTileGround(features, *Look("DayMapConfig0"), 611).Squares)
-        std::ranges::copy_if(square.Things, std::back_inserter(houses), &TileThing::IsHouse);
-    return houses;
-}
-
 // A house 20 units long and 8 wide, north of which the player stands. The camera looks at them from the
 // south.
 TEST(PlayerSightTest, WhatHidesThePlayerFades) {
@@ -159,41 +152,117 @@ TEST(PlayerSightTest, WhatHidesThePlayerFades) {
     eye.SetLocalRotation(QQuaternion::fromEulerAngles(45, 0, 0));
     const PlayerSight sight(eye.Add<Camera>(visuals));
     const auto fading = [&](float east, float north, float height = 7) {
-        return sight.Fading({east, 0, north}, {10, 0}, {0, 4}, height);
+        return sight.Fading({east, 0, north}, {10, 0}, {0, 4}, height, 0.8f);
     };
     EXPECT_GT(fading(0, -6), 0.7f);
     EXPECT_EQ(fading(0, -6, 2), 0) << "too low to hide anybody";
     EXPECT_EQ(fading(0, -20), 0) << "the player is seen above it";
     EXPECT_EQ(fading(0, 12), 0) << "it stands behind them";
     EXPECT_EQ(fading(16, -6), 0) << "it stands beside them";
-    EXPECT_EQ(sight.Fading({0, 55, -55}, {1, 0}, {0, 1}, 5), 1) << "it stands before the camera itself";
+    EXPECT_EQ(sight.Fading({0, 55, -55}, {1, 0}, {0, 1}, 5, 0.8f), 1) << "it stands before the camera itself";
 }
 
-TEST(TileGroundTest, BuildsHousesByTheirOutline) {
-    const auto rectangle = [](float x, float y, float width, float depth) {
-        const float unit = 1 / 611.f;
-        return MapFeature::Line{{x * unit, y * unit},
-                                {x * unit, (y + depth) * unit},
-                                {(x + width) * unit, (y + depth) * unit},
-                                {(x + width) * unit, y * unit}};
-    };
-    const std::vector<TileThing> row =
-        HousesOn({rectangle(0, 0, 8, 20), rectangle(8, 0, 8, 20), rectangle(16, 0, 8, 20)}, "9");
-    ASSERT_EQ(row.size(), 3u);
-    for (const TileThing& house : row) {
-        EXPECT_FALSE(house.IsOnlyOne);
-        EXPECT_NEAR(std::abs(house.Place.Rows[2][0]), 20, 0.1) << "its ridge runs along its longer side";
-        EXPECT_NEAR(std::abs(house.Place.Rows[0][2]), 8, 0.1);
-    }
-    EXPECT_NE(row[0].Height, row[1].Height) << "walls of one height would flicker where they touch";
+constexpr float tileWidth = 611;
 
-    const std::vector<TileThing> hospital = HousesOn({rectangle(0, 0, 60, 90)}, "45");
-    ASSERT_EQ(hospital.size(), 1u);
-    EXPECT_TRUE(hospital[0].IsOnlyOne);
-    const MeshBounds bounds = hospital[0].Model.Shape->Bounds();
-    EXPECT_NEAR(bounds.High[0] - bounds.Low[0], 60, 0.1);
-    EXPECT_NEAR(bounds.High[2] - bounds.Low[2], 90, 0.1);
-    EXPECT_LT(bounds.High[1], 9) << "castles are higher";
+MapFeature::Line Rectangle(float x, float y, float width, float depth) {
+    MapFeature::Line outline{{x, y}, {x, y + depth}, {x + width, y + depth}, {x + width, y}};
+    for (Vector2& corner : outline) corner = corner * (1 / tileWidth);
+    return outline;
+}
+
+// Houses north of a street that runs from west to east, and what the look makes of them.
+MapFeatures Quarter(const std::vector<std::pair<MapFeature::Line, std::string>>& buildings) {
+    MapFeatures features;
+    features["road"] = {
+        {MapFeature::Kind::Line, {{{-0.5f, 0}, {0.5f, 0}}}, {{"class", "street"}, {"structure", "none"}}}};
+    for (const auto& [outline, type] : buildings)
+        features["building"].push_back(
+            {MapFeature::Kind::Polygon, {outline}, {{"type", type}, {"height", "9"}}});
+    PlantTile(features, *Look("DayMapConfig0"), tileWidth);
+    return features;
+}
+
+TEST(TownTest, HousesHaveOneSizeAndLookAtTheirStreet) {
+    // A barrack of 8 x 30 that stands on end, and one of 33 x 12 along the street.
+    const MapFeatures features =
+        Quarter({{Rectangle(-100, 14, 8, 30), "house"}, {Rectangle(0, 14, 33, 12), "house"}});
+    const std::vector<MapFeature>& houses = features.At("house");
+    ASSERT_EQ(houses.size(), 4u) << "the second one is a row";
+    for (const MapFeature& house : houses) {
+        MapFeature::Line outline = house.Lines[0];
+        for (Vector2& corner : outline) corner = corner * tileWidth;
+        const Plot plot = PlotOf(outline);
+        EXPECT_NEAR(plot.Front.Y, 14, 0.01) << "the front stays where it was";
+        EXPECT_NEAR(plot.Back.Y, 1, 0.01);
+        EXPECT_NEAR(plot.Width, plot.Front.X < 0 ? 8 : 11, 0.01);
+        EXPECT_NEAR(plot.Depth, plot.Front.X < 0 ? 11.1 : 12, 0.01);
+    }
+    EXPECT_EQ(features.At("doorway")[0].Lines.size(), 4u);
+    EXPECT_EQ(features.At("yard").size(), 4u);
+    for (const TileSquare& square : BuildTileGround(features, *Look("DayMapConfig0"), tileWidth).Squares)
+        for (const TileThing& thing : square.Things) {
+            EXPECT_FALSE(thing.IsOnlyOne);
+            if (thing.IsHouse) EXPECT_LT(thing.Place.Rows[2][2], 13) << "its model is as deep as it is";
+        }
+}
+
+TEST(TownTest, BuildingsByWhichPeopleKnowTheirQuarterKeepTheirSize) {
+    const MapFeatures features = Quarter({{Rectangle(-100, 14, 18, 30), "church"},
+                                          {Rectangle(0, 14, 30, 40), "school"},
+                                          {Rectangle(100, 14, 60, 90), "apartments"}});
+    EXPECT_FALSE(features.Contains("house"));
+    for (const char* landmark : {"church", "school"})
+        EXPECT_TRUE(features.At(landmark).at(0).Tags.Contains("stays")) << landmark;
+    float heights[3];
+    size_t count = 0;
+    for (const char* layer : {"church", "school", "hall"}) {
+        MapFeatures one;
+        one[layer] = features.At(layer);
+        MeshBounds bounds;
+        for (const TileSquare& square : BuildTileGround(one, *Look("DayMapConfig0"), tileWidth).Squares)
+            if (!square.Things.empty()) bounds = square.Bounds;
+        EXPECT_GE(bounds.High[2] - bounds.Low[2], 29.9f) << layer;
+        heights[count++] = bounds.High[1];
+    }
+    EXPECT_GT(heights[0], heights[2]) << "a steeple is to be seen from afar";
+}
+
+// Where three arms meet there are stripes, and trees stand on pavements alone.
+TEST(TownTest, StreetsHaveCrossingsAndTrees) {
+    const auto look = Look("DayMapConfig0");
+    MapFeatures features;
+    const OrderedMap<std::string, std::string> street{{"class", "minor"}};
+    features["transportation"] = {
+        {MapFeature::Kind::Line, {{{-0.5f, 0}, {0.5f, 0}}, {{0.1f, 0}, {0.1f, 0.5f}}}, street}};
+    const Streets streets(features, *look, tileWidth);
+    const Vector2 crossing{0.1f * tileWidth, 0};
+    ASSERT_FALSE(streets.Stripes().empty());
+    for (const MapFeature::Line& stripe : streets.Stripes()) {
+        const Vector2 way = stripe[0] - crossing;
+        EXPECT_GT(std::max(std::abs(way.X), std::abs(way.Y)), 5) << "not on the other street";
+        EXPECT_LT(std::hypot(way.X, way.Y), 12);
+    }
+    PlantTile(features, *look, tileWidth);
+    EXPECT_GT(features.At("streettree").size(), 40u);
+    for (const MapFeature& tree : features.At("streettree")) {
+        const float distance = streets.Nearest(tree.Lines[0][0] * tileWidth, 100)->Distance;
+        EXPECT_GT(distance, 5.5f);
+        EXPECT_LT(distance, 9.5f);
+    }
+}
+
+TEST(TownTest, LightsThatMeetAddUpToNothing) {
+    Mesh lights;
+    AddLights(lights, {{{0, 0}, 10}, {{6, 0}, 10}, {{6, 0.1f}, 10}});
+    float area = 0;
+    for (size_t i = 0; i < lights.Indices.size(); i += 3) {
+        const auto at = [&](size_t corner) {
+            const float* place = lights.Vertices[lights.Indices[i + corner]].Position;
+            return Vector2{place[0], place[2]};
+        };
+        area += std::abs(Cross(at(1) - at(0), at(2) - at(0))) / 2;
+    }
+    EXPECT_NEAR(area, 2 * 300 - 182, 12) << "of two circles, where they overlap once alone";
 }
 
 } // namespace

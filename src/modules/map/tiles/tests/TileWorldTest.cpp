@@ -284,10 +284,10 @@ TEST_F(TileWorldTest, TilesMayLeaveBeforeTheirGroundArrives) {
 
 TEST_F(TileWorldTest, HousesMakeRoomForWhatComes) {
     const auto look = std::make_shared<MapVisualizerConfiguration>();
-    VectorSubLayer houses{{{"building", {}}}};
-    houses.Models = houses.Rows = {{std::make_shared<const Mesh>(), nullptr}};
-    houses.Tints.emplace_back();
-    look->VectorData = {houses};
+    look->Buildings = {.Of = {{"building", {}}}, .Kinds = {{.As = "hall", .KeepsOutline = true}}};
+    VectorSubLayer halls{{{"hall", {}}}};
+    halls.Houses.Roofs = {Color()};
+    look->VectorData = {halls};
     Look.Look = Promise<std::shared_ptr<const MapVisualizerConfiguration>>::Resolved(look);
     // A square from (2000, 2000), 100 cells wide.
     VectorTileFeature house{{}, 3, {9, 4000, 4000, 26, 200, 0, 0, 200, 199, 0, 15}};

@@ -7,6 +7,8 @@
 #include "modules/base/battle/views/BattleViews.h"
 #include "modules/base/buildings/tests/BuildingsFixture.h"
 #include "modules/base/view/BaseViewCamera.h"
+#include "modules/base/view/ClearView.h"
+#include "modules/base/view/tests/NoEditing.h"
 
 #include <memory>
 
@@ -43,6 +45,8 @@ struct BattleField : BuildingsFixture, IBattlePositioner {
         Services.Bind<Camera>().ToInstance(Eye.Add<Camera>(Visuals));
         Services.Bind<BaseViewCamera>().ToMethod<BaseViewCamera>(AddedTo<BaseViewCamera>(Rig));
         Services.Resolve<BaseViewCamera>().ResetCamera();
+        Services.Bind<IEditingBase>().To<NoEditing>().StandIn();
+        Services.Bind<ClearView>().ToMethod<ClearView>(AddedTo<ClearView>(Ground));
         Services.BindSelf<BattleViewServices>();
         Views = std::make_unique<BattleViews>(Services.Resolve<BattleViewServices>());
     }

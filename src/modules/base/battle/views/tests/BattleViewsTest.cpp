@@ -2,6 +2,7 @@
 
 #include "engine/render/InstanceRenderer.h"
 #include "engine/render/MeshRenderer.h"
+#include "modules/base/battle/SimpleBattlePositioner.h"
 
 #include <gtest/gtest.h>
 
@@ -56,7 +57,7 @@ TEST_F(BattleViewsTest, AShotArrivesWithItsDamage) {
     Pass(0.1f);
     Fight(0);
     EXPECT_FALSE(Standing("Projectile"));
-    EXPECT_TRUE(Standing("ArrowImpactFlash"));
+    EXPECT_TRUE(At({4, 4}).SceneObject().Child("ArrowImpactFlash")); // which goes with it
 }
 
 TEST_F(BattleViewsTest, AShotLeavesInTimeForItsDamage) {
@@ -109,6 +110,65 @@ TEST_F(BattleViewsTest, BuildingsFallToRuinsUntilTheNextBattle) {
     EXPECT_TRUE(hall.IsActive());
     EXPECT_EQ(turret->Tint(), Color::White());
     EXPECT_FALSE(buildings.Child("GHRuins"));
+}
+
+TEST_F(BattleViewsTest, DamageShowsInTwoStepsAndGoesWithIt) {
+    Begin();
+    auto* hall = ModelAt({4, 4}).FindBelow<MeshRenderer>();
+    const auto whole = hall->ShownMesh();
+    std::vector<std::shared_ptr<const Mesh>> seen{whole};
+    for (const float health : {600.f, 490.f, 250.f, 190.f}) {
+        Snapshot.Buildings[0].CurHealth = health;
+        Fight();
+        if (hall->ShownMesh() != seen.back()) seen.push_back(hall->ShownMesh());
+    }
+    EXPECT_EQ(seen.size(), 3u);
+    EXPECT_LT(seen[2]->Bounds().High[1], whole->Bounds().High[1]);
+    Snapshot.Buildings[0].CurHealth = 1000; // somebody heals it
+    Fight();
+    EXPECT_EQ(hall->ShownMesh(), whole);
+}
+
+TEST_F(BattleViewsTest, TheFreeGroundIsLitUntilTroopsArePlaced) {
+    Begin();
+    Fight();
+    EXPECT_FALSE(Standing("FreeGround"));
+    Views->SetOutlined(true);
+    Fight();
+    ASSERT_TRUE(Standing("FreeGround"));
+    const MeshRenderer& light = *Standing("FreeGround")->Find<MeshRenderer>();
+    for (const MeshVertex& vertex : light.ShownMesh()->Vertices) {
+        const float x = vertex.Position[0] / CellSize + 0.5f, y = vertex.Position[2] / CellSize + 0.5f;
+        const bool isAtHall = std::min(x, y) > 3.01f && std::max(x, y) < 4 + 2 + 0.99f;
+        EXPECT_FALSE(isAtHall) << x << ',' << y; // nor beside it
+    }
+    Views->SetOutlined(false);
+    Pass(0.6f);
+    EXPECT_FALSE(Standing("FreeGround"));
+}
+
+TEST_F(BattleViewsTest, TroopsBehindTheHallAreSeenThroughIt) {
+    Begin();
+    Services.Resolve<ClearView>();
+    auto* hall = ModelAt({4, 4}).FindBelow<MeshRenderer>();
+    Battle::BattleSnapshot::Unit& unit = Deploy(TroopTypeEnum::Axeman, {12, 12}); // before it
+    Pass(0.5f);
+    EXPECT_EQ(hall->Opacity(), 1);
+    unit.GridPosition = unit.NextGridPosition = {25, 25};
+    Pass(0.5f);
+    EXPECT_LT(hall->Opacity(), 0.6f);
+    unit.CurHealth = 0;
+    Pass(0.5f);
+    EXPECT_EQ(hall->Opacity(), 1);
+}
+
+TEST_F(BattleViewsTest, NobodyIsPushedIntoAHouse) {
+    Begin();
+    for (int i = 0; i < 12; ++i) Deploy(TroopTypeEnum::Axeman, {15, 20}); // beside the hall
+    SimpleBattlePositioner positioner(Services.Resolve<IBaseViewer>());
+    for (int i = 0; i < 120; ++i) positioner.Follow(Snapshot, 1 / 60.0f);
+    const float edge = GetBattlePosition({16, 20}).x();
+    for (const auto& troop : Troops) EXPECT_LE(positioner.GetBattleUnitPosition(*troop).x(), edge + 0.01f);
 }
 
 TEST_F(BattleViewsTest, LeavesNothingBehind) {

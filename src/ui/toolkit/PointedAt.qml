@@ -1,0 +1,10 @@
+pragma Singleton
+import QtQuick
+
+// The buttons that arrows point at now. Nobody who speaks of one stands before it.
+QtObject {
+    property var items: []
+
+    function add(item) { items = items.concat([item]); }
+    function remove(item) { items = items.filter(one => one !== item); }
+}
