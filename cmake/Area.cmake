@@ -108,6 +108,28 @@ function(views target tests)
     endif()
 endfunction()
 
+# Compiles all views, as a library for the client. So it needs no cache of them, which is slow at the first start and
+# which a full disk damages.
+function(compiled_views name)
+    set(folder ${CMAKE_CURRENT_BINARY_DIR}/${name})
+    file(GLOB_RECURSE views CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/*.qml)
+    list(FILTER views EXCLUDE REGEX "/tests/")
+    foreach(view ${views})
+        get_filename_component(file ${view} NAME)
+        add_custom_command(OUTPUT ${folder}/${file}.cpp DEPENDS ${view}
+            COMMAND Qt6::qmlcachegen --only-bytecode --resource-path /Game/${file} -o ${folder}/${file}.cpp ${view})
+        list(APPEND sources ${folder}/${file}.cpp)
+        string(APPEND paths "/Game/${file}\n")
+    endforeach()
+    file(CONFIGURE OUTPUT ${folder}/paths.txt CONTENT "${paths}")
+    set(loader ${folder}/${name}_qmlcache_loader.cpp)
+    add_custom_command(OUTPUT ${loader} DEPENDS ${folder}/paths.txt
+        COMMAND Qt6::qmlcachegen --resource-name ${name} -o ${loader} @${folder}/paths.txt)
+    add_library(${name} OBJECT ${sources} ${loader})
+    target_link_libraries(${name} PRIVATE Qt6::Qml)
+    set_target_properties(${name} PROPERTIES UNITY_BUILD ON UNITY_BUILD_BATCH_SIZE 25)
+endfunction()
+
 # Generates what Q_OBJECT needs. CMake alone overlooks a new source until another one changes.
 function(moc target sources)
     set_target_properties(${target} PROPERTIES AUTOMOC ON)

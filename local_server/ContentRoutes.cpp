@@ -18,6 +18,7 @@ std::string ReadWholeFile(const std::string& path) {
 }
 
 Response ApiManifest(const Faults& faults, const std::string& base) {
+    if (faults.Manifest) return {faults.Manifest, "", "text/plain", {}};
     return Response::Json(Json{
         {"UniverseRoute", base},
         {"AuthenticationRoute", base},

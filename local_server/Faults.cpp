@@ -44,6 +44,8 @@ bool Faults::Set(const std::string& name, const std::string& value) {
         Unreadable = number != 0;
     } else if (name == "upgrade") {
         UpgradeRequired = number != 0;
+    } else if (name == "manifest") {
+        Manifest = number;
     } else if (name == "cut") {
         CutBundles = number;
     } else {

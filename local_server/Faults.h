@@ -29,6 +29,7 @@ public:
     std::string StatusPath;       // path=TEXT: ... only those whose path contains the text (mute, too)
     bool Unreadable = false;      // unreadable=1: bodies of API answers are garbage
     bool UpgradeRequired = false; // upgrade=1: the API manifest demands a newer client
+    int Manifest = 0;             // manifest=CODE: ... or its request gets this status
     std::string DowntimeStart;    // downtime=START/END: ISO dates of an announced maintenance
     std::string DowntimeEnd;
     int DowntimeSeconds = 0; // downtime=N: one that begins now and lasts so long

@@ -1,105 +1,119 @@
 #include "HttpServer.h"
 
-#include <QHttpServerRequest>
-#include <QHttpServerResponder>
 #include <QTcpSocket>
 #include <QTimer>
 #include <QUrl>
 #include <QUrlQuery>
+#include <QWebSocket>
 
 namespace LocalServer {
 namespace {
 
-std::string MethodName(QHttpServerRequest::Method method) {
-    switch (method) {
-    case QHttpServerRequest::Method::Get:
-        return "GET";
-    case QHttpServerRequest::Method::Put:
-        return "PUT";
-    case QHttpServerRequest::Method::Delete:
-        return "DELETE";
-    case QHttpServerRequest::Method::Post:
-        return "POST";
-    case QHttpServerRequest::Method::Head:
-        return "HEAD";
-    case QHttpServerRequest::Method::Options:
-        return "OPTIONS";
-    case QHttpServerRequest::Method::Patch:
-        return "PATCH";
-    default:
-        return "UNKNOWN";
-    }
-}
+constexpr qint64 LongestHead = 1 << 16;
 
-Request ToRequest(const QHttpServerRequest& from) {
+// All but the body.
+Request ReadHead(const QByteArray& head) {
     Request request;
-    request.Method = MethodName(from.method());
-    request.Path = from.url().path(QUrl::FullyEncoded).toStdString();
+    const QList<QByteArray> lines = head.split('\n');
+    const QList<QByteArray> words = lines[0].simplified().split(' ');
+    const QUrl url = QUrl::fromEncoded("http://localhost" + words.value(1));
+    request.Method = words[0].toStdString();
+    request.Path = url.path(QUrl::FullyEncoded).toStdString();
     request.Path.erase(0, request.Path.find_first_not_of('/'));
-    for (const auto& [name, value] : from.query().queryItems(QUrl::FullyDecoded))
+    for (const auto& [name, value] : QUrlQuery(url).queryItems(QUrl::FullyDecoded))
         request.Query[name.toStdString()] = value.toStdString();
-    for (const auto& [name, value] : from.headers())
-        request.Headers[name.toLower().toStdString()] = value.toStdString();
-    request.Body = from.body().toStdString();
+    for (const QByteArray& line : lines.mid(1)) {
+        const qsizetype colon = line.indexOf(':');
+        request.Headers[line.left(colon).toLower().toStdString()] =
+            line.mid(colon + 1).trimmed().toStdString();
+    }
     return request;
 }
 
 // Compresses what gets shorter by it, as servers do. Bundles and pictures are compressed already.
 void Compress(const Request& request, Response& response) {
     constexpr size_t worthwhile = 1000;
-    const auto accepted = request.Headers.find("accept-encoding");
-    const bool isAccepted =
-        accepted != request.Headers.end() && accepted->second.find("deflate") != std::string::npos;
+    const bool isAccepted = ValueOf(request.Headers, "accept-encoding").find("deflate") != std::string::npos;
     if (!isAccepted || response.Body.size() < worthwhile || request.Path.ends_with(".bundle")) return;
     // Before the stream itself, Qt writes how long the text is.
     response.Body = qCompress(QByteArray::fromStdString(response.Body)).mid(4).toStdString();
     response.Headers["Content-Encoding"] = "deflate";
 }
 
+std::string Write(const Response& response, bool hasBody) {
+    std::string text = "HTTP/1.1 " + std::to_string(response.Status) + " \r\n";
+    for (const auto& [name, value] : response.Headers) text += name + ": " + value + "\r\n";
+    text += "Content-Type: " + response.ContentType + "\r\n";
+    text += "Content-Length: " + std::to_string(response.Body.size()) + "\r\n\r\n";
+    return hasBody ? text + response.Body : text;
+}
+
 } // namespace
 
-bool HttpServer::handleRequest(const QHttpServerRequest& from, QTcpSocket* socket) {
-    const Request request = ToRequest(from);
-    // Qt opens the WebSocket itself.
-    if (const auto upgrade = request.Headers.find("upgrade"); upgrade != request.Headers.end()) return true;
+HttpServer::HttpServer(Router& router, Faults& faults) : _router(router), _faults(faults) {
+    QObject::connect(&_server, &QTcpServer::newConnection, &_server, [this] {
+        while (QTcpSocket* socket = _server.nextPendingConnection()) {
+            QObject::connect(socket, &QTcpSocket::disconnected, socket, &QObject::deleteLater);
+            QObject::connect(socket, &QTcpSocket::readyRead, &_server, [this, socket] {
+                while (ReadRequest(*socket)) {
+                }
+            });
+        }
+    });
+    QObject::connect(&_webSockets, &QWebSocketServer::newConnection, &_webSockets, [this] {
+        while (QWebSocket* client = _webSockets.nextPendingConnection())
+            OnWebSocket(std::unique_ptr<QWebSocket>(client));
+    });
+}
+
+quint16 HttpServer::Listen(quint16 port) {
+    return _server.listen(QHostAddress::LocalHost, port) ? _server.serverPort() : 0;
+}
+
+// Returns whether there was a whole one.
+bool HttpServer::ReadRequest(QTcpSocket& socket) {
+    const QByteArray start = socket.peek(LongestHead);
+    const qsizetype end = start.indexOf("\r\n\r\n");
+    if (end < 0) {
+        if (start.size() == LongestHead) socket.abort();
+        return false;
+    }
+    Request request = ReadHead(start.left(end));
+    if (ValueOf(request.Headers, "upgrade") == "websocket") {
+        socket.disconnect();
+        _webSockets.handleConnection(&socket);
+        emit socket.readyRead(); // the request is still to be read
+        return false;
+    }
+    const qint64 size =
+        end + 4 + std::max(std::atoll(ValueOf(request.Headers, "content-length").c_str()), 0ll);
+    if (socket.bytesAvailable() < size) return false;
+    request.Body = socket.read(size).mid(end + 4).toStdString();
+    Answer(socket, request);
+    return true;
+}
+
+void HttpServer::Answer(QTcpSocket& socket, const Request& request) {
     const bool isControl = request.Path.starts_with("control/");
     if (!isControl && _faults.LostAnswers > 0) {
         --_faults.LostAnswers;
         if (Log) Log(request, 0);
-        return true;
+        return;
     }
     Response response = _router.Answer(request);
     Compress(request, response);
     if (Log) Log(request, response.Status);
     if (!isControl && _faults.IsMute(request.Path)) {
-        if (_faults.HangsUp) socket->disconnectFromHost();
-        return true;
+        if (_faults.HangsUp) socket.disconnectFromHost();
+        return;
     }
-
-    // The responder keeps what it needs of the request; it must not outlive the socket.
-    const auto responder = std::make_shared<QHttpServerResponder>(makeResponder(from, socket));
-    const bool isHead = request.Method == "HEAD";
-    const auto answer = [responder, response, isHead] {
-        const auto status = QHttpServerResponder::StatusCode(response.Status);
-        responder->writeStatusLine(status);
-        for (const auto& [name, value] : response.Headers)
-            responder->writeHeader(QByteArray::fromStdString(name), QByteArray::fromStdString(value));
-        responder->writeHeader("Content-Type", QByteArray::fromStdString(response.ContentType));
-        responder->writeHeader("Content-Length", QByteArray::number(qlonglong(response.Body.size())));
-        responder->writeBody(isHead ? QByteArray("") : QByteArray::fromStdString(response.Body));
-    };
+    const std::string text = Write(response, request.Method != "HEAD");
     const auto delay = isControl ? std::chrono::milliseconds(0) : _faults.DelayOf(request.Path);
+    const auto send = [&socket, text] { socket.write(text.data(), qint64(text.size())); };
     if (delay.count() > 0)
-        QTimer::singleShot(delay, socket, answer);
+        QTimer::singleShot(delay, &socket, send);
     else
-        answer();
-    return true;
-}
-
-void HttpServer::missingHandler(const QHttpServerRequest& request, QTcpSocket* socket) {
-    makeResponder(request, socket).write(QHttpServerResponder::StatusCode::NotFound);
+        send();
 }
 
 } // namespace LocalServer
-
-#include "moc_HttpServer.cpp"

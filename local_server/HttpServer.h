@@ -3,28 +3,38 @@
 #include "Faults.h"
 #include "Router.h"
 
-#include <QAbstractHttpServer>
+#include <QTcpServer>
+#include <QWebSocketServer>
 
 #include <functional>
+#include <memory>
+
+class QTcpSocket;
+class QWebSocket;
 
 namespace LocalServer {
 
-// Hands requests to a router and its answers back, as late as the faults say.
-class HttpServer final : public QAbstractHttpServer {
-    Q_OBJECT
+// Speaks HTTP with the clients of this machine: it hands requests to a router and its answers back, as late
+// as the faults say.
+class HttpServer final {
 public:
-    HttpServer(Router& router, Faults& faults) : _router(router), _faults(faults) {}
+    HttpServer(Router& router, Faults& faults);
+
+    // On the loopback address; 0 takes any port. Returns the port, or 0 if it is taken.
+    quint16 Listen(quint16 port);
 
     // Told of each request with the status of its answer, 0 for a lost one.
     std::function<void(const Request&, int status)> Log;
-
-protected:
-    bool handleRequest(const QHttpServerRequest& request, QTcpSocket* socket) override;
-    void missingHandler(const QHttpServerRequest& request, QTcpSocket* socket) override;
+    std::function<void(std::unique_ptr<QWebSocket>)> OnWebSocket = [](auto) {};
 
 private:
+    bool ReadRequest(QTcpSocket& socket);
+    void Answer(QTcpSocket& socket, const Request& request);
+
     Router& _router;
     Faults& _faults;
+    QTcpServer _server;
+    QWebSocketServer _webSockets{"", QWebSocketServer::NonSecureMode};
 };
 
 } // namespace LocalServer

@@ -53,7 +53,7 @@ int main(int argc, char** argv) {
 
     Router router;
     HttpServer server(router, faults);
-    const quint16 port = server.listen(QHostAddress::LocalHost, options.value("port").toUShort());
+    const quint16 port = server.Listen(options.value("port").toUShort());
     NtpResponder ntp;
     ntp.Ahead = std::chrono::milliseconds(options.value("ahead").toInt());
     const quint16 ntpPort = ntp.Listen(options.value("ntp-port").toUShort());
@@ -79,9 +79,7 @@ int main(int argc, char** argv) {
                      {options.value("bundles").toStdString(), address,
                       options.value("bundle-version").toStdString(), clock});
     Channels channels;
-    QObject::connect(&server, &HttpServer::newWebSocketConnection, [&] {
-        while (auto client = server.nextPendingWebSocketConnection()) channels.Accept(std::move(client));
-    });
+    server.OnWebSocket = [&](std::unique_ptr<QWebSocket> client) { channels.Accept(std::move(client)); };
     world.Signal = [&](const std::string& channel, const std::string& text) { channels.Send(channel, text); };
     TileSignals tiles(world);
     tiles.Look();

@@ -58,6 +58,8 @@ void InstallServices(Container& container, Scene&) {
 } // namespace
 
 int main(int argc, char** argv) {
+    // The views are part of the client. A cache of them would only be damaged when the disk is full.
+    qputenv("QML_DISK_CACHE_PATH", "/dev/null");
     ChooseDisplay(argc, argv);
     QGuiApplication application(argc, argv);
     QGuiApplication::setApplicationName("veyra-realms");

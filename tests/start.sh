@@ -102,6 +102,8 @@ district() {
 }
 
 plays newcomer
+# Views that are cached on the device would keep the game from starting once a full disk has damaged them.
+[ -z "$(find "$XDG_CACHE_HOME" -name '*.qmlc')" ] || { echo "Views were cached" | tee -a "$faults"; failed=1; }
 plays returning
 plays modules
 for seed in 1 2 3; do aside random $seed; done

@@ -1,5 +1,7 @@
 #include "battle/BattleInputJson.h"
 
+#include "api/records/conversions/FigureBounds.h"
+#include "battle/pathfinding/BattleGrid.h"
 #include "core/Numbers.h"
 
 #include <algorithm>
@@ -132,6 +134,13 @@ template <class T> void SetDefaults(T&) {}
 // A troop deals plain hits unless its figures name other kinds of damage.
 void SetDefaults(TroopUnit& value) { value.DamageClassTypes = {DamageClassTypeEnum::Hit}; }
 
+static_assert(LongestRange * LongestRange > 2 * BattleGrid::Size * BattleGrid::Size);
+
+template <class T> void KeepInBounds(T&) {}
+void KeepInBounds(TroopUnit& value) { BoundTroop(value); }
+void KeepInBounds(SpellLevelStat& value) { BoundSpell(value); }
+void KeepInBounds(BattleBuildingStats& value) { BoundBuilding(value); }
+
 // RECORD(Resource, ResourceType, ResourceValue) reads these fields of a Resource, and refuses all others.
 #define RECORD(Type, ...)                                                                                    \
     void Read(const Source& source, Type& value) {                                                           \
@@ -139,6 +148,7 @@ void SetDefaults(TroopUnit& value) { value.DamageClassTypes = {DamageClassTypeEn
         Members members(source);                                                                             \
         REPEAT(TAKE_FIELDS(__VA_ARGS__))                                                                     \
         members.RefuseOthers();                                                                              \
+        KeepInBounds(value);                                                                                 \
     }
 #define TAKE_FIELDS(field, ...)                                                                              \
     members.Take(#field, value.field);                                                                       \

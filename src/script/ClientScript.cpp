@@ -4,6 +4,7 @@
 #include "app/Client.h"
 #include "core/Errors.h"
 #include "core/Frames.h"
+#include "core/Numbers.h"
 #include "core/PromiseTimer.h"
 #include "core/Uri.h"
 #include "engine/GameWindow.h"
@@ -94,6 +95,12 @@ double MegabytesInUse() {
 double MegabytesAllocated() {
     const struct mallinfo2 memory = mallinfo2();
     return double(memory.uordblks + memory.hblkhd) / Megabyte;
+}
+
+template <class T> T NumberIn(const std::string& text) {
+    T number{};
+    if (!TryParseNumber(text, number)) throw Error(text + " is no number");
+    return number;
 }
 
 template <Enumeration T> T Read(const std::string& name, const char* kind) {
@@ -260,7 +267,7 @@ Routine ClientScript::PlayAtRandom(const std::string& text) {
 
 Routine ClientScript::Pass(std::string seconds) {
     // The player sees no more of a slow frame than of another.
-    for (float left = std::stof(seconds); left > 0; left -= std::min(_frames.DeltaTime(), 0.05f))
+    for (float left = NumberIn<float>(seconds); left > 0; left -= std::min(_frames.DeltaTime(), 0.05f))
         co_await NextFrame{};
 }
 
@@ -360,7 +367,7 @@ std::vector<QPointF> ClientScript::ReadPoints(const std::string& text) const {
                 throw Error("There are " + std::to_string(free.size()) + " free parcels");
             point = free[number];
         } else {
-            point.setX(std::stod(word));
+            point.setX(NumberIn<double>(word));
             words >> point.ry();
         }
         points.push_back(point);

@@ -52,7 +52,7 @@ void Chapter(const char* title) { std::printf("\n%s\n", title); }
 struct Server {
     Server(const fs::path& packed, const fs::path& folder) : Folder(folder) {
         fs::copy(packed, folder, fs::copy_options::recursive);
-        const quint16 port = Http.listen(QHostAddress::LocalHost);
+        const quint16 port = Http.Listen(0);
         const std::string address = "http://127.0.0.1:" + std::to_string(port) + "/";
         Address = address;
         Announce("1.4.0");

@@ -17,7 +17,7 @@ class IRequestInfoService {
 public:
     virtual ~IRequestInfoService() = default;
     virtual IResponseHandler& GetResponseHandler() = 0;
-    // The manifest of this version. Without one it asks for an upgrade; it never rejects.
+    // The manifest of this version, as soon as it can be had: it never rejects.
     virtual Promise<Ref<ApiRoute>> GetBaseApiUri() = 0;
 };
 

@@ -2,15 +2,19 @@
 
 #include "api/pipeline/JsonSerializer.h"
 #include "api/records/ApiRoute.h"
+#include "core/Errors.h"
+#include "core/PromiseTimer.h"
 #include "core/Uri.h"
 #include "engine/contracts/IApplication.h"
+#include "engine/contracts/IHttpTransport.h"
 #include "foundation/Configuration.h"
-#include "foundation/contracts/ApiExceptions.h"
 #include "foundation/contracts/IJwtProvider.h"
 #include "foundation/contracts/SessionSignals.h"
 
 namespace Palvo {
 namespace {
+
+constexpr float SecondsBetweenTries = 5;
 
 // "{0}" in the address of a store stands for the application's identifier.
 std::string StorePage(const std::optional<std::string>& form, const std::string& identifier) {
@@ -33,6 +37,14 @@ void AddStorePages(ApiRoute& manifest, const std::string& identifier) {
         manifest.AppleAppStoreUri = StorePage(config.AppleAppStoreUri, identifier);
 }
 
+// It is named after the version, so one that is not there tells that this version is no longer served. Any
+// other failure tells nothing.
+ApiRoute ReadManifest(const HttpResponse& response) {
+    if (response.Status == 404) return {.UpgradeRequired = true};
+    if (!response.IsSuccess()) throw Error("There is no manifest now");
+    return JsonSerializer::Deserialize<ApiRoute>(response.Body);
+}
+
 void ApplyConfiguredAddresses(ApiRoute& manifest) {
     const std::string authentication = Configuration::CurBaseAuthAPIUrl();
     const std::string universe = Configuration::CurBaseUniverseAPIUrl();
@@ -44,58 +56,38 @@ void ApplyConfiguredAddresses(ApiRoute& manifest) {
 
 RequestInfoServiceBridge::RequestInfoServiceBridge(IResponseHandler& responseHandler,
                                                    IJwtProvider& jwtProvider, IApplication& application,
-                                                   IHttpTransport& transport, LoginSignal& loginSignal,
-                                                   LogoutSignal& logoutSignal)
+                                                   IHttpTransport& transport, PromiseTimerRunner& timers,
+                                                   LoginSignal& loginSignal, LogoutSignal& logoutSignal)
     : _responseHandler(responseHandler), _jwtProvider(jwtProvider), _application(application),
-      _transport(transport), _loginSignal(loginSignal), _logoutSignal(logoutSignal) {
+      _transport(transport), _timers(timers), _loginSignal(loginSignal), _logoutSignal(logoutSignal) {
     _loginSignal.Subscribe(this, &RequestInfoServiceBridge::OnLoginSignalReceived);
 }
 
 Promise<Ref<ApiRoute>> RequestInfoServiceBridge::GetBaseApiUri() {
     if (_baseApiRoute) return Promise<Ref<ApiRoute>>::Resolved(_baseApiRoute);
-    return Retreive()
-        .Then(this,
-              [this](const Ref<ApiRoute>& manifest) {
-                  ApplyConfiguredAddresses(*manifest);
-                  return _baseApiRoute = manifest;
-              })
-        .Catch(this, [this](const std::exception&) {
-            // Answers this call alone: the next one asks again.
-            auto fallback = std::make_shared<ApiRoute>();
-            fallback->UpgradeRequired = true;
-            AddStorePages(*fallback, _application.Identifier());
-            ApplyConfiguredAddresses(*fallback);
-            return fallback;
-        });
+    if (!_download) {
+        const std::string folder = AbsoluteUri(Configuration::CurApiManifestUrl());
+        if (folder.empty()) throw Error("The address of the API manifest is not valid");
+        _download.emplace();
+        Download(ResolveUri(folder, EscapeUri(_application.Version()) + ".json"));
+    }
+    return *_download;
 }
 
-Promise<Ref<ApiRoute>> RequestInfoServiceBridge::Retreive() {
-    if (_download) return *_download;
-    const std::string folder = AbsoluteUri(Configuration::CurApiManifestUrl());
-    if (folder.empty()) throw Error("The address of the API manifest is not valid");
-
-    const Promise<Ref<ApiRoute>> manifest;
-    _download = manifest;
-    Download(ResolveUri(folder, EscapeUri(_application.Version()) + ".json"), manifest);
-    return manifest.Finally(this, [this] { _download.reset(); });
-}
-
-void RequestInfoServiceBridge::Download(const std::string& address, const Promise<Ref<ApiRoute>>& manifest) {
-    _transport.Send({.Url = address}).Then(this, [this, address, manifest](const HttpResponse& response) {
+void RequestInfoServiceBridge::Download(const std::string& address) {
+    _transport.Send({.Url = address}).Then(this, [this, address](const HttpResponse& response) {
         try {
-            if (!response.IsSuccess())
-                throw HTTPErrorException(response.Status,
-                                         HTTPRequestErrorHandler(response.End, response.Status).Message);
-            const auto route =
-                std::make_shared<ApiRoute>(JsonSerializer::Deserialize<ApiRoute>(response.Body));
-            AddStorePages(*route, _application.Identifier());
-            manifest.Resolve(route);
+            _baseApiRoute = std::make_shared<ApiRoute>(ReadManifest(response));
         } catch (const std::exception&) {
-            if (_retriesLeft-- > 0)
-                Download(address, manifest);
-            else
-                manifest.Reject(std::current_exception());
+            const Promise<> wait =
+                _quickRetriesLeft > 0 ? Promise<>::Resolved() : _timers.Wait(this, SecondsBetweenTries);
+            if (_quickRetriesLeft > 0) --_quickRetriesLeft;
+            wait.Then(this, [this, address] { Download(address); });
+            return;
         }
+        AddStorePages(*_baseApiRoute, _application.Identifier());
+        ApplyConfiguredAddresses(*_baseApiRoute);
+        std::exchange(_download, {})->Resolve(_baseApiRoute);
     });
 }
 

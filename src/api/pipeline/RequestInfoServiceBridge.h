@@ -11,35 +11,35 @@ namespace Palvo {
 class IApplication;
 class IHttpTransport;
 class IJwtProvider;
-struct HttpResponse;
+class PromiseTimerRunner;
 struct LoginSignal;
 struct LogoutSignal;
 
-// Fetches the manifest of this version once and keeps it. Addresses of the configuration, and through it
-// those of the game token, come before the manifest's own.
+// Fetches the manifest of this version once and keeps it. Until it is there, everybody waits. Addresses of
+// the configuration, and through it those of the game token, come before the manifest's own.
 class RequestInfoServiceBridge final : public IRequestInfoService, private Owner {
 public:
     RequestInfoServiceBridge(IResponseHandler& responseHandler, IJwtProvider& jwtProvider,
-                             IApplication& application, IHttpTransport& transport, LoginSignal& loginSignal,
-                             LogoutSignal& logoutSignal);
+                             IApplication& application, IHttpTransport& transport, PromiseTimerRunner& timers,
+                             LoginSignal& loginSignal, LogoutSignal& logoutSignal);
 
     IResponseHandler& GetResponseHandler() override { return _responseHandler; }
     Promise<Ref<ApiRoute>> GetBaseApiUri() override;
 
 private:
-    Promise<Ref<ApiRoute>> Retreive();
-    void Download(const std::string& address, const Promise<Ref<ApiRoute>>& manifest);
+    void Download(const std::string& address);
     void OnLoginSignalReceived();
 
     IResponseHandler& _responseHandler;
     IJwtProvider& _jwtProvider;
     IApplication& _application;
     IHttpTransport& _transport;
+    PromiseTimerRunner& _timers;
     LoginSignal& _loginSignal;
     LogoutSignal& _logoutSignal;
     Ref<ApiRoute> _baseApiRoute;
     std::optional<Promise<Ref<ApiRoute>>> _download; // the one under way
-    int _retriesLeft = 5;                            // for good: a lasting failure costs one attempt a call
+    int _quickRetriesLeft = 5;
 };
 
 } // namespace Palvo

@@ -86,6 +86,7 @@ struct FakeResponseHandler : IResponseHandler {
 struct FakeRequestInfo : IRequestInfoService {
     FakeResponseHandler Handler;
     Ref<ApiRoute> Manifest = std::make_shared<ApiRoute>();
+    Promise<> IsThere = Promise<>::Resolved();
 
     FakeRequestInfo() {
         Manifest->UniverseRoute = "http://127.0.0.1/game/";
@@ -94,7 +95,9 @@ struct FakeRequestInfo : IRequestInfoService {
         Manifest->LumoraRoute = "http://127.0.0.1/partner/";
     }
     IResponseHandler& GetResponseHandler() override { return Handler; }
-    Promise<Ref<ApiRoute>> GetBaseApiUri() override { return Promise<Ref<ApiRoute>>::Resolved(Manifest); }
+    Promise<Ref<ApiRoute>> GetBaseApiUri() override {
+        return IsThere.Then(nullptr, [this] { return Manifest; });
+    }
 };
 
 // The whole API client among fakes. Whoever tests a store calls it through Client, and answers as the server:

@@ -17,6 +17,8 @@ struct RequestInfoServiceTest : testing::Test {
     FakeJwtProvider Jwt;
     FakeApplication Application;
     FakeHttpTransport Transport;
+    FakeTime Time;
+    PromiseTimerRunner Timers{Time};
     LoginSignal Login;
     LogoutSignal Logout;
     int Logouts = 0;
@@ -27,7 +29,8 @@ struct RequestInfoServiceTest : testing::Test {
         config.ApiManifestUrl = "https://files.test/manifests/";
         config.GooglePlayStoreUri = "store:{0}";
         Logout.Subscribe(nullptr, [this] { ++Logouts; });
-        Service = MakeOwned<RequestInfoServiceBridge>(Handler, Jwt, Application, Transport, Login, Logout);
+        Service =
+            MakeOwned<RequestInfoServiceBridge>(Handler, Jwt, Application, Transport, Timers, Login, Logout);
     }
     ~RequestInfoServiceTest() override { Configuration::CurConfig() = {}; }
 };
@@ -47,20 +50,30 @@ TEST_F(RequestInfoServiceTest, DownloadsTheManifestOnce) {
     EXPECT_EQ(third.Value(), first.Value());
 }
 
-TEST_F(RequestInfoServiceTest, AsksAgainAfterAFailure) {
-    const auto failed = Service->GetBaseApiUri();
+TEST_F(RequestInfoServiceTest, AsksUntilItHasTheManifest) {
+    const auto manifest = Service->GetBaseApiUri();
     for (const char* body : {"<html>", "[1]", "{\"UpgradeRequired\": \"?\"}"}) Transport.Answer(200, body);
     for (int i = 0; i < 2; ++i) Transport.Answer(500);
-    EXPECT_TRUE(failed.IsPending());
     Transport.End(HttpEnd::Error);
-    EXPECT_TRUE(failed.Value()->UpgradeRequired);
     EXPECT_EQ(Transport.Requests.size(), 6u);
+    for (const float seconds : {4, 2}) {
+        Time.Advance(seconds);
+        Timers.Tick();
+    }
+    ASSERT_EQ(Transport.Requests.size(), 7u);
+    EXPECT_TRUE(manifest.IsPending());
 
-    const auto found = Service->GetBaseApiUri();
     Transport.Answer(200, R"({"GooglePlayStoreUri": "file:///etc/passwd"})");
-    EXPECT_FALSE(found.Value()->UpgradeRequired);
-    EXPECT_EQ(found.Value()->GooglePlayStoreUri, "store:test.game")
+    EXPECT_FALSE(manifest.Value()->UpgradeRequired);
+    EXPECT_EQ(manifest.Value()->GooglePlayStoreUri, "store:test.game")
         << "the manifest may lead to stores alone";
+}
+
+TEST_F(RequestInfoServiceTest, AVersionWithoutAManifestIsTooOld) {
+    const auto manifest = Service->GetBaseApiUri();
+    Transport.Answer(404);
+    EXPECT_TRUE(manifest.Value()->UpgradeRequired);
+    EXPECT_EQ(manifest.Value()->GooglePlayStoreUri, "store:test.game");
 }
 
 TEST_F(RequestInfoServiceTest, FollowsTheAddressesOfTheGameToken) {

@@ -2,11 +2,14 @@
 
 #include "battle/units/AStarPathfindingSentryUnit.h"
 
+#include <algorithm>
+
 namespace Palvo::Battle {
 namespace {
 
 constexpr int32_t SeedWithoutId = 46290;
 constexpr float WaveWithoutSchedule = 30;
+constexpr int32_t MostUnits = 1000; // of one building, ten times what a battle sees
 
 // The cells that touch the corners of the building from outside.
 std::array<Cell, 4> CellsAtCorners(Cell corner, int32_t size) {
@@ -32,7 +35,8 @@ SentryBattleBuilding::SentryBattleBuilding(IBattle& battle, const BattleBuilding
       _sentryUnitSpawnablePositions(CellsAtCorners(args.GridPosition, args.BuildingSize)),
       _sentryUnitSpawnRandom(args.BuildingId ? GetSimpleHash(*args.BuildingId) : SeedWithoutId),
       _attackSpeeds(ToSeconds(unitGenerationTimes)), _attackRange(triggerRange), _unitAmount(unitAmount),
-      _sentryTroopUnit(std::move(sentryTroopUnit)), _attackTimer(_attackSpeeds.front()) {}
+      _unitsLeft(MostUnits), _sentryTroopUnit(std::move(sentryTroopUnit)),
+      _attackTimer(_attackSpeeds.front()) {}
 
 void SentryBattleBuilding::Tick(float deltaTime) {
     if (State == BattleBuildingState::Dead || !_freezeHelper.TickFreeze(deltaTime)) return;
@@ -60,7 +64,9 @@ void SentryBattleBuilding::TryAttack(float deltaTime) {
 
 void SentryBattleBuilding::Attack() {
     const float arrival = _battle.CurBattleTime() + 0.1f;
-    for (int32_t i = 0; i < _unitAmount; ++i) {
+    const int32_t amount = std::clamp(_unitAmount, 0, _unitsLeft);
+    _unitsLeft -= amount;
+    for (int32_t i = 0; i < amount; ++i) {
         const Cell cell = _sentryUnitSpawnablePositions[size_t(_sentryUnitSpawnRandom.Next(0, 4))];
         _battle.AddDefendingUnitAtTime(
             std::make_unique<AStarPathfindingSentryUnit>(_battle, cell, _sentryTroopUnit), arrival);

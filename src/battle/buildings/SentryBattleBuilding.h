@@ -33,6 +33,7 @@ private:
     std::vector<float> _attackSpeeds; // the time of the current wave comes first; never empty
     const float _attackRange;
     const int32_t _unitAmount;
+    int32_t _unitsLeft;
     const TroopUnit _sentryTroopUnit;
     FreezeHelper _freezeHelper;
     bool _hasTriggered = false;

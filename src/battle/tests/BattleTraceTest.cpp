@@ -1,9 +1,9 @@
+#include "battle/BattleTrace.h"
 #include "api/records/Conversions.h"
 #include "api/records/army/Battle.h"
 #include "battle/BattleInputConversions.h"
 #include "battle/BattleInputJson.h"
 #include "battle/BattleRandom.h"
-#include "battle/BattleTrace.h"
 #include "battle/PendingTable.h"
 #include "protocol/Serializer.h"
 #include "protocol/messages/Army.h"
@@ -111,6 +111,19 @@ TEST(BattleRandom, DrawsTheKnownNumbers) {
 
     EXPECT_EQ(GetSimpleHash("abc"), 294);
     EXPECT_EQ(GetSimpleHash("\u00e9\u20ac\U0001F600"), 0xE9 + 0x20AC + 0xD83D + 0xDE00);
+}
+
+// A wait of less than nothing gave the troop weeks of fighting in one step, which filled the stack.
+TEST(BattleInputJson, ABattleEndsWithANegativeWait) {
+    const BattleInput input = ReadBattleInput(R"({
+        "BattleBuildingStats": {"6": {"BuildingSize": 2, "BuildingHp": {"1": 1}}},
+        "BattleBuildingEntries": [{"BuildingType": 6, "BuildingLevel": 1, "GridPosition": "10,10"},
+                                  {"BuildingType": 6, "BuildingLevel": 1, "GridPosition": "20,10"}],
+        "TroopStats": {"11": {"1": {"Hp": 1, "Damage": 1, "Speed": 6, "Range": 1, "HitSpeed": 1,
+                                    "TargetDeathExtraWaitTimeMinMilliseconds": -2000000000}}},
+        "UnitsAddedDuringBattle": [{"TroopType": 11, "BattleUnitLevel": 1, "PlacedAt": "39,41"}],
+        "TotalAvailableTroopCount": 1})");
+    EXPECT_NE(TraceBattle(input, Now, TraceLength::End), "");
 }
 
 TEST(BattleInputJson, NamesWhatItDoesNotKnow) {

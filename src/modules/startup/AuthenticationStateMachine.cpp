@@ -177,16 +177,11 @@ void AuthenticationStateMachine::OnEntered() {
 }
 
 void AuthenticationStateMachine::DecideInDowntime() {
-    _services.RequestInfo.GetBaseApiUri()
-        .Then(this,
-              [](const Ref<ApiRoute>& route) {
-                  return route->UpgradeRequired ? AuthenticationState::ClientRequiresUpdate
-                                                : AuthenticationState::ServerDowntime;
-              })
-        .Catch(this, [](const std::exception&) { return AuthenticationState::ServerDowntime; })
-        .Then(this, [this](AuthenticationState next) {
-            if (CurrentState() == AuthenticationState::Init) Go(next);
-        });
+    Go(AuthenticationState::ServerDowntime);
+    _services.RequestInfo.GetBaseApiUri().Then(this, [this](const Ref<ApiRoute>& route) {
+        if (route->UpgradeRequired && CurrentState() == AuthenticationState::ServerDowntime)
+            Go(AuthenticationState::ClientRequiresUpdate);
+    });
 }
 
 void AuthenticationStateMachine::DecideOutsideDowntime() {
@@ -349,11 +344,17 @@ void AuthenticationStateMachine::DownloadAssetBundlesProgressReportingFailure() 
 
 void AuthenticationStateMachine::ClientVersionCheck_Enter() {
     _services.Loading.Create(versionTask);
+    // The servers' pings answer all along: only the wait tells that the manifest cannot be had.
+    _services.Timers.Wait(&_manifestWait, 5).Then(&_manifestWait, [this] {
+        _screens.InternetConnectivity.SetScreenIsActive(true);
+    });
     _services.RequestInfo.GetBaseApiUri()
         .Progress(this, [this](float progress) { _services.Loading.ReportProgress(versionTask, progress); })
         .Finally(this, [this] { Complete(versionTask); })
         .Then(this,
               [this](const Ref<ApiRoute>& route) {
+                  _manifestWait.Renew();
+                  _screens.InternetConnectivity.Dismiss();
                   if (route->UpgradeRequired) {
                       Complete(downloadTask);
                       Go(AuthenticationState::ClientRequiresUpdate);

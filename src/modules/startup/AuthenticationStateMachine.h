@@ -149,6 +149,7 @@ private:
     AuthenticationServices& _services;
     AuthenticationScreens& _screens;
     bool _hasLoadedAssetBundles = false;
+    Scope _manifestWait;
 };
 
 } // namespace Palvo

@@ -1,5 +1,6 @@
 #include "screens/connectivity/InternetConnectivityViewModel.h"
 
+#include "api/contracts/IRequestInfoService.h"
 #include "core/ITime.h"
 #include "foundation/contracts/GameState.h"
 #include "foundation/contracts/IInternetConnectivityService.h"
@@ -11,9 +12,10 @@ namespace Palvo {
 InternetConnectivityViewModel::InternetConnectivityViewModel(
     IInternetConnectivityService& internetConnectivityService, ITime& time, PlannedResetSignal& resetSignal,
     GameStateSignal& gameStateSignal, NoInternetConnectionSignal& noInternetConnectionSignal,
-    ITutorialService& tutorialService)
+    ITutorialService& tutorialService, IRequestInfoService& requestInfoService)
     : _internetConnectivityService(internetConnectivityService), _time(time), _resetSignal(resetSignal),
-      _gameStateSignal(gameStateSignal), _tutorialService(tutorialService) {
+      _gameStateSignal(gameStateSignal), _tutorialService(tutorialService),
+      _requestInfoService(requestInfoService) {
     noInternetConnectionSignal.Subscribe(this, &InternetConnectivityViewModel::OnNoInternetConnectionSignal);
 }
 
@@ -28,7 +30,10 @@ void InternetConnectivityViewModel::Update() {
     _timeElapsed = 0;
     _internetConnectivityService.CheckConnection().Then(this, [this](bool isConnected) {
         if (isConnected) {
-            if (GetScreenIsActive()) SetButtonIsActive(true);
+            // Nobody can go on without the manifest.
+            if (GetScreenIsActive())
+                _requestInfoService.GetBaseApiUri().Then(
+                    this, [this](const Ref<ApiRoute>&) { SetButtonIsActive(GetScreenIsActive()); });
             return;
         }
         _internetConnectivityService.ShowSlowNetworkWarning();
@@ -43,7 +48,10 @@ void InternetConnectivityViewModel::OnRetryButtonPressed() {
     const bool isInTutorial = _tutorialService.IsInTutorial();
     if (state == GameState::Init || state == GameState::AuthenticationView || isInTutorial)
         _resetSignal.Fire();
-    if (isInTutorial) return;
+    if (!isInTutorial) Dismiss();
+}
+
+void InternetConnectivityViewModel::Dismiss() {
     SetScreenIsActive(false);
     SetButtonIsActive(false);
 }

@@ -6,6 +6,7 @@ namespace Palvo {
 
 class GameStateSignal;
 class IInternetConnectivityService;
+class IRequestInfoService;
 class ITime;
 class ITutorialService;
 struct NoInternetConnectionSignal;
@@ -20,7 +21,8 @@ public:
     InternetConnectivityViewModel(IInternetConnectivityService& internetConnectivityService, ITime& time,
                                   PlannedResetSignal& resetSignal, GameStateSignal& gameStateSignal,
                                   NoInternetConnectionSignal& noInternetConnectionSignal,
-                                  ITutorialService& tutorialService);
+                                  ITutorialService& tutorialService, IRequestInfoService& requestInfoService);
+    void Dismiss();
     Q_INVOKABLE void OnRetryButtonPressed();
 
 protected:
@@ -34,6 +36,7 @@ private:
     PlannedResetSignal& _resetSignal;
     GameStateSignal& _gameStateSignal;
     ITutorialService& _tutorialService;
+    IRequestInfoService& _requestInfoService;
     float _timeElapsed = 0;
 };
 

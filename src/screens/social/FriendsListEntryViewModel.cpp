@@ -7,9 +7,7 @@
 #include "screens/Travel.h"
 #include "screens/player/ProfileStatsViewModel.h"
 #include "stores/base/VisitBaseSetupSignal.h"
-
-#include <QDate>
-#include <QLocale>
+#include "ui/ShortDate.h"
 
 namespace Palvo {
 
@@ -23,9 +21,7 @@ void FriendsListEntryViewModel::SetFriend(const Ref<FriendItem>& item) {
     SetUserName(QString::fromStdString(item->UserName));
     SetAvatarID(item->Avatar);
     SetLocationString(QString::fromStdString(item->BaseCityName));
-    const QDate since = QDate::fromString(
-        QString::fromStdString(item->FriendRequestAcceptedAt.ToIsoString()).left(10), Qt::ISODate);
-    SetFriendsSinceString(QLocale().toString(since, QLocale::ShortFormat));
+    SetFriendsSinceString(ShortDate(item->FriendRequestAcceptedAt));
 }
 
 void FriendsListEntryViewModel::OnVisitBaseButtonPressed() {

@@ -54,7 +54,8 @@ Promise<> EmpireChatServiceBridge::Setup(const PlayerEmpireInfo& playerEmpireInf
         ForgetMessages();
         _empireId = playerEmpireInfo.EmpireId;
     }
-    if (StringExtensions::IsBlank(_empireId) || !playerEmpireInfo.IsEmpireChatViewable) {
+    _mayRead = playerEmpireInfo.IsEmpireChatViewable;
+    if (StringExtensions::IsBlank(_empireId) || !_mayRead) {
         ForgetMessages();
         FinishSetup();
         return Promise<>::Resolved();
@@ -124,6 +125,7 @@ Promise<Ref<Page>> EmpireChatServiceBridge::GetPage(Stream& stream, int32_t star
     return InEmpire([=, this, &stream] {
         const auto page = std::make_shared<Page>();
         IsAllLoadedOf(*page) = stream.IsAllLoaded;
+        if (!_mayRead && &stream != &_ledger) return Promise<Ref<Page>>::Resolved(page);
         int64_t id = startId;
         for (; id <= endId; ++id) {
             const auto known = stream.Messages.find(int32_t(id));

@@ -260,7 +260,16 @@ Promise<Ref<MapEntity>> OutpostServiceBridge::CreateOutpost(int32_t tileIdX, int
             return applied;
         });
     };
-    const auto apply = [this, args] { return _playerInventory.ApplyInventoryItem(args); };
+    const auto apply = [this, args, findOut] {
+        return _playerInventory.ApplyInventoryItem(args).Then(
+            this, [this, findOut](const Ref<AppliedInventoryItem>& applied) {
+                if (applied->RetrievedCardDealer)
+                    return Promise<Ref<AppliedInventoryItem>>::Resolved(applied);
+                // The answer may leave it out: then the player's outposts tell.
+                return findOut().Then(this,
+                                      [applied](const Found& found) { return found.value_or(applied); });
+            });
+    };
     return _calls.Run(this, "outpost", apply, findOut)
         .Then(this, [this](const Ref<AppliedInventoryItem>& applied) {
             const Ref<MapEntity> outpost = applied->RetrievedCardDealer;

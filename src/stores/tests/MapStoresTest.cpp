@@ -8,6 +8,7 @@
 #include "api/records/inventory/LootCrates.h"
 #include "api/records/map/MapBuildings.h"
 #include "api/records/map/MapEntity.h"
+#include "api/records/player/Player.h"
 #include "foundation/contracts/ApiExceptions.h"
 #include "stores/empire/EmpireServiceBridge.h"
 #include "stores/map/MapSignals.h"
@@ -108,6 +109,18 @@ TEST_F(OutpostTest, KnowsWhetherAFriendWasAskedWhenNoAnswerComes) {
     isAsked = false;
     isLost = true;
     EXPECT_EQ(ask(), "resolved");
+}
+
+TEST_F(OutpostTest, AsksForAnOutpostThatTheAnswerLacks) {
+    PlayerRetrieve player;
+    player.PlayerOutposts = std::make_shared<PlayerOutpostsRetrieve>();
+    Api.Get = [player] { return Answered(player); };
+    PlayerOutpostsRetrieve slots;
+    slots.PlayerOutposts = {{2, Outpost(5)}};
+    Api.Outposts.Get = [slots] { return Answered(slots); };
+    const auto placed = Outposts.CreateOutpost(12, 7, 3);
+    ASSERT_TRUE(placed.IsResolved());
+    EXPECT_EQ(placed.Value(), Outposts.GetAllOutposts().Value().At(2));
 }
 
 TEST_F(OutpostTest, UnlocksOnce) {

@@ -2,65 +2,48 @@
 
 #include "api/records/army/SpellLevelStat.h"
 #include "api/records/army/TroopUnit.h"
-#include "core/DateTime.h"
-#include "core/OrderedMap.h"
 
 #include <algorithm>
 #include <cstdint>
-#include <type_traits>
-#include <vector>
 
-// Scenes and battles are as large and as long as the figures say that the server sends: one absurd size,
-// range or pace would hang the game. Those are kept between a tenth of the smallest and ten times the largest
-// of the game's own figures, which stand here.
+// Scenes and battles are as large and as quick as the figures say: one absurd size, range or pace would hang
+// the game. They are cut where a battle cannot tell the difference, so that whoever fights it with the
+// figures as they are sees the same one.
 namespace Palvo::Api::Poco {
 
-struct OwnFigures {
-    double Smallest;
-    double Largest;
-};
+constexpr uint32_t WidestBuilding = 32;      // as the base, in its tiles
+constexpr float LongestRange = 204;          // from corner to corner of the battle's ground, in its cells
+constexpr float ShortestPeriod = 0.0166667f; // a step of the battle, in seconds
+constexpr float GreatestSpeed = 60;          // a cell a step
 
-// 0 stays 0, which means that something never happens or is not there.
-template <class T> void Bound(T& figure, const OwnFigures& own) {
-    if constexpr (std::is_same_v<T, TimeSpan>) {
-        double seconds = figure.TotalSeconds();
-        Bound(seconds, own);
-        if (seconds != figure.TotalSeconds()) figure = TimeSpan::FromSeconds(seconds);
-    } else if (figure != figure) {
-        figure = 0;
-    } else if (figure != 0) {
-        figure = std::clamp(figure, T(own.Smallest / 10), T(own.Largest * 10));
-    }
-}
-template <class T> void Bound(OrderedMap<uint32_t, T>& byLevel, const OwnFigures& own) {
-    for (auto& [level, figure] : byLevel) Bound(figure, own);
+// None of these can be less than nothing.
+template <class T> void Bound(T& figure, T most) { figure = figure > 0 ? std::min(figure, most) : 0; }
+inline void BoundPeriod(float& seconds) {
+    if (seconds > 0) seconds = std::max(seconds, ShortestPeriod);
 }
 
 // A building of a base, or what a battle knows of it.
 template <class Building> void BoundBuilding(Building& building) {
-    Bound(building.BuildingSize, {1, 4});
-    Bound(building.DefenseTargetRange, {20, 52});
-    Bound(building.DefenseSplashRadius, {5, 6.5});
-    Bound(building.DefenseInnerRadius, {12, 16});
-    Bound(building.DefenseDamageFrequency, {0.75, 5});
-    Bound(building.SentryUnitCounts, {2, 7});
-    for (auto& [level, waves] : building.DefenseUnitsGenerationTimeSpans)
-        for (TimeSpan& wave : waves)
-            wave = std::max(wave, TimeSpan::FromSeconds(0.8)); // a tenth of the least
+    Bound(building.BuildingSize, WidestBuilding);
+    for (auto* ranges :
+         {&building.DefenseTargetRange, &building.DefenseSplashRadius, &building.DefenseInnerRadius})
+        for (auto& [level, range] : *ranges) Bound(range, LongestRange);
 }
 
 inline void BoundTroop(TroopUnit& troop) {
-    Bound(troop.Speed, {0.5, 9.5});
-    Bound(troop.Range, {1, 24});
-    Bound(troop.HitSpeed, {0.7, 3.2});
-    Bound(troop.AoERange, {3, 6});
-    Bound(troop.DoTSpeed, {0.3, 0.5});
-    Bound(troop.DoTLength, {1.2, 3});
+    Bound(troop.Speed, GreatestSpeed);
+    Bound(troop.Range, LongestRange);
+    Bound(troop.AoERange, LongestRange);
+    BoundPeriod(troop.HitSpeed);
+    BoundPeriod(troop.DoTSpeed);
+    for (int32_t* wait :
+         {&troop.TargetDeathExtraWaitTimeMinMilliseconds, &troop.TargetDeathExtraWaitTimeMaxMilliseconds})
+        *wait = std::max(*wait, 0);
 }
 
 inline void BoundSpell(SpellLevelStat& spell) {
-    Bound(spell.BaseRange, {3, 14});
-    Bound(spell.AoERange, {3, 14});
+    Bound(spell.BaseRange, double(LongestRange));
+    Bound(spell.AoERange, double(LongestRange));
 }
 
 } // namespace Palvo::Api::Poco

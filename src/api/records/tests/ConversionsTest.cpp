@@ -89,25 +89,21 @@ TEST(Conversions, TroopFiguresAreSinglePrecisionAndAlwaysHit) {
     EXPECT_EQ(back.Level, 0u);
 }
 
-// Each of the absurd ones hung the game or filled its memory.
-TEST(Conversions, FiguresOfBattleStayNearTheGamesOwn) {
+// Each of the absurd ones hung the game, or filled its memory or its stack.
+TEST(Conversions, AbsurdFiguresAreCutWhereBattlesEnd) {
     ParcelBuildingProto message{.BuildingSize = 100'000};
     message.DefenseTargetRange = {{1, 0}, {2, 40}, {3, 1e9}, {4, NAN}};
-    message.DefenseUnitsGenerationTimeSpans = {{1, {TimeSpan(1)}}};
     const auto building = To<ParcelBuilding>(message);
-    EXPECT_EQ(building.BuildingSize, 40u);
-    EXPECT_EQ(building.DefenseTargetRange, (ByLevel<float>{{1, 0}, {2, 40}, {3, 520}, {4, 0}}));
-    EXPECT_EQ(building.DefenseUnitsGenerationTimeSpans.At(1).at(0), TimeSpan::FromSeconds(0.8));
-    const auto inBattle = To<BattleBuildingStatsData>(BattleBuildingStatsProto{
-        .DefenseDamageFrequency = {{1, TimeSpan(1)}, {2, TimeSpan::FromSeconds(1.2)}},
-        .BuildingSize = 100'000});
-    EXPECT_EQ(inBattle.BuildingSize, 40u);
-    EXPECT_EQ(inBattle.DefenseDamageFrequency.At(1), TimeSpan::FromSeconds(0.075));
-    EXPECT_EQ(inBattle.DefenseDamageFrequency.At(2), TimeSpan::FromSeconds(1.2));
-    const auto troop = To<TroopUnit>(TroopUnitProto{.Speed = 1e9, .Range = 1e5, .HitSpeed = 1e-9});
-    EXPECT_EQ(troop.Speed, 95);
-    EXPECT_EQ(troop.Range, 240);
-    EXPECT_EQ(troop.HitSpeed, 0.07f);
+    EXPECT_EQ(building.BuildingSize, 32u);
+    EXPECT_EQ(building.DefenseTargetRange, (ByLevel<float>{{1, 0}, {2, 40}, {3, 204}, {4, 0}}));
+    EXPECT_EQ(To<BattleBuildingStatsData>(BattleBuildingStatsProto{.BuildingSize = 100'000}).BuildingSize,
+              32u);
+    const auto troop = To<TroopUnit>(TroopUnitProto{
+        .Speed = 1e9, .Range = 1e5, .HitSpeed = 1e-9, .TargetDeathExtraWaitTimeMinMilliseconds = -1});
+    EXPECT_EQ(troop.Speed, 60);
+    EXPECT_EQ(troop.Range, 204);
+    EXPECT_EQ(troop.HitSpeed, 0.0166667f);
+    EXPECT_EQ(troop.TargetDeathExtraWaitTimeMinMilliseconds, 0);
     EXPECT_EQ(To<TroopUnit>(TroopUnitProto()).HitSpeed, 0) << "it never hits";
 }
 

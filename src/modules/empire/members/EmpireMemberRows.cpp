@@ -7,19 +7,9 @@
 #include "stores/PaidCommand.h"
 #include "stores/empire/IEmpireServiceEntry.h"
 #include "ui/ErrorNotices.h"
-
-#include <QDateTime>
-#include <QLocale>
+#include "ui/ShortDate.h"
 
 namespace Palvo {
-namespace {
-
-QString ShortDate(DateTime time) {
-    const QDate date = QDateTime::fromSecsSinceEpoch(time.ToUnixSeconds()).date();
-    return QLocale().toString(date, QLocale::ShortFormat);
-}
-
-} // namespace
 
 EmpireMemberCardViewModel::EmpireMemberCardViewModel(const EmpireMember& member,
                                                      const EmpireMemberNeeds& needs)

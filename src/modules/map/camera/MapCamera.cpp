@@ -5,6 +5,7 @@
 #include "engine/render/Camera.h"
 #include "engine/scene/SceneObject.h"
 #include "foundation/contracts/IInput.h"
+#include "modules/map/ground/PlayerSight.h"
 
 #include <algorithm>
 #include <cmath>
@@ -48,7 +49,9 @@ float AngleBetween(const QQuaternion& a, const QQuaternion& b) {
 } // namespace
 
 MapCamera::MapCamera(Camera& camera, ITime& time, IInput& input, IUiHitTest& uiHitTest)
-    : _cam(camera), _time(time), _input(input), _uiHitTest(uiHitTest) {}
+    : _cam(camera), _time(time), _input(input), _uiHitTest(uiHitTest) {
+    UpdateSight();
+}
 
 void MapCamera::SetTarget(SceneObject& target) { _target = target; }
 
@@ -88,16 +91,24 @@ void MapCamera::SetupOrbitToFaceLookVector(const QVector3D& lookVector) {
     _autoOrbit.HasDirection = false;
 }
 
+void MapCamera::GlideToFace(const QVector3D& lookVector) {
+    _currentAngle = std::atan2(lookVector.x(), lookVector.z()) * degrees;
+    _cameraIsMoving = true;
+}
+
 void MapCamera::HandleZoomFromSkyAnimation() { _secondsFromSky = 0.f; }
 
 void MapCamera::KeepInSight(SceneObject& companion) { _companions.emplace_back(companion); }
 
-std::vector<QVector3D> MapCamera::PlacesInSight() const {
-    if (_viewTarget) return {};
-    std::vector<QVector3D> places = {TargetPosition()};
-    for (const SceneRef<SceneObject>& companion : _companions)
-        if (companion && companion->IsActiveInHierarchy()) places.push_back(companion->Position());
-    return places;
+void MapCamera::UpdateSight() {
+    std::vector<QVector3D> people;
+    if (!_viewTarget) {
+        people.push_back(TargetPosition());
+        for (const SceneRef<SceneObject>& companion : _companions)
+            if (companion && companion->IsActiveInHierarchy()) people.push_back(companion->Position());
+    }
+    const PlayerSight sight(_cam, std::move(people), _land);
+    if (!_sight || sight != *_sight) _sight = std::make_shared<const PlayerSight>(sight);
 }
 
 void MapCamera::Start() {
@@ -114,6 +125,7 @@ void MapCamera::LateUpdate() {
     else if (_target)
         UpdateOrbit(false);
     if (_secondsFromSky) ComeDownFromSky();
+    UpdateSight();
 }
 
 QVector3D MapCamera::TargetPosition() const { return _target ? _target->Position() : QVector3D(); }

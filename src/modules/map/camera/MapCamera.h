@@ -18,6 +18,7 @@ class FreeLand;
 class IInput;
 class ITime;
 class IUiHitTest;
+class PlayerSight;
 class SceneObject;
 struct FrameTouch;
 
@@ -37,8 +38,8 @@ public:
     void KeepInSight(SceneObject& companion);
     // So does what hides land while the player chooses from it.
     void KeepInSight(std::shared_ptr<const FreeLand> land) { _land = std::move(land); }
-    std::vector<QVector3D> PlacesInSight() const; // the avatar's first; none while something else is framed
-    const std::shared_ptr<const FreeLand>& LandInSight() const { return _land; }
+    // What nothing may hide now: another one as soon as the camera or they have moved.
+    const std::shared_ptr<const PlayerSight>& Sight() const { return _sight; }
 
     float Distance = StartDistance;
     float DistanceMin = 30;
@@ -54,6 +55,7 @@ public:
     void SnapToOrbitPosition(); // instead of gliding there
     void SetupOrbitToFaceMapItem(SceneObject& mapItem);
     void SetupOrbitToFaceLookVector(const QVector3D& lookVector);
+    void GlideToFace(const QVector3D& lookVector); // and arrives just there
     void HandleZoomFromSkyAnimation();
 
     // Off from the moment that a gesture turns or zooms the view until no finger is left: a gesture never
@@ -88,6 +90,7 @@ private:
     float EvaluateCurrentHeight(float distance) const; // the pitch
     float AlignmentWith(const QVector3D& direction) const;
     void LookAtViewTarget();
+    void UpdateSight();
     void OrbitToFaceMapItem();
     void OrbitToFaceLookVector();
     void ComeDownFromSky();
@@ -102,6 +105,7 @@ private:
     SceneRef<SceneObject> _target, _viewTarget, _targetedMapItem;
     std::vector<SceneRef<SceneObject>> _companions;
     std::shared_ptr<const FreeLand> _land;
+    std::shared_ptr<const PlayerSight> _sight;
     TileEntityTypeEnum _targetType{};
     bool _isPlayers = false;
     bool _cameraIsMoving = false; // it glides to its goal

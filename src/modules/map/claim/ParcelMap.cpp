@@ -142,7 +142,7 @@ void ParcelMap::TurnToFreeLand(const QVector3D& player) {
         most = seen;
         best = way;
     }
-    if (most > 0) _mapCamera.SetupOrbitToFaceLookVector({best.X, 0, best.Y});
+    if (most > 0) _mapCamera.GlideToFace({best.X, 0, best.Y});
 }
 
 void ParcelMap::Clear() {

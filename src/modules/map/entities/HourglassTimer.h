@@ -5,10 +5,10 @@
 namespace Palvo {
 
 class MapBuilding;
-class MeshRenderer;
 struct MapBuildingServices;
 
-// Shows as sand how much is left of the time for which something stands on the map.
+// Shows as falling sand how much is left of the time for which something stands on the map. It jumps when it
+// appears, and shrinks away in the last second.
 class HourglassTimer final : public Component {
 public:
     HourglassTimer(MapBuilding& building, MapBuildingServices& services);
@@ -17,12 +17,12 @@ protected:
     void LateUpdate() override;
 
 private:
-    int Stage() const; // of its model, from the last grains to full
+    SceneObject& AddPart(const char* node);
 
     MapBuilding& _building;
     MapBuildingServices& _services;
-    MeshRenderer& _renderer;
-    int _stage = 0;
+    SceneObject &_upper, &_lower; // sand
+    float _age = 0;               // in seconds
 };
 
 } // namespace Palvo

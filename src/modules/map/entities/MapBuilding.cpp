@@ -13,6 +13,7 @@
 #include "modules/map/location/ILocationService.h"
 #include "modules/map/view/GivesWay.h"
 #include "modules/map/view/GroundPatches.h"
+#include "modules/map/view/ModelsFromAfar.h"
 #include "stores/base/IPlayableRadius.h"
 #include "ui/Texts.h"
 #include "ui/contracts/ICountLerpController.h"
@@ -26,7 +27,8 @@ namespace {
 
 constexpr double usualReach = 57.57; // wherever the real one cannot be had
 constexpr float fallSeconds = 0.2f;
-constexpr float leastWidth = 6; // of what a finger has to hit
+constexpr float leastWidth = 6;            // of what a finger has to hit
+constexpr QVector3D pole(1.7f, 0, -0.45f); // of an outpost, from its middle
 
 // Small things are as easy to hit as large ones.
 MeshBounds BoundsForFingers(MeshBounds bounds) {
@@ -85,6 +87,7 @@ Promise<> MapBuilding::SetModel() {
         _patches = Object().AddChild("Patches");
         _patches->Add<GroundPatches>(model->Find<Figure>()->Width() * look.Scale, Height(), _services.Look,
                                      _services.Visuals);
+        model->Find<GivesWay>()->SetPatches(*_patches);
         DropModel(*model);
         OnModelSet();
     });
@@ -98,7 +101,8 @@ SceneObject* MapBuilding::CreateSceneObject(const Look& look) {
     model.Add<Collider>(BoundsForFingers(whole->Bounds()));
     Figure& figure =
         model.Add<Figure>(look.Recipe, _services.Models, _services.Visuals, look.Level, look.Skin);
-    model.Add<GivesWay>(figure, _services.Look, _services.Visuals);
+    model.Add<GivesWay>(figure, _services.FromAfar.Of(whole), _services.Camera, _services.Look,
+                        _services.Visuals);
     model.SetLayerOfAll(SceneLayer::AboveGround);
     const int32_t front = _entity->BuildingType == TileEntityTypeEnum::Base ? 180 : 0;
     Object().SetRotation(QQuaternion::fromEulerAngles(0, float(_entity->Rotation + front), 0));
@@ -128,8 +132,9 @@ void MapBuilding::AddPlayerOwnedEffect() {
                                              _services.Models);
     }
     const bool isOutpost = _entity->BuildingType == TileEntityTypeEnum::Outpost;
+    // Above the hourglass, if there is one.
     _playerOwnedEffect->SetLocalPosition(
-        QVector3D(isOutpost ? 1.7f : 0, Height() + 2, isOutpost ? -0.45f : 0));
+        {isOutpost ? pole.x() : 0, Height() + (_hourglass ? 9.5f : 2), isOutpost ? pole.z() : 0});
 }
 
 void MapBuilding::SetUpHourGlassTimer() {
@@ -137,7 +142,9 @@ void MapBuilding::SetUpHourGlassTimer() {
         _hourglass = Object().AddChild("Hourglass");
         _hourglass->Add<HourglassTimer>(*this, _services);
     }
-    if (_hourglass) _hourglass->SetLocalPosition({0, Height() + 2.5f, 0});
+    const bool isOutpost = _entity->BuildingType == TileEntityTypeEnum::Outpost;
+    if (_hourglass)
+        _hourglass->SetLocalPosition(QVector3D(0, Height() + 2.5f, 0) + (isOutpost ? pole : QVector3D()));
 }
 
 float MapBuilding::DistanceToPlayer() const {

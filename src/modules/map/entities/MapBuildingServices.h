@@ -14,6 +14,7 @@ class ITutorialService;
 class IVfxProvider;
 class MapCamera;
 class MappingStateSignal;
+class ModelsFromAfar;
 class PromiseTimerRunner;
 class VisualSet;
 class WorldObjects;
@@ -32,6 +33,7 @@ struct MapBuildingServices {
     IMapConfigurationProvider& Look;
     IVfxProvider& Vfx;
     IModels& Models;
+    ModelsFromAfar& FromAfar;
     WorldObjects& Objects;
     VisualSet& Visuals;
     PromiseTimerRunner& Timers;

@@ -130,8 +130,11 @@ MapBuilding* TowerProviderBridge::CreateEntity(const Ref<MapEntity>& entity, IMa
 
 Promise<> TowerProviderBridge::RefreshTileEntities(IMapTile& mapTile) {
     const Vector2& place = mapTile.TileCoordinate();
+    const unsigned request = ++_arrivals[&mapTile].LastRequest;
     return RequestTileEntities(int(place.X), int(place.Y))
-        .Then(mapTile.WhileOnMap(), [this, &mapTile](const Ref<TileRetrieve>& tile) {
+        .Then(mapTile.WhileOnMap(), [this, &mapTile, request](const Ref<TileRetrieve>& tile) {
+            // Answers may overtake each other: a later request knows better.
+            if (request != _arrivals[&mapTile].LastRequest) return _arrivals[&mapTile].AllStand;
             if (tile->ETag) mapTile.SetETag(*tile->ETag);
             Update(mapTile, *tile);
             return _arrivals[&mapTile].AllStand;
@@ -199,6 +202,7 @@ Promise<MapBuilding*> TowerProviderBridge::CreateBuilding(IMapTile& mapTile, int
               [this, withNode](const Ref<MapEntity>& entity) {
                   MapBuilding* building = nullptr;
                   withNode([&](IMapTile& tile, Grid::Node& node) {
+                      if (!entity) return tile.CheckForUpdates(); // the tile tells what stands there now
                       building = CreateEntity(entity, tile);
                       node.IsUsable = false;
                       OnParcelsTaken.Raise(tile.TileCoordinate());

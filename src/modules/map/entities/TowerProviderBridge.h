@@ -53,6 +53,7 @@ private:
     struct Arrivals {
         std::deque<Ref<MapEntity>> Waiting;
         bool IsFilling = false;
+        unsigned LastRequest = 0; // for the whole tile
         Promise<> AllStand;
     };
     Promise<> Await(IMapTile& mapTile, const std::vector<Ref<MapEntity>>& entities);

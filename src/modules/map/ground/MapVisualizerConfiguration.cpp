@@ -7,6 +7,8 @@
 
 #include <algorithm>
 #include <cmath>
+#include <map>
+#include <tuple>
 
 namespace Palvo {
 namespace {
@@ -69,7 +71,7 @@ public:
     LookReader(const ModelLibrary& models, const Vector2& shadowAside)
         : _models(models), _colors(models.ColorsOf("Default")), _shadowAside(shadowAside) {}
 
-    VectorSubLayer ReadSubLayer(const Json& json) const {
+    VectorSubLayer ReadSubLayer(const Json& json) {
         constexpr float smallest = 4; // of what casts a shadow
         VectorSubLayer layer;
         layer.Of = ReadKinds(json.at("Of"));
@@ -97,9 +99,7 @@ public:
                 }
         if (layer.Size > smallest)
             for (const StandingModel& model : layer.Models)
-                layer.Shadows.push_back({std::make_shared<const Mesh>(
-                                             FlatShadowOf(*model.Shape, _shadowAside, 0.35f / layer.Size)),
-                                         nullptr, true});
+                layer.Shadows.push_back({ShadowOf(model.Shape), nullptr, true});
         if (const auto houses = json.find("Houses"); houses != json.end()) layer.Houses = ReadHouses(*houses);
         layer.LightReach = json.value("LightReach", 0.f);
         layer.IsNotClaimable = json.value("NotClaimable", false);
@@ -135,22 +135,30 @@ private:
         return color ? *color : ParseColor(name);
     }
 
+    // Built once, since all copies of a shape are drawn in one go.
     std::shared_ptr<const Mesh> Build(const std::string& name, const std::string& node,
-                                      const std::string& skin, bool isOpen) const {
+                                      const std::string& skin, bool isOpen) {
         const ModelRecipe* recipe = _models.Find(name);
         if (!recipe) return nullptr;
+        std::shared_ptr<const Mesh>& mesh = _built[{name, node, skin}];
+        if (mesh) return mesh;
         const Palette colors = _models.ColorsOf(skin);
-        return std::make_shared<const Mesh>(
-            Seen(recipe->BuildNode(node, 1, colors), isOpen ? Mesh() : recipe->Build(1, colors)));
+        return mesh = std::make_shared<const Mesh>(
+                   Seen(recipe->BuildNode(node, 1, colors), isOpen ? Mesh() : recipe->Build(1, colors)));
+    }
+    std::shared_ptr<const Mesh> ShadowOf(const std::shared_ptr<const Mesh>& shape) {
+        std::shared_ptr<const Mesh>& shadow = _shadows[shape];
+        if (!shadow) shadow = std::make_shared<const Mesh>(FlatShadowOf(*shape, _shadowAside, 0.06f));
+        return shadow;
     }
     // What is open has no roof over it.
     StandingModel Standing(const std::string& name, const std::string& node,
-                           const std::string& skin = "Default", bool isOpen = false) const {
+                           const std::string& skin = "Default", bool isOpen = false) {
         if (!_models.Find(name)) throw ModelError("There is no model \"" + name + "\"");
         return {Build(name, node, skin, isOpen), Build(name + "FromAfar", node, skin, isOpen)};
     }
 
-    HouseLook ReadHouses(const Json& json) const {
+    HouseLook ReadHouses(const Json& json) {
         HouseLook look;
         for (const std::string& roof : json.at("Roofs").get<Names>()) look.Roofs.push_back(ColorNamed(roof));
         for (const auto& [names, houses] : {std::pair("Narrow", &look.Narrow), {"Wide", &look.Wide}})
@@ -167,6 +175,8 @@ private:
     const ModelLibrary& _models;
     const Palette _colors;
     const Vector2 _shadowAside;
+    std::map<std::tuple<std::string, std::string, std::string>, std::shared_ptr<const Mesh>> _built;
+    std::map<std::shared_ptr<const Mesh>, std::shared_ptr<const Mesh>> _shadows;
 };
 
 } // namespace
@@ -223,7 +233,7 @@ ReadMapConfiguration(const std::string& name, const std::function<std::string(co
     models.Read(Json{{"palettes", {{"Default", vectorData.value("Tints", Json::object())}}},
                      {"models", Json::object()}}
                     .dump());
-    const LookReader reader(models, ShadowAside(configuration->Environment.LightAngles));
+    LookReader reader(models, ShadowAside(configuration->Environment.LightAngles));
     for (const Json& layer : vectorData.at("SubLayers"))
         configuration->VectorData.push_back(reader.ReadSubLayer(layer));
     configuration->Buildings = LookReader::ReadBuildings(vectorData.at("Buildings"));

@@ -31,19 +31,29 @@ Vector2 FreeLand::CellOf(const Vector2& place) const {
 
 bool FreeLand::Includes(const Vector2& place) const { return _cells.contains(CellOf(place)); }
 
-PlayerSight::PlayerSight(const Camera& camera) : _eye(camera.Object().Position()) {
+PlayerSight::PlayerSight(const Camera& camera, std::vector<QVector3D> people,
+                         std::shared_ptr<const FreeLand> land)
+    : _picture(camera), _eye(camera.Object().Position()) {
     const QVector3D forward = camera.Object().Forward();
     if (forward.y() > -0.15f) return;
-    if (const auto* map = camera.Object().Find<MapCamera>()) {
-        _people = map->PlacesInSight();
-        _land = map->LandInSight();
-    }
+    _people = std::move(people);
+    _land = std::move(land);
     if (_people.empty()) _people = {_eye - forward * (_eye.y() / forward.y())};
     for (QVector3D& place : _people) place.setY(place.y() + middleOfPlayer);
 }
 
+std::shared_ptr<const PlayerSight> PlayerSight::Of(const Camera& camera) {
+    const auto* map = camera.Object().Find<MapCamera>();
+    return map ? map->Sight() : std::make_shared<const PlayerSight>(camera);
+}
+
 float PlayerSight::DistanceFromPlayer(const QVector3D& place) const {
     return _people.empty() ? INFINITY : std::hypot(place.x() - _people[0].x(), place.z() - _people[0].z());
+}
+
+bool PlayerSight::Sees(const QVector3D& foot, float width, float height) const {
+    const float reach = width / 2;
+    return _picture.Sees(StandingBox({{-reach, 0, -reach}, {reach, height, reach}}, foot, {}, {1, 1, 1}));
 }
 
 float PlayerSight::Fading(const QVector3D& foot, const Vector2& arm, const Vector2& otherArm, float height,

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Vector2.h"
+#include "engine/render/Sight.h"
 
 #include <QVector3D>
 
@@ -31,13 +32,18 @@ private:
 // place. Nothing on the map may stand before them, nor before land that is to choose from.
 class PlayerSight {
 public:
-    PlayerSight() = default;
-    explicit PlayerSight(const Camera& camera);
+    // Without people what the camera looks at counts.
+    explicit PlayerSight(const Camera& camera, std::vector<QVector3D> people = {},
+                         std::shared_ptr<const FreeLand> land = nullptr);
+    // The one that the map's camera holds ready, or one for any other camera.
+    static std::shared_ptr<const PlayerSight> Of(const Camera& camera);
 
     bool operator==(const PlayerSight&) const = default;
     // On the ground.
     float DistanceFromPlayer(const QVector3D& place) const;
     float DistanceFromEye(const QVector3D& place) const { return place.distanceToPoint(_eye); }
+    // Whether something that stands there is in the picture.
+    bool Sees(const QVector3D& foot, float width, float height) const;
     // From 0 to 1: how little is to be seen of something upright, because it is in the way, and then so much
     // at most, or stands before the camera itself. The arms lead from its middle to two of its sides.
     float Fading(const QVector3D& foot, const Vector2& arm, const Vector2& otherArm, float height,
@@ -46,6 +52,7 @@ public:
 private:
     bool HidesLand(const QVector3D& foot, const Vector2& arm, const Vector2& otherArm, float height) const;
 
+    Palvo::Sight _picture;
     QVector3D _eye;
     std::vector<QVector3D> _people; // none if the camera does not look down
     std::shared_ptr<const FreeLand> _land;

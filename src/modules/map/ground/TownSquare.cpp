@@ -50,9 +50,10 @@ TownSquare::TownSquare(TileSquare square, VisualSet& visuals)
 void TownSquare::Update() {
     const Camera* camera = _visuals.MainCamera();
     if (!camera) return;
-    const PlayerSight sight(*camera);
-    if (sight == _sight) return;
-    _sight = sight;
+    const std::shared_ptr<const PlayerSight> now = PlayerSight::Of(*camera);
+    if (now == _sight || (_sight && *now == *_sight)) return;
+    _sight = now;
+    const PlayerSight& sight = *now;
     const QVector3D middle = Object().Position() + _middle;
     const bool isFar = sight.DistanceFromEye(middle) - _reach > farAway;
     if (std::exchange(_isFar, isFar) != isFar) ShowShapes(isFar);

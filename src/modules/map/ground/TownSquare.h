@@ -32,7 +32,7 @@ private:
     InstanceRenderer& _common;          // in the order of the square
     std::vector<MeshRenderer*> _single; // and those that are the only ones of their kind
     MeshRenderer* _shadows = nullptr;   // or none
-    PlayerSight _sight;
+    std::shared_ptr<const PlayerSight> _sight;
     QVector3D _middle;
     float _reach = 0;
     bool _isNear = true, _isFar = false;

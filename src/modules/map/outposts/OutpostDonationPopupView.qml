@@ -7,6 +7,8 @@ View {
         icon: "eagle-emblem"
         tint: Theme.gold
         title: "Give tokens"
+        explains: true
+        onAsked: view.vm.OnInfoButtonPressed()
         onClosed: view.vm.OnCloseButtonPressed()
 
         OutpostFillBar {

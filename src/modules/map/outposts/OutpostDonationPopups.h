@@ -27,6 +27,7 @@ public:
     OutpostDonationPopupViewModel(IOutpostService& outposts, IPlayerInventory& inventory,
                                   ErrorNotices& notices);
 
+    Event<> OnInfo;                                // the player wants to know what tokens are for
     Event<const std::string&, uint32_t> OnDonated; // to this outpost, which now has this slot
 
     void CountTokens(); // of the player
@@ -36,6 +37,7 @@ public:
     Q_INVOKABLE void OnAdditionButtonPressed();
     Q_INVOKABLE void OnConfirmButtonPressed();
     Q_INVOKABLE void OnCloseButtonPressed();
+    Q_INVOKABLE void OnInfoButtonPressed() { OnInfo.Raise(); }
 
 private:
     void Choose(int change);

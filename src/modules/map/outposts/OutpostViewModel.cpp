@@ -44,6 +44,7 @@ OutpostViewModel::OutpostViewModel(const Needs& needs) : _needs(needs) {
         if (!GetSelectedSlot() && _outpost && _outpost->EntityId == id)
             Load({id, _outpost->Location, _outpost->ParcelId});
     });
+    needs.Donation.OnInfo.Subscribe(this, [this] { OnInfoButtonPressed(); });
     needs.Donation.OnDonated.Subscribe(this, [this](const std::string& id, uint32_t slot) {
         if (!_outpost || _outpost->EntityId != id) return;
         SetSelectedSlot(int(slot));
@@ -148,7 +149,12 @@ void OutpostViewModel::Load(const MapEntitySummary& outpost) {
     _needs.Outposts
         .GetOutpost(int32_t(outpost.Location.X), int32_t(outpost.Location.Y), int32_t(outpost.ParcelId),
                     outpost.EntityId)
-        .Catch(&_selection, [](const std::exception&) { return Ref<MapEntity>(); })
+        .Catch(&_selection,
+               [this](const std::exception_ptr& error) {
+                   // It may stand there all the same, unless the server says that it does not.
+                   if (!RefusalIn(error)) SetIsPlayers(true);
+                   return Ref<MapEntity>();
+               })
         .Then(&_selection, [this](const Ref<MapEntity>& found) { Show(found); });
 }
 

@@ -52,7 +52,7 @@ View {
                     by: "IntToProfilePicSpriteAdapter"
                     value: entry.row.AvatarID
                     title: entry.row.UserName
-                    subtitle: entry.row.LocationString
+                    subtitle: entry.row.LocationString + (entry.row.LocationString ? " · " : "") + Texts.of("FriendEntry.FriendsSince", [entry.row.FriendsSinceString])
 
                     SlabButton {
                         width: 96

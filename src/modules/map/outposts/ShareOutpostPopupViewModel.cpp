@@ -8,6 +8,7 @@
 #include "stores/map/IOutpostService.h"
 #include "stores/social/IFriendsProvider.h"
 #include "ui/ErrorNotices.h"
+#include "ui/ShortDate.h"
 
 #include <algorithm>
 
@@ -38,6 +39,7 @@ void ShareOutpostFriendEntryViewModel::SetFriend(const Ref<FriendItem>& item) {
     SetAvatarID(item->Avatar);
     SetUserName(QString::fromStdString(item->UserName));
     SetLocationString(QString::fromStdString(item->BaseCityName));
+    SetFriendsSinceString(ShortDate(item->FriendRequestAcceptedAt));
 }
 
 void ShareOutpostFriendEntryViewModel::OnInviteToOutpostPressed() {

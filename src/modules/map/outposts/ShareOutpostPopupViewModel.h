@@ -25,6 +25,7 @@ class ShareOutpostFriendEntryViewModel final : public ViewModel {
     QUIET_PROPERTY(int, AvatarID, 0)
     QUIET_PROPERTY(QString, UserName)
     QUIET_PROPERTY(QString, LocationString)
+    QUIET_PROPERTY(QString, FriendsSinceString)
     QUIET_PROPERTY(bool, HasSent, false)
 public:
     explicit ShareOutpostFriendEntryViewModel(const Ref<FriendItem>& item) { SetFriend(item); }

@@ -7,6 +7,7 @@
 #include "foundation/tests/FakeInput.h"
 #include "modules/map/IMapClickable.h"
 #include "modules/map/camera/MapPointer.h"
+#include "modules/map/ground/PlayerSight.h"
 
 #include <gtest/gtest.h>
 
@@ -65,6 +66,22 @@ TEST_F(MapCameraTest, LooksAtTheAvatarAndGoesAlong) {
     const Vector2 after = Lens.WorldToScreenPoint(Avatar.Position());
     EXPECT_NEAR(before.X, after.X, 0.1);
     EXPECT_NEAR(before.Y, after.Y, 0.1);
+}
+
+TEST_F(MapCameraTest, NothingHidesThoseWhoGoAlong) {
+    Lens.SetFieldOfView(50);
+    EXPECT_NEAR(Lens.WorldToScreenPoint(Avatar.Position()).Y, 960 / 3., 15) << "two thirds down";
+    SceneObject& pet = World.Add("Pet");
+    pet.SetPosition(Avatar.Position() + QVector3D(20, 0, 10));
+    const QVector3D house = pet.Position() - QVector3D(0, 0, 3);
+    const auto fading = [&] { return View.Sight()->Fading(house, {3, 0}, {0, 2}, 7, 1); };
+    EXPECT_EQ(fading(), 0);
+    View.KeepInSight(pet);
+    Frame({});
+    EXPECT_EQ(fading(), 1);
+    pet.SetActive(false);
+    Frame({});
+    EXPECT_EQ(fading(), 0);
 }
 
 TEST_F(MapCameraTest, TurnsWithAFingerThatCirclesTheAvatar) {

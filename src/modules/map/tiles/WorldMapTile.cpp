@@ -33,7 +33,7 @@ WorldMapTile::WorldMapTile(Vector2 tileCoordinates, IMapVisualizer& mapVisualize
     _tileEntityProvider.OnParcelsTaken.Subscribe(this, [this](const Vector2& tile) {
         if (tile != _tileCoordinate) return;
         _mapVisualizer.TakeParcels(tile, _tileEntityProvider.TakenParcels(*this));
-        _availableParcels.reset(); // what is free around it the server alone knows
+        _availableParcels.reset(); // the server knows what has become free
     });
     SetupEntities();
 }

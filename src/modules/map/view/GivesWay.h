@@ -1,28 +1,44 @@
 #pragma once
 
 #include "engine/scene/Component.h"
-#include "modules/map/ground/PlayerSight.h"
+#include "engine/scene/SceneRef.h"
+
+#include <memory>
 
 namespace Palvo {
 
 class Figure;
 class IMapConfigurationProvider;
+class InstanceRenderer;
+class MapCamera;
+class Mesh;
+class PlayerSight;
 class VisualSet;
 
-// Lets a figure fade as a whole while it hides the player. By night it is a little brighter than the ground.
+// Lets a figure on the map fade as a whole while it hides the player, shows it as something simpler from
+// afar, and not at all while it is out of the picture. By night it is a little brighter than the ground.
 class GivesWay final : public Component {
 public:
-    GivesWay(Figure& figure, IMapConfigurationProvider& look, VisualSet& visuals);
+    GivesWay(Figure& figure, const std::shared_ptr<const Mesh>& fromAfar, MapCamera& camera,
+             IMapConfigurationProvider& look, VisualSet& visuals);
+
+    // What lies around it is to be seen from near only.
+    void SetPatches(SceneObject& patches);
 
 protected:
     void LateUpdate() override;
 
 private:
-    void Show();
+    void ShowAs(bool isNear, bool isFar);
+    void Tint();
 
     Figure& _figure;
-    VisualSet& _visuals;
-    PlayerSight _sight;
+    InstanceRenderer &_near, &_far;
+    MapCamera& _camera;
+    SceneRef<SceneObject> _patches;
+    std::shared_ptr<const PlayerSight> _sight;
+    bool _isNear = true;
+    bool _moves = false; // by itself, while it is near
     float _fading = 0;
     float _brightness = 1;
 };

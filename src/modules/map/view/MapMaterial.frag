@@ -15,7 +15,7 @@ void MAIN()
     float glow = baseColor.a < 1.0 ? 0.0 : max(1.0 - paint.a, 0.0);
     float light = 1.0 - glow;
     if (paint.a > 1.5) light += 0.05 * chequer();
-    BASE_COLOR = vec4(baseColor.rgb * light, baseColor.a); // times that of the mesh
+    BASE_COLOR = vec4(baseColor.rgb * light, baseColor.a) * paint;
     EMISSIVE_COLOR = paint.rgb * (baseColor.rgb * glow + emissiveFactor);
     METALNESS = 0.0;
     ROUGHNESS = 1.0;

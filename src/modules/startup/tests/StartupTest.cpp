@@ -26,6 +26,12 @@ void SignIn(StartupFixture& client) { client.Jwt.Jwt = "token"; }
 const Launch launches[] = {
     {"Offline", [](StartupFixture& client) { client.Net.IsConnected = false; }, State::NoInternetConnection},
     {"Maintenance", Maintain, State::ServerDowntime},
+    {"MaintenanceOfTheManifest",
+     [](StartupFixture& client) {
+         Maintain(client);
+         client.Manifest.IsThere = {};
+     },
+     State::ServerDowntime},
     {"MaintenanceForAnOldClient",
      [](StartupFixture& client) {
          Maintain(client);
@@ -88,6 +94,17 @@ TEST_F(StartupTest, GoesOnWhenTheConnectionIsBack) {
     Net.IsConnected = true;
     Get<InternetConnectivityViewModel>().OnRetryButtonPressed();
     Play(5);
+    EXPECT_EQ(Machine().CurrentState(), State::UserAgreement);
+}
+
+// The servers answer, and yet nobody can tell where they are.
+TEST_F(StartupTest, GoesOnWhenTheManifestIsBack) {
+    Manifest.IsThere = {};
+    Start(10);
+    EXPECT_TRUE(Get<InternetConnectivityViewModel>().GetScreenIsActive());
+    Manifest.IsThere.Resolve();
+    Play(5);
+    EXPECT_FALSE(Get<InternetConnectivityViewModel>().GetScreenIsActive());
     EXPECT_EQ(Machine().CurrentState(), State::UserAgreement);
 }
 

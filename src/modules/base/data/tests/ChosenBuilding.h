@@ -1,7 +1,7 @@
 #pragma once
 
+#include "core/Errors.h"
 #include "modules/base/contracts/IUpgradeProvider.h"
-#include "stores/StandIn.h"
 
 namespace Palvo {
 
@@ -12,7 +12,9 @@ public:
     void SetBuildingToUpgrade(const Ref<ParcelBuilding>& building) override { _building = building; }
     void UpgradeBuilding() override {}
     void Setup() override {}
-    Promise<> Setup(const std::vector<Ref<ParcelBuilding>>&) override { return NotAvailable(); }
+    Promise<> Setup(const std::vector<Ref<ParcelBuilding>>&) override {
+        return Promise<>::Rejected(Error("There is no screen"));
+    }
     void SetupBuildingToUpgrade() override {}
     void StartUpgradeOnPreviousBuilding() override {}
     void ResetUpgradingBuildings() override { _building = nullptr; }

@@ -18,6 +18,7 @@
 #include "modules/map/claim/ParcelMap.h"
 #include "modules/map/claim/PositionedLandClaimer.h"
 #include "modules/map/entities/BuildRefusals.h"
+#include "modules/map/ground/PlayerSight.h"
 #include "modules/map/projection/GlobalMercator.h"
 #include "modules/map/summon/SummonBuildingBannerViewModel.h"
 #include "modules/map/tests/FakeMap.h"
@@ -199,6 +200,25 @@ TEST_F(LandClaimTest, GivesLandBackWhenTheServerRefuses) {
         EXPECT_EQ(count(), left);
         EXPECT_EQ(State.CurrentState(), MappingState::Default);
     }
+}
+
+// The player looks north, and what is free lies in the south-west. A castle stands before it.
+TEST_F(LandClaimTest, TurnsToWhatIsFreeAndLetsNothingHideIt) {
+    SceneObject& avatar = World.Add("Avatar");
+    avatar.SetPosition(Player.ConvertCoordinateToVector({}, 0));
+    View.SetTarget(avatar);
+    for (int x = 34; x <= 37; ++x)
+        for (int y = 34; y <= 37; ++y) Node(x, y).IsUsable = true;
+    Open();
+    Pass(100);
+    const QVector3D forward = Eye.Forward();
+    EXPECT_NEAR(std::atan2(forward.x(), forward.z()) * 57.3f, -135, 16);
+    const QVector3D castle = avatar.Position() + QVector3D(-2, 0, -2) * parcel;
+    const auto fading = [&] { return View.Sight()->Fading(castle, {3, 0}, {0, 3}, 12, 0.8f); };
+    EXPECT_EQ(fading(), 0.8f);
+    Claimer.CloseParcelMap();
+    Pass(1);
+    EXPECT_LT(fading(), 0.8f);
 }
 
 // Who has gone on meanwhile is not led back.

@@ -1,5 +1,6 @@
 #include "modules/map/entities/tests/EntitiesFixture.h"
 
+#include "engine/render/InstanceRenderer.h"
 #include "engine/scene/SceneObject.h"
 #include "foundation/contracts/GameState.h"
 #include "modules/map/entities/BaseBuilding.h"
@@ -56,6 +57,43 @@ TEST_F(EntitiesTest, TheMapFollowsTheServerAndBuildsOnlyWhatChanged) {
     OnServer.pop_back();
     Refresh();
     EXPECT_EQ(Find("late"), nullptr);
+}
+
+// Answers may overtake each other.
+TEST_F(EntitiesTest, TheLatestRequestKnowsBest) {
+    std::vector<Promise<Ref<TileRetrieve>>> answers;
+    Api.Get = [&](uint32_t, uint32_t) { return answers.emplace_back(); };
+    const auto answer = [&](size_t request, const std::vector<Ref<MapEntity>>& entities) {
+        const auto tile = std::make_shared<TileRetrieve>();
+        tile->Buildings = entities;
+        answers[request].Resolve(tile);
+        Pass(1);
+    };
+    Entities().RefreshTileEntities(Here);
+    Entities().RefreshTileEntities(Here);
+    answer(1, {Put(Type::Outlaw, "has just come", 3)});
+    answer(0, {});
+    EXPECT_TRUE(Find("has just come"));
+}
+
+// Out of the picture it costs nothing, and from afar little.
+TEST_F(EntitiesTest, ThingsAreDrawnAsWellAsTheyAreSeen) {
+    OnServer = {Put(Type::Outlaw, "one", 0)}; // at 5, 5
+    Refresh();
+    const auto drawn = [&](float distance, float yaw) {
+        Eye.SetRotation(QQuaternion::fromEulerAngles(30, yaw, 0));
+        Eye.SetPosition(QVector3D(5, 0, 5) -
+                        QQuaternion::fromEulerAngles(30, 0, 0).rotatedVector({0, 0, distance}));
+        Pass(0.1f);
+        std::string parts;
+        for (const auto* part : FindStall("one").Object().FindAllBelow<InstanceRenderer>())
+            if (part->IsActiveAndEnabled()) parts += part->Object().Name() + " ";
+        return parts;
+    };
+    EXPECT_EQ(drawn(80, 0), "Outlaw ");
+    EXPECT_EQ(drawn(300, 0), "FromAfar ");
+    EXPECT_EQ(drawn(80, 180), "");
+    EXPECT_EQ(drawn(80, 0), "Outlaw ");
 }
 
 TEST_F(EntitiesTest, ABadRecordHarmsNoOther) {

@@ -167,6 +167,20 @@ TEST_F(OutpostsTest, GivesAsManyTokensAsThePlayerHasAndTheOutpostTakes) {
     EXPECT_EQ(ViewFaults(*NoTokens), "");
 }
 
+TEST_F(OutpostsTest, OnlyTheServerCanSayThatAnOutpostIsGone) {
+    for (const auto& [answer, isGone] :
+         {std::pair(Promise<Ref<MapEntity>>::Rejected(Error("No connection")), false),
+          {Promise<Ref<MapEntity>>::Rejected(ApiResponseException(ErrorTypeEnum::InvalidRequestException)),
+           true}}) {
+        Service.Foreign = answer;
+        Open("foreign");
+        EXPECT_EQ(Screen->GetSelectedOutpostTierLevel(), 0);
+        EXPECT_EQ(Screen->GetIsPlayers(), !isGone);
+    }
+    Donation->OnInfoButtonPressed();
+    EXPECT_NE(Dialogs.LastMessage.find("Tokens can be donated"), std::string::npos);
+}
+
 TEST_F(OutpostsTest, FourAtATime) {
     for (uint32_t slot = 1; slot <= 4; ++slot)
         Service.Own.Set(slot, Outpost("own" + std::to_string(slot), 60, {10}));

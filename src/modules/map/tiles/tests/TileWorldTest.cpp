@@ -403,14 +403,15 @@ TEST_F(TileWorldTest, AsksOnceWhichParcelsAreFree) {
     tile.SetupAvailableParcels();
     EXPECT_EQ(answers.size(), 2u);
 
-    // A trader beside it expires, and others have built there meanwhile.
+    // Something has gone, and left its parcel to others.
     Services.Resolve<ITileEntityProvider>().OnParcelsTaken.Raise(start);
     tile.SetupAvailableParcels();
     ASSERT_EQ(answers.size(), 3u);
-    free->AvailableParcelIds = {83};
-    answers[2].Resolve(free);
+    const auto freeNow = std::make_shared<AvailableParcelsRetrieve>();
+    freeNow->AvailableParcelIds = {82};
+    answers[2].Resolve(freeNow);
     EXPECT_FALSE(tile.TileGrid().Nodes().At(1, 1).IsUsable);
-    EXPECT_TRUE(tile.TileGrid().Nodes().At(1, 3).IsUsable);
+    EXPECT_TRUE(tile.TileGrid().Nodes().At(1, 2).IsUsable);
 }
 
 TEST(MapConfigurationTest, ChoosesByTheClockAndTriesAgainAfterAFailure) {
