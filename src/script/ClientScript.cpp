@@ -15,6 +15,7 @@
 #include "engine/render/SceneMirror.h"
 #include "engine/scene/Scene.h"
 #include "engine/sound/OpenAlAudio.h"
+#include "engine/views/ViewLayout.h"
 #include "engine/views/ViewModel.h"
 #include "engine/views/ViewModelList.h"
 #include "foundation/Configuration.h"
@@ -274,6 +275,8 @@ Routine ClientScript::Pass(std::string seconds) {
 void ClientScript::SavePicture(const std::string& file) {
     if (!_window.Window().grabWindow().save(QString::fromStdString(file)))
         throw Error("The picture could not be written");
+    if (const std::string faults = LayoutFaults(*_window.Window().contentItem()); !faults.empty())
+        throw Error(file + " shows a page with faults:\n" + faults);
 }
 
 std::optional<QPointF> ClientScript::FindOnMap(TileEntityTypeEnum kind) const {

@@ -1,42 +1,30 @@
 import QtQuick
 
-// Stands at the corner of a button: `AlertIconView { vm: view.vm.AlertIcon }`.
+// Stands at the corner of a button: `AlertIconView { vm: view.vm.AlertIcon }`. Where the player is led to that button,
+// an arrow points at it, and only a dot is left of the badge.
 Item {
     id: view
 
     required property var vm
+    property Item of: parent // what the badge belongs to
+    property alias from: arrow.from // where the arrow comes from
     readonly property bool hasArrow: vm !== null && vm.ShowArrow
 
     implicitWidth: badge.width
     implicitHeight: badge.height
     visible: vm !== null && vm.IsActive
 
-    readonly property bool _points: visible && hasArrow
-    on_PointsChanged: _points ? PointedAt.add(parent) : PointedAt.remove(parent)
-    Component.onDestruction: PointedAt.remove(parent)
-
     Badge {
         id: badge
 
         count: 1
+        isDot: view.hasArrow
         text: view.vm && view.vm.ShowNumber ? (view.vm.ActiveAlerts > 99 ? "99+" : view.vm.ActiveAlerts) : "!"
     }
-    Medal {
+    PointingArrow {
         id: arrow
 
-        visible: view.hasArrow
-        anchors.horizontalCenter: badge.horizontalCenter
-        anchors.bottom: badge.top
-        width: 30
-        height: 30
-        icon: "plain-arrow"
-        tint: Theme.refusal
-
-        SequentialAnimation on anchors.bottomMargin {
-            running: arrow.visible
-            loops: Animation.Infinite
-            NumberAnimation { from: 2; to: 12; duration: Theme.slow; easing.type: Easing.OutQuad }
-            NumberAnimation { from: 12; to: 2; duration: Theme.slow; easing.type: Easing.InQuad }
-        }
+        parent: view.of
+        visible: view.visible && view.hasArrow
     }
 }

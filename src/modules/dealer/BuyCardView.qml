@@ -123,10 +123,7 @@ View {
                 }
                 onClicked: view.vm.OnDrawCardButtonClicked()
 
-                PointingArrow {
-                    visible: view.vm.ShouldShowTutorialButton
-                    anchors.bottom: parent.top
-                }
+                PointingArrow { visible: view.vm.ShouldShowTutorialButton }
             }
             SlabButton {
                 width: menu.slab

@@ -5,6 +5,7 @@ Rectangle {
     id: root
 
     required property var vm
+    readonly property alias button: recruit
 
     component Fighter: Item {
         property alias by: picture.by

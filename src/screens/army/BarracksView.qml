@@ -17,13 +17,50 @@ View {
     readonly property var queue: vm.BarracksRecruitingQueueViewModel
 
     Sheet {
-        share: 0.8
         title: "Barracks"
         subtitle: "Army " + view.vm.ArmyBarText
-        icon: "barracks"
+        by: "ParcelBuildingTypeToOwnSprite"
+        value: 5
         tint: Theme.battle
-        header: AlertIconView { vm: view.vm.BarracksExitButtonAlertIcon }
+        closeAlert: view.vm.BarracksExitButtonAlertIcon
         onClosed: view.vm.OnExitButtonPressed()
+        footer: Item {
+            width: parent.width
+            height: view.queue.TroopCount > 0 ? 92 : 36
+
+            Rectangle {
+                width: parent.width
+                height: 2
+                radius: 1
+                color: Theme.paperShade
+            }
+            Views {
+                anchors.fill: parent
+                anchors.topMargin: 4
+                anchors.rightMargin: finish.visible ? finish.width + Theme.gap : 0
+                viewModels: [view.queue]
+            }
+            SlabButton {
+                id: finish
+
+                visible: view.vm.ShouldShowRuneButton
+                anchors.right: parent.right
+                y: 6
+                width: 104
+                height: 84
+                wide: true
+                tint: Theme.runes
+                text: view.queue.TotalWaitTimeText || "Finish"
+                onClicked: view.vm.OnSpeedUpButtonClicked()
+                price: PriceTag {
+                    icon: "rune-stone"
+                    tint: Theme.runes
+                    text: Adapters.IntToCondensedNumberString(view.vm.RuneCost)
+                }
+
+                AlertIconView { vm: view.vm.RuneRecruitButtonAlertIcon; anchors.right: parent.right }
+            }
+        }
 
         Tabs {
             id: tabs
@@ -44,7 +81,6 @@ View {
 
             anchors.fill: parent
             anchors.topMargin: tabs.height + Theme.gap
-            anchors.bottomMargin: training.height + Theme.gap
             clip: true
             contentHeight: pages.height
 
@@ -105,46 +141,6 @@ View {
                     width: parent.width
                     vm: view.vm
                 }
-            }
-        }
-        Item {
-            id: training
-
-            width: parent.width
-            height: view.queue.TroopCount > 0 ? 92 : 36
-            anchors.bottom: parent.bottom
-
-            Rectangle {
-                width: parent.width
-                height: 2
-                radius: 1
-                color: Theme.paperShade
-            }
-            Views {
-                anchors.fill: parent
-                anchors.topMargin: 4
-                anchors.rightMargin: finish.visible ? finish.width + Theme.gap : 0
-                viewModels: [view.queue]
-            }
-            SlabButton {
-                id: finish
-
-                visible: view.vm.ShouldShowRuneButton
-                anchors.right: parent.right
-                y: 6
-                width: 104
-                height: 84
-                wide: true
-                tint: Theme.runes
-                text: view.queue.TotalWaitTimeText || "Finish"
-                onClicked: view.vm.OnSpeedUpButtonClicked()
-                price: PriceTag {
-                    icon: "rune-stone"
-                    tint: Theme.runes
-                    text: Adapters.IntToCondensedNumberString(view.vm.RuneCost)
-                }
-
-                AlertIconView { vm: view.vm.RuneRecruitButtonAlertIcon; anchors.right: parent.right }
             }
         }
     }

@@ -6,18 +6,54 @@ View {
     readonly property bool withNext: vm.ShowUpgrade && vm.HasNextLevel
 
     Sheet {
-        share: Math.min(0.84, (column.height + (footer.visible ? footer.height : 0) + 150) / view.height)
         title: view.vm.SoldierName
         subtitle: view.vm.CurrentLevel > 0 ? view.vm.CurrentLevelText : "Not found yet"
         icon: view.vm.ShowUpgrade ? "upgrade" : "info"
         tint: view.vm.ShowUpgrade ? Theme.go : Theme.map
         onClosed: view.vm.OnExitButtonPressed()
+        footer: Column {
+            visible: view.vm.ShowUpgrade
+            width: parent.width
+            spacing: Theme.gap
+
+            CardBar {
+                visible: view.vm.HasNextLevel
+                width: parent.width
+                isReady: view.vm.Cards >= view.vm.CardsNeeded
+                ratio: view.vm.CardCountRatio
+                text: view.vm.CardBarText
+            }
+            GameText {
+                width: parent.width
+                visible: !view.vm.HasNextLevel || view.vm.NeedsLevel
+                horizontalAlignment: Text.AlignHCenter
+                strong: true
+                color: view.vm.HasNextLevel ? Theme.refusal : Qt.darker(Theme.go, 1.3)
+                text: view.vm.HasNextLevel ? "Training ground level " + view.vm.TrainingGroundLevelCap + " required" : "MAX LEVEL REACHED"
+            }
+            SlabButton {
+                visible: view.vm.HasNextLevel
+                width: parent.width
+                wide: true
+                icon: "upgrade"
+                text: "Upgrade"
+                usable: view.vm.CanUpgrade
+                onClicked: view.vm.OnUpgradeButtonPressed()
+                onRefused: view.vm.OnUpgradeNotAvailablePressed()
+                price: PriceTag {
+                    by: "ItemToResourceSprite"
+                    value: 52
+                    owned: view.vm.TrainingBookCount
+                    text: view.vm.UpgradeCost
+                    affordable: view.vm.CanTrain
+                }
+            }
+        }
 
         Flickable {
             id: page
 
             anchors.fill: parent
-            anchors.bottomMargin: footer.visible ? footer.height + Theme.gap : 0
             clip: true
             contentHeight: column.height
 
@@ -92,47 +128,6 @@ View {
                     InfoFact { icon: "running-shoe"; tint: Theme.go; name: "Movement"; text: view.vm.TroopSpeedText }
                     InfoFact { icon: "fist"; tint: Theme.build; name: "Attack"; text: view.vm.AttackSpeedText }
                     InfoFact { by: "SoldierRangeTypeEnumToSprite"; value: view.vm.RangeType; name: "Fights"; text: view.vm.RangeTypeText }
-                }
-            }
-        }
-        Column {
-            id: footer
-
-            visible: view.vm.ShowUpgrade
-            width: parent.width
-            anchors.bottom: parent.bottom
-            spacing: Theme.gap
-
-            CardBar {
-                visible: view.vm.HasNextLevel
-                width: parent.width
-                isReady: view.vm.Cards >= view.vm.CardsNeeded
-                ratio: view.vm.CardCountRatio
-                text: view.vm.CardBarText
-            }
-            GameText {
-                width: parent.width
-                visible: !view.vm.HasNextLevel || view.vm.NeedsLevel
-                horizontalAlignment: Text.AlignHCenter
-                strong: true
-                color: view.vm.HasNextLevel ? Theme.refusal : Qt.darker(Theme.go, 1.3)
-                text: view.vm.HasNextLevel ? "Training ground level " + view.vm.TrainingGroundLevelCap + " required" : "MAX LEVEL REACHED"
-            }
-            SlabButton {
-                visible: view.vm.HasNextLevel
-                width: parent.width
-                wide: true
-                icon: "upgrade"
-                text: "Upgrade"
-                usable: view.vm.CanUpgrade
-                onClicked: view.vm.OnUpgradeButtonPressed()
-                onRefused: view.vm.OnUpgradeNotAvailablePressed()
-                price: PriceTag {
-                    by: "ItemToResourceSprite"
-                    value: 52
-                    owned: view.vm.TrainingBookCount
-                    text: view.vm.UpgradeCost
-                    affordable: view.vm.CanTrain
                 }
             }
         }

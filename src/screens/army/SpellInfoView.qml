@@ -11,7 +11,6 @@ View {
     }
 
     Sheet {
-        share: Math.min(0.84, (column.height + 140) / view.height)
         title: view.vm.SpellName
         icon: "info"
         tint: Theme.magic

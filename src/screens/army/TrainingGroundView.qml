@@ -6,7 +6,8 @@ View {
     Sheet {
         title: "Training ground"
         subtitle: "Cards lead troops to their next level"
-        icon: "upgrade"
+        by: "ParcelBuildingTypeToOwnSprite"
+        value: 8
         tint: Theme.battle
         onClosed: view.vm.OnExitButtonPressed()
 

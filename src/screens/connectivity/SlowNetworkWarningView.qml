@@ -4,24 +4,31 @@ View {
     id: view
 
     SafeArea {
+        // Below the last chip, where no page has anything to say: bars, of which one is left.
         Rectangle {
             visible: view.vm.IsActive
-            // Below what battles show at the left, above short texts and most panels, and beside the name of the
-            // game.
-            x: Theme.margin
-            y: 140
-            width: label.implicitWidth + 20
-            height: 28
-            radius: 14
-            color: Theme.bar
+            anchors.right: parent.right
+            anchors.rightMargin: Theme.margin
+            y: 62
+            width: 32
+            height: 32
+            radius: 16
+            color: Theme.build
+            border.color: Theme.paper
+            border.width: 2
 
-            GameText {
-                id: label
+            Repeater {
+                model: 3
+                Rectangle {
+                    required property int index
 
-                anchors.centerIn: parent
-                color: "white"
-                font.pixelSize: 13
-                text: "Slow connection"
+                    x: 8 + 6 * index
+                    y: 23 - height
+                    width: 4
+                    height: 5 + 4 * index
+                    radius: 1
+                    opacity: index === 0 ? 1 : 0.45
+                }
             }
         }
     }

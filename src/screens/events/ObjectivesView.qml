@@ -40,7 +40,6 @@ View {
     }
 
     Sheet {
-        share: 0.86
         title: "Today's goals"
         subtitle: view.vm.SecondsLeft > 0 ? "New ones in " + Adapters.TimeSpanToFriendlyString(view.vm.SecondsLeft) : "Reach them to open the chest"
         icon: "bullseye"

@@ -4,18 +4,12 @@ View {
     id: view
 
     Sheet {
-        share: 0.86
         title: "Your bag"
         subtitle: "Tap a thing to see what it does"
         icon: "knapsack"
         tint: Theme.wood
         onClosed: view.vm.OnCloseButtonPressed()
-        header: Item {
-            width: 1
-            height: 1
-
-            AlertIconView { vm: view.vm.ExitButtonAlertIconViewModel; x: 30 }
-        }
+        closeAlert: view.vm.ExitButtonAlertIconViewModel
 
         Flickable {
             id: page

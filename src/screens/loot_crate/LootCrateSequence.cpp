@@ -121,6 +121,7 @@ void LootCrateSequence::Fill(const Loot& loot, int after, int capacity, int befo
     screen.SetLootCapacity(capacity > 0 ? capacity : UsualCapacity(loot.Type));
     screen.SetTotalLootInventory(before);
     screen.SetLootValue(loot.Found);
+    screen.SetFoundCount(loot.Found);
     screen.SetCardNameString("");
     GetTextOr(_needs.Texts, &_run, "ItemTypeEnum." + std::to_string(int(loot.Type)), "")
         .Then(&_run,
@@ -136,6 +137,7 @@ Routine LootCrateSequence::ShowResource(Loot loot, LootCrateContents contents) {
     if (contents.IsBought || _needs.Tutorial.IsInTutorial() || !NeedsStore(loot.Type) ||
         before + loot.Found < own.ResourceMaxCapacity)
         co_return;
+    _needs.Screen.FullResourceOverlay()->SetLootType(loot.Type);
     _needs.Screen.SetShowFullResourceOverlay(true);
     _needs.Screen.SetTotalLootInventory(own.ResourceValue);
 }

@@ -51,8 +51,10 @@ View {
         }
         // What is still in the crate.
         Chip {
-            anchors.horizontalCenter: parent.horizontalCenter
-            y: parent.height * 0.8
+            anchors.right: parent.right
+            anchors.rightMargin: Theme.margin
+            y: Theme.margin
+            width: 84
             visible: view.vm.ShowBubble
             icon: "chest"
             tint: Theme.magic
@@ -62,7 +64,7 @@ View {
             id: item
 
             anchors.horizontalCenter: parent.horizontalCenter
-            y: parent.height * 0.3 - height / 2
+            y: parent.height * 0.1
             width: 260
             height: 260
             opacity: 0
@@ -80,20 +82,29 @@ View {
                 by: "ItemToResourceSprite"
                 value: view.vm.LootType
             }
+            Ribbon {
+                visible: view.vm.ShowCardUpgradableOverlay
+                anchors.horizontalCenter: parent.horizontalCenter
+                y: 144
+                height: 28
+                widest: view.width - 2 * Theme.margin
+                tint: Theme.go
+                text: Texts.of("LootCrate.Upgradable")
+            }
             Title {
                 anchors.horizontalCenter: parent.horizontalCenter
-                y: 156
+                y: 180
                 outlined: true
                 font.pixelSize: Theme.huge
                 text: view.vm.CardNameString
             }
             Title {
                 anchors.horizontalCenter: parent.horizontalCenter
-                y: 190
+                y: 212
                 outlined: true
                 color: Theme.gold
                 font.pixelSize: 36
-                text: view.vm.IsCard ? view.vm.CardCountString : "+" + Adapters.IntToNumberString(view.vm.LootValue)
+                text: "+" + Adapters.IntToNumberString(view.vm.FoundCount)
             }
             Medal {
                 visible: view.vm.ShowNewCardDialog || view.vm.ShowArrow
@@ -105,40 +116,59 @@ View {
                 tint: view.vm.ShowNewCardDialog ? Theme.battle : Theme.go
             }
         }
-        Chip {
+        // The store that it goes into: pale is how far it will rise.
+        Item {
             id: bar
 
-            anchors.horizontalCenter: parent.horizontalCenter
-            y: parent.height * 0.3 + 128
-            width: 240
-            opacity: 0
-            tint: view.vm.IsMaxed ? Theme.refusal : Theme.gold
-            fill: view.vm.LootCapacity > 0 ? (view.vm.IsCard ? view.vm.LootValue : view.vm.TotalLootInventory) / view.vm.LootCapacity : 0
-            text: Adapters.IntToNumberString(view.vm.IsCard ? view.vm.LootValue : view.vm.TotalLootInventory)
+            readonly property real capacity: Math.max(1, view.vm.LootCapacity)
+            readonly property int amount: view.vm.IsCard ? view.vm.LootValue : view.vm.TotalLootInventory
+            readonly property bool isFull: amount >= capacity
 
+            anchors.horizontalCenter: parent.horizontalCenter
+            y: parent.height * 0.85
+            width: Math.min(340, parent.width - 2 * Theme.margin)
+            height: 46
+            opacity: 0
+
+            ProgressBar {
+                anchors.fill: parent
+                color: Theme.bar
+                border.color: Theme.ink
+                border.width: 3
+                fill: Qt.alpha(Theme.gold, 0.45)
+                value: view.vm.IsCard ? 0 : (bar.amount + view.vm.FoundCount) / bar.capacity
+            }
+            ProgressBar {
+                anchors.fill: parent
+                anchors.margins: 3
+                color: "transparent"
+                fill: bar.isFull ? Theme.go : view.vm.IsCard ? Theme.map : Theme.gold
+                value: bar.amount / bar.capacity
+            }
+            Title {
+                anchors.centerIn: parent
+                outlined: true
+                font.pixelSize: 22
+                text: view.vm.IsCard ? view.vm.CardCountString : Adapters.IntToNumberString(bar.amount)
+            }
             SpriteImage {
-                width: parent.height
+                x: -6
+                anchors.verticalCenter: parent.verticalCenter
+                width: 56
                 height: width
                 by: "ItemToResourceSprite"
                 value: view.vm.LootType
             }
         }
-        Panel {
-            id: banner
-
+        Ribbon {
+            visible: view.vm.ShowFullResourceOverlay
             anchors.horizontalCenter: parent.horizontalCenter
-            y: parent.height * 0.3 + 182
-            visible: view.vm.ShowFullResourceOverlay || view.vm.ShowCardUpgradableOverlay
-            width: Math.min(360, parent.width - 2 * Theme.margin)
-            height: words.height + 2 * padding
-
-            GameText {
-                id: words
-
-                width: parent.width
-                horizontalAlignment: Text.AlignHCenter
-                text: view.vm.ShowFullResourceOverlay ? Texts.of("LootCrate.Full") : Texts.of("LootCrate.Upgradable")
-            }
+            anchors.top: bar.bottom
+            anchors.topMargin: 6
+            height: 28
+            widest: parent.width - 2 * Theme.margin
+            tint: Theme.battle
+            text: view.vm.FullResourceOverlayViewModel.UpgradeBuildingText
         }
     }
     Connections {

@@ -2,6 +2,7 @@
 
 #include "engine/views/ViewModel.h"
 #include "protocol/enumerations/Items.h"
+#include "screens/resource_bars/FullResourceOverlayViewModel.h"
 
 namespace Palvo {
 
@@ -11,6 +12,7 @@ class LootCrateViewModel final : public ViewModel {
     Q_OBJECT
     PROPERTY(int, LootType, 0)           // ItemTypeEnum
     PROPERTY(int, LootValue, 0)          // that was found, or how many cards the player has
+    QUIET_PROPERTY(int, FoundCount, 0)
     PROPERTY(int, TotalLootInventory, 0) // of the bar
     PROPERTY(int, LootCapacity, 0)       // of the bar, or the cards that the next level takes
     PROPERTY(int, LootCount, 0)          // things still to come
@@ -31,7 +33,12 @@ class LootCrateViewModel final : public ViewModel {
     TRIGGER(ResourceEnterTrigger)
     TRIGGER(ResourceExitTrigger)
     TRIGGER(RemoveBarTrigger)
+    Q_PROPERTY(Palvo::FullResourceOverlayViewModel* FullResourceOverlayViewModel READ FullResourceOverlay CONSTANT)
 public:
+    explicit LootCrateViewModel(Palvo::FullResourceOverlayViewModel& fullResourceOverlay)
+        : _fullResourceOverlay(fullResourceOverlay) {}
+
+    Palvo::FullResourceOverlayViewModel* FullResourceOverlay() const { return &_fullResourceOverlay; }
     Event<> OnNextTapEvent, ResourceRemovedEvent, BarHiddenEvent, CardDisplayedEvent;
 
     void OnPropertyChanged(const std::string& propertyName) override;
@@ -42,6 +49,9 @@ public:
     Q_INVOKABLE void CardDisplayed() { CardDisplayedEvent.Raise(); }
     Q_INVOKABLE void UpgradeBannerAnimationEnd() { SetShowCardUpgradableOverlay(false); }
     Q_INVOKABLE void FullResourceBannerAnimationEnd() { SetShowFullResourceOverlay(false); }
+
+private:
+    Palvo::FullResourceOverlayViewModel& _fullResourceOverlay; // says which building to upgrade
 };
 
 } // namespace Palvo

@@ -4,7 +4,6 @@ View {
     id: view
 
     Sheet {
-        share: 0.86
         title: Texts.of("UserProfile.UserSection.CreditsButton")
         icon: "laurel-crown"
         tint: Theme.gold

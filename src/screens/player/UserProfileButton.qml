@@ -18,9 +18,7 @@ PlayerBadge {
     }
     PointingArrow {
         visible: root.vm.IsPointedAt
-        anchors.top: parent.bottom
-        anchors.topMargin: 16
-        rotation: 180
+        from: "below"
     }
     Touch {
         anchors.fill: parent

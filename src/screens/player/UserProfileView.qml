@@ -26,8 +26,7 @@ View {
     }
     component Way: SlabButton {
         width: (parent.width - 3 * parent.spacing) / 4
-        height: 48
-        wide: true
+        height: 84
         tint: Theme.map
     }
 
@@ -36,10 +35,9 @@ View {
     }
 
     Sheet {
-        share: 0.86
         title: Texts.of("UserProfile.Title")
         icon: "crown"
-        header: AlertIconView { vm: view.vm.ExitButtonAlertIcon }
+        closeAlert: view.vm.ExitButtonAlertIcon
         onClosed: view.vm.OnExitButtonPressed()
 
         Item {
@@ -97,10 +95,10 @@ View {
             width: parent.width
             spacing: 8
 
-            Way { text: "Battles"; tint: Theme.battle; onClicked: view.vm.OnViewProfileButtonPressed() }
-            Way { text: "Leaders"; tint: Theme.build; onClicked: view.vm.OnLeaderboardsButtonPressed() }
-            Way { text: Texts.of("UserProfile.UserSection.SettingsButton"); onClicked: view.vm.OnSettingsButtonPressed() }
-            Way { text: Texts.of("UserProfile.UserSection.CreditsButton"); onClicked: view.vm.OnCreditsButtonPressed() }
+            Way { text: "Battles"; icon: "crossed-swords"; tint: Theme.battle; onClicked: view.vm.OnViewProfileButtonPressed() }
+            Way { text: "Leaders"; icon: "laurel-crown"; tint: Theme.build; onClicked: view.vm.OnLeaderboardsButtonPressed() }
+            Way { text: Texts.of("UserProfile.UserSection.SettingsButton"); icon: "cog"; onClicked: view.vm.OnSettingsButtonPressed() }
+            Way { text: Texts.of("UserProfile.UserSection.CreditsButton"); icon: "scroll-unfurled"; onClicked: view.vm.OnCreditsButtonPressed() }
         }
         Tabs {
             id: tabs

@@ -11,9 +11,8 @@ SlabButton {
     tint: Theme.magic
     usable: !vm.WaitingForAd && !vm.AdNotFound
     onRefused: vm.AdNotFound ? vm.OnRetryButtonPressed() : root.clicked()
-    price: GameText {
-        anchors.verticalCenter: parent.verticalCenter
-        font.pixelSize: 14
+    price: PriceTag {
+        icon: ""
         text: root.vm.WaitingForAd ? "Looking for an ad" : root.vm.AdNotFound ? "No ad: try again" : "Watch an ad"
     }
 }

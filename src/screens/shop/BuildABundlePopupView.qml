@@ -7,7 +7,6 @@ View {
     readonly property bool isReady: view.vm.NextBundleItemIndex > 3
 
     Sheet {
-        share: Math.min(1 - 70 / view.height, (390 + 152 * Math.ceil(choices.count / 3)) / view.height)
         title: Texts.of("Shop.Bundle.Title", [], "Your Own Bundle")
         subtitle: Texts.of("Shop.Bundle.Text", [], "Pick any three things, for one price.")
         icon: "present"
@@ -26,6 +25,14 @@ View {
                 anchors.margins: (parent.width - Theme.touch) / 2
                 onTapped: view.vm.OnInfoButtonPressed()
             }
+        }
+        footer: SlabButton {
+            width: parent.width
+            height: 62
+            wide: true
+            tint: view.isReady ? Theme.go : Theme.idle
+            text: view.vm.Price || "..."
+            onClicked: view.vm.OnConfirmButtonPressed()
         }
 
         Rectangle {
@@ -74,25 +81,14 @@ View {
 
             anchors.fill: parent
             anchors.topMargin: shelf.height + 12
-            anchors.bottomMargin: buy.height + 10
+            anchors.rightMargin: -8
             clip: true
-            cellWidth: Math.floor((width + 8) / 3)
+            cellWidth: Math.floor(width / 3)
             cellHeight: 152
             model: view.vm.BundleItemCards
             delegate: BundleCard { width: choices.cellWidth - 8 }
 
             ScrollFade { of: choices }
-        }
-        SlabButton {
-            id: buy
-
-            anchors.bottom: parent.bottom
-            width: parent.width
-            height: 62
-            wide: true
-            tint: view.isReady ? Theme.go : Theme.idle
-            text: view.vm.Price || "..."
-            onClicked: view.vm.OnConfirmButtonPressed()
         }
     }
     Popup {

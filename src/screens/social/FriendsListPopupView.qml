@@ -4,7 +4,6 @@ View {
     id: view
 
     Sheet {
-        share: 0.78
         title: Texts.of("UserProfile.FriendsTab.Title")
         icon: "three-friends"
         tint: Theme.go

@@ -11,7 +11,6 @@ View {
     }
 
     Sheet {
-        share: 0.86
         title: Texts.of("Leaderboards")
         icon: "podium"
         tint: Theme.build

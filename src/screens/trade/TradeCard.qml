@@ -8,20 +8,29 @@ Rectangle {
     property string verb: "Trade"
 
     width: ListView.view.width
-    height: Math.max(112, wares.height + 24)
+    height: Math.max(84, wares.height + 20)
     radius: 16
     color: vm.IsSpecial ? Qt.lighter(Theme.gold, 1.6) : "white"
     border.color: vm.IsSpecial ? Theme.gold : Theme.ink
     border.width: vm.IsSpecial ? 4 : 2
 
     ResyncTimer { vm: root.vm; property: "SecondsLeft"; running: root.vm.IsSpecial }
+    Ribbon {
+        visible: root.vm.IsSpecial
+        x: -4
+        y: -6
+        z: 1
+        tint: Theme.battle
+        icon: "hourglass"
+        text: root.vm.SecondsLeft > 0 ? "Only today, for " + Adapters.TimeSpanToFriendlyString(root.vm.SecondsLeft) : "This offer is over"
+    }
     SpriteImage {
         id: picture
 
         x: 10
         anchors.verticalCenter: parent.verticalCenter
-        width: 78
-        height: 78
+        width: 64
+        height: 64
         by: "ItemToResourceSprite"
         value: root.vm.ItemType
     }
@@ -40,21 +49,11 @@ Rectangle {
     Column {
         id: wares
 
-        x: 100
+        x: 84
         width: trade.x - x - 8
         anchors.verticalCenter: parent.verticalCenter
         spacing: 6
 
-        GameText {
-            visible: root.vm.IsSpecial
-            width: parent.width
-            strong: true
-            color: Theme.battle
-            font.pixelSize: 14
-            fontSizeMode: Text.HorizontalFit
-            minimumPixelSize: 11
-            text: root.vm.SecondsLeft > 0 ? "Only today, for " + Adapters.TimeSpanToFriendlyString(root.vm.SecondsLeft) : "This offer is over"
-        }
         Title {
             width: parent.width
             fontSizeMode: Text.HorizontalFit
@@ -64,7 +63,7 @@ Rectangle {
         }
         Flow {
             width: parent.width
-            spacing: 10
+            spacing: 6
 
             Repeater {
                 model: root.vm.TradeIngredients

@@ -8,10 +8,16 @@ Item {
     Rectangle {
         id: bar
 
+        // It keeps its height, unless it would cover a page: then it stands just above that, beside the page's picture.
+        readonly property real place: (1 - view.vm.Position) * parent.height - height / 2
+        readonly property Item page: PageEdge.highest
+        readonly property bool above: page !== null && place + height > page.y
+        readonly property real beside: above && page.pictureWidth || 0
+
         visible: view.vm.IsActive
-        anchors.horizontalCenter: parent.horizontalCenter
-        y: (1 - view.vm.Position) * parent.height - height / 2
-        width: Math.min(label.implicitWidth, parent.width - 2 * Theme.margin - 36) + 36
+        x: beside + (parent.width - beside - width) / 2
+        y: above ? Math.max(10, page.y - height - 10) : place
+        width: Math.min(label.implicitWidth, parent.width - beside - 2 * Theme.margin - 36) + 36
         height: label.height + 20
         radius: 12
         color: Theme.bar

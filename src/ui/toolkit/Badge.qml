@@ -4,10 +4,11 @@ import QtQuick
 Rectangle {
     property int count: 0
     property string text: count > 99 ? "99+" : count
+    property bool isDot: false
 
     visible: count > 0
-    implicitHeight: 24
-    implicitWidth: Math.max(height, label.implicitWidth + 12)
+    implicitHeight: isDot ? 16 : 24
+    implicitWidth: isDot ? height : Math.max(height, label.implicitWidth + 12)
     radius: height / 2
     color: Theme.refusal
     border.color: Theme.paper
@@ -16,6 +17,7 @@ Rectangle {
     GameText {
         id: label
 
+        visible: !parent.isDot
         anchors.centerIn: parent
         anchors.verticalCenterOffset: 1
         text: parent.text

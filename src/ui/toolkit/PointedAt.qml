@@ -5,6 +5,6 @@ import QtQuick
 QtObject {
     property var items: []
 
-    function add(item) { items = items.concat([item]); }
+    function add(item) { items = items.filter(one => one !== item).concat([item]); }
     function remove(item) { items = items.filter(one => one !== item); }
 }

@@ -1,19 +1,59 @@
 import QtQuick
 
-// Bobs over what the player is to tap.
-Icon {
-    id: arrow
+// Points at what the player is to tap, a child of which it is: a ring around it, and an arrow that bobs with its tip
+// on it. In rows it comes from the left, so that it never lies on a neighbour.
+Item {
+    id: root
 
-    property real lift: 0
+    property string from: "above" // or below, left, right
+    property real radius: 18 // of the ring
 
-    name: "plain-arrow"
-    width: 44
-    height: 44
-    anchors.horizontalCenter: parent.horizontalCenter
-    transform: Translate { y: -arrow.lift }
+    readonly property bool _isLevel: from === "left" || from === "right"
+    readonly property int _turn: ({ above: 0, right: 90, below: 180, left: 270 })[from]
+    // Of a tall button the icon is covered, and its label stays free; a low one is touched at its edge.
+    readonly property real _depth: _isLevel ? 14 : height > 70 ? height / 2 : Math.min(16, height / 2)
+    readonly property point _tip: Qt.point(from === "left" ? _depth : from === "right" ? width - _depth : width / 2,
+                                           from === "above" ? _depth : from === "below" ? height - _depth : height / 2)
+    property real _lift: 0
 
-    SequentialAnimation on lift {
-        running: arrow.visible
+    // What is wrong with where it lies: see ViewLayout.h.
+    function layoutFault() {
+        const isOn = _tip.x >= 0 && _tip.x <= width && _tip.y >= 0 && _tip.y <= height;
+        return isOn ? "" : "An arrow points beside what it means";
+    }
+
+    anchors.fill: parent
+    z: 10
+    onVisibleChanged: visible ? PointedAt.add(parent) : PointedAt.remove(parent)
+    Component.onCompleted: if (visible) PointedAt.add(parent)
+    Component.onDestruction: PointedAt.remove(parent)
+
+    Rectangle {
+        visible: parent.width > 0 // a place in the world has none
+        anchors.fill: parent
+        anchors.margins: -5
+        radius: root.radius + 5
+        color: "transparent"
+        border.color: "#ffc93c"
+        border.width: 4
+        opacity: 1 - root._lift / 24
+    }
+    Image {
+        width: root._isLevel && Window.width < 400 ? 39 : 52 // of a row, too, something is to be read
+        height: width * 60 / 52
+        x: root._tip.x - width / 2
+        y: root._tip.y - height
+        transformOrigin: Item.Bottom
+        rotation: root._turn
+        source: Theme.icon("pointer")
+        sourceSize: Qt.size(104, 120)
+        transform: Translate {
+            x: root.from === "left" ? -root._lift : root.from === "right" ? root._lift : 0
+            y: root.from === "above" ? -root._lift : root.from === "below" ? root._lift : 0
+        }
+    }
+    SequentialAnimation on _lift {
+        running: root.visible
         loops: Animation.Infinite
         NumberAnimation { from: 0; to: 12; duration: Theme.slow; easing.type: Easing.OutQuad }
         NumberAnimation { to: 0; duration: Theme.slow; easing.type: Easing.InQuad }

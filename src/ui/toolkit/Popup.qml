@@ -11,6 +11,9 @@ Item {
     property color tint: Theme.magic
     property bool closable: true
     property real widest: 420
+    property alias by: picture.by // finds a picture that stands on the panel, as in a SpriteImage
+    property alias value: picture.value
+    property bool celebrates: false // the title stands on a ribbon
     property bool explains: false // a button asks what all this is
 
     signal closed
@@ -18,6 +21,9 @@ Item {
     signal backPressed // also where it does not close the popup
 
     anchors.fill: parent
+    onVisibleChanged: PageEdge.tell(panel, visible)
+    Component.onCompleted: PageEdge.tell(panel, visible)
+    Component.onDestruction: PageEdge.tell(panel, false)
 
     AndroidBackButtonHandler {
         removeOnInvoke: false
@@ -32,9 +38,12 @@ Item {
         id: panel
 
         anchors.centerIn: parent
+        anchors.verticalCenterOffset: above / 2
         transform: clear.way
         width: Math.min(root.widest, root.width - 2 * Theme.margin)
-        height: Math.min(root.height - 2 * Theme.margin, column.height + 2 * padding)
+        height: Math.min(root.height - above - 2 * Theme.margin, column.height + 2 * padding)
+
+        readonly property real above: picture.visible ? picture.height : 0
 
         NumberAnimation on scale { running: root.visible; from: 0.9; to: 1; duration: Theme.calm; easing.type: Easing.OutBack }
         NumberAnimation on opacity { running: root.visible; from: 0; to: 1; duration: Theme.quick }
@@ -52,14 +61,41 @@ Item {
                 wrapMode: Text.WordWrap
                 font.pixelSize: text.length > 40 ? Theme.large : Theme.huge
                 text: root.title
-                visible: text !== ""
+                visible: text !== "" && !root.celebrates
             }
+            Item { visible: root.celebrates; width: 1; height: 14 }
             Column {
                 id: body
 
                 width: parent.width
                 spacing: Theme.gap
             }
+        }
+        SpriteImage {
+            id: picture
+
+            visible: source != ""
+            anchors.horizontalCenter: parent.horizontalCenter
+            anchors.bottom: parent.top
+            anchors.bottomMargin: panel.padding
+            width: Math.min(190, root.height * 0.2)
+            height: width
+
+            Rays { z: -1; anchors.centerIn: parent; width: parent.width * 1.8; height: width }
+            SequentialAnimation on scale {
+                running: root.visible
+                PauseAnimation { duration: Theme.calm }
+                NumberAnimation { from: 0.6; to: 1.12; duration: Theme.slow; easing.type: Easing.OutCubic }
+                NumberAnimation { to: 1; duration: Theme.calm }
+            }
+        }
+        Ribbon {
+            visible: root.celebrates
+            anchors.horizontalCenter: parent.horizontalCenter
+            y: -panel.padding - height / 2
+            large: true
+            widest: panel.width + 10
+            text: root.title
         }
         Medal {
             visible: root.icon !== ""

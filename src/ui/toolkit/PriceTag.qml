@@ -1,8 +1,10 @@
 import QtQuick
 
-// What something costs. A price that the player cannot pay is red; where it is in things, the player sees how
-// many they have.
-Row {
+// What something costs, and nothing else: how much there is of a resource stands at the top of the screen. Of things
+// that are taken from the bag it also tells how many there are. A price that the player cannot pay is red.
+Rectangle {
+    id: root
+
     property alias by: sprite.by // finds a picture in place of the icon, as in a SpriteImage
     property alias value: sprite.value
     property string icon: "two-coins"
@@ -11,37 +13,40 @@ Row {
     property color tint: Theme.gold
     property bool affordable: true
 
-    spacing: 4
+    implicitWidth: parts.width + 16
+    implicitHeight: 28
+    radius: height / 2
+    color: affordable ? "#faecc8" : "#ffd9d2"
 
-    SpriteImage {
-        id: sprite
+    Row {
+        id: parts
 
-        anchors.verticalCenter: parent.verticalCenter
-        visible: picture !== ""
-        width: 24
-        height: 24
-    }
-    Medal {
-        visible: !sprite.visible
-        anchors.verticalCenter: parent.verticalCenter
-        width: 24
-        height: 24
-        border.width: 2
-        icon: parent.icon
-        tint: parent.tint
-    }
-    GameText {
-        anchors.verticalCenter: parent.verticalCenter
-        strong: true
-        text: parent.text
-        color: parent.affordable || parent.owned >= 0 ? Theme.ink : Theme.refusal
-    }
-    GameText {
-        visible: parent.owned >= 0
-        anchors.verticalCenter: parent.verticalCenter
-        font.pixelSize: Theme.small
-        text: "have " + parent.owned
-        color: parent.affordable ? Theme.ink : Theme.refusal
-        opacity: parent.affordable ? 0.6 : 1
+        x: 6
+        height: parent.height
+        spacing: 4
+
+        SpriteImage {
+            id: sprite
+
+            anchors.verticalCenter: parent.verticalCenter
+            visible: picture !== ""
+            width: 22
+            height: 22
+        }
+        Medal {
+            visible: !sprite.visible && icon !== ""
+            anchors.verticalCenter: parent.verticalCenter
+            width: 22
+            height: 22
+            border.width: 0
+            icon: root.icon
+            tint: root.tint
+        }
+        GameText {
+            anchors.verticalCenter: parent.verticalCenter
+            strong: true
+            text: root.owned < 0 ? root.text : root.owned + "/" + root.text
+            color: root.affordable ? Theme.ink : "#c9252c"
+        }
     }
 }

@@ -10,6 +10,8 @@ Rectangle {
     property alias value: sprite.value
     property string text
     property string amount
+    property string ribbon // such as "New!"
+    property string more // how many more of it there can be
     property color amountTint: Theme.ink
     property color tint: Theme.gold
     property bool locked: false
@@ -28,6 +30,19 @@ Rectangle {
     scale: touch.pressed ? 0.96 : 1
     Behavior on scale { NumberAnimation { duration: Theme.quick } }
 
+    // What is new stands on gold, what is more on the sky.
+    Rectangle {
+        visible: root.ribbon !== "" || root.more !== ""
+        x: 3
+        y: 3
+        width: parent.width - 6
+        height: 78
+        radius: parent.radius - 3
+        gradient: Gradient {
+            GradientStop { position: 0; color: root.ribbon ? "#ffe9a8" : "#a9d8fb" }
+            GradientStop { position: 1; color: root.ribbon ? "#ffd777" : "#6fbdf5" }
+        }
+    }
     Medal {
         visible: root.locked || !sprite.visible
         anchors.horizontalCenter: parent.horizontalCenter
@@ -79,6 +94,34 @@ Rectangle {
         elide: Text.ElideRight
         maximumLineCount: 2
         text: root.text
+    }
+    Ribbon {
+        visible: root.ribbon !== ""
+        anchors.horizontalCenter: parent.horizontalCenter
+        y: -9
+        tint: Theme.battle
+        text: root.ribbon
+    }
+    Rectangle {
+        visible: root.more !== ""
+        anchors.right: parent.right
+        anchors.rightMargin: -6
+        y: -6
+        width: Math.max(height, extra.width + 14)
+        height: 28
+        radius: 14
+        color: Qt.darker(Theme.go, 1.25)
+        border.color: Theme.ink
+        border.width: 2
+
+        Title {
+            id: extra
+
+            anchors.centerIn: parent
+            color: "white"
+            font.pixelSize: Theme.normal
+            text: root.more
+        }
     }
     Touch {
         id: touch

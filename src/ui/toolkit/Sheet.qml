@@ -1,7 +1,8 @@
 import QtQuick
 import Game.Engine
 
-// A large panel that slides up from below: a menu, a building's page, a list.
+// A large panel that slides up from below: a menu, a building's page, a list. It is as high as what stands in it, so
+// that one sees where one is, and the page of a house begins with its picture.
 Item {
     id: root
 
@@ -10,13 +11,41 @@ Item {
     property string subtitle
     property string icon
     property color tint: Theme.magic
-    property real share: 0.72 // of the screen's height
-    property alias header: tools.data
+    property alias by: portrait.by // finds a picture in place of the icon, as in a SpriteImage
+    property alias value: portrait.value
+    property real least: 0 // the height of content that does not tell its own, such as a scene
+    property alias header: tools.data // beside the cross
+    property alias footer: foot.data // stays below what scrolls
+    property var closeAlert: null // the badge of the cross: tutorials lead out by it
 
     signal closed
 
-    anchors.fill: parent
+    readonly property real _needed: visible ? Math.max(least, _needsOf(body)) : 0
+    property real _held: 0 // what there is room for
 
+    // From the upper edge of its parent on. Lists know how long they are, whatever their height is.
+    function _needs(item) {
+        if (!item.visible) return 0;
+        const middle = item.anchors.centerIn;
+        if (middle) return (middle === item.parent ? 0 : middle.y) + item.height + 4 * Theme.margin;
+        if (!item.anchors.fill) return item.y + item.height;
+        const isList = item.contentHeight !== undefined && item.contentY !== undefined;
+        return item.anchors.topMargin + item.anchors.bottomMargin + (isList ? item.contentHeight : _needsOf(item));
+    }
+    function _needsOf(item) { return Math.max(0, ...Array.from(item.children, _needs)); }
+    // Once the player reads, no other tab and no row that leaves makes it jump.
+    function _fit() { _held = opening.running ? _needed : Math.max(_held, _needed); }
+
+    anchors.fill: parent
+    on_NeededChanged: Qt.callLater(_fit)
+    onVisibleChanged: {
+        if (visible) opening.restart();
+        PageEdge.tell(panel, visible);
+    }
+    Component.onCompleted: PageEdge.tell(panel, visible)
+    Component.onDestruction: PageEdge.tell(panel, false)
+
+    Timer { id: opening; interval: 800; running: true }
     AndroidBackButtonHandler {
         removeOnInvoke: false
         onBackButtonFire: root.closed()
@@ -28,20 +57,35 @@ Item {
         id: panel
 
         width: Math.min(parent.width, 640)
-        height: Math.round(root.height * root.share) + below
+        height: Math.min(highest, body.anchors.topMargin + body.anchors.bottomMargin + 2 * padding + root._held)
         anchors.horizontalCenter: parent.horizontalCenter
         y: root.height - height + Theme.radius + below
         transform: [slide, clear.way]
 
+        readonly property real pictureWidth: portrait.width
         readonly property int below: 200 // paper for a sheet that moves up
+        // Neither it nor its picture covers what the player owns.
+        readonly property real highest: Math.round(Math.min(root.height * 0.86, root.height - safe.y - 62 - 0.6 * portrait.width))
+            + Theme.radius + below
+
+        Behavior on height { enabled: !opening.running; NumberAnimation { duration: Theme.calm; easing.type: Easing.OutCubic } }
 
         Translate { id: slide }
         NumberAnimation { target: slide; property: "y"; from: panel.height; to: 0; running: root.visible; duration: Theme.slow; easing.type: Easing.OutCubic }
 
+        SpriteImage {
+            id: portrait
+
+            visible: picture !== ""
+            width: visible ? Math.min(150, root.width * 0.3) : 0
+            height: width
+            x: -Theme.gap
+            y: -0.6 * height - panel.padding
+        }
         Medal {
             id: medal
 
-            visible: root.icon !== ""
+            visible: root.icon !== "" && !portrait.visible
             width: visible ? 48 : 0
             height: 48
             round: false
@@ -49,7 +93,7 @@ Item {
             tint: root.tint
         }
         Column {
-            x: medal.width ? medal.width + Theme.gap : 0
+            x: portrait.visible ? portrait.width - Theme.gap : medal.width ? medal.width + Theme.gap : 0
             width: parent.width - x - Theme.touch - tools.width - (tools.width ? 6 : 0)
             anchors.verticalCenter: medal.verticalCenter
             spacing: -4
@@ -86,13 +130,23 @@ Item {
             anchors.right: parent.right
             anchors.rightMargin: -6
             onClicked: root.closed()
+
+            AlertIconView { vm: root.closeAlert; from: "below" }
         }
         Item {
             id: body
 
             anchors.fill: parent
             anchors.topMargin: 48 + Theme.gap
+            anchors.bottomMargin: foot.anchors.bottomMargin + (foot.height ? foot.height + Theme.gap : 0)
+        }
+        Item {
+            id: foot
+
+            anchors.bottom: parent.bottom
             anchors.bottomMargin: Theme.radius + root.height - safe.y - safe.height + panel.below
+            width: parent.width
+            height: root._needsOf(foot)
         }
     }
 }

@@ -28,9 +28,9 @@ Item {
     readonly property int _edge: 6
     readonly property int _priced: tags.children.length > 0 ? 30 : 0
 
-    // Texts of the game shout some of their labels. On a button none does.
-    function _calm(text) {
-        return text.length > 3 && text === text.toUpperCase() ? text[0] + text.slice(1).toLowerCase() : text;
+    // What is wrong with how it looks: see ViewLayout.h.
+    function layoutFault() {
+        return label.visible && label.paintedWidth > width - 12 ? "'" + text + "' touches the edge of its button" : "";
     }
 
     implicitWidth: wide ? Math.max(120, label.implicitWidth + 2 * Theme.margin + (icon ? 34 : 0)) : 84
@@ -66,33 +66,24 @@ Item {
             x: root.wide && root.text ? (parent.width - width - label.width - 8) / 2 : (parent.width - width) / 2
             y: root.wide ? (parent.height - root._priced - height) / 2 : 9
         }
-        Title {
+        CalmTitle {
             id: label
 
-            text: root._calm(root.text)
+            label: root.text
             outlined: true
             font.pixelSize: root.wide ? Theme.large : Theme.normal
             fontSizeMode: Text.HorizontalFit
             minimumPixelSize: 9
-            width: Math.min(implicitWidth, parent.width - (root.wide && root.width > 100 ? 16 : 7) - (root.wide && root.icon ? 34 : 0))
+            width: Math.min(implicitWidth, parent.width - (root.wide && root.width > 100 ? 24 : 16) - (root.wide && root.icon ? 34 : 0))
             x: root.wide && root.icon ? (parent.width + 34 - width) / 2 : (parent.width - width) / 2
             y: root.wide ? (parent.height - root._priced - height) / 2 : parent.height - height - 8
         }
-        Rectangle {
-            visible: root._priced > 0
+        Row {
+            id: tags
+
             anchors.horizontalCenter: parent.horizontalCenter
-            y: parent.height - height - 7
-            width: tags.width + 22
-            height: 30
-            radius: 15
-            color: Theme.paper
-
-            Row {
-                id: tags
-
-                anchors.centerIn: parent
-                spacing: 14
-            }
+            y: parent.height - height - 8
+            spacing: 6
         }
     }
     Badge {

@@ -1,6 +1,6 @@
 import QtQuick
 
-// Parts of one screen. Each tab is {text, icon?, badge?, locked?}; a locked one cannot be chosen.
+// Parts of one screen. Each tab is {text, icon?, badge?, alert?, locked?}; a locked one cannot be chosen.
 Row {
     id: root
 
@@ -41,12 +41,12 @@ Row {
                     height: 24
                     name: modelData.locked ? "padlock" : modelData.icon || ""
                 }
-                Title {
+                CalmTitle {
                     anchors.verticalCenter: parent.verticalCenter
                     font.pixelSize: Theme.normal
                     outlined: active
                     opacity: active ? 1 : 0.7
-                    text: modelData.text || ""
+                    label: modelData.text || ""
                 }
             }
             Badge {
@@ -54,6 +54,12 @@ Row {
                 anchors.horizontalCenterOffset: -8
                 y: -8
                 count: modelData.badge || 0
+            }
+            AlertIconView {
+                vm: modelData.alert || null
+                from: "below" // above it stands the title of the page, or its cross
+                x: parent.width - 0.7 * width
+                y: -8
             }
             Touch {
                 anchors.fill: parent

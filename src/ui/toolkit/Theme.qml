@@ -50,6 +50,21 @@ QtObject {
     function resource(itemType) {
         return ({ 0: idle, 2: wood, 3: stone, 101: runes })[itemType] || gold;
     }
+    // What stands at the top of the screen, so that no price has to tell how much of it there is.
+    function isResource(itemType) {
+        return [1, 2, 3, 101].includes(itemType);
+    }
+    function shouts(text) {
+        return text.length > 2 && text === text.toUpperCase() && text !== text.toLowerCase();
+    }
+    // For small capitals: only the first letter of a word stays a large one.
+    function quiet(text) {
+        return shouts(text) ? text.replace(/\w\S*/g, word => word[0] + word.slice(1).toLowerCase()) : text;
+    }
+    // Of a list that a view model has, for pages that sort it anew.
+    function rowsOf(list) {
+        return Array.from({ length: list.count }, (none, index) => list.at(index));
+    }
     function icon(name) {
         return name ? "qrc:/icons/" + name + ".svg" : "";
     }

@@ -23,27 +23,16 @@ View {
     exit: leaving
     onIsShownChanged: if (isShown) fall = 0
 
-    Item {
+    Icon {
         id: hand
 
+        name: "pointing-hand"
         width: 72
         height: 72
         visible: !view.vm.ShouldPointAtAxeman || view.card !== null
         x: view.spot.x
         y: view.spot.y + view.fall
 
-        Icon {
-            visible: !view.vm.ShouldPointAtAxeman
-            name: "click"
-            anchors.fill: parent
-        }
-        Medal { // a white hand is not to be seen on a card
-            visible: view.vm.ShouldPointAtAxeman
-            icon: "click"
-            tint: Theme.go
-            width: 52
-            height: 52
-        }
         SequentialAnimation on scale {
             running: view.isShown
             loops: Animation.Infinite

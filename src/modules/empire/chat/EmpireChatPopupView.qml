@@ -14,52 +14,13 @@ View {
     }
 
     Sheet {
-        share: 0.88
         title: "Empire chat"
         icon: "discussion"
         tint: Theme.go
+        least: 2000 // as high as can be: people talk here
         onClosed: view.vm.OnExitButtonPressed()
-
-        Timer {
-            running: view.isShown
-            repeat: true
-            interval: 60000
-            onTriggered: view.chat.OnMinutePassed()
-        }
-        Tabs {
-            id: tabs
-
-            width: parent.width
-            tint: Theme.go
-            tabs: [
-                { text: "Chat", icon: "chat-bubble", badge: view.chat.ChatTabActive ? 0 : view.chat.ChatAlertIcon.ActiveAlerts },
-                { text: "Scouts", icon: "spyglass", badge: view.chat.ChatTabActive ? view.chat.ScoutAlertIcon.ActiveAlerts : 0 }
-            ]
-            current: view.chat.ChatTabActive ? 0 : 1
-            onChosen: index => index === 0 ? view.chat.ChatTabButtonClicked() : view.chat.ScoutTabButtonClicked()
-        }
-        Item {
-            anchors.fill: parent
-            anchors.topMargin: tabs.height + Theme.gap
-            anchors.bottomMargin: line.visible ? line.height + Theme.gap : 0
-
-            Messages { id: talk; visible: view.chat.ChatTabActive; model: view.chat.ChatEntries }
-            Messages { id: reports; visible: !view.chat.ChatTabActive; model: view.chat.ScoutChatEntries }
-            GameText {
-                visible: (view.chat.ChatTabActive ? talk : reports).count === 0
-                anchors.centerIn: parent
-                width: parent.width
-                horizontalAlignment: Text.AlignHCenter
-                opacity: 0.75
-                text: view.chat.IsLoading ? "Listening…" : view.chat.ChatTabActive ? "Nobody has said a word yet." : "The scouts have nothing to report."
-            }
-        }
-        // A tap brings the keyboard up.
-        Rectangle {
-            id: line
-
+        footer: Rectangle { // a tap brings the keyboard up
             visible: view.chat.ChatTabActive && view.chat.IsAllowedToChat
-            anchors.bottom: parent.bottom
             width: parent.width
             height: 52
             radius: 14
@@ -83,6 +44,40 @@ View {
                 tint: Theme.go
             }
             Touch { anchors.fill: parent; onTapped: view.chat.OnChatButtonClicked() }
+        }
+
+        Timer {
+            running: view.isShown
+            repeat: true
+            interval: 60000
+            onTriggered: view.chat.OnMinutePassed()
+        }
+        Tabs {
+            id: tabs
+
+            width: parent.width
+            tint: Theme.go
+            tabs: [
+                { text: "Chat", icon: "chat-bubble", badge: view.chat.ChatTabActive ? 0 : view.chat.ChatAlertIcon.ActiveAlerts },
+                { text: "Scouts", icon: "spyglass", badge: view.chat.ChatTabActive ? view.chat.ScoutAlertIcon.ActiveAlerts : 0 }
+            ]
+            current: view.chat.ChatTabActive ? 0 : 1
+            onChosen: index => index === 0 ? view.chat.ChatTabButtonClicked() : view.chat.ScoutTabButtonClicked()
+        }
+        Item {
+            anchors.fill: parent
+            anchors.topMargin: tabs.height + Theme.gap
+
+            Messages { id: talk; visible: view.chat.ChatTabActive; model: view.chat.ChatEntries }
+            Messages { id: reports; visible: !view.chat.ChatTabActive; model: view.chat.ScoutChatEntries }
+            GameText {
+                visible: (view.chat.ChatTabActive ? talk : reports).count === 0
+                anchors.centerIn: parent
+                width: parent.width
+                horizontalAlignment: Text.AlignHCenter
+                opacity: 0.75
+                text: view.chat.IsLoading ? "Listening…" : view.chat.ChatTabActive ? "Nobody has said a word yet." : "The scouts have nothing to report."
+            }
         }
     }
 }

@@ -8,13 +8,24 @@ View {
 
     ResyncTimer { vm: view.vm; property: "SecondsLeft"; running: view.isShown }
     Sheet {
-        share: 0.86
         title: "Eagle token chest"
         subtitle: view.vm.IsLive ? "It closes in " + view.time : view.vm.IsOver ? "It is closed, and yours to open"
             : view.vm.SecondsLeft > 0 ? "It opens in " + view.time : "It is closed"
         icon: "open-treasure-chest"
         tint: Theme.gold
         onClosed: view.vm.OnExitButtonPressed()
+        footer: SlabButton {
+            readonly property bool joins: !view.vm.IsPlayerInEmpire
+
+            visible: view.vm.IsLive || view.vm.IsOver || view.vm.ShouldShowJoinEmpireButton
+            width: parent.width
+            height: 62
+            wide: true
+            tint: Theme.go
+            usable: !view.vm.IsSending
+            text: joins ? "Find an empire" : view.vm.IsOver ? "Open the chest" : "Give eagle tokens"
+            onClicked: joins ? view.vm.OnEmpiresViewButtonPressed() : view.vm.IsOver ? view.vm.OnEmpireChestCollectButtonPressed() : view.vm.OnDonateButtonPressed()
+        }
 
         Column {
             id: head
@@ -104,7 +115,6 @@ View {
             visible: view.vm.IsPlayerInEmpire
             anchors.fill: parent
             anchors.topMargin: head.height + Theme.gap
-            anchors.bottomMargin: button.height + Theme.gap
             model: chest.visible ? view.vm.Members : []
             delegate: ListRow {
                 required property var modelData
@@ -117,21 +127,6 @@ View {
                 SpriteImage { width: 26; height: 26; anchors.verticalCenter: parent.verticalCenter; by: "ItemToResourceSprite"; value: 103 }
                 Title { anchors.verticalCenter: parent.verticalCenter; font.pixelSize: Theme.normal; text: modelData[2] + " / " + view.vm.PlayerMaxDonation }
             }
-        }
-        SlabButton {
-            id: button
-
-            readonly property bool joins: !view.vm.IsPlayerInEmpire
-
-            visible: view.vm.IsLive || view.vm.IsOver || view.vm.ShouldShowJoinEmpireButton
-            anchors.bottom: parent.bottom
-            width: parent.width
-            height: 62
-            wide: true
-            tint: Theme.go
-            usable: !view.vm.IsSending
-            text: joins ? "Find an empire" : view.vm.IsOver ? "Open the chest" : "Give eagle tokens"
-            onClicked: joins ? view.vm.OnEmpiresViewButtonPressed() : view.vm.IsOver ? view.vm.OnEmpireChestCollectButtonPressed() : view.vm.OnDonateButtonPressed()
         }
     }
     Popup {

@@ -4,7 +4,6 @@ View {
     id: view
 
     Sheet {
-        share: 0.84
         title: Texts.of("ImperialBuildingTypeEnum." + view.vm.ImperialBuildingType)
         subtitle: Texts.of("ImperialBuildingTypeEnum." + view.vm.ImperialBuildingType + ".Description")
         icon: "castle-ruins"

@@ -6,10 +6,10 @@ View {
     readonly property var wheel: vm.PrizeWheel
 
     Sheet {
-        share: 0.8
         title: "Imperial port"
         subtitle: "A full ship pays for a spin of the prize wheel"
-        icon: "caravel"
+        by: "SpriteAddressToSprite"
+        value: "ImperialCity.ImperialPort"
         tint: Theme.map
         onClosed: view.vm.OnCloseButtonPressed()
         header: Medal {
@@ -25,6 +25,15 @@ View {
                 anchors.margins: (parent.width - Theme.touch) / 2
                 onTapped: view.vm.OnBattleStarInfoButtonPressed()
             }
+        }
+        footer: SlabButton {
+            width: parent.width
+            height: 62
+            wide: true
+            tint: Theme.go
+            usable: view.vm.HasClaimableReward
+            text: view.vm.HasClaimableReward ? "Spin the wheel!" : "The ship is not full yet"
+            onClicked: view.vm.OnClaimRewardButtonPressed()
         }
 
         Rectangle {
@@ -85,7 +94,6 @@ View {
         ScrollList {
             anchors.fill: parent
             anchors.topMargin: heading.y + heading.height + 6
-            anchors.bottomMargin: claim.height + Theme.gap
             model: view.vm.Contributors
             delegate: ListRow {
                 required property var modelData
@@ -98,18 +106,6 @@ View {
                 Medal { width: 30; height: 30; border.width: 2; anchors.verticalCenter: parent.verticalCenter; icon: "round-star"; tint: Theme.gold }
                 Title { anchors.verticalCenter: parent.verticalCenter; text: modelData[2] }
             }
-        }
-        SlabButton {
-            id: claim
-
-            anchors.bottom: parent.bottom
-            width: parent.width
-            height: 62
-            wide: true
-            tint: Theme.go
-            usable: view.vm.HasClaimableReward
-            text: view.vm.HasClaimableReward ? "Spin the wheel!" : "The ship is not full yet"
-            onClicked: view.vm.OnClaimRewardButtonPressed()
         }
     }
     Popup {

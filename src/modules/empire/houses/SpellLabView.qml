@@ -4,10 +4,10 @@ View {
     id: view
 
     Sheet {
-        share: 0.86
         title: "Spell lab"
         subtitle: "What you have gathered becomes magic here"
-        icon: "fizzing-flask"
+        by: "SpriteAddressToSprite"
+        value: "ImperialCity.SpellLab"
         tint: Theme.magic
         onClosed: view.vm.OnExitButtonPressed()
 

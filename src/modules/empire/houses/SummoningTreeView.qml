@@ -5,11 +5,11 @@ View {
 
     ResyncTimer { vm: view.vm; property: "SecondsLeft"; running: view.vm.HasUpcomingBattle }
     Sheet {
-        share: 0.8
         title: "Summoning tree"
         subtitle: !view.vm.HasUpcomingBattle ? "What hangs on it fights beside its owner in the next war"
             : view.vm.SecondsLeft > 0 ? "The next war begins in " + Adapters.TimeSpanToFriendlyString(view.vm.SecondsLeft) : "The war has begun!"
-        icon: "deku-tree"
+        by: "SpriteAddressToSprite"
+        value: "ImperialCity.SummoningTree"
         tint: Theme.go
         onClosed: view.vm.OnExitButtonPressed()
 

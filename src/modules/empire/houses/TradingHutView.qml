@@ -4,10 +4,10 @@ View {
     id: view
 
     Sheet {
-        share: 0.86
         title: "Trading hut"
         subtitle: "The empire's merchants give what you lack for what you have"
-        icon: "trade"
+        by: "SpriteAddressToSprite"
+        value: "ImperialCity.TradingHut"
         tint: Theme.build
         onClosed: view.vm.OnCloseButtonPressed()
 

@@ -25,7 +25,6 @@ View {
     }
 
     Sheet {
-        share: 0.88
         title: view.vm.IsEditingEmpire ? "Change your Empire" : view.vm.EmpireName
         icon: "crown"
         tint: Theme.gold
@@ -38,6 +37,19 @@ View {
             icon: "pencil"
             tint: Theme.map
             onClicked: view.vm.OnEditButtonClicked()
+        }
+        footer: SlabButton {
+            readonly property bool isWayOut: view.vm.EmpireJoinButtonText === "Leave" || view.vm.EmpireJoinButtonText === "Pending"
+
+            visible: view.vm.ShowJoinButton && !view.vm.IsEditingEmpire
+            anchors.horizontalCenter: parent.horizontalCenter
+            width: Math.min(parent.width, 280)
+            wide: true
+            usable: !view.vm.SetUpLoading
+            icon: isWayOut ? (text === "Leave" ? "exit-door" : "hourglass") : "entry-door"
+            tint: text === "Leave" ? Theme.battle : isWayOut ? Theme.build : Theme.go
+            text: view.vm.EmpireJoinButtonText
+            onClicked: view.vm.OnJoinButtonPressed()
         }
 
         EmpireEditDetailsView {
@@ -100,11 +112,8 @@ View {
                 onChosen: index => index === 1 ? view.vm.OnPendingPressed() : view.vm.OnMembersTabPressed()
             }
             Item {
-                anchors.top: tabs.bottom
-                anchors.topMargin: Theme.gap
-                anchors.bottom: button.visible ? button.top : parent.bottom
-                anchors.bottomMargin: Theme.gap
-                width: parent.width
+                anchors.fill: parent
+                anchors.topMargin: tabs.y + tabs.height + Theme.gap
 
                 ScrollList {
                     visible: view.vm.ShowMemberListRegion
@@ -144,22 +153,6 @@ View {
                         delegate: EmpireInvitedMemberEntryView { width: ListView.view.width }
                     }
                 }
-            }
-            SlabButton {
-                id: button
-
-                readonly property bool isWayOut: view.vm.EmpireJoinButtonText === "Leave" || view.vm.EmpireJoinButtonText === "Pending"
-
-                visible: view.vm.ShowJoinButton
-                anchors.horizontalCenter: parent.horizontalCenter
-                anchors.bottom: parent.bottom
-                width: Math.min(parent.width, 280)
-                wide: true
-                usable: !view.vm.SetUpLoading
-                icon: isWayOut ? (text === "Leave" ? "exit-door" : "hourglass") : "entry-door"
-                tint: text === "Leave" ? Theme.battle : isWayOut ? Theme.build : Theme.go
-                text: view.vm.EmpireJoinButtonText
-                onClicked: view.vm.OnJoinButtonPressed()
             }
         }
     }

@@ -4,12 +4,36 @@ View {
     id: view
 
     Sheet {
-        share: 0.8
         title: "Revolt!"
         subtitle: view.vm.IsOver ? "It is decided" : view.vm.SecondsLeft > 0 ? "Ends in " + Adapters.TimeSpanToFriendlyString(view.vm.SecondsLeft) : ""
         icon: "uprising"
         tint: Theme.battle
         onClosed: view.vm.CloseButtonPressed()
+        footer: Row {
+            visible: view.vm.HasRevolt
+            width: parent.width
+            spacing: Theme.gap
+
+            SlabButton {
+                width: (parent.width - parent.spacing) / 2
+                wide: true
+                usable: view.vm.CanVote
+                icon: "check-mark"
+                text: "For"
+                onClicked: view.vm.UpvoteButtonPressed()
+                onRefused: view.vm.UpvoteButtonPressed()
+            }
+            SlabButton {
+                width: (parent.width - parent.spacing) / 2
+                wide: true
+                usable: view.vm.CanVote
+                icon: "cross-mark"
+                tint: Theme.battle
+                text: "Against"
+                onClicked: view.vm.DownvoteButtonPressed()
+                onRefused: view.vm.DownvoteButtonPressed()
+            }
+        }
 
         ResyncTimer { vm: view.vm; property: "SecondsLeft"; running: view.isShown }
         GameText {
@@ -51,7 +75,6 @@ View {
             ScrollList {
                 anchors.fill: parent
                 anchors.topMargin: head.height + Theme.gap
-                anchors.bottomMargin: buttons.height + Theme.gap
                 model: view.vm.EmpireRevoltEntries
                 delegate: ListRow {
                     id: vote
@@ -70,33 +93,6 @@ View {
                         icon: vote.row.IsUpvote ? "check-mark" : "cross-mark"
                         tint: vote.row.IsUpvote ? Theme.go : Theme.battle
                     }
-                }
-            }
-            Row {
-                id: buttons
-
-                anchors.bottom: parent.bottom
-                width: parent.width
-                spacing: Theme.gap
-
-                SlabButton {
-                    width: (parent.width - parent.spacing) / 2
-                    wide: true
-                    usable: view.vm.CanVote
-                    icon: "check-mark"
-                    text: "For"
-                    onClicked: view.vm.UpvoteButtonPressed()
-                    onRefused: view.vm.UpvoteButtonPressed()
-                }
-                SlabButton {
-                    width: (parent.width - parent.spacing) / 2
-                    wide: true
-                    usable: view.vm.CanVote
-                    icon: "cross-mark"
-                    tint: Theme.battle
-                    text: "Against"
-                    onClicked: view.vm.DownvoteButtonPressed()
-                    onRefused: view.vm.DownvoteButtonPressed()
                 }
             }
         }

@@ -4,7 +4,6 @@ View {
     id: view
 
     Sheet {
-        share: 0.86
         title: "Empires"
         icon: "crown"
         tint: Theme.gold

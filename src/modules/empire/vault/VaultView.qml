@@ -10,18 +10,27 @@ View {
         onTriggered: view.vm.OnCountdownTicked()
     }
     Sheet {
-        share: 0.84
         title: Texts.of("ImperialBuildingTypeEnum.104")
         subtitle: Texts.of("ImperialBuildingTypeEnum.104.Description")
-        icon: "strongbox"
+        by: "SpriteAddressToSprite"
+        value: "ImperialCity.ImperialVillage"
         tint: Theme.gold
         onClosed: view.vm.OnExitButtonPressed()
+        footer: SlabButton {
+            anchors.horizontalCenter: parent.horizontalCenter
+            width: Math.min(parent.width, 320)
+            height: 60
+            wide: true
+            usable: view.vm.HasSelectedGifts && !view.vm.IsSending
+            text: view.vm.ClaimButtonText
+            onClicked: view.vm.OnClaimGiftsButtonPressed()
+        }
 
         Rectangle {
             id: banner
 
             width: parent.width
-            height: 124
+            height: 96
             radius: 16
             border.color: Theme.ink
             border.width: 2
@@ -30,16 +39,8 @@ View {
                 GradientStop { position: 1; color: "#c9e8b4" }
             }
 
-            SpriteImage {
-                x: 8
-                anchors.verticalCenter: parent.verticalCenter
-                width: 140
-                height: 108
-                by: "SpriteAddressToSprite"
-                value: "ImperialCity.ImperialVillage"
-            }
             Column {
-                x: 158
+                x: 14
                 width: parent.width - x - 10
                 anchors.verticalCenter: parent.verticalCenter
 
@@ -63,11 +64,8 @@ View {
         GridView {
             id: gifts
 
-            anchors.top: left.bottom
-            anchors.topMargin: Theme.gap
-            anchors.bottom: claim.top
-            anchors.bottomMargin: Theme.gap
-            width: parent.width
+            anchors.fill: parent
+            anchors.topMargin: left.y + left.height + Theme.gap
             clip: true
             cellWidth: width / 3
             cellHeight: 152
@@ -76,18 +74,6 @@ View {
             delegate: VaultGift { width: gifts.cellWidth; height: gifts.cellHeight }
 
             ScrollFade { of: gifts }
-        }
-        SlabButton {
-            id: claim
-
-            anchors.bottom: parent.bottom
-            anchors.horizontalCenter: parent.horizontalCenter
-            width: Math.min(parent.width, 320)
-            height: 60
-            wide: true
-            usable: view.vm.HasSelectedGifts && !view.vm.IsSending
-            text: view.vm.ClaimButtonText
-            onClicked: view.vm.OnClaimGiftsButtonPressed()
         }
     }
     VaultRecap { vm: view.vm.VaultRecapViewModel }

@@ -18,7 +18,6 @@ View {
 
     ResyncTimer { vm: view.vm; property: "SecondsLeft"; running: view.isShown && !view.vm.IsOver }
     Sheet {
-        share: Math.min(0.92, 660 / view.height)
         title: "Stronghold war"
         subtitle: view.vm.IsOver ? "It is over" : (view.vm.IsUpcoming ? "It begins in " : "It ends in ") + Adapters.TimeSpanToFriendlyString(view.vm.SecondsLeft)
         icon: "crossed-swords"
@@ -38,12 +37,33 @@ View {
                 onTapped: view.vm.OnRewardInfoButtonPressed()
             }
         }
+        footer: Column {
+            width: parent.width
+            spacing: 6
+
+            GameText {
+                width: parent.width
+                horizontalAlignment: Text.AlignHCenter
+                strong: true
+                text: view.attack.Tier === 0 ? "Every stronghold lies in ruins!"
+                    : view.attack.RemainingBattleAttempts + " of " + view.attack.MaxBattleAttempts + " attacks left"
+            }
+            SlabButton {
+                width: parent.width
+                height: 62
+                wide: true
+                icon: "crossed-swords"
+                tint: Theme.battle
+                usable: view.attack.Tier > 0 && !view.vm.IsUpcoming && !view.vm.IsOver
+                text: view.attack.Tier > 0 ? "Attack stronghold " + view.attack.Tier : "No target left"
+                onClicked: view.vm.OnAttackButtonPressed()
+            }
+        }
 
         Flickable {
             id: page
 
             anchors.fill: parent
-            anchors.bottomMargin: attackButton.height + 34
             clip: true
             contentHeight: column.height
 
@@ -64,28 +84,6 @@ View {
                 Heading { vm: view.vm.OpponentEmpireEntry; title: "They destroy" }
                 StrongholdRow { width: parent.width; vm: view.vm.OpponentEmpireEntry; tint: Theme.battle }
             }
-        }
-        GameText {
-            anchors.bottom: attackButton.top
-            anchors.bottomMargin: 6
-            width: parent.width
-            horizontalAlignment: Text.AlignHCenter
-            strong: true
-            text: view.attack.Tier === 0 ? "Every stronghold lies in ruins!"
-                : view.attack.RemainingBattleAttempts + " of " + view.attack.MaxBattleAttempts + " attacks left"
-        }
-        SlabButton {
-            id: attackButton
-
-            anchors.bottom: parent.bottom
-            width: parent.width
-            height: 62
-            wide: true
-            icon: "crossed-swords"
-            tint: Theme.battle
-            usable: view.attack.Tier > 0 && !view.vm.IsUpcoming && !view.vm.IsOver
-            text: view.attack.Tier > 0 ? "Attack stronghold " + view.attack.Tier : "No target left"
-            onClicked: view.vm.OnAttackButtonPressed()
         }
     }
     Popup {

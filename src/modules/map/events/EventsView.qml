@@ -4,7 +4,6 @@ View {
     id: view
 
     Sheet {
-        share: 0.86
         title: Texts.of("Events.List.Title")
         subtitle: Texts.of("Events.List.Text")
         icon: "ringing-bell"

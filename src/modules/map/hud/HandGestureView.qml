@@ -8,7 +8,7 @@ View {
     Icon {
         id: hand
 
-        name: "click"
+        name: "pointing-hand"
         width: 72
         height: 72
         opacity: 0

@@ -5,9 +5,5 @@ Item {
 
     required property var vm
 
-    PointingArrow {
-        visible: view.vm.IsActive && view.vm.ShouldShow
-        anchors.horizontalCenter: parent.horizontalCenter
-        anchors.bottom: parent.top
-    }
+    PointingArrow { visible: view.vm.IsActive && view.vm.ShouldShow }
 }

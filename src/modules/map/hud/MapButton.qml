@@ -19,10 +19,7 @@ MapPlace {
         tint: root.tint
         onClicked: root.clicked()
 
-        PointingArrow {
-            visible: root.pointedAt
-            anchors.bottom: parent.top
-        }
+        PointingArrow { visible: root.pointedAt }
         AlertIconView {
             vm: root.alertIcon
             anchors.horizontalCenter: parent.right

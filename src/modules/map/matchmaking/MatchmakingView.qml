@@ -125,6 +125,7 @@ View {
                 }
                 AlertIconView {
                     vm: view.vm.BarracksButtonAlertIcon
+                    of: frame.button
                     x: parent.width - 30
                     y: -8
                 }

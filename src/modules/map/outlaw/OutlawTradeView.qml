@@ -4,7 +4,6 @@ View {
     id: view
 
     Sheet {
-        share: 0.86
         title: "Outlaw trader"
         subtitle: "Bring him what it takes, and he asks no questions"
         icon: "bandit"

@@ -10,7 +10,6 @@ View {
     ResyncTimer { vm: view.vm; property: "CanCollect"; running: view.isShown && view.hasOutpost }
 
     Sheet {
-        share: 0.86
         title: "Outposts"
         subtitle: "Raised with friends, full of treasure"
         icon: "tower-flag"

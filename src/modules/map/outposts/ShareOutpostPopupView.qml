@@ -13,7 +13,6 @@ View {
     }
 
     Sheet {
-        share: 0.86
         title: "Ask friends"
         subtitle: "Each token of theirs fills your chests"
         icon: "three-friends"

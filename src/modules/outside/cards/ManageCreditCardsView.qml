@@ -8,14 +8,18 @@ View {
         subtitle: Texts.of("CreditCards.Text")
         icon: "two-coins"
         tint: Theme.map
-        share: 0.6
         onClosed: view.vm.OnExitButtonPressed()
+        footer: SlabButton {
+            anchors.horizontalCenter: parent.horizontalCenter
+            wide: true
+            text: Texts.of("CreditCards.Add")
+            onClicked: view.vm.OnAddCardButtonPressed()
+        }
 
         ScrollList {
             id: list
 
             anchors.fill: parent
-            anchors.bottomMargin: add.height + Theme.gap
             model: view.vm.ConnectedCards
             delegate: ListRow {
                 required property var row
@@ -33,15 +37,6 @@ View {
             visible: view.vm.Notice !== ""
             anchors.centerIn: list
             text: visible ? Texts.of(view.vm.Notice) : ""
-        }
-        SlabButton {
-            id: add
-
-            anchors.horizontalCenter: parent.horizontalCenter
-            anchors.bottom: parent.bottom
-            wide: true
-            text: Texts.of("CreditCards.Add")
-            onClicked: view.vm.OnAddCardButtonPressed()
         }
     }
 }

@@ -69,11 +69,7 @@ View {
                 enabled: view.vm.CanClickAttackButton
                 onClicked: view.vm.BaseViewStateBattlePrep()
 
-                PointingArrow {
-                    visible: view.vm.MustAttack
-                    anchors.horizontalCenterOffset: 70 // beside the troops
-                    anchors.bottom: parent.top
-                }
+                PointingArrow { visible: view.vm.MustAttack }
             }
         }
     }

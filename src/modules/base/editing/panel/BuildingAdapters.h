@@ -4,12 +4,14 @@
 
 namespace Palvo {
 
+class IBaseProvider;
+class IParcelBuildingTypeSpriteProvider;
 class ITextProvider;
 
-// How views write what they know of a building.
+// What views write and show of a building.
 class BuildingAdapters final : public AdapterSet {
 public:
-    explicit BuildingAdapters(ITextProvider& texts);
+    BuildingAdapters(ITextProvider& texts, IParcelBuildingTypeSpriteProvider& pictures, IBaseProvider& bases);
 };
 
 } // namespace Palvo

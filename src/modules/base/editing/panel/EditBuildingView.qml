@@ -44,39 +44,27 @@ View {
                 detail: view.vm.EditNewBuilding ? "Drag it to its place"
                       : view.vm.BuildingLevel > 0 ? "Level " + view.vm.BuildingLevel : "Under construction"
             }
-            Rectangle {
-                visible: view.vm.EditNewBuilding && costs.width > 0
+            Row {
+                visible: view.vm.EditNewBuilding
                 anchors.horizontalCenter: parent.horizontalCenter
-                y: 60
-                width: costs.width + 2 * Theme.margin
-                height: 40
-                radius: 20
-                color: Theme.paper
-                border.color: Theme.ink
-                border.width: 2
+                y: 64
+                spacing: 6
 
-                Row {
-                    id: costs
+                Repeater {
+                    model: view.vm.NewBuildingPrices
+                    delegate: PriceTag {
+                        required property var modelData
 
-                    anchors.centerIn: parent
-                    spacing: 14
-
-                    Repeater {
-                        model: view.vm.NewBuildingPrices
-                        delegate: PriceTag {
-                            required property var modelData
-
-                            by: "ItemToResourceSprite"
-                            value: modelData.type
-                            text: Adapters.IntToCondensedNumberString(modelData.amount)
-                        }
+                        by: "ItemToResourceSprite"
+                        value: modelData.type
+                        text: Adapters.IntToCondensedNumberString(modelData.amount)
                     }
-                    PriceTag {
-                        visible: view.vm.NewBuildingSeconds > 0
-                        icon: "hourglass"
-                        tint: Theme.stone
-                        text: Adapters.TimeSpanToFriendlyString(view.vm.NewBuildingSeconds)
-                    }
+                }
+                PriceTag {
+                    visible: view.vm.NewBuildingSeconds > 0
+                    icon: "hourglass"
+                    tint: Theme.stone
+                    text: Adapters.TimeSpanToFriendlyString(view.vm.NewBuildingSeconds)
                 }
             }
             Repeater {
@@ -140,11 +128,7 @@ View {
                             item: 101
                             onClicked: view.vm.OnSpeedUpButtonPressed()
 
-                            AlertIconView { // beside it, so that the price can be read
-                                vm: view.vm.RuneButtonAlertIcon
-                                anchors.left: parent.right
-                                anchors.verticalCenter: parent.verticalCenter
-                            }
+                            AlertIconView { vm: view.vm.RuneButtonAlertIcon; anchors.right: parent.right }
                         }
                         PricedButton {
                             visible: row.modelData.ActivateButtonActive

@@ -9,24 +9,13 @@ SlabButton {
     property int price
     property int item // its type
 
-    Rectangle {
+    PriceTag {
         anchors.horizontalCenter: parent.horizontalCenter
-        y: -12
-        width: tag.width + 14
-        height: 26
-        radius: 13
-        color: Theme.paper
+        y: -14
         border.color: Theme.ink
         border.width: 2
-
-        PriceTag {
-            id: tag
-
-            anchors.centerIn: parent
-            scale: 0.8
-            icon: ({ 2: "log", 3: "stone-block", 101: "rune-stone" })[root.item] || "two-coins"
-            tint: Theme.resource(root.item)
-            text: Adapters.IntToCondensedNumberString(root.price)
-        }
+        icon: ({ 2: "log", 3: "stone-block", 101: "rune-stone" })[root.item] || "two-coins"
+        tint: Theme.resource(root.item)
+        text: Adapters.IntToCondensedNumberString(root.price)
     }
 }

@@ -74,6 +74,7 @@ ListRow {
         AlertIconView {
             x: parent.width - width / 2
             y: -8
+            from: "left"
             vm: entry.vm.PurchaseButtonAlertIcon
         }
     }

@@ -6,10 +6,10 @@ View {
     component Line: Rectangle { color: Theme.paperShade; width: 6; height: 6; radius: 3 }
 
     Sheet {
-        share: 0.8
         title: "Charmory"
         subtitle: "Old charms for those who study"
-        icon: "magic-swirl"
+        by: "ParcelBuildingTypeToOwnSprite"
+        value: 22
         onClosed: view.vm.OnExitButtonPressed()
 
         GameText {

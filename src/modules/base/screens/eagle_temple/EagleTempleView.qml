@@ -6,10 +6,10 @@ View {
     readonly property var reward: vm.RewardPopupViewModel
 
     Sheet {
-        share: 0.86
         title: "Eagle Temple"
         subtitle: "Give what you can spare"
-        icon: "eagle-emblem"
+        by: "ParcelBuildingTypeToOwnSprite"
+        value: 18
         tint: Theme.gold
         onClosed: view.vm.OnExitButtonClicked()
         header: Chip {
@@ -19,12 +19,23 @@ View {
             tint: Theme.gold
             text: view.vm.OwnedTokenCount
         }
+        footer: SlabButton {
+            width: parent.width
+            wide: true
+            icon: "present"
+            text: "Give"
+            usable: view.vm.ExchangeTokenCount > 0
+            onClicked: view.vm.OnGiveButtonClicked()
+            price: PriceTag {
+                icon: "eagle-head"
+                text: "+" + view.vm.ExchangeTokenCount
+            }
+        }
 
         Flickable {
             id: page
 
             anchors.fill: parent
-            anchors.bottomMargin: give.height + Theme.gap
             clip: true
             contentHeight: column.height
 
@@ -45,21 +56,6 @@ View {
                     horizontalAlignment: Text.AlignHCenter
                     text: "You have nothing to give yet. Chests on the map hold plenty."
                 }
-            }
-        }
-        SlabButton {
-            id: give
-
-            width: parent.width
-            anchors.bottom: parent.bottom
-            wide: true
-            icon: "present"
-            text: "Give"
-            usable: view.vm.ExchangeTokenCount > 0
-            onClicked: view.vm.OnGiveButtonClicked()
-            price: PriceTag {
-                icon: "eagle-head"
-                text: "+" + view.vm.ExchangeTokenCount
             }
         }
     }

@@ -8,10 +8,10 @@ View {
     component Line: GameText { width: parent.width; font.pixelSize: 14; opacity: 0.8 }
 
     Sheet {
-        share: Math.min(0.8, (column.height + 130) / view.height)
         title: "Great Hall"
         subtitle: "Level " + view.vm.GreatHallLevel
-        icon: "throne-king"
+        by: "KeyValueToParcelBuildingSprite"
+        value: [1, view.vm.GreatHallLevel]
         tint: Theme.gold
         onClosed: view.vm.OnExitButtonPressed()
 
@@ -29,48 +29,34 @@ View {
                 width: parent.width
                 spacing: Theme.gap
 
-                Item {
+                Column {
                     width: parent.width
-                    height: 118
+                    spacing: 4
 
-                    SpriteImage {
-                        id: hall
+                    Heading { text: "Taxes" }
+                    Row {
+                        spacing: 8
 
-                        width: 118
-                        height: 118
-                        by: "KeyValueToParcelBuildingSprite"
-                        value: [1, view.vm.GreatHallLevel]
+                        Title {
+                            id: taxes
+
+                            font.pixelSize: Theme.huge
+                            text: Adapters.IntToNumberString(view.vm.TaxAmount)
+                        }
+                        GameText {
+                            anchors.baseline: taxes.baseline
+                            text: "of " + Adapters.IntToNumberString(view.vm.TaxMax) + " gold"
+                        }
                     }
-                    Column {
-                        x: hall.width + Theme.gap
-                        width: parent.width - x
-                        anchors.verticalCenter: parent.verticalCenter
-                        spacing: 4
-
-                        Heading { text: "Taxes" }
-                        Row {
-                            spacing: 8
-
-                            Icon { name: "two-coins"; width: 0; height: 30 }
-                            Title {
-                                font.pixelSize: Theme.huge
-                                text: Adapters.IntToNumberString(view.vm.TaxAmount)
-                            }
-                            GameText {
-                                anchors.baseline: parent.children[1].baseline
-                                text: "of " + Adapters.IntToNumberString(view.vm.TaxMax) + " gold"
-                            }
-                        }
-                        ProgressBar {
-                            width: parent.width
-                            height: 16
-                            fill: Theme.gold
-                            value: view.vm.TaxMax > 0 ? view.vm.TaxAmount / view.vm.TaxMax : 0
-                        }
-                        Line {
-                            text: Adapters.IntToNumberString(view.vm.CurrentTaxRate) + " an hour"
-                                + (view.vm.TaxesBoosted ? ", boosted for " + view.vm.TaxBoostTimeLeftText : "")
-                        }
+                    ProgressBar {
+                        width: parent.width
+                        height: 16
+                        fill: Theme.gold
+                        value: view.vm.TaxMax > 0 ? view.vm.TaxAmount / view.vm.TaxMax : 0
+                    }
+                    Line {
+                        text: Adapters.IntToNumberString(view.vm.CurrentTaxRate) + " an hour"
+                            + (view.vm.TaxesBoosted ? ", boosted for " + view.vm.TaxBoostTimeLeftText : "")
                     }
                 }
                 Row {

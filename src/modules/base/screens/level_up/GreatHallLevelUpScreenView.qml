@@ -3,103 +3,39 @@ import QtQuick
 View {
     id: view
 
-    component Unlocked: Column {
-        property alias title: heading.text
-        property alias model: cards.model
-        property alias delegate: cards.delegate
-
-        visible: cards.count > 0
-        width: parent.width
-        spacing: 4
-
-        Title {
-            id: heading
-
-            anchors.horizontalCenter: parent.horizontalCenter
-        }
-        Flow {
-            anchors.horizontalCenter: parent.horizontalCenter
-            width: Math.min(parent.width, cards.count * (104 + spacing) - spacing)
-            spacing: 8
-
-            Repeater { id: cards }
-        }
+    function _buildings(list) {
+        return Theme.rowsOf(list).map(row => ({
+            by: "KeyValueToParcelBuildingSprite", value: [row.ParcelBuildingType, row.BuildingLevel],
+            building: row.ParcelBuildingType, level: row.BuildingLevel, isNew: row.IsNewBuilding, more: row.Count ? "+" + row.Count : ""
+        }));
     }
 
     Popup {
         widest: 480
         closable: false
-        title: "GREAT HALL LEVEL " + view.vm.GreatHallLevel
+        celebrates: true
+        by: "KeyValueToParcelBuildingSprite"
+        value: [1, view.vm.GreatHallLevel]
+        title: "Great hall level " + view.vm.GreatHallLevel
 
-        SpriteImage {
-            id: hall
-
-            anchors.horizontalCenter: parent.horizontalCenter
-            width: Math.min(180, view.height * 0.2)
-            height: width
-            by: "KeyValueToParcelBuildingSprite"
-            value: [1, view.vm.GreatHallLevel]
-
-            Rays {
-                z: -1
-                anchors.centerIn: parent
-                width: parent.width * 1.7
-                height: width
-            }
-            SequentialAnimation on scale {
-                running: view.isShown
-                PauseAnimation { duration: Theme.calm }
-                NumberAnimation { from: 0.6; to: 1.12; duration: Theme.slow; easing.type: Easing.OutCubic }
-                NumberAnimation { to: 1; duration: Theme.calm }
-            }
-        }
         Flickable {
             width: parent.width
-            height: Math.min(contentHeight, view.height * 0.5, view.height - 370)
-            contentHeight: unlocked.height
-            clip: true
+            height: Math.min(contentHeight, view.height - 210 - 0.2 * view.height)
+            contentHeight: gifts.height
+            clip: contentHeight > height
 
-            Column {
-                id: unlocked
+            LevelGifts {
+                id: gifts
+
+                readonly property var buildings: view._buildings(view.vm.UnlockedBuildingList)
 
                 width: parent.width
-                spacing: Theme.gap
-
-                Unlocked {
-                    title: "New troops"
-                    model: view.vm.UnlockedTroopList
-                    delegate: RewardCard {
-                        required property var row
-
-                        height: 92
-                        by: "TroopTypeEnumToPortraitSprite"
-                        value: row.TroopType
-                    }
-                }
-                Unlocked {
-                    title: "Buildings"
-                    model: view.vm.UnlockedBuildingList
-                    delegate: RewardCard {
-                        required property var row
-
-                        by: "KeyValueToParcelBuildingSprite"
-                        value: [row.ParcelBuildingType, row.BuildingLevel]
-                        chosen: row.IsNewBuilding
-                        text: row.IsNewBuilding ? "New!" : "Level " + row.BuildingLevel
-                    }
-                }
-                Unlocked {
-                    title: "You can build more"
-                    model: view.vm.BuildingCountsAddedList
-                    delegate: RewardCard {
-                        required property var row
-
-                        height: 92
-                        by: "KeyValueToParcelBuildingSprite"
-                        value: [row.ParcelBuildingType, row.BuildingLevel]
-                        amount: "+" + row.Count
-                    }
-                }
+                columns: width < 400 ? 3 : 4
+                news: Theme.rowsOf(view.vm.UnlockedTroopList)
+                    .map(row => ({ by: "TroopTypeEnumToPortraitSprite", value: row.TroopType, item: row.TroopType }))
+                    .concat(buildings.filter(gift => gift.isNew))
+                more: view._buildings(view.vm.BuildingCountsAddedList)
+                upgrades: buildings.filter(gift => !gift.isNew)
             }
         }
         SlabButton {

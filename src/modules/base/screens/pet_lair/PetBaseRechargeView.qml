@@ -4,7 +4,6 @@ View {
     id: view
 
     Sheet {
-        share: Math.min(0.8, (column.height + 130) / view.height)
         title: view.vm.ReadyAt > 0 ? "Fast asleep" : "Wide awake"
         subtitle: view.vm.ReadyAt > 0 ? "Your pet rests after its trip" : "Your pet has rested"
         icon: "sleepy"

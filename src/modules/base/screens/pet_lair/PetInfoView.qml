@@ -4,7 +4,6 @@ View {
     id: view
 
     Sheet {
-        share: Math.min(0.8, (column.height + 130) / view.height)
         title: "Your pet"
         subtitle: "Level " + view.vm.PetLevel
         icon: "paw-print"

@@ -4,10 +4,10 @@ View {
     id: view
 
     Sheet {
-        share: Math.min(0.8, (column.height + 130) / view.height)
         title: "Pet Lair"
         subtitle: "Something stirs in the dark"
-        icon: "paw-print"
+        by: "ParcelBuildingTypeToOwnSprite"
+        value: 24
         tint: Theme.build
         onClosed: view.vm.OnExitButtonPressed()
 

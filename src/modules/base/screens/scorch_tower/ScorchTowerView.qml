@@ -4,10 +4,10 @@ View {
     id: view
 
     Sheet {
-        share: Math.min(0.8, (column.height + 130) / view.height)
         title: "Scorch Tower"
         subtitle: view.vm.IsActive ? "The fire keeps your base safe" : "The fire is out"
-        icon: "campfire"
+        by: "ParcelBuildingTypeToOwnSprite"
+        value: 23
         tint: view.vm.IsActive ? Theme.battle : Theme.idle
         onClosed: view.vm.OnExitButtonPressed()
 
@@ -74,11 +74,7 @@ View {
                     tint: Theme.magic
                     text: "+" + view.vm.AdBoostHourCount + " hours"
                     onClicked: view.vm.OnAdButtonPressed()
-                    price: GameText {
-                        anchors.verticalCenter: parent.verticalCenter
-                        font.pixelSize: 14
-                        text: "Watch an ad"
-                    }
+                    price: PriceTag { icon: ""; text: "Watch an ad" }
                 }
             }
         }

@@ -6,20 +6,68 @@ View {
     readonly property bool hasNextLevel: vm.IsUpgrading && !vm.IsMaxLevel && !vm.GHUpgradeRequired
 
     Sheet {
-        share: Math.min(0.82, (column.height + (footer.visible ? footer.height : 0) + 150) / view.height)
         title: (view.vm.IsUpgradingAssortedMultiSelectedWalls ? Texts.of("UpgradeView.UpgradeMultiWallsTitle")
               : view.vm.IsUpgrading ? view.vm.BuildingTypeName : view.vm.BuildingDetailsText)
              + (view.vm.BuildingCount > 1 ? " ×" + view.vm.BuildingCount : "")
         subtitle: view.vm.IsUpgradingAssortedMultiSelectedWalls ? "" : view.vm.CurrentLevelText
-        icon: view.vm.IsUpgrading ? "upgrade" : "info"
+        by: "KeyValueToParcelBuildingSprite"
+        value: [view.vm.BuildingKind, view.vm.LevelToShow]
         tint: view.vm.IsUpgrading ? Theme.go : Theme.map
         onClosed: view.vm.OnExitButtonPressed()
+        footer: Column {
+            visible: view.vm.IsUpgrading
+            width: parent.width
+            spacing: Theme.gap
+
+            GameText {
+                visible: !view.hasNextLevel
+                width: parent.width
+                horizontalAlignment: Text.AlignHCenter
+                strong: true
+                color: Theme.refusal
+                text: view.vm.IsMaxLevel ? "MAX LEVEL REACHED" : "GREAT HALL LEVEL " + view.vm.GHLevelRequired + " REQUIRED"
+            }
+            SlabButton {
+                visible: !view.vm.IsMaxLevel
+                width: parent.width
+                wide: true
+                icon: "upgrade"
+                text: "Upgrade"
+                usable: view.vm.CanPressUpgradeButton
+                onClicked: view.vm.OnUpgradePressed()
+                onRefused: view.vm.OnUpgradePressed()
+                price: [
+                    Repeater {
+                        model: view.hasNextLevel ? view.vm.UpgradeRequirementsList : []
+                        delegate: PriceTag {
+                            required property var row
+
+                            by: "ItemToResourceSprite"
+                            value: row.ResourceType
+                            text: Adapters.IntToCondensedNumberString(row.RequiredAmount)
+                            affordable: row.MeetsRequirement
+                        }
+                    },
+                    PriceTag {
+                        visible: view.hasNextLevel && view.vm.TimeToBuild > 0
+                        icon: "hourglass"
+                        tint: Theme.idle
+                        text: Adapters.TimeSpanToFriendlyString(view.vm.TimeToBuild)
+                    }
+                ]
+
+                AlertIconView {
+                    x: parent.width - width
+                    y: -8
+                    vm: view.vm.UpgradeButtonAlertIcon
+                }
+            }
+        }
 
         Flickable {
             id: page
 
             anchors.fill: parent
-            anchors.bottomMargin: footer.visible ? footer.height + Theme.gap : 0
             clip: true
             contentHeight: column.height
 
@@ -30,63 +78,35 @@ View {
                 width: parent.width
                 spacing: Theme.gap
 
-                Item {
+                MarkupText {
                     width: parent.width
-                    height: Math.max(picture.height, about.height)
-
-                    SpriteImage {
-                        id: picture
-
-                        width: 130
-                        height: 130
-                        by: "KeyValueToParcelBuildingSprite"
-                        value: [view.vm.BuildingKind, view.vm.LevelToShow]
-                    }
-                    Column {
-                        id: about
-
-                        x: picture.width + Theme.gap
-                        width: parent.width - x
-                        anchors.verticalCenter: parent.verticalCenter
-                        spacing: 4
-
-                        MarkupText {
-                            width: parent.width
-                            visible: view.hasNextLevel && !view.vm.IsUpgradingAssortedMultiSelectedWalls
-                            strong: true
-                            font.pixelSize: Theme.large
-                            markup: view.vm.NextLevelText
-                        }
-                        GameText {
-                            width: parent.width
-                            text: view.vm.BuildingDescription
-                        }
-                    }
+                    visible: view.hasNextLevel && !view.vm.IsUpgradingAssortedMultiSelectedWalls
+                    strong: true
+                    font.pixelSize: Theme.large
+                    markup: view.vm.NextLevelText
+                }
+                GameText {
+                    width: parent.width
+                    text: view.vm.BuildingDescription
                 }
                 Title {
                     visible: newBuildings.visible
                     text: "This level brings"
                 }
-                Flow {
+                LevelGifts {
                     id: newBuildings
 
-                    visible: view.vm.ShowNewBuildings && view.vm.UnlockedUpgradeBuildingsList.count > 0
+                    readonly property var all: Theme.rowsOf(view.vm.UnlockedUpgradeBuildingsList).map(row => ({
+                        by: "KeyValueToParcelBuildingSprite", value: [row.BuildingKind, row.BuildingLevel], building: row.BuildingKind,
+                        isNew: row.IsNewBuilding, level: row.IsBuildingUpgrade ? row.BuildingLevel : 0,
+                        more: row.IsBuildingCapacityIncrease ? row.AdditionalBuildingsText : ""
+                    }))
+
+                    visible: view.vm.ShowNewBuildings && all.length > 0
                     width: parent.width
-                    spacing: Theme.gap
-
-                    Repeater {
-                        model: view.vm.UnlockedUpgradeBuildingsList
-                        delegate: RewardCard {
-                            required property var row
-
-                            by: "KeyValueToParcelBuildingSprite"
-                            value: [row.BuildingKind, row.BuildingLevel]
-                            tint: Theme.build
-                            chosen: row.IsNewBuilding
-                            amount: row.IsBuildingCapacityIncrease ? row.AdditionalBuildingsText : ""
-                            text: row.IsNewBuilding ? "New!" : row.IsBuildingUpgrade ? "Level " + row.BuildingLevel : "More"
-                        }
-                    }
+                    news: all.filter(gift => gift.isNew)
+                    more: all.filter(gift => gift.more)
+                    upgrades: all.filter(gift => gift.level)
                 }
                 Repeater {
                     model: view.vm.UpgradeStatsList
@@ -149,58 +169,6 @@ View {
                         tint: row.DoesDefend ? Theme.go : Theme.idle
                         text: row.SpellTypeText
                     }
-                }
-            }
-        }
-        Column {
-            id: footer
-
-            visible: view.vm.IsUpgrading
-            width: parent.width
-            anchors.bottom: parent.bottom
-            spacing: Theme.gap
-
-            GameText {
-                visible: !view.hasNextLevel
-                width: parent.width
-                horizontalAlignment: Text.AlignHCenter
-                strong: true
-                color: Theme.refusal
-                text: view.vm.IsMaxLevel ? "MAX LEVEL REACHED" : "GREAT HALL LEVEL " + view.vm.GHLevelRequired + " REQUIRED"
-            }
-            SlabButton {
-                visible: !view.vm.IsMaxLevel
-                width: parent.width
-                wide: true
-                icon: "upgrade"
-                text: "Upgrade"
-                usable: view.vm.CanPressUpgradeButton
-                onClicked: view.vm.OnUpgradePressed()
-                onRefused: view.vm.OnUpgradePressed()
-                price: [
-                    Repeater {
-                        model: view.hasNextLevel ? view.vm.UpgradeRequirementsList : []
-                        delegate: PriceTag {
-                            required property var row
-
-                            by: "ItemToResourceSprite"
-                            value: row.ResourceType
-                            text: Adapters.IntToCondensedNumberString(row.RequiredAmount)
-                            affordable: row.MeetsRequirement
-                        }
-                    },
-                    PriceTag {
-                        visible: view.hasNextLevel && view.vm.TimeToBuild > 0
-                        icon: "hourglass"
-                        tint: Theme.idle
-                        text: Adapters.TimeSpanToFriendlyString(view.vm.TimeToBuild)
-                    }
-                ]
-
-                AlertIconView {
-                    x: parent.width - width
-                    y: -8
-                    vm: view.vm.UpgradeButtonAlertIcon
                 }
             }
         }
