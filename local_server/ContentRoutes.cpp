@@ -90,6 +90,9 @@ void AddContentRoutes(Router& router, Faults& faults, const ContentSettings& set
                                    {{"Header", "Fonts"}, {"Names", {"Lilita One, OFL", "Baloo 2, OFL"}}}}
                                   .dump());
     });
+    router.On("GET", "manifest/settings.json", [](const Request&) {
+        return Response::Json(Json{{"MatchmakingInterstitialsEnabled", true}}.dump());
+    });
     router.On("GET", "manifest/{version}.json",
               [&faults, settings](const Request&) { return ApiManifest(faults, settings.BaseAddress); });
     router.On("GET", "content/manifest.json",

@@ -1,5 +1,6 @@
 #include "army/Opponents.h"
 #include "army/Battles.h"
+#include "empire/EmpireRules.h"
 #include "empire/Empires.h"
 #include "map/Inhabitants.h"
 #include "world/Figures.h"
@@ -7,9 +8,9 @@
 #include "api/records/Conversions.h"
 #include "battle/BattleFactory.h"
 #include "battle/BattleInputConversions.h"
-#include "protocol/enumerations/Empires.h"
 
 #include <random>
+#include <ranges>
 
 namespace LocalServer {
 namespace {
@@ -93,33 +94,26 @@ std::vector<ParcelBuildingProto> BuildTown(World& world, uint32_t hallLevel) {
 namespace {
 
 void JoinEmpire(World& world, const SavedPlayer& player, const std::string& name) {
-    auto& empires = world.Empires();
-    auto empire = std::ranges::find(empires, name, &SavedEmpire::Name);
-    if (empire == empires.end()) {
-        SavedEmpire founded;
-        founded.Id = world.NewId("empire");
-        founded.Name = name;
-        founded.FlagId = 3 + u32(empires.size()) % 4;
-        founded.InviteType = u32(EmpireInviteTypeEnum::Private);
-        empire = empires.insert(empires.end(), founded);
-    }
+    const auto empire = std::ranges::find(world.Empires(), name, &SavedEmpire::Name);
+    if (empire == world.Empires().end() || empire->Members.size() >= CapacityOf(*empire)) return;
     const auto rank = empire->Members.empty() ? EmpireRankTypeEnum::Emperor : EmpireRankTypeEnum::Lord;
     empire->Members.push_back({player.Id, u32(rank), world.Now()});
 }
 
-// They settle when somebody first looks for them.
 SavedPlayer* PlayerOf(World& world, const Opponent& opponent) {
-    if (SavedPlayer* known = world.FindPlayer("player-" + IdOf(opponent))) return known;
+    return world.FindPlayer("player-" + IdOf(opponent)); // none if the world was full
+}
+
+void Settle(World& world, const Opponent& opponent) {
     const auto [x, y, parcel] = PlaceAt(opponent.Latitude, opponent.Longitude);
     SavedPlayer* player = world.Settle(IdOf(opponent), opponent.Name, x, y, 40 * 80 + 40, opponent.Level);
-    if (!player) return nullptr;
+    if (!player) return;
     player->Avatar = opponent.Avatar;
     player->Buildings = BuildTown(world, opponent.Level);
     CatchUp(*player, world.Now());
     for (const ItemTypeEnum resource : {ItemTypeEnum::Gold, ItemTypeEnum::Wood, ItemTypeEnum::Stone})
         Give(*player, resource, i32(3000 * opponent.Level));
     if (!opponent.Empire.empty()) JoinEmpire(world, *player, opponent.Empire);
-    return player;
 }
 
 const Opponent* Draw(Call& call) {
@@ -158,6 +152,11 @@ BattleInputProto PlanRaid(const SavedBattle& battle, const SavedPlayer& raider) 
 }
 
 } // namespace
+
+void SettleOpponents(World& world) {
+    for (const Opponent& opponent : Opponents() | std::views::reverse) // the strongest rule their empires
+        if (!PlayerOf(world, opponent)) Settle(world, opponent);
+}
 
 void Raid(World& world, SavedPlayer& raider, SavedPlayer& defender, int strength,
           const std::function<void(Palvo::Battle::IBattle&)>& isOver) {

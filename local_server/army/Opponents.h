@@ -15,6 +15,8 @@ namespace LocalServer {
 // search was interrupted looks again for nothing.
 void FindOpponent(Call& call, MatchmakingOpponentResponse& response);
 void SeeBase(SavedPlayer& player, const SavedPlayer& owner);
+// Founds the bases of all who can be found, unless they stand already.
+void SettleOpponents(World& world);
 
 // All that a great hall of this level allows, around it, and walls from the corners on.
 std::vector<ParcelBuildingProto> BuildTown(World& world, uint32_t hallLevel);

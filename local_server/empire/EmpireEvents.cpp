@@ -85,6 +85,32 @@ void Donate(Call& call, EmpireEventDonationProtoResponse& response) {
     response.IsPrizeClaimable = MayClaim(call.Game, gathering, empire, call.Player);
 }
 
+// The members see badges until they look at it.
+void Announce(World& world, SavedEmpire& empire, DateTime begins) {
+    if (begins > world.Now()) AddBadges(world, empire, AlertTypeEnum::EmpireEventUpcoming, false);
+    AddBadges(world, empire, AlertTypeEnum::EmpireEventActive, false, begins);
+}
+
+void BeginGathering(World& world, SavedEmpire& empire, TimeSpan notice, TimeSpan duration) {
+    SavedGathering& gathering = empire.Gathering.emplace();
+    gathering.Id = world.NewId("chest");
+    gathering.StartsAt = world.Now() + notice;
+    gathering.EndsAt = gathering.StartsAt + duration;
+    Announce(world, empire, gathering.StartsAt);
+}
+
+// After each event and its rest there is another chest to fill.
+void BeginNextGathering(World& world, SavedEmpire& empire) {
+    const auto& figures = FiguresOfEvents().Donation;
+    const SavedWar* war = FindWar(world, empire.Id);
+    const DateTime last =
+        std::max(war ? war->EndsAt : DateTime(), empire.Gathering ? empire.Gathering->EndsAt : DateTime());
+    if (last + TimeSpan::FromHours(figures.HoursOfRest) > world.Now()) return;
+    CallOffWar(world, empire.Id);
+    BeginGathering(world, empire, TimeSpan::FromMinutes(figures.MinutesOfNotice),
+                   TimeSpan::FromHours(figures.Hours));
+}
+
 } // namespace
 
 const EventFigures& FiguresOfEvents() {
@@ -109,8 +135,8 @@ bool MayTakePart(const SavedEmpire& empire, const SavedPlayer& player, DateTime 
     });
 }
 
-std::optional<EventDetailsProto> ActiveEventOf(World& world, const SavedEmpire& empire,
-                                               const SavedPlayer& player) {
+std::optional<EventDetailsProto> ActiveEventOf(World& world, SavedEmpire& empire, const SavedPlayer& player) {
+    if (EmpireOf(world, player) == &empire) BeginNextGathering(world, empire);
     if (const auto war = WarOf(world, empire, player)) return war;
     if (!empire.Gathering) return {};
     return Shown(world, empire, player);
@@ -141,16 +167,6 @@ bool ClaimEmpirePrize(Call& call, ClaimEventPrizeProtoResponse& response) {
     return true;
 }
 
-namespace {
-
-// The members see badges until they look at it.
-void Announce(World& world, SavedEmpire& empire, DateTime begins) {
-    if (begins > world.Now()) AddBadges(world, empire, AlertTypeEnum::EmpireEventUpcoming, false);
-    AddBadges(world, empire, AlertTypeEnum::EmpireEventActive, false, begins);
-}
-
-} // namespace
-
 void AddEmpireEventRoutes(PlayerRoutes& routes) {
     AddStrongholdRoutes(routes);
     routes.On("PUT", "api/empires/{empire}/events/{event}/donations", Donate);
@@ -161,12 +177,9 @@ void ControlEmpireEvents(World& world, SavedPlayer& player, const Arguments& wis
     if (!empire) return;
     const auto number = [&](const char* name) { return std::atoi(ValueOf(wishes, name).c_str()); };
     if (const int seconds = number("gather")) {
-        SavedGathering& gathering = empire->Gathering.emplace();
-        gathering.Id = world.NewId("chest");
-        gathering.StartsAt = world.Now() + TimeSpan::FromSeconds(number("begins"));
-        gathering.EndsAt = gathering.StartsAt + TimeSpan::FromSeconds(seconds);
         CallOffWar(world, empire->Id);
-        Announce(world, *empire, gathering.StartsAt);
+        BeginGathering(world, *empire, TimeSpan::FromSeconds(number("begins")),
+                       TimeSpan::FromSeconds(seconds));
     }
     if (const int tokens = number("tokens"); tokens && empire->Gathering) {
         i32& given = empire->Gathering->Given[player.Id];

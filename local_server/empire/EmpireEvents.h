@@ -11,8 +11,7 @@ namespace LocalServer {
 void AddEmpireEventRoutes(PlayerRoutes& routes);
 
 // What goes on in the empire, as the player sees it.
-std::optional<EventDetailsProto> ActiveEventOf(World& world, const SavedEmpire& empire,
-                                               const SavedPlayer& player);
+std::optional<EventDetailsProto> ActiveEventOf(World& world, SavedEmpire& empire, const SavedPlayer& player);
 bool MayTakePart(const SavedEmpire& empire, const SavedPlayer& player, DateTime startedAt);
 // A prize of an empire's event; false if the event is none of an empire.
 bool ClaimEmpirePrize(Call& call, ClaimEventPrizeProtoResponse& response);
@@ -27,6 +26,8 @@ struct EventFigures {
     } War;
     struct {
         double Hours = 0;
+        double MinutesOfNotice = 0; // from the first look at the empire to the event's begin
+        double HoursOfRest = 0;     // since the last event
         i32 MostOfEach = 0;
         std::vector<i32> Tiers;
         std::vector<Things> Prizes; // one of each tier's for each member

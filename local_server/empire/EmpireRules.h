@@ -21,7 +21,6 @@ struct StartingEmpire {
     EmpireInviteTypeEnum InviteType = EmpireInviteTypeEnum::Open;
     u32 GreatHallLevel = 0;
     u32 Capacity = 0; // 0 for as many as usual
-    std::vector<std::string> Members;
 };
 struct EmpireFigures {
     using Cost = std::vector<std::pair<ItemTypeEnum, i32>>;
@@ -38,6 +37,7 @@ struct EmpireFigures {
     } Reports; // of the scouts, about a member
 };
 const EmpireFigures& FiguresOfEmpires();
+u32 CapacityOf(const SavedEmpire& empire);
 
 SavedMember* FindMember(SavedEmpire& empire, const std::string& playerId); // or none
 bool IsActive(const SavedMember& member);

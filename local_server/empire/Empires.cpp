@@ -14,10 +14,6 @@ namespace {
 
 using Rank = EmpireRankTypeEnum;
 
-u32 CapacityOf(const SavedEmpire& empire) {
-    return empire.Capacity ? empire.Capacity : FiguresOfEmpires().Capacity;
-}
-
 i32 CrownsOf(const Call& call, const SavedMember& member) {
     return FightsOf(*call.Game.FindPlayer(member.PlayerId)).Crowns;
 }
@@ -283,6 +279,10 @@ const EmpireFigures& FiguresOfEmpires() {
     return figures;
 }
 
+u32 CapacityOf(const SavedEmpire& empire) {
+    return empire.Capacity ? empire.Capacity : FiguresOfEmpires().Capacity;
+}
+
 SavedMember* FindMember(SavedEmpire& empire, const std::string& playerId) {
     for (SavedMember& member : empire.Members)
         if (member.PlayerId == playerId) return &member;
@@ -406,10 +406,6 @@ void MakeOtherEmpires(World& world) {
         empire.InviteType = u32(start.InviteType);
         empire.GhLevelRequired = start.GreatHallLevel;
         empire.Capacity = start.Capacity;
-        for (const std::string& name : start.Members) {
-            const Rank rank = empire.Members.empty() ? Rank::Emperor : Rank::Lord;
-            empire.Members.push_back({world.AddNpc(name).Id, u32(rank), world.Now()});
-        }
         world.Empires().push_back(std::move(empire));
     }
 }

@@ -12,8 +12,12 @@ void UnlockPet(Call& call, UnlockPetProtoResponse&) {
 
 void SendPet(Call& call, StartFetchProtoResponse&) {
     InventoryItemProto& pet = call.Pet();
-    if (pet.ActiveAt > call.Now || pet.IsFetchRewardPending)
-        throw Refusal(ErrorTypeEnum::InvalidRequestException);
+    if (pet.ActiveAt > call.Now) throw Refusal(ErrorTypeEnum::StartingFetchWhilePetRechargingException);
+    if (pet.IsFetchRewardPending) throw Refusal(ErrorTypeEnum::InvalidRequestException);
+    for (const ParcelBuildingProto& building : call.Player.Buildings)
+        if (building.ParcelBuildingType == u32(ParcelBuildingTypeEnum::Lair) &&
+            building.LevelAvailableAt > call.Now)
+            throw Refusal(ErrorTypeEnum::StartingFetchWhileLairCurrentlyUpgradingException);
     pet.IsFetchRewardPending = true;
     pet.FetchCompleteAt = call.Now + PetStatsOf(pet.CurrentLevel).FetchDuration;
 }

@@ -1,4 +1,5 @@
 #include "map/EventRoutes.h"
+#include "empire/Empires.h"
 #include "map/Inhabitants.h"
 #include "social/Inbox.h"
 #include "world/Figures.h"
@@ -104,10 +105,11 @@ const PlannedEvent& PlanOf(const std::string& id, ErrorTypeEnum refusal) {
 } // namespace
 
 void AddEvents(const Call& call, std::vector<EventItemProto>& events) {
+    const bool isInEmpire = EmpireOf(call.Game, call.Player) != nullptr;
     for (const PlannedEvent& plan : Plan()) {
-        const bool isThere = std::ranges::any_of(
-            events, [&](const EventItemProto& event) { return event.EventId == plan.Id; });
-        if (!isThere) events.push_back(EventOf(call, plan));
+        const bool isOfEmpires = plan.Category == EventCategoryTypeEnum::EmpireItemDonation ||
+                                 plan.Category == EventCategoryTypeEnum::EmpireWars;
+        if (!isOfEmpires || !isInEmpire) events.push_back(EventOf(call, plan));
     }
 }
 

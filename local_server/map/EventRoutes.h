@@ -7,8 +7,8 @@
 
 namespace LocalServer {
 
-// What Events.json lists: a quest, wars, and offers of merchants, who stand near the player's base. A
-// merchant's offer needs a linked card.
+// What Events.json lists: a quest, offers of merchants, who stand near the player's base, and for those
+// without an empire what empires do. A merchant's offer needs a linked card.
 void AddEvents(const Call& call, std::vector<EventItemProto>& events);
 void AcceptEvent(Call& call, ActivateEventProtoResponse& response);
 void AddMerchantPictures(Router& router);

@@ -34,6 +34,38 @@ bool IsHelping(const Call& call, const SavedExplorer& explorer) {
     return explorer.JoinedAt && explorer.VisitorLeavesAt > call.Now;
 }
 
+bool IsSeasonal(Entity crate) {
+    return crate == Entity::SeasonalCommonCrate || crate == Entity::SeasonalThanksgivingCrate ||
+           crate == Entity::SeasonalChristmasCrate;
+}
+
+EventItemProto VisitorOf(const Call& call) {
+    const SavedExplorer& explorer = ExplorerOf(call);
+    EventItemProto event;
+    event.EventId = visitorsEvent;
+    event.EventType = u32(EventTypeEnum::DR_VEVIDE_SINGLE_PLAYER);
+    event.EventCategory = u32(EventCategoryTypeEnum::SinglePlayerItemDonation);
+    event.StartAt = explorer.VisitorLeavesAt - TimeSpan::FromDays(3);
+    event.EndAt = explorer.VisitorLeavesAt;
+    event.ActivatedAt = explorer.JoinedAt;
+    event.PlayerContributionAmount = explorer.Feathers;
+    event.ContributionItemTypeRequired = u32(ItemTypeEnum::MagicalClock);
+    u32 tier = 0;
+    for (const int32_t feathers : {1, 3, 6}) {
+        event.DonationChestTiers.Set(tier, feathers);
+        map<u32, optional<PrizeCrateItemProto>> prizes;
+        u32 prize = 1;
+        for (const ItemTypeEnum type : {ItemTypeEnum::SpeedupTimerCommon, ItemTypeEnum::SpeedupTimerRare,
+                                        ItemTypeEnum::CrystalHammer}) {
+            PrizeCrateItemProto crate;
+            crate.Items = {ItemsOf(type, 1 + 2 * tier)};
+            prizes.Set(prize++, crate);
+        }
+        event.EventPrizes.Set(tier++, prizes);
+    }
+    return event;
+}
+
 struct Loot {
     Entity Crate;
     int32_t Gold, Wood, Stone, Runes;
@@ -83,8 +115,15 @@ void PickUp(Call& call, CollectResourceProtoResponse& response) {
         for (const auto& [card, count] : loot->Cards) giveItem(card, count);
         if (const auto card = TakeStackedCard(call.Player)) giveItem(*card, 1);
         CountObjective(call.Player, AchievementTypeEnum::TreasureFinder);
+        if (IsSeasonal(Entity(thing->Type))) {
+            ++explorer.HolidayGifts;
+            response.UpdatedEvents = {ContestOf(call.Player, call.Now)};
+        }
     } else {
-        if (Entity(thing->Type) == Entity::MagicalClock && IsHelping(call, explorer)) ++explorer.Feathers;
+        if (Entity(thing->Type) == Entity::MagicalClock && IsHelping(call, explorer)) {
+            ++explorer.Feathers;
+            response.UpdatedEvents = {VisitorOf(call)};
+        }
         giveItem(ItemTypeEnum(thing->Type), 1); // items and what they lie around as share their numbers
     }
     RemoveThing(tile, thing->Id);
@@ -119,49 +158,22 @@ void CaptureVillage(Call& call, CaptureMapVillageProtoResponse& response) {
     response.MapVillage = Shown(call, tile, village);
 }
 
-// The visitor
-
-EventItemProto VisitorOf(const Call& call) {
-    const SavedExplorer& explorer = ExplorerOf(call);
-    EventItemProto event;
-    event.EventId = visitorsEvent;
-    event.EventType = u32(EventTypeEnum::DR_VEVIDE_SINGLE_PLAYER);
-    event.EventCategory = u32(EventCategoryTypeEnum::SinglePlayerItemDonation);
-    event.StartAt = explorer.VisitorLeavesAt - TimeSpan::FromDays(3);
-    event.EndAt = explorer.VisitorLeavesAt;
-    event.ActivatedAt = explorer.JoinedAt;
-    event.PlayerContributionAmount = explorer.Feathers;
-    event.ContributionItemTypeRequired = u32(ItemTypeEnum::MagicalClock);
-    u32 tier = 0;
-    for (const int32_t feathers : {1, 3, 6}) {
-        event.DonationChestTiers.Set(tier, feathers);
-        map<u32, optional<PrizeCrateItemProto>> prizes;
-        u32 prize = 1;
-        for (const ItemTypeEnum type : {ItemTypeEnum::SpeedupTimerCommon, ItemTypeEnum::SpeedupTimerRare,
-                                        ItemTypeEnum::CrystalHammer}) {
-            PrizeCrateItemProto crate;
-            crate.Items = {ItemsOf(type, 1 + 2 * tier)};
-            prizes.Set(prize++, crate);
-        }
-        event.EventPrizes.Set(tier++, prizes);
-    }
-    return event;
-}
+// Events
 
 void RetrieveEvents(Call& call, EventsRetrieveProtoResponse& response) {
     if (!ExplorerOf(call).HasPrize) response.EventItems.push_back(VisitorOf(call));
     response.EventItems.push_back(ContestOf(call.Player, call.Now));
-    AddEvents(call, response.EventItems);
-    const SavedEmpire* empire = EmpireOf(call.Game, call.Player);
+    SavedEmpire* empire = EmpireOf(call.Game, call.Player);
     const auto together = empire ? ActiveEventOf(call.Game, *empire, call.Player) : std::nullopt;
-    if (together && together->EventType == u32(EventTypeEnum::EMPIRE_TOKEN_CHEST)) {
-        EventItemProto& chest = response.EventItems.emplace_back();
-        chest.EventId = together->EventId;
-        chest.EventType = together->EventType;
-        chest.EventCategory = together->EventCategory;
-        chest.StartAt = together->StartAt;
-        chest.EndAt = together->EndAt;
+    if (together) {
+        EventItemProto& event = response.EventItems.emplace_back();
+        event.EventId = together->EventId;
+        event.EventType = together->EventType;
+        event.EventCategory = together->EventCategory;
+        event.StartAt = together->StartAt;
+        event.EndAt = together->EndAt;
     }
+    AddEvents(call, response.EventItems);
     response.HasCardsActivated = !call.Player.PaymentCards.empty();
 }
 

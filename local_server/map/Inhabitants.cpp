@@ -1,5 +1,6 @@
 #include "map/Inhabitants.h"
 #include "map/Outposts.h"
+#include "social/Friends.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -27,10 +28,11 @@ const Entity items[] = {Entity::MagicalClock,      Entity::CrystalHammer, Entity
                         Entity::HealSpellPotion,   Entity::MysticShroom,  Entity::FrostPowder,
                         Entity::LionMane,          Entity::Magma,         Entity::DragonClaw,
                         Entity::FreezeSpellPotion, Entity::FireballSpell, Entity::AvatarToken};
-const char* const names[] = {"Briarwood",   "Copper Mill", "Dusk Harbour", "Elmstead",     "Foxley",
-                             "Gannet Rock", "Heron Bay",   "Ivy Gate",     "Juniper Hill", "Kestrel",
-                             "Low Ford",    "Mistral",     "Nettlebed",    "Oakhollow",    "Pinewatch",
-                             "Quarrend",    "Rook's Rest"};
+const char* const nameBeginnings[] = {"Amber",  "Birch", "Cinder", "Dusk",    "Ember",  "Fern",
+                                      "Gale",   "Hazel", "Iris",   "Kestrel", "Linden", "Mist",
+                                      "Nettle", "Oak",   "Quarry", "Rook",    "Sage"};
+const char* const nameEnds[] = {"hold", "wick", "mere",  "ford",   "crest", "vale",  "moor",
+                                "gate", "bury", "thorn", "hollow", "watch", "stead", "wood"};
 
 u32 HalfDayOf(DateTime now) { return u32(now.ToUnixSeconds() / (12 * 60 * 60)); }
 
@@ -65,12 +67,21 @@ void ScatterItems(World& world, SavedTile& tile, std::mt19937& random) {
             types.push_back(items[i]);
         }
     } else {
-        for (int i = 0; i < 3; ++i) types.push_back(crates[random() % 5]);
+        for (int i = 0; i < 3; ++i) types.push_back(crates[random() % 8]);
         for (int i = 0; i < 9; ++i) types.push_back(items[random() % std::size(items)]);
     }
     Fill(world, tile, types, random);
     tile.HalfDay = HalfDayOf(world.Now());
     ++tile.Changes;
+}
+
+// Players have a name each.
+std::string FreeName(World& world, std::mt19937& random) {
+    std::string name = std::string(nameBeginnings[random() % std::size(nameBeginnings)]) +
+                       nameEnds[random() % std::size(nameEnds)];
+    const std::string first = name;
+    for (int i = 2; FindByName(world, name); ++i) name = first + " " + std::to_string(i);
+    return name;
 }
 
 void Populate(World& world, SavedTile& tile) {
@@ -79,7 +90,7 @@ void Populate(World& world, SavedTile& tile) {
     std::ranges::shuffle(spots, random);
     for (size_t i = 0; i < std::min<size_t>(4, spots.size()); ++i)
         world.Settle(std::to_string(tile.X) + "-" + std::to_string(tile.Y) + "-" + std::to_string(i),
-                     names[random() % std::size(names)], tile.X, tile.Y, spots[i], 1 + random() % 8);
+                     FreeName(world, random), tile.X, tile.Y, spots[i], 1 + random() % 8);
     Fill(world, tile,
          {Entity::MapVillage, Entity::CardDealer, Entity::Outpost, Entity::Outlaw, Entity::Outpost}, random,
          2);

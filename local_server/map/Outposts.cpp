@@ -150,6 +150,7 @@ u32 FreeSlot(const Call& call, u32 wanted, ErrorTypeEnum refusal) {
 }
 
 void FillOutposts(const Call& call, map<u32, optional<BuildingProto>>& slots) {
+    for (u32 slot = 1; slot <= SlotCount; ++slot) slots.Set(slot, {}); // free
     for (const auto& [slot, id] : call.Player.OutpostSlots)
         if (const auto [tile, outpost] = Find(call.Game, id); outpost)
             slots.Set(slot, Shown(call, *tile, *outpost));

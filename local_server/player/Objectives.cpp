@@ -128,4 +128,24 @@ std::vector<UpdatedAchievementProto> GrownObjectives(const SavedPlayer& before, 
     return grown;
 }
 
+std::vector<BannerItemProto> TakeBanners(SavedPlayer& player, DateTime now) {
+    std::vector<BannerItemProto> banners;
+    SavedRewards& rewards = RewardsOf(player, now);
+    if (rewards.ObjectivesActiveAt > now) return banners;
+    for (SavedObjective& objective : rewards.Objectives) {
+        if (objective.IsAnnounced || Shown(objective, rewards, now).TierValue < objective.Required) continue;
+        objective.IsAnnounced = true;
+        BannerItemProto& banner = banners.emplace_back();
+        banner.BannerId = "objective-" + std::to_string(objective.Type);
+        banner.BannerType = u32(BannerTypeEnum::AchievementUnlocked);
+        banner.ShowBannerAt = now;
+        banner.AchievementUnlocked.emplace();
+        banner.AchievementUnlocked->AchievementType = objective.Type;
+        banner.AchievementUnlocked->TierUnlocked = 3; // the only one has all stars
+        banner.AchievementUnlocked->ObjectivePointsRewarded = PointsOfObjective;
+        banner.AchievementUnlocked->ObjectiveValueRequired = i32(objective.Required);
+    }
+    return banners;
+}
+
 } // namespace LocalServer

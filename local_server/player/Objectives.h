@@ -24,5 +24,7 @@ void CountObjectivePoints(SavedPlayer& player, DateTime now);
 // Those that have grown since.
 std::vector<UpdatedAchievementProto> GrownObjectives(const SavedPlayer& before, const SavedPlayer& player,
                                                      DateTime now);
+// Announces, once, those that are reached.
+std::vector<BannerItemProto> TakeBanners(SavedPlayer& player, DateTime now);
 
 } // namespace LocalServer

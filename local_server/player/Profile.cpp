@@ -6,6 +6,7 @@
 #include "map/Outposts.h"
 #include "map/TileRoutes.h"
 #include "player/Objectives.h"
+#include "player/Rewards.h"
 #include "social/Friends.h"
 
 #include "protocol/messages/Inbox.h"
@@ -101,9 +102,11 @@ void SaveCheckpoint(Call& call, PlayerTutorialUpdateProtoResponse&) {
 
 void RetrievePlayer(Call& call, PlayerRetrieveProtoResponse& response) {
     OpenResearches(call.Player, call.Now);
+    WelcomeBack(call.Player, call.Now);
     const SavedPlayer& player = call.Player;
     response.NickName = player.NickName;
     response.Avatar = player.Avatar;
+    response.TotalCrowns = FightsOf(call.Player).Crowns;
     response.TroopStats = AllTroopStats();
     response.NextCitizenStartAt = player.NextCitizenStartAt;
     response.NextCitizenAvailableAt = player.NextCitizenAvailableAt;

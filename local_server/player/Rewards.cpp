@@ -1,6 +1,7 @@
 #include "player/Rewards.h"
 #include "player/Objectives.h"
 #include "shop/Shop.h"
+#include "social/Friends.h"
 
 #include "protocol/enumerations/Notifications.h"
 #include "protocol/messages/Empire.h"
@@ -117,6 +118,14 @@ void GiveGift(Call& call, ApplyGiftProtoResponse&) {
 }
 
 } // namespace
+
+void WelcomeBack(SavedPlayer& player, DateTime now) {
+    const DateTime before = std::exchange(player.SeenAt, now), due = before + TimeSpan::FromHours(20);
+    constexpr u32 gift = u32(AlertTypeEnum::RecievedLoyaltyRewards);
+    if (before != DateTime() && due < now && player.TutorialCheckpoint == LastCheckpoint &&
+        !std::ranges::count(player.Badges, gift, &AlertIconProto::AlertType))
+        AddBadge(player, AlertTypeEnum(gift), due);
+}
 
 void AddRewardRoutes(PlayerRoutes& routes) {
     routes.On("GET", "api/player/rewards", RetrieveRewards);

@@ -6,6 +6,9 @@ namespace LocalServer {
 
 // Quests, the prize for the objectives of the day, and the daily reward of the builder pass.
 void AddRewardRoutes(PlayerRoutes& routes);
+// Whoever comes back on another day finds a gift, which they take by dismissing its badge.
+void WelcomeBack(SavedPlayer& player, DateTime now);
+constexpr int32_t RunesForLoyalty = 10;
 
 // Lets an objective of the player grow by itself, after so many seconds:
 //     control/player?id=player-1&grow=TreasureFinder&by=2&in=10

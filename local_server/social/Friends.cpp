@@ -1,4 +1,5 @@
 #include "social/Friends.h"
+#include "player/Rewards.h"
 #include "social/Notifications.h"
 
 #include "protocol/messages/Empire.h"
@@ -115,8 +116,10 @@ void RetrieveReferral(Call& call, ReferralLinkRetrieveProtoResponse& response) {
 void DismissBadges(Call& call, DeactivateAlertIconsProtoResponse&) {
     const auto types = call.Body<DeactivateAlertIconsProtoRequest>().AlertTypes;
     for (AlertIconProto& badge : call.Player.Badges)
-        if (std::ranges::count(types, badge.AlertType))
-            std::erase_if(badge.ActiveAt, [&](DateTime from) { return from <= call.Now; });
+        if (std::ranges::count(types, badge.AlertType) &&
+            std::erase_if(badge.ActiveAt, [&](DateTime from) { return from <= call.Now; }) &&
+            badge.AlertType == u32(AlertTypeEnum::RecievedLoyaltyRewards))
+            Give(call.Player, ItemTypeEnum::Rune, RunesForLoyalty);
     std::erase_if(call.Player.Badges, [](const AlertIconProto& badge) { return badge.ActiveAt.empty(); });
 }
 

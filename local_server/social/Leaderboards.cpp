@@ -1,5 +1,6 @@
 #include "social/Leaderboards.h"
 #include "army/Battles.h"
+#include "empire/EmpireRules.h"
 
 #include "protocol/enumerations/Empires.h"
 
@@ -13,70 +14,66 @@ namespace {
 
 using Json = nlohmann::json;
 
-struct Place {
-    std::string Name;
-    i32 Icon = 1;
-    i32 Value = 0;
-    const SavedPlayer* Player = nullptr;
-    std::string EmpireId = {}; // of one that can be visited
-};
+// Those whom nobody plays find some, too.
+i32 GiftsOf(SavedPlayer& player) {
+    return player.IsNpc ? FightsOf(player).Crowns / 60
+                        : player.Explorer.value_or(SavedExplorer()).HolidayGifts;
+}
 
 struct Board {
     const char* Name;
     const char* List;  // the entry of the document that holds the places
     const char* Value; // ... and of a place what counts
     bool IsOfEmpires = false;
-    int Rows = 100;
+    bool IsOfContest = false;
     std::map<std::string, i32> Changed; // by names
     std::string Text;                   // sent as it is, if there is one
     std::string Last;
     DateTime ChangedAt;
 };
 
-std::string InventedName(int index, bool isEmpire) {
-    static const char* first[] = {"Amber", "Birch", "Cinder", "Dusk", "Ember",
-                                  "Fern",  "Gale",  "Hazel",  "Iris", "Juniper"};
-    static const char* second[] = {"hold", "wick", "mere", "ford", "crest",
-                                   "vale", "moor", "gate", "bury", "thorn"};
-    std::string name = std::string(first[index % 10]) + second[index / 10 % 10];
-    if (index >= 100) name += std::to_string(index / 100);
-    return isEmpire ? "House " + name : name;
+std::vector<Json> PlayersOn(const Board& board, World& world) {
+    std::vector<Json> places;
+    for (SavedPlayer& player : world.Players()) {
+        if (player.BaseId.empty()) continue;
+        places.push_back(
+            {{"UserName", player.NickName},
+             {"Avatar", player.Avatar},
+             {board.Value, board.IsOfContest ? GiftsOf(player) : FightsOf(player).Crowns},
+             {"BaseId", player.BaseId},
+             {"BaseTileLocation", std::to_string(player.TileX) + "," + std::to_string(player.TileY)},
+             {"BaseParcelId", player.ParcelId}});
+    }
+    return places;
 }
 
-std::vector<Place> PlacesOn(const Board& board, World& world) {
-    std::vector<Place> places;
-    if (board.IsOfEmpires)
-        for (const SavedEmpire& empire : world.Empires())
-            places.push_back(
-                {empire.Name, i32(empire.FlagId), i32(100 * empire.Members.size()), nullptr, empire.Id});
-    else
-        for (SavedPlayer& player : world.Players())
-            places.push_back({player.NickName, player.Avatar, FightsOf(player).Crowns + 40, &player});
-    for (int i = 0; i < board.Rows; ++i)
-        places.push_back({InventedName(i, board.IsOfEmpires), 1 + i % (board.IsOfEmpires ? 6 : 15),
-                          std::max(3, 4800 - 47 * i)});
-    for (const auto& [name, value] : board.Changed) {
-        const auto known = std::ranges::find(places, name, &Place::Name);
-        known == places.end() ? places.push_back({name, 1, value}) : void(known->Value = value);
+std::vector<Json> EmpiresOn(const Board& board, World& world) {
+    std::vector<Json> places;
+    for (const SavedEmpire& empire : world.Empires()) {
+        i32 crowns = 0, land = 0;
+        for (const SavedMember& member : empire.Members) {
+            SavedPlayer& player = *world.FindPlayer(member.PlayerId);
+            if (!IsActive(member)) continue;
+            crowns += FightsOf(player).Crowns;
+            land += i32(GreatHallLevel(player, world.Now())); // the wider they build
+        }
+        places.push_back({{"Name", empire.Name},
+                          {"FlagId", empire.FlagId},
+                          {"Id", empire.Id},
+                          {board.Value, board.IsOfContest ? land : crowns}});
     }
-    std::ranges::stable_sort(places, std::greater(), &Place::Value);
     return places;
 }
 
 std::string Write(const Board& board, World& world) {
-    Json rows = Json::array();
-    for (const Place& place : PlacesOn(board, world)) {
-        Json row{{board.IsOfEmpires ? "Name" : "UserName", place.Name},
-                 {board.IsOfEmpires ? "FlagId" : "Avatar", place.Icon},
-                 {board.Value, place.Value}};
-        const SavedPlayer& home = place.Player ? *place.Player : world.Players()[1];
-        row["BaseId"] = home.BaseId;
-        row["BaseTileLocation"] = std::to_string(home.TileX) + "," + std::to_string(home.TileY);
-        row["BaseParcelId"] = home.ParcelId;
-        if (board.IsOfEmpires) row["Id"] = place.EmpireId;
-        rows.push_back(row);
+    std::vector<Json> places = board.IsOfEmpires ? EmpiresOn(board, world) : PlayersOn(board, world);
+    for (Json& place : places) {
+        const auto changed = board.Changed.find(place[board.IsOfEmpires ? "Name" : "UserName"]);
+        if (changed != board.Changed.end()) place[board.Value] = changed->second;
     }
-    return Json{{board.List, rows}}.dump();
+    std::ranges::stable_sort(places, std::greater(),
+                             [&](const Json& place) { return place[board.Value].get<i32>(); });
+    return Json{{board.List, places}}.dump();
 }
 
 std::string AsHttpDate(DateTime date) {
@@ -95,11 +92,12 @@ void AddLeaderboards(Router& router, World& world) {
     const auto boards = std::make_shared<std::vector<Board>>(std::vector<Board>{
         {.Name = "leaderboard", .List = "TopCrownPlayers", .Value = "CrownCount"},
         {.Name = "empire-leaderboard", .List = "TopCrownEmpires", .Value = "Crowns", .IsOfEmpires = true},
-        {.Name = "seasonal-leaderboard", .List = "TopSeasonalPlayers", .Value = "Count"},
+        {.Name = "seasonal-leaderboard", .List = "TopSeasonalPlayers", .Value = "Count", .IsOfContest = true},
         {.Name = "territory-wars-leaderboard",
          .List = "TopTerritoryEmpires",
          .Value = "OwnedLandSize",
-         .IsOfEmpires = true}});
+         .IsOfEmpires = true,
+         .IsOfContest = true}});
     const auto find = [boards](const std::string& name) -> Board* {
         const auto found = std::ranges::find(*boards, name, &Board::Name);
         return found == boards->end() ? nullptr : &*found;
@@ -123,7 +121,6 @@ void AddLeaderboards(Router& router, World& world) {
         Board* board = find(value("board"));
         if (!board) return Response{404, "There is no such board", "text/plain", {}};
         if (!value("name").empty()) board->Changed[value("name")] = std::atoi(value("value").c_str());
-        if (!value("rows").empty()) board->Rows = std::atoi(value("rows").c_str());
         board->Text = value("text");
         return Response::Text("ok");
     });
@@ -137,8 +134,8 @@ EventItemProto ContestOf(const SavedPlayer& player, DateTime now) {
     event.EventCategory = u32(EventCategoryTypeEnum::SeasonalContestItemCollection);
     event.StartAt = now - TimeSpan::FromDays(3);
     event.EndAt = now.Date() + TimeSpan::FromDays(12);
-    event.PlayerContributionAmount = 14;
-    event.ContributionItemTypeRequired = u32(ItemTypeEnum::MagicalClock);
+    event.PlayerContributionAmount = player.Explorer.value_or(SavedExplorer()).HolidayGifts;
+    event.ContributionItemTypeRequired = u32(ItemTypeEnum::SeasonalChristmasCrate);
     const auto prize = [](int from, int to) {
         ContestPrizeItemProto item;
         item.TopPlace = from;

@@ -5,10 +5,9 @@
 
 namespace LocalServer {
 
-// The four documents with the world's players and empires, among a hundred invented ones. Each has the date
-// of its last change, and control/leaderboard changes one:
+// The four documents with all who have a base in this world, and with its empires. Each has the date of its
+// last change, and control/leaderboard changes one:
 //     control/leaderboard?board=empire-leaderboard&name=The Rooks&value=9000
-//     control/leaderboard?board=leaderboard&rows=1000
 //     control/leaderboard?board=leaderboard&text=no json
 void AddLeaderboards(Router& router, World& world);
 

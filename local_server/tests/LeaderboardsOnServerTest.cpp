@@ -1,13 +1,19 @@
 #include "ClientOnServer.h"
 
+#include "army/Battles.h"
+#include "social/Friends.h"
+
 #include "engine/tools/ViewCheck.h"
 #include "screens/events/ContestPrizeDetailsViewModel.h"
 #include "screens/player/ProfileStatsViewModel.h"
 #include "screens/social/LeaderboardViewModel.h"
 #include "screens/tests/BindTravel.h"
 #include "screens/tests/FakeScreenHost.h"
+#include "stores/player/IPlayerProfile.h"
 #include "stores/tests/FakeEvents.h"
 #include "ui/ErrorNotices.h"
+
+#include <set>
 
 namespace LocalServer {
 namespace {
@@ -54,7 +60,7 @@ TEST_F(LeaderboardsOnServerTest, FetchesOnlyWhatHasChanged) {
     EXPECT_EQ(ViewFaults(Boards), "");
     const auto* first = &Boards.TopCrownEntries()[0];
     EXPECT_EQ(Look(), "");
-    Change({{"board", "empire-leaderboard"}, {"name", "The Rooks"}, {"value", "9000"}});
+    Change({{"board", "empire-leaderboard"}, {"name", "The Rooks"}, {"value", "20000"}});
     EXPECT_EQ(Look(), "empire-leaderboard ");
     EXPECT_EQ(Boards.TopEmpireEntries()[0].GetUsername(), "The Rooks");
     EXPECT_EQ(&Boards.TopCrownEntries()[0], first);
@@ -65,8 +71,23 @@ TEST_F(LeaderboardsOnServerTest, KeepsTheLastGoodList) {
     for (const char* text : {"<html>", "[]", "{\"TopCrownEmpires\": 3}", "{}"}) {
         Change({{"board", "empire-leaderboard"}, {"text", text}});
         Look();
-        EXPECT_GT(Boards.TopEmpireEntries().Count(), 90u) << text;
+        EXPECT_EQ(Boards.TopEmpireEntries().Count(), Game.Empires().size()) << text;
     }
+}
+
+TEST_F(LeaderboardsOnServerTest, WhoeverStandsThereCanBeVisited) {
+    Look();
+    std::set<QString> names;
+    EXPECT_GT(Boards.TopCrownEntries().Count(), 10u);
+    for (const auto& row : Boards.TopCrownEntries()) {
+        SavedPlayer* player = FindByName(Game, row->GetUsername().toStdString());
+        ASSERT_TRUE(player) << row->GetUsername().toStdString();
+        EXPECT_FALSE(player->BaseId.empty() || player->Buildings.empty());
+        EXPECT_EQ(row->GetLeaderboardValue(), FightsOf(*player).Crowns);
+        names.insert(row->GetUsername());
+    }
+    EXPECT_EQ(names.size(), Boards.TopCrownEntries().Count());
+    EXPECT_EQ(Services.Resolve<IPlayerProfile>().GetTotalCrowns().Value(), FightsOf(Player).Crowns);
 }
 
 } // namespace

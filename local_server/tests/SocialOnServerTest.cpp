@@ -67,7 +67,7 @@ TEST_F(SocialOnServerTest, MakesFriendsOfBothOrOfNeither) {
     auto& friends = Services.Resolve<IFriendsProvider>();
     ControlFriends(Game, Mossgate, {{"befriend", Player.Id}});
     EXPECT_THROW(ControlFriends(Game, Mossgate, {{"befriend", Player.Id}}), Refusal);
-    const auto inbox = Services.Resolve<IInboxProvider>().GetInboxItems("");
+    const auto inbox = Services.Resolve<IInboxProvider>().GetInboxItems({});
     Pass(1);
     const Ref<InboxItem> request = inbox.Value()->InboxItems.at(0);
     EXPECT_EQ(Outcome(friends.HandleFriendRequest(request, true)), "done");

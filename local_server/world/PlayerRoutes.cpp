@@ -18,7 +18,7 @@ template <class T> void Set(const MessageSchema& schema, void* message, std::str
 }
 
 // What every answer carries beside its own result.
-void FillHeader(const MessageSchema& schema, void* answer, const SavedPlayer& player) {
+void FillHeader(const MessageSchema& schema, void* answer, SavedPlayer& player, DateTime now) {
     Set(schema, answer, "Success", true);
     Set(schema, answer, "CorrelationId", Text("local"));
     Set(schema, answer, "UpdatedPlayerInventory", ResourcesOf(player));
@@ -28,6 +28,7 @@ void FillHeader(const MessageSchema& schema, void* answer, const SavedPlayer& pl
     Set(schema, answer, "InventoryEtag", Text(InventoryTag(player)));
     Set(schema, answer, "AvailableTroopUnits", player.AvailableTroops);
     Set(schema, answer, "TrainingTroopUnits", player.TrainingTroops);
+    if (schema.Find("Banners")) Set(schema, answer, "Banners", TakeBanners(player, now));
 }
 
 Response Written(const MessageSchema& schema, const void* answer) {
@@ -86,7 +87,7 @@ void PlayerRoutes::Add(const char* method, const char* pattern, const MessageSch
                 _world.Save();
             }
             CountObjectivePoints(player, call.Now);
-            FillHeader(schema, message.get(), player);
+            FillHeader(schema, message.get(), player, call.Now);
             Set(schema, message.get(), "UpdatedAchievements", GrownObjectives(before, player, call.Now));
             const int32_t had = AmountOf(before, ItemTypeEnum::Rune);
             const int32_t has = AmountOf(player, ItemTypeEnum::Rune);

@@ -37,7 +37,8 @@ MESSAGE(SavedGrowth,
 MESSAGE(SavedObjective,
     FIELD(1, Type, u32) // AchievementTypeEnum
     FIELD(2, Required, u32)
-    FIELD(3, Reached, u32))
+    FIELD(3, Reached, u32)
+    FIELD(4, IsAnnounced, bool)) // as reached
 
 MESSAGE(SavedRewards,
     FIELD(1, ObjectivesActiveAt, date)
@@ -89,7 +90,8 @@ MESSAGE(SavedExplorer,
     FIELD(2, JoinedAt, optional<date>) // the visitor's event
     FIELD(3, Feathers, i32)            // found for him since
     FIELD(4, HasPrize, bool)
-    FIELD(5, VisitorLeavesAt, date))
+    FIELD(5, VisitorLeavesAt, date)
+    FIELD(6, HolidayGifts, i32)) // that count for the contest of the season
 
 MESSAGE(SavedGift,
     FIELD(1, Building, u32) // ImperialBuildingTypeEnum
@@ -150,6 +152,7 @@ MESSAGE(SavedPlayer,
     FIELD(63, OutpostSlots, map<u32, string>) // from 1 to 4, by the outposts' ids
     FIELD(64, TokenAdAt, date)                // the next one that brings tokens
     FIELD(65, Contest, u32) // EventTypeEnum, unless it is that of the season
+    FIELD(66, SeenAt, date) // when their game began last
     FIELD(70, Fights, optional<SavedFights>)
     FIELD(80, GiftsTakenAt, date) // from the villages of their empire
     FIELD(81, LastGift, optional<SavedGift>) // to its city, to which an ad may add

@@ -1,5 +1,6 @@
 #include "world/World.h"
 #include "army/Army.h"
+#include "army/Opponents.h"
 #include "empire/Empires.h"
 #include "map/Inhabitants.h"
 #include "shop/Shop.h"
@@ -124,6 +125,7 @@ World::World(std::string folder, std::function<DateTime()> clock, const MapPlace
                 building.ActiveAt = building.LevelStartAt;
         }
     }
+    SettleOpponents(*this);
 }
 
 std::string World::NewId(const std::string& kind) { return kind + "-" + std::to_string(++_saved.NextId); }
@@ -179,9 +181,11 @@ SavedPlayer* World::Settle(const std::string& id, const std::string& name, uint3
     SavedPlayer& player = _saved.Players.emplace_back(MakePlayer("player-" + id, name, Now()));
     player.BaseId = "base-" + id;
     player.IsNpc = true;
+    player.Avatar = i32(1 + parcel % 12);
     player.TileX = tileX;
     player.TileY = tileY;
     player.ParcelId = parcel;
+    player.Fights.emplace().Crowns = i32(40 * greatHallLevel * greatHallLevel + parcel % 300);
     for (const Placed& placed : StartingBase()) {
         const bool isHall = placed.Type == ParcelBuildingTypeEnum::CenterTower;
         const uint32_t level = isHall ? greatHallLevel : std::min(placed.Level, greatHallLevel);
@@ -190,13 +194,6 @@ SavedPlayer* World::Settle(const std::string& id, const std::string& name, uint3
                                                 Now() - TimeSpan::FromHours(1)));
     }
     return &player;
-}
-
-SavedPlayer& World::AddNpc(const std::string& name) {
-    SavedPlayer& player = _saved.Players.emplace_back(MakePlayer(NewId("npc"), name, Now()));
-    player.IsNpc = true;
-    player.Avatar = i32(1 + _saved.Players.size() % 12);
-    return player;
 }
 
 void World::Found(SavedPlayer& player) {

@@ -47,7 +47,6 @@ public:
     // Adds a neighbour whom nobody plays. References to other players stay valid; none if the world is full.
     SavedPlayer* Settle(const std::string& id, const std::string& name, uint32_t tileX, uint32_t tileY,
                         uint32_t parcel, uint32_t greatHallLevel);
-    SavedPlayer& AddNpc(const std::string& name); // without a base
     // Gives a player without a base their first buildings.
     void Found(SavedPlayer& player);
     // The player whose token this is; none if it has expired or was never given.

@@ -74,7 +74,7 @@ View {
             icon: view.vm.IsSummonedCardDealer ? "hourglass" : view.vm.CountdownText ? "card-random" : "present"
             tint: view.vm.IsSummonedCardDealer ? Theme.battle : Theme.go
             text: view.vm.CountdownText ? view.vm.NextDrawTimerText + view.vm.CountdownText
-                                        : view.vm.IsSummonedCardDealer ? "" : Texts.of("CardDealer.FreeCard", [], "A card is on the house!")
+                                        : view.vm.IsSummonedCardDealer || view.vm.CardPrice > 0 ? "" : Texts.of("CardDealer.FreeCard", [], "A card is on the house!")
         }
         Row {
             id: menu

@@ -76,7 +76,8 @@ void BuyCardViewModel::Setup(const CardDealerRetrieve& dealer) {
     _isVisited = true;
     _expiresAt = dealer.BuildingExpiresAt.value_or(DateTime());
     SetIsSummonedCardDealer(dealer.BuildingExpiresAt.has_value());
-    SetPrices(dealer.AvailableCardPacks, dealer.NextReset);
+    SetPrices(dealer.AvailableCardPacks);
+    _nextFreeCardTime = dealer.NextReset;
     const auto [key, builtIn] =
         GetIsSummonedCardDealer()
             ? std::pair("UI.BuyCardViewModel.NextDrawTimerText.Expires", "Expires in: ")
@@ -90,10 +91,9 @@ void BuyCardViewModel::Setup(const CardDealerRetrieve& dealer) {
 }
 
 // What the server leaves out stays as it is.
-void BuyCardViewModel::SetPrices(const OrderedMap<uint32_t, CardPack>& packs, DateTime nextFreeCard) {
+void BuyCardViewModel::SetPrices(const OrderedMap<uint32_t, CardPack>& packs) {
     if (const CardPack* one = packs.Find(uint32_t(CardDrawTypeEnum::SingleDrawDefault)))
         SetCardPrice(PriceOf(*one));
-    if (nextFreeCard > DateTime()) _nextFreeCardTime = nextFreeCard;
     const CardPack* five = packs.Find(uint32_t(CardDrawTypeEnum::MultiDrawDefault));
     if (!five) return;
     SetCardPackPrice(PriceOf(*five));
@@ -130,7 +130,7 @@ void BuyCardViewModel::Tick() {
     if (!_isVisited) return;
     if (GetCardPrice() != 0 && IsFreeCardDue()) SetCardPrice(0);
     const DateTime end = GetIsSummonedCardDealer() ? _expiresAt : _nextFreeCardTime;
-    SetCountdownText(end > PalvoTime::UtcNow()
+    SetCountdownText(end > PalvoTime::UtcNow() && end != DateTime::MaxValue()
                          ? QString::fromStdString(DateTimeExtensions::ToCountdownText(end))
                          : QString());
 }
@@ -197,7 +197,10 @@ void BuyCardViewModel::OnFailed(const char* key, const char* builtIn) {
 void BuyCardViewModel::OnDrawn(const CardDraw& draw) {
     _draw.Renew();
     SetIsWaitingIndicatorActive(false);
-    if (draw.Dealer) SetPrices(draw.Dealer->AvailableCardPacks, draw.Dealer->NextReset);
+    if (draw.Dealer) {
+        SetPrices(draw.Dealer->AvailableCardPacks);
+        if (draw.Dealer->NextReset > DateTime()) _nextFreeCardTime = draw.Dealer->NextReset;
+    }
     _needs.Timers.Wait(&_lock, untilUnlocked).Then(&_lock, [this] { SetCanClickEitherButton(true); });
     if (!IsHere()) return ShowMenu();
     if (!_isForTutorial) _needs.Signal.Fire(State::PurchasedCard);

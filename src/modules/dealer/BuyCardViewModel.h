@@ -97,7 +97,7 @@ protected:
 
 private:
     AlertIconViewModel* WorldButtonAlertIcon() const { return _worldIcon.get(); }
-    void SetPrices(const OrderedMap<uint32_t, CardPack>& packs, DateTime nextFreeCard);
+    void SetPrices(const OrderedMap<uint32_t, CardPack>& packs);
     void CountGold(const std::vector<Resource>& resources);
     bool IsFreeCardDue() const;
 

@@ -4,7 +4,7 @@ View {
     id: view
 
     Popup {
-        title: Adapters.IntToOrdinalString(view.vm.LeaderboardPlacing) + " place"
+        title: (Adapters.IntToOrdinalString(view.vm.LeaderboardPlacing) + " " + Texts.of("Place", [], "PLACE")).toUpperCase()
         icon: "trophy"
         tint: Theme.gold
         onClosed: view.vm.OnCloseButtonPressed()

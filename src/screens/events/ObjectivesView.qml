@@ -22,6 +22,7 @@ View {
     }
 
     ResyncTimer { vm: view.vm; property: "SecondsLeft"; running: view.isShown }
+    ResyncTimer { vm: view.vm; property: "SecondsUntilActive"; running: view.isShown }
     Timer {
         interval: 300
         repeat: true
@@ -41,7 +42,8 @@ View {
 
     Sheet {
         title: "Today's goals"
-        subtitle: view.vm.SecondsLeft > 0 ? "New ones in " + Adapters.TimeSpanToFriendlyString(view.vm.SecondsLeft) : "Reach them to open the chest"
+        subtitle: view.vm.SecondsUntilActive > 0 && view.vm.TaskList.count > 0 ? "They begin in " + Adapters.TimeSpanToFriendlyString(view.vm.SecondsUntilActive)
+            : view.vm.SecondsLeft > 0 ? "New ones in " + Adapters.TimeSpanToFriendlyString(view.vm.SecondsLeft) : "Reach them to open the chest"
         icon: "bullseye"
         tint: Theme.go
         onClosed: view.vm.OnExitButtonPressed()
@@ -140,6 +142,7 @@ View {
             anchors.fill: parent
             anchors.topMargin: prize.height + Theme.gap
             model: view.vm.TaskList
+            opacity: view.vm.SecondsUntilActive > 0 ? 0.5 : 1
             delegate: TaskListEntryView {
                 id: card
 

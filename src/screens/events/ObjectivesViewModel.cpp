@@ -63,6 +63,10 @@ double ObjectivesViewModel::GetSecondsLeft() const {
     return std::max(0., (GetAchievementsResetAt() - PalvoTime::UtcNow()).TotalSeconds());
 }
 
+double ObjectivesViewModel::GetSecondsUntilActive() const {
+    return std::max(0., (GetAchievementsActiveAt() - PalvoTime::UtcNow()).TotalSeconds());
+}
+
 void ObjectivesViewModel::OnOpened() {
     _needs.Button.GetObjectiveButtonAlertIcon()->SetParentOverride(false);
     _needs.Button.GetObjectiveButtonAlertIcon()->SetShowArrow(false);
@@ -73,8 +77,10 @@ void ObjectivesViewModel::OnOpened() {
 }
 
 void ObjectivesViewModel::ShowPeriod() {
-    _needs.Achievements.GetActiveAt().Then(&_listing,
-                                           [this](DateTime date) { SetAchievementsActiveAt(date); });
+    _needs.Achievements.GetActiveAt().Then(&_listing, [this](DateTime date) {
+        SetAchievementsActiveAt(date);
+        OnPropertyChanged("SecondsUntilActive");
+    });
     _needs.Achievements.GetResetAt().Then(&_listing, [this](std::optional<DateTime> date) {
         SetAchievementsResetAt(date.value_or(DateTime::MinValue()));
         OnPropertyChanged("SecondsLeft");

@@ -28,6 +28,7 @@ class ObjectivesViewModel final : public ViewModel {
     COMPUTED(QString, ObjectivesText)
     COMPUTED(bool, CanCollectReward)
     QUIET_PROPERTY(Palvo::DateTime, AchievementsActiveAt) // in the future while the next ones are awaited
+    COMPUTED(double, SecondsUntilActive)
     QUIET_PROPERTY(Palvo::DateTime, AchievementsResetAt)  // never set: they stay
     COMPUTED(double, SecondsLeft)                         // until the next ones; 0 if none are due
     OWNED_ROWS(TaskListEntryViewModel, TaskList)

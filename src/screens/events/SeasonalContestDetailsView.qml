@@ -42,7 +42,7 @@ View {
                     tint: [Theme.gold, Theme.stone, Theme.wood][index]
                     chosen: true
                     amount: view.prizes[index].amount
-                    text: Adapters.IntToOrdinalString(index + 1) + " place"
+                    text: (Adapters.IntToOrdinalString(index + 1) + " " + Texts.of("Place", [], "PLACE")).toUpperCase()
                 }
             }
         }

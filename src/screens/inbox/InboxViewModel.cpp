@@ -51,8 +51,7 @@ void InboxViewModel::SetupInbox() {
     SetLoadMoreButtonActive(false);
     SetInboxRetryActive(false);
     SetRetrievingInboxItems(true);
-    _isFirstPageMissing = false;
-    _needs.Inbox.GetInboxItems("").Then(
+    _needs.Inbox.GetInboxItems({}).Then(
         this,
         [this](const Ref<Inbox>& page) {
             Inbox whole = *page;
@@ -60,6 +59,7 @@ void InboxViewModel::SetupInbox() {
             InboxEntryList().Set({});
             _isSetUp = true;
             Show(whole);
+            _isFirstPageMissing = false;
             for (const Ref<InboxItem>& item : std::exchange(_arrived, {})) UpdateInbox(item);
             MarkAsRead();
         },
@@ -81,7 +81,7 @@ void InboxViewModel::AddPagesBelow(Inbox& page) const {
 void InboxViewModel::OnLoadMoreInboxItemsPressed() {
     if (GetRetrievingInboxItems() || !_continuationToken) return;
     SetRetrievingInboxItems(true);
-    _needs.Inbox.GetInboxItems(*_continuationToken)
+    _needs.Inbox.GetInboxItems(_continuationToken)
         .Then(
             this, [this](const Ref<Inbox>& page) { Show(*page); },
             [this](const std::exception_ptr& error) {
@@ -97,7 +97,7 @@ void InboxViewModel::OnLoadMoreInboxItemsPressed() {
 
 void InboxViewModel::OnInboxRetryButtonPressed() {
     SetInboxRetryActive(false);
-    _isFirstPageMissing ? SetupInbox() : OnLoadMoreInboxItemsPressed();
+    _continuationToken && !_isFirstPageMissing ? OnLoadMoreInboxItemsPressed() : SetupInbox();
 }
 
 void InboxViewModel::Show(const Inbox& page) {
@@ -176,7 +176,9 @@ void InboxViewModel::Remove(InboxEntryViewModel& entry, const std::function<Prom
 
 void InboxViewModel::OpenCrate(InboxEntryViewModel& entry, const std::string& screen,
                                TileEntityTypeEnum kind) {
-    Remove(entry, [this, screen, kind, id = entry.InboxEntryItem()->ItemId] {
+    const bool isOfSeason =
+        entry.InboxEntryItem()->InboxItemType == NotificationTypeEnum::SeasonalContestRewardReceived;
+    Remove(entry, [this, screen, kind, isOfSeason, id = entry.InboxEntryItem()->ItemId] {
         _needs.Crates.SetLootCrateBuildingType(kind);
         _needs.Navigator.Open(screen);
         return _needs.Inbox.RemoveInboxItem(id)
@@ -187,8 +189,9 @@ void InboxViewModel::OpenCrate(InboxEntryViewModel& entry, const std::string& sc
                       _needs.Crates.CancelLootCrateItem(std::make_exception_ptr(
                           Error("RemoveFromInboxProtoResponse.CollectedLoot is null")));
                   })
-            .Catch(this, [this](const std::exception_ptr& error) {
+            .Catch(this, [this, isOfSeason](const std::exception_ptr& error) {
                 _needs.Crates.CancelLootCrateItem(error);
+                if (isOfSeason) _needs.Notices.Show("Events.FailedToClaim", "Failed to claim event reward!");
                 return Promise<>::Rejected(error);
             });
     });

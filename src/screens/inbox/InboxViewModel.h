@@ -66,7 +66,7 @@ private:
     const Needs _needs;
     std::optional<std::string> _continuationToken; // of the next page
     bool _isSetUp = false;
-    bool _isFirstPageMissing = false;     // since it could not be loaded
+    bool _isFirstPageMissing = false;     // it could not be loaded anew
     std::vector<Ref<InboxItem>> _arrived; // while the first page was on its way
     std::set<std::string> _dealtWith;     // of which news may still come
 };

@@ -3,6 +3,7 @@
 #include "api/records/base/BaseInfo.h"
 #include "api/records/inbox/Alerts.h"
 #include "api/records/inbox/Inbox.h"
+#include "foundation/PalvoTime.h"
 #include "foundation/contracts/GameState.h"
 #include "screens/Navigator.h"
 #include "screens/Travel.h"
@@ -42,6 +43,10 @@ bool NewFeatureInboxEntryViewModel::GetHasCallToAction() const {
     default:
         return false;
     }
+}
+
+double NewFeatureInboxEntryViewModel::GetSecondsLeft() const {
+    return (InboxEntryItem()->NewFeatureData->EndAt - PalvoTime::UtcNow()).TotalSeconds();
 }
 
 void NewFeatureInboxEntryViewModel::OnCallToActionButtonClicked() {

@@ -10,6 +10,7 @@ class NewFeatureInboxEntryViewModel final : public InboxEntryViewModel {
     QUIET_PROPERTY(int, NewFeatureType, 0)   // NewFeatureTypeEnum
     QUIET_PROPERTY(int, CallToActionType, 0) // CallToActionTypeEnum
     COMPUTED(bool, HasCallToAction)          // that leads somewhere
+    COMPUTED(double, SecondsLeft)            // of what is announced
 public:
     NewFeatureInboxEntryViewModel(const Ref<InboxItem>& item, const Needs& needs);
 

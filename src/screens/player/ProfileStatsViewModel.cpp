@@ -188,10 +188,10 @@ Promise<> ProfileStatsViewModel::Confirm(const std::string& key, const std::stri
     return agreed;
 }
 
-void ProfileStatsViewModel::Tell(const Promise<>& command) {
-    command.Catch(this, [this](const std::exception_ptr& error) {
+void ProfileStatsViewModel::Tell(const Promise<>& command, const std::string& otherwise) {
+    command.Catch(this, [this, otherwise](const std::exception_ptr& error) {
         Log::Exception(error, "ProfileStatsViewModel");
-        _needs.Notices.ShowReason(error);
+        _needs.Notices.ShowReason(error, otherwise);
     });
 }
 
@@ -207,7 +207,7 @@ void ProfileStatsViewModel::OnInviteButtonPush() {
     const Promise<> invited = _empire->SendInvite(GetUserName().toStdString());
     invited.Then(
         &_shown, [this] { SetupStats(); }, [this](const std::exception_ptr&) { SetShowInviteButton(true); });
-    Tell(invited);
+    Tell(invited, "Failed to send invite!");
 }
 
 void ProfileStatsViewModel::OnKickButtonPush() {

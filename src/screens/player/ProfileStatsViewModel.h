@@ -98,7 +98,9 @@ private:
     void ShowMemberActions(IEmpireServiceEntry& empire);
     // Resolved when the player agrees; then the profile has been left.
     Promise<> Confirm(const std::string& key, const std::string& title, const std::string& text);
-    void Tell(const Promise<>& command); // what went wrong
+    // What went wrong: the server's reason, or these words if there are none for it.
+    void Tell(const Promise<>& command,
+              const std::string& otherwise = "This could not be saved. Please try again.");
     std::optional<VisitBaseExitIntent> EndOfVisit() const;
 
     const Needs _needs;

@@ -135,16 +135,16 @@ void UserProfileViewModel::OnInboxTabPressed() {
     Open(Tab::Inbox);
     InboxViewModel& inbox = _needs.Inbox;
     const bool isToldOfNews = _needs.Permissions.HasPermission(PermissionType::PushNotification);
+    const bool hasNews = GetInboxTabAlertIcon()->GetIsActive();
     if (!isToldOfNews) _needs.Profile.UpdateTotalCrowns();
-    const bool isEmpty = inbox.InboxEntryList().Count() == 0;
-    if (GetInboxTabAlertIcon()->GetIsActive()) {
-        // An answer that was written before would light the badge again.
-        const Promise<> dismissed = _needs.Alerts.DismissAlertIcons({Alert::NewInboxMessages});
-        if (isEmpty) inbox.SetupInbox(); // nobody waits for a badge
-        dismissed.Catch(this, [](const std::exception&) {}).Then(this, [&inbox] { inbox.SetupInbox(); });
-    } else {
-        !isToldOfNews || isEmpty ? inbox.SetupInbox() : inbox.MarkAsRead();
-    }
+    if (!isToldOfNews || inbox.InboxEntryList().Count() == 0)
+        inbox.SetupInbox();
+    else if (!hasNews)
+        inbox.MarkAsRead();
+    if (hasNews)
+        _needs.Alerts.DismissAlertIcons({Alert::NewInboxMessages})
+            .Catch(this, [](const std::exception&) {})
+            .Then(this, [&inbox] { inbox.SetupInbox(); });
     AttributionEvents::Log("UserProfile.Inbox");
 }
 

@@ -51,14 +51,21 @@ void BuildABundlePopupViewModel::OnOpened() {
                               int(type), count,
                               [this, type = int(type), count = count] { SelectItem(type, count); }));
                   BundleItemCards().Set(std::move(choices));
-                  return _needs.Store.GetProduct(_type);
-              })
-        .Then(this,
-              [this](const ProductInfo& product) {
-                  SetPrice(QString::fromStdString(product.LocalizedPriceString));
+                  AskForPrice();
               })
         .Catch(this, [](const std::exception& error) {
             Log::Exception(error, "BuildABundlePopupViewModel.Setup failed to get all special offers");
+        });
+}
+
+void BuildABundlePopupViewModel::AskForPrice() {
+    _needs.Store.GetProduct(_type).Then(
+        this,
+        [this](const ProductInfo& product) {
+            SetPrice(QString::fromStdString(product.LocalizedPriceString));
+        },
+        [](const std::exception& error) {
+            Log::Exception(error, "BuildABundlePopupViewModel.AskForPrice failed to get product info");
         });
 }
 
@@ -88,8 +95,10 @@ void BuildABundlePopupViewModel::ShowRefusal(const std::string& key, const std::
 }
 
 void BuildABundlePopupViewModel::OnConfirmButtonPressed() {
-    if (GetNextBundleItemIndex() > SlotCount) return SetIsConfirming(true);
-    ShowRefusal("BuildABundle.Select3", "You need to select three items to make this purchase.");
+    if (GetNextBundleItemIndex() <= SlotCount)
+        return ShowRefusal("BuildABundle.Select3", "You need to select three items to make this purchase.");
+    SetIsConfirming(true);
+    AskForPrice();
 }
 
 void BuildABundlePopupViewModel::OnPurchaseButtonPressed() {

@@ -85,6 +85,7 @@ public:
     Q_INVOKABLE void OnExitButtonPressed();
 
 private:
+    void AskForPrice();
     void EmptySlots();
     void FindNextSlot();
     void ShowRefusal(const std::string& key, const std::string& builtIn);

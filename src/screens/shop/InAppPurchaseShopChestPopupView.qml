@@ -34,7 +34,7 @@ View {
 
             SlabButton {
                 width: (parent.width - parent.spacing) * 0.4
-                height: 62
+                height: buy.height
                 wide: true
                 icon: "info"
                 tint: Theme.map
@@ -42,14 +42,19 @@ View {
                 onClicked: view.vm.OnInfoButtonClicked()
             }
             SlabButton {
+                id: buy
+
                 width: (parent.width - parent.spacing) * 0.6
-                height: 62
                 wide: true
-                pays: true
-                icon: "rune-stone"
                 usable: !view.vm.IsWaiting
                 tint: view.vm.CanAfford ? Theme.go : Theme.idle
-                text: Adapters.IntToNumberString(view.vm.ItemCostAmount)
+                text: Texts.of("Shop.Buy", [], "Buy")
+                price: PriceTag {
+                    by: "ItemToResourceSprite"
+                    value: view.vm.ItemCostType
+                    text: Adapters.IntToNumberString(view.vm.ItemCostAmount)
+                    affordable: view.vm.CanAfford
+                }
                 onClicked: view.vm.OnPurchaseButtonClicked()
             }
         }

@@ -5,7 +5,7 @@ View {
     id: view
 
     readonly property bool isSold: view.vm.IsFullyBought && (view.vm.IsForMoney || view.vm.ShowTimer)
-    readonly property bool isFree: !view.vm.IsForMoney && view.vm.ItemCostAmount === 0
+    readonly property bool isPaidInThings: view.vm.ItemCostAmount > 0 && !view.vm.IsAdWatchRequired && !view.isSold
 
     ResyncTimer { vm: view.vm; property: "SecondsLeft"; running: view.vm.IsActive }
 
@@ -68,18 +68,38 @@ View {
                 text: Texts.of("Shop.EndsIn", [Adapters.TimeSpanToFriendlyString(view.vm.SecondsLeft)], "Ends in {0}")
             }
         }
+        GameText {
+            visible: view.vm.IsForMoney && view.vm.MaxPurchasesAllowed < 1000 // else there is no limit
+            width: parent.width
+            horizontalAlignment: Text.AlignHCenter
+            font.pixelSize: 15
+            text: Texts.of("Shop.Bought", [view.vm.TotalPurchasedCount, view.vm.MaxPurchasesAllowed], "Bought {0} of {1}")
+        }
         SlabButton {
-            visible: !view.vm.IsAdWatchRequired || view.isSold
+            visible: view.isPaidInThings
+            width: parent.width
+            wide: true
+            usable: !view.vm.IsWaiting
+            tint: view.vm.CanAfford ? Theme.go : Theme.idle
+            text: Texts.of("Shop.Buy", [], "Buy")
+            price: PriceTag {
+                by: "ItemToResourceSprite"
+                value: view.vm.ItemCostType
+                text: Adapters.IntToNumberString(view.vm.ItemCostAmount)
+                affordable: view.vm.CanAfford
+            }
+            onClicked: view.vm.OnPurchaseButtonPressed()
+        }
+        SlabButton {
+            visible: (!view.vm.IsAdWatchRequired || view.isSold) && !view.isPaidInThings
             width: parent.width
             height: 62
             wide: true
             pays: true
-            usable: !view.isSold && !view.vm.IsWaiting && (!view.vm.IsForMoney || view.vm.CostText !== "")
-            icon: view.isSold || view.vm.IsForMoney || view.isFree ? "" : "rune-stone"
+            usable: !view.isSold && (!view.vm.IsForMoney || view.vm.CostText !== "")
             text: view.isSold ? Texts.of("Shop.Sold", [], "Yours")
                 : view.vm.IsForMoney ? view.vm.CostText || "..."
-                : view.isFree ? Texts.of("Shop.TakeFree", [], "Take it for free")
-                : view.vm.ItemCostAmount
+                : Texts.of("Shop.TakeFree", [], "Take it for free")
             tint: view.vm.CanAfford ? Theme.go : Theme.idle
             onClicked: view.vm.OnPurchaseButtonPressed()
         }

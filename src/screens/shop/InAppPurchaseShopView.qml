@@ -92,7 +92,7 @@ View {
                         amount: "×" + row.ItemAmount
                         tint: row.IsAdWatchRequired ? Theme.magic : row.ItemCostAmount > 0 ? Theme.map : Theme.gold
                         price: row.IsAdWatchRequired ? Texts.of("Shop.WatchAd", [], "Watch ad") : view.price(row)
-                        priceIcon: row.ItemCostAmount > 0 && !row.IsAdWatchRequired ? "rune-stone" : ""
+                        priceType: row.ItemCostAmount > 0 && !row.IsAdWatchRequired ? row.ItemCostType : 0
                         priceTint: row.IsAdWatchRequired ? Theme.magic : Theme.go
                         affordable: row.CanAfford
                         sold: row.IsBought
@@ -219,7 +219,7 @@ View {
                         title: Texts.of("ItemTypeEnum." + row.ItemType)
                         tint: Theme.build
                         price: view.price(row)
-                        priceIcon: "rune-stone"
+                        priceType: row.ItemCostType
                         affordable: row.CanAfford
                         hasInfo: true
                         onClicked: row.OnPurchaseClicked()
@@ -256,7 +256,7 @@ View {
                                 amount: Adapters.IntToNumberString(row.ItemAmount)
                                 tint: shelf.modelData.tint
                                 price: view.price(row)
-                                priceIcon: "rune-stone"
+                                priceType: row.ItemCostType
                                 affordable: row.CanAfford
                                 onClicked: row.OnPurchaseClicked()
                             }

@@ -173,7 +173,8 @@ void InAppPurchaseShopViewModel::ShowOffers(const std::vector<Ref<PurchasableIte
             bundle = offer;
         else
             entries.push_back(MakeOwned<ShopSpecialOfferEntryViewModel>(
-                offer, ShopSpecialOfferEntryViewModel::Needs{_needs.Store, _needs.Items.OfferPopup}));
+                offer, ShopSpecialOfferEntryViewModel::Needs{_needs.Store, _needs.Items.OfferPopup,
+                                                             _needs.Dialogs}));
     }
     std::swap(_offers, entries);
     ShowThoseOnSale();

@@ -15,11 +15,13 @@ Item {
     property color tint: Theme.magic
     property color priceTint: Theme.go
     property bool usable: true
+    property bool hasInfo: false
 
     readonly property real pictureSide: width * 0.31 // the picture's part
 
     signal clicked
     signal priceClicked
+    signal infoClicked
 
     implicitWidth: 476
     implicitHeight: Math.max(152, words.height + button.height + 34)
@@ -93,7 +95,7 @@ Item {
             spacing: 2
 
             Title {
-                width: parent.width
+                width: parent.width - (root.hasInfo ? info.width - 10 : 0)
                 font.pixelSize: 22
                 wrapMode: Text.Wrap
                 maximumLineCount: 2
@@ -140,6 +142,27 @@ Item {
             text: root.price
             usable: root.usable
             onClicked: root.priceClicked()
+        }
+        Item {
+            id: info
+
+            visible: root.hasInfo
+            anchors.right: parent.right
+            width: Theme.touch
+            height: width
+
+            Medal {
+                anchors.centerIn: parent
+                width: 28
+                height: 28
+                border.width: 2
+                icon: "info"
+                tint: Theme.map
+            }
+            Touch {
+                anchors.fill: parent
+                onTapped: root.infoClicked()
+            }
         }
     }
 }

@@ -1,6 +1,7 @@
 #include "screens/shop/ShopSpecialOfferEntryViewModel.h"
 
 #include "foundation/PalvoTime.h"
+#include "foundation/contracts/IDialogService.h"
 #include "screens/shop/InAppPurchaseShopPopupSpecialOfferViewModel.h"
 #include "screens/shop/ShopRecords.h"
 #include "stores/shop/IInAppPurchaseProvider.h"
@@ -38,6 +39,10 @@ double ShopSpecialOfferEntryViewModel::GetSecondsLeft() const {
 
 void ShopSpecialOfferEntryViewModel::OnPurchaseButtonClicked() {
     _needs.Popup.SetupFromPurchasableItem(_offer);
+}
+
+void ShopSpecialOfferEntryViewModel::OnInfoButtonClicked() {
+    _needs.Dialogs.DisplayAlert(_offer->Title, _offer->Description, false, false);
 }
 
 } // namespace Palvo

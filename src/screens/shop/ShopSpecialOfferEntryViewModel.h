@@ -14,6 +14,7 @@ namespace Palvo {
 
 using namespace Api::Poco;
 
+class IDialogService;
 class IInAppPurchaseProvider;
 class InAppPurchaseShopPopupSpecialOfferViewModel;
 
@@ -32,6 +33,7 @@ public:
     struct Needs {
         IInAppPurchaseProvider& Store;
         InAppPurchaseShopPopupSpecialOfferViewModel& Popup;
+        IDialogService& Dialogs;
     };
     ShopSpecialOfferEntryViewModel(const Ref<PurchasableItem>& offer, const Needs& needs);
 
@@ -39,6 +41,7 @@ public:
     void ShowPurchases(const PurchasableItem& offer);
 
     Q_INVOKABLE void OnPurchaseButtonClicked();
+    Q_INVOKABLE void OnInfoButtonClicked();
 
 private:
     ViewModelList* ContentsForView();

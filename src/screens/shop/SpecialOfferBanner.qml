@@ -14,6 +14,8 @@ ShopBanner {
     usable: vm.CostText !== ""
     badge: vm.ValueBadge > 0 ? Texts.of("Shop.Value", [vm.ValueBadge], "Value {0}") : ""
     note: vm.SecondsLeft > 0 ? Texts.of("Shop.EndsIn", [Adapters.TimeSpanToFriendlyString(vm.SecondsLeft)], "Ends in {0}") : ""
+    hasInfo: true
+    onInfoClicked: vm.OnInfoButtonClicked()
     onClicked: vm.OnPurchaseButtonClicked()
     onPriceClicked: vm.OnPurchaseButtonClicked()
 

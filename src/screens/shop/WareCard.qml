@@ -9,7 +9,7 @@ Item {
     property string title
     property string amount
     property string price
-    property string priceIcon // of what is no money
+    property int priceType // an ItemTypeEnum, unless the price is money
     property color tint: Theme.magic // behind the picture
     property color priceTint: Theme.go
     property bool affordable: true
@@ -110,14 +110,13 @@ Item {
                 anchors.centerIn: parent
                 spacing: 4
 
-                Medal {
-                    visible: root.priceIcon !== "" && !root.sold
+                SpriteImage {
+                    visible: root.priceType > 0 && !root.sold
                     anchors.verticalCenter: parent.verticalCenter
                     width: 24
                     height: 24
-                    border.width: 2
-                    icon: root.priceIcon
-                    tint: Theme.runes
+                    by: "ItemToResourceSprite"
+                    value: root.priceType
                 }
                 Title {
                     anchors.verticalCenter: parent.verticalCenter

@@ -11,6 +11,7 @@
 #include "screens/player/ProfileStatsViewModel.h"
 #include "screens/social/IEmpireDetails.h"
 #include "stores/base/VisitBaseSetupSignal.h"
+#include "ui/Texts.h"
 
 #include <QLocale>
 
@@ -31,7 +32,10 @@ void LeaderboardPlaceViewModel::ShowPrize(EventTypeEnum contest) {
 }
 
 void LeaderboardPlaceViewModel::ShowEmpire(const std::string& empireId) {
-    if (!empireId.empty()) _needs.Empires->SetUpLookedUpEmpire(empireId);
+    if (empireId.empty()) return;
+    if (_needs.GameState.CurrentState() != GameState::MappingView) // there are the empires, and the way back
+        _needs.Travel.ToMap(MapEntryIntentEnum::GoToLeaderboardsMenu);
+    _needs.Empires->SetUpLookedUpEmpire(empireId);
 }
 
 void LeaderboardEntryViewModel::OnViewProfileClicked() {
@@ -61,8 +65,13 @@ TerritoryWarsLeaderboardEntryViewModel::TerritoryWarsLeaderboardEntryViewModel(
     const bool isMetric = QLocale::system().measurementSystem() == QLocale::MetricSystem;
     SetLeaderboardValue(int(entry.OwnedLandSize));
     const float area = IntExtensions::TileAmountToDistance(GetLeaderboardValue(), isMetric);
-    SetLeaderboardValueString(QLocale(QLocale::English).toString(area, 'f', 3) +
-                              (isMetric ? " km²" : " sq mi"));
+    GetTextOr(needs.Texts, this,
+              std::string(isMetric ? "TerritoryWars.SqKilometers" : "TerritoryWars.SqMiles"),
+              isMetric ? "sq kilometers" : "sq miles")
+        .Then(this, [this, area](const std::string& unit) {
+            SetLeaderboardValueString(QLocale::system().toString(area, 'f', 3) + " " +
+                                      QString::fromStdString(unit));
+        });
 }
 
 void TerritoryWarsLeaderboardEntryViewModel::OnContestPrizeDetailsButtonClicked() {

@@ -15,6 +15,7 @@ using namespace Communication::Protobuf;
 class ContestPrizeDetailsViewModel;
 class GameStateSignal;
 class IEmpireDetails;
+class ITextProvider;
 class Navigator;
 class ProfileStatsViewModel;
 class Travel;
@@ -37,6 +38,7 @@ public:
         VisitBaseSetupSignal& Visit;
         Palvo::Navigator& Navigator;
         Palvo::Travel& Travel;
+        ITextProvider& Texts;
     };
     LeaderboardPlaceViewModel(int rank, const BaseLeaderboardEntry& entry, const Needs& needs);
 

@@ -49,10 +49,11 @@ bool LeaderboardViewModel::GetIsTerritoryWar() const {
     return EventTypeEnum(GetEventType()) == EventTypeEnum::SEASONAL_CONTEST_TERRITORY_WARS;
 }
 
-void LeaderboardViewModel::OnOpened() {
-    _needs.Profile.GetDisplayName().Then(this, [this](const std::string& name) {
+void LeaderboardViewModel::OnOpened(std::string_view previous) {
+    const bool isAnew = previous == "UserProfile";
+    _needs.Profile.GetDisplayName().Then(this, [this, isAnew](const std::string& name) {
         _ownName = name;
-        _needs.Tab.Fire(_needs.Tab.CurrentTab());
+        _needs.Tab.Fire(isAnew ? LeaderboardTab::TopCrownsPlayers : _needs.Tab.CurrentTab());
     });
 }
 

@@ -7,6 +7,7 @@
 
 #include <functional>
 #include <string>
+#include <string_view>
 
 namespace Palvo::Api::Poco {
 struct EventItem;
@@ -47,7 +48,7 @@ public:
     };
     explicit LeaderboardViewModel(const Needs& needs);
 
-    void OnOpened();
+    void OnOpened(std::string_view previous); // on the players, if it is from their profile
     Q_INVOKABLE void OnTabPressed(int tab);
     Q_INVOKABLE void OnLearnMoreButtonPressed();
     Q_INVOKABLE void OnExitButtonPressed();

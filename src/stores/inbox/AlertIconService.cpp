@@ -37,6 +37,7 @@ void AlertIconService::UpdateAlertIcons(const std::vector<Ref<AlertIcon>>& alert
 
 void AlertIconService::Update(const AlertIcon& icon) {
     const AlertTypeEnum type = icon.AlertType;
+    if (_underDismissal.contains(type)) return; // the server may not have heard of it yet
     const DueBadges* known = _active.Find(type);
     const uint32_t before = known ? known->Total() : 0;
 
@@ -94,10 +95,17 @@ Promise<> AlertIconService::DismissAlertIcons(const std::vector<AlertTypeEnum>& 
         RaiseLogged("AlertIconService.UpdateAlertIcons.ReducingActiveIcons", OnAlertIconDeactivated, type);
     }
     if (dismissed.empty()) return Promise<>::Resolved();
-    return _api.Alerts.Deactivate.Put(dismissed).Catch(this, [](const std::exception_ptr& error) {
-        Log::Exception(error, "AlertIconService.DismissAlertIcons");
-        return Promise<>::Rejected(error);
-    });
+    _underDismissal.insert(dismissed.begin(), dismissed.end());
+    return _api.Alerts.Deactivate.Put(dismissed)
+        .Finally(this,
+                 [this, dismissed] {
+                     for (const AlertTypeEnum type : dismissed)
+                         _underDismissal.erase(_underDismissal.find(type));
+                 })
+        .Catch(this, [](const std::exception_ptr& error) {
+            Log::Exception(error, "AlertIconService.DismissAlertIcons");
+            return Promise<>::Rejected(error);
+        });
 }
 
 Promise<int32_t> AlertIconService::CheckActiveAlertIcons(const std::vector<AlertTypeEnum>& alertTypes) {

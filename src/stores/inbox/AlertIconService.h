@@ -42,6 +42,7 @@ private:
     OrderedMap<AlertTypeEnum, DueBadges> _active;
     OrderedMap<AlertTypeEnum, std::vector<DateTime>> _pending; // badges of the future
     std::set<AlertTypeEnum> _dismissOnActivation;
+    std::multiset<AlertTypeEnum> _underDismissal;
 };
 
 } // namespace Palvo

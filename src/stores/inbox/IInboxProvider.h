@@ -3,6 +3,7 @@
 #include "core/Promise.h"
 #include "core/Ref.h"
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -21,7 +22,7 @@ class IInboxProvider {
 public:
     virtual ~IInboxProvider() = default;
     // Each page names the token of the next; the first is asked for without one.
-    virtual Promise<Ref<Inbox>> GetInboxItems(const std::string& continuationToken) = 0;
+    virtual Promise<Ref<Inbox>> GetInboxItems(const std::optional<std::string>& continuationToken) = 0;
     virtual Promise<Ref<RemoveFromInboxData>> RemoveInboxItem(const std::string& itemID) = 0;
     virtual Promise<> CollectReferral(const std::string& itemID) = 0;
     // The base that an attack came from, to strike back at.

@@ -10,9 +10,9 @@
 
 namespace Palvo {
 
-Promise<Ref<Inbox>> InboxProviderBridge::GetInboxItems(const std::string& continuationToken) {
+Promise<Ref<Inbox>> InboxProviderBridge::GetInboxItems(const std::optional<std::string>& continuationToken) {
     InboxRetrieveProtoRequest request;
-    if (!continuationToken.empty()) request.ContinuationToken = continuationToken;
+    request.ContinuationToken = continuationToken;
     return _api.Inbox.Get(request);
 }
 

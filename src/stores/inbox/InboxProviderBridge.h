@@ -14,7 +14,7 @@ public:
     InboxProviderBridge(IApiClientPlayer& api, IPlayerInventory& playerInventory)
         : _api(api), _playerInventory(playerInventory) {}
 
-    Promise<Ref<Inbox>> GetInboxItems(const std::string& continuationToken) override;
+    Promise<Ref<Inbox>> GetInboxItems(const std::optional<std::string>& continuationToken) override;
     Promise<Ref<RemoveFromInboxData>> RemoveInboxItem(const std::string& itemID) override;
     Promise<> CollectReferral(const std::string& itemID) override;
     Promise<Ref<BaseInfo>> LoadBaseFromInbox(const std::string& itemID) override;

@@ -102,7 +102,7 @@ Promise<CardDraw> CardDealerProviderBridge::Describe(const Purchase& purchase, c
                                                      size_t most) {
     std::vector<InventoryItemTypeEnum> drawn;
     for (const InventoryItem& card : purchase->CardsDrawn)
-        drawn.insert(drawn.end(), std::min<size_t>(card.Count, most), card.ItemType);
+        drawn.insert(drawn.end(), most == 1 ? 1 : std::min<size_t>(card.Count, most), card.ItemType);
     if (drawn.empty()) throw Error("No cards drawn!");
     drawn.resize(std::min(drawn.size(), most));
     std::vector<Promise<DrawnCard>> cards;

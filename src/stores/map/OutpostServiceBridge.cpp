@@ -196,9 +196,9 @@ Promise<Ref<OutpostTokenDonationTransaction>> OutpostServiceBridge::Donate(int32
                   });
               })
         .Then(this, [this, tokenCount](const Ref<OutpostTokenDonationTransaction>& donation) {
+            const Ref<MapEntity>* own = _playerOutposts.Find(donation->OutpostSlotId);
             if (donation->UpdatedOutpost)
-                CountDonation(tokenCount, *donation->UpdatedOutpost,
-                              _playerOutposts.Contains(donation->OutpostSlotId));
+                CountDonation(tokenCount, *donation->UpdatedOutpost, own && *own);
             Put(donation->OutpostSlotId, donation->UpdatedOutpost);
             return donation;
         });

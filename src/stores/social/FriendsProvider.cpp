@@ -97,6 +97,7 @@ Promise<> FriendsProvider::HandleFriendRequest(const Ref<InboxItem>& inboxItem, 
     return answer
         .Then(this,
               [this, added](const Ref<FriendItem>& confirmed) {
+                  if (confirmed->ItemId.empty()) return; // what the request has told stays
                   if (FindBy(_friends.Get(), &FriendItem::ItemId, confirmed->ItemId))
                       return Drop(added->ItemId); // who is a friend already
                   *added = *confirmed;
@@ -129,6 +130,7 @@ Promise<Ref<FriendItem>> FriendsProvider::Answer(const InboxItem& request, bool 
 }
 
 Promise<> FriendsProvider::RemoveFriend(const std::string& itemId) {
+    if (itemId.empty()) return Promise<>::Rejected(Error("FriendsProvider.RemoveFriend: nobody is named"));
     return _api.Friends.Delete(itemId)
         .Catch(this,
                [](const ApiResponseException& error) {

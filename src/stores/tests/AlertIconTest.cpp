@@ -82,5 +82,19 @@ TEST_F(AlertIconTest, DismissesWhatIsDue) {
     EXPECT_EQ(Dismissed, (std::vector{Type::NewFriends}));
 }
 
+TEST_F(AlertIconTest, StaysDismissedWhenAnAnswerThatWasWrittenBeforeComesLate) {
+    Icons.Setup({Counted(Type::NewFriends, 1), Counted(Type::CitizenAvailable, 1)});
+    const Promise<> answer;
+    Api.Alerts.Deactivate.Put = [answer](const std::vector<Type>&) { return answer; };
+    Icons.DismissAlertIcons({Type::NewFriends});
+    Icons.DismissAlertIcons({Type::CitizenAvailable});
+    TakeHeard();
+    Icons.UpdateAlertIcons({Counted(Type::CitizenAvailable, 1)});
+    EXPECT_EQ(TakeHeard(), "");
+    answer.Resolve();
+    Icons.UpdateAlertIcons({Counted(Type::CitizenAvailable, 1)});
+    EXPECT_EQ(TakeHeard(), "+CitizenAvailable ");
+}
+
 } // namespace
 } // namespace Palvo

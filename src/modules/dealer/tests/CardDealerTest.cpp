@@ -152,6 +152,16 @@ TEST_F(CardDealerTest, SellsWhatThePlayerCanPayFor) {
     EXPECT_EQ(Shop->GetCountdownText(), "");
     Shop->OnDrawCardButtonClicked();
     EXPECT_EQ(Seller.Draws, 1);
+
+    // Another dealer gives nothing away, today or ever.
+    for (const DateTime never : {DateTime(), DateTime::MaxValue()}) {
+        CardDealerRetrieve dealer = Prices(0);
+        dealer.NextReset = never;
+        Shop->Setup(dealer);
+        Shop->Tick();
+        EXPECT_EQ(Shop->GetCardPrice(), 300);
+        EXPECT_EQ(Shop->GetCountdownText(), "");
+    }
 }
 
 TEST_F(CardDealerTest, ADrawEndsWhateverBecomesOfIt) {

@@ -64,12 +64,14 @@ void ImperialBuildingIdentifier::ShowLook() {
     const bool isRebuilt = _isActive && !_awaitsEffects;
     if (_rebuilt.Model) _rebuilt.Model->SetActive(isRebuilt);
     if (_ruin.Model) _ruin.Model->SetActive(!isRebuilt);
-    if (_type == ImperialBuildingTypeEnum::ImperialPort && isRebuilt && !_hasBubble) {
-        _hasBubble = true;
+    if (_type == ImperialBuildingTypeEnum::ImperialPort && isRebuilt && !_newStars) {
         SceneObject& place =
             _rebuilt.Model ? _rebuilt.Model->AddChild("Bubble") : Object().AddChild("Bubble");
         place.SetLocalPosition(bubblePlace * CellSize);
         place.Add<BattleStarShipmentBubbleViewModel>(_services);
+        SceneObject& ship = Object().AddChild("NewStars");
+        ship.SetLocalPosition(newStarsPlace * CellSize);
+        _newStars = &ship.Add<NewBattleStarsTextContainerViewModel>(_services.Overlays);
     }
 }
 
@@ -150,17 +152,12 @@ void ImperialBuildingIdentifier::TellRebuilt() {
 }
 
 Promise<> ImperialBuildingIdentifier::PlayCityEntranceEffects() {
-    if (_type != ImperialBuildingTypeEnum::ImperialPort || !_isActive) return Promise<>::Resolved();
+    if (!_newStars || !_isActive) return Promise<>::Resolved();
     return _services.Alerts.CheckActiveAlertIcons({AlertTypeEnum::EmpireStarShipmentContributions})
         .Then(&_effects,
               [this](int32_t count) {
                   if (count < 1) return;
                   _services.Alerts.DismissAlertIcons({AlertTypeEnum::EmpireStarShipmentContributions});
-                  if (!_newStars) {
-                      SceneObject& place = Object().AddChild("NewStars");
-                      place.SetLocalPosition(newStarsPlace * CellSize);
-                      _newStars = &place.Add<NewBattleStarsTextContainerViewModel>(_services.Overlays);
-                  }
                   _newStars->SetNewStarAmount(count);
                   _newStars->SetNewStarAmountTrigger(true);
                   LetShipEnter();

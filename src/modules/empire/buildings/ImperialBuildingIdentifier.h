@@ -70,8 +70,7 @@ private:
     std::optional<float> _rising; // seconds since the effect began
     Scope _effects;
     SceneRef<ParticleEffect> _particles;
-    bool _hasBubble = false;
-    NewBattleStarsTextContainerViewModel* _newStars = nullptr; // once there were any
+    NewBattleStarsTextContainerViewModel* _newStars = nullptr; // over a port that is rebuilt
 };
 
 } // namespace Palvo

@@ -13,11 +13,13 @@
 #include "foundation/StringExtensions.h"
 #include "foundation/contracts/ISettings.h"
 #include "foundation/contracts/ITextProvider.h"
+#include "modules/map/entities/MapBuilding.h"
 #include "modules/map/location/ILocationService.h"
 #include "modules/map/tiles/IMapTile.h"
 #include "modules/map/tiles/IMapper.h"
 #include "modules/map/tiles/ITileEntityProvider.h"
 #include "stores/Lists.h"
+#include "stores/empire/IEmpireService.h"
 #include "stores/events/ISeasonalContestProvider.h"
 #include "stores/inbox/IAlertIconService.h"
 #include "stores/map/MapSignals.h"
@@ -42,6 +44,8 @@ std::string NameOfReward(const EventItem& event) {
     return event.RewardCount == 1 ? name : name + "s";
 }
 
+std::string MarkerOf(const EventItem& event) { return "merchant-" + event.EventId; }
+
 template <class F> Ref<EventItem> FirstOf(const std::vector<Ref<EventItem>>& events, F isWanted) {
     const auto found =
         std::ranges::find_if(events, [&](const Ref<EventItem>& event) { return isWanted(*event); });
@@ -56,6 +60,9 @@ EventsProviderBridge::EventsProviderBridge(const Needs& needs) : _needs(needs) {
         CheckForNewEvents();
     });
     needs.LumoraProvider.OnDeleteCreditCard.Subscribe(this, [this] { _isStale = true; });
+    // The list tells what the player's empire does.
+    needs.Empires.OnPlayerEmpireIdChanged.Subscribe(this, [this] { _isStale = true; });
+    needs.Empires.OnActiveEventUpdated.Subscribe(this, [this] { _isStale = true; });
     needs.ResponseHandler.OnUpdateEventsResponseReceived.Subscribe(
         this, [this](const Events& events) { Merge(events); });
 }
@@ -91,10 +98,24 @@ void EventsProviderBridge::SetDistance(EventItem& event) const {
 }
 
 void EventsProviderBridge::Keep(const Events& events, const Vector2& tile) {
+    for (const Ref<EventItem>& known : _cachedEventsList.value_or(Events()))
+        if (!FindBy(events, &EventItem::EventId, known->EventId)) RemoveMerchant(*known);
     _cachedEventsList = events;
     _cachedMapTilePlayerIsOn = tile;
     _isStale = false;
     PlaceMerchants();
+}
+
+void EventsProviderBridge::RemoveMerchant(const EventItem& event) {
+    _needs.TileEntityProvider.GetCreatedBuildingById(MarkerOf(event))
+        .Then(this,
+              [this](const MapBuilding* marker) {
+                  const MapEntity& merchant = *marker->Entity();
+                  return _needs.TileEntityProvider.RemoveTileEntityAtElevation(
+                      int(merchant.Location.X), int(merchant.Location.Y), int(merchant.ParcelId),
+                      marker->ElevationLevel);
+              })
+        .Catch(this, [](const std::exception&) {}); // it stands on no tile of the map
 }
 
 void EventsProviderBridge::CheckForNewEvents() {
@@ -130,10 +151,11 @@ void EventsProviderBridge::PlaceMerchants(const std::optional<Vector2>& loaded) 
         if (!tile) continue;
         const auto merchant = std::make_shared<MapEntity>();
         merchant->BuildingType = TileEntityTypeEnum::MerchantPOI;
-        merchant->EntityId = "merchant-" + event->EventId;
+        merchant->EntityId = MarkerOf(*event);
         merchant->ParcelId = event->ParcelId;
         merchant->Location = event->TileLocation;
         merchant->Rotation = 90;
+        merchant->BuildingExpiresAt = event->EndAt;
         _needs.TileEntityProvider.CreateTileEntities({merchant}, *tile);
     }
 }

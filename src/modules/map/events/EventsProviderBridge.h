@@ -12,6 +12,7 @@
 namespace Palvo {
 
 class IAlertIconService;
+class IEmpireService;
 class ILocationService;
 class ILumoraProvider;
 class IMapper;
@@ -37,6 +38,7 @@ public:
         ITileEntityProvider& TileEntityProvider;
         Lazy<IMapper> Map;
         ILumoraProvider& LumoraProvider;
+        IEmpireService& Empires;
         ISeasonalContestProvider& SeasonalContestProvider;
         IResponseHandler& ResponseHandler;
         IPlayerInventory& PlayerInventory;
@@ -69,6 +71,7 @@ private:
     void CheckForNewEvents();
     bool KnowsAll(const Events& events) const;
     // On all tiles, or on one that the map has just loaded.
+    void RemoveMerchant(const EventItem& event);
     void PlaceMerchants(const std::optional<Vector2>& loaded = {});
     void Merge(const Events& updatedEvents);
     void SetDistance(EventItem& event) const;

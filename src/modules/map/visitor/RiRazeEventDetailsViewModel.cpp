@@ -45,10 +45,10 @@ void RiRazeEventDetailsViewModel::Show(const std::vector<Ref<EventItem>>& events
     SetPrizePopupVisible(_event->IsEventOver() && _event->IsPrizeClaimable());
     SetupTexts(most);
 
-    // While it runs, the best ones.
-    const OrderedMap<uint32_t, PrizeCrateItem>* prizes = nullptr;
-    for (const auto& [tier, ofTier] : _event->EventPrizes)
-        if (!_event->IsEventOver() || int32_t(tier) == _event->EventPrizeTier()) prizes = &ofTier;
+    uint32_t best = 0; // which are shown while it runs
+    for (const auto& [tier, ofTier] : _event->EventPrizes) best = std::max(best, tier);
+    const auto* prizes =
+        _event->EventPrizes.Find(_event->IsEventOver() ? uint32_t(_event->EventPrizeTier()) : best);
     QVariantList shown;
     _prizeIds.clear();
     if (prizes)

@@ -32,10 +32,16 @@ RiRazeEventViewModel::RiRazeEventViewModel(const Ref<EventItem>& event, const Ne
     Setup(0);
     needs.GreatHall.GetGreatHallLevel().Then(this, [this](uint32_t level) { Setup(level); });
     needs.GreatHall.OnGreatHallLevelChanged.Subscribe(this, [this](uint32_t level) { Setup(level); });
+    // The card counts down, until its event begins or is over.
+    connect(this, &EventsListEntryViewModel::DeadlineTextChanged, this, [this] {
+        if (_wasUpcoming != _event->IsUpcoming() || _wasOver != _event->IsEventOver()) Setup(_greatHallLevel);
+    });
 }
 
 void RiRazeEventViewModel::Setup(uint32_t greatHallLevel) {
     _greatHallLevel = greatHallLevel;
+    _wasUpcoming = _event->IsUpcoming();
+    _wasOver = _event->IsEventOver();
     const bool canTakePart = greatHallLevel >= LevelToHelpRiRaze;
     int32_t most = 0;
     for (const auto& [tier, feathers] : _event->DonationChestTiers) most = std::max(most, feathers);

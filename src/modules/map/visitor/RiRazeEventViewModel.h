@@ -24,6 +24,7 @@ private:
     void Setup(uint32_t greatHallLevel);
 
     uint32_t _greatHallLevel = 0; // until it is known
+    bool _wasUpcoming = false, _wasOver = false;
 };
 
 } // namespace Palvo

@@ -176,6 +176,19 @@ TEST_F(EventsListTest, LetsThePlayerHelpTheVisitor) {
         card->OnViewPopupButtonPressed();
         EXPECT_EQ(Signal.CurrentState() == MappingState::RiRazeEventDetails, one.Level > 2);
     }
+
+    // It ends while the player looks at the list.
+    const Ref<EventItem> event = Make("visitor", Category::SinglePlayerItemDonation);
+    event->ActivatedAt = event->StartAt;
+    event->DonationChestTiers = {{0, 1}};
+    event->PlayerContributionAmount = 1;
+    GreatHall.Level = 3;
+    const auto card = MakeOwned<RiRazeEventViewModel>(event, Entries);
+    EXPECT_TRUE(card->GetIsCollectionBarVisible());
+    event->EndAt = Time.Utc;
+    card->OnPropertyChanged("DeadlineText");
+    EXPECT_TRUE(card->GetIsPrizeButtonVisible());
+    EXPECT_FALSE(card->GetIsCollectionBarVisible());
 }
 
 TEST_F(EventsListTest, AcceptsAnEventOnce) {

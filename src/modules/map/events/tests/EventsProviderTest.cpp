@@ -16,6 +16,7 @@
 #include "stores/map/MapSignals.h"
 #include "stores/tests/FakeAlertIcons.h"
 #include "stores/tests/FakeBelongings.h"
+#include "stores/tests/FakeEmpires.h"
 #include "ui/services/tests/FakeSettings.h"
 
 #include <gtest/gtest.h>
@@ -60,6 +61,7 @@ struct EventsProviderTest : testing::Test {
     } Map;
     FakeTileEntities OnMap;
     FakeCards Lumora;
+    FakeEmpires Empires;
     FakeContest Season;
     FakeResponseHandler Answers;
     FakeBelongings Belongings;
@@ -68,7 +70,7 @@ struct EventsProviderTest : testing::Test {
     int Requests = 0;
     Owned<EventsProviderBridge> Provider = MakeOwned<EventsProviderBridge>(
         EventsProviderBridge::Needs{Api, EmpiresApi, Icons, Texts, Player, Settings, OnMap,
-                                    Lazy<IMapper>(Map), Lumora, Season, Answers, Belongings, NewTile});
+                                    Lazy<IMapper>(Map), Lumora, Empires, Season, Answers, Belongings, NewTile});
 
     EventsProviderTest() {
         Api.Get = [this](uint32_t, uint32_t) {
@@ -105,6 +107,9 @@ TEST_F(EventsProviderTest, KeepsTheListOfATileUntilItIsOutdated) {
     Player.Tile.X = 7;
     Known();
     EXPECT_EQ(Requests, 2);
+    Empires.OnPlayerEmpireIdChanged.Raise("empire-1");
+    Known();
+    EXPECT_EQ(Requests, 3);
 }
 
 TEST_F(EventsProviderTest, LightsABadgeWhenANewTileHasSomethingNew) {
@@ -144,6 +149,7 @@ TEST_F(EventsProviderTest, PutsMerchantsOnTheMap) {
     FakeMapTile home(scene.Add("Home"), {5, 6}, true);
     OnServer = {Make("near"), Make("far")};
     OnServer[0]->TileLocation = {5, 6};
+    OnServer[0]->EndAt = Time.Utc + TimeSpan::FromHours(1);
     OnServer[1]->TileLocation = {5, 7};
     Known();
     EXPECT_TRUE(OnMap.Created.empty());
@@ -152,11 +158,16 @@ TEST_F(EventsProviderTest, PutsMerchantsOnTheMap) {
     NewTile.Fire({5, 6});
     ASSERT_EQ(OnMap.Created.size(), 1u);
     EXPECT_EQ(OnMap.Created[0]->EntityId, "merchant-near");
+    EXPECT_EQ(OnMap.Created[0]->BuildingExpiresAt, OnServer[0]->EndAt);
     NewTile.Fire({5, 7});
     EXPECT_EQ(OnMap.Created.size(), 1u);
     Provider->NotifyEventsShouldUpdate();
     Known();
     EXPECT_EQ(OnMap.Created.size(), 2u);
+    OnServer = {OnServer[1]};
+    Provider->NotifyEventsShouldUpdate();
+    Known();
+    EXPECT_EQ(OnMap.Wanted, "merchant-near"); // to be taken away
     scene.Clear();
 }
 

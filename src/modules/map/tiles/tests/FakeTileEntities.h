@@ -9,6 +9,7 @@ namespace Palvo {
 struct FakeTileEntities : ITileEntityProvider {
     using Found = Promise<MapBuilding*>;
     std::vector<Ref<MapEntity>> Created;
+    std::string Wanted; // by its identifier
 
     Promise<Ref<TileRetrieve>> RequestTileEntities(int, int) override { return None<Ref<TileRetrieve>>(); }
     Promise<> CreateTileEntities(const std::vector<Ref<MapEntity>>& entities, IMapTile&) override {
@@ -19,7 +20,10 @@ struct FakeTileEntities : ITileEntityProvider {
     std::vector<uint32_t> TakenParcels(const IMapTile&) const override { return {}; }
     void RemoveTileEntities(const IMapTile&) override {}
     Found CreateBuilding(IMapTile&, int, TileEntityTypeEnum) override { return None<MapBuilding*>(); }
-    Found GetCreatedBuildingById(const std::string&) override { return None<MapBuilding*>(); }
+    Found GetCreatedBuildingById(const std::string& id) override {
+        Wanted = id;
+        return None<MapBuilding*>();
+    }
     Found GetCreatedBuildingByLocation(int, int, int, uint32_t) override { return None<MapBuilding*>(); }
     Found GetClosestCreatedBuildingByType(const IMapTile&, const Grid::Node&,
                                           const std::vector<TileEntityTypeEnum>&) override {
