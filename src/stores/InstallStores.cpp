@@ -97,8 +97,8 @@ void InstallMapStores(Container& container) {
 void InstallStores(Container& container) {
     container.BindEach<BaseInfoSignal, RetaliationSignal, ParcelBuildingUpdateSignal,
                        RefreshBaseBuildingSignal, RefreshCardDealerDataSignal, ResourcesCollectedSignal,
-                       UpdatedActiveBoostsSignal, ResearchCompletedSignal, PetStatusUpdatedSignal,
-                       SetSkinPreviewSignal, VisitBaseSetupSignal>();
+                       OnLocalResourcesCollectedSignal, UpdatedActiveBoostsSignal, ResearchCompletedSignal,
+                       PetStatusUpdatedSignal, SetSkinPreviewSignal, VisitBaseSetupSignal>();
     container.BindEach<GoldValueSignal, StoneValueSignal, WoodValueSignal, RuneValueSignal,
                        UpdatePlayerInventoryETagSignal>();
     container.BindEach<OnLoadingNewTileSignal, RefreshCurrentTileSignal, UpdateOutpostCommandSignal,

@@ -13,8 +13,8 @@
 #include "screens/Navigator.h"
 #include "screens/army/IBarracksHandler.h"
 #include "stores/army/IArmyProvider.h"
+#include "stores/base/BuildingPlacement.h"
 #include "stores/base/IBaseProvider.h"
-#include "stores/base/IBuildingsOnShow.h"
 #include "stores/base/IGreatHallProvider.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "stores/shop/IShopProvider.h"
@@ -169,10 +169,11 @@ Promise<DateTime> SpeedUpService::TroopsDoneAt() {
 
 void SpeedUpService::SetAvailableAt(const Ref<ParcelBuilding>& building, DateTime availableAt) {
     building->BuildingAvailableAt = availableAt;
-    const Ref<ParcelBuilding> shown = _needs.BuildingsOnShow->Find(*building);
+    const Ref<IBase> base = _needs.BaseProvider.LoadedBase();
+    const Ref<ParcelBuilding> shown = base ? FindBuilding(*base, building->BuildingId) : nullptr;
     if (!shown) return;
     shown->BuildingAvailableAt = availableAt;
-    _needs.BuildingsOnShow->Show(shown);
+    RaiseLogged("SpeedUpService.SpeedUp()", _needs.BaseProvider.OnBuildingChanged, shown);
     RaiseLogged("SpeedUpService.SpeedUp()", OnBuildingAvailableAtChanged, shown);
 }
 
@@ -193,7 +194,6 @@ void SpeedUpService::TakeBuilding(const Ref<ParcelBuilding>& updated) {
     ParcelBuildingUpdateInfo info;
     info.UpdatedParcelBuilding = updated;
     _needs.BaseProvider.UpdateBuildingInfo(info).Then(this, [this](const Ref<ParcelBuilding>& building) {
-        _needs.BuildingsOnShow->Show(building);
         // The player may have gone on already.
         if (building->IsDoneBuilding() && !_needs.TutorialService.IsInTutorial() &&
             building->ParcelBuildingType != ParcelBuildingTypeEnum::CenterTower &&

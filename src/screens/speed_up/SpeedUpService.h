@@ -23,7 +23,6 @@ using namespace Communication::Protobuf;
 class IArmyProvider;
 class IBarracksHandler;
 class IBaseProvider;
-class IBuildingsOnShow;
 class IGreatHallProvider;
 class IPlayerInventory;
 class IShopProvider;
@@ -43,7 +42,6 @@ public:
         ITutorialService& TutorialService;
         IBaseProvider& BaseProvider;
         Lazy<IApiClientTile> TileApi;
-        Lazy<IBuildingsOnShow> BuildingsOnShow;
         Lazy<IBarracksHandler> BarracksHandler;
     };
     explicit SpeedUpService(const Needs& needs);
