@@ -92,7 +92,10 @@ void TradeShopViewModel::Trade() {
     _chosen.Buy(amount)
         .Then(&_visit,
               [this, brought, item = _chosen.Item](const TradeBonusViewModel::RegisterAd& ad) {
-                  _amount->SetIsActive(false);
+                  if (!TradesOnAndOn())
+                      _amount->SetIsActive(false);
+                  else if (_amount->GetIsActive())
+                      _amount->Choose(_chosen.Item, _chosen.Cost, _chosen.Count);
                   _bonus->Show(item, brought, ad);
               })
         .Catch(&_visit,

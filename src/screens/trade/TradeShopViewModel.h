@@ -74,6 +74,9 @@ protected:
     void Open(std::function<Promise<std::vector<Ware>>()> fetch);
     void Show(const std::vector<Ware>& wares);
     virtual void OnRefused(const std::exception_ptr& error);
+    virtual bool TradesOnAndOn() const {
+        return false;
+    } // the choice of an amount stays open for another trade
     Owner* Visit() { return &_visit; }
 
 private:

@@ -34,8 +34,6 @@ using Reason = ErrorTypeEnum;
 
 const std::string cannotJoin = "Failed to join Empire.";
 
-bool IsMember(Rank rank) { return rank != Rank::Unknown && rank < Rank::PendingInvite; }
-
 const char* JoiningErrorText(Reason error) {
     switch (error) {
     case Reason::JoiningFullEmpireException:

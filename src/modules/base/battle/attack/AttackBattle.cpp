@@ -81,6 +81,13 @@ bool AttackBattle::IsStrongholdWar() const {
 
 BattleHudViewModel* AttackBattle::Hud() { return &_needs.Hud; }
 
+int AttackBattle::BuildingsLostBefore() {
+    return int(std::ranges::count_if(_creation.ParcelBuildings, [](const Ref<ParcelBuilding>& building) {
+        return building->CurrentHealth.value_or(1) <= 0 &&
+               building->ParcelBuildingType != ParcelBuildingTypeEnum::Wall;
+    }));
+}
+
 Promise<BattleInput> AttackBattle::CreateBattleInput() {
     _startedAt = PalvoTime::UtcNow();
     _creation = {};
