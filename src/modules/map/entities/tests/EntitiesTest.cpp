@@ -91,7 +91,7 @@ TEST_F(EntitiesTest, ThingsAreDrawnAsWellAsTheyAreSeen) {
         return parts;
     };
     EXPECT_EQ(drawn(80, 0), "Outlaw ");
-    EXPECT_EQ(drawn(300, 0), "FromAfar ");
+    EXPECT_EQ(drawn(500, 0), "FromAfar ");
     EXPECT_EQ(drawn(80, 180), "");
     EXPECT_EQ(drawn(80, 0), "Outlaw ");
 }
