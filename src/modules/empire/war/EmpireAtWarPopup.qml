@@ -6,7 +6,33 @@ Item {
 
     required property var vm // a StrongholdWarEmpireDetailPopupViewModel
 
-    function share(part) { return part < 0 ? "–" : Adapters.FloatToExactPercentageString(part); }
+    component Lists: Item { // as high as its list, within the screen
+        property ScrollList list
+        property string emptyText
+
+        width: parent.width
+        height: Math.min(Math.max(110, list.contentHeight), 400, root.height - 330)
+
+        LoadNotice {
+            visible: parent.list.count === 0
+            isLoading: root.vm.IsLoading
+            hasFailed: root.vm.HasFailed
+            loadingText: "The heralds count…"
+            emptyText: parent.emptyText
+            onRetried: root.vm.OnRetryButtonPressed()
+        }
+    }
+    component Attack: PriceTag { // grey while it is still to come
+        property real part
+
+        readonly property bool isOver: part >= 0
+
+        anchors.verticalCenter: parent.verticalCenter
+        icon: "crossed-swords"
+        tint: isOver ? Theme.battle : Theme.idle
+        text: isOver ? Adapters.FloatToExactPercentageString(part) : ""
+        opacity: isOver ? 1 : 0.6
+    }
 
     anchors.fill: parent
 
@@ -15,25 +41,13 @@ Item {
         title: root.vm.EmpireName
         onClosed: root.vm.OnCloseButtonPressed()
 
-        Item {
-            width: parent.width
-            height: Math.min(330, root.height - 330)
+        Lists {
+            list: members
+            emptyText: "Nobody has attacked yet."
 
-            GameText {
-                visible: root.vm.Participants.length === 0
-                anchors.centerIn: parent
-                width: parent.width
-                horizontalAlignment: Text.AlignHCenter
-                text: root.vm.IsLoading ? "The heralds count…" : root.vm.HasFailed ? "The heralds have lost their way." : "Nobody has attacked yet."
-            }
-            SlabButton {
-                visible: root.vm.HasFailed
-                anchors.horizontalCenter: parent.horizontalCenter
-                anchors.bottom: parent.bottom
-                text: "Try again"
-                onClicked: root.vm.OnRetryButtonPressed()
-            }
             ScrollList {
+                id: members
+
                 anchors.fill: parent
                 page: root.vm.EmpireName
                 model: root.vm.Participants
@@ -46,8 +60,8 @@ Item {
                     title: modelData[0]
                     subtitle: Adapters.IntToCondensedNumberString(modelData[2]) + " crowns"
 
-                    Title { anchors.verticalCenter: parent.verticalCenter; font.pixelSize: Theme.normal; text: root.share(modelData[3]) }
-                    Title { anchors.verticalCenter: parent.verticalCenter; font.pixelSize: Theme.normal; text: root.share(modelData[4]) }
+                    Attack { part: modelData[3] }
+                    Attack { part: modelData[4] }
                 }
             }
         }
@@ -70,18 +84,13 @@ Item {
         tint: Theme.map
         onClosed: root.vm.OnCloseReplaysButtonPressed()
 
-        Item {
-            width: parent.width
-            height: Math.min(400, root.height - 260)
+        Lists {
+            list: battles
+            emptyText: "Those who have fought here are members no more."
 
-            GameText {
-                visible: root.vm.Replays.length === 0
-                anchors.centerIn: parent
-                width: parent.width
-                horizontalAlignment: Text.AlignHCenter
-                text: root.vm.IsLoading ? "The heralds count…" : root.vm.HasFailed ? "The heralds have lost their way." : "Those who have fought here are members no more."
-            }
             ScrollList {
+                id: battles
+
                 anchors.fill: parent
                 model: root.vm.Replays
                 delegate: ListRow {
@@ -93,7 +102,7 @@ Item {
                     by: "IntToProfilePicSpriteAdapter"
                     value: modelData[1]
                     title: modelData[0]
-                    subtitle: "Stronghold " + modelData[2] + " · " + root.share(modelData[3]) + " · " + Adapters.TimeSpanToFriendlyString(Math.max(1, modelData[4])) + " ago"
+                    subtitle: "Stronghold " + modelData[2] + " · " + Adapters.FloatToExactPercentageString(modelData[3]) + " · " + Adapters.TimeSpanToFriendlyString(Math.max(1, modelData[4])) + " ago"
 
                     SlabButton {
                         width: 52
