@@ -122,6 +122,7 @@ for script in outside signals ads neighbours map_screens barracks training_groun
     refused_attack bag outlaw pet_fetch objectives profile friends avatar outposts; do aside first_player $script; done
 for script in empire empire_join empire_chat; do aside first_player $script; done
 aside first_player events
+aside first_player gateway
 aside refused_land
 aside district
 aside shop

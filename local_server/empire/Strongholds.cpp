@@ -119,15 +119,34 @@ SavedWarFight& Begin(World& world, SavedWarSide& side, const SavedPlayer& player
     return fight;
 }
 
+// Whoever watches the battle again sees how much of the whole lies in ruins. Not so the walls: sentries would
+// walk around their rubble, and fight otherwise than they did.
+void AddRuins(World& world, const SavedWarFight& fight, const SavedStronghold& stronghold) {
+    SavedBattle& battle = *std::ranges::find(world.Battles(), fight.BattleId, &SavedBattle::Id);
+    for (const ParcelBuildingProto& building : stronghold.Buildings) {
+        if (building.CurrentHealth != 0 || building.ParcelBuildingType == u32(ParcelBuildingTypeEnum::Wall))
+            continue;
+        BattleBuildingEntryProto& ruin = battle.Input->BattleBuildingEntries.emplace_back();
+        ruin.BuildingType = building.ParcelBuildingType;
+        ruin.BuildingLevel = building.BuildingLevel;
+        ruin.GridPosition = std::to_string(building.LotId / 32) + "," + std::to_string(building.LotId % 32);
+        ruin.Id = building.BuildingId;
+        ruin.IsActive = true;
+        ruin.CurrentHealth = 0;
+    }
+}
+
 // What was hit stays so. The others of the empire hear of it.
 void End(World& world, SavedWarSide& side, SavedWarFight& fight, IBattle& fought) {
     SavedStronghold& stronghold = side.Strongholds[fight.Tier - 1];
+    AddRuins(world, fight, stronghold);
     for (const auto& building : fought.BattleBuildings())
         for (ParcelBuildingProto& own : stronghold.Buildings)
             if (own.BuildingId == building->BuildingId && building->CurHealth < building->MaxHealth)
                 own.CurrentHealth = std::max(building->CurHealth, 0.0f);
     const float before = stronghold.Destruction;
-    stronghold.Destruction = std::clamp(fought.DestructionPercentage(), before, 1.0f);
+    const float fallen = fought.DestructionPercentage(); // of what stood when it began
+    stronghold.Destruction = fallen < 1 ? before + fallen * (1 - before) : 1;
     fight.Contribution = stronghold.Destruction - before;
     fight.EndedAt = world.Now();
     for (const SavedMember& member : FindEmpire(world, side.EmpireId)->Members)
@@ -172,6 +191,11 @@ void Judge(Call& call, ValidateEmpireEventBattleProtoResponse& response) {
         BattleValidateProtoRequest request;
         request.ClientBattleInput = std::move(sent.ClientBattleInput);
         request.ClientBattleResult = std::move(sent.ClientBattleResult);
+        // Who could not read their tree fights without it.
+        const auto battle =
+            std::ranges::find(call.Game.Battles(), call.From.Capture("battle"), &SavedBattle::Id);
+        if (request.ClientBattleInput && !request.ClientBattleInput->TotalAvailableSummoningTreeCount)
+            battle->Input->TotalAvailableSummoningTreeCount = 0;
         return request;
     };
     const auto end = [&](SavedBattle& battle, const BattleInputProto& input, IBattle& fought) {

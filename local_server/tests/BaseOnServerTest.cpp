@@ -2,8 +2,8 @@
 #include "world/GameRoutes.h"
 
 #include "api/tests/ApiFakes.h"
-#include "modules/base/data/BuildingPlacement.h"
 #include "modules/base/data/tests/BaseFixture.h"
+#include "stores/base/BuildingPlacement.h"
 
 namespace LocalServer {
 namespace {
@@ -89,7 +89,8 @@ TEST_F(BaseOnServerTest, MovesBuildsAndUpgrades) {
     EXPECT_FALSE(Find(Type::EagleTemple)->ActiveAt);
     EXPECT_EQ(Outcome(Base().ActivateBuilding(Find(Type::EagleTemple))), "resolved");
     EXPECT_TRUE(Find(Type::EagleTemple)->ActiveAt);
-    EXPECT_THAT(Outcome(Base().ActivateBuilding(Find(Type::EagleTemple))), HasSubstr("AlreadyActive"));
+    // Refused for having been done already, it is done.
+    EXPECT_EQ(Outcome(Base().ActivateBuilding(Find(Type::EagleTemple))), "resolved");
 }
 
 TEST_F(BaseOnServerTest, FeedsTheFire) {

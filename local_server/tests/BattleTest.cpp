@@ -163,5 +163,36 @@ TEST_F(BattleTest, LetsEmpiresFightOverAStronghold) {
         ErrorTypeEnum::StartingEmpireEventBattleBeyondMaxAttemptsAllowedException);
 }
 
+// ... and adds to what the attacks before have done.
+TEST_F(BattleTest, AnAttackBeginsWhereBuildingsHaveStood) {
+    SavedEmpire& empire = Game.Empires()[0];
+    ControlEmpires(Game, Player, {{"join", empire.Id}});
+    ControlEmpireEvents(Game, Player, {{"war", "1"}});
+    ControlEmpireEvents(Game, Game.Players()[3], {{"storm", "3"}});
+    const std::string war = "api/empires/" + empire.Id + "/events/" + empire.War->Id;
+    const auto before = Ask<ScoutEmpireEventBaseProtoResponse>("GET", war + "/baseTiers/1", "");
+    const float destroyed = empire.War->Sides[0].Strongholds[0].Destruction;
+    ASSERT_LT(destroyed, 1);
+    for (int i = 0; i < 20; ++i)
+        Player.AvailableTroops.push_back({u32(TroopTypeEnum::Golem), {}, {}, "golem" + std::to_string(i)});
+    const auto begun = Ask<CreateEmpireEventBattleProtoResponse>("POST", war + "/battles", "");
+
+    ValidateEmpireEventBattleProtoRequest request;
+    request.ClientBattleInput = Fight().ClientBattleInput;
+    request.ClientBattleInput->TotalAvailableSummoningTreeCount = 0; // it could not be read
+    ValidateEmpireEventBattleProtoResponse verdict;
+    for (const ParcelBuildingProto& building : before.Buildings) {
+        if (building.CurrentHealth != 0 || verdict.Success) continue;
+        for (BattleUnitEntryProto& unit : request.ClientBattleInput->UnitsAddedDuringBattle)
+            unit.PlacedAt =
+                std::to_string(building.LotId / 32 * 4) + "," + std::to_string(building.LotId % 32 * 4);
+        verdict = Ask<ValidateEmpireEventBattleProtoResponse>("PUT", war + "/battles/" + *begun.BattleId,
+                                                              Serializer::Serialize(request));
+    }
+    ASSERT_TRUE(verdict.Success) << testing::PrintToString(News);
+    EXPECT_GT(verdict.ContributedDestructionPercentage, 0);
+    EXPECT_FLOAT_EQ(verdict.TotalDestructionPercentage, destroyed + verdict.ContributedDestructionPercentage);
+}
+
 } // namespace
 } // namespace LocalServer

@@ -8,6 +8,7 @@ std::vector<BattleBuildingEntry> GetBattleBuildingEntries(const std::vector<Ref<
                                                           DateTime now) {
     std::vector<BattleBuildingEntry> entries;
     for (const Ref<ParcelBuilding>& building : buildings) {
+        if (building->CurrentHealth && *building->CurrentHealth <= 0) continue;
         BattleBuildingEntry& entry = entries.emplace_back();
         entry.BuildingType = building->ParcelBuildingType;
         entry.BuildingLevel = building->BuildingLevel;

@@ -81,7 +81,7 @@ private:
 
 // Makes view models, which are bound already, a screen of one module:
 //
-//     BindScreen<MappingState::MapVillage, VillageMapViewModel>(container);
+//     BindScreen<MappingState::AntiCheatPopup, AntiCheatPopupViewModel>(container);
 template <auto state, class... ViewModels> void BindScreen(Container& container) {
     container.Bind<IModuleScreen<decltype(state)>>().template To<ModuleViewScreen<state, ViewModels...>>();
 }

@@ -5,6 +5,7 @@
 #include <QQuaternion>
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <span>
 #include <vector>
@@ -63,9 +64,60 @@ Polygon CutAt(const Plane& plane, Polygon& piece) {
     return outside;
 }
 
+// Tells what of a building its own sides hide from somebody who looks at it.
+class Cover {
+public:
+    Cover(const std::vector<Polygon>& pieces, const QVector3D& viewer)
+        : _towards(viewer), _right(QVector3D::crossProduct({0, 1, 0}, viewer).normalized()),
+          _up(QVector3D::crossProduct(viewer, _right)) {
+        for (const Polygon& piece : pieces) {
+            if (QVector3D::dotProduct(NormalOf(piece[0]), viewer) < 0.05f) continue;
+            const Side side{Seen(PlaceOf(piece[0])), Seen(PlaceOf(piece[1])), Seen(PlaceOf(piece[2]))};
+            const auto [left, right] = std::minmax({side[0].x(), side[1].x(), side[2].x()});
+            const auto [low, high] = std::minmax({side[0].y(), side[1].y(), side[2].y()});
+            for (int x = FieldOf(left); x <= FieldOf(right); ++x)
+                for (int y = FieldOf(low); y <= FieldOf(high); ++y)
+                    _fields[size_t(x * Fields + y)].push_back(side);
+        }
+    }
+
+    bool Hides(const QVector3D& place) const {
+        const QVector3D seen = Seen(place);
+        const auto& sides = _fields[size_t(FieldOf(seen.x()) * Fields + FieldOf(seen.y()))];
+        return std::ranges::any_of(sides, [&seen](const Side& side) {
+            const auto turn = [](const QVector3D& a, const QVector3D& b, const QVector3D& c) {
+                return (b.x() - a.x()) * (c.y() - a.y()) - (b.y() - a.y()) * (c.x() - a.x());
+            };
+            const float whole = turn(side[0], side[1], side[2]);
+            if (whole == 0) return false;
+            const float first = turn(side[1], side[2], seen) / whole,
+                        second = turn(side[2], side[0], seen) / whole;
+            const float third = 1 - first - second;
+            const float nearness = first * side[0].z() + second * side[1].z() + third * side[2].z();
+            return std::min({first, second, third}) >= 0 && nearness > seen.z() + 0.02f * CellSize;
+        });
+    }
+
+private:
+    using Side = std::array<QVector3D, 3>; // as the viewer sees it: to the right, up, and near
+    static constexpr int Fields = 24;      // of the picture, along each of its sides
+
+    static int FieldOf(float place) {
+        return std::clamp(int(place / (4 * CellSize) * Fields) + Fields / 2, 0, Fields - 1);
+    }
+    QVector3D Seen(const QVector3D& place) const {
+        return {QVector3D::dotProduct(place, _right), QVector3D::dotProduct(place, _up),
+                QVector3D::dotProduct(place, _towards)};
+    }
+
+    const QVector3D _towards, _right, _up;
+    std::array<std::vector<Side>, size_t(Fields* Fields)> _fields;
+};
+
 class Breaker {
 public:
-    Breaker(const Mesh& whole, const QVector3D& viewer) : _bounds(whole.Bounds()) {
+    Breaker(const Mesh& whole, const QVector3D& viewer)
+        : _bounds(whole.Bounds()), _gaze(viewer.normalized()) {
         _viewer = QVector3D(viewer.x(), 0, viewer.z()).normalized();
         _width = std::max(_bounds.High[0] - _bounds.Low[0], _bounds.High[2] - _bounds.Low[2]);
         for (const MeshVertex& vertex : whole.Vertices) // without poles and flags
@@ -74,6 +126,7 @@ public:
         for (size_t i = 0; i + 2 < whole.Indices.size(); i += 3)
             _pieces.push_back({whole.Vertices[whole.Indices[i]], whole.Vertices[whole.Indices[i + 1]],
                                whole.Vertices[whole.Indices[i + 2]]});
+        HollowOut();
     }
 
     float Height() const { return _height; }
@@ -85,7 +138,7 @@ public:
         const QVector3D up = QVector3D::crossProduct(axis, right);
         const QVector3D middle(0, 0.66f * _height, 0);
         const auto shaft = [&](const QVector3D& centre, float radius, float turn) {
-            std::vector<Plane> sides{Plane::Through(centre, -axis)};
+            std::vector<Plane> sides{Plane::Through(centre - 0.08f * _width * axis, -axis)};
             for (const auto& [angle, share] :
                  {std::pair(0.1f, 1.f), {1.5f, 0.75f}, {2.6f, 1.1f}, {3.9f, 0.8f}, {5.2f, 0.95f}}) {
                 const QVector3D out = right * std::cos(angle + turn) + up * std::sin(angle + turn);
@@ -123,8 +176,9 @@ public:
                 const Plane planes[] = {
                     {-sideAt(from), 0},
                     {sideAt(from + wedge), 0},
-                    Plane::Through({0, share * _height, 0},
-                                   (QVector3D(0, 1, 0) + out * 3 * whims[(i + 3) % count]).normalized())};
+                    Plane::Through(
+                        {0, share * _height, 0},
+                        (QVector3D(0, 1, 0) + out * 3 * back * whims[(i + 3) % count]).normalized())};
                 Polygon part = piece;
                 for (const Plane& plane : planes) CutAt(plane, part);
                 if (part.size() > 2) left.push_back(std::move(part));
@@ -142,12 +196,11 @@ public:
             _viewer * 0.08f * _width + axis * 0.06f * _width + QVector3D(0, 0.05f * _width, 0);
         std::vector<Polygon> roof;
         for (Polygon piece : _pieces) {
-            const auto isFar = [&](const MeshVertex& vertex) {
-                return std::hypot(vertex.Position[0], vertex.Position[2]) > 0.36f * _width;
-            };
-            if (std::ranges::any_of(piece, isFar)) continue;
+            float reach = 0;
+            for (const MeshVertex& vertex : piece)
+                reach = std::max(reach, std::hypot(vertex.Position[0], vertex.Position[2]) / _width);
+            if (reach < 0.05f || reach > 0.36f) continue; // a pole, or what stands beside the roof
             CutAt({{0, -1, 0}, -above}, piece);
-            CutAt({{0, 1, 0}, _height}, piece);
             if (piece.size() < 3) continue;
             for (MeshVertex& vertex : piece) {
                 Write(vertex.Position,
@@ -170,11 +223,11 @@ public:
                 mesh->Indices.insert(mesh->Indices.end(), {first, first + i - 1, first + i});
         };
         constexpr float thickness = 0.2f; // else the renderer draws stripes of shadow
-        const float soot[] = {ToLinear(0x4a / 255.f), ToLinear(0x35 / 255.f), ToLinear(0x2f / 255.f)};
         for (const Polygon& piece : _pieces) {
             add(piece);
-            if (QVector3D::dotProduct(NormalOf(piece[0]), _viewer) > 0.25f || NormalOf(piece[0]).y() < -0.5f)
-                continue;
+            const bool isUnderneath =
+                NormalOf(piece[0]).y() < -0.5f && piece[0].Position[1] < 0.3f * CellSize;
+            if (isUnderneath || QVector3D::dotProduct(NormalOf(piece[0]), _viewer) > 0.25f) continue;
             if (std::ranges::all_of(piece,
                                     [&](const auto& vertex) { return vertex.Position[1] < insideFrom; }))
                 continue;
@@ -183,7 +236,7 @@ public:
                 const QVector3D inwards = -NormalOf(vertex);
                 Write(vertex.Position, PlaceOf(vertex) + inwards * thickness);
                 Write(vertex.Normal, inwards);
-                std::ranges::copy(soot, vertex.Tint);
+                Blacken(vertex);
             }
             add(inside);
         }
@@ -191,6 +244,58 @@ public:
     }
 
 private:
+    // Models are solid parts on top of each other. What the player does not see of their upper sides goes, so
+    // that there are rooms; the floor of these is dark.
+    void HollowOut() {
+        const Cover cover(_pieces, _gaze);
+        std::vector<Polygon> left;
+        for (Polygon& piece : _pieces) {
+            if (NormalOf(piece[0]).y() < 0.9f)
+                left.push_back(std::move(piece));
+            else
+                HollowOut(piece, cover, left);
+        }
+        _pieces = std::move(left);
+    }
+
+    static void HollowOut(const Polygon& piece, const Cover& cover, std::vector<Polygon>& left) {
+        const QVector3D corner = PlaceOf(piece[0]), one = PlaceOf(piece[1]) - corner,
+                        other = PlaceOf(piece[2]) - corner, middle = corner + (one + other) / 3;
+        const float size = std::max({one.length(), other.length(), (one - other).length()});
+        const bool isHidden = cover.Hides(middle);
+        bool isMixed = false;
+        constexpr int steps = 5;
+        if (size > 0.16f * CellSize)
+            for (int i = 0; i <= steps && !isMixed; ++i)
+                for (int j = 0; i + j <= steps && !isMixed; ++j) {
+                    const QVector3D place = corner + (one * float(i) + other * float(j)) / steps;
+                    isMixed = cover.Hides(middle + 0.95f * (place - middle)) != isHidden;
+                }
+        if (isMixed) {
+            const MeshVertex halves[] = {Between(piece[0], piece[1], 0.5f), Between(piece[1], piece[2], 0.5f),
+                                         Between(piece[2], piece[0], 0.5f)};
+            for (const Polygon& part :
+                 {Polygon{piece[0], halves[0], halves[2]}, Polygon{halves[0], piece[1], halves[1]},
+                  Polygon{halves[2], halves[1], piece[2]}, Polygon{halves[0], halves[1], halves[2]}})
+                HollowOut(part, cover, left);
+            return;
+        }
+        constexpr float floor = 0.25f * CellSize;
+        if (isHidden && middle.y() > floor) return;
+        left.push_back(piece);
+        if (isHidden)
+            for (MeshVertex& vertex : left.back()) Blacken(vertex);
+    }
+
+    static void Blacken(MeshVertex& vertex) {
+        const auto write = [&vertex](float r, float g, float b) {
+            const float soot[] = {ToLinear(r / 255), ToLinear(g / 255), ToLinear(b / 255)};
+            std::ranges::copy(soot, vertex.Tint);
+        };
+        // On floors lies some light.
+        NormalOf(vertex).y() > 0.9f ? write(0x6b, 0x4f, 0x42) : write(0x4a, 0x35, 0x2f);
+    }
+
     void CutOut(std::span<const Plane> sides) {
         std::vector<Polygon> left;
         for (Polygon& piece : _pieces) {
@@ -212,7 +317,8 @@ private:
     }
 
     const MeshBounds _bounds;
-    QVector3D _viewer; // level, of length 1
+    const QVector3D _gaze; // towards the viewer
+    QVector3D _viewer;     // the same, level
     float _width = 0, _height = 0;
     std::vector<Polygon> _pieces;
 };
@@ -229,7 +335,7 @@ Breakage Breakage::Of(const std::shared_ptr<const Mesh>& whole, Damage damage, c
         breaker.MakeHole();
         return {breaker.Whole(0.4f * height), whole->Bounds().High[1]};
     case Damage::Ruin:
-        breaker.TearDown(0.3f, 0.78f);
+        breaker.TearDown(0.28f, 0.94f);
         return {breaker.Whole(0), 0.5f * height};
     case Damage::Heap: {
         std::vector<std::vector<MeshVertex>> roof = breaker.FallenRoof();

@@ -17,7 +17,7 @@ namespace {
 
 constexpr float degree = 0.01745329252f;
 constexpr float northPole = 1.6f; // from there latitudes are measured: a little beyond a right angle
-constexpr float landHeight = 1.032f;
+constexpr float landHeight = 1.012f;
 constexpr float leastLand = 0.42f; // of a field, so that narrow countries are whole
 constexpr int steps = 44;          // along an edge of the icosahedron that the sphere is made of
 constexpr float treeSize = 0.036f;

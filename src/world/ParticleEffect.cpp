@@ -39,6 +39,7 @@ ParticleTemplate ParticleTemplate::Read(const Asset& asset) {
         looks.Size = json.value("size", looks.Size);
         looks.Spin = json.value("spin", looks.Spin);
         looks.IsUpright = json.value("upright", looks.IsUpright);
+        looks.Fading = json.value("fading", looks.Fading);
         looks.Bob = json.value("bob", looks.Bob);
         return looks;
     } catch (const std::exception& error) {
@@ -118,7 +119,11 @@ void ParticleEffect::Place(int particle, float age, const QQuaternion& upright) 
         QVector3D(std::sin(angle) * reach, height, std::cos(angle) * reach + _looks.Forward * seconds) *
         CellSize;
     // It grows quickly and shrinks slowly to nothing.
-    const float growth = _looks.Bob > 0 ? 1 : std::min(age * 6, 1.f) * std::min((1 - age) * 1.6f, 1.f);
+    float growth = _looks.Bob > 0 ? 1 : std::min(age * 6, 1.f) * std::min((1 - age) * 1.6f, 1.f);
+    if (_looks.Fading > 0) {
+        growth = 0.4f + age;
+        shown.Tint.A = _looks.Fading * (1 - age) * std::min(age * 8, 1.f);
+    }
     const float size = _looks.Size * growth;
     const float turn = _looks.Spin * seconds;
     // Models look forward: this one turns back to the player.

@@ -1,7 +1,7 @@
 // Opens damaged bundles, and reads what they hold: models, the looks of the map, sounds. Each may be refused.
 //
-//     build-fuzz/bin/bundle_fuzzer -max_len=100000 -timeout=20 -max_total_time=600 -detect_leaks=0
-// The Vorbis library leaks a few bytes for each damaged sound.
+//     export LSAN_OPTIONS=suppressions=tests/leaks.supp:print_suppressions=0
+//     build-fuzz/bin/bundle_fuzzer -max_len=100000 -timeout=20 -max_total_time=600
 #include "bundles/Bundle.h"
 #include "engine/models/ModelLibrary.h"
 #include "engine/sound/VorbisStream.h"

@@ -34,9 +34,9 @@ void HttpApiClient::TieEmpireRoutes() {
     ROUTE(Empires.Search.Get, "api/empires/search?name={searchKey}", {2, 1 / 3.f},
           &EmpireSearchProtoResponse::SearchResult)
 
-    ROUTE(Empires.Members.Put, "api/empires/{empireId}/members/{username}", {3, 1 / 3.f},
+    ROUTE(Empires.Members.Put, "api/empires/{empireId}/members/{username}", Paid(3, 1 / 3.f),
           As<UpdateEmpireMemberProtoRepsonse>, In<UpdateEmpireMemberProtoRequest>)
-    ROUTE(Empires.Members.Delete, "api/empires/{empireId}/members/{username}", {3, 1 / 3.f}, WithRevolt)
+    ROUTE(Empires.Members.Delete, "api/empires/{empireId}/members/{username}", Paid(3, 1 / 3.f), WithRevolt)
 
     ROUTE(Empires.PendingMembers.Post.Of<0>(), "api/empires/{empireId}/pendingMembers", Paid(3, 1 / 3.f),
           As<JoinEmpireProtoResponse>)
@@ -44,7 +44,7 @@ void HttpApiClient::TieEmpireRoutes() {
           Paid(3, 1 / 3.f), &EmpirePlayerInviteProtoResponse::Empire)
     ROUTE(Empires.PendingMembers.Put, "api/empires/{empireId}/pendingMembers/{userName}", Paid(3, 1 / 3.f),
           &AcceptPendingEmpireMemberProtoResponse::Empire)
-    ROUTE(Empires.PendingMembers.Delete, "api/empires/{empireId}/pendingMembers/{userName}", {3, 1 / 3.f},
+    ROUTE(Empires.PendingMembers.Delete, "api/empires/{empireId}/pendingMembers/{userName}", Paid(3, 1 / 3.f),
           &RejectPendingEmpireMemberProtoResponse::Empire)
     ROUTE(Empires.PendingMembers.Invite.Put, "api/empires/{empireId}/pendingMembers/invite", Paid(2, 1 / 3.f),
           As<AcceptEmpireInviteProtoResponse>)
@@ -76,7 +76,7 @@ void HttpApiClient::TieEmpireRoutes() {
     ROUTE(Empires.Events.ScoutEmpireEventBase.Get, "api/empires/{empireId}/events/{eventId}/baseTiers/{tier}",
           {2, 1 / 3.f}, As<ScoutEmpireEventBaseProtoResponse>)
     ROUTE(Empires.Events.StartEmpireEventBaseBattle.Post, "api/empires/{empireId}/events/{eventId}/battles",
-          {2, 1 / 3.f}, As<CreateEmpireEventBattleProtoResponse>,
+          Paid(2, 1 / 3.f), As<CreateEmpireEventBattleProtoResponse>,
           &CreateEmpireEventBattleProtoRequest::BaseTier)
     ROUTE(Empires.Events.ValidateEmpireEventBaseBattle.Put,
           "api/empires/{empireId}/events/{eventId}/battles/{battleId}", {2, 1 / 3.f},

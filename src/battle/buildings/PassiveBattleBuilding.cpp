@@ -1,5 +1,6 @@
 #include "battle/buildings/PassiveBattleBuilding.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace Palvo::Battle {
@@ -18,7 +19,8 @@ PassiveBattleBuilding::PassiveBattleBuilding(BattleBuildingTargetType buildingTy
 void PassiveBattleBuilding::OnHealthLost() {
     if (!ReserveTaken || MaxHealth <= 0) return;
     const float taken = (1 - CurHealth / MaxHealth) * float(ReserveTaken->ResourceMaxCapacity);
-    ReserveTaken->ResourceValue = int32_t(std::floor(taken));
+    constexpr float most = 2147483520; // that is still a whole number of 32 bits
+    ReserveTaken->ResourceValue = int32_t(std::min(most, std::floor(taken)));
 }
 
 } // namespace Palvo::Battle

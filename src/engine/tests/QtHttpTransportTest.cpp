@@ -104,7 +104,7 @@ TEST(QtHttpTransport, SendsEveryMethodAsItIs) {
         const QByteArray& request = server.Requests.back();
         EXPECT_TRUE(
             request.startsWith(QByteArray(member.Name.c_str()).toUpper() + " /a%2Fb/?x=%20 HTTP/1.1"));
-        EXPECT_TRUE(request.contains("X-Token: t\r\n"));
+        EXPECT_TRUE(request.toLower().contains("x-token: t\r\n"));
         EXPECT_EQ(request.endsWith("\r\n\r\nsent"), hasBody);
     }
 }

@@ -58,6 +58,7 @@ public:
     Vfx Spell(SpellTypeEnum spellType) { return ModelFetch(ToString(spellType) + "Projectile"); }
     Vfx BuildingFire() { return ModelFetch("vfx_Burning"); }
     Vfx BuildingSmoke() { return ModelFetch("BuildingSmoke"); }
+    Vfx BuildingFlames() { return ModelFetch("BuildingFlames"); }
     Vfx BuildingUpgradingEffect() { return ModelFetch("vfx_BuildingUpgradingGreen_v3"); }
     Vfx BuildingBoostedEffect() { return ModelFetch("BuildingBoostedVfx"); }
     Vfx BuildingResearchingEffect() { return ModelFetch("vfx_UniversityResearchBlueOrange_v1"); }

@@ -26,6 +26,7 @@ struct BuildingKind {
     BaseViewState Screen = BaseViewState::None;
     const char* SecondFunction = "";
     bool Shoots = false;
+    bool TellsOfUpgrades = true; // an effect shows that the player can pay for the next level
 };
 
 const BuildingKind& KindOf(ParcelBuildingTypeEnum type);

@@ -1,5 +1,6 @@
 #include "modules/empire/EmpireCityStateMachine.h"
 
+#include "api/records/empire/Empire.h"
 #include "api/records/empire/EmpireEvents.h"
 #include "foundation/contracts/IChannelEventService.h"
 #include "modules/empire/EmpireCitySignals.h"
@@ -35,11 +36,6 @@ const struct {
 
 const std::string empireTask = "EmpireCityInitGetEmpireLoadingScreen",
                   cityTask = "EmpireCityInitGetCityLoadingScreen";
-
-bool IsMember(EmpireRankTypeEnum rank) {
-    return rank != EmpireRankTypeEnum::Unknown && rank != EmpireRankTypeEnum::PendingInvite &&
-           rank != EmpireRankTypeEnum::PendingRequest;
-}
 
 } // namespace
 
@@ -90,11 +86,18 @@ void EmpireCityStateMachine::OpenWantedScreen() {
         [this](const std::exception_ptr& error) { OnFailed(error); });
 }
 
-// The server has sent the player away. The map tells why, and shows other empires.
+// The server has sent the player away. The map tells why, and shows other empires. While their own record
+// still names this one, it would lead them back here.
 void EmpireCityStateMachine::LeadAway() {
-    _needs.Empires.Setup().Then(
-        Visit(), [this] { _needs.Travel.ToMap(MapEntryIntentEnum::GoToEmpires); },
-        [this](const std::exception_ptr& error) { OnFailed(error); });
+    _needs.Empires.Setup()
+        .Then(Visit(), [this] { return _needs.Empires.IsPlayerInEmpire(); })
+        .Then(
+            Visit(),
+            [this](bool isStillNamed) {
+                _needs.Travel.ToMap(isStillNamed ? MapEntryIntentEnum::Default
+                                                 : MapEntryIntentEnum::GoToEmpires);
+            },
+            [this](const std::exception_ptr& error) { OnFailed(error); });
 }
 
 void EmpireCityStateMachine::OnFailed(const std::exception_ptr& error) {

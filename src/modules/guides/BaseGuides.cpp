@@ -12,6 +12,7 @@
 #include "modules/base/screens/build_menu/BuildMenuViewModel.h"
 #include "modules/base/screens/upgrade/UpgradeViewModel.h"
 #include "modules/base/view/BaseViewCamera.h"
+#include "stores/base/BaseSignals.h"
 
 namespace Palvo {
 

@@ -173,7 +173,7 @@ void InstallMapScreens(Container& container, SceneObject& map) {
     container.Bind<IMapScreen>().To<PetFetchRewardScreen>();
     BindScreen<PetGoFetchViewModel>(container, "PetGoFetch");
     BindScreen<OutlawTradeViewModel>(container, "OutlawTrade");
-    BindScreen<MappingState::MapVillage, VillageMapViewModel>(container);
+    BindSameScreen<VillageMapViewModel>(container, "MapVillage");
     BindScreen<MappingState::AntiCheatPopup, AntiCheatPopupViewModel>(container);
     BindScreen<MappingState::UpgradedReachPopup, UpgradedReachPopupViewModel>(container);
     BindScreen<MappingState::NewFeaturePopup, NearbyButtonViewModel, BaseViewButtonViewModel,

@@ -11,17 +11,17 @@ StartupCard {
         text: "Veyra Realms is played where you are. Please read how we treat you and your data, and agree to it."
     }
     Row {
-        anchors.horizontalCenter: parent.horizontalCenter
+        width: parent.width
         spacing: Theme.gap
 
         SlabButton {
-            width: 170
+            width: (parent.width - parent.spacing) / 2
             tint: Theme.map
             text: "Terms"
             onClicked: view.vm.OnTermsOfServicePressed()
         }
         SlabButton {
-            width: 170
+            width: (parent.width - parent.spacing) / 2
             tint: Theme.map
             text: "Privacy"
             onClicked: view.vm.OnPrivacyPolicyPressed()

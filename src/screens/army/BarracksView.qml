@@ -69,7 +69,7 @@ View {
             tint: Theme.battle
             tabs: [
                 { text: "Recruit", icon: "crossed-swords" },
-                { text: "Army", icon: "meeple-group" },
+                { text: view.vm.ArmyTabText, icon: "meeple-group" },
                 { text: "Fallen", icon: "broken-shield" }
             ]
             current: view.vm.ActiveTabIndex

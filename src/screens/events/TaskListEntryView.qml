@@ -98,8 +98,10 @@ Rectangle {
             elide: Text.ElideRight
             text: card.vm.TaskDescription
         }
+        Item { visible: guide.visible; width: 1; height: 4 }
         ProgressLine {
             width: parent.width - (guide.visible ? guide.width + 8 : 0)
+            height: guide.visible ? guide.height : implicitHeight
             value: card.vm.TaskGoal > 0 ? card.vm.TaskValue / card.vm.TaskGoal : 1
             text: card.vm.TaskProgressText
         }

@@ -127,7 +127,7 @@ void MatchmakingCutsceneController::PointArrow() {
     // It stands upright on the screen, and points down at the place.
     arrow->SetPosition(PlaceInScene(_target * 1.05f));
     arrow->SetLocalRotation(globeView);
-    arrow->SetLocalScale({2.2f, 2.2f, 2.2f});
+    arrow->SetLocalScale({1.1f, 1.1f, 1.1f});
     _arrow = arrow;
 }
 

@@ -50,6 +50,19 @@ Rank RankAbove(IEmpireServiceEntry& empire, Rank rank) {
 
 void ProfileStatsViewModel::SetupAndActivateViewModel(const std::string& userName, ExitIntent exitIntent,
                                                       int avatarId, const std::string& notificationId) {
+    if (exitIntent != ExitIntent::VisitBase) _page = _needs.Navigator.CurrentScreen();
+    Setup(userName, exitIntent, avatarId, notificationId);
+    _needs.Navigator.Open("ProfileStats");
+}
+
+void ProfileStatsViewModel::Return(const std::string& userName, int avatarId) {
+    _needs.Navigator.Open(_page);
+    Setup(userName, ExitIntent::EmpireDetailsView, avatarId);
+    _needs.Navigator.Open("ProfileStats");
+}
+
+void ProfileStatsViewModel::Setup(const std::string& userName, ExitIntent exitIntent, int avatarId,
+                                  const std::string& notificationId) {
     _shown.Renew();
     _exitIntent = exitIntent;
     _notificationId = notificationId;
@@ -61,7 +74,6 @@ void ProfileStatsViewModel::SetupAndActivateViewModel(const std::string& userNam
     Show({.Avatar = uint32_t(avatarId)});
     FindOutWhoItIs();
     SetupStats();
-    _needs.Navigator.Open("ProfileStats");
 }
 
 void ProfileStatsViewModel::SetWinPercentage(double const& value) {

@@ -81,6 +81,11 @@ public:
     // Shows a player's profile in the module that is on. An inbox entry that leads here names itself.
     void SetupAndActivateViewModel(const std::string& userName, ExitIntent exitIntent, int avatarId,
                                    const std::string& notificationId = {});
+    // The player is back from the base of a member, on the map: all is as it was before the visit.
+    void Return(const std::string& userName, int avatarId);
+    // ... or in the city, which opens the screen.
+    void Setup(const std::string& userName, ExitIntent exitIntent, int avatarId,
+               const std::string& notificationId = {});
 
     Q_INVOKABLE void OnRemoveFriendPressed();
     Q_INVOKABLE void OnVisitBasePressed();
@@ -106,6 +111,7 @@ private:
     const Needs _needs;
     Scope _shown; // whose profile it is: what arrives for another one changes nothing here
     ExitIntent _exitIntent{};
+    std::string _page; // from which it was opened, other than from a visit
     std::string _notificationId;
     std::string _friendId;
     Ref<BaseInfo> _base;

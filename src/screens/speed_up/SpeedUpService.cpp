@@ -13,8 +13,8 @@
 #include "screens/Navigator.h"
 #include "screens/army/IBarracksHandler.h"
 #include "stores/army/IArmyProvider.h"
+#include "stores/base/BuildingPlacement.h"
 #include "stores/base/IBaseProvider.h"
-#include "stores/base/IBuildingsOnShow.h"
 #include "stores/base/IGreatHallProvider.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "stores/shop/IShopProvider.h"
@@ -80,15 +80,27 @@ SpeedUpService::Answer SpeedUpService::SpeedUp(bool isPurchasableForSingleUse,
                       return id.empty() ? FindSpedUpTroops(doneBefore) : FindSpedUp(id, doneBefore);
                   });
               })
-        .Then(this, [this, building](const Ref<AppliedInventoryItem>& applied) {
-            _alreadySpedUpBarracksInTutorial = true;
-            try {
-                HandleAppliedInventoryItem(*applied, building);
-            } catch (const std::exception& error) {
-                Log::Exception(error, "SpeedUpService.HandleAppliedInventoryItem Failed!");
-            }
-            return applied;
+        .Then(this,
+              [this, building](const Ref<AppliedInventoryItem>& applied) {
+                  _alreadySpedUpBarracksInTutorial = true;
+                  try {
+                      HandleAppliedInventoryItem(*applied, building);
+                  } catch (const std::exception& error) {
+                      Log::Exception(error, "SpeedUpService.HandleAppliedInventoryItem Failed!");
+                  }
+                  return applied;
+              })
+        .Catch(this, [this, building](const std::exception_ptr& error) {
+            if (building) return Answer::Rejected(error);
+            return FetchArmy().Then(this, [error] { return Answer::Rejected(error); });
         });
+}
+
+// The barracks may show the recruits as soldiers already.
+Promise<> SpeedUpService::FetchArmy() {
+    return _needs.ArmyProvider.Setup().Catch(this, [](const std::exception&) {}).Then(this, [this] {
+        _needs.BarracksHandler->TryRefreshBarracks();
+    });
 }
 
 Promise<bool> SpeedUpService::CanAfford(bool isPurchasableForSingleUse,
@@ -139,8 +151,7 @@ Promise<SpeedUpService::Found> SpeedUpService::FindSpedUp(const std::string& bui
 Promise<SpeedUpService::Found> SpeedUpService::FindSpedUpTroops(DateTime doneBefore) {
     return _needs.ArmyProvider.Setup()
         .Then(this, [this] { return TroopsDoneAt(); })
-        .Then(this, [this, doneBefore](DateTime doneAt) -> Found {
-            _needs.BarracksHandler->TryRefreshBarracks();
+        .Then(this, [doneBefore](DateTime doneAt) -> Found {
             if (doneAt >= doneBefore) return {};
             return std::make_shared<AppliedInventoryItem>();
         });
@@ -158,10 +169,11 @@ Promise<DateTime> SpeedUpService::TroopsDoneAt() {
 
 void SpeedUpService::SetAvailableAt(const Ref<ParcelBuilding>& building, DateTime availableAt) {
     building->BuildingAvailableAt = availableAt;
-    const Ref<ParcelBuilding> shown = _needs.BuildingsOnShow->Find(*building);
+    const Ref<IBase> base = _needs.BaseProvider.LoadedBase();
+    const Ref<ParcelBuilding> shown = base ? FindBuilding(*base, building->BuildingId) : nullptr;
     if (!shown) return;
     shown->BuildingAvailableAt = availableAt;
-    _needs.BuildingsOnShow->Show(shown);
+    RaiseLogged("SpeedUpService.SpeedUp()", _needs.BaseProvider.OnBuildingChanged, shown);
     RaiseLogged("SpeedUpService.SpeedUp()", OnBuildingAvailableAtChanged, shown);
 }
 
@@ -182,7 +194,6 @@ void SpeedUpService::TakeBuilding(const Ref<ParcelBuilding>& updated) {
     ParcelBuildingUpdateInfo info;
     info.UpdatedParcelBuilding = updated;
     _needs.BaseProvider.UpdateBuildingInfo(info).Then(this, [this](const Ref<ParcelBuilding>& building) {
-        _needs.BuildingsOnShow->Show(building);
         // The player may have gone on already.
         if (building->IsDoneBuilding() && !_needs.TutorialService.IsInTutorial() &&
             building->ParcelBuildingType != ParcelBuildingTypeEnum::CenterTower &&

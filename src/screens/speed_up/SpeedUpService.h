@@ -23,7 +23,6 @@ using namespace Communication::Protobuf;
 class IArmyProvider;
 class IBarracksHandler;
 class IBaseProvider;
-class IBuildingsOnShow;
 class IGreatHallProvider;
 class IPlayerInventory;
 class IShopProvider;
@@ -43,7 +42,6 @@ public:
         ITutorialService& TutorialService;
         IBaseProvider& BaseProvider;
         Lazy<IApiClientTile> TileApi;
-        Lazy<IBuildingsOnShow> BuildingsOnShow;
         Lazy<IBarracksHandler> BarracksHandler;
     };
     explicit SpeedUpService(const Needs& needs);
@@ -65,6 +63,7 @@ private:
     Promise<Found> FindSpedUp(const std::string& buildingId, DateTime doneBefore);
     Promise<Found> FindSpedUpTroops(DateTime doneBefore);
     Promise<DateTime> TroopsDoneAt();
+    Promise<> FetchArmy();
     void SetAvailableAt(const Ref<ParcelBuilding>& building, DateTime availableAt);
     void HandleAppliedInventoryItem(const AppliedInventoryItem& applied, const Ref<ParcelBuilding>& building);
     void TakeBuilding(const Ref<ParcelBuilding>& updated);

@@ -40,16 +40,16 @@ Item {
             }
         }
     }
-    GameText {
+    LoadNotice {
         visible: root.vm.Wares.count === 0
-        anchors.centerIn: parent
-        width: parent.width
-        horizontalAlignment: Text.AlignHCenter
-        text: root.vm.IsLoading ? root.loadingText : root.emptyText
+        loading: root.vm.Loading
+        loadingText: root.loadingText
+        emptyText: root.emptyText
     }
     ScrollList {
         anchors.fill: parent
-        anchors.topMargin: owned.visible ? owned.height + Theme.gap : 0
+        anchors.topMargin: owned.visible ? owned.height : 0
+        header: Item { height: Theme.gap } // for a ribbon
         model: root.vm.Wares
         delegate: TradeCard { verb: root.verb }
     }

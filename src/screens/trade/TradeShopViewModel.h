@@ -3,6 +3,7 @@
 #include "core/DateTime.h"
 #include "screens/trade/TradeAmountViewModel.h"
 #include "screens/trade/TradeBonusViewModel.h"
+#include "ui/LoadingViewModel.h"
 #include "ui/OwnedRows.h"
 
 #include <functional>
@@ -50,7 +51,7 @@ class TradeShopViewModel : public ViewModel {
     Q_OBJECT
     OWNED_ROWS(TradeCardViewModel, Wares)
     QUIET_PROPERTY(QVariantList, PlayerAvailableTradeIngredients) // of each its kind, and how much there is
-    QUIET_PROPERTY(bool, IsLoading, false)
+    PROPERTY(Palvo::LoadingViewModel*, Loading)
     PROPERTY(Palvo::TradeAmountViewModel*, Amount)
     PROPERTY(Palvo::TradeBonusViewModel*, Bonus)
 public:
@@ -73,6 +74,9 @@ protected:
     void Open(std::function<Promise<std::vector<Ware>>()> fetch);
     void Show(const std::vector<Ware>& wares);
     virtual void OnRefused(const std::exception_ptr& error);
+    virtual bool TradesOnAndOn() const {
+        return false;
+    } // the choice of an amount stays open for another trade
     Owner* Visit() { return &_visit; }
 
 private:
@@ -82,6 +86,7 @@ private:
 
     const Needs _needs;
     const Words _words;
+    Owned<LoadingViewModel> _loading;
     Owned<TradeAmountViewModel> _amount;
     Owned<TradeBonusViewModel> _bonus;
     Ware _chosen;

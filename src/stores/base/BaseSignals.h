@@ -30,6 +30,7 @@ struct ParcelBuildingUpdateSignal : Signal<const Ref<ParcelBuilding>&> {};
 struct RefreshBaseBuildingSignal : Signal<> {};
 struct RefreshCardDealerDataSignal : Signal<> {};
 struct ResourcesCollectedSignal : Signal<ItemTypeEnum, const std::vector<Ref<ParcelBuilding>>&> {};
+struct OnLocalResourcesCollectedSignal : Signal<ItemTypeEnum> {}; // before the server has answered
 struct UpdatedActiveBoostsSignal : Signal<const std::vector<Ref<ResourceBoostItem>>&> {};
 struct ResearchCompletedSignal : Signal<ResearchTypeEnum> {};
 struct PetStatusUpdatedSignal : Signal<const Promise<Ref<PetStatus>>&> {}; // gives the new status

@@ -28,12 +28,15 @@ public:
     using Buildings = std::vector<Ref<ParcelBuilding>>;
 
     Event<> OnBaseLoaded;
+    // Whatever has changed a building of the loaded base: this is the record to show from now on.
+    Event<const Ref<ParcelBuilding>&> OnBuildingChanged;
+    // ... and what it was that the server has done.
     Event<const Ref<ParcelBuilding>&> OnBuildingAdded;
     Event<const Ref<ParcelBuilding>&> OnBuildingUpgraded;
     Event<const Ref<ParcelBuilding>&> OnBuildingUpdated; // moved, turned, activated, or finished sooner
     Event<const Ref<ParcelBuilding>&> OnBuildingAppliedRunes;
 
-    virtual Ref<IBase> LoadedBase() = 0;              // empty before the first load and during each
+    virtual Ref<IBase> LoadedBase() = 0;              // empty on the way to another one
     virtual Ref<BaseInfo> LoadedBaseInfo() = 0;       // what to load; empty until somebody has named a base
     virtual Promise<Ref<IBase>> InitializeBase() = 0; // loads the base that LoadedBaseInfo names
 

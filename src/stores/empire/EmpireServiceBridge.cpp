@@ -73,7 +73,7 @@ Promise<Ref<IEmpireServiceEntry>> EmpireServiceBridge::CreateEmpire(const Create
         this, args.EmpireName,
         [this, args] {
             return _api.Post(args).Then(this, [this](const Ref<Empire>& founded) {
-                if (!founded) throw EmpireDoesNotExistException("");
+                if (!founded) throw UnreadableAnswerException("The answer does not name the new empire");
                 SetPlayerEmpireId(founded->EmpireId);
                 return MakeEntry({.Empire = founded, .PlayerRank = EmpireRankTypeEnum::Emperor});
             });
@@ -95,10 +95,16 @@ Promise<> EmpireServiceBridge::AnswerInvite(const std::string& inboxItemId, bool
     const auto send = [this, inboxItemId, isAccepted] {
         return _playerApi.Inbox.EmpireInvite.Put(inboxItemId, isAccepted).WithoutValue();
     };
-    // Asked again, the server says whether it has an answer.
-    const auto findOut = [this, send] {
+    // Whoever was let in belongs to another empire than before. Of a refusal the server tells when it is
+    // asked again that it has an answer.
+    const auto findOut = [this, isAccepted, before = _info.EmpireId, send] {
+        if (isAccepted)
+            return Setup().Then(this, [this, before] {
+                return !StringExtensions::IsBlank(_info.EmpireId) && _info.EmpireId != before;
+            });
         return send().Then(this, [] { return true; }).Catch(this, [](const ApiResponseException& refusal) {
-            return refusal.ApiErrorType == ErrorTypeEnum::EmpireInviteInboxAlreadyHandledException;
+            return refusal.ApiErrorType == ErrorTypeEnum::EmpireInviteInboxAlreadyHandledException ||
+                   refusal.ApiErrorType == ErrorTypeEnum::NotificationDataDocumentNotFoundException;
         });
     };
     return _answering.Run(this, inboxItemId, send, findOut).Then(this, [this] { Setup(); });

@@ -106,15 +106,23 @@ template <class Send, class Use> auto EmpireServiceEntryBridge::Command(Send sen
 
 Promise<> EmpireServiceEntryBridge::Change(const std::string& what,
                                            std::function<Promise<Ref<Empire>>()> send,
-                                           std::function<bool(const Empire&)> isDone) {
+                                           std::function<bool(const Ref<Empire>&)> isDone) {
     const auto findOut = [&owner = _owner, &api = _api, id = EmpireId(), isDone] {
         return api.Get(id).Then(&owner, [isDone](const Ref<EmpireRetrieve>& standing) {
-            const Ref<Empire>& now = standing->Empire;
-            return now && isDone(*now) ? std::optional(now) : std::nullopt;
+            return isDone(standing->Empire) ? std::optional(standing->Empire) : std::nullopt;
         });
     };
     return Command([&] { return _changing.Run(&_owner, what, send, findOut); },
                    [this](const Ref<Empire>& empire) { UseEmpire(empire); });
+}
+
+std::function<Promise<bool>()>
+EmpireServiceEntryBridge::WhetherNow(std::function<bool(const Empire&)> isDone) {
+    return [&owner = _owner, &api = _api, id = EmpireId(), isDone] {
+        return api.Get(id).Then(&owner, [isDone](const Ref<EmpireRetrieve>& standing) {
+            return standing->Empire && isDone(*standing->Empire);
+        });
+    };
 }
 
 Promise<> EmpireServiceEntryBridge::RequestToJoin() {
@@ -130,12 +138,8 @@ Promise<> EmpireServiceEntryBridge::Join(std::function<Promise<Ref<EmpireRetriev
         using Standing = std::optional<Ref<EmpireRetrieve>>;
         service.Setup(); // the player's empire may be another one
         return api.Get(id).Then(&owner, [mayWait](const Ref<EmpireRetrieve>& standing) {
-            const bool isIn = standing->PlayerRank != EmpireRankTypeEnum::Unknown;
-            const bool isWaiting =
-                mayWait && standing->Empire &&
-                std::ranges::any_of(standing->Empire->PendingMembers,
-                                    [](const Ref<EmpireMember>& member) { return member->IsPlayer; });
-            return isIn || isWaiting ? Standing(standing) : Standing();
+            const bool isWaiting = mayWait && standing->PlayerRank == EmpireRankTypeEnum::PendingRequest;
+            return IsMember(standing->PlayerRank) || isWaiting ? Standing(standing) : Standing();
         });
     };
     return Command([&] { return _joining.Run(&_owner, EmpireId(), send, findOut); },
@@ -150,47 +154,65 @@ Promise<> EmpireServiceEntryBridge::SendInvite(const std::string& usernameToInvi
     return Change(
         "invite " + usernameToInvite,
         [this, usernameToInvite] { return _api.PendingMembers.Post(EmpireId(), usernameToInvite); },
-        [usernameToInvite](const Empire& now) { return IsAmong(now.PendingMembers, usernameToInvite); });
+        [usernameToInvite](const Ref<Empire>& now) {
+            return now && IsAmong(now->PendingMembers, usernameToInvite);
+        });
 }
 
 Promise<> EmpireServiceEntryBridge::AcceptPendingRequest(const std::string& usernameToAccept) {
     return Change(
         "accept " + usernameToAccept,
         [this, usernameToAccept] { return _api.PendingMembers.Put(EmpireId(), usernameToAccept); },
-        [usernameToAccept](const Empire& now) { return IsAmong(now.ActiveMembers, usernameToAccept); });
+        [usernameToAccept](const Ref<Empire>& now) {
+            return now && IsAmong(now->ActiveMembers, usernameToAccept);
+        });
 }
 
 Promise<> EmpireServiceEntryBridge::RejectPendingRequest(const std::string& usernameToReject) {
-    return Command([&] { return _api.PendingMembers.Delete(EmpireId(), usernameToReject); },
-                   [this](const Ref<Empire>& empire) { UseEmpire(empire); });
+    return Change(
+        "reject " + usernameToReject,
+        [this, usernameToReject] { return _api.PendingMembers.Delete(EmpireId(), usernameToReject); },
+        [usernameToReject](const Ref<Empire>& now) {
+            return !now || !IsAmong(now->PendingMembers, usernameToReject);
+        });
 }
 
 Promise<> EmpireServiceEntryBridge::UpdateMember(const std::string& usernameToUpdate,
                                                  const UpdateEmpireMemberArgs& args) {
-    return Command([&] { return _api.Members.Put(EmpireId(), usernameToUpdate, args); },
-                   [this, usernameToUpdate, args] {
-                       if (Ref<EmpireMember>* member = FindMember(_empire.ActiveMembers, usernameToUpdate))
-                           SetIfGiven((*member)->EmpireRank, args.Rank);
-                   });
+    const auto send = [this, usernameToUpdate, args] {
+        return _api.Members.Put(EmpireId(), usernameToUpdate, args);
+    };
+    const auto isDone = [usernameToUpdate, args](Empire now) {
+        const Ref<EmpireMember>* member = FindMember(now.ActiveMembers, usernameToUpdate);
+        return member && (!args.Rank || (*member)->EmpireRank == *args.Rank);
+    };
+    return Command(
+        [&] { return _editing.Run(&_owner, "rank " + usernameToUpdate, send, WhetherNow(isDone)); },
+        [this, usernameToUpdate, args] {
+            if (Ref<EmpireMember>* member = FindMember(_empire.ActiveMembers, usernameToUpdate))
+                SetIfGiven((*member)->EmpireRank, args.Rank);
+        });
 }
 
+// A member, or somebody who waits to become one. An empire ends with its last member.
 Promise<> EmpireServiceEntryBridge::RemoveMember(const std::string& usernameToRemove) {
-    return Command([&] { return _api.Members.Delete(EmpireId(), usernameToRemove); },
-                   [this, usernameToRemove](const Ref<Empire>& empire) {
-                       UseEmpire(empire);
-                       if (empire) SetActiveRevolt(empire->RevoltToUpdate);
-                       return _playerProfile.GetDisplayName().Then(
-                           &_owner,
-                           [this, keep = shared_from_this(), usernameToRemove](const std::string& player) {
-                               if (!StringExtensions::IsSameName(player, usernameToRemove)) return;
-                               _playerRank = EmpireRankTypeEnum::Unknown;
-                               _empireService.Setup();
-                           });
-                   })
-        // Who is gone already is refused: the answer that said so was lost.
-        .Catch(&_owner, [keep = shared_from_this()](const std::exception_ptr& error) {
-            if (RefusalIn(error)) keep->_empireService.Setup();
-            return Promise<>::Rejected(error);
+    const auto send = [this, usernameToRemove] {
+        return _api.Members.Delete(EmpireId(), usernameToRemove)
+            .Then(&_owner, [this, keep = shared_from_this()](const Ref<Empire>& empire) {
+                if (empire) SetActiveRevolt(empire->RevoltToUpdate);
+                return empire;
+            });
+    };
+    const auto isDone = [usernameToRemove](const Ref<Empire>& now) {
+        return !now || (!IsAmong(now->ActiveMembers, usernameToRemove) &&
+                        !IsAmong(now->PendingMembers, usernameToRemove));
+    };
+    return Change("remove " + usernameToRemove, send, isDone)
+        .Then(&_owner, [this, keep = shared_from_this()] { return _playerProfile.GetDisplayName(); })
+        .Then(&_owner, [this, keep = shared_from_this(), usernameToRemove](const std::string& player) {
+            if (!StringExtensions::IsSameName(player, usernameToRemove)) return;
+            _playerRank = EmpireRankTypeEnum::Unknown;
+            _empireService.Setup();
         });
 }
 
@@ -202,13 +224,8 @@ Promise<> EmpireServiceEntryBridge::UpdateEmpire(const UpdateEmpireArgs& args) {
                is(args.GhLevelRequired, int32_t(now.GhLevelRequired)) &&
                is(args.CrownCountRequired, now.CrownCountRequired);
     };
-    const auto findOut = [&owner = _owner, &api = _api, id = EmpireId(), isDone] {
-        return api.Get(id).Then(&owner, [isDone](const Ref<EmpireRetrieve>& standing) {
-            return standing->Empire && isDone(*standing->Empire);
-        });
-    };
     const auto send = [this, args] { return _api.Put(EmpireId(), args); };
-    return Command([&] { return _editing.Run(&_owner, "edit", send, findOut); },
+    return Command([&] { return _editing.Run(&_owner, "edit", send, WhetherNow(isDone)); },
                    [this, args] {
                        if (!StringExtensions::IsBlank(args.EmpireName.value_or("")))
                            _empire.Name = *args.EmpireName;
@@ -266,13 +283,14 @@ Promise<Ref<ClaimEventPrize>> EmpireServiceEntryBridge::CollectEventTierReward(c
     const auto send = [&api = _api, eventId, tier, prizeId] {
         return api.Events.CollectEventTierReward.Put(eventId, tier, prizeId);
     };
-    // Without an answer, the prize is what it was said to be.
+    // Without an answer, the prize is what it was said to be. Where there was none, there is none to be
+    // missed.
     const auto findOut = [&owner = _owner, &api = _api, id = EmpireId(), eventId,
-                          prize = PromisedPrize(tier, prizeId)] {
-        return api.Get(id).Then(&owner, [eventId, prize](const Ref<EmpireRetrieve>& standing) {
+                          prize = PromisedPrize(tier, prizeId), hadPrize = _isPrizeClaimable] {
+        return api.Get(id).Then(&owner, [eventId, prize, hadPrize](const Ref<EmpireRetrieve>& standing) {
             std::optional<Ref<ClaimEventPrize>> found;
             const Ref<EventDetails>& now = standing->ActiveEvent;
-            if (!now || now->EventId != eventId || !standing->IsPrizeClaimable)
+            if (hadPrize && (!now || now->EventId != eventId || !standing->IsPrizeClaimable))
                 found = std::make_shared<ClaimEventPrize>(ClaimEventPrize{prize, now});
             return found;
         });

@@ -77,9 +77,11 @@ private:
     template <class Send, class Use> auto Command(Send send, Use use);
     // Some empires take the player at once, others keep them waiting.
     Promise<> Join(std::function<Promise<Ref<EmpireRetrieve>>()> send, bool mayWait);
-    // The server has done what a command wanted when the empire is so.
+    // The server has done what a command wanted when the empire is so; there may be none any more.
     Promise<> Change(const std::string& what, std::function<Promise<Ref<Empire>>()> send,
-                     std::function<bool(const Empire&)> isDone);
+                     std::function<bool(const Ref<Empire>&)> isDone);
+    // Asks the server whether the empire is so.
+    std::function<Promise<bool>()> WhetherNow(std::function<bool(const Empire&)> isDone);
     void UseEmpire(const Ref<Empire>& empire); // an empty one is gone
     void SetActiveEvent(const Ref<EventDetails>& activeEvent);
     Ref<GeneratedLootCrateItem> PromisedPrize(const std::string& tier, const std::string& prizeId) const;

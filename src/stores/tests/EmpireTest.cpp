@@ -173,13 +173,38 @@ TEST_F(EmpireTest, KnowsWhatWasDoneWhenNoAnswerComes) {
     Empires.PendingMembers.Invite.Put = lose;
     EXPECT_EQ(Complaint(entry->RequestToJoin()), "No answer");
     // An empire that keeps newcomers waiting, and a player whom it has invited.
-    standing.Empire->PendingMembers = {Member("Ada")};
-    standing.Empire->PendingMembers[0]->IsPlayer = true;
+    standing.PlayerRank = EmpireRankTypeEnum::PendingRequest;
     EXPECT_EQ(Complaint(entry->RequestToJoin()), "resolved");
+    standing.PlayerRank = EmpireRankTypeEnum::PendingInvite;
     EXPECT_EQ(Complaint(entry->AcceptInvite()), "No answer");
     standing.PlayerRank = EmpireRankTypeEnum::Lord;
     EXPECT_EQ(Complaint(entry->AcceptInvite()), "resolved");
     EXPECT_TRUE(entry->IsPlayerInEmpire());
+
+    Empires.Members.Delete = [](const std::string&, const std::string&) {
+        return Promise<Ref<Empire>>::Rejected(HTTPErrorException(0, "No answer"));
+    };
+    EXPECT_EQ(Complaint(entry->RemoveMember("Ada")), "No answer");
+    EXPECT_TRUE(entry->IsPlayerInEmpire());
+    standing.Empire = Home({});
+    EXPECT_EQ(Complaint(entry->RemoveMember("Ada")), "resolved");
+    EXPECT_FALSE(entry->IsPlayerInEmpire());
+}
+
+// The letter is gone with the first answer: asked again, the server knows nothing of it.
+TEST_F(EmpireTest, KnowsWhereAnInvitationHasLed) {
+    Belong("");
+    Player.PlayerEmpireInfo->EmpireId = "home";
+    bool isLost = true;
+    Api.Inbox.EmpireInvite.Put = [&](const std::string&, bool) {
+        if (std::exchange(isLost, false)) return Promise<>::Rejected(HTTPErrorException(502, "No answer"));
+        return Promise<>::Rejected(
+            ApiResponseException(ErrorTypeEnum::NotificationDataDocumentNotFoundException));
+    };
+    EXPECT_EQ(Complaint(Service.AnswerInvite("letter", true)), "resolved");
+    EXPECT_TRUE(Service.IsPlayerInEmpire().Value());
+    EXPECT_TRUE(Service.AnswerInvite("letter", true).IsRejected()); // there is no other empire to be in
+    EXPECT_EQ(Complaint(Service.AnswerInvite("letter", false)), "resolved");
 }
 
 TEST_F(EmpireTest, KnowsWhatBecameOfDonationsAndPrizes) {
@@ -208,6 +233,14 @@ TEST_F(EmpireTest, KnowsWhatBecameOfDonationsAndPrizes) {
     standing.IsPrizeClaimable = false;
     const auto prize = entry->CollectEventTierReward("feast", "1", "2");
     EXPECT_EQ(prize.Value()->PrizeRewardsCollected->Resources[0].ResourceValue, 5);
+
+    // Who joined too late gets none, whatever the refusal looks like.
+    Empires.Events.CollectEventTierReward.Put = [](auto...) {
+        return Promise<Ref<ClaimEventPrize>>::Rejected(
+            ApiResponseException(ErrorTypeEnum::InvalidRequestException));
+    };
+    const auto latecomers = Service.GetEmpire("home").Value();
+    EXPECT_TRUE(latecomers->CollectEventTierReward("feast", "1", "2").IsRejected());
 }
 
 TEST_F(EmpireTest, TellsOfEventsOfThePlayersEmpireAlone) {

@@ -30,11 +30,12 @@ struct FakeBaseProvider : IBaseProvider {
     struct Request {
         std::string What;
         std::vector<ParcelBuilding> Buildings;
+        IBaseProvider::Buildings Shown; // the records themselves, which the player may change meanwhile
         Promise<Ref<IBase>> Answer;
     };
     std::vector<Request> Requests;
     Promise<Ref<IBase>> Send(const std::string& what, const Buildings& buildings, const std::string& where) {
-        Request request{what, {}, {}};
+        Request request{what, {}, buildings, {}};
         for (const Ref<ParcelBuilding>& building : buildings) {
             request.What += ' ' + GridPosition(building->GridPos()).ToString();
             request.Buildings.push_back(*building);

@@ -74,6 +74,11 @@ QString ValueAdapters::FloatToMoneyString(float money) const {
 QString ValueAdapters::FloatToPercentageRoundedDownString(float share) const {
     return QString::number(std::floor(share * 100), 'f', 0) + '%';
 }
+// What is not whole does not look so.
+QString ValueAdapters::FloatToExactPercentageString(float share) const {
+    const double percent = share < 1 ? std::min(double(share) * 100, 99.9) : double(share) * 100;
+    return QString::number(percent, 'f', 1) + " %";
+}
 QString ValueAdapters::IntToMultipliedString(int value) const { return QString("x%1").arg(value); }
 
 QString ValueAdapters::FloatToTimeSpanString(float seconds, const QString& format) const {

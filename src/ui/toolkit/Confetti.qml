@@ -22,9 +22,11 @@ Item {
 
             property real age: -1 // from 0 to 1 it flies up and falls
 
-            x: root.width * (0.5 + 1.15 * (spread - 0.5) * (1 - Math.pow(1 - age, 3))) + 24 * Math.sin(age * 9 + index) * age
-            y: root.height * (0.4 - lift * age + 2.25 * age * age)
+            // It bursts from a cloud, not from a point.
+            x: 90 * (pace - 0.5) + root.width * (0.5 + 1.15 * (spread - 0.5) * (1 - Math.pow(1 - age, 3))) + 24 * Math.sin(age * 9 + index) * age
+            y: 70 * (index * 0.3819 % 1 - 0.5) + root.height * (0.4 - lift * age + 2.25 * age * age)
             visible: age >= 0 && age < 1
+            scale: Math.min(1, age * 14)
             rotation: age * 900 * (pace + 0.3)
             width: 9 + 5 * pace
             height: 6 + 5 * spread

@@ -7,11 +7,13 @@ ListView {
     id: root
 
     property var page // what the rows belong to, such as a tab or a player: another one begins at its top
+    property bool returns: false // a page opens where the player left it
     property bool hasMore: false // more rows can be had: a last one asks for them when it comes into sight
 
     signal more
 
     property int _asked: 0 // for more, when there were so many rows: who brings none is not asked again by itself
+    property var _left: ({}) // the first row in sight of each page
     property var _place: null // the first row in sight when rows were last replaced; none at the top
 
     clip: true
@@ -19,6 +21,7 @@ ListView {
     boundsBehavior: Flickable.DragAndOvershootBounds
     footer: hasMore ? lastRow : null
     onMovementStarted: _asked = 0
+    onMovementEnded: _left[page] = indexAt(width / 2, contentY + spacing)
     onPageChanged: {
         _place = null;
         _asked = 0;
@@ -33,7 +36,7 @@ ListView {
     }
     function _takePlace() {
         if (count === 0) return;
-        if (!_place) return positionViewAtBeginning();
+        if (!_place) return positionViewAtIndex(Math.max(0, returns && _left[page] || 0), ListView.Beginning);
         const known = model.indexOf(_place.row);
         const index = known < 0 ? Math.min(_place.index, count - 1) : known;
         positionViewAtIndex(index, ListView.Beginning);

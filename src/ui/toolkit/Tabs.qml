@@ -43,6 +43,9 @@ Row {
                 }
                 CalmTitle {
                     anchors.verticalCenter: parent.verticalCenter
+                    width: Math.min(implicitWidth, parent.parent.width - (parent.children[0].visible ? 36 : 12))
+                    fontSizeMode: Text.HorizontalFit
+                    minimumPixelSize: 10
                     font.pixelSize: Theme.normal
                     outlined: active
                     opacity: active ? 1 : 0.7

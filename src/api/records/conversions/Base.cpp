@@ -28,12 +28,11 @@ COPY(ParcelBuildingTypeEntry, ParcelBuildingListItemProto,
      "RequiredResearch = RequiredResearches, -BuildingModelsByLevel, SampleBuilding?")
 COPY(ParcelBuildingList, ParcelBuildingListProtoResponse)
 COPY(ParcelBuildingUpdateInfo, ParcelBuildingCreateProtoResponse,
-     "UpdatedParcelBuilding = UpdatedParcelBuildingProto?, -UpdatedShopResetAt, -PreviousPlayableRadius, "
+     "UpdatedParcelBuilding = UpdatedParcelBuildingProto, -UpdatedShopResetAt, -PreviousPlayableRadius, "
      "-CurrentPlayableRadius")
-COPY(ParcelBuildingUpdateInfo, ParcelBuildingUpdateProtoResponse,
-     "UpdatedParcelBuilding?, CurrentPlayableRadius = PlayableRadius")
+COPY(ParcelBuildingUpdateInfo, ParcelBuildingUpdateProtoResponse, "CurrentPlayableRadius = PlayableRadius")
 COPY(ParcelBuildingUpdateInfo, AppliedRunesParcelBulidingProtoResponse,
-     "UpdatedParcelBuilding?, UpdatedNextCitizenAvailableAt = UpdatedCitizenAvailableAt, "
+     "UpdatedNextCitizenAvailableAt = UpdatedCitizenAvailableAt, "
      "-PreviousPlayableRadius, -CurrentPlayableRadius")
 
 void Convert(const ParcelRetrieveProtoResponse& message, ParcelBase& record) {

@@ -19,7 +19,7 @@ constexpr float GreatestSpeed = 60;          // a cell a step
 // None of these can be less than nothing.
 template <class T> void Bound(T& figure, T most) { figure = figure > 0 ? std::min(figure, most) : 0; }
 inline void BoundPeriod(float& seconds) {
-    if (seconds > 0) seconds = std::max(seconds, ShortestPeriod);
+    seconds = seconds > 0 ? std::max(seconds, ShortestPeriod) : 0;
 }
 
 // A building of a base, or what a battle knows of it.

@@ -17,6 +17,11 @@ namespace Palvo::Api::Poco {
 
 struct EventDetails;
 
+// Others have asked to join, or are invited.
+inline bool IsMember(EmpireRankTypeEnum rank) {
+    return rank != EmpireRankTypeEnum::Unknown && rank < EmpireRankTypeEnum::PendingInvite;
+}
+
 struct RevoltVoteItem {
     std::string Username;
     uint32_t Avatar = 0;

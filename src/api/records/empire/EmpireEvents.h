@@ -112,6 +112,7 @@ struct EventDetails {
     }
     uint32_t StrongholdWarPlayerTierReached() const { return StrongholdWarTierReached(true); }
     uint32_t StrongholdWarOpponentTierReached() const { return StrongholdWarTierReached(false); }
+    int32_t BattleAttemptsLeft() const; // to the player
     // The prizes of the war that the player may claim now, if any.
     const OrderedMap<uint32_t, PrizeCrateItem>* StrongholdWarPrizesObtained() const;
 

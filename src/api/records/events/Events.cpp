@@ -78,6 +78,14 @@ uint32_t EventDetails::GetStrongholdWarTier(const OrderedMap<uint32_t, EmpireEve
     return std::min(lowestStanding, highest);
 }
 
+// The highest number counts: an attack that broke off has one as well.
+int32_t EventDetails::BattleAttemptsLeft() const {
+    int32_t used = 0;
+    if (const EventParticipant* player = FindPlayer(Participants))
+        for (const auto& [number, attempt] : player->BattleAttempts) used = std::max(used, number);
+    return std::max(0, MaxBattleAttempts - used);
+}
+
 const OrderedMap<uint32_t, PrizeCrateItem>* EventDetails::StrongholdWarPrizesObtained() const {
     return IsPrizeClaimable ? EventPrizes.Find(StrongholdWarPlayerTierReached()) : nullptr;
 }

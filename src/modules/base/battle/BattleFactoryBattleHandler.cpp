@@ -72,9 +72,10 @@ void BattleFactoryBattleHandler::Begin(const BattleInput& input) {
     _snapshot = _run->Battle().Snapshot();
     if (BattleHudViewModel* hud = _kind->Hud()) {
         const auto& buildings = _run->Battle().BattleBuildings();
-        hud->SetTotalBuildings(int(std::count_if(buildings.begin(), buildings.end(), [](const auto& one) {
+        const auto present = std::count_if(buildings.begin(), buildings.end(), [](const auto& one) {
             return one->BuildingType != BattleBuildingTargetType::Wall;
-        })));
+        });
+        hud->SetTotalBuildings(int(present) + _kind->BuildingsLostBefore());
         _standingBuildings = -1;
         UpdateBuildings(*hud);
     }

@@ -10,8 +10,8 @@
 #include "modules/base/battle/hud/BattleStarsViewModel.h"
 #include "modules/base/battle/hud/VictoryViewModel.h"
 #include "modules/base/battle/replay/BattleReplayViewModel.h"
-#include "modules/base/contracts/IBattleReplayProvider.h"
 #include "modules/base/contracts/IEditingBase.h"
+#include "stores/base/IBattleReplayProvider.h"
 #include "ui/MainCanvases.h"
 
 namespace Palvo {

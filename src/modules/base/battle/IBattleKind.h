@@ -41,6 +41,7 @@ public:
     virtual Promise<Battle::BattleInput> CreateBattleInput() = 0;
     virtual BattleHudViewModel* Hud() = 0; // or none
     virtual bool HasStars() = 0;
+    virtual int BuildingsLostBefore() { return 0; } // in earlier attacks; walls do not count
     // Whether the server waits for the result: such a battle comes to an end also when the player quits.
     virtual bool IsAtStake() { return false; }
     virtual void BeforeStep(Battle::IBattle& battle) = 0;

@@ -36,6 +36,7 @@ void InstallBattle(Container& container) {
     container.BindSelf<EnemyBaseViewModel>();
     container.Bind<IBaseScreen>().To<EnemyBaseScreen>();
     container.Bind<IBaseScreen>().To<BattleScreen>();
+    container.BindSelf<BattleScreen::Needs>();
     container.Bind<IBaseScreen>().To<EmpireEventBattleScreen>();
 
     container.BindSelf<BattleReplayBackIntentSignal>();

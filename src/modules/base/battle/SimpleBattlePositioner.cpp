@@ -19,7 +19,7 @@ namespace {
 
 constexpr float RandomPositionModifierDistance = 0.015f;
 constexpr float TurnSpeed = 6; // the share of the way that a second would cover
-constexpr float Room = 1.15f;  // that a unit takes, in widths
+constexpr float Room = 1.2f;  // that a unit takes, in widths
 constexpr float CrowdWidth = 1.5f * CellSize;
 
 float RandomModifier() {

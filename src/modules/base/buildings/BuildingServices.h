@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Container.h"
+#include "core/Ref.h"
 
 namespace Palvo {
 
@@ -23,8 +24,8 @@ class IUpgradeProvider;
 class IVfxProvider;
 class PromiseTimerRunner;
 class WorldObjects;
-struct ParcelBuildingUpdateSignal;
-struct ResourcesCollectedSignal;
+struct AudioClip;
+struct SoundsEffects;
 struct ToggleResourceBubbleSignal;
 struct UpdatedActiveBoostsSignal;
 
@@ -50,10 +51,10 @@ struct BuildingServices {
     Lazy<IEditHandles> EditHandles;
     Lazy<BuildingCompanions> Companions;
     BaseViewStateSignal& StateSignal;
-    ParcelBuildingUpdateSignal& BuildingUpdated;
-    ResourcesCollectedSignal& ResourcesCollected;
     ToggleResourceBubbleSignal& ToggleBubbles;
     UpdatedActiveBoostsSignal& ActiveBoostsUpdated;
+
+    void PlaySound(Owner* owner, Ref<AudioClip> SoundsEffects::*sound);
 };
 
 } // namespace Palvo

@@ -6,11 +6,8 @@
 #include "core/PromiseTimer.h"
 #include "engine/contracts/IDestroyer.h"
 #include "engine/render/Collider.h"
-#include "engine/render/MeshRenderer.h"
 #include "foundation/PalvoTime.h"
-#include "foundation/contracts/IDialogService.h"
-#include "foundation/contracts/ISettings.h"
-#include "foundation/contracts/ITextProvider.h"
+#include "modules/base/BuildingKinds.h"
 #include "modules/base/buildings/BuildingCompanions.h"
 #include "modules/base/buildings/BuildingModels.h"
 #include "modules/base/buildings/BuildingServices.h"
@@ -21,17 +18,12 @@
 #include "modules/base/contracts/IBuildingCompanions.h"
 #include "modules/base/contracts/IUpgradeProvider.h"
 #include "modules/base/overlays/AlertIconWorldSpaceViewModel.h"
-#include "modules/base/overlays/BuildingLoadingBarViewModel.h"
-#include "modules/base/overlays/BuildingNewsViewModel.h"
 #include "stores/base/BaseSignals.h"
 #include "stores/base/IBaseProvider.h"
 #include "stores/base/IBuildingTypeProvider.h"
-#include "stores/base/IPlayerProduction.h"
 #include "ui/contracts/ICountLerpController.h"
 #include "ui/contracts/ISoundProvider.h"
-#include "ui/contracts/ISoundService.h"
 #include "world/IModels.h"
-#include "world/MaterialFloatProperty.h"
 #include "world/ModelAnimator.h"
 #include "world/WorldObjects.h"
 
@@ -64,16 +56,9 @@ void SetWorldLayer(SceneObject& object, int layer) {
 
 DefaultBaseBuildingController::DefaultBaseBuildingController(
     const Ref<Api::Poco::ParcelBuilding>& parcelBuilding, BuildingServices& services)
-    : _services(services), _parcelBuilding(parcelBuilding),
-      _upgradingEffect(Object(), services.Objects, "DefaultBaseBuildingController.BuildingUpgradingEffect",
-                       [&services] { return services.Vfx.BuildingUpgradingEffect(); }) {
-    _upgradingEffect.SetScale(EffectScale());
+    : _services(services), _parcelBuilding(parcelBuilding), _selection(Object(), services),
+      _construction(Object(), services, EffectScale()) {
     services.StateSignal.Subscribe(this, [this](BaseViewState state) { OnBaseViewState(state); });
-    services.BuildingUpdated.Subscribe(this, &DefaultBaseBuildingController::UpdateParcelBuilding);
-    services.ResourcesCollected.Subscribe(
-        this, [this](ItemTypeEnum, const std::vector<Ref<Api::Poco::ParcelBuilding>>& buildings) {
-            for (const auto& building : buildings) UpdateParcelBuilding(building);
-        });
     const ResourceItemTypeEnum produced = parcelBuilding->GetProductionResourceItemType();
     if (produced != ResourceItemTypeEnum::None) {
         _boostedEffect.emplace(Object(), services, produced, EffectScale());
@@ -104,8 +89,8 @@ void DefaultBaseBuildingController::Setup() {
     if (!_parcelBuilding) return; // it was removed for want of a type
     SetInitialRotation();
     PlaceOnGrid(_parcelBuilding->GridPos());
-    SetupLoadingBar();
     if (IsOnPlayersBase()) {
+        _construction.ShowTimeLeft(*_parcelBuilding, _buildingHeight);
         SetupResourceCollectionBubble();
         SetupUpgradeIndicator();
     } else {
@@ -148,18 +133,7 @@ void DefaultBaseBuildingController::UpdateModel() {
         entry ? entry->RetrieveBuildingModel(ShownLevel(), _parcelBuilding->ParcelBuildingSkin) : nullptr,
         _parcelBuilding->BuildingId);
     ShowModel(model.get(), model ? model->Name() : ToString(kind));
-    if (!IsConstructionShown()) return;
-    _isUnderConstruction = true;
-    _upgradingEffect.Play();
-    ShowScaffolding();
-}
-
-void DefaultBaseBuildingController::ShowScaffolding() {
-    if (!_scaffolding) _scaffolding = _services.Objects.AddModel(Object(), "Construction");
-    if (!_scaffolding) return; // it is built without
-    // The model is one cell wide and high.
-    const auto width = float(_parcelBuilding->BuildingSize);
-    _scaffolding->SetLocalScale({width, std::max(1.f, 0.7f * _buildingHeight / CellSize), width});
+    if (IsConstructionShown()) _construction.Begin(*_parcelBuilding, _buildingHeight);
 }
 
 void DefaultBaseBuildingController::ShowModel(const BuildingModel* model, const std::string& name) {
@@ -177,14 +151,14 @@ void DefaultBaseBuildingController::ShowModel(const BuildingModel* model, const 
     }
     _buildingModel->SetLocalPosition(AboveItsGround);
     SetupBuildingHeight();
-    if (isNew) SetBuildingLayer(_isSelected ? SceneLayer::AboveGround : SceneLayer::Default);
+    if (isNew) SetBuildingLayer(_selection.IsOn() ? SceneLayer::AboveGround : SceneLayer::Default);
 }
 
 void DefaultBaseBuildingController::SetupBuildingHeight() {
     _buildingHeight = 8;
     if (const auto* collider = _buildingModel ? _buildingModel->Find<Collider>() : nullptr)
         _buildingHeight = collider->Bounds.High[1]; // some reach below the ground
-    if (_loadingBar) _loadingBar->Object().SetLocalPosition({0, _buildingHeight, 0});
+    _construction.SetHeight(_buildingHeight);
     PlaceAlertIcon();
 }
 
@@ -247,15 +221,16 @@ void DefaultBaseBuildingController::SetRotation(int32_t rotationAmount) {
 
 void DefaultBaseBuildingController::MoveBuilding(GridPosition newPosition, bool isValidPosition) {
     if (ShowsForeignBase(_lastState) || !_parcelBuilding) return;
-    PlaySound(&SoundsEffects::MoveBuildingSound);
+    _services.PlaySound(this, &SoundsEffects::MoveBuildingSound);
     _parcelBuilding->SetGridPos(newPosition);
     PlaceOnGrid(newPosition);
     SetupOccupiedPositions();
-    SetUnderBuildingColor(isValidPosition);
+    if (_buildingModel)
+        _selection.SetValidPosition(*_buildingModel, _parcelBuilding->BuildingSize, isValidPosition);
 }
 
 void DefaultBaseBuildingController::RemoveBuilding() {
-    if (_isSelected) _services.EditHandles->Hide(); // they outlive it
+    if (_selection.IsOn()) _services.EditHandles->Hide(); // they outlive it
     Object().SetPosition({0, -1000, 0});
     if (_parcelBuilding)
         if (const auto entry = FindEntry(_services.BuildingTypes, _parcelBuilding->ParcelBuildingType))
@@ -266,31 +241,8 @@ void DefaultBaseBuildingController::RemoveBuilding() {
 
 // Selection
 
-void DefaultBaseBuildingController::FindMaterials() {
-    if (_buildingModel && !_pulse) {
-        _pulse = _buildingModel->Find<MaterialFloatPropertyAnimationEvaluator>();
-        if (!_pulse) _pulse = _buildingModel->Add<MaterialFloatPropertyAnimationEvaluator>();
-    }
-    if (_underBuilding || !_parcelBuilding) return;
-    // The patch of ground below, green where the building may stand and red elsewhere.
-    if (Palvo::SceneObject* patch = _services.Objects.AddModel(Object(), "UnderBuilding")) {
-        const float size = float(_parcelBuilding->BuildingSize) + 0.5f;
-        patch->SetLocalScale({size, 1, size});
-        _services.Objects.AddModel(*patch, "UnderBuildingEdge");
-        if (auto* renderer = patch->Find<MeshRenderer>()) renderer->SetCastsShadow(false);
-        _underBuilding = patch->Add<MaterialFloatPropertySetter>(Color{0.45f, 0.95f, 0.5f, 0.6f},
-                                                                 Color{0.95f, 0.25f, 0.2f, 0.75f});
-    }
-}
-
-void DefaultBaseBuildingController::SetUnderBuildingColor(bool isValidPosition) {
-    FindMaterials();
-    if (_underBuilding) _underBuilding->SetMaterialValue(isValidPosition ? 0 : 1);
-    if (_pulse) _pulse->SetColorValidPosition(isValidPosition);
-}
-
 void DefaultBaseBuildingController::OnBuildingSelected() {
-    _isSelected = true;
+    _selection.Begin();
     if (!_buildingModel) return WithModel([this] { OnBuildingSelected(); });
     if (!_parcelBuilding) return;
     const bool canMove = _parcelBuilding->ActiveAt && *_parcelBuilding->ActiveAt <= PalvoTime::UtcNow() &&
@@ -304,7 +256,7 @@ void DefaultBaseBuildingController::OnBuildingSelected() {
 }
 
 void DefaultBaseBuildingController::OnMultiSelection() {
-    _isSelected = true;
+    _selection.Begin();
     if (!_buildingModel) return WithModel([this] { OnMultiSelection(); });
     if (!_parcelBuilding) return;
     if (_parcelBuilding->IsDoneBuilding()) SetBuildingLayer(SceneLayer::AboveGround);
@@ -312,27 +264,17 @@ void DefaultBaseBuildingController::OnMultiSelection() {
 }
 
 void DefaultBaseBuildingController::Select() {
-    PlaySound(&SoundsEffects::BuildingPickUpSound);
+    _services.PlaySound(this, &SoundsEffects::BuildingPickUpSound);
     Bounce();
-    SetUnderBuildingColor(true);
-    if (_underBuilding) _underBuilding->Object().SetActive(true);
-    if (!_pulse) return;
-    if (_upgradableEffect && _upgradableEffect->EffectRunning())
-        _pulse->ResetColor();
-    else
-        _pulse->Animate();
+    const bool hasEffect = _upgradableEffect && _upgradableEffect->EffectRunning();
+    _selection.Show(*_buildingModel, _parcelBuilding->BuildingSize, !hasEffect);
 }
 
 void DefaultBaseBuildingController::OnBuildingUnselected() {
-    if (_underBuilding) _underBuilding->Object().SetActive(false);
-    if (_pulse) {
-        _pulse->SetColorValidPosition(true);
-        _pulse->StopAnimation();
-    }
+    _selection.End();
     SetBuildingLayer(SceneLayer::Default);
     _services.ToggleBubbles.Fire(false);
     _services.EditHandles->Hide();
-    _isSelected = false;
 }
 
 void DefaultBaseBuildingController::ShrinkBuilding() {
@@ -349,32 +291,10 @@ void DefaultBaseBuildingController::ShrinkBuilding() {
         .Then(this, [this] { _isShrinkingBuilding = false; });
 }
 
-void DefaultBaseBuildingController::PlaySound(Ref<AudioClip> SoundsEffects::*sound) {
-    _services.Sounds.SoundsEffects().Then(this, [this, sound](const Ref<SoundsEffects>& sounds) {
-        if (const Ref<AudioClip>& clip = sounds.get()->*sound) _services.SoundService.PlayEffect(clip);
-    });
-}
-
 // What hangs over it
 
-void DefaultBaseBuildingController::SetupLoadingBar() {
-    const Api::Poco::ParcelBuilding& building = *_parcelBuilding;
-    if (_loadingBar) {
-        _loadingBar->SetStartTime(building.BuildingStartAt);
-        _loadingBar->SetFinishTime(building.BuildingAvailableAt);
-    } else if (IsOnPlayersBase() && building.BuildingLevel > 0 && !building.IsDoneBuilding()) {
-        Palvo::SceneObject& place = Object().AddChild("LoadingBar");
-        place.SetLocalPosition({0, _buildingHeight, 0});
-        place.SetLayer(SceneLayer::UI);
-        _loadingBar = place.Add<BuildingLoadingBarViewModel>(_services.Services, building.BuildingStartAt,
-                                                             building.BuildingAvailableAt);
-    }
-}
-
 void DefaultBaseBuildingController::SetupUpgradeIndicator() {
-    const ParcelBuildingTypeEnum kind = _parcelBuilding->ParcelBuildingType;
-    if (_parcelBuilding->BuildingLevel == 0 || kind == ParcelBuildingTypeEnum::Wall ||
-        kind == ParcelBuildingTypeEnum::EagleTemple)
+    if (_parcelBuilding->BuildingLevel == 0 || !KindOf(_parcelBuilding->ParcelBuildingType).TellsOfUpgrades)
         return;
     if (!_upgradableEffect)
         _upgradableEffect = Object().Add<BuildingUpgradableEffectController>(_services.Services);
@@ -412,21 +332,15 @@ void DefaultBaseBuildingController::SetupCharmRank() {
 // Construction
 
 void DefaultBaseBuildingController::Update() {
-    if (!_isUnderConstruction || !_buildingModel || !_parcelBuilding || _parcelBuilding->BuildingLevel == 0 ||
-        !IsOnPlayersBase())
+    if (!_construction.IsUnderWay() || !_buildingModel || !_parcelBuilding ||
+        _parcelBuilding->BuildingLevel == 0 || !IsOnPlayersBase())
         return;
-    // A first level grows out of the ground.
-    if (_loadingBar && _parcelBuilding->IsConstructingFirstLevel()) {
-        QVector3D position = _buildingModel->Position();
-        position.setY(9 * _loadingBar->GetPercentageComplete() - 9);
-        _buildingModel->SetPosition(position);
-    }
+    if (_parcelBuilding->IsConstructingFirstLevel()) _construction.Grow(*_buildingModel);
     if (_parcelBuilding->IsDoneBuilding()) CompleteConstruction();
 }
 
 void DefaultBaseBuildingController::CompleteConstruction() {
-    _isUnderConstruction = false;
-    if (_scaffolding) _scaffolding->DestroyNow();
+    _construction.End();
     _buildingModel->SetLocalPosition(AboveItsGround);
     Setup();
     if (!_parcelBuilding) return;
@@ -448,67 +362,8 @@ void DefaultBaseBuildingController::Bounce() {
 }
 
 void DefaultBaseBuildingController::UpgradeCompleteEffect() {
-    try {
-        ReportProduction();
-    } catch (const std::exception& error) {
-        Log::Exception(error, "DefaultBaseBuildingController.UpgradeCompleteEffect()");
-    }
-    PlayCompletion();
-    if (IsCompletionTold()) ShowCompletionText();
-}
-
-void DefaultBaseBuildingController::PlayCompletion() {
-    _services.Settings.SetLastUpgradeCompletedShownAt(PalvoTime::UtcNow() + TimeSpan::FromSeconds(1));
-    _upgradingEffect.Stop();
-    _services.Vfx.BuildingUpgradeComplete().Then(this, [this](const Ref<const Asset>& asset) {
-        PlayOnce(Object(), _services.Objects, *asset, EffectScale());
-    });
-    PlaySound(&SoundsEffects::BuildingCompleteSound);
-}
-
-// The player now produces more: what all mills or all quarries give together.
-void DefaultBaseBuildingController::ReportProduction() {
-    const ParcelBuildingTypeEnum kind = _parcelBuilding->ParcelBuildingType;
-    const Ref<IBase> base = _services.BaseProvider.LoadedBase();
-    if ((kind != ParcelBuildingTypeEnum::LumberMill && kind != ParcelBuildingTypeEnum::StoneQuarry) || !base)
-        return;
-    int32_t sum = 0;
-    for (const auto& [cell, building] : base->ParcelBuildings) {
-        if (building->ParcelBuildingType != kind) continue;
-        // One that has no figure for its level produces nothing.
-        if (const Resource* rate = building->ResourceProduction.Find(building->BuildingLevel))
-            sum += rate->ResourceValue;
-    }
-    _services.Production.UpdateProductionRate(_parcelBuilding->GetProductionResourceItemType(), sum);
-}
-
-void DefaultBaseBuildingController::ShowCompletionText() {
-    const auto name = std::make_shared<std::string>("Building");
-    _services.Texts.GetText(ToString(_parcelBuilding->ParcelBuildingType))
-        .Then(this,
-              [this, name](const std::string& text) {
-                  *name = text;
-                  return _services.Texts.GetText(TextWithArgs("BuildingComplete", {text}));
-              })
-        .Catch(this, [name](const std::exception&) { return *name + " Complete!"; })
-        .Then(this, [this](const std::string& text) {
-            Palvo::SceneObject& place = Object().AddChild("News");
-            place.SetLocalPosition({0, _buildingHeight, 0});
-            place.SetLayer(SceneLayer::UI);
-            place.Add<BuildingNewsViewModel>(_services.Services, QString::fromStdString(text));
-            place.Destroy(BuildingNewsViewModel::Seconds);
-        });
-}
-
-void DefaultBaseBuildingController::UpdateParcelBuilding(
-    const Ref<Api::Poco::ParcelBuilding>& updatedBuilding) {
-    if (!_parcelBuilding || !updatedBuilding || updatedBuilding->BuildingId != _parcelBuilding->BuildingId)
-        return;
-    ParcelBuildingUpdateInfo update;
-    update.UpdatedParcelBuilding = updatedBuilding;
-    _services.BaseProvider.UpdateBuildingInfo(update)
-        .Then(this, [this](const Ref<Api::Poco::ParcelBuilding>& building) { SetParcelBuilding(building); })
-        .Catch(this, [](const std::exception&) {}); // the building stays as it is
+    _construction.PlayCompletion();
+    if (IsCompletionTold()) _construction.TellOfCompletion(*_parcelBuilding, _buildingHeight);
 }
 
 } // namespace Palvo

@@ -4,9 +4,10 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/SceneObject.h"
 #include "modules/base/buildings/AdBoostEffect.h"
+#include "modules/base/buildings/BuildingConstruction.h"
+#include "modules/base/buildings/BuildingSelection.h"
 #include "modules/base/contracts/BaseViewState.h"
 #include "modules/base/contracts/IBaseBuildingController.h"
-#include "world/HeldEffect.h"
 
 #include <functional>
 #include <optional>
@@ -14,17 +15,13 @@
 
 namespace Palvo {
 
-class BuildingLoadingBarViewModel;
 class BuildingUpgradableEffectController;
 class IBuildingBubble;
-class MaterialFloatPropertyAnimationEvaluator;
-class MaterialFloatPropertySetter;
 class ModelAnimator;
 struct BuildingServices;
-struct SoundsEffects;
 
-// A building of the base view: its model by level and skin, its place on the grid, its construction, and what
-// hangs over it. Kinds that do more derive from it.
+// A building of the base view: its model by level and skin, its place on the grid, and what hangs over it.
+// Kinds that do more derive from it.
 //
 // The component's object stands at the building's place and never turns; the model below it does.
 class DefaultBaseBuildingController : public Component, public IBaseBuildingController {
@@ -66,15 +63,11 @@ protected:
     const Api::Poco::ParcelBuilding& Record() const { return *_parcelBuilding; } // until it is removed
     Palvo::SceneObject* Model() const { return _buildingModel.Get(); }
     ModelAnimator* Animator() const; // of the model, if anything moves
-    bool IsUnderConstruction() const { return _isUnderConstruction; }
-    bool IsSelected() const { return _isSelected; }
+    const BuildingSelection& Selection() const { return _selection; }
+    BuildingConstruction& Construction() { return _construction; }
     bool HasRotation() const { return _rotationSetup; }
-    float BuildingHeight() const { return _buildingHeight; }
     float EffectScale() const; // effects are made for buildings of two cells
     IBuildingBubble* Bubble();
-    MaterialFloatPropertyAnimationEvaluator* Pulse() const { return _pulse.Get(); }
-    void PlaySound(Ref<struct AudioClip> SoundsEffects::*sound);
-    void PlayCompletion(); // remembers that it was shown, and plays its effect and its sound
     void PlaceOnGrid(GridPosition cell);
     void SetInitialRotation(); // that of the record, without a pop
     void Occupy(int32_t size); // a square of cells from the record's own one on
@@ -85,20 +78,13 @@ private:
     void ShowModel(const BuildingModel* model, const std::string& name);
     void SetupBuildingHeight();
     void PlaceAlertIcon();
-    void SetupLoadingBar();
     void SetupUpgradeIndicator();
     void SetupCharmRank();
     void SetBuildingLayer(int layer);
-    void SetUnderBuildingColor(bool isValidPosition);
-    void FindMaterials();
     void Select();
     void ShrinkBuilding();
-    void ShowScaffolding();
     void Bounce();
     void CompleteConstruction();
-    void ReportProduction();
-    void ShowCompletionText();
-    void UpdateParcelBuilding(const Ref<Api::Poco::ParcelBuilding>& updatedBuilding);
     // Now, or once the model is there.
     void WithModel(std::function<void()> work);
 
@@ -106,24 +92,19 @@ private:
     BaseViewState _lastState = BaseViewState::Init;
     bool _rotationSetup = false;
     bool _initialSetup = false;
-    bool _isUnderConstruction = false;
     bool _shrinkOnRotation = false;
     bool _isShrinkingBuilding = false;
-    bool _isSelected = false;
     float _buildingHeight = 8;
     std::vector<GridPosition> _occupiedGridPositions;
 
     SceneRef<Palvo::SceneObject> _buildingModel;
-    SceneRef<Palvo::SceneObject> _scaffolding;
-    SceneRef<MaterialFloatPropertyAnimationEvaluator> _pulse;
-    SceneRef<MaterialFloatPropertySetter> _underBuilding;
-    SceneRef<BuildingLoadingBarViewModel> _loadingBar;
     SceneRef<BuildingUpgradableEffectController> _upgradableEffect;
     SceneRef<Palvo::SceneObject> _bubblePlace;
     SceneRef<Palvo::SceneObject> _alertIconPlace;
     SceneRef<Palvo::SceneObject> _charmRankPlace;
     IBuildingBubble* _bubble = nullptr; // on the place above
-    HeldEffect _upgradingEffect;
+    BuildingSelection _selection;
+    BuildingConstruction _construction;
     std::optional<AdBoostEffect> _boostedEffect;
 };
 

@@ -5,13 +5,10 @@
 
 #include <functional>
 #include <string>
-#include <vector>
 
 namespace Palvo::Api::Poco {
-struct InventoryItem;
 struct ParcelBuilding;
-struct Resource;
-} // namespace Palvo::Api::Poco
+}
 
 namespace Palvo {
 
@@ -24,18 +21,12 @@ class ITutorialService;
 // Whether the player can upgrade a building right now.
 class UpgradeAffordability final : private Owner {
 public:
-    struct Cost {
-        std::vector<Resource> Resources; // each kind once
-        std::vector<InventoryItem> Items;
-    };
-
     UpgradeAffordability(IPlayerInventory& playerInventory, IGreatHallProvider& greatHallProvider,
                          ITutorialService& tutorialService)
         : _playerInventory(playerInventory), _greatHallProvider(greatHallProvider),
           _tutorialService(tutorialService) {}
 
     Promise<bool> CanUpgrade(const Ref<ParcelBuilding>& building);
-    static Cost CalculateBuildingCost(const ParcelBuilding& building); // of the next level
 
     // Runs it whenever the answer may have changed. What fails is logged under the name of the class.
     void OnChange(Owner* owner, const std::string& className, std::function<void()> judge);

@@ -19,6 +19,10 @@ struct ParcelBuilding;
 struct ResearchStat;
 } // namespace Palvo::Api::Poco
 
+namespace Palvo {
+struct PlannedUpgrade;
+}
+
 namespace Palvo::Grid {
 struct Node;
 }
@@ -47,14 +51,13 @@ struct OnClickedOutsideOfGridSignal : Signal<> {};
 
 // Buildings.
 struct UpdateBuildMenuEntrySignal : Signal<ParcelBuildingTypeEnum> {}; // one was placed, or given up
-struct UpgradeSignal : Signal<> {};                      // the player starts the upgrade on show
-struct RecalculateWallsSignal : Signal<GridPosition> {}; // a wall changed here
+struct UpgradeSignal : Signal<const Ref<PlannedUpgrade>&> {};          // the player starts it
+struct RecalculateWallsSignal : Signal<GridPosition> {};               // a wall changed here
 struct OnBuildingDamagedSignal : Signal<TroopTypeEnum, GridPosition> {};
 struct FunctionButtonUpdatedSignal : Signal<ParcelBuildingTypeEnum> {};
 struct SecondaryFunctionButtonUpdatedSignal : Signal<ParcelBuildingTypeEnum> {};
 
 // Bubbles over buildings.
-struct OnLocalResourcesCollectedSignal : Signal<ItemTypeEnum> {}; // before the server has answered
 struct OnCitizenClaimedStart : Signal<> {};
 struct ToggleResourceBubbleSignal : Signal<bool> {}; // shows or hides them
 struct HideResourceCollectionBubbleSignal : Signal<const Ref<ParcelBuilding>&> {};

@@ -7,14 +7,13 @@
 #include "foundation/PalvoTime.h"
 #include "foundation/contracts/GameState.h"
 #include "modules/base/contracts/BaseViewSignals.h"
+#include "modules/base/contracts/ConstructionSound.h"
 #include "modules/base/contracts/IBaseViewer.h"
-#include "modules/base/data/BuildingPlacement.h"
 #include "stores/Lists.h"
+#include "stores/base/BuildingPlacement.h"
 #include "stores/base/IBaseProvider.h"
 #include "stores/base/IBuildingTypeProvider.h"
 #include "ui/ErrorNotices.h"
-#include "ui/contracts/ISoundProvider.h"
-#include "ui/contracts/ISoundService.h"
 
 #include <algorithm>
 
@@ -52,12 +51,9 @@ void BuildingChanges::EndPending(GridPosition cell) {
 GridPosition BuildingChanges::PlaceOf(IBaseBuildingController& building) {
     for (auto sent = _pending.rbegin(); sent != _pending.rend(); ++sent)
         if (sent->Building.Get() == &building) return sent->To;
-    // The base knows each building under the cell at which the server has it.
     const Ref<ParcelBuilding> record = building.ParcelBuilding();
-    if (const Ref<IBase> base = _needs.BaseProvider.LoadedBase())
-        for (const auto& [cell, known] : base->ParcelBuildings)
-            if (known->BuildingId == record->BuildingId) return cell;
-    return record->GridPos();
+    const Ref<IBase> base = _needs.BaseProvider.LoadedBase();
+    return (base ? CellOf(*base, record->BuildingId) : std::nullopt).value_or(record->GridPos());
 }
 
 void BuildingChanges::Commit(const std::vector<IBaseBuildingController*>& moved) {
@@ -94,13 +90,6 @@ void BuildingChanges::Send(const std::vector<Move>& moves) {
                  [this, moves] {
                      for (const Move& move : moves) EndPending(move.To);
                  })
-        .Then(this,
-              [moves](const Ref<IBase>& base) {
-                  for (const Move& move : moves)
-                      if (move.IsCurrent())
-                          if (const auto found = FindBuilding(*base, move.Record()->BuildingId))
-                              move.Building->SetParcelBuilding(found);
-              })
         .Catch(this, [this, moves](const std::exception_ptr& error) {
             for (const Move& move : moves) TakeBack(move);
             _needs.Notices.ShowReason(error);
@@ -125,7 +114,7 @@ Promise<> BuildingChanges::Build(IBaseBuildingController& preview) {
     building->BuildingStartAt = PalvoTime::UtcNow();
     building->BuildingLevel = 1;
     preview.SetParcelBuilding(building);
-    PlayConstructionSound();
+    PlayConstructionSound(this, _needs.Sounds, _needs.SoundService);
     Log::Trace(Describe(*building), "New Building Attempt");
 
     const GridPosition cell = building->GridPos();
@@ -133,24 +122,10 @@ Promise<> BuildingChanges::Build(IBaseBuildingController& preview) {
         Discard(preview);
         return Promise<>::Rejected(Error("Error..Failed to create building"));
     }
-    const Move sent{preview, cell, cell, building->Rotation};
-    _pending.push_back(sent);
+    _pending.push_back({preview, cell, cell, building->Rotation});
     return _needs.BaseProvider.AddNewBuilding(building)
         .Finally(this, [this, cell] { EndPending(cell); })
-        .Then(this,
-              [building, sent](const Ref<IBase>& base) {
-                  const Ref<ParcelBuilding>* built = base->ParcelBuildings.Find(sent.To);
-                  if (!built) {
-                      Log::Exception("Could not find new building!",
-                                     "BuildingControllerEditingBase.EditConfirmNewBuilding() Issue");
-                  } else if (const Ref<ParcelBuilding> shown = sent.Record()) {
-                      const GridPosition place = shown->GridPos();
-                      sent.Building->SetParcelBuilding(*built);
-                      if (place != sent.To)
-                          sent.Building->MoveBuilding(place, true); // the player moved it on
-                  }
-                  Log::Trace(Describe(*building), "New Building Success");
-              })
+        .Then(this, [building] { Log::Trace(Describe(*building), "New Building Success"); })
         .Catch(this, [this, building, controller = SceneRef(preview)](const std::exception_ptr& error) {
             // The player may have left the base meanwhile.
             if (_needs.GameState.CurrentState() == GameState::BaseView)
@@ -174,15 +149,6 @@ void BuildingChanges::Discard(IBaseBuildingController& preview) {
                 return one->ParcelBuilding()->ParcelBuildingType == type;
             }));
     _needs.UpdateMenuEntry.Fire(type);
-}
-
-void BuildingChanges::PlayConstructionSound() {
-    _needs.Sounds.SoundsEffects()
-        .Then(this,
-              [this](const Ref<SoundsEffects>& sounds) {
-                  return _needs.SoundService.PlayEffect(sounds->ConstructionSounds);
-              })
-        .Then(this, [this](const Sound& sound) { return _needs.SoundService.FadeOut(sound, 1, 2.5f); });
 }
 
 } // namespace Palvo

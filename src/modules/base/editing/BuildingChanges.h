@@ -71,7 +71,6 @@ private:
     void EndPending(GridPosition cell);
     void Send(const std::vector<Move>& moves);
     void TakeBack(const Move& move);
-    void PlayConstructionSound();
 
     Needs _needs;
     std::vector<Move> _pending; // the server has not answered them yet

@@ -9,7 +9,7 @@
 #include "engine/scene/SceneObject.h"
 #include "modules/base/contracts/IBaseBuildingController.h"
 #include "modules/base/contracts/IBaseViewer.h"
-#include "modules/base/data/BuildingPlacement.h"
+#include "stores/base/BuildingPlacement.h"
 #include "stores/base/IBaseProvider.h"
 #include "world/IModels.h"
 #include "world/Land.h"

@@ -34,7 +34,12 @@ BaseViewer::BaseViewer(SceneObject& ground, IBaseProvider& baseProvider,
                        Lazy<IBuildMenu> buildMenu, IModels& models, PromiseTimerRunner& timers)
     : _ground(ground), _baseProvider(&baseProvider), _buildingTypeProvider(buildingTypeProvider),
       _settings(settings), _baseBuildingControllerFactory(std::move(baseBuildingControllerFactory)),
-      _buildMenu(std::move(buildMenu)), _models(models), _timers(timers) {}
+      _buildMenu(std::move(buildMenu)), _models(models), _timers(timers) {
+    baseProvider.OnBuildingChanged.Subscribe(this,
+                                             [this, &baseProvider](const Ref<ParcelBuilding>& building) {
+                                                 if (_baseProvider == &baseProvider) ShowChange(building);
+                                             });
+}
 
 Promise<> BaseViewer::Initialize() {
     _buildingControllers.clear();
@@ -153,6 +158,18 @@ void BaseViewer::AddBuilding(const Ref<ParcelBuilding>& parcelBuilding) {
     } catch (const std::exception& error) {
         Log::Exception(error, "BaseViewer.AddBuilding()");
     }
+}
+
+void BaseViewer::ShowChange(const Ref<ParcelBuilding>& building) {
+    const auto shown = BaseBuildingControllers();
+    if (shown.empty()) return; // they are about to be made
+    const auto changed = std::ranges::find(shown, building->BuildingId, [](IBaseBuildingController* one) {
+        return one->ParcelBuilding()->BuildingId;
+    });
+    if (changed == shown.end())
+        AddBuilding(building);
+    else
+        (*changed)->SetParcelBuilding(building);
 }
 
 void BaseViewer::Deinitialize() {

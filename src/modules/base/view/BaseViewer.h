@@ -54,6 +54,7 @@ private:
     void CreateGrid();
     void SetBorderGridEnabled(bool isEnabled);
     Promise<> InitializeBase();
+    void ShowChange(const Ref<ParcelBuilding>& building);
     void SetupBuildings(const ParcelBase& base);
     Promise<> WaitForBuildings(const Promise<>& progress);
 

@@ -8,7 +8,7 @@
 #include "engine/models/ModelRecipe.h"
 #include "engine/render/InstanceRenderer.h"
 #include "engine/scene/SceneObject.h"
-#include "modules/base/data/BuildingPlacement.h"
+#include "stores/base/BuildingPlacement.h"
 #include "stores/base/IBaseProvider.h"
 #include "stores/empire/IEmpireCityService.h"
 #include "stores/empire/IEmpireServiceEntry.h"

@@ -62,7 +62,13 @@ void VisitBaseViewModel::OnBackButtonPressed() {
     case Exit::PlayerSearch_Map:
         return travel.ToMap(MapScreen::GoToPlayerSearch);
     case Exit::Empire:
+        // The visit may have shown the profile otherwise.
+        _needs.Profile->Setup(GetUsername().toStdString(),
+                              ProfileStatsViewModel::ExitIntent::EmpireDetailsView, GetAvatarID());
         return travel.ToCity(CityScreen::GoToEmpireDetailPlayerProfile);
+    case Exit::ProfileStats_Map:
+        travel.ToMap();
+        return _needs.Profile->Return(GetUsername().toStdString(), GetAvatarID());
     case Exit::StrongholdWar_AttackPopup:
         return travel.ToStrongholdWar(StrongholdWarEntryIntent::AttackPopup);
     case Exit::StrongholdWar:

@@ -29,6 +29,7 @@ void EmpireCityEventButtonViewModel::Show(const Ref<EventDetails>& event) {
     _event = event;
     if (event) SetIsWar(event->EventType == EventTypeEnum::EMPIRE_WARS_ONE);
     Q_EMIT ShowButtonChanged();
+    Q_EMIT IsEventUpcomingChanged();
     Q_EMIT SecondsLeftChanged();
     _change.Renew();
     if (const double seconds = GetSecondsLeft(); seconds > 0)
@@ -40,6 +41,8 @@ void EmpireCityEventButtonViewModel::Show(const Ref<EventDetails>& event) {
 bool EmpireCityEventButtonViewModel::GetShowButton() const {
     return _event && (_event->IsUpcoming() || _event->IsHappeningNow() || _event->IsPrizeClaimable);
 }
+
+bool EmpireCityEventButtonViewModel::GetIsEventUpcoming() const { return _event && _event->IsUpcoming(); }
 
 double EmpireCityEventButtonViewModel::GetSecondsLeft() const {
     if (!_event) return 0;

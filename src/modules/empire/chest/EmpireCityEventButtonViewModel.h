@@ -26,6 +26,7 @@ class EmpireCityEventButtonViewModel final : public ViewModel {
     Q_OBJECT
     QUIET_PROPERTY(bool, IsWar, false) // else it is a chest to be filled
     COMPUTED(bool, ShowButton)
+    COMPUTED(bool, IsEventUpcoming)
     COMPUTED(double, SecondsLeft) // until it begins, or ends
     Q_PROPERTY(Palvo::AlertIconViewModel* AlertIcon READ AlertIcon CONSTANT)
 public:

@@ -88,6 +88,18 @@ View {
                     text: view.vm.TotalDonationAmount + " / " + view.vm.MaxDonationAmount + " eagle tokens"
                 }
             }
+            GameText { // what that has earned
+                visible: chest.visible
+                width: parent.width
+                horizontalAlignment: Text.AlignHCenter
+                text: view.vm.IsOver ? Texts.of("EmpireEvent.RewardEarned", [view.vm.ReachedTier])
+                    : Texts.of(view.vm.ReachedTier > 0 ? "Events.Subtext2" : "Events.Subtext2.ZeroTier", [view.vm.ReachedTier])
+            }
+            GameText {
+                visible: chest.visible
+                strong: true
+                text: Texts.of("Events.Members.Title", [view.vm.MemberCount + "/" + view.vm.MemberCapacity])
+            }
             Item {
                 visible: !chest.visible
                 width: parent.width
@@ -115,17 +127,10 @@ View {
             visible: view.vm.IsPlayerInEmpire
             anchors.fill: parent
             anchors.topMargin: head.height + Theme.gap
-            model: chest.visible ? view.vm.Members : []
-            delegate: ListRow {
-                required property var modelData
-
+            model: chest.visible ? view.vm.EmpireMemberCards : null
+            delegate: EmpireMemberCardView {
                 width: ListView.view.width
-                by: "IntToProfilePicSpriteAdapter"
-                value: modelData[1]
-                title: modelData[0]
-
-                SpriteImage { width: 26; height: 26; anchors.verticalCenter: parent.verticalCenter; by: "ItemToResourceSprite"; value: 103 }
-                Title { anchors.verticalCenter: parent.verticalCenter; font.pixelSize: Theme.normal; text: modelData[2] + " / " + view.vm.PlayerMaxDonation }
+                amount: vm.CrownAmount + " / " + view.vm.PlayerMaxDonation
             }
         }
     }

@@ -58,6 +58,7 @@ void EmpireEventDetailsViewModel::OnOpened() {
 
 void EmpireEventDetailsViewModel::OnClosed() {
     _visit.Renew();
+    SetIsSending(false);
     _needs.Chest.SetIsActive(false);
 }
 
@@ -67,6 +68,8 @@ void EmpireEventDetailsViewModel::LoadEmpire() {
         .Then(&_visit,
               [this](const Ref<IEmpireServiceEntry>& empire) {
                   _members = empire->ActiveMembers();
+                  SetMemberCount(int(_members.size()));
+                  SetMemberCapacity(empire->MemberCapacity());
                   Show(empire->ActiveEvent());
               })
         .Catch(&_visit, [](const std::exception& error) {
@@ -103,18 +106,18 @@ void EmpireEventDetailsViewModel::Show(const Ref<EventDetails>& event) {
 }
 
 void EmpireEventDetailsViewModel::ShowMembers() {
-    std::vector<std::pair<int, QVariant>> members;
+    std::vector<EmpireMember> members;
     for (const Ref<EmpireMember>& member : _members) {
-        int tokens = 0;
+        members.push_back(*member);
+        members.back().TotalCrowns = 0;
         for (const EventParticipant& giver : _event->Participants)
-            if (giver.Username == member->UserName) tokens = giver.TotalDonationAmount;
-        members.emplace_back(
-            tokens, QVariantList{QString::fromStdString(member->UserName), int(member->Avatar), tokens});
+            if (giver.Username == member->UserName) members.back() = GiverOf(_members, giver);
     }
-    std::ranges::stable_sort(members, std::greater(), [](const auto& each) { return each.first; });
-    QVariantList shown;
-    for (const auto& [tokens, member] : members) shown.push_back(member);
-    SetMembers(shown);
+    std::ranges::stable_sort(members, std::greater(), &EmpireMember::TotalCrowns);
+    OwnedRows<EmpireMemberCardViewModel>::List cards;
+    for (const EmpireMember& member : members)
+        cards.push_back(MakeOwned<EmpireMemberCardViewModel>(member, _needs.Members));
+    EmpireMemberCards().Set(std::move(cards));
 }
 
 double EmpireEventDetailsViewModel::GetSecondsLeft() const {
@@ -164,7 +167,7 @@ void EmpireEventDetailsViewModel::OnConfirmDonationButtonPressed() {
     _needs.Empires.GetPlayerEmpireId()
         .Then(this, [this](const std::string& id) { return _needs.Empires.GetEmpire(id); })
         .Then(this, [amount](const Ref<IEmpireServiceEntry>& empire) { return empire->Donate(amount); })
-        .Catch(this,
+        .Catch(&_visit,
                [this](const std::exception_ptr& error) {
                    const ApiResponseException* refusal = RefusalIn(error);
                    const bool isTooNew =
@@ -175,7 +178,7 @@ void EmpireEventDetailsViewModel::OnConfirmDonationButtonPressed() {
                        isTooNew ? "New Empire members cannot participate if event has already started"
                                 : "Failed to donate!");
                })
-        .Finally(this, [this] {
+        .Then(&_visit, [this] {
             SetIsSending(false);
             SetPendingDonationAmount(0);
             LoadEmpire();

@@ -2,6 +2,8 @@
 
 #include "core/Ref.h"
 #include "modules/empire/chest/EmpireChestDetailsPopupViewModel.h"
+#include "modules/empire/members/EmpireMemberRows.h"
+#include "ui/OwnedRows.h"
 
 namespace Palvo::Api::Poco {
 struct EmpireMember;
@@ -33,7 +35,9 @@ class EmpireEventDetailsViewModel final : public ViewModel {
     QUIET_PROPERTY(int, PendingDonationAmount, 0)
     QUIET_PROPERTY(bool, DonationGizmoIsActive, false)
     QUIET_PROPERTY(bool, IsSending, false)
-    QUIET_PROPERTY(QVariantList, Members) // of each the name, the picture and the tokens; the most first
+    QUIET_PROPERTY(int, MemberCount, 0)
+    QUIET_PROPERTY(int, MemberCapacity, 0)
+    OWNED_ROWS(EmpireMemberCardViewModel, EmpireMemberCards) // with the tokens of each, the most first
     PROPERTY(Palvo::EmpireChestDetailsPopupViewModel*, ChestPopup)
 public:
     struct Needs {
@@ -42,6 +46,7 @@ public:
         IGreatHallProvider& GreatHall;
         IPlayerInventory& Inventory;
         EmpireChestDetailsPopupViewModel& Chest;
+        const EmpireMemberNeeds& Members;
         Palvo::Navigator& Navigator;
         ErrorNotices& Notices;
     };

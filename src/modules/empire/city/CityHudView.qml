@@ -84,6 +84,24 @@ View {
             anchors.bottomMargin: Theme.gap
             spacing: Theme.gap
 
+            Rectangle { // what the time on the button means
+                visible: view.vm.EventButton.ShowButton && view.vm.EventButton.SecondsLeft > 0
+                width: row.side
+                height: 22
+                radius: 11
+                color: Theme.bar
+
+                Title {
+                    anchors.centerIn: parent
+                    width: parent.width - 12
+                    horizontalAlignment: Text.AlignHCenter
+                    fontSizeMode: Text.HorizontalFit
+                    minimumPixelSize: 8
+                    font.pixelSize: 12
+                    color: "white"
+                    text: Texts.of(view.vm.EventButton.IsEventUpcoming ? "Events.EventStartsIn" : "Events.TimeLeft")
+                }
+            }
             SlabButton {
                 visible: view.vm.EventButton.ShowButton
                 width: row.side

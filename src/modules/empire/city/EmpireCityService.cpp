@@ -3,6 +3,7 @@
 #include "core/Errors.h"
 #include "engine/scene/SceneObject.h"
 #include "foundation/contracts/ClientExceptions.h"
+#include "foundation/contracts/GameState.h"
 #include "modules/empire/EmpireCitySignals.h"
 #include "modules/empire/buildings/ImperialCity.h"
 #include "stores/empire/EmpireSignals.h"
@@ -29,7 +30,7 @@ Promise<EmpireCityService::Entry> EmpireCityService::GetEmpire() {
     Fetch().Then(
         this,
         [this, asked](const Entry& empire) {
-            _empire = empire;
+            if (_needs.GameState.CurrentState() == GameState::EmpireCityView) _empire = empire;
             // Those who hear of the event may ask for the empire: they get this answer.
             _needs.Empires.NotifyActiveEventUpdated(empire->ActiveEvent(), empire->EmpireId());
             asked.Resolve(empire);

@@ -8,6 +8,7 @@
 
 namespace Palvo {
 
+class GameStateSignal;
 class IEmpireService;
 class IModels;
 class ImperialCity;
@@ -17,11 +18,13 @@ struct ImperialBuildingServices;
 struct SetEmpireCityServiceEmpireServiceEntrySignal;
 struct UpdateEmpireCommandSignal;
 
-// Keeps the player's empire while they are in its city, and the city itself from the first visit on.
+// Keeps the player's empire while they are in its city, and the city itself from the first visit on. Each
+// visit begins with the empire as the server has it, or as joining or founding has just brought it.
 class EmpireCityService final : public IEmpireCityService, private Owner {
 public:
     struct Needs {
         IEmpireService& Empires;
+        GameStateSignal& GameState;
         UpdateEmpireCommandSignal& Updated;
         SetEmpireCityServiceEmpireServiceEntrySignal& SetEmpire;
         IModels& Models;

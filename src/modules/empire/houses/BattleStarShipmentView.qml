@@ -82,10 +82,10 @@ View {
             anchors.top: cargo.bottom
             anchors.topMargin: Theme.gap
             strong: true
-            text: view.vm.Contributors.length > 0 ? "They have filled it" : ""
+            text: view.vm.Contributors.count > 0 ? "They have filled it" : ""
         }
         GameText {
-            visible: view.vm.Contributors.length === 0
+            visible: view.vm.Contributors.count === 0
             anchors.centerIn: parent
             width: parent.width
             horizontalAlignment: Text.AlignHCenter
@@ -95,17 +95,7 @@ View {
             anchors.fill: parent
             anchors.topMargin: heading.y + heading.height + 6
             model: view.vm.Contributors
-            delegate: ListRow {
-                required property var modelData
-
-                width: ListView.view.width
-                by: "IntToProfilePicSpriteAdapter"
-                value: modelData[1]
-                title: modelData[0]
-
-                Medal { width: 30; height: 30; border.width: 2; anchors.verticalCenter: parent.verticalCenter; icon: "round-star"; tint: Theme.gold }
-                Title { anchors.verticalCenter: parent.verticalCenter; text: modelData[2] }
-            }
+            delegate: EmpireMemberCardView { width: ListView.view.width }
         }
     }
     Popup {

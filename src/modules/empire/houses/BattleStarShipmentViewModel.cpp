@@ -1,5 +1,6 @@
 #include "modules/empire/houses/BattleStarShipmentViewModel.h"
 
+#include "api/records/empire/Empire.h"
 #include "api/records/empire/ImperialCity.h"
 #include "core/Log.h"
 #include "foundation/contracts/IDialogService.h"
@@ -7,6 +8,8 @@
 #include "modules/empire/houses/PrizeWheelViewModel.h"
 #include "screens/Navigator.h"
 #include "stores/empire/IBattleStarShipmentProvider.h"
+#include "stores/empire/IEmpireCityService.h"
+#include "stores/empire/IEmpireServiceEntry.h"
 #include "ui/Texts.h"
 
 namespace Palvo {
@@ -28,7 +31,10 @@ void BattleStarShipmentViewModel::OnClosed() {
 }
 
 void BattleStarShipmentViewModel::Setup() {
-    _needs.Shipments.GetCurrentBattleStarShipment()
+    _needs.City.GetEmpire()
+        .Then(&_visit, [this](const Ref<IEmpireServiceEntry>& empire) { _members = empire->ActiveMembers(); })
+        .Catch(&_visit, [](const std::exception&) {}) // then nobody's rank is known
+        .Then(&_visit, [this] { return _needs.Shipments.GetCurrentBattleStarShipment(); })
         .Then(&_visit,
               [this](const Ref<BattleStarShipment>& shipment) {
                   Show(shipment);
@@ -43,11 +49,10 @@ void BattleStarShipmentViewModel::Show(const Ref<BattleStarShipment>& shipment) 
     SetHasClaimableReward(shipment->HasClaimableReward);
     SetCurrentBattleStarCount(shipment->StarCount);
     SetMaxBattleStarCount(shipment->StarCapacity);
-    QVariantList contributors;
+    OwnedRows<EmpireMemberCardViewModel>::List cards;
     for (const EventParticipant& each : shipment->Contributors)
-        contributors.push_back(
-            QVariantList{QString::fromStdString(each.Username), each.Avatar, each.TotalDonationAmount});
-    SetContributors(contributors);
+        cards.push_back(MakeOwned<EmpireMemberCardViewModel>(GiverOf(_members, each), _needs.Members));
+    Contributors().Set(std::move(cards));
 }
 
 void BattleStarShipmentViewModel::OnBattleStarInfoButtonPressed() {

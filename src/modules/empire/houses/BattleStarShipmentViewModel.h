@@ -2,8 +2,8 @@
 
 #include "core/Ref.h"
 #include "engine/views/ViewModel.h"
-
-#include <QVariantList>
+#include "modules/empire/members/EmpireMemberRows.h"
+#include "ui/OwnedRows.h"
 
 namespace Palvo::Api::Poco {
 struct BattleStarShipment;
@@ -15,6 +15,7 @@ using namespace Api::Poco;
 
 class IBattleStarShipmentProvider;
 class IDialogService;
+class IEmpireCityService;
 class ITextProvider;
 class Navigator;
 class PrizeWheelViewModel;
@@ -26,13 +27,15 @@ class BattleStarShipmentViewModel final : public ViewModel {
     QUIET_PROPERTY(bool, HasClaimableReward, false)
     QUIET_PROPERTY(int, CurrentBattleStarCount, 0)
     QUIET_PROPERTY(int, MaxBattleStarCount, 0)
-    QUIET_PROPERTY(QVariantList, Contributors) // of each the name, the picture and the stars
+    OWNED_ROWS(EmpireMemberCardViewModel, Contributors) // with the stars of each
     PROPERTY(Palvo::PrizeWheelViewModel*, PrizeWheel)
 public:
     struct Needs {
         IBattleStarShipmentProvider& Shipments;
         EmpireStarShipmentUpdateCommandSignal& Updated;
         PrizeWheelViewModel& PrizeWheel;
+        IEmpireCityService& City;
+        const EmpireMemberNeeds& Members;
         IDialogService& Dialogs;
         ITextProvider& Texts;
         Palvo::Navigator& Navigator;
@@ -50,6 +53,7 @@ private:
     void Show(const Ref<BattleStarShipment>& shipment);
 
     const Needs _needs;
+    std::vector<Ref<EmpireMember>> _members;
     Scope _visit;
 };
 

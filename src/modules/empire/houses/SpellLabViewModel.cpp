@@ -6,6 +6,7 @@
 #include "screens/Navigator.h"
 #include "screens/army/ArmySignals.h"
 #include "stores/inventory/ICraftingService.h"
+#include "ui/ErrorNotices.h"
 #include "ui/contracts/ISoundProvider.h"
 #include "ui/contracts/ISoundService.h"
 
@@ -61,6 +62,10 @@ void SpellLabViewModel::PlayBrewing() {
             SetIsBrewing(false);
             _needs.SoundService.SetMusicVolume(1);
         });
+}
+
+void SpellLabViewModel::OnRefused(const std::exception_ptr& error) {
+    _needs.Shop.Notices.ShowReason(error, "Failed to craft item.");
 }
 
 void SpellLabViewModel::OnExitButtonPressed() { _needs.Navigator.Home(); }

@@ -33,6 +33,7 @@ public:
 private:
     Promise<TradeBonusViewModel::RegisterAd> Brew(ItemTypeEnum spell, int amount);
     void PlayBrewing();
+    void OnRefused(const std::exception_ptr& error) override;
 
     const Needs _needs;
 };

@@ -105,6 +105,12 @@ void SummoningTreeDonateViewModel::Setup(const Ref<TroopSummonRequest>& request)
         .Then(&_request, [this] { SetIsLoading(false); });
 }
 
+// What is given is given, but a late answer leads the player nowhere.
+void SummoningTreeDonateViewModel::OnClosed() {
+    _request.Renew();
+    SetIsSending(false);
+}
+
 void SummoningTreeDonateViewModel::SelectTroop(int troopType, bool isDonation) {
     const auto troop = TroopTypeEnum(troopType);
     const TroopUnit* stats = _needs.Armory.StatsOf(troop, 1);
@@ -159,7 +165,7 @@ void SummoningTreeDonateViewModel::OnDonateButtonPressed() {
                    _needs.Notices.Show("SummoningStump.Donation.Exception",
                                        "Unable to donate troops! Try again later.");
                })
-        .Finally(this, [this] { SetIsSending(false); });
+        .Then(&_request, [this] { SetIsSending(false); });
 }
 
 void SummoningTreeDonateViewModel::OnExitButtonPressed() { _needs.Navigator.Open("SummoningTree"); }
@@ -172,6 +178,17 @@ void SummoningTreeMyRequestViewModel::Setup(const TroopSummonRequest& request) {
     SetDonatedTroopEntries(Shown(troops));
     SetCurrentArmySpace(request.CurrentArmySpace);
     SetMaxArmySpace(request.TotalArmySpace);
+}
+
+void SummoningTreeMyRequestViewModel::OnOpened() {
+    RetrievePlayerRequest(_tree).Then(
+        &_visit, [this](const Ref<TroopSummonRequest>& request) { Setup(*request); },
+        [this](const std::exception& error) {
+            Log::Exception(
+                error, "SummoningTreeMyRequestViewModel.Setup() failed. Could not retrieve player request.");
+            _notices.Show("Could not retrieve player data. Try again later.");
+            OnExitButtonPressed();
+        });
 }
 
 void SummoningTreeMyRequestViewModel::OnExitButtonPressed() { _navigator.Open("SummoningTree"); }

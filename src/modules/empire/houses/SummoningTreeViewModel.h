@@ -57,6 +57,7 @@ public:
     explicit SummoningTreeDonateViewModel(const Needs& needs) : _needs(needs) {}
 
     void Setup(const Ref<TroopSummonRequest>& request);
+    void OnClosed();
     Q_INVOKABLE void SelectTroop(int troopType, bool isDonation); // or takes one back
     Q_INVOKABLE void OnDonateButtonPressed();
     Q_INVOKABLE void OnExitButtonPressed();
@@ -80,13 +81,20 @@ class SummoningTreeMyRequestViewModel final : public ViewModel {
     QUIET_PROPERTY(int, MaxArmySpace, 0)
     QUIET_PROPERTY(QVariantList, DonatedTroopEntries) // of each its kind and how many
 public:
-    explicit SummoningTreeMyRequestViewModel(Palvo::Navigator& navigator) : _navigator(navigator) {}
+    SummoningTreeMyRequestViewModel(ISummoningTreeService& tree, ErrorNotices& notices,
+                                    Palvo::Navigator& navigator)
+        : _tree(tree), _notices(notices), _navigator(navigator) {}
 
     void Setup(const TroopSummonRequest& request);
+    void OnOpened(); // others may have given since the tree was shown
+    void OnClosed() { _visit.Renew(); }
     Q_INVOKABLE void OnExitButtonPressed();
 
 private:
+    ISummoningTreeService& _tree;
+    ErrorNotices& _notices;
     Palvo::Navigator& _navigator;
+    Scope _visit;
 };
 
 // The tree on which members ask for troops before the empire goes to war.
@@ -107,6 +115,7 @@ public:
     explicit SummoningTreeViewModel(const Needs& needs) : _needs(needs) {}
 
     void OnOpened();
+    void OnClosed() { _visit.Renew(); }
     Q_INVOKABLE void OnExitButtonPressed();
 
 private:

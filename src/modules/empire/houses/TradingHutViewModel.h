@@ -30,6 +30,7 @@ private:
     std::vector<Ware> WaresOf(const std::vector<TradeOffer>& offers, DateTime specialEndsAt);
     Promise<TradeBonusViewModel::RegisterAd> Trade(const TradeOffer& offer, int amount);
     void OnRefused(const std::exception_ptr& error) override;
+    bool TradesOnAndOn() const override { return true; }
 
     const Needs _needs;
 };

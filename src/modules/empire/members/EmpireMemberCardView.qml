@@ -5,6 +5,7 @@ ListRow {
     id: card
 
     required property var vm
+    property string amount: Adapters.IntToCondensedNumberString(vm.CrownAmount) // of crowns, or of what they gave
     readonly property var rank: ({
         1: { text: "Emperor", icon: "laurel-crown", tint: Theme.gold },
         2: { text: "Senator", icon: "scroll-quill", tint: Theme.magic },
@@ -16,13 +17,13 @@ ListRow {
     icon: "person"
     chosen: vm.IsPlayer
     title: vm.MemberName
-    subtitle: (rank ? rank.text + " · " : "") + Texts.of("LastSeen", [vm.LastActiveAt])
+    subtitle: [rank ? rank.text : "", vm.LastActiveAt ? Texts.of("LastSeen", [vm.LastActiveAt]) : ""].filter(part => part).join(" · ")
     onClicked: vm.OnAvatarClick()
 
     Title {
         anchors.verticalCenter: parent.verticalCenter
         font.pixelSize: Theme.normal
-        text: Adapters.IntToCondensedNumberString(card.vm.CrownAmount)
+        text: card.amount
     }
     Medal {
         anchors.verticalCenter: parent.verticalCenter

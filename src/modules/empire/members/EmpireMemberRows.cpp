@@ -1,6 +1,7 @@
 #include "modules/empire/members/EmpireMemberRows.h"
 
 #include "api/records/empire/Empire.h"
+#include "api/records/empire/EmpireEvents.h"
 #include "modules/empire/members/EmpireDetailsView.h"
 #include "screens/Navigator.h"
 #include "screens/player/ProfileStatsViewModel.h"
@@ -9,12 +10,25 @@
 #include "ui/ErrorNotices.h"
 #include "ui/ShortDate.h"
 
+#include <algorithm>
+
 namespace Palvo {
+
+EmpireMember GiverOf(const std::vector<Ref<EmpireMember>>& members, const EventParticipant& giver) {
+    const auto known =
+        std::ranges::find(members, giver.Username, [](const auto& member) { return member->UserName; });
+    EmpireMember member = known == members.end() ? EmpireMember() : **known;
+    member.UserName = giver.Username;
+    member.Avatar = uint32_t(giver.Avatar);
+    member.IsPlayer = giver.IsPlayer;
+    member.TotalCrowns = giver.TotalDonationAmount;
+    return member;
+}
 
 EmpireMemberCardViewModel::EmpireMemberCardViewModel(const EmpireMember& member,
                                                      const EmpireMemberNeeds& needs)
     : _needs(needs) {
-    SetLastActiveAt(ShortDate(member.LastActiveAt));
+    if (member.LastActiveAt != DateTime()) SetLastActiveAt(ShortDate(member.LastActiveAt));
     SetEmpireRank(int(member.EmpireRank));
     SetMemberName(QString::fromStdString(member.UserName));
     SetCrownAmount(member.TotalCrowns);

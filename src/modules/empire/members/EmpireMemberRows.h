@@ -6,7 +6,8 @@
 
 namespace Palvo::Api::Poco {
 struct EmpireMember;
-}
+struct EventParticipant;
+} // namespace Palvo::Api::Poco
 
 namespace Palvo {
 
@@ -25,10 +26,14 @@ struct EmpireMemberNeeds {
     Palvo::Navigator& Navigator;
 };
 
+// A member who has given something, which their card shows in place of the crowns. Who has left the empire
+// since has no rank there.
+EmpireMember GiverOf(const std::vector<Ref<EmpireMember>>& members, const EventParticipant& giver);
+
 // A member of an empire, on any screen that lists them.
 class EmpireMemberCardViewModel final : public ViewModel {
     Q_OBJECT
-    QUIET_PROPERTY(QString, LastActiveAt) // a date as the player writes it
+    QUIET_PROPERTY(QString, LastActiveAt) // a date as the player writes it, if it is known
     QUIET_PROPERTY(int, EmpireRank, 0)    // EmpireRankTypeEnum
     QUIET_PROPERTY(QString, MemberName)
     QUIET_PROPERTY(int, CrownAmount, 0)

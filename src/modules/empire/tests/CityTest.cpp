@@ -84,8 +84,20 @@ TEST_F(CityTest, LeadsAwayWhoHasNothingToSeeThere) {
         return wanted;
     };
     Standing.PlayerRank = Rank::Unknown; // kicked
+    Api.Get = [this] {
+        PlayerRetrieve player;
+        player.PlayerEmpireInfo = std::make_shared<PlayerEmpireInfo>(); // as it is by now
+        return Answered(player);
+    };
     EXPECT_EQ(visit(), MapEntryIntentEnum::GoToEmpires);
     EXPECT_EQ(Dialogs.Count, 0); // the map tells why
+    Api.Get = [this] {
+        PlayerRetrieve player;
+        player.PlayerEmpireInfo = std::make_shared<PlayerEmpireInfo>(Record);
+        return Answered(player);
+    };
+    // Their record still names the empire: among the others, the map would send them back.
+    EXPECT_EQ(visit(), MapEntryIntentEnum::Default);
 
     Record.EmpireId.clear();
     EXPECT_EQ(visit(), MapEntryIntentEnum::Default);
@@ -113,6 +125,8 @@ TEST_F(CityTest, AVisitThatEndsBeforeItHasLoadedOpensNothing) {
 TEST_F(CityTest, KeepsTheEmpireUntilTheServerTellsOfAChange) {
     EmpireCityService& city = Get<EmpireCityService>();
     Get<IEmpireService>().Setup(Record);
+    Get<GameStateSignal>().Fire(GameState::EmpireCityView); // its buttons ask as well
+    Get<SetEmpireCityServiceEmpireServiceEntrySignal>().Fire(nullptr);
     Promise<Ref<EmpireRetrieve>> slow;
     int requests = 0;
     Empires.Get = [&](const std::string&) { return ++requests, slow; };
@@ -134,6 +148,20 @@ TEST_F(CityTest, KeepsTheEmpireUntilTheServerTellsOfAChange) {
     Record.EmpireId.clear();
     Get<IEmpireService>().Setup(Record);
     EXPECT_TRUE(city.GetEmpire().IsRejected()); // although it still knows one
+}
+
+TEST_F(CityTest, AsksForTheEmpireAtEachVisit) {
+    Get<IEmpireService>().Setup(Record);
+    Get<EmpireCityService>().GetEmpire(); // the player looks at it from the map
+    Standing.Empire->EmpireFlagId = 7;
+    Enter();
+    EXPECT_EQ(Get<CityHudViewModel>().GetEmpireDetailsButton()->GetEmpireFlagId(), 7);
+    Leave();
+    const auto joined = Get<IEmpireService>().GetEmpire("home").Value();
+    Requests = 0;
+    Get<SetEmpireCityServiceEmpireServiceEntrySignal>().Fire(joined);
+    Enter();
+    EXPECT_EQ(Requests, 0);
 }
 
 TEST_F(CityTest, AFingerDragsTheCityToItsEdgesAndTwoZoom) {

@@ -26,12 +26,12 @@ Popup {
         fontSizeMode: Text.HorizontalFit
         font.pixelSize: 32
         color: Theme.battle
-        text: (root.own * 100).toFixed(1) + " % " + Texts.of("Destruction", [], "DESTRUCTION")
+        text: Adapters.FloatToExactPercentageString(root.own) + " " + Texts.of("Destruction", [], "DESTRUCTION")
     }
     GameText {
         width: parent.width
         horizontalAlignment: Text.AlignHCenter
-        text: "The stronghold now: " + Math.floor(root.team * 100) + " % destroyed"
+        text: "The stronghold now: " + Adapters.FloatToExactPercentageString(root.team) + " destroyed"
     }
     ProgressBar {
         width: parent.width

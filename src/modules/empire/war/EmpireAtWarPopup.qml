@@ -6,7 +6,7 @@ Item {
 
     required property var vm // a StrongholdWarEmpireDetailPopupViewModel
 
-    function share(part) { return part < 0 ? "–" : Math.round(part * 100) + " %"; }
+    function share(part) { return part < 0 ? "–" : Adapters.FloatToExactPercentageString(part); }
 
     anchors.fill: parent
 
@@ -24,7 +24,14 @@ Item {
                 anchors.centerIn: parent
                 width: parent.width
                 horizontalAlignment: Text.AlignHCenter
-                text: root.vm.IsLoading ? "The heralds count…" : "Nobody has attacked yet."
+                text: root.vm.IsLoading ? "The heralds count…" : root.vm.HasFailed ? "The heralds have lost their way." : "Nobody has attacked yet."
+            }
+            SlabButton {
+                visible: root.vm.HasFailed
+                anchors.horizontalCenter: parent.horizontalCenter
+                anchors.bottom: parent.bottom
+                text: "Try again"
+                onClicked: root.vm.OnRetryButtonPressed()
             }
             ScrollList {
                 anchors.fill: parent
@@ -63,27 +70,39 @@ Item {
         tint: Theme.map
         onClosed: root.vm.OnCloseReplaysButtonPressed()
 
-        ScrollList {
+        Item {
             width: parent.width
             height: Math.min(400, root.height - 260)
-            model: root.vm.Replays
-            delegate: ListRow {
-                required property int index
-                required property var modelData
 
-                width: ListView.view.width
-                height: 70
-                by: "IntToProfilePicSpriteAdapter"
-                value: modelData[1]
-                title: modelData[0]
-                subtitle: "Stronghold " + modelData[2] + " · " + root.share(modelData[3]) + " · " + Adapters.TimeSpanToFriendlyString(Math.max(1, modelData[4])) + " ago"
+            GameText {
+                visible: root.vm.Replays.length === 0
+                anchors.centerIn: parent
+                width: parent.width
+                horizontalAlignment: Text.AlignHCenter
+                text: root.vm.IsLoading ? "The heralds count…" : root.vm.HasFailed ? "The heralds have lost their way." : "Those who have fought here are members no more."
+            }
+            ScrollList {
+                anchors.fill: parent
+                model: root.vm.Replays
+                delegate: ListRow {
+                    required property int index
+                    required property var modelData
 
-                SlabButton {
-                    width: 52
-                    height: 48
-                    icon: "play-button"
-                    tint: Theme.map
-                    onClicked: root.vm.OnViewReplayButtonPressed(index)
+                    width: ListView.view.width
+                    height: 70
+                    by: "IntToProfilePicSpriteAdapter"
+                    value: modelData[1]
+                    title: modelData[0]
+                    subtitle: "Stronghold " + modelData[2] + " · " + root.share(modelData[3]) + " · " + Adapters.TimeSpanToFriendlyString(Math.max(1, modelData[4])) + " ago"
+
+                    SlabButton {
+                        width: 52
+                        height: 48
+                        icon: "play-button"
+                        tint: Theme.map
+                        usable: !root.vm.IsFetchingReplay
+                        onClicked: root.vm.OnViewReplayButtonPressed(index)
+                    }
                 }
             }
         }

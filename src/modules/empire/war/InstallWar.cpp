@@ -1,6 +1,7 @@
 #include "modules/empire/war/InstallWar.h"
 
 #include "modules/empire/war/StrongholdWarDetailsViewModel.h"
+#include "modules/empire/war/WayToStronghold.h"
 #include "screens/Screen.h"
 
 namespace Palvo {
@@ -10,6 +11,7 @@ void InstallWar(Container& container) {
         .To<StrongholdWarAttackResultsPopupViewModel>();
     container.BindEach<StrongholdWarAttackPopupViewModel, StrongholdWarEmpireDetailPopupViewModel,
                        StrongholdWarCompletePopupViewModel>();
+    container.BindSelf<WayToStronghold>().Transient(); // each page scouts by itself
     BindScreen<StrongholdWarDetailsViewModel>(container, "StrongholdWar");
 }
 

@@ -60,7 +60,7 @@ Row {
                 y: 88
                 font.pixelSize: 13
                 strong: true
-                text: Math.floor(stronghold.base[2] * 100) + " %"
+                text: Adapters.FloatToExactPercentageString(stronghold.base[2])
             }
             Touch {
                 anchors.fill: parent

@@ -1,10 +1,8 @@
 #include "modules/empire/war/StrongholdWarAttackPopupViewModel.h"
 
-#include "api/records/base/BaseInfo.h"
 #include "api/records/empire/EmpireEvents.h"
-#include "screens/Travel.h"
+#include "modules/empire/war/WayToStronghold.h"
 #include "screens/army/ArmyFrameSubViewModel.h"
-#include "stores/base/VisitBaseSetupSignal.h"
 #include "ui/ErrorNotices.h"
 
 #include <algorithm>
@@ -18,6 +16,10 @@ StrongholdWarAttackPopupViewModel::StrongholdWarAttackPopupViewModel(const Needs
 void StrongholdWarAttackPopupViewModel::SetIsActive(const bool& value) {
     if (value) _needs.ArmyFrame.UpdateTroopCounts();
     if (value == _valueIsActive) return;
+    if (!value) {
+        _needs.Way.Stop();
+        SetIsScouting(false);
+    }
     _valueIsActive = value;
     OnPropertyChanged("IsActive");
 }
@@ -25,12 +27,8 @@ void StrongholdWarAttackPopupViewModel::SetIsActive(const bool& value) {
 void StrongholdWarAttackPopupViewModel::Setup(const Ref<EventDetails>& war) {
     _war = war;
     if (!war) return;
-    int used = 0; // the highest number counts: an attack that broke off has one as well
-    for (const EventParticipant& member : war->Participants)
-        if (member.IsPlayer)
-            for (const auto& [number, attempt] : member.BattleAttempts) used = std::max(used, number);
     SetMaxBattleAttempts(war->MaxBattleAttempts);
-    SetRemainingBattleAttempts(std::max(0, war->MaxBattleAttempts - used));
+    SetRemainingBattleAttempts(war->BattleAttemptsLeft());
     const uint32_t next = EventDetails::GetStrongholdWarTier(war->EmpireBaseProgress);
     const EmpireEventBaseStats* stronghold = war->EmpireBaseProgress.Find(next);
     const float destroyed = stronghold ? stronghold->TotalDestructionPercentage : 1;
@@ -44,13 +42,9 @@ void StrongholdWarAttackPopupViewModel::OnAttackButtonPressed() {
                                    "You have already used both your attacks for this event!");
     if (!_war || !_war->IsHappeningNow() || GetTier() == 0)
         return _needs.Notices.Show("Events.StrongholdWars.EventDataNull", "This event has concluded!");
-    _needs.Visit.Fire("", 0, VisitBaseExitIntent::StrongholdWar_AttackPopup);
-    const auto stronghold = std::make_shared<BaseInfo>();
-    stronghold->BaseID = _war->EmpireBaseProgress[uint32_t(GetTier())].BaseId;
-    stronghold->EntryIntent = EntryIntentEnum::ScoutEmpireEventBattleBase;
-    stronghold->StrongholdWarsOptions.Tier = GetTier();
-    stronghold->StrongholdWarsOptions.CanAttack = true;
-    _needs.Travel.ToBase(stronghold);
+    if (GetIsScouting()) return;
+    SetIsScouting(true);
+    _needs.Way.Go(*_war, GetTier(), false, true).Then(this, [this] { SetIsScouting(false); });
 }
 
 } // namespace Palvo

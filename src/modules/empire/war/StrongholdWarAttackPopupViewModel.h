@@ -13,8 +13,7 @@ using namespace Api::Poco;
 
 class ArmyFrameSubViewModel;
 class ErrorNotices;
-class Travel;
-struct VisitBaseSetupSignal;
+class WayToStronghold;
 
 // Where a member begins one of the attacks that a war allows them: which stronghold it will be, and with
 // whom.
@@ -24,13 +23,13 @@ class StrongholdWarAttackPopupViewModel final : public ViewModel {
     QUIET_PROPERTY(int, MaxBattleAttempts, 0)
     QUIET_PROPERTY(int, Tier, 0)         // that is attacked; 0 when there is none left
     QUIET_PROPERTY(double, Destroyed, 0) // of it, so far
+    QUIET_PROPERTY(bool, IsScouting, false)
     OWN_PROPERTY(bool, IsActive, false)
     PROPERTY(Palvo::ArmyFrameSubViewModel*, ArmyFrame)
 public:
     struct Needs {
         Palvo::ArmyFrameSubViewModel& ArmyFrame;
-        VisitBaseSetupSignal& Visit;
-        Palvo::Travel& Travel;
+        WayToStronghold& Way;
         ErrorNotices& Notices;
     };
     explicit StrongholdWarAttackPopupViewModel(const Needs& needs);

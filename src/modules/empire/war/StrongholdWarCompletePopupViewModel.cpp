@@ -20,10 +20,18 @@ StrongholdWarCompletePopupViewModel::StrongholdWarCompletePopupViewModel(const N
     for (QObject* entry : {GetPlayerEmpireEntry(), GetOpponentEmpireEntry()}) entry->setParent(this);
 }
 
+void StrongholdWarCompletePopupViewModel::Reset() {
+    _isClosed = false;
+    SetIsActive(false);
+}
+
 void StrongholdWarCompletePopupViewModel::Setup(const Ref<EventDetails>& war) {
-    if (GetIsActive() && _war && _war->EventId != war->EventId) return;
-    if (!_war || _war->EventId != war->EventId) SetHasCollected(false);
+    const bool isSame = _war && _war->EventId == war->EventId;
+    if (isSame ? _isClosed : GetIsActive()) return;
+    if (!isSame) SetHasCollected(false);
     _war = war;
+    const auto* prizes = war->StrongholdWarPrizesObtained();
+    SetHasPrize(prizes && !prizes->IsEmpty());
     SetIsPlayerEmpireWinner(war->IsStrongholdWarWinner());
     SetIsOpponentEmpireWinner(war->IsOpponentStrongholdWarWinner());
     GetPlayerEmpireEntry()->Show(*war);
@@ -33,15 +41,14 @@ void StrongholdWarCompletePopupViewModel::Setup(const Ref<EventDetails>& war) {
 
 // The crate's scene ends in the same way whatever the server has said. What it said counts.
 void StrongholdWarCompletePopupViewModel::OnCollectButtonPressed() {
-    if (!_war || GetHasCollected() || std::exchange(_isCollecting, true)) return;
+    if (!GetHasPrize() || GetHasCollected() || std::exchange(_isCollecting, true)) return;
     _refusal = nullptr;
     _needs.Crates.SetLootCrateBuildingType(GetIsPlayerEmpireWinner()
                                                ? TileEntityTypeEnum::StrongholdWarWinnerCrate
                                                : TileEntityTypeEnum::StrongholdWarLoserCrate);
     _needs.Navigator.Open("StrongholdWarLootCrate");
     const uint32_t tier = _war->StrongholdWarPlayerTierReached();
-    const auto* prizes = _war->EventPrizes.Find(tier);
-    const std::string prize = prizes && !prizes->IsEmpty() ? std::to_string(prizes->begin()->first) : "0";
+    const std::string prize = std::to_string(_war->StrongholdWarPrizesObtained()->begin()->first);
     _needs.City.GetEmpire()
         .Then(this,
               [war = _war, tier, prize](const Ref<IEmpireServiceEntry>& empire) {
@@ -50,18 +57,27 @@ void StrongholdWarCompletePopupViewModel::OnCollectButtonPressed() {
         .Then(this,
               [this](const Ref<ClaimEventPrize>& claimed) {
                   SetHasCollected(true);
-                  _needs.Crates.SetLootCrateItem(claimed->PrizeRewardsCollected);
+                  if (claimed->PrizeRewardsCollected)
+                      return _needs.Crates.SetLootCrateItem(claimed->PrizeRewardsCollected);
+                  _needs.Crates.CancelLootCrateItem(
+                      std::make_exception_ptr(Error("The answer does not tell what the prize was")));
               })
-        .Catch(this, [this](const std::exception_ptr& error) {
-            _refusal = error;
-            _needs.Crates.CancelLootCrateItem(error);
-        })
+        .Catch(this,
+               [this](const std::exception_ptr& error) {
+                   _refusal = error;
+                   _needs.Crates.CancelLootCrateItem(error);
+               })
         .Finally(this, [this] { _isCollecting = false; });
 }
 
 void StrongholdWarCompletePopupViewModel::ReturnFromCrate() {
     SetIsActive(true);
     if (_refusal) _needs.Notices.ShowReason(std::exchange(_refusal, nullptr));
+}
+
+void StrongholdWarCompletePopupViewModel::OnExitButtonPressed() {
+    _isClosed = true;
+    SetIsActive(false);
 }
 
 void StrongholdWarCompletePopupViewModel::OnContinueButtonPressed() {

@@ -22,10 +22,11 @@ class Navigator;
 class StrongholdWarDetailsEmpireEntryViewModel;
 
 // How a war has ended, and the crate that each member takes home. It holds on to this war until the player
-// goes.
+// goes. Whoever closes it looks at the war itself, and gets it again at the next visit.
 class StrongholdWarCompletePopupViewModel final : public ViewModel {
     Q_OBJECT
     QUIET_PROPERTY(bool, IsActive, false)
+    QUIET_PROPERTY(bool, HasPrize, false) // for the player: some have joined too late
     QUIET_PROPERTY(bool, HasCollected, false)
     QUIET_PROPERTY(bool, IsPlayerEmpireWinner, false)
     QUIET_PROPERTY(bool, IsOpponentEmpireWinner, false)
@@ -40,15 +41,19 @@ public:
     };
     explicit StrongholdWarCompletePopupViewModel(const Needs& needs);
 
+    void Reset();                             // the player comes to the war
     void Setup(const Ref<EventDetails>& war); // another one waits until this one is done with
+    const Ref<EventDetails>& War() const { return _war; }
     void ReturnFromCrate();
     Q_INVOKABLE void OnCollectButtonPressed();
     Q_INVOKABLE void OnContinueButtonPressed();
+    Q_INVOKABLE void OnExitButtonPressed();
 
 private:
     const Needs _needs;
     Ref<EventDetails> _war;
     bool _isCollecting = false;
+    bool _isClosed = false;      // by the player
     std::exception_ptr _refusal; // why there was no crate
 };
 

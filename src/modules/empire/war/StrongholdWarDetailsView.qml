@@ -45,7 +45,7 @@ View {
                 width: parent.width
                 horizontalAlignment: Text.AlignHCenter
                 strong: true
-                text: view.attack.Tier === 0 ? "Every stronghold lies in ruins!"
+                text: view.vm.IsScouting ? "The scouts ride out…" : view.attack.Tier === 0 ? "Every stronghold lies in ruins!"
                     : view.attack.RemainingBattleAttempts + " of " + view.attack.MaxBattleAttempts + " attacks left"
             }
             SlabButton {
@@ -101,7 +101,7 @@ View {
         GameText {
             width: parent.width
             horizontalAlignment: Text.AlignHCenter
-            text: Math.floor(view.attack.Destroyed * 100) + " % destroyed · " + view.attack.RemainingBattleAttempts + " of " + view.attack.MaxBattleAttempts + " attacks left"
+            text: Adapters.FloatToExactPercentageString(view.attack.Destroyed) + " destroyed · " + view.attack.RemainingBattleAttempts + " of " + view.attack.MaxBattleAttempts + " attacks left"
         }
         ArmyFrameSubView { width: parent.width; vm: view.attack.ArmyFrame }
         SlabButton {
@@ -109,8 +109,8 @@ View {
             height: 60
             wide: true
             tint: Theme.battle
-            usable: view.attack.Tier > 0 && view.attack.RemainingBattleAttempts > 0
-            text: "Scout it"
+            usable: view.attack.Tier > 0 && view.attack.RemainingBattleAttempts > 0 && !view.attack.IsScouting
+            text: view.attack.IsScouting ? "The scouts ride out…" : "Scout it"
             onClicked: view.attack.OnAttackButtonPressed()
             onRefused: view.attack.OnAttackButtonPressed()
         }
@@ -159,28 +159,38 @@ View {
         }
     }
     Popup {
-        visible: view.complete.IsActive
-        closable: view.complete.HasCollected
+        id: end
+
+        // First what the player has done, or wants to know.
+        visible: view.complete.IsActive && !view.vm.AttackResultsPopup.IsActive && !view.vm.EmpireDetailPopup.IsActive
         icon: view.complete.IsPlayerEmpireWinner ? "trophy" : "broken-shield"
         tint: view.complete.IsPlayerEmpireWinner ? Theme.gold : Theme.stone
         title: view.complete.IsPlayerEmpireWinner ? "Your empire has won!"
             : view.complete.IsOpponentEmpireWinner ? "They were stronger" : "The war is over"
-        onClosed: view.complete.OnContinueButtonPressed()
+        onClosed: view.complete.HasCollected ? view.complete.OnContinueButtonPressed() : view.complete.OnExitButtonPressed()
 
         WarBanner {
             width: parent.width
             player: view.complete.PlayerEmpireEntry
             opponent: view.complete.OpponentEmpireEntry
         }
+        GameText {
+            visible: !view.complete.HasPrize && !view.complete.HasCollected
+            width: parent.width
+            horizontalAlignment: Text.AlignHCenter
+            text: "Its crates are for those who were members when it began."
+        }
         SlabButton {
+            readonly property bool opens: view.complete.HasPrize && !view.complete.HasCollected
+
             width: parent.width
             height: 62
             wide: true
-            icon: view.complete.HasCollected ? "" : "open-treasure-chest"
-            tint: view.complete.HasCollected ? Theme.map : Theme.go
-            text: view.complete.HasCollected ? "Back to the city" : "Open your crate"
-            onClicked: view.complete.HasCollected ? view.complete.OnContinueButtonPressed() : view.complete.OnCollectButtonPressed()
+            icon: opens ? "open-treasure-chest" : ""
+            tint: opens ? Theme.go : Theme.map
+            text: opens ? "Open your crate" : "Back to the city"
+            onClicked: opens ? view.complete.OnCollectButtonPressed() : view.complete.OnContinueButtonPressed()
         }
     }
-    Confetti { visible: view.complete.IsActive && view.complete.IsPlayerEmpireWinner }
+    Confetti { visible: end.visible && view.complete.IsPlayerEmpireWinner }
 }

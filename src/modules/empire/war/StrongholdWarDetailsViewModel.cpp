@@ -1,13 +1,12 @@
 #include "modules/empire/war/StrongholdWarDetailsViewModel.h"
 
-#include "api/records/base/BaseInfo.h"
+#include "api/records/empire/EmpireEvents.h"
 #include "foundation/PalvoTime.h"
 #include "foundation/contracts/IDialogService.h"
 #include "modules/empire/EmpireCitySignals.h"
+#include "modules/empire/war/WayToStronghold.h"
 #include "screens/Navigator.h"
-#include "screens/Travel.h"
 #include "screens/army/ArmySignals.h"
-#include "stores/base/VisitBaseSetupSignal.h"
 #include "stores/empire/IEmpireCityService.h"
 #include "stores/empire/IEmpireService.h"
 #include "stores/empire/IEmpireServiceEntry.h"
@@ -20,6 +19,22 @@ namespace Palvo {
 
 using Intent = StrongholdWarEntryIntent;
 
+namespace {
+
+using Amounts = OrderedMap<int, int>; // by kind
+
+template <class Kind> void NoteFirst(Amounts& amounts, Kind kind, int amount) {
+    if (!amounts.Contains(int(kind))) amounts.Add(int(kind), amount);
+}
+
+QVariantList Shown(const Amounts& amounts) {
+    QVariantList shown;
+    for (const auto& [kind, amount] : amounts) shown.push_back(QVariantList{kind, amount});
+    return shown;
+}
+
+} // namespace
+
 StrongholdWarDetailsViewModel::StrongholdWarDetailsViewModel(const Needs& needs) : _needs(needs) {
     SetAttackPopup(&needs.Attack);
     SetAttackResultsPopup(&needs.Results);
@@ -30,11 +45,10 @@ StrongholdWarDetailsViewModel::StrongholdWarDetailsViewModel(const Needs& needs)
         entry->setParent(this);
         isOpponent ? SetOpponentEmpireEntry(entry) : SetPlayerEmpireEntry(entry);
         entry->OnBasePressed.Subscribe(this, [this, isOpponent](int tier) { LookAt(tier, isOpponent); });
-        entry->OnInfoPressed.Subscribe(this, [this, isOpponent] {
-            if (!_war || (isOpponent ? _war->OpponentEmpireId : _war->EmpireId).empty()) return;
-            _needs.EmpireDetail.Setup(*_war, isOpponent);
-            _needs.EmpireDetail.SetIsActive(true);
-        });
+        auto* sameAtTheEnd =
+            isOpponent ? needs.Complete.GetOpponentEmpireEntry() : needs.Complete.GetPlayerEmpireEntry();
+        for (auto* each : {entry, sameAtTheEnd})
+            each->OnInfoPressed.Subscribe(this, [this, isOpponent] { ShowEmpire(isOpponent); });
     }
     needs.Intent.Subscribe(this, [this](Intent intent) { _intent = intent; });
     needs.Empires.OnActiveEventUpdated.Subscribe(this,
@@ -56,7 +70,20 @@ void StrongholdWarDetailsViewModel::Take(const Ref<EventDetails>& event) {
     GetPlayerEmpireEntry()->Show(*event);
     GetOpponentEmpireEntry()->Show(*event);
     if (_needs.EmpireDetail.GetIsActive()) _needs.EmpireDetail.Refresh(*event);
-    if (_isOpen && event->IsEventOver()) _needs.Complete.Setup(event);
+    if (_isOpen) EndIfOver();
+}
+
+void StrongholdWarDetailsViewModel::EndIfOver() {
+    if (!_war || !_war->IsEventOver()) return;
+    _needs.Attack.SetIsActive(false);
+    _needs.Complete.Setup(_war);
+}
+
+void StrongholdWarDetailsViewModel::ShowEmpire(bool isOpponent) {
+    const Ref<EventDetails> war = _needs.Complete.GetIsActive() ? _needs.Complete.War() : _war;
+    if (!war || (isOpponent ? war->OpponentEmpireId : war->EmpireId).empty()) return;
+    _needs.EmpireDetail.Setup(*war, isOpponent);
+    _needs.EmpireDetail.SetIsActive(true);
 }
 
 double StrongholdWarDetailsViewModel::GetSecondsLeft() const {
@@ -69,12 +96,11 @@ void StrongholdWarDetailsViewModel::OnOpened(std::string_view previous) {
     _needs.Attack.SetIsActive(false);
     _needs.Results.SetIsActive(false);
     _needs.EmpireDetail.SetIsActive(false);
-    _needs.EmpireDetail.SetIsReplayListActive(false);
     SetIsChestActive(false);
     OpenPopups(std::exchange(_intent, Intent::None));
     if (previous == "StrongholdWarLootCrate") return _needs.Complete.ReturnFromCrate();
-    _needs.Complete.SetIsActive(false);
-    if (_war && _war->IsEventOver()) _needs.Complete.Setup(_war);
+    _needs.Complete.Reset();
+    EndIfOver();
     // The empire tells of the war. What is known of it may be older than the battle from which the player
     // comes.
     _needs.SetEmpire.Fire(nullptr);
@@ -90,20 +116,17 @@ void StrongholdWarDetailsViewModel::OpenPopups(Intent wanted) {
     if (wanted == Intent::AttackResults || wanted == Intent::BattleReplays) _needs.Results.SetIsActive(true);
 }
 
-void StrongholdWarDetailsViewModel::OnClosed() { _isOpen = false; }
+void StrongholdWarDetailsViewModel::OnClosed() {
+    _isOpen = false;
+    _needs.EmpireDetail.OnCloseReplaysButtonPressed();
+    _needs.Way.Stop();
+    SetIsScouting(false);
+}
 
 void StrongholdWarDetailsViewModel::LookAt(int tier, bool isEnemyBase) {
     if (!_war) return;
-    const auto& progress = isEnemyBase ? _war->OpponentBaseProgress : _war->EmpireBaseProgress;
-    const EmpireEventBaseStats* base = progress.Find(uint32_t(tier));
-    if (!base) return;
-    _needs.Visit.Fire("", 0, VisitBaseExitIntent::StrongholdWar);
-    const auto stronghold = std::make_shared<BaseInfo>();
-    stronghold->BaseID = base->BaseId;
-    stronghold->EntryIntent = EntryIntentEnum::ScoutEmpireEventBattleBase;
-    stronghold->StrongholdWarsOptions.Tier = tier;
-    stronghold->StrongholdWarsOptions.IsEnemyBase = isEnemyBase;
-    _needs.Travel.ToBase(stronghold);
+    SetIsScouting(true);
+    _needs.Way.Go(*_war, tier, isEnemyBase, false).Then(this, [this] { SetIsScouting(false); });
 }
 
 // Who joined after the war had begun takes part in the next one.
@@ -124,21 +147,25 @@ void StrongholdWarDetailsViewModel::OnAttackButtonPressed() {
         .Catch(this, [](const std::exception&) {});
 }
 
-// The winners' chest, a line for each thing that any of its prizes holds.
+// The winners' chest. A member gets one of its prizes: of each kind the first that holds it tells how much.
 void StrongholdWarDetailsViewModel::OnRewardInfoButtonPressed() {
-    QVariantList content, cards;
+    Amounts content, cards;
     const auto* prizes = _war ? _war->EventPrizes.Find(1) : nullptr;
     if (prizes)
         for (const auto& [id, prize] : *prizes) {
             for (const Resource& resource : prize.Resources)
-                content.push_back(QVariantList{int(resource.ResourceType), resource.ResourceValue});
-            for (const InventoryItem& item : prize.Items)
-                content.push_back(QVariantList{int(item.ItemType), int(item.Count)});
+                NoteFirst(content, resource.ResourceType, resource.ResourceValue);
+            for (const InventoryItem& item : prize.Items) NoteFirst(content, item.ItemType, int(item.Count));
+            int legendary = 0; // of these, a prize lists more than one
             for (const RarityItemCard& card : prize.RarityCardRewards)
-                cards.push_back(QVariantList{int(card.RarityType), card.ItemCount});
+                if (card.RarityType == ItemRarityTypeEnum::Legendary)
+                    legendary += card.ItemCount;
+                else
+                    NoteFirst(cards, card.RarityType, card.ItemCount);
+            if (legendary > 0) NoteFirst(cards, ItemRarityTypeEnum::Legendary, legendary);
         }
-    SetChestContent(content);
-    SetChestCards(cards);
+    SetChestContent(Shown(content));
+    SetChestCards(Shown(cards));
     SetIsChestActive(true);
 }
 

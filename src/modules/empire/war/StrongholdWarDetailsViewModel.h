@@ -14,6 +14,7 @@ namespace Palvo {
 class IDialogService;
 class IEmpireCityService;
 class ITextProvider;
+class WayToStronghold;
 enum class StrongholdWarEntryIntent : int32_t;
 struct SetEmpireCityServiceEmpireServiceEntrySignal;
 struct StrongholdWarEntryIntentSignal;
@@ -24,6 +25,7 @@ class StrongholdWarDetailsViewModel final : public ViewModel {
     QUIET_PROPERTY(bool, IsUpcoming, false)
     QUIET_PROPERTY(bool, IsOver, false)
     COMPUTED(double, SecondsLeft)              // until it begins, or ends
+    QUIET_PROPERTY(bool, IsScouting, false)    // one of the strongholds
     QUIET_PROPERTY(bool, IsChestActive, false) // shows what the winners get
     QUIET_PROPERTY(QVariantList, ChestContent) // of each its kind and how many
     QUIET_PROPERTY(QVariantList, ChestCards)   // of each its rarity and how many
@@ -39,8 +41,7 @@ public:
         IEmpireCityService& City;
         StrongholdWarEntryIntentSignal& Intent;
         SetEmpireCityServiceEmpireServiceEntrySignal& SetEmpire;
-        VisitBaseSetupSignal& Visit;
-        Palvo::Travel& Travel;
+        WayToStronghold& Way;
         Palvo::Navigator& Navigator;
         IDialogService& Dialogs;
         ITextProvider& Texts;
@@ -61,7 +62,9 @@ public:
 private:
     void Take(const Ref<EventDetails>& event);
     void OpenPopups(StrongholdWarEntryIntent wanted);
+    void EndIfOver();
     void LookAt(int tier, bool isEnemyBase);
+    void ShowEmpire(bool isOpponent);
 
     const Needs _needs;
     Ref<EventDetails> _war; // or none

@@ -1,9 +1,13 @@
 #include "modules/empire/war/StrongholdWarEmpireDetailPopupViewModel.h"
 
+#include "api/contracts/IApiClientEmpires.h"
+#include "api/records/army/Battle.h"
 #include "api/records/base/BaseInfo.h"
 #include "api/records/empire/Empire.h"
+#include "battle/BattleFactory.h"
 #include "core/Log.h"
 #include "foundation/PalvoTime.h"
+#include "foundation/contracts/ApiExceptions.h"
 #include "modules/empire/war/StrongholdWarAttackResultsPopupViewModel.h"
 #include "screens/Travel.h"
 #include "screens/inbox/BattleReplayBackIntentSignal.h"
@@ -32,31 +36,41 @@ void StrongholdWarEmpireDetailPopupViewModel::Setup(const EventDetails& war, boo
     _isOpponent = isOpponent;
     _members.clear();
     _empireId = _isOpponent ? war.OpponentEmpireId : war.EmpireId;
-    _eventId = war.EventId;
     SetEmpireFlagId(int(_isOpponent ? war.OpponentEmpireFlagId : war.EmpireFlagId));
     SetEmpireName(QString::fromStdString(_isOpponent ? war.OpponentEmpireName : war.EmpireName));
     Refresh(war);
+    LoadMembers();
+}
+
+void StrongholdWarEmpireDetailPopupViewModel::LoadMembers() {
+    SetHasFailed(false);
     SetIsLoading(true);
     _asked.Renew();
     _needs.Empires.GetEmpire(_empireId)
         .Then(&_asked,
-              [this, war](const Ref<IEmpireServiceEntry>& empire) {
+              [this](const Ref<IEmpireServiceEntry>& empire) {
                   _members = empire->ActiveMembers();
-                  Refresh(war);
+                  Show();
               })
         .Catch(&_asked,
                [this](const std::exception& error) {
                    Log::Exception(error, "StrongholdWarEmpireDetailPopupViewModel.Setup failed to get empire "
                                          "info for empire with id " +
                                              _empireId);
+                   SetHasFailed(true);
                })
         .Then(&_asked, [this] { SetIsLoading(false); });
 }
 
-// Those who have left the empire are no longer shown, nor are their battles.
 void StrongholdWarEmpireDetailPopupViewModel::Refresh(const EventDetails& war) {
+    _war = war;
+    Show();
+}
+
+// Those who have left the empire are no longer shown, nor are their battles.
+void StrongholdWarEmpireDetailPopupViewModel::Show() {
     std::vector<std::pair<double, QVariant>> participants;
-    for (const EventParticipant& each : _isOpponent ? war.OpponentEventParticipants : war.Participants)
+    for (const EventParticipant& each : _isOpponent ? _war.OpponentEventParticipants : _war.Participants)
         if (const EmpireMember* member = MemberOf(_members, each.Username)) {
             const double first = DoneIn(each, 1), second = DoneIn(each, 2);
             participants.emplace_back(std::max(0.0, first) + std::max(0.0, second),
@@ -68,7 +82,7 @@ void StrongholdWarEmpireDetailPopupViewModel::Refresh(const EventDetails& war) {
     for (const auto& [total, participant] : participants) shown.push_back(participant);
     SetParticipants(shown);
 
-    _battles = _isOpponent ? war.OpponentBattleReplays : war.BattleReplays;
+    _battles = _isOpponent ? _war.OpponentBattleReplays : _war.BattleReplays;
     _replays = _battles;
     std::erase_if(_replays,
                   [&](const EventBattleReplay& each) { return !MemberOf(_members, each.Username); });
@@ -79,7 +93,7 @@ void StrongholdWarEmpireDetailPopupViewModel::Refresh(const EventDetails& war) {
                                        int(each.BaseTier), each.ContributedDestructionPercentage,
                                        (PalvoTime::UtcNow() - each.BattleEndAt).TotalSeconds()});
     SetReplays(replays);
-    SetHasReplays(!replays.isEmpty());
+    SetHasReplays(!_battles.empty());
 }
 
 void StrongholdWarEmpireDetailPopupViewModel::OnViewReplaysButtonPressed() {
@@ -88,11 +102,35 @@ void StrongholdWarEmpireDetailPopupViewModel::OnViewReplaysButtonPressed() {
     SetIsReplayListActive(true);
 }
 
-// Before it plays, the base tells whether the battle can still be shown.
+void StrongholdWarEmpireDetailPopupViewModel::OnCloseReplaysButtonPressed() {
+    _fetching.Renew();
+    SetIsFetchingReplay(false);
+    SetIsReplayListActive(false);
+}
+
+// Another engine would end the battle otherwise.
 void StrongholdWarEmpireDetailPopupViewModel::OnViewReplayButtonPressed(int index) {
-    if (size_t(index) >= _replays.size() || _replays[size_t(index)].BattleId.empty())
-        return _needs.Notices.Show("BattleReplayExpired", "Replay has expired");
-    const EventBattleReplay& replay = _replays[size_t(index)];
+    const auto tellExpired = [this] { _needs.Notices.Show("BattleReplayExpired", "Replay has expired"); };
+    if (size_t(index) >= _replays.size() || _replays[size_t(index)].BattleId.empty()) return tellExpired();
+    if (GetIsFetchingReplay()) return;
+    SetIsFetchingReplay(true);
+    const EventBattleReplay replay = _replays[size_t(index)];
+    _needs.Api.Events.Battles.Get(_empireId, _war.EventId, replay.BattleId)
+        .Then(
+            &_fetching,
+            [this, replay, tellExpired](const Ref<BattleRetrieve>& battle) {
+                if (battle->BattleEngineVersion.Major != Battle::BattleEngine::Version().Major)
+                    return tellExpired();
+                Watch(replay);
+            },
+            [this, tellExpired](const std::exception_ptr& error) {
+                if (RefusalIn(error)) return tellExpired();
+                _needs.Notices.Show("UnableToViewBase", "Unable to view base");
+            })
+        .Then(&_fetching, [this] { SetIsFetchingReplay(false); });
+}
+
+void StrongholdWarEmpireDetailPopupViewModel::Watch(const EventBattleReplay& replay) {
     // How much of the stronghold lay in ruins after it.
     float total = 0;
     for (const EventBattleReplay& each : _battles)
@@ -105,7 +143,7 @@ void StrongholdWarEmpireDetailPopupViewModel::OnViewReplayButtonPressed(int inde
     battle->BaseID = replay.BattleId;
     battle->EntryIntent = EntryIntentEnum::StrongHoldWarsBattleReplay;
     battle->StrongholdWarsOptions.EmpireId = _empireId;
-    battle->StrongholdWarsOptions.EventId = _eventId;
+    battle->StrongholdWarsOptions.EventId = _war.EventId;
     _needs.Travel.ToBase(battle);
 }
 

@@ -16,6 +16,7 @@ class IEmpireService;
 class StrongholdWarAttackResultsPopupViewModel;
 class Travel;
 struct BattleReplayBackIntentSignal;
+struct IApiClientEmpires;
 
 // One empire of a war: what each of its members has done, and their battles to watch again.
 class StrongholdWarEmpireDetailPopupViewModel final : public ViewModel {
@@ -23,7 +24,9 @@ class StrongholdWarEmpireDetailPopupViewModel final : public ViewModel {
     QUIET_PROPERTY(bool, IsActive, false)
     QUIET_PROPERTY(bool, IsReplayListActive, false)
     QUIET_PROPERTY(bool, IsLoading, false)
+    QUIET_PROPERTY(bool, HasFailed, false) // to load the members
     QUIET_PROPERTY(bool, HasReplays, false)
+    QUIET_PROPERTY(bool, IsFetchingReplay, false)
     QUIET_PROPERTY(int, EmpireFlagId, 0)
     QUIET_PROPERTY(QString, EmpireName)
     // Of each the name, the picture, the crowns, and what the attacks have destroyed; less than 0 for none.
@@ -33,6 +36,7 @@ class StrongholdWarEmpireDetailPopupViewModel final : public ViewModel {
 public:
     struct Needs {
         IEmpireService& Empires;
+        IApiClientEmpires& Api;
         StrongholdWarAttackResultsPopupViewModel& Results;
         BattleReplayBackIntentSignal& WayBack;
         Palvo::Travel& Travel;
@@ -42,19 +46,26 @@ public:
 
     void Setup(const EventDetails& war, bool isOpponent);
     void Refresh(const EventDetails& war); // the same empire, as it stands now
+    Q_INVOKABLE void OnRetryButtonPressed() { LoadMembers(); }
     Q_INVOKABLE void OnViewReplaysButtonPressed();
     Q_INVOKABLE void OnViewReplayButtonPressed(int index);
-    Q_INVOKABLE void OnCloseReplaysButtonPressed() { SetIsReplayListActive(false); }
+    Q_INVOKABLE void OnCloseReplaysButtonPressed();
     Q_INVOKABLE void OnCloseButtonPressed() { SetIsActive(false); }
 
 private:
+    void LoadMembers();
+    void Show();
+    void Watch(const EventBattleReplay& replay);
+
     const Needs _needs;
+    EventDetails _war;
     bool _isOpponent = false;
-    std::string _empireId, _eventId;
+    std::string _empireId;
     std::vector<Ref<EmpireMember>> _members;
     std::vector<EventBattleReplay> _battles; // of all who have fought
     std::vector<EventBattleReplay> _replays; // ... those in the list
     Scope _asked;                            // for the members
+    Scope _fetching;                         // a battle
 };
 
 } // namespace Palvo

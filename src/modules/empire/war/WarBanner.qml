@@ -59,7 +59,7 @@ Item {
             anchors.horizontalCenter: parent.horizontalCenter
             y: 84
             font.pixelSize: 26
-            text: Math.floor(side.vm.TotalDestructionPercent * 20) + " %"
+            text: Adapters.FloatToExactPercentageString(side.vm.TotalDestructionPercent / 5)
         }
         Touch {
             anchors.fill: parent

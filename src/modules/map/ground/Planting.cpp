@@ -148,6 +148,10 @@ void PlantTile(MapFeatures& features, const MapVisualizerConfiguration& configur
     Planter planter(configuration, cells, tileWidth);
     planter.MarkGround(features);
     BuildUp(features, configuration.Buildings, streets, cells, tileWidth);
+    // All of the tile is ground on which something may grow.
+    features.Set(
+        "ground",
+        {{MapFeature::Kind::Polygon, {{{-0.5f, -0.5f}, {-0.5f, 0.5f}, {0.5f, 0.5f}, {0.5f, -0.5f}}}, {}}});
     planter.Plant(features);
     AddMarks(features, "stripe", streets.Stripes(), tileWidth);
     AddMarks(features, "dash", streets.Dashes(), tileWidth);

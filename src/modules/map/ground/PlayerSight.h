@@ -42,6 +42,9 @@ public:
     // On the ground.
     float DistanceFromPlayer(const QVector3D& place) const;
     float DistanceFromEye(const QVector3D& place) const { return place.distanceToPoint(_eye); }
+    // So far from the eye fewer corners do: who looks from a height looks at it all, who stands low at what
+    // is near.
+    float FarAway() const { return 150 + 1.2f * _eye.y(); }
     // Whether something that stands there is in the picture.
     bool Sees(const QVector3D& foot, float width, float height) const;
     // From 0 to 1: how little is to be seen of something upright, because it is in the way, and then so much

@@ -112,7 +112,7 @@ void PaintLine(Painter& painter, const Line& whole, float reach, float height) {
     if (reach < 1) return; // a footpath
     for (const Vector2& end : {line.front(), line.back()}) {
         // Round ends fill the crossings.
-        constexpr uint32_t sides = 10;
+        constexpr uint32_t sides = 8;
         const uint32_t first = painter.Corner(end + Vector2{0, reach}, height);
         for (uint32_t side = 1; side < sides; ++side) {
             const float angle = float(side) * 2 * 3.14159265f / sides;
@@ -141,7 +141,7 @@ void BuildWalls(Painter& painter, const Line& line, float reach, float height) {
 }
 
 // A tile is cut into squares, so that the renderer can leave out those that are not in sight.
-constexpr int SquaresPerSide = 5;
+constexpr int SquaresPerSide = 4;
 constexpr int Squares = SquaresPerSide * SquaresPerSide;
 
 size_t SquareAt(const Vector2& place, float width) {
@@ -258,6 +258,12 @@ public:
             TileSquare& square = _ground.Squares[i];
             if (square.Things.empty()) square.Bounds = shadows[i].Bounds();
             square.Shadows = std::make_shared<const Mesh>(std::move(shadows[i]));
+        }
+        for (TileSquare& square : _ground.Squares) {
+            Mesh singles;
+            for (const TileThing& thing : square.Things)
+                if (thing.IsOnlyOne) Append(singles, *thing.Model.Shape, thing.Place, 0);
+            if (!singles.Indices.empty()) square.Singles = std::make_shared<const Mesh>(std::move(singles));
         }
         std::erase_if(_ground.Squares,
                       [](const TileSquare& square) { return square.Things.empty() && !square.Shadows; });

@@ -39,6 +39,8 @@ struct TileSquare {
     // What the houses cast: see-through shapes on the ground. Nothing there moves, so they need not be found
     // anew in every frame. May be none.
     std::shared_ptr<const Mesh> Shadows;
+    // All things that are the only ones of their kind, in one: so they are drawn where they are far away.
+    std::shared_ptr<const Mesh> Singles;
 };
 
 // The outline of something on which nobody can claim land, in the coordinates of the tile.

@@ -14,7 +14,6 @@ namespace {
 
 constexpr float lowest = 0.72f;                // share of the height of a house beside the player
 constexpr float lowWithin = 18, fullFrom = 75; // units from the player
-constexpr float farAway = 190;                 // from the camera
 constexpr float mostFading = 0.85f;            // of a tree; a house leaves its plan on the ground
 
 } // namespace
@@ -34,17 +33,21 @@ TownSquare::TownSquare(TileSquare square, VisualSet& visuals)
             _common.Instances.push_back({thing.Model.Shape, thing.Place, thing.Tint});
             continue;
         }
-        SceneObject& house = Object().AddChild("House");
-        house.SetLocalPosition(thing.Place.Position());
-        _single.push_back(&house.Add<MeshRenderer>(thing.Model.Shape, visuals));
-        _single.back()->SetCastsShadow(false);
-        _single.back()->SetStandsStill(); // its height follows the camera
+        _single.push_back(AddStanding(thing.Model.Shape)); // its height follows the camera
+        _single.back()->Object().SetLocalPosition(thing.Place.Position());
     }
-    if (!_square.Shadows) return;
-    _shadows = &Object().AddChild("Shadows").Add<MeshRenderer>(_square.Shadows, visuals);
-    _shadows->SetCastsShadow(false);
-    _shadows->SetStandsStill();
-    _shadows->SetTint(ShadowTint);
+    _shadows = AddStanding(_square.Shadows);
+    if (_shadows) _shadows->SetTint(ShadowTint);
+    _singlesFromAfar = AddStanding(_square.Singles);
+    if (_singlesFromAfar) _singlesFromAfar->Object().SetActive(false);
+}
+
+MeshRenderer* TownSquare::AddStanding(const std::shared_ptr<const Mesh>& mesh) {
+    if (!mesh) return nullptr;
+    auto& renderer = Object().AddChild("Shape").Add<MeshRenderer>(mesh, _visuals);
+    renderer.SetCastsShadow(false);
+    renderer.SetStandsStill();
+    return &renderer;
 }
 
 void TownSquare::Update() {
@@ -55,18 +58,30 @@ void TownSquare::Update() {
     _sight = now;
     const PlayerSight& sight = *now;
     const QVector3D middle = Object().Position() + _middle;
-    const bool isFar = sight.DistanceFromEye(middle) - _reach > farAway;
-    if (std::exchange(_isFar, isFar) != isFar) ShowShapes(isFar);
+    const float distance = sight.DistanceFromEye(middle), farAway = sight.FarAway();
+    const bool isAllNear = distance + _reach<farAway, isAllFar = distance - _reach> farAway;
+    const bool isKnown = (isAllNear && _isAllNear) || (isAllFar && _isAllFar);
+    _isAllNear = isAllNear;
+    _isAllFar = isAllFar;
+    if (!isKnown) ShowShapes(sight);
     // Once more after it was near, so that all of it stands as it should.
     const bool isNear = sight.DistanceFromPlayer(middle) - _reach < fullFrom;
     if (std::exchange(_isNear, isNear) || isNear) ShowNear(sight);
 }
 
-void TownSquare::ShowShapes(bool areFar) {
-    if (_shadows) _shadows->Object().SetActive(!areFar);
+void TownSquare::ShowShapes(const PlayerSight& sight) {
+    const auto show = [](MeshRenderer* renderer, bool isShown) {
+        if (renderer && renderer->Object().IsActive() != isShown) renderer->Object().SetActive(isShown);
+    };
+    show(_shadows, !_isAllFar);
+    show(_singlesFromAfar, _isAllFar);
+    for (MeshRenderer* house : _single) show(house, !_isAllFar);
+    const QVector3D origin = Object().Position();
     for (size_t i = 0; i < _common.Instances.size(); ++i) {
-        const StandingModel& model = _square.Things[i].Model;
-        _common.Instances[i].Shape = !areFar            ? model.Shape
+        const TileThing& thing = _square.Things[i];
+        const StandingModel& model = thing.Model;
+        const bool isFar = sight.DistanceFromEye(origin + thing.Place.Position()) > sight.FarAway();
+        _common.Instances[i].Shape = !isFar             ? model.Shape
                                      : model.IsOnlyNear ? nullptr
                                      : model.FromAfar   ? model.FromAfar
                                                         : model.Shape;

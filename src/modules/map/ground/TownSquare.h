@@ -25,17 +25,21 @@ protected:
 private:
     float ShownHeight(const TileThing& thing, const PlayerSight& sight, const QVector3D& foot) const;
     void ShowNear(const PlayerSight& sight);
-    void ShowShapes(bool areFar);
+    void ShowShapes(const PlayerSight& sight);
+    MeshRenderer* AddStanding(const std::shared_ptr<const Mesh>& mesh);
 
     TileSquare _square; // the only ones last
     VisualSet& _visuals;
     InstanceRenderer& _common;          // in the order of the square
     std::vector<MeshRenderer*> _single; // and those that are the only ones of their kind
-    MeshRenderer* _shadows = nullptr;   // or none
+    // Or none, if there are none.
+    MeshRenderer* _shadows = nullptr;
+    MeshRenderer* _singlesFromAfar = nullptr;
     std::shared_ptr<const PlayerSight> _sight;
     QVector3D _middle;
     float _reach = 0;
-    bool _isNear = true, _isFar = false;
+    bool _isNear = true;                       // to the player
+    bool _isAllNear = true, _isAllFar = false; // from the camera
 };
 
 } // namespace Palvo

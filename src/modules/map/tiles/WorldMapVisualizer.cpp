@@ -135,7 +135,8 @@ void WorldMapVisualizer::Make(const Vector2& place, Tile& tile, const std::strin
                 job->Ground = BuildTileGround(features, *configuration, tileWidth, job->Stop.get_token());
                 for (TileMesh& mesh : job->Ground.Meshes) HoldOnce(mesh.Shape);
                 for (TileSquare& square : job->Ground.Squares) {
-                    if (square.Shadows) HoldOnce(square.Shadows);
+                    for (std::shared_ptr<const Mesh>* mesh : {&square.Shadows, &square.Singles})
+                        if (*mesh) HoldOnce(*mesh);
                     for (TileThing& thing : square.Things)
                         if (thing.IsOnlyOne) HoldOnce(thing.Model.Shape);
                 }

@@ -11,7 +11,6 @@
 namespace Palvo {
 
 constexpr float mostFading = 0.78f; // what can be tapped is still to be seen
-constexpr float farAway = 190;      // from the camera
 
 GivesWay::GivesWay(Figure& figure, const std::shared_ptr<const Mesh>& fromAfar, MapCamera& camera,
                    IMapConfigurationProvider& look, VisualSet& visuals)
@@ -42,7 +41,7 @@ void GivesWay::LateUpdate() {
     // It may still be falling.
     const QVector3D foot = Object().Parent()->Position();
     const bool isSeen = _sight->Sees(foot, _figure.Width() * size, height);
-    const bool isNear = _sight->DistanceFromEye(foot) < farAway;
+    const bool isNear = _sight->DistanceFromEye(foot) < _sight->FarAway();
     ShowAs(isSeen && isNear, isSeen && !isNear);
     if (!isSeen || !isNear) return;
     const float reach = _figure.Width() * 0.3f * size; // but for the ground around it

@@ -4,6 +4,7 @@
 #include "api/records/map/MapEntity.h"
 #include "core/Frames.h"
 #include "core/Log.h"
+#include "core/PromiseTimer.h"
 #include "foundation/PalvoTime.h"
 #include "foundation/StringExtensions.h"
 #include "foundation/contracts/ApiExceptions.h"
@@ -37,7 +38,7 @@ Ref<MapEntity> VillageMapViewModel::Village() const {
     return visited ? visited->MapVillage : nullptr;
 }
 
-bool VillageMapViewModel::GetIsLoadingVillage() const { return !Village() || _isSendingRequest; }
+bool VillageMapViewModel::GetIsLoadingVillage() const { return !_isChosen || _isSendingRequest; }
 
 double VillageMapViewModel::GetSecondsLeft() const {
     const Ref<MapEntity> village = Village();
@@ -60,9 +61,19 @@ void VillageMapViewModel::Open(const Ref<MapEntity>& village) {
               })
         .Catch(&_loading, [this](const std::exception_ptr& error) {
             Log::Exception(error, "VillageMapBuilding.OnClicked failed to GetMapVillage!");
-            _needs.Signal.Fire(MappingState::Default);
-            Refuse(error);
+            GiveUp(error);
         });
+}
+
+void VillageMapViewModel::GiveUp(const std::exception_ptr& error) {
+    _needs.Signal.Fire(MappingState::Default);
+    Refuse(error);
+}
+
+void VillageMapViewModel::OnClosed() {
+    _loading.Renew();
+    _choosing.Renew();
+    _needs.Villages.MapVillageRetrieve = nullptr;
 }
 
 void VillageMapViewModel::Setup() {
@@ -71,14 +82,16 @@ void VillageMapViewModel::Setup() {
          {(VillageVariantViewModel*)Unclaimed(), (VillageVariantViewModel*)Neutral(),
           (VillageVariantViewModel*)Enemy(), (VillageVariantViewModel*)Owned()})
         variant->SetIsActive(false);
+    _isChosen = false;
     OnPropertyChanged("IsLoadingVillage");
     const Ref<MapEntity> village = Village();
     if (!village) return;
     _needs.Frames
         .Run(&_choosing,
              ChooseVariant(village, _needs.Villages.MapVillageRetrieve->IsCapturedByDeletedEmpire))
-        .Catch(&_choosing, [](const std::exception_ptr& error) {
+        .Catch(&_choosing, [this](const std::exception_ptr& error) {
             Log::Exception(error, "VillageMapViewModel.Setup failed to check if player is in empire.");
+            GiveUp(error);
         });
 }
 
@@ -86,6 +99,7 @@ Routine VillageMapViewModel::ChooseVariant(Ref<MapEntity> village, bool isFallen
     const auto required = co_await _needs.Empires.GetEmpireGhLevelRequired();
     const auto level = co_await _needs.GreatHall.GetGreatHallLevel();
     const auto isInEmpire = co_await _needs.Empires.IsPlayerInEmpire();
+    const auto ownId = co_await _needs.Empires.GetPlayerEmpireId();
     auto own = _needs.EmpireCity.GetEmpire().Catch(
         &_choosing, [](const std::exception&) -> Ref<IEmpireServiceEntry> { return nullptr; });
     const auto empire = co_await own;
@@ -117,12 +131,17 @@ Routine VillageMapViewModel::ChooseVariant(Ref<MapEntity> village, bool isFallen
     } else if (isFree) {
         _needs.Unclaimed.SetIsRequiredGreatHallLevel(level >= required);
         _needs.Unclaimed.SetIsActive(true);
-    } else if (empire && isInEmpire && !isPending && empire->EmpireId() == village->EmpireOwnerId) {
+    } else if (isInEmpire && !isPending && ownId == village->EmpireOwnerId) {
         _needs.Owned.SetIsActive(true);
     } else {
         _needs.Enemy.Setup(level >= required, isInEmpire, isPending);
         _needs.Enemy.SetIsActive(true);
     }
+    _isChosen = true;
+    OnPropertyChanged("IsLoadingVillage");
+    if (!isFree) // it is held for a time only
+        _needs.Timers.Until(&_choosing, [village] { return PalvoTime::UtcNow() > village->ResetAt; })
+            .Then(&_choosing, [this] { Setup(); });
 }
 
 void VillageMapViewModel::ShowFallenEmpire() {

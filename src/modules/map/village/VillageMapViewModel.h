@@ -18,6 +18,7 @@ class IDialogService;
 class IEmpireCityService;
 class ITextProvider;
 class IVillageService;
+class PromiseTimerRunner;
 
 // A village that the player visits: who holds it, until when, and what capturing it costs.
 class VillageMapViewModel final : public ViewModel {
@@ -48,12 +49,14 @@ public:
         EnemyVillageMapViewModel& Enemy;
         OwnedVillageMapViewModel& Owned;
         Palvo::Frames& Frames;
+        PromiseTimerRunner& Timers;
     };
     explicit VillageMapViewModel(const Needs& needs);
 
     // Opens the popup, which loads the village.
     void Open(const Ref<MapEntity>& village);
     void Setup(); // from what the village service holds
+    void OnClosed();
 
     Q_INVOKABLE void OnDonateButtonPressed(); // captures it
     Q_INVOKABLE void OnExitButtonPressed();
@@ -68,12 +71,14 @@ private:
     Ref<MapEntity> Village() const; // or none
     Routine ChooseVariant(Ref<MapEntity> village, bool isFallen);
     void ShowFallenEmpire();
+    void GiveUp(const std::exception_ptr& error);
     void Refuse(const std::exception_ptr& error);
     void Tell(const std::string& key, const std::string& otherwise);
 
     const Needs _needs;
     Scope _loading, _choosing; // of the village on show: answers for an earlier one end with it
     bool _isSendingRequest = false;
+    bool _isChosen = false; // what the popup offers
 };
 
 } // namespace Palvo

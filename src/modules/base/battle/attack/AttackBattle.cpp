@@ -15,6 +15,7 @@
 #include "engine/render/Camera.h"
 #include "engine/scene/SceneObject.h"
 #include "foundation/PalvoTime.h"
+#include "foundation/contracts/ApiExceptions.h"
 #include "foundation/contracts/IDialogService.h"
 #include "modules/base/battle/IBattleHandler.h"
 #include "modules/base/battle/Loot.h"
@@ -59,6 +60,12 @@ BattleOrginTypeEnum OriginOf(const BaseInfo& info) {
     }
 }
 
+bool IsNoMember(const std::exception_ptr& error) {
+    const ApiResponseException* refusal = RefusalIn(error);
+    return refusal &&
+           refusal->ApiErrorType == ErrorTypeEnum::StartingEmpireEventBattleWhileNotAnActiveMemberException;
+}
+
 // What the client sends of a battle, whoever judges it.
 template <class Request> Request RequestOf(const BattleInput& input, const IBattle& battle) {
     Request request;
@@ -80,6 +87,13 @@ bool AttackBattle::IsStrongholdWar() const {
 }
 
 BattleHudViewModel* AttackBattle::Hud() { return &_needs.Hud; }
+
+int AttackBattle::BuildingsLostBefore() {
+    return int(std::ranges::count_if(_creation.ParcelBuildings, [](const Ref<ParcelBuilding>& building) {
+        return building->CurrentHealth.value_or(1) <= 0 &&
+               building->ParcelBuildingType != ParcelBuildingTypeEnum::Wall;
+    }));
+}
 
 Promise<BattleInput> AttackBattle::CreateBattleInput() {
     _startedAt = PalvoTime::UtcNow();
@@ -255,9 +269,13 @@ Promise<std::optional<BattleResult>> AttackBattle::FinishBattle(IBattle& battle)
         .Catch(&_battle,
                [this, own](const std::exception_ptr& error) {
                    Log::Exception(error, "AttackBattle.FinishBattle() - The server has not confirmed it");
-                   return std::optional(GoWithoutVerdict(own));
+                   const BattleResult shown = GoWithoutVerdict(own);
+                   if (!IsNoMember(error)) return std::optional(shown);
+                   _needs.Travel.ToCity(); // which tells that the empire has sent the player away
+                   return std::optional<BattleResult>();
                })
         .Then(&_battle, [this](const std::optional<BattleResult>& result) {
+            if (!result) return result;
             if (!IsStrongholdWar() || result->IsUnconfirmed) {
                 BattleResult shown = *result;
                 shown.IsRetaliation =

@@ -66,6 +66,7 @@ public:
     BattleHudViewModel* Hud() override;
     bool IsAtStake() override { return true; }
     bool HasStars() override { return !IsStrongholdWar(); }
+    int BuildingsLostBefore() override;
     void BeforeStep(Battle::IBattle& battle) override;
     Promise<std::optional<BattleResult>> FinishBattle(Battle::IBattle& battle) override;
     void EndBattle() override;

@@ -2,6 +2,7 @@
 
 #include "api/records/base/BaseInfo.h"
 #include "api/records/base/ParcelBase.h"
+#include "api/records/empire/EmpireEvents.h"
 #include "core/Log.h"
 #include "foundation/contracts/ApiExceptions.h"
 #include "foundation/contracts/IBannerService.h"
@@ -18,6 +19,8 @@
 #include "modules/base/contracts/IEditingBase.h"
 #include "modules/base/scouting/ScoutButtonViewModel.h"
 #include "stores/base/IBaseProvider.h"
+#include "stores/empire/IEmpireCityService.h"
+#include "stores/empire/IEmpireServiceEntry.h"
 #include "ui/MainCanvases.h"
 #include "ui/Texts.h"
 #include "ui/contracts/ILoadingScreenService.h"
@@ -107,8 +110,13 @@ void BattleScreen::TellWhyNot(const std::exception_ptr& error) {
     }
 }
 
-void BattleScreen::ShowFailure(const std::string& key, const std::string& builtIn) {
-    GetTextsOr(_needs.Texts, this, {"Battle_Enter.Fail.Title", key}, {"Could not start battle", builtIn})
+void BattleScreen::ShowFailure(const std::string& key, const std::string& builtIn,
+                               const std::vector<std::string>& args) {
+    _needs.Texts.GetText(std::vector<TextWithArgs>{{"Battle_Enter.Fail.Title"}, {key, args}})
+        .Catch(this,
+               [builtIn](const std::exception&) {
+                   return std::vector<std::string>{"Could not start battle", builtIn};
+               })
         .Then(this, [this](const std::vector<std::string>& texts) {
             _needs.Dialogs.DisplayAlert(texts[0], texts[1], false, false);
         });
@@ -141,9 +149,25 @@ void EmpireEventBattleScreen::TellWhyNot(const std::exception_ptr& error) {
         return ShowFailure("Events.StrongholdWars.ExceededMaxAttempts",
                            "You have already used both your attacks for this event!");
     default:
-        return ShowFailure("Battle_Enter.Fail.Message",
-                           "Sorry for the inconvenience, we couldnt start your battle");
+        return TellWhatIsLeft();
     }
+}
+
+// A battle whose beginning the player has not heard of counts all the same, and nobody can take it back.
+void EmpireEventBattleScreen::TellWhatIsLeft() {
+    const std::string sorry = "Sorry for the inconvenience, we couldnt start your battle";
+    _city.GetEmpire()
+        .Then(this, [](const Ref<IEmpireServiceEntry>& empire) { return empire->ActiveEvent(); })
+        .Catch(this, [](const std::exception&) { return Ref<EventDetails>(); })
+        .Then(this, [this, sorry](const Ref<EventDetails>& war) {
+            if (!war) return ShowFailure("Battle_Enter.Fail.Message", sorry);
+            if (war->IsEventOver())
+                return ShowFailure("Events.StrongholdWars.EventDataNull", "This event has concluded!");
+            const std::string left = std::to_string(war->BattleAttemptsLeft()),
+                              all = std::to_string(war->MaxBattleAttempts);
+            ShowFailure("Events.StrongholdWars.NotStarted",
+                        sorry + ". " + left + " of " + all + " attacks left.", {left, all});
+        });
 }
 
 } // namespace Palvo

@@ -17,6 +17,7 @@ class IBaseProvider;
 class IBattleHandler;
 class IDialogService;
 class IEditingBase;
+class IEmpireCityService;
 class ILoadingScreenService;
 class IScoutInfoProvider;
 class ISoundProvider;
@@ -54,7 +55,7 @@ private:
 };
 
 // An attack, from the server's permission to its last blow.
-class BattleScreen : public IBaseScreen, private Owner {
+class BattleScreen : public IBaseScreen, protected Owner {
 public:
     struct Needs {
         MainUIViewModel& Main;
@@ -82,7 +83,8 @@ protected:
     // Where the base can be looked at, without a battle.
     virtual BaseViewState BeforeTheBattle() const { return BaseViewState::EnemyBaseView; }
     virtual void TellWhyNot(const std::exception_ptr& error);
-    void ShowFailure(const std::string& key, const std::string& builtIn);
+    void ShowFailure(const std::string& key, const std::string& builtIn,
+                     const std::vector<std::string>& args = {});
 
     Needs _needs;
 };
@@ -90,13 +92,22 @@ protected:
 // An attack on a stronghold in a war of empires: there is no loot, and no star.
 class EmpireEventBattleScreen final : public BattleScreen {
 public:
-    using BattleScreen::BattleScreen;
+    struct Needs {
+        BattleScreen::Needs Battle;
+        IEmpireCityService& City;
+    };
+    explicit EmpireEventBattleScreen(const Needs& needs) : BattleScreen(needs.Battle), _city(needs.City) {}
     BaseViewState State() const override { return BaseViewState::EmpireEventBattle; }
     void Enter(BaseViewState previous) override;
 
 protected:
     BaseViewState BeforeTheBattle() const override { return BaseViewState::AttackEmpireEventBattleBase; }
     void TellWhyNot(const std::exception_ptr& error) override;
+
+private:
+    void TellWhatIsLeft();
+
+    IEmpireCityService& _city;
 };
 
 } // namespace Palvo

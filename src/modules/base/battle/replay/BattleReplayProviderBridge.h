@@ -2,7 +2,7 @@
 
 #include "core/Container.h"
 #include "core/Owner.h"
-#include "modules/base/contracts/IBattleReplayProvider.h"
+#include "stores/base/IBattleReplayProvider.h"
 
 namespace Palvo::Api::Poco {
 struct BattleRetrieve;

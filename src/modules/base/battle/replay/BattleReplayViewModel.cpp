@@ -6,9 +6,9 @@
 #include "foundation/AttributionEvents.h"
 #include "foundation/contracts/GameState.h"
 #include "modules/base/battle/IBattleHandler.h"
-#include "modules/base/contracts/IBattleReplayProvider.h"
 #include "screens/Travel.h"
 #include "screens/army/ArmySignals.h"
+#include "stores/base/IBattleReplayProvider.h"
 
 namespace Palvo {
 namespace {

@@ -7,11 +7,11 @@
 #include "modules/base/battle/Loot.h"
 #include "modules/base/battle/replay/BattleReplayViewModel.h"
 #include "modules/base/battle/replay/FightCamera.h"
-#include "modules/base/contracts/IBattleReplayProvider.h"
 #include "screens/Travel.h"
 #include "screens/army/ArmySignals.h"
 #include "screens/army/IStrongholdWarAttackResults.h"
 #include "stores/base/IBaseProvider.h"
+#include "stores/base/IBattleReplayProvider.h"
 
 namespace Palvo {
 

@@ -130,7 +130,7 @@ BattleBuildingController::BattleBuildingController(BattleStage& stage, const Par
       _smoking(Object(), stage.Objects, "BattleBuildingController.Break()",
                [&stage] { return stage.Vfx.BuildingSmoke(); }),
       _flames(Object(), stage.Objects, "BattleBuildingController.Break()",
-              [&stage] { return stage.Vfx.BuildingFire(); }),
+              [&stage] { return stage.Vfx.BuildingFlames(); }),
       _resource(ResourceOf(looks.ParcelBuildingType, *begin.Entry)),
       _resourcePop(Object(), stage.Objects, "ResourceBattleBuildingController.AddResourcePopToList()",
                    [this] { return _stage.Vfx.ResourcePop(*_resource); }),
@@ -218,10 +218,10 @@ void BattleBuildingController::Break(Damage damage) {
         altered.Renderer->SetEnabled(true);
         altered.Renderer->Object().SetLocalPosition(altered.Place);
     }
-    const bool isBurning = damage == Damage::Ruin && !IsWall(),
-               isSmoking = damage == Damage::Hole && !IsWall();
-    isSmoking ? _smoking.Play() : _smoking.Stop();
-    isBurning ? _flames.Play() : _flames.Stop();
+    if (!IsWall()) {
+        damage == Damage::None ? _smoking.Stop() : _smoking.Play();
+        damage == Damage::Ruin ? _flames.Play() : _flames.Stop();
+    }
     if (damage == Damage::None) return;
 
     const auto alter = [this](MeshRenderer& renderer) {
@@ -257,7 +257,7 @@ void BattleBuildingController::Break(Damage damage) {
     }
     const QVector3D place(0, 0.8f * std::min(broken.Top, _bounds.High[1]), 0);
     _smoking.SetPlace(place);
-    _flames.SetPlace(0.4f * place);
+    _flames.SetPlace(0.5f * place);
 }
 
 // Within the space of its model.

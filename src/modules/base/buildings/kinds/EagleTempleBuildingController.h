@@ -11,8 +11,8 @@ public:
 
 protected:
     int32_t ShownLevel() const override;
-    void BeforeModelIsReplaced() override { PlayCompletion(); }
-    void UpgradeCompleteEffect() override { PlayCompletion(); }
+    void BeforeModelIsReplaced() override { Construction().PlayCompletion(); }
+    void UpgradeCompleteEffect() override { Construction().PlayCompletion(); }
 };
 
 } // namespace Palvo

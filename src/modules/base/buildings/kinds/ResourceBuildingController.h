@@ -4,13 +4,15 @@
 
 namespace Palvo {
 
-// A building that shows how much it holds.
+// A building that shows how much it holds. When a new level produces more, it tells what all of its kind give
+// together.
 class ResourceProductionBuildingController : public DefaultBaseBuildingController {
 public:
     using DefaultBaseBuildingController::DefaultBaseBuildingController;
 
 protected:
     void Setup() override;
+    void UpgradeCompleteEffect() override;
     void SetupResources();
 };
 

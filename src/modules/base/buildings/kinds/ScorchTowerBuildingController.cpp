@@ -4,20 +4,9 @@
 #include "modules/base/buildings/BuildingCompanions.h"
 #include "modules/base/buildings/BuildingServices.h"
 #include "modules/base/contracts/IBuildingCompanions.h"
-#include "stores/base/IBaseProvider.h"
 #include "world/ModelAnimator.h"
 
 namespace Palvo {
-
-ScorchTowerBuildingController::ScorchTowerBuildingController(
-    const Ref<Api::Poco::ParcelBuilding>& parcelBuilding, BuildingServices& services)
-    : BuildingWithRadiusController(parcelBuilding, services) {
-    services.BaseProvider.OnBuildingUpdated.Subscribe(
-        this, [this](const Ref<Api::Poco::ParcelBuilding>& updated) {
-            if (ParcelBuilding() && updated && updated->BuildingId == Record().BuildingId)
-                SetParcelBuilding(updated);
-        });
-}
 
 void ScorchTowerBuildingController::OnBuildingSelected() {
     BuildingWithRadiusController::OnBuildingSelected();

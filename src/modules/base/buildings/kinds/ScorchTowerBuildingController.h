@@ -7,8 +7,7 @@ namespace Palvo {
 // Burns while the player has paid for its special defence.
 class ScorchTowerBuildingController final : public BuildingWithRadiusController {
 public:
-    ScorchTowerBuildingController(const Ref<Api::Poco::ParcelBuilding>& parcelBuilding,
-                                  BuildingServices& services);
+    using BuildingWithRadiusController::BuildingWithRadiusController;
     void OnBuildingSelected() override;
 
 protected:

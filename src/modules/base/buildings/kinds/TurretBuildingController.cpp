@@ -16,7 +16,7 @@ void TurretBuildingController::UpdateModel() {
 }
 
 void TurretBuildingController::Update() {
-    if (_yawRotationMarker && !IsUnderConstruction()) {
+    if (_yawRotationMarker && !Construction().IsUnderWay()) {
         _yaw = std::fmod(_yaw + _animationRotationSpeed * Object().OwnScene().Loop().DeltaTime(), 360.f);
         _yawRotationMarker->SetLocalRotation(QQuaternion::fromEulerAngles(0, _yaw, 0));
     }

@@ -2,11 +2,11 @@
 #include "api/records/inventory/Inventory.h"
 #include "engine/render/MeshRenderer.h"
 #include "modules/base/buildings/RadiusController.h"
-#include "modules/base/buildings/UpgradeAffordability.h"
 #include "modules/base/buildings/fill/FillLevel.h"
 #include "modules/base/buildings/kinds/GreatHallController.h"
 #include "modules/base/buildings/tests/BuildingsFixture.h"
 #include "modules/base/contracts/IUpgradeProvider.h"
+#include "modules/base/data/upgrades/PlannedUpgrade.h"
 #include "modules/base/overlays/BuildingNewsViewModel.h"
 #include "stores/army/IArmyProvider.h"
 #include "stores/base/BaseSignals.h"
@@ -123,6 +123,21 @@ TEST_F(BuildingsTest, SeveralClassesHangBubblesOverThem) {
     Show();
     EXPECT_EQ(houses.Over, house);
     EXPECT_EQ(mills.Over, mill);
+}
+
+TEST_F(BuildingsTest, ShowWhatHasBecomeOfThem) {
+    const Building house = Stand(Type::House, {1, 1});
+    const auto change = [this](const Building& building) { Provider.OnBuildingChanged.Raise(building); };
+    change(house); // while the base is still on its way
+    Show();
+    EXPECT_EQ(Viewer->BaseBuildingControllers().size(), 1u);
+    const auto upgraded = std::make_shared<ParcelBuilding>(*house);
+    upgraded->BuildingLevel = 2;
+    change(upgraded);
+    EXPECT_EQ(At({1, 1}).ParcelBuilding(), upgraded);
+    EXPECT_EQ(ModelAt({1, 1}).Name(), "House_2_Default");
+    change(Stand(Type::Barrack, {9, 9})); // nobody has placed it here
+    EXPECT_EQ(Viewer->BaseBuildingControllers().size(), 2u);
 }
 
 TEST_F(BuildingsTest, LeaveNothingBehind) {
@@ -293,7 +308,7 @@ TEST_F(BuildingsTest, AnEffectTellsWhatCanBeUpgraded) {
     const Building barracks = Stand(Type::Barrack, {1, 1}, 3, 3);
     barracks->UpgradeGHLevelRequired.Set(4, 5);
     barracks->BuildCost.Set(4, {{ResourceItemTypeEnum::Gold, 60}, {ResourceItemTypeEnum::Gold, 40}});
-    const auto costs = UpgradeAffordability::CalculateBuildingCost(*barracks);
+    const UpgradeCost costs = CalculateBuildingCost({barracks});
     ASSERT_EQ(costs.Resources.size(), 1u);
     EXPECT_EQ(costs.Resources[0].ResourceValue, 100);
 

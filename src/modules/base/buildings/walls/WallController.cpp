@@ -65,7 +65,7 @@ void WallController::OnMultiSelection() {
 }
 
 void WallController::SelectConnectors() {
-    if (_wallCreator) _wallCreator->SetSelected(IsSelected() ? Pulse() : nullptr);
+    if (_wallCreator) _wallCreator->SetSelected(Selection().IsOn() ? Selection().Pulse() : nullptr);
 }
 
 void WallController::OnBuildingUnselected() {

@@ -28,7 +28,7 @@ protected:
     int32_t ShownLevel() const override;
     bool IsConstructionShown() const override { return false; }
     bool IsRemovedWithoutType() const override { return true; }
-    void BeforeModelIsReplaced() override { PlayCompletion(); }
+    void BeforeModelIsReplaced() override { Construction().PlayCompletion(); }
 
 private:
     void SelectConnectors();

@@ -113,11 +113,7 @@ Promise<NotEnoughBuildersPopupResult>
 BuilderHutConstructionService::ApplyRunes(const Ref<ParcelBuilding>& building) {
     if (!building || building->IsDoneBuilding())
         return Promise<Result>::Resolved(Result::CompletedBuildingWithRunes);
-    return _baseProvider.ApplyRunes(building).Then(this, [this](const Ref<ParcelBuilding>& finished) {
-        if (auto* controller = _baseViewer->TryGetBaseBuildingController(finished->GridPos()))
-            controller->SetParcelBuilding(finished);
-        return Result::CompletedBuildingWithRunes;
-    });
+    return _baseProvider.ApplyRunes(building).Then(this, [] { return Result::CompletedBuildingWithRunes; });
 }
 
 Promise<NotEnoughBuildersPopupResult> BuilderHutConstructionService::OfferShop() {

@@ -1,7 +1,7 @@
 #include "modules/base/data/upgrades/UpgradedBuildingsProvider.h"
 
 #include "api/records/base/ParcelBuilding.h"
-#include "modules/base/data/BuildingPlacement.h"
+#include "stores/base/BuildingPlacement.h"
 #include "stores/base/IBaseProvider.h"
 #include "stores/base/IBuildingTypeProvider.h"
 

@@ -2,8 +2,8 @@
 
 #include "foundation/contracts/ITextProvider.h"
 #include "foundation/contracts/SpriteProviders.h"
-#include "modules/base/data/BuildingPlacement.h"
 #include "protocol/enumerations/Buildings.h"
+#include "stores/base/BuildingPlacement.h"
 #include "stores/base/IBaseProvider.h"
 #include "ui/Texts.h"
 

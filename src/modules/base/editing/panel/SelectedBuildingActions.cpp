@@ -12,9 +12,9 @@
 #include "modules/base/BuildingKinds.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/contracts/IBaseBuildingController.h"
-#include "modules/base/data/BuildingPlacement.h"
 #include "modules/base/editing/panel/ActivationCost.h"
 #include "screens/speed_up/ISpeedUpService.h"
+#include "stores/base/BuildingPlacement.h"
 #include "stores/base/IBaseProvider.h"
 #include "stores/base/IPetService.h"
 #include "stores/inventory/IPlayerInventory.h"
@@ -68,15 +68,10 @@ void SelectedBuildingActions::SendActivation(IBaseBuildingController& building) 
     record->ActiveAt = PalvoTime::UtcNow();
     building.UpdateModel();
     _stateSignal.Fire(BaseViewState::PlayerBaseView);
-    const auto show = [record, activated = SceneRef(building)](const Ref<ParcelBuilding>& newest) {
-        if (newest && activated && activated->ParcelBuilding() == record)
-            activated->SetParcelBuilding(newest);
-    };
-    _baseProvider.ActivateBuilding(record).Then(
-        this, [record, show](const Ref<IBase>& base) { show(FindBuilding(*base, record->BuildingId)); },
-        [record, show](const std::exception&) {
+    _baseProvider.ActivateBuilding(record).Catch(
+        this, [record, inactive = SceneRef(building)](const std::exception&) {
             record->ActiveAt.reset();
-            show(record);
+            if (inactive && inactive->ParcelBuilding() == record) inactive->UpdateModel();
         });
 }
 
@@ -92,17 +87,12 @@ void SelectedBuildingActions::ThankForTemple() {
 }
 
 void SelectedBuildingActions::SpeedUpForTutorial(IBaseBuildingController& building) {
-    const Ref<ParcelBuilding> record = building.ParcelBuilding();
-    const auto show = [spedUp = SceneRef(building)](const Ref<ParcelBuilding>& newest) {
-        if (newest && spedUp) spedUp->SetParcelBuilding(newest);
-    };
-    _speedUps->SpeedUpBuildingUpgrade(false, record, InventoryItemTypeEnum::SpeedupTimerUncommon)
-        .Then(
-            this, [show](const Ref<AppliedInventoryItem>& applied) { show(applied->UpdatedParcelBuilding); },
-            [this, record, show](const std::exception&) {
-                show(record);
-                _notices.Show("ConstructionAlreadyCompleted", "Construction has already been completed!");
-            });
+    _speedUps
+        ->SpeedUpBuildingUpgrade(false, building.ParcelBuilding(),
+                                 InventoryItemTypeEnum::SpeedupTimerUncommon)
+        .Catch(this, [this](const std::exception&) {
+            _notices.Show("ConstructionAlreadyCompleted", "Construction has already been completed!");
+        });
 }
 
 } // namespace Palvo

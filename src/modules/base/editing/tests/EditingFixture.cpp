@@ -73,10 +73,14 @@ bool EditingFixture::Has(GridPosition cell, Type type) {
 void EditingFixture::Accept(size_t number) {
     const FakeBaseProvider::Request request = Provider.Requests.at(number);
     Provider.Base = Provider.Base->DeepClone();
-    for (const ParcelBuilding& sent : request.Buildings) {
-        const auto answered = std::make_shared<ParcelBuilding>(sent);
-        if (sent.BuildingId.empty()) answered->BuildingId = "new" + std::to_string(number);
+    for (size_t i = 0; i < request.Buildings.size(); ++i) {
+        const auto answered = std::make_shared<ParcelBuilding>(request.Buildings[i]);
+        ParcelBuilding& shown = *request.Shown[i];
+        if (shown.BuildingId.empty()) shown.BuildingId = "new" + std::to_string(number);
+        answered->BuildingId = shown.BuildingId;
         PlaceBuilding(*Provider.Base, answered);
+        answered->LotId = shown.LotId;
+        Provider.OnBuildingChanged.Raise(answered);
     }
     request.Answer.Resolve(Provider.Base);
 }

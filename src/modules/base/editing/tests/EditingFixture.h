@@ -4,11 +4,11 @@
 #include "engine/render/Camera.h"
 #include "modules/base/buildings/tests/BuildingsFixture.h"
 #include "modules/base/contracts/IEditingBase.h"
-#include "modules/base/data/BuildingPlacement.h"
 #include "modules/base/editing/InstallBaseEditing.h"
 #include "modules/base/view/BaseViewCamera.h"
 #include "modules/base/view/GridPointer.h"
 #include "stores/Lists.h"
+#include "stores/base/BuildingPlacement.h"
 #include "stores/base/ISkinProvider.h"
 
 #include <chrono>

@@ -6,6 +6,7 @@
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/screens/great_hall/CitizenCollectionViewModel.h"
 #include "protocol/enumerations/Items.h"
+#include "stores/base/BaseSignals.h"
 #include "stores/base/IGreatHallProvider.h"
 
 namespace Palvo {

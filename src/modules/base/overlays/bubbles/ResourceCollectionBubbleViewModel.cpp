@@ -7,6 +7,7 @@
 #include "foundation/contracts/ITutorialService.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "stores/Lists.h"
+#include "stores/base/BaseSignals.h"
 #include "stores/base/IBaseProvider.h"
 #include "stores/base/IGreatHallProvider.h"
 #include "stores/base/IPlayerProduction.h"

@@ -45,12 +45,11 @@ ListRow {
                 height: 14
             }
         },
-        GameText {
+        MarkupText {
             visible: !entry.vm.Unlocked
-            width: Math.min(implicitWidth, entry.width - 130)
-            wrapMode: Text.Wrap
+            width: Math.min(implicitWidth, entry.width - (entry.isNarrow ? 100 : 160))
             font.pixelSize: 14
-            text: entry.vm.RequiredGreatHall > 0 ? "Great hall " + entry.vm.RequiredGreatHall : entry.vm.LevelUpText
+            markup: entry.vm.LevelUpText
         }
     ]
     onClicked: vm.OnBuildingIconPressed()

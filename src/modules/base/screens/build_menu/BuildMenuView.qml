@@ -23,6 +23,8 @@ View {
             anchors.fill: parent
             anchors.topMargin: tabs.height + Theme.gap
             model: view.vm.ListEntries
+            page: tabs.current
+            returns: true
             delegate: BuildListEntryView { width: ListView.view.width }
         }
     }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "modules/base/data/BuildingPlacement.h"
+#include "stores/base/BuildingPlacement.h"
 #include "stores/base/IBaseProvider.h"
 
 namespace Palvo {

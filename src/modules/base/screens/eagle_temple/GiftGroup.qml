@@ -54,11 +54,10 @@ Column {
                     height: 28
                     horizontalAlignment: Text.AlignHCenter
                     verticalAlignment: Text.AlignVCenter
-                    font.pixelSize: 12
+                    font.pixelSize: 13
                     lineHeight: 0.75
-                    wrapMode: Text.WordWrap
-                    maximumLineCount: 2
-                    elide: Text.ElideRight
+                    fontSizeMode: Text.Fit
+                    minimumPixelSize: 9
                     text: Texts.of("ItemTypeEnum." + card.row.ItemType)
                 }
                 Title {

@@ -5,6 +5,8 @@ import Game.Engine
 View {
     id: view
 
+    onIsShownChanged: if (isShown) Sounds.play("SoundsEffects.CitizenCollectionChime")
+
     AndroidBackButtonHandler {
         removeOnInvoke: false
         onBackButtonFire: view.vm.OnContinuePressed()
@@ -16,11 +18,10 @@ View {
         opacity: view.vm.ContinueButtonPressedTrigger ? 0 : 1
         Behavior on opacity { NumberAnimation { duration: Theme.calm } }
 
-        Title {
+        Ribbon {
             anchors.horizontalCenter: parent.horizontalCenter
-            y: parent.height * 0.12
-            outlined: true
-            font.pixelSize: 40
+            y: parent.height * 0.1
+            large: true
             text: "A new citizen!"
 
             NumberAnimation on scale { running: view.isShown; from: 0.4; to: 1; duration: Theme.slow; easing.type: Easing.OutBack }

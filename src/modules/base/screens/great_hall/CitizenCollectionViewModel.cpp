@@ -6,6 +6,7 @@
 #include "foundation/contracts/ITutorialService.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "protocol/enumerations/Items.h"
+#include "stores/base/BaseSignals.h"
 #include "stores/base/IGreatHallProvider.h"
 #include "ui/contracts/ICountLerpController.h"
 #include "ui/toolkit/ButtonLock.h"

@@ -19,7 +19,7 @@ CollectedCitizen::CollectedCitizen(Scene& scene, VisualSet& visuals, WorldObject
 }
 
 void CollectedCitizen::Show() {
-    _stage.emplace(_scene, _visuals, 5.2f, Color{0.56f, 0.83f, 0.92f});
+    _stage.emplace(_scene, _visuals, 7.4f, Color{0.56f, 0.83f, 0.92f});
     _objects.AddModel(_stage->Place(), "CitizenGarden");
     if (SceneObject* house = _objects.AddModel(_stage->Place(), "House", 3)) {
         house->SetLocalPosition(QVector3D(0.75f, 0, 1.5f) * CellSize);

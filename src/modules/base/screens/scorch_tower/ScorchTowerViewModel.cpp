@@ -4,9 +4,9 @@
 #include "api/records/shop/Ads.h"
 #include "foundation/PalvoTime.h"
 #include "modules/base/contracts/BaseViewSignals.h"
-#include "modules/base/data/BuildingPlacement.h"
 #include "screens/shop/ReadyAd.h"
 #include "stores/Lists.h"
+#include "stores/base/BuildingPlacement.h"
 #include "stores/base/IBaseProvider.h"
 #include "stores/inventory/IPlayerInventory.h"
 

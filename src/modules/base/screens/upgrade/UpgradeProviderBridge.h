@@ -1,12 +1,9 @@
 #pragma once
 
-#include "api/records/inventory/InventoryItem.h"
-#include "api/records/inventory/Resource.h"
 #include "core/Container.h"
 #include "core/Owner.h"
 #include "modules/base/contracts/IUpgradeProvider.h"
-
-#include <optional>
+#include "modules/base/data/upgrades/PlannedUpgrade.h"
 
 namespace Palvo::Communication::Protobuf {
 enum class ItemTypeEnum : int32_t;
@@ -18,7 +15,6 @@ using namespace Communication::Protobuf;
 
 class ErrorNotices;
 class IBaseProvider;
-class IBaseViewer;
 class IGreatHallProvider;
 class IPlayerInventory;
 class IPlayerProduction;
@@ -42,7 +38,6 @@ public:
         IGreatHallProvider& GreatHallProvider;
         IPlayerInventory& PlayerInventory;
         IPlayerProduction& PlayerProduction;
-        Lazy<IBaseViewer> BaseViewer;
         ISoundService& SoundService;
         ISoundProvider& SoundProvider;
         IUpgradedBuildingsProvider& UpgradedBuildingsProvider;
@@ -53,9 +48,9 @@ public:
     };
     explicit UpgradeProviderBridge(const Needs& needs);
 
-    Ref<ParcelBuilding> BuildingToUpgrade() override { return _buildingToUpgrade; }
+    Ref<ParcelBuilding> BuildingToUpgrade() override;
     void SetBuildingToUpgrade(const Ref<ParcelBuilding>& building) override;
-    void UpgradeBuilding() override;
+    void UpgradeBuilding() override { Start(_upgrade); }
     void Setup() override;
     Promise<> Setup(const Buildings& upgradeBuildings) override;
     void SetupBuildingToUpgrade() override;
@@ -63,36 +58,22 @@ public:
     void ResetUpgradingBuildings() override;
 
 private:
-    struct Cost {
-        std::vector<Resource> Resources;
-        std::vector<InventoryItem> Items;
-    };
-    // Of all chosen buildings together.
-    Cost CalculateBuildingCost() const;
-
-    void ShowBuilding();
-    void ShowCitizenTimer();
-    void ShowRow(const Buildings& valid);
-    Promise<Buildings> GetUpgradeValidBuildings(const Buildings& upgradeBuildings);
+    void Choose(const Buildings& buildings);
+    void ShowBuilding(const Ref<ParcelBuilding>& building);
+    void ShowCitizenTimer(const ParcelBuilding& building);
+    void ShowRow();
     uint32_t LevelToUse(const ParcelBuilding& building) const;
-    void CheckGreatHall(const ParcelBuilding& building, uint32_t greatHallLevel);
     void SetUpgradeRequirements();
     void UpdateEnableUpgradeButton();
-    void SetAdBoost();
-    void UpgradeOne();
-    void UpgradeRow();
-    void TellOfFailure(const std::exception_ptr& error);
-    void PlayConstructionSounds();
-    void OnResourcesCollectedSignalReceived(const Buildings& parcelBuildings);
+    void SetAdBoost(const ParcelBuilding& building);
+    void Start(const Ref<PlannedUpgrade>& upgrade);
+    void Replace(const Ref<ParcelBuilding>& building);
 
     Needs _needs;
 
-    Ref<ParcelBuilding> _buildingToUpgrade; // or
-    Buildings _buildingsToUpgrade;          // the row of walls that the player selected
-    Buildings _validBuildings;              // those of them that can be upgraded
-    // While the speed-up screen shows another building: what the player had chosen, nothing for the row.
-    std::optional<Ref<ParcelBuilding>> _previouslySelectedBuilding;
-    Scope _latest; // what was asked for the page on show
+    Ref<PlannedUpgrade> _upgrade = std::make_shared<PlannedUpgrade>();
+    Ref<PlannedUpgrade> _previouslySelected; // while the speed-up screen shows another building
+    Scope _latest;                           // what was asked for the page on show
     Scope _latestPrice;
 };
 

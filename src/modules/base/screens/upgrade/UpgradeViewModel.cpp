@@ -228,7 +228,7 @@ void UpgradeViewModel::UpgradeLogic() {
 
 void UpgradeViewModel::StartUpgrade() {
     _timers.Wait(this, 2).Then(this, [this] { SetIsStartingUpgradeOfBuilding(false); });
-    _upgradeSignal.Fire();
+    _upgradeSignal.Fire(Upgrade);
     _baseViewStateSignal.Fire(BaseViewState::PlayerBaseView);
 }
 

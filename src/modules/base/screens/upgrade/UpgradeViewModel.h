@@ -32,6 +32,7 @@ class ITextProvider;
 class ITutorialService;
 class PromiseTimerRunner;
 enum class BaseViewState : int32_t;
+struct PlannedUpgrade;
 struct UpgradeSignal;
 
 // A building, or a row of walls: what it is now and, in the upgrade mode, what the next level costs and
@@ -77,6 +78,8 @@ public:
                      ILabResearchService& labResearchService, IPetService& petService,
                      Palvo::CitizenTimerViewModel& citizenTimer, Palvo::TaxMeterSubViewModel& taxMeter,
                      PromiseTimerRunner& timers);
+
+    Ref<PlannedUpgrade> Upgrade; // what the button starts
 
     void ResetStats();
     void SetCanPressUpgradeButton(bool value);

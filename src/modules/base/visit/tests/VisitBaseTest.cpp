@@ -6,8 +6,13 @@
 #include "modules/base/visit/VisitBaseViewModel.h"
 #include "screens/player/ProfileStatsViewModel.h"
 #include "screens/tests/BindTravel.h"
+#include "screens/tests/FakeScreenHost.h"
 #include "stores/army/ArmyProviderBridge.h"
+#include "stores/tests/FakeEmpires.h"
+#include "stores/tests/FakeFriends.h"
+#include "stores/tests/FakePlayerProfile.h"
 #include "stores/tests/StoreFixture.h"
+#include "ui/ErrorNotices.h"
 #include "ui/tests/FakeDialogService.h"
 
 namespace Palvo {
@@ -20,16 +25,25 @@ struct VisitBaseTest : StoreFixture {
     FakeTextProvider Texts;
     FakeDialogService Dialogs;
     FakePlayerBase Home;
+    FakePlayerProfile Player;
+    FakeFriends Friends;
+    FakeEmpires Empires;
+    ErrorNotices Notices{Texts, Dialogs};
+    FakeScreenHost Screens;
     Container Services;
+    Owned<ProfileStatsViewModel> Profile;
     std::string Done;
     Owned<VisitBaseViewModel> Visit;
 
     VisitBaseTest() {
         Services.Bind<IPlayerBaseInfoProvider>().ToInstance<FakePlayerBase>(Home);
         BindTravel(Services);
+        Profile = MakeOwned<ProfileStatsViewModel>(ProfileStatsViewModel::Needs{
+            Api, Friends, Player, Empires, Texts, Dialogs, Notices, Screens.Modules, Begin, Screens.Navigator,
+            Services.Resolve<Travel>()});
         Visit = MakeOwned<VisitBaseViewModel>(VisitBaseViewModel::Needs{
             Begin, Services.Resolve<Travel>(), States, Army, Texts, Dialogs,
-            Lazy<ProfileStatsViewModel>([]() -> ProfileStatsViewModel& { throw Error("Not needed"); })});
+            Lazy<ProfileStatsViewModel>([this]() -> ProfileStatsViewModel& { return *Profile; })});
         const auto note = [this](auto& signal) {
             signal.Subscribe(nullptr, [this](auto state) { Done += ToString(state) + " "; });
         };
@@ -67,6 +81,7 @@ TEST_F(VisitBaseTest, EndsWhereItBegan) {
         Visit->OnBackButtonPressed();
         EXPECT_EQ(Done, std::string(way) + " ") << exit;
     }
+    EXPECT_EQ(Profile->GetUserName(), "Mossgate <b>"); // whose base it was
     EXPECT_EQ(ViewFaults(*Visit), "");
 }
 

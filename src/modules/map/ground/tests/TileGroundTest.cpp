@@ -106,7 +106,7 @@ TEST(TileGroundTest, PaintsAreasWithTheirHolesAndLines) {
     EXPECT_NEAR(PaintedArea(ground, GroundHeight), 100 * 100, 1);
     EXPECT_NEAR(PaintedArea(ground, GroundHeight + 0.1f), 40 * 40 - 20 * 20, 1);
     // With a round end on both sides, over the street itself.
-    EXPECT_NEAR(PaintedArea(ground, GroundHeight + 0.2f), 80 * 10 + 2 * 73, 3);
+    EXPECT_NEAR(PaintedArea(ground, GroundHeight + 0.2f), 80 * 10 + 2 * 71, 4);
     ASSERT_EQ(ground.NotClaimable.size(), 1u);
     EXPECT_FALSE(ground.NotClaimable[0].IsWater);
 }

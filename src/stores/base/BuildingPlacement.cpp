@@ -1,4 +1,4 @@
-#include "modules/base/data/BuildingPlacement.h"
+#include "stores/base/BuildingPlacement.h"
 
 #include <algorithm>
 
@@ -51,6 +51,12 @@ Ref<ParcelBuilding> FindBuilding(const IBase& base, const std::string& buildingI
     for (const auto& [cell, building] : base.ParcelBuildings)
         if (building->BuildingId == buildingId) return building;
     return nullptr;
+}
+
+std::optional<GridPosition> CellOf(const IBase& base, const std::string& buildingId) {
+    for (const auto& [cell, building] : base.ParcelBuildings)
+        if (building->BuildingId == buildingId) return cell;
+    return std::nullopt;
 }
 
 void RemoveBuilding(IBase& base, const std::string& buildingId) {

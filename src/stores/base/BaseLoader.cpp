@@ -1,4 +1,4 @@
-#include "modules/base/data/BaseLoader.h"
+#include "stores/base/BaseLoader.h"
 
 #include "api/contracts/IApiClientPlayer.h"
 #include "api/contracts/IApiClientTile.h"
@@ -6,7 +6,7 @@
 #include "api/records/base/ParcelBuilding.h"
 #include "api/records/empire/EmpireEvents.h"
 #include "foundation/contracts/ApiExceptions.h"
-#include "modules/base/contracts/IBattleReplayProvider.h"
+#include "stores/base/IBattleReplayProvider.h"
 #include "stores/base/VisitBaseSetupSignal.h"
 #include "stores/empire/IEmpireEventBattleService.h"
 

@@ -1,4 +1,4 @@
-#include "modules/base/data/BaseProviderBridge.h"
+#include "stores/base/BaseProviderBridge.h"
 
 #include "api/contracts/IApiClientPlayer.h"
 #include "api/records/Conversions.h"
@@ -15,15 +15,14 @@
 #include "foundation/contracts/ISettings.h"
 #include "foundation/contracts/ITutorialService.h"
 #include "foundation/contracts/SessionSignals.h"
-#include "modules/base/contracts/BaseViewSignals.h"
-#include "modules/base/data/BaseLoader.h"
-#include "modules/base/data/BuildingFollowUps.h"
-#include "modules/base/data/BuildingPlacement.h"
-#include "modules/base/data/FinishReminders.h"
 #include "protocol/messages/Base.h"
 #include "protocol/messages/Shop.h"
 #include "stores/Lists.h"
+#include "stores/base/BaseLoader.h"
 #include "stores/base/BaseSignals.h"
+#include "stores/base/BuildingFollowUps.h"
+#include "stores/base/BuildingPlacement.h"
+#include "stores/base/FinishReminders.h"
 #include "stores/base/IPlayerProduction.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "stores/shop/IAdProvider.h"
@@ -50,6 +49,8 @@ void Announce(const char* name, Event<const Building&>& event, const Building& b
     RaiseLogged("BaseProviderBridge." + std::string(name) + " Invoke Failed", event, building);
 }
 
+using IsDone = std::function<bool(const ParcelBuilding&)>;
+
 // A building of the base as the answer to a change, or nothing.
 Ref<ParcelBuildingUpdateInfo> AnswerOf(const Ref<ParcelBuilding>& building) {
     if (!building) return nullptr;
@@ -57,13 +58,39 @@ Ref<ParcelBuildingUpdateInfo> AnswerOf(const Ref<ParcelBuilding>& building) {
     info->UpdatedParcelBuilding = building;
     return info;
 }
+auto Read(const std::string& id, const IsDone& isDone) {
+    return [=](const IBase& base) {
+        const Ref<ParcelBuilding> found = FindBuilding(base, id);
+        return AnswerOf(found && isDone(*found) ? found : nullptr);
+    };
+}
 
-// The same for a row of walls: those that are left.
-Ref<BulkWallUpdate> AnswerOf(const IBase& base, const std::vector<Ref<ParcelBuilding>>& walls) {
-    const auto update = std::make_shared<BulkWallUpdate>();
-    for (const Ref<ParcelBuilding>& wall : walls)
-        if (const auto found = FindBuilding(base, wall->BuildingId)) update->ParcelBuildings.push_back(found);
-    return update;
+// The same for a row of walls: those that are left, if the first one has changed.
+auto Read(const IBaseProvider::Buildings& walls, const IsDone& isDone) {
+    return [=](const IBase& base) -> Ref<BulkWallUpdate> {
+        const Ref<ParcelBuilding> first = FindBuilding(base, walls[0]->BuildingId);
+        if (first && !isDone(*first)) return nullptr;
+        const auto update = std::make_shared<BulkWallUpdate>();
+        for (const Ref<ParcelBuilding>& wall : walls)
+            if (const auto found = FindBuilding(base, wall->BuildingId))
+                update->ParcelBuildings.push_back(found);
+        return update;
+    };
+}
+
+bool IsThere(const ParcelBuilding&) { return true; }
+IsDone IsAbove(uint32_t level) {
+    return [level](const ParcelBuilding& found) { return found.BuildingLevel > level; };
+}
+
+// A success that lacks its building is no answer: the base itself has to tell.
+const Ref<ParcelBuildingUpdateInfo>& Whole(const Ref<ParcelBuildingUpdateInfo>& answer) {
+    if (!answer->UpdatedParcelBuilding) throw UnreadableAnswerException("The answer lacks its building");
+    return answer;
+}
+const Ref<BulkWallUpdate>& Whole(const Ref<BulkWallUpdate>& answer) {
+    if (answer->ParcelBuildings.empty()) throw UnreadableAnswerException("The answer lacks its walls");
+    return answer;
 }
 
 void LogAttributionBuiltEvent(Type type, uint32_t level) {
@@ -76,6 +103,10 @@ void LogAttributionBuiltEvent(Type type, uint32_t level) {
 
 BaseProviderBridge::BaseProviderBridge(const Needs& needs) : _needs(needs) {
     needs.BaseInfoSignal.Subscribe(this, &BaseProviderBridge::OnReceiveBaseId);
+    needs.ParcelBuildingUpdateSignal.Subscribe(this, &BaseProviderBridge::TakeNews);
+    needs.ResourcesCollectedSignal.Subscribe(this, [this](ItemTypeEnum, const Buildings& buildings) {
+        for (const Ref<ParcelBuilding>& building : buildings) TakeNews(building);
+    });
 }
 
 // Loading
@@ -89,7 +120,9 @@ void BaseProviderBridge::OnReceiveBaseId(const Ref<BaseInfo>& info) {
 }
 
 Promise<Ref<IBase>> BaseProviderBridge::InitializeBase() {
-    _loadedBase = nullptr;
+    // The old state serves until the new one is there, but not that of another base.
+    if (!_curBaseInfo || _curBaseInfo->BaseID != _loadedBaseId) _loadedBase = nullptr;
+    _keptForLoad.clear();
     // Only the newest load counts. Those who wait for an older one get its outcome.
     _loading.Renew();
     const Promise<Ref<IBase>> load;
@@ -131,11 +164,12 @@ void BaseProviderBridge::Show(const BaseInfo& info, const IBase& loaded) {
     }
     _loadedBase = base;
     _loadedBaseId = info.BaseID;
-    for (const auto& [baseId, building] : std::exchange(_keptForLoad, {})) Keep(baseId, building);
+    for (const auto& [baseId, building] : std::exchange(_keptForLoad, {}))
+        if (baseId == _loadedBaseId) Enter(building, nullptr);
 }
 
 Promise<Ref<IBase>> BaseProviderBridge::CurrentBase() {
-    return _loadedBase ? Promise<Ref<IBase>>::Resolved(_loadedBase) : _load;
+    return Promise<Ref<IBase>>::Resolved(_loadedBase ? _loadedBase : std::make_shared<IBase>());
 }
 
 GreatHallLevelFanfare BaseProviderBridge::GetGreatHallLevelUpFanfare(int32_t level) {
@@ -152,75 +186,41 @@ bool BaseProviderBridge::LogOutWithoutToken() {
 }
 
 template <class T>
-Promise<T> BaseProviderBridge::OrFromBase(const Promise<T>& answer, std::function<T(const IBase&)> read) {
-    return answer.Catch(this, [this, read, info = _curBaseInfo](const ApiResponseException& error) {
-        if (error.ApiErrorType != ErrorTypeEnum::LotBuildingMetaEntryNotFoundException) throw;
-        return _needs.Loader.GetBaseFromBaseInfo(*info).Then(this, [read, error](const Ref<IBase>& base) {
-            const T found = read(*base);
-            if (!found) throw error;
-            return found;
-        });
+Promise<std::optional<T>> BaseProviderBridge::FindOut(const Ref<BaseInfo>& info, const Reading<T>& done) {
+    return _needs.Loader.GetBaseFromBaseInfo(*info).Then(this, [done](const Ref<IBase>& base) {
+        const T found = done(*base);
+        return found ? std::optional(found) : std::nullopt;
     });
 }
 
 template <class T>
-Promise<T> BaseProviderBridge::SendOnce(std::function<Promise<T>()> send,
-                                        std::function<T(const IBase&)> findDone) {
-    return send().Catch(this, [=, this, info = _curBaseInfo](const HTTPErrorException& error) {
-        if (error.StatusCode != 0) throw;
-        return _needs.Loader.GetBaseFromBaseInfo(*info).Then(this, [=, this](const Ref<IBase>& base) {
-            const T done = findDone(*base);
-            if (!done) return send();
-            _needs.PlayerInventory.Setup(); // the answer would have told what is left
-            return Promise<T>::Resolved(done);
+Promise<T> BaseProviderBridge::Pay(PaidCommand<T>& command, const std::string& what,
+                                   std::function<Promise<T>()> send, Reading<T> done) {
+    return command.Run(
+        this, what, [=, this] { return send().Then(this, [](const T& answer) { return Whole(answer); }); },
+        [=, this, info = _curBaseInfo] { return FindOut(info, done); });
+}
+
+template <class T> Promise<T> BaseProviderBridge::AskIfLost(const Promise<T>& answer, Reading<T> done) {
+    return answer.Then(this, [](const T& whole) { return Whole(whole); })
+        .Catch(this, [this, done, info = _curBaseInfo](const std::exception_ptr& error) {
+            if (!MayBeDone(error)) std::rethrow_exception(error);
+            return FindOut(info, done).Then(this, [error](const std::optional<T>& found) {
+                if (!found) std::rethrow_exception(error);
+                return *found;
+            });
+        });
+}
+
+template <class T> Promise<T> BaseProviderBridge::OrFromBase(const Promise<T>& answer, Reading<T> read) {
+    return answer.Catch(this, [this, read, info = _curBaseInfo](const ApiResponseException& error) {
+        if (error.ApiErrorType != ErrorTypeEnum::LotBuildingMetaEntryNotFoundException) throw;
+        return FindOut(info, read).Then(this, [error](const std::optional<T>& found) {
+            if (!found) throw error;
+            return *found;
         });
     });
 }
-
-Promise<BaseProviderBridge::Answer> BaseProviderBridge::Put(const std::string& id,
-                                                            const ParcelBuildingUpdateProtoRequest& request,
-                                                            IsDone isDone) {
-    return SendOnce<Answer>([=, this] { return _needs.Api.Base.Put(id, request); },
-                            [=](const IBase& base) {
-                                const Ref<ParcelBuilding> found = FindBuilding(base, id);
-                                return AnswerOf(found && isDone(*found) ? found : nullptr);
-                            });
-}
-
-Promise<Ref<BulkWallUpdate>>
-BaseProviderBridge::Put(const Buildings& walls, const BulkWallUpdateProtoRequest& request, IsDone isDone) {
-    return SendOnce<Ref<BulkWallUpdate>>([=, this] { return _needs.Api.Base.Walls.Put(request); },
-                                         [=](const IBase& base) {
-                                             const auto first = FindBuilding(base, walls[0]->BuildingId);
-                                             return first && isDone(*first) ? AnswerOf(base, walls) : nullptr;
-                                         });
-}
-
-void BaseProviderBridge::Keep(const std::string& baseId, const Ref<ParcelBuilding>& building) {
-    if (!_loadedBase) {
-        _keptForLoad.emplace_back(baseId, building);
-    } else if (baseId == _loadedBaseId) {
-        // Whoever holds the base sees the change, and compares it with the new one.
-        PlaceBuilding(*_loadedBase, building);
-        _loadedBase = _loadedBase->DeepClone();
-        _rotations[building->BuildingId] = building->Rotation;
-    }
-}
-
-Ref<ParcelBuilding> BaseProviderBridge::Keep(const std::string& baseId,
-                                             const ParcelBuildingUpdateInfo& info) {
-    if (!info.UpdatedParcelBuilding) throw MissingFieldError("UpdatedParcelBuilding");
-    Keep(baseId, info.UpdatedParcelBuilding);
-    _needs.FollowUps.OnChange(info);
-    return info.UpdatedParcelBuilding;
-}
-
-const IBase& BaseProviderBridge::BaseOf(const std::string& baseId) const {
-    static const IBase none;
-    return _loadedBase && baseId == _loadedBaseId ? *_loadedBase : none;
-}
-
-// Moves
 
 // What the player has done already and the server may refuse.
 struct BaseProviderBridge::Move {
@@ -232,12 +232,63 @@ struct BaseProviderBridge::Move {
     int32_t Rotation;
 };
 
+void BaseProviderBridge::Enter(const Ref<ParcelBuilding>& building, const Move* answered) {
+    const std::string& id = building->BuildingId;
+    const Ref<ParcelBuilding> known = FindBuilding(*_loadedBase, id);
+    const Ref<ParcelBuilding> shown = known || !answered ? known : answered->Building;
+    const uint32_t lot = answered ? answered->Lot : known ? LotOf(*CellOf(*_loadedBase, id)) : 0;
+    const int32_t rotation = answered ? answered->Rotation : _rotations[id];
+    // Whoever holds the base sees the change, and compares it with the new one.
+    PlaceBuilding(*_loadedBase, building);
+    _loadedBase = _loadedBase->DeepClone();
+    _rotations[id] = building->Rotation;
+    // What the player has changed since, and the server does not know yet, stays.
+    if (shown && shown->LotId != lot) building->LotId = shown->LotId;
+    if (shown && shown->Rotation != rotation) building->Rotation = shown->Rotation;
+}
+
+void BaseProviderBridge::Keep(const std::string& baseId, const Ref<ParcelBuilding>& building,
+                              const Move* answered) {
+    if (_load.IsPending()) _keptForLoad.emplace_back(baseId, building); // it may bring an older state
+    if (!_loadedBase || baseId != _loadedBaseId) return;
+    Enter(building, answered);
+    TellOfChange(building);
+}
+
+void BaseProviderBridge::TellOfChange(const Ref<ParcelBuilding>& building) {
+    if (_loadedBase && FindBuilding(*_loadedBase, building->BuildingId) == building)
+        Announce("OnBuildingChanged", OnBuildingChanged, building);
+}
+
+Ref<ParcelBuilding> BaseProviderBridge::Keep(const std::string& baseId, const ParcelBuildingUpdateInfo& info,
+                                             const Move* answered) {
+    if (!info.UpdatedParcelBuilding) throw MissingFieldError("UpdatedParcelBuilding");
+    Keep(baseId, info.UpdatedParcelBuilding, answered);
+    _needs.FollowUps.OnChange(info);
+    return info.UpdatedParcelBuilding;
+}
+
+void BaseProviderBridge::TakeNews(const Ref<ParcelBuilding>& building) {
+    if (building && _loadedBase && FindBuilding(*_loadedBase, building->BuildingId))
+        UpdateBuildingInfo(*AnswerOf(building));
+}
+
+const IBase& BaseProviderBridge::BaseOf(const std::string& baseId) const {
+    static const IBase none;
+    return _loadedBase && baseId == _loadedBaseId ? *_loadedBase : none;
+}
+
+// Moves
+
 void BaseProviderBridge::TakeBack(const Move& move) {
+    const Ref<ParcelBuilding> known = FindBuilding(BaseOf(_loadedBaseId), move.Building->BuildingId);
+    const Ref<ParcelBuilding>& building = known ? known : move.Building;
     // What the player has changed again meanwhile stays.
-    if (move.Building->LotId == move.Lot) move.Building->SetGridPos(move.From);
-    const auto confirmed = _rotations.find(move.Building->BuildingId);
-    if (move.Building->Rotation == move.Rotation && confirmed != _rotations.end())
-        move.Building->Rotation = confirmed->second;
+    if (building->LotId == move.Lot) building->SetGridPos(move.From);
+    const auto confirmed = _rotations.find(building->BuildingId);
+    if (building->Rotation == move.Rotation && confirmed != _rotations.end())
+        building->Rotation = confirmed->second;
+    TellOfChange(building);
 }
 
 void BaseProviderBridge::EndUpdating(const std::string& buildingId) {
@@ -253,19 +304,19 @@ Promise<Ref<IBase>> BaseProviderBridge::UpdateBuilding(const Ref<ParcelBuilding>
     request.LotId = building->LotId;
     request.Rotation = uint32_t(building->Rotation);
     const std::string id = building->BuildingId;
+    const Move move(building, oldPosition);
     _updatingBuildingIds.insert(id);
-    return OrFromBase<Answer>(Put(id, request,
-                                  [request](const ParcelBuilding& found) {
-                                      return found.LotId == request.LotId &&
-                                             uint32_t(found.Rotation) == request.Rotation;
-                                  }),
-                              [id](const IBase& base) { return AnswerOf(FindBuilding(base, id)); })
+    return AskIfLost<Answer>(OrFromBase<Answer>(_needs.Api.Base.Put(id, request), Read(id, IsThere)),
+                             Read(id,
+                                  [move](const ParcelBuilding& found) {
+                                      return found.LotId == move.Lot && found.Rotation == move.Rotation;
+                                  }))
         .Then(
             this,
-            [this, baseId = _loadedBaseId](const Answer& answer) {
-                Announce("OnBuildingUpdated", OnBuildingUpdated, Keep(baseId, *answer));
+            [this, move, baseId = _loadedBaseId](const Answer& answer) {
+                Announce("OnBuildingUpdated", OnBuildingUpdated, Keep(baseId, *answer, &move));
             },
-            [this, move = Move(building, oldPosition)](const std::exception_ptr& error) {
+            [this, move](const std::exception_ptr& error) {
                 TakeBack(move);
                 std::rethrow_exception(error);
             })
@@ -293,21 +344,14 @@ Promise<Ref<IBase>> BaseProviderBridge::UpdateBuildings(const Buildings& buildin
     request.EndingLotId = LotOf(oldEndingPosition);
     request.NewStartingLotId = buildings.front()->LotId;
     _updatingBuildingIds.insert(ids.begin(), ids.end());
-    return OrFromBase<Ref<BulkWallUpdate>>(
-               Put(buildings, request,
-                   [request](const ParcelBuilding& first) {
-                       return first.LotId == request.NewStartingLotId;
-                   }),
-               [buildings](const IBase& base) { return AnswerOf(base, buildings); })
+    return AskIfLost<RowAnswer>(
+               OrFromBase<RowAnswer>(_needs.Api.Base.Walls.Put(request), Read(buildings, IsThere)),
+               Read(buildings, [lot = request.NewStartingLotId](
+                                   const ParcelBuilding& first) { return first.LotId == lot; }))
         .Then(
             this,
-            [this, ids, baseId = _loadedBaseId](const Ref<BulkWallUpdate>& update) {
-                // Walls that the answer does not name are gone.
-                if (_loadedBase && baseId == _loadedBaseId)
-                    for (const std::string& id : ids) RemoveBuilding(*_loadedBase, id);
-                for (const Ref<ParcelBuilding>& wall : update->ParcelBuildings) Keep(baseId, wall);
-                for (const Ref<ParcelBuilding>& wall : update->ParcelBuildings)
-                    Announce("OnBuildingUpdate", OnBuildingUpdated, wall);
+            [this, moves, baseId = _loadedBaseId](const RowAnswer& update) {
+                KeepRow(baseId, moves, update->ParcelBuildings);
             },
             [this, moves](const std::exception_ptr& error) {
                 for (const Move& move : moves) TakeBack(move);
@@ -320,6 +364,18 @@ Promise<Ref<IBase>> BaseProviderBridge::UpdateBuildings(const Buildings& buildin
         .Then(this, [this] { return CurrentBase(); });
 }
 
+void BaseProviderBridge::KeepRow(const std::string& baseId, const std::vector<Move>& moves,
+                                 const Buildings& row) {
+    for (const Move& move : moves) {
+        const std::string& id = move.Building->BuildingId;
+        if (const auto* wall = FindBy(row, &ParcelBuilding::BuildingId, id))
+            Keep(baseId, *wall, &move);
+        else if (_loadedBase && baseId == _loadedBaseId)
+            RemoveBuilding(*_loadedBase, id); // it is gone
+    }
+    for (const Ref<ParcelBuilding>& wall : row) Announce("OnBuildingUpdate", OnBuildingUpdated, wall);
+}
+
 // Activation and defence
 
 Promise<Ref<IBase>> BaseProviderBridge::ActivateBuilding(const Ref<ParcelBuilding>& building) {
@@ -327,9 +383,10 @@ Promise<Ref<IBase>> BaseProviderBridge::ActivateBuilding(const Ref<ParcelBuildin
     ParcelBuildingUpdateProtoRequest request;
     request.ActivateBuilding = true;
     const std::string id = building->BuildingId;
-    return OrFromBase<Answer>(
-               Put(id, request, [](const ParcelBuilding& found) { return found.ActiveAt.has_value(); }),
-               [id](const IBase& base) { return AnswerOf(FindBuilding(base, id)); })
+    return Pay<Answer>(
+               _payments, "activate " + id,
+               [=, this] { return OrFromBase<Answer>(_needs.Api.Base.Put(id, request), Read(id, IsThere)); },
+               Read(id, [](const ParcelBuilding& found) { return found.ActiveAt.has_value(); }))
         .Then(this, [this, baseId = _loadedBaseId](const Answer& answer) {
             const Ref<ParcelBuilding> activated = Keep(baseId, *answer);
             if (activated->ParcelBuildingType == Type::EagleTemple)
@@ -345,10 +402,11 @@ Promise<Ref<IBase>> BaseProviderBridge::EnableSpecialDefense(const Ref<ParcelBui
     if (withAd) return EnableSpecialDefenseByAd(building);
     ParcelBuildingUpdateProtoRequest request;
     request.EnablingSpecialDefense = true;
-    return Put(building->BuildingId, request,
-               [until = building->SpecialDefenseEndAt](const ParcelBuilding& found) {
-                   return found.SpecialDefenseEndAt > until;
-               })
+    const std::string id = building->BuildingId;
+    return Pay<Answer>(
+               _payments, "fuel " + id, [=, this] { return _needs.Api.Base.Put(id, request); },
+               Read(id, [until = building->SpecialDefenseEndAt](
+                            const ParcelBuilding& found) { return found.SpecialDefenseEndAt > until; }))
         .Then(this, [this, baseId = _loadedBaseId](const Answer& answer) {
             Announce("OnBuildingUpdated", OnBuildingUpdated, Keep(baseId, *answer));
             return CurrentBase();
@@ -377,14 +435,17 @@ Promise<Ref<IBase>> BaseProviderBridge::AddNewBuilding(const Ref<ParcelBuilding>
     ParcelBuildingCreateProtoRequest request;
     request.ParcelBuildingType = uint32_t(building->ParcelBuildingType);
     request.Rotation = uint32_t(building->Rotation);
-    return SendOnce<Answer>(
-               [this, lot = building->LotId, request] { return _needs.Api.Base.Post(lot, request); },
-               [cell = building->GridPos(), type = building->ParcelBuildingType](const IBase& base) {
-                   const Ref<ParcelBuilding>* built = base.ParcelBuildings.Find(cell);
-                   return AnswerOf(built && (*built)->ParcelBuildingType == type ? *built : nullptr);
-               })
-        .Then(this, [this, baseId = _loadedBaseId](const Answer& answer) {
-            const Ref<ParcelBuilding> built = Keep(baseId, *answer);
+    const Move placed(building, building->GridPos());
+    const auto find = [cell = building->GridPos(), type = building->ParcelBuildingType](const IBase& base) {
+        const Ref<ParcelBuilding>* built = base.ParcelBuildings.Find(cell);
+        return AnswerOf(built && (*built)->ParcelBuildingType == type ? *built : nullptr);
+    };
+    return Pay<Answer>(
+               _payments, "build " + ToString(building->ParcelBuildingType) + std::to_string(placed.Lot),
+               [this, lot = placed.Lot, request] { return _needs.Api.Base.Post(lot, request); }, find)
+        .Then(this, [this, placed, baseId = _loadedBaseId](const Answer& answer) {
+            placed.Building->BuildingId = answer->UpdatedParcelBuilding->BuildingId; // by which it is known
+            const Ref<ParcelBuilding> built = Keep(baseId, *answer, &placed);
             const Type type = built->ParcelBuildingType;
             if (type == Type::StoneQuarry || type == Type::LumberMill || type == Type::BuilderHut)
                 AttributionEvents::Log("BuildingBuilt." + ToString(type));
@@ -411,14 +472,16 @@ Promise<> BaseProviderBridge::CollectProduction(const ParcelBuilding& building) 
 
 Promise<Ref<IBase>> BaseProviderBridge::UpgradeBuilding(const Ref<ParcelBuilding>& building) {
     if (LogOutWithoutToken()) return Refused("No valid login!");
-    return CollectProduction(*building)
-        .Then(this,
-              [this, id = building->BuildingId, level = building->BuildingLevel] {
-                  ParcelBuildingUpdateProtoRequest request;
-                  request.UpgradeLevel = true;
-                  return Put(id, request,
-                             [level](const ParcelBuilding& found) { return found.BuildingLevel > level; });
-              })
+    const std::string id = building->BuildingId;
+    const auto send = [this, id, building] {
+        return CollectProduction(*building).Then(this, [this, id] {
+            ParcelBuildingUpdateProtoRequest request;
+            request.UpgradeLevel = true;
+            return _needs.Api.Base.Put(id, request);
+        });
+    };
+    return Pay<Answer>(_payments, "upgrade " + id + " from " + std::to_string(building->BuildingLevel), send,
+                       Read(id, IsAbove(building->BuildingLevel)))
         .Then(this, [this, baseId = _loadedBaseId](const Answer& answer) {
             const Ref<ParcelBuilding> upgraded = Keep(baseId, *answer);
             _needs.FollowUps.OnUpgrade(*answer);
@@ -438,11 +501,12 @@ Promise<Ref<IBase>> BaseProviderBridge::UpgradeBuildings(const Buildings& buildi
     request.EndingLotId = buildings.back()->LotId;
     request.ExpectedTotalCost = To<std::vector<ResourceProto>>(expectedTotalCost);
     request.UpgradeLevels = true;
-    return Put(buildings, request,
-               [level = buildings[0]->BuildingLevel](const ParcelBuilding& first) {
-                   return first.BuildingLevel > level;
-               })
-        .Then(this, [this, baseId = _loadedBaseId](const Ref<BulkWallUpdate>& update) {
+    return Pay<RowAnswer>(
+               _rowPayments,
+               "upgrade " + buildings[0]->BuildingId + " from " + std::to_string(buildings[0]->BuildingLevel),
+               [this, request] { return _needs.Api.Base.Walls.Put(request); },
+               Read(buildings, IsAbove(buildings[0]->BuildingLevel)))
+        .Then(this, [this, baseId = _loadedBaseId](const RowAnswer& update) {
             for (const Ref<ParcelBuilding>& wall : update->ParcelBuildings) {
                 Keep(baseId, wall);
                 _needs.Reminders.OnUpgrade(BaseOf(baseId), *wall);
@@ -464,12 +528,9 @@ Promise<Ref<ParcelBuilding>> BaseProviderBridge::ApplyRunes(const Ref<ParcelBuil
     // The building shows as finished at once.
     const DateTime now = PalvoTime::UtcNow();
     const DateTime availableAt = std::exchange(building->BuildingAvailableAt, now);
-    const Promise<Answer> finishing =
-        SendOnce<Answer>([this, id] { return _needs.Api.Base.Complete.Put(id); },
-                         [id](const IBase& base) {
-                             const Ref<ParcelBuilding> found = FindBuilding(base, id);
-                             return AnswerOf(found && found->IsDoneBuilding() ? found : nullptr);
-                         });
+    const Promise<Answer> finishing = Pay<Answer>(
+        _payments, "finish " + id, [this, id] { return _needs.Api.Base.Complete.Put(id); },
+        Read(id, [](const ParcelBuilding& found) { return found.IsDoneBuilding(); }));
     AttributionEvents::Log("RunesApplied");
     return finishing
         .Then(this,
@@ -482,9 +543,12 @@ Promise<Ref<ParcelBuilding>> BaseProviderBridge::ApplyRunes(const Ref<ParcelBuil
                                                                  TimeSpan::FromSeconds(1));
                   return finished;
               })
-        .Catch(this, [building, now, availableAt](const std::exception_ptr& error) {
+        .Catch(this, [this, building, now, availableAt](const std::exception_ptr& error) {
             Log::Trace(FullText(error), "BaseProviderBridge.ApplyRunes() Failed");
-            if (building->BuildingAvailableAt == now) building->BuildingAvailableAt = availableAt;
+            if (building->BuildingAvailableAt == now) {
+                building->BuildingAvailableAt = availableAt;
+                TellOfChange(building);
+            }
             return Promise<Ref<ParcelBuilding>>::Rejected(error);
         });
 }

@@ -1,4 +1,4 @@
-#include "modules/base/data/FinishReminders.h"
+#include "stores/base/FinishReminders.h"
 
 #include "api/records/base/ParcelBuilding.h"
 #include "foundation/PalvoTime.h"

@@ -1,4 +1,4 @@
-#include "modules/base/data/BuildingFollowUps.h"
+#include "stores/base/BuildingFollowUps.h"
 
 #include "api/records/army/Army.h"
 #include "api/records/base/ParcelBuilding.h"

@@ -1,9 +1,10 @@
 #include "api/records/shop/Ads.h"
 #include "api/records/shop/Shop.h"
-#include "modules/base/data/tests/BaseFixture.h"
+#include "stores/base/BuildingPlacement.h"
 #include "stores/base/IGreatHallProvider.h"
 #include "stores/base/IPlayableRadius.h"
 #include "stores/shop/IShopProvider.h"
+#include "stores/tests/LoadedBaseFixture.h"
 
 namespace Palvo {
 namespace {
@@ -13,10 +14,11 @@ using testing::HasSubstr;
 using testing::Pair;
 using enum LocalPushNotificationType;
 
-struct BaseChangesTest : BaseFixture {
+struct BaseChangesTest : LoadedBaseFixture {
     Building House = Make(Type::House, "house", {1, 1});
     Building Mill = Make(Type::LumberMill, "mill", {5, 5});
     std::string Events;
+    std::map<std::string, Building> OnShow; // the newest record of each building
     ParcelBuildingUpdateProtoRequest Sent;
     Promise<Update> Answer; // to a change
 
@@ -28,7 +30,7 @@ struct BaseChangesTest : BaseFixture {
             Sent = request;
             return Answer;
         };
-        Load();
+        LoadAll();
         Asked.clear();
         const auto hear = [this](const char* name, auto& event) {
             event.Subscribe(nullptr, [this, name](const Building& building) {
@@ -39,6 +41,13 @@ struct BaseChangesTest : BaseFixture {
         hear("^", Base().OnBuildingUpgraded);
         hear("~", Base().OnBuildingUpdated);
         hear("!", Base().OnBuildingAppliedRunes);
+        Base().OnBuildingChanged.Subscribe(
+            nullptr, [this](const Building& building) { OnShow[building->BuildingId] = building; });
+    }
+    // From then on the server has records of its own.
+    void LoadAll() {
+        Load();
+        for (auto& [cell, building] : ServerBase.ParcelBuildings) building = Copy(building);
     }
     // Moves as the edit mode does.
     Promise<Ref<IBase>> Move(const Building& building, GridPosition to) {
@@ -62,6 +71,22 @@ TEST_F(BaseChangesTest, MovesABuilding) {
     EXPECT_EQ(Shown(Base().LoadedBase()), "mill@5,5 house@3,1 ");
     EXPECT_EQ(move.Value(), Base().LoadedBase());
     EXPECT_EQ(Events, "~house ");
+    EXPECT_EQ(OnShow["house"], Base().LoadedBase()->ParcelBuildings.At({3, 1}));
+}
+
+TEST_F(BaseChangesTest, LeavesABuildingWhereThePlayerHasPutItMeanwhile) {
+    const auto answerFrom = [this](GridPosition cell) {
+        const Building building = Copy(House);
+        building->SetGridPos(cell);
+        std::exchange(Answer, {}).Resolve(Updated(building));
+        return GridPosition(OnShow.at("house")->GridPos());
+    };
+    Move(House, {3, 1});
+    House->SetGridPos({9, 9}); // it is sent when the player lets go
+    EXPECT_EQ(answerFrom({3, 1}), GridPosition(9, 9));
+    EXPECT_EQ(Shown(Base().LoadedBase()), "mill@5,5 house@3,1 ");
+    Base().UpgradeBuilding(OnShow["house"]);
+    EXPECT_EQ(answerFrom({3, 1}), GridPosition(9, 9));
 }
 
 TEST_F(BaseChangesTest, PutsARefusedMoveBack) {
@@ -107,41 +132,52 @@ TEST_F(BaseChangesTest, AsksTheBaseWhenTheServerHasMadeTheMoveAlready) {
 }
 
 TEST_F(BaseChangesTest, PaysOnceAlsoWhenTheAnswerIsLost) {
-    Api.Inventory.Get = [this] { return Asked += "inventory ", Promise<Ref<InventoryRetrieve>>(); };
-    const auto lose = [this] { std::exchange(Answer, {}).Reject(HTTPErrorException(0, "")); };
-    const Building upgraded = Copy(House);
-    upgraded->BuildingLevel = 2;
-    ServerBase.ParcelBuildings = {{House->GridPos(), upgraded}, {Mill->GridPos(), Mill}};
-    Base().UpgradeBuilding(House);
-    lose();
-    EXPECT_EQ(Asked, "put:house base:home@5/7 inventory ");
-    EXPECT_EQ(Events, "^house ");
+    const std::exception_ptr losses[] = {std::make_exception_ptr(HTTPErrorException(0, "")),
+                                         std::make_exception_ptr(HTTPErrorException(502, "")),
+                                         std::make_exception_ptr(UnreadableAnswerException(""))};
+    for (const std::exception_ptr& loss : losses) {
+        // The server has done it.
+        const Building upgraded = Copy(ServerBase.ParcelBuildings.At({1, 1}));
+        upgraded->BuildingLevel = upgraded->BuildingLevel + 1;
+        Asked.clear();
+        Promise<Ref<IBase>> upgrade = Base().UpgradeBuilding(FindBuilding(*Base().LoadedBase(), "house"));
+        ServerBase.ParcelBuildings.Set({1, 1}, upgraded);
+        std::exchange(Answer, {}).Reject(loss);
+        EXPECT_EQ(upgrade.Value()->ParcelBuildings.At({1, 1}), upgraded);
+        EXPECT_EQ(OnShow["house"], upgraded);
+        EXPECT_EQ(Asked, "put:house base:home@5/7 ");
 
-    Asked.clear();
-    Base().UpgradeBuilding(upgraded); // this has never reached the server
-    lose();
-    EXPECT_EQ(Asked, "put:house base:home@5/7 put:house ");
+        // The next one has never reached it.
+        Asked.clear();
+        upgrade = Base().UpgradeBuilding(upgraded);
+        std::exchange(Answer, {}).Reject(loss);
+        EXPECT_TRUE(upgrade.IsRejected());
+        EXPECT_EQ(Asked, "put:house base:home@5/7 ");
+    }
+}
 
-    Asked.clear();
+TEST_F(BaseChangesTest, AsksTheBaseForABuildingThatTheAnswerLacks) {
     Api.Base.Post = [this](uint32_t, const ParcelBuildingCreateProtoRequest&) {
-        return Asked += "post ", Promise<Update>::Rejected(HTTPErrorException(0, ""));
+        return Answered(ParcelBuildingUpdateInfo());
     };
-    Stand(Make(Type::Turret, "new", {9, 9}));
-    Base().AddNewBuilding(Make(Type::Turret, "", {9, 9}));
-    EXPECT_EQ(Asked, "post base:home@5/7 inventory ");
-    EXPECT_EQ(Events, "^house +new ");
+    const Building built = Make(Type::Turret, "new", {9, 9});
+    Stand(built);
+    const Building plan = Make(Type::Turret, "", {9, 9});
+    EXPECT_EQ(Base().AddNewBuilding(plan).Value()->ParcelBuildings.At({9, 9}), built);
+    EXPECT_EQ(plan->BuildingId, "new"); // by which its picture knows it
+    EXPECT_EQ(OnShow["new"], built);
+    EXPECT_EQ(Events, "+new ");
 }
 
 TEST_F(BaseChangesTest, MindsWhichBaseAnAnswerBelongsTo) {
     // The base is loaded anew before the answer comes: from what it was before the move.
-    ServerBase.ParcelBuildings = {{House->GridPos(), Copy(House)}};
+    ServerBase.ParcelBuildings = {{{1, 1}, ServerBase.ParcelBuildings.At({1, 1})}};
     const Promise<Ref<IBase>> move = Move(House, {3, 1});
     Base().InitializeBase();
-    EXPECT_EQ(Complaint(Base().UpdateBuilding(Mill, {5, 5})), "No base is loaded!");
     Accept(House);
-    EXPECT_EQ(Complaint(move), "pending");
+    EXPECT_EQ(Shown(move.Value()), "mill@5,5 house@3,1 ");
     Pass(1);
-    EXPECT_EQ(Shown(move.Value()), "house@3,1 ");
+    EXPECT_EQ(Shown(Base().LoadedBase()), "house@3,1 ");
 
     // Another base is shown when it comes.
     Base().ActivateBuilding(House);
@@ -157,7 +193,7 @@ TEST_F(BaseChangesTest, MovesARowOfWalls) {
         walls.push_back(Make(Type::Wall, "wall" + std::to_string(i), {10, 10 + i}, 1));
     ServerBase.ParcelBuildings.Clear();
     for (const Building& wall : walls) Stand(wall);
-    Load();
+    LoadAll();
     BulkWallUpdateProtoRequest sent;
     Promise<Ref<BulkWallUpdate>> answer;
     Api.Base.Walls.Put = [&](const BulkWallUpdateProtoRequest& request) { return sent = request, answer; };
@@ -232,6 +268,7 @@ TEST_F(BaseChangesTest, CollectsBeforeItUpgrades) {
     collected.Reject(Error("the storm took it"));
     EXPECT_EQ(Asked, "collect:Wood put:mill ");
     EXPECT_TRUE(Sent.UpgradeLevel);
+    Refuse();
     Asked.clear();
     stock(100); // no room
     Base().UpgradeBuilding(Mill);
@@ -275,7 +312,7 @@ TEST_F(BaseChangesTest, TellsTheStoresOfTheGreatHall) {
 TEST_F(BaseChangesTest, FinishesWithRunes) {
     Promise<Update> finished;
     Api.Base.Complete.Put = [&](const std::string& id) { return Asked += "finish:" + id + " ", finished; };
-    House->BuildingAvailableAt = In(600);
+    House->BuildingAvailableAt = ServerBase.ParcelBuildings.At({1, 1})->BuildingAvailableAt = In(600);
     const Promise<Ref<IBase>> move = Move(House, {3, 1});
     Promise<Building> runes = Base().ApplyRunes(House);
     Pass(1);

@@ -1,18 +1,15 @@
 #pragma once
 
 #include "core/Owner.h"
+#include "stores/PaidCommand.h"
 #include "stores/base/IBaseProvider.h"
 
 #include <functional>
+#include <optional>
 #include <set>
 #include <string>
 #include <unordered_map>
 #include <utility>
-
-namespace Palvo::Communication::Protobuf {
-struct BulkWallUpdateProtoRequest;
-struct ParcelBuildingUpdateProtoRequest;
-} // namespace Palvo::Communication::Protobuf
 
 namespace Palvo {
 
@@ -30,6 +27,8 @@ struct BaseInfoSignal;
 struct IApiClientPlayer;
 struct LogoutSignal;
 struct OnLocalResourcesCollectedSignal;
+struct ParcelBuildingUpdateSignal;
+struct ResourcesCollectedSignal;
 
 // Holds the base that was named last. What the server answers to a change takes the place of the old
 // building, also when the base was loaded anew meanwhile; of another base it changes nothing.
@@ -38,6 +37,8 @@ public:
     struct Needs {
         Palvo::BaseInfoSignal& BaseInfoSignal;
         Palvo::LogoutSignal& LogoutSignal;
+        Palvo::ParcelBuildingUpdateSignal& ParcelBuildingUpdateSignal;
+        Palvo::ResourcesCollectedSignal& ResourcesCollectedSignal;
         IJwtProvider& JwtProvider;
         IApiClientPlayer& Api;
         BaseLoader& Loader;
@@ -72,32 +73,38 @@ public:
     GreatHallLevelFanfare GetGreatHallLevelUpFanfare(int32_t level) override;
 
 private:
+    // To a change of a building, or of a row of walls.
     using Answer = Ref<ParcelBuildingUpdateInfo>;
+    using RowAnswer = Ref<BulkWallUpdate>;
+    // Reads the same out of the base, or nothing if the change was not made.
+    template <class T> using Reading = std::function<T(const IBase&)>;
 
     void OnReceiveBaseId(const Ref<BaseInfo>& baseInfo);
     void Show(const BaseInfo& info, const IBase& loaded);
-    // The loaded base, or the one that is being loaded.
+    // What a change has made of the base: an empty one if it is not on show any more.
     Promise<Ref<IBase>> CurrentBase();
 
     bool LogOutWithoutToken(); // whether it did
-    // When no answer comes, the base tells whether the change was made. Only if not is it sent again: nobody
-    // pays twice.
+    template <class T> Promise<std::optional<T>> FindOut(const Ref<BaseInfo>& info, const Reading<T>& done);
     template <class T>
-    Promise<T> SendOnce(std::function<Promise<T>()> send, std::function<T(const IBase&)> findDone);
-    using IsDone = std::function<bool(const ParcelBuilding&)>;
-    Promise<Answer> Put(const std::string& id, const ParcelBuildingUpdateProtoRequest& request,
-                        IsDone isDone);
-    Promise<Ref<BulkWallUpdate>> Put(const Buildings& walls, const BulkWallUpdateProtoRequest& request,
-                                     IsDone isDone); // of the first wall
+    Promise<T> Pay(PaidCommand<T>& command, const std::string& what, std::function<Promise<T>()> send,
+                   Reading<T> done);
+    // Moves cost nothing, and the next one may follow at once: they only ask what became of them.
+    template <class T> Promise<T> AskIfLost(const Promise<T>& answer, Reading<T> done);
     // The server refuses a change that it has made already. The base itself tells the outcome then.
-    template <class T> Promise<T> OrFromBase(const Promise<T>& answer, std::function<T(const IBase&)> read);
-
-    // Take in what the server made of a building.
-    void Keep(const std::string& baseId, const Ref<ParcelBuilding>& building);
-    Ref<ParcelBuilding> Keep(const std::string& baseId, const ParcelBuildingUpdateInfo& info);
-    const IBase& BaseOf(const std::string& baseId) const; // an empty one unless it is on show
+    template <class T> Promise<T> OrFromBase(const Promise<T>& answer, Reading<T> read);
 
     struct Move;
+    // Take in what the server made of a building.
+    void Enter(const Ref<ParcelBuilding>& building, const Move* answered);
+    void Keep(const std::string& baseId, const Ref<ParcelBuilding>& building, const Move* answered = nullptr);
+    Ref<ParcelBuilding> Keep(const std::string& baseId, const ParcelBuildingUpdateInfo& info,
+                             const Move* answered = nullptr);
+    void KeepRow(const std::string& baseId, const std::vector<Move>& moves, const Buildings& row);
+    void TellOfChange(const Ref<ParcelBuilding>& building); // if it is on show
+    void TakeNews(const Ref<ParcelBuilding>& building);     // from another store
+    const IBase& BaseOf(const std::string& baseId) const;   // an empty one unless it is on show
+
     void TakeBack(const Move& move);
     void EndUpdating(const std::string& buildingId);
     Promise<Ref<IBase>> EnableSpecialDefenseByAd(const Ref<ParcelBuilding>& building);
@@ -111,6 +118,8 @@ private:
     Promise<Ref<IBase>> _load; // the newest
     Scope _loading;
     std::vector<std::pair<std::string, Ref<ParcelBuilding>>> _keptForLoad; // answers with their bases
+    PaidCommand<Answer> _payments;
+    PaidCommand<RowAnswer> _rowPayments;
     std::unordered_map<std::string, int32_t> _rotations; // that the server knows, by building
     std::multiset<std::string> _updatingBuildingIds;     // whose moves are under way
 };

@@ -4,6 +4,7 @@
 #include "api/records/base/ParcelBuilding.h"
 #include "core/GridPosition.h"
 
+#include <optional>
 #include <set>
 #include <string>
 #include <vector>
@@ -24,6 +25,8 @@ std::vector<GridPosition> GetGridPositionsFromStartAndEnd(GridPosition startGrid
 
 Ref<ParcelBuilding> FindBuilding(const IBase& base, const std::string& buildingId); // or none
 Ref<ParcelBuilding> FindBuilding(const IBase& base, ParcelBuildingTypeEnum type);   // the first, or none
+// Where the server has a building, which the player may have moved already.
+std::optional<GridPosition> CellOf(const IBase& base, const std::string& buildingId);
 void RemoveBuilding(IBase& base, const std::string& buildingId);
 // Enters the building under its cell, in place of its older self. A building that was entered there, but has
 // since been moved on, is entered where it stands now.

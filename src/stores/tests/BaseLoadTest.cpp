@@ -1,19 +1,19 @@
 #include "api/records/empire/EmpireEvents.h"
 #include "foundation/contracts/GameState.h"
-#include "modules/base/contracts/IBattleReplayProvider.h"
-#include "modules/base/data/BaseBuildingRefreshManager.h"
-#include "modules/base/data/BaseLoader.h"
-#include "modules/base/data/tests/BaseFixture.h"
+#include "stores/base/BaseBuildingRefreshManager.h"
+#include "stores/base/BaseLoader.h"
 #include "stores/base/BaseSignals.h"
+#include "stores/base/IBattleReplayProvider.h"
 #include "stores/base/VisitBaseSetupSignal.h"
 #include "stores/empire/IEmpireEventBattleService.h"
+#include "stores/tests/LoadedBaseFixture.h"
 
 namespace Palvo {
 namespace {
 
 using testing::ElementsAre;
 
-struct BaseLoadTest : BaseFixture {
+struct BaseLoadTest : LoadedBaseFixture {
     int Loads = 0;
     BaseLoadTest() {
         Base().OnBaseLoaded.Subscribe(nullptr, [this] { ++Loads; });
@@ -149,25 +149,40 @@ TEST_F(BaseLoadTest, KnowsWhatTheGreatHallUnlocks) {
     EXPECT_EQ(Base().GetGreatHallLevelUpFanfare(4).Level, -1);
 }
 
+TEST_F(BaseLoadTest, KeepsTheOldStateWhileTheSameBaseIsLoadedAnew) {
+    Load("home");
+    const Ref<IBase> old = Base().LoadedBase();
+    TileApi.Parcel.Base.Get = [](uint32_t, uint32_t, uint32_t, const std::string&) {
+        return Promise<Ref<ParcelBase>>::Rejected(Error("The line is dead"));
+    };
+    const Promise<Ref<IBase>> again = Base().InitializeBase();
+    EXPECT_EQ(Base().LoadedBase(), old);
+    Pass(1);
+    EXPECT_TRUE(again.IsRejected());
+    EXPECT_EQ(Base().LoadedBase(), old);
+    Name("theirs", false);
+    Base().InitializeBase();
+    EXPECT_FALSE(Base().LoadedBase());
+}
+
 TEST_F(BaseLoadTest, RefreshesTheBuildingsOnShow) {
     const auto manager = Services.Create<BaseBuildingRefreshManager>();
     manager->Initialize();
     Load();
+    std::string changed;
+    Base().OnBuildingChanged.Subscribe(
+        nullptr, [&](const Building& building) { changed += building->BuildingId + " "; });
     Services.Resolve<GameStateSignal>().Fire(GameState::BaseView);
-    Viewer.AddBuilding(Make(Type::CenterTower, "hall", {14, 14}, 3));
     Stand(Make(Type::House, "new", {1, 1}));
-    const auto refresh = [this] {
+    const auto refresh = [&] {
+        changed.clear();
         Services.Resolve<RefreshBaseBuildingSignal>().Fire();
         Pass(1);
+        return changed;
     };
-    refresh();
-    ASSERT_EQ(Viewer.Controllers.size(), 2u);
-    EXPECT_EQ(Viewer.Controllers[0]->Building, ServerBase.ParcelBuildings.begin()->second);
-
+    EXPECT_EQ(refresh(), "hall new ");
     Services.Resolve<GameStateSignal>().Fire(GameState::MappingView);
-    Stand(Make(Type::House, "newer", {3, 1}));
-    refresh();
-    EXPECT_EQ(Viewer.Controllers.size(), 2u);
+    EXPECT_EQ(refresh(), "");
 }
 
 } // namespace
