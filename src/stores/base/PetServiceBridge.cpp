@@ -102,13 +102,15 @@ IPetService::StatusPromise PetServiceBridge::Announce(const Promise<>& command, 
     });
 }
 
+// One that the player does not own yet is like none.
+Promise<InventoryItem> PetServiceBridge::Find(PetTypeEnum petType) {
+    return _playerInventory.GetInventoryItem(InventoryItemTypeEnum(petType))
+        .Catch(this, [](const std::exception&) { return InventoryItem(); });
+}
+
 IPetService::StatusPromise PetServiceBridge::Change(PetTypeEnum petType, const char* operation,
                                                     std::function<Promise<>()> send) {
-    // One that the player does not own yet is like none.
-    const auto ask = [this, petType] {
-        return _playerInventory.GetInventoryItem(InventoryItemTypeEnum(petType))
-            .Catch(this, [](const std::exception&) { return InventoryItem(); });
-    };
+    const auto ask = [this, petType] { return Find(petType); };
     const auto command = ask().Then(this, [=, this](const InventoryItem& before) {
         return _changes.Run(this, operation + ToString(petType), send, [=, this] {
             return _playerInventory.Setup().Then(this, ask).Then(
@@ -130,14 +132,22 @@ IPetService::StatusPromise PetServiceBridge::Recharge(PetTypeEnum petType) {
     return Change(petType, "Recharge", [this, petType] { return _api.Pets.Recharge.Put(petType); });
 }
 
-// The server recharges the pet when it learns that the ad was watched.
+// The server decides when it recharges the pet, and may have done so for an ad that was left or that never
+// came.
 IPetService::StatusPromise PetServiceBridge::FreeRecharge(PetTypeEnum petType) {
     CreateAdInstanceProtoRequest request;
     request.PetType = uint32_t(petType);
-    const auto watched =
-        _api.Ad.Post(AdTypeEnum::RechargePet, request).Then(this, [this](const Ref<AdInstance>& ad) {
-            return _adProvider.ShowAd(ad->AdInstanceId);
-        });
+    const auto watched = Find(petType).Then(this, [=, this](const InventoryItem& before) {
+        return _api.Ad.Post(AdTypeEnum::RechargePet, request)
+            .Then(this, [this](const Ref<AdInstance>& ad) { return _adProvider.ShowAd(ad->AdInstanceId); })
+            .Catch(this, [=, this](const std::exception_ptr& error) {
+                return _playerInventory.Setup()
+                    .Then(this, [this, petType] { return Find(petType); })
+                    .Then(this, [before, error](const InventoryItem& now) {
+                        if (StateOf(now) == StateOf(before)) std::rethrow_exception(error);
+                    });
+            });
+    });
     return Announce(watched, petType, "FreeRecharge");
 }
 

@@ -38,6 +38,7 @@ public:
 private:
     using ChooseLevel = std::function<Promise<uint32_t>(const InventoryItem& pet)>;
     StatusPromise BuildPetStatus(PetTypeEnum petType, ChooseLevel chooseLevel);
+    Promise<InventoryItem> Find(PetTypeEnum petType);
     // Sends what the player pays for, or gets once.
     StatusPromise Change(PetTypeEnum petType, const char* operation, std::function<Promise<>()> send);
     // Answers a command with the pet's new state, and tells the views.

@@ -79,6 +79,11 @@ TEST_F(PetServiceTest, AnnouncesWhatACommandHasChanged) {
     EXPECT_EQ(Complaint(Pets.FreeRecharge(Pet)), "Ad not ready!");
     EXPECT_EQ(request.PetType, uint32_t(Pet));
     EXPECT_EQ(Heard.size(), 1u);
+    Api.Ad.Post = [&](AdTypeEnum, const CreateAdInstanceProtoRequest&) {
+        Inventory.Owned->ActiveAt = Time.Utc;
+        return Promise<Ref<AdInstance>>::Rejected(HTTPErrorException(0, "No answer"));
+    };
+    EXPECT_EQ(Pets.FreeRecharge(Pet).Value()->ActiveAt, Time.Utc);
 }
 
 } // namespace

@@ -52,11 +52,15 @@ void ProductionAdBoost::Watch(ResourceItemTypeEnum resource) {
                     AttributionEvents::Log("AdBoost");
                     AttributionEvents::Log("AdBoost." + ToString(resource));
                 },
-                [this, active](const std::exception&) {
+                [this, active](const std::exception_ptr& error) {
                     _boostsUpdated.Fire(active);
                     _production.Setup(); // the server had promised the boost already
-                    _notices.Show("AdNotReady", "Ad failed to load. Please try again.");
-                });
+                    return Promise<>::Rejected(error);
+                })
+            .Catch(this, [](const AdClosedException&) {})
+            .Catch(this, [this](const std::exception&) {
+                _notices.Show("AdNotReady", "Ad failed to load. Please try again.");
+            });
     });
 }
 
