@@ -153,7 +153,25 @@ IPetService::StatusPromise PetServiceBridge::FreeRecharge(PetTypeEnum petType) {
 
 IPetService::StatusPromise PetServiceBridge::Feed(PetTypeEnum petType,
                                                   const OrderedMap<ItemTypeEnum, int32_t>& fedItems) {
-    return Change(petType, "Feed", [=, this] { return _api.Pets.Feed.Put(petType, fedItems); });
+    Meal& next = _meals[petType];
+    for (const auto& [item, count] : fedItems) next.Items[item] += count;
+    const StatusPromise eaten = next.Eaten;
+    if (!next.IsEating) Serve(petType);
+    return eaten;
+}
+
+// What the player gives while the pet eats comes as one meal after it.
+void PetServiceBridge::Serve(PetTypeEnum petType) {
+    Meal& meal = _meals[petType];
+    meal.IsEating = true;
+    std::exchange(meal.Eaten, {})
+        .Follow(Change(petType, "Feed", [this, petType, items = std::exchange(meal.Items, {})] {
+                    return _api.Pets.Feed.Put(petType, items);
+                }).Finally(this, [this, petType] {
+            Meal& next = _meals[petType];
+            next.IsEating = false;
+            if (!next.Items.IsEmpty()) Serve(petType);
+        }));
 }
 
 IPetService::StatusPromise PetServiceBridge::Upgrade(PetTypeEnum petType) {

@@ -6,6 +6,7 @@
 #include "stores/base/IPetService.h"
 
 #include <functional>
+#include <map>
 
 namespace Palvo {
 
@@ -44,12 +45,21 @@ private:
     // Answers a command with the pet's new state, and tells the views.
     StatusPromise Announce(const Promise<>& command, PetTypeEnum petType, const char* operation);
 
+    void Serve(PetTypeEnum petType);
+
+    struct Meal {
+        OrderedMap<ItemTypeEnum, int32_t> Items; // for the next time
+        StatusPromise Eaten;
+        bool IsEating = false;
+    };
+
     IApiClientPlayer& _api;
     IPlayerInventory& _playerInventory;
     IArmyProvider& _armyProvider;
     PetStatusUpdatedSignal& _petStatusUpdatedSignal;
     IAdProvider& _adProvider;
     PaidCommand<> _changes;
+    std::map<PetTypeEnum, Meal> _meals;
 };
 
 } // namespace Palvo

@@ -52,6 +52,21 @@ TEST_F(PetServiceTest, MakesTheStatusOfItemAndFigures) {
     EXPECT_EQ(Complaint(Pets.GetPetStatus(Pet)), "no pet");
 }
 
+TEST_F(PetServiceTest, QuickBitesMakeOneMeal) {
+    std::string meals;
+    Promise<> first;
+    Api.Pets.Feed.Put = [&](PetTypeEnum, const OrderedMap<ItemTypeEnum, int32_t>& food) {
+        meals += std::to_string(food.At(ItemTypeEnum::Kibble)) + " ";
+        return meals == "1 " ? first : Promise<>::Resolved();
+    };
+    std::vector<Promise<Ref<PetStatus>>> bites;
+    for (int i = 0; i < 3; ++i) bites.push_back(Pets.Feed(Pet, {{ItemTypeEnum::Kibble, 1}}));
+    EXPECT_EQ(meals, "1 ");
+    first.Resolve();
+    EXPECT_EQ(meals, "1 2 ");
+    for (const auto& bite : bites) EXPECT_TRUE(bite.IsResolved());
+}
+
 TEST_F(PetServiceTest, AnnouncesWhatACommandHasChanged) {
     Api.Pets.Feed.Put = [&](PetTypeEnum, const OrderedMap<ItemTypeEnum, int32_t>&) {
         Inventory.Owned->ItemsFed.Set(ItemTypeEnum::FireWood, 4);
