@@ -76,6 +76,10 @@ tutorial() {
     forget
     size=360x640 plays "$1"
 }
+first_hours() {
+    tutorial first_hour
+    size=360x640 plays second_hour
+}
 # ... who is asked for each permission.
 first_house() { SETTINGS='"UseFakePermissions": true,' tutorial first_house; }
 # A move of the base is paid for once, though no answer comes.
@@ -116,7 +120,8 @@ plays base
 plays level_up
 for script in attack stronghold land reach; do aside plays $script; done
 aside first_battles
-for script in first_hour checkpoints house_checkpoints; do aside tutorial $script; done
+for script in checkpoints house_checkpoints; do aside tutorial $script; done
+aside first_hours
 aside first_house
 for script in outside signals ads neighbours map_screens barracks training_ground long_queue matchmaking visit \
     refused_attack bag outlaw pet_fetch objectives profile friends avatar outposts; do aside first_player $script; done

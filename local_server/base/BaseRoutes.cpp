@@ -62,6 +62,13 @@ void PayForBuilding(Call& call, std::vector<ResourceProto> cost, bool withRunes)
                   : ErrorTypeEnum::InsufficientResoucesForLotBuildingConstructionException);
 }
 
+// A new home changes when somebody comes.
+void TellOfNextCitizen(Call& call, DateTime& startAt, DateTime& availableAt) {
+    CatchUp(call.Player, call.Now);
+    startAt = call.Player.NextCitizenStartAt;
+    availableAt = call.Player.NextCitizenAvailableAt;
+}
+
 void CreateBuilding(Call& call, ParcelBuildingCreateProtoResponse& response) {
     const auto body = call.Body<ParcelBuildingCreateProtoRequest>();
     const BuildingKind* kind = FindKind(ParcelBuildingTypeEnum(body.ParcelBuildingType));
@@ -94,8 +101,7 @@ void CreateBuilding(Call& call, ParcelBuildingCreateProtoResponse& response) {
     player.Buildings.push_back(building);
     CountBuilt(player, kind->Type);
     response.UpdatedParcelBuildingProto = Shown(player, building, call.Now);
-    response.UpdatedNextCitizenStartAt = player.NextCitizenStartAt;
-    response.UpdatedNextCitizenAvailableAt = player.NextCitizenAvailableAt;
+    TellOfNextCitizen(call, response.UpdatedNextCitizenStartAt, response.UpdatedNextCitizenAvailableAt);
 }
 
 void Move(Call& call, ParcelBuildingProto& building, u32 lot) {
@@ -175,8 +181,7 @@ void UpdateBuilding(Call& call, ParcelBuildingUpdateProtoResponse& response) {
         }
     }
     response.UpdatedParcelBuilding = Shown(call.Player, building, call.Now);
-    response.UpdatedNextCitizenStartAt = call.Player.NextCitizenStartAt;
-    response.UpdatedNextCitizenAvailableAt = call.Player.NextCitizenAvailableAt;
+    TellOfNextCitizen(call, response.UpdatedNextCitizenStartAt, response.UpdatedNextCitizenAvailableAt);
 }
 
 void CompleteBuilding(Call& call, AppliedRunesParcelBulidingProtoResponse& response) {
@@ -187,8 +192,7 @@ void CompleteBuilding(Call& call, AppliedRunesParcelBulidingProtoResponse& respo
         ErrorTypeEnum::InsufficientRunesException);
     building.LevelAvailableAt = call.Now;
     response.UpdatedParcelBuilding = Shown(call.Player, building, call.Now);
-    response.UpdatedCitizenAvailableAt = call.Player.NextCitizenAvailableAt;
-    response.UpdatedNextCitizenStartAt = call.Player.NextCitizenStartAt;
+    TellOfNextCitizen(call, response.UpdatedNextCitizenStartAt, response.UpdatedCitizenAvailableAt);
 }
 
 // Moves or upgrades the walls of a row, which runs along one side of the grid.

@@ -101,6 +101,9 @@ void SpeedUp(Call& call, const InventoryItemStatsProto& item, ApplyInventoryItem
     if (building) {
         building->LevelAvailableAt -= item.Duration;
         response.UpdatedParcelBuilding = Shown(call.Player, *building, call.Now);
+        CatchUp(call.Player, call.Now); // a home may be ready
+        response.UpdatedNextCitizenStartAt = call.Player.NextCitizenStartAt;
+        response.UpdatedCitizenAvailableAt = call.Player.NextCitizenAvailableAt;
         return;
     }
     HurryTraining(call.Player, item.Duration, call.Now);

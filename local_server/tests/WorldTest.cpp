@@ -108,6 +108,24 @@ TEST_F(WorldTest, GivesObjectivesThatThePlayerCanReach) {
     EXPECT_EQ(grown[0].UpdatedValue, 1u);
 }
 
+TEST_F(WorldTest, IntroducesOutpostsAndEmpiresWithTheGreatHallThatAllowsThem) {
+    SavedPlayer& player = Game.Players()[0];
+    ParcelBuildingProto& hall = player.Buildings.at(0);
+    for (const u32 level : {2u, 3u}) {
+        player.Badges.clear();
+        hall.BuildingLevel = level - 1;
+        hall.LevelAvailableAt = Now;
+        ParcelBuildingUpdateProtoRequest upgrade;
+        upgrade.UpgradeLevel = true;
+        ASSERT_TRUE(Ask<ParcelBuildingUpdateProtoResponse>(
+                        "PUT", "api/player/base/building/" + hall.BuildingId.value_or(""), upgrade)
+                        .Success);
+        for (const AlertTypeEnum news :
+             {AlertTypeEnum::BuildOutpostsMiniTutorial, AlertTypeEnum::JoinEmpiresMiniTutorial})
+            EXPECT_EQ(std::ranges::count(player.Badges, u32(news), &AlertIconProto::AlertType), level == 3);
+    }
+}
+
 TEST_F(WorldTest, BuildsOnFreeLandOnly) {
     const SavedPlayer& player = Game.Players()[0];
     const std::string tile = "api/tile/" + std::to_string(player.TileX) + "," + std::to_string(player.TileY);

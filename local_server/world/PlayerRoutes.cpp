@@ -22,6 +22,7 @@ void FillHeader(const MessageSchema& schema, void* answer, SavedPlayer& player, 
     Set(schema, answer, "Success", true);
     Set(schema, answer, "CorrelationId", Text("local"));
     Set(schema, answer, "UpdatedPlayerInventory", ResourcesOf(player));
+    Set(schema, answer, "InventoryQueue", RoomToCome(player, now));
     Set(schema, answer, "UpdatedInventoryItems", player.Items);
     Set(schema, answer, "AlertIcons", player.Badges);
     Set(schema, answer, "PendingPushNotifications", HasNewsToAskFor(player));
@@ -79,7 +80,7 @@ void PlayerRoutes::Add(const char* method, const char* pattern, const MessageSch
         try {
             const std::shared_ptr<void> message = schema.Make();
             answer(call, message.get());
-            SettleArmy(player, call.Now);
+            CatchUp(player, call.Now);
             SettleResearches(player, call.Now);
             SettleReach(player, call.Now);
             if (call.From.Method != "GET") {

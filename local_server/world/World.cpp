@@ -349,15 +349,35 @@ size_t FreeBuilders(const SavedPlayer& player, DateTime now) {
     return builders - std::min(busy, builders);
 }
 
-// Nobody is on the way to a base without a free home.
+std::vector<TransactionProto> RoomToCome(const SavedPlayer& player, DateTime now) {
+    std::vector<TransactionProto> changes;
+    for (const ParcelBuildingProto& building : player.Buildings) {
+        if (building.LevelAvailableAt <= now) continue;
+        const BuildingKind& kind = *FindKind(ParcelBuildingTypeEnum(building.ParcelBuildingType));
+        const std::vector<ResourceProto> before = RoomIn(kind, building.BuildingLevel - 1);
+        for (const ResourceProto& part : RoomIn(kind, building.BuildingLevel)) {
+            const auto had = std::ranges::find(before, part.ResourceType, &ResourceProto::ResourceType);
+            const i32 more = part.ResourceValue - (had == before.end() ? 0 : had->ResourceValue);
+            if (more != 0) changes.push_back({part.ResourceType, 0, more, building.LevelAvailableAt});
+        }
+    }
+    return changes;
+}
+
+// Nobody is on the way to a base without a free home, but for the one that is being built.
 void ExpectCitizen(SavedPlayer& player, DateTime now) {
     const auto citizens =
         std::ranges::find(player.Resources, u32(ItemTypeEnum::Citizen), &TransactionProto::ResourceType);
     const bool isFull =
         citizens == player.Resources.end() || citizens->ResourceValue >= citizens->MaxCapacityValue;
-    if (isFull == (player.NextCitizenAvailableAt == DateTime::MaxValue())) return;
+    if (!isFull && player.NextCitizenAvailableAt != DateTime::MaxValue()) return;
+    DateTime next = isFull ? DateTime::MaxValue() : now + TimeSpan::FromMinutes(5);
+    for (const TransactionProto& change : RoomToCome(player, now))
+        if (isFull && change.ResourceType == u32(ItemTypeEnum::Citizen))
+            next = std::min(next, change.AvailableAt);
+    if (player.NextCitizenAvailableAt == next) return;
     player.NextCitizenStartAt = now;
-    player.NextCitizenAvailableAt = isFull ? DateTime::MaxValue() : now + TimeSpan::FromMinutes(5);
+    player.NextCitizenAvailableAt = next;
 }
 
 void CatchUp(SavedPlayer& player, DateTime now) {

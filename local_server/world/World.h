@@ -87,6 +87,8 @@ bool IsFree(const SavedPlayer& player, uint32_t lot, uint32_t size, const std::s
 size_t BuildersOf(const SavedPlayer& player, DateTime now);
 size_t FreeBuilders(const SavedPlayer& player, DateTime now);
 
+// How much more there will be room for when the buildings that are at work are finished.
+std::vector<TransactionProto> RoomToCome(const SavedPlayer& player, DateTime now);
 void ExpectCitizen(SavedPlayer& player, DateTime now);
 // Brings a player to the present: recruits have been trained, and storehouses finished.
 void CatchUp(SavedPlayer& player, DateTime now);

@@ -89,6 +89,7 @@ public:
     }
     void GoBack() final { _signal.Fire(_way.size() > 1 ? _way[_way.size() - 2] : _home); }
     void GoHome() final { _signal.Fire(_home); }
+    bool HasWayBack() const final { return _way.size() > 1; }
     std::string CurrentScreen() const final { return ToString(_signal.CurrentState()); }
     bool MayBeInterrupted() const final {
         const std::string now = CurrentScreen();

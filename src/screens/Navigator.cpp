@@ -17,8 +17,10 @@ void Navigator::Open(std::string_view screen) {
                    "Navigator");
 }
 
-void Navigator::Back() {
-    if (IScreenHost* host = Host()) host->GoBack();
+void Navigator::Back(std::string_view otherwise) {
+    IScreenHost* host = Host();
+    if (!host) return;
+    if (otherwise.empty() || host->HasWayBack() || !host->Open(otherwise)) host->GoBack();
 }
 
 void Navigator::Home() {

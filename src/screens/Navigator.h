@@ -16,6 +16,8 @@ public:
     virtual bool Open(std::string_view screen) = 0; // false if it has no such screen
     virtual void GoBack() = 0;
     virtual void GoHome() = 0;
+    // Whether the player came from another of its screens: who has just entered the module did not.
+    virtual bool HasWayBack() const { return true; }
     virtual std::string CurrentScreen() const = 0;
     virtual bool MayBeInterrupted() const { return true; } // else the player would lose something
 };
@@ -29,9 +31,10 @@ public:
     explicit Navigator(GameStateSignal& gameState) : _gameState(gameState) {}
 
     void Open(std::string_view screen); // a module without this screen stays where it is
-    void Back();                        // to the screen from which the player came
-    void Home();                        // to the module's own first screen
-    std::string CurrentScreen() const;  // empty outside the game
+    // To the screen from which the player came, or for who came from another module, to this one.
+    void Back(std::string_view otherwise = {});
+    void Home();                       // to the module's own first screen
+    std::string CurrentScreen() const; // empty outside the game
     bool MayBeInterrupted() const;
     bool IsOn(std::string_view screen) const { return CurrentScreen() == screen; }
 

@@ -87,12 +87,14 @@ QQuickItem* FindButton(const QQuickWindow& window, const std::string& name) {
     const QString wanted = QString::fromStdString(name);
     const QList<QQuickItem*> buttons = FindButtons(window);
     const auto found = std::find_if(buttons.rbegin(), buttons.rend(), [&](const QQuickItem* touch) {
-        const QQuickItem& button = *touch->parentItem();
+        const QQuickItem *button = touch->parentItem(), *whole = button->parentItem();
         const auto bears = [&](const char* property) {
-            return button.property(property).toString().compare(wanted, Qt::CaseInsensitive) == 0;
+            return button->property(property).toString().compare(wanted, Qt::CaseInsensitive) == 0;
         };
-        return bears("text") || bears("title") || bears("icon") ||
-               QString(button.metaObject()->className()).startsWith(wanted + "_");
+        const auto isOfClass = [&](const QQuickItem* item) {
+            return item && QString(item->metaObject()->className()).startsWith(wanted + "_");
+        };
+        return bears("text") || bears("title") || bears("icon") || isOfClass(button) || isOfClass(whole);
     });
     return found == buttons.rend() ? nullptr : *found;
 }

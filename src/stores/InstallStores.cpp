@@ -13,6 +13,7 @@
 #include "stores/base/PlayableRadius.h"
 #include "stores/base/PlayerBaseInfoProviderBridge.h"
 #include "stores/base/PlayerProductionBridge.h"
+#include "stores/base/RadiusBooster.h"
 #include "stores/base/SetSkinPreviewSignal.h"
 #include "stores/base/SkinProviderBridge.h"
 #include "stores/base/VisitBaseSetupSignal.h"
@@ -117,6 +118,7 @@ void InstallStores(Container& container) {
     container.Bind<IPlayerBaseInfoProvider>().To<PlayerBaseInfoProviderBridge>();
     container.Bind<ISpellService>().To<SpellServiceBridge>();
     container.Bind<IPlayableRadius, ITickable>().To<PlayableRadius>();
+    container.BindSelf<RadiusBooster>();
     container.Bind<ITradingService>().To<TradingServiceBridge>();
     container.Bind<ICraftingService>().To<CraftingServiceBridge>();
     container.Bind<ILabResearchService>().To<LabResearchServiceBridge>();

@@ -213,9 +213,10 @@ void HttpApiPipeline::OnAnswered(const Sending& sending, const HttpResponse& res
 }
 
 template <class E> void HttpApiPipeline::Fail(const Sending& sending, E error) {
-    _needs.Connectivity.ShowSlowNetworkWarning();
     const std::exception_ptr failure = std::make_exception_ptr(std::move(error));
-    if (sending.Request.Retry.IsPaid && !RefusalIn(failure) && MayBeDone(failure))
+    const bool isRefusal = RefusalIn(failure) != nullptr; // then the network is well
+    if (!isRefusal) _needs.Connectivity.ShowSlowNetworkWarning();
+    if (sending.Request.Retry.IsPaid && !isRefusal && MayBeDone(failure))
         _needs.RequestInfo->GetResponseHandler().HandleLostAnswer();
     sending.Result.Reject(failure);
 }

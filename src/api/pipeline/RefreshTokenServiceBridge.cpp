@@ -9,6 +9,20 @@
 #include "foundation/contracts/SessionSignals.h"
 
 namespace Palvo {
+namespace {
+
+// Only the server's own word ends a session: one that restarts or is out of reach has not said anything.
+bool IsRefused(const std::exception_ptr& error) {
+    try {
+        std::rethrow_exception(error);
+    } catch (const HTTPErrorException& failure) {
+        return failure.StatusCode >= 400 && failure.StatusCode < 500;
+    } catch (...) {
+        return RefusalIn(error) != nullptr;
+    }
+}
+
+} // namespace
 
 Promise<> RefreshTokenServiceBridge::CheckAndUpdateJwtExpiration() {
     if (!_jwtProvider.HasJwt() || _jwtProvider.Expiration() > _time.NtpUtcTime())
@@ -32,8 +46,10 @@ Promise<> RefreshTokenServiceBridge::RefreshJwt() {
         .Catch(this, [this, refreshed](const std::exception_ptr& error) {
             _refreshJwtPromise.reset();
             Log::Exception(error, "RefreshTokenServiceBridge.RefreshJwt Request Failed!");
-            _jwtProvider.SetJwt("", "");
-            _logoutSignal.Fire();
+            if (IsRefused(error)) {
+                _jwtProvider.SetJwt("", "");
+                _logoutSignal.Fire();
+            }
             refreshed.Reject(error);
         });
     return refreshed;

@@ -132,9 +132,10 @@ TEST_F(HttpApiPipelineTest, EndsAsTheAnswerSays) {
         const char* Error;
         size_t Attempts;
         int Logouts;
+        bool IsNetworkAtFault = true;
     } cases[] = {
-        {200, "5305", "Api responded with success false and error type ", 1, 0},
-        {200, "1", "Api responded with success false and error type UnknownException", 1, 0},
+        {200, "5305", "Api responded with success false and error type ", 1, 0, false},
+        {200, "1", "Api responded with success false and error type UnknownException", 1, 0, false},
         {200, "<html>", "Received incorrect response: no word", 1, 0},
         {204, "", "An error 204 has", 1, 0},
         {302, "", "An error 302 has", 3, 0},
@@ -145,6 +146,7 @@ TEST_F(HttpApiPipelineTest, EndsAsTheAnswerSays) {
     };
     for (const auto& it : cases) {
         Api.Transport.Requests.clear();
+        Api.Connectivity.Warnings = 0;
         Logouts = 0;
         Api.Transport.Respond = [&](const HttpRequest&) {
             return HttpResponse{.Status = it.Status, .Body = it.Body};
@@ -153,6 +155,7 @@ TEST_F(HttpApiPipelineTest, EndsAsTheAnswerSays) {
         EXPECT_TRUE(ErrorOf(answer).starts_with(it.Error)) << ErrorOf(answer);
         EXPECT_EQ(Api.Transport.Requests.size(), it.Attempts) << it.Status;
         EXPECT_EQ(Logouts, it.Logouts) << it.Status;
+        EXPECT_EQ(Api.Connectivity.Warnings > 0, it.IsNetworkAtFault) << it.Status;
     }
     EXPECT_EQ(Api.Info.Handler.Uses, 0);
 }

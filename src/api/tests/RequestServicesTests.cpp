@@ -124,12 +124,25 @@ TEST_F(RefreshTokenServiceTest, SharesOneRefresh) {
     EXPECT_EQ(Refreshes.size(), 1u);
 }
 
-TEST_F(RefreshTokenServiceTest, SignsOutWhenThereIsNoWay) {
-    const Promise<> check = Service->CheckAndUpdateJwtExpiration();
-    Refreshes[0].Reject(HTTPErrorException(500, "down"));
-    EXPECT_EQ(MessageOf(check.Failure()), "down");
-    EXPECT_EQ(Logouts, 1);
-    EXPECT_FALSE(Jwt.HasJwt());
+TEST_F(RefreshTokenServiceTest, SignsOutWhenTheServerRefuses) {
+    const std::pair<std::exception_ptr, bool> ends[] = {
+        {std::make_exception_ptr(HTTPErrorException(0, "no answer")), false},
+        {std::make_exception_ptr(HTTPErrorException(503, "restarting")), false},
+        {std::make_exception_ptr(UnreadableAnswerException("a page")), false},
+        {std::make_exception_ptr(HTTPErrorException(401, "unknown")), true},
+        {std::make_exception_ptr(ApiResponseException(ErrorTypeEnum::UnknownException)), true}};
+    for (const auto& [end, isRefusal] : ends) {
+        Refreshes.clear();
+        Logouts = 0;
+        Jwt.SetJwt("old", "refresh");
+        Jwt.ExpiresAt = Time.Utc;
+        const Promise<> check = Service->CheckAndUpdateJwtExpiration();
+        ASSERT_EQ(Refreshes.size(), 1u); // the next request tries again
+        Refreshes[0].Reject(end);
+        EXPECT_EQ(MessageOf(check.Failure()), MessageOf(end));
+        EXPECT_EQ(Logouts, isRefusal);
+        EXPECT_EQ(Jwt.HasJwt(), !isRefusal);
+    }
     EXPECT_TRUE(Service->CheckAndUpdateJwtExpiration().IsResolved());
 
     Jwt.SetJwt("old", " ");

@@ -63,6 +63,7 @@ public:
 
     // Shows everything anew, as on each visit.
     void Initialize();
+    bool IsSpeedingUp() const { return _isSpeedingUp; } // the recruits of a newcomer
     void Leave();
     // The screen to which the exit leads back in the base.
     void SetLastBaseScreen(std::string_view screen) { _lastBaseScreen = screen; }

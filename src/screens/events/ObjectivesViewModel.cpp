@@ -4,7 +4,6 @@
 #include "api/records/inbox/Inbox.h"
 #include "core/Log.h"
 #include "foundation/PalvoTime.h"
-#include "foundation/contracts/IDialogService.h"
 #include "protocol/enumerations/Buildings.h"
 #include "screens/Navigator.h"
 #include "screens/events/ObjectiveButtonViewModel.h"
@@ -12,7 +11,7 @@
 #include "stores/inbox/IAlertIconService.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "stores/shop/ILootCrateItemProvider.h"
-#include "ui/Texts.h"
+#include "ui/ErrorNotices.h"
 
 #include <algorithm>
 
@@ -147,12 +146,8 @@ void ObjectivesViewModel::SetPoints(const Resource& points) {
 }
 
 void ObjectivesViewModel::OnObjectiveAwardPressed() {
-    if (!GetCanCollectReward()) {
-        GetTextOr(_needs.Texts, this, "NotEnoughPointsToClaimChest",
-                  "Complete more objectives to open chest!")
-            .Then(this, [this](const std::string& text) { ShowStandardErrorText(_needs.Dialogs, text); });
-        return;
-    }
+    if (!GetCanCollectReward())
+        return _needs.Notices.Show("NotEnoughPointsToClaimChest", "Complete more objectives to open chest!");
     _needs.Crates.SetLootCrateBuildingType(TileEntityTypeEnum::EpicLootCrate);
     _needs.Navigator.Open("ObjectiveLootCrate");
     _needs.Achievements.CollectReward().Then(
@@ -161,7 +156,10 @@ void ObjectivesViewModel::OnObjectiveAwardPressed() {
             Setup();
             _needs.Crates.SetLootCrateItem(reward->GeneratedLootCrateItem);
         },
-        [this](const std::exception_ptr& error) { _needs.Crates.CancelLootCrateItem(error); });
+        [this](const std::exception_ptr& error) {
+            _needs.Crates.CancelLootCrateItem(error);
+            _needs.Notices.Show("ChestNotOpened", "The chest could not be opened. Please try again.");
+        });
 }
 
 void ObjectivesViewModel::OnExitButtonPressed() {

@@ -12,6 +12,7 @@ struct Resource;
 
 namespace Palvo {
 
+class ErrorNotices;
 class IAlertIconService;
 class ILootCrateItemProvider;
 class IPlayerInventory;
@@ -36,8 +37,7 @@ public:
         IAchievementsProvider& Achievements;
         IPlayerInventory& Inventory;
         ILootCrateItemProvider& Crates;
-        ITextProvider& Texts;
-        IDialogService& Dialogs;
+        ErrorNotices& Notices;
         IAlertIconService& Alerts;
         ObjectiveButtonViewModel& Button;
         Palvo::Navigator& Navigator;

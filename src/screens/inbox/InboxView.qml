@@ -16,7 +16,7 @@ Item {
         id: list
 
         anchors.fill: parent
-        anchors.bottomMargin: retry.visible ? retry.height + Theme.gap : 0
+        anchors.bottomMargin: more.visible ? more.height + Theme.gap : 0
         model: root.vm.InboxEntryList
         hasMore: root.vm.LoadMoreButtonActive
         onMore: root.vm.OnLoadMoreInboxItemsPressed()
@@ -36,34 +36,18 @@ Item {
             }
         }
     }
-    Column {
-        visible: root.vm.InboxIsEmpty
-        anchors.centerIn: parent
-        width: parent.width
-        spacing: Theme.gap
-
-        Medal {
-            anchors.horizontalCenter: parent.horizontalCenter
-            width: 84
-            height: 84
-            icon: "envelope"
-            tint: Theme.map
-        }
-        GameText {
-            width: parent.width
-            horizontalAlignment: Text.AlignHCenter
-            text: Texts.of("Inbox.EmptyInbox")
-        }
-    }
-    GameText {
-        visible: root.vm.RetrievingInboxItems && list.count === 0
-        anchors.centerIn: parent
-        text: Texts.of("Loading", [], "Loading…")
+    LoadNotice {
+        visible: list.count === 0
+        icon: "envelope"
+        isLoading: !root.vm.InboxIsEmpty && !root.vm.InboxRetryActive
+        hasFailed: root.vm.InboxRetryActive
+        emptyText: Texts.of("Inbox.EmptyInbox")
+        onRetried: root.vm.OnInboxRetryButtonPressed()
     }
     SlabButton {
-        id: retry
+        id: more
 
-        visible: root.vm.InboxRetryActive
+        visible: root.vm.InboxRetryActive && list.count > 0
         anchors.horizontalCenter: parent.horizontalCenter
         anchors.bottom: parent.bottom
         wide: true

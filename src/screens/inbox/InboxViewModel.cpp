@@ -42,7 +42,8 @@ void InboxViewModel::SetInboxRetryActive(bool const& value) {
 }
 
 bool InboxViewModel::GetInboxIsEmpty() const {
-    return _rowsInboxEntryList.Count() == 0 && !GetInboxRetryActive() && !GetRetrievingInboxItems();
+    return _isSetUp && _rowsInboxEntryList.Count() == 0 && !GetInboxRetryActive() &&
+           !GetRetrievingInboxItems();
 }
 
 void InboxViewModel::SetupInbox() {
@@ -56,8 +57,8 @@ void InboxViewModel::SetupInbox() {
             Inbox whole = *page;
             AddPagesBelow(whole);
             InboxEntryList().Set({});
-            Show(whole);
             _isSetUp = true;
+            Show(whole);
             _isFirstPageMissing = false;
             for (const Ref<InboxItem>& item : std::exchange(_arrived, {})) UpdateInbox(item);
             MarkAsRead();

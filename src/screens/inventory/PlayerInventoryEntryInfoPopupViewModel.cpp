@@ -11,11 +11,9 @@
 #include "screens/Navigator.h"
 #include "screens/Travel.h"
 #include "stores/base/IPlayableRadius.h"
-#include "stores/inventory/IPlayerInventory.h"
+#include "stores/base/RadiusBooster.h"
 #include "stores/map/IOutpostService.h"
 #include "ui/Texts.h"
-
-#include <algorithm>
 
 namespace Palvo {
 
@@ -71,13 +69,12 @@ void PlayerInventoryEntryInfoPopupViewModel::PlaceOutpost(ItemTypeEnum caller) {
     _needs.Outposts.GetIsOutpostsUnlocked().Then(this, [this](bool isUnlocked) {
         if (!isUnlocked)
             return Refuse("ErrorTypeEnum.5481", "Upgrade your Great Hall to donate tokens and get loot!");
-        _needs.Outposts.GetAllOutposts().Then(
-            this, [this](const OrderedMap<uint32_t, Ref<MapEntity>>& outposts) {
-                if (std::ranges::any_of(outposts, [](const auto& slot) { return !slot.second; }))
-                    return _needs.Travel.ToMap(MapEntryIntentEnum::GoToLandClaim);
-                Refuse("ErrorTypeEnum.5462",
-                       "You already have 4 outposts. Try again when you have space available.");
-            });
+        _needs.Outposts.GetFreeSlot().Then(this, [this](uint32_t slot) {
+            _needs.Outposts.SelectedSlotId = slot;
+            if (slot) return _needs.Travel.ToMap(MapEntryIntentEnum::GoToLandClaim);
+            Refuse("ErrorTypeEnum.5462",
+                   "You already have 4 outposts. Try again when you have space available.");
+        });
     });
 }
 
@@ -90,9 +87,7 @@ void PlayerInventoryEntryInfoPopupViewModel::BoostRadius() {
         .Then(this,
               [this, refuse](bool isBoosted) -> Promise<> {
                   if (isBoosted) return refuse(), Promise<>::Resolved();
-                  ApplyInventoryItemArgs booster;
-                  booster.ItemType = ItemTypeEnum::PlayerRadiusBooster;
-                  return _needs.Inventory.ApplyInventoryItem(booster).WithoutValue().Then(this, [this] {
+                  return _needs.Booster.Use().Then(this, [this] {
                       _needs.Travel.ToMap();
                       Log::Trace("Applied player radius booster", "PlayerInventoryEntryInfoPopupViewModel");
                   });

@@ -17,9 +17,9 @@ namespace Palvo {
 class IDialogService;
 class IOutpostService;
 class IPlayableRadius;
-class IPlayerInventory;
 class ITextProvider;
 class Navigator;
+class RadiusBooster;
 class Travel;
 
 // What an item is, and the button that uses it. It explains prizes as well, which have no such button.
@@ -35,9 +35,9 @@ public:
     struct Needs {
         IDialogService& Dialogs;
         ITextProvider& Texts;
-        IPlayerInventory& Inventory;
         IOutpostService& Outposts;
         IPlayableRadius& Radius;
+        RadiusBooster& Booster;
         Palvo::Navigator& Navigator;
         Palvo::Travel& Travel;
         Factory<AlertIconViewModel, std::vector<AlertTypeEnum>> AlertIcons;

@@ -12,6 +12,7 @@ namespace Palvo {
 
 class Armory;
 class GameStateSignal;
+class IPlayerInventory;
 class ITutorialService;
 class SoldierInfoViewModel;
 struct SpellInfoViewModelSetupSignal;

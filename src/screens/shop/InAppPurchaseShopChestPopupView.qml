@@ -46,6 +46,7 @@ View {
 
                 width: (parent.width - parent.spacing) * 0.6
                 wide: true
+                usable: !view.vm.IsWaiting
                 tint: view.vm.CanAfford ? Theme.go : Theme.idle
                 text: Texts.of("Shop.Buy", [], "Buy")
                 price: PriceTag {

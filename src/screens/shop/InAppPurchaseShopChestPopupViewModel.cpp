@@ -6,7 +6,9 @@
 #include "screens/Navigator.h"
 #include "screens/shop/InAppPurchaseShopPopupRollRatesViewModel.h"
 #include "screens/shop/InAppPurchaseValidatingSubViewModel.h"
+#include "screens/shop/ShopRecords.h"
 #include "stores/base/IGreatHallProvider.h"
+#include "stores/inventory/IPlayerInventory.h"
 #include "stores/shop/ILootCrateItemProvider.h"
 #include "stores/shop/IShopLootCrateService.h"
 #include "stores/shop/IShopProvider.h"
@@ -14,12 +16,17 @@
 
 namespace Palvo {
 
-void InAppPurchaseShopChestPopupViewModel::Open(const ShopItem& item, bool canAfford) {
+void InAppPurchaseShopChestPopupViewModel::Open(const ShopItem& item) {
     _needs.Chests.SetShopLootCrateItemId(item.ItemId);
     SetItemType(int(item.ItemType));
     SetItemCostType(int(item.ItemCost.empty() ? ResourceItemTypeEnum::Rune : item.ItemCost[0].ResourceType));
     SetItemCostAmount(item.ItemCost.empty() ? 0 : item.ItemCost[0].ResourceValue);
-    SetCanAfford(canAfford);
+    _asking.Renew();
+    SetIsWaiting(true);
+    _needs.Inventory.CanAfford(PriceOf(item)).Then(&_asking, [this](bool canAfford) {
+        SetCanAfford(canAfford);
+        SetIsWaiting(false);
+    });
     _needs.Shop.GetShopResetTime().Then(this, [this](DateTime resetsAt) { _pricesEndAt = resetsAt; });
     SetIsActive(true);
 }
@@ -48,7 +55,7 @@ void InAppPurchaseShopChestPopupViewModel::OnCancelButtonClicked() {
 }
 
 void InAppPurchaseShopChestPopupViewModel::OnPurchaseButtonClicked() {
-    if (!GetIsActive()) return; // a second tap
+    if (!GetIsActive() || GetIsWaiting()) return; // a second tap, or one that is too early
     if (_pricesEndAt > DateTime() && _pricesEndAt <= PalvoTime::UtcNow()) {
         OnCancelButtonClicked();
         return _needs.Notices.Show("Shop.NewPrices", "The shop has new prices. Have another look!");

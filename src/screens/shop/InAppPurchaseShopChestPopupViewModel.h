@@ -20,6 +20,7 @@ using namespace Api::Poco;
 class ErrorNotices;
 class IGreatHallProvider;
 class ILootCrateItemProvider;
+class IPlayerInventory;
 class InAppPurchaseShopPopupRollRatesViewModel;
 class InAppPurchaseValidatingSubViewModel;
 class IShopLootCrateService;
@@ -34,12 +35,14 @@ class InAppPurchaseShopChestPopupViewModel final : public ViewModel {
     QUIET_PROPERTY(int, ItemCostType, 0)
     QUIET_PROPERTY(int, ItemCostAmount, 0)
     QUIET_PROPERTY(bool, CanAfford, false)
+    QUIET_PROPERTY(bool, IsWaiting, false) // for what the player has
 public:
     struct Needs {
         IShopProvider& Shop;
         IShopLootCrateService& Chests;
         ILootCrateItemProvider& Crates;
         IGreatHallProvider& GreatHall;
+        IPlayerInventory& Inventory;
         InAppPurchaseShopPopupRollRatesViewModel& RollRates;
         InAppPurchaseValidatingSubViewModel& Counter;
         ErrorNotices& Notices;
@@ -47,7 +50,7 @@ public:
     };
     explicit InAppPurchaseShopChestPopupViewModel(const Needs& needs) : _needs(needs) {}
 
-    void Open(const ShopItem& item, bool canAfford);
+    void Open(const ShopItem& item);
     void ShowOddsOf(ItemTypeEnum chest);
 
     Q_INVOKABLE void OnInfoButtonClicked() { ShowOddsOf(ItemTypeEnum(GetItemType())); }
@@ -57,6 +60,7 @@ public:
 private:
     const Needs _needs;
     DateTime _pricesEndAt;
+    Scope _asking; // about the chest on show
 };
 
 } // namespace Palvo

@@ -79,6 +79,7 @@ View {
             visible: view.isPaidInThings
             width: parent.width
             wide: true
+            usable: !view.vm.IsWaiting
             tint: view.vm.CanAfford ? Theme.go : Theme.idle
             text: Texts.of("Shop.Buy", [], "Buy")
             price: PriceTag {

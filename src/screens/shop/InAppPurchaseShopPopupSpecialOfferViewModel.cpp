@@ -40,6 +40,7 @@ void Popup::SetupFromPurchasableItem(const Ref<PurchasableItem>& offer) {
     SetItemCostType(0);
     SetItemCostAmount(0);
     SetCanAfford(true); // the phone's store knows better
+    SetIsWaiting(false);
     SetIsAdWatchRequired(false);
     SetShowTimer(offer->EndAt.has_value());
     OfferEntries().Set(LinesOf(*offer));
@@ -56,11 +57,11 @@ void Popup::SetupFromShopItem(const Ref<ShopItem>& item, bool expires) {
     const bool isFree = item->ItemCost.empty();
     SetItemCostType(isFree ? int(ItemTypeEnum::Rune) : int(item->ItemCost[0].ResourceType));
     SetItemCostAmount(isFree ? 0 : item->ItemCost[0].ResourceValue);
-    SetCanAfford(isFree);
-    if (!isFree)
-        _needs.Inventory.CanAfford(std::vector{item->ItemCost[0]}).Then(&_asking, [this](bool canAfford) {
-            SetCanAfford(canAfford);
-        });
+    SetIsWaiting(true);
+    _needs.Inventory.CanAfford(PriceOf(*item)).Then(&_asking, [this](bool canAfford) {
+        SetCanAfford(canAfford);
+        SetIsWaiting(false);
+    });
     SetIsAdWatchRequired(item->IsAdWatchRequired);
     SetShowTimer(expires);
     OfferEntries().Clear();
@@ -111,7 +112,7 @@ void Popup::OnTryOnPressed(int skin) {
 // The purchase
 
 void Popup::OnPurchaseButtonPressed() {
-    if (!GetIsActive()) return; // a second tap
+    if (!GetIsActive() || GetIsWaiting()) return; // a second tap, or one that is too early
     if (IsOver()) return TellThatItIsOver();
     if (!GetCanAfford()) return _needs.Notices.Show("CannotAfford", "Cannot afford!");
     if (!_needs.Counter.GetIsAllowedToPurchaseRune()) return;

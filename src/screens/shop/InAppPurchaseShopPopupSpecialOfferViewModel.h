@@ -52,6 +52,7 @@ class InAppPurchaseShopPopupSpecialOfferViewModel final : public AdOfferViewMode
     QUIET_PROPERTY(int, ItemCostType, 0)
     QUIET_PROPERTY(int, ItemCostAmount, 0)
     QUIET_PROPERTY(bool, CanAfford, false)
+    QUIET_PROPERTY(bool, IsWaiting, false) // for what the player has
     QUIET_PROPERTY(bool, IsAdWatchRequired, false)
     QUIET_PROPERTY(int, MaxPurchasesAllowed, 0)
     QUIET_PROPERTY(int, TotalPurchasedCount, 0)

@@ -2,6 +2,7 @@
 
 #include "api/records/shop/Shop.h"
 #include "core/Log.h"
+#include "core/PromiseTimer.h"
 #include "foundation/PalvoTime.h"
 #include "screens/shop/InAppPurchaseShopChestPopupViewModel.h"
 #include "screens/shop/InAppPurchaseShopPopupSpecialOfferViewModel.h"
@@ -46,8 +47,15 @@ DailyDealEntryViewModel::DailyDealEntryViewModel(const Ref<ShopItem>& item, cons
 }
 
 void DailyDealEntryViewModel::ShowState() {
-    SetIsBought(Item()->LastPurchasedAt && *Item()->LastPurchasedAt <= PalvoTime::UtcNow());
+    const std::optional<DateTime> boughtAt = Item()->LastPurchasedAt;
+    SetIsBought(boughtAt && *boughtAt <= PalvoTime::UtcNow());
     SetIsAdWatchRequired(Item()->IsAdWatchRequired);
+    _state.Renew();
+    if (!boughtAt || GetIsBought()) return;
+    // The server's clock is a little ahead.
+    _needs.Timers.Until(&_state, [boughtAt] { return *boughtAt <= PalvoTime::UtcNow(); }).Then(this, [this] {
+        ShowState();
+    });
 }
 
 void DailyDealEntryViewModel::OnPurchaseClicked() { _needs.OfferPopup.SetupFromShopItem(Item(), true); }
@@ -65,7 +73,7 @@ void ShopResourcePurchaseViewModel::OnPurchaseClicked() {
     _needs.OfferPopup.SetupFromShopItem(Item(), false);
 }
 
-void ShopChestEntryViewModel::OnPurchaseClicked() { _needs.ChestPopup.Open(*Item(), GetCanAfford()); }
+void ShopChestEntryViewModel::OnPurchaseClicked() { _needs.ChestPopup.Open(*Item()); }
 void ShopChestEntryViewModel::OnInfoClicked() { _needs.ChestPopup.ShowOddsOf(Item()->ItemType); }
 
 } // namespace Palvo

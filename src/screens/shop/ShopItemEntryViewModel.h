@@ -18,6 +18,7 @@ class InAppPurchaseShopPopupSpecialOfferViewModel;
 class IPlayerInventory;
 class IShopLootCrateService;
 class IShopProvider;
+class PromiseTimerRunner;
 
 // Something that the shop sells for runes, for an ad or for nothing.
 class ShopItemEntryViewModel : public ViewModel {
@@ -33,6 +34,7 @@ public:
         IShopProvider& Shop;
         InAppPurchaseShopPopupSpecialOfferViewModel& OfferPopup;
         InAppPurchaseShopChestPopupViewModel& ChestPopup;
+        PromiseTimerRunner& Timers;
     };
 
 protected:
@@ -60,6 +62,8 @@ public:
 
 private:
     void ShowState();
+
+    Scope _state;
 };
 
 // Gold, or a pack of speed-ups.

@@ -14,6 +14,11 @@ inline int RunesIn(const std::vector<Resource>& resources) {
     return runes == resources.end() ? 0 : runes->ResourceValue;
 }
 
+// Its first cost; none: it is free.
+inline std::vector<Resource> PriceOf(const ShopItem& item) {
+    return {item.ItemCost.begin(), item.ItemCost.begin() + !item.ItemCost.empty()};
+}
+
 // What an offer holds, in the order in which it is shown.
 std::vector<Owned<SpecialOfferEntryViewModel>> LinesOf(const PurchasableItem& offer);
 

@@ -77,7 +77,7 @@ void FriendsListPopupViewModel::OnSendInviteButtonPressed() {
 
 void FriendsListPopupViewModel::OnExitButtonPressed() {
     ResetView();
-    _needs.Navigator.Back();
+    _needs.Navigator.Back("UserProfile");
 }
 
 void FriendsListPopupViewModel::ResetView() {

@@ -7,7 +7,7 @@ View {
 
     component Board: ScrollList {
         anchors.fill: parent
-        anchors.topMargin: season.visible ? season.height + Theme.gap : 0
+        anchors.topMargin: contest.visible ? contest.height + Theme.gap : 0
     }
 
     Sheet {
@@ -36,7 +36,7 @@ View {
             anchors.topMargin: tabs.height + Theme.gap
 
             Rectangle {
-                id: season
+                id: contest
 
                 visible: view.isContest
                 width: parent.width
@@ -69,22 +69,36 @@ View {
                     onClicked: view.vm.OnLearnMoreButtonPressed()
                 }
             }
+            LoadNotice {
+                visible: ![players, empires, season, war].some(board => board.visible && board.count > 0)
+                icon: "podium"
+                loading: view.vm.Loading
+                emptyText: Texts.of("Leaderboards.None")
+            }
             Board {
+                id: players
+
                 visible: view.vm.ActiveTabIndex === 0
                 model: view.vm.TopCrownEntries
                 delegate: LeaderboardEntryView { width: ListView.view.width }
             }
             Board {
+                id: empires
+
                 visible: view.vm.ActiveTabIndex === 1
                 model: view.vm.TopEmpireEntries
                 delegate: EmpireLeaderboardEntryView { width: ListView.view.width }
             }
             Board {
+                id: season
+
                 visible: view.isContest && !view.vm.IsTerritoryWar
                 model: view.vm.TopSeasonalEntries
                 delegate: SeasonalLeaderboardEntryView { width: ListView.view.width }
             }
             Board {
+                id: war
+
                 visible: view.isContest && view.vm.IsTerritoryWar
                 model: view.vm.TopTerritoryWarsEntries
                 delegate: TerritoryWarsLeaderboardEntryView { width: ListView.view.width }

@@ -29,6 +29,7 @@ const char* BuiltInNameOf(EventTypeEnum contest) {
 } // namespace
 
 LeaderboardViewModel::LeaderboardViewModel(const Needs& needs) : _needs(needs) {
+    SetLoading(_loading.get());
     needs.Events.GetSeasonalEvent().Then(
         this, [this](const Ref<EventItem>& contest) { ShowContest(contest); }, [](const std::exception&) {});
     needs.Events.OnSeasonalEventUpdated.Subscribe(this, &LeaderboardViewModel::ShowContest);
@@ -99,22 +100,22 @@ void LeaderboardViewModel::Load(ILeaderboardProvider<Entry, Key...>& provider, B
                                 const std::function<Owned<Row>(int rank, const Entry&)>& make,
                                 const Key&... key) {
     const auto fetch = [&provider, key...] { return provider.GetLeaderboard(key...); };
-    const Promise<Board<Entry>> latest =
-        !board ? fetch()
-               : provider.GetLastUpdatedAt(key...).Then(this, [fetch, held = board](DateTime changedAt) {
-                     return held->LastUpdatedAt < changedAt ? fetch() : Promise<Board<Entry>>::Resolved(held);
-                 });
-    latest.Then(
-        this,
-        [&board, &rows, make](const Board<Entry>& newest) {
+    const auto fetchNewest = [this, &provider, &board, fetch, key...] {
+        if (!board) return fetch();
+        return provider.GetLastUpdatedAt(key...).Then(this, [fetch, held = board](DateTime changedAt) {
+            return held->LastUpdatedAt < changedAt ? fetch() : Promise<Board<Entry>>::Resolved(held);
+        });
+    };
+    _loading->Run([this, &board, &rows, make, fetchNewest] {
+        return fetchNewest().Then(this, [&board, &rows, make](const Board<Entry>& newest) {
             if (newest == board || !newest->LeaderboardEntries) return;
             board = newest;
             typename OwnedRows<Row>::List places;
             for (const Entry& entry : *newest->LeaderboardEntries)
                 places.push_back(make(int(places.size()) + 1, entry));
             rows.Set(std::move(places));
-        },
-        [](const std::exception& error) { Log::Exception(error, "LeaderboardViewModel failed to load"); });
+        });
+    });
 }
 
 void LeaderboardViewModel::ShowContest(const Ref<EventItem>& contest) {
@@ -141,7 +142,7 @@ void LeaderboardViewModel::OnLearnMoreButtonPressed() {
     _needs.Navigator.Open(GetIsTerritoryWar() ? "TerritoryWarsDetails" : "SeasonalContestDetails");
 }
 
-void LeaderboardViewModel::OnExitButtonPressed() { _needs.Navigator.Back(); }
+void LeaderboardViewModel::OnExitButtonPressed() { _needs.Navigator.Back("UserProfile"); }
 
 } // namespace Palvo
 

@@ -2,6 +2,7 @@
 
 #include "screens/social/LeaderboardEntries.h"
 #include "stores/social/ILeaderboardProvider.h"
+#include "ui/LoadingViewModel.h"
 #include "ui/OwnedRows.h"
 
 #include <functional>
@@ -26,6 +27,7 @@ class LeaderboardViewModel final : public ViewModel {
     QUIET_PROPERTY(bool, SeasonalContestActive, false)
     QUIET_PROPERTY(QString, SeasonalSubText)
     OWN_PROPERTY(int, EventType, 0) // EventTypeEnum
+    PROPERTY(Palvo::LoadingViewModel*, Loading)
     COMPUTED(bool, IsTerritoryWar)
     OWNED_ROWS(LeaderboardEntryViewModel, TopCrownEntries)
     OWNED_ROWS(EmpireLeaderboardEntryViewModel, TopEmpireEntries)
@@ -62,6 +64,7 @@ private:
     void ShowContest(const Ref<EventItem>& contest);
 
     const Needs _needs;
+    const Owned<LoadingViewModel> _loading = MakeOwned<LoadingViewModel>();
     Board<LeaderboardEntry> _players;
     Board<EmpireLeaderboardEntry> _empires;
     Board<SeasonalLeaderboardEntry> _contest;

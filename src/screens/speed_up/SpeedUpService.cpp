@@ -80,15 +80,27 @@ SpeedUpService::Answer SpeedUpService::SpeedUp(bool isPurchasableForSingleUse,
                       return id.empty() ? FindSpedUpTroops(doneBefore) : FindSpedUp(id, doneBefore);
                   });
               })
-        .Then(this, [this, building](const Ref<AppliedInventoryItem>& applied) {
-            _alreadySpedUpBarracksInTutorial = true;
-            try {
-                HandleAppliedInventoryItem(*applied, building);
-            } catch (const std::exception& error) {
-                Log::Exception(error, "SpeedUpService.HandleAppliedInventoryItem Failed!");
-            }
-            return applied;
+        .Then(this,
+              [this, building](const Ref<AppliedInventoryItem>& applied) {
+                  _alreadySpedUpBarracksInTutorial = true;
+                  try {
+                      HandleAppliedInventoryItem(*applied, building);
+                  } catch (const std::exception& error) {
+                      Log::Exception(error, "SpeedUpService.HandleAppliedInventoryItem Failed!");
+                  }
+                  return applied;
+              })
+        .Catch(this, [this, building](const std::exception_ptr& error) {
+            if (building) return Answer::Rejected(error);
+            return FetchArmy().Then(this, [error] { return Answer::Rejected(error); });
         });
+}
+
+// The barracks may show the recruits as soldiers already.
+Promise<> SpeedUpService::FetchArmy() {
+    return _needs.ArmyProvider.Setup().Catch(this, [](const std::exception&) {}).Then(this, [this] {
+        _needs.BarracksHandler->TryRefreshBarracks();
+    });
 }
 
 Promise<bool> SpeedUpService::CanAfford(bool isPurchasableForSingleUse,
@@ -139,8 +151,7 @@ Promise<SpeedUpService::Found> SpeedUpService::FindSpedUp(const std::string& bui
 Promise<SpeedUpService::Found> SpeedUpService::FindSpedUpTroops(DateTime doneBefore) {
     return _needs.ArmyProvider.Setup()
         .Then(this, [this] { return TroopsDoneAt(); })
-        .Then(this, [this, doneBefore](DateTime doneAt) -> Found {
-            _needs.BarracksHandler->TryRefreshBarracks();
+        .Then(this, [doneBefore](DateTime doneAt) -> Found {
             if (doneAt >= doneBefore) return {};
             return std::make_shared<AppliedInventoryItem>();
         });

@@ -63,6 +63,7 @@ private:
     Promise<Found> FindSpedUp(const std::string& buildingId, DateTime doneBefore);
     Promise<Found> FindSpedUpTroops(DateTime doneBefore);
     Promise<DateTime> TroopsDoneAt();
+    Promise<> FetchArmy();
     void SetAvailableAt(const Ref<ParcelBuilding>& building, DateTime availableAt);
     void HandleAppliedInventoryItem(const AppliedInventoryItem& applied, const Ref<ParcelBuilding>& building);
     void TakeBuilding(const Ref<ParcelBuilding>& updated);

@@ -40,12 +40,11 @@ Item {
             }
         }
     }
-    GameText {
+    LoadNotice {
         visible: root.vm.Wares.count === 0
-        anchors.centerIn: parent
-        width: parent.width
-        horizontalAlignment: Text.AlignHCenter
-        text: root.vm.IsLoading ? root.loadingText : root.emptyText
+        loading: root.vm.Loading
+        loadingText: root.loadingText
+        emptyText: root.emptyText
     }
     ScrollList {
         anchors.fill: parent

@@ -29,8 +29,10 @@ double TradeCardViewModel::GetSecondsLeft() const {
 }
 
 TradeShopViewModel::TradeShopViewModel(const Needs& needs, Words words)
-    : _needs(needs), _words(std::move(words)), _amount(MakeOwned<TradeAmountViewModel>(needs.Armory)),
+    : _needs(needs), _words(std::move(words)), _loading(MakeOwned<LoadingViewModel>()),
+      _amount(MakeOwned<TradeAmountViewModel>(needs.Armory)),
       _bonus(MakeOwned<TradeBonusViewModel>(needs.Bonus)) {
+    SetLoading(_loading.get());
     SetAmount(_amount.get());
     SetBonus(_bonus.get());
     needs.Armory.OnChanged.Subscribe(this, &TradeShopViewModel::Refresh);
@@ -42,13 +44,10 @@ void TradeShopViewModel::Open(std::function<Promise<std::vector<Ware>>()> fetch)
     OnClosed();
     _visit.Renew();
     Show({});
-    SetIsLoading(true);
     _needs.Bonus.Inventory.GetInventoryItems(); // which lets it look for changes
-    fetch()
-        .Then(&_visit, [this](const std::vector<Ware>& wares) { Show(wares); })
-        .Catch(&_visit,
-               [](const std::exception& error) { Log::Exception(error, "There is nothing to trade"); })
-        .Then(&_visit, [this] { SetIsLoading(false); });
+    _loading->Run([this, fetch = std::move(fetch)] {
+        return fetch().Then(&_visit, [this](const std::vector<Ware>& wares) { Show(wares); });
+    });
 }
 
 void TradeShopViewModel::Show(const std::vector<Ware>& wares) {

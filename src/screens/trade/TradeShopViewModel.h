@@ -3,6 +3,7 @@
 #include "core/DateTime.h"
 #include "screens/trade/TradeAmountViewModel.h"
 #include "screens/trade/TradeBonusViewModel.h"
+#include "ui/LoadingViewModel.h"
 #include "ui/OwnedRows.h"
 
 #include <functional>
@@ -50,7 +51,7 @@ class TradeShopViewModel : public ViewModel {
     Q_OBJECT
     OWNED_ROWS(TradeCardViewModel, Wares)
     QUIET_PROPERTY(QVariantList, PlayerAvailableTradeIngredients) // of each its kind, and how much there is
-    QUIET_PROPERTY(bool, IsLoading, false)
+    PROPERTY(Palvo::LoadingViewModel*, Loading)
     PROPERTY(Palvo::TradeAmountViewModel*, Amount)
     PROPERTY(Palvo::TradeBonusViewModel*, Bonus)
 public:
@@ -85,6 +86,7 @@ private:
 
     const Needs _needs;
     const Words _words;
+    Owned<LoadingViewModel> _loading;
     Owned<TradeAmountViewModel> _amount;
     Owned<TradeBonusViewModel> _bonus;
     Ware _chosen;

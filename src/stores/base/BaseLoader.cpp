@@ -10,8 +10,6 @@
 #include "stores/base/VisitBaseSetupSignal.h"
 #include "stores/empire/IEmpireEventBattleService.h"
 
-#include <algorithm>
-
 namespace Palvo {
 namespace {
 
@@ -61,15 +59,6 @@ Promise<Ref<IBase>> BaseLoader::GetEmpireEventBattleBase(int32_t tier, bool isEn
         for (const Ref<ParcelBuilding>& building : scouted->Buildings) {
             if (building->CurrentHealth.value_or(1) <= 0) continue;
             base->ParcelBuildings.Add(building->GridPos(), building);
-            // Models show how far a building has grown: its kind tells how far it can.
-            auto& kinds = base->ParcelBuildingTypeEntries;
-            if (std::ranges::any_of(kinds, [&building](const auto& kind) {
-                    return kind->ParcelBuildingType == building->ParcelBuildingType;
-                }))
-                continue;
-            kinds.push_back(std::make_shared<ParcelBuildingTypeEntry>());
-            kinds.back()->ParcelBuildingType = building->ParcelBuildingType;
-            kinds.back()->SampleBuilding->BuildingHp = building->BuildingHp;
         }
         return base;
     }));

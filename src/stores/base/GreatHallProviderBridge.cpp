@@ -136,16 +136,24 @@ Promise<float> GreatHallProviderBridge::GetTaxMaxDuration() {
 
 Promise<> GreatHallProviderBridge::CollectTax() {
     return _api.Base.Resources.Put(ItemTypeEnum::Gold)
-        .Then(this, [this](const Ref<CollectResourcesProduced>& collected) {
-            const Ref<ParcelBuilding>* greatHall =
-                FindBy(collected->UpdatedBuildings, &ParcelBuilding::ParcelBuildingType,
-                       ParcelBuildingTypeEnum::CenterTower);
-            if (greatHall) {
-                _taxReserve.Set((*greatHall)->ResourceReserve.ResourceValue);
-                _taxLastCollectedAt.Set((*greatHall)->ReservesLastCalculatedAt.value_or(PalvoTime::UtcNow()));
-                _parcelBuildingUpdateSignal.Fire(*greatHall);
-            }
-            AttributionEvents::Log("TaxCollected");
+        .Then(this,
+              [this](const Ref<CollectResourcesProduced>& collected) {
+                  const Ref<ParcelBuilding>* greatHall =
+                      FindBy(collected->UpdatedBuildings, &ParcelBuilding::ParcelBuildingType,
+                             ParcelBuildingTypeEnum::CenterTower);
+                  if (greatHall) {
+                      _taxReserve.Set((*greatHall)->ResourceReserve.ResourceValue);
+                      _taxLastCollectedAt.Set(
+                          (*greatHall)->ReservesLastCalculatedAt.value_or(PalvoTime::UtcNow()));
+                      _parcelBuildingUpdateSignal.Fire(*greatHall);
+                  }
+                  AttributionEvents::Log("TaxCollected");
+              })
+        .Catch(this, [this](const std::exception_ptr& error) {
+            // They may lie in the treasury all the same.
+            _playerInventory.Setup();
+            Setup();
+            return Promise<>::Rejected(error);
         });
 }
 

@@ -25,11 +25,26 @@ Promise<Ref<MapEntitySummary>> MoveBaseServiceBridge::MoveBase(int32_t xPosition
     UpdateBaseLocationProtoRequest request;
     request.TileLocation = std::to_string(xPosition) + "," + std::to_string(yPosition);
     request.ParcelId = parcelId;
-    return _api.Base.Put(request).Then(this, [this](const UpdateBaseLocationProtoResponse& answer) {
-        const auto moved = To<UpdateBaseLocationResponse>(answer);
-        _playerBaseInfoProvider.Setup(moved.NewBaseInfo);
-        Setup({moved.ResourceCost, moved.UpdatedMoveBaseCostResetsAt});
-        return moved.NewBaseInfo;
+    const auto use = [this](const Ref<MapEntitySummary>& base, const MoveBaseData& moveBase) {
+        _playerBaseInfoProvider.Setup(base);
+        Setup(moveBase);
+        return base;
+    };
+    const auto send = [this, request, use] {
+        return _api.Base.Put(request).Then(this, [use](const UpdateBaseLocationProtoResponse& answer) {
+            const auto moved = To<UpdateBaseLocationResponse>(answer);
+            return use(moved.NewBaseInfo, {moved.ResourceCost, moved.UpdatedMoveBaseCostResetsAt});
+        });
+    };
+    const Vector2 tile{float(xPosition), float(yPosition)};
+    return _moves.Run(this, "", send, [this, tile, parcelId, use] {
+        return _api.Get().Then(
+            this,
+            [tile, parcelId, use](const Ref<PlayerRetrieve>& player) -> std::optional<Ref<MapEntitySummary>> {
+                const Ref<MapEntitySummary>& base = player->PlayerBaseInfo;
+                if (!base || base->Location != tile || base->ParcelId != parcelId) return {};
+                return use(base, *player->MoveBaseData);
+            });
     });
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "api/records/base/ParcelBase.h"
+#include "stores/PaidCommand.h"
 #include "stores/Store.h"
 #include "stores/base/IMoveBaseService.h"
 
@@ -24,6 +25,7 @@ private:
     IApiClientPlayer& _api;
     IPlayerBaseInfoProvider& _playerBaseInfoProvider;
     MoveBaseData _moveBaseData;
+    PaidCommand<Ref<MapEntitySummary>> _moves;
 };
 
 } // namespace Palvo

@@ -102,13 +102,15 @@ IPetService::StatusPromise PetServiceBridge::Announce(const Promise<>& command, 
     });
 }
 
+// One that the player does not own yet is like none.
+Promise<InventoryItem> PetServiceBridge::Find(PetTypeEnum petType) {
+    return _playerInventory.GetInventoryItem(InventoryItemTypeEnum(petType))
+        .Catch(this, [](const std::exception&) { return InventoryItem(); });
+}
+
 IPetService::StatusPromise PetServiceBridge::Change(PetTypeEnum petType, const char* operation,
                                                     std::function<Promise<>()> send) {
-    // One that the player does not own yet is like none.
-    const auto ask = [this, petType] {
-        return _playerInventory.GetInventoryItem(InventoryItemTypeEnum(petType))
-            .Catch(this, [](const std::exception&) { return InventoryItem(); });
-    };
+    const auto ask = [this, petType] { return Find(petType); };
     const auto command = ask().Then(this, [=, this](const InventoryItem& before) {
         return _changes.Run(this, operation + ToString(petType), send, [=, this] {
             return _playerInventory.Setup().Then(this, ask).Then(
@@ -130,20 +132,46 @@ IPetService::StatusPromise PetServiceBridge::Recharge(PetTypeEnum petType) {
     return Change(petType, "Recharge", [this, petType] { return _api.Pets.Recharge.Put(petType); });
 }
 
-// The server recharges the pet when it learns that the ad was watched.
+// The server decides when it recharges the pet, and may have done so for an ad that was left or that never
+// came.
 IPetService::StatusPromise PetServiceBridge::FreeRecharge(PetTypeEnum petType) {
     CreateAdInstanceProtoRequest request;
     request.PetType = uint32_t(petType);
-    const auto watched =
-        _api.Ad.Post(AdTypeEnum::RechargePet, request).Then(this, [this](const Ref<AdInstance>& ad) {
-            return _adProvider.ShowAd(ad->AdInstanceId);
-        });
+    const auto watched = Find(petType).Then(this, [=, this](const InventoryItem& before) {
+        return _api.Ad.Post(AdTypeEnum::RechargePet, request)
+            .Then(this, [this](const Ref<AdInstance>& ad) { return _adProvider.ShowAd(ad->AdInstanceId); })
+            .Catch(this, [=, this](const std::exception_ptr& error) {
+                return _playerInventory.Setup()
+                    .Then(this, [this, petType] { return Find(petType); })
+                    .Then(this, [before, error](const InventoryItem& now) {
+                        if (StateOf(now) == StateOf(before)) std::rethrow_exception(error);
+                    });
+            });
+    });
     return Announce(watched, petType, "FreeRecharge");
 }
 
 IPetService::StatusPromise PetServiceBridge::Feed(PetTypeEnum petType,
                                                   const OrderedMap<ItemTypeEnum, int32_t>& fedItems) {
-    return Change(petType, "Feed", [=, this] { return _api.Pets.Feed.Put(petType, fedItems); });
+    Meal& next = _meals[petType];
+    for (const auto& [item, count] : fedItems) next.Items[item] += count;
+    const StatusPromise eaten = next.Eaten;
+    if (!next.IsEating) Serve(petType);
+    return eaten;
+}
+
+// What the player gives while the pet eats comes as one meal after it.
+void PetServiceBridge::Serve(PetTypeEnum petType) {
+    Meal& meal = _meals[petType];
+    meal.IsEating = true;
+    std::exchange(meal.Eaten, {})
+        .Follow(Change(petType, "Feed", [this, petType, items = std::exchange(meal.Items, {})] {
+                    return _api.Pets.Feed.Put(petType, items);
+                }).Finally(this, [this, petType] {
+            Meal& next = _meals[petType];
+            next.IsEating = false;
+            if (!next.Items.IsEmpty()) Serve(petType);
+        }));
 }
 
 IPetService::StatusPromise PetServiceBridge::Upgrade(PetTypeEnum petType) {

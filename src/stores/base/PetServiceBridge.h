@@ -6,6 +6,7 @@
 #include "stores/base/IPetService.h"
 
 #include <functional>
+#include <map>
 
 namespace Palvo {
 
@@ -38,10 +39,19 @@ public:
 private:
     using ChooseLevel = std::function<Promise<uint32_t>(const InventoryItem& pet)>;
     StatusPromise BuildPetStatus(PetTypeEnum petType, ChooseLevel chooseLevel);
+    Promise<InventoryItem> Find(PetTypeEnum petType);
     // Sends what the player pays for, or gets once.
     StatusPromise Change(PetTypeEnum petType, const char* operation, std::function<Promise<>()> send);
     // Answers a command with the pet's new state, and tells the views.
     StatusPromise Announce(const Promise<>& command, PetTypeEnum petType, const char* operation);
+
+    void Serve(PetTypeEnum petType);
+
+    struct Meal {
+        OrderedMap<ItemTypeEnum, int32_t> Items; // for the next time
+        StatusPromise Eaten;
+        bool IsEating = false;
+    };
 
     IApiClientPlayer& _api;
     IPlayerInventory& _playerInventory;
@@ -49,6 +59,7 @@ private:
     PetStatusUpdatedSignal& _petStatusUpdatedSignal;
     IAdProvider& _adProvider;
     PaidCommand<> _changes;
+    std::map<PetTypeEnum, Meal> _meals;
 };
 
 } // namespace Palvo

@@ -5,6 +5,7 @@
 #include "api/records/map/MapEntity.h"
 #include "api/records/player/Player.h"
 #include "core/Errors.h"
+#include "stores/Lists.h"
 #include "stores/base/IGreatHallProvider.h"
 
 namespace Palvo {
@@ -43,8 +44,11 @@ Promise<bool> PlayerBaseInfoProviderBridge::HasBase() {
 Promise<Ref<MapEntity>> PlayerBaseInfoProviderBridge::CreateBase(int32_t tileIdX, int32_t tileIdY,
                                                                  int32_t parcelId) {
     if (_baseSummary) return Promise<Ref<MapEntity>>::Rejected(Error("Player already has a base!"));
-    return _tileApi.Parcel
-        .Post(uint32_t(tileIdX), uint32_t(tileIdY), uint32_t(parcelId), TileEntityTypeEnum::Base)
+    const auto send = [=, this] {
+        return _tileApi.Parcel.Post(uint32_t(tileIdX), uint32_t(tileIdY), uint32_t(parcelId),
+                                    TileEntityTypeEnum::Base);
+    };
+    return _creation.Run(this, "", send, [this] { return FindBase(); })
         .Then(this, [this](const Ref<CreatedMapEntity>& created) {
             const MapEntity& base = *created->CreatedBuilding;
             _baseSummary = Summary(base.EntityId, base.Location, base.ParcelId, base.BuildingType);
@@ -55,6 +59,20 @@ Promise<Ref<MapEntity>> PlayerBaseInfoProviderBridge::CreateBase(int32_t tileIdX
             RaiseLogged("PlayerBaseInfoProviderBridge.OnBaseCreated event failed!", OnBaseCreated);
             return created->CreatedBuilding;
         });
+}
+
+Promise<std::optional<PlayerBaseInfoProviderBridge::Created>> PlayerBaseInfoProviderBridge::FindBase() {
+    using Found = std::optional<Created>;
+    return _api.Get().Then(this, [this](const Ref<PlayerRetrieve>& player) {
+        const Ref<MapEntitySummary> base = player->PlayerBaseInfo;
+        if (!base) return Promise<Found>::Resolved(Found());
+        return _tileApi.Get(uint32_t(base->Location.X), uint32_t(base->Location.Y))
+            .Then(this, [base](const Ref<TileRetrieve>& tile) -> Found {
+                const Ref<MapEntity>* entity = FindBy(tile->Buildings, &MapEntity::EntityId, base->EntityId);
+                if (!entity) return {};
+                return std::make_shared<CreatedMapEntity>(CreatedMapEntity{.CreatedBuilding = *entity});
+            });
+    });
 }
 
 } // namespace Palvo

@@ -1,9 +1,14 @@
 #pragma once
 
+#include "stores/PaidCommand.h"
 #include "stores/Store.h"
 #include "stores/base/IPlayerBaseInfoProvider.h"
 
 namespace Palvo {
+
+namespace Api::Poco {
+struct CreatedMapEntity;
+}
 
 class IGreatHallProvider;
 struct IApiClientPlayer;
@@ -22,10 +27,14 @@ public:
     Promise<Ref<MapEntity>> CreateBase(int32_t tileIdX, int32_t tileIdY, int32_t parcelId) override;
 
 private:
+    using Created = Ref<Api::Poco::CreatedMapEntity>;
+    Promise<std::optional<Created>> FindBase();
+
     IApiClientPlayer& _api;
     IApiClientTile& _tileApi;
     IGreatHallProvider& _greatHallProvider;
     Ref<MapEntitySummary> _baseSummary;
+    PaidCommand<Created> _creation;
 };
 
 } // namespace Palvo

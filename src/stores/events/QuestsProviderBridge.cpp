@@ -62,9 +62,13 @@ Promise<> QuestsProviderBridge::UpdateQuest(QuestTypeEnum questType, const Ref<Q
     return WhenSetup([this, questType, newQuest] {
         if (!_allQuests.Contains(questType)) throw Error("No quest to update!");
         _allQuests.Set(questType, newQuest);
-        RaiseLogged("QuestsProviderBridge.OnQuestUpdated Failed! (UpdateQuest)", OnQuestUpdated, questType,
-                    newQuest);
+        Announce(newQuest);
     });
+}
+
+void QuestsProviderBridge::Announce(const Ref<QuestItem>& quest) {
+    RaiseLogged("QuestsProviderBridge.OnQuestUpdated Failed! (UpdateQuest)", OnQuestUpdated, quest->QuestType,
+                quest);
 }
 
 Promise<Ref<ClaimQuestRewardResponse>> QuestsProviderBridge::ClaimQuestReward(QuestTypeEnum questType) {
@@ -106,9 +110,12 @@ QuestsProviderBridge::GetTitleAndDescription(QuestTypeEnum questType, int32_t mi
 }
 
 void QuestsProviderBridge::Setup(const std::vector<Ref<QuestItem>>& quests) {
-    _allQuests.Clear();
+    const auto known = std::exchange(_allQuests, {});
     for (const Ref<QuestItem>& quest : quests) _allQuests.Set(quest->QuestType, quest);
     FinishSetup();
+    // After a lost answer this is how screens hear of the next tier.
+    for (const Ref<QuestItem>& quest : quests)
+        if (known.Contains(quest->QuestType)) Announce(quest);
 }
 
 Promise<> QuestsProviderBridge::Setup() {

@@ -26,6 +26,8 @@ public:
     Promise<> Setup() override;
 
 private:
+    void Announce(const Ref<QuestItem>& quest);
+
     IApiClientPlayer& _api;
     ITextProvider& _textProvider;
     ICultureProvider& _cultureProvider;

@@ -1,5 +1,6 @@
 #include "stores/inventory/Gains.h"
 
+#include "api/records/inventory/Inventory.h"
 #include "api/records/inventory/ItemTypes.h"
 #include "api/records/inventory/LootCrates.h"
 #include "stores/Lists.h"
@@ -62,6 +63,25 @@ uint32_t CountOf(const GeneratedLootCrateItem& gains, ItemTypeEnum item) {
     if (resource) return uint32_t(resource->ResourceValue);
     const InventoryItem* owned = FindBy(gains.Items, &InventoryItem::ItemType, InventoryItemTypeEnum(item));
     return owned ? owned->Count : 0;
+}
+
+Promise<Ref<AppliedInventoryItem>> UseUp(Owner* owner, IPlayerInventory& inventory,
+                                         PaidCommand<Ref<AppliedInventoryItem>>& commands,
+                                         const ApplyInventoryItemArgs& args) {
+    using Found = std::optional<Ref<AppliedInventoryItem>>;
+    const auto count = [owner, &inventory, item = InventoryItemTypeEnum(args.ItemType)] {
+        return inventory.GetInventoryItem(item).Then(owner,
+                                                     [](const InventoryItem& owned) { return owned.Count; });
+    };
+    return count().Then(owner, [=, &inventory, &commands](uint32_t before) {
+        return commands.Run(
+            owner, ToString(args.ItemType), [&inventory, args] { return inventory.ApplyInventoryItem(args); },
+            [=, &inventory] {
+                return inventory.Setup().Then(owner, count).Then(owner, [before](uint32_t now) {
+                    return now < before ? Found(std::make_shared<AppliedInventoryItem>()) : Found();
+                });
+            });
+    });
 }
 
 } // namespace Palvo

@@ -8,8 +8,10 @@
 #include <functional>
 
 namespace Palvo::Api::Poco {
+struct AppliedInventoryItem;
+struct ApplyInventoryItemArgs;
 struct GeneratedLootCrateItem;
-}
+} // namespace Palvo::Api::Poco
 
 namespace Palvo {
 
@@ -23,6 +25,12 @@ using AskForGains = std::function<Promise<Ref<GeneratedLootCrateItem>>()>;
 Promise<AskForGains> NoteBelongings(Owner* owner, IPlayerInventory& inventory);
 
 uint32_t CountOf(const GeneratedLootCrateItem& gains, ItemTypeEnum item);
+
+// Uses up one of an item. That there is one less tells that it has served if its answer is lost; then the
+// result tells nothing more.
+Promise<Ref<AppliedInventoryItem>> UseUp(Owner* owner, IPlayerInventory& inventory,
+                                         PaidCommand<Ref<AppliedInventoryItem>>& commands,
+                                         const ApplyInventoryItemArgs& args);
 
 // A command that gives the player something, which is what tells of it when its answer is lost: the last
 // function gets the gains, and returns what PaidCommand wants to find.

@@ -43,6 +43,18 @@ public:
     Ref<MapEntitySummary> OutpostToShow;
     std::function<void()> WayBack; // from there, for somebody who comes from another module
 
+    static constexpr uint32_t SlotCount = 4;
+    // The first slot without an outpost, or 0. The server may leave out the empty ones.
+    Promise<uint32_t> GetFreeSlot() {
+        return GetAllOutposts().Then(nullptr, [](const OrderedMap<uint32_t, Ref<MapEntity>>& outposts) {
+            for (uint32_t slot = 1; slot <= SlotCount; ++slot) {
+                const Ref<MapEntity>* outpost = outposts.Find(slot);
+                if (!outpost || !*outpost) return slot;
+            }
+            return 0u;
+        });
+    }
+
     virtual void Setup(const Ref<PlayerOutpostsRetrieve>& playerOutpostsRetrieve) = 0; // may be empty
     virtual Promise<> Setup() = 0;                                                     // asks the server
     virtual Promise<bool> GetIsOutpostsUnlocked() = 0;

@@ -292,7 +292,17 @@ Promise<> OutpostServiceBridge::ShareOutpost(int32_t tileIdX, int32_t tileIdY, i
                                              const std::string& outpostId, const std::string& friendId) {
     return GetOutpost(tileIdX, tileIdY, parcelId, outpostId)
         .Then(this, [this, friendId](const Ref<MapEntity>& outpost) {
-            return _api.Outposts.Post(outpost->EntityId, friendId);
+            const auto ask = [this, id = outpost->EntityId, friendId] {
+                return _api.Outposts.Post(id, friendId);
+            };
+            // A friend is asked once: a second request tells what became of one without an answer.
+            return ask().Catch(this, [this, ask](const std::exception_ptr& error) {
+                if (RefusalIn(error) || !MayBeDone(error)) return Promise<>::Rejected(error);
+                return ask().Catch(this, [](const ApiResponseException& refusal) {
+                    if (refusal.ApiErrorType != ErrorTypeEnum::SharedOutpostAlreadySentToFriendException)
+                        throw;
+                });
+            });
         });
 }
 

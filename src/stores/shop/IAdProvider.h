@@ -23,10 +23,12 @@ namespace Palvo {
 using namespace Communication::Protobuf;
 using namespace Api::Poco;
 
-// The player has left the ad before its end, or it broke off.
+// The ad was not watched to its end.
 struct AdNotWatchedException : Error {
     AdNotWatchedException() : Error("Watching Ad Failed") {}
 };
+// The player has left it, and needs nobody to tell them.
+struct AdClosedException : AdNotWatchedException {};
 
 // Shows ads that the player watches for a reward. The server grants it; a screen first has an ad registered
 // there.

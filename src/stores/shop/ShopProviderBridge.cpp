@@ -9,14 +9,26 @@
 
 namespace Palvo {
 namespace {
+
 using Bought = std::optional<Ref<ShopItemPurchase>>;
+
+// Nobody sells wood and stone one by one.
+Ref<ShopItem> Find(const ShopRetrieve& shop, const std::string& itemId) {
+    for (const auto* list : {&shop.DailyDeals, &shop.LootCrates, &shop.GoldOffers, &shop.SpeedUpPacks})
+        if (const Ref<ShopItem>* item = FindBy(*list, &ShopItem::ItemId, itemId)) return *item;
+    return nullptr;
 }
+
+} // namespace
 
 ShopProviderBridge::ShopProviderBridge(IApiClientPlayer& api, IPlayerInventory& playerInventory,
                                        PromiseTimerRunner& timers, LogoutSignal& logoutSignal)
     : Store(timers), _api(api), _playerInventory(playerInventory) {
     ForgetSetupAfter(logoutSignal);
-    logoutSignal.Subscribe(this, [this] { _shop = std::make_shared<ShopRetrieve>(); });
+    logoutSignal.Subscribe(this, [this] {
+        _shop = std::make_shared<ShopRetrieve>();
+        _lastSales.clear();
+    });
 }
 
 void ShopProviderBridge::Setup(const Ref<ShopRetrieve>& shopRetrieve) {
@@ -44,14 +56,6 @@ Promise<IShopProvider::ShopItems> ShopProviderBridge::Ask(ShopItems ShopRetrieve
     return WhenSetup([this, list] { return _shop.get()->*list; });
 }
 
-// Nobody sells wood and stone one by one.
-Ref<ShopItem> ShopProviderBridge::Find(const std::string& itemId) const {
-    for (const ShopItems* list :
-         {&_shop->DailyDeals, &_shop->LootCrates, &_shop->GoldOffers, &_shop->SpeedUpPacks})
-        if (const Ref<ShopItem>* item = FindBy(*list, &ShopItem::ItemId, itemId)) return *item;
-    return nullptr;
-}
-
 void ShopProviderBridge::SetLastPurchasedAt(const Ref<ShopItem>& item, std::optional<DateTime> time) {
     item->LastPurchasedAt = time;
     RaiseLogged("ShopProviderBridge.Purchase() OnShopItemUpdated Failed!", OnShopItemUpdated, item);
@@ -59,15 +63,33 @@ void ShopProviderBridge::SetLastPurchasedAt(const Ref<ShopItem>& item, std::opti
 
 Promise<Ref<ShopItemPurchase>> ShopProviderBridge::Purchase(const std::string& itemId) {
     using Answer = Promise<Ref<ShopItemPurchase>>;
-    const Ref<ShopItem> item = Find(itemId);
+    const Ref<ShopItem> item = Find(*_shop, itemId);
     if (!item) return Answer::Rejected(Error("No valid shop items with id \"" + itemId + "\""));
-    if (!FindBy(_shop->LootCrates, &ShopItem::ItemId, itemId)) return Buy(item, nullptr);
-    return NoteBelongings(this, _playerInventory).Then(this, [this, item](const AskForGains& askForGains) {
-        return Buy(item, askForGains);
+    const bool isCrate = FindBy(_shop->LootCrates, &ShopItem::ItemId, itemId);
+    return LastSaleOf(*item).Then(this, [this, item, isCrate](Sale lastSale) {
+        if (!isCrate) return Buy(item, lastSale, nullptr);
+        return NoteBelongings(this, _playerInventory)
+            .Then(this, [this, item, lastSale](const AskForGains& askForGains) {
+                return Buy(item, lastSale, askForGains);
+            });
     });
 }
 
-Promise<Ref<ShopItemPurchase>> ShopProviderBridge::Buy(const Ref<ShopItem>& item,
+Promise<ShopProviderBridge::Sale> ShopProviderBridge::LastSaleOf(const ShopItem& item) {
+    const auto sale = _lastSales.find(item.ItemId);
+    if (sale == _lastSales.end()) return Promise<Sale>::Resolved(item.LastPurchasedAt);
+    if (sale->second.IsRejected()) sale->second = AskForLastSaleOf(item.ItemId);
+    return sale->second;
+}
+
+Promise<ShopProviderBridge::Sale> ShopProviderBridge::AskForLastSaleOf(const std::string& itemId) {
+    return _api.Shop.Get().Then(this, [itemId](const Ref<ShopRetrieve>& shop) {
+        const Ref<ShopItem> item = Find(*shop, itemId);
+        return item ? item->LastPurchasedAt : Sale();
+    });
+}
+
+Promise<Ref<ShopItemPurchase>> ShopProviderBridge::Buy(const Ref<ShopItem>& item, Sale lastSale,
                                                        const AskForGains& askForGains) {
     using Answer = Promise<Ref<ShopItemPurchase>>;
     const std::string& itemId = item->ItemId;
@@ -77,10 +99,11 @@ Promise<Ref<ShopItemPurchase>> ShopProviderBridge::Buy(const Ref<ShopItem>& item
         if (!item->IsAdWatchRequired) SetLastPurchasedAt(item, PalvoTime::UtcNow());
         return _api.Shop.Items.Put(item->ItemId);
     };
-    const auto findOut = [this, itemId, before, askForGains] {
-        return Setup().Then(this, [this, itemId, before, askForGains] {
-            const Ref<ShopItem> now = Find(itemId);
-            if (!now || now->LastPurchasedAt == before) return Promise<Bought>::Resolved(Bought());
+    const auto findOut = [this, itemId, lastSale, askForGains] {
+        return Setup().Then(this, [this, itemId, lastSale, askForGains] {
+            const Ref<ShopItem> now = Find(*_shop, itemId);
+            if (!now || !now->LastPurchasedAt || now->LastPurchasedAt == lastSale)
+                return Promise<Bought>::Resolved(Bought());
             if (!askForGains) return Promise<Bought>::Resolved(std::make_shared<ShopItemPurchase>());
             return askForGains().Then(
                 this, [type = now->ItemType](const Ref<GeneratedLootCrateItem>& crate) -> Bought {
@@ -92,7 +115,10 @@ Promise<Ref<ShopItemPurchase>> ShopProviderBridge::Buy(const Ref<ShopItem>& item
     };
     return _purchases.Run(this, itemId, send, findOut)
         .Then(this,
-              [itemId](const Ref<ShopItemPurchase>& purchase) {
+              [this, itemId](const Ref<ShopItemPurchase>& purchase) {
+                  const Promise<Sale> sale = AskForLastSaleOf(itemId);
+                  sale.Catch(this, [](const std::exception&) { return Sale(); }); // the next purchase asks
+                  _lastSales.insert_or_assign(itemId, sale);
                   if (itemId.starts_with("DailyDeal")) AttributionEvents::Log(itemId);
                   return purchase;
               })

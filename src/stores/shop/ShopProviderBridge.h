@@ -32,14 +32,20 @@ public:
 
 private:
     Promise<ShopItems> Ask(ShopItems ShopRetrieve::*list);
-    Ref<ShopItem> Find(const std::string& itemId) const;
+    // When the server last sold this item, by its own clock: that alone tells a purchase from the one before
+    // it when no answer comes.
+    using Sale = std::optional<DateTime>;
+    Promise<Sale> LastSaleOf(const ShopItem& item);
+    Promise<Sale> AskForLastSaleOf(const std::string& itemId);
     // For what the gains are asked: nothing if they do not matter.
-    Promise<Ref<ShopItemPurchase>> Buy(const Ref<ShopItem>& item, const AskForGains& askForGains);
+    Promise<Ref<ShopItemPurchase>> Buy(const Ref<ShopItem>& item, Sale lastSale,
+                                       const AskForGains& askForGains);
     void SetLastPurchasedAt(const Ref<ShopItem>& item, std::optional<DateTime> time);
 
     IApiClientPlayer& _api;
     IPlayerInventory& _playerInventory;
     PaidCommand<Ref<ShopItemPurchase>> _purchases;
+    std::map<std::string, Promise<Sale>> _lastSales; // of what was bought in this visit
     Ref<ShopRetrieve> _shop = std::make_shared<ShopRetrieve>();
     DateTime _shopResetTime;
 };

@@ -1,4 +1,5 @@
 #include "api/contracts/IApiClientTile.h"
+#include "api/records/inventory/Inventory.h"
 #include "api/records/inventory/ResourceBoostItem.h"
 #include "api/records/map/MapEntity.h"
 #include "api/records/player/Player.h"
@@ -9,6 +10,7 @@
 #include "stores/base/PlayableRadius.h"
 #include "stores/base/PlayerBaseInfoProviderBridge.h"
 #include "stores/base/PlayerProductionBridge.h"
+#include "stores/base/RadiusBooster.h"
 #include "stores/base/SkinProviderBridge.h"
 #include "stores/player/TutorialInfoServiceBridge.h"
 #include "stores/tests/FakePlayerInventory.h"
@@ -51,6 +53,39 @@ TEST_F(BaseStoresTest, CreatesTheOnlyBase) {
     Base.GetBaseSummary().Value()->EntityId = "changed by a screen";
     EXPECT_EQ(Base.GetBaseSummary().Value()->EntityId, "home");
     EXPECT_EQ(Complaint(Base.CreateBase(1, 1, 1)), "Player already has a base!");
+}
+
+// Who is told that it went wrong would pay for another move.
+TEST_F(BaseStoresTest, FindsTheBaseWhereItStandsWhenNoAnswerComes) {
+    Hall.Setup(GreatHallInfo());
+    Base.Setup(nullptr);
+    PlayerRetrieve player;
+    player.MoveBaseData = std::make_shared<MoveBaseData>();
+    Api.Get = [&] { return Answered(player); };
+    const auto settle = [&](float x, uint32_t parcel) {
+        player.PlayerBaseInfo = std::make_shared<MapEntitySummary>(MapEntitySummary{"home", {x, 7}, parcel});
+    };
+    TileApi.Get = [&](uint32_t, uint32_t) {
+        const auto entity = std::make_shared<MapEntity>();
+        entity->EntityId = "home";
+        return Answered(TileRetrieve{{entity}});
+    };
+    TileApi.Parcel.Post = [&](uint32_t x, uint32_t, uint32_t parcel, TileEntityTypeEnum) {
+        settle(float(x), parcel);
+        return Promise<Ref<CreatedMapEntity>>::Rejected(HTTPErrorException(502, "lost"));
+    };
+    EXPECT_EQ(Base.CreateBase(12, 7, 5).Value()->EntityId, "home");
+
+    MoveBaseServiceBridge moving(Api, Base, Timers);
+    bool arrives = false;
+    Api.Base.Put.Of<1>() = [&](const UpdateBaseLocationProtoRequest& request) {
+        if (arrives) settle(13, request.ParcelId);
+        return Promise<UpdateBaseLocationProtoResponse>::Rejected(HTTPErrorException(502, "lost"));
+    };
+    EXPECT_EQ(Complaint(moving.MoveBase(13, 7, 3)), "lost");
+    arrives = true;
+    EXPECT_EQ(moving.MoveBase(13, 7, 3).Value()->ParcelId, 3u);
+    EXPECT_EQ(Base.GetBaseSummary().Value()->ParcelId, 3u);
 }
 
 TEST_F(BaseStoresTest, MovesTheBaseAndKnowsThePrice) {
@@ -124,6 +159,31 @@ TEST_F(BaseStoresTest, BoostsTheRadiusForAWhile) {
     EXPECT_EQ(radius.GetPlayableRadius().Value(), 100);
     EXPECT_FALSE(radius.IsBoosted().Value());
     EXPECT_EQ(heard, 3); // of the boost, of the new radius, and of the boost's end
+}
+
+TEST_F(BaseStoresTest, UsesOneBoosterWhenNoAnswerComes) {
+    struct : FakePlayerInventory {
+        uint32_t Count = 2;
+        Promise<InventoryItem> GetInventoryItem(InventoryItemTypeEnum type) override {
+            return Promise<InventoryItem>::Resolved(InventoryItem{type, Count});
+        }
+        Promise<Ref<AppliedInventoryItem>> ApplyInventoryItem(const ApplyInventoryItemArgs&) override {
+            --Count;
+            return Promise<Ref<AppliedInventoryItem>>::Rejected(HTTPErrorException(502, "lost"));
+        }
+        Promise<> Setup() override { return Promise<>::Resolved(); }
+        using FakePlayerInventory::Setup;
+    } bag;
+    PlayerRetrieve player;
+    player.PlayerProduction = std::make_shared<PlayerProduction>();
+    player.PlayerProduction->ActiveResourceBoosts = {std::make_shared<ResourceBoostItem>(
+        ResourceBoostItem{{}, In(10), 1.5, BuffOperatorEnum::Multiplier, ItemTypeEnum::PlayerRadiusBooster})};
+    Api.Get = [&] { return Answered(player); };
+    PlayableRadius radius(Timers);
+    RadiusBooster booster(Api, bag, radius);
+    EXPECT_TRUE(booster.Use().IsResolved());
+    EXPECT_EQ(bag.Count, 1u);
+    EXPECT_TRUE(radius.IsBoosted().Value());
 }
 
 TEST_F(BaseStoresTest, ReadsTheTutorialsCheckpointAfterItsWrite) {

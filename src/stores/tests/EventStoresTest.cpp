@@ -59,9 +59,13 @@ TEST_F(EventStoresTest, KnowAQuestThatWasPaidWithoutAnAnswer) {
     Api.Quests.Put = [](QuestTypeEnum) {
         return Promise<Ref<ClaimQuestRewardResponse>>::Rejected(HTTPErrorException(0, "No answer"));
     };
+    uint32_t shownTier = 2;
+    quests.OnQuestUpdated.Subscribe(
+        nullptr, [&](QuestTypeEnum, const Ref<QuestItem>& updated) { shownTier = updated->Tier; });
     EXPECT_EQ(Complaint(quests.ClaimQuestReward(QuestTypeEnum::AxemanArmy)), "No answer");
     now.Tier = 3; // which is complete already
     EXPECT_EQ(quests.ClaimQuestReward(QuestTypeEnum::AxemanArmy).Value()->UpdatedQuests[0]->Tier, 3u);
+    EXPECT_EQ(shownTier, 3u);
 }
 
 TEST_F(EventStoresTest, AnswerForTheSeasonalContest) {

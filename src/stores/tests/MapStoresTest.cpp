@@ -17,6 +17,8 @@
 #include "stores/tests/FakePlayerProfile.h"
 #include "stores/tests/StoreFixture.h"
 
+#include <gmock/gmock.h>
+
 namespace Palvo {
 namespace {
 
@@ -87,6 +89,26 @@ TEST_F(OutpostTest, KeepsOutpostsBySlot) {
     EXPECT_EQ(Inventory.Applied.ItemType, ItemTypeEnum::OutpostRareCaller);
     EXPECT_EQ(Outposts.SelectedSlotId, 0u);
     EXPECT_EQ(Heard, "2=6 2=none 1=0 ");
+}
+
+TEST_F(OutpostTest, KnowsWhetherAFriendWasAskedWhenNoAnswerComes) {
+    using Error = ErrorTypeEnum;
+    Tiles.Parcel.Outpost.Get = [](uint32_t, uint32_t, uint32_t, const std::string&) {
+        return Answered(TileBuildingRetrieve{Outpost(6)});
+    };
+    bool isAsked = false, isLost = false;
+    Api.Outposts.Post = [&](const std::string&, const std::string&) {
+        if (std::exchange(isAsked, true))
+            return Promise<>::Rejected(
+                ApiResponseException(Error::SharedOutpostAlreadySentToFriendException));
+        return isLost ? Promise<>::Rejected(HTTPErrorException(502, "lost")) : Promise<>::Resolved();
+    };
+    const auto ask = [&] { return Complaint(Outposts.ShareOutpost(12, 7, 3, "tower", "friend")); };
+    EXPECT_EQ(ask(), "resolved");
+    EXPECT_THAT(ask(), testing::HasSubstr("AlreadySent"));
+    isAsked = false;
+    isLost = true;
+    EXPECT_EQ(ask(), "resolved");
 }
 
 TEST_F(OutpostTest, AsksForAnOutpostThatTheAnswerLacks) {

@@ -52,6 +52,21 @@ TEST_F(PetServiceTest, MakesTheStatusOfItemAndFigures) {
     EXPECT_EQ(Complaint(Pets.GetPetStatus(Pet)), "no pet");
 }
 
+TEST_F(PetServiceTest, QuickBitesMakeOneMeal) {
+    std::string meals;
+    Promise<> first;
+    Api.Pets.Feed.Put = [&](PetTypeEnum, const OrderedMap<ItemTypeEnum, int32_t>& food) {
+        meals += std::to_string(food.At(ItemTypeEnum::Kibble)) + " ";
+        return meals == "1 " ? first : Promise<>::Resolved();
+    };
+    std::vector<Promise<Ref<PetStatus>>> bites;
+    for (int i = 0; i < 3; ++i) bites.push_back(Pets.Feed(Pet, {{ItemTypeEnum::Kibble, 1}}));
+    EXPECT_EQ(meals, "1 ");
+    first.Resolve();
+    EXPECT_EQ(meals, "1 2 ");
+    for (const auto& bite : bites) EXPECT_TRUE(bite.IsResolved());
+}
+
 TEST_F(PetServiceTest, AnnouncesWhatACommandHasChanged) {
     Api.Pets.Feed.Put = [&](PetTypeEnum, const OrderedMap<ItemTypeEnum, int32_t>&) {
         Inventory.Owned->ItemsFed.Set(ItemTypeEnum::FireWood, 4);
@@ -79,6 +94,11 @@ TEST_F(PetServiceTest, AnnouncesWhatACommandHasChanged) {
     EXPECT_EQ(Complaint(Pets.FreeRecharge(Pet)), "Ad not ready!");
     EXPECT_EQ(request.PetType, uint32_t(Pet));
     EXPECT_EQ(Heard.size(), 1u);
+    Api.Ad.Post = [&](AdTypeEnum, const CreateAdInstanceProtoRequest&) {
+        Inventory.Owned->ActiveAt = Time.Utc;
+        return Promise<Ref<AdInstance>>::Rejected(HTTPErrorException(0, "No answer"));
+    };
+    EXPECT_EQ(Pets.FreeRecharge(Pet).Value()->ActiveAt, Time.Utc);
 }
 
 } // namespace

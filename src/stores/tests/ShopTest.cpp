@@ -114,6 +114,7 @@ TEST_F(ShopTest, BuysThePickedChest) {
     const auto record = std::make_shared<ShopRetrieve>();
     record->LootCrates = {Item("chest")};
     Shop.Setup(record);
+    Api.Shop.Get = [&] { return Answered(*record); };
     EXPECT_EQ(Complaint(chests.GetShopLootCrateItem()), "No set itemId!");
     const auto crate = std::make_shared<GeneratedLootCrateItem>();
     Api.Shop.Items.Put = [&](const std::string&) { return Answered(ShopItemPurchase{crate}); };
@@ -154,6 +155,27 @@ TEST_F(ShopTest, KnowsWhatWasBoughtWhenNoAnswerComes) {
     const auto crate = Shop.Purchase("chest").Value()->GeneratedLootCrateItem;
     ASSERT_EQ(crate->Items.size(), 1u);
     EXPECT_EQ(crate->Items[0].Count, 3u);
+}
+
+TEST_F(ShopTest, CelebratesNoPurchaseThatNeverArrived) {
+    std::optional<DateTime> soldAt;
+    Api.Shop.Get = [&] {
+        ShopRetrieve now;
+        now.GoldOffers = {Item("gold")};
+        now.GoldOffers[0]->LastPurchasedAt = soldAt;
+        return Answered(now);
+    };
+    Shop.Setup();
+    Api.Shop.Items.Put = [&](const std::string&) {
+        soldAt = In(-0.3); // the server's clock is not the client's
+        return Answered(ShopItemPurchase());
+    };
+    EXPECT_TRUE(Shop.Purchase("gold").IsResolved());
+    Pass(5);
+    Api.Shop.Items.Put = [](const std::string&) {
+        return Promise<Ref<ShopItemPurchase>>::Rejected(HTTPErrorException(0, "No way"));
+    };
+    EXPECT_EQ(Complaint(Shop.Purchase("gold")), "No way");
 }
 
 TEST_F(ShopTest, StartsWithHalfOfTheAnswersAndNeverLosesWhatItHas) {

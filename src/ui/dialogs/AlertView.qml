@@ -1,5 +1,4 @@
 import QtQuick
-import Game.Engine
 
 View {
     id: view
@@ -11,15 +10,12 @@ View {
         onFinished: popup.scale = 1
     }
 
-    AndroidBackButtonHandler {
-        removeOnInvoke: false
-        onBackButtonFire: view.vm.IsCancelEnabled ? view.vm.OnCancelClicked() : view.vm.OnAcceptClicked()
-    }
     Popup {
         id: popup
 
         title: view.vm.Title
         closable: false
+        onBackPressed: view.vm.IsCancelEnabled ? view.vm.OnCancelClicked() : view.vm.OnAcceptClicked()
 
         Flickable {
             width: parent.width

@@ -18,6 +18,7 @@ Item {
 
     signal closed
     signal asked
+    signal backPressed // also where it does not close the popup
 
     anchors.fill: parent
     onVisibleChanged: PageEdge.tell(panel, visible)
@@ -25,9 +26,11 @@ Item {
     Component.onDestruction: PageEdge.tell(panel, false)
 
     AndroidBackButtonHandler {
-        visible: root.closable
         removeOnInvoke: false
-        onBackButtonFire: root.closed()
+        onBackButtonFire: {
+            root.backPressed();
+            if (root.closable) root.closed();
+        }
     }
     Scrim { onClicked: if (root.closable) root.closed() }
     ClearOfTap { id: clear; page: panel; room: panel.y - Theme.margin }

@@ -21,6 +21,7 @@ Row {
             required property var modelData
             required property int index
             readonly property bool active: index === root.current
+            readonly property string title: modelData.text || ""
 
             width: (root.width - root.spacing * (root.tabs.length - 1)) / root.tabs.length
             height: 46
@@ -49,7 +50,7 @@ Row {
                     font.pixelSize: Theme.normal
                     outlined: active
                     opacity: active ? 1 : 0.7
-                    label: modelData.text || ""
+                    label: title
                 }
             }
             Badge {

@@ -8,8 +8,6 @@
 
 #include <nlohmann/json.hpp>
 
-#include <algorithm>
-
 namespace Palvo {
 namespace {
 
@@ -35,12 +33,10 @@ DrawnKinds ReadKinds(const Ref<const Bundle>& models) {
             NamesIn<BuildingSkinEnum>(document, "palettes")};
 }
 
-// A recipe knows every level and skin. There is a row for each level that the building can have.
+// A recipe knows every level and skin, whatever the server tells of the kind.
 void AddModels(ParcelBuildingTypeEntry& entry, const std::vector<BuildingSkinEnum>& skins) {
-    int32_t highest = 1;
-    for (const auto& [level, hp] : entry.SampleBuilding->BuildingHp)
-        highest = std::max(highest, int32_t(level));
-    for (int32_t level = 1; level <= highest; ++level)
+    constexpr int32_t highestLevel = 20;
+    for (int32_t level = 1; level <= highestLevel; ++level)
         for (const BuildingSkinEnum skin : skins)
             entry.BuildingModelsByLevel[level - 1].Add(
                 skin, std::make_shared<BuildingModel>(ToString(entry.ParcelBuildingType), level, skin));

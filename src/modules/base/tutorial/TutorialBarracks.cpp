@@ -120,7 +120,8 @@ void TutorialBarracks::ShowFirstCard() {
 }
 
 bool TutorialBarracks::IsTraining() const {
-    return _needs.Barracks.GetBarracksRecruitingQueueViewModel()->GetTroopCount() > 0;
+    return _needs.Barracks.IsSpeedingUp() ||
+           _needs.Barracks.GetBarracksRecruitingQueueViewModel()->GetTroopCount() > 0;
 }
 
 bool TutorialBarracks::HasArmy() const { return _needs.Barracks.GetArmySize() >= armyToRecruit; }

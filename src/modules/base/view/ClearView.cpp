@@ -40,13 +40,19 @@ void ClearView::LateUpdate() {
     const float step = Object().OwnScene().Loop().DeltaTime() / fadeTime;
     _isClear = true;
     for (IBaseBuildingController* building : _baseViewer.BaseBuildingControllers()) {
+        if (building->ParcelBuilding()->ParcelBuildingType == ParcelBuildingTypeEnum::Wall)
+            continue; // low, and many
         const bool hides = building != placed && Hides(*building, towardsPlayer);
         const float wanted = !hides ? 1 : placed ? faded : fadedInFight;
-        for (MeshRenderer* renderer : building->SceneObject().FindAllBelow<MeshRenderer>()) {
-            const float opacity = renderer->Opacity();
-            renderer->SetOpacity(opacity + std::clamp(wanted - opacity, -step, step));
-            _isClear &= renderer->Opacity() == 1;
+        const auto* first = building->SceneObject().FindBelow<MeshRenderer>();
+        if (!first || first->Opacity() == wanted) {
+            _isClear &= wanted == 1;
+            continue;
         }
+        const float opacity = first->Opacity() + std::clamp(wanted - first->Opacity(), -step, step);
+        for (MeshRenderer* renderer : building->SceneObject().FindAllBelow<MeshRenderer>())
+            renderer->SetOpacity(opacity);
+        _isClear &= opacity == 1;
     }
     _places.clear();
 }

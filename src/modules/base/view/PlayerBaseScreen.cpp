@@ -84,15 +84,20 @@ void PlayerBaseScreen::EnterLogic() {
         !FindBuilding(*base, ParcelBuildingTypeEnum::BuilderHut))
         return _needs.StateSignal.Fire(BaseViewState::ForceBuildBuilderHut);
     if (base->IsPlayers && !std::exchange(_hasShownTaxCollectionAlert, true)) return GreetWithTaxes();
-    CheckFirstDialogs();
+    GiveHint();
 }
 
 void PlayerBaseScreen::GreetWithTaxes() {
     _needs.GreatHall.GetTaxReserve().Then(&_arrival, [this](int32_t reserve) {
-        if (reserve < 1) return CheckFirstDialogs();
+        if (reserve < 1) return GiveHint();
         _needs.TaxAlert.SetGoldAmount(reserve);
         _needs.StateSignal.Fire(BaseViewState::ShowTaxCollectionAlert);
     });
+}
+
+// Who only passes through, on the way to what they are building, gets none.
+void PlayerBaseScreen::GiveHint() {
+    _needs.Timers.Wait(&_arrival, 1).Then(&_arrival, [this] { CheckFirstDialogs(); });
 }
 
 void PlayerBaseScreen::CheckFirstDialogs() {

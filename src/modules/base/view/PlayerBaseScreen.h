@@ -65,6 +65,7 @@ private:
     void CountHints();
     void OnAlertIconActivated(AlertTypeEnum type);
     void GreetWithTaxes();
+    void GiveHint();
     void CheckFirstDialogs();
     void CheckUpgradeGreatHallDialog();
     void CheckBuildGoldStorage();

@@ -89,6 +89,11 @@ Promise<Ref<PrizeWheelTransaction>> PrizeWheelViewModel::AskForBonus() {
                           return ad->PrizeWheelTransaction;
                       });
                   })
+            .Catch(this,
+                   [this](const AdClosedException&) -> Promise<Ref<PrizeWheelTransaction>> {
+                       LookForAd();
+                       throw UserCanceledException();
+                   })
             .Catch(this, [this](const std::exception_ptr& error) {
                 _needs.Notices.Show("AdFailed", "Failed to show ad.");
                 LookForAd();

@@ -1,5 +1,6 @@
 #include "modules/empire/members/EmpireDetailsView.h"
 
+#include "api/records/base/BaseInfo.h"
 #include "api/records/empire/Empire.h"
 #include "core/Log.h"
 #include "engine/contracts/ITouchScreenKeyboard.h"
@@ -70,6 +71,10 @@ bool EmpireDetailsView::IsInCity() const {
 // Opening and closing
 
 void EmpireDetailsView::SetUpLookedUpEmpire(const std::string& empireId) {
+    _wayBack = {};
+    if (_needs.GameState.CurrentState() == GameState::BaseView)
+        _wayBack =
+            _needs.Navigator.IsOn("Leaderboards") ? EntryIntentEnum::Leaderboard : EntryIntentEnum::Inbox;
     if (_needs.GameState.CurrentState() != GameState::MappingView) _needs.Travel.ToMap();
     _wanted = empireId;
     _needs.Navigator.Open("EmpiresDetailView");
@@ -157,6 +162,7 @@ void EmpireDetailsView::OnExitPressed() {
     // Whoever has asked to join looks for no other empire.
     const bool isWaiting = _empire && _empire->PlayerRank() == Rank::PendingRequest;
     if (_cameFrom == "EmpiresView" && (isMember || isWaiting)) return _needs.Navigator.Home();
+    if (const auto screen = std::exchange(_wayBack, {})) return void(_needs.Travel.ToOwnBase(*screen));
     _needs.Navigator.Back();
 }
 

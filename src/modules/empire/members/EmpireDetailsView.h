@@ -14,6 +14,9 @@
 #include <string_view>
 #include <vector>
 
+namespace Palvo::Api::Poco {
+enum class EntryIntentEnum : int32_t;
+}
 namespace Palvo::Communication::Protobuf {
 enum class ErrorTypeEnum : int32_t;
 } // namespace Palvo::Communication::Protobuf
@@ -129,6 +132,8 @@ private:
     const Owned<AlertIconViewModel> _pendingTabAlertIcon;
     std::string _wanted; // the empire that the player has opened
     std::string _cameFrom;
+    std::optional<Api::Poco::EntryIntentEnum>
+        _wayBack;  // to the screen of the player's base that has led here
     Entry _empire; // as it is shown, or none
     bool _isOpen = false;
     bool _wasInCity = false;

@@ -25,7 +25,8 @@ public:
     virtual void CreateOutpost() = 0;
     virtual void SummonCardDealer() = 0;
     virtual void SummonOutlawTrader() = 0;
-    virtual void MoveBase() = 0;
+    // This one rejects, and the player may choose other land.
+    virtual Promise<> MoveBase() = 0;
 };
 
 } // namespace Palvo

@@ -5,6 +5,7 @@
 #include "modules/map/IMapScreen.h"
 #include "modules/map/claim/ILandClaimer.h"
 #include "screens/resource_bars/ResourceBarsViewModel.h"
+#include "screens/session/BackButton.h"
 #include "ui/MainCanvases.h"
 
 namespace Palvo {
@@ -13,13 +14,15 @@ namespace Palvo {
 template <MappingState state, class T> class LandClaimScreen final : public IMapScreen {
 public:
     LandClaimScreen(MainUIViewModel& main, ILandClaimer& landClaimer, T& viewModel,
-                    ResourceBarsViewModel& resourceBars)
-        : _main(main), _landClaimer(landClaimer), _viewModel(viewModel), _resourceBars(resourceBars) {}
+                    ResourceBarsViewModel& resourceBars, AndroidBackButtonExitAppViewModel& exitQuestion)
+        : _main(main), _landClaimer(landClaimer), _viewModel(viewModel), _resourceBars(resourceBars),
+          _exitQuestion(exitQuestion) {}
 
     MappingState State() const override { return state; }
     void Enter(MappingState) override {
         _viewModel.OnOpened();
-        _main.SetActiveViews({&_viewModel, &_resourceBars});
+        // Who must claim land can only leave the game.
+        _main.SetActiveViews({&_exitQuestion, &_viewModel, &_resourceBars});
         _landClaimer.OpenParcelMap().Then(&_visit, [this] { _viewModel.OnLandClaimParcelMapOpened(); });
     }
     void Exit(MappingState) override {
@@ -32,6 +35,7 @@ private:
     ILandClaimer& _landClaimer;
     T& _viewModel;
     ResourceBarsViewModel& _resourceBars;
+    AndroidBackButtonExitAppViewModel& _exitQuestion;
     Scope _visit;
 };
 

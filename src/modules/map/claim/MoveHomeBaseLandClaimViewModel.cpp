@@ -44,7 +44,10 @@ void MoveHomeBaseLandClaimViewModel::AskForCost() {
 void MoveHomeBaseLandClaimViewModel::OnBuildButtonPressed() {
     if (!GetCanAfford() || !_landClaimer.ClaimableParcel()) return;
     SetIsBuilding(true);
-    _landClaimer.MoveBase();
+    _landClaimer.MoveBase().Catch(this, [this](const std::exception&) {
+        OnOpened();
+        _landClaimer.OpenParcelMap().Then(this, [this] { OnLandClaimParcelMapOpened(); });
+    });
 }
 
 } // namespace Palvo

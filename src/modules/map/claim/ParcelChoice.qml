@@ -32,9 +32,9 @@ SafeArea {
     }
 
     AndroidBackButtonHandler {
-        visible: root.cancelable && root._mayLeave
+        visible: root.cancelable
         removeOnInvoke: false
-        onBackButtonFire: root.vm.OnCancelButtonPressed()
+        onBackButtonFire: if (root._mayLeave) root.vm.OnCancelButtonPressed()
     }
     ClearOfTap { id: clear; page: panel }
     Panel {

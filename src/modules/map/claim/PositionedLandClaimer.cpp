@@ -19,6 +19,7 @@
 #include "stores/base/IMoveBaseService.h"
 #include "stores/base/IPlayableRadius.h"
 #include "stores/base/IPlayerBaseInfoProvider.h"
+#include "stores/inventory/Gains.h"
 #include "stores/inventory/IPlayerInventory.h"
 
 #include <algorithm>
@@ -42,6 +43,7 @@ PositionedLandClaimer::PositionedLandClaimer(const Needs& needs) : _needs(needs)
             this, [this](double radius) { _radiusMultiplier = float(radius / radiusOfThatBuffer); });
     });
     _needs.Location.OnLocationChanged.Subscribe(this, [this] { FollowPlayer(); });
+    _needs.Entities.OnParcelsTaken.Subscribe(this, [this] { BuildAgainSoon(); });
 }
 
 // The parcel map
@@ -89,6 +91,15 @@ void PositionedLandClaimer::CloseParcelMap() {
 
 void PositionedLandClaimer::FollowPlayer() {
     if (_isOpen && PlayersPlace() != _center) Build();
+}
+
+// Things come and go in numbers.
+void PositionedLandClaimer::BuildAgainSoon() {
+    if (!_isOpen || std::exchange(_isOutdated, true)) return;
+    _needs.Timers.Wait(this, 0.5f).Then(this, [this] {
+        _isOutdated = false;
+        if (_isOpen) Build();
+    });
 }
 
 void PositionedLandClaimer::Build() {
@@ -179,14 +190,14 @@ void PositionedLandClaimer::GiveBack(const std::vector<Place>& taken) {
         if (Grid::Node* node = Find(place).Node) node->IsUsable = true;
 }
 
-void PositionedLandClaimer::Claim(MappingState scene, const Request& request) {
+Promise<> PositionedLandClaimer::Claim(MappingState scene, const Request& request) {
     const std::optional<LandClaimParcel> parcel = ClaimableParcel();
     IMapTile* tile = parcel ? _needs.Map.TryGetTile(parcel->Tile) : nullptr;
-    if (!tile) return;
+    if (!tile) return {};
     _isClaiming = true;
     const std::vector<Place> taken = TakeParcelsAround(*parcel);
     CloseParcelMap();
-    request(*parcel, *tile)
+    return request(*parcel, *tile)
         .Then(this,
               [this, scene] {
                   _isClaiming = false;
@@ -196,27 +207,38 @@ void PositionedLandClaimer::Claim(MappingState scene, const Request& request) {
             _isClaiming = false;
             GiveBack(taken);
             const GridPosition spot(parcel->Cell, parcelsPerSide, parcelsPerSide);
-            if (BuildRefusals::IsParcelTaken(error))
-                if (Grid::Node* node = Find({parcel->Tile, spot}).Node) node->IsUsable = false;
+            if (const auto [tile, node] = Find({parcel->Tile, spot});
+                node && BuildRefusals::IsParcelTaken(error)) {
+                node->IsUsable = false;
+                tile->CheckForUpdates(); // shows who was faster, and what is free beside them
+            }
+            if (BuildRefusals::IsRefusal(error)) return Promise<>::Rejected(error);
             // The server may have done it all the same.
-            if (BuildRefusals::IsRefusal(error)) return GoOn(MappingState::Default);
             _needs.Map.RefreshAllActiveTiles();
-            _needs.Bases.Setup().Catch(this, [](const std::exception&) {}).Then(this, [this] {
-                GoOn(MappingState::Default);
+            return _needs.Bases.Setup().Catch(this, [](const std::exception&) {}).Then(this, [error] {
+                return Promise<>::Rejected(error);
             });
         });
 }
 
+void PositionedLandClaimer::ClaimOrLeave(MappingState scene, const Request& request) {
+    Claim(scene, request).Catch(this, [this](const std::exception&) { GoOn(MappingState::Default); });
+}
+
+bool PositionedLandClaimer::IsAwaited() const {
+    const MappingState now = _needs.State.CurrentState();
+    return Object().IsActiveInHierarchy() &&
+           (now == MappingState::LandClaim || now == MappingState::MoveBaseLandClaim ||
+            now == MappingState::TutorialLandClaim);
+}
+
 // Whoever has left the land claim meanwhile stays where they are.
 void PositionedLandClaimer::GoOn(MappingState next) {
-    const MappingState now = _needs.State.CurrentState();
-    const bool isWaiting = now == MappingState::LandClaim || now == MappingState::MoveBaseLandClaim ||
-                           now == MappingState::TutorialLandClaim;
-    if (isWaiting && Object().IsActiveInHierarchy()) _needs.State.Fire(next);
+    if (IsAwaited()) _needs.State.Fire(next);
 }
 
 void PositionedLandClaimer::CreateBuilding() {
-    Claim(MappingState::ShowBaseViewCutscene, [this](const LandClaimParcel& parcel, IMapTile& tile) {
+    ClaimOrLeave(MappingState::ShowBaseViewCutscene, [this](const LandClaimParcel& parcel, IMapTile& tile) {
         return _needs.Entities.CreateBuilding(tile, parcel.Cell, TileEntityTypeEnum::Base)
             .Then(this, [this](MapBuilding* base) {
                 if (base) _needs.Banner.SetupLocationText(*base->Entity());
@@ -225,7 +247,7 @@ void PositionedLandClaimer::CreateBuilding() {
 }
 
 void PositionedLandClaimer::CreateOutpost() {
-    Claim(MappingState::ShowOutpostCutscene, [this](const LandClaimParcel& parcel, IMapTile& tile) {
+    ClaimOrLeave(MappingState::ShowOutpostCutscene, [this](const LandClaimParcel& parcel, IMapTile& tile) {
         if (parcel.SpawnType == ParcelSpawningTypeEnum::DoubleRare)
             AttributionEvents::Log("OutpostOnHotspot");
         return _needs.Entities.CreateBuilding(tile, parcel.Cell, TileEntityTypeEnum::Outpost)
@@ -244,18 +266,19 @@ void PositionedLandClaimer::SummonOutlawTrader() {
 }
 
 void PositionedLandClaimer::Summon(ItemTypeEnum callingCard, MappingState scene) {
-    Claim(scene, [this, callingCard](const LandClaimParcel& parcel, IMapTile&) {
+    ClaimOrLeave(scene, [this, callingCard](const LandClaimParcel& parcel, IMapTile&) {
         ApplyInventoryItemArgs args;
         args.TileIdX = uint32_t(parcel.Tile.X);
         args.TileIdY = uint32_t(parcel.Tile.Y);
         args.ParcelId = uint32_t(parcel.Cell);
         args.ItemType = callingCard;
-        return _needs.Inventory.ApplyInventoryItem(args)
+        return UseUp(this, _needs.Inventory, _summons, args)
             .Then(this,
                   [this, place = parcel.Tile](const Ref<AppliedInventoryItem>& applied) {
                       const Ref<MapEntity>& trader = applied->RetrievedCardDealer;
                       IMapTile* tile = _needs.Map.TryGetTile(place); // it may have left the map
-                      if (!trader || !tile) return;
+                      if (!tile) return;
+                      if (!trader) return tile->CheckForUpdates(); // the answer was lost
                       trader->CreatedAt = PalvoTime::UtcNow();
                       _needs.Entities.CreateTileEntities({trader}, *tile);
                   })
@@ -266,18 +289,23 @@ void PositionedLandClaimer::Summon(ItemTypeEnum callingCard, MappingState scene)
     });
 }
 
-void PositionedLandClaimer::MoveBase() {
-    Claim(MappingState::MoveBaseLandClaimCutscene, [this](const LandClaimParcel& parcel, IMapTile&) {
-        return _needs.MoveBase.MoveBase(int32_t(parcel.Tile.X), int32_t(parcel.Tile.Y), uint32_t(parcel.Cell))
-            .Then(this,
-                  [this](const Ref<MapEntitySummary>& base) {
-                      _needs.Banner.SetupLocationText(*base);
-                      _needs.Map.RefreshAllActiveTiles(); // it has left one place and stands in another
-                  })
-            .Catch(this, [this](const std::exception_ptr& error) {
-                _needs.Refusals.Explain(error);
-                return Promise<>::Rejected(error);
-            });
+Promise<> PositionedLandClaimer::MoveBase() {
+    const Promise<> move =
+        Claim(MappingState::MoveBaseLandClaimCutscene, [this](const LandClaimParcel& parcel, IMapTile&) {
+            return _needs.MoveBase
+                .MoveBase(int32_t(parcel.Tile.X), int32_t(parcel.Tile.Y), uint32_t(parcel.Cell))
+                .Then(this,
+                      [this](const Ref<MapEntitySummary>& base) {
+                          _needs.Banner.SetupLocationText(*base);
+                          _needs.Map.RefreshAllActiveTiles(); // it has left one place and stands in another
+                      })
+                .Catch(this, [this](const std::exception_ptr& error) {
+                    _needs.Refusals.Explain(error);
+                    return Promise<>::Rejected(error);
+                });
+        });
+    return move.Catch(this, [this](const std::exception_ptr& error) {
+        return IsAwaited() ? Promise<>::Rejected(error) : Promise<>::Resolved();
     });
 }
 

@@ -1,11 +1,13 @@
 #pragma once
 
 #include "core/GridPosition.h"
+#include "core/Ref.h"
 #include "engine/scene/Component.h"
 #include "modules/map/GeoPoint.h"
 #include "modules/map/MappingState.h"
 #include "modules/map/claim/ILandClaimer.h"
 #include "modules/map/claim/LandClaimParcel.h"
+#include "stores/PaidCommand.h"
 
 #include <functional>
 #include <vector>
@@ -15,6 +17,9 @@ struct Node;
 }
 namespace Palvo::Communication::Protobuf {
 enum class ItemTypeEnum : int32_t;
+}
+namespace Palvo::Api::Poco {
+struct AppliedInventoryItem;
 }
 
 namespace Palvo {
@@ -60,7 +65,7 @@ public:
     void CreateOutpost() override;
     void SummonCardDealer() override;
     void SummonOutlawTrader() override;
-    void MoveBase() override;
+    Promise<> MoveBase() override;
 
     // Parcels to each side of the player's.
     int GetParcelMapBuffer() const;
@@ -81,24 +86,29 @@ private:
 
     void FollowPlayer();
     void Build();
+    void BuildAgainSoon();
     std::vector<IMapTile*> TilesAround(const Place& place, int reach) const;
     void ShowParcels();
 
     using Request = std::function<Promise<>(const LandClaimParcel& parcel, IMapTile& tile)>;
-    void Claim(MappingState scene, const Request& request);
+    Promise<> Claim(MappingState scene, const Request& request);
+    void ClaimOrLeave(MappingState scene, const Request& request);
     void Summon(Communication::Protobuf::ItemTypeEnum callingCard, MappingState scene);
     std::vector<Place> TakeParcelsAround(const LandClaimParcel& parcel);
     void GiveBack(const std::vector<Place>& taken);
+    bool IsAwaited() const;
     void GoOn(MappingState next);
 
     const Needs _needs;
     float _radiusMultiplier = 1;
     bool _isOpen = false;
+    bool _isOutdated = false; // and about to be built again
     bool _hasClaimableLand = false;
     bool _isClaiming = false;
     Place _center;
     Promise<> _opened;
     Scope _building;
+    PaidCommand<Ref<Api::Poco::AppliedInventoryItem>> _summons;
 };
 
 } // namespace Palvo

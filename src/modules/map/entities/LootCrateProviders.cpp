@@ -1,7 +1,11 @@
 #include "modules/map/entities/LootCrateProviders.h"
 
+#include "api/contracts/IApiClientTile.h"
 #include "api/records/inventory/LootCrates.h"
+#include "api/records/map/MapEntity.h"
 #include "modules/map/entities/MapItemCollector.h"
+#include "stores/Lists.h"
+#include "stores/inventory/Gains.h"
 #include "stores/inventory/IPlayerInventory.h"
 
 #include <algorithm>
@@ -9,7 +13,22 @@
 namespace Palvo {
 
 Promise<Ref<LootcrateResourceCollection>> LootCrateBridge::OpenLootCrate(const MapEntity& lootCrate) {
-    return _collector.Ask(lootCrate);
+    using Found = std::optional<Ref<LootcrateResourceCollection>>;
+    const auto open = [this, lootCrate] { return _collector.Ask(lootCrate); };
+    // It was opened if it has gone and the player has more than before.
+    const auto judge = [this, lootCrate](const GeneratedLootCrateItem& gains) {
+        if (gains.Resources.empty() && gains.Items.empty()) return Promise<Found>::Resolved(Found());
+        return _api.Get(uint32_t(lootCrate.Location.X), uint32_t(lootCrate.Location.Y))
+            .Then(this, [id = lootCrate.EntityId, gains](const Ref<TileRetrieve>& tile) -> Found {
+                if (FindBy(tile->Buildings, &MapEntity::EntityId, id)) return {};
+                const auto found = std::make_shared<LootcrateResourceCollection>();
+                found->ResourcesFound = gains.Resources;
+                found->ItemsFound = gains.Items;
+                found->OriginalPlayerInventory = gains.OriginalPlayerInventory;
+                return found;
+            });
+    };
+    return RunForGains(this, _playerInventory, _openings, lootCrate.EntityId, open, judge);
 }
 
 Promise<Ref<LootcrateResourceCollection>> TutorialLootCrateBridge::OpenLootCrate(const MapEntity&) {

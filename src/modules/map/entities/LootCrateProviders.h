@@ -1,7 +1,8 @@
 #pragma once
 
-#include "core/Promise.h"
+#include "core/Owner.h"
 #include "core/Ref.h"
+#include "stores/PaidCommand.h"
 
 namespace Palvo::Api::Poco {
 struct LootcrateResourceCollection;
@@ -14,6 +15,7 @@ using namespace Api::Poco;
 
 class IPlayerInventory;
 class MapItemCollector;
+struct IApiClientTile;
 
 // Where the contents of a crate on the map come from.
 class ILootCrateProvider {
@@ -23,13 +25,17 @@ public:
 };
 
 // From the server, which takes the crate off the map.
-class LootCrateBridge final : public ILootCrateProvider {
+class LootCrateBridge final : public ILootCrateProvider, private Owner {
 public:
-    explicit LootCrateBridge(MapItemCollector& collector) : _collector(collector) {}
+    LootCrateBridge(MapItemCollector& collector, IApiClientTile& api, IPlayerInventory& playerInventory)
+        : _collector(collector), _api(api), _playerInventory(playerInventory) {}
     Promise<Ref<LootcrateResourceCollection>> OpenLootCrate(const MapEntity& lootCrate) override;
 
 private:
     MapItemCollector& _collector;
+    IApiClientTile& _api;
+    IPlayerInventory& _playerInventory;
+    PaidCommand<Ref<LootcrateResourceCollection>> _openings;
 };
 
 // The first crate that a new player opens holds what they own already.

@@ -285,7 +285,7 @@ void TowerProviderBridge::CheckExpiresAt() {
     for (MapBuilding* building : _created.All()) {
         const MapEntity& entity = *building->Entity();
         if (HasExpired(entity))
-            DestroyBuilding(*building);
+            Remove(*building);
         else if (entity.BuildingExpiresAt && (!next || *entity.BuildingExpiresAt < *next))
             next = entity.BuildingExpiresAt;
     }
@@ -293,23 +293,6 @@ void TowerProviderBridge::CheckExpiresAt() {
     _needs.Timers.Until(&_nextExpiry, [next] { return *next <= PalvoTime::UtcNow(); }).Then(this, [this] {
         CheckExpiresAt();
     });
-}
-
-void TowerProviderBridge::DestroyBuilding(MapBuilding& building) {
-    const Ref<MapEntity> entity = building.Entity();
-    Remove(building);
-    IMapTile* tile = _needs.Map->TryGetTile({float(int(entity->Location.X)), float(int(entity->Location.Y))});
-    const Grid::Node* node = tile ? tile->TileGrid().GetNodeFromCellId(int32_t(entity->ParcelId)) : nullptr;
-    if (!node) return;
-    Grid::Node2dArray& nodes = tile->TileGrid().Nodes();
-    for (int x = node->GridSpot.X - 1; x <= node->GridSpot.X + 1; ++x)
-        for (int y = node->GridSpot.Y - 1; y <= node->GridSpot.Y + 1; ++y) {
-            if (!nodes.IsIndexValid(x, y)) continue;
-            Grid::Node& freed = nodes.At(x, y);
-            const Place place = CreatedMapBuildings::PlaceOf(*entity);
-            if (_created.OnParcel(place.TileX, place.TileY, uint32_t(freed.Cell)).empty())
-                freed.IsUsable = true;
-        }
 }
 
 } // namespace Palvo

@@ -63,7 +63,6 @@ private:
     void Update(MapBuilding& building, const Ref<MapEntity>& entity);
     void Remove(MapBuilding& building);
     void CheckExpiresAt();
-    void DestroyBuilding(MapBuilding& building);
 
     const Needs _needs;
     CreatedMapBuildings _created;

@@ -1,6 +1,7 @@
 #include "modules/map/events/EventPopupViewModel.h"
 
 #include "core/Log.h"
+#include "core/PromiseTimer.h"
 #include "foundation/PalvoTime.h"
 #include "foundation/contracts/GameState.h"
 #include "modules/map/events/EventsViewModel.h"
@@ -35,6 +36,7 @@ void EventPopupViewModel::ResetView(MappingState exitIntent) {
     SetIsLoadComplete(false);
     SetRewardText("");
     Present();
+    FollowTime();
     _needs.Events.GetRewardText(*_event)
         .Then(&_visit, [this](const std::string& text) { SetRewardText(QString::fromStdString(text)); })
         .Catch(&_visit,
@@ -50,6 +52,17 @@ void EventPopupViewModel::Present() {
     SetEventItemSubViewModel(presentation.get());
     _presentation = std::move(presentation);
     OnPropertyChanged("CanBeAccepted");
+}
+
+// The event may begin or end while the player reads.
+void EventPopupViewModel::FollowTime() {
+    _needs.Timers
+        .Until(&_visit, [event = _event,
+                         wasOn = _event->IsHappeningNow()] { return event->IsHappeningNow() != wasOn; })
+        .Then(&_visit, [this] {
+            Present();
+            FollowTime();
+        });
 }
 
 // Contests and wars are open to all.

@@ -15,6 +15,7 @@ class IEventsProvider;
 class ILumoraEventService;
 class ILumoraProvider;
 class ITime;
+class PromiseTimerRunner;
 struct EventPopupSignal;
 
 // All about one event, which the player can accept. For a merchant's offer they need a card that is linked to
@@ -40,6 +41,7 @@ public:
         ITime& Time;
         ITextProvider& Texts;
         ErrorNotices& Notices;
+        PromiseTimerRunner& Timers;
     };
     explicit EventPopupViewModel(const Needs& needs);
 
@@ -55,6 +57,7 @@ public:
 
 private:
     void Present();
+    void FollowTime();
     void UpdateCard();
     void LinkCard();
 

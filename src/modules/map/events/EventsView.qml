@@ -11,6 +11,8 @@ View {
         onClosed: view.vm.OnExitButtonPressed()
 
         ScrollList {
+            id: list
+
             anchors.fill: parent
             spacing: Theme.gap + 2
             model: view.vm.EventsList
@@ -21,12 +23,10 @@ View {
                 Component.onCompleted: viewModels = [row] // once it has its width: see InboxView
             }
         }
-        GameText {
-            visible: view.vm.Notice !== ""
-            anchors.centerIn: parent
-            width: parent.width
-            horizontalAlignment: Text.AlignHCenter
-            text: visible ? Texts.of(view.vm.Notice) : ""
+        LoadNotice {
+            visible: list.count === 0
+            loading: view.vm.Loading
+            emptyText: Texts.of("Events.None")
         }
     }
 }

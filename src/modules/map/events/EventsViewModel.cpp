@@ -1,7 +1,6 @@
 #include "modules/map/events/EventsViewModel.h"
 
 #include "api/records/events/Events.h"
-#include "core/Log.h"
 #include "foundation/StringExtensions.h"
 #include "modules/map/events/EventsListEntryFactory.h"
 #include "stores/empire/IEmpireService.h"
@@ -41,35 +40,31 @@ Events InOrder(const Events& events, bool isInEmpire) {
 } // namespace
 
 EventsViewModel::EventsViewModel(const Needs& needs) : _needs(needs) {
+    SetLoading(_loading.get());
     needs.Events.OnNotifyEventsShouldUpdate.Subscribe(this, [this] { RefreshEventsList(); });
 }
 
 void EventsViewModel::RefreshEventsList() {
-    _refresh.Renew();
-    SetIsEventsLoaded(false);
-    SetNotice(EventsList().Count() ? "" : "Loading");
-    _needs.Empires.IsPlayerInEmpire()
-        .Then(&_refresh,
-              [this](bool isInEmpire) {
-                  return _needs.Events.GetEvents().Then(
-                      &_refresh, [this, isInEmpire](const Events& events) { Show(events, isInEmpire); });
-              })
-        .Catch(&_refresh,
-               [this](const std::exception_ptr& error) {
-                   Log::Exception(error, "EventsViewModel.RefreshEventsList");
-                   SetNotice(EventsList().Count() ? "" : "Events.Failed");
-               })
-        .Then(&_refresh, [this] {
-            SetIsEventsLoaded(true);
-            _needs.Events.DismissEventsListUpdatedAlertIcon();
-        });
+    _loading->Run([this] {
+        _refresh.Renew();
+        SetIsEventsLoaded(false);
+        return _needs.Empires.IsPlayerInEmpire()
+            .Then(&_refresh,
+                  [this](bool isInEmpire) {
+                      return _needs.Events.GetEvents().Then(
+                          &_refresh, [this, isInEmpire](const Events& events) { Show(events, isInEmpire); });
+                  })
+            .Finally(&_refresh, [this] {
+                SetIsEventsLoaded(true);
+                _needs.Events.DismissEventsListUpdatedAlertIcon();
+            });
+    });
 }
 
 void EventsViewModel::Show(const Events& events, bool isInEmpire) {
     OwnedRows<EventsListEntryViewModel>::List entries;
     for (const Ref<EventItem>& event : InOrder(events, isInEmpire))
         if (auto entry = MakeEventsListEntry(event, _needs.Entries)) entries.push_back(std::move(entry));
-    SetNotice(entries.empty() ? "Events.None" : "");
     EventsList().Set(std::move(entries));
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "modules/map/events/EventsListEntryViewModel.h"
+#include "ui/LoadingViewModel.h"
 #include "ui/OwnedRows.h"
 
 #include <vector>
@@ -14,7 +15,7 @@ class EventsViewModel final : public ViewModel {
     Q_OBJECT
     OWNED_ROWS(EventsListEntryViewModel, EventsList)
     PROPERTY(bool, IsEventsLoaded, false)
-    QUIET_PROPERTY(QString, Notice) // the text that stands in the place of events, by its key
+    PROPERTY(Palvo::LoadingViewModel*, Loading)
 public:
     struct Needs {
         const EventsListEntryViewModel::Needs& Entries;
@@ -32,6 +33,7 @@ private:
     void Show(const std::vector<Ref<EventItem>>& events, bool isInEmpire);
 
     const Needs _needs;
+    const Owned<LoadingViewModel> _loading = MakeOwned<LoadingViewModel>();
     Scope _refresh; // an answer for an earlier list counts no more
 };
 

@@ -429,7 +429,8 @@ private:
         Put(house);
         Line shadow = outline;
         for (Vector2& corner : shadow) corner = corner + _shadowAside * (height * 0.7f);
-        if (print.Share < withDents) return Painter(_shadows, Color::White()).Area({shadow}, 0);
+        if (print.Share < withDents && CountCrossings({shadow}, 0) == 0)
+            return Painter(_shadows, Color::White()).Area({shadow}, 0);
         shadow.insert(shadow.end(), outline.begin(), outline.end());
         AddFlatShadow(_shadows, shadow);
     }

@@ -16,6 +16,10 @@ constexpr float lowest = 0.72f;                // share of the height of a house
 constexpr float lowWithin = 18, fullFrom = 75; // units from the player
 constexpr float mostFading = 0.85f;            // of a tree; a house leaves its plan on the ground
 
+void Show(MeshRenderer* renderer, bool isShown) {
+    if (renderer && renderer->Object().IsActive() != isShown) renderer->Object().SetActive(isShown);
+}
+
 } // namespace
 
 TownSquare::TownSquare(TileSquare square, VisualSet& visuals)
@@ -59,7 +63,8 @@ void TownSquare::Update() {
     const PlayerSight& sight = *now;
     const QVector3D middle = Object().Position() + _middle;
     const float distance = sight.DistanceFromEye(middle), farAway = sight.FarAway();
-    const bool isAllNear = distance + _reach<farAway, isAllFar = distance - _reach> farAway;
+    const bool isAllNear = distance + _reach < farAway;
+    const bool isAllFar = distance - _reach > farAway;
     const bool isKnown = (isAllNear && _isAllNear) || (isAllFar && _isAllFar);
     _isAllNear = isAllNear;
     _isAllFar = isAllFar;
@@ -67,15 +72,12 @@ void TownSquare::Update() {
     // Once more after it was near, so that all of it stands as it should.
     const bool isNear = sight.DistanceFromPlayer(middle) - _reach < fullFrom;
     if (std::exchange(_isNear, isNear) || isNear) ShowNear(sight);
+    Show(_shadows, !isAllFar && !(isNear && sight.IsOnLand())); // houses that fade leave none
 }
 
 void TownSquare::ShowShapes(const PlayerSight& sight) {
-    const auto show = [](MeshRenderer* renderer, bool isShown) {
-        if (renderer && renderer->Object().IsActive() != isShown) renderer->Object().SetActive(isShown);
-    };
-    show(_shadows, !_isAllFar);
-    show(_singlesFromAfar, _isAllFar);
-    for (MeshRenderer* house : _single) show(house, !_isAllFar);
+    Show(_singlesFromAfar, _isAllFar);
+    for (MeshRenderer* house : _single) Show(house, !_isAllFar);
     const QVector3D origin = Object().Position();
     for (size_t i = 0; i < _common.Instances.size(); ++i) {
         const TileThing& thing = _square.Things[i];
@@ -100,9 +102,12 @@ void TownSquare::ShowNear(const PlayerSight& sight) {
         const TileThing& thing = _square.Things[i];
         if (thing.Height <= 0) continue; // a shadow
         const QVector3D foot = origin + thing.Place.Position();
-        const float share = ShownHeight(thing, sight, foot);
-        const float left = 1 - sight.Fading(foot, thing.Arm, thing.OtherArm, thing.Height * share,
-                                            thing.IsHouse ? 1 : mostFading);
+        float share = ShownHeight(thing, sight, foot);
+        const float fading = sight.Fading(foot, thing.Arm, thing.OtherArm, thing.Height * share,
+                                          thing.IsHouse ? 1 : mostFading);
+        // A house sinks into the ground: nobody wants to see its walls through its roof.
+        if (thing.IsHouse) share *= 1 - fading;
+        const float left = !thing.IsHouse ? 1 - fading : fading < 1 ? 1 : 0;
         if (i < _common.Instances.size()) {
             InstanceRenderer::Instance& shown = _common.Instances[i];
             shown.Place.Rows[1][1] = thing.Place.Rows[1][1] * share;

@@ -141,11 +141,13 @@ void OutpostNoTokensPopupViewModel::OnAdButtonPressed() {
                 SetIsActive(false);
                 AttributionEvents::Log("TokenAdWatched");
             },
-            [this](const std::exception_ptr&) {
+            [this](const std::exception_ptr& error) {
                 OnPropertyChanged("SecondsLeft");
-                _needs.Notices.Show("AdNotReady", "Ad not ready!");
                 _needs.Inventory.Setup(); // what it brought after all
-            });
+                return Promise<>::Rejected(error);
+            })
+        .Catch(this, [](const AdClosedException&) {})
+        .Catch(this, [this](const std::exception&) { _needs.Notices.Show("AdNotReady", "Ad not ready!"); });
 }
 
 } // namespace Palvo

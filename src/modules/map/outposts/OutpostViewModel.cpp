@@ -18,7 +18,7 @@
 namespace Palvo {
 namespace {
 
-constexpr int SlotCount = 4;
+constexpr int SlotCount = IOutpostService::SlotCount;
 
 using SlotMap = OrderedMap<uint32_t, Ref<MapEntity>>;
 
@@ -200,10 +200,8 @@ void OutpostViewModel::OnInfoButtonPressed() {
 }
 
 void OutpostViewModel::OnClaimNewOutpostButtonPressed() {
-    _needs.Outposts.GetAllOutposts().Then(this, [this](const SlotMap& own) {
-        int slot = 1;
-        while (slot <= SlotCount && In(own, slot)) ++slot;
-        if (slot <= SlotCount) _needs.TypeSelect.Open(slot);
+    _needs.Outposts.GetFreeSlot().Then(this, [this](uint32_t slot) {
+        if (slot) _needs.TypeSelect.Open(int(slot));
     });
 }
 
@@ -267,7 +265,10 @@ void OutpostViewModel::OnCollectButtonPressed() {
                                                      int(outpost->ParcelId))
                     .Catch(this, [](const std::exception&) {}); // it stands far away
             },
-            [this](const std::exception_ptr& error) { _needs.Crates.CancelLootCrateItem(error); });
+            [this](const std::exception_ptr& error) {
+                _needs.Crates.CancelLootCrateItem(error);
+                _needs.Notices.Show("ChestNotOpened", "The chest could not be opened. Please try again.");
+            });
 }
 
 } // namespace Palvo

@@ -28,7 +28,7 @@ public:
     virtual void SetETag(const std::string& tag) = 0;
 
     // Mark the parcels that may be claimed as usable, and hotspots with what they spawn. The server is asked
-    // once.
+    // once, and for free parcels again after something has come or gone.
     virtual Promise<> SetupAvailableParcels() = 0;
     virtual Promise<> SetupHotspots() = 0;
     // Asks the server for the tile's version and loads what stands there again if it has changed.

@@ -75,9 +75,14 @@ Promise<> WorldMapTile::SetupAvailableParcels() {
     return Once(_availableParcels, [this] {
         return _apiClient.AvailableParcels.Get(X(), Y()).Then(
             this, [this](const Ref<AvailableParcelsRetrieve>& answer) {
+                const auto mark = [this](const std::vector<uint32_t>& parcels, bool isUsable) {
+                    for (const uint32_t id : parcels)
+                        if (Grid::Node* node = _tileGrid.GetNodeFromCellId(int32_t(id)))
+                            node->IsUsable = isUsable;
+                };
                 for (Grid::Node& node : _tileGrid.Nodes()) node.IsUsable = false;
-                for (const uint32_t id : answer->AvailableParcelIds)
-                    if (Grid::Node* node = _tileGrid.GetNodeFromCellId(int32_t(id))) node->IsUsable = true;
+                mark(answer->AvailableParcelIds, true);
+                mark(_tileEntityProvider.TakenParcels(*this), false);
             });
     });
 }

@@ -26,6 +26,7 @@
 #include "screens/events/ObjectiveButtonViewModel.h"
 #include "screens/player/UserProfileButtonViewModel.h"
 #include "screens/resource_bars/ResourceBarsViewModel.h"
+#include "screens/session/BackButton.h"
 #include "stores/base/IPlayerBaseInfoProvider.h"
 #include "ui/MainCanvases.h"
 
@@ -208,7 +209,7 @@ void MapTutorial::ClaimLand() {
     known.Then(&_step, [this](bool hasBase) {
         if (hasBase) return _signal.Fire(Step::TutorialCreateBasePostCutscene);
         _needs.LandClaim.OnOpened();
-        _needs.Main.SetActiveViews({&_needs.LandClaim, &_needs.Hud.Resources});
+        _needs.Main.SetActiveViews({&_needs.Hud.ExitQuestion, &_needs.LandClaim, &_needs.Hud.Resources});
         _needs.LandClaimer.OpenParcelMap().Then(&_step,
                                                 [this] { _needs.LandClaim.OnLandClaimParcelMapOpened(); });
     });

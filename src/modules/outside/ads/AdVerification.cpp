@@ -18,7 +18,9 @@ Promise<> AdVerification::Confirm(const std::string& payload) {
                        .Headers = {{"Content-Type", "application/json"}, {"Accept", "application/json"}}});
               })
         .Then(this, [](const HttpResponse& answer) {
-            if (!answer.IsSuccess()) throw Error("Ad verification request failure");
+            // A refusal is an answer as well: each ad is paid for once.
+            if (answer.End != HttpEnd::Finished || answer.Status >= 500)
+                throw Error("Ad verification request failure");
         });
 }
 

@@ -33,22 +33,30 @@ void LocalAdNetwork::Show(const std::string& payload) {
     _isReady = false;
     if (_willFail) return OnDisplayFailed.Raise();
     _page.Start();
+    _isOver = false;
     _timers.Wait(&_showing, AdViewModel::Length).Then(&_showing, [this, payload] {
-        // Whoever closes the ad finds that the server knows of it.
-        _verification.Confirm(payload)
-            .Catch(this,
-                   [](const std::exception_ptr& error) {
-                       Log::Exception(error, "LocalAdNetwork - The server has not heard of the ad");
-                   })
-            .Then(&_showing, [this] {
-                _page.SetIsWatched(true);
-                OnRewarded.Raise();
-            });
+        _isOver = true;
+        // Whoever closes the ad finds that the server knows of it, unless there is no answer.
+        Confirm(payload).Then(&_showing, [this] { Reward(); });
     });
+}
+
+Promise<> LocalAdNetwork::Confirm(const std::string& payload) {
+    return _verification.Confirm(payload).Catch(this, [this, payload](const std::exception_ptr& error) {
+        Log::Exception(error, "LocalAdNetwork - The server has not heard of the ad");
+        return _timers.Wait(this, 3).Then(this, [this, payload] { return Confirm(payload); });
+    });
+}
+
+void LocalAdNetwork::Reward() {
+    if (!std::exchange(_isOver, false)) return;
+    _page.SetIsWatched(true);
+    OnRewarded.Raise();
 }
 
 void LocalAdNetwork::Hide() {
     _showing.Renew();
+    Reward();
     OnHidden.Raise();
 }
 

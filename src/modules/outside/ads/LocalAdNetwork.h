@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Owner.h"
+#include "core/Promise.h"
 #include "modules/outside/ads/IAdNetwork.h"
 
 namespace Palvo {
@@ -22,6 +23,9 @@ public:
     void Show(const std::string& payload) override;
 
 private:
+    // Networks call the game's server until it answers.
+    Promise<> Confirm(const std::string& payload);
+    void Reward();
     void Hide();
 
     IHttpTransport& _transport;
@@ -31,6 +35,7 @@ private:
     bool _isReady = false;
     bool _isLoading = false;
     bool _willFail = false; // to show itself
+    bool _isOver = false;   // and its reward is due
     Scope _showing;
 };
 

@@ -19,13 +19,13 @@ RewardedAdProvider::RewardedAdProvider(IApiClientPlayer& api, IAdNetwork& networ
     network.OnLoadFailed.Subscribe(this, [this] { LoadLater(); });
     network.OnDisplayFailed.Subscribe(this, [this] {
         LoadLater();
-        End(false);
+        End(std::make_exception_ptr(AdNotWatchedException()));
     });
     network.OnRewarded.Subscribe(this, [this] { _approvedVideo = true; });
     network.OnHidden.Subscribe(this, [this] {
         _network.Load();
         RaiseLogged("RewardedAdProvider.OnAdClosedHandler Invoke Failed!", OnAdClosedHandler);
-        End(_approvedVideo);
+        End(_approvedVideo ? nullptr : std::make_exception_ptr(AdClosedException()));
     });
 }
 
@@ -62,14 +62,14 @@ Promise<> RewardedAdProvider::ShowAd(const std::string& adInstanceId) {
     return show;
 }
 
-void RewardedAdProvider::End(bool isRewarded) {
+void RewardedAdProvider::End(const std::exception_ptr& failure) {
     if (!_showing) return;
     const Promise<> show = *std::exchange(_showing, std::nullopt);
     _soundService.SetMuted(false);
-    if (isRewarded)
-        show.Resolve();
+    if (failure)
+        show.Reject(failure);
     else
-        show.Reject(AdNotWatchedException());
+        show.Resolve();
 }
 
 } // namespace Palvo

@@ -23,7 +23,7 @@ public:
 
 private:
     void LoadLater();
-    void End(bool isRewarded);
+    void End(const std::exception_ptr& failure); // none: it was watched
 
     IAdNetwork& _network;
     IJwtProvider& _jwtProvider;

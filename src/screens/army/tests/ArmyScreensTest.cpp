@@ -195,6 +195,16 @@ TEST_F(ArmyScreensTest, SortTheCardsByWhatTheyAreWorth) {
     EXPECT_EQ(shown(&TrainingGroundViewModel::RangedTabPressed), "Archer Dragon ");
     Inventory.Set(Axeman, 2, 2);
     EXPECT_EQ(shown(&TrainingGroundViewModel::AllTroopsTabPressed), "Archer Raider Axeman Dragon ");
+    for (const TroopTypeEnum troop : {Raider, Archer, Axeman}) Inventory.Set(troop, 1);
+    EXPECT_EQ(shown(&TrainingGroundViewModel::AllTroopsTabPressed), "Axeman Archer Raider Dragon ");
+}
+
+TEST_F(ArmyScreensTest, NameANewCardAlsoWhenNothingElseIsKnownOfIt) {
+    auto& barracks = Get<BarracksViewModel>();
+    Get<IBarracksHandler>().TryRefreshBarracks();
+    Texts.Texts = {{"Axeman", "Woodcutter"}};
+    barracks.CheckNewCards();
+    EXPECT_EQ(barracks.GetNewTroopName(), "Woodcutter");
 }
 
 TEST_F(ArmyScreensTest, TellWhyATroopCannotRise) {

@@ -62,7 +62,7 @@ struct ObjectivesTest : StoreFixture {
     ObjectiveGuideService Guides{Tutorial, Notices, {}};
     TaskListEntryViewModel::Needs Rows{Achievements, Texts, TextUpdates, Dialogs, Guides};
     Owned<ObjectivesViewModel> Screen = MakeOwned<ObjectivesViewModel>(ObjectivesViewModel::Needs{
-        Achievements, Inventory, Crates, Texts, Dialogs, Alerts, *Button, Map.Navigator, Rows});
+        Achievements, Inventory, Crates, Notices, Alerts, *Button, Map.Navigator, Rows});
     std::shared_ptr<PlayerAchievements> Day = std::make_shared<PlayerAchievements>();
 
     ObjectivesTest() {

@@ -18,6 +18,7 @@
 #include "stores/army/ArmyProviderBridge.h"
 #include "stores/army/SpellServiceBridge.h"
 #include "stores/base/PlayableRadius.h"
+#include "stores/base/RadiusBooster.h"
 #include "stores/map/MapSignals.h"
 #include "stores/map/OutpostServiceBridge.h"
 #include "stores/tests/FakeAlertIcons.h"
@@ -62,6 +63,11 @@ struct Bag : FakePlayerInventory {
     Promise<Ref<InventoryItemStats>> GetInventoryItemStats(Item) override {
         return Promise<Ref<InventoryItemStats>>::Resolved(Catalogue.back());
     }
+    Promise<InventoryItem> GetInventoryItem(Item type) override {
+        return Promise<InventoryItem>::Resolved(InventoryItem{type, 1});
+    }
+    Promise<> Setup() override { return Promise<>::Resolved(); }
+    using FakePlayerInventory::Setup;
     Promise<Ref<AppliedInventoryItem>> ApplyInventoryItem(const ApplyInventoryItemArgs&) override {
         return ++Applications, Applied;
     }
@@ -74,6 +80,7 @@ struct InventoryTest : StoreFixture {
     UpdateOutpostCommandSignal OutpostChanged;
     OutpostServiceBridge Outposts{Api, TileApi, GreatHall, Inventory, OutpostChanged, Timers, Logout};
     PlayableRadius Radius{Timers};
+    RadiusBooster Booster{Api, Inventory, Radius};
     ArmyProviderBridge Troops{Api, Logout, Timers};
     SpellServiceBridge Spells{Inventory, Api};
     FakeBaseProvider Base;
@@ -97,6 +104,7 @@ struct InventoryTest : StoreFixture {
         bind.operator()<IPlayerInventory>(Inventory);
         bind.operator()<IOutpostService>(Outposts);
         bind.operator()<IPlayableRadius>(Radius);
+        bind.operator()<RadiusBooster>(Booster);
         bind.operator()<IArmyProvider>(Troops);
         bind.operator()<ISpellService>(Spells);
         bind.operator()<IBaseProvider>(Base);
@@ -176,6 +184,10 @@ TEST_F(InventoryTest, CardsLeadToFreeLandUnlessTheirTimeHasNotCome) {
     EXPECT_EQ(apply(ItemTypeEnum::OutpostRareCaller), std::nullopt);
     EXPECT_EQ(Dialogs.LastMessage, "You already have 4 outposts. Try again when you have space available.");
     outposts->PlayerOutposts[2] = nullptr;
+    Outposts.Setup(outposts);
+    EXPECT_EQ(apply(ItemTypeEnum::OutpostRareCaller), MapEntryIntentEnum::GoToLandClaim);
+    EXPECT_EQ(Outposts.SelectedSlotId, 2u);
+    outposts->PlayerOutposts.Clear(); // the server leaves out the empty ones
     Outposts.Setup(outposts);
     EXPECT_EQ(apply(ItemTypeEnum::OutpostRareCaller), MapEntryIntentEnum::GoToLandClaim);
 

@@ -15,6 +15,7 @@
 #include "engine/render/Camera.h"
 #include "engine/scene/SceneObject.h"
 #include "foundation/PalvoTime.h"
+#include "foundation/contracts/ApiExceptions.h"
 #include "foundation/contracts/IDialogService.h"
 #include "modules/base/battle/IBattleHandler.h"
 #include "modules/base/battle/Loot.h"
@@ -57,6 +58,12 @@ BattleOrginTypeEnum OriginOf(const BaseInfo& info) {
     default:
         return BattleOrginTypeEnum::Map;
     }
+}
+
+bool IsNoMember(const std::exception_ptr& error) {
+    const ApiResponseException* refusal = RefusalIn(error);
+    return refusal &&
+           refusal->ApiErrorType == ErrorTypeEnum::StartingEmpireEventBattleWhileNotAnActiveMemberException;
 }
 
 // What the client sends of a battle, whoever judges it.
@@ -262,9 +269,13 @@ Promise<std::optional<BattleResult>> AttackBattle::FinishBattle(IBattle& battle)
         .Catch(&_battle,
                [this, own](const std::exception_ptr& error) {
                    Log::Exception(error, "AttackBattle.FinishBattle() - The server has not confirmed it");
-                   return std::optional(GoWithoutVerdict(own));
+                   const BattleResult shown = GoWithoutVerdict(own);
+                   if (!IsNoMember(error)) return std::optional(shown);
+                   _needs.Travel.ToCity(); // which tells that the empire has sent the player away
+                   return std::optional<BattleResult>();
                })
         .Then(&_battle, [this](const std::optional<BattleResult>& result) {
+            if (!result) return result;
             if (!IsStrongholdWar() || result->IsUnconfirmed) {
                 BattleResult shown = *result;
                 shown.IsRetaliation =

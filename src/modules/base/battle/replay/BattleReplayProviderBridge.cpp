@@ -42,12 +42,6 @@ Ref<ParcelBuilding> MakeBuilding(const Battle::BattleBuildingEntry& entry,
 // The defender's base when the attack began: what lay in ruins already is not there.
 Ref<ParcelBase> BaseFromBattleInput(const Battle::BattleInput& input) {
     const auto base = std::make_shared<ParcelBase>();
-    for (const auto& [type, stats] : input.BattleBuildingStats) { // they tell how high a building can grow
-        const auto entry = std::make_shared<ParcelBuildingTypeEntry>();
-        entry->ParcelBuildingType = type;
-        entry->SampleBuilding->BuildingHp = stats.BuildingHp;
-        base->ParcelBuildingTypeEntries.push_back(entry);
-    }
     for (const Battle::BattleBuildingEntry& entry : input.BattleBuildingEntries) {
         const Battle::BattleBuildingStats* stats = input.BattleBuildingStats.Find(entry.BuildingType);
         if (!stats || entry.CurrentHealth == 0.0f) continue;

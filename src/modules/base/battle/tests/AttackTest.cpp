@@ -35,6 +35,7 @@
 #include "screens/tests/BindTravel.h"
 #include "screens/tests/NoWarResults.h"
 #include "stores/army/IArmyProvider.h"
+#include "stores/inventory/InventorySignals.h"
 #include "stores/player/IPlayerProfile.h"
 #include "ui/contracts/IInterstitialService.h"
 #include "ui/services/TickableCountLerpController.h"
@@ -225,6 +226,21 @@ struct AttackTest : ScreensFixture {
         Verdict = Promise<Ref<BattleValidation>>::Resolved(verdict);
     }
 };
+
+TEST_F(AttackTest, ShowsWhatThePlayerStoresWhileTheyScout) {
+    Scout("village", 1);
+    const auto gold = [&] {
+        return The<BattleViewModel>().GetPlayerResources()->GetPlayerGold()->GetQuantityShown();
+    };
+    Resource stored{ResourceItemTypeEnum::Gold, 70};
+    stored.ResourceMaxCapacity = 1000;
+    The<GoldValueSignal>().Fire(stored);
+    EXPECT_EQ(gold(), 70);
+    ASSERT_TRUE(Handler().InitializeBattle().IsResolved());
+    stored.ResourceValue = 900;
+    The<GoldValueSignal>().Fire(stored);
+    EXPECT_EQ(gold(), 70); // from now on it counts what is won
+}
 
 // Whatever the frames last and however the battle ends, the server comes to the same result.
 TEST_F(AttackTest, LeavesTheTreeOfTheLastWarBehind) {

@@ -1,7 +1,10 @@
 #include "modules/base/buildings/kinds/GreatHallController.h"
 
+#include "core/PromiseTimer.h"
 #include "modules/base/buildings/BuildingServices.h"
 #include "modules/base/contracts/BaseViewSignals.h"
+
+#include <utility>
 
 namespace Palvo {
 
@@ -9,11 +12,19 @@ bool GreatHallController::IsConstructionShown() const { return Record().IsUpgrad
 
 void GreatHallController::UpgradeCompleteEffect() {
     DefaultBaseBuildingController::UpgradeCompleteEffect();
-    const BaseViewState current = _services.StateSignal.CurrentState();
-    if (current == BaseViewState::ShopLootCrate || current == BaseViewState::ObjectiveLootCrate)
-        FinishedUpgrading = true;
-    else
+    _finishedUpgrading = true;
+    OnBaseViewState(_services.StateSignal.CurrentState());
+}
+
+void GreatHallController::OnBaseViewState(BaseViewState state) {
+    DefaultBaseBuildingController::OnBaseViewState(state);
+    const bool isCrateOpen =
+        state == BaseViewState::ShopLootCrate || state == BaseViewState::ObjectiveLootCrate;
+    if (isCrateOpen || !std::exchange(_finishedUpgrading, false)) return;
+    // In the next frame: the screen that follows a crate is only just opening.
+    _services.Timers.Until(this, [] { return true; }).Then(this, [this] {
         _services.StateSignal.Fire(BaseViewState::LevelUp);
+    });
 }
 
 } // namespace Palvo

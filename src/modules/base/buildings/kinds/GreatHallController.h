@@ -9,14 +9,15 @@ class GreatHallController final : public DefaultBaseBuildingController {
 public:
     using DefaultBaseBuildingController::DefaultBaseBuildingController;
 
-    // A level was completed while a loot crate was open: whoever closes it clears this and shows the level.
-    bool FinishedUpgrading = false;
-
 protected:
     void UpgradeCompleteEffect() override;
     bool IsConstructionShown() const override;
     bool IsRemovedWithoutType() const override { return true; }
     bool IsCompletionTold() const override { return false; } // nothing lies over that screen
+    void OnBaseViewState(BaseViewState state) override;
+
+private:
+    bool _finishedUpgrading = false; // while a loot crate was open
 };
 
 } // namespace Palvo

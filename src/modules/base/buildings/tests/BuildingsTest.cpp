@@ -3,7 +3,6 @@
 #include "engine/render/MeshRenderer.h"
 #include "modules/base/buildings/RadiusController.h"
 #include "modules/base/buildings/fill/FillLevel.h"
-#include "modules/base/buildings/kinds/GreatHallController.h"
 #include "modules/base/buildings/tests/BuildingsFixture.h"
 #include "modules/base/contracts/IUpgradeProvider.h"
 #include "modules/base/data/upgrades/PlannedUpgrade.h"
@@ -163,6 +162,7 @@ TEST_F(BuildingsTest, ANewGreatHallLevelHasItsScreen) {
     Construct(hall, 5, 5);
     Show();
     Frame(5);
+    Frame();
     EXPECT_EQ(state.CurrentState(), BaseViewState::LevelUp);
 
     state.Fire(BaseViewState::ShopLootCrate);
@@ -171,7 +171,9 @@ TEST_F(BuildingsTest, ANewGreatHallLevelHasItsScreen) {
     At({9, 9}).SetParcelBuilding(hall);
     Frame(5);
     EXPECT_EQ(state.CurrentState(), BaseViewState::ShopLootCrate); // the crate is opened first
-    EXPECT_TRUE(At({9, 9}).SceneObject().Find<GreatHallController>()->FinishedUpgrading);
+    state.Fire(BaseViewState::InAppPurchaseShop);
+    Frame();
+    EXPECT_EQ(state.CurrentState(), BaseViewState::LevelUp);
 }
 
 TEST_F(BuildingsTest, TheTempleIsRepairedOnce) {

@@ -40,8 +40,9 @@ TEST_F(BuildingTypesTest, JoinsRulesAndModels) {
     EXPECT_EQ(kinds, Kinds().BuildingTypes());
     EXPECT_EQ(kinds[0]->SampleBuilding, turret->SampleBuilding);
     EXPECT_EQ(kinds[0]->RetrieveBuildingModel(2, BuildingSkinEnum::Jungle)->Name(), "Turret_2_Jungle");
-    EXPECT_EQ(kinds[0]->RetrieveBuildingModel(9, BuildingSkinEnum::Alpha)->Name(), "Turret_3_Default");
-    EXPECT_EQ(kinds[1]->ParcelBuildingType, Type::Lab);
+    EXPECT_EQ(kinds[0]->RetrieveBuildingModel(9, BuildingSkinEnum::Alpha)->Name(), "Turret_9_Default");
+    EXPECT_EQ(kinds[1]->ParcelBuildingType, Type::Lab); // of which the server has said nothing
+    EXPECT_EQ(kinds[1]->RetrieveBuildingModel(4, BuildingSkinEnum::Default)->Name(), "Lab_4_Default");
     EXPECT_EQ(kinds[1]->BuildingListEntry, ParcelBuildingListEntryEnum::None);
     EXPECT_EQ(kinds[2], lair); // which nobody has drawn
     EXPECT_EQ(lair->RetrieveBuildingModel(3, BuildingSkinEnum::Jungle)->Name(), "Cube");

@@ -12,6 +12,8 @@
 #include "stores/base/IPlayerProduction.h"
 #include "stores/base/ResourceProductionInfo.h"
 
+#include <algorithm>
+
 namespace Palvo {
 
 ProductionAdBoost::ProductionAdBoost(EditBuildingViewModel& panel, IAdBoostConfirmation& confirmation,
@@ -47,16 +49,25 @@ void ProductionAdBoost::Watch(ResourceItemTypeEnum resource) {
                 [this, resource, active](const Ref<AdInstance>& ad) {
                     _stateSignal.Fire(BaseViewState::PlayerBaseView);
                     Boosts all = active;
-                    all.insert(all.end(), ad->UpdatedActiveBoosts.begin(), ad->UpdatedActiveBoosts.end());
+                    // The server may name those that ran before as well.
+                    for (const Ref<ResourceBoostItem>& boost : ad->UpdatedActiveBoosts)
+                        if (std::ranges::none_of(active, [&](const Ref<ResourceBoostItem>& known) {
+                                return *known == *boost;
+                            }))
+                            all.push_back(boost);
                     _boostsUpdated.Fire(all);
                     AttributionEvents::Log("AdBoost");
                     AttributionEvents::Log("AdBoost." + ToString(resource));
                 },
-                [this, active](const std::exception&) {
+                [this, active](const std::exception_ptr& error) {
                     _boostsUpdated.Fire(active);
                     _production.Setup(); // the server had promised the boost already
-                    _notices.Show("AdNotReady", "Ad failed to load. Please try again.");
-                });
+                    return Promise<>::Rejected(error);
+                })
+            .Catch(this, [](const AdClosedException&) {})
+            .Catch(this, [this](const std::exception&) {
+                _notices.Show("AdNotReady", "Ad failed to load. Please try again.");
+            });
     });
 }
 

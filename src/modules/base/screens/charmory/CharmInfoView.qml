@@ -37,6 +37,11 @@ View {
             color: Theme.refusal
             text: view.vm.RequirementText
         }
+        CharmCost {
+            visible: view.vm.HasRequirement
+            anchors.horizontalCenter: parent.horizontalCenter
+            vm: view.vm
+        }
         TimerCard {
             visible: view.vm.IsSelectedResearchRunning
             width: parent.width
@@ -54,20 +59,7 @@ View {
             usable: view.vm.CanStartResearch && !view.vm.IsStarting
             onClicked: view.vm.OnStartResearchButtonPressed()
             onRefused: view.vm.OnStartResearchButtonPressed()
-            price: [
-                PriceTag {
-                    by: "ItemToResourceSprite"
-                    value: 52
-                    owned: view.vm.TrainingScrollInventory
-                    text: view.vm.Cost
-                    affordable: view.vm.CanAfford
-                },
-                PriceTag {
-                    icon: "hourglass"
-                    tint: Theme.idle
-                    text: Adapters.TimeSpanToFriendlyString(view.vm.ResearchTime)
-                }
-            ]
+            price: CharmCost { vm: view.vm }
         }
     }
 }

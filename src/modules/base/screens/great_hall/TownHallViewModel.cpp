@@ -96,7 +96,7 @@ void TownHallViewModel::Tick() {
 
 void TownHallViewModel::Refresh() {
     _needs.Alert.SetNeedsHouse(GetCitizenCount() >= GetCitizenMax());
-    _needs.Alert.SetTimeUntilNextCitizenText(GetTimeUntilNextCitizenText());
+    _needs.Alert.SetTimeUntilNextCitizenText(TimeLeftText());
     _needs.Alert.SetTaxBoostTimeLeftText(GetTaxBoostTimeLeftText());
     UpdateTaxes();
     for (const char* name : {"CanGenerateCitizens", "CanPressClaimCitizen", "TimeUntilNextCitizenText",
@@ -116,8 +116,10 @@ bool TownHallViewModel::GetCanPressClaimCitizen() const {
 bool TownHallViewModel::IsCitizenWaiting() const { return _nextCitizenAvailableAt < PalvoTime::UtcNow(); }
 
 QString TownHallViewModel::GetTimeUntilNextCitizenText() const {
-    return !GetCanGenerateCitizens() ? "STOPPED!"
-           : IsCitizenWaiting()
+    return GetCanGenerateCitizens() ? TimeLeftText() : "STOPPED!";
+}
+QString TownHallViewModel::TimeLeftText() const {
+    return IsCitizenWaiting()
                ? "CLAIM!"
                : QString::fromStdString(DateTimeExtensions::ToCountdownText(_nextCitizenAvailableAt));
 }

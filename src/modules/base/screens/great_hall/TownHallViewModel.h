@@ -83,6 +83,7 @@ private:
     void CountTaxesTo(int taxes);
     void PlayCollectSound();
     bool IsCitizenWaiting() const;
+    QString TimeLeftText() const; // until the next citizen comes
 
     const Needs _needs;
     const Owned<AlertIconViewModel> _claimArrow;

@@ -80,10 +80,10 @@ void PetAvailableViewModel::OnFeedButtonPressed() {
         return _needs.Notices.Show("Pet.Error.FeedWhileMaxLevel", "Your pet is at max level!");
     if (GetAmountFed() >= GetFoodRequired())
         return _needs.Notices.Show("Pets.Feed.Max", "Cannot feed more. Evolve your Pet!");
-    InventoryItem one;
-    one.ItemType = InventoryItemTypeEnum(GetFoodType());
-    one.Count = 1;
-    _needs.Inventory.CanAfford(std::vector{one}).Then(this, [this](bool canAfford) {
+    InventoryItem food;
+    food.ItemType = InventoryItemTypeEnum(GetFoodType());
+    food.Count = uint32_t(_bites + 1);
+    _needs.Inventory.CanAfford(std::vector{food}).Then(this, [this](bool canAfford) {
         if (canAfford) return Feed();
         _needs.Notices.ShowItem("NotEnoughResource", "Not enough {0}", ItemTypeEnum(GetFoodType()));
     });
@@ -92,11 +92,13 @@ void PetAvailableViewModel::OnFeedButtonPressed() {
 // It counts at once; what the server refuses is taken back.
 void PetAvailableViewModel::Feed() {
     SetAmountFed(GetAmountFed() + 1);
+    ++_bites;
     _needs.Pets.GetEquippedPet()
         .Then(this,
               [this](PetTypeEnum pet) {
                   return _needs.Pets.Feed(pet, {{ItemTypeEnum(GetFoodType()), 1}}).WithoutValue();
               })
+        .Finally(this, [this] { --_bites; })
         .Catch(this, [this](const std::exception&) { SetAmountFed(GetAmountFed() - 1); });
 }
 

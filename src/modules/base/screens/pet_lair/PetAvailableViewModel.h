@@ -60,6 +60,7 @@ private:
 
     const Needs _needs;
     Scope _loading;
+    int _bites = 0; // that the server has not confirmed
 };
 
 } // namespace Palvo

@@ -71,6 +71,7 @@ void PetBaseRechargeViewModel::OnRechargeFreePressed() {
         .Then(this, [this](PetTypeEnum pet) { return _needs.Pets.FreeRecharge(pet).WithoutValue(); })
         .Then(this, [this] { Leave(); })
         .Catch(this, [](const UserCanceledException&) {})
+        .Catch(this, [](const AdClosedException&) {})
         .Catch(this,
                [this](const std::exception&) { _needs.Notices.Show("AdFailed", "Failed to show ad."); });
 }

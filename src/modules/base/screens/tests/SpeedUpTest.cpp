@@ -120,6 +120,16 @@ TEST_F(SpeedUpTest, OffersTheShopToWhoLacksRunes) {
     EXPECT_TRUE(Sent.at(0).IsPurchasingSingleUse);
 }
 
+// The barracks of the tutorial show the recruits as soldiers before.
+TEST_F(SpeedUpTest, FetchesTheArmyAfterAnyFailure) {
+    int fetches = 0;
+    Api.Inventory.Get = [&] {
+        return ++fetches, Promise<Ref<InventoryRetrieve>>::Rejected(Error("offline"));
+    };
+    EXPECT_EQ(Complaint(Speeder().SpeedUpRecruitment(true, Timer::SpeedupTimerRare)), "Cannot afford item");
+    EXPECT_EQ(fetches, 1);
+}
+
 TEST_F(SpeedUpTest, ReturnsToTheBarracksWhenAllTroopsAreReady) {
     Speeder().SpeedUpRecruitment(false, Timer::SpeedupTimerCommon);
     States.clear();

@@ -27,10 +27,12 @@
 #include "modules/base/scouting/MatchmakingInterstitialViewModel.h"
 #include "modules/base/screens/InstallBaseScreens.h"
 #include "modules/base/screens/build_menu/BuildMenuViewModel.h"
+#include "modules/base/screens/upgrade/UpgradeViewModel.h"
 #include "modules/base/tutorial/InstallBaseTutorial.h"
 #include "modules/base/view/BaseHudViewModel.h"
 #include "modules/base/view/BaseViewCamera.h"
 #include "modules/base/view/BaseViewStateMachine.h"
+#include "modules/base/view/HintLights.h"
 #include "modules/base/view/PlayerBaseScreen.h"
 #include "screens/TutorialLights.h"
 #include "screens/army/InstallArmy.h"
@@ -130,6 +132,10 @@ struct BaseViewStatesTest : BuildingsFixture {
         InstallBaseArmy(Services);
         InstallSpeedUp(Services);
         Services.Bind<IBaseScreen>().To<PlayerBaseScreen>();
+        Declare<HintLights, BuilderPassRunes, EditBuildingViewModel,
+                EditBuilderPassSubscriptionButtonViewModel, FunctionButtonUpdatedSignal,
+                SecondaryFunctionButtonUpdatedSignal>();
+        Services.Bind<IAdBoostConfirmation>().To<AdBoostConfirmationViewModel>();
         install(Services);
         Machine = &World.Add("Machine").Add<BaseViewStateMachine>(Services);
     }
@@ -272,6 +278,10 @@ TEST_F(BaseViewStatesTest, ThePlayerGetsOneHintOnArriving) {
     auto& badges = Services.Resolve<IAlertIconService>();
     badges.Setup({std::make_shared<AlertIcon>(AlertTypeEnum::UpgradeGreatHall, 1),
                   std::make_shared<AlertIcon>(AlertTypeEnum::ReferralPopup, 1)});
+    const auto comeHome = [&] {
+        Services.Resolve<BaseViewStateSignal>().Fire(State::PlayerBaseView);
+        Frame(1.1f);
+    };
     const auto count = [&](AlertTypeEnum type) { return badges.CheckActiveAlertIcons({type}).Value(); };
     Dialogs.Closed.Resolve();
 
@@ -279,7 +289,7 @@ TEST_F(BaseViewStatesTest, ThePlayerGetsOneHintOnArriving) {
     Own(ResourceItemTypeEnum::Gold, 499);
     EXPECT_EQ(Visit(true, EntryIntentEnum::BuildMenuBase), State::BuildMenu);
     BaseViewStateSignal& signal = Services.Resolve<BaseViewStateSignal>();
-    signal.Fire(State::PlayerBaseView);
+    comeHome();
     EXPECT_EQ(count(AlertTypeEnum::UpgradeGreatHall), 1); // it cannot be paid yet
     const QList<ViewModel*> shown = Services.Resolve<MainUIViewModel>().GetActiveViews();
     EXPECT_EQ(shown, (QList<ViewModel*>{&Services.Resolve<BaseHudViewModel>(),
@@ -288,12 +298,15 @@ TEST_F(BaseViewStatesTest, ThePlayerGetsOneHintOnArriving) {
 
     Own(ResourceItemTypeEnum::Gold, 500);
     signal.Fire(State::BuildMenu);
-    signal.Fire(State::PlayerBaseView);
+    comeHome();
     EXPECT_EQ(count(AlertTypeEnum::UpgradeGreatHall), 0);
+    auto& upgrade = *Services.Resolve<UpgradeViewModel>().GetUpgradeButtonAlertIcon();
+    EXPECT_TRUE(upgrade.GetIsActive()); // the way there is lit until the player takes another one
     EXPECT_EQ(count(AlertTypeEnum::ReferralPopup), 1);
     EXPECT_EQ(Machine->CurrentState(), State::PlayerBaseView);
     signal.Fire(State::BuildMenu);
-    signal.Fire(State::PlayerBaseView);
+    EXPECT_FALSE(upgrade.GetIsActive());
+    comeHome();
     EXPECT_EQ(Machine->CurrentState(), State::ReferralPopup);
 }
 

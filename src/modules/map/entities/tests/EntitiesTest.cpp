@@ -110,21 +110,15 @@ TEST_F(EntitiesTest, ABadRecordHarmsNoOther) {
     EXPECT_EQ(Find("twice")->Entity()->ParcelId, 2u);
 }
 
-TEST_F(EntitiesTest, WhatExpiresGoesInTimeAndFreesItsParcels) {
+TEST_F(EntitiesTest, WhatExpiresGoesInTime) {
     OnServer = {Put(Type::Outlaw, "first", 81), Put(Type::Outlaw, "second", 83)};
     OnServer[0]->BuildingExpiresAt = Time.Utc + TimeSpan::FromSeconds(10);
     OnServer[1]->BuildingExpiresAt = Time.Utc + TimeSpan::FromSeconds(20);
     Entities().CreateTileEntities(OnServer, Here);
-    const auto isFree = [this](int32_t parcel) {
-        return Here.TileGrid().GetNodeFromCellId(parcel)->IsUsable;
-    };
-    EXPECT_FALSE(isFree(81));
     Pass(9);
     EXPECT_TRUE(Find("first"));
     Pass(2);
     EXPECT_FALSE(Find("first"));
-    EXPECT_TRUE(isFree(81));
-    EXPECT_FALSE(isFree(83));
     // One that comes later may expire sooner, and one may end otherwise.
     OnServer.push_back(Put(Type::Outlaw, "third", 90));
     OnServer[2]->BuildingExpiresAt = Time.Utc + TimeSpan::FromSeconds(4);

@@ -6,6 +6,7 @@
 #include "modules/map/events/tests/EventFakes.h"
 #include "modules/map/visitor/RiRazeEventViewModel.h"
 
+#include "core/PromiseTimer.h"
 #include "core/tests/FakeTime.h"
 #include "engine/tools/ViewCheck.h"
 #include "foundation/PalvoTime.h"
@@ -41,6 +42,7 @@ struct EventsListTest : testing::Test {
     FakeCards Cards;
     FakeTime Time;
     PalvoTime Clock{Time};
+    PromiseTimerRunner Timers{Time};
     FakeTextProvider Texts;
     FakeDialogService Dialogs;
     ErrorNotices Notices{Texts, Dialogs};
@@ -58,7 +60,7 @@ struct EventsListTest : testing::Test {
     Owned<EventsViewModel> List =
         MakeOwned<EventsViewModel>(EventsViewModel::Needs{Entries, Events, Empires, Signal});
     Owned<EventPopupViewModel> Popup = MakeOwned<EventPopupViewModel>(EventPopupViewModel::Needs{
-        Signal, GameState, PopupSignal, *List, Events, Cards, Partner, Time, Texts, Notices});
+        Signal, GameState, PopupSignal, *List, Events, Cards, Partner, Time, Texts, Notices, Timers});
 
     // It began an hour ago and ends in two.
     Ref<EventItem> Make(const std::string& id, Category category = Category::None,
@@ -94,7 +96,6 @@ struct EventsListTest : testing::Test {
 
 TEST_F(EventsListTest, ShowsTheNearestOfferOfEachMerchantBelowTheRest) {
     EXPECT_EQ(Shown(), "");
-    EXPECT_EQ(List->GetNotice(), "Events.None");
     Events.List = {MakeOffer("b", 2, 30), Make("quest"),
                    MakeOffer("a", 2, 70), MakeOffer("a", 2, 20),
                    MakeOffer("c", 1, 90), Make("donation", Category::EmpireItemDonation),
@@ -213,6 +214,17 @@ TEST_F(EventsListTest, AcceptsAnEventOnce) {
     Events.Accepted.Resolve(end);
     EXPECT_EQ(quest->ActivationExpiresAt, end);
     EXPECT_FALSE(Popup->GetCanBeAccepted());
+}
+
+TEST_F(EventsListTest, AnEventEndsWhileItsPopupIsOpen) {
+    Open(Make("quest"));
+    bool canBeAccepted = Popup->GetCanBeAccepted();
+    EXPECT_TRUE(canBeAccepted);
+    Popup->PropertyChanged.Subscribe(
+        nullptr, [&](ViewModel&, const std::string&) { canBeAccepted = Popup->GetCanBeAccepted(); });
+    Time.Advance(2 * 3600);
+    Timers.Tick();
+    EXPECT_FALSE(canBeAccepted);
 }
 
 TEST_F(EventsListTest, AcceptsAnOfferByTheCardThatWasLinkedForIt) {

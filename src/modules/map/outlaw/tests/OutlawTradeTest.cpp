@@ -12,6 +12,7 @@
 #include "stores/army/ArmyProviderBridge.h"
 #include "stores/army/SpellServiceBridge.h"
 #include "stores/base/PlayableRadius.h"
+#include "stores/base/RadiusBooster.h"
 #include "stores/map/IOutlawTradeService.h"
 #include "stores/tests/FakeAds.h"
 #include "stores/tests/FakeAlertIcons.h"
@@ -75,6 +76,7 @@ struct OutlawTradeTest : StoreFixture {
         const auto bind = [this]<class... T>(auto& instance) { Services.Bind<T...>().ToInstance(instance); };
         bind.operator()<IOutlawTradeService>(Trader);
         bind.operator()<IPlayerInventory>(Inventory);
+        bind.operator()<IApiClientPlayer>(Api);
         bind.operator()<IArmyProvider>(Troops);
         bind.operator()<ISpellService>(Spells);
         bind.operator()<IPlayableRadius>(Radius);
@@ -86,7 +88,7 @@ struct OutlawTradeTest : StoreFixture {
         bind.operator()<GameStateSignal>(Map.Modules);
         bind.operator()<Navigator>(Map.Navigator);
         BindTravel(Services);
-        Services.BindEach<MappingStateSignal, Armory, ErrorNotices, TradeBonusViewModel::Needs,
+        Services.BindEach<MappingStateSignal, Armory, ErrorNotices, TradeBonusViewModel::Needs, RadiusBooster,
                           TradeShopViewModel::Needs, PlayerInventoryEntryInfoPopupViewModel,
                           OutlawTradeViewModel>();
         Offer(ItemTypeEnum::HealSpell, 3, 2);

@@ -59,7 +59,7 @@ struct MapTutorialTest : EntitiesFixture, ILandClaimer, IPushNotificationService
     void CreateOutpost() override {}
     void SummonCardDealer() override {}
     void SummonOutlawTrader() override {}
-    void MoveBase() override {}
+    Promise<> MoveBase() override { return {}; }
     Promise<bool> RequestAccess() override { return {}; }
     void CreateLocalPushNotification(LocalPushNotificationType, TimeSpan) override {}
     void CancelLocalPushNotification(LocalPushNotificationType) override {}
@@ -105,14 +105,15 @@ struct MapTutorialTest : EntitiesFixture, ILandClaimer, IPushNotificationService
         Services.Bind<IPlayerProduction>().To<PlayerProductionBridge>();
         Services.Bind<ITutorialResourceProvider>().To<PlainResourceProvider>();
         BindModuleServices(Services);
-        Services.BindEach<
-            GoldValueSignal, StoneValueSignal, WoodValueSignal, RuneValueSignal, UpdatedActiveBoostsSignal,
-            ResourcesCollectedSignal, LandClaimParcelSelectedSignal, MapHud, NearbyButtonViewModel,
-            BaseViewButtonViewModel, ResourceBarsPopupSubViewModel, ResourceBarsViewModel,
-            UserProfileButtonViewModel, ShopButtonViewModel, PlayerInventoryButtonViewModel,
-            OutpostButtonViewModel, EventsButtonViewModel, EmpireButtonViewModel, ObjectiveButtonViewModel,
-            AndroidBackButtonExitAppViewModel, HandGestureViewModel, CallingCardReceivedViewModel,
-            LandClaimViewModel, TutorialTowerEntityProvider, ModuleParts<MappingState>, TutorialLights, WorldOverlays>();
+        Services.BindEach<GoldValueSignal, StoneValueSignal, WoodValueSignal, RuneValueSignal,
+                          UpdatedActiveBoostsSignal, ResourcesCollectedSignal, LandClaimParcelSelectedSignal,
+                          MapHud, NearbyButtonViewModel, BaseViewButtonViewModel,
+                          ResourceBarsPopupSubViewModel, ResourceBarsViewModel, UserProfileButtonViewModel,
+                          ShopButtonViewModel, PlayerInventoryButtonViewModel, OutpostButtonViewModel,
+                          EventsButtonViewModel, EmpireButtonViewModel, ObjectiveButtonViewModel,
+                          AndroidBackButtonExitAppViewModel, HandGestureViewModel,
+                          CallingCardReceivedViewModel, LandClaimViewModel, TutorialTowerEntityProvider,
+                          ModuleParts<MappingState>, TutorialLights, WorldOverlays>();
         Services.Bind<MapArrowPointerViewModel>().ToMethod<MapArrowPointerViewModel>(
             AddedTo<MapArrowPointerViewModel>(World.Add("Arrow")));
         Services.Bind<TutorialSteps<MappingState>>().To<MapTutorial>();

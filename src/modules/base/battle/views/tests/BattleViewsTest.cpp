@@ -60,6 +60,25 @@ TEST_F(BattleViewsTest, AShotArrivesWithItsDamage) {
     EXPECT_TRUE(At({4, 4}).SceneObject().Child("ArrowImpactFlash")); // which goes with it
 }
 
+TEST_F(BattleViewsTest, NobodyShootsAtWhatHasFallenMeanwhile) {
+    for (const float health : {1000.f, 0.f}) {
+        Snapshot = {};
+        Houses.clear();
+        Begin();
+        SceneObject& hall = At({4, 4}).SceneObject();
+        Views->Shots().Fire({.Type = ProjectileType::Archer,
+                             .From = {Ground, {}},
+                             .To = {hall, {}},
+                             .LaunchAt = Snapshot.CurBattleTime + 0.2f,
+                             .LandsAt = Snapshot.CurBattleTime + 0.6f,
+                             .Target = Houses[0].get()});
+        Snapshot.Buildings[0].CurHealth = health;
+        Pass(0.4f);
+        EXPECT_EQ(Standing("Projectile") != nullptr, health > 0);
+        Views->Shots().Clear();
+    }
+}
+
 TEST_F(BattleViewsTest, AShotLeavesInTimeForItsDamage) {
     EXPECT_FLOAT_EQ(LaunchTime(10, 10.8f, 0.5f), 10.5f);
     EXPECT_FLOAT_EQ(LaunchTime(10, 10.5f, 0.8f), 10.4f);

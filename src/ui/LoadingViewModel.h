@@ -1,0 +1,29 @@
+#pragma once
+
+#include "core/Promise.h"
+#include "engine/views/ViewModel.h"
+
+#include <functional>
+
+namespace Palvo {
+
+// Loads what a page shows, and tells how far that is: a LoadNotice says so while the page has nothing else,
+// and lets the player try again.
+//
+//     _loading->Run([this] { return _service.GetWares().Then(this, [this](const Wares& wares) { Show(wares);
+//     }); });
+class LoadingViewModel final : public ViewModel {
+    Q_OBJECT
+    QUIET_PROPERTY(bool, IsLoading, false)
+    QUIET_PROPERTY(bool, HasFailed, false)
+public:
+    // Only the latest load counts.
+    void Run(std::function<Promise<>()> load);
+    Q_INVOKABLE void OnRetryButtonPressed();
+
+private:
+    std::function<Promise<>()> _load;
+    Scope _latest;
+};
+
+} // namespace Palvo
