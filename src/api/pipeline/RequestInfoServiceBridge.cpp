@@ -68,10 +68,9 @@ Promise<Ref<ApiRoute>> RequestInfoServiceBridge::GetBaseApiUri() {
     if (_download) return *_download;
     const std::string folder = AbsoluteUri(Configuration::CurApiManifestUrl());
     if (folder.empty()) throw Error("The address of the API manifest is not valid");
-    const Promise<Ref<ApiRoute>> manifest;
-    _download = manifest;
+    const Promise<Ref<ApiRoute>> download = _download.emplace(); // which may be over at once
     Download(ResolveUri(folder, EscapeUri(_application.Version()) + ".json"));
-    return manifest;
+    return download;
 }
 
 void RequestInfoServiceBridge::Download(const std::string& address) {
