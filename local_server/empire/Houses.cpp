@@ -1,5 +1,6 @@
 #include "empire/Houses.h"
 #include "army/TroopFigures.h"
+#include "empire/EmpireRules.h"
 #include "empire/Empires.h"
 #include "empire/Strongholds.h"
 #include "inventory/TradeBonus.h"
@@ -58,6 +59,11 @@ void Load(World& world, SavedEmpire& empire, const SavedPlayer& player, i32 star
     const i32 free = Figures().Stars - Shown(world, shipment).StarCount;
     i32& own = shipment.Stars[player.Id];
     own += std::min(stars, free);
+    for (const SavedMember& member : empire.Members) // the others see them come in
+        if (IsActive(member) && member.PlayerId != player.Id)
+            for (i32 star = 0; star < std::min(stars, free); ++star)
+                AddBadge(*world.FindPlayer(member.PlayerId), AlertTypeEnum::EmpireStarShipmentContributions,
+                         world.Now());
     if (stars < free) return;
     // The ship leaves. Those who have filled it may spin, and the next one waits.
     shipment.Spins = {};

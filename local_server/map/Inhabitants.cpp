@@ -142,11 +142,8 @@ std::vector<u32> SpotsNear(u32 x, u32 y, u32 parcel, std::vector<u32> taken, boo
             free.push_back(i);
     std::ranges::stable_sort(free, {}, [parcel, &ground](u32 spot) {
         const int east = int(spot / side) - int(parcel / side), north = int(spot % side) - int(parcel % side);
-        // Side by side for whoever looks north, as players do at first: in a line they would hide each other.
-        const bool isInLine = std::abs(east) < 2 && north != 0;
         // Houses stay while there is other room nearby.
-        return (east * east + 14 * north * north) * (isInLine ? 4 : 1) *
-               (ground[spot] == Ground::UnderHouse ? 9 : 1);
+        return (east * east + north * north) * (ground[spot] == Ground::UnderHouse ? 9 : 1);
     });
     for (const u32 spot : free) {
         if (!HasRoom(spot, taken)) continue;

@@ -159,6 +159,21 @@ TEST_F(InboxOnServerTest, KeepsThePagesThatThePlayerHasLoaded) {
     EXPECT_FALSE(Inbox.GetLoadMoreButtonActive());
 }
 
+TEST_F(InboxOnServerTest, TriesThePageAgainThatHasFailed) {
+    Send("GettingStarted", {{"times", "25"}});
+    Open();
+    Send("WelcomeToSpells");
+    Line = Connection::LosesRequests;
+    Inbox.SetupInbox();
+    Pass(10);
+    EXPECT_TRUE(Inbox.GetInboxRetryActive());
+    Line = Connection::Works;
+    Inbox.OnInboxRetryButtonPressed();
+    Pass(1);
+    EXPECT_EQ(Inbox.InboxEntryList()[0].InboxEntryItem()->InboxItemType,
+              NotificationTypeEnum::WelcomeToSpells);
+}
+
 TEST_F(InboxOnServerTest, PaysOnceWhateverHappensToTheAnswer) {
     for (const Connection line : {Connection::Works, Connection::LosesRequests, Connection::LosesAnswers}) {
         Player.Inbox.clear();

@@ -46,6 +46,8 @@ std::optional<Key> KeyOf(int key) {
 // What the view layer complains about goes to the log as well.
 QtMessageHandler printMessage = nullptr;
 void LogMessage(QtMsgType type, const QMessageLogContext& context, const QString& message) {
+    // Without a display no scene can be drawn. Some versions say so again and again.
+    if (message.contains("isApiRhiBased") || message.contains("not based on QRhi")) return;
     printMessage(type, context, message);
     if (type == QtWarningMsg || type == QtCriticalMsg) Log::Exception(message.toStdString(), "Views");
 }

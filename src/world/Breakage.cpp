@@ -211,7 +211,7 @@ public:
         }
         return roof;
     }
-    void Add(std::vector<Polygon> pieces) { std::ranges::move(pieces, std::back_inserter(_pieces)); }
+    void Add(std::vector<Polygon> pieces) { _loose = std::move(pieces); }
 
     // With the inner sides of the walls that the viewer looks at, from a height on.
     std::shared_ptr<const Mesh> Whole(float insideFrom) const {
@@ -240,6 +240,7 @@ public:
             }
             add(inside);
         }
+        for (const Polygon& piece : _loose) add(piece);
         return mesh;
     }
 
@@ -265,7 +266,7 @@ private:
         const bool isHidden = cover.Hides(middle);
         bool isMixed = false;
         constexpr int steps = 5;
-        if (size > 0.16f * CellSize)
+        if (size > 0.24f * CellSize)
             for (int i = 0; i <= steps && !isMixed; ++i)
                 for (int j = 0; i + j <= steps && !isMixed; ++j) {
                     const QVector3D place = corner + (one * float(i) + other * float(j)) / steps;
@@ -321,6 +322,7 @@ private:
     QVector3D _viewer;     // the same, level
     float _width = 0, _height = 0;
     std::vector<Polygon> _pieces;
+    std::vector<Polygon> _loose; // which nobody can look into
 };
 
 } // namespace

@@ -65,13 +65,12 @@ RequestInfoServiceBridge::RequestInfoServiceBridge(IResponseHandler& responseHan
 
 Promise<Ref<ApiRoute>> RequestInfoServiceBridge::GetBaseApiUri() {
     if (_baseApiRoute) return Promise<Ref<ApiRoute>>::Resolved(_baseApiRoute);
-    if (!_download) {
-        const std::string folder = AbsoluteUri(Configuration::CurApiManifestUrl());
-        if (folder.empty()) throw Error("The address of the API manifest is not valid");
-        _download.emplace();
-        Download(ResolveUri(folder, EscapeUri(_application.Version()) + ".json"));
-    }
-    return *_download;
+    if (_download) return *_download;
+    const std::string folder = AbsoluteUri(Configuration::CurApiManifestUrl());
+    if (folder.empty()) throw Error("The address of the API manifest is not valid");
+    const Promise<Ref<ApiRoute>> download = _download.emplace(); // which may be over at once
+    Download(ResolveUri(folder, EscapeUri(_application.Version()) + ".json"));
+    return download;
 }
 
 void RequestInfoServiceBridge::Download(const std::string& address) {

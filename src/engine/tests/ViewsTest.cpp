@@ -115,7 +115,7 @@ TEST_F(ViewsTest, FindsFaultsOfViews) {
     const Owned<WrongViewModel> wrong = MakeOwned<WrongViewModel>();
     wrong->SetAlarm(Alarm.get());
     const std::string faults = ViewFaults(*wrong);
-    EXPECT_NE(faults.find("to QColor"), std::string::npos) << faults;
+    EXPECT_NE(faults.find("Unable to assign"), std::string::npos) << faults;
     EXPECT_NE(faults.find("vm.Alarm.Huors: there is no Huors"), std::string::npos) << faults;
     EXPECT_NE(faults.find("vm.OnBreakClickd: there is no OnBreakClickd"), std::string::npos) << faults;
     EXPECT_EQ(faults.find("InComment"), std::string::npos) << faults;

@@ -2,6 +2,7 @@
 
 #include "api/records/base/BaseInfo.h"
 #include "api/records/inbox/Inbox.h"
+#include "core/Log.h"
 #include "foundation/PalvoTime.h"
 #include "foundation/contracts/ApiExceptions.h"
 #include "foundation/contracts/IJwtProvider.h"
@@ -174,6 +175,14 @@ void InboxViewModel::Remove(InboxEntryViewModel& entry, const std::function<Prom
     });
 }
 
+void InboxViewModel::TellOfRefusedPrize(const std::exception_ptr& error) {
+    Log::Exception(error, "SeasonalContestRewardInboxViewModel.OnClaimPrizeButtonPressed failed");
+    GetTextOr(_needs.Entries.Texts, this, std::string("Events.FailedToClaim"),
+              "Failed to claim event reward!")
+        .Then(this,
+              [this](const std::string& text) { ShowStandardErrorText(_needs.Entries.Dialogs, text, 2.5f); });
+}
+
 void InboxViewModel::OpenCrate(InboxEntryViewModel& entry, const std::string& screen,
                                TileEntityTypeEnum kind) {
     const bool isOfSeason =
@@ -191,7 +200,7 @@ void InboxViewModel::OpenCrate(InboxEntryViewModel& entry, const std::string& sc
                   })
             .Catch(this, [this, isOfSeason](const std::exception_ptr& error) {
                 _needs.Crates.CancelLootCrateItem(error);
-                if (isOfSeason) _needs.Notices.Show("Events.FailedToClaim", "Failed to claim event reward!");
+                if (isOfSeason) TellOfRefusedPrize(error);
                 return Promise<>::Rejected(error);
             });
     });

@@ -60,6 +60,7 @@ private:
     void ShowFailure();
     void UpdateInbox(const Ref<InboxItem>& item);
     void NoteRetaliation();
+    void TellOfRefusedPrize(const std::exception_ptr& error);
     bool Has(const std::string& itemId) const;
     void OnListChanged() { OnPropertyChanged("InboxIsEmpty"); }
 

@@ -8,6 +8,13 @@ Item {
 
     function share(part) { return part < 0 ? "–" : Adapters.FloatToExactPercentageString(part); }
 
+    component Wait: LoadNotice { // for the members of the empire
+        isLoading: root.vm.IsLoading
+        hasFailed: root.vm.HasFailed
+        loadingText: "The heralds count…"
+        onRetried: root.vm.OnRetryButtonPressed()
+    }
+
     anchors.fill: parent
 
     Popup {
@@ -19,20 +26,7 @@ Item {
             width: parent.width
             height: Math.min(330, root.height - 330)
 
-            GameText {
-                visible: root.vm.Participants.length === 0
-                anchors.centerIn: parent
-                width: parent.width
-                horizontalAlignment: Text.AlignHCenter
-                text: root.vm.IsLoading ? "The heralds count…" : root.vm.HasFailed ? "The heralds have lost their way." : "Nobody has attacked yet."
-            }
-            SlabButton {
-                visible: root.vm.HasFailed
-                anchors.horizontalCenter: parent.horizontalCenter
-                anchors.bottom: parent.bottom
-                text: "Try again"
-                onClicked: root.vm.OnRetryButtonPressed()
-            }
+            Wait { visible: root.vm.Participants.length === 0; emptyText: "Nobody has attacked yet." }
             ScrollList {
                 anchors.fill: parent
                 page: root.vm.EmpireName
@@ -74,13 +68,7 @@ Item {
             width: parent.width
             height: Math.min(400, root.height - 260)
 
-            GameText {
-                visible: root.vm.Replays.length === 0
-                anchors.centerIn: parent
-                width: parent.width
-                horizontalAlignment: Text.AlignHCenter
-                text: root.vm.IsLoading ? "The heralds count…" : root.vm.HasFailed ? "The heralds have lost their way." : "Those who have fought here are members no more."
-            }
+            Wait { visible: root.vm.Replays.length === 0; emptyText: "Those who have fought here are members no more." }
             ScrollList {
                 anchors.fill: parent
                 model: root.vm.Replays

@@ -120,7 +120,7 @@ void ParcelMap::Show(std::vector<LandClaimParcel> parcels, float parcelWidth) {
         Select(*same);
 }
 
-void ParcelMap::TurnToFreeLand(const QVector3D& player) {
+bool ParcelMap::TurnToFreeLand(const QVector3D& player) {
     constexpr int directions = 24;
     constexpr float behind = -12, farthest = 60; // of what the player sees well
     const QVector3D forward = _mapCamera.Object().Forward();
@@ -142,7 +142,10 @@ void ParcelMap::TurnToFreeLand(const QVector3D& player) {
         most = seen;
         best = way;
     }
-    if (most > 0) _mapCamera.GlideToFace({best.X, 0, best.Y});
+    const float ahead = forward.x() * best.X + forward.z() * best.Y;
+    if (most == 0 || ahead > 0.97f * std::hypot(forward.x(), forward.z())) return false;
+    _mapCamera.GlideToFace({best.X, 0, best.Y});
+    return true;
 }
 
 void ParcelMap::Clear() {

@@ -30,7 +30,8 @@ public:
     // Replaces what it shows. What was there stays, the rest appears one after another.
     void Show(std::vector<LandClaimParcel> parcels, float parcelWidth);
     void Clear();
-    void TurnToFreeLand(const QVector3D& player); // so that most of it lies before them
+    // So that most of it lies before the player. Tells whether the view has to turn for that.
+    bool TurnToFreeLand(const QVector3D& player);
     bool IsComplete() const { return _shownCount == _parcels.size(); }
     const std::optional<LandClaimParcel>& Selected() const { return _selected; }
     std::vector<LandClaimParcel> FreeParcels() const; // the nearest to the middle first

@@ -127,9 +127,12 @@ void PositionedLandClaimer::Build() {
               })
         .Then(&_building, [this] {
             if (!_opened.IsPending()) return;
-            _needs.Parcels.TurnToFreeLand(
+            constexpr float turnSeconds = 1.2f; // nobody hits a parcel before
+            const bool turns = _needs.Parcels.TurnToFreeLand(
                 _needs.Location.ConvertCoordinateToVector(_needs.Location.PlayerCoordinates(), 0));
-            _opened.Resolve();
+            _needs.Timers.Wait(&_building, turns ? turnSeconds : 0).Then(&_building, [this] {
+                if (_opened.IsPending()) _opened.Resolve();
+            });
         });
 }
 

@@ -210,8 +210,12 @@ void BattleBuildingController::Tremble(float deltaTime) {
 }
 
 void BattleBuildingController::Break(Damage damage) {
-    if (!_model || damage == _damage) return;
+    if (!_model || (damage == Damage::None && _damage == damage)) return;
+    // It breaks where the player looks, and once more when they have turned the ground.
+    const QVector3D viewer = TowardsPlayer();
+    if (damage == _damage && QVector3D::dotProduct(viewer, _brokenTowards) > 0.6f) return;
     _damage = damage;
+    _brokenTowards = viewer;
     for (const Altered& altered : std::exchange(_altered, {})) {
         if (!altered.Renderer) continue;
         altered.Renderer->SetMesh(altered.Whole);
@@ -240,7 +244,7 @@ void BattleBuildingController::Break(Damage damage) {
     }
     auto* body = _model->Find<MeshRenderer>();
     if (!body || !body->ShownMesh()) return;
-    const Breakage broken = Breakage::Of(body->ShownMesh(), damage, TowardsPlayer());
+    const Breakage broken = Breakage::Of(body->ShownMesh(), damage, viewer);
     alter(*body);
     body->SetMesh(broken.Left);
     for (size_t i = 0; i < _model->ChildCount(); ++i) {

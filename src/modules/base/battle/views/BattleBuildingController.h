@@ -84,6 +84,7 @@ private:
     };
     std::vector<Altered> _altered;
     Damage _damage = Damage::None;
+    QVector3D _brokenTowards;
 
     SceneObject* _yawRotationMarker = nullptr;
     SceneObject* _pitchRotationMarker = nullptr; // the tubes of a launcher, which turn with it
