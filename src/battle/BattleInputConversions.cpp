@@ -33,8 +33,11 @@ void Convert(const IBattle& battle, BattleResultProto& message) {
     message.BattleOutcome = uint32_t(battle.BattleOutcome());
     for (const auto& [type, amount] : battle.ResourcesPlundered())
         message.ResourcesGained.push_back({uint32_t(type), amount, 0});
-    for (const auto& unit : battle.AttackingUnits())
-        message.UnitResults.push_back({unit->BarrackUnitId, unit->CurHealth});
+    for (const auto& unit : battle.AttackingUnits()) {
+        BattleUnitResultProto& result = message.UnitResults.emplace_back();
+        if (!unit->BarrackUnitId.empty()) result.Id = unit->BarrackUnitId; // summoned troops have none
+        result.CurrentHealth = unit->CurHealth;
+    }
     for (const auto& building : battle.BattleBuildings()) {
         const auto& reserve = building->ReserveTaken;
         message.BuildingResults.push_back(

@@ -7,6 +7,7 @@
 #include "core/Vector2.h"
 #include "core/Version.h"
 #include "foundation/StringExtensions.h"
+#include "foundation/contracts/ApiExceptions.h"
 
 #include <memory>
 #include <optional>
@@ -41,9 +42,10 @@ constexpr bool IsCast = (IsWhole<From> && IsWhole<To>) ||
 
 } // namespace Detail
 
-// An answer that lacks what its record cannot do without.
-struct MissingFieldError : Error {
-    explicit MissingFieldError(std::string_view name) : Error("The answer lacks " + std::string(name)) {}
+// An answer that lacks what its record cannot do without. The server has done what it was asked for.
+struct MissingFieldError : UnreadableAnswerException {
+    explicit MissingFieldError(std::string_view name)
+        : UnreadableAnswerException("The answer lacks " + std::string(name)) {}
 };
 
 template <class T> const T& Required(const std::optional<T>& field, std::string_view name) {

@@ -27,4 +27,12 @@ std::string EngineSystemInfo::DeviceUniqueIdentifier() {
 
 std::string EngineSystemInfo::OperatingSystem() { return QSysInfo::prettyProductName().toStdString(); }
 
+Palvo::DeviceType EngineSystemInfo::DeviceType() {
+#if defined(Q_OS_ANDROID) || defined(Q_OS_IOS)
+    return Palvo::DeviceType::Handheld;
+#else
+    return Palvo::DeviceType::Desktop;
+#endif
+}
+
 } // namespace Palvo

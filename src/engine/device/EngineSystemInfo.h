@@ -14,6 +14,7 @@ public:
     // Drawn at the first run: the system's own one is nobody's business.
     std::string DeviceUniqueIdentifier() override;
     std::string OperatingSystem() override;
+    Palvo::DeviceType DeviceType() override;
 
 private:
     IPreferences& _preferences;

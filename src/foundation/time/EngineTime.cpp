@@ -50,7 +50,7 @@ DateTime EngineTime::NtpUtcTime() {
 }
 
 Promise<> EngineTime::SetNtpOffset() {
-    if (_isSettingNtpOffset) return Promise<>::Resolved();
+    if (_isSettingNtpOffset || _frames.UnscaledTime() < _silentUntil) return Promise<>::Resolved();
     _isSettingNtpOffset = true;
     const Configuration& configuration = Configuration::CurConfig();
     return _network.LookUpHost(configuration.NtpServer)
@@ -87,7 +87,7 @@ void EngineTime::OnMeasurementFailed(const std::exception_ptr& error) {
     try {
         std::rethrow_exception(error);
     } catch (const NtpException& refusal) {
-        if (refusal.IsKissOfDeath()) _nextAttempt += SecondsOfSilence;
+        if (refusal.IsKissOfDeath()) _silentUntil = _nextAttempt += SecondsOfSilence;
     } catch (const std::exception&) {
     }
 }

@@ -45,7 +45,7 @@ public:
     void OnGainedFocus() override;
     void OnLostFocus() override {}
 
-    // Resolved at once while a measurement runs.
+    // Resolved at once while a measurement runs, and as long as the server wants to be left alone.
     Promise<> SetNtpOffset();
 
 private:
@@ -65,6 +65,7 @@ private:
     bool _isSettingNtpOffset = false;
     bool _isWaitingForConnection = false;
     double _nextAttempt = 0; // in unscaled time
+    double _silentUntil = 0; // as the server has asked
 
     const double _loadedAt;
     float _smoothDeltaTime = 0;

@@ -22,6 +22,7 @@
 #include "modules/map/hud/MapHud.h"
 #include "modules/map/hud/NearbyButtonViewModel.h"
 #include "modules/map/hud/SlowDownViewModel.h"
+#include "modules/map/league/LootLeagueViewModel.h"
 #include "modules/map/location/AndroidLocationManager.h"
 #include "modules/map/location/DelayedSlowDownService.h"
 #include "modules/map/location/DesktopLocation.h"
@@ -176,6 +177,9 @@ void InstallMapScreens(Container& container, SceneObject& map) {
     BindSameScreen<VillageMapViewModel>(container, "MapVillage");
     BindScreen<MappingState::AntiCheatPopup, AntiCheatPopupViewModel>(container);
     BindScreen<MappingState::UpgradedReachPopup, UpgradedReachPopupViewModel>(container);
+    container.Bind<RankListViewModelFactory>().To<RankListViewModelFactoryHandler>();
+    container.BindSelf<LootLeagueViewModel>();
+    BindScreen<MappingState::LootLeague, LootLeagueViewModel, ResourceBarsViewModel>(container);
     BindScreen<MappingState::NewFeaturePopup, NearbyButtonViewModel, BaseViewButtonViewModel,
                ResourceBarsViewModel, UserProfileButtonViewModel, NewFeaturePopupViewModel>(container);
     BindScreen<MappingState::ShowOutPostMiniTutorialAnimation, OutpostButtonViewModel,

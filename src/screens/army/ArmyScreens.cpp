@@ -1,5 +1,6 @@
 #include "screens/army/ArmyScreens.h"
 
+#include "foundation/AttributionEvents.h"
 #include "screens/army/BarracksViewModel.h"
 #include "screens/army/SoldierInfoViewModel.h"
 #include "screens/army/TrainingGroundViewModel.h"
@@ -27,6 +28,7 @@ void TrainingGroundScreen::Enter(std::string_view previous) {
             previous == "EditingBase" ? ExitIntent::BaseViewEditingBase : ExitIntent::BaseViewDefault;
     _trainingGround.AllTroopsTabPressed();
     _main.SetActiveViews({&_trainingGround, &_resourceBars});
+    AttributionEvents::Log("TrainingGroundOpened");
 }
 
 void SoldierInfoScreen::Enter(std::string_view) {

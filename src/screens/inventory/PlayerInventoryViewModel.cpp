@@ -88,8 +88,10 @@ PlayerInventoryViewModel::PlayerInventoryViewModel(InventoryEntryServices& servi
     Refresh();
 }
 
-// Whoever asks lets the store look whether the server knows of changes.
-void PlayerInventoryViewModel::OnOpened() { _inventory.GetInventoryItems(); }
+void PlayerInventoryViewModel::OnOpened() {
+    AttributionEvents::Log("InventoryOpened");
+    _inventory.GetInventoryItems(); // whoever asks lets the store look whether the server knows of changes
+}
 
 void PlayerInventoryViewModel::Fill(Rows& rows, Category category, const std::vector<ItemTypeEnum>& items) {
     Rows::List made;

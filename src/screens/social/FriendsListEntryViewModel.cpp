@@ -43,6 +43,7 @@ void FriendsListEntryViewModel::OnVisitBaseButtonPressed() {
 void FriendsListEntryViewModel::OnViewProfileButtonPressed() {
     _needs.Stats->SetupAndActivateViewModel(_friend->UserName, ProfileStatsViewModel::ExitIntent::FriendsList,
                                             _friend->Avatar, _friend->ItemId);
+    AttributionEvents::Log("Friends.ViewProfile");
 }
 
 } // namespace Palvo

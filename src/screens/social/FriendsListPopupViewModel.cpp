@@ -29,6 +29,7 @@ bool FriendsListPopupViewModel::GetSearchButtonInteractable() const {
 bool FriendsListPopupViewModel::GetHasResults() const { return _rowsPlayerSearchResults.Count() > 0; }
 
 void FriendsListPopupViewModel::OnInviteTabPressed() {
+    if (GetActiveTabIndex() != 0) AttributionEvents::Log("Friends.InviteTab");
     SetActiveTabIndex(0);
     if (_inviteAlert->GetIsActive()) _needs.Alerts.DismissAlertIcons(_inviteAlert->AlertTypes());
 }

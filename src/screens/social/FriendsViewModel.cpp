@@ -48,6 +48,7 @@ void FriendsViewModel::OnSearchFriendButtonPressed() {
     const QString name = GetFriendSearchBarText(); // it is cleared when the tab is left
     _navigator.Open("FriendsListPopup");
     _popup.Search(name);
+    AttributionEvents::Log("Friends.SearchPressed");
 }
 
 void FriendsViewModel::OnSendInviteButtonPressed() {

@@ -10,7 +10,11 @@ Rectangle {
     property string amount: Adapters.IntToNumberString(vm.LeaderboardValue)
     property string icon: "crown"
 
-    readonly property color medal: ["", "#f2b233", "#aab2c0", "#cd8148"][vm.Rank] || Theme.paperShade
+    property string name: vm.Username
+    property int picture: vm.IconId
+
+    readonly property var medals: ["", "#f2b233", "#aab2c0", "#cd8148"]
+    property color medal: medals[vm.Rank] || Theme.paperShade
 
     signal clicked
 
@@ -41,7 +45,7 @@ Rectangle {
             anchors.centerIn: parent
             outlined: root.vm.Rank <= 3
             font.pixelSize: root.vm.Rank > 99 ? 14 : 18
-            text: root.vm.Rank
+            text: root.vm.Rank || ""
         }
     }
     SpriteImage {
@@ -52,7 +56,7 @@ Rectangle {
         width: 48
         height: 48
         by: root.by
-        value: root.vm.IconId
+        value: root.picture
     }
     Column {
         x: 114
@@ -65,7 +69,7 @@ Rectangle {
             elide: Text.ElideRight
             maximumLineCount: 1
             font.pixelSize: 18
-            text: root.vm.Username
+            text: root.name
         }
         Row {
             spacing: 4

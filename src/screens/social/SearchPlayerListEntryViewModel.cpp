@@ -1,6 +1,7 @@
 #include "screens/social/SearchPlayerListEntryViewModel.h"
 
 #include "core/Log.h"
+#include "foundation/AttributionEvents.h"
 #include "foundation/contracts/IDialogService.h"
 #include "screens/player/ProfileStatsViewModel.h"
 #include "stores/social/IFriendsProvider.h"
@@ -20,6 +21,7 @@ SearchPlayerListEntryViewModel::SearchPlayerListEntryViewModel(const SearchedPla
 void SearchPlayerListEntryViewModel::OnViewProfileButtonPressed() {
     _needs.Stats->SetupAndActivateViewModel(GetUserName().toStdString(),
                                             ProfileStatsViewModel::ExitIntent::SearchPlayer, GetAvatarID());
+    AttributionEvents::Log("Friends.ViewProfile");
 }
 
 void SearchPlayerListEntryViewModel::OnAddFriendButtonPressed() {

@@ -5,6 +5,7 @@
 #include "api/records/map/MapEntity.h"
 #include "api/records/player/Player.h"
 #include "core/Errors.h"
+#include "foundation/contracts/ApiExceptions.h"
 #include "stores/Lists.h"
 #include "stores/base/IGreatHallProvider.h"
 
@@ -45,8 +46,13 @@ Promise<Ref<MapEntity>> PlayerBaseInfoProviderBridge::CreateBase(int32_t tileIdX
                                                                  int32_t parcelId) {
     if (_baseSummary) return Promise<Ref<MapEntity>>::Rejected(Error("Player already has a base!"));
     const auto send = [=, this] {
-        return _tileApi.Parcel.Post(uint32_t(tileIdX), uint32_t(tileIdY), uint32_t(parcelId),
-                                    TileEntityTypeEnum::Base);
+        return _tileApi.Parcel
+            .Post(uint32_t(tileIdX), uint32_t(tileIdY), uint32_t(parcelId), TileEntityTypeEnum::Base)
+            .Then(this, [](const Ref<CreatedMapEntity>& created) {
+                if (created->CreatedBuilding->EntityId.empty())
+                    throw UnreadableAnswerException("The answer does not name the new base");
+                return created;
+            });
     };
     return _creation.Run(this, "", send, [this] { return FindBase(); })
         .Then(this, [this](const Ref<CreatedMapEntity>& created) {

@@ -63,7 +63,7 @@ Promise<std::vector<Ref<EmpireSearchItem>>> EmpireServiceBridge::SearchEmpire(co
 
 Promise<Ref<IEmpireServiceEntry>> EmpireServiceBridge::GetEmpire(const std::string& empireId) {
     return _api.Get(empireId).Then(this, [this, empireId](const Ref<EmpireRetrieve>& standing) {
-        if (!standing->Empire) throw EmpireDoesNotExistException(empireId);
+        if (!IsNamed(standing->Empire)) throw EmpireDoesNotExistException(empireId);
         return MakeEntry(*standing);
     });
 }

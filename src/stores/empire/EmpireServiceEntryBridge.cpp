@@ -109,7 +109,8 @@ Promise<> EmpireServiceEntryBridge::Change(const std::string& what,
                                            std::function<bool(const Ref<Empire>&)> isDone) {
     const auto findOut = [&owner = _owner, &api = _api, id = EmpireId(), isDone] {
         return api.Get(id).Then(&owner, [isDone](const Ref<EmpireRetrieve>& standing) {
-            return isDone(standing->Empire) ? std::optional(standing->Empire) : std::nullopt;
+            const Ref<Empire> now = IsNamed(standing->Empire) ? standing->Empire : nullptr;
+            return isDone(now) ? std::optional(now) : std::nullopt;
         });
     };
     return Command([&] { return _changing.Run(&_owner, what, send, findOut); },
@@ -142,7 +143,14 @@ Promise<> EmpireServiceEntryBridge::Join(std::function<Promise<Ref<EmpireRetriev
             return IsMember(standing->PlayerRank) || isWaiting ? Standing(standing) : Standing();
         });
     };
-    return Command([&] { return _joining.Run(&_owner, EmpireId(), send, findOut); },
+    const auto join = [&owner = _owner, send] {
+        return send().Then(&owner, [](const Ref<EmpireRetrieve>& standing) {
+            if (!IsNamed(standing->Empire))
+                throw UnreadableAnswerException("The answer does not name the empire");
+            return standing;
+        });
+    };
+    return Command([&] { return _joining.Run(&_owner, EmpireId(), join, findOut); },
                    [this](const Ref<EmpireRetrieve>& standing) {
                        UseEmpire(standing->Empire);
                        UseStanding(*standing);

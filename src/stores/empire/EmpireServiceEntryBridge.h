@@ -19,6 +19,9 @@ class IPlayerProfile;
 class Owner;
 struct IApiClientEmpires;
 
+// An answer may leave the empire out: then its record is blank.
+inline bool IsNamed(const Ref<Empire>& empire) { return empire && !empire->EmpireId.empty(); }
+
 // An empire with what its last answers told. A command that is under way keeps it alive.
 class EmpireServiceEntryBridge final : public IEmpireServiceEntry,
                                        public std::enable_shared_from_this<EmpireServiceEntryBridge> {

@@ -7,6 +7,7 @@
 #include "core/PromiseTimer.h"
 #include "foundation/AttributionEvents.h"
 #include "foundation/PalvoTime.h"
+#include "foundation/contracts/ApiExceptions.h"
 #include "stores/Lists.h"
 #include "stores/army/IArmyProvider.h"
 #include "stores/base/BaseSignals.h"
@@ -77,8 +78,12 @@ Promise<CardDealerProviderBridge::Purchase> CardDealerProviderBridge::Pay(CardDr
                                                                           const AskForGains& askForGains) {
     const auto send = [this, type] {
         _needs.DrawCard.Fire();
-        return _needs.Api.Parcel.CardDealer.Put(_dealer->TileX, _dealer->TileY, _dealer->ParcelID,
-                                                _dealer->BaseID, type);
+        return _needs.Api.Parcel.CardDealer
+            .Put(_dealer->TileX, _dealer->TileY, _dealer->ParcelID, _dealer->BaseID, type)
+            .Then(this, [](const Purchase& purchase) {
+                if (purchase->CardsDrawn.empty()) throw UnreadableAnswerException("No cards drawn!");
+                return purchase;
+            });
     };
     return _draws.Run(this, "cards", send, [this, askForGains] { return FindCards(askForGains); });
 }
@@ -103,7 +108,7 @@ Promise<CardDraw> CardDealerProviderBridge::Describe(const Purchase& purchase, c
     std::vector<InventoryItemTypeEnum> drawn;
     for (const InventoryItem& card : purchase->CardsDrawn)
         drawn.insert(drawn.end(), most == 1 ? 1 : std::min<size_t>(card.Count, most), card.ItemType);
-    if (drawn.empty()) throw Error("No cards drawn!");
+    if (drawn.empty()) throw Error("No cards drawn!"); // five of none
     drawn.resize(std::min(drawn.size(), most));
     std::vector<Promise<DrawnCard>> cards;
     for (size_t i = 0; i < drawn.size(); ++i) {

@@ -11,6 +11,7 @@
 #include "core/Errors.h"
 #include "foundation/AttributionEvents.h"
 #include "foundation/PalvoTime.h"
+#include "foundation/contracts/ApiExceptions.h"
 #include "protocol/messages/Shop.h"
 #include "stores/base/IGreatHallProvider.h"
 #include "stores/inventory/IPlayerInventory.h"
@@ -176,8 +177,17 @@ Promise<Ref<OutpostTokenDonationTransaction>> OutpostServiceBridge::Donate(int32
             .Catch(this, [](const std::exception&) { return Resource(); });
     };
     const auto send = [=, this] {
-        return _tileApi.Parcel.Outpost.Tokens.Put(uint32_t(tileIdX), uint32_t(tileIdY), uint32_t(parcelId),
-                                                  outpostId, tokenCount);
+        return _tileApi.Parcel.Outpost.Tokens
+            .Put(uint32_t(tileIdX), uint32_t(tileIdY), uint32_t(parcelId), outpostId, tokenCount)
+            .Then(this, [](const Ref<OutpostTokenDonationTransaction>& donation) {
+                if (!donation->UpdatedOutpost || donation->UpdatedOutpost->EntityId.empty())
+                    throw UnreadableAnswerException("The answer lacks the outpost");
+                return donation;
+            });
+    };
+    const auto found = [](const Ref<MapEntity>& outpost, uint32_t slot) {
+        return Found(std::make_shared<OutpostTokenDonationTransaction>(
+            OutpostTokenDonationTransaction{outpost, slot}));
     };
     return countTokens()
         .Then(this,
@@ -186,19 +196,21 @@ Promise<Ref<OutpostTokenDonationTransaction>> OutpostServiceBridge::Donate(int32
                   return _donations.Run(this, outpostId, send, [=, this] {
                       return All({_playerInventory.Setup(), Setup()})
                           .Then(this, countTokens)
-                          .Then(this, [=, this](const Resource& now) -> Found {
+                          .Then(this, [=, this](const Resource& now) {
+                              if (now.ResourceValue > left) return Promise<Found>::Resolved(Found());
                               const uint32_t slot = SlotOf(
                                   [&](const MapEntity& outpost) { return outpost.EntityId == outpostId; });
-                              if (now.ResourceValue > left || !slot) return {};
-                              return std::make_shared<OutpostTokenDonationTransaction>(
-                                  OutpostTokenDonationTransaction{_playerOutposts.At(slot), slot});
+                              if (slot)
+                                  return Promise<Found>::Resolved(found(_playerOutposts.At(slot), slot));
+                              return GetOutpost(tileIdX, tileIdY, parcelId, outpostId) // somebody else's
+                                  .Then(this,
+                                        [found](const Ref<MapEntity>& outpost) { return found(outpost, 0); });
                           });
                   });
               })
         .Then(this, [this, tokenCount](const Ref<OutpostTokenDonationTransaction>& donation) {
             const Ref<MapEntity>* own = _playerOutposts.Find(donation->OutpostSlotId);
-            if (donation->UpdatedOutpost)
-                CountDonation(tokenCount, *donation->UpdatedOutpost, own && *own);
+            if (donation->UpdatedOutpost) CountDonation(tokenCount, *donation->UpdatedOutpost, own && *own);
             Put(donation->OutpostSlotId, donation->UpdatedOutpost);
             return donation;
         });

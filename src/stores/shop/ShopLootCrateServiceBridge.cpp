@@ -23,19 +23,12 @@ void LogPurchase(ItemTypeEnum lootCrateType) {
     }
 }
 
-// An answer without a crate is converted to an empty one.
-bool IsCrate(const Ref<GeneratedLootCrateItem>& crate) {
-    return crate &&
-           (crate->LootCrateType != ItemTypeEnum::None || !crate->Resources.empty() || !crate->Items.empty());
-}
-
 } // namespace
 
 Promise<Ref<GeneratedLootCrateItem>> ShopLootCrateServiceBridge::GetShopLootCrateItem() {
     if (_itemId.empty()) return Promise<Ref<GeneratedLootCrateItem>>::Rejected(Error("No set itemId!"));
     return _shopProvider.Purchase(_itemId).Then(this, [](const Ref<ShopItemPurchase>& purchase) {
-        if (!IsCrate(purchase->GeneratedLootCrateItem))
-            throw Error("GeneratedLootCrateItem returned as null!");
+        if (!purchase->GeneratedLootCrateItem) throw Error("GeneratedLootCrateItem returned as null!");
         LogPurchase(purchase->GeneratedLootCrateItem->LootCrateType);
         return purchase->GeneratedLootCrateItem;
     });

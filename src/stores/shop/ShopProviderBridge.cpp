@@ -4,6 +4,7 @@
 #include "core/Errors.h"
 #include "foundation/AttributionEvents.h"
 #include "foundation/PalvoTime.h"
+#include "foundation/contracts/ApiExceptions.h"
 #include "foundation/contracts/SessionSignals.h"
 #include "stores/Lists.h"
 
@@ -17,6 +18,12 @@ Ref<ShopItem> Find(const ShopRetrieve& shop, const std::string& itemId) {
     for (const auto* list : {&shop.DailyDeals, &shop.LootCrates, &shop.GoldOffers, &shop.SpeedUpPacks})
         if (const Ref<ShopItem>* item = FindBy(*list, &ShopItem::ItemId, itemId)) return *item;
     return nullptr;
+}
+
+// An answer without a crate is converted to an empty one.
+bool IsCrate(const Ref<GeneratedLootCrateItem>& crate) {
+    return crate &&
+           (crate->LootCrateType != ItemTypeEnum::None || !crate->Resources.empty() || !crate->Items.empty());
 }
 
 } // namespace
@@ -94,10 +101,14 @@ Promise<Ref<ShopItemPurchase>> ShopProviderBridge::Buy(const Ref<ShopItem>& item
     using Answer = Promise<Ref<ShopItemPurchase>>;
     const std::string& itemId = item->ItemId;
     const std::optional<DateTime> before = item->LastPurchasedAt;
-    const auto send = [this, item] {
+    const auto send = [this, item, isCrate = bool(askForGains)] {
         // What costs an ad is the player's once the ad has been watched.
         if (!item->IsAdWatchRequired) SetLastPurchasedAt(item, PalvoTime::UtcNow());
-        return _api.Shop.Items.Put(item->ItemId);
+        return _api.Shop.Items.Put(item->ItemId).Then(this, [isCrate](const Ref<ShopItemPurchase>& purchase) {
+            if (isCrate && !IsCrate(purchase->GeneratedLootCrateItem))
+                throw UnreadableAnswerException("GeneratedLootCrateItem returned as null!");
+            return purchase;
+        });
     };
     const auto findOut = [this, itemId, lastSale, askForGains] {
         return Setup().Then(this, [this, itemId, lastSale, askForGains] {

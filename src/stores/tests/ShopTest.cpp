@@ -114,7 +114,11 @@ TEST_F(ShopTest, BuysThePickedChest) {
     const auto record = std::make_shared<ShopRetrieve>();
     record->LootCrates = {Item("chest")};
     Shop.Setup(record);
-    Api.Shop.Get = [&] { return Answered(*record); };
+    Api.Shop.Get = [&] {
+        ShopRetrieve unsold;
+        unsold.LootCrates = {Item("chest")};
+        return Answered(unsold);
+    };
     EXPECT_EQ(Complaint(chests.GetShopLootCrateItem()), "No set itemId!");
     const auto crate = std::make_shared<GeneratedLootCrateItem>();
     Api.Shop.Items.Put = [&](const std::string&) { return Answered(ShopItemPurchase{crate}); };
@@ -142,19 +146,23 @@ TEST_F(ShopTest, KnowsWhatWasBoughtWhenNoAnswerComes) {
     EXPECT_EQ(Complaint(deal), "No answer");
     EXPECT_EQ(requests, 1);
 
-    Inventory.Items = {{InventoryItemTypeEnum::FireWood, 2}};
-    Api.Shop.Items.Put = [&](const std::string&) {
-        Inventory.Items = {{InventoryItemTypeEnum::FireWood, 5}};
-        Api.Shop.Get = [&] {
-            now.LootCrates = {Item("chest")};
-            now.LootCrates[0]->LastPurchasedAt = Time.Utc;
-            return Answered(now);
+    const auto blank = Answered(ShopItemPurchase{std::make_shared<GeneratedLootCrateItem>()});
+    for (const auto& answer : {lost, blank}) {
+        Pass(1);
+        Inventory.Items = {{InventoryItemTypeEnum::FireWood, 2}};
+        Api.Shop.Items.Put = [&](const std::string&) {
+            Inventory.Items = {{InventoryItemTypeEnum::FireWood, 5}};
+            Api.Shop.Get = [&, soldAt = Time.Utc] {
+                now.LootCrates = {Item("chest")};
+                now.LootCrates[0]->LastPurchasedAt = soldAt;
+                return Answered(now);
+            };
+            return answer;
         };
-        return lost;
-    };
-    const auto crate = Shop.Purchase("chest").Value()->GeneratedLootCrateItem;
-    ASSERT_EQ(crate->Items.size(), 1u);
-    EXPECT_EQ(crate->Items[0].Count, 3u);
+        const auto crate = Shop.Purchase("chest").Value()->GeneratedLootCrateItem;
+        ASSERT_EQ(crate->Items.size(), 1u);
+        EXPECT_EQ(crate->Items[0].Count, 3u);
+    }
 }
 
 TEST_F(ShopTest, CelebratesNoPurchaseThatNeverArrived) {

@@ -1,9 +1,9 @@
+#include "foundation/time/EngineTime.h"
 #include "core/Frames.h"
 #include "core/PromiseTimer.h"
 #include "core/tests/FakeTime.h"
 #include "foundation/Configuration.h"
 #include "foundation/contracts/IInternetConnectivityService.h"
-#include "foundation/time/EngineTime.h"
 #include "foundation/time/NtpClient.h"
 #include "foundation/time/tests/FakeNetwork.h"
 
@@ -88,6 +88,8 @@ TEST_F(EngineTimeTest, LeavesTheServerAloneAfterAFailure) {
 
     network.Answer = [](const std::string& request) { return NtpAnswer(request, 0).replace(1, 1, 1, '\0'); };
     EXPECT_EQ(attemptsWithin(60), 1u) << "this answer asks for silence";
+    time->OnGainedFocus();
+    EXPECT_EQ(attemptsWithin(10), 0u) << "whoever comes back leaves the server alone, too";
 }
 
 TEST_F(EngineTimeTest, TriesAgainOnceThereIsAConnection) {

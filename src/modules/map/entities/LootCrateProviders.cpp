@@ -3,6 +3,7 @@
 #include "api/contracts/IApiClientTile.h"
 #include "api/records/inventory/LootCrates.h"
 #include "api/records/map/MapEntity.h"
+#include "foundation/AttributionEvents.h"
 #include "modules/map/entities/MapItemCollector.h"
 #include "stores/Lists.h"
 #include "stores/inventory/Gains.h"
@@ -28,7 +29,17 @@ Promise<Ref<LootcrateResourceCollection>> LootCrateBridge::OpenLootCrate(const M
                 return found;
             });
     };
-    return RunForGains(this, _playerInventory, _openings, lootCrate.EntityId, open, judge);
+    return RunForGains(this, _playerInventory, _openings, lootCrate.EntityId, open, judge)
+        .Then(this, [this, kind = lootCrate.BuildingType](const Ref<LootcrateResourceCollection>& found) {
+            AttributionEvents::Log("MapCrateCollected");
+            AttributionEvents::Log("MapCrateCollected." + ToString(kind));
+            for (const InventoryItem& item : found->ItemsFound)
+                _playerInventory.IsNewInventoryItem(item.ItemType)
+                    .Then(this, [type = item.ItemType](bool isNew) {
+                        if (isNew) AttributionEvents::Log("NewCardInMapCrate." + ToString(type));
+                    });
+            return found;
+        });
 }
 
 Promise<Ref<LootcrateResourceCollection>> TutorialLootCrateBridge::OpenLootCrate(const MapEntity&) {

@@ -3,6 +3,7 @@
 #include "api/records/events/Events.h"
 #include "core/PromiseTimer.h"
 #include "engine/scene/SceneObject.h"
+#include "foundation/AttributionEvents.h"
 #include "modules/map/MappingState.h"
 #include "modules/map/entities/MapBuildingServices.h"
 #include "modules/map/entities/MapItemCollector.h"
@@ -17,6 +18,7 @@ namespace Palvo {
 
 void MapCollectible::OnReached() {
     if (std::exchange(_isCollecting, true)) return;
+    AttributionEvents::Log("MapItemCollected." + ToString(Entity()->BuildingType));
     _collector.Collect(Entity());
     Figure* figure = Model() ? Model()->Find<Figure>() : nullptr;
     if (figure) figure->SetTrigger("Collect");
@@ -42,6 +44,7 @@ MapPOIItem::MapPOIItem(const Ref<MapEntity>& entity, MapBuildingServices& servic
 }
 
 void MapPOIItem::OnClicked() {
+    AttributionEvents::Log("PointOfInterestPressed");
     _eventsProvider.GetEvents().Then(this, [this](const std::vector<Ref<EventItem>>& events) {
         const auto event = std::ranges::find_if(events, [this](const Ref<EventItem>& one) {
             return one->ParcelId == Entity()->ParcelId && one->TileLocation == Entity()->Location;

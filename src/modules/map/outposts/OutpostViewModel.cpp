@@ -2,6 +2,7 @@
 
 #include "api/records/map/MapEntity.h"
 #include "core/Log.h"
+#include "foundation/AttributionEvents.h"
 #include "foundation/PalvoTime.h"
 #include "foundation/contracts/IChannelEventService.h"
 #include "foundation/contracts/IDialogService.h"
@@ -86,6 +87,7 @@ bool OutpostViewModel::GetCanCollect() const {
 }
 
 void OutpostViewModel::OnOpened() {
+    AttributionEvents::Log("OutpostsOpened");
     _needs.Donation.CountTokens();
     _needs.Outposts.GetAllOutposts().Then(this, [this](const SlotMap& own) {
         for (const auto& slot : Slots()) slot->Show(In(own, slot->property("SlotId").toInt()));

@@ -30,6 +30,7 @@ CrashReportStartup::CrashReportStartup(IReportingKit& kit, IApplication& applica
 void CrashReportStartup::Initialize() {
     _kit.Report(ReportKind::Session, {{"AppVersion", _application.Version()},
                                       {"DeviceModel", _device.DeviceModel()},
+                                      {"DeviceType", std::to_string(int(_device.DeviceType()))},
                                       {"DeviceUniqueIdentifier", _device.DeviceUniqueIdentifier()},
                                       {"OperatingSystem", _device.OperatingSystem()},
                                       {"SessionId", NewGuid()}});

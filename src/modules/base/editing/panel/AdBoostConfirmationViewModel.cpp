@@ -13,6 +13,8 @@ AdBoostConfirmationViewModel::AdBoostConfirmationViewModel(BaseViewStateSignal& 
     });
 }
 
+void AdBoostConfirmationViewModel::OnOpened() { AttributionEvents::Log("AdBoostOffered"); }
+
 void AdBoostConfirmationViewModel::OnClickConfirmation() {
     AttributionEvents::Log("AdBoostConfirmed");
     const auto resource = ResourceItemTypeEnum(GetResource());

@@ -17,6 +17,7 @@ public:
     explicit AdBoostConfirmationViewModel(BaseViewStateSignal& stateSignal);
 
     void SetAdBoostResource(ResourceItemTypeEnum resource) override { SetResource(int(resource)); }
+    void OnOpened();
     Q_INVOKABLE void OnClickConfirmation();
     Q_INVOKABLE void OnClickCancel();
 

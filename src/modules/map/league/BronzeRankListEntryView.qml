@@ -1,0 +1,3 @@
+import QtQuick
+
+RankListEntryView { medal: medals[3] }
