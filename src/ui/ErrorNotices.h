@@ -13,18 +13,24 @@ class ErrorNotices final : private Owner {
 public:
     ErrorNotices(ITextProvider& texts, IDialogService& dialogs) : _texts(texts), _dialogs(dialogs) {}
 
-    void Show(const std::string& message) { ShowStandardErrorText(_dialogs, message); }
+    void Show(const std::string& message, float seconds = UsualSeconds, Color color = Color::White()) {
+        _dialogs.ShowText(message, seconds, color, false, 0.775f);
+    }
     // A text of the content, or the built-in one if it has none.
-    void Show(const std::string& key, const std::string& builtIn) {
-        GetTextOr(_texts, this, key, builtIn).Then(this, [this](const std::string& text) { Show(text); });
+    void Show(const std::string& key, const std::string& builtIn, float seconds = UsualSeconds,
+              Color color = Color::White()) {
+        GetTextOr(_texts, this, key, builtIn).Then(this, [this, seconds, color](const std::string& text) {
+            Show(text, seconds, color);
+        });
     }
     // The server's reason why a change was refused, or that it could not be saved. The built-in text stands
     // in for a reason without one.
     void ShowReason(const std::exception_ptr& error,
-                    const std::string& builtIn = "This could not be saved. Please try again.") {
+                    const std::string& builtIn = "This could not be saved. Please try again.",
+                    float seconds = UsualSeconds) {
         const ApiResponseException* refusal = RefusalIn(error);
         Show(refusal ? "ErrorTypeEnum." + std::to_string(int32_t(refusal->ApiErrorType)) : "ChangeNotSaved",
-             builtIn);
+             builtIn, seconds);
     }
     // One that names an item in its place {0}.
     void ShowItem(const std::string& key, std::string builtIn, ItemTypeEnum item) {
@@ -40,6 +46,8 @@ public:
     }
 
 private:
+    static constexpr float UsualSeconds = 1.3f;
+
     ITextProvider& _texts;
     IDialogService& _dialogs;
 };

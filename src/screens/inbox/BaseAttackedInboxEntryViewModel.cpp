@@ -56,14 +56,15 @@ void BaseAttackedInboxEntryViewModel::OnReplayPressed() {
 
 void BaseAttackedInboxEntryViewModel::OnRetaliatePressed() {
     if (GetUserRetaliated())
-        return _needs.Notices.Show("AlreadyRetaliated", "You've already Retaliated against this attack.");
+        return _needs.Notices.Show("AlreadyRetaliated", "You've already Retaliated against this attack.",
+                                   3.5f);
     AttributionEvents::Log("Inbox.Retaliate");
     _needs.Inbox.LoadBaseFromInbox(InboxEntryItem()->ItemId)
         .Then(
             this, [this](const Ref<BaseInfo>& base) { _needs.Travel.ToBase(base); },
             [this](const std::exception& error) {
                 Log::Exception(error, "BaseAttackedInboxEntryViewModel.OnRetaliatePressed Failed");
-                _needs.Notices.Show("CannotRetaliate", "Cannot Retaliate against player");
+                _needs.Notices.Show("CannotRetaliate", "Cannot Retaliate against player", 3.5f);
             });
 }
 

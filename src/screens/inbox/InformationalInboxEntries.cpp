@@ -70,7 +70,7 @@ void SharedOutpostInboxEntryViewModel::OnViewOutpostPressed() {
     _needs.GreatHall.GetGreatHallLevel().Then(this, [this](uint32_t level) {
         if (level < LevelForOutposts)
             return _needs.Notices.Show("Inbox.SharedOutpost.NotHighEnoughLevel",
-                                       "Reach Great Hall Level 3 to build outposts.");
+                                       "Reach Great Hall Level 3 to build outposts.", 2);
         const SharedOutpostInboxItem& shared = *InboxEntryItem()->SharedOutpostInboxItem;
         if (!GetHasExpired())
             _needs.Outposts.OutpostToShow = std::make_shared<MapEntitySummary>(

@@ -117,7 +117,7 @@ void ProfileStatsViewModel::SetupStats() {
             [this](const std::exception_ptr& error) {
                 const ApiResponseException* refusal = RefusalIn(error);
                 if (refusal && refusal->ApiErrorType == ErrorTypeEnum::PlayerMetaNotFoundException)
-                    _needs.Notices.Show("Empire.PlayerNotFound", "Failed to load updated profile info!");
+                    _needs.Notices.Show("Empire.PlayerNotFound", "Failed to load updated profile info!", 2);
                 SetIsPlayer(true); // nothing can be done about them
                 SetIsFriend(false);
                 SetCouldNotFindPlayer(true);

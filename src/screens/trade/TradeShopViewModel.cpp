@@ -36,7 +36,8 @@ TradeShopViewModel::TradeShopViewModel(const Needs& needs, Words words)
     SetAmount(_amount.get());
     SetBonus(_bonus.get());
     needs.Armory.OnChanged.Subscribe(this, &TradeShopViewModel::Refresh);
-    _amount->OnNoMore.Subscribe(this, [this] { _needs.Notices.Show(_words.NoMore, _words.NoMoreBuiltIn); });
+    _amount->OnNoMore.Subscribe(
+        this, [this] { _needs.Notices.Show(_words.NoMore, _words.NoMoreBuiltIn, _words.Seconds); });
     _amount->OnTrade.Subscribe(this, &TradeShopViewModel::Trade);
 }
 
@@ -80,7 +81,7 @@ void TradeShopViewModel::Choose(const Ware& ware) {
     if (ware.EndsAt < PalvoTime::UtcNow())
         return _needs.Notices.Show("SpecialOfferExpired", "Special Offer is Expired");
     if (TradeAmountViewModel::MostOf(ware.Cost, _needs.Armory) == 0)
-        return _needs.Notices.Show(_words.TooExpensive, _words.TooExpensiveBuiltIn);
+        return _needs.Notices.Show(_words.TooExpensive, _words.TooExpensiveBuiltIn, _words.Seconds);
     _chosen = ware;
     _amount->Choose(_chosen.Item, _chosen.Cost, _chosen.Count);
 }

@@ -63,6 +63,7 @@ public:
     // What it says when the player cannot pay, and each with what stands in for a missing text.
     struct Words {
         std::string TooExpensive, TooExpensiveBuiltIn, NoMore, NoMoreBuiltIn;
+        float Seconds = 2.5f; // on the screen
     };
 
     void OnClosed();

@@ -64,7 +64,7 @@ void EmpireChestDetailsPopupViewModel::SelectPrize(int slot) {
 void EmpireChestDetailsPopupViewModel::OnClaimButtonPressed() {
     if (GetIsSending() || !GetCanClaim()) return;
     const size_t slot = size_t(GetSelectedSlot());
-    if (slot < 1 || slot > _prizeIds.size()) return _needs.Notices.Show("You need to select a slot!");
+    if (slot < 1 || slot > _prizeIds.size()) return _needs.Notices.Show("You need to select a slot!", 2);
     SetIsSending(true);
     _needs.Empires.GetPlayerEmpireId()
         .Then(this, [this](const std::string& id) { return _needs.Empires.GetEmpire(id); })

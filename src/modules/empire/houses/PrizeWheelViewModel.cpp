@@ -60,7 +60,8 @@ void PrizeWheelViewModel::OnSpinButtonPressed() {
     const bool isBonus = _spins > 0 && !_transactionId.empty();
     if (isBonus && IsAdExpected()) return;
     if (_spins >= _mostSpins)
-        return _needs.Notices.Show("ErrorTypeEnum.5623", "You have exceeded the maximum number of spins.");
+        return _needs.Notices.Show("ErrorTypeEnum.5623", "You have exceeded the maximum number of spins.",
+                                   2.5f);
     SetCanSpin(false);
     (isBonus ? AskForBonus() : Ask())
         .Then(this, [this, isBonus](
@@ -74,7 +75,8 @@ void PrizeWheelViewModel::OnSpinButtonPressed() {
 Promise<Ref<PrizeWheelTransaction>> PrizeWheelViewModel::Ask() {
     return _needs.Shipments.CollectBattleStarShipmentReward().Catch(
         this, [this](const std::exception_ptr& error) {
-            _needs.Notices.ShowReason(error);
+            _needs.Notices.ShowReason(error, "An error has occurred while attempting to collect the reward.",
+                                      2.5f);
             return Promise<Ref<PrizeWheelTransaction>>::Rejected(error);
         });
 }

@@ -65,7 +65,7 @@ void SpellLabViewModel::PlayBrewing() {
 }
 
 void SpellLabViewModel::OnRefused(const std::exception_ptr& error) {
-    _needs.Shop.Notices.ShowReason(error, "Failed to craft item.");
+    _needs.Shop.Notices.ShowReason(error, "Failed to craft item.", 2.5f);
 }
 
 void SpellLabViewModel::OnExitButtonPressed() { _needs.Navigator.Home(); }

@@ -126,7 +126,8 @@ void SummoningTreeDonateViewModel::SelectTroop(int troopType, bool isDonation) {
 
 void SummoningTreeDonateViewModel::Add(TroopTypeEnum troop, int space) {
     if (GetDonatedArmySpace() >= GetMaxArmySpace())
-        return _needs.Notices.Show("SummoningStump.Donation.MaxTroopsDonated", "Cannot donate more troops!");
+        return _needs.Notices.Show("SummoningStump.Donation.MaxTroopsDonated", "Cannot donate more troops!",
+                                   2);
     if (GetDonatedArmySpace() + space > GetMaxArmySpace()) {
         GetTextOr(_needs.Texts, &_request, "TroopType." + std::to_string(int(troop)), ToString(troop))
             .Then(&_request,
@@ -163,7 +164,7 @@ void SummoningTreeDonateViewModel::OnDonateButtonPressed() {
                [this](const std::exception& error) {
                    Log::Exception(error, "SummoningTreeDonateViewModel.OnDonateButtonPressed()");
                    _needs.Notices.Show("SummoningStump.Donation.Exception",
-                                       "Unable to donate troops! Try again later.");
+                                       "Unable to donate troops! Try again later.", 2);
                })
         .Then(&_request, [this] { SetIsSending(false); });
 }

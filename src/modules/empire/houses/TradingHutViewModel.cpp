@@ -17,7 +17,7 @@ namespace Palvo {
 TradingHutViewModel::TradingHutViewModel(const Needs& needs)
     : TradeShopViewModel(needs.Shop,
                          {"Trade.TooExpensive", "You do not have enough resources to complete this trade!",
-                          "Trade.CannotAddMore", "Cannot trade more resources than what you own!"}),
+                          "Trade.CannotAddMore", "Cannot trade more resources than what you own!", 1.3f}),
       _needs(needs) {}
 
 // The end of the special offer is asked for first: once it has passed, there are new offers.

@@ -8,6 +8,11 @@
 #include <algorithm>
 
 namespace Palvo {
+namespace {
+
+constexpr Color red{1, 0.25f, 0.2f, 1}; // that can be read on the dark ground of notices
+
+} // namespace
 
 StrongholdWarAttackPopupViewModel::StrongholdWarAttackPopupViewModel(const Needs& needs) : _needs(needs) {
     SetArmyFrame(&needs.ArmyFrame);
@@ -39,9 +44,10 @@ void StrongholdWarAttackPopupViewModel::Setup(const Ref<EventDetails>& war) {
 void StrongholdWarAttackPopupViewModel::OnAttackButtonPressed() {
     if (GetRemainingBattleAttempts() < 1)
         return _needs.Notices.Show("Events.StrongholdWars.ExceededMaxAttempts",
-                                   "You have already used both your attacks for this event!");
+                                   "You have already used both your attacks for this event!", 2.5f, red);
     if (!_war || !_war->IsHappeningNow() || GetTier() == 0)
-        return _needs.Notices.Show("Events.StrongholdWars.EventDataNull", "This event has concluded!");
+        return _needs.Notices.Show("Events.StrongholdWars.EventDataNull", "This event has concluded!", 2.5f,
+                                   red);
     if (GetIsScouting()) return;
     SetIsScouting(true);
     _needs.Way.Go(*_war, GetTier(), false, true).Then(this, [this] { SetIsScouting(false); });

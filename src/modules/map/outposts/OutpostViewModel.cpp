@@ -244,12 +244,12 @@ void OutpostViewModel::OnAskFriendsButtonPressed() {
               [this, id = _outpost->EntityId](const SlotMap& own) {
                   if (!Hold(own, id))
                       return _needs.Notices.Show("Outposts.Sharing.SharingWithoutDonating",
-                                                 "You must donate to an Outpost before sharing!");
+                                                 "You must donate to an Outpost before sharing!", 2);
                   _isAsking = true;
                   _needs.Navigator.Open("ShareOutpost");
               })
         .Catch(&_selection, [this](const std::exception&) {
-            _needs.Notices.Show("Outposts.Sharing.Error", "Failed to share outpost! Try again.");
+            _needs.Notices.Show("Outposts.Sharing.Error", "Failed to share outpost! Try again.", 2);
         });
 }
 

@@ -97,7 +97,7 @@ void ShareOutpostPopupViewModel::Ask(ShareOutpostFriendEntryViewModel& entry) {
             const Complaint complaint = known == std::end(Complaints)
                                             ? Complaint{{}, "Error", "Failed to share outpost! Try again."}
                                             : *known;
-            _needs.Notices.Show(std::string("Outposts.Sharing.") + complaint.Key, complaint.Text);
+            _needs.Notices.Show(std::string("Outposts.Sharing.") + complaint.Key, complaint.Text, 2);
         });
 }
 
