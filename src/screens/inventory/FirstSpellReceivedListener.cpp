@@ -23,7 +23,7 @@ FirstSpellReceivedListener::FirstSpellReceivedListener(IPlayerInventory& invento
 void FirstSpellReceivedListener::Check() {
     if (_isTelling) return;
     _alerts.CheckActiveAlertIcons({AlertTypeEnum::FirstSpellMiniTutorial}).Then(this, [this](int32_t due) {
-        due > 0 ? CheckForSpell() : _listening.Renew();
+        if (due > 0) CheckForSpell(); // else perhaps the badges are still on their way
     });
 }
 

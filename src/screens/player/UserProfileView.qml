@@ -37,6 +37,7 @@ View {
     Sheet {
         title: Texts.of("UserProfile.Title")
         icon: "crown"
+        least: 2000 // as high as can be, whichever tab is open
         closeAlert: view.vm.ExitButtonAlertIcon
         onClosed: view.vm.OnExitButtonPressed()
 

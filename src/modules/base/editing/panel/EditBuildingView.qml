@@ -4,7 +4,6 @@ import Game.Engine
 View {
     id: view
 
-    readonly property real side: Math.min(84, (width - 2 * Theme.margin - 4 * Theme.gap) / 5)
     // What the function of a building looks like, by its type.
     readonly property var functions: ({
         1: { icon: "throne-king", tint: Theme.gold },
@@ -77,6 +76,8 @@ View {
 
                     required property var modelData
                     readonly property var look: view.functions[modelData.BuildingType] || view.anyFunction
+                    readonly property int count: Math.max(1, Array.from(buttons.children).filter(button => button.visible).length)
+                    readonly property real side: Math.min(84, (view.width - 2 * Theme.margin + Theme.gap) / count - Theme.gap)
 
                     anchors.horizontalCenter: parent.horizontalCenter
                     anchors.bottom: parent.bottom
@@ -91,7 +92,7 @@ View {
 
                         SlabButton {
                             visible: row.modelData.FunButtonActive || row.modelData.IsLoadingActive
-                            width: view.side
+                            width: row.side
                             usable: !row.modelData.IsLoadingActive
                             icon: usable ? row.look.icon : "hourglass"
                             tint: row.look.tint
@@ -102,7 +103,7 @@ View {
                         }
                         SlabButton {
                             visible: row.modelData.SecondaryFunButtonActive
-                            width: view.side
+                            width: row.side
                             icon: "electric"
                             tint: Theme.map
                             text: row.modelData.BuildingSecondaryFunctionText
@@ -110,7 +111,7 @@ View {
                         }
                         SlabButton {
                             visible: row.modelData.UpgradeButtonActive
-                            width: view.side
+                            width: row.side
                             icon: "upgrade"
                             tint: Theme.go
                             text: "UPGRADE"
@@ -120,7 +121,7 @@ View {
                         }
                         PricedButton {
                             visible: row.modelData.SpeedUpButtonActive
-                            width: view.side
+                            width: row.side
                             icon: "fast-forward-button"
                             tint: Theme.magic
                             text: "FINISH"
@@ -132,7 +133,7 @@ View {
                         }
                         PricedButton {
                             visible: row.modelData.ActivateButtonActive
-                            width: view.side
+                            width: row.side
                             icon: "hammer-nails"
                             tint: Theme.build
                             text: "ACTIVATE"
@@ -142,7 +143,7 @@ View {
                         }
                         SlabButton {
                             visible: row.modelData.AdBoostButtonActive
-                            width: view.side
+                            width: row.side
                             icon: "clapperboard"
                             tint: Theme.build
                             text: usable ? "BOOST" : "BOOSTED"
@@ -154,7 +155,7 @@ View {
                             readonly property var pass: view.vm.EditBuilderPassSubscriptionButtonViewModel
 
                             visible: row.modelData.BuilderPassSubscriptionButtonActive
-                            width: view.side
+                            width: row.side
                             icon: pass.IsOwned ? "present" : "ticket"
                             tint: Theme.gold
                             text: pass.IsOwned ? "REWARD" : "PASS"
@@ -163,7 +164,7 @@ View {
                         }
                         SlabButton {
                             visible: row.modelData.RotateButtonActive
-                            width: view.side
+                            width: row.side
                             icon: "clockwise-rotation"
                             tint: Theme.map
                             text: "TURN"
@@ -171,7 +172,7 @@ View {
                         }
                         SlabButton {
                             visible: row.modelData.InfoButtonActive
-                            width: view.side
+                            width: row.side
                             icon: "info"
                             tint: Theme.map
                             text: "INFO"
