@@ -8,6 +8,7 @@
 #include "engine/scene/SceneObject.h"
 #include "foundation/contracts/GameState.h"
 #include "modules/base/contracts/BaseViewSignals.h"
+#include "screens/loot_crate/LootCrateViewModel.h"
 #include "ui/contracts/ILoadingScreenService.h"
 
 namespace Palvo {
@@ -31,14 +32,16 @@ void Pace::Update() {
     _window.SetFramesPerSecond(now - _lastMotion < untilRest ? usual : resting);
 }
 
-// On the map and in the player's own base nothing happens by itself, unlike in battles and on the way there.
+// On the map, in the city, at the dealer's and in the player's own base nothing happens by itself, unlike in battles,
+// in scenes and on the way there.
 bool Pace::IsCalm() const {
     const Container& services = _client.Services();
     const GameState module = services.Resolve<GameStateSignal>().CurrentState();
-    const bool isAtHome =
-        module == GameState::BaseView &&
-        services.Resolve<BaseViewStateSignal>().CurrentState() == BaseViewState::PlayerBaseView;
-    return (module == GameState::MappingView || isAtHome) &&
+    const bool isCalmPlace =
+        module == GameState::BaseView
+            ? services.Resolve<BaseViewStateSignal>().CurrentState() == BaseViewState::PlayerBaseView
+            : module != GameState::Init && module != GameState::AuthenticationView;
+    return isCalmPlace && !services.Resolve<LootCrateViewModel>().GetIsOnStage() &&
            !services.Resolve<ILoadingScreenService>().IsActive();
 }
 

@@ -86,6 +86,7 @@ Views& GameWindow::Layer(int order) {
     if (!layer) {
         QQuickItem* content = _window->contentItem();
         layer = new Views(content);
+        layer->LetGoOfUnseen();
         QQmlEngine::setContextForObject(layer, _engine->rootContext());
         layer->setZ(order);
         const auto fill = [layer = layer, content] { layer->setSize(content->size()); };

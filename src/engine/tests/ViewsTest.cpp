@@ -92,6 +92,19 @@ TEST_F(ViewsTest, ShowsWhatIsActiveAndKeepsWhatLeft) {
     EXPECT_TRUE(clock.isNull());
 }
 
+TEST_F(ViewsTest, LetsGoOfWhatNobodySees) {
+    using namespace std::chrono_literals;
+    const Owned<AlarmViewModel> other = MakeOwned<AlarmViewModel>(), last = MakeOwned<AlarmViewModel>();
+    Host.LetGoOfUnseen(6ms, 1);
+    for (ViewModel* shown : QList<ViewModel*>{Alarm.get(), other.get(), Clock.get(), last.get()})
+        Host.Show({shown});
+    EXPECT_TRUE(Eventually([&] { return !Host.ViewOf(*Alarm) && !Host.ViewOf(*other); }));
+    EXPECT_TRUE(Host.ViewOf(*Clock)) << "It left last";
+    EXPECT_TRUE(Host.ViewOf(*last)) << "It is shown";
+    Host.Show({Alarm.get()});
+    EXPECT_TRUE(Host.ViewOf(*Alarm));
+}
+
 TEST_F(ViewsTest, ShowsPartsInsideViews) {
     Host.Show({Clock.get()});
     auto* part = Host.ViewOf(*Clock)->findChild<Views*>("part");

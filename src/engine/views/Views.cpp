@@ -37,6 +37,15 @@ void SetShown(QQuickItem& view, bool isShown) {
         view.setVisible(isShown);
 }
 
+// A list that was scrolled, or a text half typed.
+bool HoldsOwnState(const QQuickItem& item) {
+    const auto is = [&item](const char* property) { return item.property(property).toBool(); };
+    if (item.inherits("QQuickFlickable") && !is("atYBeginning") && !is("atYEnd")) return true;
+    if (item.inherits("QQuickTextInput") && !item.property("text").toString().isEmpty()) return true;
+    const QList<QQuickItem*> children = item.childItems();
+    return std::any_of(children.begin(), children.end(), [](const QQuickItem* child) { return HoldsOwnState(*child); });
+}
+
 } // namespace
 
 Views::Views(QQuickItem* parent) : QQuickItem(parent) {}
@@ -57,7 +66,11 @@ QUrl Views::FileFor(const QMetaObject& viewModelClass) {
 void Views::Show(const QList<ViewModel*>& viewModels) {
     const QList<ViewModel*> before = std::exchange(_shown, viewModels);
     for (ViewModel* left : before)
-        if (QQuickItem* view = _views.value(left); view && !_shown.contains(left)) SetShown(*view, false);
+        if (QQuickItem* view = _views.value(left); view && !_shown.contains(left)) {
+            SetShown(*view, false);
+            _unseen.append({left, QDeadlineTimer(_unseenFor)});
+        }
+    _unseen.removeIf([this](const Unseen& one) { return _shown.contains(one.Model); });
     for (int i = 0; i < _shown.size(); ++i) {
         QQuickItem* view = _views.value(_shown[i]);
         if (!view) view = MakeView(*_shown[i]);
@@ -97,11 +110,31 @@ QQuickItem* Views::MakeView(ViewModel& viewModel) {
 }
 
 void Views::Forget(ViewModel& viewModel) {
-    viewModel.disconnect(this);
     _shown.removeAll(&viewModel);
+    _unseen.removeIf([&](const Unseen& one) { return one.Model == &viewModel; });
+    DeleteView(viewModel);
+}
+
+void Views::DeleteView(ViewModel& viewModel) {
+    viewModel.disconnect(this);
     if (QQuickItem* view = _views.take(&viewModel)) {
         view->setVisible(false);
         view->deleteLater();
+    }
+}
+
+void Views::LetGoOfUnseen(std::chrono::milliseconds unseen, int kept) {
+    _unseenFor = unseen;
+    _kept = kept;
+    _lettingGo.start(int(unseen.count() / 6), this);
+}
+
+void Views::timerEvent(QTimerEvent*) {
+    for (qsizetype i = _unseen.size() - _kept; i-- > 0;) {
+        ViewModel* model = _unseen[i].Model;
+        if (!_unseen[i].MayGo.hasExpired() || HoldsOwnState(*_views.value(model))) continue;
+        _unseen.removeAt(i);
+        DeleteView(*model);
     }
 }
 

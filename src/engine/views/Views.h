@@ -1,10 +1,14 @@
 #pragma once
 
+#include <QBasicTimer>
+#include <QDeadlineTimer>
 #include <QHash>
 #include <QList>
 #include <QQuickItem>
 #include <QUrl>
 #include <QVariantList>
+
+#include <chrono>
 
 namespace Palvo {
 
@@ -29,6 +33,10 @@ public:
     // The view of a view model that was shown here; none if it never was.
     QQuickItem* ViewOf(const ViewModel& viewModel) const { return _views.value(&viewModel); }
 
+    // From now on, a view that nobody has seen for a while goes, and is made anew when it is shown. The last few stay,
+    // and so does one that holds what its view model does not know: a list that was scrolled, a text half typed.
+    void LetGoOfUnseen(std::chrono::milliseconds unseen = std::chrono::minutes(1), int kept = 4);
+
     Q_SIGNAL void viewModelsChanged();
 
     // The file with the view for a class: TownHallView.qml for TownHallViewModel, or that of a base class.
@@ -36,16 +44,27 @@ public:
 
 protected:
     void geometryChange(const QRectF& newGeometry, const QRectF& oldGeometry) override;
+    void timerEvent(QTimerEvent*) override;
 
 private:
     QVariantList ShownAsVariants() const;
     void ShowVariants(const QVariantList& viewModels);
     QQuickItem* MakeView(ViewModel& viewModel);
     void Forget(ViewModel& viewModel);
+    void DeleteView(ViewModel& viewModel);
     void UpdateImplicitSize();
 
     QList<ViewModel*> _shown;
     QHash<const ViewModel*, QQuickItem*> _views;
+
+    struct Unseen {
+        ViewModel* Model;
+        QDeadlineTimer MayGo;
+    };
+    QList<Unseen> _unseen; // in the order in which they left
+    QBasicTimer _lettingGo;
+    std::chrono::milliseconds _unseenFor{};
+    int _kept = 0;
 };
 
 } // namespace Palvo

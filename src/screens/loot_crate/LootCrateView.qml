@@ -19,6 +19,8 @@ View {
         color: Theme.sky
         opacity: view.isShown && !view.vm.IsOnStage ? 1 : 0
         Behavior on opacity { NumberAnimation { duration: Theme.calm } }
+
+        Rays { anchors.centerIn: parent; width: 2 * parent.height; height: width; tint: "white"; opacity: 0.5 }
     }
     SafeArea {
         opacity: view.vm.IsOnStage ? 1 : 0

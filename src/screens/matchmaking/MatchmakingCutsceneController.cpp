@@ -41,6 +41,7 @@ QVector3D MatchmakingCutsceneController::GetPositionOnPlanet(float latitude, flo
 }
 
 Promise<> MatchmakingCutsceneController::SetupGlobe() {
+    _idle.Renew();
     if (_phase != Phase::Away) return _setup;
     _phase = Phase::Turning;
     return _setup = LoadGlobe().Then(&_visit, [this](const Globe::Meshes& meshes) { Show(meshes); });
@@ -97,6 +98,9 @@ void MatchmakingCutsceneController::Destroy() {
     Object().SetActive(false);
     for (SceneRef<SceneObject>* part : {&_globe, &_clouds, &_heaven, &_arrow})
         if (*part) (*part)->DestroyNow();
+    // Whoever searches again soon need not wait for it.
+    _idle.Renew();
+    _needs.Timers.Wait(&_idle, 60).Then(&_idle, [this] { _loading.reset(); });
 }
 
 void MatchmakingCutsceneController::SetArrowTargetPositionAndCenterPoint(float latitude, float longitude) {

@@ -65,7 +65,7 @@ private:
     std::optional<Promise<Globe::Meshes>> _loading;
     Promise<> _setup;
     SceneRef<SceneObject> _globe, _clouds, _heaven, _arrow;
-    Scope _visit;
+    Scope _visit, _idle;
     Phase _phase = Phase::Away;
     QVector3D _target; // on the globe, before it is turned
     QQuaternion _targetRotation;

@@ -48,11 +48,24 @@ View {
             anchors.fill: parent
             anchors.topMargin: target.height + Theme.gap
             model: view.vm.SpeedUpTimers
-            delegate: Views {
+            delegate: Column {
+                id: entry
+
                 required property var row
+                required property int index
+                // Those in the bag come first, then those that can be had.
+                readonly property bool isBought: row.Price !== undefined
+                readonly property bool isFirst: index === 0 || isBought !== (view.vm.SpeedUpTimers.at(index - 1).Price !== undefined)
 
                 width: ListView.view.width
-                viewModels: [row]
+                spacing: 6
+
+                Title {
+                    visible: entry.isFirst
+                    font.pixelSize: Theme.normal
+                    text: entry.isBought ? "Get more" : "In your bag"
+                }
+                Views { width: parent.width; viewModels: [entry.row] }
             }
         }
     }

@@ -8,7 +8,7 @@ ListRow {
 
     by: "ItemToResourceSprite"
     value: vm.ItemType
-    title: isNarrow ? vm.TimeText : vm.TitleText
+    label: isNarrow ? vm.TimeText : vm.TitleText
     subtitle: isNarrow ? "" : vm.DetailText
 
     GameText {

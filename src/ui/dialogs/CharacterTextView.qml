@@ -54,6 +54,11 @@ View {
         }
     }
 
+    // A notice covers neither what is said nor who says it.
+    onIsShownChanged: PageEdge.tell(panel, isShown)
+    Component.onCompleted: PageEdge.tell(panel, isShown)
+    Component.onDestruction: PageEdge.tell(panel, false)
+
     AndroidBackButtonHandler {
         visible: view.isShown && view.vm.FullScreenPress
         removeOnInvoke: false
@@ -88,6 +93,7 @@ View {
             readonly property real highest: Theme.margin + (view.vm.LeftCharacterActive || view.vm.RightCharacterActive ? view.portraitWidth * 1.2 : 0)
 
             readonly property real place: highest + (1 - view.vm.Position) * (parent.height - height - Theme.margin - highest)
+            readonly property real pictureWidth: view.vm.LeftCharacterActive ? view.portraitWidth + 10 : 0
             property int looks: 0
 
             // Leaves free what an arrow points at.

@@ -9,14 +9,14 @@ Item {
         id: bar
 
         // It keeps its height, unless it would cover a page: then it stands just above that, beside the page's picture.
-        readonly property real place: (1 - view.vm.Position) * parent.height - height / 2
+        readonly property real middle: (1 - view.vm.Position) * parent.height
         readonly property Item page: PageEdge.highest
-        readonly property bool above: page !== null && place + height > page.y
+        readonly property bool above: page !== null && middle + 26 > page.y
         readonly property real beside: above && page.pictureWidth || 0
 
         visible: view.vm.IsActive
         x: beside + (parent.width - beside - width) / 2
-        y: above ? Math.max(10, page.y - height - 10) : place
+        y: above ? Math.max(10, page.y - height - 10) : middle - height / 2
         width: Math.min(label.implicitWidth, parent.width - beside - 2 * Theme.margin - 36) + 36
         height: label.height + 20
         radius: 12

@@ -6,6 +6,10 @@ Image {
 
     source: Theme.icon(name)
     sourceSize: Qt.size(width, height)
+    asynchronous: !_isHere
+    onStatusChanged: if (status === Image.Ready) _isHere = true
+
+    property bool _isHere: false // see SpriteImage
     fillMode: Image.PreserveAspectFit
     smooth: true
 }

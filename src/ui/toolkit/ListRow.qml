@@ -13,6 +13,7 @@ Rectangle {
     property alias value: sprite.value
     property alias gray: sprite.gray
     property string title
+    property string label // a title that the game wrote, whose capitals are small ones
     property string subtitle
     property color tint: Theme.magic
     property bool chosen: false
@@ -60,13 +61,14 @@ Rectangle {
         anchors.verticalCenter: parent.verticalCenter
         spacing: -3
 
-        Title {
+        CalmTitle {
             width: parent.width
             elide: Text.ElideRight
             font.pixelSize: 18
             fontSizeMode: Text.HorizontalFit
             minimumPixelSize: 14
-            text: root.title
+            label: root.label
+            text: root.label ? Theme.quiet(root.label) : root.title
         }
         GameText {
             width: parent.width

@@ -18,7 +18,8 @@ Item {
 
     // What is wrong with where it lies: see ViewLayout.h.
     function layoutFault() {
-        const isOn = _tip.x >= 0 && _tip.x <= width && _tip.y >= 0 && _tip.y <= height;
+        const tip = mapToItem(parent, _tip.x, _tip.y);
+        const isOn = tip.x >= 0 && tip.x <= parent.width && tip.y >= 0 && tip.y <= parent.height;
         return isOn ? "" : "An arrow points beside what it means";
     }
 

@@ -13,6 +13,10 @@ Image {
 
     source: gray ? Pictures.gray(picture) : outline ? Pictures.outlined(picture, outlineColor, outline) : picture
     sourceSize: Qt.size(width, height)
+    asynchronous: !_isHere
+    onStatusChanged: if (status === Image.Ready) _isHere = true
+
+    property bool _isHere: false // the first picture may come a moment later; one that replaces it must not flash
     fillMode: Image.PreserveAspectFit
 
     Adapted { id: adapted }

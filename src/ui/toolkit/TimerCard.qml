@@ -33,8 +33,9 @@ Rectangle {
         x: 62
         y: 7
         width: parent.width - x - 18
-        elide: Text.ElideRight
-        maximumLineCount: 1
+        fontSizeMode: Text.HorizontalFit
+        minimumPixelSize: 11
+        wrapMode: Text.NoWrap
         strong: true
         text: root.text
     }

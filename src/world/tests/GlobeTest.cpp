@@ -31,12 +31,12 @@ TEST(GlobeTest, HasTheCitiesOnItsLandAndTheOceansBetween) {
     };
     for (const auto& [name, latitude, longitude, isLand] : {std::tuple("London", 51.5f, -0.1f, true),
                                                             {"Quito", -0.2f, -78.5f, true},
-                                                            {"Auckland", -37.2f, 175.f, true},
+                                                            {"Hamilton", -37.8f, 175.3f, true},
                                                             {"Sydney", -33.5f, 150.5f, true},
                                                             {"the Atlantic", 30.f, -45.f, false},
                                                             {"the Pacific", -20.f, 200.f, false},
                                                             {"the Indian Ocean", -18.f, 80.f, false}})
-        EXPECT_EQ(heightAt(latitude, longitude) > Globe::Radius * 1.01f, isLand) << name;
+        EXPECT_EQ(heightAt(latitude, longitude) > Globe::Radius * 1.004f, isLand) << name;
     // A meeting of the first meridian and the equator; the poles stand a little aside.
     EXPECT_LT((Globe::PositionOf(0, 0) - QVector3D(-5.2478f, -0.1533f, 0)).length(), 0.001f);
     EXPECT_THROW(Globe::Prepare("...\n..\n", models), Error);

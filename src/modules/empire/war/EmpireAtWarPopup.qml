@@ -6,13 +6,32 @@ Item {
 
     required property var vm // a StrongholdWarEmpireDetailPopupViewModel
 
-    function share(part) { return part < 0 ? "–" : Adapters.FloatToExactPercentageString(part); }
+    component Lists: Item { // as high as its list, within the screen
+        property ScrollList list
+        property string emptyText
 
-    component Wait: LoadNotice { // for the members of the empire
-        isLoading: root.vm.IsLoading
-        hasFailed: root.vm.HasFailed
-        loadingText: "The heralds count…"
-        onRetried: root.vm.OnRetryButtonPressed()
+        width: parent.width
+        height: Math.min(Math.max(110, list.contentHeight), 400, root.height - 330)
+
+        LoadNotice {
+            visible: parent.list.count === 0
+            isLoading: root.vm.IsLoading
+            hasFailed: root.vm.HasFailed
+            loadingText: "The heralds count…"
+            emptyText: parent.emptyText
+            onRetried: root.vm.OnRetryButtonPressed()
+        }
+    }
+    component Attack: PriceTag { // grey while it is still to come
+        property real part
+
+        readonly property bool isOver: part >= 0
+
+        anchors.verticalCenter: parent.verticalCenter
+        icon: "crossed-swords"
+        tint: isOver ? Theme.battle : Theme.idle
+        text: isOver ? Adapters.FloatToExactPercentageString(part) : ""
+        opacity: isOver ? 1 : 0.6
     }
 
     anchors.fill: parent
@@ -22,12 +41,13 @@ Item {
         title: root.vm.EmpireName
         onClosed: root.vm.OnCloseButtonPressed()
 
-        Item {
-            width: parent.width
-            height: Math.min(330, root.height - 330)
+        Lists {
+            list: members
+            emptyText: "Nobody has attacked yet."
 
-            Wait { visible: root.vm.Participants.length === 0; emptyText: "Nobody has attacked yet." }
             ScrollList {
+                id: members
+
                 anchors.fill: parent
                 page: root.vm.EmpireName
                 model: root.vm.Participants
@@ -40,8 +60,8 @@ Item {
                     title: modelData[0]
                     subtitle: Adapters.IntToCondensedNumberString(modelData[2]) + " crowns"
 
-                    Title { anchors.verticalCenter: parent.verticalCenter; font.pixelSize: Theme.normal; text: root.share(modelData[3]) }
-                    Title { anchors.verticalCenter: parent.verticalCenter; font.pixelSize: Theme.normal; text: root.share(modelData[4]) }
+                    Attack { part: modelData[3] }
+                    Attack { part: modelData[4] }
                 }
             }
         }
@@ -64,12 +84,13 @@ Item {
         tint: Theme.map
         onClosed: root.vm.OnCloseReplaysButtonPressed()
 
-        Item {
-            width: parent.width
-            height: Math.min(400, root.height - 260)
+        Lists {
+            list: battles
+            emptyText: "Those who have fought here are members no more."
 
-            Wait { visible: root.vm.Replays.length === 0; emptyText: "Those who have fought here are members no more." }
             ScrollList {
+                id: battles
+
                 anchors.fill: parent
                 model: root.vm.Replays
                 delegate: ListRow {
@@ -81,7 +102,7 @@ Item {
                     by: "IntToProfilePicSpriteAdapter"
                     value: modelData[1]
                     title: modelData[0]
-                    subtitle: "Stronghold " + modelData[2] + " · " + root.share(modelData[3]) + " · " + Adapters.TimeSpanToFriendlyString(Math.max(1, modelData[4])) + " ago"
+                    subtitle: "Stronghold " + modelData[2] + " · " + Adapters.FloatToExactPercentageString(modelData[3]) + " · " + Adapters.TimeSpanToFriendlyString(Math.max(1, modelData[4])) + " ago"
 
                     SlabButton {
                         width: 52

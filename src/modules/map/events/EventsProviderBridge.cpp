@@ -83,7 +83,14 @@ Promise<EventsProviderBridge::Events> EventsProviderBridge::GetEvents() {
         .Finally(this, [this] { _isLoadingEvents = false; });
 }
 
+// Whoever asks meanwhile gets the same answer.
 Promise<EventsProviderBridge::Events> EventsProviderBridge::Fetch(const Vector2& tile) {
+    if (_fetched && _fetched->first == tile && _fetched->second.IsPending()) return _fetched->second;
+    _fetched = {tile, Ask(tile)};
+    return _fetched->second;
+}
+
+Promise<EventsProviderBridge::Events> EventsProviderBridge::Ask(const Vector2& tile) {
     return _needs.Api.Get(uint32_t(tile.X), uint32_t(tile.Y))
         .Then(this, [this](const Ref<EventsRetrieve>& answer) {
             _needs.LumoraProvider.SetHasCard(answer->IsPlayerCreditCardConnected);

@@ -66,6 +66,7 @@ private:
     using Events = std::vector<Ref<EventItem>>;
 
     Promise<Events> Fetch(const Vector2& tile);
+    Promise<Events> Ask(const Vector2& tile);
     Promise<Ref<EventItem>> FindOnServer(const std::string& eventId); // nothing if it is over
     void Keep(const Events& events, const Vector2& tile);
     void CheckForNewEvents();
@@ -78,6 +79,7 @@ private:
     void UpdateSeasonalEvent();
 
     Needs _needs;
+    std::optional<std::pair<Vector2, Promise<Events>>> _fetched;
     std::optional<Events> _cachedEventsList; // in the server's order, updates at the end
     Vector2 _cachedMapTilePlayerIsOn;
     bool _isStale = true;

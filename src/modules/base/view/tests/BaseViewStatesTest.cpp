@@ -152,9 +152,11 @@ struct BaseViewStatesTest : BuildingsFixture {
         return Machine->CurrentState();
     }
     void Own(ResourceItemTypeEnum type, int32_t amount) {
-        Inventory inventory;
-        inventory.Resources = {{type, amount, 100000}};
-        Services.Resolve<IPlayerInventory>().Setup(inventory);
+        const auto answer = std::make_shared<InventoryRetrieve>();
+        answer->Inventory = std::make_shared<Inventory>();
+        answer->Inventory->Resources = {{type, amount, 100000}};
+        Api.Inventory.Get = [answer] { return Promise<Ref<InventoryRetrieve>>::Resolved(answer); };
+        Services.Resolve<IPlayerInventory>().Setup(*answer->Inventory);
     }
 };
 
