@@ -48,14 +48,17 @@ const SavedPlayer* HomeOf(World& world, const SavedTile& tile) {
     return home == world.Players().end() ? nullptr : &*home;
 }
 
-// Every so many spots, so that others find room in between.
-void Fill(World& world, SavedTile& tile, const std::vector<Entity>& types, std::mt19937& random,
-          size_t step = 1) {
+// Around whoever plays here, or all over the tile.
+std::vector<u32> FreeSpots(World& world, const SavedTile& tile, std::mt19937& random) {
     const SavedPlayer* home = HomeOf(world, tile);
     std::vector<u32> spots = SpotsNear(tile.X, tile.Y, home ? home->ParcelId : middle, TakenOn(world, tile));
     if (!home) std::ranges::shuffle(spots, random);
-    for (size_t i = 0; i < types.size() && i * step < spots.size(); ++i)
-        PutThing(world, tile, types[i], spots[i * step]);
+    return spots;
+}
+
+void Fill(World& world, SavedTile& tile, const std::vector<Entity>& types, const std::vector<u32>& spots) {
+    for (size_t i = 0; i < std::min(types.size(), spots.size()); ++i)
+        PutThing(world, tile, types[i], spots[i]);
 }
 
 void ScatterItems(World& world, SavedTile& tile, std::mt19937& random) {
@@ -70,7 +73,7 @@ void ScatterItems(World& world, SavedTile& tile, std::mt19937& random) {
         for (int i = 0; i < 3; ++i) types.push_back(crates[random() % 8]);
         for (int i = 0; i < 9; ++i) types.push_back(items[random() % std::size(items)]);
     }
-    Fill(world, tile, types, random);
+    Fill(world, tile, types, FreeSpots(world, tile, random));
     tile.HalfDay = HalfDayOf(world.Now());
     ++tile.Changes;
 }
@@ -88,12 +91,21 @@ void Populate(World& world, SavedTile& tile) {
     std::mt19937 random(tile.X * 65536 + tile.Y);
     std::vector<u32> spots = SpotsNear(tile.X, tile.Y, middle, BasesOn(world, tile.X, tile.Y));
     std::ranges::shuffle(spots, random);
+    spots = SideBySide(spots, BasesOn(world, tile.X, tile.Y));
     for (size_t i = 0; i < std::min<size_t>(4, spots.size()); ++i)
         world.Settle(std::to_string(tile.X) + "-" + std::to_string(tile.Y) + "-" + std::to_string(i),
                      FreeName(world, random), tile.X, tile.Y, spots[i], 1 + random() % 8);
+    // Every second spot, so that others find room in between.
+    const std::vector<u32> free = FreeSpots(world, tile, random);
+    spots.clear();
+    for (size_t i = 0; i < free.size(); i += 2) spots.push_back(free[i]);
+    // Players stand south of their base at first: what is large is in their way there.
+    if (const SavedPlayer* home = HomeOf(world, tile))
+        std::ranges::stable_partition(spots,
+                                      [home](u32 spot) { return spot % side >= home->ParcelId % side; });
     Fill(world, tile,
-         {Entity::MapVillage, Entity::CardDealer, Entity::Outpost, Entity::Outlaw, Entity::Outpost}, random,
-         2);
+         {Entity::MapVillage, Entity::CardDealer, Entity::Outpost, Entity::Outlaw, Entity::Outpost},
+         SideBySide(spots, TakenOn(world, tile)));
     i32 tier = 0;
     for (SavedThing& thing : tile.Things) {
         if (thing.Type == u32(Entity::MapVillage)) thing.Level = 1 + i32(random() % 3);
@@ -151,6 +163,20 @@ std::vector<u32> SpotsNear(u32 x, u32 y, u32 parcel, std::vector<u32> taken, boo
         spots.push_back(spot);
     }
     return spots;
+}
+
+std::vector<u32> SideBySide(const std::vector<u32>& spots, std::vector<u32> large) {
+    std::vector<u32> beside, inLine;
+    for (const u32 spot : spots) {
+        const bool isInLine = std::ranges::any_of(large, [spot](u32 other) {
+            return std::abs(int(spot / side) - int(other / side)) < 2 &&
+                   std::abs(int(spot % side) - int(other % side)) < 5;
+        });
+        (isInLine ? inLine : beside).push_back(spot);
+        if (!isInLine) large.push_back(spot);
+    }
+    beside.insert(beside.end(), inLine.begin(), inLine.end());
+    return beside;
 }
 
 MapPlace HomeNear(const MapPlace& place) {

@@ -19,6 +19,9 @@ bool CanBePickedUp(TileEntityTypeEnum type); // crates and what lies around
 // Free parcels beside the streets of a tile, or all over it, the nearest to a parcel first, with some room
 // between them and what is taken.
 std::vector<u32> SpotsNear(u32 x, u32 y, u32 parcel, std::vector<u32> taken, bool isBesideStreet = true);
+// The same spots for what is large. Last come those right before or behind something large: players look
+// north at first, and would see the one hide the other.
+std::vector<u32> SideBySide(const std::vector<u32>& spots, std::vector<u32> large);
 const std::vector<Ground>& GroundOf(u32 x, u32 y);
 // A free parcel north of a street, from which its owner first looks at the base.
 MapPlace HomeNear(const MapPlace& place);

@@ -64,6 +64,23 @@ TEST_F(MapOnServerTest, OneOfEachKindStandsAroundThePlayerAndItemsMoveTwiceADay)
     EXPECT_THAT(PickUp(**crate), testing::HasSubstr("TileEntityHasMoved"));
 }
 
+TEST_F(MapOnServerTest, NothingLargeHidesAnotherFromThoseWhoLookNorth) {
+    for (const MapPlace& home : {InventedTown, HomeNear(PlaceAt(37.7664, -122.4481))}) {
+        World game(
+            "", [this] { return Time.Utc; }, home);
+        const SavedTile& tile = TileAt(game, home.TileX, home.TileY);
+        std::vector<u32> large = BasesOn(game, home.TileX, home.TileY);
+        for (const SavedThing& thing : tile.Things)
+            if (!CanBePickedUp(Entity(thing.Type))) large.push_back(thing.ParcelId);
+        EXPECT_EQ(large.size(), 11u);
+        std::ranges::sort(large); // column by column, from south to north
+        for (size_t i = 1; i < large.size(); ++i)
+            EXPECT_TRUE(large[i] / ParcelsPerSide != large[i - 1] / ParcelsPerSide ||
+                        large[i] - large[i - 1] > 4)
+                << large[i - 1] << " and " << large[i];
+    }
+}
+
 TEST_F(MapOnServerTest, PaysOnceForWhatIsPickedUpAndNotForTooMuchInAMinute) {
     const int32_t gold = AmountOf(Player, ItemTypeEnum::Gold);
     std::vector<std::string> outcomes;

@@ -146,7 +146,7 @@ void World::MakeStartingWorld(const MapPlace& home) {
         player.TileX = home.TileX;
         player.TileY = home.TileY + uint32_t(i / 2);
         const std::vector<uint32_t> taken = BasesOn(*this, player.TileX, player.TileY);
-        player.ParcelId = SpotsNear(player.TileX, player.TileY, home.Parcel, taken).at(0);
+        player.ParcelId = SideBySide(SpotsNear(player.TileX, player.TileY, home.Parcel, taken), taken).at(0);
         for (const Placed& placed : i == 1 ? LargeBase() : StartingBase()) {
             if (i == 2 && placed.Type == ParcelBuildingTypeEnum::BuilderHut)
                 continue; // they have just settled
