@@ -99,7 +99,8 @@ View {
             // Leaves free what an arrow points at.
             function clear() {
                 for (const item of PointedAt.items) {
-                    const top = item.mapToItem(view, 0, 0).y, bottom = top + item.height + Theme.gap;
+                    // A place in the world has no size, but something stands there.
+                    const top = item.mapToItem(view, 0, 0).y, bottom = top + (item.height || 110) + Theme.gap;
                     const above = top - Theme.touch - height; // the arrow needs room, too
                     if (place > above && place < bottom) return above < highest ? bottom : above;
                 }
