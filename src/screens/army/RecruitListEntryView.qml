@@ -4,7 +4,7 @@ TroopCard {
     id: card
 
     required property var vm
-    readonly property int recruits: vm.MercenaryType // whoever points at a troop finds its card by this
+    readonly property int recruitType: vm.MercenaryType // whoever points at a troop finds its card by this
 
     by: "TroopTypeEnumToPortraitSprite"
     value: vm.MercenaryType

@@ -11,7 +11,7 @@ View {
 
     function findCard(item) {
         if (!item.visible) return null;
-        if (item.recruits === axeman) return item;
+        if (item.recruitType === axeman) return item;
         for (const child of Array.from(item.children)) {
             const found = findCard(child);
             if (found) return found;
