@@ -144,7 +144,7 @@ IPetService::StatusPromise PetServiceBridge::FreeRecharge(PetTypeEnum petType) {
                 return _playerInventory.Setup()
                     .Then(this, [this, petType] { return Find(petType); })
                     .Then(this, [before, error](const InventoryItem& now) {
-                        if (StateOf(now) == StateOf(before)) std::rethrow_exception(error);
+                        if (now.ActiveAt >= before.ActiveAt) std::rethrow_exception(error); // it sleeps on
                     });
             });
     });
