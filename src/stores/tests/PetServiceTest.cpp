@@ -94,6 +94,7 @@ TEST_F(PetServiceTest, AnnouncesWhatACommandHasChanged) {
     EXPECT_EQ(Complaint(Pets.FreeRecharge(Pet)), "Ad not ready!");
     EXPECT_EQ(request.PetType, uint32_t(Pet));
     EXPECT_EQ(Heard.size(), 1u);
+    Inventory.Owned->ActiveAt = Time.Utc + TimeSpan::FromSeconds(60);
     Api.Ad.Post = [&](AdTypeEnum, const CreateAdInstanceProtoRequest&) {
         Inventory.Owned->ActiveAt = Time.Utc;
         return Promise<Ref<AdInstance>>::Rejected(HTTPErrorException(0, "No answer"));
