@@ -33,6 +33,7 @@ void Reward(SavedPlayer& player, AdTypeEnum kind, DateTime now) {
     if (IsForTrade(kind)) RewardTrade(player);
     if (kind == AdTypeEnum::GenerateTokens) Give(player, ItemTypeEnum::Token, TokensOfAnAd);
     if (kind == AdTypeEnum::GenerateOutpostCard) ++ItemOf(player, ItemTypeEnum::OutpostCommonCaller).Count;
+    if (kind == AdTypeEnum::RechargePet) ItemOf(player, ItemTypeEnum::PetAlpha).ActiveAt = now;
     for (const auto& [ad, resource, length] : Boosts) {
         if (ad != kind) continue;
         AddBoost(player, resource, 2, now + length, ItemTypeEnum(kind));
@@ -42,7 +43,7 @@ void Reward(SavedPlayer& player, AdTypeEnum kind, DateTime now) {
     }
 }
 
-// It tells what the ad will bring once it is watched. Fuel and pets do not wait for that.
+// It tells what the ad will bring once it is watched. Fuel does not wait for that.
 void CreateAd(Call& call, CreateAdInstanceProtoResponse& response) {
     response.AdInstanceId = call.Game.NewId("ad");
     const auto kind = AdTypeEnum(call.From.Number("ad"));
@@ -79,7 +80,6 @@ void CreateAd(Call& call, CreateAdInstanceProtoResponse& response) {
                    item.ItemType <= u32(ItemTypeEnum::OutpostLegendaryCaller);
         }))
         throw Refusal(ErrorTypeEnum::WatchingGenerateOutpostCardAdWhileHavingOutpostCards);
-    if (kind == AdTypeEnum::RechargePet) call.Pet().ActiveAt = call.Now;
 }
 
 // The network's server calls: each ad is paid for once, and only to the player for whom it was registered.

@@ -148,7 +148,10 @@ IPetService::StatusPromise PetServiceBridge::FreeRecharge(PetTypeEnum petType) {
                     });
             });
     });
-    return Announce(watched, petType, "FreeRecharge");
+    // The server has learned of the ad meanwhile.
+    const auto known = watched.Then(
+        this, [this] { return _playerInventory.Setup().Catch(this, [](const std::exception&) {}); });
+    return Announce(known, petType, "FreeRecharge");
 }
 
 IPetService::StatusPromise PetServiceBridge::Feed(PetTypeEnum petType,
