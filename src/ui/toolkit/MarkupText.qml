@@ -28,7 +28,7 @@ GameText {
 
     textFormat: Text.StyledText
     font.capitalization: _shouts ? Font.SmallCaps : Font.MixedCase
-    text: _plain(_shouts ? markup.replace(/(<[^>]*>|\[[^\]]*\])|([A-Z][A-Z']+)/g, (all, mark, word) => mark || Theme.quiet(word)) : markup)
+    text: _plain(_shouts ? markup.replace(/(<[^>]*>|\[[^\]]*\])|([A-Z][A-Z']+)/g, (all, mark, word) => mark || word[0] + word.slice(1).toLowerCase()) : markup)
         .replace(/&lt;color=(#?\w+)&gt;/g, (mark, name) => '<font color="' + _color(name) + '">')
         .replace(/&lt;\/color&gt;/g, "</font>")
         .replace(/&lt;(\/?[bi])&gt;/g, "<$1>")
