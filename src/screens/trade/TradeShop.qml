@@ -48,7 +48,7 @@ Item {
     }
     ScrollList {
         anchors.fill: parent
-        anchors.topMargin: owned.visible ? owned.height + 6 : 0
+        anchors.topMargin: owned.visible ? owned.height : 0
         header: Item { height: Theme.gap } // for a ribbon
         model: root.vm.Wares
         delegate: TradeCard { verb: root.verb }
