@@ -58,6 +58,6 @@ Item {
         running: root.visible
         loops: Animation.Infinite
         NumberAnimation { from: 0; to: 12; duration: Theme.slow; easing.type: Easing.OutQuad }
-        NumberAnimation { to: 0; duration: Theme.slow; easing.type: Easing.InQuad }
+        NumberAnimation { from: 12; to: 0; duration: Theme.slow; easing.type: Easing.InQuad }
     }
 }
