@@ -16,9 +16,11 @@ Item {
     property real least: 0 // the height of content that does not tell its own, such as a scene
     property alias header: tools.data // beside the cross
     property alias footer: foot.data // stays below what scrolls
+    property bool explains: false // a sign beside the cross tells more
     property var closeAlert: null // the badge of the cross: tutorials lead out by it
 
     signal closed
+    signal asked
 
     readonly property real _needed: visible ? Math.max(least, _needsOf(body)) : 0
     property real _held: 0 // what there is room for
@@ -125,6 +127,22 @@ Item {
             anchors.rightMargin: Theme.touch
             height: 48
             spacing: Theme.gap
+
+            Medal {
+                visible: root.explains
+                anchors.verticalCenter: parent.verticalCenter
+                width: 32
+                height: 32
+                border.width: 2
+                icon: "info"
+                tint: Theme.map
+
+                Touch {
+                    anchors.fill: parent
+                    anchors.margins: (parent.width - Theme.touch) / 2
+                    onTapped: root.asked()
+                }
+            }
         }
         CloseButton {
             anchors.right: parent.right

@@ -12,7 +12,7 @@ Rectangle {
     signal clicked
 
     implicitWidth: 330
-    implicitHeight: 60
+    implicitHeight: Math.max(60, label.height + 34)
     radius: Theme.radius
     color: Theme.paper
     border.color: Theme.ink
@@ -33,9 +33,9 @@ Rectangle {
         x: 62
         y: 7
         width: parent.width - x - 18
-        fontSizeMode: Text.HorizontalFit
-        minimumPixelSize: 11
-        wrapMode: Text.NoWrap
+        maximumLineCount: 2
+        elide: Text.ElideRight
+        lineHeight: 0.85
         strong: true
         text: root.text
     }
