@@ -17,6 +17,7 @@ Item {
     Badge {
         id: badge
 
+        visible: !view.hasArrow || view.of.width > 0 // a place in the world has no corner
         count: 1
         isDot: view.hasArrow
         text: view.vm && view.vm.ShowNumber ? (view.vm.ActiveAlerts > 99 ? "99+" : view.vm.ActiveAlerts) : "!"

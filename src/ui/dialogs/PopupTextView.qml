@@ -16,7 +16,7 @@ Item {
 
         visible: view.vm.IsActive
         x: beside + (parent.width - beside - width) / 2
-        y: above ? Math.max(10, page.y - height - 10) : middle - height / 2
+        y: above ? Math.max(10, page.y - (page.rises || 0) - height - 10) : middle - height / 2
         width: Math.min(label.implicitWidth, parent.width - beside - 2 * Theme.margin - 36) + 36
         height: label.height + 20
         radius: 12

@@ -74,7 +74,8 @@ Rectangle {
             width: parent.width
             visible: text !== ""
             elide: Text.ElideRight
-            maximumLineCount: 1
+            maximumLineCount: 2
+            lineHeight: 0.85
             opacity: 0.75
             font.pixelSize: 14
             fontSizeMode: Text.HorizontalFit

@@ -12,7 +12,7 @@ Rectangle {
     signal clicked
 
     implicitWidth: 330
-    implicitHeight: Math.max(60, label.height + 34)
+    implicitHeight: label.lineCount > 1 ? 76 : 60 // a long text gets room
     radius: Theme.radius
     color: Theme.paper
     border.color: Theme.ink
@@ -33,9 +33,10 @@ Rectangle {
         x: 62
         y: 7
         width: parent.width - x - 18
+        fontSizeMode: Text.HorizontalFit
+        minimumPixelSize: 13
         maximumLineCount: 2
-        elide: Text.ElideRight
-        lineHeight: 0.85
+        lineHeight: 0.8
         strong: true
         text: root.text
     }

@@ -46,7 +46,7 @@ View {
             y: 56 // above the warning of a slow connection
             width: parent.width
             spacing: 2
-            opacity: view.searching ? 0 : 1
+            opacity: view.searching || PageEdge.isSpoken ? 0 : 1
 
             Behavior on opacity { NumberAnimation { duration: Theme.calm } }
 
