@@ -96,10 +96,11 @@ Item {
             tint: root.tint
         }
         Column {
+            id: head
+
             x: portrait.visible ? portrait.width - Theme.gap : medal.width ? medal.width + Theme.gap : 0
             width: parent.width - x - Theme.touch - tools.width - (tools.width ? 6 : 0)
-            anchors.verticalCenter: medal.verticalCenter
-            anchors.verticalCenterOffset: half.truncated ? half.height / 2 - 2 : 0
+            y: Math.max(0, (medal.height - height) / 2)
             spacing: -4
 
             CalmTitle {
@@ -110,18 +111,22 @@ Item {
                 elide: Text.ElideRight
                 label: root.title
             }
-            GameText {
-                id: half
-
+            Item {
+                visible: root.subtitle !== ""
                 width: parent.width
-                visible: text !== ""
-                elide: Text.ElideRight
-                maximumLineCount: 1
-                opacity: truncated ? 0 : 0.75 // half a sentence tells nothing
-                font.pixelSize: 14
-                fontSizeMode: Text.HorizontalFit
-                minimumPixelSize: 12
-                text: root.subtitle
+                height: more.truncated ? 0 : more.height // half a sentence tells nothing
+
+                GameText {
+                    id: more
+
+                    width: parent.width
+                    elide: Text.ElideRight
+                    maximumLineCount: 2
+                    opacity: truncated ? 0 : 0.75
+                    font.pixelSize: root.width < 400 ? 13 : 14
+                    lineHeight: 0.85
+                    text: Theme.quiet(root.subtitle)
+                }
             }
         }
         Row {
@@ -160,7 +165,7 @@ Item {
             id: body
 
             anchors.fill: parent
-            anchors.topMargin: 48 + Theme.gap
+            anchors.topMargin: Math.max(medal.height, head.height) + Theme.gap
             anchors.bottomMargin: foot.anchors.bottomMargin + (foot.height ? foot.height + Theme.gap : 0)
         }
         Item {
