@@ -12,7 +12,7 @@ View {
             readonly property bool beside: edge < 62 + height + 30
 
             visible: view.vm.IsActive
-            x: beside ? Math.max(2, page.x - 10) : parent.width - width - Theme.margin
+            x: beside && page ? Math.max(2, page.x - 10) : parent.width - width - Theme.margin
             y: beside ? Math.max(2, edge - height / 2) : 62
             width: 32
             height: 32

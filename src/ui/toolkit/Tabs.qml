@@ -25,6 +25,7 @@ Row {
 
             width: (root.width - root.spacing * (root.tabs.length - 1)) / root.tabs.length
             height: 46
+            z: alert.hasArrow ? 1 : 0 // the arrow lies on a neighbour
             radius: 14
             color: active ? root.tint : Theme.paperShade
             border.width: active ? 3 : 0
@@ -60,8 +61,10 @@ Row {
                 count: modelData.badge || 0
             }
             AlertIconView {
+                id: alert
+
                 vm: modelData.alert || null
-                from: "below" // above it stands the title of the page, or its cross
+                from: index === 0 ? "right" : "left" // above stands the title or the cross, below the page
                 x: parent.width - 0.7 * width
                 y: -8
             }

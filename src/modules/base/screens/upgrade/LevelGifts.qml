@@ -17,7 +17,7 @@ Column {
         id: cards
 
         columns: root.columns
-        widest: 130
+        widest: 170
 
         Repeater {
             model: root.news.concat(root.more)
