@@ -13,6 +13,7 @@ Item {
     property color tint: Theme.magic
     property alias by: portrait.by // finds a picture in place of the icon, as in a SpriteImage
     property alias value: portrait.value
+    property var subject // what it is about: another one fits its height anew
     property real least: 0 // the height of content that does not tell its own, such as a scene
     property alias header: tools.data // beside the cross
     property alias footer: foot.data // stays below what scrolls
@@ -41,6 +42,7 @@ Item {
 
     anchors.fill: parent
     on_NeededChanged: Qt.callLater(_fit)
+    onSubjectChanged: opening.restart()
     onVisibleChanged: {
         if (visible) opening.restart();
         PageEdge.tell(panel, visible);

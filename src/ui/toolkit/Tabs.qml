@@ -37,13 +37,15 @@ Row {
 
                 Icon {
                     opacity: active ? 1 : 0.8
-                    visible: name !== ""
+                    visible: name !== "" && label.implicitWidth * 0.8 < parent.parent.width - 36 // never at the label's cost
                     anchors.verticalCenter: parent.verticalCenter
                     width: 24
                     height: 24
                     name: modelData.locked ? "padlock" : modelData.icon || ""
                 }
                 CalmTitle {
+                    id: label
+
                     anchors.verticalCenter: parent.verticalCenter
                     width: Math.min(implicitWidth, parent.parent.width - (parent.children[0].visible ? 36 : 12))
                     fontSizeMode: Text.HorizontalFit

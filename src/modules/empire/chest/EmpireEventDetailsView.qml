@@ -13,6 +13,7 @@ View {
             : view.vm.SecondsLeft > 0 ? "It opens in " + view.time : "It is closed"
         icon: "open-treasure-chest"
         tint: Theme.gold
+        subject: chest.visible
         onClosed: view.vm.OnExitButtonPressed()
         footer: SlabButton {
             readonly property bool joins: !view.vm.IsPlayerInEmpire
