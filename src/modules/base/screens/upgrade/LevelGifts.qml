@@ -16,6 +16,9 @@ Column {
     CardFlow {
         id: cards
 
+        x: 6 // for what sticks out of their corners
+        width: parent.width - 2 * x
+
         columns: root.columns
         widest: 170
 
