@@ -6,9 +6,12 @@ View {
     SafeArea {
         // Below the last chip, where no page has anything to say: bars, of which one is left.
         Rectangle {
+            // A high popup has its cross there.
+            readonly property Item page: PageEdge.highest
+            readonly property bool isCross: page !== null && page.rises !== undefined && page.y < 120
+
             visible: view.vm.IsActive
-            anchors.right: parent.right
-            anchors.rightMargin: Theme.margin
+            x: isCross ? Theme.margin : parent.width - width - Theme.margin
             y: 62
             width: 32
             height: 32
