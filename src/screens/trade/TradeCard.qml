@@ -57,8 +57,10 @@ Rectangle {
         Title {
             width: parent.width
             fontSizeMode: Text.HorizontalFit
-            minimumPixelSize: 13
+            minimumPixelSize: 16
             font.pixelSize: 19
+            wrapMode: Text.WordWrap
+            lineHeight: 0.85
             text: Texts.of("ItemTypeEnum." + root.vm.ItemType)
         }
         Flow {

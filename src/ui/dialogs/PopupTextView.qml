@@ -12,11 +12,13 @@ Item {
         readonly property real middle: (1 - view.vm.Position) * parent.height
         readonly property Item page: PageEdge.highest
         readonly property bool above: page !== null && middle + 26 > page.y
+        // Red is to be read on ink.
+        readonly property color tint: view.vm.TextColor.r > 0.7 && view.vm.TextColor.g < 0.3 ? "#ff9a90" : Qt.alpha(view.vm.TextColor, 1)
         readonly property real beside: above && page.pictureWidth || 0
 
         visible: view.vm.IsActive
         x: beside + (parent.width - beside - width) / 2
-        y: above ? Math.max(10, page.y - height - 10) : middle - height / 2
+        y: above ? Math.max(10, page.y - (page.rises || 0) - height - 10) : middle - height / 2
         width: Math.min(label.implicitWidth, parent.width - beside - 2 * Theme.margin - 36) + 36
         height: label.height + 20
         radius: 12
@@ -33,7 +35,7 @@ Item {
             horizontalAlignment: Text.AlignHCenter
             strong: true
             font.pixelSize: 18
-            color: Qt.alpha(view.vm.TextColor, 1)
+            color: bar.tint
             style: Text.Outline
             styleColor: Qt.alpha(view.vm.OutlineColor, 0.6)
             onPaper: false

@@ -27,7 +27,8 @@ Item {
     function _needs(item) {
         if (!item.visible) return 0;
         const middle = item.anchors.centerIn;
-        if (middle) return (middle === item.parent ? 0 : middle.y) + item.height + 4 * Theme.margin;
+        if (middle) return (middle === item.parent ? 0 : middle.y) + item.height + 4 * Theme.margin
+            + 2 * Math.abs(item.anchors.verticalCenterOffset); // of what stands above it
         if (!item.anchors.fill) return item.y + item.height;
         const isList = item.contentHeight !== undefined && item.contentY !== undefined;
         return item.anchors.topMargin + item.anchors.bottomMargin + (isList ? item.contentHeight : _needsOf(item));
@@ -96,17 +97,20 @@ Item {
             x: portrait.visible ? portrait.width - Theme.gap : medal.width ? medal.width + Theme.gap : 0
             width: parent.width - x - Theme.touch - tools.width - (tools.width ? 6 : 0)
             anchors.verticalCenter: medal.verticalCenter
+            anchors.verticalCenterOffset: half.truncated ? half.height / 2 - 2 : 0
             spacing: -4
 
-            Title {
+            CalmTitle {
                 width: parent.width
                 font.pixelSize: 24
                 fontSizeMode: Text.HorizontalFit
                 minimumPixelSize: 16
                 elide: Text.ElideRight
-                text: root.title
+                label: root.title
             }
             GameText {
+                id: half
+
                 width: parent.width
                 visible: text !== ""
                 elide: Text.ElideRight
@@ -127,6 +131,7 @@ Item {
             spacing: Theme.gap
         }
         CloseButton {
+            z: 1 // and what points at it
             anchors.right: parent.right
             anchors.rightMargin: -6
             onClicked: root.closed()

@@ -86,7 +86,8 @@ View {
         }
         GameText {
             visible: view.vm.Contributors.count === 0
-            anchors.centerIn: parent
+            anchors.top: cargo.bottom
+            anchors.topMargin: Theme.margin
             width: parent.width
             horizontalAlignment: Text.AlignHCenter
             text: "Each star that a member wins in battle is loaded here."
