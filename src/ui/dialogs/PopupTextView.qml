@@ -15,6 +15,8 @@ Item {
         readonly property bool above: page !== null && middle + 26 > page.y
         readonly property real picture: above && page.pictureWidth || 0
         readonly property real beside: label.implicitWidth < 1.8 * (parent.width - picture - 2 * Theme.margin - 36) ? picture : 0
+        // Red is to be read on ink.
+        readonly property color tint: view.vm.TextColor.r > 0.7 && view.vm.TextColor.g < 0.3 ? "#ff9a90" : Qt.alpha(view.vm.TextColor, 1)
 
         visible: view.vm.IsActive
         x: beside + (parent.width - beside - width) / 2
@@ -36,7 +38,7 @@ Item {
             strong: true
             font.pixelSize: bar.above && view.width < 400 ? 15 : 18
             lineHeight: 0.85
-            color: Qt.alpha(view.vm.TextColor, 1)
+            color: bar.tint
             style: Text.Outline
             styleColor: Qt.alpha(view.vm.OutlineColor, 0.6)
             onPaper: false

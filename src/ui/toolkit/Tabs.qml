@@ -11,6 +11,7 @@ Row {
     signal chosen(int index)
     signal refused(int index)
 
+    z: 1 // what points at one is not covered by what stands below
     width: 400
     spacing: 6
 
