@@ -10,6 +10,7 @@ Item {
     property alias from: arrow.from // where the arrow comes from
     readonly property bool hasArrow: vm !== null && vm.ShowArrow
 
+    z: 11 // before the ring of the arrow
     implicitWidth: badge.width
     implicitHeight: badge.height
     visible: vm !== null && vm.IsActive

@@ -20,7 +20,15 @@ View {
         opacity: view.isShown && !view.vm.IsOnStage ? 1 : 0
         Behavior on opacity { NumberAnimation { duration: Theme.calm } }
 
-        Rays { anchors.centerIn: parent; width: 2 * parent.height; height: width; tint: "white"; opacity: 0.5 }
+        // The rays of the crate's stage.
+        Image {
+            anchors.centerIn: parent
+            anchors.verticalCenterOffset: -0.05 * parent.height
+            width: 1.5 * parent.height
+            height: width
+            source: Theme.icon("sunburst")
+            sourceSize: Qt.size(1024, 1024)
+        }
     }
     SafeArea {
         opacity: view.vm.IsOnStage ? 1 : 0
@@ -47,8 +55,9 @@ View {
             SequentialAnimation on scale {
                 running: view.vm.IsClosed
                 loops: Animation.Infinite
-                NumberAnimation { to: 1.08; duration: 500; easing.type: Easing.InOutSine }
-                NumberAnimation { to: 1; duration: 500; easing.type: Easing.InOutSine }
+                // From where: after a slow frame it would else begin at nothing.
+                NumberAnimation { from: 1; to: 1.08; duration: 500; easing.type: Easing.InOutSine }
+                NumberAnimation { from: 1.08; to: 1; duration: 500; easing.type: Easing.InOutSine }
             }
         }
         // What is still in the crate.

@@ -82,10 +82,11 @@ Rectangle {
             minimumPixelSize: 12
             text: root.subtitle
         }
-        Row {
+        Flow {
             id: below
 
             visible: children.length > 0
+            width: parent.width
             topPadding: 5
             spacing: 8
         }

@@ -87,7 +87,7 @@ Item {
                 running: root.visible
                 PauseAnimation { duration: Theme.calm }
                 NumberAnimation { from: 0.6; to: 1.12; duration: Theme.slow; easing.type: Easing.OutCubic }
-                NumberAnimation { to: 1; duration: Theme.calm }
+                NumberAnimation { from: 1.12; to: 1; duration: Theme.calm }
             }
         }
         Ribbon {

@@ -142,7 +142,7 @@ View {
                     onClicked: view.vm.OnExitButtonClicked()
                 }
                 SlabButton {
-                    width: 250
+                    width: Math.min(250, choices.width - 84 - Theme.gap)
                     height: 90
                     wide: true
                     icon: "spyglass"
