@@ -65,6 +65,11 @@ QtObject {
     function rowsOf(list) {
         return Array.from({ length: list.count }, (none, index) => list.at(index));
     }
+    // On small screens all are as short as the longest, to be written as large.
+    function amount(value, isShort) {
+        return value < (isShort ? 1000 : 10000) ? Number(value).toLocaleString(Qt.locale("en_US"), "f", 0)
+                                                : (Math.floor(value / 100) / 10) + "k";
+    }
     function icon(name) {
         return name ? "qrc:/icons/" + name + ".svg" : "";
     }

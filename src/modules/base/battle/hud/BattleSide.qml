@@ -9,6 +9,7 @@ Rectangle {
     property string icon
     property color tint
     property var amounts: [0, 0, 0] // of gold, wood and stone; or none, where there is no loot
+    readonly property bool isNarrow: width < 200
 
     implicitHeight: amounts.length ? 78 : 46
     radius: 12
@@ -64,14 +65,22 @@ Rectangle {
                 height: 24
 
                 Rectangle {
-                    width: 22
-                    height: 22
-                    radius: 11
+                    id: coin
+
+                    y: (22 - height) / 2
+                    width: root.isNarrow ? 16 : 22
+                    height: width
+                    radius: width / 2
                     color: parent.modelData[1]
-                    Icon { anchors.centerIn: parent; width: 15; height: 15; name: parent.parent.modelData[0] }
+                    Icon {
+                        anchors.centerIn: parent
+                        width: parent.width * 0.7
+                        height: width
+                        name: coin.parent.modelData[0]
+                    }
                 }
                 GameText {
-                    x: 26
+                    x: coin.width + (root.isNarrow ? 2 : 4)
                     width: parent.width - x
                     height: 22
                     verticalAlignment: Text.AlignVCenter
@@ -81,7 +90,7 @@ Rectangle {
                     wrapMode: Text.NoWrap
                     fontSizeMode: Text.HorizontalFit
                     minimumPixelSize: 9
-                    text: Adapters.IntToCondensedNumberString(root.amounts[parent.index] ?? 0)
+                    text: Theme.amount(root.amounts[parent.index] ?? 0, root.isNarrow)
                 }
             }
         }
