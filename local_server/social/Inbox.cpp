@@ -100,7 +100,8 @@ void Write(Kind kind, const SavedPlayer& from, DateTime now, const Arguments& wi
         mail.NewFeatureData = NewFeatureInboxItemProto{};
         mail.NewFeatureData->FeatureTitle = "Something new";
         mail.NewFeatureData->FeatureDescription = "Have a look!";
-        mail.NewFeatureData->NewFeatureType = u32(NewFeatureTypeEnum::MultiSelectWalls);
+        const auto feature = Palvo::Parse<NewFeatureTypeEnum>(ValueOf(wishes, "feature"));
+        mail.NewFeatureData->NewFeatureType = u32(feature.value_or(NewFeatureTypeEnum::MultiSelectWalls));
         mail.NewFeatureData->CallToAction = u32(action.value_or(CallToActionTypeEnum::DefenseBuildMenu));
         mail.NewFeatureData->StartAt = now;
         mail.NewFeatureData->EndAt = now + TimeSpan::FromDays(7);

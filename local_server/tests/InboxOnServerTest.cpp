@@ -258,12 +258,14 @@ TEST_F(InboxOnServerTest, ChangesANameOrTellsWhyNot) {
     EXPECT_EQ(AmountOf(Player, ItemTypeEnum::Rune), runes - 50);
 }
 
-TEST_F(InboxOnServerTest, MakesFriends) {
+TEST_F(InboxOnServerTest, MakesFriendsWhileTheInboxIsLoadedAnew) {
     ControlFriends(Game, Game.Players()[1], {{"befriend", Player.Id}});
     Open();
-    Dialogs.Decided = Promise<bool>::Resolved(true);
-    auto& request = Get<FriendRequestInboxEntryViewModel>();
-    request.OnAcceptPressed();
+    Get<FriendRequestInboxEntryViewModel>().OnAcceptPressed();
+    Inbox.SetupInbox();
+    Pass(1);
+    Inbox.SetupInbox(); // asked before the request was accepted, answered after
+    Dialogs.Decided.Resolve(true);
     Pass(1);
     EXPECT_EQ(Shown(), OnServer());
     Profile.OnFriendsTabPressed();

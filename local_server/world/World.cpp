@@ -169,7 +169,10 @@ void World::MakeStartingWorld(const MapPlace& home) {
     Give(newcomer, ItemTypeEnum::Citizen, -INT32_MAX); // nobody lives in their lands yet, but the first waits
     newcomer.NextCitizenAvailableAt = Now();
     for (const auto& [type, count] : Start().ItemsOfNewcomer) newcomer.Items.push_back(ItemsOf(type, count));
-    AddBadge(_saved.Players.back(), AlertTypeEnum::FirstSpellMiniTutorial, Now());
+    for (const AlertTypeEnum hint :
+         {AlertTypeEnum::FirstSpellMiniTutorial, AlertTypeEnum::FirstTokenExchangeMiniTutorial,
+          AlertTypeEnum::MaterialRequirementsMiniTutorial})
+        AddBadge(newcomer, hint, Now());
     _saved.Empires.push_back(MakeStartingEmpire(*this));
     MakeOtherEmpires(*this);
     Save();

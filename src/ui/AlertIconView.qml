@@ -10,6 +10,7 @@ Item {
     property alias from: arrow.from // where the arrow comes from
     readonly property bool hasArrow: vm !== null && vm.ShowArrow
 
+    z: 11 // before the ring of the arrow
     implicitWidth: badge.width
     implicitHeight: badge.height
     visible: vm !== null && vm.IsActive
@@ -17,6 +18,7 @@ Item {
     Badge {
         id: badge
 
+        visible: !view.hasArrow || view.of.width > 0 // a place in the world has no corner
         count: 1
         isDot: view.hasArrow
         text: view.vm && view.vm.ShowNumber ? (view.vm.ActiveAlerts > 99 ? "99+" : view.vm.ActiveAlerts) : "!"

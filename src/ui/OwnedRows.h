@@ -31,6 +31,8 @@ public:
         _rows = std::move(rows);
     }
     void Clear() { Set({}); }
+    // Hands them over. They are shown until others are set or added.
+    List Take() { return std::exchange(_rows, {}); }
     void Append(List rows) {
         for (Owned<T>& row : rows) _rows.push_back(std::move(row));
         Show(_rows.begin(), _rows.end());

@@ -112,8 +112,10 @@ Item {
                 horizontalAlignment: Text.AlignHCenter
                 verticalAlignment: Text.AlignVCenter
                 font.pixelSize: root.width * 0.14
-                fontSizeMode: Text.HorizontalFit
+                fontSizeMode: Text.Fit
                 minimumPixelSize: 8
+                wrapMode: Text.WordWrap
+                lineHeight: 0.85
                 text: root.title || Texts.of("ItemTypeEnum." + root.troop)
             }
         }

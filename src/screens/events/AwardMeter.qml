@@ -96,8 +96,8 @@ Item {
 
         SequentialAnimation on scale {
             running: filling.running
-            NumberAnimation { to: 1.25; duration: Theme.quick; easing.type: Easing.OutQuad }
-            NumberAnimation { to: 1; duration: Theme.calm; easing.type: Easing.InQuad }
+            NumberAnimation { from: 1; to: 1.25; duration: Theme.quick; easing.type: Easing.OutQuad }
+            NumberAnimation { from: 1.25; to: 1; duration: Theme.calm; easing.type: Easing.InQuad }
         }
     }
 }

@@ -104,10 +104,11 @@ Rectangle {
             elide: Text.ElideRight
             text: root.text
         }
-        Row {
+        Flow {
             id: more
 
             visible: children.length > 0
+            width: parent.width
             topPadding: 2
             spacing: 10
         }

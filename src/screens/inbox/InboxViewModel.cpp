@@ -57,9 +57,8 @@ void InboxViewModel::SetupInbox() {
         [this](const Ref<Inbox>& page) {
             Inbox whole = *page;
             AddPagesBelow(whole);
-            InboxEntryList().Set({});
             _isSetUp = true;
-            Show(whole);
+            Show(whole, InboxEntryList().Take());
             _isFirstPageMissing = false;
             for (const Ref<InboxItem>& item : std::exchange(_arrived, {})) UpdateInbox(item);
             MarkAsRead();
@@ -84,7 +83,7 @@ void InboxViewModel::OnLoadMoreInboxItemsPressed() {
     SetRetrievingInboxItems(true);
     _needs.Inbox.GetInboxItems(_continuationToken)
         .Then(
-            this, [this](const Ref<Inbox>& page) { Show(*page); },
+            this, [this](const Ref<Inbox>& page) { Show(*page, {}); },
             [this](const std::exception_ptr& error) {
                 ShowFailure();
                 const ApiResponseException* refusal = RefusalIn(error);
@@ -101,11 +100,20 @@ void InboxViewModel::OnInboxRetryButtonPressed() {
     _continuationToken && !_isFirstPageMissing ? OnLoadMoreInboxItemsPressed() : SetupInbox();
 }
 
-void InboxViewModel::Show(const Inbox& page) {
-    OwnedRows<InboxEntryViewModel>::List entries;
-    for (const Ref<InboxItem>& item : page.InboxItems)
-        if (!Has(item->ItemId) && std::ranges::find(entries, item->ItemId, IdOf) == entries.end())
+void InboxViewModel::Show(const Inbox& page, Entries former) {
+    Entries entries;
+    for (const Ref<InboxItem>& item : page.InboxItems) {
+        const std::string& id = item->ItemId;
+        if (Has(id) || _dealtWith.contains(id) || std::ranges::find(entries, id, IdOf) != entries.end())
+            continue;
+        const auto place = std::ranges::find(former, id, IdOf);
+        if (place == former.end()) {
             entries.push_back(MakeInboxEntry(item, _needs.Entries));
+        } else {
+            entries.push_back(std::move(*place));
+            former.erase(place);
+        }
+    }
     // A page that leads to itself, or to one before it, brings nothing new: there the inbox ends.
     _continuationToken = entries.empty() ? std::nullopt : page.ContinuationToken;
     InboxEntryList().Append(std::move(entries));

@@ -56,7 +56,9 @@ public:
 
 private:
     void AddPagesBelow(Inbox& page) const;
-    void Show(const Inbox& page);
+    using Entries = OwnedRows<InboxEntryViewModel>::List;
+    // Former entries stay as they are: the player may be answering one.
+    void Show(const Inbox& page, Entries former);
     void ShowFailure();
     void UpdateInbox(const Ref<InboxItem>& item);
     void NoteRetaliation();

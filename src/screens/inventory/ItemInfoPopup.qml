@@ -45,6 +45,7 @@ Popup {
 
         AlertIconView {
             vm: root.vm.ApplyButtonAlertIcon
+            from: "left" // above it stands what the item does
             anchors.horizontalCenter: parent.right
             anchors.horizontalCenterOffset: -6
             y: -8

@@ -20,7 +20,15 @@ View {
         opacity: view.isShown && !view.vm.IsOnStage ? 1 : 0
         Behavior on opacity { NumberAnimation { duration: Theme.calm } }
 
-        Rays { anchors.centerIn: parent; width: 2 * parent.height; height: width; tint: "white"; opacity: 0.5 }
+        // The rays of the crate's stage.
+        Image {
+            anchors.centerIn: parent
+            anchors.verticalCenterOffset: -0.05 * parent.height
+            width: 1.5 * parent.height
+            height: width
+            source: Theme.icon("sunburst")
+            sourceSize: Qt.size(1024, 1024)
+        }
     }
     SafeArea {
         opacity: view.vm.IsOnStage ? 1 : 0
@@ -47,8 +55,9 @@ View {
             SequentialAnimation on scale {
                 running: view.vm.IsClosed
                 loops: Animation.Infinite
-                NumberAnimation { to: 1.08; duration: 500; easing.type: Easing.InOutSine }
-                NumberAnimation { to: 1; duration: 500; easing.type: Easing.InOutSine }
+                // From where: after a slow frame it would else begin at nothing.
+                NumberAnimation { from: 1; to: 1.08; duration: 500; easing.type: Easing.InOutSine }
+                NumberAnimation { from: 1.08; to: 1; duration: 500; easing.type: Easing.InOutSine }
             }
         }
         // What is still in the crate.
@@ -62,60 +71,68 @@ View {
             tint: Theme.magic
             text: view.vm.LootCount
         }
+        // Above the chest, whose lid begins lower on a tall screen.
         Item {
-            id: item
-
             anchors.horizontalCenter: parent.horizontalCenter
-            y: parent.height * 0.1
-            width: 260
-            height: 260
-            opacity: 0
+            y: parent.height * 0.08
+            width: item.width
+            height: item.height
+            transformOrigin: Item.Top
+            scale: Math.min(1, parent.height * 0.34 / height)
 
-            Rays {
-                anchors.centerIn: parent
-                width: 380
-                height: 380
-                tint: view.vm.IsCard ? Theme.magic : Theme.gold
-            }
-            SpriteImage {
-                anchors.horizontalCenter: parent.horizontalCenter
-                width: 150
-                height: 150
-                by: "ItemToResourceSprite"
-                value: view.vm.LootType
-            }
-            Ribbon {
-                visible: view.vm.ShowCardUpgradableOverlay
-                anchors.horizontalCenter: parent.horizontalCenter
-                y: 144
-                height: 28
-                widest: view.width - 2 * Theme.margin
-                tint: Theme.go
-                text: Texts.of("LootCrate.Upgradable")
-            }
-            Title {
-                anchors.horizontalCenter: parent.horizontalCenter
-                y: 180
-                outlined: true
-                font.pixelSize: Theme.huge
-                text: view.vm.CardNameString
-            }
-            Title {
-                anchors.horizontalCenter: parent.horizontalCenter
-                y: 212
-                outlined: true
-                color: Theme.gold
-                font.pixelSize: 36
-                text: "+" + Adapters.IntToNumberString(view.vm.FoundCount)
-            }
-            Medal {
-                visible: view.vm.ShowNewCardDialog || view.vm.ShowArrow
-                x: 188
-                y: 4
-                width: 54
-                height: 54
-                icon: view.vm.ShowNewCardDialog ? "star-medal" : "upgrade"
-                tint: view.vm.ShowNewCardDialog ? Theme.battle : Theme.go
+            Item {
+                id: item
+
+                width: 260
+                height: 260
+                opacity: 0
+
+                Rays {
+                    anchors.centerIn: parent
+                    width: 380
+                    height: 380
+                    tint: view.vm.IsCard ? Theme.magic : Theme.gold
+                }
+                SpriteImage {
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    width: 150
+                    height: 150
+                    by: "ItemToResourceSprite"
+                    value: view.vm.LootType
+                }
+                Ribbon {
+                    visible: view.vm.ShowCardUpgradableOverlay
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    y: 144
+                    height: 28
+                    widest: view.width - 2 * Theme.margin
+                    tint: Theme.go
+                    text: Texts.of("LootCrate.Upgradable")
+                }
+                Title {
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    y: 180
+                    outlined: true
+                    font.pixelSize: Theme.huge
+                    text: view.vm.CardNameString
+                }
+                Title {
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    y: 212
+                    outlined: true
+                    color: Theme.gold
+                    font.pixelSize: 36
+                    text: "+" + Adapters.IntToNumberString(view.vm.FoundCount)
+                }
+                Medal {
+                    visible: view.vm.ShowNewCardDialog || view.vm.ShowArrow
+                    x: 188
+                    y: 4
+                    width: 54
+                    height: 54
+                    icon: view.vm.ShowNewCardDialog ? "star-medal" : "upgrade"
+                    tint: view.vm.ShowNewCardDialog ? Theme.battle : Theme.go
+                }
             }
         }
         // The store that it goes into: pale is how far it will rise.

@@ -65,7 +65,8 @@ Rectangle {
             Medal { width: 26; height: 26; border.width: 0; icon: "position-marker"; tint: Theme.map }
             GameText {
                 width: card.width - 172
-                wrapMode: Text.NoWrap
+                maximumLineCount: 2
+                lineHeight: 0.85
                 elide: Text.ElideRight
                 strong: true
                 text: [card.vm.CityName, card.vm.CountryName].filter(name => name).join(", ")

@@ -17,7 +17,7 @@ View {
 
             anchors.fill: parent
             clip: true
-            contentHeight: names.height + height / 2
+            contentHeight: names.height + (names.height > height ? height / 2 : 0)
             onDraggingChanged: rest = 2
             onVisibleChanged: {
                 contentY = 0;
@@ -37,6 +37,7 @@ View {
 
                 width: parent.width
                 topPadding: Theme.margin
+                bottomPadding: Theme.margin
                 spacing: 26
 
                 Repeater {

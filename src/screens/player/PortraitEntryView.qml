@@ -58,14 +58,14 @@ Item {
             value: 120
             text: root.vm.Price
         }
-        Title {
+        CalmTitle {
             id: label
 
             visible: !root.vm.ShowPriceOverLay
             anchors.centerIn: parent
             outlined: true
             font.pixelSize: 14
-            text: root.told
+            label: root.told
         }
     }
     Badge {

@@ -7,6 +7,7 @@ View {
     readonly property int bars: view.vm.GoldBarIsActive + view.vm.WoodBarIsActive + view.vm.StoneBarIsActive
                               + view.vm.RuneBarIsActive
 
+    // On small screens all are as short as the longest, to be written as large.
     function amount(value) { return Theme.amount(value, row.one < 100); }
 
     SafeArea {

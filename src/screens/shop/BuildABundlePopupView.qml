@@ -5,6 +5,7 @@ View {
     id: view
 
     readonly property bool isReady: view.vm.NextBundleItemIndex > 3
+    readonly property bool isLow: height < 720 // all six choices are in sight there, too
 
     Sheet {
         title: Texts.of("Shop.Bundle.Title", [], "Your Own Bundle")
@@ -59,20 +60,21 @@ View {
                         required property int index
 
                         width: (shelf.width - 40) / 3
+                        height: view.isLow ? 88 : implicitHeight
                         place: index + 1
                         isNext: index + 1 === view.vm.NextBundleItemIndex
                         removable: true
                     }
                 }
             }
-            GameText {
-                y: shelf.height - 34
+            CalmTitle {
+                y: shelf.height - 33
                 width: parent.width
                 horizontalAlignment: Text.AlignHCenter
-                strong: true
+                font.pixelSize: 18
                 fontSizeMode: Text.HorizontalFit
                 minimumPixelSize: 11
-                text: view.isReady ? Texts.of("BuildABundle.BundleReady", [], "Your bundle is now ready for purchase!")
+                label: view.isReady ? Texts.of("BuildABundle.BundleReady", [], "Your bundle is now ready for purchase!")
                     : Texts.of("BuildABundle.PleaseSelect", [view.vm.NextBundleItemIndex], "PLEASE SELECT BUNDLE ITEM {0}")
             }
         }
@@ -84,9 +86,9 @@ View {
             anchors.rightMargin: -8
             clip: true
             cellWidth: Math.floor(width / 3)
-            cellHeight: 152
+            cellHeight: view.isLow ? 116 : 152
             model: view.vm.BundleItemCards
-            delegate: BundleCard { width: choices.cellWidth - 8 }
+            delegate: BundleCard { width: choices.cellWidth - 8; height: choices.cellHeight - 8 }
 
             ScrollFade { of: choices }
         }

@@ -9,6 +9,7 @@ Rectangle {
     property bool isNext: false
     property bool removable: false
     readonly property bool isEmpty: vm.ItemType === 0
+    readonly property bool isNamed: height > 100
 
     implicitWidth: 104
     implicitHeight: 144
@@ -31,7 +32,7 @@ Rectangle {
         visible: !root.isEmpty
         anchors.horizontalCenter: parent.horizontalCenter
         y: 8
-        width: Math.min(78, parent.width - 16)
+        width: Math.min(78, parent.width - 16, parent.height - (root.isNamed ? 46 : 16))
         height: width
         by: "ItemToResourceSprite"
         value: root.vm.ItemType
@@ -49,7 +50,7 @@ Rectangle {
         Title { id: count; anchors.centerIn: parent; color: "white"; font.pixelSize: Theme.normal; text: "×" + root.vm.Count }
     }
     GameText {
-        visible: !root.isEmpty
+        visible: !root.isEmpty && root.isNamed
         x: 6
         y: picture.y + picture.height + 4
         width: parent.width - 12

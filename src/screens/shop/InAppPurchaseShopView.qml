@@ -5,7 +5,7 @@ import Game.Engine
 View {
     id: view
 
-    readonly property real unit: Math.max(104, Math.min(136, (page.width - 3 * Theme.gap) / 3.3))
+    readonly property real unit: Math.max(90, Math.min(136, (page.width - 3 * Theme.gap) / 3.3))
     readonly property var parts: [deals, offers, runes, chests, gold]
 
     function goTo(index) {

@@ -34,6 +34,12 @@ Column {
         width: parent.width
         height: 30
 
+        Item { // what a guide points at
+            id: heading
+
+            width: name.width + 46
+            height: parent.height
+        }
         Title {
             id: name
 
@@ -58,12 +64,16 @@ Column {
             }
         }
         AlertIconView {
+            id: guide
+
             vm: root.alertIcon
+            of: heading
+            from: "right" // within the line: awning and things stay free
             x: name.width + 42
             y: 4
         }
         Rectangle {
-            visible: root.note !== ""
+            visible: root.note !== "" && !(guide.visible && guide.hasArrow)
             anchors.right: parent.right
             anchors.verticalCenter: parent.verticalCenter
             width: when.width + 40

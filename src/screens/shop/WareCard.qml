@@ -57,7 +57,7 @@ Item {
 
             anchors.horizontalCenter: parent.horizontalCenter
             y: 9
-            width: Math.min(parent.width - 16, root.height - 92)
+            width: Math.min(parent.width - 16, root.height - 98)
             height: width
             gray: root.sold
         }
@@ -90,7 +90,7 @@ Item {
             strong: true
             font.pixelSize: 15
             fontSizeMode: Text.Fit
-            minimumPixelSize: 10
+            minimumPixelSize: 12
             lineHeight: 0.8
             maximumLineCount: 2
             elide: Text.ElideRight
@@ -118,12 +118,12 @@ Item {
                     by: "ItemToResourceSprite"
                     value: root.priceType
                 }
-                Title {
+                CalmTitle {
                     anchors.verticalCenter: parent.verticalCenter
                     outlined: root.sold || root.affordable
                     color: root.sold || root.affordable ? "white" : Theme.refusal
                     font.pixelSize: 18
-                    text: root.sold ? Texts.of("Shop.Sold", [], "Yours") : root.price
+                    label: root.sold ? Texts.of("Shop.Sold", [], "Yours") : root.price
                 }
             }
         }

@@ -23,12 +23,15 @@ Item {
         delegate: FriendsListEntryView { width: ListView.view.width }
     }
     Column {
+        readonly property real room: invite.y - search.height
+
         visible: !root.vm.HasFriends
-        anchors.centerIn: parent
+        y: search.height + (room - height) / 2
         width: parent.width
         spacing: Theme.gap
 
         Medal {
+            visible: parent.room > 170
             anchors.horizontalCenter: parent.horizontalCenter
             width: 84
             height: 84

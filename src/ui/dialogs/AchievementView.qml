@@ -10,18 +10,24 @@ View {
     exit: NumberAnimation { target: slide; property: "y"; to: -200; duration: Theme.calm; easing.type: Easing.InCubic }
 
     Panel {
+        id: panel
+
+        // Where it would cover a page it stands above that.
+        readonly property Item page: PageEdge.highest
+        readonly property bool above: page !== null && page.y < 78 + height
+
         width: Math.min(parent.width - 2 * Theme.margin, 440)
         height: column.height + 2 * padding
-        padding: 12
+        padding: 10
         anchors.horizontalCenter: parent.horizontalCenter
-        y: 70
+        y: above ? Math.max(6, page.y - (page.rises || 0) - height - 8) : 70
         transform: Translate { id: slide }
 
         Column {
             id: column
 
-            width: parent.width
-            spacing: 6
+            width: parent.width - (collect.visible ? collect.width + Theme.gap : 0)
+            spacing: 4
 
             Row {
                 id: stars
@@ -34,27 +40,30 @@ View {
                     Medal {
                         required property bool modelData
 
-                        width: 40
-                        height: 40
+                        width: 30
+                        height: 30
                         border.width: 0
                         icon: "round-star"
                         tint: modelData ? Theme.gold : Theme.paperShade
                     }
                 }
             }
-            Title {
+            CalmTitle {
                 width: parent.width
                 horizontalAlignment: Text.AlignHCenter
                 wrapMode: Text.WordWrap
-                text: view.vm.Text
+                label: view.vm.Text
             }
-            SlabButton {
-                visible: view.vm.HasCollection
-                anchors.horizontalCenter: parent.horizontalCenter
-                text: "Collect"
-                tint: Theme.build
-                onClicked: view.vm.OnCollectButtonPressed()
-            }
+        }
+        SlabButton {
+            id: collect
+
+            visible: view.vm.HasCollection
+            anchors.right: parent.right
+            anchors.verticalCenter: parent.verticalCenter
+            text: "Collect"
+            tint: Theme.build
+            onClicked: view.vm.OnCollectButtonPressed()
         }
     }
 }

@@ -55,9 +55,13 @@ View {
     }
 
     // A notice covers neither what is said nor who says it.
-    onIsShownChanged: PageEdge.tell(panel, isShown)
-    Component.onCompleted: PageEdge.tell(panel, isShown)
-    Component.onDestruction: PageEdge.tell(panel, false)
+    onIsShownChanged: tellPages(isShown)
+    Component.onCompleted: tellPages(isShown)
+    Component.onDestruction: tellPages(false)
+    function tellPages(isHere) {
+        PageEdge.tell(panel, isHere);
+        PageEdge.isSpoken = isHere;
+    }
 
     AndroidBackButtonHandler {
         visible: view.isShown && view.vm.FullScreenPress
@@ -92,7 +96,12 @@ View {
             // Whoever speaks stands on the panel, and within the screen.
             readonly property real highest: Theme.margin + (view.vm.LeftCharacterActive || view.vm.RightCharacterActive ? view.portraitWidth * 1.2 : 0)
 
-            readonly property real place: highest + (1 - view.vm.Position) * (parent.height - height - Theme.margin - highest)
+            readonly property real lowest: parent.height - height - Theme.margin
+            readonly property real wanted: highest + (1 - view.vm.Position) * (lowest - highest)
+            // Who speaks of a page does not stand before its title.
+            readonly property Item page: PageEdge.highestBut(panel)
+            readonly property bool hidesTitle: page !== null && wanted + height > page.y && wanted + Theme.margin - highest < page.y + 70
+            readonly property real place: hidesTitle ? lowest : wanted
             readonly property real pictureWidth: view.vm.LeftCharacterActive ? view.portraitWidth + 10 : 0
             property int looks: 0
 

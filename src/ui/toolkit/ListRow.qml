@@ -74,17 +74,19 @@ Rectangle {
             width: parent.width
             visible: text !== ""
             elide: Text.ElideRight
-            maximumLineCount: 1
+            maximumLineCount: 2
+            lineHeight: 0.85
             opacity: 0.75
             font.pixelSize: 14
             fontSizeMode: Text.HorizontalFit
             minimumPixelSize: 12
             text: root.subtitle
         }
-        Row {
+        Flow {
             id: below
 
             visible: children.length > 0
+            width: parent.width
             topPadding: 5
             spacing: 8
         }

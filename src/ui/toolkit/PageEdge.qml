@@ -2,10 +2,16 @@ pragma Singleton
 import QtQuick
 
 // Where the open pages begin, so that notices do not cover them. A page is told when it opens and closes; it may have a
-// picture that rises above its edge, as wide as its `pictureWidth`.
+// picture at the left that stands on its edge, as wide as its `pictureWidth`, or something in the middle that `rises` so
+// high.
 QtObject {
     property var _pages: []
-    readonly property Item highest: _pages.reduce((first, page) => first && first.y <= page.y ? first : page, null)
+    readonly property Item highest: highestBut(null)
+    property bool isSpoken: false // somebody stands before the pages
+
+    function highestBut(one) {
+        return _pages.reduce((first, page) => page === one || first && first.y <= page.y ? first : page, null);
+    }
 
     function tell(page, isOpen) {
         _pages = _pages.filter(other => other !== null && other !== page).concat(isOpen ? [page] : []);

@@ -10,8 +10,9 @@ Item {
 
     readonly property bool _isLevel: from === "left" || from === "right"
     readonly property int _turn: ({ above: 0, right: 90, below: 180, left: 270 })[from]
-    // Of a tall button the icon is covered, and its label stays free; a low one is touched at its edge.
-    readonly property real _depth: _isLevel ? 14 : height > 70 ? height / 2 : Math.min(16, height / 2)
+    // The icon above a label is covered, and the label stays free: where that comes first, the edge is touched.
+    readonly property bool _isLabelFirst: parent !== null && parent.wide === true
+    readonly property real _depth: _isLevel ? 14 : _isLabelFirst ? 10 : height > 70 ? height / 2 : Math.min(16, height / 2)
     readonly property point _tip: Qt.point(from === "left" ? _depth : from === "right" ? width - _depth : width / 2,
                                            from === "above" ? _depth : from === "below" ? height - _depth : height / 2)
     property real _lift: 0
@@ -40,7 +41,8 @@ Item {
         opacity: 1 - root._lift / 24
     }
     Image {
-        width: root._isLevel && Window.width < 400 ? 39 : 52 // of a row, too, something is to be read
+        // Of a row, too, something is to be read, and below a tab its page begins.
+        width: root.from === "below" ? 34 : root._isLevel && Window.width < 400 ? 39 : 52
         height: width * 60 / 52
         x: root._tip.x - width / 2
         y: root._tip.y - height
@@ -57,6 +59,6 @@ Item {
         running: root.visible
         loops: Animation.Infinite
         NumberAnimation { from: 0; to: 12; duration: Theme.slow; easing.type: Easing.OutQuad }
-        NumberAnimation { to: 0; duration: Theme.slow; easing.type: Easing.InQuad }
+        NumberAnimation { from: 12; to: 0; duration: Theme.slow; easing.type: Easing.InQuad }
     }
 }

@@ -44,6 +44,7 @@ Item {
         height: Math.min(root.height - above - 2 * Theme.margin, column.height + 2 * padding)
 
         readonly property real above: picture.visible ? picture.height : 0
+        readonly property real rises: root.icon || root.celebrates ? 36 : above // what stands on its edge
 
         NumberAnimation on scale { running: root.visible; from: 0.9; to: 1; duration: Theme.calm; easing.type: Easing.OutBack }
         NumberAnimation on opacity { running: root.visible; from: 0; to: 1; duration: Theme.quick }
@@ -54,13 +55,13 @@ Item {
             width: parent.width
             spacing: Theme.gap
 
-            Title {
+            CalmTitle {
                 width: parent.width
                 topPadding: root.icon ? 26 : 4
                 horizontalAlignment: Text.AlignHCenter
                 wrapMode: Text.WordWrap
                 font.pixelSize: text.length > 40 ? Theme.large : Theme.huge
-                text: root.title
+                label: root.title
                 visible: text !== "" && !root.celebrates
             }
             Item { visible: root.celebrates; width: 1; height: 14 }
@@ -86,7 +87,7 @@ Item {
                 running: root.visible
                 PauseAnimation { duration: Theme.calm }
                 NumberAnimation { from: 0.6; to: 1.12; duration: Theme.slow; easing.type: Easing.OutCubic }
-                NumberAnimation { to: 1; duration: Theme.calm }
+                NumberAnimation { from: 1.12; to: 1; duration: Theme.calm }
             }
         }
         Ribbon {

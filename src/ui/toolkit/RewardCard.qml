@@ -93,7 +93,8 @@ Rectangle {
         lineHeight: 0.8
         elide: Text.ElideRight
         maximumLineCount: 2
-        text: root.text
+        font.capitalization: Theme.shouts(root.text) ? Font.SmallCaps : Font.MixedCase
+        text: Theme.quiet(root.text)
     }
     Ribbon {
         visible: root.ribbon !== ""

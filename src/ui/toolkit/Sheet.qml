@@ -13,12 +13,15 @@ Item {
     property color tint: Theme.magic
     property alias by: portrait.by // finds a picture in place of the icon, as in a SpriteImage
     property alias value: portrait.value
+    property var subject // what it is about: another one fits its height anew
     property real least: 0 // the height of content that does not tell its own, such as a scene
     property alias header: tools.data // beside the cross
     property alias footer: foot.data // stays below what scrolls
+    property bool explains: false // a sign beside the cross tells more
     property var closeAlert: null // the badge of the cross: tutorials lead out by it
 
     signal closed
+    signal asked
 
     readonly property real _needed: visible ? Math.max(least, _needsOf(body)) : 0
     property real _held: 0 // what there is room for
@@ -27,7 +30,8 @@ Item {
     function _needs(item) {
         if (!item.visible) return 0;
         const middle = item.anchors.centerIn;
-        if (middle) return (middle === item.parent ? 0 : middle.y) + item.height + 4 * Theme.margin;
+        if (middle) return (middle === item.parent ? 0 : middle.y) + item.height + 4 * Theme.margin
+            + 2 * Math.abs(item.anchors.verticalCenterOffset); // of what stands above it
         if (!item.anchors.fill) return item.y + item.height;
         const isList = item.contentHeight !== undefined && item.contentY !== undefined;
         return item.anchors.topMargin + item.anchors.bottomMargin + (isList ? item.contentHeight : _needsOf(item));
@@ -38,6 +42,7 @@ Item {
 
     anchors.fill: parent
     on_NeededChanged: Qt.callLater(_fit)
+    onSubjectChanged: opening.restart()
     onVisibleChanged: {
         if (visible) opening.restart();
         PageEdge.tell(panel, visible);
@@ -93,29 +98,37 @@ Item {
             tint: root.tint
         }
         Column {
+            id: head
+
             x: portrait.visible ? portrait.width - Theme.gap : medal.width ? medal.width + Theme.gap : 0
             width: parent.width - x - Theme.touch - tools.width - (tools.width ? 6 : 0)
-            anchors.verticalCenter: medal.verticalCenter
+            y: Math.max(0, (medal.height - height) / 2)
             spacing: -4
 
-            Title {
+            CalmTitle {
                 width: parent.width
                 font.pixelSize: 24
                 fontSizeMode: Text.HorizontalFit
                 minimumPixelSize: 16
                 elide: Text.ElideRight
-                text: root.title
+                label: root.title
             }
-            GameText {
+            Item {
+                visible: root.subtitle !== ""
                 width: parent.width
-                visible: text !== ""
-                elide: Text.ElideRight
-                maximumLineCount: 1
-                opacity: truncated ? 0 : 0.75 // half a sentence tells nothing
-                font.pixelSize: 14
-                fontSizeMode: Text.HorizontalFit
-                minimumPixelSize: 12
-                text: root.subtitle
+                height: more.truncated ? 0 : more.height // half a sentence tells nothing
+
+                GameText {
+                    id: more
+
+                    width: parent.width
+                    elide: Text.ElideRight
+                    maximumLineCount: 2
+                    opacity: truncated ? 0 : 0.75
+                    font.pixelSize: root.width < 400 ? 13 : 14
+                    lineHeight: 0.85
+                    text: Theme.quiet(root.subtitle)
+                }
             }
         }
         Row {
@@ -125,8 +138,25 @@ Item {
             anchors.rightMargin: Theme.touch
             height: 48
             spacing: Theme.gap
+
+            Medal {
+                visible: root.explains
+                anchors.verticalCenter: parent.verticalCenter
+                width: 32
+                height: 32
+                border.width: 2
+                icon: "info"
+                tint: Theme.map
+
+                Touch {
+                    anchors.fill: parent
+                    anchors.margins: (parent.width - Theme.touch) / 2
+                    onTapped: root.asked()
+                }
+            }
         }
         CloseButton {
+            z: 1 // and what points at it
             anchors.right: parent.right
             anchors.rightMargin: -6
             onClicked: root.closed()
@@ -137,7 +167,7 @@ Item {
             id: body
 
             anchors.fill: parent
-            anchors.topMargin: 48 + Theme.gap
+            anchors.topMargin: Math.max(medal.height, head.height) + Theme.gap
             anchors.bottomMargin: foot.anchors.bottomMargin + (foot.height ? foot.height + Theme.gap : 0)
         }
         Item {

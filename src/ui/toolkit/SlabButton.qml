@@ -75,6 +75,9 @@ Item {
             fontSizeMode: Text.HorizontalFit
             minimumPixelSize: 9
             width: Math.min(implicitWidth, parent.width - (root.wide && root.width > 100 ? 24 : 16) - (root.wide && root.icon ? 34 : 0))
+            // One that had to shrink stands as high as its neighbours'.
+            height: font.pixelSize * 1.2
+            verticalAlignment: Text.AlignVCenter
             x: root.wide && root.icon ? (parent.width + 34 - width) / 2 : (parent.width - width) / 2
             y: root.wide ? (parent.height - root._priced - height) / 2 : parent.height - height - 8
         }

@@ -54,6 +54,11 @@ QtObject {
     function isResource(itemType) {
         return [1, 2, 3, 101].includes(itemType);
     }
+    // Where there is little room, as short as it can be: 8.2k.
+    function amount(value, isNarrow) {
+        return value < (isNarrow ? 1000 : 10000) ? Number(value).toLocaleString(Qt.locale("en_US"), "f", 0)
+             : Math.floor(value / 100) / 10 + "k";
+    }
     function shouts(text) {
         return text.length > 2 && text === text.toUpperCase() && text !== text.toLowerCase();
     }
@@ -64,11 +69,6 @@ QtObject {
     // Of a list that a view model has, for pages that sort it anew.
     function rowsOf(list) {
         return Array.from({ length: list.count }, (none, index) => list.at(index));
-    }
-    // On small screens all are as short as the longest, to be written as large.
-    function amount(value, isShort) {
-        return value < (isShort ? 1000 : 10000) ? Number(value).toLocaleString(Qt.locale("en_US"), "f", 0)
-                                                : (Math.floor(value / 100) / 10) + "k";
     }
     function icon(name) {
         return name ? "qrc:/icons/" + name + ".svg" : "";

@@ -12,7 +12,7 @@ Rectangle {
     signal clicked
 
     implicitWidth: 330
-    implicitHeight: 60
+    implicitHeight: label.lineCount > 1 ? 76 : 60 // a long text gets room
     radius: Theme.radius
     color: Theme.paper
     border.color: Theme.ink
@@ -34,8 +34,9 @@ Rectangle {
         y: 7
         width: parent.width - x - 18
         fontSizeMode: Text.HorizontalFit
-        minimumPixelSize: 11
-        wrapMode: Text.NoWrap
+        minimumPixelSize: 13
+        maximumLineCount: 2
+        lineHeight: 0.8
         strong: true
         text: root.text
     }

@@ -15,7 +15,6 @@ struct ResourceBoostItem {
     BuffOperatorEnum BoostOperator{};
     ItemTypeEnum SourceType{}; // what granted it
 
-    bool operator==(const ResourceBoostItem&) const = default;
     bool IsBoostActive() const;
     double ApplyBoostToValue(double baseValue) const; // unchanged once the boost has ended
 };

@@ -91,15 +91,11 @@ Promise<Ref<PrizeWheelTransaction>> PrizeWheelViewModel::AskForBonus() {
                           return ad->PrizeWheelTransaction;
                       });
                   })
-            .Catch(this,
-                   [this](const AdClosedException&) -> Promise<Ref<PrizeWheelTransaction>> {
-                       LookForAd();
-                       throw UserCanceledException();
-                   })
-            .Catch(this, [this](const std::exception_ptr& error) {
-                _needs.Notices.Show("AdFailed", "Failed to show ad.");
+            .Catch(this, [this](const std::exception& error) -> Promise<Ref<PrizeWheelTransaction>> {
+                if (!dynamic_cast<const AdClosedException*>(&error))
+                    _needs.Notices.Show("AdFailed", "Failed to show ad.");
                 LookForAd();
-                return Promise<Ref<PrizeWheelTransaction>>::Rejected(error);
+                throw;
             });
     });
 }

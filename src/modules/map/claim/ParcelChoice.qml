@@ -76,7 +76,7 @@ SafeArea {
                     id: build
 
                     visible: !root.vm.IsBuilding
-                    width: Math.max(implicitWidth, 190)
+                    width: Math.max(implicitWidth, Math.min(190, column.width - (root.cancelable ? 120 + Theme.gap : 0)))
                     tint: Theme.build
                     wide: true
                     pays: true

@@ -29,6 +29,7 @@ constexpr double usualReach = 57.57; // wherever the real one cannot be had
 constexpr float fallSeconds = 0.2f;
 constexpr float leastWidth = 6;            // of what a finger has to hit
 constexpr QVector3D pole(1.7f, 0, -0.45f); // of an outpost, from its middle
+constexpr float heightOfHourglass = 6.2f;
 
 // Small things are as easy to hit as large ones.
 MeshBounds BoundsForFingers(MeshBounds bounds) {
@@ -131,10 +132,8 @@ void MapBuilding::AddPlayerOwnedEffect() {
         _playerOwnedEffect->Add<MapFlourish>("PlayerOwned", _services.Camera, _services.Objects,
                                              _services.Models);
     }
-    const bool isOutpost = _entity->BuildingType == TileEntityTypeEnum::Outpost;
-    // Above the hourglass, if there is one.
-    _playerOwnedEffect->SetLocalPosition(
-        {isOutpost ? pole.x() : 0, Height() + (_hourglass ? 9.5f : 2), isOutpost ? pole.z() : 0});
+    _playerOwnedEffect->Find<MapFlourish>()->HangOver(_hourglass ? heightOfHourglass : 0);
+    _playerOwnedEffect->SetLocalPosition(PlaceAbove());
 }
 
 void MapBuilding::SetUpHourGlassTimer() {
@@ -142,9 +141,12 @@ void MapBuilding::SetUpHourGlassTimer() {
         _hourglass = Object().AddChild("Hourglass");
         _hourglass->Add<HourglassTimer>(*this, _services);
     }
+    if (_hourglass) _hourglass->SetLocalPosition(PlaceAbove());
+}
+
+QVector3D MapBuilding::PlaceAbove() const {
     const bool isOutpost = _entity->BuildingType == TileEntityTypeEnum::Outpost;
-    if (_hourglass)
-        _hourglass->SetLocalPosition(QVector3D(0, Height() + 2.5f, 0) + (isOutpost ? pole : QVector3D()));
+    return QVector3D(0, Height() + 1, 0) + (isOutpost ? pole : QVector3D());
 }
 
 float MapBuilding::DistanceToPlayer() const {

@@ -81,6 +81,7 @@ protected:
 private:
     bool IsNear() const;
     float DistanceToPlayer() const;
+    QVector3D PlaceAbove() const; // of what hangs over it
 
     Ref<MapEntity> _entity;
     int32_t _fallDistance = 59;

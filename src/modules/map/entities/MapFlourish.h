@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/scene/Component.h"
+#include "engine/scene/SceneObject.h"
 
 #include <string>
 
@@ -14,7 +14,11 @@ class WorldObjects;
 class MapFlourish : public Component {
 public:
     MapFlourish(std::string recipe, MapCamera& mapCamera, WorldObjects& worldObjects, IModels& models)
-        : _recipe(std::move(recipe)), _mapCamera(mapCamera), _worldObjects(worldObjects), _models(models) {}
+        : _recipe(std::move(recipe)), _mapCamera(mapCamera), _worldObjects(worldObjects), _models(models),
+          _sign(Object().AddChild("Sign")) {}
+
+    // Over something else that faces the player, and is so high.
+    void HangOver(float height);
 
 protected:
     void Start() override;
@@ -25,6 +29,7 @@ private:
     MapCamera& _mapCamera;
     WorldObjects& _worldObjects;
     IModels& _models;
+    SceneObject& _sign;
 };
 
 } // namespace Palvo

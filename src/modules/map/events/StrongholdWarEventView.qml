@@ -5,7 +5,7 @@ EventCard {
 
     tint: Theme.battle
     text: vm.Description
-    time: vm.ShowTimer ? vm.TimerText + " " + Adapters.TimeSpanToFriendlyString(vm.SecondsLeft) : vm.DeadlineText
+    time: vm.ShowTimer ? Theme.quiet(vm.TimerText) + " " + Adapters.TimeSpanToFriendlyString(vm.SecondsLeft) : vm.DeadlineText
 
     ResyncTimer { vm: card.vm; property: "SecondsLeft" }
     EventCard.Action {

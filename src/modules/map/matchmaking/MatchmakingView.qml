@@ -46,7 +46,7 @@ View {
             y: 56 // above the warning of a slow connection
             width: parent.width
             spacing: 2
-            opacity: view.searching ? 0 : 1
+            opacity: view.searching || PageEdge.isSpoken ? 0 : 1
 
             Behavior on opacity { NumberAnimation { duration: Theme.calm } }
 
@@ -142,7 +142,7 @@ View {
                     onClicked: view.vm.OnExitButtonClicked()
                 }
                 SlabButton {
-                    width: 250
+                    width: Math.min(250, choices.width - 84 - Theme.gap)
                     height: 90
                     wide: true
                     icon: "spyglass"

@@ -34,11 +34,15 @@ Rectangle {
         tint: Theme.go
     }
     GameText {
+        x: 6
         y: 65
-        width: parent.width
+        width: parent.width - 2 * x
         horizontalAlignment: Text.AlignHCenter
         strong: true
         font.pixelSize: 14
+        fontSizeMode: Text.HorizontalFit
+        minimumPixelSize: 10
+        maximumLineCount: 1
         color: root.isReady ? Theme.refusal : Theme.ink
         text: root.isEmpty ? "New" : root.isReady ? "Ready!" : Adapters.TimeSpanToFriendlyString(root.vm.SecondsLeft)
     }

@@ -51,12 +51,14 @@ void OutpostTypeSelectViewModel::OnAdWatchButtonPressed() {
     if (IsAdExpected()) return;
     SetIsActive(false);
     _needs.Ads.GetAdBoost(AdTypeEnum::GenerateOutpostCard)
-        .Then(this,
-              [this](const Ref<AdInstance>& ad) {
-                  return _needs.Ads.ShowAd(ad->AdInstanceId)
-                      .Then(this, [this] { Open(_slot); })
-                      .Catch(this, [this](const std::exception&) { _needs.Inventory.Setup(); });
-              })
+        .Then(this, [this](const Ref<AdInstance>& ad) { return _needs.Ads.ShowAd(ad->AdInstanceId); })
+        .Then(
+            this, [this] { Open(_slot); },
+            [this](const std::exception_ptr& error) {
+                _needs.Inventory.Setup(); // what it brought after all
+                return Promise<>::Rejected(error);
+            })
+        .Catch(this, [](const AdClosedException&) {})
         .Catch(this, [this](const std::exception&) { _needs.Notices.Show("AdNotReady", "Ad not ready!"); });
 }
 

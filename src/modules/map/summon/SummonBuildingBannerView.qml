@@ -26,19 +26,19 @@ View {
                 anchors.centerIn: parent
                 width: parent.width - 2 * Theme.margin
 
-                Title {
+                CalmTitle {
                     width: parent.width
                     horizontalAlignment: Text.AlignHCenter
                     outlined: true
-                    text: view.vm.HeaderText
+                    label: view.vm.HeaderText
                 }
-                Title {
+                CalmTitle {
                     width: parent.width
                     horizontalAlignment: Text.AlignHCenter
                     fontSizeMode: Text.HorizontalFit
                     outlined: true
                     font.pixelSize: 38
-                    text: view.vm.CallingCardText
+                    label: view.vm.CallingCardText
                 }
                 GameText {
                     width: parent.width

@@ -50,9 +50,9 @@ Rectangle {
     }
     Row {
         visible: root.amounts.length > 0
-        x: 10
+        x: root.isNarrow ? 6 : 10
         y: 47
-        spacing: 4
+        spacing: root.isNarrow ? 2 : 4
 
         Repeater {
             model: [["two-coins", Theme.gold], ["log", Theme.wood], ["stone-block", Theme.stone]]
@@ -61,28 +61,23 @@ Rectangle {
                 required property var modelData
                 required property int index
 
-                width: (root.width - 28) / 3
+                width: (root.width - 2 * parent.x - 2 * parent.spacing) / 3
                 height: 24
 
                 Rectangle {
-                    id: coin
+                    id: disc
 
-                    y: (22 - height) / 2
-                    width: root.isNarrow ? 16 : 22
+                    anchors.verticalCenter: parent.verticalCenter
+                    width: root.isNarrow ? 18 : 22
                     height: width
                     radius: width / 2
                     color: parent.modelData[1]
-                    Icon {
-                        anchors.centerIn: parent
-                        width: parent.width * 0.7
-                        height: width
-                        name: coin.parent.modelData[0]
-                    }
+                    Icon { anchors.centerIn: parent; width: 0.7 * parent.width; height: width; name: parent.parent.modelData[0] }
                 }
                 GameText {
-                    x: coin.width + (root.isNarrow ? 2 : 4)
+                    x: disc.width + (root.isNarrow ? 2 : 4)
                     width: parent.width - x
-                    height: 22
+                    height: parent.height
                     verticalAlignment: Text.AlignVCenter
                     strong: true
                     color: "white"

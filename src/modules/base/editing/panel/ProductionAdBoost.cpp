@@ -48,13 +48,16 @@ void ProductionAdBoost::Watch(ResourceItemTypeEnum resource) {
                 this,
                 [this, resource, active](const Ref<AdInstance>& ad) {
                     _stateSignal.Fire(BaseViewState::PlayerBaseView);
+                    // The server may name those that ran before as well, with an end that it has moved since.
                     Boosts all = active;
-                    // The server may name those that ran before as well.
-                    for (const Ref<ResourceBoostItem>& boost : ad->UpdatedActiveBoosts)
-                        if (std::ranges::none_of(active, [&](const Ref<ResourceBoostItem>& known) {
-                                return *known == *boost;
-                            }))
-                            all.push_back(boost);
+                    std::erase_if(all, [&](const Ref<ResourceBoostItem>& known) {
+                        return std::ranges::any_of(ad->UpdatedActiveBoosts,
+                                                   [&](const Ref<ResourceBoostItem>& boost) {
+                                                       return boost->ResourceType == known->ResourceType &&
+                                                              boost->SourceType == known->SourceType;
+                                                   });
+                    });
+                    all.insert(all.end(), ad->UpdatedActiveBoosts.begin(), ad->UpdatedActiveBoosts.end());
                     _boostsUpdated.Fire(all);
                     AttributionEvents::Log("AdBoost");
                     AttributionEvents::Log("AdBoost." + ToString(resource));

@@ -16,6 +16,7 @@
 #include "modules/base/editing/panel/ProductionAdBoost.h"
 #include "stores/base/IGreatHallProvider.h"
 #include "stores/base/IPlayerProduction.h"
+#include "stores/base/ResourceProductionInfo.h"
 #include "stores/events/IDailyRewardProvider.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "stores/shop/IAdProvider.h"
@@ -186,15 +187,21 @@ TEST_F(EditPanelTest, ShowsAnAdForMoreProduction) {
         Promise<> Setup() override { return {}; }
         void Setup(const OrderedMap<AdTypeEnum, AdBonusTypeStats>&) override {}
         Promise<Ref<AdInstance>> GetAdBoost(AdTypeEnum type) override {
-            const auto boost = std::make_shared<ResourceBoostItem>();
-            boost->ResourceType = ResourceItemTypeEnum::Wood;
-            boost->SourceType = ItemTypeEnum(int32_t(type));
-            boost->BoostEndAt = DateTime(2026, 1, 2);
-            return Answered(AdInstance{.UpdatedActiveBoosts = {boost}});
+            return Answered(AdInstance{.UpdatedActiveBoosts = {Boost(ResourceItemTypeEnum::Stone,
+                                                                     AdTypeEnum::BoostStoneProduction, 3),
+                                                               Boost(ResourceItemTypeEnum::Wood, type, 2)}});
+        }
+        static Ref<ResourceBoostItem> Boost(ResourceItemTypeEnum resource, AdTypeEnum ad, int day) {
+            return std::make_shared<ResourceBoostItem>(ResourceBoostItem{resource, DateTime(2026, 1, day), 2,
+                                                                         BuffOperatorEnum::Multiplier,
+                                                                         ItemTypeEnum(int32_t(ad))});
         }
     } ads;
     Services.Bind<IAdProvider>().ToInstance<IAdProvider>(ads);
-    Services.Resolve<IPlayerProduction>().Setup(PlayerProduction());
+    auto& production = Services.Resolve<IPlayerProduction>();
+    production.Setup({.ActiveResourceBoosts = {Ads::Boost(ResourceItemTypeEnum::Stone,
+                                                          AdTypeEnum::BoostStoneProduction, 2)},
+                      .StoneProductionRate = 100});
     Services.Resolve<ProductionAdBoost>();
     auto& question = Services.Resolve<AdBoostConfirmationViewModel>();
     const auto confirm = [&question] {
@@ -211,6 +218,8 @@ TEST_F(EditPanelTest, ShowsAnAdForMoreProduction) {
     confirm();
     EXPECT_EQ(States.back(), State::PlayerBaseView);
     EXPECT_EQ(Panel.GetAdBoostEndsAt(), DateTime(2026, 1, 2));
+    // What was boosted before is so only once.
+    EXPECT_EQ(production.GetProductionInfo(ResourceItemTypeEnum::Stone).Value()->BoostedRate(), 200);
     confirm();
     EXPECT_EQ(Dialogs.LastMessage, "Production Already Boosted!");
 }

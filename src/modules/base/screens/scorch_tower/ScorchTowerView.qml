@@ -34,8 +34,8 @@ View {
                     SequentialAnimation on scale {
                         running: view.isShown && view.vm.IsActive
                         loops: Animation.Infinite
-                        NumberAnimation { to: 1.06; duration: 420; easing.type: Easing.InOutQuad }
-                        NumberAnimation { to: 1; duration: 420; easing.type: Easing.InOutQuad }
+                        NumberAnimation { from: 1; to: 1.06; duration: 420; easing.type: Easing.InOutQuad }
+                        NumberAnimation { from: 1.06; to: 1; duration: 420; easing.type: Easing.InOutQuad }
                     }
                 }
             }
