@@ -1,6 +1,7 @@
 #pragma once
 
 #include "api/records/base/ParcelBuilding.h"
+#include "core/Container.h"
 #include "modules/base/contracts/IConstructionService.h"
 
 #include <algorithm>
@@ -15,9 +16,10 @@ template <class T> const T* LowestIn(const ByLevel<T>& table) {
 }
 
 // What a new building costs. Each further builder's hut has a price of its own.
-inline std::vector<Resource> BuildCostOf(const ParcelBuilding& building, IConstructionService& builders) {
+inline std::vector<Resource> BuildCostOf(const ParcelBuilding& building,
+                                         const Lazy<IConstructionService>& builders) {
     const std::vector<Resource>* cost = building.ParcelBuildingType == ParcelBuildingTypeEnum::BuilderHut
-                                            ? building.BuildCost.Find(builders.MaxConstructionCount() + 1)
+                                            ? building.BuildCost.Find(builders->MaxConstructionCount() + 1)
                                             : LowestIn(building.BuildCost);
     return cost ? *cost : std::vector<Resource>();
 }

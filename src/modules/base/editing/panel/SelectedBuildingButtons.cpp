@@ -140,7 +140,7 @@ void SelectedBuildingButtons::ShowActivationCost(const ParcelBuilding& building)
 
 void SelectedBuildingButtons::ShowPrice(const ParcelBuilding& building) {
     QVariantList prices;
-    for (const Resource& part : BuildCostOf(building, *_construction))
+    for (const Resource& part : BuildCostOf(building, _construction))
         prices.append(QVariantMap{{"type", int(part.ResourceType)}, {"amount", part.ResourceValue}});
     _panel.SetNewBuildingPrices(prices);
     const TimeSpan* time = building.BuildWaitTime.Find(1);

@@ -133,7 +133,7 @@ void BuildListEntryViewModel::UpdateUnlocked() {
 }
 
 std::vector<Resource> BuildListEntryViewModel::Cost() const {
-    return BuildCostOf(*_buildingType->SampleBuilding, *_constructionService);
+    return BuildCostOf(*_buildingType->SampleBuilding, _constructionService);
 }
 
 int BuildListEntryViewModel::ResourceCost() const {
