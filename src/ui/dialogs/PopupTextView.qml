@@ -48,6 +48,7 @@ Item {
         }
         NumberAnimation { id: pop; target: bar; property: "scale"; from: 0.8; to: 1; duration: Theme.calm; easing.type: Easing.OutBack }
     }
+    Binding { target: PageEdge; property: "isNoticed"; value: bar.visible && bar.above }
     Connections {
         target: view.vm
         function onTriggerOnTextChangedTrigger() { pop.restart(); }

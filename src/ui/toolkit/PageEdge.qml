@@ -7,6 +7,7 @@ import QtQuick
 QtObject {
     property var _pages: []
     readonly property Item highest: highestBut(null)
+    property bool isNoticed: false // a notice stands above the page
     property bool isSpoken: false // somebody stands before the pages
 
     function highestBut(one) {
