@@ -528,11 +528,10 @@ void ClientScript::Weigh(const std::string& text) {
                                      _drawMeter.SecondsOfWork(), _drawMeter.Pictures()};
     const double seconds = now.Time - _lastWeighed.Time;
     std::printf("%-28s %6.2f s %5.0f MB allocated %5.0f in use %8zu triangles %4zu meshes %5.1f pictures/s "
-                "%5.0f ms/s main "
-                "%5.0f drawing\n",
+                "%5.0f ms/s main %5.1f ms at most %5.0f drawing\n",
                 text.c_str(), now.Time, MegabytesAllocated(), MegabytesInUse(), _mirror.CountTriangles(),
                 _mirror.CountMeshes(), (now.Pictures - _lastWeighed.Pictures) / seconds,
-                (now.Work - _lastWeighed.Work) / seconds * 1000,
+                (now.Work - _lastWeighed.Work) / seconds * 1000, _drawMeter.TakeLongestStretch() * 1000,
                 (now.DrawWork - _lastWeighed.DrawWork) / seconds * 1000);
     std::fflush(stdout);
     _lastWeighed = now;

@@ -24,18 +24,18 @@ std::shared_ptr<const Mesh> BundleModels::Get(const std::string& recipe, int lev
 }
 
 std::shared_ptr<const Mesh> BundleModels::GetNode(const std::string& recipe, const std::string& node,
-                                                  int level, BuildingSkinEnum skin) {
-    return Find(recipe, node, level, skin);
+                                                  int level, BuildingSkinEnum skin, ModelDetail detail) {
+    return Find(recipe, node, level, skin, detail);
 }
 
 std::shared_ptr<const Mesh> BundleModels::Find(const std::string& recipe, const std::string& node, int level,
-                                               BuildingSkinEnum skin) {
+                                               BuildingSkinEnum skin, ModelDetail detail) {
     const ModelRecipe* found = _library.Find(recipe);
     if (!found) return nullptr;
-    const auto [place, isNew] = _meshes.try_emplace({recipe, node, level, skin});
+    const auto [place, isNew] = _meshes.try_emplace({recipe, node, level, skin, detail});
     if (!isNew) return place->second;
     const Palette colors = _library.ColorsOf(ToString(skin));
-    Mesh built = node == whole ? found->Build(level, colors) : found->BuildNode(node, level, colors);
+    Mesh built = node == whole ? found->Build(level, colors) : found->BuildNode(node, level, colors, detail);
     if (built.Vertices.empty()) return nullptr;
     for (MeshVertex& vertex : built.Vertices) {
         for (float& coordinate : vertex.Position) coordinate *= CellSize;
@@ -44,7 +44,7 @@ std::shared_ptr<const Mesh> BundleModels::Find(const std::string& recipe, const 
             vertex.Normal[axis] *= -1;
         }
     }
-    return place->second = std::make_shared<const Mesh>(std::move(built));
+    return place->second = _pool.Share(std::move(built));
 }
 
 Color BundleModels::ColorOf(const std::string& name, BuildingSkinEnum skin) {

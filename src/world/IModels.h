@@ -2,15 +2,13 @@
 
 #include "core/Color.h"
 #include "core/Promise.h"
-#include "engine/models/Mesh.h"
+#include "engine/models/ModelRecipe.h"
 #include "protocol/enumerations/Buildings.h"
 
 #include <memory>
 #include <string>
 
 namespace Palvo {
-
-struct ModelRecipe;
 
 // The side of one cell of a base, in units of the scene. Recipes measure in cells.
 constexpr float CellSize = 6.666563f;
@@ -26,7 +24,8 @@ public:
                                             BuildingSkinEnum skin = {}) = 0;
     // One node of the model around its pivot, or without a name its body. None if nothing belongs to it.
     virtual std::shared_ptr<const Mesh> GetNode(const std::string& recipe, const std::string& node, int level,
-                                                BuildingSkinEnum skin) = 0;
+                                                BuildingSkinEnum skin,
+                                                ModelDetail detail = ModelDetail::Full) = 0;
     virtual const ModelRecipe* Recipe(const std::string& recipe) = 0;
     // A colour of a skin's palette; white if it has none of this name.
     virtual Color ColorOf(const std::string& name, BuildingSkinEnum skin = {}) = 0;

@@ -1,8 +1,10 @@
 #pragma once
 
 #include "battle/pathfinding/OrderedSpill.h"
+#include "battle/pathfinding/PlaceSet.h"
 
 #include <array>
+#include <limits>
 #include <memory>
 #include <utility>
 #include <vector>
@@ -28,9 +30,8 @@ public:
     }
     // The value, or less if the place is not sure yet.
     float LeastValueAt(int32_t place) {
-        const uint16_t cost = _field.Costs[size_t(place)];
-        if (cost >= SpillField::Outside) return ValueOfSpecial(place);
-        return _hasValue[size_t(place)] ? _values[size_t(place)] : float(cost);
+        if (!IsReached(place)) SpillTo(place);
+        return _values[size_t(place)];
     }
     // Finds out the value. Returns false if it was known.
     bool MakeSure(int32_t place);
@@ -41,28 +42,29 @@ public:
     static float WithoutUnit(float value);
 
 private:
-    bool IsComplete() const { return _queued == 0 && _blocked.empty(); }
-    float ValueOfSpecial(int32_t place);
-    void Enqueue(int32_t place, uint16_t cost);
+    static constexpr float Unreached = std::numeric_limits<float>::infinity();
+
+    bool IsReached(int32_t place) const { return _values[size_t(place)] != Unreached || _isComplete; }
     void SpillTo(int32_t place);
-    void SpreadNext();
-    void Reach(int32_t place, int32_t from);
+    void SpillLevel();
+    void SpillFromObstacles();
+    void SetValues(size_t word, uint64_t places, float value);
     void ApplyWaitingWeights();
 
     BattleDesire _desire{};
     std::shared_ptr<const BaseCapture> _base;
-    SpillField _field;              // with the least that a cell can cost
-    std::vector<uint8_t> _isUnsure; // whether it can cost more
-    // Of those that units stood on, and of the unsure ones that somebody had to know.
-    std::vector<uint8_t> _hasValue;
-    std::vector<float> _values;
+
+    std::vector<float> _values; // by place
+    PlaceSet _unreached;
+    PlaceSet _walls, _obstacles;
+    PlaceSet _unsure;  // can cost more than the least, on which the rest of the spill goes on
+    PlaceSet _guessed; // those of them whose value nobody had to know yet
     std::unique_ptr<OrderedSpill> _ordered;
 
-    // The places to spread from, by their costs, of which no two differ by more than the greatest step.
-    std::array<std::vector<uint16_t>, 8> _levels;
-    uint16_t _level = 0;
-    size_t _queued = 0;
-    std::vector<uint16_t> _blocked; // come last
+    // The places to spill from next, by their costs, of which no two differ by more than the greatest step.
+    std::array<PlaceSet, 8> _levels;
+    size_t _level = 0, _lastLevel = 0;
+    bool _isComplete = false;
 
     std::vector<std::pair<int32_t, bool>> _waitingWeights; // of places that are not known yet
 };

@@ -16,13 +16,19 @@ constexpr float DiagonalSurcharge = 0.41f;
 struct FloodSpiller::Spill {
     Spill(BattleDesire desire, std::shared_ptr<const BaseCapture> base)
         : Desire(desire), Base(std::move(base)), Ahead([this] {
-              Map.Begin(Desire, Base);
-              Map.Complete();
+              Begin(nullptr);
+              Map->Complete();
           }) {}
+
+    // In the room of an earlier map, if there is one.
+    void Begin(std::unique_ptr<DesireMap> room) {
+        Map = room ? std::move(room) : std::make_unique<DesireMap>();
+        Map->Begin(Desire, Base);
+    }
 
     const BattleDesire Desire;
     const std::shared_ptr<const BaseCapture> Base;
-    DesireMap Map;
+    std::unique_ptr<DesireMap> Map;
     AheadWork Ahead;
     bool IsRead = false;
     std::vector<std::pair<int32_t, bool>> UnreadWeights; // where units came (true) and left
@@ -54,6 +60,7 @@ void FloodSpiller::Tick(float deltaTime) {
         if (_curSpillTaskTime < RebuildTime) return;
         _curSpillTaskTime = 0;
     }
+    if (_current && _current->IsRead) _room = std::move(_current->Map);
     _current = std::move(_pending);
 }
 
@@ -62,12 +69,12 @@ DesireMap& FloodSpiller::Map() {
     if (!current.IsRead) {
         current.IsRead = true;
         if (current.Ahead.Cancel())
-            current.Map.Begin(current.Desire, current.Base);
+            current.Begin(std::move(_room));
         else
             current.Ahead.Finish();
-        for (const auto& [place, isAdded] : current.UnreadWeights) current.Map.ChangeWeight(place, isAdded);
+        for (const auto& [place, isAdded] : current.UnreadWeights) current.Map->ChangeWeight(place, isAdded);
     }
-    return current.Map;
+    return *current.Map;
 }
 
 bool FloodSpiller::CanGetNextGridPosition(Cell cell) {
@@ -124,7 +131,7 @@ void FloodSpiller::ChangeWeight(Cell cell, bool isAdded) {
     const auto place = BattleGrid::ActualPlaceOf(cell);
     if (!place) return;
     if (_current->IsRead)
-        _current->Map.ChangeWeight(*place, isAdded);
+        _current->Map->ChangeWeight(*place, isAdded);
     else
         _current->UnreadWeights.emplace_back(*place, isAdded);
 }

@@ -39,6 +39,7 @@ private:
 
     std::shared_ptr<Spill> _pending;
     std::shared_ptr<Spill> _current;
+    std::unique_ptr<DesireMap> _room; // of a map that nobody reads any more
     float _curSpillTaskTime = 0;
     bool _hasInitializedThisFrame = false;
 };

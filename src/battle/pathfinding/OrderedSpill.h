@@ -1,7 +1,7 @@
 #pragma once
 
+#include "battle/pathfinding/BaseCapture.h"
 #include "battle/pathfinding/MinIntervalHeap.h"
-#include "battle/pathfinding/SpillField.h"
 
 namespace Palvo::Battle {
 
@@ -18,7 +18,9 @@ private:
     // The place that holds the cost of a queued one.
     int32_t Resolve(int32_t place) const;
 
-    SpillField _field;
+    // By place.
+    std::vector<uint16_t> _costs;
+    std::vector<uint8_t> _isWall;
     MinIntervalHeap _queue;
     bool _hasSeedsOutside = false;
 };

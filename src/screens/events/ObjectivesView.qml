@@ -32,7 +32,7 @@ View {
         onTriggered: {
             const card = view._reached[0];
             view._reached = view._reached.slice(1);
-            if (card) card.celebrate(); // unless it has gone
+            card.celebrate?.(); // unless it has gone
         }
     }
     Component {

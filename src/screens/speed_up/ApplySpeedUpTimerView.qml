@@ -55,7 +55,7 @@ View {
                 required property int index
                 // Those in the bag come first, then those that can be had.
                 readonly property bool isBought: row.Price !== undefined
-                readonly property bool isFirst: index === 0 || isBought !== (view.vm.SpeedUpTimers.at(index - 1).Price !== undefined)
+                readonly property bool isFirst: index === 0 || isBought !== (view.vm.SpeedUpTimers.at(index - 1)?.Price !== undefined)
 
                 width: ListView.view.width
                 spacing: 6

@@ -101,6 +101,12 @@ TEST_F(WorldTest, AFigureDoesWhatItsClipsSayAndGoesOnAfterABlow) {
     EXPECT_TRUE(Place.AddChild("Ghost").Add<Figure>("Ghost", Models, Visuals).IsEmpty());
 }
 
+TEST_F(WorldTest, LimbsThatAreAlikeShareAMesh) {
+    IModels& models = Models;
+    EXPECT_EQ(models.GetNode("Mill", "Wheel", 1, {}), models.Get("Spark"));
+    EXPECT_NE(models.GetNode("Guard", "Wheel", 1, {}), models.Get("Spark")); // in another colour
+}
+
 TEST_F(WorldTest, AnEffectPlaysOnceOrUntilItIsStopped) {
     ParticleEffect& once = Effect(R"({"shapes": ["Spark"], "count": 3, "life": 0.5, "stagger": 0.2})");
     ParticleEffect& looping = Effect(R"({"shapes": ["Spark"], "count": 3, "life": 0.5, "looping": true})");

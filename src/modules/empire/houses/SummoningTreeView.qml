@@ -13,12 +13,12 @@ View {
         tint: Theme.go
         onClosed: view.vm.OnExitButtonPressed()
 
-        GameText {
+        LoadNotice {
             visible: view.vm.EmpireMemberEntries.count === 0
-            anchors.centerIn: parent
-            width: parent.width
-            horizontalAlignment: Text.AlignHCenter
-            text: view.vm.IsLoading ? "The leaves rustle…" : "Nobody asks for troops right now."
+            isLoading: view.vm.IsLoading
+            icon: "deku-tree"
+            loadingText: "The leaves rustle…"
+            emptyText: "Nobody asks for troops right now."
         }
         ScrollList {
             anchors.fill: parent
