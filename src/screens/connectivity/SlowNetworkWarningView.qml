@@ -11,7 +11,7 @@ View {
             readonly property real edge: page ? page.y - parent.y - (page.rises || 0) : parent.height
             readonly property bool beside: edge < 62 + height + 30
 
-            visible: view.vm.IsActive
+            visible: view.vm.IsActive && !PageEdge.isNoticed
             x: beside && page ? Math.max(2, page.x - 10) : parent.width - width - Theme.margin
             y: beside ? Math.max(2, edge - height / 2) : 62
             width: 32

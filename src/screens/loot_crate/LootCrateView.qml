@@ -37,9 +37,11 @@ View {
         Title {
             anchors.horizontalCenter: parent.horizontalCenter
             y: parent.height * 0.1
+            width: Math.min(implicitWidth, parent.width - 2 * Theme.margin)
             visible: view.vm.IsClosed
             outlined: true
             font.pixelSize: 36
+            fontSizeMode: Text.HorizontalFit
             text: view.vm.CrateName
 
             NumberAnimation on scale { running: view.vm.IsOnStage; from: 0.2; to: 1; duration: Theme.slow; easing.type: Easing.OutBack }

@@ -35,7 +35,7 @@ View {
                 readonly property var kind: view.rarities[row.Rarity]
 
                 width: parent.width
-                height: 52
+                height: view.height < 700 ? 46 : 52
                 radius: 14
                 color: "white"
                 border.color: Theme.paperShade

@@ -13,15 +13,17 @@ Item {
         readonly property real middle: (1 - view.vm.Position) * parent.height
         readonly property Item page: PageEdge.highest
         readonly property bool above: page !== null && middle + 26 > page.y
-        readonly property real picture: above && page.pictureWidth || 0
-        readonly property real beside: label.implicitWidth < 1.8 * (parent.width - picture - 2 * Theme.margin - 36) ? picture : 0
+        readonly property bool meetsPicture: page !== null && middle + 26 > page.y - (page.pictureHeight || 0)
+        readonly property real picture: meetsPicture && page.pictureWidth || 0
+        readonly property real atRight: meetsPicture && page.pictureAtRight || 0
+        readonly property real beside: label.implicitWidth < 1.8 * (parent.width - picture - atRight - 2 * Theme.margin - 36) ? picture : 0
         // Red is to be read on ink.
         readonly property color tint: view.vm.TextColor.r > 0.7 && view.vm.TextColor.g < 0.3 ? "#ff9a90" : Qt.alpha(view.vm.TextColor, 1)
 
         visible: view.vm.IsActive
-        x: beside + (parent.width - beside - width) / 2
+        x: beside + (parent.width - beside - atRight - width) / 2
         y: above ? Math.max(10, page.y - (page.rises || 0) - height - 6) : middle - height / 2
-        width: Math.min(label.implicitWidth, parent.width - beside - 2 * Theme.margin - 36) + 36
+        width: Math.min(label.implicitWidth, parent.width - beside - atRight - 2 * Theme.margin - 36) + 36
         height: label.height + (above ? 12 : 20)
         radius: 12
         color: Theme.bar
@@ -46,6 +48,7 @@ Item {
         }
         NumberAnimation { id: pop; target: bar; property: "scale"; from: 0.8; to: 1; duration: Theme.calm; easing.type: Easing.OutBack }
     }
+    Binding { target: PageEdge; property: "isNoticed"; value: bar.visible && bar.above }
     Connections {
         target: view.vm
         function onTriggerOnTextChangedTrigger() { pop.restart(); }

@@ -94,7 +94,7 @@ Rectangle {
         elide: Text.ElideRight
         maximumLineCount: 2
         font.capitalization: Theme.shouts(root.text) ? Font.SmallCaps : Font.MixedCase
-        text: Theme.quiet(root.text)
+        text: Theme.whole(Theme.quiet(root.text))
     }
     Ribbon {
         visible: root.ribbon !== ""

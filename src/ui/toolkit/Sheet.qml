@@ -68,6 +68,7 @@ Item {
         transform: [slide, clear.way]
 
         readonly property real pictureWidth: portrait.width
+        readonly property real pictureHeight: 0.6 * portrait.height
         readonly property int below: 200 // paper for a sheet that moves up
         // Neither it nor its picture covers what the player owns.
         readonly property real highest: Math.round(Math.min(root.height * 0.86, root.height - safe.y - 62 - 0.6 * portrait.width))

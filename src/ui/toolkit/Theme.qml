@@ -59,6 +59,10 @@ QtObject {
         return value < (isNarrow ? 1000 : 10000) ? Number(value).toLocaleString(Qt.locale("en_US"), "f", 0)
              : Math.floor(value / 100) / 10 + "k";
     }
+    // No line ends at the hyphen of a word such as speed-up.
+    function whole(text) {
+        return text.replace(/(\w)-(?=\w)/g, "$1-\u2060");
+    }
     function shouts(text) {
         return text.length > 2 && text === text.toUpperCase() && text !== text.toLowerCase();
     }

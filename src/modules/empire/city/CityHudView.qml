@@ -9,7 +9,8 @@ View {
         property string text
         property real seconds
 
-        width: row.side
+        anchors.right: parent.right
+        width: Math.max(row.side, words.width + 12)
         height: words.height + 6
         radius: 11
         color: Theme.bar
@@ -18,23 +19,16 @@ View {
             id: words
 
             anchors.centerIn: parent
-            width: parent.width - 8
 
             Title {
-                width: parent.width
-                horizontalAlignment: Text.AlignHCenter
-                wrapMode: Text.WordWrap
+                anchors.horizontalCenter: parent.horizontalCenter
                 font.pixelSize: 12
-                lineHeight: 0.9
                 color: "#f8d999"
                 text: parent.parent.text
             }
             Title {
-                width: parent.width
-                horizontalAlignment: Text.AlignHCenter
-                wrapMode: Text.WordWrap
+                anchors.horizontalCenter: parent.horizontalCenter
                 font.pixelSize: 14
-                lineHeight: 0.9
                 color: "white"
                 text: Adapters.TimeSpanToFriendlyString(parent.parent.seconds)
             }
@@ -128,6 +122,7 @@ View {
             }
             SlabButton {
                 visible: view.vm.EventButton.ShowButton
+                anchors.right: parent.right
                 width: row.side
                 icon: view.vm.EventButton.IsWar ? "crossed-swords" : "open-treasure-chest"
                 tint: view.vm.EventButton.IsWar ? Theme.battle : Theme.gold
@@ -149,6 +144,7 @@ View {
             }
             SlabButton {
                 visible: view.vm.RevoltButton.HasRevolt
+                anchors.right: parent.right
                 width: row.side
                 icon: "uprising"
                 tint: Theme.battle

@@ -78,7 +78,7 @@ void VaultViewModel::Setup() {
             .Then(
                 latest, [this](const Ref<ImperialVillageGiftsRetrieve>& gifts) { Show(*gifts); },
                 [this](const std::exception_ptr& error) {
-                    _needs.Notices.ShowReason(error);
+                    if (RefusalIn(error)) _needs.Notices.ShowReason(error);
                     std::rethrow_exception(error);
                 });
     });

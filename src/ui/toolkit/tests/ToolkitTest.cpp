@@ -202,6 +202,14 @@ TEST_F(ToolkitViewsTest, APageAnswersOnceThePlayerHasSeenIt) {
     EXPECT_EQ(click(), 1);
 }
 
+TEST_F(ToolkitViewsTest, ASheetHasRoomForANoticeBelowItsHead) {
+    const auto page =
+        Show("Item { width: 360; height: 640; property real gap: notice.y - head.height; Sheet { "
+             "Item { id: head; width: 9; height: 118 } Item { id: notice; width: 9; height: 150; "
+             "anchors.centerIn: parent; anchors.verticalCenterOffset: head.height / 2 } } }");
+    EXPECT_TRUE(QTest::qWaitFor([&] { return page->property("gap").toReal() >= 0; }));
+}
+
 TEST_F(ToolkitViewsTest, NoButtonThatPaysLiesWhereItsPageWasOpened) {
     for (const char* kind : {"Sheet", "Popup"}) {
         const auto page = Show(
