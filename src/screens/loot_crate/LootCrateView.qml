@@ -43,6 +43,7 @@ View {
             visible: view.vm.IsClosed
             outlined: true
             font.pixelSize: 36
+            fontSizeMode: Text.HorizontalFit
             text: view.vm.CrateName
 
             NumberAnimation on scale { running: view.vm.IsOnStage; from: 0.2; to: 1; duration: Theme.slow; easing.type: Easing.OutBack }
