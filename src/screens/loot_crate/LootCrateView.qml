@@ -39,7 +39,6 @@ View {
             y: parent.height * 0.1
             width: parent.width - 2 * (Theme.touch + Theme.margin)
             horizontalAlignment: Text.AlignHCenter
-            fontSizeMode: Text.HorizontalFit
             visible: view.vm.IsClosed
             outlined: true
             font.pixelSize: 36
