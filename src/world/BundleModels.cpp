@@ -1,6 +1,8 @@
 #include "world/BundleModels.h"
 
 #include "bundles/Bundle.h"
+#include "core/Background.h"
+#include "engine/models/MeshGeometry.h"
 #include "foundation/contracts/IAssetBundleProvider.h"
 
 namespace Palvo {
@@ -19,24 +21,44 @@ Promise<> BundleModels::Load() {
     });
 }
 
+Promise<> BundleModels::Prepare(const std::string& recipe) {
+    if (_meshes.contains({recipe, whole, 1, {}, ModelDetail::Full})) return Promise<>::Resolved();
+    return Load()
+        .Then(this,
+              [this, recipe] {
+                  return InBackground(_worker, _timers, this, [&library = _library, recipe] {
+                      Meshes meshes;
+                      const auto add = [&](const std::string& node) {
+                          const Key key{recipe, node, 1, {}, ModelDetail::Full};
+                          if (const Mesh mesh = Build(library, key); !mesh.Vertices.empty())
+                              meshes[key] = std::make_shared<const Mesh>(
+                                  Mesh{{}, {}, std::make_shared<const PackedMesh>(Pack(mesh))});
+                      };
+                      if (const ModelRecipe* found = library.Find(recipe)) {
+                          for (const char* node : {whole, ""}) add(node);
+                          for (const auto& [node, place] : found->Nodes) add(node);
+                      }
+                      return meshes;
+                  });
+              })
+        .Then(this, [this](const Meshes& meshes) { _meshes.insert(meshes.begin(), meshes.end()); });
+}
+
 std::shared_ptr<const Mesh> BundleModels::Get(const std::string& recipe, int level, BuildingSkinEnum skin) {
-    return Find(recipe, whole, level, skin);
+    return Find({recipe, whole, level, skin, ModelDetail::Full});
 }
 
 std::shared_ptr<const Mesh> BundleModels::GetNode(const std::string& recipe, const std::string& node,
                                                   int level, BuildingSkinEnum skin, ModelDetail detail) {
-    return Find(recipe, node, level, skin, detail);
+    return Find({recipe, node, level, skin, detail});
 }
 
-std::shared_ptr<const Mesh> BundleModels::Find(const std::string& recipe, const std::string& node, int level,
-                                               BuildingSkinEnum skin, ModelDetail detail) {
-    const ModelRecipe* found = _library.Find(recipe);
-    if (!found) return nullptr;
-    const auto [place, isNew] = _meshes.try_emplace({recipe, node, level, skin, detail});
-    if (!isNew) return place->second;
-    const Palette colors = _library.ColorsOf(ToString(skin));
+Mesh BundleModels::Build(const ModelLibrary& library, const Key& key) {
+    const auto& [recipe, node, level, skin, detail] = key;
+    const ModelRecipe* found = library.Find(recipe);
+    if (!found) return {};
+    const Palette colors = library.ColorsOf(ToString(skin));
     Mesh built = node == whole ? found->Build(level, colors) : found->BuildNode(node, level, colors, detail);
-    if (built.Vertices.empty()) return nullptr;
     for (MeshVertex& vertex : built.Vertices) {
         for (float& coordinate : vertex.Position) coordinate *= CellSize;
         for (const int axis : {0, 2}) {
@@ -44,7 +66,16 @@ std::shared_ptr<const Mesh> BundleModels::Find(const std::string& recipe, const 
             vertex.Normal[axis] *= -1;
         }
     }
-    return place->second = _pool.Share(std::move(built));
+    return built;
+}
+
+std::shared_ptr<const Mesh> BundleModels::Find(const Key& key) {
+    if (!_library.Find(std::get<0>(key))) return nullptr;
+    const auto [place, isNew] = _meshes.try_emplace(key);
+    if (!isNew) return place->second;
+    Mesh built = Build(_library, key);
+    if (!built.Vertices.empty()) place->second = _pool.Share(std::move(built));
+    return place->second;
 }
 
 Color BundleModels::ColorOf(const std::string& name, BuildingSkinEnum skin) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Owner.h"
+#include "core/WorkerPool.h"
 #include "engine/models/MeshPool.h"
 #include "engine/models/ModelLibrary.h"
 #include "world/IModels.h"
@@ -11,13 +12,15 @@
 namespace Palvo {
 
 class IAssetBundleProvider;
+class PromiseTimerRunner;
 
 class BundleModels final : public IModels, private Owner {
 public:
-    explicit BundleModels(IAssetBundleProvider& assetBundleProvider)
-        : _assetBundleProvider(assetBundleProvider) {}
+    BundleModels(IAssetBundleProvider& assetBundleProvider, PromiseTimerRunner& timers)
+        : _assetBundleProvider(assetBundleProvider), _timers(timers) {}
 
     Promise<> Load() override;
+    Promise<> Prepare(const std::string& recipe) override;
     std::shared_ptr<const Mesh> Get(const std::string& recipe, int level, BuildingSkinEnum skin) override;
     std::shared_ptr<const Mesh> GetNode(const std::string& recipe, const std::string& node, int level,
                                         BuildingSkinEnum skin, ModelDetail detail) override;
@@ -25,17 +28,21 @@ public:
     Color ColorOf(const std::string& name, BuildingSkinEnum skin) override;
 
 private:
-    // Builds what is asked for the first time. The whole model is the node "*".
-    std::shared_ptr<const Mesh> Find(const std::string& recipe, const std::string& node, int level,
-                                     BuildingSkinEnum skin, ModelDetail detail = ModelDetail::Full);
+    // A recipe, its node, level and skin. The whole model is the node "*".
+    using Key = std::tuple<std::string, std::string, int, BuildingSkinEnum, ModelDetail>;
+    using Meshes = std::map<Key, std::shared_ptr<const Mesh>>;
+
+    static Mesh Build(const ModelLibrary& library, const Key& key);
+    // Builds what is asked for the first time.
+    std::shared_ptr<const Mesh> Find(const Key& key);
 
     IAssetBundleProvider& _assetBundleProvider;
-    ModelLibrary _library;
-    MeshPool _pool;
+    PromiseTimerRunner& _timers;
+    ModelLibrary _library; // does not change once it is loaded
     bool _isLoaded = false;
-    std::map<std::tuple<std::string, std::string, int, BuildingSkinEnum, ModelDetail>,
-             std::shared_ptr<const Mesh>>
-        _meshes;
+    MeshPool _pool;
+    Meshes _meshes;
+    WorkerPool _worker{1};
 };
 
 } // namespace Palvo

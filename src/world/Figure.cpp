@@ -44,8 +44,7 @@ Figure::Figure(const std::string& recipe, IModels& models, VisualSet& visuals, i
             around.High[axis] = std::max(around.High[axis], rest[axis] + bounds.High[axis]);
         }
         _limbs.push_back({name, node, rest});
-        _renderer.Instances.push_back(
-            {std::move(mesh), {}, {}, models.GetNode(recipe, name, level, skin, ModelDetail::Small)});
+        _renderer.Instances.push_back({std::move(mesh), {}, {}});
     };
     add("", nullptr);
     for (const auto& [name, node] : _recipe.Nodes) add(name, &node);
@@ -57,6 +56,11 @@ Figure::Figure(const std::string& recipe, IModels& models, VisualSet& visuals, i
     // Those that come together do not keep step.
     if (const SceneObject* place = Object().Parent())
         _time = std::fmod(float(place->SiblingIndex()) * 0.37f, 1.f);
+}
+
+void Figure::SimplifyWhenSmall(const std::string& recipe, IModels& models) {
+    for (size_t i = 0; i < _limbs.size(); ++i)
+        _renderer.Instances[i].WhenSmall = models.GetNode(recipe, _limbs[i].Name, 1, {}, ModelDetail::Small);
 }
 
 void Figure::Awake() {

@@ -19,6 +19,9 @@ class IModels {
 public:
     virtual ~IModels() = default;
     virtual Promise<> Load() = 0; // resolved once they are there; before, there are none
+    // Loads them and builds a large one beside the frames, so that it can be shown at once. Only the renderer
+    // reads its corners.
+    virtual Promise<> Prepare(const std::string& recipe) = 0;
     // None if the content has no such model.
     virtual std::shared_ptr<const Mesh> Get(const std::string& recipe, int level = 1,
                                             BuildingSkinEnum skin = {}) = 0;

@@ -1,5 +1,7 @@
 #include "bundles/Bundle.h"
 #include "core/Errors.h"
+#include "core/PromiseTimer.h"
+#include "core/tests/FakeTime.h"
 #include "engine/models/ModelLibrary.h"
 #include "engine/render/InstanceRenderer.h"
 #include "engine/render/VisualSet.h"
@@ -19,7 +21,9 @@ namespace {
 struct WorldTest : testing::Test {
     Frames Loop;
     FakeBundles Bundles;
-    BundleModels Models{Bundles};
+    FakeTime Time;
+    PromiseTimerRunner Timers{Time};
+    BundleModels Models{Bundles, Timers};
     VisualSet Visuals;
     WorldObjects Objects{Models, Visuals};
     Scene World{Loop};
