@@ -16,6 +16,7 @@ Promise<> BundleModels::Load() {
     if (_isLoaded) return Promise<>::Resolved();
     return _assetBundleProvider.Models().Then(this, [this](const Ref<const Bundle>& bundle) {
         if (std::exchange(_isLoaded, true)) return;
+        _palettes.clear();
         for (const Asset& asset : bundle->Assets)
             if (asset.Type == AssetType::Document) _library.Read(asset.Data);
     });
@@ -79,8 +80,9 @@ std::shared_ptr<const Mesh> BundleModels::Find(const Key& key) {
 }
 
 Color BundleModels::ColorOf(const std::string& name, BuildingSkinEnum skin) {
-    const Palette palette = _library.ColorsOf(ToString(skin));
-    const Color* color = palette.Find(name);
+    const auto [palette, isNew] = _palettes.try_emplace(skin);
+    if (isNew) palette->second = _library.ColorsOf(ToString(skin));
+    const Color* color = palette->second.Find(name);
     return color ? *color : Color::White();
 }
 

@@ -40,6 +40,7 @@ private:
     PromiseTimerRunner& _timers;
     ModelLibrary _library; // does not change once it is loaded
     bool _isLoaded = false;
+    std::map<BuildingSkinEnum, Palette> _palettes; // that were asked for a colour
     MeshPool _pool;
     Meshes _meshes;
     WorkerPool _worker{1};

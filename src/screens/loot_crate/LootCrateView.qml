@@ -37,7 +37,8 @@ View {
         Title {
             anchors.horizontalCenter: parent.horizontalCenter
             y: parent.height * 0.1
-            width: Math.min(implicitWidth, parent.width - 2 * Theme.margin)
+            width: parent.width - 2 * (Theme.touch + Theme.margin)
+            horizontalAlignment: Text.AlignHCenter
             visible: view.vm.IsClosed
             outlined: true
             font.pixelSize: 36

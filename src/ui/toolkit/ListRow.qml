@@ -74,7 +74,7 @@ Rectangle {
             width: parent.width
             visible: text !== ""
             elide: Text.ElideRight
-            maximumLineCount: smallest.advanceWidth > width ? 2 : 1
+            maximumLineCount: smallest.advanceWidth > width || text.includes("\n") ? 2 : 1
             lineHeight: 0.85
             opacity: 0.75
             font.pixelSize: 14

@@ -66,7 +66,7 @@ Rectangle {
     Rectangle {
         visible: root.amount !== ""
         anchors.right: parent.right
-        anchors.rightMargin: 10
+        anchors.rightMargin: Math.max(10, parent.width / 2 - 42) // at the picture
         y: 55
         width: label.width + 14
         height: 24

@@ -115,7 +115,7 @@ View {
                         }
                     }
                 }
-                Title { visible: donators.count > 0; text: "They have given" }
+                Title { visible: donators.count > 0; text: "Given by" }
                 Repeater {
                     id: donators
 

@@ -6,7 +6,7 @@ View {
     readonly property var wheel: vm.PrizeWheel
 
     Sheet {
-        title: "Imperial port"
+        title: Texts.of("ImperialBuildingTypeEnum.103")
         subtitle: "A full ship pays for a spin of the prize wheel"
         by: "SpriteAddressToSprite"
         value: "ImperialCity.ImperialPort"

@@ -5,7 +5,7 @@ View {
 
     ResyncTimer { vm: view.vm; property: "SecondsLeft"; running: view.vm.HasUpcomingBattle }
     Sheet {
-        title: "Summoning tree"
+        title: Texts.of("ImperialBuildingTypeEnum.105")
         subtitle: !view.vm.HasUpcomingBattle ? "What hangs on it fights beside its owner in the next war"
             : view.vm.SecondsLeft > 0 ? "The next war begins in " + Adapters.TimeSpanToFriendlyString(view.vm.SecondsLeft) : "The war has begun!"
         by: "SpriteAddressToSprite"

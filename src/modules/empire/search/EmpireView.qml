@@ -14,7 +14,7 @@ View {
 
             width: parent.width
             tint: Theme.gold
-            tabs: [{ text: "Join", icon: "entry-door" }, { text: "Found", icon: "flying-flag" }]
+            tabs: [{ text: "Join", icon: "entry-door" }, { text: "Create", icon: "flying-flag" }]
             current: view.vm.ShowJoinListRegion ? 0 : 1
             onChosen: index => index === 0 ? view.vm.OnJoinTabPressed() : view.vm.OnCreateTabPressed()
         }

@@ -170,12 +170,14 @@ TEST_F(ToolkitViewsTest, TextsFollowTheCatalogue) {
 
 TEST_F(QmlTest, PagesTellOfArrowsBesideTheirButtonAndOfLabelsWithoutRoom) {
     const auto faultsOf = [this](const char* text, const char* arrow) {
-        const auto page = Make(QString("Item { SlabButton { width: 84; height: 90; icon: 'crown'; text: '%1'\n %2 } }")
-                                   .arg(text, arrow));
+        const auto page =
+            Make(QString("Item { SlabButton { width: 84; height: 90; icon: 'crown'; text: '%1'\n %2 } }")
+                     .arg(text, arrow));
         return LayoutFaults(*qobject_cast<QQuickItem*>(page.get()));
     };
     EXPECT_EQ(faultsOf("Recruit", "PointingArrow {}"), "");
-    EXPECT_EQ(faultsOf("Recruit", "PointingArrow { anchors.topMargin: -200 }"), "An arrow points beside what it means\n");
+    EXPECT_EQ(faultsOf("Recruit", "PointingArrow { anchors.topMargin: -200 }"),
+              "An arrow points beside what it means\n");
     EXPECT_EQ(faultsOf("A label for which no button has room", ""),
               "'A label for which no button has room' touches the edge of its button\n");
 }
