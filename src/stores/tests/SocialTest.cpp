@@ -71,7 +71,8 @@ TEST_F(FriendsTest, ShowsAnAcceptedFriendAtOnceAndTakesARefusedOneBack) {
 TEST_F(FriendsTest, LooksForAFriendWhomTheAnswerLacks) {
     Api.Inbox.FriendRequest.Put = [](const std::string&, bool) { return Answered(FriendItem()); };
     Api.Friends.Get = [] {
-        return Promise<std::vector<Ref<FriendItem>>>::Resolved({Friend("1", "Bea"), Friend("4", "Dora")});
+        return Promise<IFriendsProvider::Friends>::Resolved(
+            IFriendsProvider::Friends{Friend("1", "Bea"), Friend("4", "Dora")});
     };
     Friends.HandleFriendRequest(Request(), true);
     EXPECT_EQ(Heard, "1 2 2 mail | changed 4 ");
