@@ -148,6 +148,7 @@ TEST_F(ObjectivesTest, TheChestOpensOnceThereAreEnoughPoints) {
     CollectedReward reward;
     reward.ObjectivePointsRequired = 60;
     reward.GeneratedLootCrateItem = std::make_shared<GeneratedLootCrateItem>();
+    reward.GeneratedLootCrateItem->Resources = {{ResourceItemTypeEnum::Rune, 5, 0}};
     Api.Rewards.Put = [&](auto...) { return Answered(reward); };
     Screen->OnObjectiveAwardPressed();
     EXPECT_EQ(Map.CurrentScreen(), "ObjectiveLootCrate");
