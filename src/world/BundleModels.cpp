@@ -3,10 +3,19 @@
 #include "bundles/Bundle.h"
 #include "foundation/contracts/IAssetBundleProvider.h"
 
+#include <algorithm>
+#include <functional>
+#include <vector>
+
 namespace Palvo {
 namespace {
 
 constexpr const char* whole = "*";
+constexpr size_t mostUnused = 12 << 20; // bytes
+
+size_t SizeOf(const Mesh& mesh) {
+    return mesh.Vertices.size() * sizeof(mesh.Vertices[0]) + mesh.Indices.size() * sizeof(mesh.Indices[0]);
+}
 
 } // namespace
 
@@ -32,8 +41,10 @@ std::shared_ptr<const Mesh> BundleModels::Find(const std::string& recipe, const 
                                                BuildingSkinEnum skin) {
     const ModelRecipe* found = _library.Find(recipe);
     if (!found) return nullptr;
-    const auto [place, isNew] = _meshes.try_emplace({recipe, node, level, skin});
-    if (!isNew) return place->second;
+    const auto [place, isNew] = _built.try_emplace({recipe, node, level, skin});
+    Built& wanted = place->second;
+    wanted.Asked = ++_asked;
+    if (!isNew) return wanted.Model;
     const Palette colors = _library.ColorsOf(ToString(skin));
     Mesh built = node == whole ? found->Build(level, colors) : found->BuildNode(node, level, colors);
     if (built.Vertices.empty()) return nullptr;
@@ -44,7 +55,21 @@ std::shared_ptr<const Mesh> BundleModels::Find(const std::string& recipe, const 
             vertex.Normal[axis] *= -1;
         }
     }
-    return place->second = std::make_shared<const Mesh>(std::move(built));
+    const auto model = wanted.Model = std::make_shared<const Mesh>(std::move(built));
+    LetGoOfUnused();
+    return model;
+}
+
+void BundleModels::LetGoOfUnused() {
+    std::vector<decltype(_built)::iterator> unused;
+    for (auto one = _built.begin(); one != _built.end(); ++one)
+        if (one->second.Model.use_count() == 1) unused.push_back(one);
+    std::ranges::sort(unused, std::greater(), [](const auto& one) { return one->second.Asked; });
+    size_t kept = 0;
+    for (const auto& one : unused) {
+        kept += SizeOf(*one->second.Model);
+        if (kept > mostUnused) _built.erase(one);
+    }
 }
 
 Color BundleModels::ColorOf(const std::string& name, BuildingSkinEnum skin) {
