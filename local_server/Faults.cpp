@@ -46,6 +46,8 @@ bool Faults::Set(const std::string& name, const std::string& value) {
         UpgradeRequired = number != 0;
     } else if (name == "manifest") {
         Manifest = number;
+    } else if (name == "bare") {
+        BareAnswers = number;
     } else if (name == "cut") {
         CutBundles = number;
     } else {
@@ -54,9 +56,9 @@ bool Faults::Set(const std::string& name, const std::string& value) {
     return true;
 }
 
-bool Faults::IsMute(const std::string& path) {
-    if (MuteAnswers <= 0 || path.find(StatusPath) == path.npos) return false;
-    --MuteAnswers;
+bool Faults::IsNextOf(int& left, const std::string& path) const {
+    if (left <= 0 || path.find(StatusPath) == path.npos) return false;
+    --left;
     return true;
 }
 

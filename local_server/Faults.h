@@ -34,9 +34,11 @@ public:
     std::string DowntimeEnd;
     int DowntimeSeconds = 0; // downtime=N: one that begins now and lasts so long
     std::string PingBody;    // ping=TEXT: answer of the connectivity check
+    int BareAnswers = 0;     // bare=N: the next N answers lack all but what every answer has (path, too)
     int CutBundles = 0;      // cut=N: the next N bundles end in the middle
 
-    bool IsMute(const std::string& path);
+    bool IsMute(const std::string& path) { return IsNextOf(MuteAnswers, path); }
+    bool IsBare(const std::string& path) { return IsNextOf(BareAnswers, path); }
     // How late the answer to this request comes.
     std::chrono::milliseconds DelayOf(const std::string& path);
     // The status that this API request is refused with, if it is.
@@ -45,6 +47,7 @@ public:
     std::optional<int> AnswerOfGateway(const std::string& path) { return Next(Gateway, path); }
 
 private:
+    bool IsNextOf(int& left, const std::string& path) const;
     std::optional<int> Next(int status, const std::string& path);
 };
 

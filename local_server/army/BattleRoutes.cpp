@@ -246,6 +246,27 @@ void RetrieveCrowns(Call& call, PlayerCrownsRetrieveProtoResponse& response) {
     response.TotalCrowns = FightsOf(call.Player).Crowns;
 }
 
+// For the profiles of both, and for the attacker's quests.
+void CountBattle(const Fighters& who, const IBattle& fought) {
+    const bool isLost = fought.BattleOutcome() == BattleOutcome::Defeat;
+    SavedFights& attacker = FightsOf(who.Attacker);
+    SavedFights& defender = FightsOf(who.Defender);
+    ++attacker.Battles;
+    ++defender.Battles;
+    ++(isLost ? defender : attacker).Won;
+    for (const auto& unit : fought.AttackingUnits()) {
+        if (unit->TroopType == TroopTypeEnum::Axeman) ++attacker.Deeds[u32(QuestTypeEnum::AxemanArmy)];
+        if (unit->TroopType == TroopTypeEnum::Archer) ++attacker.Deeds[u32(QuestTypeEnum::ArcherArmy)];
+    }
+    for (const auto& building : fought.BattleBuildings())
+        if (building->State == BattleBuildingState::Dead &&
+            std::ranges::any_of(who.Defender.Buildings, [&](const ParcelBuildingProto& each) {
+                return each.BuildingId == building->BuildingId &&
+                       each.ParcelBuildingType == u32(ParcelBuildingTypeEnum::Turret);
+            }))
+            ++attacker.Deeds[u32(QuestTypeEnum::TurretThrasaher)];
+}
+
 } // namespace
 
 BattleCreateProtoResponse BeginBattle(const Fighters& who) {
@@ -296,6 +317,7 @@ BattleValidateProtoResponse EndBattle(const Fighters& who, SavedBattle& battle, 
     verdict.TotalBaseDestroyed = fought.DestructionPercentage();
     verdict.ResourcesGained = MoveLoot(fought, who.Defender, who.Attacker, who.Now);
     verdict.CrownsEarned = CrownsFor(AttackerCrowns, verdict.BattleOutcome);
+    CountBattle(who, fought);
     const auto crown = [](SavedPlayer& player, int32_t crowns) {
         return FightsOf(player).Crowns = std::max(0, FightsOf(player).Crowns + crowns);
     };
@@ -349,8 +371,12 @@ BattleValidateProtoResponse JudgeBattle(Call& call, const std::function<BattleVa
 }
 
 SavedFights& FightsOf(SavedPlayer& player) {
-    if (!player.Fights) player.Fights.emplace().Crowns = 40;
-    return *player.Fights;
+    if (player.Fights) return *player.Fights;
+    SavedFights& fights = player.Fights.emplace(); // they have beaten the barbarians
+    fights.Crowns = 40;
+    fights.Battles = fights.Won = 1;
+    fights.Deeds.Set(u32(QuestTypeEnum::AxemanArmy), 10);
+    return fights;
 }
 
 std::vector<ResourceProto> LootOf(const SavedPlayer& defender, DateTime now) {

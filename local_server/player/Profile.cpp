@@ -73,14 +73,9 @@ void RetrieveProfile(Call& call, PlayerProfileRetrieveProtoRepsonse& response) {
         if (std::ranges::count(empire.Members, player->Id, &SavedMember::PlayerId))
             response.EmpireId = empire.Id;
     if (const SavedEmpire* empire = EmpireOf(call.Game, *player)) response.EmpireId = empire->Id;
-    u32 won = 0;
-    for (const SavedBattle& battle : call.Game.Battles()) {
-        const bool hasAttacked = battle.AttackerId == player->Id;
-        if (!battle.Verdict || (!hasAttacked && battle.DefenderId != player->Id)) continue;
-        ++response.TotalBattles;
-        won += hasAttacked == (battle.Verdict->BattleOutcome != u32(Palvo::BattleOutcome::Defeat));
-    }
-    if (won) response.BattleWinPercentage = double(won) / response.TotalBattles;
+    const SavedFights& fights = FightsOf(*player);
+    response.TotalBattles = fights.Battles;
+    if (fights.Battles) response.BattleWinPercentage = double(fights.Won) / fights.Battles;
 }
 
 void SaveCheckpoint(Call& call, PlayerTutorialUpdateProtoResponse&) {

@@ -1,4 +1,5 @@
 #include "player/Rewards.h"
+#include "army/Battles.h"
 #include "player/Objectives.h"
 #include "shop/Shop.h"
 #include "social/Friends.h"
@@ -11,27 +12,12 @@ namespace {
 
 const TimeSpan Day = TimeSpan::FromDays(1);
 
-// What a player has reached of a quest.
+// Each tier takes as much again, and pays as much more.
 struct Goal {
     QuestTypeEnum Type;
     u32 Required;
-    u32 (*Reached)(const SavedPlayer& player);
-};
-
-// Each tier takes as much again, and pays as much more.
-const Goal Quests[] = {
-    {QuestTypeEnum::AxemanArmy, 5,
-     [](const SavedPlayer& player) {
-         return u32(std::ranges::count(player.AvailableTroops, u32(TroopTypeEnum::Axeman),
-                                       &BarrackUnitProto::UnitType));
-     }},
-    {QuestTypeEnum::ArcherArmy, 5,
-     [](const SavedPlayer& player) {
-         return u32(std::ranges::count(player.AvailableTroops, u32(TroopTypeEnum::Archer),
-                                       &BarrackUnitProto::UnitType));
-     }},
-    {QuestTypeEnum::TurretThrasaher, 10, [](const SavedPlayer&) { return 0u; }},
-};
+} const Quests[] = {
+    {QuestTypeEnum::AxemanArmy, 5}, {QuestTypeEnum::ArcherArmy, 5}, {QuestTypeEnum::TurretThrasaher, 10}};
 
 RewardItemProto DailyReward(const SavedRewards& rewards) {
     RewardItemProto item;
@@ -84,13 +70,13 @@ void CheckObjectives(Call& call, UpdateObjectivesCheckedProtoResponse&) {
         if (!std::ranges::count(checked, type)) checked.push_back(type);
 }
 
-QuestItemProto ShownQuest(const Goal& goal, const SavedPlayer& player) {
+QuestItemProto ShownQuest(const Goal& goal, SavedPlayer& player) {
     const u32* claimed = player.Rewards ? player.Rewards->ClaimedQuestTiers.Find(u32(goal.Type)) : nullptr;
     QuestItemProto shown;
     shown.QuestType = u32(goal.Type);
     shown.Tier = (claimed ? *claimed : 0) + 1;
     shown.RequiredValue = i32(goal.Required * shown.Tier);
-    shown.TierValue = std::min(i32(goal.Reached(player)), shown.RequiredValue);
+    shown.TierValue = std::min(i32(FightsOf(player).Deeds[u32(goal.Type)]), shown.RequiredValue);
     shown.IsRewardClaimable = shown.TierValue == shown.RequiredValue;
     shown.Order = i32(&goal - Quests);
     shown.ResourceRewards = {{u32(ItemTypeEnum::Rune), i32(5 * shown.Tier), 0}};

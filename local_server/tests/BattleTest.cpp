@@ -61,6 +61,7 @@ TEST_F(BattleTest, PaysForWhatItHasFoughtItselfAndOnlyOnce) {
     const int32_t after = AmountOf(Player, ItemTypeEnum::Wood);
     EXPECT_EQ(Validate(request).BattleOutcome, verdict.BattleOutcome); // the answer was lost
     EXPECT_EQ(AmountOf(Player, ItemTypeEnum::Wood), after);
+    EXPECT_EQ(FightsOf(Player).Battles, 2u); // with the barbarians
     EXPECT_EQ(ErrorTypeEnum(Create().ErrorType),
               ErrorTypeEnum::AttackingNpcBaseStillUnderBattleCooldownException);
 }

@@ -78,8 +78,9 @@ void PlayerRoutes::Add(const char* method, const char* pattern, const MessageSch
         CatchUp(player, call.Now);
         const SavedPlayer before = player;
         try {
-            const std::shared_ptr<void> message = schema.Make();
+            std::shared_ptr<void> message = schema.Make();
             answer(call, message.get());
+            if (_faults.IsBare(call.From.Path)) message = schema.Make();
             CatchUp(player, call.Now);
             SettleResearches(player, call.Now);
             SettleReach(player, call.Now);

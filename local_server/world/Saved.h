@@ -74,7 +74,10 @@ MESSAGE(SavedFights,
     FIELD(3, LastOpponent, string) // that the search has found: a player
     FIELD(4, IsPaid, bool)         // for that one, whose base the player has not seen yet
     FIELD(5, FindsNobody, bool)
-    FIELD(6, NextCity, string)) // from which the next opponent comes
+    FIELD(6, NextCity, string) // from which the next opponent comes
+    FIELD(7, Battles, u32)     // attacks of their own and on their base
+    FIELD(8, Won, u32)
+    FIELD(9, Deeds, map<u32, u32>)) // what counts for quests: QuestTypeEnum
 
 MESSAGE(SavedArmy,
     FIELD(1, Revealed, list<u32>)      // cards that the barracks have shown

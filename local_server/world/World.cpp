@@ -188,7 +188,10 @@ SavedPlayer* World::Settle(const std::string& id, const std::string& name, uint3
     player.TileX = tileX;
     player.TileY = tileY;
     player.ParcelId = parcel;
-    player.Fights.emplace().Crowns = i32(40 * greatHallLevel * greatHallLevel + parcel % 300);
+    SavedFights& fights = player.Fights.emplace();
+    fights.Crowns = i32(40 * greatHallLevel * greatHallLevel + parcel % 300);
+    fights.Battles = u32(fights.Crowns) / 15;
+    fights.Won = fights.Battles * (55 + parcel % 30) / 100;
     for (const Placed& placed : StartingBase()) {
         const bool isHall = placed.Type == ParcelBuildingTypeEnum::CenterTower;
         const uint32_t level = isHall ? greatHallLevel : std::min(placed.Level, greatHallLevel);

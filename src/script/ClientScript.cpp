@@ -98,13 +98,6 @@ double MegabytesAllocated() {
     return double(memory.uordblks + memory.hblkhd) / Megabyte;
 }
 
-// How long the processor has worked for the main thread.
-double SecondsOfWork() {
-    timespec work{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &work);
-    return double(work.tv_sec) + double(work.tv_nsec) / 1e9;
-}
-
 template <class T> T NumberIn(const std::string& text) {
     T number{};
     if (!TryParseNumber(text, number)) throw Error(text + " is no number");
@@ -133,12 +126,7 @@ ClientScript::ClientScript(Client& client, Frames& frames, GameWindow& window, I
                            IHttpTransport& transport, const SceneMirror& mirror)
     : _client(client), _frames(frames), _window(window), _input(input), _transport(transport),
       _hands(window, input), _mirror(mirror), _drawMeter(window.Window()),
-      _randomPlayer(client, frames, window, input), _instructions(Instructions()) {
-    frames.Tick(this, [this, before = SecondsOfWork()]() mutable {
-        const double now = SecondsOfWork();
-        _longestFrame = std::max(_longestFrame, now - std::exchange(before, now));
-    });
-}
+      _randomPlayer(client, frames, window, input), _instructions(Instructions()) {}
 
 bool ClientScript::Run(const std::string& file) {
     std::ifstream input(file);
@@ -533,16 +521,18 @@ void ClientScript::Listen(const std::string& text) {
 }
 
 void ClientScript::Weigh(const std::string& text) {
-    const decltype(_lastWeighed) now{_frames.RealtimeSinceStartup(), SecondsOfWork(),
+    timespec work{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &work);
+    const decltype(_lastWeighed) now{_frames.RealtimeSinceStartup(),
+                                     double(work.tv_sec) + double(work.tv_nsec) / 1e9,
                                      _drawMeter.SecondsOfWork(), _drawMeter.Pictures()};
     const double seconds = now.Time - _lastWeighed.Time;
     std::printf("%-28s %6.2f s %5.0f MB allocated %5.0f in use %8zu triangles %4zu meshes %5.1f pictures/s "
-                "%5.0f ms/s main %5.0f drawing %5.1f ms the longest frame\n",
+                "%5.0f ms/s main %5.1f ms at most %5.0f drawing\n",
                 text.c_str(), now.Time, MegabytesAllocated(), MegabytesInUse(), _mirror.CountTriangles(),
                 _mirror.CountMeshes(), (now.Pictures - _lastWeighed.Pictures) / seconds,
-                (now.Work - _lastWeighed.Work) / seconds * 1000,
-                (now.DrawWork - _lastWeighed.DrawWork) / seconds * 1000,
-                std::exchange(_longestFrame, 0) * 1000);
+                (now.Work - _lastWeighed.Work) / seconds * 1000, _drawMeter.TakeLongestStretch() * 1000,
+                (now.DrawWork - _lastWeighed.DrawWork) / seconds * 1000);
     std::fflush(stdout);
     _lastWeighed = now;
 }

@@ -145,7 +145,6 @@ private:
         double Time = 0, Work = 0, DrawWork = 0;
         int Pictures = 0;
     } _lastWeighed;
-    double _longestFrame = 0; // of work for the main thread, since then
 };
 
 } // namespace Palvo

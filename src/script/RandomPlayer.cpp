@@ -164,6 +164,8 @@ void RandomPlayer::ListenToLog() {
 void RandomPlayer::OnError(const std::string& name, const std::string& message) {
     // The log tells of a boost that no resource has, as that of the player's reach.
     if (message.find("bad resource boost") != std::string::npos) return;
+    // ... and of what the server has left out.
+    if (message.find("answer lacks") != std::string::npos) return;
     if (_firstError.empty()) _firstError = name + ": " + message;
 }
 

@@ -4,7 +4,7 @@
 
 namespace Palvo {
 
-void LoadingViewModel::Run(std::function<Promise<>()> load) {
+void LoadingViewModel::Run(std::function<Promise<>(Owner* latest)> load) {
     _load = std::move(load);
     OnRetryButtonPressed();
 }
@@ -13,7 +13,7 @@ void LoadingViewModel::OnRetryButtonPressed() {
     _latest.Renew();
     SetHasFailed(false);
     SetIsLoading(true);
-    _load().Then(
+    _load(&_latest).Then(
         &_latest, [this] { SetIsLoading(false); },
         [this](const std::exception_ptr& error) {
             Log::Exception(error, "LoadingViewModel");

@@ -10,19 +10,20 @@ namespace Palvo {
 // Loads what a page shows, and tells how far that is: a LoadNotice says so while the page has nothing else,
 // and lets the player try again.
 //
-//     _loading->Run([this] { return _service.GetWares().Then(this, [this](const Wares& wares) { Show(wares);
-//     }); });
+//     _loading->Run([this](Owner* latest) {
+//         return _service.GetWares().Then(latest, [this](const Wares& wares) { Show(wares); });
+//     });
 class LoadingViewModel final : public ViewModel {
     Q_OBJECT
     QUIET_PROPERTY(bool, IsLoading, false)
     QUIET_PROPERTY(bool, HasFailed, false)
 public:
-    // Only the latest load counts.
-    void Run(std::function<Promise<>()> load);
+    // Only the latest load counts, which owns its steps.
+    void Run(std::function<Promise<>(Owner* latest)> load);
     Q_INVOKABLE void OnRetryButtonPressed();
 
 private:
-    std::function<Promise<>()> _load;
+    std::function<Promise<>(Owner* latest)> _load;
     Scope _latest;
 };
 

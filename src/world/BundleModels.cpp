@@ -1,11 +1,11 @@
 #include "world/BundleModels.h"
 
 #include "bundles/Bundle.h"
+#include "core/Background.h"
+#include "engine/models/MeshGeometry.h"
 #include "foundation/contracts/IAssetBundleProvider.h"
 
-#include <algorithm>
 #include <functional>
-#include <vector>
 
 namespace Palvo {
 namespace {
@@ -14,7 +14,7 @@ constexpr const char* whole = "*";
 constexpr size_t mostUnused = 12 << 20; // bytes
 
 size_t SizeOf(const Mesh& mesh) {
-    return mesh.Vertices.size() * sizeof(mesh.Vertices[0]) + mesh.Indices.size() * sizeof(mesh.Indices[0]);
+    return mesh.Vertices.size() * sizeof(MeshVertex) + mesh.Indices.size() * sizeof(uint32_t);
 }
 
 } // namespace
@@ -23,31 +23,50 @@ Promise<> BundleModels::Load() {
     if (_isLoaded) return Promise<>::Resolved();
     return _assetBundleProvider.Models().Then(this, [this](const Ref<const Bundle>& bundle) {
         if (std::exchange(_isLoaded, true)) return;
+        _palettes.clear();
         for (const Asset& asset : bundle->Assets)
             if (asset.Type == AssetType::Document) _library.Read(asset.Data);
     });
 }
 
+Promise<> BundleModels::Prepare(const std::string& recipe) {
+    if (_meshes.contains({recipe, whole, 1, {}, ModelDetail::Full})) return Promise<>::Resolved();
+    return Load()
+        .Then(this,
+              [this, recipe] {
+                  return InBackground(_worker, _timers, this, [&library = _library, recipe] {
+                      Meshes meshes;
+                      const auto add = [&](const std::string& node) {
+                          const Key key{recipe, node, 1, {}, ModelDetail::Full};
+                          if (const Mesh mesh = Build(library, key); !mesh.Vertices.empty())
+                              meshes[key] = std::make_shared<const Mesh>(
+                                  Mesh{{}, {}, std::make_shared<const PackedMesh>(Pack(mesh))});
+                      };
+                      if (const ModelRecipe* found = library.Find(recipe)) {
+                          for (const char* node : {whole, ""}) add(node);
+                          for (const auto& [node, place] : found->Nodes) add(node);
+                      }
+                      return meshes;
+                  });
+              })
+        .Then(this, [this](const Meshes& meshes) { _meshes.insert(meshes.begin(), meshes.end()); });
+}
+
 std::shared_ptr<const Mesh> BundleModels::Get(const std::string& recipe, int level, BuildingSkinEnum skin) {
-    return Find(recipe, whole, level, skin);
+    return Find({recipe, whole, level, skin, ModelDetail::Full});
 }
 
 std::shared_ptr<const Mesh> BundleModels::GetNode(const std::string& recipe, const std::string& node,
-                                                  int level, BuildingSkinEnum skin) {
-    return Find(recipe, node, level, skin);
+                                                  int level, BuildingSkinEnum skin, ModelDetail detail) {
+    return Find({recipe, node, level, skin, detail});
 }
 
-std::shared_ptr<const Mesh> BundleModels::Find(const std::string& recipe, const std::string& node, int level,
-                                               BuildingSkinEnum skin) {
-    const ModelRecipe* found = _library.Find(recipe);
-    if (!found) return nullptr;
-    const auto [place, isNew] = _built.try_emplace({recipe, node, level, skin});
-    Built& wanted = place->second;
-    wanted.Asked = ++_asked;
-    if (!isNew) return wanted.Model;
-    const Palette colors = _library.ColorsOf(ToString(skin));
-    Mesh built = node == whole ? found->Build(level, colors) : found->BuildNode(node, level, colors);
-    if (built.Vertices.empty()) return nullptr;
+Mesh BundleModels::Build(const ModelLibrary& library, const Key& key) {
+    const auto& [recipe, node, level, skin, detail] = key;
+    const ModelRecipe* found = library.Find(recipe);
+    if (!found) return {};
+    const Palette colors = library.ColorsOf(ToString(skin));
+    Mesh built = node == whole ? found->Build(level, colors) : found->BuildNode(node, level, colors, detail);
     for (MeshVertex& vertex : built.Vertices) {
         for (float& coordinate : vertex.Position) coordinate *= CellSize;
         for (const int axis : {0, 2}) {
@@ -55,26 +74,41 @@ std::shared_ptr<const Mesh> BundleModels::Find(const std::string& recipe, const 
             vertex.Normal[axis] *= -1;
         }
     }
-    const auto model = wanted.Model = std::make_shared<const Mesh>(std::move(built));
-    LetGoOfUnused();
-    return model;
+    return built;
+}
+
+std::shared_ptr<const Mesh> BundleModels::Find(const Key& key) {
+    if (!_library.Find(std::get<0>(key))) return nullptr;
+    const auto [place, isNew] = _meshes.try_emplace(key);
+    if (isNew)
+        if (Mesh built = Build(_library, key); !built.Vertices.empty())
+            place->second = _pool.Share(std::move(built));
+    const std::shared_ptr<const Mesh> found = place->second;
+    if (found) _asked[found.get()] = ++_questions;
+    if (isNew) LetGoOfUnused();
+    return found;
 }
 
 void BundleModels::LetGoOfUnused() {
-    std::vector<decltype(_built)::iterator> unused;
-    for (auto one = _built.begin(); one != _built.end(); ++one)
-        if (one->second.Model.use_count() == 1) unused.push_back(one);
-    std::ranges::sort(unused, std::greater(), [](const auto& one) { return one->second.Asked; });
-    size_t kept = 0;
-    for (const auto& one : unused) {
-        kept += SizeOf(*one->second.Model);
-        if (kept > mostUnused) _built.erase(one);
+    std::map<const Mesh*, long> holders; // here
+    for (const auto& [key, mesh] : _meshes)
+        if (mesh) ++holders[mesh.get()];
+    std::map<uint64_t, const Mesh*, std::greater<>> unused; // those that were asked for last come first
+    for (const auto& [key, mesh] : _meshes)
+        if (mesh && mesh.use_count() == holders[mesh.get()]) unused[_asked[mesh.get()]] = mesh.get();
+    size_t size = 0;
+    for (const auto& [asked, mesh] : unused) {
+        size += SizeOf(*mesh);
+        if (size <= mostUnused) continue;
+        _asked.erase(mesh);
+        std::erase_if(_meshes, [mesh](const auto& entry) { return entry.second.get() == mesh; });
     }
 }
 
 Color BundleModels::ColorOf(const std::string& name, BuildingSkinEnum skin) {
-    const Palette palette = _library.ColorsOf(ToString(skin));
-    const Color* color = palette.Find(name);
+    const auto [palette, isNew] = _palettes.try_emplace(skin);
+    if (isNew) palette->second = _library.ColorsOf(ToString(skin));
+    const Color* color = palette->second.Find(name);
     return color ? *color : Color::White();
 }
 

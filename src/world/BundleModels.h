@@ -1,6 +1,8 @@
 #pragma once
 
 #include "core/Owner.h"
+#include "core/WorkerPool.h"
+#include "engine/models/MeshPool.h"
 #include "engine/models/ModelLibrary.h"
 #include "world/IModels.h"
 
@@ -11,37 +13,42 @@
 namespace Palvo {
 
 class IAssetBundleProvider;
+class PromiseTimerRunner;
 
 class BundleModels final : public IModels, private Owner {
 public:
-    explicit BundleModels(IAssetBundleProvider& assetBundleProvider)
-        : _assetBundleProvider(assetBundleProvider) {}
+    BundleModels(IAssetBundleProvider& assetBundleProvider, PromiseTimerRunner& timers)
+        : _assetBundleProvider(assetBundleProvider), _timers(timers) {}
 
     Promise<> Load() override;
+    Promise<> Prepare(const std::string& recipe) override;
     std::shared_ptr<const Mesh> Get(const std::string& recipe, int level, BuildingSkinEnum skin) override;
     std::shared_ptr<const Mesh> GetNode(const std::string& recipe, const std::string& node, int level,
-                                        BuildingSkinEnum skin) override;
+                                        BuildingSkinEnum skin, ModelDetail detail) override;
     const ModelRecipe* Recipe(const std::string& recipe) override { return _library.Find(recipe); }
     Color ColorOf(const std::string& name, BuildingSkinEnum skin) override;
 
 private:
-    // Builds what is not there. The whole model is the node "*".
-    std::shared_ptr<const Mesh> Find(const std::string& recipe, const std::string& node, int level,
-                                     BuildingSkinEnum skin);
+    // A recipe, its node, level and skin. The whole model is the node "*".
+    using Key = std::tuple<std::string, std::string, int, BuildingSkinEnum, ModelDetail>;
+    using Meshes = std::map<Key, std::shared_ptr<const Mesh>>;
 
+    static Mesh Build(const ModelLibrary& library, const Key& key);
+    // Builds what is not there.
+    std::shared_ptr<const Mesh> Find(const Key& key);
     // Of what nobody shows any more, keeps what was asked for last: a player soon comes back to a place.
     void LetGoOfUnused();
 
-    struct Built {
-        std::shared_ptr<const Mesh> Model; // empty if there is nothing to see
-        uint64_t Asked = 0;                // greater than that of all that were asked for before
-    };
-
     IAssetBundleProvider& _assetBundleProvider;
-    ModelLibrary _library;
+    PromiseTimerRunner& _timers;
+    ModelLibrary _library; // does not change once it is loaded
     bool _isLoaded = false;
-    std::map<std::tuple<std::string, std::string, int, BuildingSkinEnum>, Built> _built;
-    uint64_t _asked = 0;
+    std::map<BuildingSkinEnum, Palette> _palettes; // that were asked for a colour
+    MeshPool _pool;
+    Meshes _meshes;
+    std::map<const Mesh*, uint64_t> _asked; // when, as a number that grows
+    uint64_t _questions = 0;
+    WorkerPool _worker{1};
 };
 
 } // namespace Palvo

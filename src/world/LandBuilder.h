@@ -23,7 +23,11 @@ public:
     void Add(const std::string& model, float x, float z, float size = 1, float turn = 0);
     // A flat piece at a height; its corners run clockwise, as seen from above.
     void AddPatch(const std::vector<Point>& corners, float height, const std::string& tint);
-    std::shared_ptr<const Mesh> Whole() const { return _mesh; }
+    // But for what nobody sees from above.
+    std::shared_ptr<const Mesh> Whole() const {
+        _mesh->RemoveUnderside();
+        return _mesh;
+    }
 
 private:
     IModels& _models;

@@ -302,7 +302,7 @@ int main(int argc, char** argv) {
         if (scene.contains("island")) AppendIsland(triangles, scene["island"]);
         for (const Json& model : scene.at("models")) {
             QMatrix4x4 place;
-            place.translate(model.value("x", 0.f), 0, model.value("z", 0.f));
+            place.translate(model.value("x", 0.f), model.value("y", 0.f), model.value("z", 0.f));
             place.rotate(model.value("turn", 0.f), 0, 1, 0);
             place.scale(model.value("size", 1.f));
             const std::string skin = model.value("skin", scene.value("skin", "Default"));

@@ -40,6 +40,8 @@ public:
     std::shared_ptr<const PackedMesh> Packed;
 
     MeshBounds Bounds() const;
+    // Removes what nobody sees who looks down on it, as far as it stands upright.
+    void RemoveUnderside();
     size_t TriangleCount() const {
         return Packed ? size_t(Packed->Indices.size()) / (3 * sizeof(uint32_t)) : Indices.size() / 3;
     }

@@ -103,8 +103,8 @@ private:
 using Ring = std::array<float, 2>;
 using Outline = std::vector<Ring>;
 
-void AddTurnedShape(PartBuilder& builder, const ModelPart& part, const Outline& outline, int sides) {
-    const bool smooth = sides > 8 && part.Form != ModelPart::Shape::Ring;
+void AddTurnedShape(PartBuilder& builder, const ModelPart& part, const Outline& outline, int sides,
+                    bool smooth) {
     const auto angleOf = [sides](int side) { return (float(side) + 0.5f) * 2 * 3.14159265f / float(sides); };
     const auto corner = [&](const Ring& ring, int side) -> Point {
         return {std::sin(angleOf(side)) * ring[0] * part.Size[0] / 2, ring[1] * part.Size[1],
@@ -195,37 +195,40 @@ void AddBox(PartBuilder& builder, const ModelPart& part) {
     builder.Face(foot);
 }
 
-void AddShape(PartBuilder& builder, const ModelPart& part) {
+void AddShape(PartBuilder& builder, const ModelPart& part, ModelDetail detail) {
     // Large shapes need more sides to look round from near.
     const float width = std::max(part.Size[0], part.Size[2]);
-    const int sides = part.Sides ? part.Sides : std::clamp(int(10 + 10 * width) / 2 * 2, 10, 32);
+    int sides = part.Sides ? part.Sides : std::clamp(int(10 + 10 * width) / 2 * 2, 10, 32);
+    const bool smooth = sides > 8 && part.Form != ModelPart::Shape::Ring;
+    if (detail == ModelDetail::Small) sides = std::max(2 * sides / 3, std::min(sides, 5));
     const int steps = std::clamp(sides / 3, 3, 8);
     switch (part.Form) {
     case ModelPart::Shape::Box:
         return AddBox(builder, part);
     case ModelPart::Shape::Cylinder:
-        return AddTurnedShape(builder, part, StraightOutline(part), sides);
+        return AddTurnedShape(builder, part, StraightOutline(part), sides, smooth);
     case ModelPart::Shape::Dome:
-        return AddTurnedShape(builder, part, RoundOutline(0, steps), sides);
+        return AddTurnedShape(builder, part, RoundOutline(0, steps), sides, smooth);
     case ModelPart::Shape::Ball:
-        return AddTurnedShape(builder, part, RoundOutline(-1, steps), sides);
+        return AddTurnedShape(builder, part, RoundOutline(-1, steps), sides, smooth);
     case ModelPart::Shape::Ring: {
         const float hole = part.Taper[0];
-        return AddTurnedShape(builder, part, {{hole, 0}, {1, 0}, {1, 1}, {hole, 1}, {hole, 0}}, sides);
+        return AddTurnedShape(builder, part, {{hole, 0}, {1, 0}, {1, 1}, {hole, 1}, {hole, 0}}, sides,
+                              smooth);
     }
     case ModelPart::Shape::Turned:
-        return AddTurnedShape(builder, part, part.Outline, sides);
+        return AddTurnedShape(builder, part, part.Outline, sides, smooth);
     }
 }
 
 void AddPart(Mesh& mesh, const ModelPart& part, const Point& pivot, int level, float scale,
-             const Palette& palette) {
+             const Palette& palette, ModelDetail detail = ModelDetail::Full) {
     if (level < part.FirstLevel || level > part.LastLevel) return;
     const Color* named = palette.Find(part.Tint);
     PartBuilder builder(mesh, part, pivot, named ? *named : ParseColor(part.Tint), scale);
     for (const ModelPlace& place : part.Places) {
         builder.SetPlace(place);
-        AddShape(builder, part);
+        AddShape(builder, part, detail);
     }
 }
 
@@ -255,6 +258,33 @@ MeshBounds Mesh::Bounds() const {
     return bounds;
 }
 
+void Mesh::RemoveUnderside() {
+    constexpr float lowest = -0.8f; // slope of what is still to be seen at 40 degrees
+    constexpr uint32_t unused = ~0u;
+    std::vector<uint32_t> places(Vertices.size(), unused), indices;
+    std::vector<MeshVertex> vertices;
+    const auto cornerOf = [this](size_t index) -> Point {
+        const auto& place = Vertices[Indices[index]].Position;
+        return {place[0], place[1], place[2]};
+    };
+    for (size_t i = 0; i + 2 < Indices.size(); i += 3) {
+        const Point a = cornerOf(i), b = cornerOf(i + 1), c = cornerOf(i + 2);
+        const Point normal =
+            Unit(Cross({b[0] - a[0], b[1] - a[1], b[2] - a[2]}, {c[0] - a[0], c[1] - a[1], c[2] - a[2]}));
+        if (normal[1] < lowest) continue;
+        for (size_t corner = i; corner < i + 3; ++corner) {
+            uint32_t& place = places[Indices[corner]];
+            if (place == unused) {
+                place = uint32_t(vertices.size());
+                vertices.push_back(Vertices[Indices[corner]]);
+            }
+            indices.push_back(place);
+        }
+    }
+    Vertices = std::move(vertices);
+    Indices = std::move(indices);
+}
+
 Color ParseColor(const std::string& text) {
     uint32_t value = 0;
     const char* end = text.data() + text.size();
@@ -272,12 +302,14 @@ Mesh ModelRecipe::Build(int level, const Palette& palette) const {
     return mesh;
 }
 
-Mesh ModelRecipe::BuildNode(const std::string& node, int level, const Palette& palette) const {
+Mesh ModelRecipe::BuildNode(const std::string& node, int level, const Palette& palette,
+                            ModelDetail detail) const {
     Mesh mesh;
     const ModelNode* known = Nodes.Find(node);
     const Point pivot = known ? Point{known->At[0], known->At[1], known->At[2]} : Point{0, 0, 0};
     for (const ModelPart& part : Parts)
-        if (part.Node == node) AddPart(mesh, part, pivot, level, ScaleOf(level), palette);
+        if (part.Node == node) AddPart(mesh, part, pivot, level, ScaleOf(level), palette, detail);
+    if (detail == ModelDetail::Small && node.empty()) mesh.RemoveUnderside();
     return mesh;
 }
 

@@ -66,6 +66,9 @@ struct ModelFill {
 
 using Palette = OrderedMap<std::string, Color>;
 
+// What is Small on the screen, and seen from above, needs no underside and fewer sides to look round.
+enum class ModelDetail { Full, Small };
+
 struct ModelRecipe {
     std::vector<ModelPart> Parts;
     float Growth = 0; // how much larger each level is than the first
@@ -79,7 +82,8 @@ struct ModelRecipe {
     // palette lacks is an error.
     Mesh Build(int level, const Palette& palette) const;
     // One node around its pivot; without a name the body.
-    Mesh BuildNode(const std::string& node, int level, const Palette& palette) const;
+    Mesh BuildNode(const std::string& node, int level, const Palette& palette,
+                   ModelDetail detail = ModelDetail::Full) const;
 };
 
 // Reads "#rrggbb" or "#rrggbbaa".

@@ -59,6 +59,8 @@ public:
 
     const QSizeF& PixelSize() const { return _pixelSize; }
     void SetPixelSize(const QSizeF& size) { _pixelSize = size; } // the window tells it
+    // With perspective, nothing is drawn that lies further away.
+    static constexpr float Reach = 700;
     // With perspective, at a distance of 1.
     float UnitsPerPixel() const;
 

@@ -1,10 +1,22 @@
 #include "engine/render/DrawMeter.h"
 
+#include <QAbstractEventDispatcher>
 #include <QQuickWindow>
+
+#include <algorithm>
 
 #include <pthread.h>
 
 namespace Palvo {
+namespace {
+
+double SecondsOf(clockid_t clock) {
+    timespec time{};
+    clock_gettime(clock, &time);
+    return double(time.tv_sec) + double(time.tv_nsec) / 1e9;
+}
+
+} // namespace
 
 DrawMeter::DrawMeter(QQuickWindow& window) {
     QObject::connect(
@@ -16,12 +28,14 @@ DrawMeter::DrawMeter(QQuickWindow& window) {
             ++_pictures;
         },
         Qt::DirectConnection);
+    // While the thread rests, its clock does, too.
+    QObject::connect(QAbstractEventDispatcher::instance(), &QAbstractEventDispatcher::aboutToBlock,
+                     &_listener, [this] {
+                         const double now = SecondsOf(CLOCK_THREAD_CPUTIME_ID);
+                         _longestStretch = std::max(_longestStretch, now - std::exchange(_lastRest, now));
+                     });
 }
 
-double DrawMeter::SecondsOfWork() const {
-    timespec time{};
-    if (_pictures > 0) clock_gettime(_clock, &time);
-    return double(time.tv_sec) + double(time.tv_nsec) / 1e9;
-}
+double DrawMeter::SecondsOfWork() const { return _pictures > 0 ? SecondsOf(_clock) : 0; }
 
 } // namespace Palvo

@@ -18,9 +18,10 @@ class VisualSet;
 class InstanceRenderer final : public Component {
 public:
     struct Instance {
-        std::shared_ptr<const Mesh> Shape; // or none
-        Placement Place;                   // within the object
-        Color Tint;                        // multiplies the colours of the mesh
+        std::shared_ptr<const Mesh> Shape;          // or none
+        Placement Place;                            // within the object
+        Color Tint;                                 // multiplies the colours of the mesh
+        std::shared_ptr<const Mesh> WhenSmall = {}; // in its place where nobody sees more; or none
     };
 
     explicit InstanceRenderer(VisualSet& visuals) : _visuals(visuals) {}
@@ -31,9 +32,10 @@ public:
     bool CastsShadow = false;
     // What is see-through shines by itself, also by night.
     bool Glows = false;
-    // Around all instances, within the object, for those that stand still: out of sight they are not drawn,
-    // and what changes about them shows when the camera moves next.
+    // Around all instances, within the object: out of sight they are not drawn.
     std::optional<MeshBounds> Bounds;
+    // They keep their place: what changes about them shows when the camera moves next.
+    bool StandsStill = false;
 
 protected:
     void OnEnable() override;

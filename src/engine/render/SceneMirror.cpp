@@ -26,11 +26,18 @@ QVector3D Mirrored(const QVector3D& p) { return {p.x(), p.y(), -p.z()}; }
 QQuaternion Mirrored(const QQuaternion& q) { return {q.scalar(), -q.x(), -q.y(), q.z()}; }
 
 // How far a thing throws its shadow. The sun never stands so low that it is longer.
-float ReachOfShadow(const MeshRenderer& renderer, const StandingBox& box) {
-    if (!renderer.CastsShadow()) return 0;
+float ReachOfShadow(const StandingBox& box) {
     float top = box.Middle.y();
     for (const QVector3D& arm : box.Arms) top += std::abs(arm.y());
     return std::max(1.5f * top, 0.f);
+}
+
+// Seen from the side, of what is that low nobody sees how round it is.
+bool IsSmall(const StandingBox& box, const Camera& camera) {
+    constexpr float mostPixels = 90;
+    float height = 0;
+    for (const QVector3D& arm : box.Arms) height += 2 * std::abs(arm.y());
+    return camera.FieldOfView() == 0 && height < mostPixels * camera.UnitsPerPixel();
 }
 
 bool IsDrawnWithOthers(const MeshRenderer& renderer) {
@@ -144,6 +151,7 @@ void SceneMirror::UpdateCamera() {
         return;
     }
     write("fieldOfView", camera->FieldOfView());
+    write("reach", Camera::Reach);
     write("fog", color(look.Fog));
     write("fogDensity", look.FogDensity);
     write("light", color(look.Light));
@@ -169,7 +177,7 @@ void SceneMirror::UpdateItem(MeshRenderer& renderer, Shown& shown, const Sight& 
     shown.Position = position;
     shown.Rotation = rotation;
     shown.Scale = scale;
-    bool isSeen = sight.Sees(shown.Box, ReachOfShadow(renderer, shown.Box));
+    bool isSeen = sight.Sees(shown.Box, renderer.CastsShadow() ? ReachOfShadow(shown.Box) : 0);
     if (isSeen && IsDrawnWithOthers(renderer)) {
         Instances& others =
             InstancesOf(renderer.ShownMesh(), renderer.CastsShadow() ? CastingShadow : WithoutShadow);
@@ -226,7 +234,7 @@ void SceneMirror::PutAside(std::unique_ptr<QObject> item) {
 }
 
 SceneMirror::Manner SceneMirror::MannerOf(const InstanceRenderer& renderer, float alpha) {
-    if (renderer.Bounds) return alpha < 1 ? StandingSeeThrough : Standing;
+    if (renderer.StandsStill) return alpha < 1 ? StandingSeeThrough : Standing;
     if (renderer.Glows) return Glowing;
     return alpha < 1 ? SeeThrough : renderer.CastsShadow ? CastingShadow : WithoutShadow;
 }
@@ -240,21 +248,27 @@ void SceneMirror::UpdateInstances(const Sight& sight, bool isSameView) {
     const Mesh* shape = nullptr;
     Manner shownManner = Manners;
     for (const InstanceRenderer* renderer : _visuals.Instances()) {
-        if (renderer->Bounds && isStandingKnown) continue;
+        if (renderer->StandsStill && isStandingKnown) continue;
         const SceneObject& object = renderer->Object();
-        if (renderer->Bounds &&
-            !sight.Sees(StandingBox(*renderer->Bounds, object.Position(), object.Rotation(), object.Scale())))
-            continue;
-        const Placement place(object.Position(), object.Rotation(), object.Scale());
+        const QVector3D position = object.Position(), scale = object.Scale();
+        const QQuaternion rotation = object.Rotation();
+        bool isSmall = false;
+        if (renderer->Bounds) {
+            const StandingBox box(*renderer->Bounds, position, rotation, scale);
+            if (!sight.Sees(box, renderer->CastsShadow ? ReachOfShadow(box) : 0)) continue;
+            isSmall = IsSmall(box, *_visuals.MainCamera());
+        }
+        const Placement place(position, rotation, scale);
         const Color& all = renderer->Tint;
         for (const InstanceRenderer::Instance& instance : renderer->Instances) {
             const Color& own = instance.Tint;
             const Color tint{own.R * all.R, own.G * all.G, own.B * all.B, own.A * all.A};
             if (!instance.Shape || tint.A <= 0) continue;
             const Manner manner = MannerOf(*renderer, tint.A);
-            if (!shown || shape != instance.Shape.get() || shownManner != manner)
-                shown = &InstancesOf(instance.Shape, manner);
-            shape = instance.Shape.get();
+            const auto& wanted = isSmall && instance.WhenSmall ? instance.WhenSmall : instance.Shape;
+            if (!shown || shape != wanted.get() || shownManner != manner)
+                shown = &InstancesOf(wanted, manner);
+            shape = wanted.get();
             shownManner = manner;
             shown->Table->Add(place * instance.Place, tint);
             ++shown->Count;

@@ -30,8 +30,15 @@ Sight::Sight(const Camera& camera) {
             rotation.rotatedVector(isWidening ? (inwards + QVector3D(0, 0, reach)).normalized() : inwards);
         return Edge{turned, (isWidening ? 0 : reach) - QVector3D::dotProduct(turned, place)};
     };
-    _edges = {edge({1, 0, 0}, aside), edge({-1, 0, 0}, aside), edge({0, 1, 0}, up), edge({0, -1, 0}, up),
-              isWidening ? edge({0, 0, 1}, 0) : Edge{}}; // which lets everything through
+    _edges = {edge({1, 0, 0}, aside),
+              edge({-1, 0, 0}, aside),
+              edge({0, 1, 0}, up),
+              edge({0, -1, 0}, up),
+              isWidening ? edge({0, 0, 1}, 0) : Edge{}, // which lets everything through
+              Edge{}};
+    if (!isWidening) return;
+    const QVector3D forward = camera.Object().Forward();
+    _edges.back() = {-forward, Camera::Reach + QVector3D::dotProduct(forward, place)};
 }
 
 bool Sight::Sees(const StandingBox& box, float reach) const {

@@ -38,7 +38,7 @@ private:
         float Distance;
         bool operator==(const Edge&) const = default;
     };
-    std::array<Edge, 5> _edges; // left, right, lower, upper, and the camera's own place
+    std::array<Edge, 6> _edges; // left, right, lower, upper, the camera's own place, and the farthest
 };
 
 } // namespace Palvo

@@ -68,6 +68,17 @@ TEST(ModelRecipeTest, PartsStandAroundTheMiddleLeanAndFade) {
     for (const MeshVertex& vertex : trunk.Vertices) EXPECT_EQ(vertex.Tint[0] == 0, vertex.Position[1] == 0);
 }
 
+TEST(ModelRecipeTest, WhatIsSmallKeepsItsOutlineWithFarFewerTriangles) {
+    ModelLibrary library;
+    library.Read(R"({"models": {"Thing": {"parts": [{"box": [1, 1, 1], "tint": "#ffffff"},
+        {"ball": [1, 1, 1], "at": [0, 1, 0], "tint": "#ffffff", "sides": 12}]}}})");
+    const ModelRecipe& thing = *library.Find("Thing");
+    const Mesh full = thing.BuildNode("", 1, {}), small = thing.BuildNode("", 1, {}, ModelDetail::Small);
+    EXPECT_LT(3 * small.TriangleCount(), 2 * full.TriangleCount());
+    ExpectBounds(small, {-0.5f, 0, -0.5f, 0.5f, 2, 0.5f});
+    for (const MeshVertex& vertex : small.Vertices) EXPECT_GT(vertex.Normal[1], -1); // no floor
+}
+
 TEST(ModelRecipeTest, AModelCanBeAPartOfAnother) {
     const char* part = R"({"model": "Pole", "at": [0, 1, 3], "size": 0.5, "around": 2})";
     ExpectBounds(BuildPart(part, 1), {-0.05f, 1, -3.05f, 0.05f, 2, 3.05f});

@@ -29,6 +29,7 @@ TEST(Sight, SeesWhatStandsInThePicture) {
     EXPECT_FALSE(sees({0, -13, 0}));
     EXPECT_TRUE(sees({0, -13, 0}, 3)) << "what it throws around it";
     EXPECT_FALSE(sees({0, 0, -20})) << "it lies behind";
+    EXPECT_FALSE(sees({0, 0, Camera::Reach})) << "it is not drawn so far away";
     eye.SetLocalRotation(QQuaternion::fromEulerAngles(0, 180, 0));
     EXPECT_TRUE(sees({0, 0, -20}));
     camera.SetFieldOfView(0);

@@ -6,6 +6,7 @@ View3D {
     id: view
 
     property real shrink: 1 // how much smaller than the scene everything is drawn
+    property real reach: 700
     property real fieldOfView: 30
     property real pixelsPerUnit // of a world without perspective
     property vector3d cameraPosition
@@ -67,7 +68,7 @@ View3D {
         rotation: view.cameraRotation
         fieldOfView: view.fieldOfView
         clipNear: 8 * view.shrink
-        clipFar: 700 * view.shrink
+        clipFar: view.reach * view.shrink
     }
     DirectionalLight {
         rotation: view.lightRotation

@@ -19,10 +19,10 @@ Rectangle {
         radius: parent.radius
         color: root.isReady ? Theme.go : Theme.map
     }
-    Title {
+    CalmTitle {
         anchors.centerIn: parent
         outlined: true
         font.pixelSize: Math.min(18, parent.height * 0.6)
-        text: root.text
+        label: root.text
     }
 }

@@ -57,7 +57,7 @@ View {
     }
     Rectangle {
         anchors.fill: parent
-        color: "#e61c1236"
+        color: "#f21c1236"
     }
     Touch {
         anchors.fill: parent

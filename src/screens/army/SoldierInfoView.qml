@@ -23,13 +23,13 @@ View {
                 ratio: view.vm.CardCountRatio
                 text: view.vm.CardBarText
             }
-            GameText {
+            CalmTitle {
                 width: parent.width
                 visible: !view.vm.HasNextLevel || view.vm.NeedsLevel
                 horizontalAlignment: Text.AlignHCenter
-                strong: true
+                font.pixelSize: Theme.normal
                 color: view.vm.HasNextLevel ? Theme.refusal : Qt.darker(Theme.go, 1.3)
-                text: view.vm.HasNextLevel ? "Training ground level " + view.vm.TrainingGroundLevelCap + " required" : "MAX LEVEL REACHED"
+                label: view.vm.HasNextLevel ? "Training ground level " + view.vm.TrainingGroundLevelCap + " required" : "MAX LEVEL REACHED"
             }
             SlabButton {
                 visible: view.vm.HasNextLevel

@@ -4,7 +4,7 @@ View {
     id: view
 
     Sheet {
-        title: "Training ground"
+        title: "Training Ground"
         subtitle: "Cards lead troops to their next level"
         by: "ParcelBuildingTypeToOwnSprite"
         value: 8

@@ -23,11 +23,11 @@ View {
             width: parent.width
             spacing: Theme.gap
 
-            Title {
+            CalmTitle {
                 width: parent.width
                 horizontalAlignment: Text.AlignHCenter
                 font.pixelSize: Theme.huge
-                text: view.vm.SoldierName
+                label: view.vm.SoldierName
             }
             SpriteImage {
                 id: portrait

@@ -4,12 +4,16 @@ View {
     id: view
 
     SafeArea {
-        // Below the last chip, where no page has anything to say: bars, of which one is left.
+        // Below the last chip: bars, of which one is left. Where a page begins as high, it sits on the corner that the
+        // page's cross leaves free.
         Rectangle {
-            visible: view.vm.IsActive
-            anchors.right: parent.right
-            anchors.rightMargin: Theme.margin
-            y: 62
+            readonly property Item page: PageEdge.highest
+            readonly property real edge: page ? page.y - parent.y - (page.rises || 0) : parent.height
+            readonly property bool beside: edge < 62 + height + 30
+
+            visible: view.vm.IsActive && !PageEdge.isNoticed
+            x: beside && page ? Math.max(2, page.x - 10) : parent.width - width - Theme.margin
+            y: beside ? Math.max(2, edge - height / 2) : 62
             width: 32
             height: 32
             radius: 16

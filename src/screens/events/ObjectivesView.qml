@@ -3,7 +3,8 @@ import QtQuick
 View {
     id: view
 
-    readonly property bool isWaiting: vm.TaskList.count === 0 && vm.SecondsLeft > 0
+    readonly property real untilNext: vm.SecondsUntilActive > 0 ? vm.SecondsUntilActive : vm.SecondsLeft
+    readonly property bool isWaiting: vm.TaskList.count === 0 && untilNext > 0
 
     // Reached objectives celebrate one after another, and each sends its star to the prize.
     property var _reached: []
@@ -43,7 +44,7 @@ View {
     Sheet {
         title: "Today's goals"
         subtitle: view.vm.SecondsUntilActive > 0 && view.vm.TaskList.count > 0 ? "They begin in " + Adapters.TimeSpanToFriendlyString(view.vm.SecondsUntilActive)
-            : view.vm.SecondsLeft > 0 ? "New ones in " + Adapters.TimeSpanToFriendlyString(view.vm.SecondsLeft) : "Reach them to open the chest"
+            : view.untilNext > 0 ? "New ones in " + Adapters.TimeSpanToFriendlyString(view.untilNext) : "Reach them to open the chest"
         icon: "bullseye"
         tint: Theme.go
         onClosed: view.vm.OnExitButtonPressed()
@@ -135,7 +136,7 @@ View {
             GameText {
                 width: parent.width
                 horizontalAlignment: Text.AlignHCenter
-                text: view.isWaiting ? "New goals in " + Adapters.TimeSpanToFriendlyString(view.vm.SecondsLeft) : "New goals are on their way."
+                text: view.isWaiting ? "New goals in " + Adapters.TimeSpanToFriendlyString(view.untilNext) : "New goals are on their way."
             }
         }
         ScrollList {

@@ -58,10 +58,15 @@ View {
             color: Theme.sky
 
             // The game starts with this one. Later the default is the one that was shown last.
-            WelcomeScene {}
+            WelcomeScene { visible: !picture.hasCome }
             SpriteImage {
+                id: picture
+
+                property bool hasCome: false
                 readonly property int art: view.vm.BackgroundArt
                 onArtChanged: if (art) value = art
+                onStatusChanged: if (status === Image.Ready) hasCome = true
+                asynchronous: true // the clouds hide that it comes a moment later
 
                 anchors.fill: parent
                 visible: Boolean(value)

@@ -8,7 +8,6 @@
 #include "ui/contracts/ISoundProvider.h"
 #include "ui/contracts/ISoundService.h"
 #include "ui/contracts/SoundTables.h"
-#include "world/FestiveLook.h"
 #include "world/HeldEffect.h"
 #include "world/IModels.h"
 #include "world/ModelAnimator.h"
@@ -53,7 +52,6 @@ Promise<> LootCrateCutscene::SetActiveChest(TileEntityTypeEnum crate) {
         if (!_stage || !_chest) throw Error("There is no stage for a crate");
         _chest->SetLocalScale({1.9f, 1.9f, 1.9f});
         SetUpStage(Object(), _camera, _needs.Visuals, heightSeen, middle);
-        _camera.SetLook(FestiveLook(180));
         Object().SetActive(true);
         if (auto* animator = _chest->Find<ModelAnimator>()) {
             animator->SetTrigger("Wait");

@@ -37,9 +37,12 @@ View {
         Title {
             anchors.horizontalCenter: parent.horizontalCenter
             y: parent.height * 0.1
+            width: parent.width - 2 * (Theme.touch + Theme.margin)
+            horizontalAlignment: Text.AlignHCenter
             visible: view.vm.IsClosed
             outlined: true
             font.pixelSize: 36
+            fontSizeMode: Text.HorizontalFit
             text: view.vm.CrateName
 
             NumberAnimation on scale { running: view.vm.IsOnStage; from: 0.2; to: 1; duration: Theme.slow; easing.type: Easing.OutBack }

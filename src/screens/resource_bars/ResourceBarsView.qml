@@ -8,10 +8,7 @@ View {
                               + view.vm.RuneBarIsActive
 
     // On small screens all are as short as the longest, to be written as large.
-    function amount(value) {
-        return value < (row.one < 100 ? 1000 : 10000) ? Number(value).toLocaleString(Qt.locale("en_US"), "f", 0)
-                             : (Math.floor(value / 100) / 10) + "k";
-    }
+    function amount(value) { return Theme.amount(value, row.one < 100); }
 
     SafeArea {
         Row {

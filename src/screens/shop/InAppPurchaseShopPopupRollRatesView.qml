@@ -8,6 +8,12 @@ View {
         { icon: "card-random", tint: Theme.magic, name: "Epic cards" },
         { icon: "card-random", tint: Theme.gold, name: "Legendary cards" }]
 
+    // From how many to how many, such as "x1-x3".
+    function written(range) {
+        return range.replace(/^(.+)-\1$/, "$1").replace(/x/g, "×").replace("-", " – ")
+            .replace(/\d{4,}/g, amount => Adapters.IntToNumberString(Number(amount)));
+    }
+
     Popup {
         visible: view.vm.IsActive
         title: Texts.of("Shop.Odds.Title", [], "What may be inside")
@@ -29,7 +35,7 @@ View {
                 readonly property var kind: view.rarities[row.Rarity]
 
                 width: parent.width
-                height: 52
+                height: view.height < 700 ? 46 : 52
                 radius: 14
                 color: "white"
                 border.color: Theme.paperShade
@@ -63,7 +69,7 @@ View {
                         text: line.row.Rarity ? Texts.of("Shop.Odds.Cards." + line.row.Rarity, [], line.kind.name)
                             : Texts.of("ItemTypeEnum." + line.row.ItemType)
                     }
-                    GameText { font.pixelSize: 14; opacity: 0.8; text: line.row.RangeText.replace(/^(.+)-\1$/, "$1") }
+                    GameText { font.pixelSize: 14; opacity: 0.8; text: view.written(line.row.RangeText) }
                 }
                 Title {
                     anchors.right: parent.right

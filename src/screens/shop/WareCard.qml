@@ -94,7 +94,7 @@ Item {
             lineHeight: 0.8
             maximumLineCount: 2
             elide: Text.ElideRight
-            text: root.title
+            text: Theme.whole(root.title)
         }
         Rectangle {
             id: plate

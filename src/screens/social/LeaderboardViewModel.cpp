@@ -106,8 +106,8 @@ void LeaderboardViewModel::Load(ILeaderboardProvider<Entry, Key...>& provider, B
             return held->LastUpdatedAt < changedAt ? fetch() : Promise<Board<Entry>>::Resolved(held);
         });
     };
-    _loading->Run([this, &board, &rows, make, fetchNewest] {
-        return fetchNewest().Then(this, [&board, &rows, make](const Board<Entry>& newest) {
+    _loading->Run([this, &board, &rows, make, fetchNewest](Owner* latest) {
+        return fetchNewest().Then(latest, [&board, &rows, make](const Board<Entry>& newest) {
             if (newest == board || !newest->LeaderboardEntries) return;
             board = newest;
             typename OwnedRows<Row>::List places;

@@ -34,8 +34,11 @@ Popup {
         onAdded: root.vm.OnIncrementAmountButtonPressed()
     }
     Flow {
-        width: parent.width
-        spacing: Theme.margin
+        anchors.horizontalCenter: parent.horizontalCenter
+        width: Math.min(parent.width, costs.reduce((sum, tag) => sum + tag.width + spacing, -spacing))
+        spacing: Theme.gap
+
+        readonly property var costs: Array.from(children).filter(child => child.ingredient)
 
         Repeater {
             model: root.vm.TradeIngredients

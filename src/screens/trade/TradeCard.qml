@@ -8,7 +8,7 @@ Rectangle {
     property string verb: "Trade"
 
     width: ListView.view.width
-    height: Math.max(84, wares.height + 20)
+    height: Math.max(84, wares.height + 20) + (vm.IsSpecial ? 10 : 0)
     radius: 16
     color: vm.IsSpecial ? Qt.lighter(Theme.gold, 1.6) : "white"
     border.color: vm.IsSpecial ? Theme.gold : Theme.ink
@@ -52,6 +52,7 @@ Rectangle {
         x: 84
         width: trade.x - x - 8
         anchors.verticalCenter: parent.verticalCenter
+        anchors.verticalCenterOffset: root.vm.IsSpecial ? 9 : 0 // below the ribbon
         spacing: 6
 
         Title {
@@ -60,7 +61,7 @@ Rectangle {
             minimumPixelSize: 16
             font.pixelSize: 19
             wrapMode: Text.WordWrap
-            lineHeight: 0.85
+            lineHeight: lineCount > 1 ? 0.85 : 1
             text: Texts.of("ItemTypeEnum." + root.vm.ItemType)
         }
         Flow {

@@ -11,31 +11,35 @@ Item {
 
     anchors.fill: parent
 
-    Column {
+    // What there is of anything else stands beside its price.
+    Flow {
         id: owned
 
         width: parent.width
-        spacing: 4
-        visible: root.vm.PlayerAvailableTradeIngredients.length > 0
+        spacing: Theme.gap
+        visible: resources.count > 0
 
-        GameText {
-            opacity: 0.75
-            font.pixelSize: 14
-            text: "You have"
-        }
-        Flow {
-            width: parent.width
-            spacing: 14
+        Repeater {
+            id: resources
 
-            Repeater {
-                model: root.vm.PlayerAvailableTradeIngredients
-                delegate: Row {
-                    required property var modelData
+            model: root.vm.PlayerAvailableTradeIngredients.filter(ingredient => Theme.isResource(ingredient[0]))
+            delegate: Rectangle {
+                required property var modelData
 
-                    spacing: 4
+                width: sprite.width + amount.width + 16
+                height: sprite.height
+                radius: height / 2
+                color: Theme.bar
 
-                    SpriteImage { width: 28; height: 28; by: "ItemToResourceSprite"; value: modelData[0] }
-                    Title { anchors.verticalCenter: parent.verticalCenter; font.pixelSize: Theme.normal; text: Adapters.IntToCondensedNumberString(modelData[1]) }
+                SpriteImage { id: sprite; width: 28; height: 28; by: "ItemToResourceSprite"; value: modelData[0] }
+                Title {
+                    id: amount
+
+                    x: sprite.width + 5
+                    anchors.verticalCenter: parent.verticalCenter
+                    font.pixelSize: Theme.normal
+                    color: "white"
+                    text: Adapters.IntToCondensedNumberString(modelData[1])
                 }
             }
         }

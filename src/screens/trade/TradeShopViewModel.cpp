@@ -46,8 +46,8 @@ void TradeShopViewModel::Open(std::function<Promise<std::vector<Ware>>()> fetch)
     _visit.Renew();
     Show({});
     _needs.Bonus.Inventory.GetInventoryItems(); // which lets it look for changes
-    _loading->Run([this, fetch = std::move(fetch)] {
-        return fetch().Then(&_visit, [this](const std::vector<Ware>& wares) { Show(wares); });
+    _loading->Run([this, fetch = std::move(fetch)](Owner* latest) {
+        return fetch().Then(latest, [this](const std::vector<Ware>& wares) { Show(wares); });
     });
 }
 

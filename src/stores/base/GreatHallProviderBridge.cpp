@@ -146,6 +146,8 @@ Promise<> GreatHallProviderBridge::CollectTax() {
                       _taxLastCollectedAt.Set(
                           (*greatHall)->ReservesLastCalculatedAt.value_or(PalvoTime::UtcNow()));
                       _parcelBuildingUpdateSignal.Fire(*greatHall);
+                  } else {
+                      Setup(); // they were collected already, by a request whose answer was lost
                   }
                   AttributionEvents::Log("TaxCollected");
               })

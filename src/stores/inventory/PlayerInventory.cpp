@@ -67,11 +67,12 @@ Promise<> PlayerInventory::Setup() {
                   });
 }
 
+// What is known counts while the server is silent or away.
 Promise<> PlayerInventory::WhenCurrent() {
     const Promise<> current = WhenSetup([this] { return TryUpdateInventory(); });
-    if (!HasData() || !current.IsPending()) return current;
-    const Promise<> known;
-    known.Follow(current);
+    if (!HasData()) return current;
+    const Promise<> known = current.Catch(this, [](const std::exception&) {});
+    if (!known.IsPending()) return known;
     _timers.Wait(this, MostSecondsToWait).Then(this, [known] { known.Resolve(); });
     return known;
 }

@@ -86,8 +86,15 @@ TEST_F(GreatHallTest, CollectsWhatTheHallHolds) {
         EXPECT_EQ(type, ItemTypeEnum::Gold);
         return Answered(collected);
     };
-    Hall.CollectTax();
-    EXPECT_EQ(heard, "");
+    Api.Get = [] {
+        PlayerRetrieve player;
+        player.GreatHallInfo = std::make_shared<GreatHallInfo>();
+        player.GreatHallInfo->TaxReserve = 7;
+        return Answered(player);
+    };
+    Hall.CollectTax(); // again: the first answer was lost, and nothing is left to collect
+    EXPECT_EQ(heard, "date 7 ");
+    heard.clear();
     collected.UpdatedBuildings = {std::make_shared<ParcelBuilding>(), greatHall};
     Hall.CollectTax();
     EXPECT_EQ(heard, "0 date ");

@@ -75,8 +75,7 @@ TEST_F(PlayerInventoryTest, RecoversFromAFailedDownload) {
     Pass(1);
     Tag = "two";
     OnServer.clear();
-    EXPECT_EQ(Complaint(Stock.GetResourceItem(Gold)), "offline");
-    EXPECT_FALSE(Stock.CanAfford(std::vector{Amount(Gold, 1)}).IsPending());
+    EXPECT_TRUE(Stock.CanAfford(std::vector{Amount(Gold, 100)}).Value());
     EXPECT_EQ(Stock.GetResourceItem(Gold).Value().ResourceValue, 100);
     Pass(1);
     OnServer = "gold";

@@ -103,6 +103,8 @@ View {
             readonly property bool hidesTitle: page !== null && wanted + height > page.y && wanted + Theme.margin - highest < page.y + 70
             readonly property real place: hidesTitle ? lowest : wanted
             readonly property real pictureWidth: view.vm.LeftCharacterActive ? view.portraitWidth + 10 : 0
+            readonly property real pictureAtRight: view.vm.RightCharacterActive ? view.portraitWidth + 10 : 0
+            readonly property real pictureHeight: view.portraitWidth
             property int looks: 0
 
             // Leaves free what an arrow points at.

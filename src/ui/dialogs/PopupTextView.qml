@@ -8,19 +8,23 @@ Item {
     Rectangle {
         id: bar
 
-        // It keeps its height, unless it would cover a page: then it stands just above that, beside the page's picture.
+        // It keeps its height, unless it would cover a page: then it stands just above that, beside the page's picture
+        // if two lines are enough there.
         readonly property real middle: (1 - view.vm.Position) * parent.height
         readonly property Item page: PageEdge.highest
         readonly property bool above: page !== null && middle + 26 > page.y
+        readonly property bool meetsPicture: page !== null && middle + 26 > page.y - (page.pictureHeight || 0)
+        readonly property real picture: meetsPicture && page.pictureWidth || 0
+        readonly property real atRight: meetsPicture && page.pictureAtRight || 0
+        readonly property real beside: label.implicitWidth < 1.8 * (parent.width - picture - atRight - 2 * Theme.margin - 36) ? picture : 0
         // Red is to be read on ink.
         readonly property color tint: view.vm.TextColor.r > 0.7 && view.vm.TextColor.g < 0.3 ? "#ff9a90" : Qt.alpha(view.vm.TextColor, 1)
-        readonly property real beside: above && page.pictureWidth || 0
 
         visible: view.vm.IsActive
-        x: beside + (parent.width - beside - width) / 2
-        y: above ? Math.max(10, page.y - (page.rises || 0) - height - 10) : middle - height / 2
-        width: Math.min(label.implicitWidth, parent.width - beside - 2 * Theme.margin - 36) + 36
-        height: label.height + 20
+        x: beside + (parent.width - beside - atRight - width) / 2
+        y: above ? Math.max(10, page.y - (page.rises || 0) - height - 6) : middle - height / 2
+        width: Math.min(label.implicitWidth, parent.width - beside - atRight - 2 * Theme.margin - 36) + 36
+        height: label.height + (above ? 12 : 20)
         radius: 12
         color: Theme.bar
         border.color: "#66ffffff"
@@ -34,7 +38,8 @@ Item {
             width: parent.width - 36
             horizontalAlignment: Text.AlignHCenter
             strong: true
-            font.pixelSize: 18
+            font.pixelSize: bar.above && view.width < 400 ? 15 : 18
+            lineHeight: 0.85
             color: bar.tint
             style: Text.Outline
             styleColor: Qt.alpha(view.vm.OutlineColor, 0.6)
@@ -43,6 +48,7 @@ Item {
         }
         NumberAnimation { id: pop; target: bar; property: "scale"; from: 0.8; to: 1; duration: Theme.calm; easing.type: Easing.OutBack }
     }
+    Binding { target: PageEdge; property: "isNoticed"; value: bar.visible && bar.above }
     Connections {
         target: view.vm
         function onTriggerOnTextChangedTrigger() { pop.restart(); }

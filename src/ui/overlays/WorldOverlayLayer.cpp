@@ -22,6 +22,8 @@ namespace {
 constexpr float naturalSize = 65, naturalSizeInPerspective = 40;
 constexpr float smallest = 0.75f, smallestInPerspective = 0.5f, largest = 1.3f;
 
+constexpr int newInAFrame = 4; // a base has many when it opens
+
 constexpr QPointF nowhere(-10000, -10000);
 
 } // namespace
@@ -40,10 +42,18 @@ WorldOverlayLayer::~WorldOverlayLayer() { delete _views; }
 
 void WorldOverlayLayer::Update() {
     if (!_views) return;
-    if (_revision != _overlays.Revision()) {
+    if (_revision != _overlays.Revision() || !_isComplete) {
         _revision = _overlays.Revision();
+        _isComplete = true;
+        int left = newInAFrame;
         QList<ViewModel*> shown;
-        for (const WorldOverlays::Overlay& overlay : _overlays.Shown()) shown << overlay.ViewModel;
+        for (const WorldOverlays::Overlay& overlay : _overlays.Shown()) {
+            if (_shown.contains(overlay.ViewModel) || left-- > 0)
+                shown << overlay.ViewModel;
+            else
+                _isComplete = false;
+        }
+        _shown = shown;
         _views->Show(shown);
     }
     const Camera* camera = _visuals.MainCamera();

@@ -2,6 +2,7 @@
 
 #include "core/Owner.h"
 
+#include <QList>
 #include <QPointer>
 
 namespace Palvo {
@@ -9,6 +10,7 @@ namespace Palvo {
 class Camera;
 class Frames;
 class GameWindow;
+class ViewModel;
 class Views;
 class VisualSet;
 class WorldOverlays;
@@ -28,6 +30,8 @@ private:
     WorldOverlays& _overlays;
     QPointer<Views> _views;
     unsigned _revision = 0;
+    QList<ViewModel*> _shown;
+    bool _isComplete = true; // else the rest follows in the next frames
 };
 
 } // namespace Palvo

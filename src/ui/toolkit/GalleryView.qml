@@ -67,13 +67,12 @@ View {
                 tabs: [{ text: "Army", icon: "barracks-tent" }, { text: "Town", badge: 2 }, { text: "Walls", locked: true }]
                 onChosen: index => current = index
             }
-            Row {
-                anchors.horizontalCenter: parent.horizontalCenter
-                spacing: Theme.gap
+            CardFlow {
+                id: cards
 
-                RewardCard { by: "ItemToResourceSprite"; value: 1; amount: "×500"; text: "Gold" }
-                RewardCard { by: "ItemToResourceSprite"; value: 101; amount: "×3"; text: "Runes of the old kingdom"; tint: Theme.runes; chosen: true }
-                RewardCard { by: "ItemToResourceSprite"; value: 27; text: "Great Hall 8"; locked: true }
+                RewardCard { width: cards.side; by: "ItemToResourceSprite"; value: 1; amount: "×500"; text: "Gold" }
+                RewardCard { width: cards.side; by: "ItemToResourceSprite"; value: 101; amount: "×3"; text: "Runes of the old kingdom"; tint: Theme.runes; chosen: true }
+                RewardCard { width: cards.side; by: "ItemToResourceSprite"; value: 27; text: "Great Hall 8"; locked: true }
             }
             ResourceFlight { id: coins; anchors.horizontalCenter: parent.horizontalCenter }
         }

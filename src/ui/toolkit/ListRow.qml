@@ -74,13 +74,22 @@ Rectangle {
             width: parent.width
             visible: text !== ""
             elide: Text.ElideRight
-            maximumLineCount: 2
+            maximumLineCount: smallest.advanceWidth > width || text.includes("\n") ? 2 : 1
             lineHeight: 0.85
             opacity: 0.75
             font.pixelSize: 14
             fontSizeMode: Text.HorizontalFit
             minimumPixelSize: 12
             text: root.subtitle
+
+            TextMetrics {
+                id: smallest
+
+                font.family: Theme.textFont
+                font.weight: Font.DemiBold
+                font.pixelSize: 12
+                text: root.subtitle
+            }
         }
         Flow {
             id: below

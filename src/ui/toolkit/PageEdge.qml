@@ -2,11 +2,12 @@ pragma Singleton
 import QtQuick
 
 // Where the open pages begin, so that notices do not cover them. A page is told when it opens and closes; it may have a
-// picture at the left that stands on its edge, as wide as its `pictureWidth`, or something in the middle that `rises` so
-// high.
+// picture at the left that stands on its edge, as wide and as high as `pictureWidth` and `pictureHeight` say, one
+// `pictureAtRight`, or something in the middle that `rises` so high.
 QtObject {
     property var _pages: []
     readonly property Item highest: highestBut(null)
+    property bool isNoticed: false // a notice stands above the page
     property bool isSpoken: false // somebody stands before the pages
 
     function highestBut(one) {

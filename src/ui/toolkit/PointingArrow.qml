@@ -41,7 +41,8 @@ Item {
         opacity: 1 - root._lift / 24
     }
     Image {
-        width: root._isLevel && Window.width < 400 ? 39 : 52 // of a row, too, something is to be read
+        // Of a row, too, something is to be read, and below a tab its page begins.
+        width: root.from === "below" ? 34 : root._isLevel && Window.width < 400 ? 39 : 52
         height: width * 60 / 52
         x: root._tip.x - width / 2
         y: root._tip.y - height

@@ -61,7 +61,7 @@ Item {
                 horizontalAlignment: Text.AlignHCenter
                 wrapMode: Text.WordWrap
                 font.pixelSize: text.length > 40 ? Theme.large : Theme.huge
-                label: root.title
+                label: Theme.whole(root.title)
                 visible: text !== "" && !root.celebrates
             }
             Item { visible: root.celebrates; width: 1; height: 14 }

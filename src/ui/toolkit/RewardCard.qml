@@ -66,7 +66,7 @@ Rectangle {
     Rectangle {
         visible: root.amount !== ""
         anchors.right: parent.right
-        anchors.rightMargin: 10
+        anchors.rightMargin: Math.max(10, parent.width / 2 - 42) // at the picture
         y: 55
         width: label.width + 14
         height: 24
@@ -94,7 +94,7 @@ Rectangle {
         elide: Text.ElideRight
         maximumLineCount: 2
         font.capitalization: Theme.shouts(root.text) ? Font.SmallCaps : Font.MixedCase
-        text: Theme.quiet(root.text)
+        text: Theme.whole(Theme.quiet(root.text))
     }
     Ribbon {
         visible: root.ribbon !== ""

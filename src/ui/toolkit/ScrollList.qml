@@ -36,7 +36,7 @@ ListView {
     }
     function _takePlace() {
         if (count === 0) return;
-        if (!_place) return positionViewAtIndex(Math.max(0, returns && _left[page] || 0), ListView.Beginning);
+        if (!_place) return returns && _left[page] > 0 ? positionViewAtIndex(_left[page], ListView.Beginning) : positionViewAtBeginning();
         const known = model.indexOf(_place.row);
         const index = known < 0 ? Math.min(_place.index, count - 1) : known;
         positionViewAtIndex(index, ListView.Beginning);

@@ -13,12 +13,15 @@ Item {
     property color tint: Theme.magic
     property alias by: portrait.by // finds a picture in place of the icon, as in a SpriteImage
     property alias value: portrait.value
+    property var subject // what it is about: another one fits its height anew
     property real least: 0 // the height of content that does not tell its own, such as a scene
     property alias header: tools.data // beside the cross
     property alias footer: foot.data // stays below what scrolls
+    property bool explains: false // a sign beside the cross tells more
     property var closeAlert: null // the badge of the cross: tutorials lead out by it
 
     signal closed
+    signal asked
 
     readonly property real _needed: visible ? Math.max(least, _needsOf(body)) : 0
     property real _held: 0 // what there is room for
@@ -39,6 +42,7 @@ Item {
 
     anchors.fill: parent
     on_NeededChanged: Qt.callLater(_fit)
+    onSubjectChanged: opening.restart()
     onVisibleChanged: {
         if (visible) opening.restart();
         PageEdge.tell(panel, visible);
@@ -64,6 +68,7 @@ Item {
         transform: [slide, clear.way]
 
         readonly property real pictureWidth: portrait.width
+        readonly property real pictureHeight: 0.6 * portrait.height
         readonly property int below: 200 // paper for a sheet that moves up
         // Neither it nor its picture covers what the player owns.
         readonly property real highest: Math.round(Math.min(root.height * 0.86, root.height - safe.y - 62 - 0.6 * portrait.width))
@@ -94,10 +99,11 @@ Item {
             tint: root.tint
         }
         Column {
+            id: head
+
             x: portrait.visible ? portrait.width - Theme.gap : medal.width ? medal.width + Theme.gap : 0
             width: parent.width - x - Theme.touch - tools.width - (tools.width ? 6 : 0)
-            anchors.verticalCenter: medal.verticalCenter
-            anchors.verticalCenterOffset: half.truncated ? half.height / 2 - 2 : 0
+            y: Math.max(0, (medal.height - height) / 2)
             spacing: -4
 
             CalmTitle {
@@ -108,18 +114,22 @@ Item {
                 elide: Text.ElideRight
                 label: root.title
             }
-            GameText {
-                id: half
-
+            Item {
+                visible: root.subtitle !== ""
                 width: parent.width
-                visible: text !== ""
-                elide: Text.ElideRight
-                maximumLineCount: 1
-                opacity: truncated ? 0 : 0.75 // half a sentence tells nothing
-                font.pixelSize: 14
-                fontSizeMode: Text.HorizontalFit
-                minimumPixelSize: 12
-                text: root.subtitle
+                height: more.truncated ? 0 : more.height // half a sentence tells nothing
+
+                GameText {
+                    id: more
+
+                    width: parent.width
+                    elide: Text.ElideRight
+                    maximumLineCount: 2
+                    opacity: truncated ? 0 : 0.75
+                    font.pixelSize: root.width < 400 ? 13 : 14
+                    lineHeight: 0.85
+                    text: Theme.quiet(root.subtitle)
+                }
             }
         }
         Row {
@@ -129,6 +139,22 @@ Item {
             anchors.rightMargin: Theme.touch
             height: 48
             spacing: Theme.gap
+
+            Medal {
+                visible: root.explains
+                anchors.verticalCenter: parent.verticalCenter
+                width: 32
+                height: 32
+                border.width: 2
+                icon: "info"
+                tint: Theme.map
+
+                Touch {
+                    anchors.fill: parent
+                    anchors.margins: (parent.width - Theme.touch) / 2
+                    onTapped: root.asked()
+                }
+            }
         }
         CloseButton {
             z: 1 // and what points at it
@@ -142,7 +168,7 @@ Item {
             id: body
 
             anchors.fill: parent
-            anchors.topMargin: 48 + Theme.gap
+            anchors.topMargin: Math.max(medal.height, head.height) + Theme.gap
             anchors.bottomMargin: foot.anchors.bottomMargin + (foot.height ? foot.height + Theme.gap : 0)
         }
         Item {

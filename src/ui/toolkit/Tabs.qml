@@ -26,6 +26,7 @@ Row {
 
             width: (root.width - root.spacing * (root.tabs.length - 1)) / root.tabs.length
             height: 46
+            z: alert.hasArrow ? 1 : 0 // the arrow lies on a neighbour
             radius: 14
             color: active ? root.tint : Theme.paperShade
             border.width: active ? 3 : 0
@@ -37,13 +38,15 @@ Row {
 
                 Icon {
                     opacity: active ? 1 : 0.8
-                    visible: name !== ""
+                    visible: name !== "" && label.implicitWidth * 0.8 < parent.parent.width - 36 // never at the label's cost
                     anchors.verticalCenter: parent.verticalCenter
                     width: 24
                     height: 24
                     name: modelData.locked ? "padlock" : modelData.icon || ""
                 }
                 CalmTitle {
+                    id: label
+
                     anchors.verticalCenter: parent.verticalCenter
                     width: Math.min(implicitWidth, parent.parent.width - (parent.children[0].visible ? 36 : 12))
                     fontSizeMode: Text.HorizontalFit
@@ -61,8 +64,10 @@ Row {
                 count: modelData.badge || 0
             }
             AlertIconView {
+                id: alert
+
                 vm: modelData.alert || null
-                from: "below" // above it stands the title of the page, or its cross
+                from: index === 0 ? "right" : "left" // above stands the title or the cross, below the page
                 x: parent.width - 0.7 * width
                 y: -8
             }

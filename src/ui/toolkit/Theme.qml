@@ -54,6 +54,15 @@ QtObject {
     function isResource(itemType) {
         return [1, 2, 3, 101].includes(itemType);
     }
+    // Where there is little room, as short as it can be: 8.2k.
+    function amount(value, isNarrow) {
+        return value < (isNarrow ? 1000 : 10000) ? Number(value).toLocaleString(Qt.locale("en_US"), "f", 0)
+             : Math.floor(value / 100) / 10 + "k";
+    }
+    // No line ends at the hyphen of a word such as speed-up.
+    function whole(text) {
+        return text.replace(/(\w)-(?=\w)/g, "$1-\u2060");
+    }
     function shouts(text) {
         return text.length > 2 && text === text.toUpperCase() && text !== text.toLowerCase();
     }

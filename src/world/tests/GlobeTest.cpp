@@ -1,4 +1,6 @@
 #include "world/Globe.h"
+#include "core/PromiseTimer.h"
+#include "core/tests/FakeTime.h"
 #include "ui/services/tests/FakeBundles.h"
 #include "world/BundleModels.h"
 
@@ -15,7 +17,9 @@ TEST(GlobeTest, HasTheCitiesOnItsLandAndTheOceansBetween) {
     std::ifstream file(CONTENT_FOLDER "/models/Text/Earth.txt");
     const std::string map(std::istreambuf_iterator<char>(file), {});
     FakeBundles bundles;
-    BundleModels models(bundles);
+    FakeTime time;
+    PromiseTimerRunner timers(time);
+    BundleModels models(bundles, timers);
     const std::shared_ptr<const Mesh> globe = Globe::Prepare(map, models)().Earth;
     const auto heightAt = [&](float latitude, float longitude) {
         const QVector3D place = Globe::PositionOf(latitude, longitude);

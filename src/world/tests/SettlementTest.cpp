@@ -1,4 +1,6 @@
 #include "world/Settlement.h"
+#include "core/PromiseTimer.h"
+#include "core/tests/FakeTime.h"
 #include "ui/services/tests/FakeBundles.h"
 #include "world/BundleModels.h"
 #include "world/Land.h"
@@ -16,7 +18,9 @@ using Lots = std::vector<Settlement::Lot>;
 
 struct SettlementTest : testing::Test {
     FakeBundles Bundles;
-    BundleModels Models{Bundles}; // none: only paths are drawn
+    FakeTime Time;
+    PromiseTimerRunner Timers{Time};
+    BundleModels Models{Bundles, Timers}; // none: only paths are drawn
     Settlement Build(const Lots& lots) { return Settlement::Build(Models, {}, lots); }
 
     // Whether a path lies within so many cells of a place.

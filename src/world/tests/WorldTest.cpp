@@ -1,5 +1,7 @@
 #include "bundles/Bundle.h"
 #include "core/Errors.h"
+#include "core/PromiseTimer.h"
+#include "core/tests/FakeTime.h"
 #include "engine/models/ModelLibrary.h"
 #include "engine/render/InstanceRenderer.h"
 #include "engine/render/VisualSet.h"
@@ -19,7 +21,9 @@ namespace {
 struct WorldTest : testing::Test {
     Frames Loop;
     FakeBundles Bundles;
-    BundleModels Models{Bundles};
+    FakeTime Time;
+    PromiseTimerRunner Timers{Time};
+    BundleModels Models{Bundles, Timers};
     VisualSet Visuals;
     WorldObjects Objects{Models, Visuals};
     Scene World{Loop};
@@ -99,6 +103,12 @@ TEST_F(WorldTest, AFigureDoesWhatItsClipsSayAndGoesOnAfterABlow) {
     Pass(0.8f);
     EXPECT_GT(height(0), 1);
     EXPECT_TRUE(Place.AddChild("Ghost").Add<Figure>("Ghost", Models, Visuals).IsEmpty());
+}
+
+TEST_F(WorldTest, LimbsThatAreAlikeShareAMesh) {
+    IModels& models = Models;
+    EXPECT_EQ(models.GetNode("Mill", "Wheel", 1, {}), models.Get("Spark"));
+    EXPECT_NE(models.GetNode("Guard", "Wheel", 1, {}), models.Get("Spark")); // in another colour
 }
 
 TEST_F(WorldTest, AnEffectPlaysOnceOrUntilItIsStopped) {

@@ -8,6 +8,7 @@ Item {
     Rectangle {
         id: sign
 
+        visible: view.vm.Text !== ""
         anchors.horizontalCenter: parent.horizontalCenter
         y: -height
         width: label.implicitWidth + 2 * Theme.margin

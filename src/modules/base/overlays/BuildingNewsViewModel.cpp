@@ -17,7 +17,9 @@ BuildingNewsViewModel::BuildingNewsViewModel(const QString& text, WorldOverlays&
 }
 
 void BuildingNewsViewModel::Start() {
-    if (!IsSeen()) _dialogs.ShowText(GetText().toStdString(), 1.5f, false, 0.775f);
+    if (IsSeen()) return;
+    _dialogs.ShowText(GetText().toStdString(), 1.5f, false, 0.775f);
+    SetText(""); // once is enough, where both would be in sight
 }
 
 bool BuildingNewsViewModel::IsSeen() const {

@@ -70,13 +70,12 @@ View {
 
             Messages { id: talk; visible: view.chat.ChatTabActive; model: view.chat.ChatEntries }
             Messages { id: reports; visible: !view.chat.ChatTabActive; model: view.chat.ScoutChatEntries }
-            GameText {
+            LoadNotice {
                 visible: (view.chat.ChatTabActive ? talk : reports).count === 0
-                anchors.centerIn: parent
-                width: parent.width
-                horizontalAlignment: Text.AlignHCenter
-                opacity: 0.75
-                text: view.chat.IsLoading ? "Listening…" : view.chat.ChatTabActive ? "Nobody has said a word yet." : "The scouts have nothing to report."
+                isLoading: view.chat.IsLoading
+                icon: view.chat.ChatTabActive ? "chat-bubble" : "spyglass"
+                loadingText: "Listening…"
+                emptyText: view.chat.ChatTabActive ? "Nobody has said a word yet." : "The scouts have nothing to report."
             }
         }
     }

@@ -13,6 +13,7 @@ View {
             : view.vm.SecondsLeft > 0 ? "It opens in " + view.time : "It is closed"
         icon: "open-treasure-chest"
         tint: Theme.gold
+        subject: chest.visible
         onClosed: view.vm.OnExitButtonPressed()
         footer: SlabButton {
             readonly property bool joins: !view.vm.IsPlayerInEmpire
@@ -95,10 +96,10 @@ View {
                 text: view.vm.IsOver ? Texts.of("EmpireEvent.RewardEarned", [view.vm.ReachedTier])
                     : Texts.of(view.vm.ReachedTier > 0 ? "Events.Subtext2" : "Events.Subtext2.ZeroTier", [view.vm.ReachedTier])
             }
-            GameText {
+            CalmTitle {
                 visible: chest.visible
-                strong: true
-                text: Texts.of("Events.Members.Title", [view.vm.MemberCount + "/" + view.vm.MemberCapacity])
+                font.pixelSize: 18
+                label: Texts.of("Events.Members.Title", [view.vm.MemberCount + "/" + view.vm.MemberCapacity])
             }
             Item {
                 visible: !chest.visible
@@ -131,6 +132,7 @@ View {
             delegate: EmpireMemberCardView {
                 width: ListView.view.width
                 amount: vm.CrownAmount + " / " + view.vm.PlayerMaxDonation
+                counted: "eagle-emblem"
             }
         }
     }
@@ -168,9 +170,8 @@ View {
         onClosed: view.chest.OnCloseButtonPressed()
 
         GameText { width: parent.width; horizontalAlignment: Text.AlignHCenter; text: view.chest.DetailsText }
-        Row {
-            anchors.horizontalCenter: parent.horizontalCenter
-            spacing: 8
+        CardFlow {
+            id: prizes
 
             Repeater {
                 model: view.chest.Prizes
@@ -178,6 +179,7 @@ View {
                     required property int index
                     required property var modelData
 
+                    width: prizes.side
                     by: "ItemToResourceSprite"
                     value: modelData[0]
                     amount: Adapters.IntToCondensedNumberString(modelData[1])

@@ -4,6 +4,37 @@ import Game.Engine
 View {
     id: view
 
+    // The time until something, above its button: a long one needs room.
+    component When: Rectangle {
+        property string text
+        property real seconds
+
+        anchors.right: parent.right
+        width: Math.max(row.side, words.width + 12)
+        height: words.height + 6
+        radius: 11
+        color: Theme.bar
+
+        Column {
+            id: words
+
+            anchors.centerIn: parent
+
+            Title {
+                anchors.horizontalCenter: parent.horizontalCenter
+                font.pixelSize: 12
+                color: "#f8d999"
+                text: parent.parent.text
+            }
+            Title {
+                anchors.horizontalCenter: parent.horizontalCenter
+                font.pixelSize: 14
+                color: "white"
+                text: Adapters.TimeSpanToFriendlyString(parent.parent.seconds)
+            }
+        }
+    }
+
     AndroidBackButtonHandler {
         removeOnInvoke: false
         onBackButtonFire: view.vm.WorldButton.OnWorldButtonPressed()
@@ -84,31 +115,18 @@ View {
             anchors.bottomMargin: Theme.gap
             spacing: Theme.gap
 
-            Rectangle { // what the time on the button means
+            When {
                 visible: view.vm.EventButton.ShowButton && view.vm.EventButton.SecondsLeft > 0
-                width: row.side
-                height: 22
-                radius: 11
-                color: Theme.bar
-
-                Title {
-                    anchors.centerIn: parent
-                    width: parent.width - 12
-                    horizontalAlignment: Text.AlignHCenter
-                    fontSizeMode: Text.HorizontalFit
-                    minimumPixelSize: 8
-                    font.pixelSize: 12
-                    color: "white"
-                    text: Texts.of(view.vm.EventButton.IsEventUpcoming ? "Events.EventStartsIn" : "Events.TimeLeft")
-                }
+                text: Texts.of(view.vm.EventButton.IsEventUpcoming ? "Events.EventStartsIn" : "Events.TimeLeft")
+                seconds: view.vm.EventButton.SecondsLeft
             }
             SlabButton {
                 visible: view.vm.EventButton.ShowButton
+                anchors.right: parent.right
                 width: row.side
                 icon: view.vm.EventButton.IsWar ? "crossed-swords" : "open-treasure-chest"
                 tint: view.vm.EventButton.IsWar ? Theme.battle : Theme.gold
-                text: view.vm.EventButton.SecondsLeft > 0
-                    ? Adapters.TimeSpanToFriendlyString(view.vm.EventButton.SecondsLeft) : "Over!"
+                text: view.vm.EventButton.SecondsLeft <= 0 ? "Over!" : view.vm.EventButton.IsWar ? "War" : "Chest"
                 onClicked: view.vm.EventButton.OnButtonPressed()
 
                 AlertIconView {
@@ -119,13 +137,18 @@ View {
                 }
                 ResyncTimer { vm: view.vm.EventButton; property: "SecondsLeft"; running: view.isShown && view.vm.EventButton.ShowButton }
             }
+            When {
+                visible: view.vm.RevoltButton.HasRevolt && view.vm.RevoltButton.SecondsLeft > 0
+                text: Texts.of("Events.TimeLeft")
+                seconds: view.vm.RevoltButton.SecondsLeft
+            }
             SlabButton {
                 visible: view.vm.RevoltButton.HasRevolt
+                anchors.right: parent.right
                 width: row.side
                 icon: "uprising"
                 tint: Theme.battle
-                text: view.vm.RevoltButton.SecondsLeft > 0
-                    ? Adapters.TimeSpanToFriendlyString(view.vm.RevoltButton.SecondsLeft) : "Revolt"
+                text: "Revolt"
                 onClicked: view.vm.RevoltButton.OnButtonPressed()
 
                 ResyncTimer {

@@ -63,7 +63,7 @@ Promise<EmpireCityService::Entry> EmpireCityService::Fetch() {
 
 Promise<ImperialCity*> EmpireCityService::GetCity() {
     if (_city && !_city->IsRejected()) return *_city;
-    _city = _needs.Models.Load().Then(this, [this] {
+    _city = _needs.Models.Prepare("ImperialCity").Then(this, [this] {
         SceneObject* city = _needs.Objects.AddModel(_land, "ImperialCity");
         if (!city) throw Error("The content has no imperial city");
         return &city->Add<ImperialCity>(_needs.Buildings);

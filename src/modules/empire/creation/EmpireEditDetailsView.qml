@@ -67,7 +67,7 @@ Item {
         width: Math.min(parent.width, 280)
         wide: true
         usable: view.vm.IsFilled && !view.vm.IsSaving
-        text: view.vm.IsInEmpire ? "Save" : "Found it"
+        text: view.vm.IsInEmpire ? "Save" : "Create it"
         price: PriceTag { icon: "rune-stone"; tint: Theme.runes; text: view.vm.CreateButtonRuneCost }
         onClicked: view.vm.OnCreateButtonPressed()
     }

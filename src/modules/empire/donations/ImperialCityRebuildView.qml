@@ -75,11 +75,12 @@ View {
                         text: Adapters.FloatToPercentageRoundedDownString(view.vm.Progress)
                     }
                 }
-                GameText {
-                    visible: view.vm.IsLoading
+                Item {
+                    visible: view.vm.IsLoading && needs.count === 0
                     width: parent.width
-                    horizontalAlignment: Text.AlignHCenter
-                    text: "Counting the stones…"
+                    height: 40
+
+                    LoadNotice { isLoading: true; loadingText: "Counting the stones…" }
                 }
                 Title { visible: needs.count > 0; text: "It needs" }
                 Repeater {
@@ -114,7 +115,7 @@ View {
                         }
                     }
                 }
-                Title { visible: donators.count > 0; text: "They have given" }
+                Title { visible: donators.count > 0; text: "Given by" }
                 Repeater {
                     id: donators
 

@@ -6,26 +6,14 @@ View {
     readonly property var wheel: vm.PrizeWheel
 
     Sheet {
-        title: "Imperial port"
+        title: Texts.of("ImperialBuildingTypeEnum.103")
         subtitle: "A full ship pays for a spin of the prize wheel"
         by: "SpriteAddressToSprite"
         value: "ImperialCity.ImperialPort"
         tint: Theme.map
         onClosed: view.vm.OnCloseButtonPressed()
-        header: Medal {
-            anchors.verticalCenter: parent.verticalCenter
-            width: 32
-            height: 32
-            border.width: 2
-            icon: "info"
-            tint: Theme.map
-
-            Touch {
-                anchors.fill: parent
-                anchors.margins: (parent.width - Theme.touch) / 2
-                onTapped: view.vm.OnBattleStarInfoButtonPressed()
-            }
-        }
+        explains: true
+        onAsked: view.vm.OnBattleStarInfoButtonPressed()
         footer: SlabButton {
             width: parent.width
             height: 62
@@ -82,7 +70,7 @@ View {
             anchors.top: cargo.bottom
             anchors.topMargin: Theme.gap
             strong: true
-            text: view.vm.Contributors.count > 0 ? "They have filled it" : ""
+            text: view.vm.Contributors.count > 0 ? "Loaded by" : ""
         }
         GameText {
             visible: view.vm.Contributors.count === 0
@@ -96,7 +84,7 @@ View {
             anchors.fill: parent
             anchors.topMargin: heading.y + heading.height + 6
             model: view.vm.Contributors
-            delegate: EmpireMemberCardView { width: ListView.view.width }
+            delegate: EmpireMemberCardView { width: ListView.view.width; counted: "round-star" }
         }
     }
     Popup {

@@ -4,7 +4,7 @@ View {
     id: view
 
     Sheet {
-        title: "Spell lab"
+        title: Texts.of("ImperialBuildingTypeEnum.102")
         subtitle: "What you have gathered becomes magic here"
         by: "SpriteAddressToSprite"
         value: "ImperialCity.SpellLab"

@@ -23,7 +23,7 @@ View {
                 value: view.vm.MaxArmySpace > 0 ? view.vm.DonatedArmySpace / view.vm.MaxArmySpace : 0
             }
         }
-        GameText { strong: true; text: "They go" }
+        GameText { strong: true; text: "You send" }
         Item {
             width: parent.width
             height: Math.max(76, chosen.height)
@@ -43,7 +43,7 @@ View {
                 onChosen: troop => view.vm.SelectTroop(troop, false)
             }
         }
-        GameText { strong: true; text: "They stay" }
+        GameText { strong: true; text: "Your troops" }
         Item {
             width: parent.width
             height: Math.max(76, army.height)

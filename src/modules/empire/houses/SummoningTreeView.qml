@@ -5,7 +5,7 @@ View {
 
     ResyncTimer { vm: view.vm; property: "SecondsLeft"; running: view.vm.HasUpcomingBattle }
     Sheet {
-        title: "Summoning tree"
+        title: Texts.of("ImperialBuildingTypeEnum.105")
         subtitle: !view.vm.HasUpcomingBattle ? "What hangs on it fights beside its owner in the next war"
             : view.vm.SecondsLeft > 0 ? "The next war begins in " + Adapters.TimeSpanToFriendlyString(view.vm.SecondsLeft) : "The war has begun!"
         by: "SpriteAddressToSprite"
@@ -13,12 +13,12 @@ View {
         tint: Theme.go
         onClosed: view.vm.OnExitButtonPressed()
 
-        GameText {
+        LoadNotice {
             visible: view.vm.EmpireMemberEntries.count === 0
-            anchors.centerIn: parent
-            width: parent.width
-            horizontalAlignment: Text.AlignHCenter
-            text: view.vm.IsLoading ? "The leaves rustle…" : "Nobody asks for troops right now."
+            isLoading: view.vm.IsLoading
+            icon: "deku-tree"
+            loadingText: "The leaves rustle…"
+            emptyText: "Nobody asks for troops right now."
         }
         ScrollList {
             anchors.fill: parent

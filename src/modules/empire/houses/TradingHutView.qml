@@ -4,7 +4,7 @@ View {
     id: view
 
     Sheet {
-        title: "Trading hut"
+        title: Texts.of("ImperialBuildingTypeEnum.101")
         subtitle: "The empire's merchants give what you lack for what you have"
         by: "SpriteAddressToSprite"
         value: "ImperialCity.TradingHut"

@@ -106,10 +106,19 @@ View {
                 anchors.top: banner.bottom
                 anchors.topMargin: Theme.gap
                 width: parent.width
+                height: view.vm.ShowPendingTab ? 46 : title.height // one part alone is no choice
                 tint: Theme.gold
-                tabs: view.vm.ShowPendingTab ? [{ text: members }, { text: "PENDING", badge: view.vm.EmpirePendingTabAlertIcon.ActiveAlerts }] : [{ text: members }]
+                tabs: view.vm.ShowPendingTab ? [{ text: members }, { text: "PENDING", badge: view.vm.EmpirePendingTabAlertIcon.ActiveAlerts }] : []
                 current: view.vm.ShowPendingListRegion ? 1 : 0
                 onChosen: index => index === 1 ? view.vm.OnPendingPressed() : view.vm.OnMembersTabPressed()
+            }
+            CalmTitle {
+                id: title
+
+                visible: !view.vm.ShowPendingTab
+                y: tabs.y
+                font.pixelSize: 18
+                label: tabs.members
             }
             Item {
                 anchors.fill: parent

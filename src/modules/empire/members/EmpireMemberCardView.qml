@@ -1,11 +1,12 @@
 import QtQuick
 
-// A member: who they are, their rank, when they were last there, and their crowns.
+// A member: who they are, their rank, when they were last there, and their crowns or what they gave.
 ListRow {
     id: card
 
     required property var vm
-    property string amount: Adapters.IntToCondensedNumberString(vm.CrownAmount) // of crowns, or of what they gave
+    property string amount: Adapters.IntToCondensedNumberString(vm.CrownAmount)
+    property string counted: "crown" // an icon
     readonly property var rank: ({
         1: { text: "Emperor", icon: "laurel-crown", tint: Theme.gold },
         2: { text: "Senator", icon: "scroll-quill", tint: Theme.magic },
@@ -17,7 +18,7 @@ ListRow {
     icon: "person"
     chosen: vm.IsPlayer
     title: vm.MemberName
-    subtitle: [rank ? rank.text : "", vm.LastActiveAt ? Texts.of("LastSeen", [vm.LastActiveAt]) : ""].filter(part => part).join(" · ")
+    subtitle: [rank ? rank.text : "", vm.LastActiveAt ? Texts.of("LastSeen", [vm.LastActiveAt]) : ""].filter(part => part).join("\n")
     onClicked: vm.OnAvatarClick()
 
     Title {
@@ -27,9 +28,21 @@ ListRow {
     }
     Medal {
         anchors.verticalCenter: parent.verticalCenter
-        width: 34
-        height: 34
-        icon: card.rank ? card.rank.icon : "crown"
+        width: 30
+        height: 30
+        border.width: 0
+        icon: card.counted
+        tint: Theme.gold
+    }
+    Medal {
+        parent: card
+        visible: card.rank !== undefined
+        x: 40
+        y: card.height / 2 + 6
+        width: 24
+        height: 24
+        border.width: 2
+        icon: card.rank ? card.rank.icon : ""
         tint: card.rank ? card.rank.tint : Theme.idle
     }
 }

@@ -9,7 +9,7 @@ ListRow {
     value: vm.AvatarSprite
     icon: "person"
     title: vm.UserName
-    subtitle: "Wants to join · " + vm.DateSent
+    subtitle: "Wants to join\n" + vm.DateSent
     onClicked: vm.OnAvatarClick()
 
     SlabButton {

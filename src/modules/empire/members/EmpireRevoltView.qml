@@ -36,12 +36,12 @@ View {
         }
 
         ResyncTimer { vm: view.vm; property: "SecondsLeft"; running: view.isShown }
-        GameText {
+        LoadNotice {
             visible: !view.vm.HasRevolt
-            anchors.centerIn: parent
-            width: parent.width
-            horizontalAlignment: Text.AlignHCenter
-            text: view.vm.IsLoading ? "Counting the votes…" : "The members are content with their emperor."
+            loading: view.vm.Loading
+            icon: "vote"
+            loadingText: "Counting the votes…"
+            emptyText: "The members are content with their emperor."
         }
         Item {
             visible: view.vm.HasRevolt

@@ -22,6 +22,7 @@ EmpireRevoltEntryViewModel::EmpireRevoltEntryViewModel(const RevoltVoteItem& vot
 }
 
 EmpireRevoltViewModel::EmpireRevoltViewModel(const Needs& needs) : _needs(needs) {
+    SetLoading(_loading.get());
     needs.Empires.OnActiveRevoltUpdated.Subscribe(this, [this](const Ref<RevoltDetails>& revolt) {
         if (revolt) Show(revolt);
     });
@@ -34,19 +35,15 @@ void EmpireRevoltViewModel::OnOpened() {
 }
 
 void EmpireRevoltViewModel::Load() {
-    _load.Renew();
-    SetIsLoading(true);
-    _needs.City.GetEmpire().Then(
-        &_load,
-        [this](const Ref<IEmpireServiceEntry>& empire) {
-            SetIsLoading(false);
-            SetupEmpireInfo(empire);
-        },
-        [this](const std::exception_ptr& error) {
-            SetIsLoading(false);
-            Log::Exception(error, "EmpireRevoltViewModel.Load Failed!");
-            _needs.Notices.Show("Empire.CouldNotLoad", "This Empire could not be loaded. Please try again.");
-        });
+    _loading->Run([this](Owner* latest) {
+        return _needs.City.GetEmpire().Then(
+            latest, [this](const Ref<IEmpireServiceEntry>& empire) { SetupEmpireInfo(empire); },
+            [this](const std::exception_ptr& error) {
+                _needs.Notices.Show("Empire.CouldNotLoad",
+                                    "This Empire could not be loaded. Please try again.");
+                std::rethrow_exception(error);
+            });
+    });
 }
 
 void EmpireRevoltViewModel::SetupEmpireInfo(const Ref<IEmpireServiceEntry>& empire) {

@@ -2,6 +2,7 @@
 
 #include "core/Ref.h"
 #include "engine/views/ViewModel.h"
+#include "ui/LoadingViewModel.h"
 #include "ui/OwnedRows.h"
 
 namespace Palvo::Api::Poco {
@@ -34,7 +35,7 @@ public:
 // The members vote on a new emperor.
 class EmpireRevoltViewModel final : public ViewModel {
     Q_OBJECT
-    QUIET_PROPERTY(bool, IsLoading, false)
+    PROPERTY(Palvo::LoadingViewModel*, Loading)
     QUIET_PROPERTY(bool, HasRevolt, false)
     QUIET_PROPERTY(int, VotesNeeded, 0)
     QUIET_PROPERTY(int, CurrentUpvoteCount, 0)
@@ -67,11 +68,12 @@ private:
     void ShowOwnVote(bool isUpvote); // before the server has counted it
 
     const Needs _needs;
+    const Owned<LoadingViewModel> _loading = MakeOwned<LoadingViewModel>();
     Ref<IEmpireServiceEntry> _empire; // or none
     Ref<RevoltDetails> _revolt;       // or none
     bool _hasCastVote = false;
     bool _isIneligible = false;
-    Scope _load, _vote;
+    Scope _vote;
 };
 
 } // namespace Palvo

@@ -14,7 +14,7 @@ View {
 
             width: parent.width
             tint: Theme.gold
-            tabs: [{ text: "Join", icon: "entry-door" }, { text: "Found", icon: "flying-flag" }]
+            tabs: [{ text: "Join", icon: "entry-door" }, { text: "Create", icon: "flying-flag" }]
             current: view.vm.ShowJoinListRegion ? 0 : 1
             onChosen: index => index === 0 ? view.vm.OnJoinTabPressed() : view.vm.OnCreateTabPressed()
         }
@@ -46,28 +46,15 @@ View {
                 model: view.vm.JoinableEmpireEntryList
                 delegate: JoinableEmpireEntryListView { width: ListView.view.width }
             }
-            Column {
-                visible: view.vm.ShowJoinListRegion && message.text !== ""
+            LoadNotice {
+                readonly property bool isNews: view.vm.ShowNoEmpiresFoundMessage || view.vm.ShowNoEmpireFoundInYourRegionMessage
+
+                visible: view.vm.ShowJoinListRegion && (isNews || list.count === 0 && (isLoading || hasFailed))
                 anchors.centerIn: list
-                width: parent.width
-                spacing: Theme.gap
-
-                Medal {
-                    anchors.horizontalCenter: parent.horizontalCenter
-                    width: 84
-                    height: 84
-                    icon: "flying-flag"
-                    tint: Theme.gold
-                }
-                GameText {
-                    id: message
-
-                    width: parent.width
-                    horizontalAlignment: Text.AlignHCenter
-                    text: view.vm.ShowNoEmpiresFoundMessage ? "No Empire has this name."
-                        : view.vm.ShowNoEmpireFoundInYourRegionMessage ? view.vm.NoEmpireInRegionText
-                        : view.vm.SetUpLoading && list.count === 0 ? "Asking around…" : ""
-                }
+                loading: isNews ? null : view.vm.Loading
+                icon: "flying-flag"
+                loadingText: "Asking around…"
+                emptyText: view.vm.ShowNoEmpiresFoundMessage ? "No Empire has this name." : view.vm.NoEmpireInRegionText
             }
         }
     }

@@ -31,23 +31,23 @@ void EmpireViewModel::ShowTab(bool isJoin) {
 
 void EmpireViewModel::GetEmpireRecommendations() {
     _question.Renew();
+    _hasSearched = false;
     SetInputSearchString("");
-    SetSetUpLoading(true);
     SetShowNoEmpireFoundInYourRegionMessage(false);
-    _needs.Empires.GetNotInEmpireInfo().Then(
-        &_question,
-        [this](const Ref<EmpireRecommendationsRetrieve>& recommendations) {
-            SetSetUpLoading(false);
-            _recommendations = recommendations;
-            _needs.Form.Setup(nullptr, recommendations);
-            SetUpJoinableList();
-        },
-        [this](const std::exception_ptr& error) {
-            SetSetUpLoading(false);
-            Log::Exception(error, "GetEmpireRecommendations Failed!");
-            _needs.Notices.Show("Empire.CouldNotLoadList",
-                                "The Empires could not be loaded. Please try again.");
-        });
+    _loading->Run([this](Owner* latest) {
+        return _needs.Empires.GetNotInEmpireInfo().Then(
+            latest,
+            [this](const Ref<EmpireRecommendationsRetrieve>& recommendations) {
+                _recommendations = recommendations;
+                _needs.Form.Setup(nullptr, recommendations);
+                if (!_hasSearched) SetUpJoinableList();
+            },
+            [this](const std::exception_ptr& error) {
+                _needs.Notices.Show("Empire.CouldNotLoadList",
+                                    "The Empires could not be loaded. Please try again.");
+                std::rethrow_exception(error);
+            });
+    });
 }
 
 void EmpireViewModel::SetUpJoinableList() {
@@ -82,9 +82,9 @@ void EmpireViewModel::Show(const std::vector<Ref<EmpireSearchItem>>& empires) {
 
 void EmpireViewModel::SearchForEmpire(const std::string& inputQuery) {
     _question.Renew();
-    SetSetUpLoading(false);
     SetShowNoEmpiresFoundMessage(false);
-    if (inputQuery.empty()) return SetUpJoinableList();
+    _hasSearched = !inputQuery.empty();
+    if (!_hasSearched) return SetUpJoinableList();
     _needs.Empires.SearchEmpire(inputQuery)
         .Catch(&_question, [](const std::exception&) { return std::vector<Ref<EmpireSearchItem>>(); })
         .Then(&_question, [this](const std::vector<Ref<EmpireSearchItem>>& found) {

@@ -47,6 +47,7 @@
 #include "ui/services/TickableCountLerpController.h"
 #include "ui/services/tests/FakeBundles.h"
 #include "ui/tests/FakeDialogService.h"
+#include "world/IModels.h"
 #include "world/InstallWorld.h"
 
 #include <fstream>
@@ -179,6 +180,7 @@ struct CityFixture : StoreFixture {
         InstallCity(Services, World);
         InstallDonations(Services);
         Services.Start(Loop);
+        for (const Promise<> city = Get<IModels>().Prepare("ImperialCity"); city.IsPending();) Timers.Tick();
     }
     ~CityFixture() override { World.Clear(); } // while all that its objects use is there
 

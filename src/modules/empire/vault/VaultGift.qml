@@ -9,18 +9,19 @@ Item {
     RewardCard {
         id: card
 
-        anchors.centerIn: parent
+        y: Theme.gap
+        width: parent.width - Theme.gap
         chosen: root.row.Count > 0
         by: "ItemToResourceSprite"
         value: root.row.ItemType
         text: Texts.of("ItemTypeEnum." + root.row.ItemType)
-        amount: root.row.Count > 0 ? "x" + root.row.Count : ""
+        amount: root.row.Count > 0 ? "×" + root.row.Count : ""
         onClicked: root.row.OnVaultItemPressed()
     }
     SlabButton {
         visible: root.row.Count > 0 && !root.row.IsRecap
         anchors.horizontalCenter: card.left
-        anchors.horizontalCenterOffset: 14
+        anchors.horizontalCenterOffset: 16
         anchors.verticalCenter: card.top
         anchors.verticalCenterOffset: 14
         width: 40

@@ -12,24 +12,14 @@ Popup {
     title: vm.CollectedRecapText
     onClosed: vm.OnDoneButtonPressed()
 
-    Item {
-        width: parent.width
-        height: flow.height + 20
+    CardFlow {
+        id: gifts
 
-        Rays { anchors.centerIn: parent; width: parent.width; height: width }
-        Flow {
-            id: flow
+        spacing: 0 // each gift has its gap
 
-            readonly property int cards: Math.max(1, Math.min(3, root.vm.CollectedGifts.count))
-
-            anchors.centerIn: parent
-            width: cards * 118
-            spacing: 6
-
-            Repeater {
-                model: root.vm.CollectedGifts
-                delegate: VaultGift { width: 112; height: 140 }
-            }
+        Repeater {
+            model: root.vm.CollectedGifts
+            delegate: VaultGift { width: gifts.side; height: 132 + Theme.gap }
         }
     }
     SlabButton {

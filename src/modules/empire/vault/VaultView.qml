@@ -26,8 +26,17 @@ View {
             onClicked: view.vm.OnClaimGiftsButtonPressed()
         }
 
+        LoadNotice {
+            visible: gifts.count === 0
+            loading: view.vm.Loading
+            icon: "strongbox"
+            loadingText: "Opening the vault…"
+            emptyText: "The villages have sent nothing yet."
+        }
         Rectangle {
             id: banner
+
+            visible: gifts.count > 0
 
             width: parent.width
             height: 96
@@ -44,31 +53,32 @@ View {
                 width: parent.width - x - 10
                 anchors.verticalCenter: parent.verticalCenter
 
-                GameText { width: parent.width; strong: true; font.pixelSize: 13; fontSizeMode: Text.HorizontalFit; text: view.vm.YourEmpireControls }
-                Title { width: parent.width; font.pixelSize: 26; fontSizeMode: Text.HorizontalFit; text: view.vm.ControlledVillageCountStr }
+                CalmTitle { width: parent.width; font.pixelSize: 15; fontSizeMode: Text.HorizontalFit; label: view.vm.YourEmpireControls }
+                CalmTitle { width: parent.width; font.pixelSize: 26; fontSizeMode: Text.HorizontalFit; label: view.vm.ControlledVillageCountStr }
                 GameText { width: parent.width; font.pixelSize: 14; fontSizeMode: Text.HorizontalFit; text: view.vm.NextGiftsIn }
             }
         }
         GameText {
             id: left
 
+            visible: gifts.count > 0
             anchors.top: banner.bottom
             anchors.topMargin: Theme.gap
             width: parent.width
             horizontalAlignment: Text.AlignHCenter
             strong: true
-            text: view.vm.IsLoading ? "Opening the vault…"
-                : view.vm.GiftsRemaining > 0 ? "Choose " + view.vm.GiftsRemaining + (view.vm.HasSelectedGifts ? " more" : "") + (view.vm.GiftsRemaining === 1 ? " gift" : " gifts")
+            text: view.vm.GiftsRemaining > 0 ? "Choose " + view.vm.GiftsRemaining + (view.vm.HasSelectedGifts ? " more" : "") + (view.vm.GiftsRemaining === 1 ? " gift" : " gifts")
                 : view.vm.HasSelectedGifts ? "That is all: take them home!" : "You have taken your gifts. More are on their way."
         }
         GridView {
             id: gifts
 
             anchors.fill: parent
-            anchors.topMargin: left.y + left.height + Theme.gap
+            anchors.topMargin: left.y + left.height
+            anchors.rightMargin: -Theme.gap // each has its gap
             clip: true
             cellWidth: width / 3
-            cellHeight: 152
+            cellHeight: 132 + 2 * Theme.gap
             boundsBehavior: Flickable.DragAndOvershootBounds
             model: view.vm.AvailableVaultItems
             delegate: VaultGift { width: gifts.cellWidth; height: gifts.cellHeight }

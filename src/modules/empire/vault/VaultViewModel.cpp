@@ -19,6 +19,7 @@ namespace Palvo {
 VaultViewModel::VaultViewModel(const Needs& needs)
     : _needs(needs), _recap(MakeOwned<Palvo::VaultRecapViewModel>()) {
     SetVaultRecapViewModel(_recap.get());
+    SetLoading(_loading.get());
     _recap->OnDone.Subscribe(this, &VaultViewModel::OnOpened);
     GetTextsOr(needs.Texts, this, {"Vault.NextGiftsIn", "Vault.Villages", "Vault.YourEmpireControls"},
                {"Next gifts in:", "VILLAGES", "YOUR EMPIRE CONTROLS"})
@@ -65,23 +66,22 @@ void VaultViewModel::OnOpened() {
 }
 
 void VaultViewModel::Setup() {
-    _question.Renew();
     _recap->SetIsActive(false);
     SetGiftsSelectedCount(0);
     for (const auto& row : AvailableVaultItems()) row->SetCount(0);
-    SetIsLoading(true);
-    _needs.City.GetEmpire()
-        .Then(&_question,
-              [this](const Ref<IEmpireServiceEntry>& empire) {
-                  return _needs.Villages.GetGifts(empire->EmpireId());
-              })
-        .Then(&_question, [this](const Ref<ImperialVillageGiftsRetrieve>& gifts) { Show(*gifts); })
-        .Catch(&_question,
-               [this](const std::exception_ptr& error) {
-                   if (!RefusalIn(error)) Log::Exception(error, "VaultViewModel.Setup");
-                   _needs.Notices.ShowReason(error);
-               })
-        .Then(&_question, [this] { SetIsLoading(false); });
+    _loading->Run([this](Owner* latest) {
+        return _needs.City.GetEmpire()
+            .Then(latest,
+                  [this](const Ref<IEmpireServiceEntry>& empire) {
+                      return _needs.Villages.GetGifts(empire->EmpireId());
+                  })
+            .Then(
+                latest, [this](const Ref<ImperialVillageGiftsRetrieve>& gifts) { Show(*gifts); },
+                [this](const std::exception_ptr& error) {
+                    if (RefusalIn(error)) _needs.Notices.ShowReason(error);
+                    std::rethrow_exception(error);
+                });
+    });
 }
 
 void VaultViewModel::Show(const ImperialVillageGiftsRetrieve& gifts) {

@@ -3,6 +3,7 @@
 #include "core/DateTime.h"
 #include "core/Ref.h"
 #include "engine/views/ViewModel.h"
+#include "ui/LoadingViewModel.h"
 #include "ui/OwnedRows.h"
 
 #include <string>
@@ -59,7 +60,7 @@ class VaultViewModel final : public ViewModel {
     COMPUTED(bool, HasSelectedGifts)
     PROPERTY(Palvo::DateTime, GiftsResetTime)
     COMPUTED(QString, NextGiftsIn)
-    QUIET_PROPERTY(bool, IsLoading, false)
+    PROPERTY(Palvo::LoadingViewModel*, Loading)
     QUIET_PROPERTY(bool, IsSending, false)
 public:
     struct Needs {
@@ -87,10 +88,10 @@ private:
 
     const Needs _needs;
     const Owned<Palvo::VaultRecapViewModel> _recap;
+    const Owned<LoadingViewModel> _loading = MakeOwned<LoadingViewModel>();
     std::string _nextGiftsIn, _villages; // the words around the figures
     bool _hasSetupOnGiftReset = false;
     Scope _visit;
-    Scope _question; // the newest
 };
 
 } // namespace Palvo

@@ -20,13 +20,13 @@ Popup {
         NumberAnimation { target: root; property: "own"; to: root.vm.IndividualDestructionPercentage; duration: 3000; easing.type: Easing.OutCubic }
         NumberAnimation { target: root; property: "team"; to: root.vm.TotalTeamDestructionPercentage; duration: 3000; easing.type: Easing.OutCubic }
     }
-    Title {
+    CalmTitle {
         width: parent.width
         horizontalAlignment: Text.AlignHCenter
         fontSizeMode: Text.HorizontalFit
         font.pixelSize: 32
         color: Theme.battle
-        text: Adapters.FloatToExactPercentageString(root.own) + " " + Texts.of("Destruction", [], "DESTRUCTION")
+        label: Adapters.FloatToExactPercentageString(root.own) + " " + Texts.of("Destruction", [], "DESTRUCTION")
     }
     GameText {
         width: parent.width

@@ -11,15 +11,13 @@ Item {
         property string emptyText
 
         width: parent.width
-        height: Math.min(Math.max(110, list.contentHeight), 400, root.height - 330)
+        height: Math.min(list.count === 0 ? 110 : list.contentHeight, 400, root.height - 330)
 
         LoadNotice {
             visible: parent.list.count === 0
-            isLoading: root.vm.IsLoading
-            hasFailed: root.vm.HasFailed
+            loading: root.vm.Loading
             loadingText: "The heralds count…"
             emptyText: parent.emptyText
-            onRetried: root.vm.OnRetryButtonPressed()
         }
     }
     component Attack: PriceTag { // grey while it is still to come
@@ -27,7 +25,6 @@ Item {
 
         readonly property bool isOver: part >= 0
 
-        anchors.verticalCenter: parent.verticalCenter
         icon: "crossed-swords"
         tint: isOver ? Theme.battle : Theme.idle
         text: isOver ? Adapters.FloatToExactPercentageString(part) : ""
@@ -58,10 +55,24 @@ Item {
                     by: "IntToProfilePicSpriteAdapter"
                     value: modelData[1]
                     title: modelData[0]
-                    subtitle: Adapters.IntToCondensedNumberString(modelData[2]) + " crowns"
+                    details: [
+                        Attack { part: modelData[3] },
+                        Attack { part: modelData[4] }
+                    ]
 
-                    Attack { part: modelData[3] }
-                    Attack { part: modelData[4] }
+                    Title {
+                        anchors.verticalCenter: parent.verticalCenter
+                        font.pixelSize: Theme.normal
+                        text: Adapters.IntToCondensedNumberString(modelData[2])
+                    }
+                    Medal {
+                        anchors.verticalCenter: parent.verticalCenter
+                        width: 30
+                        height: 30
+                        border.width: 0
+                        icon: "crown"
+                        tint: Theme.gold
+                    }
                 }
             }
         }
@@ -98,11 +109,10 @@ Item {
                     required property var modelData
 
                     width: ListView.view.width
-                    height: 70
                     by: "IntToProfilePicSpriteAdapter"
                     value: modelData[1]
                     title: modelData[0]
-                    subtitle: "Stronghold " + modelData[2] + " · " + Adapters.FloatToExactPercentageString(modelData[3]) + " · " + Adapters.TimeSpanToFriendlyString(Math.max(1, modelData[4])) + " ago"
+                    subtitle: "Stronghold " + modelData[2] + " · " + Adapters.FloatToExactPercentageString(modelData[3]) + "\n" + Adapters.TimeSpanToFriendlyString(Math.max(1, modelData[4])) + " ago"
 
                     SlabButton {
                         width: 52

@@ -130,15 +130,15 @@ View {
             horizontalAlignment: Text.AlignHCenter
             text: "Nobody knows yet what lies in it."
         }
-        Flow {
-            width: parent.width
-            spacing: 8
+        CardFlow {
+            id: prizes
 
             Repeater {
                 model: view.vm.ChestContent
                 delegate: RewardCard {
                     required property var modelData
 
+                    width: prizes.side
                     by: "ItemToResourceSprite"
                     value: modelData[0]
                     amount: Adapters.IntToCondensedNumberString(modelData[1])
@@ -150,6 +150,7 @@ View {
                 delegate: RewardCard {
                     required property var modelData
 
+                    width: prizes.side
                     icon: "card-random"
                     tint: [Theme.stone, Theme.stone, Theme.map, Theme.magic, Theme.gold][Math.min(modelData[0], 4)]
                     amount: modelData[1]

@@ -39,27 +39,13 @@ void StrongholdWarEmpireDetailPopupViewModel::Setup(const EventDetails& war, boo
     SetEmpireFlagId(int(_isOpponent ? war.OpponentEmpireFlagId : war.EmpireFlagId));
     SetEmpireName(QString::fromStdString(_isOpponent ? war.OpponentEmpireName : war.EmpireName));
     Refresh(war);
-    LoadMembers();
-}
-
-void StrongholdWarEmpireDetailPopupViewModel::LoadMembers() {
-    SetHasFailed(false);
-    SetIsLoading(true);
-    _asked.Renew();
-    _needs.Empires.GetEmpire(_empireId)
-        .Then(&_asked,
-              [this](const Ref<IEmpireServiceEntry>& empire) {
-                  _members = empire->ActiveMembers();
-                  Show();
-              })
-        .Catch(&_asked,
-               [this](const std::exception& error) {
-                   Log::Exception(error, "StrongholdWarEmpireDetailPopupViewModel.Setup failed to get empire "
-                                         "info for empire with id " +
-                                             _empireId);
-                   SetHasFailed(true);
-               })
-        .Then(&_asked, [this] { SetIsLoading(false); });
+    _loading->Run([this](Owner* latest) {
+        return _needs.Empires.GetEmpire(_empireId)
+            .Then(latest, [this](const Ref<IEmpireServiceEntry>& empire) {
+                _members = empire->ActiveMembers();
+                Show();
+            });
+    });
 }
 
 void StrongholdWarEmpireDetailPopupViewModel::Refresh(const EventDetails& war) {

@@ -1,7 +1,8 @@
 #pragma once
 
 #include "api/records/empire/EmpireEvents.h"
-#include "engine/views/ViewModel.h"
+#include "core/Owned.h"
+#include "ui/LoadingViewModel.h"
 
 #include <QVariantList>
 
@@ -23,8 +24,7 @@ class StrongholdWarEmpireDetailPopupViewModel final : public ViewModel {
     Q_OBJECT
     QUIET_PROPERTY(bool, IsActive, false)
     QUIET_PROPERTY(bool, IsReplayListActive, false)
-    QUIET_PROPERTY(bool, IsLoading, false)
-    QUIET_PROPERTY(bool, HasFailed, false) // to load the members
+    PROPERTY(Palvo::LoadingViewModel*, Loading) // of the members
     QUIET_PROPERTY(bool, HasReplays, false)
     QUIET_PROPERTY(bool, IsFetchingReplay, false)
     QUIET_PROPERTY(int, EmpireFlagId, 0)
@@ -42,29 +42,29 @@ public:
         Palvo::Travel& Travel;
         ErrorNotices& Notices;
     };
-    explicit StrongholdWarEmpireDetailPopupViewModel(const Needs& needs) : _needs(needs) {}
+    explicit StrongholdWarEmpireDetailPopupViewModel(const Needs& needs) : _needs(needs) {
+        SetLoading(_loading.get());
+    }
 
     void Setup(const EventDetails& war, bool isOpponent);
     void Refresh(const EventDetails& war); // the same empire, as it stands now
-    Q_INVOKABLE void OnRetryButtonPressed() { LoadMembers(); }
     Q_INVOKABLE void OnViewReplaysButtonPressed();
     Q_INVOKABLE void OnViewReplayButtonPressed(int index);
     Q_INVOKABLE void OnCloseReplaysButtonPressed();
     Q_INVOKABLE void OnCloseButtonPressed() { SetIsActive(false); }
 
 private:
-    void LoadMembers();
     void Show();
     void Watch(const EventBattleReplay& replay);
 
     const Needs _needs;
+    const Owned<LoadingViewModel> _loading = MakeOwned<LoadingViewModel>();
     EventDetails _war;
     bool _isOpponent = false;
     std::string _empireId;
     std::vector<Ref<EmpireMember>> _members;
     std::vector<EventBattleReplay> _battles; // of all who have fought
     std::vector<EventBattleReplay> _replays; // ... those in the list
-    Scope _asked;                            // for the members
     Scope _fetching;                         // a battle
 };
 

@@ -96,6 +96,12 @@ void MapCamera::GlideToFace(const QVector3D& lookVector) {
     _cameraIsMoving = true;
 }
 
+bool MapCamera::StepBack() {
+    if (Distance >= StartDistance) return false;
+    Distance = StartDistance;
+    return _cameraIsMoving = true;
+}
+
 void MapCamera::HandleZoomFromSkyAnimation() { _secondsFromSky = 0.f; }
 
 void MapCamera::KeepInSight(SceneObject& companion) { _companions.emplace_back(companion); }

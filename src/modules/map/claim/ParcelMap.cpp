@@ -121,6 +121,7 @@ void ParcelMap::Show(std::vector<LandClaimParcel> parcels, float parcelWidth) {
 }
 
 bool ParcelMap::TurnToFreeLand(const QVector3D& player) {
+    const bool stepsBack = _mapCamera.StepBack();
     constexpr int directions = 24;
     constexpr float behind = -12, farthest = 60; // of what the player sees well
     const QVector3D forward = _mapCamera.Object().Forward();
@@ -143,7 +144,7 @@ bool ParcelMap::TurnToFreeLand(const QVector3D& player) {
         best = way;
     }
     const float ahead = forward.x() * best.X + forward.z() * best.Y;
-    if (most == 0 || ahead > 0.97f * std::hypot(forward.x(), forward.z())) return false;
+    if (most == 0 || ahead > 0.97f * std::hypot(forward.x(), forward.z())) return stepsBack;
     _mapCamera.GlideToFace({best.X, 0, best.Y});
     return true;
 }

@@ -41,7 +41,8 @@ HourglassTimer::HourglassTimer(MapBuilding& building, MapBuildingServices& servi
 SceneObject& HourglassTimer::AddPart(const char* node) {
     const ModelRecipe* recipe = _services.Models.Recipe("Hourglass");
     SceneObject& part = Object().AddChild("Part");
-    part.Add<MeshRenderer>(_services.Models.GetNode("Hourglass", node, 1, {}), _services.Visuals);
+    part.Add<MeshRenderer>(_services.Models.GetNode("Hourglass", node, 1, {}), _services.Visuals)
+        .SetOneOfMany();
     const ModelNode* pivot = recipe ? recipe->Nodes.Find(node) : nullptr;
     if (pivot) part.SetLocalPosition({0, pivot->At[1] * CellSize, 0});
     return part;

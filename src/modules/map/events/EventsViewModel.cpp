@@ -45,16 +45,15 @@ EventsViewModel::EventsViewModel(const Needs& needs) : _needs(needs) {
 }
 
 void EventsViewModel::RefreshEventsList() {
-    _loading->Run([this] {
-        _refresh.Renew();
+    _loading->Run([this](Owner* latest) {
         SetIsEventsLoaded(false);
         return _needs.Empires.IsPlayerInEmpire()
-            .Then(&_refresh,
-                  [this](bool isInEmpire) {
+            .Then(latest,
+                  [this, latest](bool isInEmpire) {
                       return _needs.Events.GetEvents().Then(
-                          &_refresh, [this, isInEmpire](const Events& events) { Show(events, isInEmpire); });
+                          latest, [this, isInEmpire](const Events& events) { Show(events, isInEmpire); });
                   })
-            .Finally(&_refresh, [this] {
+            .Finally(latest, [this] {
                 SetIsEventsLoaded(true);
                 _needs.Events.DismissEventsListUpdatedAlertIcon();
             });

@@ -34,7 +34,6 @@ private:
 
     const Needs _needs;
     const Owned<LoadingViewModel> _loading = MakeOwned<LoadingViewModel>();
-    Scope _refresh; // an answer for an earlier list counts no more
 };
 
 } // namespace Palvo

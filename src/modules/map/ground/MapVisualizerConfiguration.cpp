@@ -1,5 +1,6 @@
 #include "modules/map/ground/MapVisualizerConfiguration.h"
 
+#include "engine/models/MeshPool.h"
 #include "engine/models/ModelLibrary.h"
 #include "modules/map/ground/FlatShadow.h"
 
@@ -143,13 +144,21 @@ private:
         std::shared_ptr<const Mesh>& mesh = _built[{name, node, skin}];
         if (mesh) return mesh;
         const Palette colors = _models.ColorsOf(skin);
-        return mesh = std::make_shared<const Mesh>(
+        return mesh = _pool.Share(
                    Seen(recipe->BuildNode(node, 1, colors), isOpen ? Mesh() : recipe->Build(1, colors)));
     }
+    // Trees of any kind share theirs, so that all are drawn in one go.
     std::shared_ptr<const Mesh> ShadowOf(const std::shared_ptr<const Mesh>& shape) {
-        std::shared_ptr<const Mesh>& shadow = _shadows[shape];
-        if (!shadow) shadow = std::make_shared<const Mesh>(FlatShadowOf(*shape, _shadowAside, 0.06f));
-        return shadow;
+        const MeshBounds size = shape->Bounds();
+        const auto isAlike = [&size](const auto& known) {
+            const auto isNear = [](float a, float b) { return std::abs(a - b) < 0.35f; };
+            return std::ranges::equal(known.first.High, size.High, isNear) &&
+                   std::ranges::equal(known.first.Low, size.Low, isNear);
+        };
+        if (const auto known = std::ranges::find_if(_shadows, isAlike); known != _shadows.end())
+            return known->second;
+        const auto shadow = std::make_shared<const Mesh>(FlatShadowOf(*shape, _shadowAside, 0.06f));
+        return _shadows.emplace_back(size, shadow).second;
     }
     // What is open has no roof over it.
     StandingModel Standing(const std::string& name, const std::string& node,
@@ -175,8 +184,10 @@ private:
     const ModelLibrary& _models;
     const Palette _colors;
     const Vector2 _shadowAside;
+    MeshPool _pool;
     std::map<std::tuple<std::string, std::string, std::string>, std::shared_ptr<const Mesh>> _built;
-    std::map<std::shared_ptr<const Mesh>, std::shared_ptr<const Mesh>> _shadows;
+    std::vector<std::pair<MeshBounds, std::shared_ptr<const Mesh>>>
+        _shadows; // and the sizes of what casts them
 };
 
 } // namespace

@@ -26,6 +26,7 @@ TownSquare::TownSquare(TileSquare square, VisualSet& visuals)
     : _square(std::move(square)), _visuals(visuals), _common(Object().Add<InstanceRenderer>(visuals)) {
     const auto& [low, high] = _square.Bounds;
     _common.Bounds = _square.Bounds;
+    _common.StandsStill = true;
     _middle = {(low[0] + high[0]) / 2, 0, (low[2] + high[2]) / 2};
     _reach = std::max(high[0] - low[0], high[2] - low[2]) * 0.71f;
     // Those of one kind follow each other, which is quicker to draw.

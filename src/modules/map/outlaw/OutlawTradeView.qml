@@ -6,7 +6,8 @@ View {
     Sheet {
         title: "Outlaw trader"
         subtitle: "Bring him what it takes, and he asks no questions"
-        icon: "bandit"
+        by: "SpriteAddressToSprite"
+        value: "Traders.Outlaw"
         tint: Theme.battle
         onClosed: view.vm.OnCloseButtonPressed()
 

@@ -8,15 +8,15 @@ View {
         onClosed: view.vm.OnExitButtonPressed()
 
         PetPicture { level: view.vm.PetLevel }
-        Row {
-            anchors.horizontalCenter: parent.horizontalCenter
-            spacing: Theme.gap
+        CardFlow {
+            id: found
 
             Repeater {
                 model: view.vm.Rewards
                 delegate: RewardCard {
                     required property var modelData
 
+                    width: found.side
                     by: "ItemToResourceSprite"
                     value: modelData[0]
                     amount: Adapters.IntToCondensedNumberString(modelData[1])

@@ -1,6 +1,7 @@
 #include "modules/map/tiles/AssetBundleMapConfigurationProvider.h"
 
 #include "bundles/Bundle.h"
+#include "core/Background.h"
 #include "core/Log.h"
 #include "foundation/content/AssetBundleExtensions.h"
 #include "foundation/contracts/IAssetBundleProvider.h"
@@ -22,12 +23,13 @@ Promise<Loaded> AssetBundleMapConfigurationProvider::Configuration() {
     if (_configuration && !_configuration->IsRejected()) return *_configuration;
     if (_assetName.empty())
         _assetName = AssetNameAt(std::chrono::milliseconds(QTime::currentTime().msecsSinceStartOfDay()));
-    _configuration =
-        _assetBundleProvider.Mapping().Then(this, [this](const Ref<const Bundle>& bundle) -> Loaded {
-            return ReadMapConfiguration(_assetName, [&](const std::string& name) {
+    _configuration = _assetBundleProvider.Mapping().Then(this, [this](const Ref<const Bundle>& bundle) {
+        return InBackground(_worker, _timers, this, [bundle, asset = _assetName]() -> Loaded {
+            return ReadMapConfiguration(asset, [&](const std::string& name) {
                 return AssetBundleExtensions::FetchAsset(bundle, AssetType::Document, name)->Data;
             });
         });
+    });
     _configuration->Catch(this, [](const std::exception& error) {
         Log::Exception(error.what(),
                        "AssetBundleMapConfigurationProvider.SetupMapVisualizerConfiguration() Failed!");

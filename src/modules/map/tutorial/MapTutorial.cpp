@@ -40,6 +40,7 @@ using Thing = TileEntityTypeEnum;
 
 constexpr float besidePlayer = 5; // units of the map
 constexpr float distanceToFindBase = 35;
+constexpr double farAway = 100; // metres
 
 bool IsTutorialCrate(Thing type) {
     return type == Thing::CommonLootCrate || type == Thing::RareLootCrate || type == Thing::EpicLootCrate;
@@ -185,21 +186,31 @@ void MapTutorial::Discover(Thing type, int32_t rotation, float towardsCamera) {
                           if (!thing) throw Error("There is none");
                           _needs.Arrow.SetTarget(*thing);
                           _needs.Arrow.SetIsActive(type != Thing::CardDealer);
-                          WaitUntilFound(*thing, IsTutorialCrate(type));
+                          WaitUntilFound(*thing, IsTutorialCrate(type), [=, this] {
+                              Discover(type, rotation, towardsCamera);
+                          });
                       });
               })
         .Catch(&_step, giveUp);
 }
 
-void MapTutorial::WaitUntilFound(SceneObject& thing, bool isCollected) {
+void MapTutorial::WaitUntilFound(SceneObject& thing, bool isCollected,
+                                 const std::function<void()>& beginAnew) {
     if (!isCollected) _needs.Hand.SetSwipeEnterTrigger(true);
+    // The phone's first fix may be far off, and players walk while they look around.
+    const auto isLeftBehind = [this, isCollected, start = _needs.Location.PlayerCoordinates()] {
+        return !isCollected && _needs.Location.LatLongToDistanceInMeters(
+                                   start, _needs.Location.PlayerCoordinates()) > farAway;
+    };
     _timers
         .Until(&_step,
-               [this, isCollected, found = SceneRef<SceneObject>(thing)] {
-                   return !found ||
+               [this, isCollected, isLeftBehind, found = SceneRef<SceneObject>(thing)] {
+                   return !found || isLeftBehind() ||
                           (!isCollected && IsInPicture(_needs.Camera.MainCamera(), found->Position()));
                })
-        .Then(&_step, [this] { _signal.Fire(Step::TutorialDynamic); });
+        .Then(&_step, [this, isLeftBehind, beginAnew] {
+            isLeftBehind() ? beginAnew() : _signal.Fire(Step::TutorialDynamic);
+        });
 }
 
 // The land claim

@@ -5,6 +5,8 @@
 
 #include <QVector3D>
 
+#include <functional>
+
 namespace Palvo::Communication::Protobuf {
 enum class TileEntityTypeEnum : int32_t;
 }
@@ -69,7 +71,7 @@ private:
     // Puts something near the player, and waits until they have found it.
     void Discover(Communication::Protobuf::TileEntityTypeEnum type, int32_t rotation, float towardsCamera);
     QVector3D PlaceTowardsCamera(float share); // of the way from the player to the camera
-    void WaitUntilFound(SceneObject& thing, bool isCollected);
+    void WaitUntilFound(SceneObject& thing, bool isCollected, const std::function<void()>& beginAnew);
 
     const Needs _needs;
 };

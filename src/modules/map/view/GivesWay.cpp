@@ -18,6 +18,7 @@ GivesWay::GivesWay(Figure& figure, const std::shared_ptr<const Mesh>& fromAfar, 
       _far(Object().AddChild("FromAfar").Add<InstanceRenderer>(visuals)), _camera(camera) {
     _far.Instances = {{fromAfar, {}, {}}};
     _far.Bounds = fromAfar->Bounds();
+    _far.StandsStill = true;
     _far.SetEnabled(false);
     look.Configuration()
         .Then(this,

@@ -6,6 +6,7 @@ View3D {
     id: view
 
     property real shrink: 1 // how much smaller than the scene everything is drawn
+    property real reach: 700
     property real fieldOfView: 50
     property vector3d cameraPosition
     property quaternion cameraRotation
@@ -34,7 +35,7 @@ View3D {
         rotation: view.cameraRotation
         fieldOfView: view.fieldOfView
         clipNear: 8 * view.shrink
-        clipFar: 700 * view.shrink
+        clipFar: view.reach * view.shrink
         // Not culled: the bounds of instances are those of their mesh at the scene's origin.
     }
     DirectionalLight {

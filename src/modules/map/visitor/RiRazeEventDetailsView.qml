@@ -25,19 +25,16 @@ View {
             text: Texts.of("Events.RiRaze.Feathers", [view.vm.TimeFeathersCollected, view.vm.MaxTimeFeathers])
             value: view.vm.MaxTimeFeathers > 0 ? view.vm.TimeFeathersCollected / view.vm.MaxTimeFeathers : 1
         }
-        Row {
+        CardFlow {
             id: prizes
-
-            anchors.horizontalCenter: parent.horizontalCenter
-            spacing: Math.min(Theme.gap, parent.width / 40)
 
             Repeater {
                 model: view.vm.Prizes
                 delegate: RewardCard {
-                    width: Math.min(implicitWidth, (prizes.parent.width - 2 * prizes.spacing) / 3)
                     required property var modelData
                     required property int index
 
+                    width: prizes.side
                     by: "ItemToResourceSprite"
                     value: modelData[0]
                     amount: modelData[1] ?? ""

@@ -1,6 +1,7 @@
 #include "modules/outside/rating/RateGameViewModel.h"
 
 #include "api/contracts/IApiClientPlayer.h"
+#include "api/records/inventory/LootCrates.h"
 #include "core/PromiseTimer.h"
 #include "foundation/AttributionEvents.h"
 #include "foundation/PalvoTime.h"
@@ -9,7 +10,8 @@
 #include "modules/outside/rating/IRateService.h"
 #include "protocol/enumerations/Items.h"
 #include "screens/Navigator.h"
-#include "ui/Texts.h"
+#include "stores/inventory/Gains.h"
+#include "ui/ErrorNotices.h"
 
 namespace Palvo {
 namespace {
@@ -67,7 +69,14 @@ void RateGameViewModel::AskForFeedback(const std::string& message) {
 void RateGameViewModel::Reward() {
     SetCanInteract(false);
     const Promise<> gift =
-        _needs.Api.Gifts.Put(GiftTypeEnum::FeedbackReward).Catch(this, [](const std::exception&) {});
+        RunForGains(
+            this, _needs.Inventory, _gifts, "feedback",
+            [this] { return _needs.Api.Gifts.Put(GiftTypeEnum::FeedbackReward); },
+            [](const GeneratedLootCrateItem& gains) { return CountOf(gains, ItemTypeEnum::Rune) > 0; })
+            .Catch(this, [this](const std::exception&) {
+                _needs.Notices.Show("GiftNotGiven", "You could not be given the runes this time.", 2.5f);
+                return _needs.Timers.Wait(this, 2.5f);
+            });
     All({gift, _needs.Timers.Wait(this, 1)}).Then(this, [this] {
         AttributionEvents::Log("RateGameFeedback");
         _needs.Rating.RateApp();

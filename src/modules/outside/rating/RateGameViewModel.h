@@ -1,10 +1,13 @@
 #pragma once
 
 #include "engine/views/ViewModel.h"
+#include "stores/PaidCommand.h"
 
 namespace Palvo {
 
+class ErrorNotices;
 class IDialogService;
+class IPlayerInventory;
 class IRateService;
 class ISettings;
 class ITextProvider;
@@ -23,6 +26,8 @@ public:
         ITextProvider& Texts;
         IRateService& Rating;
         IApiClientPlayer& Api;
+        IPlayerInventory& Inventory;
+        ErrorNotices& Notices;
         ISettings& Settings;
         Palvo::Navigator& Navigator;
         PromiseTimerRunner& Timers;
@@ -40,6 +45,7 @@ private:
     void Finish();
 
     Needs _needs;
+    PaidCommand<> _gifts;
 };
 
 } // namespace Palvo

@@ -15,6 +15,8 @@
 #include "protocol/enumerations/Items.h"
 #include "screens/Navigator.h"
 #include "stores/shop/ILumoraProvider.h"
+#include "stores/tests/FakeBelongings.h"
+#include "ui/ErrorNotices.h"
 #include "ui/services/LoadingScreenService.h"
 #include "ui/services/tests/FakeSettings.h"
 #include "ui/tests/FakeDialogService.h"
@@ -115,8 +117,10 @@ TEST_F(CardsAndRatingTest, ThoseWhoLikeTheGameAreSentToTheStore) {
         void RateApp() override { ++Ratings; }
     } store;
     int gifts = 0;
-    Api.Gifts.Put = [&](GiftTypeEnum) { return ++gifts, Promise<>::Rejected(Error("offline")); };
-    RateGameViewModel question({Dialogs, Texts, store, Api, Settings, Screens, Timers});
+    Api.Gifts.Put = [&](GiftTypeEnum) { return ++gifts, Promise<>::Rejected(ApiResponseException({})); };
+    FakeBelongings inventory;
+    ErrorNotices notices(Texts, Dialogs);
+    RateGameViewModel question({Dialogs, Texts, store, Api, inventory, notices, Settings, Screens, Timers});
     EXPECT_EQ(ViewFaults(question), "");
     question.OnSubmitButtonPressed();
     EXPECT_EQ(Dialogs.LastMessage, "");
@@ -132,8 +136,9 @@ TEST_F(CardsAndRatingTest, ThoseWhoLikeTheGameAreSentToTheStore) {
     question.OnStarPressed(1);
     question.OnLaterButtonPressed();
     EXPECT_EQ(question.GetAmountOfStars(), 3);
+    EXPECT_EQ(Dialogs.LastMessage, "You could not be given the runes this time.");
     EXPECT_EQ(store.Ratings, 0);
-    Time.Advance(1);
+    Time.Advance(3);
     Timers.Tick();
     EXPECT_EQ(store.Ratings + gifts, 2);
     EXPECT_EQ(Shown.Heard, "home home ");

@@ -170,12 +170,14 @@ TEST_F(ToolkitViewsTest, TextsFollowTheCatalogue) {
 
 TEST_F(QmlTest, PagesTellOfArrowsBesideTheirButtonAndOfLabelsWithoutRoom) {
     const auto faultsOf = [this](const char* text, const char* arrow) {
-        const auto page = Make(QString("Item { SlabButton { width: 84; height: 90; icon: 'crown'; text: '%1'\n %2 } }")
-                                   .arg(text, arrow));
+        const auto page =
+            Make(QString("Item { SlabButton { width: 84; height: 90; icon: 'crown'; text: '%1'\n %2 } }")
+                     .arg(text, arrow));
         return LayoutFaults(*qobject_cast<QQuickItem*>(page.get()));
     };
     EXPECT_EQ(faultsOf("Recruit", "PointingArrow {}"), "");
-    EXPECT_EQ(faultsOf("Recruit", "PointingArrow { anchors.topMargin: -200 }"), "An arrow points beside what it means\n");
+    EXPECT_EQ(faultsOf("Recruit", "PointingArrow { anchors.topMargin: -200 }"),
+              "An arrow points beside what it means\n");
     EXPECT_EQ(faultsOf("A label for which no button has room", ""),
               "'A label for which no button has room' touches the edge of its button\n");
 }
@@ -200,6 +202,14 @@ TEST_F(ToolkitViewsTest, APageAnswersOnceThePlayerHasSeenIt) {
     EXPECT_EQ(click(), 0);
     EXPECT_TRUE(QTest::qWaitFor([&] { return page->property("hasArrived").toBool(); }));
     EXPECT_EQ(click(), 1);
+}
+
+TEST_F(ToolkitViewsTest, ASheetHasRoomForANoticeBelowItsHead) {
+    const auto page =
+        Show("Item { width: 360; height: 640; property real gap: notice.y - head.height; Sheet { "
+             "Item { id: head; width: 9; height: 118 } Item { id: notice; width: 9; height: 150; "
+             "anchors.centerIn: parent; anchors.verticalCenterOffset: head.height / 2 } } }");
+    EXPECT_TRUE(QTest::qWaitFor([&] { return page->property("gap").toReal() >= 0; }));
 }
 
 TEST_F(ToolkitViewsTest, NoButtonThatPaysLiesWhereItsPageWasOpened) {

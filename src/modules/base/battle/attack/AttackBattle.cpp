@@ -103,6 +103,8 @@ Promise<BattleInput> AttackBattle::CreateBattleInput() {
         .Then(&_battle, [this] { return IsStrongholdWar() ? StartStrongholdWarBattle() : StartBattle(); })
         .Then(&_battle,
               [this] {
+                  // It would be won before it began.
+                  if (_creation.ParcelBuildings.empty()) throw Error("The battle has no base");
                   _needs.Army.ReSetupAvailableBarrackUnits(_creation.BarrackUnits);
                   return _needs.ScoutInfo.SetupBattle(_creation);
               })

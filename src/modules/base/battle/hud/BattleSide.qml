@@ -9,6 +9,7 @@ Rectangle {
     property string icon
     property color tint
     property var amounts: [0, 0, 0] // of gold, wood and stone; or none, where there is no loot
+    readonly property bool isNarrow: width < 200
 
     implicitHeight: amounts.length ? 78 : 46
     radius: 12
@@ -49,9 +50,9 @@ Rectangle {
     }
     Row {
         visible: root.amounts.length > 0
-        x: 10
+        x: root.isNarrow ? 6 : 10
         y: 47
-        spacing: 4
+        spacing: root.isNarrow ? 2 : 4
 
         Repeater {
             model: [["two-coins", Theme.gold], ["log", Theme.wood], ["stone-block", Theme.stone]]
@@ -60,20 +61,23 @@ Rectangle {
                 required property var modelData
                 required property int index
 
-                width: (root.width - 28) / 3
+                width: (root.width - 2 * parent.x - 2 * parent.spacing) / 3
                 height: 24
 
                 Rectangle {
-                    width: 22
-                    height: 22
-                    radius: 11
+                    id: disc
+
+                    anchors.verticalCenter: parent.verticalCenter
+                    width: root.isNarrow ? 18 : 22
+                    height: width
+                    radius: width / 2
                     color: parent.modelData[1]
-                    Icon { anchors.centerIn: parent; width: 15; height: 15; name: parent.parent.modelData[0] }
+                    Icon { anchors.centerIn: parent; width: 0.7 * parent.width; height: width; name: parent.parent.modelData[0] }
                 }
                 GameText {
-                    x: 26
+                    x: disc.width + (root.isNarrow ? 2 : 4)
                     width: parent.width - x
-                    height: 22
+                    height: parent.height
                     verticalAlignment: Text.AlignVCenter
                     strong: true
                     color: "white"
@@ -81,7 +85,7 @@ Rectangle {
                     wrapMode: Text.NoWrap
                     fontSizeMode: Text.HorizontalFit
                     minimumPixelSize: 9
-                    text: Adapters.IntToCondensedNumberString(root.amounts[parent.index] ?? 0)
+                    text: Theme.amount(root.amounts[parent.index] ?? 0, root.isNarrow)
                 }
             }
         }

@@ -112,8 +112,8 @@ Flickable {
         }
         Prepared {
             visible: root.vm.SummoningTreeButtonActive
-            by: "ItemToResourceSprite"
-            value: 5
+            by: "SpriteAddressToSprite"
+            value: "ImperialCity.SummoningTree"
             active: root.vm.PreparedSummoningTree.IsActive
             selected: root.vm.PreparedSummoningTree.IsSelected
             tint: Theme.go

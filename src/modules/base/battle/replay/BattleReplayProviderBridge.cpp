@@ -8,6 +8,7 @@
 #include "battle/BattleFactory.h"
 #include "battle/BattleInputConversions.h"
 #include "foundation/PalvoTime.h"
+#include "foundation/contracts/ApiExceptions.h"
 #include "modules/base/battle/replay/BattleReplayViewModel.h"
 
 namespace Palvo {
@@ -70,6 +71,8 @@ Promise<> BattleReplayProviderBridge::Load(const Promise<Ref<BattleRetrieve>>& r
               [this, loaded, isStrongholdWar](const Ref<BattleRetrieve>& answer) {
                   const auto input =
                       std::make_shared<Battle::BattleInput>(To<Battle::BattleInput>(answer->Input));
+                  if (input->BattleBuildingEntries.empty())
+                      throw UnreadableAnswerException("The answer lacks the battle");
                   _base = BaseFromBattleInput(*input);
                   // Another engine would end the battle otherwise: then there is only the base to see.
                   const bool isSameEngine =

@@ -242,7 +242,6 @@ TEST_F(AttackTest, ShowsWhatThePlayerStoresWhileTheyScout) {
     EXPECT_EQ(gold(), 70); // from now on it counts what is won
 }
 
-// Whatever the frames last and however the battle ends, the server comes to the same result.
 TEST_F(AttackTest, LeavesTheTreeOfTheLastWarBehind) {
     DeployBarViewModel& bar = The<BattleViewModel>().Deploy();
     bar.SetSummoningTreeButtonActive(true);
@@ -250,6 +249,13 @@ TEST_F(AttackTest, LeavesTheTreeOfTheLastWarBehind) {
     EXPECT_FALSE(bar.GetSummoningTreeButtonActive());
 }
 
+TEST_F(AttackTest, IsNotWonBecauseTheAnswerLacksTheBase) {
+    Scout("village", 1);
+    Creation = {};
+    EXPECT_TRUE(Handler().InitializeBattle().IsRejected());
+}
+
+// Whatever the frames last and however the battle ends, the server comes to the same result.
 TEST_F(AttackTest, EndsAsItDoesForTheServer) {
     std::minstd_rand random(11);
     const auto any = [&random](int count) { return int(random() % uint32_t(count)); };

@@ -19,13 +19,13 @@ Rectangle {
         by: "ParcelBuildingTypeEnumToNameStringAdapter"
         value: root.building
     }
-    Title {
+    CalmTitle {
         id: title
 
         anchors.horizontalCenter: parent.horizontalCenter
         y: 6
         color: "white"
-        text: name.result || ""
+        label: name.result || ""
     }
     GameText {
         id: line

@@ -31,7 +31,9 @@ View {
             anchors.right: parent.right
             anchors.bottom: parent.bottom
             anchors.bottomMargin: Theme.margin
-            height: 158 // a button, and the label above it
+            readonly property bool turns: view.vm.EditNewBuilding && Theme.rowsOf(view.vm.EditBuildingButtons).some(row => row.RotateButtonActive)
+
+            height: turns ? 190 : 158 // a button, and the label above it
             transform: [slide, clear.way]
 
             Translate { id: slide }
@@ -46,7 +48,7 @@ View {
             Row {
                 visible: view.vm.EditNewBuilding
                 anchors.horizontalCenter: parent.horizontalCenter
-                y: 64
+                y: 60
                 spacing: 6
 
                 Repeater {
@@ -154,7 +156,7 @@ View {
                         SlabButton {
                             readonly property var pass: view.vm.EditBuilderPassSubscriptionButtonViewModel
 
-                            visible: row.modelData.BuilderPassSubscriptionButtonActive
+                            visible: row.modelData.BuilderPassSubscriptionButtonActive && !view.vm.EditNewBuilding
                             width: row.side
                             icon: pass.IsOwned ? "present" : "ticket"
                             tint: Theme.gold

@@ -8,6 +8,7 @@
 #include "foundation/contracts/ITutorialService.h"
 #include "modules/base/BuildingKinds.h"
 #include "modules/base/contracts/IBaseBuildingController.h"
+#include "modules/base/data/construction/BuildCost.h"
 #include "modules/base/editing/handles/SelectBuildingViewModel.h"
 #include "modules/base/editing/panel/ActivationCost.h"
 #include "modules/base/editing/panel/EditBuildingViewModel.h"
@@ -49,9 +50,10 @@ SelectedBuildingButtons::SelectedBuildingButtons(EditBuildingViewModel& panel,
                                                  Lazy<SelectBuildingViewModel> label,
                                                  IBaseProvider& baseProvider, IPetService& pets,
                                                  IPlayerProduction& production, ITutorialService& tutorial,
-                                                 PromiseTimerRunner& timers)
+                                                 PromiseTimerRunner& timers,
+                                                 Lazy<IConstructionService> construction)
     : _panel(panel), _label(std::move(label)), _baseProvider(baseProvider), _pets(pets),
-      _production(production), _timers(timers) {
+      _production(production), _timers(timers), _construction(std::move(construction)) {
     tutorial.OnTutorialFinished.Subscribe(this, [this] { _completion.Renew(); });
 }
 
@@ -138,9 +140,8 @@ void SelectedBuildingButtons::ShowActivationCost(const ParcelBuilding& building)
 
 void SelectedBuildingButtons::ShowPrice(const ParcelBuilding& building) {
     QVariantList prices;
-    if (const std::vector<Resource>* cost = building.BuildCost.Find(1))
-        for (const Resource& part : *cost)
-            prices.append(QVariantMap{{"type", int(part.ResourceType)}, {"amount", part.ResourceValue}});
+    for (const Resource& part : BuildCostOf(building, _construction))
+        prices.append(QVariantMap{{"type", int(part.ResourceType)}, {"amount", part.ResourceValue}});
     _panel.SetNewBuildingPrices(prices);
     const TimeSpan* time = building.BuildWaitTime.Find(1);
     _panel.SetNewBuildingSeconds(time ? time->TotalSeconds() : 0);

@@ -14,6 +14,7 @@ namespace Palvo {
 
 class EditBuildingViewModel;
 class IBaseProvider;
+class IConstructionService;
 class IPetService;
 class IPlayerProduction;
 class ITutorialService;
@@ -25,7 +26,8 @@ class SelectedBuildingButtons final : private Owner {
 public:
     SelectedBuildingButtons(EditBuildingViewModel& panel, Lazy<SelectBuildingViewModel> label,
                             IBaseProvider& baseProvider, IPetService& pets, IPlayerProduction& production,
-                            ITutorialService& tutorial, PromiseTimerRunner& timers);
+                            ITutorialService& tutorial, PromiseTimerRunner& timers,
+                            Lazy<IConstructionService> construction);
 
     void Show(IBaseBuildingController& building); // what its state allows, and again when it is completed
     void Show(IBaseBuildingController& building, const EditBuildingButtons& buttons);
@@ -45,6 +47,7 @@ private:
     IPetService& _pets;
     IPlayerProduction& _production;
     PromiseTimerRunner& _timers;
+    Lazy<IConstructionService> _construction;
     bool _hasLabel = false;
     Scope _shown;      // what the buttons wait for
     Scope _completion; // of the building's construction

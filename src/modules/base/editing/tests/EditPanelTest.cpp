@@ -167,11 +167,14 @@ TEST_F(EditPanelTest, ANewBuildingIsGivenUpForTheMenu) {
 
 TEST_F(EditPanelTest, TheFirstBuilderHutCannotBeGivenUp) {
     Know(Type::BuilderHut);
+    Entry(Type::BuilderHut)->SampleBuilding->BuildCost = {{1, {{ResourceItemTypeEnum::Wood, 50}}},
+                                                          {2, {{ResourceItemTypeEnum::Wood, 90}}}};
     Open();
     const Promise<> placed = Editing().EditNewBuilding(Entry(Type::BuilderHut), {10, 10});
     WaitFor([&] { return !placed.IsPending(); });
     auto& buttons = Services.Resolve<EditCancelConfirmViewModel>();
     EXPECT_TRUE(buttons.GetDisableCancelButton());
+    EXPECT_EQ(Panel.GetNewBuildingPrices().at(0).toMap()["amount"], 90); // of the second builder's home
     buttons.OnConfirmButtonPressed();
     EXPECT_TRUE(States.empty()); // until the server has agreed
     Accept(0);

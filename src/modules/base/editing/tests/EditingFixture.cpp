@@ -8,6 +8,7 @@ namespace Palvo {
 EditingFixture::EditingFixture() : BuildingsFixture(false) {
     Services.Bind<IInput>().ToInstance<IInput>(Input);
     Services.Bind<IUiHitTest>().ToInstance<IUiHitTest>(Ui);
+    Services.Bind<IConstructionService>().ToInstance<IConstructionService>(Builder);
     Services.Bind<Camera>().ToMethod<Camera>(AddedTo<Camera>(Eye));
     Services.Bind<BaseViewCamera>().ToMethod<BaseViewCamera>(AddedTo<BaseViewCamera>(Rig));
     Services.Bind<GridPointer>().ToMethod<GridPointer>(AddedTo<GridPointer>(Ground));

@@ -3,6 +3,7 @@
 #include "api/records/player/Player.h"
 #include "engine/render/Camera.h"
 #include "modules/base/buildings/tests/BuildingsFixture.h"
+#include "modules/base/contracts/IConstructionService.h"
 #include "modules/base/contracts/IEditingBase.h"
 #include "modules/base/editing/InstallBaseEditing.h"
 #include "modules/base/view/BaseViewCamera.h"
@@ -18,10 +19,20 @@
 
 namespace Palvo {
 
+struct OneBuilder final : IConstructionService {
+    uint32_t CurrentConstructionCount() override { return 0; }
+    uint32_t MaxConstructionCount() override { return 1; }
+    bool CanConstruct(ParcelBuildingTypeEnum) override { return true; }
+    Promise<NotEnoughBuildersPopupResult> NotEnoughBuildersPopup(ParcelBuildingTypeEnum, bool) override {
+        return Promise<NotEnoughBuildersPopupResult>::Resolved(NotEnoughBuildersPopupResult::Canceled);
+    }
+};
+
 // A base that the player edits with one finger. The server's answers come from the test.
 struct EditingFixture : BuildingsFixture {
     FakeInput Input;
     FakeUiHitTest Ui;
+    OneBuilder Builder;
     SceneObject& Rig = World.Add("Rig");
     SceneObject& Eye = Rig.AddChild("Eye");
     std::vector<BaseViewState> States; // that were asked for

@@ -62,7 +62,7 @@ ListRow {
     }
     SlabButton {
         visible: entry.vm.Unlocked
-        width: 104
+        width: entry.isNarrow ? 94 : 104
         wide: true
         tint: Theme.build
         usable: entry.vm.Purchasable

@@ -9,9 +9,9 @@
 #include "foundation/contracts/ITextProvider.h"
 #include "foundation/contracts/ITutorialService.h"
 #include "modules/base/contracts/BaseViewSignals.h"
-#include "modules/base/contracts/IConstructionService.h"
 #include "modules/base/contracts/IEditingBase.h"
 #include "modules/base/contracts/IUpgradeProvider.h"
+#include "modules/base/data/construction/BuildCost.h"
 #include "stores/base/IBuildingTypeProvider.h"
 #include "stores/base/IGreatHallProvider.h"
 #include "stores/inventory/IPlayerInventory.h"
@@ -22,13 +22,6 @@
 
 namespace Palvo {
 namespace {
-
-// The figure of the lowest level; none if there is no level.
-template <class T> const T* LowestIn(const ByLevel<T>& table) {
-    const auto lowest = std::min_element(table.begin(), table.end(),
-                                         [](const auto& a, const auto& b) { return a.first < b.first; });
-    return lowest == table.end() ? nullptr : &lowest->second;
-}
 
 bool CanPurchaseIn(BaseViewState state) {
     return state == BaseViewState::BuildMenu || state == BaseViewState::ForceBuildBuilderHut ||
@@ -139,15 +132,8 @@ void BuildListEntryViewModel::UpdateUnlocked() {
         });
 }
 
-// Each further builder's hut has a price of its own.
-const std::vector<Resource>& BuildListEntryViewModel::Cost() const {
-    static const std::vector<Resource> nothing;
-    const auto& costs = _buildingType->SampleBuilding->BuildCost;
-    const std::vector<Resource>* cost =
-        _buildingType->ParcelBuildingType == ParcelBuildingTypeEnum::BuilderHut
-            ? costs.Find(_constructionService->MaxConstructionCount() + 1)
-            : LowestIn(costs);
-    return cost ? *cost : nothing;
+std::vector<Resource> BuildListEntryViewModel::Cost() const {
+    return BuildCostOf(*_buildingType->SampleBuilding, _constructionService);
 }
 
 int BuildListEntryViewModel::ResourceCost() const {

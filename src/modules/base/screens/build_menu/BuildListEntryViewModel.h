@@ -78,7 +78,7 @@ public:
     Q_INVOKABLE void OnBuildingIconPressed();
 
 private:
-    const std::vector<Resource>& Cost() const;
+    std::vector<Resource> Cost() const;
     void RequestTexts();
     void UpdateUnlocked();
     void UpdateCost();

@@ -5,6 +5,7 @@ Item {
     id: root
 
     required property var vm
+    readonly property bool isNoted: vm.ShouldShowPrice || vm.IsResearching // below its picture
 
     width: 104
     height: 128

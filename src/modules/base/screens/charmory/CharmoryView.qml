@@ -12,10 +12,11 @@ View {
         value: 22
         onClosed: view.vm.OnExitButtonPressed()
 
-        GameText {
-            anchors.centerIn: parent
+        LoadNotice {
             visible: view.vm.CharmTierEntries.count === 0
-            text: "There is nothing to learn yet."
+            loading: view.vm.Loading
+            icon: "spell-book"
+            emptyText: "There is nothing to learn yet."
         }
         ScrollList {
             anchors.fill: parent
@@ -67,9 +68,19 @@ View {
                     Repeater {
                         model: tier.row.Charms
                         delegate: CharmEntry {
+                            id: charm
+
                             required property var row
 
                             vm: row
+
+                            Line { // where neither a price nor a time stands
+                                z: -1
+                                visible: tier.row.HasChild && !charm.isNoted
+                                anchors.horizontalCenter: parent.horizontalCenter
+                                y: 88
+                                height: 44
+                            }
                         }
                     }
                 }

@@ -33,6 +33,7 @@ ResearchTypeEnum LatestOf(const CharmoryViewModel::Researches& researches, Resea
 } // namespace
 
 CharmoryViewModel::CharmoryViewModel(const Needs& needs) : _needs(needs), _seenUntil(PalvoTime::UtcNow()) {
+    SetLoading(_loading.get());
     needs.Completed.Subscribe(this, &CharmoryViewModel::OnResearchCompleted);
 }
 
@@ -64,12 +65,14 @@ void CharmoryViewModel::OnResearchCompleted(ResearchTypeEnum type) {
 void CharmoryViewModel::SetupCharmEntries(ResearchTypeEnum completed, bool hasAlert) {
     _seenUntil = PalvoTime::UtcNow();
     _needs.AlertIcons.DismissAlertIcons(news).Catch(this, [](const std::exception&) {});
-    _needs.Researches.GetAllResearchStats().Then(
-        this, [this, completed, hasAlert](const Researches& researches) {
-            const ResearchTypeEnum shown = hasAlert ? LatestOf(researches, completed) : completed;
-            if (shown != ResearchTypeEnum()) Announce(shown);
-            ShowEntries(researches, shown);
-        });
+    _loading->Run([this, completed, hasAlert](Owner* latest) {
+        return _needs.Researches.GetAllResearchStats().Then(
+            latest, [this, completed, hasAlert](const Researches& researches) {
+                const ResearchTypeEnum shown = hasAlert ? LatestOf(researches, completed) : completed;
+                if (shown != ResearchTypeEnum()) Announce(shown);
+                ShowEntries(researches, shown);
+            });
+    });
 }
 
 void CharmoryViewModel::ShowEntries(const Researches& researches, ResearchTypeEnum completed) {

@@ -3,6 +3,7 @@
 #include "core/Container.h"
 #include "modules/base/contracts/BaseViewState.h"
 #include "modules/base/screens/charmory/CharmEntryViewModel.h"
+#include "ui/LoadingViewModel.h"
 
 namespace Palvo::Communication::Protobuf {
 enum class ResearchTypeEnum : int32_t;
@@ -21,6 +22,7 @@ struct ResearchCompletedSignal;
 class CharmoryViewModel final : public ViewModel {
     Q_OBJECT
     OWNED_ROWS(CharmTierEntryViewModel, CharmTierEntries)
+    PROPERTY(Palvo::LoadingViewModel*, Loading)
 public:
     using Researches = std::vector<Ref<ResearchStat>>;
     struct Needs {
@@ -47,6 +49,7 @@ private:
     void Announce(ResearchTypeEnum completed);
 
     const Needs _needs;
+    const Owned<LoadingViewModel> _loading = MakeOwned<LoadingViewModel>();
     BaseViewState _exit = BaseViewState::PlayerBaseView;
     bool _isOpen = false;
     DateTime _seenUntil; // what ended before is no news

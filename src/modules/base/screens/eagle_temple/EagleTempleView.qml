@@ -12,13 +12,6 @@ View {
         value: 18
         tint: Theme.gold
         onClosed: view.vm.OnExitButtonClicked()
-        header: Chip {
-            anchors.verticalCenter: parent.verticalCenter
-            width: Math.min(110, view.width / 4)
-            icon: "eagle-head"
-            tint: Theme.gold
-            text: view.vm.OwnedTokenCount
-        }
         footer: SlabButton {
             width: parent.width
             wide: true
@@ -46,6 +39,13 @@ View {
                 width: parent.width
                 spacing: Theme.gap
 
+                Chip {
+                    width: 110
+                    height: 32
+                    icon: "eagle-head"
+                    tint: Theme.gold
+                    text: view.vm.OwnedTokenCount
+                }
                 GiftGroup { id: cards; title: "Calling cards"; entries: view.vm.CallingCardEntries }
                 GiftGroup { id: materials; title: "Materials"; entries: view.vm.MaterialEntries }
                 GiftGroup { id: spells; title: "Spells"; entries: view.vm.SpellEntries }

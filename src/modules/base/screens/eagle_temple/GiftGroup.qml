@@ -33,7 +33,7 @@ Column {
 
                 visible: row.InventoryCount > 0
                 width: (flow.width - (flow.columns - 1) * flow.spacing) / flow.columns
-                height: 154
+                height: 164
                 radius: 16
                 color: row.SelectedCount > 0 ? Qt.lighter(Theme.gold, 1.5) : "white"
                 border.color: row.SelectedCount > 0 ? Theme.gold : Theme.paperShade
@@ -51,24 +51,23 @@ Column {
                     x: 3
                     y: 55
                     width: parent.width - 2 * x
-                    height: 28
+                    height: 36
                     horizontalAlignment: Text.AlignHCenter
                     verticalAlignment: Text.AlignVCenter
                     font.pixelSize: 13
                     lineHeight: 0.75
-                    fontSizeMode: Text.Fit
-                    minimumPixelSize: 9
+                    maximumLineCount: 2
                     text: Texts.of("ItemTypeEnum." + card.row.ItemType)
                 }
                 Title {
                     anchors.horizontalCenter: parent.horizontalCenter
-                    y: 82
+                    y: 92
                     font.pixelSize: Theme.normal
                     text: card.row.SelectedCount + " / " + card.row.InventoryCount
                 }
                 Row {
                     anchors.horizontalCenter: parent.horizontalCenter
-                    y: 105
+                    y: 115
                     spacing: 4
 
                     Repeater {

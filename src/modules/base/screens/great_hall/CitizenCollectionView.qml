@@ -5,7 +5,11 @@ import Game.Engine
 View {
     id: view
 
-    onIsShownChanged: if (isShown) Sounds.play("SoundsEffects.CitizenCollectionChime")
+    onIsShownChanged: {
+        if (isShown) Sounds.play("SoundsEffects.CitizenCollectionChime");
+        PageEdge.tell(news, isShown);
+    }
+    Component.onDestruction: PageEdge.tell(news, false)
 
     AndroidBackButtonHandler {
         removeOnInvoke: false
@@ -19,6 +23,8 @@ View {
         Behavior on opacity { NumberAnimation { duration: Theme.calm } }
 
         Ribbon {
+            id: news
+
             anchors.horizontalCenter: parent.horizontalCenter
             y: parent.height * 0.1
             large: true

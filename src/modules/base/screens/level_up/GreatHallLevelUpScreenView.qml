@@ -19,11 +19,14 @@ View {
         title: "Great hall level " + view.vm.GreatHallLevel
 
         Flickable {
+            id: page
+
             width: parent.width
             height: Math.min(contentHeight, view.height - 210 - 0.2 * view.height)
             contentHeight: gifts.height
             clip: contentHeight > height
 
+            ScrollFade { of: page }
             LevelGifts {
                 id: gifts
 

@@ -10,13 +10,8 @@ View {
         value: 24
         tint: Theme.build
         onClosed: view.vm.OnCloseButtonPressed()
-        header: SlabButton {
-            width: 48
-            wide: true
-            icon: "info"
-            tint: Theme.map
-            onClicked: view.vm.OnInfoButtonPressed()
-        }
+        explains: true
+        onAsked: view.vm.OnInfoButtonPressed()
 
         Column {
             id: column
@@ -66,7 +61,8 @@ View {
                     price: PriceTag {
                         by: "ItemToResourceSprite"
                         value: view.vm.FoodType
-                        text: view.vm.FoodAmountOwned
+                        owned: view.vm.FoodAmountOwned
+                        text: "1"
                         affordable: view.vm.FoodAmountOwned > 0
                     }
                 }

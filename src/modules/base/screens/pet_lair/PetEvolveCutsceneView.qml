@@ -13,8 +13,10 @@ View {
 
             anchors.horizontalCenter: parent.horizontalCenter
             y: parent.height * 0.14
+            width: Math.min(implicitWidth, parent.width - 2 * Theme.margin)
             outlined: true
             font.pixelSize: 40
+            fontSizeMode: Text.HorizontalFit
             text: view.hasEvolved ? "Level " + view.vm.PetLevel + "!" : "Something happens..."
         }
     }

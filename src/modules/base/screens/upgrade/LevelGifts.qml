@@ -10,24 +10,24 @@ Column {
     property var upgrades: [] // the same, and the level
     property int columns: 3
 
-    readonly property real _side: Math.min(130, (width - (columns - 1) * Theme.gap) / columns)
-
     spacing: Theme.margin
     topPadding: 8
 
-    Flow {
-        anchors.horizontalCenter: parent.horizontalCenter
-        width: Math.min(cards.count, root.columns) * (root._side + spacing) - spacing
-        spacing: Theme.gap
+    CardFlow {
+        id: cards
+
+        x: 6 // for what sticks out of their corners
+        width: parent.width - 2 * x
+
+        columns: root.columns
+        widest: 170
 
         Repeater {
-            id: cards
-
             model: root.news.concat(root.more)
             delegate: RewardCard {
                 required property var modelData
 
-                width: root._side
+                width: cards.side
                 height: 124
                 by: modelData.by
                 value: modelData.value

@@ -19,13 +19,13 @@ View {
             width: parent.width
             spacing: Theme.gap
 
-            GameText {
+            CalmTitle {
                 visible: !view.hasNextLevel
                 width: parent.width
                 horizontalAlignment: Text.AlignHCenter
-                strong: true
+                font.pixelSize: Theme.normal
                 color: Theme.refusal
-                text: view.vm.IsMaxLevel ? "MAX LEVEL REACHED" : "GREAT HALL LEVEL " + view.vm.GHLevelRequired + " REQUIRED"
+                label: view.vm.IsMaxLevel ? "MAX LEVEL REACHED" : "GREAT HALL LEVEL " + view.vm.GHLevelRequired + " REQUIRED"
             }
             SlabButton {
                 visible: !view.vm.IsMaxLevel
@@ -126,7 +126,7 @@ View {
                     width: parent.width
                     icon: "meeple"
                     tint: Theme.build
-                    text: "Next citizen: " + view.vm.CitizenTimerSubViewModel.TimerString
+                    text: "Next citizen: " + Theme.quiet(view.vm.CitizenTimerSubViewModel.TimerString).toLowerCase()
                 }
                 ResyncTimer { vm: view.vm.CitizenTimerSubViewModel; property: "TimerString"; running: view.isShown && view.vm.CitizenTimerSubViewModel.ShowCitizenTimerTab }
                 DetailRow {

@@ -29,6 +29,8 @@
 #include "world/InstallWorld.h"
 #include "world/WorldObjects.h"
 
+#include <cmath>
+
 namespace Palvo {
 
 // One tile of the map, whose south-west corner is the origin of the scene, and a player who stands there.
@@ -39,6 +41,10 @@ struct EntitiesWorld {
         QVector3D Place;
         IMapTile* Here = nullptr;
         QVector3D ConvertCoordinateToVector(const GeoPoint&, float) override { return Place; }
+        GeoPoint PlayerCoordinates() override { return {Place.z(), Place.x()}; }
+        double LatLongToDistanceInMeters(const GeoPoint& a, const GeoPoint& b) override {
+            return std::hypot(a.Latitude - b.Latitude, a.Longitude - b.Longitude);
+        }
         Promise<IMapTile*> GetTilePlayerIsOn() override {
             return Here ? Promise<IMapTile*>::Resolved(Here)
                         : Promise<IMapTile*>::Rejected(Error("There is no tile"));

@@ -420,12 +420,14 @@ TEST(MapConfigurationTest, ChoosesByTheClockAndTriesAgainAfterAFailure) {
                                                                            {19h, "DayMapConfig0"},
                                                                            {7h - 1s, "NightMapConfig0"},
                                                                            {19h + 1s, "NightMapConfig0"}};
-    for (const auto& [time, name] : cases)
-        EXPECT_EQ(AssetBundleMapConfigurationProvider::AssetNameAt(time), name);
+    for (const auto& [timeOfDay, name] : cases)
+        EXPECT_EQ(AssetBundleMapConfigurationProvider::AssetNameAt(timeOfDay), name);
 
     FakeBundles bundles;
     bundles.Bundles["Mapping"] = FakeBundles::BundlePromise::Rejected(Error("offline"));
-    AssetBundleMapConfigurationProvider provider(bundles);
+    FakeTime time;
+    PromiseTimerRunner timers(time);
+    AssetBundleMapConfigurationProvider provider(bundles, timers);
     EXPECT_TRUE(provider.Configuration().IsRejected());
     std::vector<Asset> assets;
     for (const char* name : {"DayMapConfig0", "NightMapConfig0", "MapModels"}) {
@@ -434,6 +436,7 @@ TEST(MapConfigurationTest, ChoosesByTheClockAndTriesAgainAfterAFailure) {
             {AssetType::Document, name, "json", std::string(std::istreambuf_iterator<char>(file), {})});
     }
     bundles.Bundles["Mapping"] = FakeBundles::Loaded("mapping", assets);
+    while (provider.Configuration().IsPending()) timers.Tick();
     EXPECT_TRUE(provider.Configuration().IsResolved());
 }
 

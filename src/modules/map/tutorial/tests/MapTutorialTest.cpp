@@ -185,6 +185,25 @@ TEST_F(MapTutorialTest, EndsOnThePlainMap) {
     PlayAll();
 }
 
+TEST_F(MapTutorialTest, PutsTheDealerNearThePlayerWhereverTheyAre) {
+    HasModels({"CardDealer"});
+    Player.Here = &Here;
+    SceneObject& avatar = World.Add("Avatar");
+    View.SetTarget(avatar);
+    avatar.SetPosition(Player.Place = {400, 0, 400});
+    Tutorial.Wanted = uint32_t(MappingState::TutorialCardDealerDiscover);
+    Tutorial.OnTutorialWantsSubState.Raise(std::make_shared<TutorialWantSubStateWatcher>());
+    Pass(0.05f);
+    const auto dealer = [this] {
+        return Services.Resolve<TutorialTowerEntityProvider>().Find(Type::CardDealer)->Position();
+    };
+    const QVector3D before = dealer();
+    avatar.SetPosition(Player.Place = {100, 0, 700}); // by a better fix
+    Pass(0.05f);
+    EXPECT_GT((dealer() - before).length(), 200);
+    EXPECT_EQ(Machine->CurrentState(), MappingState::TutorialCardDealerDiscover);
+}
+
 TEST_F(MapTutorialTest, EndsWithoutTilesAndModels) { PlayAll(); }
 
 TEST_F(MapTutorialTest, ClaimsLandInTheEndWhateverFailsOnce) {
