@@ -93,9 +93,11 @@ void BundleModels::LetGoOfUnused() {
     std::map<const Mesh*, long> holders; // here
     for (const auto& [key, mesh] : _meshes)
         if (mesh) ++holders[mesh.get()];
-    std::map<uint64_t, const Mesh*, std::greater<>> unused; // those that were asked for last come first
+    // Those that were asked for last come first. What was prepared waits for its place.
+    std::map<uint64_t, const Mesh*, std::greater<>> unused;
     for (const auto& [key, mesh] : _meshes)
-        if (mesh && mesh.use_count() == holders[mesh.get()]) unused[_asked[mesh.get()]] = mesh.get();
+        if (mesh && !mesh->Packed && mesh.use_count() == holders[mesh.get()])
+            unused[_asked[mesh.get()]] = mesh.get();
     size_t size = 0;
     for (const auto& [asked, mesh] : unused) {
         size += SizeOf(*mesh);
