@@ -34,7 +34,7 @@ public:
     std::string DowntimeEnd;
     int DowntimeSeconds = 0; // downtime=N: one that begins now and lasts so long
     std::string PingBody;    // ping=TEXT: answer of the connectivity check
-    int BareAnswers = 0;     // bare=N: the next N answers lack all but what every answer has (path, too)
+    int BareAnswers = 0;     // bare=N: the next N commands are answered by what every answer has (path, too)
     int CutBundles = 0;      // cut=N: the next N bundles end in the middle
 
     bool IsMute(const std::string& path) { return IsNextOf(MuteAnswers, path); }

@@ -80,7 +80,7 @@ void PlayerRoutes::Add(const char* method, const char* pattern, const MessageSch
         try {
             std::shared_ptr<void> message = schema.Make();
             answer(call, message.get());
-            if (_faults.IsBare(call.From.Path)) message = schema.Make();
+            if (call.From.Method != "GET" && _faults.IsBare(call.From.Path)) message = schema.Make();
             CatchUp(player, call.Now);
             SettleResearches(player, call.Now);
             SettleReach(player, call.Now);

@@ -8,7 +8,7 @@
 namespace Palvo {
 
 void LandBuilder::Add(const std::string& model, float x, float z, float size, float turn) {
-    const std::shared_ptr<const Mesh> part = _models.Get(model, 1, _skin);
+    const std::shared_ptr<const Mesh> part = _models.GetNode(model, "", 1, _skin, ModelDetail::Small);
     if (!part) return;
     const QQuaternion rotation = QQuaternion::fromEulerAngles(0, turn, 0);
     const QVector3D place = QVector3D(x, 0, z) * CellSize;

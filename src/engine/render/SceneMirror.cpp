@@ -34,7 +34,7 @@ float ReachOfShadow(const StandingBox& box) {
 
 // Seen from the side, of what is that low nobody sees how round it is.
 bool IsSmall(const StandingBox& box, const Camera& camera) {
-    constexpr float mostPixels = 90;
+    constexpr float mostPixels = 140;
     float height = 0;
     for (const QVector3D& arm : box.Arms) height += 2 * std::abs(arm.y());
     return camera.FieldOfView() == 0 && height < mostPixels * camera.UnitsPerPixel();

@@ -125,8 +125,14 @@ SpeedUpService::Answer SpeedUpService::Apply(bool isPurchasableForSingleUse,
     args.ParcelBuildingId = building->BuildingId;
     const DateTime before = building->BuildingAvailableAt;
     SetAvailableAt(building, before - _items.at(itemType)->Duration);
-    return _needs.PlayerInventory.ApplyInventoryItem(args).Catch(
-        this, [this, building, before](const std::exception_ptr& error) {
+    return _needs.PlayerInventory.ApplyInventoryItem(args)
+        .Then(this,
+              [](const Ref<AppliedInventoryItem>& applied) {
+                  if (!applied->UpdatedParcelBuilding)
+                      throw UnreadableAnswerException("The answer lacks its building");
+                  return applied;
+              })
+        .Catch(this, [this, building, before](const std::exception_ptr& error) {
             SetAvailableAt(building, before);
             return Answer::Rejected(error);
         });

@@ -3,6 +3,7 @@
 #include "api/contracts/IApiClientPlayer.h"
 #include "api/records/events/Achievements.h"
 #include "api/records/inbox/Inbox.h"
+#include "api/records/inventory/LootCrates.h"
 #include "core/Errors.h"
 #include "foundation/AttributionEvents.h"
 #include "foundation/PalvoTime.h"
@@ -162,7 +163,13 @@ Promise<Ref<CollectedReward>> AchievementsProviderBridge::CollectReward() {
                   return _collect.Run(
                       this, "",
                       [this] {
-                          return _api.Rewards.Put(RewardTypeEnum::None, RewardSourceTypeEnum::Achievement);
+                          return _api.Rewards.Put(RewardTypeEnum::None, RewardSourceTypeEnum::Achievement)
+                              .Then(this, [](const Ref<CollectedReward>& reward) {
+                                  const Ref<GeneratedLootCrateItem>& prize = reward->GeneratedLootCrateItem;
+                                  if (!prize || (prize->Resources.empty() && prize->Items.empty()))
+                                      throw UnreadableAnswerException("The answer lacks the prize");
+                                  return reward;
+                              });
                       },
                       [this, activeAt = _objectivesActiveAt, askForGains] {
                           return FindReward(activeAt, askForGains);

@@ -97,17 +97,31 @@ Promise<> FriendsProvider::HandleFriendRequest(const Ref<InboxItem>& inboxItem, 
     return answer
         .Then(this,
               [this, added](const Ref<FriendItem>& confirmed) {
-                  if (confirmed->ItemId.empty()) return; // what the request has told stays
+                  if (confirmed->ItemId.empty()) return FindOutMore(added);
                   if (FindBy(_friends.Get(), &FriendItem::ItemId, confirmed->ItemId))
                       return Drop(added->ItemId); // who is a friend already
-                  *added = *confirmed;
-                  RaiseLogged("FriendsProvider.OnFriendItemChanged Invoke Failed", OnFriendItemChanged,
-                              added);
+                  Replace(added, *confirmed);
               })
         .Catch(this, [this, added](const std::exception_ptr& error) {
             Drop(added->ItemId);
             return Promise<>::Rejected(error);
         });
+}
+
+void FriendsProvider::Replace(const Ref<FriendItem>& shown, const FriendItem& known) {
+    *shown = known;
+    RaiseLogged("FriendsProvider.OnFriendItemChanged Invoke Failed", OnFriendItemChanged, shown);
+}
+
+// The answer has not told of the friend: until the list does, what the request has told stays.
+void FriendsProvider::FindOutMore(const Ref<FriendItem>& added) {
+    _api.Friends.Get()
+        .Then(this,
+              [this, added](const Friends& friends) {
+                  if (const auto* found = FindBy(friends, &FriendItem::UserName, added->UserName))
+                      Replace(added, **found);
+              })
+        .Catch(this, [](const std::exception&) {});
 }
 
 Promise<Ref<FriendItem>> FriendsProvider::Answer(const InboxItem& request, bool isApproved) {

@@ -31,6 +31,8 @@ private:
     Promise<Ref<FriendItem>> Answer(const InboxItem& request, bool isApproved); // empty for a no
     void Add(const Ref<FriendItem>& newFriend);
     void Drop(const std::string& itemId);
+    void Replace(const Ref<FriendItem>& shown, const FriendItem& known);
+    void FindOutMore(const Ref<FriendItem>& added);
 
     IApiClientPlayer& _api;
     PaidCommand<> _ask;

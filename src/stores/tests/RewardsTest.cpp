@@ -144,6 +144,8 @@ TEST_F(AchievementsTest, CollectsTheRewardOfTheObjectives) {
     CollectedReward reward;
     reward.ObjectivesResetAt = In(600);
     reward.ObjectivePointsRequired = 150;
+    reward.GeneratedLootCrateItem = std::make_shared<GeneratedLootCrateItem>();
+    reward.GeneratedLootCrateItem->Resources = {{ResourceItemTypeEnum::Rune, 5, 0}};
     Api.Rewards.Put = [&](RewardTypeEnum, RewardSourceTypeEnum) { return Answered(reward); };
     EXPECT_TRUE(Achievements.CollectReward().IsResolved());
     EXPECT_TRUE(Achievements.GetAllAchievments().Value().IsEmpty());

@@ -68,6 +68,16 @@ TEST_F(FriendsTest, ShowsAnAcceptedFriendAtOnceAndTakesARefusedOneBack) {
               "FriendsProvider.HandleFriendRequest: InboxItem is not of type FriendRequestRecieved!");
 }
 
+TEST_F(FriendsTest, LooksForAFriendWhomTheAnswerLacks) {
+    Api.Inbox.FriendRequest.Put = [](const std::string&, bool) { return Answered(FriendItem()); };
+    Api.Friends.Get = [] {
+        return Promise<IFriendsProvider::Friends>::Resolved(
+            IFriendsProvider::Friends{Friend("1", "Bea"), Friend("4", "Dora")});
+    };
+    Friends.HandleFriendRequest(Request(), true);
+    EXPECT_EQ(Heard, "1 2 2 mail | changed 4 ");
+}
+
 TEST_F(FriendsTest, FindsAndLosesFriends) {
     Api.Friends.Delete = [](const std::string&) { return Promise<>::Resolved(); };
     Friends.RemoveFriend("2");

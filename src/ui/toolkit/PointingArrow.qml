@@ -9,12 +9,14 @@ Item {
     property real radius: 18 // of the ring
 
     readonly property bool _isLevel: from === "left" || from === "right"
+    readonly property bool _isSmall: _isLevel && Window.width < 400 // of a row, too, something is to be read
     readonly property int _turn: ({ above: 0, right: 90, below: 180, left: 270 })[from]
     // The icon above a label is covered, and the label stays free: where that comes first, the edge is touched.
     readonly property bool _isLabelFirst: parent !== null && parent.wide === true
-    readonly property real _depth: _isLevel ? 14 : _isLabelFirst ? 10 : height > 70 ? height / 2 : Math.min(16, height / 2)
+    readonly property real _depth: _isSmall ? 18 : _isLevel ? 14 : _isLabelFirst ? 10 : height > 70 ? height / 2 : Math.min(16, height / 2)
     readonly property point _tip: Qt.point(from === "left" ? _depth : from === "right" ? width - _depth : width / 2,
                                            from === "above" ? _depth : from === "below" ? height - _depth : height / 2)
+    readonly property real _reach: _isSmall ? 5 : 12
     property real _lift: 0
 
     // What is wrong with where it lies: see ViewLayout.h.
@@ -41,8 +43,8 @@ Item {
         opacity: 1 - root._lift / 24
     }
     Image {
-        // Of a row, too, something is to be read, and below a tab its page begins.
-        width: root.from === "below" ? 34 : root._isLevel && Window.width < 400 ? 39 : 52
+        // Below a tab its page begins.
+        width: root.from === "below" ? 34 : root._isSmall ? 32 : 52
         height: width * 60 / 52
         x: root._tip.x - width / 2
         y: root._tip.y - height
@@ -58,7 +60,7 @@ Item {
     SequentialAnimation on _lift {
         running: root.visible
         loops: Animation.Infinite
-        NumberAnimation { from: 0; to: 12; duration: Theme.slow; easing.type: Easing.OutQuad }
-        NumberAnimation { from: 12; to: 0; duration: Theme.slow; easing.type: Easing.InQuad }
+        NumberAnimation { from: 0; to: root._reach; duration: Theme.slow; easing.type: Easing.OutQuad }
+        NumberAnimation { from: root._reach; to: 0; duration: Theme.slow; easing.type: Easing.InQuad }
     }
 }

@@ -38,7 +38,7 @@ Row {
 
                 Icon {
                     opacity: active ? 1 : 0.8
-                    visible: name !== "" && label.implicitWidth * 0.8 < parent.parent.width - 36 // never at the label's cost
+                    visible: name !== "" && label.implicitWidth * 0.92 < parent.parent.width - 36 // never at the label's cost
                     anchors.verticalCenter: parent.verticalCenter
                     width: 24
                     height: 24

@@ -72,7 +72,7 @@ View {
             Messages { id: reports; visible: !view.chat.ChatTabActive; model: view.chat.ScoutChatEntries }
             LoadNotice {
                 visible: (view.chat.ChatTabActive ? talk : reports).count === 0
-                isLoading: view.chat.IsLoading
+                loading: view.vm.Loading
                 icon: view.chat.ChatTabActive ? "chat-bubble" : "spyglass"
                 loadingText: "Listening…"
                 emptyText: view.chat.ChatTabActive ? "Nobody has said a word yet." : "The scouts have nothing to report."

@@ -1,6 +1,5 @@
 #include "modules/empire/chat/EmpireChatPopupViewModel.h"
 
-#include "core/Log.h"
 #include "engine/contracts/ITouchScreenKeyboard.h"
 #include "modules/empire/chat/EmpireDetailsChatViewModel.h"
 #include "protocol/enumerations/Empires.h"
@@ -14,16 +13,20 @@
 namespace Palvo {
 
 void EmpireChatPopupViewModel::Setup() {
-    _city.GetEmpire().Then(
-        this,
-        [this](const Ref<IEmpireServiceEntry>& empire) {
-            _chat.SetIsAllowedToChat(empire->MayPlayer(EmpireRoleTypeEnum::AddChatMessages));
-            if (empire->RankRolesGranted().Find(empire->PlayerRank())) _chat.SetupChat();
-        },
-        [this](const std::exception_ptr& error) {
-            Log::Exception(error, "EmpireChatPopupViewModel.Setup failed to get empire");
-            _notices.Show("Empire.CouldNotLoad", "This Empire could not be loaded. Please try again.");
-        });
+    _loading->Run([this](Owner* latest) {
+        return _city.GetEmpire()
+            .Catch(latest,
+                   [this](const std::exception_ptr& error) {
+                       _notices.Show("Empire.CouldNotLoad",
+                                     "This Empire could not be loaded. Please try again.");
+                       return Promise<Ref<IEmpireServiceEntry>>::Rejected(error);
+                   })
+            .Then(latest, [this](const Ref<IEmpireServiceEntry>& empire) {
+                _chat.SetIsAllowedToChat(empire->MayPlayer(EmpireRoleTypeEnum::AddChatMessages));
+                const bool mayRead = empire->RankRolesGranted().Find(empire->PlayerRank());
+                return mayRead ? _chat.SetupChat() : Promise<>::Resolved();
+            });
+    });
 }
 
 void EmpireChatPopupViewModel::OnClosed() {

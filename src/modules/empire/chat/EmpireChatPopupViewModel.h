@@ -1,6 +1,7 @@
 #pragma once
 
-#include "engine/views/ViewModel.h"
+#include "core/Owned.h"
+#include "ui/LoadingViewModel.h"
 
 namespace Palvo {
 
@@ -14,10 +15,13 @@ class Navigator;
 class EmpireChatPopupViewModel final : public ViewModel {
     Q_OBJECT
     Q_PROPERTY(Palvo::EmpireDetailsChatViewModel* EmpireDetailsChat READ Chat CONSTANT)
+    PROPERTY(Palvo::LoadingViewModel*, Loading)
 public:
     EmpireChatPopupViewModel(EmpireDetailsChatViewModel& chat, IEmpireCityService& city,
                              ErrorNotices& notices, ITouchScreenKeyboard& keyboard, Navigator& navigator)
-        : _chat(chat), _city(city), _notices(notices), _keyboard(keyboard), _navigator(navigator) {}
+        : _chat(chat), _city(city), _notices(notices), _keyboard(keyboard), _navigator(navigator) {
+        SetLoading(_loading.get());
+    }
 
     void OnOpened() { Setup(); }
     void OnClosed();
@@ -32,6 +36,7 @@ private:
     ErrorNotices& _notices;
     ITouchScreenKeyboard& _keyboard;
     Navigator& _navigator;
+    const Owned<LoadingViewModel> _loading = MakeOwned<LoadingViewModel>();
 };
 
 } // namespace Palvo

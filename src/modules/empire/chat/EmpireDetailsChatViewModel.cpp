@@ -51,7 +51,6 @@ void EmpireDetailsChatViewModel::OnPlayerEmpireIdChanged(const std::string& newE
 
 void EmpireDetailsChatViewModel::Reset() {
     _fetching.Renew();
-    SetIsLoading(false);
     ChatEntries().Clear();
     ScoutChatEntries().Clear();
     SetChatTabActive(true);
@@ -61,7 +60,6 @@ void EmpireDetailsChatViewModel::Reset() {
 // What it shows
 
 Promise<> EmpireDetailsChatViewModel::SetupChat() {
-    SetIsLoading(ChatEntries().Count() == 0);
     _needs.Profile.GetDisplayName()
         .Then(this, [this](const std::string& name) { SetOwnName(QString::fromStdString(name)); })
         .Catch(this, [](const std::exception&) {});
@@ -69,18 +67,16 @@ Promise<> EmpireDetailsChatViewModel::SetupChat() {
     return _needs.Chat.GetMessageIds()
         .Then(&_fetching,
               [this, newest](const std::vector<int32_t>& ids) {
-                  return SetupChat(_empireId, newest(ids), false);
+                  if (newest(ids) > 0) return Promise<int32_t>::Resolved(newest(ids));
+                  // Nobody has spoken yet, or nobody knows: the server did not answer before.
+                  return _needs.Chat.GetTopMessages(true).Then(
+                      &_fetching, [](const Ref<TopChatMessagesRetrieve>& top) { return top->TopMessageId; });
               })
+        .Then(&_fetching, [this](int32_t newestId) { return SetupChat(_empireId, newestId, false); })
         .Then(&_fetching, [this] { return FillUp(false); })
         .Then(&_fetching, [this] { return _needs.Chat.GetScoutMessageIds(); })
-        .Then(&_fetching,
-              [this, newest](const std::vector<int32_t>& ids) {
-                  SetIsLoading(false);
-                  return SetupScoutChat(_empireId, newest(ids), true);
-              })
-        .Catch(&_fetching, [this](const std::exception& error) {
-            SetIsLoading(false);
-            Log::Exception(error, "Failed to retreive chat messages");
+        .Then(&_fetching, [this, newest](const std::vector<int32_t>& ids) {
+            return SetupScoutChat(_empireId, newest(ids), true);
         });
 }
 

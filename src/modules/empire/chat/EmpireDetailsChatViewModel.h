@@ -52,7 +52,6 @@ class EmpireDetailsChatViewModel final : public ViewModel {
     OWNED_ROWS(EmpireDetailsChatEntryViewModel, ScoutChatEntries)
     QUIET_PROPERTY(bool, IsAllowedToChat, false)
     QUIET_PROPERTY(bool, ChatTabActive, true)
-    QUIET_PROPERTY(bool, IsLoading, false)
     QUIET_PROPERTY(QString, OwnName) // of the player
     Q_PROPERTY(Palvo::AlertIconViewModel* ChatAlertIcon READ ChatAlertIcon CONSTANT)
     Q_PROPERTY(Palvo::AlertIconViewModel* ScoutAlertIcon READ ScoutAlertIcon CONSTANT)

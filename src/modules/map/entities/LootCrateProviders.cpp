@@ -4,6 +4,7 @@
 #include "api/records/inventory/LootCrates.h"
 #include "api/records/map/MapEntity.h"
 #include "foundation/AttributionEvents.h"
+#include "foundation/contracts/ApiExceptions.h"
 #include "modules/map/entities/MapItemCollector.h"
 #include "stores/Lists.h"
 #include "stores/inventory/Gains.h"
@@ -15,7 +16,13 @@ namespace Palvo {
 
 Promise<Ref<LootcrateResourceCollection>> LootCrateBridge::OpenLootCrate(const MapEntity& lootCrate) {
     using Found = std::optional<Ref<LootcrateResourceCollection>>;
-    const auto open = [this, lootCrate] { return _collector.Ask(lootCrate); };
+    const auto open = [this, lootCrate] {
+        return _collector.Ask(lootCrate).Then(this, [](const Ref<LootcrateResourceCollection>& found) {
+            if (found->ResourcesFound.empty() && found->ItemsFound.empty())
+                throw UnreadableAnswerException("The answer does not tell what was in the crate");
+            return found;
+        });
+    };
     // It was opened if it has gone and the player has more than before.
     const auto judge = [this, lootCrate](const GeneratedLootCrateItem& gains) {
         if (gains.Resources.empty() && gains.Items.empty()) return Promise<Found>::Resolved(Found());

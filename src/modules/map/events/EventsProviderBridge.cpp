@@ -207,11 +207,19 @@ Promise<Ref<EventItem>> EventsProviderBridge::FindOnServer(const std::string& ev
 Promise<DateTime> EventsProviderBridge::AcceptEvent(const std::string& eventId) {
     return _acceptances
         .Run(
-            this, eventId, [this, eventId] { return _needs.Api.Put(eventId); },
+            this, eventId,
             [this, eventId] {
-                return FindOnServer(eventId).Then(this, [](const Ref<EventItem>& event) {
-                    return event && event->ActivatedAt ? event->ActivationExpiresAt : std::nullopt;
+                return _needs.Api.Put(eventId).Then(this, [](DateTime expiresAt) {
+                    if (expiresAt == DateTime()) throw UnreadableAnswerException("The answer lacks its end");
+                    return expiresAt;
                 });
+            },
+            [this, eventId] {
+                return FindOnServer(eventId).Then(this,
+                                                  [](const Ref<EventItem>& event) -> std::optional<DateTime> {
+                                                      if (!event || !event->ActivatedAt) return {};
+                                                      return event->ActivationExpiresAt.value_or(DateTime());
+                                                  });
             })
         .Catch(this, [this](const std::exception_ptr& error) {
             _isStale = true;

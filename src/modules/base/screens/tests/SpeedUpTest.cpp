@@ -159,7 +159,7 @@ TEST_F(SpeedUpTest, ListsWhatThePlayerOwnsBeforeWhatIsForSale) {
     last.OnUseButtonClicked();
     EXPECT_EQ(listed(), "1 minute x2; 15 minutes x0; 1 minute; 15 minutes; ");
     Stock(0);
-    Accept();
+    Accept({.UpdatedParcelBuilding = House});
     EXPECT_EQ(listed(), "1 minute x2; 1 minute; 15 minutes; ");
     // Time taken off counts as time that has passed, also when the screen is opened again.
     screen.SetupBuildingUpgradeSpeedup(House);
