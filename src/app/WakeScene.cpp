@@ -21,6 +21,7 @@ void WakeScene(Container& container, Scene& scene) {
     const auto layer = [&window](Canvas canvas, int above = 0) -> Views& {
         return window.Layer(int(canvas) + above);
     };
+    layer(Canvas::Main).MakeInSeveralFrames();
     container.Resolve<MainUIViewModel>().ShowIn(layer(Canvas::Main));
     container.Resolve<NotificationPopupMainViewModel>().ShowIn(layer(Canvas::NotificationPopup));
     container.Resolve<AuthenticationUIViewModel>().ShowIn(layer(Canvas::Authentication));

@@ -68,6 +68,7 @@ GameWindow::GameWindow(Frames& frames, InputEvents& input)
     _window->setTitle("Veyra Realms");
     _window->setColor("#8fd3ea");
     _window->installEventFilter(this);
+    _engine->setIncubationController(&_making);
     connect(qApp, &QGuiApplication::applicationStateChanged, this, [this](Qt::ApplicationState state) {
         const bool hasFocus = state == Qt::ApplicationActive;
         if (!hasFocus) CancelTouches();
@@ -118,6 +119,7 @@ void GameWindow::RunFrame() {
     QElapsedTimer work;
     work.start();
     _frames.AdvanceByRealTime();
+    if (_making.incubatingObjectCount() > 0) _making.incubateFor(Views::LongestMaking);
     _secondsOfWork += double(work.nsecsElapsed()) / 1e9;
     if (_options.Screenshot.empty()) return;
     _readyFrames = !_options.IsReady || _options.IsReady() ? _readyFrames + 1 : 0;
@@ -164,6 +166,10 @@ bool GameWindow::eventFilter(QObject*, QEvent* event) {
     // A finger arrives as touches and once more as a pointer.
     const auto isMouse = [&] { return pointer()->source() == Qt::MouseEventNotSynthesized; };
     try {
+        // The player means the page to come, even if it is not there yet.
+        if (event->type() == QEvent::MouseButtonPress || event->type() == QEvent::TouchBegin ||
+            event->type() == QEvent::KeyPress)
+            for (Views* layer : _layers) layer->FinishMaking();
         switch (event->type()) {
         case QEvent::MouseButtonPress:
             if (isMouse() && pointer()->button() == Qt::LeftButton)

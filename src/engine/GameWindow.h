@@ -5,6 +5,7 @@
 
 #include <QHash>
 #include <QMap>
+#include <QQmlIncubationController>
 #include <QSize>
 #include <QTimer>
 
@@ -61,6 +62,7 @@ private:
     Frames& _frames;
     InputEvents& _input;
     GameWindowOptions _options;
+    QQmlIncubationController _making; // of parts of views that nobody sees yet
     std::unique_ptr<ViewEngine> _engine;
     std::unique_ptr<QQuickWindow> _window;
     QMap<int, Views*> _layers;

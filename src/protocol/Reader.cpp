@@ -49,24 +49,37 @@ public:
     }
 
 private:
+    // What was read, and where the rest begins: both in registers.
+    template <class T> struct Read {
+        const char* At;
+        T Value;
+    };
+
     // The header of the next field of the current record, or 0 at the record's end.
-    const char* Next(const char* at, uint32_t& header) const {
-        header = 0;
+    [[gnu::always_inline]] const char* Next(const char* at, uint32_t& header) const {
+        // Nearly all headers are a single byte.
+        if (at != _end && int8_t(*at) >= 8 && (*at & 7) != EndGroup) [[likely]] {
+            header = uint32_t(*at);
+            return at + 1;
+        }
+        const auto [end, value] = NextOfAnyLength(at);
+        header = value;
+        return end;
+    }
+    [[gnu::noinline]] Read<uint32_t> NextOfAnyLength(const char* at) const {
         if (at == _end) {
             if (_group) Fail();
-            return at;
+            return {at, 0};
         }
         uint64_t value;
         at = Integer(at, value);
         if (value >> 32 || value < 8) Fail();
-        if ((value & 7) != EndGroup) [[likely]]
-            header = uint32_t(value);
-        else if (value >> 3 != _group)
-            Fail();
-        return at;
+        if ((value & 7) != EndGroup) return {at, uint32_t(value)};
+        if (value >> 3 != _group) Fail();
+        return {at, 0};
     }
 
-    const char* Integer(const char* at, uint64_t& value) const {
+    [[gnu::always_inline]] const char* Integer(const char* at, uint64_t& value) const {
         if (at != _end && !(*at & 0x80)) {
             value = uint8_t(*at);
             return at + 1;
@@ -75,16 +88,18 @@ private:
             value = (*at & 0x7F) | uint64_t(at[1]) << 7;
             return at + 2;
         }
-        return LongInteger(at, value);
+        const auto [end, integer] = LongInteger(at);
+        value = integer;
+        return end;
     }
-    [[gnu::noinline]] const char* LongInteger(const char* at, uint64_t& value) const {
-        value = 0;
+    [[gnu::noinline]] Read<uint64_t> LongInteger(const char* at) const {
+        uint64_t value = 0;
         for (int shift = 0; at != _end && shift < 64; shift += 7) {
             const auto byte = uint8_t(*at++);
             value |= uint64_t(byte & 0x7F) << shift;
             if (byte & 0x80) continue;
             if (shift == 63 && byte > 1) break;
-            return at;
+            return {at, value};
         }
         Fail();
     }

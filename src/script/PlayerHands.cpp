@@ -4,6 +4,7 @@
 #include "engine/contracts/InputEvents.h"
 
 #include <QCoreApplication>
+#include <QKeyEvent>
 #include <QMouseEvent>
 #include <QQuickWindow>
 #include <QtMath>
@@ -78,9 +79,11 @@ Routine PlayerHands::Pinch(QPointF at, float from, float to, float turn) {
 }
 
 Routine PlayerHands::PressBack() {
-    _input.KeyChanged.Raise(Key::Escape, true);
-    co_await NextFrame{};
-    _input.KeyChanged.Raise(Key::Escape, false);
+    for (const QEvent::Type type : {QEvent::KeyPress, QEvent::KeyRelease}) {
+        QKeyEvent event(type, Qt::Key_Escape, Qt::NoModifier);
+        QCoreApplication::sendEvent(&_window.Window(), &event);
+        co_await NextFrame{};
+    }
 }
 
 } // namespace Palvo

@@ -33,7 +33,7 @@ template <class F> void VisitShownModels(const QQuickWindow& window, const F& vi
     VisitShown(*window.contentItem(), [&](const QQuickItem& item) {
         const auto* views = qobject_cast<const Views*>(&item);
         if (!views) return;
-        for (ViewModel* shown : views->Shown()) {
+        for (ViewModel* shown : views->InSight()) {
             const QQuickItem* view = views->ViewOf(*shown);
             if (view && view->isVisible()) visit(*shown);
         }

@@ -5,10 +5,17 @@
 #include "engine/models/MeshGeometry.h"
 #include "foundation/contracts/IAssetBundleProvider.h"
 
+#include <functional>
+
 namespace Palvo {
 namespace {
 
 constexpr const char* whole = "*";
+constexpr size_t mostUnused = 12 << 20; // bytes
+
+size_t SizeOf(const Mesh& mesh) {
+    return mesh.Vertices.size() * sizeof(MeshVertex) + mesh.Indices.size() * sizeof(uint32_t);
+}
 
 } // namespace
 
@@ -73,10 +80,31 @@ Mesh BundleModels::Build(const ModelLibrary& library, const Key& key) {
 std::shared_ptr<const Mesh> BundleModels::Find(const Key& key) {
     if (!_library.Find(std::get<0>(key))) return nullptr;
     const auto [place, isNew] = _meshes.try_emplace(key);
-    if (!isNew) return place->second;
-    Mesh built = Build(_library, key);
-    if (!built.Vertices.empty()) place->second = _pool.Share(std::move(built));
-    return place->second;
+    if (isNew)
+        if (Mesh built = Build(_library, key); !built.Vertices.empty())
+            place->second = _pool.Share(std::move(built));
+    const std::shared_ptr<const Mesh> found = place->second;
+    if (found) _asked[found.get()] = ++_questions;
+    if (isNew) LetGoOfUnused();
+    return found;
+}
+
+void BundleModels::LetGoOfUnused() {
+    std::map<const Mesh*, long> holders; // here
+    for (const auto& [key, mesh] : _meshes)
+        if (mesh) ++holders[mesh.get()];
+    // Those that were asked for last come first. What was prepared waits for its place.
+    std::map<uint64_t, const Mesh*, std::greater<>> unused;
+    for (const auto& [key, mesh] : _meshes)
+        if (mesh && !mesh->Packed && mesh.use_count() == holders[mesh.get()])
+            unused[_asked[mesh.get()]] = mesh.get();
+    size_t size = 0;
+    for (const auto& [asked, mesh] : unused) {
+        size += SizeOf(*mesh);
+        if (size <= mostUnused) continue;
+        _asked.erase(mesh);
+        std::erase_if(_meshes, [mesh](const auto& entry) { return entry.second.get() == mesh; });
+    }
 }
 
 Color BundleModels::ColorOf(const std::string& name, BuildingSkinEnum skin) {

@@ -6,6 +6,7 @@
 #include "engine/models/ModelLibrary.h"
 #include "world/IModels.h"
 
+#include <cstdint>
 #include <map>
 #include <tuple>
 
@@ -33,8 +34,10 @@ private:
     using Meshes = std::map<Key, std::shared_ptr<const Mesh>>;
 
     static Mesh Build(const ModelLibrary& library, const Key& key);
-    // Builds what is asked for the first time.
+    // Builds what is not there.
     std::shared_ptr<const Mesh> Find(const Key& key);
+    // Of what nobody shows any more, keeps what was asked for last: a player soon comes back to a place.
+    void LetGoOfUnused();
 
     IAssetBundleProvider& _assetBundleProvider;
     PromiseTimerRunner& _timers;
@@ -43,6 +46,8 @@ private:
     std::map<BuildingSkinEnum, Palette> _palettes; // that were asked for a colour
     MeshPool _pool;
     Meshes _meshes;
+    std::map<const Mesh*, uint64_t> _asked; // when, as a number that grows
+    uint64_t _questions = 0;
     WorkerPool _worker{1};
 };
 

@@ -17,10 +17,14 @@ bool AreAlike(const MeshVertex& one, const MeshVertex& other) {
 } // namespace
 
 std::shared_ptr<const Mesh> MeshPool::Share(Mesh mesh) {
-    for (const auto& known : _meshes)
-        if (known->Indices == mesh.Indices && std::ranges::equal(known->Vertices, mesh.Vertices, AreAlike))
+    std::erase_if(_meshes, [](const auto& known) { return known.expired(); });
+    for (const auto& one : _meshes)
+        if (const auto known = one.lock(); known->Indices == mesh.Indices &&
+                                           std::ranges::equal(known->Vertices, mesh.Vertices, AreAlike))
             return known;
-    return _meshes.emplace_back(std::make_shared<const Mesh>(std::move(mesh)));
+    auto shared = std::make_shared<const Mesh>(std::move(mesh));
+    _meshes.push_back(shared);
+    return shared;
 }
 
 } // namespace Palvo

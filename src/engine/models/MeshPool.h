@@ -8,13 +8,13 @@
 namespace Palvo {
 
 // Meshes that are alike become one, such as the legs of a troop or houses from afar: all that share one are
-// drawn in one go.
+// drawn in one go. It holds none that nobody else does.
 class MeshPool {
 public:
     std::shared_ptr<const Mesh> Share(Mesh mesh);
 
 private:
-    std::vector<std::shared_ptr<const Mesh>> _meshes;
+    std::vector<std::weak_ptr<const Mesh>> _meshes;
 };
 
 } // namespace Palvo

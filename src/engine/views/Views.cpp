@@ -8,6 +8,7 @@
 #include <QQmlComponent>
 #include <QQmlContext>
 #include <QQmlEngine>
+#include <QQmlIncubator>
 
 #include <algorithm>
 
@@ -43,10 +44,34 @@ bool HoldsOwnState(const QQuickItem& item) {
     if (item.inherits("QQuickFlickable") && !is("atYBeginning") && !is("atYEnd")) return true;
     if (item.inherits("QQuickTextInput") && !item.property("text").toString().isEmpty()) return true;
     const QList<QQuickItem*> children = item.childItems();
-    return std::any_of(children.begin(), children.end(), [](const QQuickItem* child) { return HoldsOwnState(*child); });
+    return std::any_of(children.begin(), children.end(),
+                       [](const QQuickItem* child) { return HoldsOwnState(*child); });
 }
 
 } // namespace
+
+// The work on one view. Those that are not made in several frames are whole at once.
+class Views::Making final : public QQmlIncubator {
+public:
+    Making(Views& views, ViewModel& viewModel, const QVariantMap& properties)
+        : QQmlIncubator(views._takesSeveralFrames ? Asynchronous : Synchronous), _views(views),
+          _viewModel(viewModel) {
+        setInitialProperties(properties);
+    }
+
+private:
+    void setInitialState(QObject* made) override {
+        if (auto* view = qobject_cast<QQuickItem*>(made)) _views.PutOnBench(*view);
+    }
+    void statusChanged(Status status) override {
+        for (const QQmlError& error : errors()) qWarning("%s", qUtf8Printable(error.toString()));
+        if (auto* view = qobject_cast<QQuickItem*>(object()); view && status == Ready)
+            _views.Finish(_viewModel, *view);
+    }
+
+    Views& _views;
+    ViewModel& _viewModel;
+};
 
 Views::Views(QQuickItem* parent) : QQuickItem(parent) {}
 
@@ -65,11 +90,14 @@ QUrl Views::FileFor(const QMetaObject& viewModelClass) {
 
 void Views::Show(const QList<ViewModel*>& viewModels) {
     const QList<ViewModel*> before = std::exchange(_shown, viewModels);
-    for (ViewModel* left : before)
-        if (QQuickItem* view = _views.value(left); view && !_shown.contains(left)) {
-            SetShown(*view, false);
-            _unseen.append({left, QDeadlineTimer(_unseenFor)});
-        }
+    for (ViewModel* left : before) {
+        if (_shown.contains(left)) continue;
+        if (_views.contains(left))
+            _leaving.append(left);
+        else
+            DeleteView(*left); // it was not even whole
+    }
+    _leaving.removeIf([this](ViewModel* one) { return _shown.contains(one); });
     _unseen.removeIf([this](const Unseen& one) { return _shown.contains(one.Model); });
     for (int i = 0; i < _shown.size(); ++i) {
         QQuickItem* view = _views.value(_shown[i]);
@@ -78,45 +106,87 @@ void Views::Show(const QList<ViewModel*>& viewModels) {
         view->setZ(i);
         SetShown(*view, true);
     }
+    if (_making.empty()) HideLeaving();
     UpdateImplicitSize();
     if (_shown != before) Q_EMIT viewModelsChanged();
 }
 
+void Views::HideLeaving() {
+    for (ViewModel* left : std::exchange(_leaving, {})) {
+        SetShown(*_views.value(left), false);
+        _unseen.append({left, QDeadlineTimer(_unseenFor)});
+    }
+}
+
 QQuickItem* Views::MakeView(ViewModel& viewModel) {
+    if (_making.contains(&viewModel)) return nullptr;
     QQmlEngine* engine = qmlEngine(this);
     const QUrl file = FileFor(*viewModel.metaObject());
     QQmlComponent component(engine, file);
-    QObject* made = component.isReady() ? component.beginCreate(engine->rootContext()) : nullptr;
-    auto* view = qobject_cast<QQuickItem*>(made);
-    if (!view) {
-        delete made;
+    if (!component.isReady()) {
         qWarning("%s", qUtf8Printable(component.errorString()));
         return nullptr;
     }
     QVariantMap properties{{"vm", QVariant::fromValue<QObject*>(&viewModel)}};
     if (file == FileNamed("PlainView")) properties["members"] = MembersOf(*viewModel.metaObject());
-    component.setInitialProperties(view, properties);
-    QQmlEngine::setObjectOwnership(view, QQmlEngine::CppOwnership);
-    view->setParent(this);
-    view->setParentItem(this);
-    view->setSize(size());
-    component.completeCreate();
-
-    _views[&viewModel] = view;
     connect(&viewModel, &ViewModel::closing, this, [this, &viewModel] { Forget(viewModel); });
-    connect(view, &QQuickItem::implicitWidthChanged, this, &Views::UpdateImplicitSize);
-    connect(view, &QQuickItem::implicitHeightChanged, this, &Views::UpdateImplicitSize);
-    return view;
+    auto making = std::make_unique<Making>(*this, viewModel, properties);
+    component.create(*making, engine->rootContext());
+    if (making->isLoading()) engine->incubationController()->incubateFor(LongestMaking);
+    if (making->isLoading()) _making[&viewModel] = std::move(making);
+    return _views.value(&viewModel);
+}
+
+void Views::PutOnBench(QQuickItem& view) {
+    if (!_bench) {
+        _bench = new QQuickItem(this);
+        _bench->setVisible(false);
+    }
+    QQmlEngine::setObjectOwnership(&view, QQmlEngine::CppOwnership);
+    view.setParent(this);
+    view.setParentItem(_takesSeveralFrames ? _bench : this);
+    view.setSize(size());
+}
+
+void Views::Finish(ViewModel& viewModel, QQuickItem& view) {
+    _views[&viewModel] = &view;
+    connect(&view, &QQuickItem::implicitWidthChanged, this, &Views::UpdateImplicitSize);
+    connect(&view, &QQuickItem::implicitHeightChanged, this, &Views::UpdateImplicitSize);
+    view.setZ(double(_shown.indexOf(&viewModel)));
+    view.setSize(size());
+    view.setParentItem(this);
+    // Its work still returns from here.
+    QMetaObject::invokeMethod(
+        this,
+        [this, &viewModel] {
+            _making.erase(&viewModel);
+            if (_making.empty()) HideLeaving();
+        },
+        Qt::QueuedConnection);
+}
+
+void Views::MakeInSeveralFrames() {
+    _takesSeveralFrames = qmlEngine(this)->incubationController() != nullptr;
+}
+
+void Views::FinishMaking() {
+    while (!_making.empty()) {
+        const std::unique_ptr<Making> making = std::move(_making.extract(_making.begin()).mapped());
+        making->forceCompletion();
+    }
+    HideLeaving();
 }
 
 void Views::Forget(ViewModel& viewModel) {
     _shown.removeAll(&viewModel);
+    _leaving.removeAll(&viewModel);
     _unseen.removeIf([&](const Unseen& one) { return one.Model == &viewModel; });
     DeleteView(viewModel);
 }
 
 void Views::DeleteView(ViewModel& viewModel) {
     viewModel.disconnect(this);
+    _making.erase(&viewModel);
     if (QQuickItem* view = _views.take(&viewModel)) {
         view->setVisible(false);
         view->deleteLater();

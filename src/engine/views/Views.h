@@ -9,6 +9,8 @@
 #include <QVariantList>
 
 #include <chrono>
+#include <map>
+#include <memory>
 
 namespace Palvo {
 
@@ -30,12 +32,21 @@ public:
     // In the order of drawing. One that stands there twice is drawn at its last place.
     void Show(const QList<ViewModel*>& viewModels);
     const QList<ViewModel*>& Shown() const { return _shown; }
+    // ... and what still stands there until its successor is whole.
+    QList<ViewModel*> InSight() const { return _leaving + _shown; }
     // The view of a view model that was shown here; none if it never was.
     QQuickItem* ViewOf(const ViewModel& viewModel) const { return _views.value(&viewModel); }
 
     // From now on, a view that nobody has seen for a while goes, and is made anew when it is shown. The last few stay,
     // and so does one that holds what its view model does not know: a list that was scrolled, a text half typed.
     void LetGoOfUnseen(std::chrono::milliseconds unseen = std::chrono::minutes(1), int kept = 4);
+
+    // From now on, a view that takes long is made in several frames, and shown once it is whole. Until then, those that
+    // leave stay.
+    void MakeInSeveralFrames();
+    // ... or now, because the player goes on.
+    void FinishMaking();
+    static constexpr int LongestMaking = 10; // milliseconds of a frame
 
     Q_SIGNAL void viewModelsChanged();
 
@@ -49,13 +60,21 @@ protected:
 private:
     QVariantList ShownAsVariants() const;
     void ShowVariants(const QVariantList& viewModels);
+    class Making;
     QQuickItem* MakeView(ViewModel& viewModel);
+    void PutOnBench(QQuickItem& view);
+    void HideLeaving();
+    void Finish(ViewModel& viewModel, QQuickItem& view);
     void Forget(ViewModel& viewModel);
     void DeleteView(ViewModel& viewModel);
     void UpdateImplicitSize();
 
     QList<ViewModel*> _shown;
+    QList<ViewModel*> _leaving; // for what is still being made
     QHash<const ViewModel*, QQuickItem*> _views;
+    QQuickItem* _bench = nullptr; // where nobody sees views that are not whole yet
+    std::map<const ViewModel*, std::unique_ptr<Making>> _making;
+    bool _takesSeveralFrames = false;
 
     struct Unseen {
         ViewModel* Model;

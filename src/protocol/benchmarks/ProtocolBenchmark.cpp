@@ -6,7 +6,9 @@
 
 #include <algorithm>
 #include <chrono>
+#include <climits>
 #include <cstdio>
+#include <malloc.h>
 
 using namespace Palvo;
 
@@ -35,6 +37,10 @@ void Print(const char* what, const Stopwatch& ours, const Stopwatch& generated) 
 } // namespace
 
 int main() {
+    // Memory that is given back to the system between two runs costs more than either of them, and whether it
+    // is depends on what else lies in it.
+    mallopt(M_TRIM_THRESHOLD, INT_MAX);
+    mallopt(M_MMAP_THRESHOLD, INT_MAX);
     const std::string body =
         Serializer::Serialize(Communication::Samples(11, 3).Make<PlayerRetrieveProtoResponse>());
     std::printf("A player snapshot of %zu KB\n", body.size() / 1024);

@@ -25,6 +25,16 @@ Item {
     visible: away < 1
     clip: true
 
+    // A picture: the round corners of so many rectangles would be thousands of points, anew for each step.
+    component Puff: Image {
+        property string tone
+
+        height: width
+        source: Theme.icon("puff-" + tone)
+        sourceSize: Qt.size(192, 192)
+        mipmap: true
+    }
+
     Repeater {
         model: 2
 
@@ -42,15 +52,13 @@ Item {
             Repeater {
                 model: 20
 
-                Rectangle {
+                Puff {
                     required property int index
                     readonly property bool isShade: index >= 10
 
                     z: isShade ? -1 : 0
-                    color: isShade ? "#d5e7f3" : "#ffffff"
+                    tone: isShade ? "shade" : "white"
                     width: bank.height * [0.17, 0.12, 0.2, 0.14][(index + bank.index) % 4]
-                    height: width
-                    radius: width / 2
                     x: (bank.index ? 0 : bank.width) - width / 2 - (isShade ? bank.side * width * 0.16 : 0)
                     y: bank.height * (index % 10) / 9 - height / 2 + (isShade ? width * 0.12 : 0)
                 }
@@ -59,13 +67,11 @@ Item {
             Repeater {
                 model: 14
 
-                Rectangle {
+                Puff {
                     required property int index
 
-                    color: index % 2 ? "#ffffff" : "#e9f3fa"
+                    tone: index % 2 ? "white" : "light"
                     width: bank.height * (0.12 + index % 3 * 0.04)
-                    height: width
-                    radius: width / 2
                     x: bank.width * (0.1 + index * 0.37 % 0.8) - width / 2
                     y: bank.height * (index * 0.29 % 1) - height / 2
                 }

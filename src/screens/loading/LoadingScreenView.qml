@@ -139,6 +139,7 @@ View {
         id: curtain
 
         anchors.fill: parent
+        layer.enabled: melt.running // as one picture
         onGathered: {
             old.drop();
             if (!cover.isActive) cover.leave();

@@ -86,7 +86,7 @@ View {
                 by: "ItemToResourceSprite"
                 value: view.vm.ItemCostType
                 text: Adapters.IntToNumberString(view.vm.ItemCostAmount)
-                affordable: view.vm.CanAfford
+                affordable: view.vm.CanAfford || view.vm.IsWaiting
             }
             onClicked: view.vm.OnPurchaseButtonPressed()
         }

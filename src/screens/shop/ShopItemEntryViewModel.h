@@ -27,7 +27,7 @@ class ShopItemEntryViewModel : public ViewModel {
     QUIET_PROPERTY(int, ItemAmount, 0)   // how much of it one gets
     QUIET_PROPERTY(int, ItemCostType, 0) // an ItemTypeEnum
     QUIET_PROPERTY(int, ItemCostAmount, 0)
-    QUIET_PROPERTY(bool, CanAfford, false)
+    QUIET_PROPERTY(bool, CanAfford, true) // as long as nothing else is known
 public:
     struct Needs {
         IPlayerInventory& Inventory;

@@ -7,6 +7,7 @@
 #include "modules/base/buildings/BuildingServices.h"
 #include "modules/base/buildings/UpgradeAffordability.h"
 #include "modules/base/buildings/standins/BuildingStandIns.h"
+#include "modules/base/buildings/walls/WallCreator.h"
 #include "modules/base/overlays/TimerViewModel.h"
 #include "modules/base/overlays/TutorialOverlays.h"
 #include "modules/base/overlays/WorldButtonViewModel.h"
@@ -19,6 +20,7 @@ void InstallBaseBuildings(Container& container) {
     container.BindSelf<BuildingModels>();
     container.BindSelf<BuildingCompanions>();
     container.BindSelf<UpgradeAffordability>();
+    container.BindSelf<WallsByCell>();
     container.Bind<IEditHandles>().To<NoEditHandles>().StandIn();
 
     container.BindSelf<WorldButtonViewModel>();

@@ -186,9 +186,8 @@ void MapTutorial::Discover(Thing type, int32_t rotation, float towardsCamera) {
                           if (!thing) throw Error("There is none");
                           _needs.Arrow.SetTarget(*thing);
                           _needs.Arrow.SetIsActive(type != Thing::CardDealer);
-                          WaitUntilFound(*thing, IsTutorialCrate(type), [=, this] {
-                              Discover(type, rotation, towardsCamera);
-                          });
+                          WaitUntilFound(*thing, IsTutorialCrate(type),
+                                         [=, this] { Discover(type, rotation, towardsCamera); });
                       });
               })
         .Catch(&_step, giveUp);

@@ -47,7 +47,7 @@ void WallController::MoveBuilding(GridPosition newPosition, bool isValidPosition
     if (!ParcelBuilding()) return;
     const GridPosition before = Record().GridPos();
     DefaultBaseBuildingController::MoveBuilding(newPosition, isValidPosition);
-    if (_wallCreator) _wallCreator->CurrentGridPosition = Record().GridPos();
+    if (_wallCreator) _wallCreator->MoveTo(Record().GridPos());
     SelectConnectors();
     _recalculateWallsSignal.Fire(before);
     _recalculateWallsSignal.Fire(newPosition);

@@ -5,6 +5,7 @@
 #include "engine/scene/SceneObject.h"
 #include "protocol/enumerations/Buildings.h"
 
+#include <unordered_map>
 #include <vector>
 
 namespace Palvo {
@@ -13,17 +14,21 @@ class IBaseViewer;
 class MaterialFloatPropertyAnimationEvaluator;
 class WorldObjects;
 struct RecalculateWallsSignal;
+class WallCreator;
+
+// All walls by their cells. While one is dragged over another, two stand on a cell.
+struct WallsByCell : std::unordered_multimap<GridPosition, WallCreator*> {};
 
 // Joins a wall to the walls beside it. Of two neighbours the lower one draws the piece between them, or the
 // one that came first.
 class WallCreator final : public Component {
 public:
-    WallCreator(GridPosition wallPosition, IBaseViewer& baseViewer, WorldObjects& objects,
+    WallCreator(GridPosition wallPosition, IBaseViewer& baseViewer, WorldObjects& objects, WallsByCell& walls,
                 RecalculateWallsSignal& recalculateWallsSignal);
 
-    GridPosition CurrentGridPosition;
     const std::vector<GridPosition>& WallCreationPositions() const { return _wallCreationPositions; }
 
+    void MoveTo(GridPosition cell);
     void SetLook(int32_t wallLevel, BuildingSkinEnum skin);
     // Draws its pieces again if something changed at the cell or beside it.
     void RecalculateSelfWalls(GridPosition gridPos);
@@ -35,6 +40,7 @@ protected:
 
 private:
     WallCreator* Beside(GridPosition neighbour) const;
+    void LeaveCell();
     bool DrawsTowards(GridPosition neighbour) const;
     void DestroyPieces();
     void PlaceWallNeighbor(GridPosition neighbour);
@@ -42,6 +48,8 @@ private:
 
     IBaseViewer& _baseViewer;
     WorldObjects& _objects;
+    WallsByCell& _walls;
+    GridPosition _currentGridPosition;
     int32_t _wallLevel = 0;
     BuildingSkinEnum _skin{};
     std::vector<GridPosition> _wallCreationPositions;

@@ -54,7 +54,7 @@ View {
                     visible: cards.isEmpty && materials.isEmpty && spells.isEmpty && units.isEmpty
                     width: parent.width
                     horizontalAlignment: Text.AlignHCenter
-                    text: "You have nothing to give yet. Chests on the map hold plenty."
+                    text: view.vm.IsLoading ? Texts.of("Loading") : "You have nothing to give yet. Chests on the map hold plenty."
                 }
             }
         }

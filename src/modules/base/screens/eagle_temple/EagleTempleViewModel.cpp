@@ -36,11 +36,14 @@ template <class F> void EagleTempleViewModel::ForEachEntry(const F& visit) {
 }
 
 void EagleTempleViewModel::SetupEntries() {
-    _needs.Inventory.GetAllInventoryItemStats().Then(
-        this, [this](const std::vector<Ref<InventoryItemStats>>& stats) {
-            ShowCatalogue(stats);
-            ReadInventory();
-        });
+    SetIsLoading(true);
+    _needs.Inventory.GetAllInventoryItemStats()
+        .Then(this,
+              [this](const std::vector<Ref<InventoryItemStats>>& stats) {
+                  ShowCatalogue(stats);
+                  return ReadInventory();
+              })
+        .Finally(this, [this] { SetIsLoading(false); });
     _needs.Army.GetTroopStats().Then(this, [this](const Ref<const TroopStatsTable>& troops) {
         std::vector<ItemTypeEnum> mercenaries;
         for (const auto& [type, levels] : *troops) {
@@ -79,11 +82,11 @@ void EagleTempleViewModel::Fill(Entries& entries, const std::vector<ItemTypeEnum
     entries.Set(std::move(made));
 }
 
-void EagleTempleViewModel::ReadInventory() {
-    _needs.Inventory.GetInventoryItems().Then(
-        this, [this](const std::vector<InventoryItem>& items) { UpdateItems(items); });
+Promise<> EagleTempleViewModel::ReadInventory() {
     _needs.Inventory.GetResourceItems().Then(
         this, [this](const std::vector<Resource>& resources) { UpdateTokens(resources); });
+    return _needs.Inventory.GetInventoryItems().Then(
+        this, [this](const std::vector<InventoryItem>& items) { UpdateItems(items); });
 }
 
 void EagleTempleViewModel::UpdateItems(const std::vector<InventoryItem>& items) {

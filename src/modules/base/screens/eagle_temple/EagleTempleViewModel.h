@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/OrderedMap.h"
+#include "core/Promise.h"
 #include "core/Ref.h"
 #include "modules/base/screens/eagle_temple/EagleTempleItemEntryViewModel.h"
 #include "modules/base/screens/eagle_temple/EagleTempleRewardPopupViewModel.h"
@@ -19,6 +20,7 @@ class IArmyProvider;
 // The temple where the eagle gives tokens for what the player can spare.
 class EagleTempleViewModel final : public ViewModel {
     Q_OBJECT
+    QUIET_PROPERTY(bool, IsLoading, false)
     QUIET_PROPERTY(int, OwnedTokenCount, 0)
     QUIET_PROPERTY(int, ExchangeTokenCount, 0) // what the chosen items are worth
     OWNED_ROWS(EagleTempleItemEntryViewModel, CallingCardEntries)
@@ -56,7 +58,7 @@ private:
     void CalculateExchangeTokenCount();
     void UpdateItems(const std::vector<InventoryItem>& items);
     void UpdateTokens(const std::vector<Resource>& resources);
-    void ReadInventory();
+    Promise<> ReadInventory();
     void Thank();
 
     const Needs _needs;
