@@ -91,6 +91,8 @@ Response ControlPlayer(World& world, const Request& request) {
     if (const std::string flow = value("flow"); !flow.empty()) player->TutorialId = flow;
     if (!value("checkpoint").empty()) player->TutorialCheckpoint = u32(number("checkpoint"));
     if (number("home")) ItemOf(*player, ItemTypeEnum::PetAlpha).FetchCompleteAt = world.Now();
+    if (const int feathers = number("feathers"); feathers && player->Explorer) // found for the visitor
+        player->Explorer->Feathers = feathers;
     if (const int seconds = number("tired")) // the pet
         ItemOf(*player, ItemTypeEnum::PetAlpha).ActiveAt = world.Now() + TimeSpan::FromSeconds(seconds);
     try {
