@@ -102,7 +102,9 @@ void EmpireEventDetailsViewModel::Show(const Ref<EventDetails>& event) {
     SetPlayerDonation(int(_event->TotalAmountDonatedByPlayer()));
     SetPlayerMaxDonation(_event->PlayerMaxDonation);
     ShowMembers();
-    if (_event->IsEventOver() && GetReachedTier() < 1) _needs.Navigator.Back(); // nothing was earned
+    if (!_event->IsEventOver() || GetReachedTier() > 0) return;
+    _needs.Notices.Show("Events.StrongholdWars.EventDataNull", "This event has concluded!");
+    _needs.Navigator.Back(); // nothing was earned
 }
 
 void EmpireEventDetailsViewModel::ShowMembers() {
