@@ -20,6 +20,7 @@
 #include "ui/dialogs/DisplayNextAlertSignal.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace Palvo {
 namespace {
@@ -38,10 +39,15 @@ BindingDialogService::BindingDialogService(DialogServiceUIViewModel& dialogs,
     : _dialogs(dialogs), _time(time), _soundService(soundService), _soundProvider(soundProvider),
       _playerInventory(std::move(playerInventory)), _timers(timers) {
     displayNextAlertSignal.Subscribe(this, [this] { DisplayNextAlert(); });
-    // What somebody says in the base is not for the map. Tutorials lead through both.
-    modules.Subscribe(this, [this, tutorial = std::move(tutorial)] {
-        if (!tutorial->IsInTutorial()) _dialogs.CharacterTextViewModel().Pages.clear();
-    });
+    // What somebody says in the base is not for the map. Tutorials lead through both, and what is said while
+    // the game starts is read where it leads.
+    modules.Subscribe(
+        this, [this, tutorial = std::move(tutorial), before = GameState::Init](GameState next) mutable {
+            const GameState left = std::exchange(before, next);
+            if (left == GameState::Init || left == GameState::AuthenticationView || tutorial->IsInTutorial())
+                return;
+            _dialogs.CharacterTextViewModel().Pages.clear();
+        });
 }
 
 template <class T> T& BindingDialogService::Keep(Owned<T> dialog) {

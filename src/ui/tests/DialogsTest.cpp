@@ -245,6 +245,9 @@ TEST_F(DialogsTest, TurnsThePagesOfADialogue) {
     EXPECT_EQ(Dialogue->GetPosition(), 0);
 
     const auto third = Dialogs.ShowCharacterText({page, page});
+    Modules.Fire(GameState::BaseView); // the game has started
+    Frame(0.1f);
+    EXPECT_TRUE(third.IsPending());
     Modules.Fire(GameState::MappingView); // nobody reads it there
     Frame(0.1f);
     EXPECT_TRUE(third.IsResolved());

@@ -86,9 +86,9 @@ BattleUnit& CreateBattleUnit(BattleStage& stage, const BattleSnapshot::Unit& uni
 void ArcherBattleUnit::Attack(const BattleAttack& attack, const BattleFrame&) {
     if (!attack.Target) return;
     Body().SetTrigger("Attack");
-    const bool isCatapult = Looks().Bank == SoundBank::Catapult; // its first sound is the rope's
-    if (Looks().Bank != SoundBank::Sorceress)                    // her bolt sounds as it leaves
-        PlaySound("AttackSounds", 0.2f, isCatapult ? 0 : BattleSounds::Any);
+    const bool isBow = Looks().Bank == SoundBank::Archer; // only bows differ from shot to shot
+    if (Looks().Bank != SoundBank::Sorceress)             // her bolt sounds as it leaves
+        PlaySound("AttackSounds", 0.2f, isBow ? BattleSounds::Any : 0);
     const float launchAt = LaunchTime(attack.Time, attack.LandsAt, Body().GetFloat("ProjectileFireDelay", 0));
     Stage().Shots.Fire({.Type = *Looks().Projectile,
                         .From = Muzzle(),
