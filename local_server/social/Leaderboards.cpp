@@ -132,6 +132,10 @@ EventItemProto ContestOf(const SavedPlayer& player, DateTime now) {
     event.EventType = player.Contest ? player.Contest : u32(EventTypeEnum::SEASONAL_CONTEST_CHRISTMAS);
     event.EventId = isWar ? "war" : "contest";
     event.EventCategory = u32(EventCategoryTypeEnum::SeasonalContestItemCollection);
+    if (isWar) { // the game has texts of its own for the others
+        event.Title = "Territory Wars!";
+        event.Description = "Claim more land than anyone else before the season ends to win free runes!";
+    }
     event.StartAt = now - TimeSpan::FromDays(3);
     event.EndAt = now.Date() + TimeSpan::FromDays(12);
     event.PlayerContributionAmount = player.Explorer.value_or(SavedExplorer()).HolidayGifts;
