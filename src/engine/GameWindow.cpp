@@ -115,6 +115,10 @@ void GameWindow::SetFramesPerSecond(int count) {
     if (_timer.interval() != interval) _timer.setInterval(interval);
 }
 
+void GameWindow::FinishViews() {
+    for (Views* layer : _layers) layer->FinishMaking();
+}
+
 void GameWindow::RunFrame() {
     QElapsedTimer work;
     work.start();
@@ -169,7 +173,7 @@ bool GameWindow::eventFilter(QObject*, QEvent* event) {
         // The player means the page to come, even if it is not there yet.
         if (event->type() == QEvent::MouseButtonPress || event->type() == QEvent::TouchBegin ||
             event->type() == QEvent::KeyPress)
-            for (Views* layer : _layers) layer->FinishMaking();
+            FinishViews();
         switch (event->type()) {
         case QEvent::MouseButtonPress:
             if (isMouse() && pointer()->button() == Qt::LeftButton)

@@ -40,6 +40,8 @@ public:
 
     // Views of a higher layer stand above those of a lower one. A layer is made when it is first asked for.
     Views& Layer(int order);
+    // Shows at once what is still being made.
+    void FinishViews();
     QQuickWindow& Window() const { return *_window; }
     ViewEngine& Engine() const { return *_engine; }
 

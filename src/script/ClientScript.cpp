@@ -468,6 +468,7 @@ Routine ClientScript::WaitFor(std::function<bool()> condition, bool isWanted) {
 
 void ClientScript::Call(const std::string& rest) {
     const auto [path, argumentText] = Split(rest);
+    _window.FinishViews(); // as for a player who taps
     const auto [object, operation] = Follow(path);
     const QStringList arguments = QString::fromStdString(argumentText).split(' ', Qt::SkipEmptyParts);
     const QMetaObject& type = *object.metaObject();

@@ -65,8 +65,8 @@ private:
     }
     void statusChanged(Status status) override {
         for (const QQmlError& error : errors()) qWarning("%s", qUtf8Printable(error.toString()));
-        if (auto* view = qobject_cast<QQuickItem*>(object()); view && status == Ready)
-            _views.Finish(_viewModel, *view);
+        if (status == Ready || status == Error)
+            _views.Finish(_viewModel, qobject_cast<QQuickItem*>(object()));
     }
 
     Views& _views;
@@ -148,13 +148,15 @@ void Views::PutOnBench(QQuickItem& view) {
     view.setSize(size());
 }
 
-void Views::Finish(ViewModel& viewModel, QQuickItem& view) {
-    _views[&viewModel] = &view;
-    connect(&view, &QQuickItem::implicitWidthChanged, this, &Views::UpdateImplicitSize);
-    connect(&view, &QQuickItem::implicitHeightChanged, this, &Views::UpdateImplicitSize);
-    view.setZ(double(_shown.indexOf(&viewModel)));
-    view.setSize(size());
-    view.setParentItem(this);
+void Views::Finish(ViewModel& viewModel, QQuickItem* view) {
+    if (view) {
+        _views[&viewModel] = view;
+        connect(view, &QQuickItem::implicitWidthChanged, this, &Views::UpdateImplicitSize);
+        connect(view, &QQuickItem::implicitHeightChanged, this, &Views::UpdateImplicitSize);
+        view->setZ(double(_shown.indexOf(&viewModel)));
+        view->setSize(size());
+        view->setParentItem(this);
+    }
     // Its work still returns from here.
     QMetaObject::invokeMethod(
         this,

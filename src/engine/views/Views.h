@@ -64,7 +64,7 @@ private:
     QQuickItem* MakeView(ViewModel& viewModel);
     void PutOnBench(QQuickItem& view);
     void HideLeaving();
-    void Finish(ViewModel& viewModel, QQuickItem& view);
+    void Finish(ViewModel& viewModel, QQuickItem* view); // or none, if it has errors
     void Forget(ViewModel& viewModel);
     void DeleteView(ViewModel& viewModel);
     void UpdateImplicitSize();
