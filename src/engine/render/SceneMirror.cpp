@@ -18,6 +18,9 @@
 #include <QQmlEngine>
 #include <QQuickWindow>
 
+#include <algorithm>
+#include <iterator>
+
 namespace Palvo {
 namespace {
 
@@ -114,7 +117,10 @@ void SceneMirror::ShowView(const Camera* camera) {
     if (view == _view) return;
     for (auto& [renderer, shown] : _shown) PutAside(std::move(shown.Item)); // they belong to the other world
     _shown.clear();
-    if (_view) _view->Item->setVisible(false);
+    if (_view) {
+        _view->Item->setVisible(false);
+        LetGoOfShapes(*_view);
+    }
     _view = view;
     if (!view) return;
     if (!view->Item) {
@@ -130,6 +136,14 @@ void SceneMirror::ShowView(const Camera* camera) {
         view->World = view->Item->property("world").value<QObject*>();
     }
     view->Item->setVisible(true);
+}
+
+// Only tables keep theirs while nobody sees them.
+void SceneMirror::LetGoOfShapes(View& view) {
+    std::erase_if(view.Geometries, [&view](const auto& entry) {
+        return std::none_of(std::begin(view.Tables), std::end(view.Tables),
+                            [&entry](const auto& tables) { return tables.contains(entry.first); });
+    });
 }
 
 void SceneMirror::UpdateCamera() {

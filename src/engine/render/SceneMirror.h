@@ -83,6 +83,7 @@ private:
     void Update();
     void UpdateCamera();
     void ShowView(const Camera* camera);
+    static void LetGoOfShapes(View& view);
     void UpdateInstances(const Sight& sight, bool isSameView);
     Instances& InstancesOf(const std::shared_ptr<const Mesh>& mesh, Manner manner);
     void UpdateItem(MeshRenderer& renderer, Shown& shown, const Sight& sight);
