@@ -289,9 +289,7 @@ void SceneMirror::UpdateInstances(const Sight& sight, bool isSameView) {
         }
     }
     for (size_t manner = 0; manner < (isStandingKnown ? Standing : Manners); ++manner) {
-        auto& tables = _view->Tables[manner];
-        std::erase_if(tables, [](const auto& entry) { return entry.second.Source.expired(); });
-        for (auto& [mesh, shown] : tables) {
+        for (auto& [mesh, shown] : _view->Tables[manner]) {
             shown.Table->Publish();
             shown.Item->setProperty("visible", shown.Count > 0);
             shown.Count = 0;
@@ -300,22 +298,36 @@ void SceneMirror::UpdateInstances(const Sight& sight, bool isSameView) {
 }
 
 SceneMirror::Instances& SceneMirror::InstancesOf(const std::shared_ptr<const Mesh>& mesh, Manner manner) {
-    const bool isClear = manner == SeeThrough || manner == StandingSeeThrough || manner == Glowing;
-    Instances& shown = _view->Tables[manner][mesh.get()];
-    if (!shown.Source.expired()) return shown;
-    shown.Item.reset();
+    auto& tables = _view->Tables[manner];
+    const auto isFree = [](const auto& entry) { return entry.second.Source.expired(); };
+    auto place = tables.find(mesh.get());
+    if (place != tables.end() && !isFree(*place)) return place->second;
+    if (place == tables.end()) place = std::find_if(tables.begin(), tables.end(), isFree);
+    if (place == tables.end()) {
+        place = tables.emplace(mesh.get(), MakeTable(manner)).first;
+    } else {
+        auto table = tables.extract(place);
+        table.key() = mesh.get();
+        place = tables.insert(std::move(table)).position;
+    }
+    Instances& shown = place->second;
     shown.Source = mesh;
-    shown.Table = std::make_unique<InstanceTable>();
-    shown.Table->setHasTransparency(isClear);
-    shown.Item = Make(*_instancesClass,
-                      {{"parent", QVariant::fromValue(_view->World)},
-                       {"isClear", isClear},
-                       {"isGlowing", manner == Glowing},
-                       {"castsShadows", manner == CastingShadow},
-                       {"instancing", QVariant::fromValue<QObject*>(shown.Table.get())},
-                       {"geometry", QVariant::fromValue<QObject*>(GeometryOf(mesh))}},
-                      qmlContext(_view->World));
+    shown.Item->setProperty("geometry", QVariant::fromValue<QObject*>(GeometryOf(mesh)));
     return shown;
+}
+
+SceneMirror::Instances SceneMirror::MakeTable(Manner manner) {
+    const bool isClear = manner == SeeThrough || manner == StandingSeeThrough || manner == Glowing;
+    auto table = std::make_unique<InstanceTable>();
+    table->setHasTransparency(isClear);
+    auto item = Make(*_instancesClass,
+                     {{"parent", QVariant::fromValue(_view->World)},
+                      {"isClear", isClear},
+                      {"isGlowing", manner == Glowing},
+                      {"castsShadows", manner == CastingShadow},
+                      {"instancing", QVariant::fromValue<QObject*>(table.get())}},
+                     qmlContext(_view->World));
+    return {std::move(table), std::move(item), {}, 0};
 }
 
 MeshGeometry* SceneMirror::GeometryOf(const std::shared_ptr<const Mesh>& mesh) {
