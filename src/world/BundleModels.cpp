@@ -40,8 +40,7 @@ Promise<> BundleModels::Prepare(const std::string& recipe) {
                       const auto add = [&](const std::string& node) {
                           const Key key{recipe, node, 1, {}};
                           if (const Mesh mesh = Build(library, key); !mesh.Vertices.empty())
-                              meshes[key] = std::make_shared<const Mesh>(
-                                  Mesh{{}, {}, std::make_shared<const PackedMesh>(Pack(mesh))});
+                              meshes[key] = HoldOnce(mesh);
                       };
                       if (const ModelRecipe* found = library.Find(recipe)) {
                           for (const char* node : {whole, ""}) add(node);

@@ -18,6 +18,9 @@
 #include <QQmlEngine>
 #include <QQuickWindow>
 
+#include <algorithm>
+#include <iterator>
+
 namespace Palvo {
 namespace {
 
@@ -119,7 +122,10 @@ void SceneMirror::ShowView(const Camera* camera) {
     if (view == _view) return;
     for (auto& [renderer, shown] : _shown) PutAside(std::move(shown.Item)); // they belong to the other world
     _shown.clear();
-    if (_view) _view->Item->setVisible(false);
+    if (_view) {
+        _view->Item->setVisible(false);
+        LetGoOfShapes(*_view);
+    }
     _view = view;
     if (!view) return;
     if (!view->Item) {
@@ -135,6 +141,14 @@ void SceneMirror::ShowView(const Camera* camera) {
         view->World = view->Item->property("world").value<QObject*>();
     }
     view->Item->setVisible(true);
+}
+
+// Only tables keep theirs while nobody sees them.
+void SceneMirror::LetGoOfShapes(View& view) {
+    std::erase_if(view.Geometries, [&view](const auto& entry) {
+        return std::none_of(std::begin(view.Tables), std::end(view.Tables),
+                            [&entry](const auto& tables) { return tables.contains(entry.first); });
+    });
 }
 
 void SceneMirror::UpdateCamera() {
@@ -283,9 +297,7 @@ void SceneMirror::UpdateInstances(const Sight& sight, bool isSameView) {
         }
     }
     for (size_t manner = 0; manner < (isStandingKnown ? Standing : Manners); ++manner) {
-        auto& tables = _view->Tables[manner];
-        std::erase_if(tables, [](const auto& entry) { return entry.second.Source.expired(); });
-        for (auto& [mesh, shown] : tables) {
+        for (auto& [mesh, shown] : _view->Tables[manner]) {
             shown.Table->Publish();
             shown.Item->setProperty("visible", shown.Count > 0);
             shown.Count = 0;
@@ -294,22 +306,36 @@ void SceneMirror::UpdateInstances(const Sight& sight, bool isSameView) {
 }
 
 SceneMirror::Instances& SceneMirror::InstancesOf(const std::shared_ptr<const Mesh>& mesh, Manner manner) {
-    const bool isClear = manner == SeeThrough || manner == StandingSeeThrough || manner == Glowing;
-    Instances& shown = _view->Tables[manner][mesh.get()];
-    if (!shown.Source.expired()) return shown;
-    shown.Item.reset();
+    auto& tables = _view->Tables[manner];
+    const auto isFree = [](const auto& entry) { return entry.second.Source.expired(); };
+    auto place = tables.find(mesh.get());
+    if (place != tables.end() && !isFree(*place)) return place->second;
+    if (place == tables.end()) place = std::find_if(tables.begin(), tables.end(), isFree);
+    if (place == tables.end()) {
+        place = tables.emplace(mesh.get(), MakeTable(manner)).first;
+    } else {
+        auto table = tables.extract(place);
+        table.key() = mesh.get();
+        place = tables.insert(std::move(table)).position;
+    }
+    Instances& shown = place->second;
     shown.Source = mesh;
-    shown.Table = std::make_unique<InstanceTable>();
-    shown.Table->setHasTransparency(isClear);
-    shown.Item = Make(*_instancesClass,
-                      {{"parent", QVariant::fromValue(_view->World)},
-                       {"isClear", isClear},
-                       {"isGlowing", manner == Glowing},
-                       {"castsShadows", manner == CastingShadow},
-                       {"instancing", QVariant::fromValue<QObject*>(shown.Table.get())},
-                       {"geometry", QVariant::fromValue<QObject*>(GeometryOf(mesh))}},
-                      qmlContext(_view->World));
+    shown.Item->setProperty("geometry", QVariant::fromValue<QObject*>(GeometryOf(mesh)));
     return shown;
+}
+
+SceneMirror::Instances SceneMirror::MakeTable(Manner manner) {
+    const bool isClear = manner == SeeThrough || manner == StandingSeeThrough || manner == Glowing;
+    auto table = std::make_unique<InstanceTable>();
+    table->setHasTransparency(isClear);
+    auto item = Make(*_instancesClass,
+                     {{"parent", QVariant::fromValue(_view->World)},
+                      {"isClear", isClear},
+                      {"isGlowing", manner == Glowing},
+                      {"castsShadows", manner == CastingShadow},
+                      {"instancing", QVariant::fromValue<QObject*>(table.get())}},
+                     qmlContext(_view->World));
+    return {std::move(table), std::move(item), {}, 0};
 }
 
 MeshGeometry* SceneMirror::GeometryOf(const std::shared_ptr<const Mesh>& mesh) {
