@@ -132,7 +132,6 @@ QQuickItem* Views::MakeView(ViewModel& viewModel) {
     connect(&viewModel, &ViewModel::closing, this, [this, &viewModel] { Forget(viewModel); });
     auto making = std::make_unique<Making>(*this, viewModel, properties);
     component.create(*making, engine->rootContext());
-    if (making->isLoading()) engine->incubationController()->incubateFor(LongestMaking);
     if (making->isLoading()) _making[&viewModel] = std::move(making);
     return _views.value(&viewModel);
 }

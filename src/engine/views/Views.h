@@ -46,7 +46,6 @@ public:
     void MakeInSeveralFrames();
     // ... or now, because the player goes on.
     void FinishMaking();
-    static constexpr int LongestMaking = 10; // milliseconds of a frame
 
     Q_SIGNAL void viewModelsChanged();
 
