@@ -132,11 +132,11 @@ void GameWindow::RunFrame() {
 }
 
 void GameWindow::MakeViews(int worked) {
-    constexpr int LongestFrame = 10, ShortestMaking = 2; // milliseconds
-    if (_making.incubatingObjectCount() == 0)
-        _idle.start();
-    else // The longer the player waits, the more of a frame it may take.
-        _making.incubateFor(std::max(ShortestMaking, LongestFrame - worked) + int(_idle.elapsed() / 10));
+    constexpr int LongestFrame = 10; // milliseconds
+    if (_making.incubatingObjectCount() == 0) _idle.start();
+    // The longer the player waits, the more of a frame it may take.
+    const int left = std::max(0, LongestFrame - worked) + int(_idle.elapsed() / 40);
+    if (left > 0) _making.incubateFor(left);
 }
 
 void GameWindow::TakeScreenshot() {

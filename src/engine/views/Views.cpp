@@ -139,7 +139,7 @@ QQuickItem* Views::MakeView(ViewModel& viewModel) {
 void Views::PutOnBench(QQuickItem& view) {
     if (!_bench) {
         _bench = new QQuickItem(this);
-        _bench->setVisible(false);
+        _bench->setOpacity(0); // invisible lists would make none of their rows yet
     }
     QQmlEngine::setObjectOwnership(&view, QQmlEngine::CppOwnership);
     view.setParent(this);

@@ -24,7 +24,7 @@ Item {
     signal asked
 
     readonly property real _needed: visible ? Math.max(least, _needsOf(body)) : 0
-    property real _held: 0 // what there is room for
+    property real _held: Infinity // what there is room for; lists make their rows before they are seen
 
     // From the upper edge of its parent on. Lists know how long they are, whatever their height is.
     function _needs(item) {
@@ -38,7 +38,7 @@ Item {
     }
     function _needsOf(item) { return Math.max(0, ...Array.from(item.children, _needs)); }
     // Once the player reads, no other tab and no row that leaves makes it jump.
-    function _fit() { _held = opening.running ? _needed : Math.max(_held, _needed); }
+    function _fit() { if (visible) _held = opening.running ? _needed : Math.max(_held, _needed); }
 
     anchors.fill: parent
     on_NeededChanged: Qt.callLater(_fit)
