@@ -154,7 +154,9 @@ void Views::Finish(ViewModel& viewModel, QQuickItem* view) {
         connect(view, &QQuickItem::implicitHeightChanged, this, &Views::UpdateImplicitSize);
         view->setZ(double(_shown.indexOf(&viewModel)));
         view->setSize(size());
+        _bench->setVisible(false); // so that it becomes visible now, and its animations begin
         view->setParentItem(this);
+        _bench->setVisible(true);
     }
     // Its work still returns from here.
     QMetaObject::invokeMethod(
