@@ -16,6 +16,7 @@ namespace {
 
 constexpr int usual = 60, resting = 30; // frames a second
 constexpr double untilRest = 3;         // seconds: what a tap has set going is over by then
+constexpr double betweenTidying = 60;
 
 } // namespace
 
@@ -29,7 +30,13 @@ void Pace::Update() {
     if (!_visuals.MainCamera()) return; // the game is not there yet
     const double now = _frames.UnscaledTime();
     if (HasCameraMoved() || _window.IsTouched() || !IsCalm()) _lastMotion = now;
-    _window.SetFramesPerSecond(now - _lastMotion < untilRest ? usual : resting);
+    const bool isResting = now - _lastMotion >= untilRest;
+    _window.SetFramesPerSecond(isResting ? resting : usual);
+    // Nobody notices a late frame then.
+    if ((isResting || IsLoading()) && now - _lastTidied >= betweenTidying) {
+        _window.GiveBackMemory();
+        _lastTidied = now;
+    }
 }
 
 // On the map, in the city, at the dealer's and in the player's own base nothing happens by itself, unlike in battles,
@@ -41,9 +48,10 @@ bool Pace::IsCalm() const {
         module == GameState::BaseView
             ? services.Resolve<BaseViewStateSignal>().CurrentState() == BaseViewState::PlayerBaseView
             : module != GameState::Init && module != GameState::AuthenticationView;
-    return isCalmPlace && !services.Resolve<LootCrateViewModel>().GetIsOnStage() &&
-           !services.Resolve<ILoadingScreenService>().IsActive();
+    return isCalmPlace && !services.Resolve<LootCrateViewModel>().GetIsOnStage() && !IsLoading();
 }
+
+bool Pace::IsLoading() const { return _client.Services().Resolve<ILoadingScreenService>().IsActive(); }
 
 bool Pace::HasCameraMoved() {
     const SceneObject& camera = _visuals.MainCamera()->Object();

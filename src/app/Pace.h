@@ -13,7 +13,7 @@ class GameWindow;
 class VisualSet;
 
 // Lets the game rest: while nothing moves but the scenery, half as many frames are enough, and the battery
-// lasts longer.
+// lasts longer. It is the time to tidy up, too.
 class Pace final : private Owner {
 public:
     Pace(Client& client, Frames& frames, GameWindow& window, const VisualSet& visuals);
@@ -21,6 +21,7 @@ public:
 private:
     void Update();
     bool IsCalm() const;
+    bool IsLoading() const;
     bool HasCameraMoved();
 
     Client& _client;
@@ -30,6 +31,7 @@ private:
     QVector3D _cameraPosition;
     QQuaternion _cameraRotation;
     double _lastMotion = 0;
+    double _lastTidied = 0;
 };
 
 } // namespace Palvo

@@ -17,6 +17,10 @@
 #include <span>
 #include <string_view>
 
+#ifdef __GLIBC__
+#include <malloc.h>
+#endif
+
 namespace Palvo {
 
 namespace {
@@ -114,6 +118,15 @@ int GameWindow::Run(const GameWindowOptions& options) {
 void GameWindow::SetFramesPerSecond(int count) {
     const int interval = 1000 / count;
     if (_timer.interval() != interval) _timer.setInterval(interval);
+}
+
+// The renderer keeps room for the largest shapes that it has ever sent to the graphics chip, many times over,
+// and the C library what was freed between other things.
+void GameWindow::GiveBackMemory() {
+    _window->releaseResources();
+#ifdef __GLIBC__
+    malloc_trim(0);
+#endif
 }
 
 void GameWindow::FinishViews() {

@@ -50,6 +50,8 @@ public:
     int Run(const GameWindowOptions& options);
     bool IsTouched() const { return !_held.isEmpty(); }
     void SetFramesPerSecond(int count);
+    // Gives back what past frames took and the next ones may not need. The next one may come late.
+    void GiveBackMemory();
     // How long the game itself has worked in its frames, without drawing.
     double SecondsOfWork() const { return _secondsOfWork; }
 

@@ -27,8 +27,7 @@ public:
                                             BuildingSkinEnum skin = {}) = 0;
     // One node of the model around its pivot, or without a name its body. None if nothing belongs to it.
     virtual std::shared_ptr<const Mesh> GetNode(const std::string& recipe, const std::string& node, int level,
-                                                BuildingSkinEnum skin,
-                                                ModelDetail detail = ModelDetail::Full) = 0;
+                                                BuildingSkinEnum skin) = 0;
     virtual const ModelRecipe* Recipe(const std::string& recipe) = 0;
     // A colour of a skin's palette; white if it has none of this name.
     virtual Color ColorOf(const std::string& name, BuildingSkinEnum skin = {}) = 0;

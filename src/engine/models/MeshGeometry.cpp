@@ -21,6 +21,10 @@ PackedMesh Pack(const Mesh& mesh) {
     return packed;
 }
 
+std::shared_ptr<const Mesh> HoldOnce(const Mesh& mesh) {
+    return std::make_shared<const Mesh>(Mesh{{}, {}, std::make_shared<const PackedMesh>(Pack(mesh))});
+}
+
 MeshGeometry::MeshGeometry(const Mesh& mesh, QQuick3DObject* parent) : QQuick3DGeometry(parent) {
     const PackedMesh packed = mesh.Packed ? *mesh.Packed : Pack(mesh);
     setVertexData(packed.Vertices);

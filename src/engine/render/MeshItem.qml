@@ -34,21 +34,16 @@ Model {
     // It is seen through whatever stands before it: a copy that is nearer to the eye covers the same pixels.
     // That holds without perspective, where the world tells what nearer is.
     property bool shinesThrough: false
-    property Model _shine: null
+    property Model _shine: null // stays: the renderer never forgets one
 
-    onShinesThroughChanged: {
-        if (_shine) _shine.destroy();
-        _shine = shinesThrough && parent.nearer ? shine.createObject(parent, { nearer: parent.nearer }) : null;
-    }
+    onShinesThroughChanged: if (shinesThrough && !_shine && parent.nearer) _shine = shine.createObject(parent)
     Component.onDestruction: if (_shine) _shine.destroy()
 
     readonly property Component shine: Component {
         Model {
-            required property vector3d nearer
-
-            visible: item.visible
+            visible: item.visible && item.shinesThrough
             geometry: item.geometry
-            position: item.position.plus(nearer)
+            position: item.shinesThrough ? item.position.plus(item.parent.nearer) : Qt.vector3d(0, 0, 0)
             rotation: item.rotation
             scale: item.scale
             castsShadows: false

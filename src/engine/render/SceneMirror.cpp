@@ -18,6 +18,9 @@
 #include <QQmlEngine>
 #include <QQuickWindow>
 
+#include <algorithm>
+#include <iterator>
+
 namespace Palvo {
 namespace {
 
@@ -32,12 +35,17 @@ float ReachOfShadow(const StandingBox& box) {
     return std::max(1.5f * top, 0.f);
 }
 
-// Seen from the side, of what is that low nobody sees how round it is.
-bool IsSmall(const StandingBox& box, const Camera& camera) {
-    constexpr float mostPixels = 140;
-    float height = 0;
-    for (const QVector3D& arm : box.Arms) height += 2 * std::abs(arm.y());
-    return camera.FieldOfView() == 0 && height < mostPixels * camera.UnitsPerPixel();
+// Whether nobody sees how round it is, nor, as it stands upright, what is below.
+bool IsSmall(const StandingBox& box, float scale, const Camera& camera) {
+    constexpr float mostPixels = 9; // of a unit
+    constexpr float leastUpright = 0.98f;
+    const float pixels = scale * float(camera.PixelSize().height()) / (2 * camera.HalfHeightAt(box.Middle));
+    const QVector3D& up = box.Arms[1];
+    return pixels < mostPixels && up.y() >= leastUpright * up.length();
+}
+
+const std::shared_ptr<const Mesh>& AsSeen(const std::shared_ptr<const Mesh>& mesh, bool isSmall) {
+    return isSmall && mesh && mesh->WhenSmall ? mesh->WhenSmall : mesh;
 }
 
 bool IsDrawnWithOthers(const MeshRenderer& renderer) {
@@ -114,7 +122,10 @@ void SceneMirror::ShowView(const Camera* camera) {
     if (view == _view) return;
     for (auto& [renderer, shown] : _shown) PutAside(std::move(shown.Item)); // they belong to the other world
     _shown.clear();
-    if (_view) _view->Item->setVisible(false);
+    if (_view) {
+        _view->Item->setVisible(false);
+        LetGoOfShapes(*_view);
+    }
     _view = view;
     if (!view) return;
     if (!view->Item) {
@@ -130,6 +141,14 @@ void SceneMirror::ShowView(const Camera* camera) {
         view->World = view->Item->property("world").value<QObject*>();
     }
     view->Item->setVisible(true);
+}
+
+// Only tables keep theirs while nobody sees them.
+void SceneMirror::LetGoOfShapes(View& view) {
+    std::erase_if(view.Geometries, [&view](const auto& entry) {
+        return std::none_of(std::begin(view.Tables), std::end(view.Tables),
+                            [&entry](const auto& tables) { return tables.contains(entry.first); });
+    });
 }
 
 void SceneMirror::UpdateCamera() {
@@ -178,9 +197,10 @@ void SceneMirror::UpdateItem(MeshRenderer& renderer, Shown& shown, const Sight& 
     shown.Rotation = rotation;
     shown.Scale = scale;
     bool isSeen = sight.Sees(shown.Box, renderer.CastsShadow() ? ReachOfShadow(shown.Box) : 0);
+    const bool isSmall = isSeen && IsSmall(shown.Box, scale.y(), *_visuals.MainCamera());
+    const std::shared_ptr<const Mesh>& mesh = AsSeen(renderer.ShownMesh(), isSmall);
     if (isSeen && IsDrawnWithOthers(renderer)) {
-        Instances& others =
-            InstancesOf(renderer.ShownMesh(), renderer.CastsShadow() ? CastingShadow : WithoutShadow);
+        Instances& others = InstancesOf(mesh, renderer.CastsShadow() ? CastingShadow : WithoutShadow);
         others.Table->Add(Placement(position, rotation, scale), Color());
         ++others.Count;
         isSeen = false; // by itself
@@ -191,11 +211,13 @@ void SceneMirror::UpdateItem(MeshRenderer& renderer, Shown& shown, const Sight& 
 
     if (!shown.Item) shown.Item = TakeItem();
     QObject& item = *shown.Item;
+    if (std::exchange(shown.IsSmall, isSmall) != isSmall || hasChanged) {
+        item.setProperty("geometry", QVariant::fromValue<QObject*>(GeometryOf(mesh)));
+        shown.Triangles = mesh ? mesh->TriangleCount() : 0;
+    }
     if (hasChanged) {
         const Color& tint = renderer.Tint();
-        item.setProperty("geometry", QVariant::fromValue<QObject*>(GeometryOf(renderer.ShownMesh())));
         item.setProperty("castsShadows", renderer.CastsShadow());
-        shown.Triangles = renderer.ShownMesh() ? renderer.ShownMesh()->TriangleCount() : 0;
         if (shown.Revision || tint != Color() || renderer.Opacity() < 1)
             item.setProperty("tint", QColor::fromRgbF(tint.R, tint.G, tint.B, tint.A * renderer.Opacity()));
         const Color& glow = renderer.Glow();
@@ -256,7 +278,7 @@ void SceneMirror::UpdateInstances(const Sight& sight, bool isSameView) {
         if (renderer->Bounds) {
             const StandingBox box(*renderer->Bounds, position, rotation, scale);
             if (!sight.Sees(box, renderer->CastsShadow ? ReachOfShadow(box) : 0)) continue;
-            isSmall = IsSmall(box, *_visuals.MainCamera());
+            isSmall = IsSmall(box, scale.y(), *_visuals.MainCamera());
         }
         const Placement place(position, rotation, scale);
         const Color& all = renderer->Tint;
@@ -265,7 +287,7 @@ void SceneMirror::UpdateInstances(const Sight& sight, bool isSameView) {
             const Color tint{own.R * all.R, own.G * all.G, own.B * all.B, own.A * all.A};
             if (!instance.Shape || tint.A <= 0) continue;
             const Manner manner = MannerOf(*renderer, tint.A);
-            const auto& wanted = isSmall && instance.WhenSmall ? instance.WhenSmall : instance.Shape;
+            const auto& wanted = AsSeen(instance.Shape, isSmall);
             if (!shown || shape != wanted.get() || shownManner != manner)
                 shown = &InstancesOf(wanted, manner);
             shape = wanted.get();
@@ -275,9 +297,7 @@ void SceneMirror::UpdateInstances(const Sight& sight, bool isSameView) {
         }
     }
     for (size_t manner = 0; manner < (isStandingKnown ? Standing : Manners); ++manner) {
-        auto& tables = _view->Tables[manner];
-        std::erase_if(tables, [](const auto& entry) { return entry.second.Source.expired(); });
-        for (auto& [mesh, shown] : tables) {
+        for (auto& [mesh, shown] : _view->Tables[manner]) {
             shown.Table->Publish();
             shown.Item->setProperty("visible", shown.Count > 0);
             shown.Count = 0;
@@ -286,22 +306,36 @@ void SceneMirror::UpdateInstances(const Sight& sight, bool isSameView) {
 }
 
 SceneMirror::Instances& SceneMirror::InstancesOf(const std::shared_ptr<const Mesh>& mesh, Manner manner) {
-    const bool isClear = manner == SeeThrough || manner == StandingSeeThrough || manner == Glowing;
-    Instances& shown = _view->Tables[manner][mesh.get()];
-    if (!shown.Source.expired()) return shown;
-    shown.Item.reset();
+    auto& tables = _view->Tables[manner];
+    const auto isFree = [](const auto& entry) { return entry.second.Source.expired(); };
+    auto place = tables.find(mesh.get());
+    if (place != tables.end() && !isFree(*place)) return place->second;
+    if (place == tables.end()) place = std::find_if(tables.begin(), tables.end(), isFree);
+    if (place == tables.end()) {
+        place = tables.emplace(mesh.get(), MakeTable(manner)).first;
+    } else {
+        auto table = tables.extract(place);
+        table.key() = mesh.get();
+        place = tables.insert(std::move(table)).position;
+    }
+    Instances& shown = place->second;
     shown.Source = mesh;
-    shown.Table = std::make_unique<InstanceTable>();
-    shown.Table->setHasTransparency(isClear);
-    shown.Item = Make(*_instancesClass,
-                      {{"parent", QVariant::fromValue(_view->World)},
-                       {"isClear", isClear},
-                       {"isGlowing", manner == Glowing},
-                       {"castsShadows", manner == CastingShadow},
-                       {"instancing", QVariant::fromValue<QObject*>(shown.Table.get())},
-                       {"geometry", QVariant::fromValue<QObject*>(GeometryOf(mesh))}},
-                      qmlContext(_view->World));
+    shown.Item->setProperty("geometry", QVariant::fromValue<QObject*>(GeometryOf(mesh)));
     return shown;
+}
+
+SceneMirror::Instances SceneMirror::MakeTable(Manner manner) {
+    const bool isClear = manner == SeeThrough || manner == StandingSeeThrough || manner == Glowing;
+    auto table = std::make_unique<InstanceTable>();
+    table->setHasTransparency(isClear);
+    auto item = Make(*_instancesClass,
+                     {{"parent", QVariant::fromValue(_view->World)},
+                      {"isClear", isClear},
+                      {"isGlowing", manner == Glowing},
+                      {"castsShadows", manner == CastingShadow},
+                      {"instancing", QVariant::fromValue<QObject*>(table.get())}},
+                     qmlContext(_view->World));
+    return {std::move(table), std::move(item), {}, 0};
 }
 
 MeshGeometry* SceneMirror::GeometryOf(const std::shared_ptr<const Mesh>& mesh) {

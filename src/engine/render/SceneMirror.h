@@ -48,6 +48,7 @@ private:
         unsigned Frame = 0;
         bool ShinesThrough = false;
         bool IsSeen = false;
+        bool IsSmall = false;
         bool HasMoved = false; // since the item was told
         QVector3D Position, Scale;
         QQuaternion Rotation;
@@ -62,8 +63,8 @@ private:
     };
     struct Instances {
         std::unique_ptr<InstanceTable> Table;
-        std::unique_ptr<QObject> Item; // goes before its table
-        std::weak_ptr<const Mesh> Source;
+        std::unique_ptr<QObject> Item;    // goes before its table
+        std::weak_ptr<const Mesh> Source; // once it has gone, the table is free for another
         size_t Count = 0;
     };
     enum Manner { CastingShadow, WithoutShadow, SeeThrough, Glowing, Standing, StandingSeeThrough, Manners };
@@ -83,8 +84,10 @@ private:
     void Update();
     void UpdateCamera();
     void ShowView(const Camera* camera);
+    static void LetGoOfShapes(View& view);
     void UpdateInstances(const Sight& sight, bool isSameView);
     Instances& InstancesOf(const std::shared_ptr<const Mesh>& mesh, Manner manner);
+    Instances MakeTable(Manner manner);
     void UpdateItem(MeshRenderer& renderer, Shown& shown, const Sight& sight);
     std::unique_ptr<QObject> TakeItem();
     void PutAside(std::unique_ptr<QObject> item);

@@ -33,8 +33,10 @@ TEST(MeshItemTest, ShinesThroughWhatHidesIt) {
     };
     auto* item = world->property("item").value<QObject*>();
     EXPECT_EQ(copies(), 0);
-    item->setProperty("shinesThrough", true);
-    EXPECT_EQ(copies(), 1);
+    for (const bool shines : {true, false, true}) {
+        item->setProperty("shinesThrough", shines);
+        EXPECT_EQ(copies(), int(shines));
+    }
 }
 
 } // namespace

@@ -4,6 +4,7 @@
 #include "api/records/base/ParcelBuilding.h"
 #include "core/Errors.h"
 #include "core/Log.h"
+#include "engine/models/MeshGeometry.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
@@ -41,16 +42,17 @@ Promise<> BaseViewPlatform::SetupPlatform(BuildingSkinEnum skin) {
         _skin = skin;
         const Land land = Land::Build(_models, skin);
         if (land.Ground->Vertices.empty()) throw Error("The content has no BaseViewPlatform");
+        const auto ground = HoldOnce(*land.Ground), nature = HoldOnce(*land.Nature);
         if (!_ground) {
-            _ground = &Object().Add<MeshRenderer>(land.Ground, _visuals);
+            _ground = &Object().Add<MeshRenderer>(ground, _visuals);
             _ground->SetCastsShadow(false);
-            _nature = &Object().AddChild("Nature").Add<MeshRenderer>(land.Nature, _visuals);
-            _wilderness = &Object().AddChild("Wilderness").Add<MeshRenderer>(land.Nature, _visuals);
-            _settlement = &Object().AddChild("Settlement").Add<MeshRenderer>(land.Nature, _visuals);
+            _nature = &Object().AddChild("Nature").Add<MeshRenderer>(nature, _visuals);
+            _wilderness = &Object().AddChild("Wilderness").Add<MeshRenderer>(nature, _visuals);
+            _settlement = &Object().AddChild("Settlement").Add<MeshRenderer>(nature, _visuals);
         }
         _lots.clear(); // what is built wears the skin, too
-        _ground->SetMesh(land.Ground);
-        _nature->SetMesh(land.Nature);
+        _ground->SetMesh(ground);
+        _nature->SetMesh(nature);
     });
 }
 
@@ -88,11 +90,12 @@ void BaseViewPlatform::ShowWhatIsBuilt() {
     const bool isCamp = _builtSkin == BuildingSkinEnum::Barbarian;
     const Settlement settled =
         Settlement::Build(_models, _builtSkin, isCamp ? std::vector<Settlement::Lot>() : _lots);
-    _settlement->SetMesh(settled.Ground);
+    _settlement->SetMesh(HoldOnce(*settled.Ground));
     _settlement->SetEnabled(!settled.Ground->Indices.empty());
     if (houses > mostHouses) built.clear();
     _wilderness->SetEnabled(!built.empty());
-    if (!built.empty()) _wilderness->SetMesh(Land::Wilderness(_models, _builtSkin, built, settled.Cells));
+    if (!built.empty())
+        _wilderness->SetMesh(HoldOnce(*Land::Wilderness(_models, _builtSkin, built, settled.Cells)));
 }
 
 } // namespace Palvo

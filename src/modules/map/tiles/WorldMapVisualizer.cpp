@@ -38,11 +38,6 @@ int LayerNamed(const std::string& name) {
                                    : SceneLayer::Default;
 }
 
-// In the form in which the renderer reads it.
-void HoldOnce(std::shared_ptr<const Mesh>& mesh) {
-    mesh = std::make_shared<const Mesh>(Mesh{{}, {}, std::make_shared<const PackedMesh>(Pack(*mesh))});
-}
-
 } // namespace
 
 WorldMapVisualizer::WorldMapVisualizer(SceneObject& root, ILocationService& locationService,
@@ -133,12 +128,12 @@ void WorldMapVisualizer::Make(const Vector2& place, Tile& tile, const std::strin
                         return bool(job->AreGone.back());
                     });
                 job->Ground = BuildTileGround(features, *configuration, tileWidth, job->Stop.get_token());
-                for (TileMesh& mesh : job->Ground.Meshes) HoldOnce(mesh.Shape);
+                for (TileMesh& mesh : job->Ground.Meshes) mesh.Shape = HoldOnce(*mesh.Shape);
                 for (TileSquare& square : job->Ground.Squares) {
                     for (std::shared_ptr<const Mesh>* mesh : {&square.Shadows, &square.Singles})
-                        if (*mesh) HoldOnce(*mesh);
+                        if (*mesh) *mesh = HoldOnce(**mesh);
                     for (TileThing& thing : square.Things)
-                        if (thing.IsOnlyOne) HoldOnce(thing.Model.Shape);
+                        if (thing.IsOnlyOne) thing.Model.Shape = HoldOnce(*thing.Model.Shape);
                 }
                 return true;
             } catch (const std::exception& damage) {
