@@ -8,8 +8,8 @@
 
 namespace Palvo {
 
-// Repeats a button's click while it is held, faster the longer, and lets it rest after each. Times are in seconds.
-// A Touch has one.
+// Repeats a button's click while it is held, faster the longer, and lets it rest after each. Times are in
+// seconds. A Touch has one.
 class HoldButton : public GuardedObject {
     Q_OBJECT
     Q_PROPERTY(float initialHoldTime MEMBER _initialHoldTime)
