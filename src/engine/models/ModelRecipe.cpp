@@ -221,8 +221,8 @@ void AddShape(PartBuilder& builder, const ModelPart& part, ModelDetail detail) {
     const int steps = std::clamp(sides / 3, 3, 8);
     if (detail == ModelDetail::Small) sides = std::max(2 * sides / 3, std::min(sides, 5));
     const auto add = [&](const Outline& outline) {
-        AddTurnedShape(builder, part,
-                       detail == ModelDetail::Small ? Simplified(outline, part) : outline, sides, smooth);
+        AddTurnedShape(builder, part, detail == ModelDetail::Small ? Simplified(outline, part) : outline,
+                       sides, smooth);
     };
     switch (part.Form) {
     case ModelPart::Shape::Box:
