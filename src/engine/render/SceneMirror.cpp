@@ -24,6 +24,8 @@
 namespace Palvo {
 namespace {
 
+constexpr unsigned soonSeenAgain = 120; // frames: the view turns to and fro
+
 // The scene is left-handed, the renderer right-handed.
 QVector3D Mirrored(const QVector3D& p) { return {p.x(), p.y(), -p.z()}; }
 QQuaternion Mirrored(const QQuaternion& q) { return {q.scalar(), -q.x(), -q.y(), q.z()}; }
@@ -115,7 +117,7 @@ void SceneMirror::Update() {
 void SceneMirror::ShowView(const Camera* camera) {
     View* view = camera ? &_views[camera->View()] : nullptr;
     if (view == _view) return;
-    for (auto& [renderer, shown] : _shown) PutAside(std::move(shown.Item)); // they belong to the other world
+    for (auto& [renderer, shown] : _shown) PutAside(shown); // the items belong to the other world
     _shown.clear();
     if (_view) {
         _view->Item->setVisible(false);
@@ -201,7 +203,11 @@ void SceneMirror::UpdateItem(MeshRenderer& renderer, Shown& shown, const Sight& 
     }
     if (std::exchange(shown.IsSeen, isSeen) != isSeen && shown.Item)
         shown.Item->setProperty("visible", isSeen);
-    if (!isSeen) return;
+    if (!isSeen) {
+        if (_frame - shown.SeenIn > soonSeenAgain) PutAside(shown);
+        return;
+    }
+    shown.SeenIn = _frame;
 
     if (!shown.Item) shown.Item = TakeItem();
     QObject& item = *shown.Item;
@@ -236,15 +242,17 @@ std::unique_ptr<QObject> SceneMirror::TakeItem() {
     return item;
 }
 
-// As it was when it was made, but for its place.
-void SceneMirror::PutAside(std::unique_ptr<QObject> item) {
-    if (!item) return; // it has never been seen
-    item->setProperty("visible", false);
-    item->setProperty("geometry", QVariant::fromValue<QObject*>(nullptr));
-    item->setProperty("tint", QColor(Qt::white));
-    item->setProperty("glow", QVector3D());
-    item->setProperty("shinesThrough", false);
-    _view->Idle.push_back(std::move(item));
+// For another to be drawn with its item, which is as it was when it was made, but for its place.
+void SceneMirror::PutAside(Shown& shown) {
+    if (!shown.Item) return;
+    shown.Item->setProperty("visible", false);
+    shown.Item->setProperty("geometry", QVariant::fromValue<QObject*>(nullptr));
+    shown.Item->setProperty("tint", QColor(Qt::white));
+    shown.Item->setProperty("glow", QVector3D());
+    shown.Item->setProperty("shinesThrough", false);
+    _view->Idle.push_back(std::move(shown.Item));
+    shown.Revision = 0;
+    shown.ShinesThrough = false;
 }
 
 SceneMirror::Manner SceneMirror::MannerOf(const InstanceRenderer& renderer, float alpha) {
@@ -345,7 +353,7 @@ void SceneMirror::ForgetUnused() {
             ++shown;
             continue;
         }
-        PutAside(std::move(shown->second.Item));
+        PutAside(shown->second);
         shown = _shown.erase(shown);
     }
     for (auto& [name, view] : _views)

@@ -42,12 +42,13 @@ public:
 
 private:
     struct Shown {
-        std::unique_ptr<QObject> Item;
-        unsigned Revision = 0;
-        unsigned LookedAt = 0; // the revision of the last look, seen or not
+        std::unique_ptr<QObject> Item; // as long as it is seen now and then
+        unsigned Revision = 0;         // that the item shows
+        unsigned LookedAt = 0;         // the revision of the last look, seen or not
         unsigned Frame = 0;
         bool ShinesThrough = false;
         bool IsSeen = false;
+        unsigned SeenIn = 0;   // the last such frame
         bool HasMoved = false; // since the item was told
         QVector3D Position, Scale;
         QQuaternion Rotation;
@@ -89,7 +90,7 @@ private:
     Instances MakeTable(Manner manner);
     void UpdateItem(MeshRenderer& renderer, Shown& shown, const Sight& sight);
     std::unique_ptr<QObject> TakeItem();
-    void PutAside(std::unique_ptr<QObject> item);
+    void PutAside(Shown& shown);
     MeshGeometry* GeometryOf(const std::shared_ptr<const Mesh>& mesh);
     void ForgetUnused();
 
