@@ -60,9 +60,12 @@ std::unique_ptr<QObject> Make(QQmlComponent& itemClass, const QVariantMap& prope
 
 SceneMirror::SceneMirror(Frames& frames, VisualSet& visuals, GameWindow& window, float shrink)
     : _visuals(visuals), _window(window), _shrink(shrink),
+      _corner(std::make_unique<QQuickItem>(window.Window().contentItem())),
       _itemClass(std::make_unique<QQmlComponent>(&window.Engine(), QUrl("qrc:/Game/MeshItem.qml"))),
       _instancesClass(
           std::make_unique<QQmlComponent>(&window.Engine(), QUrl("qrc:/Game/InstancesItem.qml"))) {
+    _corner->setPosition({-1, -1});
+    _corner->setSize({1, 1});
     frames.Tick(
         this, [this] { Update(); }, Frames::Late + 100);
 }
@@ -119,8 +122,9 @@ void SceneMirror::ShowView(const Camera* camera) {
     if (view == _view) return;
     for (auto& [renderer, shown] : _shown) PutAside(shown); // the items belong to the other world
     _shown.clear();
+    QQuickItem* content = _window.Window().contentItem();
     if (_view) {
-        _view->Item->setVisible(false);
+        _view->Item->setParentItem(_corner.get());
         LetGoOfShapes(*_view);
     }
     _view = view;
@@ -129,15 +133,13 @@ void SceneMirror::ShowView(const Camera* camera) {
         QQmlEngine& engine = _window.Engine();
         QQmlComponent viewClass(&engine, QUrl(QString("qrc:/Game/%1.qml").arg(camera->View().c_str())));
         view->Item.reset(static_cast<QQuickItem*>(
-            Make(viewClass, {{"parent", QVariant::fromValue(_window.Window().contentItem())}},
-                 engine.rootContext())
-                .release()));
+            Make(viewClass, {{"parent", QVariant::fromValue(content)}}, engine.rootContext()).release()));
         view->Item->setZ(-100);
         view->Item->setAcceptedMouseButtons(Qt::NoButton); // the game finds out by itself what is touched
         view->Item->setProperty("shrink", _shrink);
         view->World = view->Item->property("world").value<QObject*>();
     }
-    view->Item->setVisible(true);
+    view->Item->setParentItem(content);
 }
 
 // Only tables keep theirs while nobody sees them.

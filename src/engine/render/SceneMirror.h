@@ -97,6 +97,9 @@ private:
     VisualSet& _visuals;
     GameWindow& _window;
     const float _shrink;
+    // One pixel that nobody sees, for the other worlds: their pictures take more memory than all that is in
+    // them, and a hidden item keeps its own.
+    std::unique_ptr<QQuickItem> _corner;
     std::unique_ptr<QQmlComponent> _itemClass;
     std::map<std::string, View> _views;
     View* _view = nullptr; // the one that is to be seen
