@@ -279,7 +279,8 @@ private:
         if (isMixed) {
             // Halved along its longest side, again and again: thin ones become few.
             const size_t first = one.length() == size ? 0 : (one - other).length() == size ? 1 : 2;
-            const MeshVertex &from = piece[first], &to = piece[(first + 1) % 3], &tip = piece[(first + 2) % 3];
+            const MeshVertex &from = piece[first], &to = piece[(first + 1) % 3],
+                             &tip = piece[(first + 2) % 3];
             const MeshVertex half = Between(from, to, 0.5f);
             HollowOut({from, half, tip}, cover, left);
             HollowOut({half, to, tip}, cover, left);

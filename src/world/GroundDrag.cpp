@@ -23,8 +23,8 @@ QVector3D GroundDrag::Follow(const QVector3D& touched, float tremble, float now)
     return step;
 }
 
-// Over several frames: on a busy device one may follow the other at once, and show how far the finger has gone
-// during that.
+// Over several frames: on a busy device one may follow the other at once, and show how far the finger has
+// gone during that.
 QVector3D GroundDrag::LastVelocity() const {
     constexpr float leastSeconds = 0.08f;
     QVector3D way;

@@ -7,8 +7,8 @@
 
 namespace Palvo {
 
-// One finger that drags the ground below an eye: the point that it has taken hold of stays under it, and after
-// a flick the eye drifts on and slows down. All places are those of the scene.
+// One finger that drags the ground below an eye: the point that it has taken hold of stays under it, and
+// after a flick the eye drifts on and slows down. All places are those of the scene.
 class GroundDrag {
 public:
     bool IsPanning = false;
