@@ -78,6 +78,13 @@ void ScatterItems(World& world, SavedTile& tile, std::mt19937& random) {
     ++tile.Changes;
 }
 
+std::vector<Entity> OneOfEachKind() {
+    std::vector<Entity> types = {Entity::MapVillage, Entity::CardDealer, Entity::Outpost, Entity::Outlaw};
+    types.insert(types.end(), std::begin(crates), std::end(crates));
+    types.insert(types.end(), std::begin(items), std::end(items));
+    return types;
+}
+
 // Players have a name each.
 std::string FreeName(World& world, std::mt19937& random) {
     std::string name = std::string(nameBeginnings[random() % std::size(nameBeginnings)]) +
@@ -111,6 +118,19 @@ void Populate(World& world, SavedTile& tile) {
         if (thing.Type == u32(Entity::MapVillage)) thing.Level = 1 + i32(random() % 3);
         if (thing.Type == u32(Entity::Outpost)) thing.Level = 10 * (1 + (i32(tile.X + tile.Y) + tier++) % 5);
     }
+}
+
+// Every third one is a neighbour.
+void Crowd(World& world, SavedTile& tile, size_t count, u32 around) {
+    std::mt19937 random(tile.X * 65536 + tile.Y);
+    const std::vector<Entity> types = OneOfEachKind();
+    const std::vector<u32> spots = SpotsNear(tile.X, tile.Y, around, TakenOn(world, tile), false);
+    for (size_t i = 0; i < std::min(count, spots.size()); ++i)
+        if (i % 3 == 0)
+            world.Settle(world.NewId("neighbour"), FreeName(world, random), tile.X, tile.Y, spots[i],
+                         1 + random() % 10);
+        else
+            PutThing(world, tile, types[i % types.size()], spots[i]);
 }
 
 } // namespace
@@ -277,11 +297,7 @@ void ControlMap(World& world, const std::map<std::string, std::string>& wishes) 
     if (const auto put = value("put"); !put.empty()) {
         std::vector<Entity> types(std::max(1u, number("count")),
                                   Palvo::Parse<Entity>(put).value_or(Entity::None));
-        if (put == "Everything") {
-            types = {Entity::MapVillage, Entity::CardDealer, Entity::Outpost, Entity::Outlaw};
-            types.insert(types.end(), std::begin(crates), std::end(crates));
-            types.insert(types.end(), std::begin(items), std::end(items));
-        }
+        if (put == "Everything") types = OneOfEachKind();
         for (const Entity type : types) {
             if (type == Entity::None) throw std::runtime_error("There is nothing like " + put);
             SavedThing& thing = PutThing(world, tile, type, parcel());
@@ -289,6 +305,7 @@ void ControlMap(World& world, const std::map<std::string, std::string>& wishes) 
             if (wishes.contains("in")) thing.ExpiresAt = world.Now() + TimeSpan::FromSeconds(number("in"));
         }
     }
+    if (const u32 count = number("crowd")) Crowd(world, tile, count, beforeHome);
     if (const auto moved = value("move"); !moved.empty()) find(moved).ParcelId = parcel();
     if (const auto aged = value("age"); !aged.empty()) {
         SavedThing& thing = find(aged);

@@ -33,6 +33,7 @@ bool HasRoom(u32 parcel, const std::vector<u32>& taken);
 // For trials: puts, moves, ages and removes what stands on a tile, by default that of player-1.
 //     control/map?put=CommonLootCrate&near=2      on the third free spot around player-1
 //     control/map?put=Everything                  one of each kind
+//     control/map?crowd=600                       neighbours and all kinds of things side by side
 //     control/map?move=thing-7&parcel=3240
 //     control/map?age=MapVillage&in=5             the first of its kind ends in five seconds
 //     control/map?remove=Outlaw

@@ -7,9 +7,13 @@
 #include "engine/render/VisualSet.h"
 #include "engine/scene/SceneObject.h"
 #include "foundation/contracts/GameState.h"
+#include "foundation/contracts/ITutorialService.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "screens/loot_crate/LootCrateViewModel.h"
 #include "ui/contracts/ILoadingScreenService.h"
+
+#include <algorithm>
+#include <iterator>
 
 namespace Palvo {
 namespace {
@@ -17,6 +21,21 @@ namespace {
 constexpr int usual = 60, resting = 30; // frames a second
 constexpr double untilRest = 3;         // seconds: what a tap has set going is over by then
 constexpr double betweenTidying = 60;
+
+// Scenes of the base, in which something happens by itself.
+bool IsScene(BaseViewState state) {
+    constexpr BaseViewState scenes[] = {BaseViewState::Init,
+                                        BaseViewState::Battle,
+                                        BaseViewState::EmpireEventBattle,
+                                        BaseViewState::BattleReplay,
+                                        BaseViewState::Victory,
+                                        BaseViewState::Matchmaking,
+                                        BaseViewState::MatchmakingInterstitial,
+                                        BaseViewState::LevelUp,
+                                        BaseViewState::CitizenCollection,
+                                        BaseViewState::ShowPetEvolveCutscene};
+    return std::ranges::find(scenes, state) != std::end(scenes);
+}
 
 } // namespace
 
@@ -39,15 +58,15 @@ void Pace::Update() {
     }
 }
 
-// On the map, in the city, at the dealer's and in the player's own base nothing happens by itself, unlike in battles,
-// in scenes and on the way there.
+// On the map, in the city, at the dealer's and in a base nothing happens by itself, unlike in battles, in
+// scenes and on the way there.
 bool Pace::IsCalm() const {
     const Container& services = _client.Services();
     const GameState module = services.Resolve<GameStateSignal>().CurrentState();
-    const bool isCalmPlace =
-        module == GameState::BaseView
-            ? services.Resolve<BaseViewStateSignal>().CurrentState() == BaseViewState::PlayerBaseView
-            : module != GameState::Init && module != GameState::AuthenticationView;
+    const bool isCalmPlace = module == GameState::BaseView
+                                 ? !IsScene(services.Resolve<BaseViewStateSignal>().CurrentState()) &&
+                                       !services.Resolve<ITutorialService>().IsInTutorial()
+                                 : module != GameState::Init && module != GameState::AuthenticationView;
     return isCalmPlace && !services.Resolve<LootCrateViewModel>().GetIsOnStage() && !IsLoading();
 }
 

@@ -49,7 +49,7 @@ public:
     }
 
     const Value* Find(const Key& key) const {
-        const size_t i = IndexOf(key);
+        const size_t i = IndexOf(key, _entries.size());
         return i < _entries.size() ? &_entries[i].second : nullptr;
     }
     Value* Find(const Key& key) { return const_cast<Value*>(std::as_const(*this).Find(key)); }
@@ -60,11 +60,34 @@ public:
     Value& At(const Key& key) { return const_cast<Value&>(std::as_const(*this).At(key)); }
     bool Contains(const Key& key) const { return Find(key) != nullptr; }
 
+    // For readers that fill many entries at once: makes room for them and returns the first. They can be
+    // found once Settle has taken them up, which has to follow. Where a key was there already, its new value
+    // replaces the old one; Settle returns whether all keys were new.
+    Entry* Extend(size_t count) {
+        _entries.resize(_entries.size() + count);
+        return _entries.data() + (_entries.size() - count);
+    }
+    bool Settle(size_t added) {
+        const size_t count = _entries.size();
+        size_t settled = count - added;
+        for (size_t i = settled; i < count; ++i) {
+            const size_t present = IndexOf(_entries[i].first, settled);
+            if (present < settled) {
+                _entries[present].second = std::move(_entries[i].second);
+                continue;
+            }
+            if (i != settled) _entries[settled] = std::move(_entries[i]);
+            if (++settled > LargestWithoutIndex) Index(settled);
+        }
+        _entries.resize(settled);
+        return settled == count;
+    }
+
     bool Remove(const Key& key) {
-        const size_t i = IndexOf(key);
+        const size_t i = IndexOf(key, _entries.size());
         if (i == _entries.size()) return false;
         _entries.erase(_entries.begin() + ptrdiff_t(i));
-        Reindex();
+        Reindex(_entries.size());
         return true;
     }
     void Clear() {
@@ -87,13 +110,14 @@ public:
 private:
     static constexpr size_t LargestWithoutIndex = 12;
 
-    size_t IndexOf(const Key& key) const {
+    // The place of the key among the first entries, or their count.
+    size_t IndexOf(const Key& key, size_t count) const {
         if (!_slots.empty()) {
             const uint32_t place = _slots[SlotOf(key)];
-            return place ? place - 1 : _entries.size();
+            return place ? place - 1 : count;
         }
         size_t i = 0;
-        while (i < _entries.size() && !(_entries[i].first == key)) ++i;
+        while (i < count && !(_entries[i].first == key)) ++i;
         return i;
     }
     // The slot that holds the key's place, or the free one that would.
@@ -105,21 +129,23 @@ private:
     }
     Value& Append(Key key, Value value) {
         _entries.emplace_back(std::move(key), std::move(value));
-        if (_entries.size() > LargestWithoutIndex) {
-            if (2 * _entries.size() > _slots.size())
-                Reindex();
-            else
-                _slots[SlotOf(_entries.back().first)] = uint32_t(_entries.size());
-        }
+        if (_entries.size() > LargestWithoutIndex) Index(_entries.size());
         return _entries.back().second;
     }
-    void Reindex() {
+    // Adds the last of so many entries to the index of the others.
+    void Index(size_t count) {
+        if (2 * count > _slots.size())
+            Reindex(count);
+        else
+            _slots[SlotOf(_entries[count - 1].first)] = uint32_t(count);
+    }
+    void Reindex(size_t count) {
         _slots.clear();
-        if (_entries.size() <= LargestWithoutIndex) return;
+        if (count <= LargestWithoutIndex) return;
         size_t size = 64;
-        while (size < 3 * _entries.size()) size *= 2;
+        while (size < 3 * count) size *= 2;
         _slots.resize(size);
-        for (size_t i = 0; i < _entries.size(); ++i) _slots[SlotOf(_entries[i].first)] = uint32_t(i + 1);
+        for (size_t i = 0; i < count; ++i) _slots[SlotOf(_entries[i].first)] = uint32_t(i + 1);
     }
 
     std::vector<Entry> _entries;

@@ -5,7 +5,6 @@
 #include "engine/views/ViewEngine.h"
 #include "engine/views/Views.h"
 
-#include <QElapsedTimer>
 #include <QGuiApplication>
 #include <QImage>
 #include <QKeyEvent>
@@ -13,6 +12,7 @@
 #include <QTouchEvent>
 #include <QWheelEvent>
 
+#include <algorithm>
 #include <optional>
 #include <span>
 #include <string_view>
@@ -109,6 +109,7 @@ int GameWindow::Run(const GameWindowOptions& options) {
     // Frames come as steadily from a timer as from the display, also where there is none.
     _timer.setTimerType(Qt::PreciseTimer);
     _timer.start();
+    _idle.start();
     const int result = QGuiApplication::exec();
     _window->hide(); // no frame may be drawn any more while what it shows is destroyed
     return result;
@@ -136,11 +137,19 @@ void GameWindow::RunFrame() {
     QElapsedTimer work;
     work.start();
     _frames.AdvanceByRealTime();
-    if (_making.incubatingObjectCount() > 0) _making.incubateFor(Views::LongestMaking);
+    MakeViews(int(work.elapsed()));
     _secondsOfWork += double(work.nsecsElapsed()) / 1e9;
     if (_options.Screenshot.empty()) return;
     _readyFrames = !_options.IsReady || _options.IsReady() ? _readyFrames + 1 : 0;
     if (_readyFrames >= _options.ScreenshotFrame) TakeScreenshot();
+}
+
+void GameWindow::MakeViews(int worked) {
+    constexpr int LongestFrame = 10; // milliseconds
+    if (_making.incubatingObjectCount() == 0) _idle.start();
+    // The longer the player waits, the more of a frame it may take.
+    const int left = std::max(0, LongestFrame - worked) + int(_idle.elapsed() / 40);
+    if (left > 0) _making.incubateFor(left);
 }
 
 void GameWindow::TakeScreenshot() {

@@ -3,6 +3,7 @@
 #include "core/Vector2.h"
 #include "engine/contracts/InputEvents.h"
 
+#include <QElapsedTimer>
 #include <QHash>
 #include <QMap>
 #include <QQmlIncubationController>
@@ -61,12 +62,14 @@ private:
     void CancelTouches();
     Vector2 FromLowerLeft(const QPointF& position) const;
     void RunFrame();
+    void MakeViews(int worked); // for so many milliseconds of this frame
     void TakeScreenshot();
 
     Frames& _frames;
     InputEvents& _input;
     GameWindowOptions _options;
     QQmlIncubationController _making; // of parts of views that nobody sees yet
+    QElapsedTimer _idle;              // ... since there was nothing to make
     std::unique_ptr<ViewEngine> _engine;
     std::unique_ptr<QQuickWindow> _window;
     QMap<int, Views*> _layers;

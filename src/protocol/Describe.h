@@ -92,45 +92,50 @@ requires(KindOf<T> == ValueKind::Record) struct TypeOf<std::vector<T>> {
     };
 };
 
-template <class Map, bool Strict> constexpr ValueType DescribeMap() {
-    using Key = typename Map::key_type;
-    using Value = typename Map::mapped_type;
-    using Entry = typename Map::value_type;
-    return {
+// What a map holds is strict if it is a map itself.
+template <class T> struct TypeInMap : TypeOf<T> {};
+
+template <class Key, class Value, bool Strict> struct MapType {
+    using Map = OrderedMap<Key, Value>;
+    using Entry = typename Map::Entry;
+
+    static constexpr FieldSchema Fields[] = {
+        {},
+        {&TypeOf<Key>::Type, "Key", "", 0, 1, TypeOf<Key>::Type.Kind, Strict},
+        {&TypeInMap<Value>::Type, "Value", "", offsetof(Entry, second), 2, TypeOf<Value>::Type.Kind, Strict},
+    };
+    static constexpr uint8_t FieldsByNumber[] = {0, 1, 2};
+    static constexpr MessageSchema EntrySchema{
+        .Name = "Entry",
+        .Size = sizeof(Entry),
+        .FieldCount = 2,
+        .LastNumber = 2,
+        .Fields = Fields,
+        .FieldsByNumber = FieldsByNumber,
+    };
+    static constexpr ValueType Type{
         .Kind = ValueKind::Map,
+        .Message = &EntrySchema,
         .Size = sizeof(Entry),
         .GetElements = [](const void* field) -> Elements {
             const auto& map = *static_cast<const Map*>(field);
             return {map.IsEmpty() ? nullptr : reinterpret_cast<const char*>(&*map.begin()), map.Count()};
         },
-        .Key = &TypeOf<Key>::Type,
-        .Value = &TypeOf<Value>::Type,
-        .ValueOffset = offsetof(Entry, second),
+        .Add = [](void* field, size_t count) -> void* { return static_cast<Map*>(field)->Extend(count); },
+        .Settle = [](void* field, size_t added) { return static_cast<Map*>(field)->Settle(added); },
         .Strict = Strict,
-        .Put = [](void* field, const void* key, bool strict) -> void* {
-            auto& map = *static_cast<Map*>(field);
-            const size_t count = map.Count();
-            Value& value = map[*static_cast<const Key*>(key)];
-            if (map.Count() == count) {
-                if (strict) return nullptr;
-                value = Value();
-            }
-            return &value;
-        },
-        .Reserve = [](void* field, size_t count) { static_cast<Map*>(field)->Reserve(count); },
+        .NeedsKey = Strict && std::is_same_v<Key, std::string>,
     };
-}
+};
 
 template <class T> inline constexpr bool IsMapOrList = false;
 template <class T> inline constexpr bool IsMapOrList<std::vector<T>> = true;
 template <class Key, class Value> inline constexpr bool IsMapOrList<OrderedMap<Key, Value>> = true;
 
-template <class Key, class Value> struct TypeOf<OrderedMap<Key, Value>> {
-    static constexpr ValueType Type = DescribeMap<OrderedMap<Key, Value>, IsMapOrList<Value>>();
-};
-template <class Key, class Value> struct TypeOf<UniqueMap<Key, Value>> {
-    static constexpr ValueType Type = DescribeMap<UniqueMap<Key, Value>, true>();
-};
+template <class Key, class Value>
+struct TypeOf<OrderedMap<Key, Value>> : MapType<Key, Value, IsMapOrList<Value>> {};
+template <class Key, class Value> struct TypeOf<UniqueMap<Key, Value>> : MapType<Key, Value, true> {};
+template <class Key, class Value> struct TypeInMap<OrderedMap<Key, Value>> : MapType<Key, Value, true> {};
 
 template <class Message> struct FieldTable {
     static constexpr size_t Count = [] {
@@ -138,19 +143,19 @@ template <class Message> struct FieldTable {
         Message::ForEachField([&](const FieldName&, auto) { ++count; });
         return count;
     }();
-    static constexpr std::array<FieldSchema, Count> Fields = [] {
-        std::array<FieldSchema, Count> fields{};
-        size_t i = 0;
+    static constexpr std::array<FieldSchema, Count + 1> Fields = [] {
+        std::array<FieldSchema, Count + 1> fields{};
+        size_t i = 1;
         Message::ForEachField([&]<class T>(const FieldName& field, T Message::*) {
-            fields[i++] = {&TypeOf<T>::Type,       field.Name,   field.Type,
-                           uint32_t(field.Offset), field.Number, TypeOf<T>::Type.Kind};
+            fields[i++] = {&TypeOf<T>::Type, field.Name,           field.Type, uint32_t(field.Offset),
+                           field.Number,     TypeOf<T>::Type.Kind, false};
         });
         return fields;
     }();
-    static constexpr uint16_t LastNumber = Count ? Fields[Count - 1].Number : 0;
+    static constexpr uint16_t LastNumber = Fields[Count].Number;
     static constexpr std::array<uint8_t, LastNumber + 1> ByNumber = [] {
         std::array<uint8_t, LastNumber + 1> places{};
-        for (size_t i = 0; i < Count; ++i) places[Fields[i].Number] = uint8_t(i + 1);
+        for (size_t i = 1; i <= Count; ++i) places[Fields[i].Number] = uint8_t(i);
         return places;
     }();
 };

@@ -113,14 +113,16 @@ Json FieldToJson(const ValueType& type, const void* field) {
     }
     case ValueKind::Map: {
         const Elements entries = type.GetElements(field);
+        const FieldSchema& keyField = type.Message->begin()[0];
+        const FieldSchema& valueField = type.Message->begin()[1];
         Json map = Json::object();
         for (size_t i = 0; i < entries.Count; ++i) {
             const char* entry = entries.First + i * type.Size;
-            const char* value = entry + type.ValueOffset;
-            const Json key = FieldToJson(*type.Key, entry);
-            const bool isMissing = type.Value->Kind == ValueKind::Record && !HasValue(*type.Value, value);
+            const char* value = entry + valueField.Offset;
+            const Json key = FieldToJson(*keyField.Type, entry);
+            const bool isMissing = valueField.Kind == ValueKind::Record && !HasValue(*valueField.Type, value);
             map[key.is_string() ? key.get<std::string>() : key.dump()] =
-                isMissing ? Json() : FieldToJson(*type.Value, value);
+                isMissing ? Json() : FieldToJson(*valueField.Type, value);
         }
         return map;
     }
@@ -159,16 +161,19 @@ void FieldFromJson(const ValueType& type, void* field, const Json& json) {
         }
         break;
     }
-    case ValueKind::Map:
+    case ValueKind::Map: {
+        const FieldSchema& keyField = type.Message->begin()[0];
+        const FieldSchema& valueField = type.Message->begin()[1];
+        char* entry = static_cast<char*>(type.Add(field, json.size()));
         for (const auto& [name, value] : json.items()) {
-            uint32_t number = 0;
-            const bool isText = type.Key->Kind == ValueKind::String;
-            if (!isText) FieldFromJson(*type.Key, &number, Json::parse(name));
-            void* place = type.Put(field, isText ? static_cast<const void*>(&name) : &number, true);
-            if (!place) throw Error("a repeated key");
-            FieldFromJson(*type.Value, place, value);
+            FieldFromJson(*keyField.Type, entry,
+                          keyField.Kind == ValueKind::String ? Json(name) : Json::parse(name));
+            FieldFromJson(*valueField.Type, entry + valueField.Offset, value);
+            entry += type.Size;
         }
+        if (!type.Settle(field, json.size())) throw Error("a repeated key");
         break;
+    }
     default:
         WithTypeOf(type.Kind, [&]<class T> { SingleFromJson(json, *static_cast<T*>(field)); });
     }

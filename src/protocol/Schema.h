@@ -10,6 +10,7 @@
 namespace Palvo::Communication {
 
 enum class ValueKind : uint8_t {
+    None, // of fields that a message does not have
     U32,
     I32,
     I64,
@@ -25,7 +26,7 @@ enum class ValueKind : uint8_t {
     List,     // of numbers, times or strings
     Record,   // an optional message
     Records,  // a list of messages
-    Map,
+    Map,      // a list of entries, which are messages of a key and a value
 };
 
 // The records of a field, or the entries of a map, in a row.
@@ -38,21 +39,18 @@ struct Elements {
 struct ValueType {
     ValueKind Kind;
     ValueKind Element = {};                 // of Optional and List
-    const MessageSchema* Message = nullptr; // of Record and Records
+    const MessageSchema* Message = nullptr; // of Record, Records and the entries of a Map
     uint32_t Size = 0;                      // of one of the Elements
     Elements (*GetElements)(const void* field) = nullptr;
 
     // Makes room for more records, or makes the only one if there is none yet; returns the first of them.
     void* (*Add)(void* field, size_t count) = nullptr;
 
-    // Of maps. Put returns the empty value of a key, which it adds if it is new; if it is not, a strict map
-    // refuses it with null.
-    const ValueType* Key = nullptr;
-    const ValueType* Value = nullptr;
-    uint32_t ValueOffset = 0;
+    // Of maps: takes up the entries that were added last, once they are filled. Returns false if one of their
+    // keys was there already, which a strict map does not allow.
+    bool (*Settle)(void* field, size_t added) = nullptr;
     bool Strict = false;
-    void* (*Put)(void* field, const void* key, bool strict) = nullptr;
-    void (*Reserve)(void* field, size_t count) = nullptr;
+    bool NeedsKey = false; // a strict map may leave out a key of zero, but not a text
 };
 
 struct FieldSchema {
@@ -62,6 +60,7 @@ struct FieldSchema {
     uint32_t Offset;
     uint16_t Number;
     ValueKind Kind; // that of the type, close at hand
+    bool SendsZero; // as the keys and values of strict maps do
 };
 
 struct MessageSchema {
@@ -70,8 +69,8 @@ struct MessageSchema {
     uint32_t Size;
     uint16_t FieldCount;
     uint16_t LastNumber;
-    const FieldSchema* Fields;     // in ascending order
-    const uint8_t* FieldsByNumber; // one more than the field's place, or zero
+    const FieldSchema* Fields;     // in ascending order, behind one that stands for all unknown ones
+    const uint8_t* FieldsByNumber; // their places
     void (*Construct)(void* place);
     void (*Destroy)(void* message);
 
@@ -86,17 +85,17 @@ struct MessageSchema {
         return {message, destroy};
     }
 
-    const FieldSchema* Find(uint32_t number) const {
-        const unsigned place = number <= LastNumber ? FieldsByNumber[number] : 0;
-        return place ? Fields + place - 1 : nullptr;
+    // The field of this number, or one of the kind None.
+    const FieldSchema& Find(uint64_t number) const {
+        return Fields[number <= LastNumber ? FieldsByNumber[number] : 0];
     }
     const FieldSchema* Find(std::string_view name) const {
         for (const FieldSchema& field : *this)
             if (field.Name == name) return &field;
         return nullptr;
     }
-    const FieldSchema* begin() const { return Fields; }
-    const FieldSchema* end() const { return Fields + FieldCount; }
+    const FieldSchema* begin() const { return Fields + 1; }
+    const FieldSchema* end() const { return begin() + FieldCount; }
 };
 
 } // namespace Palvo::Communication

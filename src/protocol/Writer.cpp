@@ -114,82 +114,77 @@ private:
             return Time(at, number, value.Ticks() - origin);
         }
     }
-    // A plain zero is left out, unless it belongs to a pair of a strict map.
-    template <class T> char* Plain(char* at, uint32_t number, const void* field, bool strict) {
-        const T& value = *static_cast<const T*>(field);
-        if (!std::is_same_v<T, DateTime> && value == T() && !strict) return at;
-        return Single(at, number, value);
+    // A plain zero is left out, except in a strict map.
+    template <class T>
+    [[gnu::always_inline]] char* Plain(char* at, const FieldSchema& field, const void* place) {
+        const T& value = *static_cast<const T*>(place);
+        if (!std::is_same_v<T, DateTime> && value == T() && !field.SendsZero) return at;
+        return Single(at, field.Number, value);
     }
 
-    char* WriteFields(char* at, const MessageSchema& message, const char* object) {
-        for (const FieldSchema* field = message.end(); field != message.begin();) {
-            --field;
-            at = WriteField(at, field->Kind, field->Number, *field->Type, object + field->Offset, false);
-        }
+    [[gnu::always_inline]] char* WriteFields(char* at, const MessageSchema& message, const char* object) {
+        const FieldSchema* const first = message.begin();
+        for (const FieldSchema* field = message.end(); field-- != first;)
+            at = WriteField(at, *field, object + field->Offset);
         return at;
     }
 
-    [[gnu::always_inline]] char* WriteField(char* at, ValueKind kind, uint32_t number, const ValueType& type,
-                                            const void* field, bool strict) {
-        switch (kind) {
+    [[gnu::always_inline]] char* WriteField(char* at, const FieldSchema& field, const void* place) {
+        switch (field.Kind) {
         case ValueKind::U32:
-            return Plain<uint32_t>(at, number, field, strict);
+            return Plain<uint32_t>(at, field, place);
         case ValueKind::I32:
-            return Plain<int32_t>(at, number, field, strict);
+            return Plain<int32_t>(at, field, place);
         case ValueKind::Bool:
-            return Plain<bool>(at, number, field, strict);
+            return Plain<bool>(at, field, place);
         case ValueKind::F64:
-            return Plain<double>(at, number, field, strict);
+            return Plain<double>(at, field, place);
         case ValueKind::Date:
-            return Plain<DateTime>(at, number, field, strict);
+            return Plain<DateTime>(at, field, place);
         case ValueKind::Text:
-            if (const auto& text = *static_cast<const std::optional<std::string>*>(field))
-                return Single(at, number, *text);
+            if (const auto& text = *static_cast<const std::optional<std::string>*>(place))
+                return Single(at, field.Number, *text);
             return at;
         case ValueKind::Record:
         case ValueKind::Records:
-            return WriteRecords(at, number, type, field);
         case ValueKind::Map:
-            return WriteMap(at, number, type, field, strict || type.Strict);
-        default:
-            return WriteRareField(at, number, type, field, strict);
+            return WriteRecords(at, field.Number, *field.Type, place);
+        case ValueKind::I64:
+        case ValueKind::U16:
+        case ValueKind::F32:
+        case ValueKind::Span:
+        case ValueKind::String:
+        case ValueKind::Optional:
+        case ValueKind::List:
+            return WriteRareField(at, field, place);
+        case ValueKind::None:
+            break;
         }
+        __builtin_unreachable(); // spares the jump a check of the kind
     }
 
-    [[gnu::noinline]] char* WriteRareField(char* at, uint32_t number, const ValueType& type,
-                                           const void* field, bool strict) {
-        if (type.Kind == ValueKind::Optional)
-            return WithTypeOf(type.Element, [&]<class T> {
-                const auto& value = *static_cast<const std::optional<T>*>(field);
-                return value ? Single(at, number, *value) : at;
+    [[gnu::noinline]] char* WriteRareField(char* at, const FieldSchema& field, const void* place) {
+        if (field.Kind == ValueKind::Optional)
+            return WithTypeOf(field.Type->Element, [&]<class T> {
+                const auto& value = *static_cast<const std::optional<T>*>(place);
+                return value ? Single(at, field.Number, *value) : at;
             });
-        if (type.Kind == ValueKind::List)
-            return WithTypeOf(type.Element, [&]<class T> {
-                const auto& list = *static_cast<const std::vector<T>*>(field);
-                for (size_t i = list.size(); i--;) at = Single<T>(at, number, list[i]);
+        if (field.Kind == ValueKind::List)
+            return WithTypeOf(field.Type->Element, [&]<class T> {
+                const auto& list = *static_cast<const std::vector<T>*>(place);
+                for (size_t i = list.size(); i--;) at = Single<T>(at, field.Number, list[i]);
                 return at;
             });
-        return WithTypeOf(type.Kind, [&]<class T> { return Plain<T>(at, number, field, strict); });
+        return WithTypeOf(field.Kind, [&]<class T> { return Plain<T>(at, field, place); });
     }
 
-    char* WriteRecords(char* at, uint32_t number, const ValueType& type, const void* field) {
+    [[gnu::noinline]] char* WriteRecords(char* at, uint32_t number, const ValueType& type,
+                                         const void* field) {
         const Elements records = type.GetElements(field);
         for (size_t i = records.Count; i--;)
             at = Record(at, number, [&](char* at) {
                 return WriteFields(at, *type.Message, records.First + i * type.Size);
             });
-        return at;
-    }
-
-    char* WriteMap(char* at, uint32_t number, const ValueType& type, const void* field, bool strict) {
-        const Elements entries = type.GetElements(field);
-        for (size_t i = entries.Count; i--;) {
-            const char* entry = entries.First + i * type.Size;
-            at = Record(at, number, [&](char* at) {
-                at = WriteField(at, type.Value->Kind, 2, *type.Value, entry + type.ValueOffset, strict);
-                return WriteField(at, type.Key->Kind, 1, *type.Key, entry, strict);
-            });
-        }
         return at;
     }
 

@@ -7,26 +7,30 @@ Item {
 
     required property var vm
     property Item of: parent // what the badge belongs to
-    property alias from: arrow.from // where the arrow comes from
+    property string from: "above" // where the arrow comes from
     readonly property bool hasArrow: vm !== null && vm.ShowArrow
 
     z: 11 // before the ring of the arrow
-    implicitWidth: badge.width
-    implicitHeight: badge.height
-    visible: vm !== null && vm.IsActive
+    implicitWidth: mark.width
+    implicitHeight: mark.height
+    visible: mark.active
 
-    Badge {
-        id: badge
+    // Nearly every button has one of these, and few of them say something.
+    Loader {
+        id: mark
 
-        visible: !view.hasArrow || view.of.width > 0 // a place in the world has no corner
-        count: 1
-        isDot: view.hasArrow
-        text: view.vm && view.vm.ShowNumber ? (view.vm.ActiveAlerts > 99 ? "99+" : view.vm.ActiveAlerts) : "!"
-    }
-    PointingArrow {
-        id: arrow
+        active: view.vm !== null && view.vm.IsActive
+        sourceComponent: Badge {
+            visible: !view.hasArrow || view.of.width > 0 // a place in the world has no corner
+            count: 1
+            isDot: view.hasArrow
+            text: view.vm && view.vm.ShowNumber ? (view.vm.ActiveAlerts > 99 ? "99+" : view.vm.ActiveAlerts) : "!"
 
-        parent: view.of
-        visible: view.visible && view.hasArrow
+            PointingArrow {
+                parent: view.of
+                visible: view.visible && view.hasArrow
+                from: view.from
+            }
+        }
     }
 }

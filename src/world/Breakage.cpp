@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <iterator>
 #include <span>
 #include <vector>
 
@@ -164,6 +165,8 @@ public:
                 left.push_back(std::move(piece));
                 continue;
             }
+            std::vector<Polygon> parts;
+            bool isCut = false;
             for (int i = 0; i < count; ++i) {
                 constexpr float wedge = 2 * float(M_PI) / count;
                 const float from = begin + (float(i) - 0.5f) * wedge, middle = from + wedge / 2;
@@ -173,16 +176,17 @@ public:
                 const float share =
                     front + (back - front) * (1 - std::cos(middle - begin)) / 2 + whims[i] * back;
                 const QVector3D out(std::sin(middle), 0, std::cos(middle));
-                const Plane planes[] = {
-                    {-sideAt(from), 0},
-                    {sideAt(from + wedge), 0},
-                    Plane::Through(
-                        {0, share * _height, 0},
-                        (QVector3D(0, 1, 0) + out * 3 * back * whims[(i + 3) % count]).normalized())};
                 Polygon part = piece;
-                for (const Plane& plane : planes) CutAt(plane, part);
-                if (part.size() > 2) left.push_back(std::move(part));
+                CutAt({-sideAt(from), 0}, part);
+                CutAt({sideAt(from + wedge), 0}, part);
+                const Plane top = Plane::Through(
+                    {0, share * _height, 0},
+                    (QVector3D(0, 1, 0) + out * 3 * back * whims[(i + 3) % count]).normalized());
+                isCut |= !CutAt(top, part).empty();
+                if (part.size() > 2) parts.push_back(std::move(part));
             }
+            if (!isCut) parts = {std::move(piece)};
+            std::ranges::move(parts, std::back_inserter(left));
         }
         _pieces = std::move(left);
     }
@@ -273,12 +277,13 @@ private:
                     isMixed = cover.Hides(middle + 0.95f * (place - middle)) != isHidden;
                 }
         if (isMixed) {
-            const MeshVertex halves[] = {Between(piece[0], piece[1], 0.5f), Between(piece[1], piece[2], 0.5f),
-                                         Between(piece[2], piece[0], 0.5f)};
-            for (const Polygon& part :
-                 {Polygon{piece[0], halves[0], halves[2]}, Polygon{halves[0], piece[1], halves[1]},
-                  Polygon{halves[2], halves[1], piece[2]}, Polygon{halves[0], halves[1], halves[2]}})
-                HollowOut(part, cover, left);
+            // Halved along its longest side, again and again: thin ones become few.
+            const size_t first = one.length() == size ? 0 : (one - other).length() == size ? 1 : 2;
+            const MeshVertex &from = piece[first], &to = piece[(first + 1) % 3],
+                             &tip = piece[(first + 2) % 3];
+            const MeshVertex half = Between(from, to, 0.5f);
+            HollowOut({from, half, tip}, cover, left);
+            HollowOut({half, to, tip}, cover, left);
             return;
         }
         constexpr float floor = 0.25f * CellSize;
@@ -308,11 +313,15 @@ private:
                 left.push_back(std::move(piece));
                 continue;
             }
+            std::vector<Polygon> parts;
+            Polygon within = piece;
             for (const Plane& side : sides) {
-                Polygon rest = CutAt(side, piece);
-                if (rest.size() > 2) left.push_back(std::move(rest));
-                if (piece.size() < 3) break;
+                Polygon rest = CutAt(side, within);
+                if (rest.size() > 2) parts.push_back(std::move(rest));
+                if (within.size() < 3) break;
             }
+            if (within.size() < 3) parts = {std::move(piece)};
+            std::ranges::move(parts, std::back_inserter(left));
         }
         _pieces = std::move(left);
     }
@@ -328,7 +337,8 @@ private:
 } // namespace
 
 Breakage Breakage::Of(const std::shared_ptr<const Mesh>& whole, Damage damage, const QVector3D& viewer) {
-    Breaker breaker(*whole, viewer);
+    // Amid smoke and rubble nobody misses a corner.
+    Breaker breaker(whole->WhenSmall ? *whole->WhenSmall : *whole, viewer);
     const float height = breaker.Height();
     switch (damage) {
     case Damage::None:

@@ -10,11 +10,12 @@
 namespace Palvo {
 namespace {
 
-constexpr const char* whole = "*";
+constexpr const char *whole = "*", *fromAfar = "~";
 constexpr size_t mostUnused = 12 << 20; // bytes
 
 size_t SizeOf(const Mesh& mesh) {
-    return mesh.Vertices.size() * sizeof(MeshVertex) + mesh.Indices.size() * sizeof(uint32_t);
+    return mesh.Vertices.size() * sizeof(MeshVertex) + mesh.Indices.size() * sizeof(uint32_t) +
+           (mesh.WhenSmall ? SizeOf(*mesh.WhenSmall) : 0);
 }
 
 } // namespace
@@ -30,14 +31,14 @@ Promise<> BundleModels::Load() {
 }
 
 Promise<> BundleModels::Prepare(const std::string& recipe) {
-    if (_meshes.contains({recipe, whole, 1, {}, ModelDetail::Full})) return Promise<>::Resolved();
+    if (_meshes.contains({recipe, whole, 1, {}})) return Promise<>::Resolved();
     return Load()
         .Then(this,
               [this, recipe] {
                   return InBackground(_worker, _timers, this, [&library = _library, recipe] {
                       Meshes meshes;
                       const auto add = [&](const std::string& node) {
-                          const Key key{recipe, node, 1, {}, ModelDetail::Full};
+                          const Key key{recipe, node, 1, {}};
                           if (const Mesh mesh = Build(library, key); !mesh.Vertices.empty())
                               meshes[key] = HoldOnce(mesh);
                       };
@@ -52,20 +53,28 @@ Promise<> BundleModels::Prepare(const std::string& recipe) {
 }
 
 std::shared_ptr<const Mesh> BundleModels::Get(const std::string& recipe, int level, BuildingSkinEnum skin) {
-    return Find({recipe, whole, level, skin, ModelDetail::Full});
+    return Find({recipe, whole, level, skin});
+}
+
+std::shared_ptr<const Mesh> BundleModels::GetFromAfar(const std::string& recipe, int level,
+                                                      BuildingSkinEnum skin) {
+    const auto large = Find({recipe, fromAfar, level, skin});
+    return large ? large : Get(recipe, level, skin);
 }
 
 std::shared_ptr<const Mesh> BundleModels::GetNode(const std::string& recipe, const std::string& node,
-                                                  int level, BuildingSkinEnum skin, ModelDetail detail) {
-    return Find({recipe, node, level, skin, detail});
+                                                  int level, BuildingSkinEnum skin) {
+    return Find({recipe, node, level, skin});
 }
 
-Mesh BundleModels::Build(const ModelLibrary& library, const Key& key) {
-    const auto& [recipe, node, level, skin, detail] = key;
+Mesh BundleModels::Build(const ModelLibrary& library, const Key& key, ModelDetail detail) {
+    const auto& [recipe, node, level, skin] = key;
     const ModelRecipe* found = library.Find(recipe);
     if (!found) return {};
     const Palette colors = library.ColorsOf(ToString(skin));
-    Mesh built = node == whole ? found->Build(level, colors) : found->BuildNode(node, level, colors, detail);
+    Mesh built = node == fromAfar ? found->Build(level, colors, ModelDetail::Tiny)
+                 : node == whole  ? found->Build(level, colors, detail)
+                                  : found->BuildNode(node, level, colors, detail);
     for (MeshVertex& vertex : built.Vertices) {
         for (float& coordinate : vertex.Position) coordinate *= CellSize;
         for (const int axis : {0, 2}) {
@@ -80,8 +89,12 @@ std::shared_ptr<const Mesh> BundleModels::Find(const Key& key) {
     if (!_library.Find(std::get<0>(key))) return nullptr;
     const auto [place, isNew] = _meshes.try_emplace(key);
     if (isNew)
-        if (Mesh built = Build(_library, key); !built.Vertices.empty())
+        if (Mesh built = Build(_library, key); !built.Vertices.empty()) {
+            Mesh small = Build(_library, key, ModelDetail::Small);
+            if (small.TriangleCount() < built.TriangleCount())
+                built.WhenSmall = _pool.Share(std::move(small));
             place->second = _pool.Share(std::move(built));
+        }
     const std::shared_ptr<const Mesh> found = place->second;
     if (found) _asked[found.get()] = ++_questions;
     if (isNew) LetGoOfUnused();

@@ -23,17 +23,19 @@ public:
     Promise<> Load() override;
     Promise<> Prepare(const std::string& recipe) override;
     std::shared_ptr<const Mesh> Get(const std::string& recipe, int level, BuildingSkinEnum skin) override;
+    std::shared_ptr<const Mesh> GetFromAfar(const std::string& recipe, int level,
+                                            BuildingSkinEnum skin) override;
     std::shared_ptr<const Mesh> GetNode(const std::string& recipe, const std::string& node, int level,
-                                        BuildingSkinEnum skin, ModelDetail detail) override;
+                                        BuildingSkinEnum skin) override;
     const ModelRecipe* Recipe(const std::string& recipe) override { return _library.Find(recipe); }
     Color ColorOf(const std::string& name, BuildingSkinEnum skin) override;
 
 private:
-    // A recipe, its node, level and skin. The whole model is the node "*".
-    using Key = std::tuple<std::string, std::string, int, BuildingSkinEnum, ModelDetail>;
+    // A recipe, its node, level and skin. The whole model is the node "*", and "~" from afar.
+    using Key = std::tuple<std::string, std::string, int, BuildingSkinEnum>;
     using Meshes = std::map<Key, std::shared_ptr<const Mesh>>;
 
-    static Mesh Build(const ModelLibrary& library, const Key& key);
+    static Mesh Build(const ModelLibrary& library, const Key& key, ModelDetail detail = ModelDetail::Full);
     // Builds what is not there.
     std::shared_ptr<const Mesh> Find(const Key& key);
     // Of what nobody shows any more, keeps what was asked for last: a player soon comes back to a place.

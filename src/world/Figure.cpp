@@ -58,11 +58,6 @@ Figure::Figure(const std::string& recipe, IModels& models, VisualSet& visuals, i
         _time = std::fmod(float(place->SiblingIndex()) * 0.37f, 1.f);
 }
 
-void Figure::SimplifyWhenSmall(const std::string& recipe, IModels& models) {
-    for (size_t i = 0; i < _limbs.size(); ++i)
-        _renderer.Instances[i].WhenSmall = models.GetNode(recipe, _limbs[i].Name, 1, {}, ModelDetail::Small);
-}
-
 void Figure::Awake() {
     Pose();
     const bool moves = !_recipe.Clips.IsEmpty() || std::ranges::any_of(_limbs, [](const Limb& limb) {

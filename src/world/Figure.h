@@ -20,8 +20,6 @@ public:
            BuildingSkinEnum skin = {});
 
     bool IsEmpty() const { return _limbs.empty(); }
-    // Shows the recipe with fewer triangles where nobody sees more: for those that come in crowds.
-    void SimplifyWhenSmall(const std::string& recipe, IModels& models);
     void SetTrigger(const std::string& clip) { _clips.SetTrigger(clip); }
     void SetSpeed(float speed) { _speed = speed; }
     void SetTint(const Color& tint) { _renderer.Tint = tint; }

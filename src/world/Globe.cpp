@@ -1,6 +1,7 @@
 #include "world/Globe.h"
 
 #include "core/Errors.h"
+#include "engine/models/MeshGeometry.h"
 #include "world/IModels.h"
 
 #include <QQuaternion>
@@ -312,7 +313,7 @@ QVector3D Globe::PositionOf(float latitude, float longitude) {
 
 std::function<Globe::Meshes()> Globe::Prepare(const std::string& map, IModels& models) {
     return [builder = std::make_shared<GlobeBuilder>(map, models)] {
-        return Meshes{builder->BuildEarth(), builder->BuildClouds(), BuildStars()};
+        return Meshes{HoldOnce(*builder->BuildEarth()), builder->BuildClouds(), BuildStars()};
     };
 }
 

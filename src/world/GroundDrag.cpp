@@ -8,26 +8,38 @@ namespace Palvo {
 namespace {
 
 constexpr float driftTime = 0.35f;
+constexpr float atRest = 0.05f; // units a second, which nobody sees
 
 } // namespace
 
-QVector3D GroundDrag::Follow(const QVector3D& touched, float tremble, float seconds) {
+QVector3D GroundDrag::Follow(const QVector3D& touched, float tremble, float now) {
     if (!_held) _held = touched;
     const QVector3D dragged = touched - *_held;
-    if (!IsPanning && dragged.length() < tremble) return {};
-    IsPanning = true;
-    const QVector3D step(-dragged.x(), 0, -dragged.z());
-    if (_velocities.size() == 5) _velocities.pop_front();
-    _velocities.push_back(step / std::max(seconds, 1e-3f));
+    IsPanning = IsPanning || dragged.length() >= tremble;
+    const QVector3D step = IsPanning ? QVector3D(-dragged.x(), 0, -dragged.z()) : QVector3D();
+    constexpr size_t mostSteps = 16;
+    if (_steps.size() == mostSteps) _steps.pop_front();
+    _steps.push_back({step, now});
     return step;
 }
 
+// Over several frames: on a busy device one may follow the other at once, and show how far the finger has
+// gone during that.
+QVector3D GroundDrag::LastVelocity() const {
+    constexpr float leastSeconds = 0.08f;
+    QVector3D way;
+    float seconds = 0;
+    for (size_t i = _steps.size(); i-- > 1 && seconds < leastSeconds;) {
+        way += _steps[i].Way;
+        seconds = _steps.back().When - _steps[i - 1].When;
+    }
+    return way / std::max(seconds, leastSeconds);
+}
+
 void GroundDrag::DriftFrom(const QVector3D& eye) {
-    if (_velocities.empty()) return;
-    _driftVelocity = {};
-    for (const QVector3D& velocity : _velocities) _driftVelocity += velocity / float(_velocities.size());
+    _driftVelocity = LastVelocity();
     _driftEnd = eye + _driftVelocity * 0.5f * driftTime;
-    _isDrifting = true;
+    _isDrifting = !_driftVelocity.isNull();
 }
 
 QVector3D GroundDrag::Drift(const QVector3D& eye, float seconds) {
@@ -36,6 +48,7 @@ QVector3D GroundDrag::Drift(const QVector3D& eye, float seconds) {
     const float newX = SmoothDamp(eye.x(), _driftEnd.x(), x, driftTime, step);
     const float newZ = SmoothDamp(eye.z(), _driftEnd.z(), z, driftTime, step);
     _driftVelocity = {x, 0, z};
+    _isDrifting = _driftVelocity.length() > atRest;
     return {newX, eye.y(), newZ};
 }
 

@@ -7,26 +7,33 @@
 
 namespace Palvo {
 
-// One finger that drags the ground below an eye: the point that it has taken hold of stays under it, and after
-// a flick the eye drifts on and slows down. All places are those of the scene.
+// One finger that drags the ground below an eye: the point that it has taken hold of stays under it, and
+// after a flick the eye drifts on and slows down. All places are those of the scene.
 class GroundDrag {
 public:
     bool IsPanning = false;
 
 protected:
-    void TakeHold() { _held.reset(), _velocities.clear(), IsPanning = false; } // of whatever is touched next
+    void TakeHold() { _held.reset(), _steps.clear(), IsPanning = false; } // of whatever is touched next
     void LetGo() { _held.reset(), IsPanning = false; }
-    // How the eye moves when the finger is there. It may tremble by so much before it drags.
-    QVector3D Follow(const QVector3D& touched, float tremble, float seconds);
+    // How the eye moves when the finger is there at this time, by the real clock. It may tremble by so much
+    // before it drags.
+    QVector3D Follow(const QVector3D& touched, float tremble, float now);
 
     void DriftFrom(const QVector3D& eye); // as fast as it moved last
     bool IsDrifting() const { return _isDrifting; }
     QVector3D Drift(const QVector3D& eye, float seconds); // where the eye is then
-    void StopDrift() { _isDrifting = false, _driftVelocity = {}, _velocities.clear(); }
+    void StopDrift() { _isDrifting = false, _driftVelocity = {}, _steps.clear(); }
 
 private:
+    struct Step {
+        QVector3D Way;
+        float When;
+    };
+    QVector3D LastVelocity() const;
+
     std::optional<QVector3D> _held;
-    std::deque<QVector3D> _velocities; // of the last steps
+    std::deque<Step> _steps; // the last ones
     QVector3D _driftVelocity, _driftEnd;
     bool _isDrifting = false;
 };

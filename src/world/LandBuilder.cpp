@@ -8,8 +8,9 @@
 namespace Palvo {
 
 void LandBuilder::Add(const std::string& model, float x, float z, float size, float turn) {
-    const std::shared_ptr<const Mesh> part = _models.GetNode(model, "", 1, _skin, ModelDetail::Small);
+    std::shared_ptr<const Mesh> part = _models.GetNode(model, "", 1, _skin);
     if (!part) return;
+    if (part->WhenSmall) part = part->WhenSmall;
     const QQuaternion rotation = QQuaternion::fromEulerAngles(0, turn, 0);
     const QVector3D place = QVector3D(x, 0, z) * CellSize;
     const auto first = uint32_t(_mesh->Vertices.size());

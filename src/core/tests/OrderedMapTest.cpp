@@ -1,5 +1,6 @@
 #include "core/OrderedMap.h"
 
+#include <algorithm>
 #include <gtest/gtest.h>
 #include <string>
 
@@ -21,6 +22,21 @@ TEST(OrderedMap, KeepsTheOrderOfKeysAndFindsThemAtEverySize) {
         EXPECT_EQ(map.At(std::to_string(299 * 7919 % 300)), 299);
         EXPECT_TRUE(map.Remove(std::to_string(removed * 7919 % 300)));
         EXPECT_EQ(map.Count(), size_t(299 - removed));
+    }
+}
+
+TEST(OrderedMap, TakesUpManyEntriesAtOnce) {
+    OrderedMap<int, int> map;
+    for (int turn = 0; turn < 5; ++turn) {
+        // The last five keys of each turn come again in the next one.
+        auto* entries = map.Extend(20);
+        for (int i = 0; i < 20; ++i) entries[i] = {15 * turn + i, turn};
+        EXPECT_EQ(map.Settle(20), turn == 0);
+    }
+    ASSERT_EQ(map.Count(), 80u);
+    for (int key = 0; key < 80; ++key) {
+        EXPECT_EQ(map.begin()[key].first, key);
+        EXPECT_EQ(map.At(key), std::min(key / 15, 4));
     }
 }
 

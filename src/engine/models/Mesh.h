@@ -38,6 +38,8 @@ public:
     std::vector<uint32_t> Indices;
     // In place of both, when nobody but the renderer reads them: then they are held once.
     std::shared_ptr<const PackedMesh> Packed;
+    // In its place where it is small on the screen, upright, and seen from above; or none.
+    std::shared_ptr<const Mesh> WhenSmall;
 
     MeshBounds Bounds() const;
     // Removes what nobody sees who looks down on it, as far as it stands upright.

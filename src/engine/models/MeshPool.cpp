@@ -20,6 +20,7 @@ std::shared_ptr<const Mesh> MeshPool::Share(Mesh mesh) {
     std::erase_if(_meshes, [](const auto& known) { return known.expired(); });
     for (const auto& one : _meshes)
         if (const auto known = one.lock(); known->Indices == mesh.Indices &&
+                                           known->WhenSmall == mesh.WhenSmall &&
                                            std::ranges::equal(known->Vertices, mesh.Vertices, AreAlike))
             return known;
     auto shared = std::make_shared<const Mesh>(std::move(mesh));

@@ -169,6 +169,23 @@ Outline StraightOutline(const ModelPart& part) {
     return outline;
 }
 
+// Without the rings that hardly stand out between those below and above them.
+Outline Simplified(const Outline& outline, const ModelPart& part, float leastBulge) {
+    const float bend = std::hypot(part.Bend[0], part.Bend[1]);
+    const auto sideOf = [&part, bend](const Ring& ring) {
+        return Ring{ring[0] * part.Size[0] / 2 + ring[1] * ring[1] * bend, ring[1] * part.Size[1]};
+    };
+    Outline simple = {outline[0]};
+    for (size_t i = 1; i + 1 < outline.size(); ++i) {
+        const Ring below = sideOf(simple.back()), here = sideOf(outline[i]), above = sideOf(outline[i + 1]);
+        const Ring way = {above[0] - below[0], above[1] - below[1]};
+        const float bulge = std::abs((here[0] - below[0]) * way[1] - (here[1] - below[1]) * way[0]);
+        if (bulge >= leastBulge * std::hypot(way[0], way[1])) simple.push_back(outline[i]);
+    }
+    simple.push_back(outline.back());
+    return simple;
+}
+
 // A box, or with a narrow top a roof or a pyramid.
 void AddBox(PartBuilder& builder, const ModelPart& part) {
     const bool isFlat = part.Size[1] <= 0;
@@ -195,35 +212,49 @@ void AddBox(PartBuilder& builder, const ModelPart& part) {
     builder.Face(foot);
 }
 
+// Poles, doors and mouldings, which nobody makes out from afar.
+bool IsDetail(const ModelPart& part) {
+    constexpr float leastFace = 0.09f, leastHeight = 0.08f; // of what stands above the ground
+    const float x = part.Size[0], y = part.Size[1], z = part.Size[2];
+    return std::max({x * y, y * z, x * z}) < leastFace || (y < leastHeight && part.At[1] > leastHeight);
+}
+
 void AddShape(PartBuilder& builder, const ModelPart& part, ModelDetail detail) {
     // Large shapes need more sides to look round from near.
     const float width = std::max(part.Size[0], part.Size[2]);
     int sides = part.Sides ? part.Sides : std::clamp(int(10 + 10 * width) / 2 * 2, 10, 32);
     const bool smooth = sides > 8 && part.Form != ModelPart::Shape::Ring;
-    if (detail == ModelDetail::Small) sides = std::max(2 * sides / 3, std::min(sides, 5));
     const int steps = std::clamp(sides / 3, 3, 8);
+    if (detail == ModelDetail::Small) sides = std::max(2 * sides / 3, std::min(sides, 5));
+    if (detail == ModelDetail::Tiny) sides = std::clamp(2 * sides / 5, std::min(sides, 5), 8);
+    const auto add = [&](const Outline& outline) {
+        const float leastBulge = detail == ModelDetail::Small ? 0.012f : 0.03f; // cells
+        AddTurnedShape(builder, part,
+                       detail == ModelDetail::Full ? outline : Simplified(outline, part, leastBulge), sides,
+                       smooth);
+    };
     switch (part.Form) {
     case ModelPart::Shape::Box:
         return AddBox(builder, part);
     case ModelPart::Shape::Cylinder:
-        return AddTurnedShape(builder, part, StraightOutline(part), sides, smooth);
+        return add(StraightOutline(part));
     case ModelPart::Shape::Dome:
-        return AddTurnedShape(builder, part, RoundOutline(0, steps), sides, smooth);
+        return add(RoundOutline(0, steps));
     case ModelPart::Shape::Ball:
-        return AddTurnedShape(builder, part, RoundOutline(-1, steps), sides, smooth);
+        return add(RoundOutline(-1, steps));
     case ModelPart::Shape::Ring: {
         const float hole = part.Taper[0];
-        return AddTurnedShape(builder, part, {{hole, 0}, {1, 0}, {1, 1}, {hole, 1}, {hole, 0}}, sides,
-                              smooth);
+        return add({{hole, 0}, {1, 0}, {1, 1}, {hole, 1}, {hole, 0}});
     }
     case ModelPart::Shape::Turned:
-        return AddTurnedShape(builder, part, part.Outline, sides, smooth);
+        return add(part.Outline);
     }
 }
 
 void AddPart(Mesh& mesh, const ModelPart& part, const Point& pivot, int level, float scale,
              const Palette& palette, ModelDetail detail = ModelDetail::Full) {
     if (level < part.FirstLevel || level > part.LastLevel) return;
+    if (detail == ModelDetail::Tiny && IsDetail(part)) return;
     const Color* named = palette.Find(part.Tint);
     PartBuilder builder(mesh, part, pivot, named ? *named : ParseColor(part.Tint), scale);
     for (const ModelPlace& place : part.Places) {
@@ -259,7 +290,7 @@ MeshBounds Mesh::Bounds() const {
 }
 
 void Mesh::RemoveUnderside() {
-    constexpr float lowest = -0.8f; // slope of what is still to be seen at 40 degrees
+    constexpr float lowest = -0.85f; // slope of what is still to be seen at 30 degrees
     constexpr uint32_t unused = ~0u;
     std::vector<uint32_t> places(Vertices.size(), unused), indices;
     std::vector<MeshVertex> vertices;
@@ -296,9 +327,11 @@ Color ParseColor(const std::string& text) {
     return {part(24), part(16), part(8), part(0)};
 }
 
-Mesh ModelRecipe::Build(int level, const Palette& palette) const {
+Mesh ModelRecipe::Build(int level, const Palette& palette, ModelDetail detail) const {
     Mesh mesh;
-    for (const ModelPart& part : Parts) AddPart(mesh, part, {0, 0, 0}, level, ScaleOf(level), palette);
+    for (const ModelPart& part : Parts)
+        AddPart(mesh, part, {0, 0, 0}, level, ScaleOf(level), palette, detail);
+    if (detail != ModelDetail::Full) mesh.RemoveUnderside();
     return mesh;
 }
 

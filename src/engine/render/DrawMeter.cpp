@@ -29,11 +29,13 @@ DrawMeter::DrawMeter(QQuickWindow& window) {
         },
         Qt::DirectConnection);
     // While the thread rests, its clock does, too.
+    const auto endStretch = [this] {
+        const double now = SecondsOf(CLOCK_THREAD_CPUTIME_ID);
+        _longestStretch = std::max(_longestStretch, now - std::exchange(_lastEnd, now));
+    };
     QObject::connect(QAbstractEventDispatcher::instance(), &QAbstractEventDispatcher::aboutToBlock,
-                     &_listener, [this] {
-                         const double now = SecondsOf(CLOCK_THREAD_CPUTIME_ID);
-                         _longestStretch = std::max(_longestStretch, now - std::exchange(_lastRest, now));
-                     });
+                     &_listener, endStretch);
+    QObject::connect(&window, &QQuickWindow::afterAnimating, &_listener, endStretch);
 }
 
 double DrawMeter::SecondsOfWork() const { return _pictures > 0 ? SecondsOf(_clock) : 0; }

@@ -19,12 +19,12 @@ public:
     // How long the processor has worked for that thread.
     double SecondsOfWork() const;
 
-    // How long the processor has worked for the thread of the game at most before that could rest again,
-    // since the last call. No frame should be longer.
+    // How long the processor has worked for the thread of the game at most before that could rest or hand over
+    // a picture, since the last call. No frame should be longer.
     double TakeLongestStretch() { return std::exchange(_longestStretch, 0); }
 
 private:
-    double _lastRest = 0; // by the clock of that thread
+    double _lastEnd = 0; // of a stretch, by the clock of that thread
     double _longestStretch = 0;
     std::atomic<int> _pictures = 0;
     std::atomic<clockid_t> _clock = 0;

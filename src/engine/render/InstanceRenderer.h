@@ -18,10 +18,9 @@ class VisualSet;
 class InstanceRenderer final : public Component {
 public:
     struct Instance {
-        std::shared_ptr<const Mesh> Shape;          // or none
-        Placement Place;                            // within the object
-        Color Tint;                                 // multiplies the colours of the mesh
-        std::shared_ptr<const Mesh> WhenSmall = {}; // in its place where nobody sees more; or none
+        std::shared_ptr<const Mesh> Shape; // or none
+        Placement Place;                   // within the object
+        Color Tint;                        // multiplies the colours of the mesh
     };
 
     explicit InstanceRenderer(VisualSet& visuals) : _visuals(visuals) {}

@@ -37,12 +37,17 @@ float ReachOfShadow(const StandingBox& box) {
     return std::max(1.5f * top, 0.f);
 }
 
-// Seen from the side, of what is that low nobody sees how round it is.
-bool IsSmall(const StandingBox& box, const Camera& camera) {
-    constexpr float mostPixels = 140;
-    float height = 0;
-    for (const QVector3D& arm : box.Arms) height += 2 * std::abs(arm.y());
-    return camera.FieldOfView() == 0 && height < mostPixels * camera.UnitsPerPixel();
+// Whether nobody sees how round it is, nor, as it stands upright, what is below.
+bool IsSmall(const StandingBox& box, float scale, const Camera& camera) {
+    constexpr float mostPixels = 9; // of a unit
+    constexpr float leastUpright = 0.98f;
+    const float pixels = scale * float(camera.PixelSize().height()) / (2 * camera.HalfHeightAt(box.Middle));
+    const QVector3D& up = box.Arms[1];
+    return pixels < mostPixels && up.y() >= leastUpright * up.length();
+}
+
+const std::shared_ptr<const Mesh>& AsSeen(const std::shared_ptr<const Mesh>& mesh, bool isSmall) {
+    return isSmall && mesh && mesh->WhenSmall ? mesh->WhenSmall : mesh;
 }
 
 bool IsDrawnWithOthers(const MeshRenderer& renderer) {
@@ -196,9 +201,10 @@ void SceneMirror::UpdateItem(MeshRenderer& renderer, Shown& shown, const Sight& 
     shown.Rotation = rotation;
     shown.Scale = scale;
     bool isSeen = sight.Sees(shown.Box, renderer.CastsShadow() ? ReachOfShadow(shown.Box) : 0);
+    const bool isSmall = isSeen && IsSmall(shown.Box, scale.y(), *_visuals.MainCamera());
+    const std::shared_ptr<const Mesh>& mesh = AsSeen(renderer.ShownMesh(), isSmall);
     if (isSeen && IsDrawnWithOthers(renderer)) {
-        Instances& others =
-            InstancesOf(renderer.ShownMesh(), renderer.CastsShadow() ? CastingShadow : WithoutShadow);
+        Instances& others = InstancesOf(mesh, renderer.CastsShadow() ? CastingShadow : WithoutShadow);
         others.Table->Add(Placement(position, rotation, scale), Color());
         ++others.Count;
         isSeen = false; // by itself
@@ -213,11 +219,13 @@ void SceneMirror::UpdateItem(MeshRenderer& renderer, Shown& shown, const Sight& 
 
     if (!shown.Item) shown.Item = TakeItem();
     QObject& item = *shown.Item;
+    if (std::exchange(shown.IsSmall, isSmall) != isSmall || hasChanged) {
+        item.setProperty("geometry", QVariant::fromValue<QObject*>(GeometryOf(mesh)));
+        shown.Triangles = mesh ? mesh->TriangleCount() : 0;
+    }
     if (hasChanged) {
         const Color& tint = renderer.Tint();
-        item.setProperty("geometry", QVariant::fromValue<QObject*>(GeometryOf(renderer.ShownMesh())));
         item.setProperty("castsShadows", renderer.CastsShadow());
-        shown.Triangles = renderer.ShownMesh() ? renderer.ShownMesh()->TriangleCount() : 0;
         if (shown.Revision || tint != Color() || renderer.Opacity() < 1)
             item.setProperty("tint", QColor::fromRgbF(tint.R, tint.G, tint.B, tint.A * renderer.Opacity()));
         const Color& glow = renderer.Glow();
@@ -280,7 +288,7 @@ void SceneMirror::UpdateInstances(const Sight& sight, bool isSameView) {
         if (renderer->Bounds) {
             const StandingBox box(*renderer->Bounds, position, rotation, scale);
             if (!sight.Sees(box, renderer->CastsShadow ? ReachOfShadow(box) : 0)) continue;
-            isSmall = IsSmall(box, *_visuals.MainCamera());
+            isSmall = IsSmall(box, scale.y(), *_visuals.MainCamera());
         }
         const Placement place(position, rotation, scale);
         const Color& all = renderer->Tint;
@@ -289,7 +297,7 @@ void SceneMirror::UpdateInstances(const Sight& sight, bool isSameView) {
             const Color tint{own.R * all.R, own.G * all.G, own.B * all.B, own.A * all.A};
             if (!instance.Shape || tint.A <= 0) continue;
             const Manner manner = MannerOf(*renderer, tint.A);
-            const auto& wanted = isSmall && instance.WhenSmall ? instance.WhenSmall : instance.Shape;
+            const auto& wanted = AsSeen(instance.Shape, isSmall);
             if (!shown || shape != wanted.get() || shownManner != manner)
                 shown = &InstancesOf(wanted, manner);
             shape = wanted.get();

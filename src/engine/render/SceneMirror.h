@@ -48,6 +48,7 @@ private:
         unsigned Frame = 0;
         bool ShinesThrough = false;
         bool IsSeen = false;
+        bool IsSmall = false;
         unsigned SeenIn = 0;   // the last such frame
         bool HasMoved = false; // since the item was told
         QVector3D Position, Scale;

@@ -132,7 +132,6 @@ QQuickItem* Views::MakeView(ViewModel& viewModel) {
     connect(&viewModel, &ViewModel::closing, this, [this, &viewModel] { Forget(viewModel); });
     auto making = std::make_unique<Making>(*this, viewModel, properties);
     component.create(*making, engine->rootContext());
-    if (making->isLoading()) engine->incubationController()->incubateFor(LongestMaking);
     if (making->isLoading()) _making[&viewModel] = std::move(making);
     return _views.value(&viewModel);
 }
@@ -140,7 +139,7 @@ QQuickItem* Views::MakeView(ViewModel& viewModel) {
 void Views::PutOnBench(QQuickItem& view) {
     if (!_bench) {
         _bench = new QQuickItem(this);
-        _bench->setVisible(false);
+        _bench->setOpacity(0); // invisible lists would make none of their rows yet
     }
     QQmlEngine::setObjectOwnership(&view, QQmlEngine::CppOwnership);
     view.setParent(this);
@@ -155,7 +154,9 @@ void Views::Finish(ViewModel& viewModel, QQuickItem* view) {
         connect(view, &QQuickItem::implicitHeightChanged, this, &Views::UpdateImplicitSize);
         view->setZ(double(_shown.indexOf(&viewModel)));
         view->setSize(size());
+        _bench->setVisible(false); // so that it becomes visible now, and its animations begin
         view->setParentItem(this);
+        _bench->setVisible(true);
     }
     // Its work still returns from here.
     QMetaObject::invokeMethod(

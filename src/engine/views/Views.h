@@ -37,16 +37,16 @@ public:
     // The view of a view model that was shown here; none if it never was.
     QQuickItem* ViewOf(const ViewModel& viewModel) const { return _views.value(&viewModel); }
 
-    // From now on, a view that nobody has seen for a while goes, and is made anew when it is shown. The last few stay,
-    // and so does one that holds what its view model does not know: a list that was scrolled, a text half typed.
+    // From now on, a view that nobody has seen for a while goes, and is made anew when it is shown. The last
+    // few stay, and so does one that holds what its view model does not know: a list that was scrolled, a
+    // text half typed.
     void LetGoOfUnseen(std::chrono::milliseconds unseen = std::chrono::minutes(1), int kept = 4);
 
-    // From now on, a view that takes long is made in several frames, and shown once it is whole. Until then, those that
-    // leave stay.
+    // From now on, a view that takes long is made in several frames, and shown once it is whole. Until then,
+    // those that leave stay.
     void MakeInSeveralFrames();
     // ... or now, because the player goes on.
     void FinishMaking();
-    static constexpr int LongestMaking = 10; // milliseconds of a frame
 
     Q_SIGNAL void viewModelsChanged();
 

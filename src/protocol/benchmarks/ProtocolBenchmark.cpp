@@ -40,23 +40,29 @@ int main() {
     // Memory that is given back to the system between two runs costs more than either of them, and whether it
     // is depends on what else lies in it.
     mallopt(M_TRIM_THRESHOLD, INT_MAX);
-    mallopt(M_MMAP_THRESHOLD, INT_MAX);
+    mallopt(M_MMAP_THRESHOLD, 32 << 20); // the most that is allowed
     const std::string body =
         Serializer::Serialize(Communication::Samples(11, 3).Make<PlayerRetrieveProtoResponse>());
     std::printf("A player snapshot of %zu KB\n", body.size() / 1024);
 
     Stopwatch read, generatedRead, write, generatedWrite;
-    for (int i = 0; i < 300; ++i) {
-        PlayerRetrieveProtoResponse ours;
-        Standard::PlayerRetrieveProtoResponse generated;
-        read.Run([&] { ours = Serializer::Deserialize<PlayerRetrieveProtoResponse>(body); });
-        generatedRead.Run([&] {
-            if (!generated.ParseFromString(body)) std::abort();
-        });
-        std::string written, generatedWritten;
-        write.Run([&] { written = Serializer::Serialize(ours); });
-        generatedWrite.Run([&] { generated.SerializeToString(&generatedWritten); });
-        if (written != body) return std::puts("The snapshot came out differently"), 1;
+    for (int turn = 0; turn < 30; ++turn) {
+        // The first run of a turn tidies up the memory that the other side has freed; the rest are alone.
+        for (int i = 0; i < 10; ++i) {
+            PlayerRetrieveProtoResponse message;
+            std::string written;
+            read.Run([&] { message = Serializer::Deserialize<PlayerRetrieveProtoResponse>(body); });
+            write.Run([&] { written = Serializer::Serialize(message); });
+            if (written != body) return std::puts("The snapshot came out differently"), 1;
+        }
+        for (int i = 0; i < 10; ++i) {
+            Standard::PlayerRetrieveProtoResponse message;
+            std::string written;
+            generatedRead.Run([&] {
+                if (!message.ParseFromString(body)) std::abort();
+            });
+            generatedWrite.Run([&] { message.SerializeToString(&written); });
+        }
     }
     Print("decode", read, generatedRead);
     Print("encode", write, generatedWrite);

@@ -38,6 +38,7 @@ std::string NameOf(const ValueType& type, ValueKind kind) {
     case ValueKind::Records:
         return type.Message->Name;
     case ValueKind::Map:
+    case ValueKind::None:
         break;
     }
     return "";
@@ -55,7 +56,7 @@ public:
 
 private:
     std::string Line(const ValueType& type, const std::string& name, int number) {
-        if (type.Message) Print(*type.Message);
+        if (type.Message && type.Kind != ValueKind::Map) Print(*type.Message);
         const std::string rest = " " + name + " = " + std::to_string(number);
         const std::string typeName = NameOf(type, type.Kind);
         switch (type.Kind) {
@@ -68,13 +69,16 @@ private:
         case ValueKind::Optional:
             return "  optional " + typeName + rest + ";\n";
         case ValueKind::Map: {
-            const std::string key = NameOf(*type.Key, type.Key->Kind);
-            if (!type.Strict) {
-                if (type.Value->Message) Print(*type.Value->Message);
-                return "  map<" + key + ", " + NameOf(*type.Value, type.Value->Kind) + ">" + rest + ";\n";
+            const FieldSchema* const fields = type.Message->begin();
+            const std::string key = NameOf(*fields[0].Type, fields[0].Kind);
+            const ValueType& value = *fields[1].Type;
+            if (value.Kind != ValueKind::List && value.Kind != ValueKind::Records &&
+                value.Kind != ValueKind::Map) {
+                if (value.Message) Print(*value.Message);
+                return "  map<" + key + ", " + NameOf(value, value.Kind) + ">" + rest + ";\n";
             }
             // The standard has no maps of lists or maps; these are lists of such records.
-            return "  message " + name + "_Pair {\n  " + key + " Key = 1;\n" + Line(*type.Value, "Value", 2) +
+            return "  message " + name + "_Pair {\n  " + key + " Key = 1;\n" + Line(value, "Value", 2) +
                    "  }\n  repeated " + name + "_Pair" + rest + ";\n";
         }
         default:

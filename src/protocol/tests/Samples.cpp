@@ -51,16 +51,21 @@ void Samples::FillField(const ValueType& type, void* field) {
         for (size_t i = 0; i < added; ++i, record += type.Size) Fill(*type.Message, record);
         break;
     }
-    case ValueKind::Map:
-        for (size_t i = 0; i < count; ++i) {
+    case ValueKind::Map: {
+        const FieldSchema& key = type.Message->begin()[0];
+        const FieldSchema& value = type.Message->begin()[1];
+        char* entry = static_cast<char*>(type.Add(field, count));
+        for (size_t i = 0; i < count; ++i, entry += type.Size) {
             // Keys count up from zero, which travels in a way of its own.
-            const std::string text(i, 'k');
-            const uint32_t number = uint32_t(i);
-            const bool isText = type.Key->Kind == ValueKind::String;
-            const void* key = isText ? static_cast<const void*>(&text) : &number;
-            FillField(*type.Value, type.Put(field, key, false));
+            if (key.Kind == ValueKind::String)
+                *reinterpret_cast<std::string*>(entry) = std::string(i, 'k');
+            else
+                *reinterpret_cast<uint32_t*>(entry) = uint32_t(i);
+            FillField(*value.Type, entry + value.Offset);
         }
+        type.Settle(field, count);
         break;
+    }
     default:
         WithTypeOf(type.Kind, [&]<class T> { *static_cast<T*>(field) = Value<T>(); });
     }

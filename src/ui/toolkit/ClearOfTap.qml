@@ -20,11 +20,6 @@ Item {
         way.y = 0;
         _tap = LastTap.press.secondsSince() < 5 ? LastTap.press.place : Qt.point(-1000, -1000);
     }
-    function _payingIn(item) {
-        if (!item.visible) return [];
-        const own = item.pays === true ? [item] : [];
-        return own.concat(...Array.from(item.children, _payingIn));
-    }
     // How far up it must go to be clear of all, or down, which is negative.
     function _lift(boxes, up) {
         const near = Theme.touch / 2;
@@ -40,10 +35,7 @@ Item {
     }
     function _settle() {
         const corner = page.parent.mapToItem(null, page.x, page.y);
-        const boxes = _payingIn(page).map(button => {
-            const place = button.mapToItem(page, 0, 0);
-            return Qt.rect(corner.x + place.x, corner.y + place.y, button.width, button.height);
-        });
+        const boxes = LastTap.press.placesThatPay(page).map(place => Qt.rect(corner.x + place.x, corner.y + place.y, place.width, place.height));
         const up = _lift(boxes, true);
         way.y = -(up <= room ? up : _lift(boxes, false));
     }

@@ -7,10 +7,14 @@ Item {
     property bool running: visible
     property int count: 44
 
+    property bool _wasSeen: false // none are cut for those that never burst
+
     anchors.fill: parent
+    onVisibleChanged: if (visible) _wasSeen = true
+    Component.onCompleted: if (visible) _wasSeen = true
 
     Repeater {
-        model: root.count
+        model: root._wasSeen ? root.count : 0
         delegate: Rectangle {
             id: piece
 

@@ -1,5 +1,6 @@
 #include "ui/toolkit/HoldButton.h"
 
+#include <QTimerEvent>
 #include <QVariantMap>
 
 namespace Palvo {
@@ -7,12 +8,15 @@ namespace Palvo {
 void HoldButton::press() {
     release();
     _isPressed = true;
+    _frames.start(16, Qt::PreciseTimer, this);
+    _frame.start();
 }
 
 bool HoldButton::release() {
     const bool wasHold = _isHolding;
     _isPressed = _isHolding = false;
     _timeSinceFire = _timeHeld = 0;
+    _frames.stop();
     return !wasHold;
 }
 
@@ -32,6 +36,22 @@ void HoldButton::advance(float seconds) {
     _timeSinceFire = 0;
     // What hears it may end the press.
     for (int i = 0; i < current["eventFires"].toInt() && _isPressed; ++i) Q_EMIT fired();
+}
+
+void HoldButton::rest() {
+    if (_cooldown <= 0) return;
+    _rest.start(int(_cooldown * 1000), this);
+    Q_EMIT coolingChanged();
+}
+
+void HoldButton::timerEvent(QTimerEvent* event) {
+    if (event->timerId() == _rest.timerId()) {
+        _rest.stop();
+        Q_EMIT coolingChanged();
+    } else {
+        advance(float(_frame.restart()) / 1000);
+        Q_EMIT pressing();
+    }
 }
 
 } // namespace Palvo

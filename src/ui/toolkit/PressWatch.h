@@ -4,7 +4,9 @@
 #include <QGuiApplication>
 #include <QMouseEvent>
 #include <QPointF>
+#include <QQuickItem>
 #include <QQuickWindow>
+#include <QVariantList>
 
 namespace Palvo {
 
@@ -17,6 +19,12 @@ public:
 
     QPointF Place() const { return _place; }
     Q_INVOKABLE double secondsSince() const { return _since.isValid() ? _since.elapsed() / 1000. : 1e9; }
+    // What must not lie there: the places of the buttons that pay, on their page.
+    Q_INVOKABLE QVariantList placesThatPay(QQuickItem* page) const {
+        QVariantList places;
+        AddPlacesThatPay(*page, *page, places);
+        return places;
+    }
 
 private:
     bool eventFilter(QObject* target, QEvent* event) override {
@@ -25,6 +33,12 @@ private:
         _place = static_cast<QPointerEvent*>(event)->points().first().scenePosition();
         _since.start();
         return false;
+    }
+
+    static void AddPlacesThatPay(const QQuickItem& item, const QQuickItem& page, QVariantList& places) {
+        if (!item.isVisible()) return;
+        if (item.property("pays").toBool()) places << item.mapRectToItem(&page, item.boundingRect());
+        for (const QQuickItem* child : item.childItems()) AddPlacesThatPay(*child, page, places);
     }
 
     QPointF _place;

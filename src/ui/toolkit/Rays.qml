@@ -7,10 +7,15 @@ Item {
     property color tint: Theme.gold
     property int count: 12
 
+    property bool _wasSeen: false // none are made for those that never shine
+
+    onVisibleChanged: if (visible) _wasSeen = true
+    Component.onCompleted: if (visible) _wasSeen = true
+
     NumberAnimation on rotation { running: root.visible; from: 0; to: 360; duration: 30000; loops: Animation.Infinite }
 
     Repeater {
-        model: root.count
+        model: root._wasSeen ? root.count : 0
         delegate: Rectangle {
             required property int index
 

@@ -1,5 +1,6 @@
 import QtQuick
 import Game.Engine
+import Game.Toolkit
 
 // A large panel that slides up from below: a menu, a building's page, a list. It is as high as what stands in it, so
 // that one sees where one is, and the page of a house begins with its picture.
@@ -23,25 +24,16 @@ Item {
     signal closed
     signal asked
 
-    readonly property real _needed: visible ? Math.max(least, _needsOf(body)) : 0
-    property real _held: 0 // what there is room for
+    property real _held: Infinity // what there is room for; lists make their rows before they are seen
 
-    // From the upper edge of its parent on. Lists know how long they are, whatever their height is.
-    function _needs(item) {
-        if (!item.visible) return 0;
-        const middle = item.anchors.centerIn;
-        if (middle) return (middle === item.parent ? 0 : middle.y) + item.height + 4 * Theme.margin
-            + 2 * Math.abs(item.anchors.verticalCenterOffset); // of what stands above it
-        if (!item.anchors.fill) return item.y + item.height;
-        const isList = item.contentHeight !== undefined && item.contentY !== undefined;
-        return item.anchors.topMargin + item.anchors.bottomMargin + (isList ? item.contentHeight : _needsOf(item));
-    }
-    function _needsOf(item) { return Math.max(0, ...Array.from(item.children, _needs)); }
     // Once the player reads, no other tab and no row that leaves makes it jump.
-    function _fit() { _held = opening.running ? _needed : Math.max(_held, _needed); }
+    function _fit() {
+        const needed = Math.max(least, content.lowest);
+        _held = opening.running ? needed : Math.max(_held, needed);
+    }
 
     anchors.fill: parent
-    on_NeededChanged: Qt.callLater(_fit)
+    onLeastChanged: _fit()
     onSubjectChanged: opening.restart()
     onVisibleChanged: {
         if (visible) opening.restart();
@@ -58,6 +50,8 @@ Item {
     Scrim { onClicked: root.closed() }
     SafeArea { id: safe }
     ClearOfTap { id: clear; page: panel }
+    PageContent { id: content; of: body; gap: 2 * Theme.margin; onLowestChanged: root._fit() }
+    PageContent { id: footContent; of: foot; gap: 2 * Theme.margin }
     Panel {
         id: panel
 
@@ -177,7 +171,7 @@ Item {
             anchors.bottom: parent.bottom
             anchors.bottomMargin: Theme.radius + root.height - safe.y - safe.height + panel.below
             width: parent.width
-            height: root._needsOf(foot)
+            height: footContent.lowest
         }
     }
 }

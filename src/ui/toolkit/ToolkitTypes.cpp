@@ -2,6 +2,7 @@
 #include "ui/adapters/ValueAdapters.h"
 #include "ui/toolkit/AssetBundleText.h"
 #include "ui/toolkit/HoldButton.h"
+#include "ui/toolkit/PageContent.h"
 #include "ui/toolkit/PressWatch.h"
 #include "ui/toolkit/ScreenMargins.h"
 #include "ui/toolkit/StillPicture.h"
@@ -29,6 +30,7 @@ int ToolkitTypes = [] {
     RegisterToolkitType<ValueAdapters>("ValueAdapters");
     RegisterToolkitType<AssetBundleText>("AssetBundleText");
     RegisterToolkitType<HoldButton>("HoldButton");
+    RegisterToolkitType<PageContent>("PageContent");
     RegisterToolkitType<PressWatch>("PressWatch");
     RegisterToolkitType<ScreenMargins>("ScreenMargins");
     RegisterToolkitType<StillPicture>("StillPicture");

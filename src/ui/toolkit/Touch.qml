@@ -6,8 +6,8 @@ MouseArea {
     id: root
 
     property string sound: "SoundsEffects.DefaultButtonSound" // silent if empty
-    property real cooldown: 0 // seconds in which further clicks do nothing
-    readonly property alias cooling: rest.running
+    property alias cooldown: hold.cooldown // seconds in which further clicks do nothing
+    readonly property alias cooling: hold.cooling
     property bool wary: false // of the second of two taps, of which the first meant something else
     property alias holdSteps: hold.steps // see HoldButton.h
 
@@ -22,19 +22,15 @@ MouseArea {
     }
 
     function _tap() {
-        if (rest.running) return;
-        if (cooldown > 0) rest.start();
+        if (cooling) return;
+        hold.rest();
         Sounds.play(sound, 0.075);
         tapped();
     }
 
-    Timer { id: rest; interval: root.cooldown * 1000 }
-    Toolkit.HoldButton { id: hold; onFired: root._tap() }
-    FrameAnimation {
-        running: root.pressed && root.enabled
-        onTriggered: {
-            hold.advance(frameTime);
-            root.pressing();
-        }
+    Toolkit.HoldButton {
+        id: hold
+        onFired: root._tap()
+        onPressing: root.pressing()
     }
 }

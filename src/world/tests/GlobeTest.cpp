@@ -9,6 +9,7 @@
 #include <algorithm>
 #include <fstream>
 #include <iterator>
+#include <span>
 
 namespace Palvo {
 namespace {
@@ -20,14 +21,16 @@ TEST(GlobeTest, HasTheCitiesOnItsLandAndTheOceansBetween) {
     FakeTime time;
     PromiseTimerRunner timers(time);
     BundleModels models(bundles, timers);
-    const std::shared_ptr<const Mesh> globe = Globe::Prepare(map, models)().Earth;
+    const std::shared_ptr<const PackedMesh> globe = Globe::Prepare(map, models)().Earth->Packed;
+    const std::span vertices(reinterpret_cast<const MeshVertex*>(globe->Vertices.data()),
+                             size_t(globe->Vertices.size()) / sizeof(MeshVertex));
     const auto heightAt = [&](float latitude, float longitude) {
         const QVector3D place = Globe::PositionOf(latitude, longitude);
         const auto at = [](const MeshVertex& v) {
-            return QVector3D(v.Position[0], v.Position[1], v.Position[2]);
+            return QVector3D(v.Position[0], v.Position[1], -v.Position[2]); // mirrored for the renderer
         };
         return at(*std::ranges::min_element(
-                      globe->Vertices, {},
+                      vertices, {},
                       [&](const MeshVertex& v) {
                           return (at(v).normalized() * Globe::Radius - place).lengthSquared();
                       }))

@@ -38,6 +38,7 @@ struct WorldTest : testing::Test {
                 "nodes": {"Wheel": {"at": [2, 1, 0], "spin": [0, 90, 0], "moves": "IsActive"},
                           "Smoke": {"shown": "!IsSleeping"}},
                 "clips": {"Grind": {"seconds": 0.5, "move": {"Wheel": [[0, 0, 0, 0], [0.5, 0, 1, 0], [1, 0, 0, 0]]}}}},
+            "Watermill": {"like": "Mill", "parts": []},
             "Guard": {"like": "Mill", "tints": {"#ffffff": "#ff0000"}, "parts": [{"box": [1, 3, 1], "tint": "#ffffff"}],
                 "clips": {"Walk": {"looping": true, "move": {"*": [[0, 0, 0, 0], [0.5, 0, 2, 0], [1, 0, 0, 0]]}}}}}})"}});
         Models.Load();
@@ -107,8 +108,9 @@ TEST_F(WorldTest, AFigureDoesWhatItsClipsSayAndGoesOnAfterABlow) {
 
 TEST_F(WorldTest, LimbsThatAreAlikeShareAMesh) {
     IModels& models = Models;
-    EXPECT_EQ(models.GetNode("Mill", "Wheel", 1, {}), models.Get("Spark"));
-    EXPECT_NE(models.GetNode("Guard", "Wheel", 1, {}), models.Get("Spark")); // in another colour
+    const auto wheel = models.GetNode("Mill", "Wheel", 1, {});
+    EXPECT_EQ(models.GetNode("Watermill", "Wheel", 1, {}), wheel);
+    EXPECT_NE(models.GetNode("Guard", "Wheel", 1, {}), wheel); // in another colour
 }
 
 TEST_F(WorldTest, AnEffectPlaysOnceOrUntilItIsStopped) {

@@ -153,7 +153,7 @@ void BaseViewCamera::CameraControl() {
 
 void BaseViewCamera::HandleMovement() {
     const QVector3D touched = _mainCamera.ScreenPointToGround(_input.GetTouch(0).Position);
-    const QVector3D step = Follow(touched, _currentZoom / 100, _time.DeltaTime());
+    const QVector3D step = Follow(touched, _currentZoom / 100, _time.RealtimeSinceStartup());
     if (!IsPanning) return;
     StopMoveTo();
     Translate(step.x(), step.z());

@@ -81,7 +81,8 @@ void EmpireCityViewCamera::HandleTouches(bool isOverUi) {
 
 void EmpireCityViewCamera::Drag() {
     const QVector3D touched = _mainCamera.ScreenPointToGround(_input.GetTouch(0).Position);
-    const QVector3D step = Follow(touched, _mainCamera.OrthographicSize() / 100, _time.DeltaTime());
+    const QVector3D step =
+        Follow(touched, _mainCamera.OrthographicSize() / 100, _time.RealtimeSinceStartup());
     if (IsPanning) Object().SetPosition(Object().Position() + step);
 }
 

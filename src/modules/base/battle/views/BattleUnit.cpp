@@ -20,7 +20,6 @@ BattleUnit::BattleUnit(BattleStage& stage, const TroopLooks& looks, const std::s
     : _stage(stage), _looks(looks), _figure(Object().Add<Figure>(model, stage.Models, stage.Visuals)) {
     if (_figure.IsEmpty() && stage.MissingModels.insert(model).second)
         Log::Exception("There is no model " + model, "BattleUnit.SetupUnitModel()");
-    _figure.SimplifyWhenSmall(model, stage.Models);
     _figure.SetTrigger("StartIdle");
     _stage.Sounds.Play(looks.Bank, "PlacedSounds", {}, 0.1f);
 }

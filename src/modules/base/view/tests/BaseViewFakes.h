@@ -17,8 +17,11 @@ struct FakeModels : IModels {
     Promise<> Load() override { return Promise<>::Resolved(); }
     Promise<> Prepare(const std::string&) override { return Promise<>::Resolved(); }
     std::shared_ptr<const Mesh> Get(const std::string&, int, BuildingSkinEnum) override { return nullptr; }
-    std::shared_ptr<const Mesh> GetNode(const std::string&, const std::string&, int, BuildingSkinEnum,
-                                        ModelDetail) override {
+    std::shared_ptr<const Mesh> GetFromAfar(const std::string&, int, BuildingSkinEnum) override {
+        return nullptr;
+    }
+    std::shared_ptr<const Mesh> GetNode(const std::string&, const std::string&, int,
+                                        BuildingSkinEnum) override {
         return nullptr;
     }
     const ModelRecipe* Recipe(const std::string&) override { return nullptr; }
