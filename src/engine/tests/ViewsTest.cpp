@@ -105,6 +105,21 @@ TEST_F(ViewsTest, LetsGoOfWhatNobodySees) {
     EXPECT_TRUE(Host.ViewOf(*Alarm));
 }
 
+TEST_F(ViewsTest, KeepsAScrolledListForLonger) {
+    using namespace std::chrono_literals;
+    Host.LetGoOfUnseen(20ms, 0);
+    Host.Show({Alarm.get()});
+    QQmlComponent listClass(&Engine);
+    listClass.setData("import QtQuick\nFlickable { height: 100; contentHeight: 900; contentY: 50 }", {});
+    const std::unique_ptr<QObject> list(listClass.create());
+    qobject_cast<QQuickItem*>(list.get())->setParentItem(Host.ViewOf(*Alarm));
+    QElapsedTimer unseen;
+    unseen.start();
+    Host.Show({});
+    EXPECT_TRUE(Eventually([&] { return !Host.ViewOf(*Alarm); }));
+    EXPECT_GE(unseen.elapsed(), 100);
+}
+
 TEST_F(ViewsTest, ShowsPartsInsideViews) {
     Host.Show({Clock.get()});
     auto* part = Host.ViewOf(*Clock)->findChild<Views*>("part");

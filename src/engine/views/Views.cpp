@@ -38,14 +38,19 @@ void SetShown(QQuickItem& view, bool isShown) {
         view.setVisible(isShown);
 }
 
-// A list that was scrolled, or a text half typed.
-bool HoldsOwnState(const QQuickItem& item) {
-    const auto is = [&item](const char* property) { return item.property(property).toBool(); };
-    if (item.inherits("QQuickFlickable") && !is("atYBeginning") && !is("atYEnd")) return true;
-    if (item.inherits("QQuickTextInput") && !item.property("text").toString().isEmpty()) return true;
+bool IsScrolled(const QQuickItem& item) {
+    return item.inherits("QQuickFlickable") && !item.property("atYBeginning").toBool() &&
+           !item.property("atYEnd").toBool();
+}
+
+bool IsTyped(const QQuickItem& item) {
+    return item.inherits("QQuickTextInput") && !item.property("text").toString().isEmpty();
+}
+
+bool HasPart(const QQuickItem& item, bool (*is)(const QQuickItem&)) {
     const QList<QQuickItem*> children = item.childItems();
-    return std::any_of(children.begin(), children.end(),
-                       [](const QQuickItem* child) { return HoldsOwnState(*child); });
+    return is(item) || std::any_of(children.begin(), children.end(),
+                                   [is](const QQuickItem* child) { return HasPart(*child, is); });
 }
 
 } // namespace
@@ -114,7 +119,8 @@ void Views::Show(const QList<ViewModel*>& viewModels) {
 void Views::HideLeaving() {
     for (ViewModel* left : std::exchange(_leaving, {})) {
         SetShown(*_views.value(left), false);
-        _unseen.append({left, QDeadlineTimer(_unseenFor)});
+        _unseen.append(Unseen{left, {}});
+        _unseen.last().Left.start();
     }
 }
 
@@ -204,8 +210,10 @@ void Views::LetGoOfUnseen(std::chrono::milliseconds unseen, int kept) {
 
 void Views::timerEvent(QTimerEvent*) {
     for (qsizetype i = _unseen.size() - _kept; i-- > 0;) {
-        ViewModel* model = _unseen[i].Model;
-        if (!_unseen[i].MayGo.hasExpired() || HoldsOwnState(*_views.value(model))) continue;
+        const auto [model, left] = _unseen[i];
+        const QQuickItem& view = *_views.value(model);
+        if (!left.hasExpired(_unseenFor.count()) || HasPart(view, IsTyped)) continue;
+        if (!left.hasExpired(5 * _unseenFor.count()) && HasPart(view, IsScrolled)) continue;
         _unseen.removeAt(i);
         DeleteView(*model);
     }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include <QBasicTimer>
-#include <QDeadlineTimer>
+#include <QElapsedTimer>
 #include <QHash>
 #include <QList>
 #include <QQuickItem>
@@ -38,8 +38,8 @@ public:
     QQuickItem* ViewOf(const ViewModel& viewModel) const { return _views.value(&viewModel); }
 
     // From now on, a view that nobody has seen for a while goes, and is made anew when it is shown. The last
-    // few stay, and so does one that holds what its view model does not know: a list that was scrolled, a
-    // text half typed.
+    // few stay. One with a list that was scrolled waits five times as long, one with a text half typed for
+    // its player.
     void LetGoOfUnseen(std::chrono::milliseconds unseen = std::chrono::minutes(1), int kept = 4);
 
     // From now on, a view that takes long is made in several frames, and shown once it is whole. Until then,
@@ -78,7 +78,7 @@ private:
 
     struct Unseen {
         ViewModel* Model;
-        QDeadlineTimer MayGo;
+        QElapsedTimer Left;
     };
     QList<Unseen> _unseen; // in the order in which they left
     QBasicTimer _lettingGo;
