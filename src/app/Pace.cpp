@@ -20,6 +20,7 @@ namespace {
 
 constexpr int usual = 60, resting = 30; // frames a second
 constexpr double untilRest = 3;         // seconds: what a tap has set going is over by then
+constexpr double betweenTidying = 60;
 
 // Scenes of the base, in which something happens by itself.
 bool IsScene(BaseViewState state) {
@@ -35,7 +36,6 @@ bool IsScene(BaseViewState state) {
                                         BaseViewState::ShowPetEvolveCutscene};
     return std::ranges::find(scenes, state) != std::end(scenes);
 }
-constexpr double betweenTidying = 60;
 
 } // namespace
 

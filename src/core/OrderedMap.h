@@ -77,7 +77,7 @@ public:
                 continue;
             }
             if (i != settled) _entries[settled] = std::move(_entries[i]);
-            Index(settled++);
+            if (++settled > LargestWithoutIndex) Index(settled);
         }
         _entries.resize(settled);
         return settled == count;
@@ -129,16 +129,15 @@ private:
     }
     Value& Append(Key key, Value value) {
         _entries.emplace_back(std::move(key), std::move(value));
-        Index(_entries.size() - 1);
+        if (_entries.size() > LargestWithoutIndex) Index(_entries.size());
         return _entries.back().second;
     }
-    // Lets the entry be found, as those before it can be.
-    void Index(size_t i) {
-        if (i < LargestWithoutIndex) return;
-        if (2 * (i + 1) > _slots.size())
-            Reindex(i + 1);
+    // Adds the last of so many entries to the index of the others.
+    void Index(size_t count) {
+        if (2 * count > _slots.size())
+            Reindex(count);
         else
-            _slots[SlotOf(_entries[i].first)] = uint32_t(i + 1);
+            _slots[SlotOf(_entries[count - 1].first)] = uint32_t(count);
     }
     void Reindex(size_t count) {
         _slots.clear();

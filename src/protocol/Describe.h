@@ -124,6 +124,7 @@ template <class Key, class Value, bool Strict> struct MapType {
         .Add = [](void* field, size_t count) -> void* { return static_cast<Map*>(field)->Extend(count); },
         .Settle = [](void* field, size_t added) { return static_cast<Map*>(field)->Settle(added); },
         .Strict = Strict,
+        .NeedsKey = Strict && std::is_same_v<Key, std::string>,
     };
 };
 

@@ -242,9 +242,16 @@ private:
         case ValueKind::Records:
         case ValueKind::Map:
             return ReadRecords(at, end, header, *field.Type, place);
-        default:
+        case ValueKind::I64:
+        case ValueKind::U16:
+        case ValueKind::F32:
+        case ValueKind::Span:
+        case ValueKind::String:
+        case ValueKind::Optional:
+        case ValueKind::List:
             return ReadRareField(at, end, header, *field.Type, place);
         }
+        __builtin_unreachable(); // spares the jump a check of the kind
     }
 
     [[gnu::noinline]] const char* ReadRareField(const char* at, const char* end, uint64_t header,
@@ -290,16 +297,14 @@ private:
         for (size_t i = 0; i < count; ++i, element += type.Size) {
             if (i) at = Integer(at, end, header);
             const Part record = Record(at, end, header);
-            if (type.Strict && !HasKey(record, *type.Message->begin())) Fail();
+            if (type.NeedsKey && !HasKey(record)) Fail();
             ReadFields(record.At, record.End, *type.Message, element);
             at = record.Rest;
         }
         if (type.Settle && !type.Settle(place, count) && type.Strict) Fail();
         return at;
     }
-    // An entry of a strict map may leave out a key of zero, but not a text.
-    [[gnu::noinline]] static bool HasKey(const Part& entry, const FieldSchema& key) {
-        if (key.Kind != ValueKind::String) return true;
+    [[gnu::noinline]] static bool HasKey(const Part& entry) {
         for (const char* at = entry.At; at != entry.End;) {
             uint64_t header;
             at = Integer(at, entry.End, header);

@@ -50,6 +50,7 @@ struct ValueType {
     // keys was there already, which a strict map does not allow.
     bool (*Settle)(void* field, size_t added) = nullptr;
     bool Strict = false;
+    bool NeedsKey = false; // a strict map may leave out a key of zero, but not a text
 };
 
 struct FieldSchema {

@@ -149,9 +149,18 @@ private:
         case ValueKind::Records:
         case ValueKind::Map:
             return WriteRecords(at, field.Number, *field.Type, place);
-        default:
+        case ValueKind::I64:
+        case ValueKind::U16:
+        case ValueKind::F32:
+        case ValueKind::Span:
+        case ValueKind::String:
+        case ValueKind::Optional:
+        case ValueKind::List:
             return WriteRareField(at, field, place);
+        case ValueKind::None:
+            break;
         }
+        __builtin_unreachable(); // spares the jump a check of the kind
     }
 
     [[gnu::noinline]] char* WriteRareField(char* at, const FieldSchema& field, const void* place) {

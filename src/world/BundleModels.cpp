@@ -10,7 +10,7 @@
 namespace Palvo {
 namespace {
 
-constexpr const char* whole = "*";
+constexpr const char *whole = "*", *fromAfar = "~";
 constexpr size_t mostUnused = 12 << 20; // bytes
 
 size_t SizeOf(const Mesh& mesh) {
@@ -56,6 +56,12 @@ std::shared_ptr<const Mesh> BundleModels::Get(const std::string& recipe, int lev
     return Find({recipe, whole, level, skin});
 }
 
+std::shared_ptr<const Mesh> BundleModels::GetFromAfar(const std::string& recipe, int level,
+                                                      BuildingSkinEnum skin) {
+    const auto large = Find({recipe, fromAfar, level, skin});
+    return large ? large : Get(recipe, level, skin);
+}
+
 std::shared_ptr<const Mesh> BundleModels::GetNode(const std::string& recipe, const std::string& node,
                                                   int level, BuildingSkinEnum skin) {
     return Find({recipe, node, level, skin});
@@ -66,9 +72,9 @@ Mesh BundleModels::Build(const ModelLibrary& library, const Key& key, ModelDetai
     const ModelRecipe* found = library.Find(recipe);
     if (!found) return {};
     const Palette colors = library.ColorsOf(ToString(skin));
-    Mesh built = node == whole && !found->Nodes.IsEmpty()
-                     ? found->Build(level, colors)
-                     : found->BuildNode(node == whole ? "" : node, level, colors, detail);
+    Mesh built = node == fromAfar ? found->Build(level, colors, ModelDetail::Tiny)
+                 : node == whole  ? found->Build(level, colors, detail)
+                                  : found->BuildNode(node, level, colors, detail);
     for (MeshVertex& vertex : built.Vertices) {
         for (float& coordinate : vertex.Position) coordinate *= CellSize;
         for (const int axis : {0, 2}) {

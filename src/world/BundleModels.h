@@ -23,13 +23,15 @@ public:
     Promise<> Load() override;
     Promise<> Prepare(const std::string& recipe) override;
     std::shared_ptr<const Mesh> Get(const std::string& recipe, int level, BuildingSkinEnum skin) override;
+    std::shared_ptr<const Mesh> GetFromAfar(const std::string& recipe, int level,
+                                            BuildingSkinEnum skin) override;
     std::shared_ptr<const Mesh> GetNode(const std::string& recipe, const std::string& node, int level,
                                         BuildingSkinEnum skin) override;
     const ModelRecipe* Recipe(const std::string& recipe) override { return _library.Find(recipe); }
     Color ColorOf(const std::string& name, BuildingSkinEnum skin) override;
 
 private:
-    // A recipe, its node, level and skin. The whole model is the node "*".
+    // A recipe, its node, level and skin. The whole model is the node "*", and "~" from afar.
     using Key = std::tuple<std::string, std::string, int, BuildingSkinEnum>;
     using Meshes = std::map<Key, std::shared_ptr<const Mesh>>;
 

@@ -25,6 +25,9 @@ public:
     // None if the content has no such model.
     virtual std::shared_ptr<const Mesh> Get(const std::string& recipe, int level = 1,
                                             BuildingSkinEnum skin = {}) = 0;
+    // The whole of it as it looks where nobody makes out more than its large parts.
+    virtual std::shared_ptr<const Mesh> GetFromAfar(const std::string& recipe, int level,
+                                                    BuildingSkinEnum skin) = 0;
     // One node of the model around its pivot, or without a name its body. None if nothing belongs to it.
     virtual std::shared_ptr<const Mesh> GetNode(const std::string& recipe, const std::string& node, int level,
                                                 BuildingSkinEnum skin) = 0;

@@ -170,8 +170,7 @@ Outline StraightOutline(const ModelPart& part) {
 }
 
 // Without the rings that hardly stand out between those below and above them.
-Outline Simplified(const Outline& outline, const ModelPart& part) {
-    constexpr float leastBulge = 0.012f; // cells
+Outline Simplified(const Outline& outline, const ModelPart& part, float leastBulge) {
     const float bend = std::hypot(part.Bend[0], part.Bend[1]);
     const auto sideOf = [&part, bend](const Ring& ring) {
         return Ring{ring[0] * part.Size[0] / 2 + ring[1] * ring[1] * bend, ring[1] * part.Size[1]};
@@ -213,6 +212,13 @@ void AddBox(PartBuilder& builder, const ModelPart& part) {
     builder.Face(foot);
 }
 
+// Poles, doors and mouldings, which nobody makes out from afar.
+bool IsDetail(const ModelPart& part) {
+    constexpr float leastFace = 0.09f, leastHeight = 0.08f; // of what stands above the ground
+    const float x = part.Size[0], y = part.Size[1], z = part.Size[2];
+    return std::max({x * y, y * z, x * z}) < leastFace || (y < leastHeight && part.At[1] > leastHeight);
+}
+
 void AddShape(PartBuilder& builder, const ModelPart& part, ModelDetail detail) {
     // Large shapes need more sides to look round from near.
     const float width = std::max(part.Size[0], part.Size[2]);
@@ -220,9 +226,12 @@ void AddShape(PartBuilder& builder, const ModelPart& part, ModelDetail detail) {
     const bool smooth = sides > 8 && part.Form != ModelPart::Shape::Ring;
     const int steps = std::clamp(sides / 3, 3, 8);
     if (detail == ModelDetail::Small) sides = std::max(2 * sides / 3, std::min(sides, 5));
+    if (detail == ModelDetail::Tiny) sides = std::clamp(2 * sides / 5, std::min(sides, 5), 8);
     const auto add = [&](const Outline& outline) {
-        AddTurnedShape(builder, part, detail == ModelDetail::Small ? Simplified(outline, part) : outline,
-                       sides, smooth);
+        const float leastBulge = detail == ModelDetail::Small ? 0.012f : 0.03f; // cells
+        AddTurnedShape(builder, part,
+                       detail == ModelDetail::Full ? outline : Simplified(outline, part, leastBulge), sides,
+                       smooth);
     };
     switch (part.Form) {
     case ModelPart::Shape::Box:
@@ -235,6 +244,7 @@ void AddShape(PartBuilder& builder, const ModelPart& part, ModelDetail detail) {
         return add(RoundOutline(-1, steps));
     case ModelPart::Shape::Ring: {
         const float hole = part.Taper[0];
+        if (part.Size[1] <= 0) return add({{1, 0}, {hole, 0}});
         return add({{hole, 0}, {1, 0}, {1, 1}, {hole, 1}, {hole, 0}});
     }
     case ModelPart::Shape::Turned:
@@ -245,6 +255,7 @@ void AddShape(PartBuilder& builder, const ModelPart& part, ModelDetail detail) {
 void AddPart(Mesh& mesh, const ModelPart& part, const Point& pivot, int level, float scale,
              const Palette& palette, ModelDetail detail = ModelDetail::Full) {
     if (level < part.FirstLevel || level > part.LastLevel) return;
+    if (detail == ModelDetail::Tiny && IsDetail(part)) return;
     const Color* named = palette.Find(part.Tint);
     PartBuilder builder(mesh, part, pivot, named ? *named : ParseColor(part.Tint), scale);
     for (const ModelPlace& place : part.Places) {
@@ -317,9 +328,11 @@ Color ParseColor(const std::string& text) {
     return {part(24), part(16), part(8), part(0)};
 }
 
-Mesh ModelRecipe::Build(int level, const Palette& palette) const {
+Mesh ModelRecipe::Build(int level, const Palette& palette, ModelDetail detail) const {
     Mesh mesh;
-    for (const ModelPart& part : Parts) AddPart(mesh, part, {0, 0, 0}, level, ScaleOf(level), palette);
+    for (const ModelPart& part : Parts)
+        AddPart(mesh, part, {0, 0, 0}, level, ScaleOf(level), palette, detail);
+    if (detail != ModelDetail::Full) mesh.RemoveUnderside();
     return mesh;
 }
 

@@ -66,8 +66,9 @@ struct ModelFill {
 
 using Palette = OrderedMap<std::string, Color>;
 
-// What is Small on the screen, and seen from above, needs no underside and fewer sides to look round.
-enum class ModelDetail { Full, Small };
+// What is Small on the screen, and seen from above, needs no underside and fewer sides to look round. Of what
+// is Tiny only the large parts are left.
+enum class ModelDetail { Full, Small, Tiny };
 
 struct ModelRecipe {
     std::vector<ModelPart> Parts;
@@ -80,7 +81,7 @@ struct ModelRecipe {
     float ScaleOf(int level) const { return 1 + Growth * float(level - 1); }
     // Builds the model of a level in the colours of a palette, with all nodes at rest. A colour that the
     // palette lacks is an error.
-    Mesh Build(int level, const Palette& palette) const;
+    Mesh Build(int level, const Palette& palette, ModelDetail detail = ModelDetail::Full) const;
     // One node around its pivot; without a name the body.
     Mesh BuildNode(const std::string& node, int level, const Palette& palette,
                    ModelDetail detail = ModelDetail::Full) const;

@@ -24,6 +24,8 @@
 namespace Palvo {
 namespace {
 
+constexpr unsigned soonSeenAgain = 120; // frames: the view turns to and fro
+
 // The scene is left-handed, the renderer right-handed.
 QVector3D Mirrored(const QVector3D& p) { return {p.x(), p.y(), -p.z()}; }
 QQuaternion Mirrored(const QQuaternion& q) { return {q.scalar(), -q.x(), -q.y(), q.z()}; }
@@ -63,9 +65,12 @@ std::unique_ptr<QObject> Make(QQmlComponent& itemClass, const QVariantMap& prope
 
 SceneMirror::SceneMirror(Frames& frames, VisualSet& visuals, GameWindow& window, float shrink)
     : _visuals(visuals), _window(window), _shrink(shrink),
+      _corner(std::make_unique<QQuickItem>(window.Window().contentItem())),
       _itemClass(std::make_unique<QQmlComponent>(&window.Engine(), QUrl("qrc:/Game/MeshItem.qml"))),
       _instancesClass(
           std::make_unique<QQmlComponent>(&window.Engine(), QUrl("qrc:/Game/InstancesItem.qml"))) {
+    _corner->setPosition({-1, -1});
+    _corner->setSize({1, 1});
     frames.Tick(
         this, [this] { Update(); }, Frames::Late + 100);
 }
@@ -120,10 +125,11 @@ void SceneMirror::Update() {
 void SceneMirror::ShowView(const Camera* camera) {
     View* view = camera ? &_views[camera->View()] : nullptr;
     if (view == _view) return;
-    for (auto& [renderer, shown] : _shown) PutAside(std::move(shown.Item)); // they belong to the other world
+    for (auto& [renderer, shown] : _shown) PutAside(shown); // the items belong to the other world
     _shown.clear();
+    QQuickItem* content = _window.Window().contentItem();
     if (_view) {
-        _view->Item->setVisible(false);
+        _view->Item->setParentItem(_corner.get());
         LetGoOfShapes(*_view);
     }
     _view = view;
@@ -132,15 +138,13 @@ void SceneMirror::ShowView(const Camera* camera) {
         QQmlEngine& engine = _window.Engine();
         QQmlComponent viewClass(&engine, QUrl(QString("qrc:/Game/%1.qml").arg(camera->View().c_str())));
         view->Item.reset(static_cast<QQuickItem*>(
-            Make(viewClass, {{"parent", QVariant::fromValue(_window.Window().contentItem())}},
-                 engine.rootContext())
-                .release()));
+            Make(viewClass, {{"parent", QVariant::fromValue(content)}}, engine.rootContext()).release()));
         view->Item->setZ(-100);
         view->Item->setAcceptedMouseButtons(Qt::NoButton); // the game finds out by itself what is touched
         view->Item->setProperty("shrink", _shrink);
         view->World = view->Item->property("world").value<QObject*>();
     }
-    view->Item->setVisible(true);
+    view->Item->setParentItem(content);
 }
 
 // Only tables keep theirs while nobody sees them.
@@ -207,7 +211,11 @@ void SceneMirror::UpdateItem(MeshRenderer& renderer, Shown& shown, const Sight& 
     }
     if (std::exchange(shown.IsSeen, isSeen) != isSeen && shown.Item)
         shown.Item->setProperty("visible", isSeen);
-    if (!isSeen) return;
+    if (!isSeen) {
+        if (_frame - shown.SeenIn > soonSeenAgain) PutAside(shown);
+        return;
+    }
+    shown.SeenIn = _frame;
 
     if (!shown.Item) shown.Item = TakeItem();
     QObject& item = *shown.Item;
@@ -244,15 +252,17 @@ std::unique_ptr<QObject> SceneMirror::TakeItem() {
     return item;
 }
 
-// As it was when it was made, but for its place.
-void SceneMirror::PutAside(std::unique_ptr<QObject> item) {
-    if (!item) return; // it has never been seen
-    item->setProperty("visible", false);
-    item->setProperty("geometry", QVariant::fromValue<QObject*>(nullptr));
-    item->setProperty("tint", QColor(Qt::white));
-    item->setProperty("glow", QVector3D());
-    item->setProperty("shinesThrough", false);
-    _view->Idle.push_back(std::move(item));
+// For another to be drawn with its item, which is as it was when it was made, but for its place.
+void SceneMirror::PutAside(Shown& shown) {
+    if (!shown.Item) return;
+    shown.Item->setProperty("visible", false);
+    shown.Item->setProperty("geometry", QVariant::fromValue<QObject*>(nullptr));
+    shown.Item->setProperty("tint", QColor(Qt::white));
+    shown.Item->setProperty("glow", QVector3D());
+    shown.Item->setProperty("shinesThrough", false);
+    _view->Idle.push_back(std::move(shown.Item));
+    shown.Revision = 0;
+    shown.ShinesThrough = false;
 }
 
 SceneMirror::Manner SceneMirror::MannerOf(const InstanceRenderer& renderer, float alpha) {
@@ -353,7 +363,7 @@ void SceneMirror::ForgetUnused() {
             ++shown;
             continue;
         }
-        PutAside(std::move(shown->second.Item));
+        PutAside(shown->second);
         shown = _shown.erase(shown);
     }
     for (auto& [name, view] : _views)

@@ -42,13 +42,14 @@ public:
 
 private:
     struct Shown {
-        std::unique_ptr<QObject> Item;
-        unsigned Revision = 0;
-        unsigned LookedAt = 0; // the revision of the last look, seen or not
+        std::unique_ptr<QObject> Item; // as long as it is seen now and then
+        unsigned Revision = 0;         // that the item shows
+        unsigned LookedAt = 0;         // the revision of the last look, seen or not
         unsigned Frame = 0;
         bool ShinesThrough = false;
         bool IsSeen = false;
         bool IsSmall = false;
+        unsigned SeenIn = 0;   // the last such frame
         bool HasMoved = false; // since the item was told
         QVector3D Position, Scale;
         QQuaternion Rotation;
@@ -90,13 +91,16 @@ private:
     Instances MakeTable(Manner manner);
     void UpdateItem(MeshRenderer& renderer, Shown& shown, const Sight& sight);
     std::unique_ptr<QObject> TakeItem();
-    void PutAside(std::unique_ptr<QObject> item);
+    void PutAside(Shown& shown);
     MeshGeometry* GeometryOf(const std::shared_ptr<const Mesh>& mesh);
     void ForgetUnused();
 
     VisualSet& _visuals;
     GameWindow& _window;
     const float _shrink;
+    // One pixel that nobody sees, for the other worlds: their pictures take more memory than all that is in
+    // them, and a hidden item keeps its own.
+    std::unique_ptr<QQuickItem> _corner;
     std::unique_ptr<QQmlComponent> _itemClass;
     std::map<std::string, View> _views;
     View* _view = nullptr; // the one that is to be seen

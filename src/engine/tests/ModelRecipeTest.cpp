@@ -71,12 +71,16 @@ TEST(ModelRecipeTest, PartsStandAroundTheMiddleLeanAndFade) {
 TEST(ModelRecipeTest, WhatIsSmallKeepsItsOutlineWithFarFewerTriangles) {
     ModelLibrary library;
     library.Read(R"({"models": {"Thing": {"parts": [{"box": [1, 1, 1], "tint": "#ffffff"},
-        {"ball": [1, 1, 1], "at": [0, 1, 0], "tint": "#ffffff", "sides": 12}]}}})");
+        {"ball": [1, 1, 1], "at": [0, 1, 0], "tint": "#ffffff", "sides": 12},
+        {"box": [0.1, 0.1, 0.1], "at": [0, 1.9, 0], "tint": "#000000"}]}}})");
     const ModelRecipe& thing = *library.Find("Thing");
     const Mesh full = thing.BuildNode("", 1, {}), small = thing.BuildNode("", 1, {}, ModelDetail::Small);
     EXPECT_LT(3 * small.TriangleCount(), 2 * full.TriangleCount());
     ExpectBounds(small, {-0.5f, 0, -0.5f, 0.5f, 2, 0.5f});
     for (const MeshVertex& vertex : small.Vertices) EXPECT_GT(vertex.Normal[1], -1); // no floor
+    const Mesh tiny = thing.Build(1, {}, ModelDetail::Tiny);
+    EXPECT_LT(tiny.TriangleCount(), small.TriangleCount());
+    for (const MeshVertex& vertex : tiny.Vertices) EXPECT_GT(vertex.Tint[0], 0); // without the small part
 }
 
 TEST(ModelRecipeTest, AModelCanBeAPartOfAnother) {

@@ -13,7 +13,6 @@
 #include "modules/map/location/ILocationService.h"
 #include "modules/map/view/GivesWay.h"
 #include "modules/map/view/GroundPatches.h"
-#include "modules/map/view/ModelsFromAfar.h"
 #include "stores/base/IPlayableRadius.h"
 #include "ui/Texts.h"
 #include "ui/contracts/ICountLerpController.h"
@@ -102,8 +101,8 @@ SceneObject* MapBuilding::CreateSceneObject(const Look& look) {
     model.Add<Collider>(BoundsForFingers(whole->Bounds()));
     Figure& figure =
         model.Add<Figure>(look.Recipe, _services.Models, _services.Visuals, look.Level, look.Skin);
-    model.Add<GivesWay>(figure, _services.FromAfar.Of(whole), _services.Camera, _services.Look,
-                        _services.Visuals);
+    model.Add<GivesWay>(figure, _services.Models.GetFromAfar(look.Recipe, look.Level, look.Skin),
+                        _services.Camera, _services.Look, _services.Visuals);
     model.SetLayerOfAll(SceneLayer::AboveGround);
     const int32_t front = _entity->BuildingType == TileEntityTypeEnum::Base ? 180 : 0;
     Object().SetRotation(QQuaternion::fromEulerAngles(0, float(_entity->Rotation + front), 0));

@@ -14,7 +14,6 @@ class ITutorialService;
 class IVfxProvider;
 class MapCamera;
 class MappingStateSignal;
-class ModelsFromAfar;
 class PromiseTimerRunner;
 class VisualSet;
 class WorldObjects;
@@ -33,7 +32,6 @@ struct MapBuildingServices {
     IMapConfigurationProvider& Look;
     IVfxProvider& Vfx;
     IModels& Models;
-    ModelsFromAfar& FromAfar;
     WorldObjects& Objects;
     VisualSet& Visuals;
     PromiseTimerRunner& Timers;

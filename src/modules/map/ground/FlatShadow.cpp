@@ -32,7 +32,7 @@ std::vector<Vector2> HullOf(std::vector<Vector2> points, float tolerance) {
 
 // Rings of a radius and an alpha each, around a middle that is whole.
 std::shared_ptr<const Mesh> MakeRound(std::initializer_list<std::pair<float, float>> rings) {
-    constexpr uint32_t sides = 16;
+    constexpr uint32_t sides = 12;
     const auto mesh = std::make_shared<Mesh>();
     const uint32_t middle = Painter(*mesh, Color::White()).Corner({}, 0);
     for (const auto& [radius, alpha] : rings) {

@@ -5,6 +5,7 @@ View {
 
     Popup {
         closable: false
+        onBackPressed: view.vm.OnConfirmClick()
         title: Texts.of(view.vm.Key + ".Title")
         icon: view.vm.Icon
         tint: Theme[view.vm.Tint]

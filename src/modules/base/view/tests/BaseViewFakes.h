@@ -17,6 +17,9 @@ struct FakeModels : IModels {
     Promise<> Load() override { return Promise<>::Resolved(); }
     Promise<> Prepare(const std::string&) override { return Promise<>::Resolved(); }
     std::shared_ptr<const Mesh> Get(const std::string&, int, BuildingSkinEnum) override { return nullptr; }
+    std::shared_ptr<const Mesh> GetFromAfar(const std::string&, int, BuildingSkinEnum) override {
+        return nullptr;
+    }
     std::shared_ptr<const Mesh> GetNode(const std::string&, const std::string&, int,
                                         BuildingSkinEnum) override {
         return nullptr;
