@@ -112,6 +112,7 @@ int GameWindow::Run(const GameWindowOptions& options) {
     _idle.start();
     const int result = QGuiApplication::exec();
     _window->hide(); // no frame may be drawn any more while what it shows is destroyed
+    _making.incubateFor(1000); // nor may the engine go before what it makes
     return result;
 }
 

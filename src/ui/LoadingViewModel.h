@@ -1,9 +1,19 @@
 #pragma once
 
+#include "core/Owned.h"
 #include "core/Promise.h"
 #include "engine/views/ViewModel.h"
 
 #include <functional>
+
+// Declares what loads a page, as its LoadNotice reads it: `LOADED_BY(_loading)`, then `_loading->Run(...)`.
+#define LOADED_BY(loading)                                                                                   \
+    Q_PROPERTY(Palvo::LoadingViewModel* Loading READ GetLoading CONSTANT)                                    \
+public:                                                                                                      \
+    Palvo::LoadingViewModel* GetLoading() const { return loading.get(); }                                    \
+                                                                                                             \
+private:                                                                                                     \
+    const Palvo::Owned<Palvo::LoadingViewModel> loading = Palvo::MakeOwned<Palvo::LoadingViewModel>();
 
 namespace Palvo {
 

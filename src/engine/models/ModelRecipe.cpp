@@ -244,6 +244,7 @@ void AddShape(PartBuilder& builder, const ModelPart& part, ModelDetail detail) {
         return add(RoundOutline(-1, steps));
     case ModelPart::Shape::Ring: {
         const float hole = part.Taper[0];
+        if (part.Size[1] <= 0) return add({{1, 0}, {hole, 0}});
         return add({{hole, 0}, {1, 0}, {1, 1}, {hole, 1}, {hole, 0}});
     }
     case ModelPart::Shape::Turned:

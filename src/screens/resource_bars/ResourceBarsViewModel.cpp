@@ -103,10 +103,13 @@ float ResourceBarsViewModel::GetStonePercent() const {
 }
 float ResourceBarsViewModel::GetRunePercent() const { return GetRuneAmount() < 1 ? 0 : 1; }
 
-void ResourceBarsViewModel::CountTo(int wanted, int from, std::function<void(int)> set,
+void ResourceBarsViewModel::CountTo(int wanted, std::function<int()> current, std::function<void(int)> set,
                                     const std::string& name) {
+    const auto setOther = [current, set = std::move(set)](int amount) {
+        if (amount != current()) set(amount);
+    };
     try {
-        _needs.CountLerpController.CountTo(this, std::move(set), from, wanted, 1);
+        _needs.CountLerpController.CountTo(this, setOther, current(), wanted, 1);
     } catch (const std::exception& error) {
         Log::Exception(error, "ResourceBarsViewModel." + name + "() Failed!");
     }
@@ -114,9 +117,10 @@ void ResourceBarsViewModel::CountTo(int wanted, int from, std::function<void(int
 
 void ResourceBarsViewModel::UpdateGold(const Resource& gold) {
     SetGoldCapacity(gold.ResourceMaxCapacity < 1 ? 2000 : gold.ResourceMaxCapacity);
+    OnPropertyChanged("GoldAmount"); // a tutorial may tell another
     OnPropertyChanged("GoldPercent");
     CountTo(
-        gold.ResourceValue, _goldAmount,
+        gold.ResourceValue, [this] { return _goldAmount; },
         [this](int amount) {
             _goldAmount = amount;
             OnPropertyChanged("GoldAmount");
@@ -127,9 +131,10 @@ void ResourceBarsViewModel::UpdateGold(const Resource& gold) {
 
 void ResourceBarsViewModel::UpdateWood(const Resource& wood) {
     SetWoodCapacity(wood.ResourceMaxCapacity < 1 ? 2000 : wood.ResourceMaxCapacity);
+    OnPropertyChanged("WoodAmount");
     OnPropertyChanged("WoodPercent");
     CountTo(
-        wood.ResourceValue, _woodAmount,
+        wood.ResourceValue, [this] { return _woodAmount; },
         [this](int amount) {
             _woodAmount = amount;
             OnPropertyChanged("WoodAmount");
@@ -142,7 +147,7 @@ void ResourceBarsViewModel::UpdateStone(const Resource& stone) {
     SetStoneCapacity(stone.ResourceMaxCapacity < 1 ? 1000 : stone.ResourceMaxCapacity);
     OnPropertyChanged("StonePercent");
     CountTo(
-        stone.ResourceValue, GetStoneAmount(),
+        stone.ResourceValue, [this] { return GetStoneAmount(); },
         [this](int amount) {
             SetStoneAmount(amount);
             OnPropertyChanged("StonePercent");
@@ -152,7 +157,7 @@ void ResourceBarsViewModel::UpdateStone(const Resource& stone) {
 
 void ResourceBarsViewModel::UpdateRunes(const Resource& runes) {
     CountTo(
-        runes.ResourceValue, GetRuneAmount(),
+        runes.ResourceValue, [this] { return GetRuneAmount(); },
         [this](int amount) {
             SetRuneAmount(amount);
             OnPropertyChanged("RunePercent");

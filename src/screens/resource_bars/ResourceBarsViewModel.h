@@ -107,7 +107,8 @@ private:
     void UpdateWood(const Resource& wood);
     void UpdateStone(const Resource& stone);
     void UpdateRunes(const Resource& runes);
-    void CountTo(int wanted, int from, std::function<void(int)> set, const std::string& name);
+    void CountTo(int wanted, std::function<int()> current, std::function<void(int)> set,
+                 const std::string& name);
     Promise<> UpdateRuneShop();
     void OpenRuneShop();
 

@@ -29,7 +29,6 @@ const char* BuiltInNameOf(EventTypeEnum contest) {
 } // namespace
 
 LeaderboardViewModel::LeaderboardViewModel(const Needs& needs) : _needs(needs) {
-    SetLoading(_loading.get());
     needs.Events.GetSeasonalEvent().Then(
         this, [this](const Ref<EventItem>& contest) { ShowContest(contest); }, [](const std::exception&) {});
     needs.Events.OnSeasonalEventUpdated.Subscribe(this, &LeaderboardViewModel::ShowContest);

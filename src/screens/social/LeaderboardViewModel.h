@@ -27,7 +27,7 @@ class LeaderboardViewModel final : public ViewModel {
     QUIET_PROPERTY(bool, SeasonalContestActive, false)
     QUIET_PROPERTY(QString, SeasonalSubText)
     OWN_PROPERTY(int, EventType, 0) // EventTypeEnum
-    PROPERTY(Palvo::LoadingViewModel*, Loading)
+    LOADED_BY(_loading)
     COMPUTED(bool, IsTerritoryWar)
     OWNED_ROWS(LeaderboardEntryViewModel, TopCrownEntries)
     OWNED_ROWS(EmpireLeaderboardEntryViewModel, TopEmpireEntries)
@@ -64,7 +64,6 @@ private:
     void ShowContest(const Ref<EventItem>& contest);
 
     const Needs _needs;
-    const Owned<LoadingViewModel> _loading = MakeOwned<LoadingViewModel>();
     Board<LeaderboardEntry> _players;
     Board<EmpireLeaderboardEntry> _empires;
     Board<SeasonalLeaderboardEntry> _contest;

@@ -29,10 +29,8 @@ double TradeCardViewModel::GetSecondsLeft() const {
 }
 
 TradeShopViewModel::TradeShopViewModel(const Needs& needs, Words words)
-    : _needs(needs), _words(std::move(words)), _loading(MakeOwned<LoadingViewModel>()),
-      _amount(MakeOwned<TradeAmountViewModel>(needs.Armory)),
+    : _needs(needs), _words(std::move(words)), _amount(MakeOwned<TradeAmountViewModel>(needs.Armory)),
       _bonus(MakeOwned<TradeBonusViewModel>(needs.Bonus)) {
-    SetLoading(_loading.get());
     SetAmount(_amount.get());
     SetBonus(_bonus.get());
     needs.Armory.OnChanged.Subscribe(this, &TradeShopViewModel::Refresh);

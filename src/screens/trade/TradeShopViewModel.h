@@ -51,7 +51,7 @@ class TradeShopViewModel : public ViewModel {
     Q_OBJECT
     OWNED_ROWS(TradeCardViewModel, Wares)
     QUIET_PROPERTY(QVariantList, PlayerAvailableTradeIngredients) // of each its kind, and how much there is
-    PROPERTY(Palvo::LoadingViewModel*, Loading)
+    LOADED_BY(_loading)
     PROPERTY(Palvo::TradeAmountViewModel*, Amount)
     PROPERTY(Palvo::TradeBonusViewModel*, Bonus)
 public:
@@ -87,7 +87,6 @@ private:
 
     const Needs _needs;
     const Words _words;
-    Owned<LoadingViewModel> _loading;
     Owned<TradeAmountViewModel> _amount;
     Owned<TradeBonusViewModel> _bonus;
     Ware _chosen;

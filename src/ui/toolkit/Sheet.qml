@@ -76,8 +76,10 @@ Item {
         SpriteImage {
             id: portrait
 
-            visible: picture !== ""
-            width: visible ? Math.min(150, root.width * 0.3) : 0
+            readonly property bool stands: picture !== "" // whether or not the sheet is seen
+
+            visible: stands
+            width: stands ? Math.min(150, root.width * 0.3) : 0
             height: width
             x: -Theme.gap
             y: -0.6 * height - panel.padding
@@ -85,8 +87,8 @@ Item {
         Medal {
             id: medal
 
-            visible: root.icon !== "" && !portrait.visible
-            width: visible ? 48 : 0
+            visible: width > 0
+            width: root.icon !== "" && !portrait.stands ? 48 : 0
             height: 48
             round: false
             icon: root.icon
@@ -95,7 +97,7 @@ Item {
         Column {
             id: head
 
-            x: portrait.visible ? portrait.width - Theme.gap : medal.width ? medal.width + Theme.gap : 0
+            x: portrait.stands ? portrait.width - Theme.gap : medal.width ? medal.width + Theme.gap : 0
             width: parent.width - x - Theme.touch - tools.width - (tools.width ? 6 : 0)
             y: Math.max(0, (medal.height - height) / 2)
             spacing: -4

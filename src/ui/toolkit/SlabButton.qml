@@ -89,11 +89,12 @@ Item {
             spacing: 6
         }
     }
-    Badge {
-        count: root.badge
+    Loader {
+        active: root.badge > 0
         anchors.horizontalCenter: parent.right
         anchors.horizontalCenterOffset: -6
         y: -8
+        sourceComponent: Badge { count: root.badge }
     }
     Touch {
         id: touch

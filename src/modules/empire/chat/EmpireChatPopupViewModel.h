@@ -15,13 +15,11 @@ class Navigator;
 class EmpireChatPopupViewModel final : public ViewModel {
     Q_OBJECT
     Q_PROPERTY(Palvo::EmpireDetailsChatViewModel* EmpireDetailsChat READ Chat CONSTANT)
-    PROPERTY(Palvo::LoadingViewModel*, Loading)
+    LOADED_BY(_loading)
 public:
     EmpireChatPopupViewModel(EmpireDetailsChatViewModel& chat, IEmpireCityService& city,
                              ErrorNotices& notices, ITouchScreenKeyboard& keyboard, Navigator& navigator)
-        : _chat(chat), _city(city), _notices(notices), _keyboard(keyboard), _navigator(navigator) {
-        SetLoading(_loading.get());
-    }
+        : _chat(chat), _city(city), _notices(notices), _keyboard(keyboard), _navigator(navigator) {}
 
     void OnOpened() { Setup(); }
     void OnClosed();
@@ -36,7 +34,6 @@ private:
     ErrorNotices& _notices;
     ITouchScreenKeyboard& _keyboard;
     Navigator& _navigator;
-    const Owned<LoadingViewModel> _loading = MakeOwned<LoadingViewModel>();
 };
 
 } // namespace Palvo

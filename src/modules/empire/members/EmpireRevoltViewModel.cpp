@@ -22,7 +22,6 @@ EmpireRevoltEntryViewModel::EmpireRevoltEntryViewModel(const RevoltVoteItem& vot
 }
 
 EmpireRevoltViewModel::EmpireRevoltViewModel(const Needs& needs) : _needs(needs) {
-    SetLoading(_loading.get());
     needs.Empires.OnActiveRevoltUpdated.Subscribe(this, [this](const Ref<RevoltDetails>& revolt) {
         if (revolt) Show(revolt);
     });

@@ -35,7 +35,7 @@ public:
 // The members vote on a new emperor.
 class EmpireRevoltViewModel final : public ViewModel {
     Q_OBJECT
-    PROPERTY(Palvo::LoadingViewModel*, Loading)
+    LOADED_BY(_loading)
     QUIET_PROPERTY(bool, HasRevolt, false)
     QUIET_PROPERTY(int, VotesNeeded, 0)
     QUIET_PROPERTY(int, CurrentUpvoteCount, 0)
@@ -68,7 +68,6 @@ private:
     void ShowOwnVote(bool isUpvote); // before the server has counted it
 
     const Needs _needs;
-    const Owned<LoadingViewModel> _loading = MakeOwned<LoadingViewModel>();
     Ref<IEmpireServiceEntry> _empire; // or none
     Ref<RevoltDetails> _revolt;       // or none
     bool _hasCastVote = false;

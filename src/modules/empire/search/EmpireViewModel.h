@@ -51,7 +51,7 @@ class EmpireViewModel final : public ViewModel {
     QUIET_PROPERTY(bool, ShowNoEmpiresFoundMessage, false)
     QUIET_PROPERTY(bool, ShowNoEmpireFoundInYourRegionMessage, false)
     QUIET_PROPERTY(QString, NoEmpireInRegionText)
-    PROPERTY(Palvo::LoadingViewModel*, Loading)
+    LOADED_BY(_loading)
     QUIET_PROPERTY(bool, ShowJoinListRegion, true)
     Q_PROPERTY(Palvo::EmpireEditDetailsViewModel* EmpireEditDetailsViewModel READ Form CONSTANT)
 public:
@@ -63,7 +63,7 @@ public:
         EmpireEditDetailsViewModel& Form;
         Palvo::Navigator& Navigator;
     };
-    explicit EmpireViewModel(const Needs& needs) : _needs(needs) { SetLoading(_loading.get()); }
+    explicit EmpireViewModel(const Needs& needs) : _needs(needs) {}
 
     void GetEmpireRecommendations();
     void SearchForEmpire(const std::string& inputQuery);
@@ -80,7 +80,6 @@ private:
     void Show(const std::vector<Ref<EmpireSearchItem>>& empires);
 
     const Needs _needs;
-    const Owned<LoadingViewModel> _loading = MakeOwned<LoadingViewModel>();
     Ref<EmpireRecommendationsRetrieve> _recommendations; // or none
     bool _hasSearched = false;                           // what is recommended comes too late then
     Scope _question;                                     // only the last one fills the list

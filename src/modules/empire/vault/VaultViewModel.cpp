@@ -19,7 +19,6 @@ namespace Palvo {
 VaultViewModel::VaultViewModel(const Needs& needs)
     : _needs(needs), _recap(MakeOwned<Palvo::VaultRecapViewModel>()) {
     SetVaultRecapViewModel(_recap.get());
-    SetLoading(_loading.get());
     _recap->OnDone.Subscribe(this, &VaultViewModel::OnOpened);
     GetTextsOr(needs.Texts, this, {"Vault.NextGiftsIn", "Vault.Villages", "Vault.YourEmpireControls"},
                {"Next gifts in:", "VILLAGES", "YOUR EMPIRE CONTROLS"})

@@ -60,7 +60,7 @@ class VaultViewModel final : public ViewModel {
     COMPUTED(bool, HasSelectedGifts)
     PROPERTY(Palvo::DateTime, GiftsResetTime)
     COMPUTED(QString, NextGiftsIn)
-    PROPERTY(Palvo::LoadingViewModel*, Loading)
+    LOADED_BY(_loading)
     QUIET_PROPERTY(bool, IsSending, false)
 public:
     struct Needs {
@@ -88,7 +88,6 @@ private:
 
     const Needs _needs;
     const Owned<Palvo::VaultRecapViewModel> _recap;
-    const Owned<LoadingViewModel> _loading = MakeOwned<LoadingViewModel>();
     std::string _nextGiftsIn, _villages; // the words around the figures
     bool _hasSetupOnGiftReset = false;
     Scope _visit;

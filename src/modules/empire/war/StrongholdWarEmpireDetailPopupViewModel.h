@@ -24,7 +24,7 @@ class StrongholdWarEmpireDetailPopupViewModel final : public ViewModel {
     Q_OBJECT
     QUIET_PROPERTY(bool, IsActive, false)
     QUIET_PROPERTY(bool, IsReplayListActive, false)
-    PROPERTY(Palvo::LoadingViewModel*, Loading) // of the members
+    LOADED_BY(_loading) // of the members
     QUIET_PROPERTY(bool, HasReplays, false)
     QUIET_PROPERTY(bool, IsFetchingReplay, false)
     QUIET_PROPERTY(int, EmpireFlagId, 0)
@@ -42,9 +42,7 @@ public:
         Palvo::Travel& Travel;
         ErrorNotices& Notices;
     };
-    explicit StrongholdWarEmpireDetailPopupViewModel(const Needs& needs) : _needs(needs) {
-        SetLoading(_loading.get());
-    }
+    explicit StrongholdWarEmpireDetailPopupViewModel(const Needs& needs) : _needs(needs) {}
 
     void Setup(const EventDetails& war, bool isOpponent);
     void Refresh(const EventDetails& war); // the same empire, as it stands now
@@ -58,7 +56,6 @@ private:
     void Watch(const EventBattleReplay& replay);
 
     const Needs _needs;
-    const Owned<LoadingViewModel> _loading = MakeOwned<LoadingViewModel>();
     EventDetails _war;
     bool _isOpponent = false;
     std::string _empireId;

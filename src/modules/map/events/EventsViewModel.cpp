@@ -40,7 +40,6 @@ Events InOrder(const Events& events, bool isInEmpire) {
 } // namespace
 
 EventsViewModel::EventsViewModel(const Needs& needs) : _needs(needs) {
-    SetLoading(_loading.get());
     needs.Events.OnNotifyEventsShouldUpdate.Subscribe(this, [this] { RefreshEventsList(); });
 }
 

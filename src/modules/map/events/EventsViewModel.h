@@ -15,7 +15,7 @@ class EventsViewModel final : public ViewModel {
     Q_OBJECT
     OWNED_ROWS(EventsListEntryViewModel, EventsList)
     PROPERTY(bool, IsEventsLoaded, false)
-    PROPERTY(Palvo::LoadingViewModel*, Loading)
+    LOADED_BY(_loading)
 public:
     struct Needs {
         const EventsListEntryViewModel::Needs& Entries;
@@ -33,7 +33,6 @@ private:
     void Show(const std::vector<Ref<EventItem>>& events, bool isInEmpire);
 
     const Needs _needs;
-    const Owned<LoadingViewModel> _loading = MakeOwned<LoadingViewModel>();
 };
 
 } // namespace Palvo

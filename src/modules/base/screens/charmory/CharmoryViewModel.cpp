@@ -33,7 +33,6 @@ ResearchTypeEnum LatestOf(const CharmoryViewModel::Researches& researches, Resea
 } // namespace
 
 CharmoryViewModel::CharmoryViewModel(const Needs& needs) : _needs(needs), _seenUntil(PalvoTime::UtcNow()) {
-    SetLoading(_loading.get());
     needs.Completed.Subscribe(this, &CharmoryViewModel::OnResearchCompleted);
 }
 

@@ -22,7 +22,7 @@ struct ResearchCompletedSignal;
 class CharmoryViewModel final : public ViewModel {
     Q_OBJECT
     OWNED_ROWS(CharmTierEntryViewModel, CharmTierEntries)
-    PROPERTY(Palvo::LoadingViewModel*, Loading)
+    LOADED_BY(_loading)
 public:
     using Researches = std::vector<Ref<ResearchStat>>;
     struct Needs {
@@ -49,7 +49,6 @@ private:
     void Announce(ResearchTypeEnum completed);
 
     const Needs _needs;
-    const Owned<LoadingViewModel> _loading = MakeOwned<LoadingViewModel>();
     BaseViewState _exit = BaseViewState::PlayerBaseView;
     bool _isOpen = false;
     DateTime _seenUntil; // what ended before is no news
