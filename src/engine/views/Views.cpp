@@ -164,11 +164,15 @@ void Views::Finish(ViewModel& viewModel, QQuickItem* view) {
         view->setParentItem(this);
         _bench->setVisible(true);
     }
-    // Its work still returns from here.
+    // Its work still returns from here. By the time it has gone, the view may be in the making anew.
+    std::shared_ptr<Making> done;
+    if (const auto making = _making.find(&viewModel); making != _making.end()) {
+        done = std::move(making->second);
+        _making.erase(making);
+    }
     QMetaObject::invokeMethod(
         this,
-        [this, &viewModel] {
-            _making.erase(&viewModel);
+        [this, done] {
             if (_making.empty()) HideLeaving();
         },
         Qt::QueuedConnection);
