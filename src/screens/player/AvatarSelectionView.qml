@@ -99,7 +99,16 @@ View {
 
                 Repeater {
                     model: view.vm.PortraitList
-                    delegate: PortraitEntryView {}
+                    delegate: Loader { // they come while the panel rises, some in each frame
+                        id: portrait
+
+                        required property var vm
+
+                        width: 92
+                        height: 118
+                        asynchronous: true
+                        sourceComponent: PortraitEntryView { vm: portrait.vm }
+                    }
                 }
             }
         }

@@ -15,9 +15,11 @@ ListView {
     property int _asked: 0 // for more, when there were so many rows: who brings none is not asked again by itself
     property var _left: ({}) // the first row in sight of each page
     property var _place: null // the first row in sight when rows were last replaced; none at the top
+    property real _veiled: 0 // at the lower end, while rows arrive: they are made in several frames, from the top
 
     clip: true
     spacing: 8
+    displayMarginEnd: -_veiled
     boundsBehavior: Flickable.DragAndOvershootBounds
     footer: hasMore ? lastRow : null
     onMovementStarted: _asked = 0
@@ -29,7 +31,10 @@ ListView {
     }
 
     function _keepPlace() {
-        if (count === 0) return; // those that were here before have left their place to the next ones
+        if (count === 0) { // those that were here before have left their place to the next ones
+            if (verticalLayoutDirection === ListView.TopToBottom) unveiling.restart();
+            return;
+        }
         const isAtTop = verticalLayoutDirection === ListView.BottomToTop ? atYEnd : atYBeginning;
         const first = Math.max(indexAt(width / 2, contentY), indexAt(width / 2, contentY + spacing));
         _place = isAtTop || first < 0 ? null : { index: first, row: model.at(first), above: contentY - itemAtIndex(first).y };
@@ -46,6 +51,7 @@ ListView {
     }
 
     ScrollFade { of: root }
+    NumberAnimation { id: unveiling; target: root; property: "_veiled"; from: root.height; to: 0; duration: Theme.quick }
     Connections {
         target: root.model && root.model.changing ? root.model : null // numbers and arrays do not tell
         function onChanging() { root._keepPlace(); }

@@ -321,7 +321,7 @@ struct ScrollListTest : ToolkitViewsTest {
 
 TEST_F(ScrollListTest, MakesTheRowsInSightAndKeepsItsPlace) {
     Set(New(1000));
-    EXPECT_GE(Shown(), 9);
+    EXPECT_TRUE(QTest::qWaitFor([&] { return Shown() >= 9; }));
     EXPECT_LE(Shown(), 20);
     Set(New(1000));
     EXPECT_EQ(Place(), "0+0");
