@@ -101,7 +101,11 @@ Routine RandomPlayer::LeaveAll() {
         }
         // A page may ask whether the player really wants to leave it, again and again.
         ViewModel* question = FindShown(_window.Window(), "Alert");
-        if (question && screens > MostScreens / 2) {
+        ViewModel* battle = FindShown(_window.Window(), "Battle"); // only its own button leads out
+        const auto is = [battle](const char* property) { return battle->property(property).toBool(); };
+        if (battle && !question && is("RetreatButtonIsActive") && !is("IsBeginning") && !is("IsWaiting")) {
+            QMetaObject::invokeMethod(battle, "SurrenderFromBattle");
+        } else if (question && screens > MostScreens / 2) {
             QMetaObject::invokeMethod(question, "OnAcceptClicked");
         } else {
             co_await _hands.PressBack();
