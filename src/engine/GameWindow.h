@@ -62,7 +62,7 @@ private:
     void CancelTouches();
     Vector2 FromLowerLeft(const QPointF& position) const;
     void RunFrame();
-    void MakeViews(int worked); // for so many milliseconds of this frame
+    void MakeViews(int worked); // so many milliseconds of this frame are gone
     void TakeScreenshot();
 
     Frames& _frames;
