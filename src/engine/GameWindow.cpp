@@ -111,7 +111,7 @@ int GameWindow::Run(const GameWindowOptions& options) {
     _timer.start();
     _idle.start();
     const int result = QGuiApplication::exec();
-    _window->hide(); // no frame may be drawn any more while what it shows is destroyed
+    _window->hide();           // no frame may be drawn any more while what it shows is destroyed
     _making.incubateFor(1000); // nor may the engine go before what it makes
     return result;
 }
@@ -124,6 +124,14 @@ void GameWindow::SetFramesPerSecond(int count) {
 // The renderer keeps room for the largest shapes that it has ever sent to the graphics chip, many times over,
 // and the C library what was freed between other things.
 void GameWindow::GiveBackMemory() {
+    // Only a new renderer is without that room. For the next picture the window makes itself one, on the
+    // thread that draws.
+    const auto dropRenderer = [window = _window.get()] {
+        const QMetaObject& type = QQuickWindow::staticMetaObject;
+        type.method(type.indexOfSlot("cleanupSceneGraph()")).invoke(window, Qt::DirectConnection);
+    };
+    connect(_window.get(), &QQuickWindow::beforeSynchronizing, _window.get(), dropRenderer,
+            Qt::ConnectionType(Qt::DirectConnection | Qt::SingleShotConnection));
     _window->releaseResources();
 #ifdef __GLIBC__
     malloc_trim(0);

@@ -1,9 +1,12 @@
 #include "engine/GameWindow.h"
 #include "core/Frames.h"
+#include "engine/views/ViewEngine.h"
 
 #include <QGuiApplication>
 #include <QKeyEvent>
 #include <QMouseEvent>
+#include <QQmlComponent>
+#include <QQuickItem>
 #include <QQuickWindow>
 #include <QTemporaryDir>
 #include <QTest>
@@ -68,6 +71,21 @@ TEST_F(GameWindowTest, WritesAPictureAndQuits) {
     const int start = Loop.FrameCount();
     EXPECT_EQ(Screen.Run({{90, 160}, file, 3, [&] { return Loop.FrameCount() > start + 5; }}), 0);
     EXPECT_EQ(Loop.FrameCount(), start + 8);
+}
+
+TEST_F(GameWindowTest, ShowsTheSameOnceItHasGivenBackMemory) {
+    QQmlComponent component(&Screen.Engine());
+    component.setData("import QtQuick; Rectangle { width: 50; height: 50; color: 'red'; radius: 9 }", {});
+    const std::unique_ptr<QObject> card(component.create());
+    ASSERT_TRUE(card) << component.errorString().toStdString();
+    static_cast<QQuickItem&>(*card).setParentItem(Screen.Window().contentItem());
+    Screen.Window().show();
+    const QImage before = Screen.Window().grabWindow();
+    EXPECT_EQ(before.pixelColor(25, 25), Qt::red);
+    Screen.GiveBackMemory();
+    EXPECT_EQ(Screen.Window().grabWindow(), before);
+    card->setProperty("color", "blue");
+    EXPECT_EQ(Screen.Window().grabWindow().pixelColor(25, 25), Qt::blue);
 }
 
 } // namespace
