@@ -5,45 +5,37 @@ import QtQuick3D
 Model {
     id: item
 
+    // These stay as it is made with them: the renderer never forgets in what manner it has drawn something.
+    property bool isTinted: false
+    property bool isClear: false
+    property bool shinesThrough: false
+
     property color tint: "white"
     property vector3d glow
     property var own: null
-    // What has been see-through never shows as solid again, so there are two.
-    property var _solid: null
-    property var _clear: null
 
     materials: [own || parent.material]
-    onTintChanged: colour()
-    onGlowChanged: colour()
+    onTintChanged: if (own) own.baseColor = tint
+    onGlowChanged: if (own && own.emissiveFactor !== undefined) own.emissiveFactor = glow // not every world has it
 
-    function colour(): void {
-        if (tint.a < 1)
-            own = _clear = _clear || make(PrincipledMaterial.Blend);
-        else if (!Qt.colorEqual(tint, "white") || glow.length() > 0)
-            own = _solid = _solid || make(PrincipledMaterial.Default);
-        else
-            own = null;
-        if (!own) return;
-        own.baseColor = tint;
-        if (own.emissiveFactor !== undefined) own.emissiveFactor = glow; // not every world has it
-    }
-    function make(alphaMode: int): var {
-        return (parent.tinted || tinted).createObject(item, { alphaMode: alphaMode });
+    Component.onCompleted: {
+        if (isTinted) {
+            const alphaMode = isClear ? PrincipledMaterial.Blend : PrincipledMaterial.Default;
+            own = (parent.tinted || tinted).createObject(item, { alphaMode: alphaMode });
+        }
+        if (shinesThrough) _shine = shine.createObject(parent);
     }
 
     // It is seen through whatever stands before it: a copy that is nearer to the eye covers the same pixels.
     // That holds without perspective, where the world tells what nearer is.
-    property bool shinesThrough: false
-    property Model _shine: null // stays: the renderer never forgets one
-
-    onShinesThroughChanged: if (shinesThrough && !_shine && parent.nearer) _shine = shine.createObject(parent)
+    property Model _shine: null
     Component.onDestruction: if (_shine) _shine.destroy()
 
     readonly property Component shine: Component {
         Model {
-            visible: item.visible && item.shinesThrough
+            visible: item.visible
             geometry: item.geometry
-            position: item.shinesThrough ? item.position.plus(item.parent.nearer) : Qt.vector3d(0, 0, 0)
+            position: item.position.plus(item.parent.nearer)
             rotation: item.rotation
             scale: item.scale
             castsShadows: false

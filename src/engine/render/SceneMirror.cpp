@@ -143,6 +143,7 @@ void SceneMirror::ShowView(const Camera* camera) {
         view->Item->setAcceptedMouseButtons(Qt::NoButton); // the game finds out by itself what is touched
         view->Item->setProperty("shrink", _shrink);
         view->World = view->Item->property("world").value<QObject*>();
+        view->HasNearer = view->World->property("nearer").isValid();
     }
     view->Item->setParentItem(content);
 }
@@ -188,6 +189,7 @@ void SceneMirror::UpdateItem(MeshRenderer& renderer, Shown& shown, const Sight& 
     const SceneObject& object = renderer.Object();
     const QVector3D position = object.Position(), scale = object.Scale();
     const QQuaternion rotation = object.Rotation();
+    if (shown.Item && shown.Worn != CoatOf(renderer)) PutAside(shown);
     const bool hasMoved = position != shown.Position || rotation != shown.Rotation || scale != shown.Scale;
     const bool hasChanged = shown.Revision != renderer.Revision();
     if (const std::shared_ptr<const Mesh>& mesh = renderer.ShownMesh();
@@ -217,52 +219,57 @@ void SceneMirror::UpdateItem(MeshRenderer& renderer, Shown& shown, const Sight& 
     }
     shown.SeenIn = _frame;
 
-    if (!shown.Item) shown.Item = TakeItem();
+    if (!shown.Item) shown.Item = TakeItem(shown.Worn = CoatOf(renderer));
     QObject& item = *shown.Item;
     if (std::exchange(shown.IsSmall, isSmall) != isSmall || hasChanged) {
         item.setProperty("geometry", QVariant::fromValue<QObject*>(GeometryOf(mesh)));
         shown.Triangles = mesh ? mesh->TriangleCount() : 0;
     }
-    if (hasChanged) {
-        const Color& tint = renderer.Tint();
-        item.setProperty("castsShadows", renderer.CastsShadow());
-        if (shown.Revision || tint != Color() || renderer.Opacity() < 1)
-            item.setProperty("tint", QColor::fromRgbF(tint.R, tint.G, tint.B, tint.A * renderer.Opacity()));
-        const Color& glow = renderer.Glow();
-        if (shown.Revision || glow != Color::Black())
-            item.setProperty("glow", QVector3D(glow.R, glow.G, glow.B));
+    if (hasChanged && shown.Worn.IsTinted) {
+        const Color &tint = renderer.Tint(), &glow = renderer.Glow();
+        item.setProperty("tint", QColor::fromRgbF(tint.R, tint.G, tint.B, tint.A * renderer.Opacity()));
+        item.setProperty("glow", QVector3D(glow.R, glow.G, glow.B));
     }
     if (std::exchange(shown.HasMoved, false) || !shown.Revision) {
         item.setProperty("position", Mirrored(position));
         item.setProperty("rotation", Mirrored(rotation));
         item.setProperty("scale", scale);
     }
-    const bool shinesThrough = object.Layer() == SceneLayer::AboveGround;
-    if (shinesThrough != shown.ShinesThrough) item.setProperty("shinesThrough", shinesThrough);
-    shown.ShinesThrough = shinesThrough;
     shown.Revision = renderer.Revision();
 }
 
-std::unique_ptr<QObject> SceneMirror::TakeItem() {
-    if (_view->Idle.empty())
-        return Make(*_itemClass, {{"parent", QVariant::fromValue(_view->World)}}, qmlContext(_view->World));
-    std::unique_ptr<QObject> item = std::move(_view->Idle.back());
-    _view->Idle.pop_back();
+SceneMirror::Coat SceneMirror::CoatOf(const MeshRenderer& renderer) const {
+    const Color& tint = renderer.Tint();
+    const bool isClear = tint.A * renderer.Opacity() < 1;
+    return {.IsTinted = isClear || tint != Color() || renderer.Glow() != Color::Black(),
+            .IsClear = isClear,
+            .CastsShadow = renderer.CastsShadow(),
+            .ShinesThrough = _view->HasNearer && renderer.Object().Layer() == SceneLayer::AboveGround};
+}
+
+std::unique_ptr<QObject> SceneMirror::TakeItem(const Coat& coat) {
+    auto& idle = _view->Idle[coat];
+    if (idle.empty())
+        return Make(*_itemClass,
+                    {{"parent", QVariant::fromValue(_view->World)},
+                     {"isTinted", coat.IsTinted},
+                     {"isClear", coat.IsClear},
+                     {"castsShadows", coat.CastsShadow},
+                     {"shinesThrough", coat.ShinesThrough}},
+                    qmlContext(_view->World));
+    std::unique_ptr<QObject> item = std::move(idle.back());
+    idle.pop_back();
     item->setProperty("visible", true);
     return item;
 }
 
-// For another to be drawn with its item, which is as it was when it was made, but for its place.
+// For another to be drawn with its item.
 void SceneMirror::PutAside(Shown& shown) {
     if (!shown.Item) return;
     shown.Item->setProperty("visible", false);
     shown.Item->setProperty("geometry", QVariant::fromValue<QObject*>(nullptr));
-    shown.Item->setProperty("tint", QColor(Qt::white));
-    shown.Item->setProperty("glow", QVector3D());
-    shown.Item->setProperty("shinesThrough", false);
-    _view->Idle.push_back(std::move(shown.Item));
+    _view->Idle[shown.Worn].push_back(std::move(shown.Item));
     shown.Revision = 0;
-    shown.ShinesThrough = false;
 }
 
 SceneMirror::Manner SceneMirror::MannerOf(const InstanceRenderer& renderer, float alpha) {

@@ -41,12 +41,17 @@ public:
     size_t CountMeshes() const; // each drawn in one go
 
 private:
+    // In what manner one mesh is drawn.
+    struct Coat {
+        bool IsTinted, IsClear, CastsShadow, ShinesThrough;
+        auto operator<=>(const Coat&) const = default;
+    };
     struct Shown {
         std::unique_ptr<QObject> Item; // as long as it is seen now and then
+        Coat Worn{};                   // by the item
         unsigned Revision = 0;         // that the item shows
         unsigned LookedAt = 0;         // the revision of the last look, seen or not
         unsigned Frame = 0;
-        bool ShinesThrough = false;
         bool IsSeen = false;
         bool IsSmall = false;
         unsigned SeenIn = 0;   // the last such frame
@@ -71,14 +76,15 @@ private:
     enum Manner { CastingShadow, WithoutShadow, SeeThrough, Glowing, Standing, StandingSeeThrough, Manners };
     static Manner MannerOf(const InstanceRenderer& renderer, float alpha);
     // What draws the worlds of one kind: cameras name it. The renderer never forgets an item that it has
-    // drawn, so each is used again and again.
+    // drawn, nor any coat that it wore, so each is used again and again for others with the same.
     struct View {
         std::unique_ptr<QQuickItem> Item;
         // The renderer may lose a geometry that two worlds share, or that nobody shows for a while: so each
         // belongs to one world.
         std::unordered_map<const Mesh*, Geometry> Geometries;
         QObject* World = nullptr;
-        std::vector<std::unique_ptr<QObject>> Idle;
+        bool HasNearer = false; // a place before all that could hide something
+        std::map<Coat, std::vector<std::unique_ptr<QObject>>> Idle;
         std::unordered_map<const Mesh*, Instances> Tables[Manners];
     };
 
@@ -90,7 +96,8 @@ private:
     Instances& InstancesOf(const std::shared_ptr<const Mesh>& mesh, Manner manner);
     Instances MakeTable(Manner manner);
     void UpdateItem(MeshRenderer& renderer, Shown& shown, const Sight& sight);
-    std::unique_ptr<QObject> TakeItem();
+    Coat CoatOf(const MeshRenderer& renderer) const;
+    std::unique_ptr<QObject> TakeItem(const Coat& coat);
     void PutAside(Shown& shown);
     MeshGeometry* GeometryOf(const std::shared_ptr<const Mesh>& mesh);
     void ForgetUnused();

@@ -20,23 +20,19 @@ TEST(MeshItemTest, ShinesThroughWhatHidesIt) {
         Node {
             property vector3d nearer: Qt.vector3d(0, 0, 12)
             property Material material: PrincipledMaterial {}
-            property MeshItem item: MeshItem { parent: world; position: Qt.vector3d(1, 2, 3) }
+            property list<MeshItem> items: [
+                MeshItem { parent: world; position: Qt.vector3d(1, 2, 3) },
+                MeshItem { parent: world; position: Qt.vector3d(1, 2, 3); shinesThrough: true }
+            ]
             id: world
         })",
                        QUrl("qrc:/Game/World.qml"));
     const std::unique_ptr<QObject> world(worldClass.create());
     ASSERT_TRUE(world) << worldClass.errorString().toStdString();
-    const auto copies = [&] {
-        return std::ranges::count_if(world->children(), [](const QObject* child) {
-            return child->property("position") == QVector3D(1, 2, 15);
-        });
-    };
-    auto* item = world->property("item").value<QObject*>();
-    EXPECT_EQ(copies(), 0);
-    for (const bool shines : {true, false, true}) {
-        item->setProperty("shinesThrough", shines);
-        EXPECT_EQ(copies(), int(shines));
-    }
+    EXPECT_EQ(std::ranges::count_if(
+                  world->children(),
+                  [](const QObject* child) { return child->property("position") == QVector3D(1, 2, 15); }),
+              1);
 }
 
 } // namespace
