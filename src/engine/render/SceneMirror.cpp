@@ -24,7 +24,7 @@
 namespace Palvo {
 namespace {
 
-constexpr unsigned soonSeenAgain = 120; // frames: the view turns to and fro
+constexpr unsigned soonSeenAgain = 30; // frames: the view turns to and fro
 
 // The scene is left-handed, the renderer right-handed.
 QVector3D Mirrored(const QVector3D& p) { return {p.x(), p.y(), -p.z()}; }
@@ -322,23 +322,29 @@ void SceneMirror::UpdateInstances(const Sight& sight, bool isSameView) {
     }
 }
 
+bool SceneMirror::IsFree(const Instances& instances) const {
+    return instances.Source.expired() ||
+           (instances.Table->Count() == 0 && _frame - instances.SeenIn > soonSeenAgain);
+}
+
 SceneMirror::Instances& SceneMirror::InstancesOf(const std::shared_ptr<const Mesh>& mesh, Manner manner) {
     auto& tables = _view->Tables[manner];
-    const auto isFree = [](const auto& entry) { return entry.second.Source.expired(); };
     auto place = tables.find(mesh.get());
-    if (place != tables.end() && !isFree(*place)) return place->second;
-    if (place == tables.end()) place = std::find_if(tables.begin(), tables.end(), isFree);
-    if (place == tables.end()) {
-        place = tables.emplace(mesh.get(), MakeTable(manner)).first;
-    } else {
-        auto table = tables.extract(place);
-        table.key() = mesh.get();
-        place = tables.insert(std::move(table)).position;
+    if (place == tables.end() || place->second.Source.expired()) {
+        if (place == tables.end())
+            place = std::ranges::find_if(tables, [this](const auto& entry) { return IsFree(entry.second); });
+        if (place == tables.end()) {
+            place = tables.emplace(mesh.get(), MakeTable(manner)).first;
+        } else {
+            auto table = tables.extract(place);
+            table.key() = mesh.get();
+            place = tables.insert(std::move(table)).position;
+        }
+        place->second.Source = mesh;
+        place->second.Item->setProperty("geometry", QVariant::fromValue<QObject*>(GeometryOf(mesh)));
     }
-    Instances& shown = place->second;
-    shown.Source = mesh;
-    shown.Item->setProperty("geometry", QVariant::fromValue<QObject*>(GeometryOf(mesh)));
-    return shown;
+    place->second.SeenIn = _frame;
+    return place->second;
 }
 
 SceneMirror::Instances SceneMirror::MakeTable(Manner manner) {
@@ -352,7 +358,7 @@ SceneMirror::Instances SceneMirror::MakeTable(Manner manner) {
                       {"castsShadows", manner == CastingShadow},
                       {"instancing", QVariant::fromValue<QObject*>(table.get())}},
                      qmlContext(_view->World));
-    return {std::move(table), std::move(item), {}, 0};
+    return {std::move(table), std::move(item), {}};
 }
 
 MeshGeometry* SceneMirror::GeometryOf(const std::shared_ptr<const Mesh>& mesh) {

@@ -69,9 +69,10 @@ private:
     };
     struct Instances {
         std::unique_ptr<InstanceTable> Table;
-        std::unique_ptr<QObject> Item;    // goes before its table
-        std::weak_ptr<const Mesh> Source; // once it has gone, the table is free for another
+        std::unique_ptr<QObject> Item; // goes before its table
+        std::weak_ptr<const Mesh> Source;
         size_t Count = 0;
+        unsigned SeenIn = 0; // the last such frame
     };
     enum Manner { CastingShadow, WithoutShadow, SeeThrough, Glowing, Standing, StandingSeeThrough, Manners };
     static Manner MannerOf(const InstanceRenderer& renderer, float alpha);
@@ -93,6 +94,7 @@ private:
     void ShowView(const Camera* camera);
     static void LetGoOfShapes(View& view);
     void UpdateInstances(const Sight& sight, bool isSameView);
+    bool IsFree(const Instances& instances) const; // for another mesh
     Instances& InstancesOf(const std::shared_ptr<const Mesh>& mesh, Manner manner);
     Instances MakeTable(Manner manner);
     void UpdateItem(MeshRenderer& renderer, Shown& shown, const Sight& sight);
