@@ -10,7 +10,7 @@ Item {
 
         // It keeps its height, unless it would cover a page: then it stands just above that, beside the page's picture
         // if two lines are enough there.
-        readonly property real middle: (1 - view.vm.Position) * parent.height
+        readonly property real middle: Math.max((1 - view.vm.Position) * parent.height, 190) // below a battle's bars
         readonly property Item page: PageEdge.highest
         readonly property bool above: page !== null && middle + 26 > page.y
         readonly property bool meetsPicture: page !== null && middle + 26 > page.y - (page.pictureHeight || 0)
