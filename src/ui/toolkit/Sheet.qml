@@ -49,7 +49,8 @@ Item {
     }
     Scrim { onClicked: root.closed() }
     SafeArea { id: safe }
-    ClearOfTap { id: clear; page: panel }
+    ClearOfTap { id: clear; page: panel; part: body }
+    ClearOfTap { id: footClear; page: panel; part: foot; shift: clear.way.y; returns: true }
     PageContent { id: content; of: body; gap: 2 * Theme.margin; onLowestChanged: root._fit() }
     PageContent { id: footContent; of: foot; gap: 2 * Theme.margin }
     Panel {
@@ -68,7 +69,7 @@ Item {
         readonly property real highest: Math.round(Math.min(root.height * 0.86, root.height - safe.y - 62 - 0.6 * portrait.width))
             + Theme.radius + below
 
-        Behavior on height { enabled: !opening.running; NumberAnimation { duration: Theme.calm; easing.type: Easing.OutCubic } }
+        Behavior on height { enabled: !opening.running && !footClear.isReturning; NumberAnimation { duration: Theme.calm; easing.type: Easing.OutCubic } }
 
         Translate { id: slide }
         NumberAnimation { target: slide; property: "y"; from: panel.height; to: 0; running: root.visible; duration: Theme.slow; easing.type: Easing.OutCubic }
@@ -165,7 +166,7 @@ Item {
 
             anchors.fill: parent
             anchors.topMargin: Math.max(medal.height, head.height) + Theme.gap
-            anchors.bottomMargin: foot.anchors.bottomMargin + (foot.height ? foot.height + Theme.gap : 0)
+            anchors.bottomMargin: foot.anchors.bottomMargin + (foot.height ? foot.height + Theme.gap : 0) - footClear.way.y
         }
         Item {
             id: foot
@@ -174,6 +175,7 @@ Item {
             anchors.bottomMargin: Theme.radius + root.height - safe.y - safe.height + panel.below
             width: parent.width
             height: footContent.lowest
+            transform: footClear.way
         }
     }
 }
