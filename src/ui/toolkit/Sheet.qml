@@ -62,6 +62,7 @@ Item {
         y: root.height - height + Theme.radius + below
         transform: [slide, clear.way]
 
+        readonly property real shift: clear.way.y
         readonly property real pictureWidth: portrait.width
         readonly property real pictureHeight: 0.6 * portrait.height
         readonly property int below: 200 // paper for a sheet that moves up
