@@ -73,7 +73,7 @@ Item {
         Behavior on height { enabled: !opening.running && !footClear.isReturning; NumberAnimation { duration: Theme.calm; easing.type: Easing.OutCubic } }
 
         Translate { id: slide }
-        NumberAnimation { target: slide; property: "y"; from: panel.height; to: 0; running: root.visible; duration: Theme.slow; easing.type: Easing.OutCubic }
+        NumberAnimation { target: slide; property: "y"; from: panel.height - panel.below - Theme.radius + panel.pictureHeight; to: 0; running: root.visible; duration: Theme.slow; easing.type: Easing.OutCubic }
 
         SpriteImage {
             id: portrait
