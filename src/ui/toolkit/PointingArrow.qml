@@ -9,7 +9,7 @@ Item {
     property real radius: 18 // of the ring
 
     readonly property bool _isLevel: from === "left" || from === "right"
-    readonly property bool _isSmall: _isLevel && height < 70 && Window.width < 400 // of a row, too, something is to be read
+    readonly property bool _isSmall: _isLevel && height < (Window.width < 400 ? 70 : 50) // of a row, too, something is to be read, and of other tabs
     readonly property bool _isTight: _isSmall && width < 110 // the arrow passes above its label, and above the row's prices
     readonly property int _turn: ({ above: 0, right: 90, below: 180, left: 270 })[from]
     // The icon above a label is covered, and the label stays free: where that comes first, the edge is touched.

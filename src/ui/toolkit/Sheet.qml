@@ -55,7 +55,8 @@ Item {
     }
     Scrim { onClicked: root.closed() }
     SafeArea { id: safe }
-    ClearOfTap { id: clear; page: panel }
+    ClearOfTap { id: clear; page: panel; part: body }
+    ClearOfTap { id: footClear; page: panel; part: foot; shift: clear.way.y; returns: true }
     PageContent { id: content; of: body; gap: 2 * Theme.margin; onLowestChanged: root._fit() }
     PageContent { id: footContent; of: foot; gap: 2 * Theme.margin }
     Panel {
@@ -67,6 +68,7 @@ Item {
         y: root.height - height + Theme.radius + below
         transform: [slide, clear.way]
 
+        readonly property real shift: clear.way.y
         readonly property real pictureWidth: portrait.width
         readonly property real pictureHeight: 0.6 * portrait.height
         readonly property int below: 200 // paper for a sheet that moves up
@@ -74,7 +76,7 @@ Item {
         readonly property real highest: Math.round(Math.min(root.height * 0.86, root.height - safe.y - 62 - 0.6 * portrait.width))
             + Theme.radius + below
 
-        Behavior on height { enabled: !fitting.running; NumberAnimation { duration: Theme.calm; easing.type: Easing.OutCubic } }
+        Behavior on height { enabled: !fitting.running && !footClear.isReturning; NumberAnimation { duration: Theme.calm; easing.type: Easing.OutCubic } }
 
         Translate { id: slide }
         NumberAnimation { target: slide; property: "y"; from: panel.height - panel.below - Theme.radius + panel.pictureHeight; to: 0; running: root.visible; duration: Theme.slow; easing.type: Easing.OutCubic }
@@ -171,7 +173,7 @@ Item {
 
             anchors.fill: parent
             anchors.topMargin: Math.max(medal.height, head.height) + Theme.gap
-            anchors.bottomMargin: foot.anchors.bottomMargin + (foot.height ? foot.height + Theme.gap : 0)
+            anchors.bottomMargin: foot.anchors.bottomMargin + (foot.height ? foot.height + Theme.gap : 0) - footClear.way.y
         }
         Item {
             id: foot
@@ -180,6 +182,7 @@ Item {
             anchors.bottomMargin: Theme.radius + root.height - safe.y - safe.height + panel.below
             width: parent.width
             height: footContent.lowest
+            transform: footClear.way
         }
     }
 }
