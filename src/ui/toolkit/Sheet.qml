@@ -78,8 +78,14 @@ Item {
 
         Behavior on height { enabled: !fitting.running && !footClear.isReturning; NumberAnimation { duration: Theme.calm; easing.type: Easing.OutCubic } }
 
-        Translate { id: slide }
-        NumberAnimation { target: slide; property: "y"; from: panel.height - panel.below - Theme.radius + panel.pictureHeight; to: 0; running: root.visible; duration: Theme.slow; easing.type: Easing.OutCubic }
+        Translate {
+            id: slide
+
+            property real share: 0 // of the way up from the screen's edge, which is longer once the sheet knows its height
+
+            y: share * (panel.height - panel.below - Theme.radius + panel.pictureHeight)
+        }
+        NumberAnimation { target: slide; property: "share"; from: 1; to: 0; running: root.visible; duration: Theme.slow; easing.type: Easing.OutCubic }
 
         SpriteImage {
             id: portrait
