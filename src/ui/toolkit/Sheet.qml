@@ -32,17 +32,23 @@ Item {
         _held = opening.running ? needed : Math.max(_held, needed);
     }
 
+    function _open() {
+        opening.restart();
+        fitting.restart();
+    }
+
     anchors.fill: parent
     onLeastChanged: _fit()
-    onSubjectChanged: opening.restart()
+    onSubjectChanged: _open()
     onVisibleChanged: {
-        if (visible) opening.restart();
+        if (visible) _open();
         PageEdge.tell(panel, visible);
     }
     Component.onCompleted: PageEdge.tell(panel, visible)
     Component.onDestruction: PageEdge.tell(panel, false)
 
     Timer { id: opening; interval: 800; running: true }
+    Timer { id: fitting; interval: 80; running: true } // what comes later than its first pictures lets it grow
     AndroidBackButtonHandler {
         removeOnInvoke: false
         onBackButtonFire: root.closed()
@@ -70,7 +76,7 @@ Item {
         readonly property real highest: Math.round(Math.min(root.height * 0.86, root.height - safe.y - 62 - 0.6 * portrait.width))
             + Theme.radius + below
 
-        Behavior on height { enabled: !opening.running && !footClear.isReturning; NumberAnimation { duration: Theme.calm; easing.type: Easing.OutCubic } }
+        Behavior on height { enabled: !fitting.running && !footClear.isReturning; NumberAnimation { duration: Theme.calm; easing.type: Easing.OutCubic } }
 
         Translate { id: slide }
         NumberAnimation { target: slide; property: "y"; from: panel.height - panel.below - Theme.radius + panel.pictureHeight; to: 0; running: root.visible; duration: Theme.slow; easing.type: Easing.OutCubic }
