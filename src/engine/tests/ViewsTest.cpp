@@ -14,6 +14,8 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 namespace Palvo {
 namespace {
 
@@ -87,7 +89,15 @@ TEST_F(ViewsTest, ShowsWhatIsActiveAndKeepsWhatLeft) {
     EXPECT_EQ(Host.ViewOf(*Clock), clock);
     EXPECT_TRUE(clock->isVisible() && clock->isEnabled());
 
+    const auto isCounting = [&clock] { // whether the player has had the time to see it
+        const QObjectList parts = clock->findChildren<QObject*>();
+        return std::ranges::any_of(parts, [](const QObject* part) {
+            return part->inherits("QQuickFrameAnimation") && part->property("running").toBool();
+        });
+    };
+    EXPECT_TRUE(isCounting());
     Clock.reset();
+    EXPECT_FALSE(isCounting()) << "Nobody is there to hear of it";
     EXPECT_TRUE(Host.Shown().isEmpty());
     QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
     EXPECT_TRUE(clock.isNull());

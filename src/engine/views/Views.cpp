@@ -38,6 +38,11 @@ void SetShown(QQuickItem& view, bool isShown) {
         view.setVisible(isShown);
 }
 
+void PutAway(QQuickItem& view) {
+    view.setVisible(false);
+    view.deleteLater();
+}
+
 bool IsScrolled(const QQuickItem& item) {
     const bool isUpwards = item.property("verticalLayoutDirection").toInt() != 0; // begins at its lower end
     return item.inherits("QQuickFlickable") && !item.property(isUpwards ? "atYEnd" : "atYBeginning").toBool();
@@ -70,7 +75,7 @@ public:
         setInitialProperties(properties);
     }
     ~Making() override {
-        if (QQuickItem* unseen = TakeView()) unseen->deleteLater();
+        if (QQuickItem* unseen = TakeView()) PutAway(*unseen);
     }
     // None if it has errors.
     QQuickItem* TakeView() { return isReady() ? std::exchange(_view, nullptr) : nullptr; }
@@ -207,10 +212,7 @@ void Views::Forget(ViewModel& viewModel) {
 void Views::DeleteView(ViewModel& viewModel) {
     viewModel.disconnect(this);
     _making.erase(&viewModel);
-    if (QQuickItem* view = _views.take(&viewModel)) {
-        view->setVisible(false);
-        view->deleteLater();
-    }
+    if (QQuickItem* view = _views.take(&viewModel)) PutAway(*view);
 }
 
 void Views::LetGoOfUnseen(std::chrono::milliseconds unseen, int kept) {
