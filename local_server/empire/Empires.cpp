@@ -92,7 +92,7 @@ void Recommend(Call& call, EmpireRecommendationsRetrieveProtoResponse& response)
     settings.AvailableFlags = FiguresOfEmpires().Flags;
     settings.ValidInviteTypes = {1, 2, 3};
     settings.RegionState = "Westmark";
-    settings.RegionCountry = "Veyra";
+    settings.RegionCountry = settings.RegionState;
     response.EmpireSettings = settings;
 }
 
@@ -311,7 +311,7 @@ EmpireProto Shown(const Call& call, SavedEmpire& empire) {
     shown.CrownCountRequired = empire.CrownCountRequired;
     shown.MemberCapacity = i32(CapacityOf(empire));
     shown.RegionState = "Westmark";
-    shown.RegionCountry = "Veyra";
+    shown.RegionCountry = shown.RegionState;
     shown.EmpireEditResourceCost = ResourcesFrom(FiguresOfEmpires().EditingCost);
     std::vector<u32> allRoles;
     for (const auto& role : Palvo::TableOf<EmpireRoleTypeEnum>().Members())

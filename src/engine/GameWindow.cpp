@@ -154,10 +154,11 @@ void GameWindow::RunFrame() {
 }
 
 void GameWindow::MakeViews(int worked) {
-    constexpr int LongestFrame = 10; // milliseconds
+    constexpr int UsualFrame = 10, LongestFrame = 13; // milliseconds
     if (_making.incubatingObjectCount() == 0) _idle.start();
-    // The longer the player waits, the more of a frame it may take.
-    const int left = std::max(0, LongestFrame - worked) + int(_idle.elapsed() / 40);
+    // The longer the player waits, the more of a frame it may take, and in the end of one that is late, too.
+    const int waited = int(_idle.elapsed() / 40);
+    const int left = std::max(std::min(UsualFrame + waited, LongestFrame) - worked, waited / 2);
     if (left > 0) _making.incubateFor(left);
 }
 

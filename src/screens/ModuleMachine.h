@@ -248,13 +248,17 @@ private:
         const Ref<ITutorialStage> stage = _services.Tutorial.CurrentStage();
         if (!stage || stage->MainGameState() != _module) return;
         _wanted.Renew();
+        // A quick player may have gone on already: the tutorial follows them.
+        const auto isElsewhere = [this] { return !IsOn() && _services.GameState.CurrentState() != _module; };
         _services.Timers
             .Until(&_wanted,
-                   [this] {
+                   [this, isElsewhere] {
                        const State now = _machine.CurrentState();
-                       return (now == _dynamic || now == _blank) && !_machine.IsInTransition();
+                       return isElsewhere() ||
+                              ((now == _dynamic || now == _blank) && !_machine.IsInTransition());
                    })
-            .Then(&_wanted, [this, watcher] {
+            .Then(&_wanted, [this, watcher, isElsewhere] {
+                if (isElsewhere()) return watcher->Finish();
                 _watcher = watcher;
                 const auto step = State(_services.Tutorial.WantedSubState());
                 if (IsDefined(step) && !_plain.contains(step)) return _signal.Fire(step);

@@ -323,6 +323,15 @@ Routine ClientScript::Tap(std::string kindName) {
         return building ? FindInCity(*building) : FindOnMap(*kind);
     };
     std::function<bool()> isThere = [find] { return find().has_value(); };
+    // On the map it may lie under a button until the player looks around.
+    const QSizeF size = _window.Window().size();
+    const std::vector<QPointF> turn{{0.15 * size.width(), 0.3 * size.height()},
+                                    {0.7 * size.width(), 0.3 * size.height()}};
+    for (int turns = 0; kind && !isThere() && turns < 8; ++turns) {
+        const double patience = _frames.UnscaledTime() + 2;
+        while (!isThere() && _frames.UnscaledTime() < patience) co_await NextFrame{};
+        if (!isThere()) co_await _hands.Drag(turn);
+    }
     co_await WaitFor(isThere, true);
     std::vector<QPointF> point(1, *find());
     co_await _hands.Drag(point);

@@ -40,7 +40,8 @@ class SceneMirror;
 //     drag 270 480 300 400             moves a finger over the window; a single point is a tap
 //     drag cell 7 20 cell 9 20         ... over the ground of the base
 //     drag parcel 0                    ... or taps the nearest free parcel while the player claims land
-//     tap CommonLootCrate              ... the nearest of its kind on the map that stands in the window
+//     tap CommonLootCrate              ... the nearest of its kind on the map that stands in the window, for
+//                                      which the player looks around
 //     tap ImperialPort                 ... or a building of the empire's city
 //     swipe 400 480 100 480            moves a finger as the system tells of it: takes a row out of its list
 //     pinch 270 480 100 300 90         two fingers around a point, from 100 to 300 points apart, turn by 90

@@ -13,6 +13,11 @@ View {
         objectName: "time"
         text: view.vm.Text + " " + view.vm.Zone
     }
+    Image {
+        objectName: "hand"
+        asynchronous: true
+        source: "qrc:/icons/info.svg"
+    }
     Views {
         objectName: "part"
         viewModels: [view.vm.Alarm]

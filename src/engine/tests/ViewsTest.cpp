@@ -10,8 +10,11 @@
 #include <QElapsedTimer>
 #include <QPointer>
 #include <QQmlComponent>
+#include <QQmlIncubationController>
 
 #include <gtest/gtest.h>
+
+#include <algorithm>
 
 namespace Palvo {
 namespace {
@@ -86,10 +89,41 @@ TEST_F(ViewsTest, ShowsWhatIsActiveAndKeepsWhatLeft) {
     EXPECT_EQ(Host.ViewOf(*Clock), clock);
     EXPECT_TRUE(clock->isVisible() && clock->isEnabled());
 
+    const auto isCounting = [&clock] { // whether the player has had the time to see it
+        const QObjectList parts = clock->findChildren<QObject*>();
+        return std::ranges::any_of(parts, [](const QObject* part) {
+            return part->inherits("QQuickFrameAnimation") && part->property("running").toBool();
+        });
+    };
+    EXPECT_TRUE(isCounting());
     Clock.reset();
+    EXPECT_FALSE(isCounting()) << "Nobody is there to hear of it";
     EXPECT_TRUE(Host.Shown().isEmpty());
     QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
     EXPECT_TRUE(clock.isNull());
+}
+
+TEST_F(ViewsTest, ShowsAllThatComesAtOnceWithItsPictures) {
+    QQmlIncubationController making;
+    Engine.setIncubationController(&making);
+    Host.MakeInSeveralFrames();
+    const auto isSeen = [this](ViewModel& one) {
+        const QQuickItem* view = Host.ViewOf(one);
+        return view && view->isVisible();
+    };
+    const Owned<AlarmViewModel> before = MakeOwned<AlarmViewModel>();
+    Host.Show({before.get()});
+    Host.FinishMaking();
+    ASSERT_TRUE(isSeen(*before));
+
+    Host.Show({Alarm.get(), Clock.get()});
+    EXPECT_TRUE(Eventually([&] {
+        making.incubateFor(1);
+        EXPECT_EQ(isSeen(*Alarm), isSeen(*Clock));
+        EXPECT_NE(isSeen(*Alarm), isSeen(*before));
+        return isSeen(*Clock);
+    }));
+    EXPECT_EQ(Host.ViewOf(*Clock)->findChild<QObject*>("hand")->property("status").toInt(), 1) << "Not ready";
 }
 
 TEST_F(ViewsTest, LetsGoOfWhatNobodySees) {
@@ -110,7 +144,7 @@ TEST_F(ViewsTest, KeepsAScrolledListForLonger) {
     Host.LetGoOfUnseen(20ms, 0);
     Host.Show({Alarm.get()});
     QQmlComponent listClass(&Engine);
-    listClass.setData("import QtQuick\nFlickable { height: 100; contentHeight: 900; contentY: 50 }", {});
+    listClass.setData("import QtQuick\nFlickable { height: 100; contentHeight: 900; contentY: 800 }", {});
     const std::unique_ptr<QObject> list(listClass.create());
     qobject_cast<QQuickItem*>(list.get())->setParentItem(Host.ViewOf(*Alarm));
     QElapsedTimer unseen;

@@ -35,7 +35,8 @@ FocusScope {
     }
 
     FrameAnimation {
-        running: view.isShown && !view.hasArrived
+        // Nobody sees it while it is in the making, and nobody is there to hear of it once it is put away for good.
+        running: view.isShown && view.visible && view.parent && view.parent.opacity > 0 && !view.hasArrived
         onTriggered: view._seenFor += Math.min(frameTime, 0.05)
     }
     Connections {

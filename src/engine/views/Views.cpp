@@ -38,13 +38,25 @@ void SetShown(QQuickItem& view, bool isShown) {
         view.setVisible(isShown);
 }
 
+void PutAway(QQuickItem& view) {
+    view.setVisible(false);
+    view.deleteLater();
+}
+
 bool IsScrolled(const QQuickItem& item) {
-    return item.inherits("QQuickFlickable") && !item.property("atYBeginning").toBool() &&
-           !item.property("atYEnd").toBool();
+    const bool isUpwards = item.property("verticalLayoutDirection").toInt() != 0; // begins at its lower end
+    return item.inherits("QQuickFlickable") && !item.property(isUpwards ? "atYEnd" : "atYBeginning").toBool();
 }
 
 bool IsTyped(const QQuickItem& item) {
     return item.inherits("QQuickTextInput") && !item.property("text").toString().isEmpty();
+}
+
+// A picture, or a part that is loaded beside the frames.
+bool IsComing(const QQuickItem& item) {
+    constexpr int Loading = 2; // of their statuses
+    return (item.inherits("QQuickImageBase") || item.inherits("QQuickLoader")) && item.isVisible() &&
+           item.property("status").toInt() == Loading;
 }
 
 bool HasPart(const QQuickItem& item, bool (*is)(const QQuickItem&)) {
@@ -58,24 +70,33 @@ bool HasPart(const QQuickItem& item, bool (*is)(const QQuickItem&)) {
 // The work on one view. Those that are not made in several frames are whole at once.
 class Views::Making final : public QQmlIncubator {
 public:
-    Making(Views& views, ViewModel& viewModel, const QVariantMap& properties)
-        : QQmlIncubator(views._takesSeveralFrames ? Asynchronous : Synchronous), _views(views),
-          _viewModel(viewModel) {
+    Making(Views& views, const QVariantMap& properties)
+        : QQmlIncubator(views._takesSeveralFrames ? Asynchronous : Synchronous), _views(views) {
         setInitialProperties(properties);
+    }
+    ~Making() override {
+        if (QQuickItem* unseen = TakeView()) PutAway(*unseen);
+    }
+    // None if it has errors.
+    QQuickItem* TakeView() { return isReady() ? std::exchange(_view, nullptr) : nullptr; }
+    bool IsUnderWay() const {
+        constexpr int LongestWait = 150; // milliseconds, for pictures
+        return isLoading() || (_view && !_whole.hasExpired(LongestWait) && HasPart(*_view, IsComing));
     }
 
 private:
     void setInitialState(QObject* made) override {
-        if (auto* view = qobject_cast<QQuickItem*>(made)) _views.PutOnBench(*view);
+        _view = qobject_cast<QQuickItem*>(made);
+        if (_view) _views.PutOnBench(*_view);
     }
-    void statusChanged(Status status) override {
+    void statusChanged(Status) override {
+        _whole.start();
         for (const QQmlError& error : errors()) qWarning("%s", qUtf8Printable(error.toString()));
-        if (status == Ready || status == Error)
-            _views.Finish(_viewModel, qobject_cast<QQuickItem*>(object()));
     }
 
     Views& _views;
-    ViewModel& _viewModel;
+    QQuickItem* _view = nullptr;
+    QElapsedTimer _whole; // for so long
 };
 
 Views::Views(QQuickItem* parent) : QQuickItem(parent) {}
@@ -104,16 +125,36 @@ void Views::Show(const QList<ViewModel*>& viewModels) {
     }
     _leaving.removeIf([this](ViewModel* one) { return _shown.contains(one); });
     _unseen.removeIf([this](const Unseen& one) { return _shown.contains(one.Model); });
+    for (ViewModel* shown : viewModels)
+        if (!_views.contains(shown) && !_making.contains(shown)) MakeView(*shown);
+    if (_making.empty() || !_takesSeveralFrames)
+        Reveal();
+    else
+        _waiting.start(4, Qt::PreciseTimer, this);
+    if (_shown != before) Q_EMIT viewModelsChanged();
+}
+
+void Views::Reveal() {
+    _waiting.stop();
+    if (_bench) _bench->setVisible(false); // so that all on it becomes visible now, and its animations begin
+    for (const auto& [viewModel, making] : std::exchange(_making, {})) {
+        QQuickItem* view = making->TakeView();
+        if (!view) continue;
+        _views[viewModel] = view;
+        connect(view, &QQuickItem::implicitWidthChanged, this, &Views::UpdateImplicitSize);
+        connect(view, &QQuickItem::implicitHeightChanged, this, &Views::UpdateImplicitSize);
+    }
     for (int i = 0; i < _shown.size(); ++i) {
         QQuickItem* view = _views.value(_shown[i]);
-        if (!view) view = MakeView(*_shown[i]);
         if (!view) continue;
         view->setZ(i);
+        view->setSize(size());
+        view->setParentItem(this);
         SetShown(*view, true);
     }
-    if (_making.empty()) HideLeaving();
+    if (_bench) _bench->setVisible(true);
+    HideLeaving();
     UpdateImplicitSize();
-    if (_shown != before) Q_EMIT viewModelsChanged();
 }
 
 void Views::HideLeaving() {
@@ -124,22 +165,20 @@ void Views::HideLeaving() {
     }
 }
 
-QQuickItem* Views::MakeView(ViewModel& viewModel) {
-    if (_making.contains(&viewModel)) return nullptr;
+void Views::MakeView(ViewModel& viewModel) {
     QQmlEngine* engine = qmlEngine(this);
     const QUrl file = FileFor(*viewModel.metaObject());
     QQmlComponent component(engine, file);
     if (!component.isReady()) {
         qWarning("%s", qUtf8Printable(component.errorString()));
-        return nullptr;
+        return;
     }
     QVariantMap properties{{"vm", QVariant::fromValue<QObject*>(&viewModel)}};
     if (file == FileNamed("PlainView")) properties["members"] = MembersOf(*viewModel.metaObject());
     connect(&viewModel, &ViewModel::closing, this, [this, &viewModel] { Forget(viewModel); });
-    auto making = std::make_unique<Making>(*this, viewModel, properties);
+    const auto making = std::make_shared<Making>(*this, properties);
+    _making[&viewModel] = making;
     component.create(*making, engine->rootContext());
-    if (making->isLoading()) _making[&viewModel] = std::move(making);
-    return _views.value(&viewModel);
 }
 
 void Views::PutOnBench(QQuickItem& view) {
@@ -153,41 +192,14 @@ void Views::PutOnBench(QQuickItem& view) {
     view.setSize(size());
 }
 
-void Views::Finish(ViewModel& viewModel, QQuickItem* view) {
-    if (view) {
-        _views[&viewModel] = view;
-        connect(view, &QQuickItem::implicitWidthChanged, this, &Views::UpdateImplicitSize);
-        connect(view, &QQuickItem::implicitHeightChanged, this, &Views::UpdateImplicitSize);
-        view->setZ(double(_shown.indexOf(&viewModel)));
-        view->setSize(size());
-        _bench->setVisible(false); // so that it becomes visible now, and its animations begin
-        view->setParentItem(this);
-        _bench->setVisible(true);
-    }
-    // Its work still returns from here. By the time it has gone, the view may be in the making anew.
-    std::shared_ptr<Making> done;
-    if (const auto making = _making.find(&viewModel); making != _making.end()) {
-        done = std::move(making->second);
-        _making.erase(making);
-    }
-    QMetaObject::invokeMethod(
-        this,
-        [this, done] {
-            if (_making.empty()) HideLeaving();
-        },
-        Qt::QueuedConnection);
-}
-
 void Views::MakeInSeveralFrames() {
     _takesSeveralFrames = qmlEngine(this)->incubationController() != nullptr;
 }
 
 void Views::FinishMaking() {
-    while (!_making.empty()) {
-        const std::unique_ptr<Making> making = std::move(_making.extract(_making.begin()).mapped());
-        making->forceCompletion();
-    }
-    HideLeaving();
+    if (_making.empty()) return;
+    for (const auto& [viewModel, making] : std::map(_making)) making->forceCompletion();
+    Reveal();
 }
 
 void Views::Forget(ViewModel& viewModel) {
@@ -200,10 +212,7 @@ void Views::Forget(ViewModel& viewModel) {
 void Views::DeleteView(ViewModel& viewModel) {
     viewModel.disconnect(this);
     _making.erase(&viewModel);
-    if (QQuickItem* view = _views.take(&viewModel)) {
-        view->setVisible(false);
-        view->deleteLater();
-    }
+    if (QQuickItem* view = _views.take(&viewModel)) PutAway(*view);
 }
 
 void Views::LetGoOfUnseen(std::chrono::milliseconds unseen, int kept) {
@@ -212,7 +221,11 @@ void Views::LetGoOfUnseen(std::chrono::milliseconds unseen, int kept) {
     _lettingGo.start(int(unseen.count() / 6), this);
 }
 
-void Views::timerEvent(QTimerEvent*) {
+void Views::timerEvent(QTimerEvent* event) {
+    if (event->timerId() == _waiting.timerId()) {
+        if (std::ranges::none_of(_making, [](const auto& one) { return one.second->IsUnderWay(); })) Reveal();
+        return;
+    }
     for (qsizetype i = _unseen.size() - _kept; i-- > 0;) {
         const auto [model, left] = _unseen[i];
         const QQuickItem& view = *_views.value(model);

@@ -42,8 +42,8 @@ public:
     // its player.
     void LetGoOfUnseen(std::chrono::milliseconds unseen = std::chrono::minutes(1), int kept = 4);
 
-    // From now on, a view that takes long is made in several frames, and shown once it is whole. Until then,
-    // those that leave stay.
+    // From now on, a view that takes long is made in several frames, and shown once it is whole and has its
+    // pictures. Until then, all others stay as they are: what is shown together comes in one picture.
     void MakeInSeveralFrames();
     // ... or now, because the player goes on.
     void FinishMaking();
@@ -61,10 +61,10 @@ private:
     QVariantList ShownAsVariants() const;
     void ShowVariants(const QVariantList& viewModels);
     class Making;
-    QQuickItem* MakeView(ViewModel& viewModel);
+    void MakeView(ViewModel& viewModel);
     void PutOnBench(QQuickItem& view);
+    void Reveal();
     void HideLeaving();
-    void Finish(ViewModel& viewModel, QQuickItem* view); // or none, if it has errors
     void Forget(ViewModel& viewModel);
     void DeleteView(ViewModel& viewModel);
     void UpdateImplicitSize();
@@ -73,7 +73,8 @@ private:
     QList<ViewModel*> _leaving; // for what is still being made
     QHash<const ViewModel*, QQuickItem*> _views;
     QQuickItem* _bench = nullptr; // where nobody sees views that are not whole yet
-    std::map<const ViewModel*, std::unique_ptr<Making>> _making;
+    std::map<const ViewModel*, std::shared_ptr<Making>> _making;
+    QBasicTimer _waiting; // for those
     bool _takesSeveralFrames = false;
 
     struct Unseen {

@@ -15,6 +15,6 @@ Rectangle {
         anchors.centerIn: parent
         color: "white"
         font.pixelSize: Math.round(parent.height * 0.68)
-        text: "×" + parent.count
+        text: "×" + Adapters.IntToNumberString(parent.count)
     }
 }

@@ -8,7 +8,7 @@ View {
         // page's cross leaves free.
         Rectangle {
             readonly property Item page: PageEdge.highest
-            readonly property real edge: page ? page.y - parent.y - (page.rises || 0) : parent.height
+            readonly property real edge: page ? PageEdge.top - parent.y - (page.rises || 0) : parent.height
             readonly property bool beside: edge < 62 + height + 30
 
             visible: view.vm.IsActive && !PageEdge.isNoticed

@@ -77,6 +77,10 @@ void AvatarSelectionViewModel::List(const std::vector<Stats>& catalogue,
         if (std::ranges::find(pictures, portrait) != pictures.end()) portraits.push_back(portrait);
     std::ranges::sort(portraits);
     if (portraits.empty()) portraits = {_present};
+    std::vector<int32_t> shown;
+    for (const auto& entry : PortraitList()) shown.push_back(entry->GetPortraitID());
+    std::ranges::sort(shown);
+    if (shown == portraits) return; // made anew, they would blink
     OwnedRows<PortraitEntryViewModel>::List rows;
     for (const int32_t portrait : portraits) {
         rows.push_back(MakeOwned<PortraitEntryViewModel>(portrait));
@@ -111,7 +115,8 @@ void AvatarSelectionViewModel::Evaluate(PortraitEntryViewModel& entry, bool isOw
 // The cheapest come first, and whatever a newcomer cannot have last.
 void AvatarSelectionViewModel::Order() {
     PortraitList().Sort([](const PortraitEntryViewModel& a, const PortraitEntryViewModel& b) {
-        return std::pair(a.GetIsLocked(), a.GetPrice()) < std::pair(b.GetIsLocked(), b.GetPrice());
+        return std::tuple(a.GetIsLocked(), a.GetPrice(), a.GetPortraitID()) <
+               std::tuple(b.GetIsLocked(), b.GetPrice(), b.GetPortraitID());
     });
 }
 

@@ -16,9 +16,10 @@ View {
 
             readonly property real one: Math.min(200, (width - (view.bars - 1) * spacing) / view.bars)
 
-            x: Theme.margin
+            // Two or three stand in the middle, as does what is below them.
+            x: view.bars < 4 ? (parent.width - view.bars * (one + spacing) + spacing) / 2 : Theme.margin
             y: Theme.margin
-            width: parent.width - 2 * x
+            width: parent.width - 2 * Theme.margin
             spacing: Math.min(Theme.gap, parent.width / 54)
 
             ResourceChip {

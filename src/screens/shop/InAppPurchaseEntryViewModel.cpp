@@ -7,6 +7,8 @@
 
 #include <QRegularExpression>
 
+#include <tuple>
+
 namespace Palvo {
 
 InAppPurchaseEntryViewModel::InAppPurchaseEntryViewModel(const ProductInfo& product, const Needs& needs)
@@ -17,6 +19,13 @@ InAppPurchaseEntryViewModel::InAppPurchaseEntryViewModel(const ProductInfo& prod
     // Stores add the name of the game in brackets.
     static const QRegularExpression inBrackets("\\(([^()]+)\\)");
     SetTitle(QString::fromStdString(product.LocalizedTitle).remove(inBrackets).trimmed());
+}
+
+bool InAppPurchaseEntryViewModel::IsLike(const InAppPurchaseEntryViewModel& other) const {
+    const auto shown = [](const InAppPurchaseEntryViewModel& one) {
+        return std::tuple(one.GetInAppPurchaseType(), one.GetTitle(), one.GetAmount(), one.GetCostText());
+    };
+    return shown(*this) == shown(other);
 }
 
 void InAppPurchaseEntryViewModel::OnPurchaseButtonClicked() {

@@ -27,6 +27,8 @@ public:
     };
     InAppPurchaseEntryViewModel(const ProductInfo& product, const Needs& needs);
 
+    bool IsLike(const InAppPurchaseEntryViewModel& other) const;
+
     Q_INVOKABLE void OnPurchaseButtonClicked();
 
 private:

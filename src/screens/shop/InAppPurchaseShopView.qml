@@ -7,13 +7,16 @@ View {
 
     readonly property real unit: Math.max(90, Math.min(136, (page.width - 3 * Theme.gap) / 3.3))
     readonly property var parts: [deals, offers, runes, chests, gold]
+    property int chosen: -1 // the part that was asked for, until the player scrolls on: the last ones share the page's end
 
     function goTo(index) {
+        chosen = index;
         glide.to = Math.max(0, Math.min(parts[index].y + 10, page.contentHeight - page.height));
         glide.restart();
     }
     function leave() {
         page.contentY = 0; // whoever comes again begins at the top
+        chosen = -1;
         vm.OnExitButtonPressed();
     }
     function until(seconds) {
@@ -53,6 +56,7 @@ View {
             clip: true
             contentHeight: column.height + 34
             boundsBehavior: Flickable.DragAndOvershootBounds
+            onMovementStarted: view.chosen = -1
 
             NumberAnimation { id: glide; target: page; property: "contentY"; duration: Theme.slow; easing.type: Easing.OutCubic }
             ScrollFade { of: page }
@@ -277,6 +281,7 @@ View {
                 { text: Texts.of("Shop.Gold", [], "Gold") }
             ]
             current: {
+                if (view.chosen >= 0) return view.chosen;
                 let found = 0;
                 for (let i = 0; i < view.parts.length; ++i)
                     if (view.parts[i].visible && view.parts[i].y <= page.contentY + 60) found = i;

@@ -23,6 +23,8 @@
 #include "ui/Texts.h"
 #include "ui/TutorialArrow.h"
 
+#include <algorithm>
+
 namespace Palvo {
 namespace {
 
@@ -90,14 +92,19 @@ void InAppPurchaseShopViewModel::Initialize() {
     SetupSpecialOffers();
 }
 
+// What is on offer as before keeps its card: to make all of them anew takes two frames.
 template <class Row>
 void InAppPurchaseShopViewModel::Fill(const Promise<std::vector<Ref<ShopItem>>>& items,
                                       OwnedRows<Row>& rows) {
     items.Then(&_filling, [this, &rows](const std::vector<Ref<ShopItem>>& onOffer) {
-        std::vector<Owned<Row>> made;
-        for (const Ref<ShopItem>& item : onOffer)
-            if (IsOnSale(*item)) made.push_back(MakeOwned<Row>(item, _needs.Items));
-        rows.Set(std::move(made));
+        std::vector<Owned<Row>> filled, shown = rows.Take();
+        for (const Ref<ShopItem>& item : onOffer) {
+            if (!IsOnSale(*item)) continue;
+            const auto same = std::ranges::find_if(
+                shown, [&item](const Owned<Row>& row) { return row && row->Item() == item; });
+            filled.push_back(same == shown.end() ? MakeOwned<Row>(item, _needs.Items) : std::move(*same));
+        }
+        rows.Set(std::move(filled));
     });
 }
 
@@ -152,7 +159,8 @@ void InAppPurchaseShopViewModel::SetupInAppPurchasables() {
                 entries.push_back(MakeOwned<InAppPurchaseEntryViewModel>(
                     pack, InAppPurchaseEntryViewModel::Needs{_needs.Store, _needs.Counter}));
         SetIsStoreSilent(entries.empty());
-        ShopEntries().Set(std::move(entries));
+        const auto isSame = [](const auto& one, const auto& other) { return one->IsLike(*other); };
+        if (!std::ranges::equal(entries, ShopEntries(), isSame)) ShopEntries().Set(std::move(entries));
     });
 }
 
@@ -171,6 +179,10 @@ void InAppPurchaseShopViewModel::ShowOffers(const std::vector<Ref<PurchasableIte
             pass = offer;
         else if (offer->PurchaseId == PurchaseIdEnum::BundleBuilderOne)
             bundle = offer;
+        else if (const auto same = std::ranges::find_if(_offers, [&offer](const auto& entry) {
+                     return entry && entry->Offer() == offer && !entry->GetCostText().isEmpty();
+                 }); same != _offers.end())
+            entries.push_back(std::move(*same));
         else
             entries.push_back(MakeOwned<ShopSpecialOfferEntryViewModel>(
                 offer, ShopSpecialOfferEntryViewModel::Needs{_needs.Store, _needs.Items.OfferPopup,

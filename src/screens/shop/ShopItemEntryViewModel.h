@@ -36,12 +36,12 @@ public:
         InAppPurchaseShopChestPopupViewModel& ChestPopup;
         PromiseTimerRunner& Timers;
     };
+    const Ref<ShopItem>& Item() const { return _item; }
 
 protected:
     ShopItemEntryViewModel(const Ref<ShopItem>& item, const Needs& needs);
 
     void ShowItem(const Ref<ShopItem>& item);
-    const Ref<ShopItem>& Item() const { return _item; }
 
     const Needs _needs;
 

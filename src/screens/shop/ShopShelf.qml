@@ -126,7 +126,7 @@ Column {
             id: centering
 
             interval: 50 // the list has to know its things first
-            onTriggered: list.positionViewAtIndex(Math.floor((list.count - 1) / 2), ListView.Center)
+            onTriggered: list.contentX = Math.floor((list.count - 1) / 2) * (root.card + list.spacing) - list.side
         }
     }
 }

@@ -108,10 +108,14 @@ void LeaderboardViewModel::Load(ILeaderboardProvider<Entry, Key...>& provider, B
     _loading->Run([this, &board, &rows, make, fetchNewest](Owner* latest) {
         return fetchNewest().Then(latest, [&board, &rows, make](const Board<Entry>& newest) {
             if (newest == board || !newest->LeaderboardEntries) return;
-            board = newest;
-            typename OwnedRows<Row>::List places;
-            for (const Entry& entry : *newest->LeaderboardEntries)
-                places.push_back(make(int(places.size()) + 1, entry));
+            const Board<Entry> before = std::exchange(board, newest);
+            typename OwnedRows<Row>::List places, shown = rows.Take();
+            for (const Entry& entry : *newest->LeaderboardEntries) {
+                const size_t place = places.size();
+                const bool isAsBefore =
+                    before && place < shown.size() && before->LeaderboardEntries->at(place) == entry;
+                places.push_back(isAsBefore ? std::move(shown[place]) : make(int(place) + 1, entry));
+            }
             rows.Set(std::move(places));
         });
     });

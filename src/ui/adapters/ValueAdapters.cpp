@@ -9,6 +9,7 @@
 
 #include <QTime>
 
+#include <algorithm>
 #include <cmath>
 
 namespace Palvo {
@@ -90,7 +91,8 @@ QString ValueAdapters::IntToTimerString(int seconds) const {
                         : QString("%1m %2s").arg(seconds / 60).arg(seconds % 60);
 }
 QString ValueAdapters::TimeSpanToFriendlyString(double seconds) const {
-    return ToText(TimeSpanExtensions::ToFriendlyString(TimeSpan::FromSeconds(seconds)));
+    const double shown = seconds > 0 ? std::max(seconds, 1.0) : 0; // the last second would have no text
+    return ToText(TimeSpanExtensions::ToFriendlyString(TimeSpan::FromSeconds(shown)));
 }
 QString ValueAdapters::TimeSpanToFullString(double seconds) const {
     const QStringList parts = PartsOf(seconds);

@@ -14,13 +14,13 @@ View {
 
         // Where it would cover a page it stands above that.
         readonly property Item page: PageEdge.highest
-        readonly property bool above: page !== null && page.y < 78 + height
+        readonly property bool above: page !== null && PageEdge.top < 78 + height
 
         width: Math.min(parent.width - 2 * Theme.margin, 440)
         height: column.height + 2 * padding
         padding: 10
         anchors.horizontalCenter: parent.horizontalCenter
-        y: above ? Math.max(6, page.y - (page.rises || 0) - height - 8) : 70
+        y: above ? Math.max(6, PageEdge.top - (page.rises || 0) - height - 8) : 70
         transform: Translate { id: slide }
 
         Column {

@@ -5,7 +5,8 @@ View {
     id: view
 
     readonly property var typing: vm.TextAnimator
-    readonly property real portraitWidth: Math.min(190, width * 0.38)
+    // On a low screen it leaves room for what is spoken of.
+    readonly property real portraitWidth: Math.min(190, width * (height < 700 ? 0.28 : 0.38))
 
     enter: ParallelAnimation {
         NumberAnimation { target: view; property: "opacity"; from: 0; to: 1; duration: Theme.calm }
@@ -94,7 +95,7 @@ View {
             id: panel
 
             // Whoever speaks stands on the panel, and within the screen.
-            readonly property real highest: Theme.margin + (view.vm.LeftCharacterActive || view.vm.RightCharacterActive ? view.portraitWidth * 1.2 : 0)
+            readonly property real highest: Theme.margin + (view.vm.LeftCharacterActive || view.vm.RightCharacterActive ? view.portraitWidth + 28 : 0)
 
             readonly property real lowest: parent.height - height - Theme.margin
             readonly property real wanted: highest + (1 - view.vm.Position) * (lowest - highest)

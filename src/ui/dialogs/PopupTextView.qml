@@ -10,10 +10,10 @@ Item {
 
         // It keeps its height, unless it would cover a page: then it stands just above that, beside the page's picture
         // if two lines are enough there.
-        readonly property real middle: (1 - view.vm.Position) * parent.height
+        readonly property real middle: Math.max((1 - view.vm.Position) * parent.height, 190) // below a battle's bars
         readonly property Item page: PageEdge.highest
-        readonly property bool above: page !== null && middle + 26 > page.y
-        readonly property bool meetsPicture: page !== null && middle + 26 > page.y - (page.pictureHeight || 0)
+        readonly property bool above: page !== null && middle + 26 > PageEdge.top
+        readonly property bool meetsPicture: page !== null && middle + 26 > PageEdge.top - (page.pictureHeight || 0)
         readonly property real picture: meetsPicture && page.pictureWidth || 0
         readonly property real atRight: meetsPicture && page.pictureAtRight || 0
         readonly property real beside: label.implicitWidth < 1.8 * (parent.width - picture - atRight - 2 * Theme.margin - 36) ? picture : 0
@@ -22,7 +22,7 @@ Item {
 
         visible: view.vm.IsActive
         x: beside + (parent.width - beside - atRight - width) / 2
-        y: above ? Math.max(10, page.y - (page.rises || 0) - height - 6) : middle - height / 2
+        y: above ? Math.max(10, PageEdge.top - (page.rises || 0) - height - 6) : middle - height / 2
         width: Math.min(label.implicitWidth, parent.width - beside - atRight - 2 * Theme.margin - 36) + 36
         height: label.height + (above ? 12 : 20)
         radius: 12

@@ -9,7 +9,11 @@ Item {
     id: root
 
     required property Item page
+    property Item part: page // of the page, on which the buttons are to look at
+    property real shift: 0 // how far the page itself has been moved
     property real room: 1000 // above it: a page that would have to go further up goes down
+    property bool returns: false // once nobody is still about to tap
+    readonly property bool isReturning: back.running
     readonly property Translate way: Translate {}
 
     property point _tap
@@ -17,6 +21,7 @@ Item {
 
     function _begin() {
         _shownFor = 0;
+        back.stop();
         way.y = 0;
         _tap = LastTap.press.secondsSince() < 5 ? LastTap.press.place : Qt.point(-1000, -1000);
     }
@@ -34,8 +39,9 @@ Item {
         return lift;
     }
     function _settle() {
-        const corner = page.parent.mapToItem(null, page.x, page.y);
-        const boxes = LastTap.press.placesThatPay(page).map(place => Qt.rect(corner.x + place.x, corner.y + place.y, place.width, place.height));
+        const within = part === page ? Qt.point(0, 0) : Qt.point(part.x, part.y);
+        const corner = page.parent.mapToItem(null, page.x + within.x, page.y + within.y + shift);
+        const boxes = LastTap.press.placesThatPay(part).map(place => Qt.rect(corner.x + place.x, corner.y + place.y, place.width, place.height));
         const up = _lift(boxes, true);
         way.y = -(up <= room ? up : _lift(boxes, false));
     }
@@ -50,4 +56,11 @@ Item {
             root._settle();
         }
     }
+    Timer {
+        running: root.visible && root.returns && root.way.y !== 0 && !back.running
+        interval: 500
+        repeat: true
+        onTriggered: if (LastTap.press.secondsSince() > 3) back.start()
+    }
+    NumberAnimation { id: back; target: root.way; property: "y"; to: 0; duration: Theme.slow; easing.type: Easing.InOutCubic }
 }

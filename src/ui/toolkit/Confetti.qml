@@ -25,6 +25,9 @@ Item {
             readonly property real lift: 0.7 + 0.9 * pace
 
             property real age: -1 // from 0 to 1 it flies up and falls
+            readonly property bool isSeen: root.visible
+
+            onIsSeenChanged: if (!isSeen) age = -1 // else it would hang over the next page, be that a defeat
 
             // It bursts from a cloud, not from a point.
             x: 90 * (pace - 0.5) + root.width * (0.5 + 1.15 * (spread - 0.5) * (1 - Math.pow(1 - age, 3))) + 24 * Math.sin(age * 9 + index) * age

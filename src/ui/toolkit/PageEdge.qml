@@ -7,11 +7,15 @@ import QtQuick
 QtObject {
     property var _pages: []
     readonly property Item highest: highestBut(null)
+    readonly property real top: highest ? edgeOf(highest) : 0
     property bool isNoticed: false // a notice stands above the page
     property bool isSpoken: false // somebody stands before the pages
 
+    function edgeOf(page) {
+        return page.y + (page.shift || 0); // it may stand elsewhere than it was laid out
+    }
     function highestBut(one) {
-        return _pages.reduce((first, page) => page === one || first && first.y <= page.y ? first : page, null);
+        return _pages.reduce((first, page) => page === one || first && edgeOf(first) <= edgeOf(page) ? first : page, null);
     }
 
     function tell(page, isOpen) {

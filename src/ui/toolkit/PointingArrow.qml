@@ -9,13 +9,14 @@ Item {
     property real radius: 18 // of the ring
 
     readonly property bool _isLevel: from === "left" || from === "right"
-    readonly property bool _isSmall: _isLevel && Window.width < 400 // of a row, too, something is to be read
+    readonly property bool _isSmall: _isLevel && height < (Window.width < 400 ? 70 : 50) // of a row, too, something is to be read, and of other tabs
+    readonly property bool _isTight: _isSmall && width < 110 // the arrow passes above its label, and above the row's prices
     readonly property int _turn: ({ above: 0, right: 90, below: 180, left: 270 })[from]
     // The icon above a label is covered, and the label stays free: where that comes first, the edge is touched.
     readonly property bool _isLabelFirst: parent !== null && parent.wide === true
-    readonly property real _depth: _isSmall ? 18 : _isLevel ? 14 : _isLabelFirst ? 10 : height > 70 ? height / 2 : Math.min(16, height / 2)
+    readonly property real _depth: _isTight ? 12 : _isSmall ? 18 : _isLevel ? 14 : _isLabelFirst ? 10 : height > 70 ? height / 2 : Math.min(16, height / 2)
     readonly property point _tip: Qt.point(from === "left" ? _depth : from === "right" ? width - _depth : width / 2,
-                                           from === "above" ? _depth : from === "below" ? height - _depth : height / 2)
+                                           from === "above" ? _depth : from === "below" ? height - _depth : _isTight ? 10 : height / 2)
     readonly property real _reach: _isSmall ? 5 : 12
     property real _lift: 0
 

@@ -33,7 +33,7 @@ Item {
         }
     }
     Scrim { onClicked: if (root.closable) root.closed() }
-    ClearOfTap { id: clear; page: panel; room: panel.y - Theme.margin }
+    ClearOfTap { id: clear; page: panel; room: panel.y - panel.rises - 6 }
     Panel {
         id: panel
 
@@ -44,6 +44,7 @@ Item {
         height: Math.min(root.height - above - 2 * Theme.margin, column.height + 2 * padding)
 
         readonly property real above: picture.visible ? picture.height : 0
+        readonly property real shift: clear.way.y
         readonly property real rises: root.icon || root.celebrates ? 36 : above // what stands on its edge
 
         NumberAnimation on scale { running: root.visible; from: 0.9; to: 1; duration: Theme.calm; easing.type: Easing.OutBack }

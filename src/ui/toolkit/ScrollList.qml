@@ -15,11 +15,11 @@ ListView {
     property int _asked: 0 // for more, when there were so many rows: who brings none is not asked again by itself
     property var _left: ({}) // the first row in sight of each page
     property var _place: null // the first row in sight when rows were last replaced; none at the top
-    property real _veiled: 0 // at the lower end, while rows arrive: they are made in several frames, from the top
+    property real _veiled: -veil.soft // at the lower end, while rows arrive: they are made in several frames, from the top
 
     clip: true
     spacing: 8
-    displayMarginEnd: -_veiled
+    displayMarginEnd: -Math.max(0, _veiled)
     boundsBehavior: Flickable.DragAndOvershootBounds
     footer: hasMore ? lastRow : null
     onMovementStarted: _asked = 0
@@ -51,7 +51,23 @@ ListView {
     }
 
     ScrollFade { of: root }
-    NumberAnimation { id: unveiling; target: root; property: "_veiled"; from: root.height; to: 0; duration: Theme.quick }
+    NumberAnimation { id: unveiling; target: root; property: "_veiled"; from: root.height - veil.soft; to: -veil.soft; duration: Theme.calm }
+    Rectangle {
+        id: veil
+
+        readonly property real soft: 100 // the height of its edge, through which rows and their pictures come up
+
+        parent: root
+        z: 10
+        visible: root._veiled > -soft
+        y: root.height - root._veiled - soft
+        width: root.width
+        height: soft + Math.max(0, root._veiled)
+        gradient: Gradient {
+            GradientStop { position: 0; color: "#00fff6e0" }
+            GradientStop { position: veil.soft / veil.height; color: Theme.paper }
+        }
+    }
     Connections {
         target: root.model && root.model.changing ? root.model : null // numbers and arrays do not tell
         function onChanging() { root._keepPlace(); }

@@ -32,24 +32,31 @@ Item {
         _held = opening.running ? needed : Math.max(_held, needed);
     }
 
+    function _open() {
+        opening.restart();
+        fitting.restart();
+    }
+
     anchors.fill: parent
     onLeastChanged: _fit()
-    onSubjectChanged: opening.restart()
+    onSubjectChanged: _open()
     onVisibleChanged: {
-        if (visible) opening.restart();
+        if (visible) _open();
         PageEdge.tell(panel, visible);
     }
     Component.onCompleted: PageEdge.tell(panel, visible)
     Component.onDestruction: PageEdge.tell(panel, false)
 
     Timer { id: opening; interval: 800; running: true }
+    Timer { id: fitting; interval: 80; running: true } // what comes later than its first pictures lets it grow
     AndroidBackButtonHandler {
         removeOnInvoke: false
         onBackButtonFire: root.closed()
     }
     Scrim { onClicked: root.closed() }
     SafeArea { id: safe }
-    ClearOfTap { id: clear; page: panel }
+    ClearOfTap { id: clear; page: panel; part: body }
+    ClearOfTap { id: footClear; page: panel; part: foot; shift: clear.way.y; returns: true }
     PageContent { id: content; of: body; gap: 2 * Theme.margin; onLowestChanged: root._fit() }
     PageContent { id: footContent; of: foot; gap: 2 * Theme.margin }
     Panel {
@@ -61,6 +68,7 @@ Item {
         y: root.height - height + Theme.radius + below
         transform: [slide, clear.way]
 
+        readonly property real shift: clear.way.y
         readonly property real pictureWidth: portrait.width
         readonly property real pictureHeight: 0.6 * portrait.height
         readonly property int below: 200 // paper for a sheet that moves up
@@ -68,10 +76,16 @@ Item {
         readonly property real highest: Math.round(Math.min(root.height * 0.86, root.height - safe.y - 62 - 0.6 * portrait.width))
             + Theme.radius + below
 
-        Behavior on height { enabled: !opening.running; NumberAnimation { duration: Theme.calm; easing.type: Easing.OutCubic } }
+        Behavior on height { enabled: !fitting.running && !footClear.isReturning; NumberAnimation { duration: Theme.calm; easing.type: Easing.OutCubic } }
 
-        Translate { id: slide }
-        NumberAnimation { target: slide; property: "y"; from: panel.height; to: 0; running: root.visible; duration: Theme.slow; easing.type: Easing.OutCubic }
+        Translate {
+            id: slide
+
+            property real share: 0 // of the way up from the screen's edge, which is longer once the sheet knows its height
+
+            y: share * (panel.height - panel.below - Theme.radius + panel.pictureHeight)
+        }
+        NumberAnimation { target: slide; property: "share"; from: 1; to: 0; running: root.visible; duration: Theme.slow; easing.type: Easing.OutCubic }
 
         SpriteImage {
             id: portrait
@@ -165,7 +179,7 @@ Item {
 
             anchors.fill: parent
             anchors.topMargin: Math.max(medal.height, head.height) + Theme.gap
-            anchors.bottomMargin: foot.anchors.bottomMargin + (foot.height ? foot.height + Theme.gap : 0)
+            anchors.bottomMargin: foot.anchors.bottomMargin + (foot.height ? foot.height + Theme.gap : 0) - footClear.way.y
         }
         Item {
             id: foot
@@ -174,6 +188,7 @@ Item {
             anchors.bottomMargin: Theme.radius + root.height - safe.y - safe.height + panel.below
             width: parent.width
             height: footContent.lowest
+            transform: footClear.way
         }
     }
 }

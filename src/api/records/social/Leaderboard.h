@@ -15,22 +15,32 @@ struct BaseLeaderboardEntry {
     std::string Name;
     int32_t IconId = 0;     // the avatar of a player, the flag of an empire
     int32_t CrownCount = 0; // what the board ranks by
+
+    bool operator==(const BaseLeaderboardEntry&) const = default;
 };
 
 struct LeaderboardEntry : BaseLeaderboardEntry {
     std::string BaseId;
     Vector2 BaseTileLocation;
     uint32_t BaseParcelId = 0;
+
+    bool operator==(const LeaderboardEntry&) const = default;
 };
 
 struct EmpireLeaderboardEntry : BaseLeaderboardEntry {
     std::string EmpireId;
+
+    bool operator==(const EmpireLeaderboardEntry&) const = default;
 };
 
-struct SeasonalLeaderboardEntry : BaseLeaderboardEntry {};
+struct SeasonalLeaderboardEntry : BaseLeaderboardEntry {
+    bool operator==(const SeasonalLeaderboardEntry&) const = default;
+};
 
 struct TerritoryWarsLeaderboardEntry : EmpireLeaderboardEntry {
     uint32_t OwnedLandSize = 0;
+
+    bool operator==(const TerritoryWarsLeaderboardEntry&) const = default;
 };
 
 template <class T> struct Leaderboard {

@@ -7,7 +7,11 @@ View {
     readonly property int axeman: 11
     property real fall: 0 // below its place
     property Item card: null // of the axeman
-    property point spot: Qt.point(width / 2 + 75, height / 2 + 145)
+    property point cardAt
+    readonly property real unit: Math.min(1, height / 960)
+    // On free ground, and above what is said about it.
+    readonly property point ground: Qt.point(width / 2 + 75 * unit, Math.min(height / 2 + 145 * unit, height * 0.75 - 40 - 72 * unit))
+    readonly property point spot: vm.ShouldPointAtAxeman ? cardAt : ground
 
     function findCard(item) {
         if (!item.visible) return null;
@@ -27,8 +31,8 @@ View {
         id: hand
 
         name: "pointing-hand"
-        width: 72
-        height: 72
+        width: view.vm.ShouldPointAtAxeman ? 72 : 72 * view.unit
+        height: width
         visible: !view.vm.ShouldPointAtAxeman || view.card !== null
         x: view.spot.x
         y: view.spot.y + view.fall
@@ -44,7 +48,7 @@ View {
         running: view.isShown && view.vm.ShouldPointAtAxeman
         onTriggered: {
             if (!view.card || !view.card.visible) view.card = view.findCard(view.Window.contentItem);
-            if (view.card) view.spot = view.mapFromItem(view.card, view.card.width / 2, view.card.height / 2);
+            if (view.card) view.cardAt = view.mapFromItem(view.card, view.card.width / 2, view.card.height / 2);
         }
     }
     NumberAnimation { id: leaving; target: view; property: "fall"; to: view.height; duration: Theme.slow; easing.type: Easing.InCubic }

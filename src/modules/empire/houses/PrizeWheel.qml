@@ -18,31 +18,10 @@ Item {
         height: width
         rotation: -root.angle
 
-        Canvas {
+        Image {
             anchors.fill: parent
-            renderStrategy: Canvas.Immediate
-            onWidthChanged: requestPaint()
-            onPaint: {
-                const context = getContext("2d"), middle = width / 2, rim = middle - 4;
-                const tints = [Theme.gold, Theme.battle, Theme.map, Theme.go, Theme.gold, Theme.magic, Theme.map, Theme.build];
-                context.reset();
-                for (let i = 0; i < 8; ++i) {
-                    const from = (i * 45 - 112.5) * Math.PI / 180;
-                    context.beginPath();
-                    context.moveTo(middle, middle);
-                    context.arc(middle, middle, rim, from, from + Math.PI / 4);
-                    context.closePath();
-                    context.fillStyle = Qt.lighter(tints[i], i % 2 ? 1.15 : 1.45);
-                    context.fill();
-                    context.lineWidth = 3;
-                    context.strokeStyle = Theme.ink;
-                    context.stroke();
-                }
-                context.beginPath();
-                context.arc(middle, middle, rim, 0, 2 * Math.PI);
-                context.lineWidth = 8;
-                context.stroke();
-            }
+            source: Theme.icon("prize-wheel")
+            sourceSize: Qt.size(640, 640)
         }
         Repeater {
             model: root.prizes
@@ -69,27 +48,6 @@ Item {
                     y: picture.y + picture.height - 2
                     font.pixelSize: Math.round(wheel.width * 0.055)
                     text: modelData[1] > 0 ? Adapters.IntToCondensedNumberString(modelData[1]) : ""
-                }
-            }
-        }
-        Repeater { // lamps on the rim
-            model: 16
-            delegate: Item {
-                required property int index
-
-                x: wheel.width / 2
-                y: wheel.height / 2
-                rotation: index * 22.5
-
-                Rectangle {
-                    x: -4
-                    y: -wheel.height / 2
-                    width: 8
-                    height: 8
-                    radius: 4
-                    color: index % 2 ? "#fff3b0" : "white"
-                    border.color: Theme.ink
-                    border.width: 1
                 }
             }
         }

@@ -21,7 +21,7 @@ Item {
     SlabButton {
         visible: root.row.Count > 0 && !root.row.IsRecap
         anchors.horizontalCenter: card.left
-        anchors.horizontalCenterOffset: 16
+        anchors.horizontalCenterOffset: 20 // within the list, which cuts off what stands out
         anchors.verticalCenter: card.top
         anchors.verticalCenterOffset: 14
         width: 40

@@ -43,7 +43,7 @@ View {
         id: area
 
         Column {
-            y: 56 // above the warning of a slow connection
+            y: 68
             width: parent.width
             spacing: 2
             opacity: view.searching || PageEdge.isSpoken ? 0 : 1

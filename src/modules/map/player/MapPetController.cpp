@@ -36,7 +36,7 @@ DateTime ReturnOf(const PetStatus& status) {
 } // namespace
 
 MapPetController::MapPetController(const Needs& needs)
-    : _needs(needs), _holder(Object().AddChild("PetHolder")) {
+    : _needs(needs), _holder(Object().AddChild("PetHolder", false)) {
     needs.Camera.KeepInSight(_holder);
     needs.TutorialService.OnTutorialFinished.Subscribe(this, [this](auto&&...) { CheckShouldBeActivated(); });
     needs.Settings.OnMapExtrasChanged.Subscribe(this, &MapPetController::CheckShouldBeActivated);
@@ -105,6 +105,7 @@ void MapPetController::UpdateFlourish() {
 void MapPetController::RemovePetModel() {
     _loading.Renew();
     _isModelLoaded = false;
+    _holder.SetActive(false); // nothing gives way to a pet that is away
     SceneObject& flourish = _needs.MapPetReadyFlourish.Object();
     flourish.SetParent(&Object());
     flourish.SetActive(false);

@@ -4,6 +4,7 @@
 #include "foundation/contracts/IDialogService.h"
 #include "screens/Navigator.h"
 #include "stores/shop/ILumoraProvider.h"
+#include "ui/ShortDate.h"
 
 namespace Palvo {
 
@@ -11,7 +12,7 @@ LumoraCardViewModel::LumoraCardViewModel(const LumoraCard& card, ILumoraProvider
                                          IDialogService& dialogService)
     : _lumoraProvider(lumoraProvider), _dialogService(dialogService) {
     SetCardType(int(card.CardType));
-    SetCreatedAt(QString::fromStdString(card.CreatedAt.ToIsoString().substr(0, 10)));
+    SetCreatedAt(ShortDate(card.CreatedAt));
     SetId(QString::fromStdString(card.Id));
     SetLastFourDigits(QString::fromStdString(card.LastFourDigits));
 }

@@ -96,8 +96,10 @@ TEST_F(AvatarSelectionTest, ListsTheCheapestFirstAndOffersOnlyWhatCanBeHad) {
     EXPECT_TRUE(Screen->PortraitList()[0].GetIsNew());
     EXPECT_EQ(Screen->GetIndex(), 1);
     EXPECT_EQ(ViewFaults(*Screen), "");
+    const PortraitEntryViewModel& first = Screen->PortraitList()[0];
     Screen->Open();
-    EXPECT_FALSE(Screen->PortraitList()[0].GetIsNew());
+    EXPECT_EQ(&Screen->PortraitList()[0], &first) << "It blinks";
+    EXPECT_FALSE(first.GetIsNew());
 
     Inventory.Stats.clear();
     Screen->Open();

@@ -37,6 +37,7 @@ TEST_F(ValueAdaptersTest, WriteNumbersAndTimes) {
         {"IntToTimerString(59)", "59s"},
         {"IntToTimerString(3725)", "62m 5s"},
         {"TimeSpanToFriendlyString(3605)", "1h  5s"},
+        {"TimeSpanToFriendlyString(0.4)", "1s"}, // the last second of a countdown
         {"TimeSpanToFullString(86700)", "1 Day 5 Minutes "},
         {"TimeSpanToFullString(0)", "0 Seconds"},
         {"TimeSpanToLooseString(5400)", "1 Hour"},

@@ -131,7 +131,11 @@ View {
                             item: 101
                             onClicked: view.vm.OnSpeedUpButtonPressed()
 
-                            AlertIconView { vm: view.vm.RuneButtonAlertIcon; anchors.right: parent.right }
+                            AlertIconView {
+                                vm: view.vm.RuneButtonAlertIcon
+                                anchors.right: parent.right
+                                from: "left" // above it stands what it costs
+                            }
                         }
                         PricedButton {
                             visible: row.modelData.ActivateButtonActive

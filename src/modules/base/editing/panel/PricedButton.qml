@@ -12,6 +12,7 @@ SlabButton {
     PriceTag {
         anchors.horizontalCenter: parent.horizontalCenter
         y: -14
+        z: 11 // before the ring of an arrow
         border.color: Theme.ink
         border.width: 2
         icon: ({ 2: "log", 3: "stone-block", 101: "rune-stone" })[root.item] || "two-coins"

@@ -20,7 +20,7 @@ View {
             usable: view.vm.ExchangeTokenCount > 0
             onClicked: view.vm.OnGiveButtonClicked()
             price: PriceTag {
-                icon: "eagle-head"
+                icon: "eagle-emblem"
                 text: "+" + view.vm.ExchangeTokenCount
             }
         }
@@ -42,7 +42,7 @@ View {
                 Chip {
                     width: 110
                     height: 32
-                    icon: "eagle-head"
+                    icon: "eagle-emblem"
                     tint: Theme.gold
                     text: view.vm.OwnedTokenCount
                 }
@@ -61,7 +61,7 @@ View {
     }
     Popup {
         visible: view.reward.IsActive
-        icon: "eagle-head"
+        icon: "eagle-emblem"
         tint: Theme.gold
         title: "The eagle thanks you"
         onClosed: view.reward.OnCloseButtonPressed()

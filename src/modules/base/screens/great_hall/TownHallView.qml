@@ -104,14 +104,14 @@ View {
                         spacing: 2
 
                         Heading { text: view.vm.CitizenCount + " / " + view.vm.CitizenMax + " citizens" }
-                        ProgressBar {
-                            width: parent.width - Theme.gap
-                            fill: Theme.build
-                            value: view.vm.TimeUntilNextCitizenPercentage / 100
-                        }
                         Line {
                             text: !view.vm.CanGenerateCitizens ? "No room for another" : view.vm.TimeUntilNextCitizenPercentage >= 100
                                 ? "One waits at the gate" : "The next comes in " + view.vm.TimeUntilNextCitizenText
+                        }
+                        ProgressBar { // on the way of the next one
+                            width: parent.width - Theme.gap
+                            fill: Theme.build
+                            value: view.vm.TimeUntilNextCitizenPercentage / 100
                         }
                     }
                     SlabButton {

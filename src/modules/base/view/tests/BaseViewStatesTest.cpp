@@ -259,6 +259,19 @@ TEST_F(BaseViewStatesTest, ATutorialLeadsThroughItsOwnScreens) {
     EXPECT_EQ(Machine->CurrentState(), State::BuildMenu);
 }
 
+TEST_F(BaseViewStatesTest, ATutorialDoesNotWaitForAPlayerWhoHasLeft) {
+    Tutorial.IsRunning = true;
+    Visit(true);
+    Services.Resolve<BaseViewStateSignal>().Fire(State::TutorialStandby); // no step can begin
+    const auto wanted = std::make_shared<TutorialWantSubStateWatcher>();
+    Tutorial.OnTutorialWantsSubState.Raise(wanted);
+    for (const bool hasLeft : {false, true}) {
+        if (hasLeft) Machine->SetToNone();
+        for (int frame = 0; frame < 5; ++frame) Frame();
+        EXPECT_EQ(wanted->IsDoneChangingToWantedState(), hasLeft);
+    }
+}
+
 TEST_F(BaseViewStatesTest, ABaseThatCannotBeShownLeadsBackToTheMap) {
     std::string led;
     Services.Resolve<GameStateSignal>().Subscribe(nullptr, [&](GameState state) { led += ToString(state); });
