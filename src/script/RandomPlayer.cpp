@@ -99,11 +99,19 @@ Routine RandomPlayer::LeaveAll() {
             for (const std::string& action : _way) std::printf("%s\n", action.c_str());
             throw Error("No way leads out of what the player sees");
         }
+        const auto is = [](const ViewModel* shown, const char* property) {
+            return shown && shown->property(property).toBool();
+        };
         // A page may ask whether the player really wants to leave it, again and again.
         ViewModel* question = FindShown(_window.Window(), "Alert");
-        ViewModel* battle = FindShown(_window.Window(), "Battle"); // only its own button leads out
-        const auto is = [battle](const char* property) { return battle->property(property).toBool(); };
-        if (battle && !question && is("RetreatButtonIsActive") && !is("IsBeginning") && !is("IsWaiting")) {
+        // Out of these only their own buttons lead. On a busy machine the connection may seem lost for a
+        // while.
+        ViewModel* connection = FindShown(_window.Window(), "InternetConnectivity");
+        ViewModel* battle = FindShown(_window.Window(), "Battle");
+        if (is(connection, "ButtonIsActive")) {
+            QMetaObject::invokeMethod(connection, "OnRetryButtonPressed");
+        } else if (!question && is(battle, "RetreatButtonIsActive") && !is(battle, "IsBeginning") &&
+                   !is(battle, "IsWaiting")) {
             QMetaObject::invokeMethod(battle, "SurrenderFromBattle");
         } else if (question && screens > MostScreens / 2) {
             QMetaObject::invokeMethod(question, "OnAcceptClicked");
