@@ -87,6 +87,11 @@ refused_land() {
     first_player land_refused
     spent 100
 }
+# ... nor is any time that is taken off a construction paid for twice.
+level_up() {
+    first_player level_up
+    spent 15 15 2 2
+}
 # Each purchase is paid for once: a chest, and the runes of a day come in.
 shop() {
     first_player shop
@@ -117,7 +122,7 @@ plays quick_taps
 # The drivers of such a screen are unloaded before the leak check could name them.
 [ -z "${2:-}" ] || display=(env QT_QPA_PLATFORM=xcb ASAN_OPTIONS=detect_leaks=0 xvfb-run -a -s "-screen 0 1080x1920x24")
 plays base
-plays level_up
+aside level_up
 for script in attack stronghold land reach; do aside plays $script; done
 aside first_battles
 for script in checkpoints house_checkpoints; do aside tutorial $script; done
@@ -139,7 +144,6 @@ aside first_player dealer
 aside first_player city
 aside first_player houses
 aside first_player wars
-spent 15 15 2 2
 plays great_hall
 plays charmory
 plays pet_lair

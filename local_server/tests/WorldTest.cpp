@@ -6,6 +6,7 @@
 #include "protocol/messages/Inventory.h"
 #include "protocol/messages/Map.h"
 #include "protocol/messages/Player.h"
+#include "world/Catalogue.h"
 
 #include <gtest/gtest.h>
 
@@ -75,6 +76,16 @@ TEST_F(WorldTest, ChecksWhatIsBuilt) {
     Give(player, ItemTypeEnum::Gold, -1'000'000);
     EXPECT_EQ(refusal(Build(ParcelBuildingTypeEnum::LumberYard, 96)),
               ErrorTypeEnum::InsufficientResoucesForLotBuildingConstructionException);
+}
+
+TEST_F(WorldTest, BeginsWithBasesThatCouldHaveBeenBuilt) {
+    for (const SavedPlayer& player : Game.Players()) {
+        if (player.Buildings.empty()) continue;
+        for (const BuildingKind& kind : BuildingKinds())
+            EXPECT_LE(std::ranges::count(player.Buildings, u32(kind.Type), &ParcelBuildingProto::ParcelBuildingType),
+                      MostAllowed(kind, GreatHallLevel(player, Now)))
+                << player.NickName << " " << Palvo::ToString(kind.Type);
+    }
 }
 
 TEST_F(WorldTest, LetsPlayersKeepWhatTheyHaveNoRoomFor) {

@@ -76,6 +76,7 @@ std::vector<Placed> StartingBase() {
 // A base as large as they come: some 150 buildings, of every kind.
 std::vector<Placed> LargeBase() {
     std::vector<Placed> base = StartingBase();
+    base.front().Level = 5; // the great hall that allows them
     base.insert(base.end(), Start().BaseOfNeighbour.begin(), Start().BaseOfNeighbour.end());
     for (uint32_t i = 3; i < 28; ++i)
         for (const auto& [x, y] : {std::pair{i, 3u}, {28u, i}, {31 - i, 28u}, {3u, 31 - i}})
