@@ -131,9 +131,10 @@ void LootCrateSequence::Fill(const Loot& loot, int after, int capacity, int befo
 Routine LootCrateSequence::ShowResource(Loot loot, LootCrateContents contents) {
     const auto own = co_await _needs.Inventory.GetResourceItem(ResourceItemTypeEnum(loot.Type));
     const auto old = std::ranges::find(contents.Before, own.ResourceType, &Resource::ResourceType);
-    const int before =
-        old == contents.Before.end() ? std::max(0, own.ResourceValue - loot.Found) : old->ResourceValue;
-    Fill(loot, own.ResourceValue, own.ResourceMaxCapacity, before);
+    // A newcomer's crate holds all that they have but the spoils of their first battle.
+    const int after = _needs.Tutorial.IsInTutorial() ? loot.Found : own.ResourceValue;
+    const int before = old == contents.Before.end() ? std::max(0, after - loot.Found) : old->ResourceValue;
+    Fill(loot, after, own.ResourceMaxCapacity, before);
     if (contents.IsBought || _needs.Tutorial.IsInTutorial() || !NeedsStore(loot.Type) ||
         before + loot.Found < own.ResourceMaxCapacity)
         co_return;
