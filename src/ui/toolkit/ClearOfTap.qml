@@ -17,7 +17,8 @@ Item {
     readonly property Translate way: Translate {}
 
     property point _tap
-    property real _shownFor: 0
+    property real _shownFor: 0 // while it did not grow
+    property real _height: 0
 
     function _begin() {
         _shownFor = 0;
@@ -52,7 +53,8 @@ Item {
     FrameAnimation {
         running: root.visible && root._shownFor < 0.35
         onTriggered: {
-            root._shownFor += Math.min(frameTime, 0.05);
+            if (root._height === root.page.height) root._shownFor += Math.min(frameTime, 0.05);
+            root._height = root.page.height;
             root._settle();
         }
     }

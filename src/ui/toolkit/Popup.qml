@@ -21,10 +21,14 @@ Item {
     signal backPressed // also where it does not close the popup
 
     anchors.fill: parent
-    onVisibleChanged: PageEdge.tell(panel, visible)
+    onVisibleChanged: {
+        if (visible) fitting.restart();
+        PageEdge.tell(panel, visible);
+    }
     Component.onCompleted: PageEdge.tell(panel, visible)
     Component.onDestruction: PageEdge.tell(panel, false)
 
+    Timer { id: fitting; interval: 80; running: true } // what comes later than its first pictures lets it grow
     AndroidBackButtonHandler {
         removeOnInvoke: false
         onBackButtonFire: {
@@ -47,30 +51,45 @@ Item {
         readonly property real shift: clear.way.y
         readonly property real rises: root.icon || root.celebrates ? 36 : above // what stands on its edge
 
+        Behavior on height {
+            enabled: !fitting.running
+
+            NumberAnimation { id: growth; duration: Theme.calm; easing.type: Easing.OutCubic }
+        }
         NumberAnimation on scale { running: root.visible; from: 0.9; to: 1; duration: Theme.calm; easing.type: Easing.OutBack }
         NumberAnimation on opacity { running: root.visible; from: 0; to: 1; duration: Theme.quick }
 
-        Column {
-            id: column
+        Item {
+            x: -panel.padding
+            y: -panel.padding
+            width: panel.width
+            height: panel.height - panel.border.width
+            clip: growth.running // the paper comes before what is to stand on it
 
-            width: parent.width
-            spacing: Theme.gap
-
-            CalmTitle {
-                width: parent.width
-                topPadding: root.icon ? 26 : 4
-                horizontalAlignment: Text.AlignHCenter
-                wrapMode: Text.WordWrap
-                font.pixelSize: text.length > 40 ? Theme.large : Theme.huge
-                label: Theme.whole(root.title)
-                visible: text !== "" && !root.celebrates
-            }
-            Item { visible: root.celebrates; width: 1; height: 14 }
             Column {
-                id: body
+                id: column
 
-                width: parent.width
+                x: panel.padding
+                y: panel.padding
+                width: parent.width - 2 * panel.padding
                 spacing: Theme.gap
+
+                CalmTitle {
+                    width: parent.width
+                    topPadding: root.icon ? 26 : 4
+                    horizontalAlignment: Text.AlignHCenter
+                    wrapMode: Text.WordWrap
+                    font.pixelSize: text.length > 40 ? Theme.large : Theme.huge
+                    label: Theme.whole(root.title)
+                    visible: text !== "" && !root.celebrates
+                }
+                Item { visible: root.celebrates; width: 1; height: 14 }
+                Column {
+                    id: body
+
+                    width: parent.width
+                    spacing: Theme.gap
+                }
             }
         }
         SpriteImage {
