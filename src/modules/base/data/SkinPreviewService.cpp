@@ -23,6 +23,7 @@ namespace Palvo {
 namespace {
 
 const char* const loadingScreen = "SkinPreviewService.SetSkin";
+const char* const oneAtATime = "Cannot SetSkin more than once at the same time!";
 constexpr float secondsToSettle = 3;
 
 } // namespace
@@ -50,7 +51,7 @@ void SkinPreviewService::SetSkinToPreview(BuildingSkinEnum skin) {
 }
 
 Promise<> SkinPreviewService::SetSkin(BuildingSkinEnum skin) {
-    if (_isSettingSkin) return Promise<>::Rejected(Error("Cannot SetSkin more than once at the same time!"));
+    if (_isSettingSkin) return Promise<>::Rejected(Error(oneAtATime));
     _isSettingSkin = true;
     _needs.LoadingScreenService.Create(loadingScreen);
     const auto report = [this](float progress) {
@@ -110,6 +111,8 @@ Promise<> SkinPreviewService::StopPreviewing() {
         _needs.BaseViewStateSignal.Fire(BaseViewState::MatchmakingInterstitial);
         break;
     default:
+        // It goes on, and can be stopped once the base is dressed.
+        if (_isSettingSkin) return Promise<>::Rejected(Error(oneAtATime));
         DeclareBase(true);
         if (const Ref<BaseInfo> info = _needs.BaseProvider.LoadedBaseInfo())
             info->EntryIntent = EntryIntentEnum::PlayerBaseView;

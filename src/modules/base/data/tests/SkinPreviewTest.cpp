@@ -59,6 +59,7 @@ TEST_F(SkinPreviewTest, DressesTheWholeBase) {
     Pass(0.2f);
     EXPECT_TRUE(dressed.IsResolved());
     EXPECT_EQ(LoadingScreens.Progress.back(), 1);
+    EXPECT_TRUE(Preview().IsPreviewing() && !Base().LoadedBase()->IsPlayers) << "It was not stopped";
 }
 
 TEST_F(SkinPreviewTest, UndressesAgain) {

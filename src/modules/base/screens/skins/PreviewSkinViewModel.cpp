@@ -60,14 +60,14 @@ bool PreviewSkinViewModel::IsFromShop() const {
 void PreviewSkinViewModel::Leave(bool toShop) {
     if (toShop) _needs.Preview.SetStopPreviewIntent(SetSkinPreviewStopPreviewIntent::BaseViewShop);
     _needs.Preview.StopPreviewing()
-        .Then(this,
-              [this, isFromShop = IsFromShop()] {
-                  if (!isFromShop || _needs.StateSignal.CurrentState() != BaseViewState::PreviewSkin) return;
-                  // From the shop the player goes back to the base, not to a skin that is off.
-                  for (const auto next : {BaseViewState::PlayerBaseView, BaseViewState::InAppPurchaseShop})
-                      _needs.StateSignal.Fire(next);
-              })
-        .Catch(this, [](const std::exception&) {}); // it was not running, or still begins
+        .Catch(this, [](const std::exception&) {})
+        .Then(this, [this, isFromShop = IsFromShop()] {
+            if (_needs.Preview.IsPreviewing()) return; // it still begins
+            if (!isFromShop || _needs.StateSignal.CurrentState() != BaseViewState::PreviewSkin) return;
+            // From the shop the player goes back to the base, not to a skin that is off.
+            for (const auto next : {BaseViewState::PlayerBaseView, BaseViewState::InAppPurchaseShop})
+                _needs.StateSignal.Fire(next);
+        });
 }
 
 } // namespace Palvo
