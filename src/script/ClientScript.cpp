@@ -329,8 +329,12 @@ Routine ClientScript::Tap(std::string kindName) {
                                     {0.7 * size.width(), 0.3 * size.height()}};
     for (int turns = 0; kind && !isThere() && turns < 8; ++turns) {
         const double patience = _frames.UnscaledTime() + 2;
-        while (!isThere() && _frames.UnscaledTime() < patience) co_await NextFrame{};
-        if (!isThere()) co_await _hands.Drag(turn);
+        while (!isThere() && _frames.UnscaledTime() < patience) {
+            co_await NextFrame{};
+        }
+        if (!isThere()) {
+            co_await _hands.Drag(turn);
+        }
     }
     co_await WaitFor(isThere, true);
     std::vector<QPointF> point(1, *find());
