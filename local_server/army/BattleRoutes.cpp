@@ -57,13 +57,13 @@ ParcelBuildingProto HeldStill(ParcelBuildingProto building, DateTime now) {
 
 // The messages of a client have been through its records.
 BattleInput Read(const BattleInputProto& message) {
-    return To<BattleInput>(To<Palvo::Api::Poco::BattleInputData>(message));
+    return To<BattleInput>(To<Palvo::BattleInputData>(message));
 }
 
 BattleInputProto MakeInput(const Fighters& who, const BattleCreateProtoResponse& handedOut) {
-    std::vector<Palvo::Ref<Palvo::Api::Poco::ParcelBuilding>> buildings;
+    std::vector<Palvo::Ref<Palvo::ParcelBuilding>> buildings;
     for (const ParcelBuildingProto& building : handedOut.ParcelBuildings)
-        buildings.push_back(To<Palvo::Ref<Palvo::Api::Poco::ParcelBuilding>>(building));
+        buildings.push_back(To<Palvo::Ref<Palvo::ParcelBuilding>>(building));
     BattleInput base;
     base.BattleBuildingStats = GetBuildingStats(buildings, {});
     base.BattleBuildingEntries = GetBattleBuildingEntries(buildings, who.Now);

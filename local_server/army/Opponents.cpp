@@ -169,8 +169,7 @@ void Raid(World& world, SavedPlayer& raider, SavedPlayer& defender, int strength
     SavedBattle& battle = world.Battles().back();
     const BattleInputProto plan = PlanRaid(battle, raider);
     const auto fought = Palvo::Battle::BattleFactory::CreateBattle(
-        Palvo::To<Palvo::Battle::BattleInput>(Palvo::To<Palvo::Api::Poco::BattleInputData>(plan)),
-        world.Now());
+        Palvo::To<Palvo::Battle::BattleInput>(Palvo::To<Palvo::BattleInputData>(plan)), world.Now());
     while (fought->BattleState() != Palvo::Battle::BattleState::Finished) fought->Tick(1);
     const BattleValidateProtoResponse verdict = EndBattle(who, battle, plan, *fought);
     world.Tell(raider.NickName + " has attacked " + defender.NickName + ": " +

@@ -2,7 +2,7 @@
 
 #include "world/PlayerRoutes.h"
 
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 struct CreateAdInstanceProtoResponse;
 }
 

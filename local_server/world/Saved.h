@@ -17,7 +17,6 @@
 namespace LocalServer {
 
 using namespace Palvo::Communication;
-using namespace Palvo::Communication::Protobuf;
 using Palvo::DateTime;
 using Palvo::TimeSpan;
 

@@ -3,7 +3,7 @@
 #include "battle/BattleInput.h"
 #include "core/Ref.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct ParcelBuilding;
 }
 

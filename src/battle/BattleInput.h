@@ -10,11 +10,11 @@
 namespace Palvo::Battle {
 
 // These are the same to the client's data and to the battle.
-using BattleBuildingStats = Api::Poco::BattleBuildingStatsData;
-using BattleUnitEntry = Api::Poco::BattleUnitEntryData;
-using BattleSpellEntry = Api::Poco::BattleSpellEntryData;
-using SummonedTroopDetails = Api::Poco::SummonedTroopDetailsData;
-using BattleSummoningTreeEntry = Api::Poco::BattleSummoningTreeEntryData;
+using BattleBuildingStats = BattleBuildingStatsData;
+using BattleUnitEntry = BattleUnitEntryData;
+using BattleSpellEntry = BattleSpellEntryData;
+using SummonedTroopDetails = SummonedTroopDetailsData;
+using BattleSummoningTreeEntry = BattleSummoningTreeEntryData;
 
 // A building of the defending base.
 struct BattleBuildingEntry {

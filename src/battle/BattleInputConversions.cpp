@@ -25,7 +25,6 @@ void Convert(const BattleBuildingEntryData& data, BattleBuildingEntry& entry) {
     if (data.Id.empty()) entry.Id.reset(); // messages tell no difference, and battles do
 }
 
-using namespace Communication::Protobuf;
 COPY_BACK(BattleInput, BattleInputProto)
 COPY_BACK(BattleBuildingEntry, BattleBuildingEntryProto)
 

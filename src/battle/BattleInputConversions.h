@@ -2,11 +2,11 @@
 
 #include "battle/BattleInput.h"
 
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 struct BattleBuildingEntryProto;
 struct BattleInputProto;
 struct BattleResultProto;
-} // namespace Palvo::Communication::Protobuf
+} // namespace Palvo::inline Communication::inline Protobuf
 
 // A stored battle becomes the input of a new one, and an input the message that asks the server for its
 // verdict: `To<BattleInput>(stored)`.
@@ -16,9 +16,9 @@ class IBattle;
 
 void Convert(const BattleInputData& data, BattleInput& input);
 void Convert(const BattleBuildingEntryData& data, BattleBuildingEntry& entry);
-void Convert(const BattleInput& input, Communication::Protobuf::BattleInputProto& message);
-void Convert(const BattleBuildingEntry& entry, Communication::Protobuf::BattleBuildingEntryProto& message);
+void Convert(const BattleInput& input, BattleInputProto& message);
+void Convert(const BattleBuildingEntry& entry, BattleBuildingEntryProto& message);
 // What a battle has come to, down to the health of each troop and building.
-void Convert(const IBattle& battle, Communication::Protobuf::BattleResultProto& message);
+void Convert(const IBattle& battle, BattleResultProto& message);
 
 } // namespace Palvo::Battle

@@ -2,13 +2,11 @@
 
 #include <string>
 
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 struct AdCallbackProto;
 }
 
 namespace Palvo {
-
-using namespace Communication::Protobuf;
 
 // The text by which an advertiser tells the server who watched which video.
 class AdCallbackConverter {

@@ -3,14 +3,12 @@
 #include <cstdint>
 #include <vector>
 
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 struct ParcelBuildingProto;
 struct ScoreMultipliers;
-} // namespace Palvo::Communication::Protobuf
+} // namespace Palvo::inline Communication::inline Protobuf
 
 namespace Palvo {
-
-using namespace Communication::Protobuf;
 
 class MatchMaking {
 public:

@@ -29,7 +29,7 @@
 #define PROTOCOL_LIST_1_END
 #define PROTOCOL_LIST_2_END
 
-namespace Palvo::Communication {
+namespace Palvo::inline Communication {
 
 template <class T> inline constexpr ValueKind KindOf = ValueKind::Record;
 template <> inline constexpr ValueKind KindOf<uint32_t> = ValueKind::U32;
@@ -175,4 +175,4 @@ template <class Message> constexpr MessageSchema Describe(int32_t key, const cha
     };
 }
 
-} // namespace Palvo::Communication
+} // namespace Palvo::inline Communication

@@ -63,7 +63,7 @@
 
 // The types of fields. They lie one namespace above the messages, so that code which uses the messages does
 // not see these short names.
-namespace Palvo::Communication {
+namespace Palvo::inline Communication {
 
 struct MessageSchema;
 
@@ -98,4 +98,4 @@ template <class T> using list = std::vector<T>;
 template <class Key, class Value> using map = OrderedMap<Key, Value>;
 template <class Key, class Value> using unique_map = UniqueMap<Key, Value>;
 
-} // namespace Palvo::Communication
+} // namespace Palvo::inline Communication

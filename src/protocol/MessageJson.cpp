@@ -7,7 +7,7 @@
 #include <cmath>
 #include <nlohmann/json.hpp>
 
-namespace Palvo::Communication {
+namespace Palvo::inline Communication {
 
 std::string SpanToText(TimeSpan span) {
     const uint64_t ticks = span.Ticks() < 0 ? 0 - uint64_t(span.Ticks()) : uint64_t(span.Ticks());
@@ -233,4 +233,4 @@ void FromJson(const MessageSchema& schema, void* message, std::string_view json)
     }
 }
 
-} // namespace Palvo::Communication
+} // namespace Palvo::inline Communication

@@ -11,7 +11,7 @@
 //
 // Fields without a value are left out, as on the wire. Times are ISO 8601 dates, spans are days and clock
 // time ("1.02:30:00"), and the keys of maps are texts.
-namespace Palvo::Communication {
+namespace Palvo::inline Communication {
 
 struct MessageSchema;
 
@@ -22,4 +22,4 @@ void FromJson(const MessageSchema& schema, void* message, std::string_view json)
 
 std::string SpanToText(TimeSpan span);
 
-} // namespace Palvo::Communication
+} // namespace Palvo::inline Communication

@@ -4,7 +4,7 @@
 #include <algorithm>
 #include <cstring>
 
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 namespace {
 
 [[noreturn]] void Fail() { throw ProtocolError(); }
@@ -381,4 +381,4 @@ void Serializer::Read(const MessageSchema& schema, void* message, std::string_vi
     Reader(body).ReadFields(body.data(), body.data() + body.size(), schema, static_cast<char*>(message));
 }
 
-} // namespace Palvo::Communication::Protobuf
+} // namespace Palvo::inline Communication::inline Protobuf

@@ -3,7 +3,7 @@
 
 #include <algorithm>
 
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 
 extern const std::span<const MessageSchema*const> SharedMessages, PlayerMessages, BaseMessages, MapMessages,
     ArmyMessages, InventoryMessages, ShopMessages, EmpireMessages, InboxMessages;
@@ -26,4 +26,4 @@ const MessageSchema* Serializer::Find(std::string_view name) {
     return nullptr;
 }
 
-} // namespace Palvo::Communication::Protobuf
+} // namespace Palvo::inline Communication::inline Protobuf

@@ -2,11 +2,11 @@
 
 #include "protocol/enumerations/ErrorCodes.h"
 
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 
 ErrorTypeEnum ErrorTypeOf(uint32_t code) {
     const auto error = ErrorTypeEnum(code);
     return IsDefined(error) ? error : ErrorTypeEnum::UnknownException;
 }
 
-} // namespace Palvo::Communication::Protobuf
+} // namespace Palvo::inline Communication::inline Protobuf

@@ -7,7 +7,7 @@
 // after every successful request; code that is written once for all responses asks for them with
 //
 //     if constexpr (IBannerResponse<Response>) banners.UseBanners(response.Banners);
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 
 enum class ErrorTypeEnum : int32_t;
 struct CollectRewardProtoRepsonse;
@@ -88,8 +88,4 @@ concept IUpdateQuestsResponse = IProtoResponseBase<Response> && requires(Respons
 // all, counts as UnknownException.
 ErrorTypeEnum ErrorTypeOf(uint32_t code);
 
-} // namespace Palvo::Communication::Protobuf
-
-namespace Palvo {
-using namespace Communication::Protobuf;
-}
+} // namespace Palvo::inline Communication::inline Protobuf

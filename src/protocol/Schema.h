@@ -7,7 +7,7 @@
 
 // What is known of a message at run time: enough to read it, write it and show it without its type.
 // The tables are constant data, made from the declarations by Describe.h.
-namespace Palvo::Communication {
+namespace Palvo::inline Communication {
 
 enum class ValueKind : uint8_t {
     None, // of fields that a message does not have
@@ -98,4 +98,4 @@ struct MessageSchema {
     const FieldSchema* end() const { return begin() + FieldCount; }
 };
 
-} // namespace Palvo::Communication
+} // namespace Palvo::inline Communication

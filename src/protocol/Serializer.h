@@ -7,11 +7,11 @@
 #include <string>
 #include <string_view>
 
-namespace Palvo::Communication {
+namespace Palvo::inline Communication {
 struct MessageSchema;
 }
 
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 
 // A body that is not a message of the expected kind.
 struct ProtocolError : Error {
@@ -47,8 +47,4 @@ public:
     static const MessageSchema* Find(std::string_view name);
 };
 
-} // namespace Palvo::Communication::Protobuf
-
-namespace Palvo {
-using namespace Communication::Protobuf;
-}
+} // namespace Palvo::inline Communication::inline Protobuf

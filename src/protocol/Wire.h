@@ -5,7 +5,7 @@
 #include <type_traits>
 
 // What the reader and the writer of messages share.
-namespace Palvo::Communication {
+namespace Palvo::inline Communication {
 
 enum WireType : uint32_t { Varint = 0, Fixed64 = 1, Bytes = 2, Group = 3, EndGroup = 4, Fixed32 = 5 };
 
@@ -56,4 +56,4 @@ template <class F> decltype(auto) WithTypeOf(ValueKind kind, F&& f) {
     }
 }
 
-} // namespace Palvo::Communication
+} // namespace Palvo::inline Communication

@@ -3,7 +3,7 @@
 
 #include <cstring>
 
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 namespace {
 
 // Writes a message from its end to its beginning: the length of a nested record then stands before it
@@ -201,4 +201,4 @@ std::string Serializer::Write(const MessageSchema& schema, const void* message) 
     return writer.Write(schema, message);
 }
 
-} // namespace Palvo::Communication::Protobuf
+} // namespace Palvo::inline Communication::inline Protobuf

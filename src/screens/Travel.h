@@ -4,14 +4,12 @@
 #include "core/Promise.h"
 #include "core/Ref.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct BaseInfo;
 enum class EntryIntentEnum : int32_t;
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 class GameStateSignal;
 class ILoadingScreenArt;

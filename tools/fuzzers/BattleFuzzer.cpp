@@ -18,7 +18,6 @@
 
 using namespace Palvo;
 using namespace Palvo::Battle;
-using Communication::Protobuf::BattleInputProto;
 
 namespace {
 

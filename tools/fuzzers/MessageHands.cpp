@@ -12,7 +12,7 @@
 
 extern "C" size_t LLVMFuzzerMutate(uint8_t* data, size_t size, size_t most);
 
-namespace Palvo::Communication {
+namespace Palvo::inline Communication {
 namespace {
 
 constexpr const char* AbsurdFigures[] = {"0",       "1",          "-1",          "3",          "100",
@@ -58,4 +58,4 @@ size_t Damage(const MessageSchema& schema, const std::string& sound, uint8_t* da
     }
 }
 
-} // namespace Palvo::Communication
+} // namespace Palvo::inline Communication

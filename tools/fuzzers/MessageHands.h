@@ -4,7 +4,7 @@
 #include <cstdint>
 #include <string>
 
-namespace Palvo::Communication {
+namespace Palvo::inline Communication {
 
 struct MessageSchema;
 
@@ -13,4 +13,4 @@ struct MessageSchema;
 size_t Damage(const MessageSchema& schema, const std::string& sound, uint8_t* data, size_t size, size_t most,
               unsigned seed);
 
-} // namespace Palvo::Communication
+} // namespace Palvo::inline Communication

@@ -15,7 +15,7 @@ using namespace Palvo;
 
 extern "C" size_t LLVMFuzzerCustomMutator(uint8_t* data, size_t size, size_t most, unsigned seed) {
     static const std::string sound = LocalServer::DrawTownTile(9647, 12320);
-    return Communication::Damage(Communication::Protobuf::VectorTile::Schema, sound, data, size, most, seed);
+    return Communication::Damage(VectorTile::Schema, sound, data, size, most, seed);
 }
 
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {

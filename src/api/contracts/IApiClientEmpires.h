@@ -8,14 +8,14 @@
 #include <string>
 #include <vector>
 
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 enum class ImperialBuildingTypeEnum : int32_t;
 enum class ItemTypeEnum : int32_t;
 enum class TroopTypeEnum : int32_t;
 struct ValidateEmpireEventBattleProtoRequest;
-} // namespace Palvo::Communication::Protobuf
+} // namespace Palvo::inline Communication::inline Protobuf
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct BattleRetrieve;
 struct BattleStarShipment;
 struct ChatMessageItem;
@@ -43,12 +43,9 @@ struct TopChatMessagesRetrieve;
 struct UpdateEmpireArgs;
 struct UpdateEmpireMemberArgs;
 struct ValidateEmpireEventBattleRetrieve;
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco
 
 namespace Palvo {
-
-using namespace Communication::Protobuf;
-using namespace Api::Poco;
 
 // The routes of the empires: members, events, chat, shipments and the imperial city.
 

@@ -7,13 +7,11 @@
 #include <cstdint>
 #include <string>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct EventsRetrieve;
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 // The events of the map near a tile, and accepting one, which gives the end of its activation.
 

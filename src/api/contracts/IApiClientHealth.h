@@ -3,13 +3,11 @@
 #include "api/contracts/Operation.h"
 #include "core/Ref.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct BackendHealth;
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 // The version and the environment of the server.
 

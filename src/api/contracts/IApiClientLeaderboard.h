@@ -6,17 +6,15 @@
 
 #include <string>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 template <class T> struct Leaderboard;
 struct EmpireLeaderboardEntry;
 struct LeaderboardEntry;
 struct SeasonalLeaderboardEntry;
 struct TerritoryWarsLeaderboardEntry;
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 // The leaderboard documents, and the dates of their last change.
 

@@ -9,7 +9,7 @@
 #include <string>
 #include <vector>
 
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 enum class AchievementTypeEnum : int32_t;
 enum class AdTypeEnum : int32_t;
 enum class AlertTypeEnum : int32_t;
@@ -31,13 +31,13 @@ struct ParcelBuildingCreateProtoRequest;
 struct ParcelBuildingUpdateProtoRequest;
 struct UpdateBaseLocationProtoRequest;
 struct UpdateBaseLocationProtoResponse;
-} // namespace Palvo::Communication::Protobuf
+} // namespace Palvo::inline Communication::inline Protobuf
 
-namespace Palvo::Mobile::Pets {
+namespace Palvo::inline Mobile::inline Pets {
 enum class PetTypeEnum : int32_t;
 }
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct AdInstance;
 struct AppliedInventoryItem;
 struct ApplyInventoryItemArgs;
@@ -76,13 +76,9 @@ struct ShopRetrieve;
 struct SpecialOffersRetrieve;
 struct StartLabResearch;
 struct TradeTransaction;
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco
 
 namespace Palvo {
-
-using namespace Communication::Protobuf;
-using namespace Mobile::Pets;
-using namespace Api::Poco;
 
 // The routes of the player: state, base, army, inventory, shop, inbox, friends, profile, rewards.
 

@@ -7,14 +7,14 @@
 #include <optional>
 #include <string>
 
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 enum class BattleOrginTypeEnum : int32_t;
 enum class CardDrawTypeEnum : int32_t;
 enum class TileEntityTypeEnum : int32_t;
 struct BattleValidateProtoRequest;
-} // namespace Palvo::Communication::Protobuf
+} // namespace Palvo::inline Communication::inline Protobuf
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct AvailableParcelsRetrieve;
 struct BattleCreation;
 struct BattleValidation;
@@ -32,12 +32,9 @@ struct ParcelBase;
 struct ParcelHotspotsRetrieve;
 struct TileBuildingRetrieve;
 struct TileRetrieve;
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco
 
 namespace Palvo {
-
-using namespace Communication::Protobuf;
-using namespace Api::Poco;
 
 // The routes of the map tiles and of what stands on their parcels.
 

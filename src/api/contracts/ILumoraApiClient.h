@@ -2,13 +2,11 @@
 
 #include "api/contracts/Operation.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct LumoraBatchEvents;
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 // The analytics server of the card partner.
 

@@ -3,13 +3,12 @@
 #include "core/Promise.h"
 #include "core/Ref.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct ApiRoute;
 }
 
 namespace Palvo {
 
-using namespace Api::Poco;
 class IResponseHandler;
 
 // What every request needs to know: where the servers are, and who takes the news that answers bring.

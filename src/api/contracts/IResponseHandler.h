@@ -7,7 +7,7 @@
 #include <string>
 #include <vector>
 
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 struct AlertIconProto;
 struct BannerItemProto;
 struct EventItemProto;
@@ -19,16 +19,13 @@ struct RewardItemProto;
 struct SubscriptionItemProto;
 struct TransactionProto;
 struct UpdatedAchievementProto;
-} // namespace Palvo::Communication::Protobuf
+} // namespace Palvo::inline Communication::inline Protobuf
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct EventItem;
 }
 
 namespace Palvo {
-
-using namespace Communication::Protobuf;
-using namespace Api::Poco;
 
 // The news about the player that an answer brings besides its own result. What this kind of answer never
 // carries is null.

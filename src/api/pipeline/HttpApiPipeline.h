@@ -6,13 +6,12 @@
 #include "core/Promise.h"
 #include "core/PromiseTimer.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct ApiRoute;
 }
 
 namespace Palvo {
 
-using namespace Api::Poco;
 class IApplication;
 class IInternetConnectivityService;
 class IJwtProvider;

@@ -2,13 +2,11 @@
 
 #include <string>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct LumoraBatchEvents;
 }
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 // Reads and writes the JSON documents of the servers: plain records whose fields are the members. Names are
 // compared without regard to case, unknown members are skipped, and a missing one leaves its field as it was

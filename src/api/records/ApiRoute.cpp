@@ -2,7 +2,7 @@
 
 #include "core/Uri.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 
 std::string ApiRoute::GetRoute(BaseUrl baseUrl) const {
     switch (baseUrl) {
@@ -18,4 +18,4 @@ std::string ApiRoute::GetRoute(BaseUrl baseUrl) const {
     return "";
 }
 
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco

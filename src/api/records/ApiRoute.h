@@ -4,7 +4,7 @@
 
 #include <string>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 
 // The manifest of the API for one version of the client, read from JSON.
 struct ApiRoute {
@@ -30,8 +30,4 @@ struct PalvoJwt {
     std::string RefreshToken; // obtains the next one
 };
 
-} // namespace Palvo::Api::Poco
-
-namespace Palvo {
-using namespace Api::Poco;
-}
+} // namespace Palvo::inline Api::inline Poco

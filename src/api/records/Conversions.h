@@ -246,29 +246,24 @@
 // clang-format on
 
 #define DECLARE_TYPES(Record, Message)                                                                       \
-    namespace Communication::Protobuf {                                                                      \
+    namespace Palvo::inline Communication::inline Protobuf {                                                 \
     struct Message;                                                                                          \
     }                                                                                                        \
-    namespace Api::Poco {                                                                                    \
+    namespace Palvo::inline Api::inline Poco {                                                               \
     struct Record;                                                                                           \
     }
 #define DECLARE_CONVERSION(Record, Message) void Convert(const Message& message, Record& record);
 #define DECLARE_REQUEST(Record, Message) void Convert(const Record& record, Message& message);
 
-namespace Palvo {
 RECORD_CONVERSIONS(DECLARE_TYPES)
 REQUEST_CONVERSIONS(DECLARE_TYPES)
 DECLARE_TYPES(DailyRewardData, RewardItemProto)
 
-namespace Api::Poco {
-using namespace Communication::Protobuf;
+namespace Palvo::inline Api::inline Poco {
 RECORD_CONVERSIONS(DECLARE_CONVERSION)
 void Convert(const RewardItemProto& message, Ref<DailyRewardData>& record); // empty if the message has none
 REQUEST_CONVERSIONS(DECLARE_REQUEST)
-} // namespace Api::Poco
-
-using namespace Api::Poco;
-} // namespace Palvo
+} // namespace Palvo::inline Api::inline Poco
 
 #undef DECLARE_TYPES
 #undef DECLARE_CONVERSION

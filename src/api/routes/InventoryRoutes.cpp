@@ -4,8 +4,7 @@
 #include "protocol/messages/Base.h"
 #include "protocol/messages/Inventory.h"
 
-namespace Palvo {
-namespace Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 
 static void Convert(const ApplyInventoryItemArgs& args, ApplyInventoryItemProtoRequest& request) {
     Copy<"ParcelId = RequestedParcelId, -TileIdX, -TileIdY, -ItemType">(args, request);
@@ -16,8 +15,9 @@ static void Convert(const CraftItemArgs& args, CraftInventoryItemProtoRequest& r
     Copy(args, request);
 }
 
-} // namespace Api::Poco
+} // namespace Palvo::inline Api::inline Poco
 
+namespace Palvo {
 namespace {
 
 std::string InventoryETagOf(const EmptyBody&, const HttpResponse& http) {

@@ -8,7 +8,7 @@
 #include <optional>
 #include <vector>
 
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 enum class ParcelSpawningTypeEnum : int32_t;
 }
 
@@ -35,7 +35,7 @@ struct Node {
     GridPosition GridSpot; // its indices
     bool IsUsable = false; // whether something may stand here
     Grid::Bounds Bounds;
-    Communication::Protobuf::ParcelSpawningTypeEnum SpawnType{}; // of parcels, set by the map
+    ParcelSpawningTypeEnum SpawnType{}; // of parcels, set by the map
 };
 
 // Nodes whose indices begin where the grid does, which may be below 0.

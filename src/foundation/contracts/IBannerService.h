@@ -6,13 +6,11 @@
 
 #include <vector>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct BannerItem;
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 // Shows the banners that the server sends, each once it is due and the screen allows it.
 class IBannerService {

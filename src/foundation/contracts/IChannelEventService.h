@@ -4,13 +4,11 @@
 
 #include <string>
 
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 enum class ImperialBuildingTypeEnum : int32_t;
-} // namespace Palvo::Communication::Protobuf
+} // namespace Palvo::inline Communication::inline Protobuf
 
 namespace Palvo {
-
-using namespace Communication::Protobuf;
 
 // The server tells that something has changed which the player looks at: a tile of the map, an outpost, an
 // empire, or the chat of their own empire. One of each kind at a time.

@@ -4,13 +4,11 @@
 
 #include <vector>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct Credit;
 }
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 // Those who made the game. Each call asks the server anew.
 class ICreditsProvider {

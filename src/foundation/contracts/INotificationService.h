@@ -8,14 +8,12 @@
 #include <typeindex>
 #include <typeinfo>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct NotificationBase;
 struct RetreiveNotifications;
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 // Takes the server's notifications of one kind.
 template <class Notification> class INotificationHandler {

@@ -7,7 +7,7 @@
 #include <vector>
 
 // What the server tells of itself, read from JSON.
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 
 // What any JSON answer may carry beside its content. An empty answer is a success.
 struct EmptyBody {
@@ -38,8 +38,4 @@ struct Credit {
     std::vector<std::string> Names;
 };
 
-} // namespace Palvo::Api::Poco
-
-namespace Palvo {
-using namespace Api::Poco;
-}
+} // namespace Palvo::inline Api::inline Poco

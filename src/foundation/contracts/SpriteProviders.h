@@ -9,7 +9,7 @@
 #include <string>
 #include <vector>
 
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 enum class BuildingSkinEnum : int32_t;
 enum class DamageClassTypeEnum : int32_t;
 enum class EventTypeEnum : int32_t;
@@ -23,18 +23,15 @@ enum class PurchaseIdEnum : int32_t;
 enum class ResearchTypeEnum : int32_t;
 enum class TileEntityTypeEnum : int32_t;
 enum class TroopTypeEnum : int32_t;
-} // namespace Palvo::Communication::Protobuf
+} // namespace Palvo::inline Communication::inline Protobuf
 
-namespace Palvo::Mobile::Pets {
+namespace Palvo::inline Mobile::inline Pets {
 enum class PetTypeEnum : int32_t;
 }
 
 // Who knows the picture of what. A provider rejects only if the content has neither the picture nor a
 // default.
 namespace Palvo {
-
-using namespace Communication::Protobuf;
-using Mobile::Pets::PetTypeEnum;
 
 enum class StatTypeEnum : int32_t;
 ENUMERATION(LoadingScreenArtType, Default = 0, BaseView = 1, CardDealer = 2, MapView = 3, EnemyBase = 4,

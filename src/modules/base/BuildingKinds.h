@@ -4,7 +4,7 @@
 #include "modules/base/contracts/BaseViewState.h"
 #include "protocol/enumerations/Buildings.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct ParcelBuilding;
 }
 
@@ -19,7 +19,7 @@ class SceneObject;
 struct BuildingKind {
     ParcelBuildingTypeEnum Type{};
     IBaseBuildingController& (*AddController)(SceneObject&, const Container&,
-                                              const Ref<Api::Poco::ParcelBuilding>&);
+                                              const Ref<Poco::ParcelBuilding>&);
     IBuildingBubble& (*AddBubble)(SceneObject&, Container&) = nullptr; // what hangs over it
     // The first button of the edit panel: what it says, and the screen that it opens. "" says to open it.
     const char* Function = nullptr;

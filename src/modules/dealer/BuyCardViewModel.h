@@ -9,15 +9,13 @@
 #include "ui/AlertIconViewModel.h"
 #include "ui/OwnedRows.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct CardDealerRetrieve;
 struct CardPack;
 struct Resource;
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 class CardDealerStateSignal;
 class DealerGreeting;

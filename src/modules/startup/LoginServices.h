@@ -7,13 +7,12 @@
 
 #include <functional>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct PalvoJwt;
 }
 
 namespace Palvo {
 
-using namespace Api::Poco;
 class IJwtProvider;
 struct IApiClientLogin;
 

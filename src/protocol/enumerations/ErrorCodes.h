@@ -3,10 +3,10 @@
 #include "core/Enumeration.h"
 
 // Why the server refused a request.
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 
-ENUMERATION(ErrorTypeEnum,
-    UnknownException = 5000, DocumentDbException = 5001, PlayerMetaNotFoundException = 5002,
+ENUMERATION(
+    ErrorTypeEnum, UnknownException = 5000, DocumentDbException = 5001, PlayerMetaNotFoundException = 5002,
     UnableToSavePlayerMetaException = 5003, UnableToCreateUserIdentityException = 5004,
     InvalidRequestException = 5005, UnexpectedLumoraException = 5006,
     InvalidUsernameAndPasswordException = 5007, ObsoleteGrainMethodCalledException = 5008,
@@ -391,8 +391,4 @@ ENUMERATION(ErrorTypeEnum,
     UnexpectedCostSettingsException = 5801, UnableToSaveBattleBlobException = 5900,
     BattleBlobNotFoundException = 5901, LumoraUserIdNotFoundException = 6000)
 
-} // namespace Palvo::Communication::Protobuf
-
-namespace Palvo {
-using namespace Communication::Protobuf;
-}
+} // namespace Palvo::inline Communication::inline Protobuf

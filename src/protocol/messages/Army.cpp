@@ -3,7 +3,7 @@
 #include "protocol/Describe.h"
 
 // clang-format off
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 
 MESSAGES(ArmyMessages,
     (116, StartLabResearchProtoResponse)
@@ -37,4 +37,4 @@ MESSAGES(ArmyMessages,
     (202, SetTroopSummoningStatusProtoResponse)
     (203, EmpireSummoningLedgerRetrieveProtoResponse))
 
-} // namespace Palvo::Communication::Protobuf
+} // namespace Palvo::inline Communication::inline Protobuf

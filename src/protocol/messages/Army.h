@@ -5,7 +5,7 @@
 
 // Troops, battles, research, pets and summoning.
 // clang-format off
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 
 // Troops
 
@@ -353,8 +353,4 @@ struct ScoreMultipliers {
     list<ScoreMultiplierProtoItem> BuildingMultipliers;
 };
 
-} // namespace Palvo::Communication::Protobuf
-
-namespace Palvo {
-using namespace Communication::Protobuf;
-}
+} // namespace Palvo::inline Communication::inline Protobuf

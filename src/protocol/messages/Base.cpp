@@ -3,7 +3,7 @@
 #include "protocol/Describe.h"
 
 // clang-format off
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 
 MESSAGES(BaseMessages,
     (29, ParcelRetrieveProtoResponse)
@@ -28,4 +28,4 @@ MESSAGES(BaseMessages,
     (85, PurchaseBaseSkinProtoResponse)
     (86, ApplyBaseSkinProtoResponse))
 
-} // namespace Palvo::Communication::Protobuf
+} // namespace Palvo::inline Communication::inline Protobuf

@@ -5,7 +5,7 @@
 
 // The buildings of a base.
 // clang-format off
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 
 // Building lists
 
@@ -278,8 +278,4 @@ MESSAGE(ApplyBaseSkinProtoResponse,
     FIELD(7, UpdatedBaseTileBuilding, optional<BuildingProto>)
     FIELD(8, AlertIcons, list<AlertIconProto>))
 
-} // namespace Palvo::Communication::Protobuf
-
-namespace Palvo {
-using namespace Communication::Protobuf;
-}
+} // namespace Palvo::inline Communication::inline Protobuf

@@ -3,7 +3,7 @@
 #include "protocol/Describe.h"
 
 // clang-format off
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 
 MESSAGES(EmpireMessages,
     (170, EventsRetrieveProtoResponse)
@@ -74,4 +74,4 @@ MESSAGES(EmpireMessages,
     (311, CastRevoltVoteProtoResponse)
     (312, EmpireScoutMessagesRetrieveProtoResponse))
 
-} // namespace Palvo::Communication::Protobuf
+} // namespace Palvo::inline Communication::inline Protobuf

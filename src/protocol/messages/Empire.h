@@ -5,7 +5,7 @@
 
 // Empires, friends, chat, events and revolts.
 // clang-format off
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 
 // The part of an empire in an event
 
@@ -564,8 +564,4 @@ MESSAGE(ApplyGiftProtoResponse,
     FIELD(12, OriginalInventoryQueue, list<TransactionProto>)
     FIELD(13, InventoryEtag, text))
 
-} // namespace Palvo::Communication::Protobuf
-
-namespace Palvo {
-using namespace Communication::Protobuf;
-}
+} // namespace Palvo::inline Communication::inline Protobuf

@@ -3,7 +3,7 @@
 #include "protocol/Describe.h"
 
 // clang-format off
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 
 MESSAGES(InboxMessages,
     (158, AddNotificationIdentifierProtoRequest)
@@ -38,4 +38,4 @@ MESSAGES(InboxMessages,
     (252, CollectInboxRewardProtoResponse)
     (370, SharedOutpostNotificationDataProto))
 
-} // namespace Palvo::Communication::Protobuf
+} // namespace Palvo::inline Communication::inline Protobuf

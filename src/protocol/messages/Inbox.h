@@ -5,7 +5,7 @@
 
 // Notifications, alert icons and the inbox.
 // clang-format off
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 
 // Notifications
 
@@ -317,8 +317,4 @@ MESSAGE(PlayerProfileRetrieveProtoRepsonse,
     FIELD(23, GreatHallLevel, u32)
     FIELD(24, GhLevelAvailableAt, date))
 
-} // namespace Palvo::Communication::Protobuf
-
-namespace Palvo {
-using namespace Communication::Protobuf;
-}
+} // namespace Palvo::inline Communication::inline Protobuf

@@ -3,7 +3,7 @@
 #include "protocol/Describe.h"
 
 // clang-format off
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 
 MESSAGES(InventoryMessages,
     (68, AppliedRunesTileBuildingProtoResponse)
@@ -34,4 +34,4 @@ MESSAGES(InventoryMessages,
     (356, ApplyConsumableProtoRequest)
     (357, ApplyConsumableProtoResponse))
 
-} // namespace Palvo::Communication::Protobuf
+} // namespace Palvo::inline Communication::inline Protobuf

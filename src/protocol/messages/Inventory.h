@@ -5,7 +5,7 @@
 
 // Items, crafting, exchange and runes.
 // clang-format off
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 
 // Crates and their loot
 
@@ -306,8 +306,4 @@ MESSAGE(AppliedRunesResearchProtoResponse,
     FIELD(15, OriginalInventoryQueue, list<TransactionProto>)
     FIELD(16, InventoryEtag, text))
 
-} // namespace Palvo::Communication::Protobuf
-
-namespace Palvo {
-using namespace Communication::Protobuf;
-}
+} // namespace Palvo::inline Communication::inline Protobuf

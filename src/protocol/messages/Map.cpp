@@ -3,7 +3,7 @@
 #include "protocol/Describe.h"
 
 // clang-format off
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 
 MESSAGES(MapMessages,
     (4, TileRetrieveProtoResponse)
@@ -48,4 +48,4 @@ MESSAGES(MapMessages,
     (327, ApplyResourceExchangeProtoRequest)
     (328, ApplyResourceExchangeProtoResponse))
 
-} // namespace Palvo::Communication::Protobuf
+} // namespace Palvo::inline Communication::inline Protobuf

@@ -5,7 +5,7 @@
 
 // What stands on the map: outposts, dealers, outlaws, villages and trading posts.
 // clang-format off
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 
 // Tiles and parcels
 
@@ -423,8 +423,4 @@ struct TileItemProto {
     optional<u16> Rotation;
 };
 
-} // namespace Palvo::Communication::Protobuf
-
-namespace Palvo {
-using namespace Communication::Protobuf;
-}
+} // namespace Palvo::inline Communication::inline Protobuf

@@ -3,7 +3,7 @@
 #include "protocol/Describe.h"
 
 // clang-format off
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 
 MESSAGES(PlayerMessages,
     (45, PlayerBuildingProtoResponse)
@@ -47,4 +47,4 @@ MESSAGES(PlayerMessages,
     (351, QuestsRetrieveProtoResponse)
     (352, ClaimQuestRewardProtoResponse))
 
-} // namespace Palvo::Communication::Protobuf
+} // namespace Palvo::inline Communication::inline Protobuf

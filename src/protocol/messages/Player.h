@@ -5,7 +5,7 @@
 
 // The player: snapshot, log-in, profile, tutorial, rewards and quests.
 // clang-format off
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 
 // Statistics
 
@@ -465,8 +465,4 @@ MESSAGE(ClaimQuestRewardProtoResponse,
     FIELD(15, UpdatedQuests, list<QuestItemProto>)
     FIELD(16, InventoryEtag, text))
 
-} // namespace Palvo::Communication::Protobuf
-
-namespace Palvo {
-using namespace Communication::Protobuf;
-}
+} // namespace Palvo::inline Communication::inline Protobuf

@@ -3,7 +3,7 @@
 #include "protocol/Describe.h"
 
 // clang-format off
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 
 MESSAGES(SharedMessages,
     (0, BuildingProto)
@@ -75,4 +75,4 @@ MESSAGES(SharedMessages,
     (367, AchievementUnlockedBannerProto)
     (372, SharedOutpostInboxItemProto))
 
-} // namespace Palvo::Communication::Protobuf
+} // namespace Palvo::inline Communication::inline Protobuf

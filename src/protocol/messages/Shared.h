@@ -4,7 +4,7 @@
 
 // What the messages of several families carry, and the answers that belong to none.
 // clang-format off
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 
 // What an answer brings beside its own result, and what most others are made of
 
@@ -730,8 +730,4 @@ MESSAGE(InboxItemProto,
     FIELD(17, MapVillageCapturedData, optional<MapVillageCapturedInboxItemProto>)
     FIELD(18, WelcomeBackGiftData, optional<WelcomeBackGiftInboxItemProto>))
 
-} // namespace Palvo::Communication::Protobuf
-
-namespace Palvo {
-using namespace Communication::Protobuf;
-}
+} // namespace Palvo::inline Communication::inline Protobuf

@@ -3,7 +3,7 @@
 #include "protocol/Describe.h"
 
 // clang-format off
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 
 MESSAGES(ShopMessages,
     (329, AdCallbackProto)
@@ -20,4 +20,4 @@ MESSAGES(ShopMessages,
     (343, DailyDealPurchaseProtoResponse)
     (345, CancelSubscriptionProtoResponse))
 
-} // namespace Palvo::Communication::Protobuf
+} // namespace Palvo::inline Communication::inline Protobuf

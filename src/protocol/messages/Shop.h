@@ -5,7 +5,7 @@
 
 // Rewarded ads, and the shop with its offers.
 // clang-format off
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 
 // Rewarded ads
 
@@ -187,8 +187,4 @@ MESSAGE(CancelSubscriptionProtoResponse,
     FIELD(7, AlertIcons, list<AlertIconProto>)
     FIELD(8, UpdatedDailyRewards, list<RewardItemProto>))
 
-} // namespace Palvo::Communication::Protobuf
-
-namespace Palvo {
-using namespace Communication::Protobuf;
-}
+} // namespace Palvo::inline Communication::inline Protobuf

@@ -3,7 +3,7 @@
 #include "protocol/Describe.h"
 
 // clang-format off
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 
 MESSAGES(VectorTileMessages,
     (1, VectorTileValue)
@@ -11,4 +11,4 @@ MESSAGES(VectorTileMessages,
     (3, VectorTileLayer)
     (4, VectorTile))
 
-} // namespace Palvo::Communication::Protobuf
+} // namespace Palvo::inline Communication::inline Protobuf

@@ -4,7 +4,7 @@
 
 // Open vector tiles, as services of map data send them. They belong to no game server.
 // clang-format off
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 
 MESSAGE(VectorTileValue, // one of these
     FIELD(1, Text, optional<string>)
@@ -30,4 +30,4 @@ MESSAGE(VectorTileLayer,
 MESSAGE(VectorTile,
     FIELD(3, Layers, list<VectorTileLayer>))
 
-} // namespace Palvo::Communication::Protobuf
+} // namespace Palvo::inline Communication::inline Protobuf

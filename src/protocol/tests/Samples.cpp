@@ -2,7 +2,7 @@
 
 #include "protocol/Wire.h"
 
-namespace Palvo::Communication {
+namespace Palvo::inline Communication {
 
 template <class T> T Samples::Value() {
     const uint32_t random = _random();
@@ -71,4 +71,4 @@ void Samples::FillField(const ValueType& type, void* field) {
     }
 }
 
-} // namespace Palvo::Communication
+} // namespace Palvo::inline Communication

@@ -4,7 +4,7 @@
 
 #include <random>
 
-namespace Palvo::Communication {
+namespace Palvo::inline Communication {
 
 // Fills messages of any kind with plausible values in every field, the same ones for the same seed.
 class Samples {
@@ -29,4 +29,4 @@ private:
     std::mt19937 _random{20200229};
 };
 
-} // namespace Palvo::Communication
+} // namespace Palvo::inline Communication

@@ -5,14 +5,11 @@
 #include "protocol/enumerations/Army.h"
 #include "ui/OwnedRows.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct BarrackUnit;
 }
 
 namespace Palvo {
-
-using namespace Communication::Protobuf;
-using namespace Api::Poco;
 
 class Armory;
 class GameStateSignal;

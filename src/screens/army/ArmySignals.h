@@ -3,13 +3,11 @@
 #include "core/Enumeration.h"
 #include "core/Signal.h"
 
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 enum class SpellTypeEnum : int32_t;
-} // namespace Palvo::Communication::Protobuf
+} // namespace Palvo::inline Communication::inline Protobuf
 
 namespace Palvo {
-
-using namespace Communication::Protobuf;
 
 // Where the barracks' exit leads. Whoever opens them tells it first.
 ENUMERATION(BarracksExitIntent, BaseviewDefault = 0, MappingMatchmakingScreen = 1,

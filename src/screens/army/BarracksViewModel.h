@@ -10,7 +10,7 @@
 #include "ui/AlertIconViewModel.h"
 #include "ui/OwnedRows.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct ArmyFormationItem;
 }
 

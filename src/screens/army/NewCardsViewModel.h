@@ -8,8 +8,6 @@
 
 namespace Palvo {
 
-using namespace Communication::Protobuf;
-
 class Armory;
 class EventSoundHandler;
 class IAlertIconService;

@@ -3,13 +3,11 @@
 #include "core/Signal.h"
 #include "engine/views/ViewModel.h"
 
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 enum class ItemTypeEnum : int32_t;
 }
 
 namespace Palvo {
-
-using namespace Communication::Protobuf;
 
 class IPlayerInventory;
 class ITextProvider;

@@ -4,14 +4,11 @@
 #include "engine/views/ViewModel.h"
 #include "protocol/enumerations/Army.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct TroopUnit;
 }
 
 namespace Palvo {
-
-using namespace Communication::Protobuf;
-using namespace Api::Poco;
 
 class Armory;
 class BarracksViewModel;

@@ -5,13 +5,11 @@
 
 #include <vector>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct SpellLevelStat;
 }
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 class ISpellService;
 class ITextProvider;

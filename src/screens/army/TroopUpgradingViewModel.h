@@ -5,8 +5,6 @@
 
 namespace Palvo {
 
-using namespace Communication::Protobuf;
-
 class ICountLerpController;
 class ITextProvider;
 class Navigator;

@@ -4,13 +4,11 @@
 
 #include <cstdint>
 
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 enum class AchievementTypeEnum : int32_t;
 }
 
 namespace Palvo {
-
-using namespace Communication::Protobuf;
 
 // Leads the player, button by button, to the place where an objective is reached. It never acts for them.
 class IObjectiveGuide {

@@ -3,13 +3,11 @@
 #include "core/Container.h"
 #include "ui/AlertIconViewModel.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct Resource;
 }
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 class IPlayerInventory;
 class ITextProvider;

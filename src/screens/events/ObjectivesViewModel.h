@@ -6,7 +6,7 @@
 #include "screens/events/TaskListEntryViewModel.h"
 #include "ui/OwnedRows.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct Resource;
 }
 
@@ -29,8 +29,8 @@ class ObjectivesViewModel final : public ViewModel {
     COMPUTED(bool, CanCollectReward)
     QUIET_PROPERTY(Palvo::DateTime, AchievementsActiveAt) // in the future while the next ones are awaited
     COMPUTED(double, SecondsUntilActive)
-    QUIET_PROPERTY(Palvo::DateTime, AchievementsResetAt)  // never set: they stay
-    COMPUTED(double, SecondsLeft)                         // until the next ones; 0 if none are due
+    QUIET_PROPERTY(Palvo::DateTime, AchievementsResetAt) // never set: they stay
+    COMPUTED(double, SecondsLeft)                        // until the next ones; 0 if none are due
     OWNED_ROWS(TaskListEntryViewModel, TaskList)
 public:
     struct Needs {

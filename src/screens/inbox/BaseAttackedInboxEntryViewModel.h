@@ -2,7 +2,7 @@
 
 #include "screens/inbox/InboxEntryViewModel.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct BattleInboxItem;
 }
 

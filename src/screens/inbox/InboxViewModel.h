@@ -9,7 +9,7 @@
 #include <string>
 #include <vector>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct Inbox;
 }
 

@@ -4,9 +4,9 @@
 #include "screens/inventory/PlayerInventoryEntryInfoPopupViewModel.h"
 #include "ui/OwnedRows.h"
 
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 enum class InventoryCategoryTypeEnum : int32_t;
-} // namespace Palvo::Communication::Protobuf
+} // namespace Palvo::inline Communication::inline Protobuf
 
 namespace Palvo {
 

@@ -2,13 +2,11 @@
 
 #include "engine/views/ViewModel.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct BaseInfo;
 }
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 class ITextProvider;
 

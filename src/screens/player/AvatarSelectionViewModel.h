@@ -8,15 +8,13 @@
 
 #include <set>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct InventoryItem;
 struct InventoryItemStats;
 enum class InventoryItemTypeEnum : int32_t;
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 class IDialogService;
 class IPlayerInventory;

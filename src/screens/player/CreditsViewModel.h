@@ -5,13 +5,11 @@
 
 #include <QStringList>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct Credit;
 }
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 class ICreditsProvider;
 class Navigator;

@@ -7,14 +7,12 @@
 #include <optional>
 #include <string>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct BaseInfo;
 struct ProfileStats;
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 class ErrorNotices;
 class GameStateSignal;

@@ -7,14 +7,13 @@
 #include <optional>
 #include <string>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct Resource;
 enum class ResourceItemTypeEnum : int32_t;
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco
 
 namespace Palvo {
 
-using namespace Api::Poco;
 class ICountLerpController;
 class IDialogService;
 class IPlayerInventory;

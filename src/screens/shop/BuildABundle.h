@@ -5,13 +5,11 @@
 
 #include <functional>
 
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 enum class InAppPurchaseTypeEnum : int32_t;
 }
 
 namespace Palvo {
-
-using namespace Communication::Protobuf;
 
 class ErrorNotices;
 class IDialogService;

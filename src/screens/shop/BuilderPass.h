@@ -6,13 +6,11 @@
 #include "core/Promise.h"
 #include "core/Ref.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct PurchasableItem;
 }
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 class IDailyRewardProvider;
 class IInAppPurchaseProvider;

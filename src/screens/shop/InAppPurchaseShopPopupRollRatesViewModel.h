@@ -3,13 +3,11 @@
 #include "engine/views/ViewModel.h"
 #include "ui/OwnedRows.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct LootCrateTypeSettings;
 }
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 // What a chest may hold: a resource, or cards of a rarity.
 class ChanceEntryViewModel final : public ViewModel {

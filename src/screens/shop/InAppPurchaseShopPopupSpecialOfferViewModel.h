@@ -11,20 +11,17 @@
 
 #include <vector>
 
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 enum class BuildingSkinEnum : int32_t;
 }
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct PurchasableItem;
 struct ShopItem;
 struct ShopItemPurchase;
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco
 
 namespace Palvo {
-
-using namespace Communication::Protobuf;
-using namespace Api::Poco;
 
 class GameStateSignal;
 class IAdProvider;

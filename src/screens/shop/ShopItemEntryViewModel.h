@@ -4,13 +4,11 @@
 
 #include "core/Ref.h" // not first: moc trips over <compare>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct ShopItem;
 }
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 class ILootCrateItemProvider;
 class InAppPurchaseShopChestPopupViewModel;

@@ -6,13 +6,11 @@
 #include "screens/shop/SpecialOfferEntryViewModel.h"
 #include "ui/OwnedRows.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct PurchasableItem;
 }
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 class IDialogService;
 class IInAppPurchaseProvider;

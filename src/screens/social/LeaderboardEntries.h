@@ -4,13 +4,11 @@
 #include "core/Container.h"
 #include "engine/views/ViewModel.h"
 
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 enum class EventTypeEnum : int32_t;
 }
 
 namespace Palvo {
-
-using namespace Communication::Protobuf;
 
 class ContestPrizeDetailsViewModel;
 class GameStateSignal;

@@ -9,7 +9,7 @@
 #include <string>
 #include <string_view>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct EventItem;
 }
 

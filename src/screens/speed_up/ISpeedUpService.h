@@ -9,15 +9,13 @@
 #include <cstdint>
 #include <string>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct AppliedInventoryItem;
 enum class InventoryItemTypeEnum : int32_t;
 struct ParcelBuilding;
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 // Takes time off a construction, or off the training of troops, for an item that the player owns or buys with
 // it. One at a time; the others are refused.

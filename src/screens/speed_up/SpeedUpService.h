@@ -8,17 +8,15 @@
 
 #include <map>
 
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 enum class SpeedupTargetTypeEnum : int32_t;
 }
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct InventoryItemStats;
 }
 
 namespace Palvo {
-
-using namespace Communication::Protobuf;
 
 class IArmyProvider;
 class IBarracksHandler;

@@ -5,7 +5,7 @@
 #include "engine/views/ViewModel.h"
 #include "screens/speed_up/ISpeedUpService.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct InventoryItemStats;
 }
 

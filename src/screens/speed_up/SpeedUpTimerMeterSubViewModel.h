@@ -3,7 +3,7 @@
 #include "core/DateTime.h"
 #include "engine/views/ViewModel.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct ParcelBuilding;
 }
 
@@ -17,7 +17,7 @@ class SpeedUpTimerMeterSubViewModel final : public ViewModel {
     COMPUTED(bool, WaitingForTime)
 public:
     // The other date is when it would have ended without any speed-up.
-    void Setup(const Api::Poco::ParcelBuilding& parcelBuilding, DateTime originalAvailableAt);
+    void Setup(const Poco::ParcelBuilding& parcelBuilding, DateTime originalAvailableAt);
     void UpdateFinishTime(DateTime finishTime);
 
 private:

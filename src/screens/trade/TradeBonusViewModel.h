@@ -6,17 +6,14 @@
 
 #include <functional>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct AdInstance;
 }
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 enum class ItemTypeEnum : int32_t;
 }
 
 namespace Palvo {
-
-using namespace Api::Poco;
-using namespace Communication::Protobuf;
 
 class IAdProvider;
 class IPlayerInventory;

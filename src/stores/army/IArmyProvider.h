@@ -11,22 +11,19 @@
 #include <string>
 #include <vector>
 
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 enum class ArmyFormationEnum : int32_t;
 enum class ItemTypeEnum : int32_t;
-} // namespace Palvo::Communication::Protobuf
+} // namespace Palvo::inline Communication::inline Protobuf
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct Army;
 struct ArmyFormationsRetrieve;
 struct BarrackUnit;
 struct PlayerBarrack;
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco
 
 namespace Palvo {
-
-using namespace Communication::Protobuf;
-using namespace Api::Poco;
 
 struct NoStatsForLevelException : Error {
     NoStatsForLevelException(TroopTypeEnum troopType, uint32_t level)

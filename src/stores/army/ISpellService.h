@@ -8,13 +8,11 @@
 #include <cstdint>
 #include <vector>
 
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 enum class ItemTypeEnum : int32_t;
-} // namespace Palvo::Communication::Protobuf
+} // namespace Palvo::inline Communication::inline Protobuf
 
 namespace Palvo {
-
-using namespace Communication::Protobuf;
 
 // The spells: their figures, and which of them the player takes into battle.
 class ISpellService {

@@ -8,13 +8,12 @@
 #include <cstdint>
 #include <string>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct BaseInfo;
 }
 
 namespace Palvo {
 
-using namespace Api::Poco;
 using Mobile::Modules::Baseview::IBase;
 
 class IBattleReplayProvider;

@@ -7,22 +7,19 @@
 #include <cstdint>
 #include <vector>
 
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 enum class ItemTypeEnum : int32_t;
 enum class ResearchTypeEnum : int32_t;
-} // namespace Palvo::Communication::Protobuf
+} // namespace Palvo::inline Communication::inline Protobuf
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct BaseInfo;
 struct ParcelBuilding;
 struct PetStatus;
 struct ResourceBoostItem;
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco
 
 namespace Palvo {
-
-using namespace Communication::Protobuf;
-using namespace Api::Poco;
 
 struct BaseInfoSignal : Signal<const Ref<BaseInfo>&> {}; // the base to show next
 struct RetaliationSignal : Signal<> {};                  // the retaliation is under way

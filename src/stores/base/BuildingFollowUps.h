@@ -1,13 +1,11 @@
 #pragma once
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct ParcelBuilding;
 struct ParcelBuildingUpdateInfo;
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 class IArmyProvider;
 class IGreatHallProvider;

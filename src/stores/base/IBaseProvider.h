@@ -9,15 +9,14 @@
 #include <cstdint>
 #include <vector>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct BaseInfo;
 struct ParcelBuilding;
 struct ParcelBuildingUpdateInfo;
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco
 
 namespace Palvo {
 
-using namespace Api::Poco;
 using Mobile::Modules::Baseview::IBase;
 
 // The base that the base view shows, and every change of the player's buildings. The server decides: a

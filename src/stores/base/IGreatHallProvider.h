@@ -8,15 +8,13 @@
 #include <cstdint>
 #include <vector>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct AdInstance;
 struct GreatHallInfo;
 struct Resource;
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 // The player's great hall, its citizens and their taxes.
 class IGreatHallProvider {

@@ -6,15 +6,13 @@
 #include <cstdint>
 #include <optional>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct MapEntitySummary;
 struct MoveBaseData;
 struct Resource;
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 // Moves the player's base to another parcel of the map, for a price.
 class IMoveBaseService {

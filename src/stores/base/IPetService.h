@@ -6,24 +6,20 @@
 
 #include <cstdint>
 
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 enum class ItemTypeEnum : int32_t;
-} // namespace Palvo::Communication::Protobuf
+} // namespace Palvo::inline Communication::inline Protobuf
 
-namespace Palvo::Mobile::Pets {
+namespace Palvo::inline Mobile::inline Pets {
 enum class PetTypeEnum : int32_t;
-} // namespace Palvo::Mobile::Pets
+} // namespace Palvo::inline Mobile::inline Pets
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct GeneratedLootCrateItem;
 struct PetStatus;
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco
 
 namespace Palvo {
-
-using namespace Communication::Protobuf;
-using namespace Mobile::Pets;
-using namespace Api::Poco;
 
 // The player's pet. Each command answers with the pet's new state.
 class IPetService {

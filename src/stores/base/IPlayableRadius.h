@@ -5,13 +5,11 @@
 #include "core/Ref.h"
 #include "core/Signal.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct ResourceBoostItem;
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 // How far from the base the player may act on the map.
 class IPlayableRadius {

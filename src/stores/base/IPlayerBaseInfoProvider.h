@@ -6,14 +6,12 @@
 
 #include <cstdint>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct MapEntity;
 struct MapEntitySummary;
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 // Where the player's own base stands on the map, if there is one.
 class IPlayerBaseInfoProvider {

@@ -4,11 +4,11 @@
 #include "stores/Store.h"
 #include "stores/base/IPlayerBaseInfoProvider.h"
 
-namespace Palvo {
-
-namespace Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct CreatedMapEntity;
 }
+
+namespace Palvo {
 
 class IGreatHallProvider;
 struct IApiClientPlayer;
@@ -27,7 +27,7 @@ public:
     Promise<Ref<MapEntity>> CreateBase(int32_t tileIdX, int32_t tileIdY, int32_t parcelId) override;
 
 private:
-    using Created = Ref<Api::Poco::CreatedMapEntity>;
+    using Created = Ref<CreatedMapEntity>;
     Promise<std::optional<Created>> FindBase();
 
     IApiClientPlayer& _api;

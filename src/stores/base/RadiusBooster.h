@@ -4,7 +4,7 @@
 #include "core/Ref.h"
 #include "stores/PaidCommand.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct AppliedInventoryItem;
 }
 
@@ -28,7 +28,7 @@ private:
     IApiClientPlayer& _api;
     IPlayerInventory& _inventory;
     IPlayableRadius& _radius;
-    PaidCommand<Ref<Api::Poco::AppliedInventoryItem>> _uses;
+    PaidCommand<Ref<AppliedInventoryItem>> _uses;
 };
 
 } // namespace Palvo

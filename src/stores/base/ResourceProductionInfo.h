@@ -7,7 +7,7 @@
 #include <cstdint>
 #include <vector>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct ResourceBoostItem;
 }
 
@@ -28,14 +28,14 @@ public:
 
     bool IsBoosted() const { return IsAdBoosted || Multiplier > 0 || AdditionValue > 0; }
     int32_t BoostedRate() const;
-    const std::vector<Ref<Api::Poco::ResourceBoostItem>>& ActiveBoosts() const { return _activeBoosts; }
+    const std::vector<Ref<ResourceBoostItem>>& ActiveBoosts() const { return _activeBoosts; }
 
     void ClearBoosts();
     // Takes no boost that has ended or that comes from an ad for another resource.
-    void AddBoost(const Ref<Api::Poco::ResourceBoostItem>& boostItem);
+    void AddBoost(const Ref<ResourceBoostItem>& boostItem);
 
 private:
-    std::vector<Ref<Api::Poco::ResourceBoostItem>> _activeBoosts;
+    std::vector<Ref<ResourceBoostItem>> _activeBoosts;
 };
 
 } // namespace Palvo

@@ -7,11 +7,11 @@
 
 #include <memory>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct ClaimEventPrize;
 struct EmpireEventDonationRetrieve;
 struct GeneratedLootCrateItem;
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco
 
 namespace Palvo {
 

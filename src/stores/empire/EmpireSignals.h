@@ -5,13 +5,11 @@
 #include <cstdint>
 #include <string>
 
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 enum class ImperialBuildingTypeEnum : int32_t;
 }
 
 namespace Palvo {
-
-using namespace Communication::Protobuf;
 
 struct UpdateEmpireCommandSignal : Signal<const std::string&> {};
 struct RefreshImperialBuildingCommandSignal : Signal<ImperialBuildingTypeEnum> {};

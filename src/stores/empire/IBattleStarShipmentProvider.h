@@ -5,15 +5,13 @@
 
 #include <string>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct AdInstance;
 struct BattleStarShipment;
 struct PrizeWheelTransaction;
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 // The stars that the members of the player's empire win in battles. A full shipment pays for spins of a prize
 // wheel.

@@ -7,18 +7,16 @@
 #include <string>
 #include <vector>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct ChatMessageItem;
 struct ChatMessagesRetrieve;
 struct EmpireSummoningLedgerRetrieve;
 struct PlayerEmpireInfo;
 struct ScoutMessagesRetrieve;
 struct TopChatMessagesRetrieve;
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 // The messages of the player's empire: the chat, the scouts' chat and the ledger of the summoning tree. Each
 // stream counts its messages; a range of numbers includes both ends.

@@ -6,20 +6,17 @@
 #include <cstdint>
 #include <string>
 
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 struct ValidateEmpireEventBattleProtoRequest;
 }
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct CreateEmpireEventBattleRetrieve;
 struct ScoutEmpireEventBaseRetrieve;
 struct ValidateEmpireEventBattleRetrieve;
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco
 
 namespace Palvo {
-
-using namespace Communication::Protobuf;
-using namespace Api::Poco;
 
 // The strongholds that empires fight over.
 class IEmpireEventBattleService {

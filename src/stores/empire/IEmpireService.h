@@ -8,18 +8,16 @@
 #include <string>
 #include <vector>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct CreateEmpireArgs;
 struct EmpireRecommendationsRetrieve;
 struct EmpireSearchItem;
 struct EventDetails;
 struct PlayerEmpireInfo;
 struct RevoltDetails;
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 class IEmpireServiceEntry;
 

@@ -9,14 +9,14 @@
 #include <string>
 #include <vector>
 
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 enum class EmpireInviteTypeEnum : int32_t;
 enum class EmpireRankTypeEnum : int32_t;
 enum class EmpireRoleTypeEnum : int32_t;
 enum class ImperialBuildingTypeEnum : int32_t;
-} // namespace Palvo::Communication::Protobuf
+} // namespace Palvo::inline Communication::inline Protobuf
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct ClaimEventPrize;
 struct EmpireMember;
 struct EventDetails;
@@ -24,12 +24,9 @@ struct Resource;
 struct RevoltDetails;
 struct UpdateEmpireArgs;
 struct UpdateEmpireMemberArgs;
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco
 
 namespace Palvo {
-
-using namespace Communication::Protobuf;
-using namespace Api::Poco;
 
 // One empire: its details, which the commands bring up to date.
 class IEmpireServiceEntry {

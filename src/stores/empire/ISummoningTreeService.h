@@ -12,8 +12,6 @@
 
 namespace Palvo {
 
-using namespace Api::Poco;
-
 // The summoning tree of the player's empire.
 class ISummoningTreeService {
 public:

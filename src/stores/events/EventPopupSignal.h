@@ -3,12 +3,12 @@
 #include "core/Ref.h"
 #include "core/Signal.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct EventItem;
 }
 
 namespace Palvo {
 
-struct EventPopupSignal : Signal<const Ref<Api::Poco::EventItem>&> {}; // what the event popup shows next
+struct EventPopupSignal : Signal<const Ref<EventItem>&> {}; // what the event popup shows next
 
 } // namespace Palvo

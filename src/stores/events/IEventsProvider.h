@@ -9,14 +9,12 @@
 #include <string>
 #include <vector>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct ClaimEventPrize;
 struct EventItem;
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 // The events around the player: merchants, contests, donations and wars.
 class IEventsProvider {
@@ -29,8 +27,8 @@ public:
     virtual Promise<DateTime> AcceptEvent(const std::string& eventId) = 0; // gives the end of its activation
     virtual Promise<std::string> GetRewardText(const EventItem& eventItem) = 0;
     virtual Promise<Ref<EventItem>> GetClosestEvent() = 0; // may be empty
-    // The popup that shows an event at the start comes once in a run of the game, and rests for 12 hours after
-    // it was closed.
+    // The popup that shows an event at the start comes once in a run of the game, and rests for 12 hours
+    // after it was closed.
     virtual void ResetStartupGameEventPopupTimer() = 0;
     virtual bool IsTimeForStartupGameEventPopup() = 0;
     virtual void RaiseEventsListUpdatedAlertIcon() = 0;

@@ -3,13 +3,11 @@
 #include "core/Promise.h"
 #include "core/Ref.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct NewFeaturePopup;
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 // The announcement of the latest new feature, which is shown once.
 class INewFeaturePopupProvider {

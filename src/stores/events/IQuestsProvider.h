@@ -10,19 +10,16 @@
 #include <utility>
 #include <vector>
 
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 enum class QuestTypeEnum : int32_t;
-} // namespace Palvo::Communication::Protobuf
+} // namespace Palvo::inline Communication::inline Protobuf
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct ClaimQuestRewardResponse;
 struct QuestItem;
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco
 
 namespace Palvo {
-
-using namespace Communication::Protobuf;
-using namespace Api::Poco;
 
 // The player's quests, each at its current tier.
 class IQuestsProvider {

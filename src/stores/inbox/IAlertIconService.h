@@ -7,18 +7,15 @@
 #include <cstdint>
 #include <vector>
 
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 enum class AlertTypeEnum : int32_t;
-} // namespace Palvo::Communication::Protobuf
+} // namespace Palvo::inline Communication::inline Protobuf
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct AlertIcon;
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco
 
 namespace Palvo {
-
-using namespace Communication::Protobuf;
-using namespace Api::Poco;
 
 // The badges that tell the player that something waits, by kind.
 class IAlertIconService {

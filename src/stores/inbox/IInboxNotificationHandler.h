@@ -3,13 +3,11 @@
 #include "core/Ref.h"
 #include "core/Signal.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct InboxItem;
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 // Makes an entry of the inbox of each notification that belongs there.
 class IInboxNotificationHandler {

@@ -7,15 +7,14 @@
 
 #include <functional>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct AppliedInventoryItem;
 struct ApplyInventoryItemArgs;
 struct GeneratedLootCrateItem;
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco
 
 namespace Palvo {
 
-using namespace Api::Poco;
 class IPlayerInventory;
 
 // What the player has more of than before, by the server's word.

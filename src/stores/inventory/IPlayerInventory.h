@@ -7,11 +7,11 @@
 #include <cstdint>
 #include <vector>
 
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 enum class ItemRarityTypeEnum : int32_t;
-} // namespace Palvo::Communication::Protobuf
+} // namespace Palvo::inline Communication::inline Protobuf
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct AppliedInventoryItem;
 struct ApplyInventoryItemArgs;
 struct Inventory;
@@ -21,12 +21,9 @@ enum class InventoryItemTypeEnum : int32_t;
 struct Resource;
 enum class ResourceItemTypeEnum : int32_t;
 struct ResourceTransaction;
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco
 
 namespace Palvo {
-
-using namespace Communication::Protobuf;
-using namespace Api::Poco;
 
 // What the player owns: resources and items, kept current with the server, and the catalogue of item kinds.
 // Questions wait until the inventory is known.

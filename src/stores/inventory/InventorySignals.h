@@ -4,13 +4,11 @@
 
 #include <string>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct Resource;
 }
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 // The amounts to show.
 struct GoldValueSignal : Signal<const Resource&> {};

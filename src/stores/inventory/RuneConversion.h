@@ -5,7 +5,7 @@
 #include <cstdint>
 #include <vector>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct Resource;
 }
 
@@ -21,8 +21,7 @@ double HoursToRunes(double hours); // not yet rounded
 int32_t Standardize(double value); // to whole runes
 
 // `runeCostConstant` less the price of the build time is what all the resources are worth.
-int32_t MissingResourcesToRunes(const std::vector<Api::Poco::Resource>& costList, TimeSpan buildTime,
-                                int32_t runeCostConstant,
-                                const std::vector<Api::Poco::Resource>& resourceInventory);
+int32_t MissingResourcesToRunes(const std::vector<Resource>& costList, TimeSpan buildTime,
+                                int32_t runeCostConstant, const std::vector<Resource>& resourceInventory);
 
 } // namespace Palvo::RuneConversion

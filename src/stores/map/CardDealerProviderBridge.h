@@ -6,10 +6,10 @@
 #include "stores/inventory/Gains.h"
 #include "stores/map/ICardDealerProvider.h"
 
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 enum class CardDrawTypeEnum : int32_t;
 }
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct BaseInfo;
 }
 

@@ -8,20 +8,17 @@
 #include <string>
 #include <vector>
 
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 enum class ItemTypeEnum : int32_t;
 }
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct AdInstance;
 struct OutlawPurchase;
 struct OutlawShopItem;
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco
 
 namespace Palvo {
-
-using namespace Communication::Protobuf;
-using namespace Api::Poco;
 
 // The shop of the outlaw whom the player has opened last.
 class IOutlawTradeService {
@@ -30,9 +27,8 @@ public:
     Event<const Ref<OutlawPurchase>&> OnOutlawTradeTransactionComplete;
 
     virtual Promise<Ref<OutlawShopItem>> GetShopItem(ItemTypeEnum itemType) = 0;
-    virtual Promise<std::vector<Ref<OutlawShopItem>>> GetShopItems(uint32_t tileIdX, uint32_t tileIdY,
-                                                                   int32_t parcelId,
-                                                                   const std::string& buildingId) = 0;
+    virtual Promise<std::vector<Ref<OutlawShopItem>>>
+    GetShopItems(uint32_t tileIdX, uint32_t tileIdY, int32_t parcelId, const std::string& buildingId) = 0;
     virtual Promise<Ref<OutlawPurchase>> OutlawTrade(int32_t tileIdX, int32_t tileIdY, int32_t parcelId,
                                                      const std::string& buildingId,
                                                      const OutlawShopItem& shopItem, int32_t count) = 0;

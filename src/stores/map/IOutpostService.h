@@ -10,23 +10,20 @@
 #include <functional>
 #include <string>
 
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 enum class OutpostTierLevelEnum : int32_t;
-} // namespace Palvo::Communication::Protobuf
+} // namespace Palvo::inline Communication::inline Protobuf
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct AdInstance;
 struct GeneratedLootCrateItem;
 struct MapEntity;
 struct MapEntitySummary;
 struct OutpostTokenDonationTransaction;
 struct PlayerOutpostsRetrieve;
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco
 
 namespace Palvo {
-
-using namespace Communication::Protobuf;
-using namespace Api::Poco;
 
 // The player's outposts on the map, by slot.
 class IOutpostService {

@@ -7,16 +7,14 @@
 #include <cstdint>
 #include <string>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct CaptureMapVillageRetrieve;
 struct ClaimImperialVillageGiftsData;
 struct ImperialVillageGiftsRetrieve;
 struct MapVillageRetrieve;
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 // The villages of the map, which players capture for their empires, and the gifts that those send.
 class IVillageService {
@@ -25,9 +23,9 @@ public:
     Event<const Ref<CaptureMapVillageRetrieve>&> OnMapVillageCaptured;
 
     // The village that the player has opened last. May be empty.
-    Ref<Api::Poco::MapVillageRetrieve> MapVillageRetrieve;
+    Ref<Poco::MapVillageRetrieve> MapVillageRetrieve;
 
-    virtual Promise<Ref<Api::Poco::MapVillageRetrieve>>
+    virtual Promise<Ref<Poco::MapVillageRetrieve>>
     GetMapVillage(int32_t tileIdX, int32_t tileIdY, int32_t parcelId, const std::string& buildingId) = 0;
     virtual Promise<Ref<CaptureMapVillageRetrieve>>
     CaptureVillage(int32_t tileIdX, int32_t tileIdY, int32_t parcelId, const std::string& buildingId) = 0;

@@ -7,7 +7,7 @@
 
 #include <string>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct BaseInfo;
 }
 
@@ -16,7 +16,7 @@ namespace Palvo {
 struct OnLoadingNewTileSignal : Signal<Vector2> {}; // a map tile is being loaded
 struct RefreshCurrentTileSignal : Signal<> {};      // fetch the player's map tile again
 // From then on the base can be attacked again.
-struct UpdateNextAvailableInteractionDateSignal : Signal<const Ref<Api::Poco::BaseInfo>&, DateTime> {};
+struct UpdateNextAvailableInteractionDateSignal : Signal<const Ref<BaseInfo>&, DateTime> {};
 struct DrawCardSignal : Signal<> {}; // the card dealer is asked for cards
 struct UpdateOutpostCommandSignal : Signal<const std::string&> {};
 

@@ -5,7 +5,7 @@
 #include "stores/inventory/Gains.h"
 #include "stores/map/IOutpostService.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct AppliedInventoryItem;
 }
 

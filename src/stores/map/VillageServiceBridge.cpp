@@ -13,9 +13,9 @@
 
 namespace Palvo {
 
-Promise<Ref<Api::Poco::MapVillageRetrieve>>
-VillageServiceBridge::GetMapVillage(int32_t tileIdX, int32_t tileIdY, int32_t parcelId,
-                                    const std::string& buildingId) {
+Promise<Ref<Poco::MapVillageRetrieve>> VillageServiceBridge::GetMapVillage(int32_t tileIdX, int32_t tileIdY,
+                                                                           int32_t parcelId,
+                                                                           const std::string& buildingId) {
     return _tileApi.Parcel.Village.Get(uint32_t(tileIdX), uint32_t(tileIdY), std::to_string(parcelId),
                                        buildingId);
 }
@@ -48,7 +48,7 @@ VillageServiceBridge::FindCaptured(int32_t tileIdX, int32_t tileIdY, int32_t par
                                    const std::string& buildingId) {
     return _empireService.GetPlayerEmpireId().Then(this, [=, this](const std::string& empire) {
         return GetMapVillage(tileIdX, tileIdY, parcelId, buildingId)
-            .Then(this, [empire](const Ref<Api::Poco::MapVillageRetrieve>& village) {
+            .Then(this, [empire](const Ref<Poco::MapVillageRetrieve>& village) {
                 std::optional<Captured> found;
                 if (!empire.empty() && village->MapVillage->EmpireOwnerId == empire)
                     found = std::make_shared<CaptureMapVillageRetrieve>(village->MapVillage);

@@ -18,8 +18,8 @@ public:
         : _tileApi(tileApi), _empiresApi(empiresApi), _empireService(empireService),
           _playerInventory(playerInventory) {}
 
-    Promise<Ref<Api::Poco::MapVillageRetrieve>>
-    GetMapVillage(int32_t tileIdX, int32_t tileIdY, int32_t parcelId, const std::string& buildingId) override;
+    Promise<Ref<Poco::MapVillageRetrieve>> GetMapVillage(int32_t tileIdX, int32_t tileIdY, int32_t parcelId,
+                                                         const std::string& buildingId) override;
     Promise<Ref<CaptureMapVillageRetrieve>> CaptureVillage(int32_t tileIdX, int32_t tileIdY, int32_t parcelId,
                                                            const std::string& buildingId) override;
     Promise<Ref<ImperialVillageGiftsRetrieve>> GetGifts(const std::string& empireId) override;

@@ -9,14 +9,12 @@
 #include <utility>
 #include <vector>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct PlayerInfo;
 struct Resource;
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 // How other players see this one: name, picture and crowns.
 class IPlayerProfile {

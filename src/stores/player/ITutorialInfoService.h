@@ -5,13 +5,11 @@
 #include <cstdint>
 #include <string>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct TutorialInfo;
 }
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 // Which tutorial the player was given, and how far they are.
 class ITutorialInfoService {

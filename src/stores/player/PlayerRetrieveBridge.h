@@ -6,15 +6,13 @@
 #include <exception>
 #include <functional>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct InventoryRetrieve;
 struct PlayerInfo;
 struct PlayerRetrieve;
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 class IAchievementsProvider;
 class IAdProvider;

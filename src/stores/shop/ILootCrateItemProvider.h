@@ -6,18 +6,15 @@
 #include <cstdint>
 #include <exception>
 
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 enum class TileEntityTypeEnum : int32_t;
-} // namespace Palvo::Communication::Protobuf
+} // namespace Palvo::inline Communication::inline Protobuf
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct GeneratedLootCrateItem;
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco
 
 namespace Palvo {
-
-using namespace Communication::Protobuf;
-using namespace Api::Poco;
 
 // Carries a crate from the screen that wins it to the scene that opens it. The winner first says what kind of
 // crate it is, then starts the scene and sends its request, and hands over the outcome.

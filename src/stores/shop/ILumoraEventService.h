@@ -2,13 +2,11 @@
 
 #include "core/Promise.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct LumoraEvent;
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 // Tells the card partner what the player does on the merchants' screens.
 class ILumoraEventService {

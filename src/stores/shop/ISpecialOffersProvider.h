@@ -7,20 +7,17 @@
 #include <cstdint>
 #include <vector>
 
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 enum class CallToActionTypeEnum : int32_t;
 enum class InAppPurchaseTypeEnum : int32_t;
-} // namespace Palvo::Communication::Protobuf
+} // namespace Palvo::inline Communication::inline Protobuf
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct PurchasableItem;
 struct SpecialOffersRetrieve;
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco
 
 namespace Palvo {
-
-using namespace Communication::Protobuf;
-using namespace Api::Poco;
 
 // What is on sale for real money for a while, and where the game announces it as new.
 class ISpecialOffersProvider {

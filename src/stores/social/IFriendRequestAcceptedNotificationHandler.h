@@ -3,13 +3,11 @@
 #include "core/Ref.h"
 #include "core/Signal.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct FriendItem;
 }
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 // Hears while the game runs that another player has accepted the player's request.
 class IFriendRequestAcceptedNotificationHandler {

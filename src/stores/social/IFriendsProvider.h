@@ -7,15 +7,13 @@
 #include <string>
 #include <vector>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct FriendItem;
 struct InboxItem;
 struct SearchedPlayerItem;
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 // The player's friends, and the ways to find more.
 class IFriendsProvider {

@@ -4,13 +4,11 @@
 #include "core/Promise.h"
 #include "core/Ref.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 template <class T> struct Leaderboard;
 }
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 // One of the boards that the server publishes. Whoever holds one fetches it again only after its date of
 // change has passed that of the copy. The board of the seasonal contest asks for the contest's event.

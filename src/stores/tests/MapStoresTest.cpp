@@ -196,7 +196,7 @@ TEST_F(OutpostTest, VillagesTellWhoListensOfACapture) {
         Tiles.Parcel.Village.Get = [holder](auto...) {
             const auto village = std::make_shared<MapEntity>();
             village->EmpireOwnerId = holder;
-            return Answered(Api::Poco::MapVillageRetrieve{village});
+            return Answered(MapVillageRetrieve{village});
         };
         EXPECT_EQ(Complaint(villages.CaptureVillage(1, 2, 3, "village")),
                   holder == std::string("home") ? "resolved" : "no answer");

@@ -4,7 +4,7 @@
 
 #include <algorithm>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 
 TimeSpan TroopUnit::GetBarracksWaitTime(uint32_t barracksAmount) const {
     if (BarracksWaitTime.IsEmpty()) return TimeSpan::Zero();
@@ -18,4 +18,4 @@ TimeSpan TroopUnit::GetBarracksWaitTime(uint32_t barracksAmount) const {
 
 bool BarrackUnit::IsFinished() const { return AvailableAfter <= PalvoTime::UtcNow(); }
 
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco

@@ -16,7 +16,7 @@
 #include <vector>
 
 // The player's troops, the barracks that train them, and the research of the lab.
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 
 // A troop that is trained or in training.
 struct BarrackUnit {
@@ -79,8 +79,4 @@ struct StartLabResearch {
     std::vector<Ref<ResearchStat>> UpdatedResearchStats;
 };
 
-} // namespace Palvo::Api::Poco
-
-namespace Palvo {
-using namespace Api::Poco;
-}
+} // namespace Palvo::inline Api::inline Poco

@@ -1,6 +1,6 @@
 #include "api/records/army/Battle.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 
 Ref<ScoutRetrieve> ScoutRetrieve::DeepClone() const {
     const auto clone = std::make_shared<ScoutRetrieve>(*this);
@@ -9,4 +9,4 @@ Ref<ScoutRetrieve> ScoutRetrieve::DeepClone() const {
     return clone;
 }
 
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco

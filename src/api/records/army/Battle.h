@@ -16,7 +16,7 @@
 #include <vector>
 
 // An attack on a base, from scouting to replay.
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 
 struct BarrackUnit;
 struct ParcelBuilding;
@@ -67,8 +67,4 @@ struct BattleRetrieve {
     OrderedMap<SpellTypeEnum, int32_t> FullPlayerSpells;
 };
 
-} // namespace Palvo::Api::Poco
-
-namespace Palvo {
-using namespace Api::Poco;
-}
+} // namespace Palvo::inline Api::inline Poco

@@ -3,7 +3,7 @@
 #include "core/OrderedMap.h"
 #include "protocol/enumerations/Army.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 
 // The buffs of one kind of building or troop. One counts only if BuffType names it, and how it applies.
 struct BattleBuff {
@@ -14,8 +14,4 @@ struct BattleBuff {
     OrderedMap<BuffTypeEnum, BuffOperatorEnum> BuffType;
 };
 
-} // namespace Palvo::Api::Poco
-
-namespace Palvo {
-using namespace Api::Poco;
-}
+} // namespace Palvo::inline Api::inline Poco

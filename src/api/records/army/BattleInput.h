@@ -16,7 +16,7 @@
 #include <vector>
 
 // All that it takes to fight a battle once more. Battle times are in seconds.
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 
 // The figures of one kind of building, by its level.
 struct BattleBuildingStatsData {
@@ -92,8 +92,4 @@ struct BattleInputData {
     OrderedMap<BattleOutcome, int32_t> DefenderCrownPayouts;
 };
 
-} // namespace Palvo::Api::Poco
-
-namespace Palvo {
-using namespace Api::Poco;
-}
+} // namespace Palvo::inline Api::inline Poco

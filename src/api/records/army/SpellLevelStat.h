@@ -9,7 +9,7 @@
 #include <cstdint>
 #include <vector>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 
 // The figures of one kind of spell at one level, which is the key under which they are kept.
 struct SpellLevelStat {
@@ -34,8 +34,4 @@ struct SpellLevelStat {
 // The figures of every kind of spell at each level.
 using SpellStatsTable = OrderedMap<SpellTypeEnum, OrderedMap<uint32_t, SpellLevelStat>>;
 
-} // namespace Palvo::Api::Poco
-
-namespace Palvo {
-using namespace Api::Poco;
-}
+} // namespace Palvo::inline Api::inline Poco

@@ -9,7 +9,7 @@
 #include <cstdint>
 #include <vector>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 
 // The figures of one kind of troop at one level, which is the key under which they are kept.
 struct TroopUnit {
@@ -50,8 +50,4 @@ struct TroopUnit {
 // The figures of every kind of troop at each level.
 using TroopStatsTable = OrderedMap<TroopTypeEnum, OrderedMap<uint32_t, TroopUnit>>;
 
-} // namespace Palvo::Api::Poco
-
-namespace Palvo {
-using namespace Api::Poco;
-}
+} // namespace Palvo::inline Api::inline Poco

@@ -6,7 +6,7 @@
 #include <cstdint>
 #include <string>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 
 // Why a base is opened.
 ENUMERATION(EntryIntentEnum, PlayerBaseView = 0, EnemyBaseView = 1, Matchmaking = 2, Retaliation = 3,
@@ -63,8 +63,4 @@ struct ProfileStats {
     std::string EmpireId; // empty without an empire
 };
 
-} // namespace Palvo::Api::Poco
-
-namespace Palvo {
-using namespace Api::Poco;
-}
+} // namespace Palvo::inline Api::inline Poco

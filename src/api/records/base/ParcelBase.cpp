@@ -2,7 +2,7 @@
 
 #include "api/records/army/Battle.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 
 Ref<ParcelBase> ParcelBase::DeepClone() const {
     const auto clone = std::make_shared<ParcelBase>(*this);
@@ -10,4 +10,4 @@ Ref<ParcelBase> ParcelBase::DeepClone() const {
     return clone;
 }
 
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco

@@ -14,7 +14,7 @@
 #include <vector>
 
 // A whole base, its great hall, and what changing the base leads to.
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 
 struct MapEntitySummary;
 struct ParcelBuilding;
@@ -99,11 +99,8 @@ struct MoveBaseData {
     DateTime MoveBaseResetTime;
 };
 
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco
 
-namespace Palvo {
-using namespace Api::Poco;
-namespace Mobile::Modules::Baseview {
+namespace Palvo::inline Mobile::Modules::Baseview {
 using IBase = ParcelBase; // the base that the base view shows
 }
-} // namespace Palvo

@@ -5,7 +5,7 @@
 #include <algorithm>
 #include <cmath>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 
 uint64_t ParcelBuilding::NewBaseBuildingId() {
     static uint64_t last = 0;
@@ -68,4 +68,4 @@ Ref<BuildingModel> ParcelBuildingTypeEntry::RetrieveBuildingModel(int32_t level,
     return model ? *model : nullptr;
 }
 
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco

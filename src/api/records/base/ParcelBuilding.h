@@ -21,7 +21,7 @@ class BuildingModel; // a model of the scene; only the base view knows what it i
 }
 
 // The buildings of a base.
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 
 // A figure for each level of a building.
 template <class T> using ByLevel = OrderedMap<uint32_t, T>;
@@ -131,8 +131,4 @@ struct ParcelBuildingUpdateInfo {
     std::optional<double> CurrentPlayableRadius;
 };
 
-} // namespace Palvo::Api::Poco
-
-namespace Palvo {
-using namespace Api::Poco;
-}
+} // namespace Palvo::inline Api::inline Poco

@@ -8,15 +8,15 @@
 #include <cstdint>
 #include <vector>
 
-namespace Palvo::Mobile::Pets {
+namespace Palvo::inline Mobile::inline Pets {
 ENUMERATION(PetTypeEnum, PetAlpha = 27) // the number of the troop and of the item
 }
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 
 // A pet as the inventory knows it, with its figures at its level.
 struct PetStatus {
-    Mobile::Pets::PetTypeEnum PetType{};
+    PetTypeEnum PetType{};
     uint32_t CurrentLevel = 0;
     int32_t Hp = 0;
     float Damage = 0;  // of one hit
@@ -31,9 +31,4 @@ struct PetStatus {
     TimeSpan RechargeDuration;
 };
 
-} // namespace Palvo::Api::Poco
-
-namespace Palvo {
-using namespace Api::Poco;
-using namespace Mobile::Pets;
-} // namespace Palvo
+} // namespace Palvo::inline Api::inline Poco

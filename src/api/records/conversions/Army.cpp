@@ -12,7 +12,7 @@
 
 #include <algorithm>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 
 COPY(ResearchStat, ResearchStatProto)
 COPY(StartLabResearch, StartLabResearchProtoResponse)
@@ -74,4 +74,4 @@ void Convert(const BattleRetrieveProtoResponse& message, BattleRetrieve& record)
         record.BattleDuration = 120;
 }
 
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco

@@ -11,7 +11,7 @@
 #include "protocol/messages/Player.h"
 #include "protocol/messages/Shared.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 
 void Convert(const ParcelBuildingProto& message, ParcelBuilding& record) {
     Copy<"-BaseBuildingId, ParcelBuildingSkin = BuildingSkin, BuildingAvailableAt = LevelAvailableAt, "
@@ -65,4 +65,4 @@ COPY(UpdateBaseLocationResponse, UpdateBaseLocationProtoResponse,
      "ResourceCost = UpdatedMoveBaseResourceCost, NewBaseInfo = UpdatedBaseInfo!")
 COPY(BuildingCreation, BuildingCreateProtoResponse)
 
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco

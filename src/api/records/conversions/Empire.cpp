@@ -13,7 +13,7 @@
 #include "protocol/messages/Player.h"
 #include "protocol/messages/Shared.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 
 void Convert(const EventItemProto& message, EventItem& record) {
     Copy<"-MerchantLocation, MerchantName = MerchantText, -Distance">(message, record);
@@ -100,4 +100,4 @@ COPY(SearchedPlayerItem, SearchedPlayerProtoItem)
 COPY(InitiateFriendRequest, InitiateFriendRequestProtoResponse)
 COPY(ReferralLinkRetrieve, ReferralLinkRetrieveProtoResponse)
 
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco

@@ -9,7 +9,7 @@
 // Scenes and battles are as large and as quick as the figures say: one absurd size, range or pace would hang
 // the game. They are cut where a battle cannot tell the difference, so that whoever fights it with the
 // figures as they are sees the same one.
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 
 constexpr uint32_t WidestBuilding = 32;      // as the base, in its tiles
 constexpr float LongestRange = 204;          // from corner to corner of the battle's ground, in its cells
@@ -18,9 +18,7 @@ constexpr float GreatestSpeed = 60;          // a cell a step
 
 // None of these can be less than nothing.
 template <class T> void Bound(T& figure, T most) { figure = figure > 0 ? std::min(figure, most) : 0; }
-inline void BoundPeriod(float& seconds) {
-    seconds = seconds > 0 ? std::max(seconds, ShortestPeriod) : 0;
-}
+inline void BoundPeriod(float& seconds) { seconds = seconds > 0 ? std::max(seconds, ShortestPeriod) : 0; }
 
 // A building of a base, or what a battle knows of it.
 template <class Building> void BoundBuilding(Building& building) {
@@ -46,4 +44,4 @@ inline void BoundSpell(SpellLevelStat& spell) {
     Bound(spell.AoERange, double(LongestRange));
 }
 
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco

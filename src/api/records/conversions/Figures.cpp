@@ -15,7 +15,7 @@
 #include "protocol/messages/Player.h"
 #include "protocol/messages/Shared.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 
 COPY(Resource, ResourceProto, "ResourceMaxCapacity = MaxCapacityValue")
 COPY(ResourceTransaction, TransactionProto)
@@ -72,4 +72,4 @@ void Convert(const CollectMerchantEventRewardProtoResponse& message, GeneratedLo
     Assign(message.OriginalPlayerInventory, record.OriginalPlayerInventory);
 }
 
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco

@@ -10,7 +10,7 @@
 #include "protocol/messages/Player.h"
 #include "protocol/messages/Shared.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 
 COPY(Inbox, InboxRetrieveProtoResponse)
 COPY(
@@ -81,4 +81,4 @@ void Convert(const BaseRetrieveProtoResponse& message, BaseInfo& record) {
 
 COPY(ProfileStats, PlayerProfileRetrieveProtoRepsonse)
 
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco

@@ -10,7 +10,7 @@
 #include "protocol/messages/Shared.h"
 #include "protocol/messages/Shop.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 
 COPY(InventoryItemStats, InventoryItemStatsProto)
 COPY(Inventory, InventoryItemsRetrieveProtoResponse, "Resources = UpdatedPlayerInventory")
@@ -51,4 +51,4 @@ void Convert(const SpecialOffersRetrieveProtoResponse& message, SpecialOffersRet
 
 COPY(SubscriptionItem, SubscriptionItemProto, "OriginalPlatform = BuilderPassOriginalPlatform")
 
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco

@@ -7,7 +7,7 @@
 #include "protocol/messages/Player.h"
 #include "protocol/messages/Shared.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 
 void Convert(const BuildingProto& message, MapEntity& record) {
     Copy<"IsPlayers = PlayerBuilding, EntityId = ItemId, LastInteractionDate = LastInteraction, "
@@ -53,4 +53,4 @@ COPY(ExchangeRates, GetExchangeRatesProtoResponse,
      "SpecialResetTime = SpecialOfferResetsAt, TradeOffers = ExchangeRates")
 COPY(TradeTransaction, ApplyExchangeProtoResponse, "TransactionID = TransactionId")
 
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco

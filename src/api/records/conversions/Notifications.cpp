@@ -7,7 +7,7 @@
 #include "protocol/messages/Inbox.h"
 #include "protocol/messages/Shared.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 namespace {
 
 void ReadHead(const NotificationDataProto& message, NotificationBase& record) {
@@ -174,4 +174,4 @@ void Convert(const RetrievePendingPushNotificationsProtoResponse& message, Retre
     ReadAll(message.WelcomeBackGiftNotifications, record.WelcomeBackNotifications);
 }
 
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco

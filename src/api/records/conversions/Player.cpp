@@ -19,7 +19,7 @@
 #include "protocol/messages/Shared.h"
 #include "protocol/messages/Shop.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 
 COPY(PalvoJwt, GenerateJwtFromFbProtoResponse)
 COPY(PalvoJwt, GenerateJwtFromGoogleProtoResponse)
@@ -104,4 +104,4 @@ COPY(PlayerRetrieve, PlayerRetrieveProtoResponse,
      "PlayerInfo = *, GreatHallInfo = *, TutorialInfo = *, PlayerSkins = *, PlayerProduction = *, "
      "PlayerOutposts = *, PlayerEmpireInfo = *, MoveBaseData = *, PlayerResearchInfo = *")
 
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco

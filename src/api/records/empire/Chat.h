@@ -9,7 +9,7 @@
 #include <vector>
 
 // The three streams of messages of an empire: chat, scout messages and the ledger of the summoning tree.
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 
 struct ChatMessageItem {
     int32_t Id = 0;
@@ -46,8 +46,4 @@ struct TopChatMessagesRetrieve {
     Ref<EmpireSummoningLedgerRetrieve> SummoningLedgerMessagesRetrieve;
 };
 
-} // namespace Palvo::Api::Poco
-
-namespace Palvo {
-using namespace Api::Poco;
-}
+} // namespace Palvo::inline Api::inline Poco

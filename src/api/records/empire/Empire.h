@@ -13,7 +13,7 @@
 #include <vector>
 
 // Empires, their members and their revolts.
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 
 struct EventDetails;
 
@@ -149,8 +149,4 @@ struct EmpireRevoltResponse {
     int32_t TotalCrowns = 0; // of the empire
 };
 
-} // namespace Palvo::Api::Poco
-
-namespace Palvo {
-using namespace Api::Poco;
-}
+} // namespace Palvo::inline Api::inline Poco

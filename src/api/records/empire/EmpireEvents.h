@@ -20,7 +20,7 @@
 #include <vector>
 
 // The events of an empire: donations, and wars in which two empires attack each other's bases tier by tier.
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 
 struct BarrackUnit;
 struct ParcelBuilding;
@@ -160,8 +160,4 @@ struct ValidateEmpireEventBattleRetrieve {
     DateTime BattleEndAt;
 };
 
-} // namespace Palvo::Api::Poco
-
-namespace Palvo {
-using namespace Api::Poco;
-}
+} // namespace Palvo::inline Api::inline Poco

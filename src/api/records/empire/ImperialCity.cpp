@@ -2,9 +2,9 @@
 
 #include "api/records/events/Rewards.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 
 ItemTypeEnum PrizeWheelItem::ItemType() const { return FirstReward(ResourceRewards, ItemRewards).first; }
 int32_t PrizeWheelItem::ItemCount() const { return FirstReward(ResourceRewards, ItemRewards).second; }
 
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco

@@ -13,7 +13,7 @@
 
 // What the members of an empire gather together: battle stars for a spin of the prize wheel, and donations to
 // the buildings of the imperial city.
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 
 // One slot of the wheel.
 struct PrizeWheelItem {
@@ -63,8 +63,4 @@ struct ImperialBuildingDonation {
     std::string AdInstanceId; // of the ad that would boost the donation, if any
 };
 
-} // namespace Palvo::Api::Poco
-
-namespace Palvo {
-using namespace Api::Poco;
-}
+} // namespace Palvo::inline Api::inline Poco

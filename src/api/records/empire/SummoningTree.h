@@ -10,7 +10,7 @@
 #include <vector>
 
 // The summoning tree of an empire, where members ask for troops and others give them.
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 
 struct BarrackUnit;
 
@@ -41,8 +41,4 @@ struct SummoningTreeDonation {
     std::vector<Ref<BarrackUnit>> TrainingTroopsUnits;
 };
 
-} // namespace Palvo::Api::Poco
-
-namespace Palvo {
-using namespace Api::Poco;
-}
+} // namespace Palvo::inline Api::inline Poco

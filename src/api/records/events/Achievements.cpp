@@ -5,7 +5,7 @@
 
 #include <algorithm>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 
 bool Achievement::CanCollect() const { return CanCollectAt && *CanCollectAt <= PalvoTime::UtcNow(); }
 
@@ -26,10 +26,10 @@ ItemTypeEnum QuestItem::PrizeType() const {
     return count ? type : ItemTypeEnum::None;
 }
 
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco
 
-size_t std::hash<Palvo::Api::Poco::AchievementUnlockedBannerArgs>::operator()(
-    const Palvo::Api::Poco::AchievementUnlockedBannerArgs& args) const noexcept {
+size_t std::hash<Palvo::AchievementUnlockedBannerArgs>::operator()(
+    const Palvo::AchievementUnlockedBannerArgs& args) const noexcept {
     uint32_t hash = 17;
     for (const uint32_t field :
          {uint32_t(args.AchievementType), args.TierUnlocked, uint32_t(args.ObjectivePointsRewarded),

@@ -14,7 +14,7 @@
 #include <vector>
 
 // Achievements, objectives, quests and daily rewards, and the banners that announce them.
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 
 // An achievement or an objective; its kind is the key under which it is kept.
 struct Achievement {
@@ -96,12 +96,8 @@ struct BannerItem {
     CallToActionTypeEnum CallToAction{};
 };
 
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco
 
-template <> struct std::hash<Palvo::Api::Poco::AchievementUnlockedBannerArgs> {
-    size_t operator()(const Palvo::Api::Poco::AchievementUnlockedBannerArgs& args) const noexcept;
+template <> struct std::hash<Palvo::AchievementUnlockedBannerArgs> {
+    size_t operator()(const Palvo::AchievementUnlockedBannerArgs& args) const noexcept;
 };
-
-namespace Palvo {
-using namespace Api::Poco;
-}

@@ -5,7 +5,7 @@
 
 #include <algorithm>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 namespace {
 
 const EventParticipant* FindPlayer(const std::vector<EventParticipant>& participants) {
@@ -90,4 +90,4 @@ const OrderedMap<uint32_t, PrizeCrateItem>* EventDetails::StrongholdWarPrizesObt
     return IsPrizeClaimable ? EventPrizes.Find(StrongholdWarPlayerTierReached()) : nullptr;
 }
 
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco

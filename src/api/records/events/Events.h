@@ -13,7 +13,7 @@
 #include <string>
 #include <vector>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 
 // The prizes of an event: by tier, then by the identifier that claims one.
 using EventPrizeTable = OrderedMap<uint32_t, OrderedMap<uint32_t, PrizeCrateItem>>;
@@ -84,8 +84,4 @@ struct EventsRetrieve {
     bool IsPlayerCreditCardConnected = false;
 };
 
-} // namespace Palvo::Api::Poco
-
-namespace Palvo {
-using namespace Api::Poco;
-}
+} // namespace Palvo::inline Api::inline Poco

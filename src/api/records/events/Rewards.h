@@ -8,7 +8,7 @@
 #include <utility>
 #include <vector>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 
 // The kind and the amount that stand for all of a reward: of its first resource, else of its first item.
 inline std::pair<ItemTypeEnum, int32_t> FirstReward(const std::vector<Resource>& resources,
@@ -18,4 +18,4 @@ inline std::pair<ItemTypeEnum, int32_t> FirstReward(const std::vector<Resource>&
     return {ItemTypeEnum::None, 0};
 }
 
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco

@@ -4,11 +4,11 @@
 
 #include <algorithm>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 
 bool AlertIcon::IsActive() const {
     if (_alertCount) return true;
     return !_activeAt.empty() && *std::min_element(_activeAt.begin(), _activeAt.end()) <= PalvoTime::UtcNow();
 }
 
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco

@@ -7,7 +7,7 @@
 #include <utility>
 #include <vector>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 
 // An alert badge. It shows at once by a count, or from the earliest of some times on: never both.
 struct AlertIcon {
@@ -41,8 +41,4 @@ struct NewFeaturePopup {
     DateTime EndAt;
 };
 
-} // namespace Palvo::Api::Poco
-
-namespace Palvo {
-using namespace Api::Poco;
-}
+} // namespace Palvo::inline Api::inline Poco

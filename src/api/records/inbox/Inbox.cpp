@@ -2,10 +2,10 @@
 
 #include "api/records/events/Rewards.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 
 ItemTypeEnum SeasonalContestRewardInboxItem::RewardItemType() const {
     return FirstReward(ResourceRewards, ItemRewards).first;
 }
 
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco

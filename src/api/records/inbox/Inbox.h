@@ -17,7 +17,7 @@
 #include <vector>
 
 // The inbox, and what collecting a reward gives.
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 
 struct Achievement;
 struct GeneratedLootCrateItem;
@@ -168,8 +168,4 @@ struct CollectedReward {
     OrderedMap<AchievementTypeEnum, Ref<Achievement>> UpdatedAchievements;
 };
 
-} // namespace Palvo::Api::Poco
-
-namespace Palvo {
-using namespace Api::Poco;
-}
+} // namespace Palvo::inline Api::inline Poco

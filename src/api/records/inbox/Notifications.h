@@ -18,7 +18,7 @@
 #include <vector>
 
 // What the server notifies the player of, one record a kind.
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 
 struct SeasonalContestRewardInboxItem;
 struct UsernameRejectedInboxItem;
@@ -145,8 +145,4 @@ struct RetreiveNotifications {
     std::vector<Ref<VillageLostNotification>> VillageLostNotifications;
 };
 
-} // namespace Palvo::Api::Poco
-
-namespace Palvo {
-using namespace Api::Poco;
-}
+} // namespace Palvo::inline Api::inline Poco

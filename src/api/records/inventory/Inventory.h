@@ -16,7 +16,7 @@
 #include <vector>
 
 // The player's inventory, the catalogue of items, and what items are used for.
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 
 struct MapEntity;
 struct ParcelBuilding;
@@ -102,8 +102,4 @@ struct CraftingTransaction {
     CraftItemArgs CraftItemArgsUsed; // filled by whoever asked
 };
 
-} // namespace Palvo::Api::Poco
-
-namespace Palvo {
-using namespace Api::Poco;
-}
+} // namespace Palvo::inline Api::inline Poco

@@ -7,7 +7,7 @@
 
 #include <cstdint>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 
 // Items of one kind that the player owns, or that something costs or gives.
 struct InventoryItem {
@@ -28,8 +28,4 @@ struct InventoryItem {
     }
 };
 
-} // namespace Palvo::Api::Poco
-
-namespace Palvo {
-using namespace Api::Poco;
-}
+} // namespace Palvo::inline Api::inline Poco

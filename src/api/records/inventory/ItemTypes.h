@@ -4,7 +4,7 @@
 
 // The kinds of resources and items. Their numbers are those of the protocol's ItemTypeEnum, their names are
 // not always: kinds are compared and converted by number. A number without a name is passed on as it is.
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 
 ENUMERATION(ResourceItemTypeEnum, None = 0, Gold = 1, Wood = 2, Stone = 3, Food = 4, Scholar = 5, Citizen = 6,
             LootCrate = 7, RareLootCrate = 8, LegendaryLootCrate = 9, Troop = 10, Rune = 101, Token = 103,
@@ -27,8 +27,4 @@ ENUMERATION(InventoryItemTypeEnum, None = 0, Axeman = 11, Archer = 12, Raider = 
             AvatarSkin8 = 808, AvatarSkin9 = 809, AvatarSkin10 = 810, AvatarSkin11 = 811, AvatarSkin12 = 812,
             AvatarSkin13 = 813, AvatarSkin14 = 814, AvatarSkin15 = 815)
 
-} // namespace Palvo::Api::Poco
-
-namespace Palvo {
-using namespace Api::Poco;
-}
+} // namespace Palvo::inline Api::inline Poco

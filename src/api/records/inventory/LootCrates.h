@@ -9,7 +9,7 @@
 #include <vector>
 
 // What crates and prizes hold.
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 
 // What a crate or a reward gave.
 struct GeneratedLootCrateItem {
@@ -76,8 +76,4 @@ struct ContestPrizeItem {
     std::vector<InventoryItem> Items;
 };
 
-} // namespace Palvo::Api::Poco
-
-namespace Palvo {
-using namespace Api::Poco;
-}
+} // namespace Palvo::inline Api::inline Poco

@@ -5,7 +5,7 @@
 
 #include <cstdint>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 
 // An amount of one resource: a stock, a cost or a reward.
 struct Resource {
@@ -24,8 +24,4 @@ struct ResourceTransaction {
     DateTime AvailableAt;
 };
 
-} // namespace Palvo::Api::Poco
-
-namespace Palvo {
-using namespace Api::Poco;
-}
+} // namespace Palvo::inline Api::inline Poco

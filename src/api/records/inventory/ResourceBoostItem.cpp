@@ -2,7 +2,7 @@
 
 #include "foundation/PalvoTime.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 
 bool ResourceBoostItem::IsBoostActive() const { return PalvoTime::UtcNow() < BoostEndAt; }
 
@@ -18,4 +18,4 @@ double ResourceBoostItem::ApplyBoostToValue(double baseValue) const {
     }
 }
 
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco

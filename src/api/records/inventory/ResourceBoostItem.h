@@ -5,7 +5,7 @@
 #include "protocol/enumerations/Army.h"
 #include "protocol/enumerations/Items.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 
 // A boost of one of the player's figures, for a time.
 struct ResourceBoostItem {
@@ -19,8 +19,4 @@ struct ResourceBoostItem {
     double ApplyBoostToValue(double baseValue) const; // unchanged once the boost has ended
 };
 
-} // namespace Palvo::Api::Poco
-
-namespace Palvo {
-using namespace Api::Poco;
-}
+} // namespace Palvo::inline Api::inline Poco

@@ -13,7 +13,7 @@
 #include <vector>
 
 // What the player does at the buildings of the map: outposts, traders, villages and the trading post.
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 
 struct MapEntity;
 
@@ -111,8 +111,4 @@ struct TradeTransaction {
     std::vector<Resource> OriginalPlayerInventory; // before the exchange
 };
 
-} // namespace Palvo::Api::Poco
-
-namespace Palvo {
-using namespace Api::Poco;
-}
+} // namespace Palvo::inline Api::inline Poco

@@ -1,6 +1,6 @@
 #include "api/records/map/MapEntity.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 
 uint32_t MapEntity::VillageCaptureSingleItemCost() const {
     if (VillageCaptureCosts.empty()) return 0;
@@ -9,4 +9,4 @@ uint32_t MapEntity::VillageCaptureSingleItemCost() const {
     return cost.ResourceCost.empty() ? 0 : uint32_t(cost.ResourceCost[0].ResourceValue);
 }
 
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco

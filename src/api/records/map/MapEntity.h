@@ -16,7 +16,7 @@
 #include <vector>
 
 // What stands on the parcels of the world map.
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 
 // The crate of one tier of an outpost.
 struct TierCrateStats {
@@ -115,8 +115,4 @@ struct AvailableParcelsRetrieve {
     std::vector<uint32_t> AvailableParcelIds;
 };
 
-} // namespace Palvo::Api::Poco
-
-namespace Palvo {
-using namespace Api::Poco;
-}
+} // namespace Palvo::inline Api::inline Poco

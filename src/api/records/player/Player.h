@@ -15,7 +15,7 @@
 #include <vector>
 
 // The player, and the snapshot of the player's whole state that the client starts from.
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 
 struct AlertIcon;
 struct FriendItem;
@@ -90,8 +90,4 @@ struct PlayerRetrieve {
     Ref<Poco::PlayerResearchInfo> PlayerResearchInfo;
 };
 
-} // namespace Palvo::Api::Poco
-
-namespace Palvo {
-using namespace Api::Poco;
-}
+} // namespace Palvo::inline Api::inline Poco

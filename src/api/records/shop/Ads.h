@@ -10,7 +10,7 @@
 #include <vector>
 
 // What watching an ad gives.
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 
 struct MapEntity;
 struct ParcelBuilding;
@@ -44,8 +44,4 @@ struct AdBonusTypeStats {
     TimeSpan BonusDuration;
 };
 
-} // namespace Palvo::Api::Poco
-
-namespace Palvo {
-using namespace Api::Poco;
-}
+} // namespace Palvo::inline Api::inline Poco

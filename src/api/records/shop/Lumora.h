@@ -7,7 +7,7 @@
 #include <vector>
 
 // The player's payment cards at the card partner, and what the partner is told of the merchants' screens.
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 
 struct LumoraCard {
     std::string Id;
@@ -39,8 +39,4 @@ struct LumoraBatchEvents {
     std::vector<LumoraEvent> LumoraEvents;
 };
 
-} // namespace Palvo::Api::Poco
-
-namespace Palvo {
-using namespace Api::Poco;
-}
+} // namespace Palvo::inline Api::inline Poco

@@ -16,7 +16,7 @@
 #include <vector>
 
 // The shop, the offers for real money, and subscriptions.
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 
 // What the shop sells for resources or for watching an ad.
 struct ShopItem {
@@ -105,8 +105,4 @@ struct SpecialOffersRetrieve {
     std::vector<Ref<SubscriptionItem>> Subscriptions;
 };
 
-} // namespace Palvo::Api::Poco
-
-namespace Palvo {
-using namespace Api::Poco;
-}
+} // namespace Palvo::inline Api::inline Poco

@@ -8,7 +8,7 @@
 #include <string>
 #include <vector>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 
 struct FriendItem {
     std::string ItemId; // of the friendship
@@ -48,8 +48,4 @@ struct ReferralLinkRetrieve {
     std::string ReferralTextId; // ends the key of the text that goes with the link
 };
 
-} // namespace Palvo::Api::Poco
-
-namespace Palvo {
-using namespace Api::Poco;
-}
+} // namespace Palvo::inline Api::inline Poco

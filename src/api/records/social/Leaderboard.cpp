@@ -2,7 +2,7 @@
 
 #include "foundation/StringExtensions.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 namespace {
 
 LeaderboardEntry ReadEntry(const LeaderboardEntryDto& entry) {
@@ -43,4 +43,4 @@ void Convert(const TerritoryWarsLeaderboardDto& document, Leaderboard<TerritoryW
     ReadEntries(document.TopTerritoryEmpires, board);
 }
 
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco

@@ -9,7 +9,7 @@
 #include <string>
 #include <vector>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 
 struct BaseLeaderboardEntry {
     std::string Name;
@@ -102,8 +102,4 @@ void Convert(const EmpireLeaderboardDto& document, Leaderboard<EmpireLeaderboard
 void Convert(const SeasonalLeaderboardDto& document, Leaderboard<SeasonalLeaderboardEntry>& board);
 void Convert(const TerritoryWarsLeaderboardDto& document, Leaderboard<TerritoryWarsLeaderboardEntry>& board);
 
-} // namespace Palvo::Api::Poco
-
-namespace Palvo {
-using namespace Api::Poco;
-}
+} // namespace Palvo::inline Api::inline Poco

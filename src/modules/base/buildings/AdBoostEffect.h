@@ -7,7 +7,7 @@
 
 #include <vector>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct ResourceBoostItem;
 }
 
@@ -22,7 +22,7 @@ public:
                   float scale);
 
     void Setup(bool isOnPlayersBase);
-    void HandleBoostVFX(const std::vector<Ref<Api::Poco::ResourceBoostItem>>& activeAdBoosts);
+    void HandleBoostVFX(const std::vector<Ref<ResourceBoostItem>>& activeAdBoosts);
 
 private:
     void PlayUntil(DateTime end);

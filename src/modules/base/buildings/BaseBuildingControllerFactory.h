@@ -12,7 +12,7 @@ class BaseBuildingControllerFactory final : public IBaseBuildingControllerFactor
 public:
     BaseBuildingControllerFactory(Container& container, IBaseViewer& baseViewer, Scene& scene)
         : _container(container), _baseViewer(baseViewer), _scene(scene) {}
-    IBaseBuildingController& Create(const Ref<Api::Poco::ParcelBuilding>& parcelBuilding) override;
+    IBaseBuildingController& Create(const Ref<Poco::ParcelBuilding>& parcelBuilding) override;
 
 private:
     Container& _container;

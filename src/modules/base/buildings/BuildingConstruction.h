@@ -3,7 +3,7 @@
 #include "core/Owner.h"
 #include "world/HeldEffect.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct ParcelBuilding;
 }
 
@@ -18,15 +18,15 @@ public:
     BuildingConstruction(SceneObject& building, BuildingServices& services, float effectScale);
 
     bool IsUnderWay() const { return _isUnderWay; }
-    void Begin(const Api::Poco::ParcelBuilding& building, float height); // or goes on
-    void ShowTimeLeft(const Api::Poco::ParcelBuilding& building, float height);
+    void Begin(const Poco::ParcelBuilding& building, float height); // or goes on
+    void ShowTimeLeft(const Poco::ParcelBuilding& building, float height);
     void SetHeight(float height);
     void Grow(SceneObject& model) const; // out of the ground, as a first level does
     void End();
 
     // Remembers that it was shown, and plays its effect and its sound.
     void PlayCompletion();
-    void TellOfCompletion(const Api::Poco::ParcelBuilding& building, float height);
+    void TellOfCompletion(const Poco::ParcelBuilding& building, float height);
 
 private:
     SceneObject& _building;

@@ -17,7 +17,7 @@ BuildingUpgradableEffectController::BuildingUpgradableEffectController(UpgradeAf
     affordability.OnChange(this, "BuildingUpgradableEffectController", [this] { DetermineCanAfford(); });
 }
 
-void BuildingUpgradableEffectController::Setup(const Ref<Api::Poco::ParcelBuilding>& building,
+void BuildingUpgradableEffectController::Setup(const Ref<Poco::ParcelBuilding>& building,
                                                float buildingHeight) {
     _upgradableEffect.SetPlace({0, buildingHeight, 0});
     _judging.Renew();

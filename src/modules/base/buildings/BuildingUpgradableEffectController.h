@@ -4,7 +4,7 @@
 #include "engine/scene/Component.h"
 #include "world/HeldEffect.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct ParcelBuilding;
 }
 
@@ -20,7 +20,7 @@ public:
                                        WorldObjects& objects, PromiseTimerRunner& timers);
 
     // Judges this record from now on.
-    void Setup(const Ref<Api::Poco::ParcelBuilding>& building, float buildingHeight);
+    void Setup(const Ref<Poco::ParcelBuilding>& building, float buildingHeight);
     bool EffectRunning() const { return _upgradableEffect.IsPlaying(); }
 
 private:
@@ -28,7 +28,7 @@ private:
 
     UpgradeAffordability& _affordability;
     PromiseTimerRunner& _timers;
-    Ref<Api::Poco::ParcelBuilding> _building;
+    Ref<Poco::ParcelBuilding> _building;
     HeldEffect _upgradableEffect;
     Scope _judging; // the latest question counts
 };

@@ -54,8 +54,8 @@ void SetWorldLayer(SceneObject& object, int layer) {
 
 } // namespace
 
-DefaultBaseBuildingController::DefaultBaseBuildingController(
-    const Ref<Api::Poco::ParcelBuilding>& parcelBuilding, BuildingServices& services)
+DefaultBaseBuildingController::DefaultBaseBuildingController(const Ref<Poco::ParcelBuilding>& parcelBuilding,
+                                                             BuildingServices& services)
     : _services(services), _parcelBuilding(parcelBuilding), _selection(Object(), services),
       _construction(Object(), services, EffectScale()) {
     services.StateSignal.Subscribe(this, [this](BaseViewState state) { OnBaseViewState(state); });
@@ -70,7 +70,7 @@ DefaultBaseBuildingController::DefaultBaseBuildingController(
     DefaultBaseBuildingController::SetupOccupiedPositions();
 }
 
-void DefaultBaseBuildingController::SetParcelBuilding(const Ref<Api::Poco::ParcelBuilding>& parcelBuilding) {
+void DefaultBaseBuildingController::SetParcelBuilding(const Ref<Poco::ParcelBuilding>& parcelBuilding) {
     _parcelBuilding = parcelBuilding;
     if (parcelBuilding) Setup();
 }

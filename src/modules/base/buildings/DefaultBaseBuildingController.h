@@ -26,11 +26,11 @@ struct BuildingServices;
 // The component's object stands at the building's place and never turns; the model below it does.
 class DefaultBaseBuildingController : public Component, public IBaseBuildingController {
 public:
-    DefaultBaseBuildingController(const Ref<Api::Poco::ParcelBuilding>& parcelBuilding,
+    DefaultBaseBuildingController(const Ref<Poco::ParcelBuilding>& parcelBuilding,
                                   BuildingServices& services);
 
-    Ref<Api::Poco::ParcelBuilding> ParcelBuilding() final { return _parcelBuilding; }
-    void SetParcelBuilding(const Ref<Api::Poco::ParcelBuilding>& parcelBuilding) final;
+    Ref<Poco::ParcelBuilding> ParcelBuilding() final { return _parcelBuilding; }
+    void SetParcelBuilding(const Ref<Poco::ParcelBuilding>& parcelBuilding) final;
     const std::vector<GridPosition>& OccupiedGridPositions() final { return _occupiedGridPositions; }
     Palvo::SceneObject& SceneObject() final { return Object(); }
     bool IsSetup() override { return _initialSetup && _rotationSetup; }
@@ -60,7 +60,7 @@ protected:
     virtual void BeforeModelIsReplaced() {}
 
     bool IsOnPlayersBase() const;
-    const Api::Poco::ParcelBuilding& Record() const { return *_parcelBuilding; } // until it is removed
+    const Poco::ParcelBuilding& Record() const { return *_parcelBuilding; } // until it is removed
     Palvo::SceneObject* Model() const { return _buildingModel.Get(); }
     ModelAnimator* Animator() const; // of the model, if anything moves
     const BuildingSelection& Selection() const { return _selection; }
@@ -88,7 +88,7 @@ private:
     // Now, or once the model is there.
     void WithModel(std::function<void()> work);
 
-    Ref<Api::Poco::ParcelBuilding> _parcelBuilding;
+    Ref<Poco::ParcelBuilding> _parcelBuilding;
     BaseViewState _lastState = BaseViewState::Init;
     bool _rotationSetup = false;
     bool _initialSetup = false;

@@ -6,13 +6,11 @@
 #include <functional>
 #include <string>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct ParcelBuilding;
 }
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 class IGreatHallProvider;
 class IPlayerInventory;

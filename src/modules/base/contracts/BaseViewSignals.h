@@ -8,16 +8,16 @@
 
 #include <cstdint>
 
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 enum class ItemTypeEnum : int32_t;
 enum class ParcelBuildingTypeEnum : int32_t;
 enum class TroopTypeEnum : int32_t;
-} // namespace Palvo::Communication::Protobuf
+} // namespace Palvo::inline Communication::inline Protobuf
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct ParcelBuilding;
 struct ResearchStat;
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco
 
 namespace Palvo {
 struct PlannedUpgrade;
@@ -29,9 +29,6 @@ struct Node;
 
 // The messages inside the base view. Its container holds one instance of each.
 namespace Palvo {
-
-using namespace Communication::Protobuf;
-using namespace Api::Poco;
 
 // Asks for another screen of the base view.
 class BaseViewStateSignal : public StateSignal<BaseViewState> {

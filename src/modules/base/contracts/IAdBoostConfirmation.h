@@ -4,13 +4,11 @@
 
 #include <cstdint>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 enum class ResourceItemTypeEnum : int32_t;
 }
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 // Asks whether the player wants to watch an ad for more of a resource. Its screen is AdBoostConfirmScreen.
 class IAdBoostConfirmation {

@@ -6,7 +6,7 @@
 #include <cstdint>
 #include <vector>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct ParcelBuilding;
 }
 
@@ -19,9 +19,8 @@ class IBaseBuildingController {
 public:
     virtual ~IBaseBuildingController() = default;
 
-    virtual Ref<Api::Poco::ParcelBuilding> ParcelBuilding() = 0; // empty once it was removed
-    virtual void
-    SetParcelBuilding(const Ref<Api::Poco::ParcelBuilding>& parcelBuilding) = 0; // sets it up anew
+    virtual Ref<Poco::ParcelBuilding> ParcelBuilding() = 0; // empty once it was removed
+    virtual void SetParcelBuilding(const Ref<Poco::ParcelBuilding>& parcelBuilding) = 0; // sets it up anew
     virtual const std::vector<GridPosition>& OccupiedGridPositions() = 0;
     virtual Palvo::SceneObject& SceneObject() = 0;
     virtual bool IsSetup() = 0; // the model stands and is turned

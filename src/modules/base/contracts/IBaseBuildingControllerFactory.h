@@ -2,7 +2,7 @@
 
 #include "core/Ref.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct ParcelBuilding;
 }
 
@@ -14,7 +14,7 @@ class IBaseBuildingController;
 class IBaseBuildingControllerFactory {
 public:
     virtual ~IBaseBuildingControllerFactory() = default;
-    virtual IBaseBuildingController& Create(const Ref<Api::Poco::ParcelBuilding>& parcelBuilding) = 0;
+    virtual IBaseBuildingController& Create(const Ref<Poco::ParcelBuilding>& parcelBuilding) = 0;
 };
 
 } // namespace Palvo

@@ -9,13 +9,11 @@
 #include <cstdint>
 #include <vector>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct ParcelBuilding;
 }
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 class IBaseBuildingController;
 class SceneObject;

@@ -5,13 +5,11 @@
 
 #include <cstdint>
 
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 enum class ParcelBuildingTypeEnum : int32_t;
 }
 
 namespace Palvo {
-
-using namespace Communication::Protobuf;
 
 // What came of the dialog about missing builders.
 ENUMERATION(NotEnoughBuildersPopupResult,

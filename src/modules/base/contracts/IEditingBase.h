@@ -5,13 +5,11 @@
 #include "core/Ref.h"
 #include "modules/base/contracts/BaseViewState.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct ParcelBuildingTypeEntry;
 }
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 class IBaseBuildingController;
 

@@ -5,13 +5,11 @@
 
 #include <vector>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct ParcelBuilding;
 }
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 // Fills the information and the upgrade screen for the chosen building or row of walls, and upgrades it.
 class IUpgradeProvider {

@@ -5,13 +5,11 @@
 #include <cstdint>
 #include <vector>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct ParcelBuildingTypeEntry;
 }
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 // One thing that a level of the great hall brings. Exactly one of the three flags is set.
 struct UnlockedUpgradeBuilding {

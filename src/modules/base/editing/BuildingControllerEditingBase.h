@@ -11,7 +11,7 @@
 #include <optional>
 #include <vector>
 
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 enum class BuildingSkinEnum : int32_t;
 }
 

@@ -24,7 +24,7 @@ BuildingUpgradeIndicatorViewModel::BuildingUpgradeIndicatorViewModel(
     affordability.OnChange(this, "BuildingUpgradeIndicatorViewModel", [this] { DetermineCanAfford(); });
 }
 
-void BuildingUpgradeIndicatorViewModel::Setup(const Ref<Api::Poco::ParcelBuilding>& building) {
+void BuildingUpgradeIndicatorViewModel::Setup(const Ref<Poco::ParcelBuilding>& building) {
     _building = building;
     const float diagonal = std::sqrt(2.f) * float(building->BuildingSize);
     Object().SetLocalPosition(

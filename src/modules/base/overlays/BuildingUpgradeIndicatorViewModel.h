@@ -3,7 +3,7 @@
 #include "core/Ref.h"
 #include "ui/overlays/WorldOverlays.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct ParcelBuilding;
 }
 
@@ -25,7 +25,7 @@ public:
                                       UpgradeAffordability& affordability, IBaseViewer& baseViewer);
 
     // Its object hangs below that of the building.
-    void Setup(const Ref<Api::Poco::ParcelBuilding>& building);
+    void Setup(const Ref<Poco::ParcelBuilding>& building);
     void PlayToggleAnimation(bool fadeOut) { SetIsFadedOut(fadeOut); }
     void DetermineCanAfford();
 
@@ -35,7 +35,7 @@ protected:
 private:
     UpgradeAffordability& _affordability;
     IBaseViewer& _baseViewer;
-    Ref<Api::Poco::ParcelBuilding> _building;
+    Ref<Poco::ParcelBuilding> _building;
     float _previousRotation = 0;
     Scope _judging;
 };

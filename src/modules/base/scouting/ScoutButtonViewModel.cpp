@@ -100,7 +100,7 @@ void ScoutButtonViewModel::Search() {
         Log::Exception(error, "ScoutButtonViewModel: there is no globe");
     });
     _needs.Search.FindOpponent(&_search).Then(
-        &_search, [this](const Ref<Api::Poco::BaseInfo>& opponent) { Present(opponent); },
+        &_search, [this](const Ref<BaseInfo>& opponent) { Present(opponent); },
         [this](const std::exception_ptr&) { OnFailed(); });
 }
 
@@ -109,7 +109,7 @@ void ScoutButtonViewModel::OnFailed() {
     Stop();
 }
 
-void ScoutButtonViewModel::Present(const Ref<Api::Poco::BaseInfo>& opponent) {
+void ScoutButtonViewModel::Present(const Ref<BaseInfo>& opponent) {
     _needs.States.Fire(BaseViewState::Matchmaking);
     _needs.BaseViewer->Deinitialize();
     _needs.BaseInfo.Fire(opponent);

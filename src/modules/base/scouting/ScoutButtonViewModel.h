@@ -7,13 +7,11 @@
 
 #include <QList>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct BaseInfo;
 }
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 class BaseViewStateSignal;
 class ButtonLock;
@@ -65,7 +63,7 @@ private:
     void ShowInterstitial();
     void Search();
     void OnFailed();
-    void Present(const Ref<Api::Poco::BaseInfo>& opponent);
+    void Present(const Ref<BaseInfo>& opponent);
     void OpenBase();
 
     const Needs _needs;

@@ -5,7 +5,7 @@
 #include "screens/TutorialSteps.h"
 #include "ui/MainCanvases.h"
 
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 enum class ParcelBuildingTypeEnum : int32_t;
 }
 
@@ -51,7 +51,7 @@ public:
 
 protected:
     using Step = BaseViewState;
-    using Type = Communication::Protobuf::ParcelBuildingTypeEnum;
+    using Type = ParcelBuildingTypeEnum;
 
     explicit BaseTutorial(BaseTutorialScreen& screen)
         : TutorialSteps(screen.Signal, screen.Timers, screen.Dialogs), _screen(screen) {}

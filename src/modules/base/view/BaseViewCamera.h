@@ -10,7 +10,7 @@
 
 #include <optional>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct ParcelBuilding;
 }
 
@@ -72,7 +72,7 @@ private:
         float Elapsed = 0;
     };
 
-    Ref<Api::Poco::ParcelBuilding> GreatHall() const; // or none
+    Ref<Poco::ParcelBuilding> GreatHall() const; // or none
     void CameraControl();
     void HandleMovement();
     void HandleZoom(const DetectTouchMovement& movement);

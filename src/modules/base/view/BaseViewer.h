@@ -7,7 +7,7 @@
 
 #include <optional>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct ParcelBase;
 }
 

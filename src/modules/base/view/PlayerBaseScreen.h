@@ -7,14 +7,12 @@
 
 #include <vector>
 
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 enum class AlertTypeEnum : int32_t;
 enum class ParcelBuildingTypeEnum : int32_t;
-} // namespace Palvo::Communication::Protobuf
+} // namespace Palvo::inline Communication::inline Protobuf
 
 namespace Palvo {
-
-using namespace Communication::Protobuf;
 
 class BaseHudViewModel;
 class BaseViewStateSignal;

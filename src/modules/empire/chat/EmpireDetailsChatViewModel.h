@@ -12,13 +12,11 @@
 #include <string>
 #include <vector>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct ChatMessageItem;
 }
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 class ErrorNotices;
 class IAlertIconService;

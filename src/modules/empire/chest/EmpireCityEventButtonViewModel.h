@@ -7,13 +7,11 @@
 
 #include <vector>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct EventDetails;
 }
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 class EmpireCityStateSignal;
 class IAlertIconService;
@@ -32,8 +30,8 @@ class EmpireCityEventButtonViewModel final : public ViewModel {
 public:
     using Icons = Factory<AlertIconViewModel, std::vector<AlertTypeEnum>>;
     EmpireCityEventButtonViewModel(IEmpireService& empires, IAlertIconService& alerts,
-                                   EmpireCityStateSignal& state, const Icons& icons, PromiseTimerRunner& timers,
-                                   UpdateEmpireCommandSignal& update);
+                                   EmpireCityStateSignal& state, const Icons& icons,
+                                   PromiseTimerRunner& timers, UpdateEmpireCommandSignal& update);
 
     AlertIconViewModel* AlertIcon() const { return _alertIcon.get(); }
     Q_INVOKABLE void OnButtonPressed();

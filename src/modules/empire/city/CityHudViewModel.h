@@ -8,14 +8,12 @@
 
 #include <vector>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct EventDetails;
 struct RevoltDetails;
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 class EmpireCityStateSignal;
 class GameStateSignal;

@@ -7,19 +7,16 @@
 
 #include <QStringList>
 
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 enum class EmpireInviteTypeEnum : int32_t;
 }
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct EmpireRecommendationsRetrieve;
 struct EmpireSettings;
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco
 
 namespace Palvo {
-
-using namespace Communication::Protobuf;
-using namespace Api::Poco;
 
 class ErrorNotices;
 class IEmpireService;

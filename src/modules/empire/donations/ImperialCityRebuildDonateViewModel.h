@@ -8,18 +8,15 @@
 #include <functional>
 #include <string>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct ImperialBuildingDonation;
-} // namespace Palvo::Api::Poco
-namespace Palvo::Communication::Protobuf {
+} // namespace Palvo::inline Api::inline Poco
+namespace Palvo::inline Communication::inline Protobuf {
 enum class BuffOperatorEnum : int32_t;
 enum class ItemTypeEnum : int32_t;
-} // namespace Palvo::Communication::Protobuf
+} // namespace Palvo::inline Communication::inline Protobuf
 
 namespace Palvo {
-
-using namespace Api::Poco;
-using namespace Communication::Protobuf;
 
 class Armory;
 class IAdProvider;

@@ -5,11 +5,11 @@
 #include "modules/empire/donations/ImperialCityRebuildDonateViewModel.h"
 #include "ui/OwnedRows.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct ContributorItem;
 struct DonationItem;
 struct ImperialBuildingDonationsRetrieve;
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco
 
 namespace Palvo {
 

@@ -5,13 +5,11 @@
 #include "modules/empire/members/EmpireMemberRows.h"
 #include "ui/OwnedRows.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct BattleStarShipment;
 }
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 class IBattleStarShipmentProvider;
 class IDialogService;

@@ -2,7 +2,7 @@
 
 #include "screens/trade/TradeShopViewModel.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct TradeOffer;
 }
 

@@ -14,12 +14,12 @@
 #include <string_view>
 #include <vector>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 enum class EntryIntentEnum : int32_t;
 }
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 enum class ErrorTypeEnum : int32_t;
-} // namespace Palvo::Communication::Protobuf
+} // namespace Palvo::inline Communication::inline Protobuf
 
 namespace Palvo {
 
@@ -132,9 +132,8 @@ private:
     const Owned<AlertIconViewModel> _pendingTabAlertIcon;
     std::string _wanted; // the empire that the player has opened
     std::string _cameFrom;
-    std::optional<Api::Poco::EntryIntentEnum>
-        _wayBack;  // to the screen of the player's base that has led here
-    Entry _empire; // as it is shown, or none
+    std::optional<EntryIntentEnum> _wayBack; // to the screen of the player's base that has led here
+    Entry _empire;                           // as it is shown, or none
     bool _isOpen = false;
     bool _wasInCity = false;
     Scope _load; // only what was asked for last counts

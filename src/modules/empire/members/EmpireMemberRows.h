@@ -4,14 +4,12 @@
 #include "core/Ref.h"
 #include "engine/views/ViewModel.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct EmpireMember;
 struct EventParticipant;
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 class EmpireDetailsView;
 class ErrorNotices;

@@ -6,7 +6,7 @@
 
 #include <string>
 
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 enum class AlertTypeEnum : int32_t;
 }
 
@@ -45,8 +45,8 @@ private:
     void LeadAway();
     Promise<bool> TellOfKick(); // whether there was one, as the next
     Promise<bool> TellOfRejection();
-    Promise<bool> Tell(Communication::Protobuf::AlertTypeEnum alert, const std::string& titleKey,
-                       const std::string& bodyKey, const std::string& title, const std::string& body);
+    Promise<bool> Tell(AlertTypeEnum alert, const std::string& titleKey, const std::string& bodyKey,
+                       const std::string& title, const std::string& body);
 
     const Needs _needs;
     bool _isReasonExpected = false; // the player is out, and has not heard why

@@ -5,14 +5,12 @@
 #include "ui/LoadingViewModel.h"
 #include "ui/OwnedRows.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct RevoltDetails;
 struct RevoltVoteItem;
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 class ErrorNotices;
 class IEmpireCityService;

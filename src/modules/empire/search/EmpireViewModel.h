@@ -8,14 +8,12 @@
 #include <string>
 #include <vector>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct EmpireRecommendationsRetrieve;
 struct EmpireSearchItem;
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 class EmpireEditDetailsViewModel;
 class ErrorNotices;

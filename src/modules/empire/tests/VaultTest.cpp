@@ -16,8 +16,7 @@ struct FakeVillages : IVillageService {
     std::string Asked;
     int Reads = 0;
 
-    Promise<Ref<Api::Poco::MapVillageRetrieve>> GetMapVillage(int32_t, int32_t, int32_t,
-                                                              const std::string&) override {
+    Promise<Ref<Poco::MapVillageRetrieve>> GetMapVillage(int32_t, int32_t, int32_t, const std::string&) override {
         return {};
     }
     Promise<Ref<CaptureMapVillageRetrieve>> CaptureVillage(int32_t, int32_t, int32_t,

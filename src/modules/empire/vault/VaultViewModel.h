@@ -8,13 +8,11 @@
 
 #include <string>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct ImperialVillageGiftsRetrieve;
 }
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 class EmpireCityStateSignal;
 class ErrorNotices;

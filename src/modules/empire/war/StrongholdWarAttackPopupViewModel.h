@@ -3,13 +3,11 @@
 #include "core/Ref.h"
 #include "engine/views/ViewModel.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct EventDetails;
 }
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 class ArmyFrameSubViewModel;
 class ErrorNotices;

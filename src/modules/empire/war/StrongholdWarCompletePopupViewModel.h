@@ -7,13 +7,11 @@
 
 #include <exception>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct EventDetails;
 }
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 class ErrorNotices;
 class IEmpireCityService;

@@ -1,18 +1,16 @@
 #pragma once
 
+#include "core/DateTime.h"
 #include "core/Signal.h"
 #include "engine/views/ViewModel.h"
-#include "core/DateTime.h"
 
 #include <QVariantList>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct EventDetails;
 }
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 // One of the two empires of a war, with the strongholds that it destroys, one tier after the other.
 class StrongholdWarDetailsEmpireEntryViewModel final : public ViewModel {

@@ -6,7 +6,7 @@
 
 #include <QVariantList>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct EmpireMember;
 }
 

@@ -3,13 +3,11 @@
 #include "core/Owner.h"
 #include "core/Promise.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct EventDetails;
 }
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 class ErrorNotices;
 class IEmpireEventBattleService;

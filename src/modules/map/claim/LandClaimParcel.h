@@ -12,7 +12,7 @@ struct LandClaimParcel {
     int32_t Cell = 0;
     Vector2 Position; // of its middle, in the scene
     bool IsUsable = false;
-    Communication::Protobuf::ParcelSpawningTypeEnum SpawnType{};
+    ParcelSpawningTypeEnum SpawnType{};
 
     bool operator==(const LandClaimParcel&) const = default;
     bool IsSamePlace(const LandClaimParcel& other) const { return Tile == other.Tile && Cell == other.Cell; }

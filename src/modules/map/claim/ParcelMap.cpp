@@ -16,7 +16,7 @@
 namespace Palvo {
 namespace {
 
-using Spawn = Communication::Protobuf::ParcelSpawningTypeEnum;
+using Spawn = ParcelSpawningTypeEnum;
 
 constexpr float parcelHeight = 0.25f; // above streets and water
 constexpr float beamHeight = 7;

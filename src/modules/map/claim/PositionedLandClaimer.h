@@ -15,10 +15,10 @@
 namespace Palvo::Grid {
 struct Node;
 }
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 enum class ItemTypeEnum : int32_t;
 }
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct AppliedInventoryItem;
 }
 
@@ -93,7 +93,7 @@ private:
     using Request = std::function<Promise<>(const LandClaimParcel& parcel, IMapTile& tile)>;
     Promise<> Claim(MappingState scene, const Request& request);
     void ClaimOrLeave(MappingState scene, const Request& request);
-    void Summon(Communication::Protobuf::ItemTypeEnum callingCard, MappingState scene);
+    void Summon(ItemTypeEnum callingCard, MappingState scene);
     std::vector<Place> TakeParcelsAround(const LandClaimParcel& parcel);
     void GiveBack(const std::vector<Place>& taken);
     bool IsAwaited() const;
@@ -108,7 +108,7 @@ private:
     Place _center;
     Promise<> _opened;
     Scope _building;
-    PaidCommand<Ref<Api::Poco::AppliedInventoryItem>> _summons;
+    PaidCommand<Ref<AppliedInventoryItem>> _summons;
 };
 
 } // namespace Palvo

@@ -4,14 +4,12 @@
 #include "core/Ref.h"
 #include "stores/PaidCommand.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct LootcrateResourceCollection;
 struct MapEntity;
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 class IPlayerInventory;
 class MapItemCollector;

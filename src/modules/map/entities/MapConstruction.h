@@ -4,10 +4,10 @@
 #include "core/Ref.h"
 #include "core/Vector2.h"
 
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 enum class TileEntityTypeEnum : int32_t;
 }
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct MapEntity;
 }
 
@@ -34,8 +34,7 @@ public:
     explicit MapConstruction(const Needs& needs) : _needs(needs) {}
 
     // Tells the player why the server refuses, and rejects.
-    Promise<Ref<Api::Poco::MapEntity>> Build(const Vector2& tile, int parcelId,
-                                             Communication::Protobuf::TileEntityTypeEnum buildingType);
+    Promise<Ref<MapEntity>> Build(const Vector2& tile, int parcelId, TileEntityTypeEnum buildingType);
 
 private:
     void PlayConstructionSounds();

@@ -3,13 +3,11 @@
 #include "core/DateTime.h"
 #include "engine/views/ViewModel.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct EventItem;
 }
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 class ITextProvider;
 

@@ -8,13 +8,11 @@
 
 #include <vector>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct BaseInfo;
 }
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 class ArmyFrameSubViewModel;
 class IDialogService;
@@ -82,8 +80,8 @@ private:
 
     void Search();
     void ReturnToIntro();
-    void Present(const Ref<Api::Poco::BaseInfo>& opponent, float seconds);
-    void Leave(const Ref<Api::Poco::BaseInfo>& opponent);
+    void Present(const Ref<BaseInfo>& opponent, float seconds);
+    void Leave(const Ref<BaseInfo>& opponent);
     Promise<> WaitFor(const bool& isOver);
 
     const Needs _needs;

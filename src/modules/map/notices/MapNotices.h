@@ -4,13 +4,11 @@
 
 #include <vector>
 
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 enum class AlertTypeEnum : int32_t;
 }
 
 namespace Palvo {
-
-using namespace Communication::Protobuf;
 
 class IAlertIconService;
 enum class MappingState : int32_t;

@@ -4,13 +4,11 @@
 #include "core/Promise.h"
 #include "engine/views/ViewModel.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct NewFeaturePopup;
 }
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 class ITextProvider;
 class MappingStateSignal;

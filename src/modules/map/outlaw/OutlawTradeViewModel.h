@@ -4,10 +4,10 @@
 #include "screens/inventory/PlayerInventoryEntryInfoPopupViewModel.h"
 #include "screens/trade/TradeShopViewModel.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct MapEntity;
 struct OutlawShopItem;
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco
 
 namespace Palvo {
 

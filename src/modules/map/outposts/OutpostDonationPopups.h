@@ -6,7 +6,7 @@
 #include "modules/map/outposts/OutpostFillViewModel.h"
 #include "screens/shop/AdOfferViewModel.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct Resource;
 }
 

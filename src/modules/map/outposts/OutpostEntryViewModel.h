@@ -4,13 +4,11 @@
 #include "core/Ref.h"
 #include "engine/views/ViewModel.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct MapEntity;
 }
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 // The tab of one of the player's slots, with the outpost that it holds.
 class OutpostEntryViewModel final : public ViewModel {

@@ -4,13 +4,11 @@
 
 #include <array>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct MapEntity;
 }
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 // How many tokens an outpost holds, and how many each of its loot tiers takes. The last tier always stands at
 // the end of the bar: an outpost with fewer than four has none at its beginning.

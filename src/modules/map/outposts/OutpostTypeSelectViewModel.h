@@ -3,13 +3,11 @@
 #include "screens/shop/AdOfferViewModel.h"
 #include "ui/OwnedRows.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct InventoryItem;
 }
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 class IAdProvider;
 class IOutpostService;

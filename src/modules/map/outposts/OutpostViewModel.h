@@ -6,7 +6,7 @@
 #include "modules/map/outposts/OutpostTypeSelectViewModel.h"
 #include "ui/OwnedRows.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct MapEntitySummary;
 }
 

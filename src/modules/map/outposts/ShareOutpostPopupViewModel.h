@@ -4,14 +4,12 @@
 #include "engine/views/ViewModel.h"
 #include "ui/OwnedRows.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct FriendItem;
 struct MapEntity;
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 class ErrorNotices;
 class IFriendsProvider;

@@ -6,7 +6,7 @@
 #include "modules/map/IMapClickable.h"
 #include "modules/map/player/MapCompanion.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct PetStatus;
 }
 
@@ -55,7 +55,7 @@ protected:
     void LateUpdate() override;
 
 private:
-    void UpdatedPetStatus(const Ref<Api::Poco::PetStatus>& status);
+    void UpdatedPetStatus(const Ref<PetStatus>& status);
     void CheckShouldBeActivated();
     void AddPetModel();
     void RemovePetModel();
@@ -65,7 +65,7 @@ private:
 
     SceneObject& _holder;
     SceneRef<SceneObject> _model;
-    Ref<Api::Poco::PetStatus> _petStatus; // the last one that was received
+    Ref<PetStatus> _petStatus; // the last one that was received
     Scope _loading, _away;
     bool _isModelLoaded = false; // or requested
 

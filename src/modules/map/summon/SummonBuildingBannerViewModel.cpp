@@ -11,7 +11,7 @@ void SummonBuildingBannerViewModel::Show(const char* header, const QString& titl
 }
 
 void SummonBuildingBannerViewModel::SelectBanner(SummonedBuildingType type) {
-    using Tier = Communication::Protobuf::OutpostTierLevelEnum;
+    using Tier = OutpostTierLevelEnum;
     SetShouldShowLocation(type == SummonedBuildingType::Base || type == SummonedBuildingType::MovedBase);
     switch (type) {
     case SummonedBuildingType::Base:

@@ -24,7 +24,7 @@ public:
 
     Event<> OnFinished; // the player has seen enough
 
-    Communication::Protobuf::OutpostTierLevelEnum OutpostRarity{}; // of the next outpost
+    OutpostTierLevelEnum OutpostRarity{}; // of the next outpost
     void SelectBanner(SummonedBuildingType type);
     // Of a base: the record of it, or its summary.
     template <class Entity> void SetupLocationText(const Entity& entity) {

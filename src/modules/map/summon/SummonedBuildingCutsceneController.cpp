@@ -36,9 +36,9 @@ SummonedBuildingCutsceneController::SummonedBuildingCutsceneController(Camera& c
     camera.SetView("MapSceneView");
 }
 
-Promise<>
-SummonedBuildingCutsceneController::LoadCutsceneAsset(SummonedBuildingType type, uint32_t greatHallLevel,
-                                                      Communication::Protobuf::OutpostTierLevelEnum rarity) {
+Promise<> SummonedBuildingCutsceneController::LoadCutsceneAsset(SummonedBuildingType type,
+                                                                uint32_t greatHallLevel,
+                                                                OutpostTierLevelEnum rarity) {
     return _models.Load().Then(this, [this, type, greatHallLevel, rarity] {
         switch (type) {
         case SummonedBuildingType::Outpost:

@@ -23,7 +23,7 @@ public:
 
     // Sets the stage and begins. Rejected without a model to show.
     Promise<> LoadCutsceneAsset(SummonedBuildingType type, uint32_t greatHallLevel,
-                                Communication::Protobuf::OutpostTierLevelEnum rarity);
+                                OutpostTierLevelEnum rarity);
     void End();
     float SecondsLeft() const { return _clipLength - _elapsed; }
 

@@ -9,15 +9,16 @@
 #include <string>
 #include <vector>
 
-namespace Palvo {
-
-namespace Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct MapEntity;
 struct TileRetrieve;
-} // namespace Api::Poco
-namespace Communication::Protobuf {
+} // namespace Palvo::inline Api::inline Poco
+namespace Palvo::inline Communication::inline Protobuf {
 enum class TileEntityTypeEnum : int32_t;
 }
+
+namespace Palvo {
+
 namespace Grid {
 struct Node;
 }
@@ -29,18 +30,15 @@ class MapBuilding;
 // places on them by the number of the parcel.
 class ITileEntityProvider {
 public:
-    using TileEntityTypeEnum = Communication::Protobuf::TileEntityTypeEnum;
-
     virtual ~ITileEntityProvider() = default;
     // What CreateBuilding has come to.
     Event<MapBuilding&> OnCreateBuildingSuccess;
     Event<> OnCreateBuildingFailed;
     Event<const Vector2&> OnParcelsTaken; // or free again, on this tile
 
-    virtual Promise<Ref<Api::Poco::TileRetrieve>> RequestTileEntities(int tileIdX, int tileIdY) = 0;
+    virtual Promise<Ref<TileRetrieve>> RequestTileEntities(int tileIdX, int tileIdY) = 0;
     // Resolved when all of them stand.
-    virtual Promise<> CreateTileEntities(const std::vector<Ref<Api::Poco::MapEntity>>& entities,
-                                         IMapTile& mapTile) = 0;
+    virtual Promise<> CreateTileEntities(const std::vector<Ref<MapEntity>>& entities, IMapTile& mapTile) = 0;
     // Loads the tile again, tells it its new version and brings what stands there up to date.
     virtual Promise<> RefreshTileEntities(IMapTile& mapTile) = 0;
     // Where something stands on a tile, or is about to appear.

@@ -7,7 +7,7 @@
 
 #include <functional>
 
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 enum class TileEntityTypeEnum : int32_t;
 }
 
@@ -64,12 +64,11 @@ public:
 
 private:
     void AddSteps() override;
-    void AddDiscovery(MappingState state, Communication::Protobuf::TileEntityTypeEnum type, int32_t rotation,
-                      float towardsCamera);
+    void AddDiscovery(MappingState state, TileEntityTypeEnum type, int32_t rotation, float towardsCamera);
     void ClaimLand();
     void PutCrateNearPlayer();
     // Puts something near the player, and waits until they have found it.
-    void Discover(Communication::Protobuf::TileEntityTypeEnum type, int32_t rotation, float towardsCamera);
+    void Discover(TileEntityTypeEnum type, int32_t rotation, float towardsCamera);
     QVector3D PlaceTowardsCamera(float share); // of the way from the player to the camera
     void WaitUntilFound(SceneObject& thing, bool isCollected, const std::function<void()>& beginAnew);
 

@@ -18,7 +18,7 @@ struct MapObjectKind;
 // Puts things on the map that no server knows, for a tutorial to show. There is one of each type at a time.
 class TutorialTowerEntityProvider final {
 public:
-    using Type = Communication::Protobuf::TileEntityTypeEnum;
+    using Type = TileEntityTypeEnum;
     explicit TutorialTowerEntityProvider(Every<MapObjectKind> kinds) : _kinds(std::move(kinds)) {}
 
     // Stands at once; none if the game has no such thing.

@@ -4,14 +4,12 @@
 #include "core/Routine.h"
 #include "modules/map/village/VillageVariants.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct CaptureMapVillageRetrieve;
 struct MapEntity;
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 class Frames;
 class IDialogService;

@@ -6,13 +6,11 @@
 #include "modules/map/IMapClickable.h"
 #include "modules/map/player/MapCompanion.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct EventItem;
 }
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 class IDialogService;
 class IEventsProvider;

@@ -6,7 +6,7 @@
 #include "foundation/contracts/IApplicationFocusHandler.h"
 #include "modules/base/battle/IBattleKind.h"
 
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 struct BattleResultProto;
 }
 

@@ -8,7 +8,7 @@
 
 #include <deque>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct InventoryItem;
 }
 namespace Palvo::Battle {

@@ -12,14 +12,12 @@
 #include <string>
 #include <vector>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct BattleCreation;
 struct ScoutRetrieve;
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 // What a tap on the enemy's ground places.
 ENUMERATION(SelectedBattleItemTypeEnum, None = 0, Troop = 1, Spell = 2, SummoningTree = 3)

@@ -4,13 +4,11 @@
 #include "core/Owner.h"
 #include "stores/base/IBattleReplayProvider.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct BattleRetrieve;
 }
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 class BattleReplayViewModel;
 struct IApiClientEmpires;

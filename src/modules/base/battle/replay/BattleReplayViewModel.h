@@ -5,7 +5,7 @@
 #include "modules/base/battle/hud/ResourceCells.h"
 #include "screens/inbox/BattleReplayBackIntentSignal.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct BattleRetrieve;
 }
 namespace Palvo::Battle {
@@ -13,8 +13,6 @@ struct BattleInput;
 }
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 class IBattleHandler;
 class IBattleReplayProvider;

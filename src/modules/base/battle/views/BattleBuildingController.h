@@ -26,7 +26,7 @@ struct DefenceLooks;
 // What a battle does to a building of the base: it is hurt, freezes, burns, shoots back and falls to ruins.
 class BattleBuildingController final : public Component {
 public:
-    BattleBuildingController(BattleStage& stage, const Api::Poco::ParcelBuilding& looks,
+    BattleBuildingController(BattleStage& stage, const Poco::ParcelBuilding& looks,
                              const Battle::BattleSnapshot::Building& begin);
 
     // Once a frame, also for what has fallen.
@@ -58,7 +58,7 @@ private:
     void Collapse(float deltaTime);
 
     BattleStage& _stage;
-    const Api::Poco::ParcelBuilding _looks; // as the battle found it
+    const ParcelBuilding _looks;   // as the battle found it
     SceneObject* _model = nullptr; // from when it is there on; the base keeps it as long as the building
     ModelAnimator* _animator = nullptr;
     MeshBounds _bounds;

@@ -11,7 +11,7 @@
 
 namespace Palvo {
 
-BarracksBuildingController::BarracksBuildingController(const Ref<Api::Poco::ParcelBuilding>& parcelBuilding,
+BarracksBuildingController::BarracksBuildingController(const Ref<Poco::ParcelBuilding>& parcelBuilding,
                                                        BuildingServices& services,
                                                        IArmyProvider& armyProvider)
     : DefaultBaseBuildingController(parcelBuilding, services), _armyProvider(armyProvider),
@@ -28,7 +28,7 @@ void BarracksBuildingController::UpdateModel() {
         this, [this](const IArmyProvider::BarrackUnits& units) { SetupRecruiting(units); });
 }
 
-void BarracksBuildingController::SetupRecruiting(const std::vector<Ref<Api::Poco::BarrackUnit>>& units) {
+void BarracksBuildingController::SetupRecruiting(const std::vector<Ref<BarrackUnit>>& units) {
     if (!IsOnPlayersBase()) return;
     if (units.empty()) return _recruitingEffect.Stop();
     _recruitingFinishedTime = DateTime::MinValue();

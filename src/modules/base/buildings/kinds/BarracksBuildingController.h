@@ -3,7 +3,7 @@
 #include "core/DateTime.h"
 #include "modules/base/buildings/DefaultBaseBuildingController.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct BarrackUnit;
 }
 
@@ -14,8 +14,8 @@ class IArmyProvider;
 // Shows that troops are in training.
 class BarracksBuildingController final : public DefaultBaseBuildingController {
 public:
-    BarracksBuildingController(const Ref<Api::Poco::ParcelBuilding>& parcelBuilding,
-                               BuildingServices& services, IArmyProvider& armyProvider);
+    BarracksBuildingController(const Ref<Poco::ParcelBuilding>& parcelBuilding, BuildingServices& services,
+                               IArmyProvider& armyProvider);
     void UpdateModel() override;
 
 protected:
@@ -23,7 +23,7 @@ protected:
     void UpgradeCompleteEffect() override;
 
 private:
-    void SetupRecruiting(const std::vector<Ref<Api::Poco::BarrackUnit>>& units);
+    void SetupRecruiting(const std::vector<Ref<BarrackUnit>>& units);
 
     IArmyProvider& _armyProvider;
     HeldEffect _recruitingEffect;

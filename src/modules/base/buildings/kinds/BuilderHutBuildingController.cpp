@@ -8,9 +8,9 @@
 
 namespace Palvo {
 
-BuilderHutBuildingController::BuilderHutBuildingController(
-    const Ref<Api::Poco::ParcelBuilding>& parcelBuilding, BuildingServices& services,
-    ISubscriptionProvider& subscriptionProvider)
+BuilderHutBuildingController::BuilderHutBuildingController(const Ref<Poco::ParcelBuilding>& parcelBuilding,
+                                                           BuildingServices& services,
+                                                           ISubscriptionProvider& subscriptionProvider)
     : DefaultBaseBuildingController(parcelBuilding, services), _subscriptionProvider(subscriptionProvider),
       _sleepEffect(Object(), services.Objects, "BuilderHutBuildingController.StartSleepAnimation",
                    [&services] { return services.Vfx.BuilderHutSleepEffect(); }) {

@@ -10,8 +10,8 @@ class ISubscriptionProvider;
 class BuilderHutBuildingController final : public DefaultBaseBuildingController,
                                            public IBuilderHutBuildingController {
 public:
-    BuilderHutBuildingController(const Ref<Api::Poco::ParcelBuilding>& parcelBuilding,
-                                 BuildingServices& services, ISubscriptionProvider& subscriptionProvider);
+    BuilderHutBuildingController(const Ref<Poco::ParcelBuilding>& parcelBuilding, BuildingServices& services,
+                                 ISubscriptionProvider& subscriptionProvider);
 
     void UpdateModel() override;
     void StartSleepAnimation() override { _sleepEffect.Play(); }

@@ -21,7 +21,7 @@ constexpr BaseViewState statesWithRings[] = {BaseViewState::EditingBase,
 
 // Ranges are in cells of the battle, rings in those of the base.
 float BuildingWithRadiusController::ScaleRange(const Ring& ring) const {
-    const Api::Poco::ParcelBuilding& building = Record();
+    const Poco::ParcelBuilding& building = Record();
     const float* range = (building.*ring.Range).Find(std::max<uint32_t>(building.BuildingLevel, 1));
     if (!range || *range < 1) return 0;
     const bool isOdd = building.BuildingSize % 2 == 1;

@@ -21,15 +21,15 @@ protected:
 
 private:
     struct Ring {
-        ByLevel<float> Api::Poco::ParcelBuilding::*Range;
+        ByLevel<float> ParcelBuilding::*Range;
         const char* Template;
         SceneRef<RadiusController> Shown;
     };
     float ScaleRange(const Ring& ring) const;
     void HideRadiusRings();
 
-    Ring _rings[2] = {{&Api::Poco::ParcelBuilding::DefenseTargetRange, "DefenseTargetRadius"},
-                      {&Api::Poco::ParcelBuilding::DefenseInnerRadius, "DefenseInnerRadius"}};
+    Ring _rings[2] = {{&ParcelBuilding::DefenseTargetRange, "DefenseTargetRadius"},
+                      {&ParcelBuilding::DefenseInnerRadius, "DefenseInnerRadius"}};
 };
 
 } // namespace Palvo

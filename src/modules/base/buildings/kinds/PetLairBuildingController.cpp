@@ -19,7 +19,7 @@ bool IsAsleep(const PetStatus& pet) {
 
 } // namespace
 
-PetLairBuildingController::PetLairBuildingController(const Ref<Api::Poco::ParcelBuilding>& parcelBuilding,
+PetLairBuildingController::PetLairBuildingController(const Ref<Poco::ParcelBuilding>& parcelBuilding,
                                                      BuildingServices& services, IPetService& petService,
                                                      PetStatusUpdatedSignal& petStatusUpdatedSignal)
     : DefaultBaseBuildingController(parcelBuilding, services), _petService(petService),

@@ -3,7 +3,7 @@
 #include "core/Ref.h"
 #include "modules/base/buildings/DefaultBaseBuildingController.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct PetStatus;
 }
 
@@ -15,19 +15,18 @@ struct PetStatusUpdatedSignal;
 // The player's pet lives here: it stands in front of its lair, or sleeps while it recovers.
 class PetLairBuildingController final : public DefaultBaseBuildingController {
 public:
-    PetLairBuildingController(const Ref<Api::Poco::ParcelBuilding>& parcelBuilding,
-                              BuildingServices& services, IPetService& petService,
-                              PetStatusUpdatedSignal& petStatusUpdatedSignal);
+    PetLairBuildingController(const Ref<Poco::ParcelBuilding>& parcelBuilding, BuildingServices& services,
+                              IPetService& petService, PetStatusUpdatedSignal& petStatusUpdatedSignal);
     void UpdateModel() override;
 
 private:
-    void UpdatePetModel(const Api::Poco::PetStatus& petStatus);
-    void HandleSleepAnimation(const Ref<Api::Poco::PetStatus>& petStatus);
+    void UpdatePetModel(const PetStatus& petStatus);
+    void HandleSleepAnimation(const Ref<PetStatus>& petStatus);
 
     IPetService& _petService;
     HeldEffect _sleepVfx;
     SceneRef<Palvo::SceneObject> _petModel;
-    Ref<Api::Poco::PetStatus> _petStatus;
+    Ref<PetStatus> _petStatus;
     Scope _sleeping;
 };
 

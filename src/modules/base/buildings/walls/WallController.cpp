@@ -9,8 +9,8 @@
 
 namespace Palvo {
 
-WallController::WallController(const Ref<Api::Poco::ParcelBuilding>& parcelBuilding,
-                               BuildingServices& services, RecalculateWallsSignal& recalculateWallsSignal)
+WallController::WallController(const Ref<Poco::ParcelBuilding>& parcelBuilding, BuildingServices& services,
+                               RecalculateWallsSignal& recalculateWallsSignal)
     : DefaultBaseBuildingController(parcelBuilding, services),
       _recalculateWallsSignal(recalculateWallsSignal) {
     WallController::SetupOccupiedPositions();

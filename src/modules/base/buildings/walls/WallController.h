@@ -10,7 +10,7 @@ struct RecalculateWallsSignal;
 // One post of a wall. What joins it to its neighbours is the work of its WallCreator.
 class WallController final : public DefaultBaseBuildingController {
 public:
-    WallController(const Ref<Api::Poco::ParcelBuilding>& parcelBuilding, BuildingServices& services,
+    WallController(const Ref<Poco::ParcelBuilding>& parcelBuilding, BuildingServices& services,
                    RecalculateWallsSignal& recalculateWallsSignal);
 
     bool IsMultiSelected() const { return _isMultiSelected; }

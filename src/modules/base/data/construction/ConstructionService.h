@@ -5,13 +5,11 @@
 #include "core/Ref.h"
 #include "modules/base/contracts/IConstructionService.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct ParcelBuilding;
 }
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 class IBaseProvider;
 class IBaseViewer;

@@ -20,17 +20,16 @@ namespace Palvo {
 
 // A building of the scene that writes down what it is told.
 struct FakeBuildingController : IBaseBuildingController, IBuilderHutBuildingController {
-    explicit FakeBuildingController(Ref<Api::Poco::ParcelBuilding> building)
-        : Building(std::move(building)) {}
-    Ref<Api::Poco::ParcelBuilding> Building;
+    explicit FakeBuildingController(Ref<Poco::ParcelBuilding> building) : Building(std::move(building)) {}
+    Ref<Poco::ParcelBuilding> Building;
     std::vector<GridPosition> Cells;
     int ModelUpdates = 0;
     std::optional<GridPosition> MovedTo;
     bool IsRemoved = false;
     bool IsAsleep = false;
 
-    Ref<Api::Poco::ParcelBuilding> ParcelBuilding() override { return Building; }
-    void SetParcelBuilding(const Ref<Api::Poco::ParcelBuilding>& building) override { Building = building; }
+    Ref<Poco::ParcelBuilding> ParcelBuilding() override { return Building; }
+    void SetParcelBuilding(const Ref<Poco::ParcelBuilding>& building) override { Building = building; }
     const std::vector<GridPosition>& OccupiedGridPositions() override { return Cells; }
     Palvo::SceneObject& SceneObject() override { throw Error("There is no scene"); }
     bool IsSetup() override { return true; }
@@ -90,7 +89,7 @@ struct FakeBaseViewer : NoBaseViewer {
             if (GridPosition(controller->Building->GridPos()) == cell) return controller.get();
         return nullptr;
     }
-    void AddBuilding(const Ref<ParcelBuilding>& building) override {
+    void AddBuilding(const Ref<Poco::ParcelBuilding>& building) override {
         Controllers.push_back(MakeOwned<FakeBuildingController>(building));
     }
 };

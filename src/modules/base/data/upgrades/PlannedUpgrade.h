@@ -6,13 +6,11 @@
 
 #include <vector>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct ParcelBuilding;
 }
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 // What a building or a row of walls costs on its way to the next level. Each kind stands there once.
 struct UpgradeCost {

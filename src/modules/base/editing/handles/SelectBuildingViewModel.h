@@ -5,8 +5,6 @@
 
 namespace Palvo {
 
-using namespace Communication::Protobuf;
-
 // Says over a building of another player what it is.
 class SelectBuildingViewModel final : public WorldOverlayViewModel {
     Q_OBJECT

@@ -9,8 +9,6 @@
 
 namespace Palvo {
 
-using namespace Communication::Protobuf;
-
 BuildingAdapters::BuildingAdapters(ITextProvider& texts, IParcelBuildingTypeSpriteProvider& pictures,
                                    IBaseProvider& bases) {
     // A page of a house shows the one that the player has.

@@ -6,18 +6,15 @@
 #include "core/Promise.h"
 #include "core/Ref.h"
 
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 enum class SubscriptionTypeEnum : int32_t;
 }
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct DailyRewardData;
 }
 
 namespace Palvo {
-
-using namespace Communication::Protobuf;
-using namespace Api::Poco;
 
 class BaseViewStateSignal;
 class BuilderPassRunes;

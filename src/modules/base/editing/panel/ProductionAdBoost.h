@@ -7,14 +7,12 @@
 #include <cstdint>
 #include <vector>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 enum class ResourceItemTypeEnum : int32_t;
 struct ResourceBoostItem;
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 class BaseViewStateSignal;
 class EditBuildingViewModel;

@@ -6,7 +6,7 @@
 #include "engine/scene/SceneRef.h"
 #include "modules/base/contracts/IEditingBase.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct ParcelBuilding;
 }
 

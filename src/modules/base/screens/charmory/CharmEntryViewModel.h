@@ -7,13 +7,11 @@
 
 #include <vector>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct ResearchStat;
 }
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 class BaseViewStateSignal;
 class IBaseProvider;

@@ -4,13 +4,11 @@
 #include "core/Ref.h"
 #include "engine/views/ViewModel.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct ResearchStat;
 }
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 class BaseViewStateSignal;
 class CharmoryViewModel;

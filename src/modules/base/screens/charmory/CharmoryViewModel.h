@@ -5,13 +5,11 @@
 #include "modules/base/screens/charmory/CharmEntryViewModel.h"
 #include "ui/LoadingViewModel.h"
 
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 enum class ResearchTypeEnum : int32_t;
 }
 
 namespace Palvo {
-
-using namespace Communication::Protobuf;
 
 class ErrorNotices;
 class IAlertIconService;

@@ -5,14 +5,11 @@
 
 #include <vector>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct InventoryItem;
 }
 
 namespace Palvo {
-
-using namespace Communication::Protobuf;
-using namespace Api::Poco;
 
 // A kind of item, and how many of it the player wants to give away.
 class EagleTempleItemEntryViewModel final : public ViewModel {

@@ -5,13 +5,11 @@
 
 #include <string>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct EagleTempleExchangeTransaction;
 }
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 class IAdProvider;
 class IAlertIconService;

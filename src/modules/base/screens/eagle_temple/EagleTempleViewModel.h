@@ -7,10 +7,10 @@
 #include "modules/base/screens/eagle_temple/EagleTempleRewardPopupViewModel.h"
 #include "ui/OwnedRows.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct InventoryItemStats;
 struct Resource;
-} // namespace Palvo::Api::Poco
+} // namespace Palvo::inline Api::inline Poco
 
 namespace Palvo {
 

@@ -5,13 +5,11 @@
 
 #include <vector>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct InventoryItem;
 }
 
 namespace Palvo {
-
-using namespace Api::Poco;
 
 class IAdProvider;
 class IPetService;

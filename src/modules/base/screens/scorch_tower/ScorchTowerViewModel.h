@@ -7,7 +7,7 @@
 #include "modules/base/contracts/IBuildingCompanions.h"
 #include "stores/Store.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct InventoryItem;
 }
 

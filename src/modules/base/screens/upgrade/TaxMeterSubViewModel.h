@@ -3,13 +3,12 @@
 #include "core/Ref.h"
 #include "engine/views/ViewModel.h"
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct ParcelBuilding;
 }
 
 namespace Palvo {
 
-using namespace Api::Poco;
 class IPlayerProduction;
 
 // The taxes that the great hall has gathered, against what it can hold.

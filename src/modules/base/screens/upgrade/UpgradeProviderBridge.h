@@ -5,13 +5,11 @@
 #include "modules/base/contracts/IUpgradeProvider.h"
 #include "modules/base/data/upgrades/PlannedUpgrade.h"
 
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 enum class ItemTypeEnum : int32_t;
 }
 
 namespace Palvo {
-
-using namespace Communication::Protobuf;
 
 class ErrorNotices;
 class IBaseProvider;

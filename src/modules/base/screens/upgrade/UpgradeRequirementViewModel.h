@@ -4,13 +4,12 @@
 
 #include <cstdint>
 
-namespace Palvo::Communication::Protobuf {
+namespace Palvo::inline Communication::inline Protobuf {
 enum class ItemTypeEnum : int32_t;
 }
 
 namespace Palvo {
 
-using namespace Communication::Protobuf;
 class IPlayerInventory;
 
 // One resource or item that an upgrade takes. It follows what the player has of it.

@@ -5,13 +5,12 @@
 
 #include <cstdint>
 
-namespace Palvo::Api::Poco {
+namespace Palvo::inline Api::inline Poco {
 struct ParcelBuilding;
 }
 
 namespace Palvo {
 
-using namespace Api::Poco;
 class IPlayerProduction;
 class ITextProvider;
 class UpgradeViewModel;

@@ -39,17 +39,17 @@ struct FakeBuildingTypes : IBuildingTypeProvider {
 
 // A block two cells high.
 struct BlockController : Component, IBaseBuildingController {
-    explicit BlockController(Ref<Api::Poco::ParcelBuilding> building) : Building(std::move(building)) {
+    explicit BlockController(Ref<Poco::ParcelBuilding> building) : Building(std::move(building)) {
         const auto size = int(Building->BuildingSize);
         for (int x = 0; x < size; ++x)
             for (int y = 0; y < size; ++y)
                 Cells.push_back(GridPosition(Building->GridPos()) + GridPosition(x, y));
     }
-    Ref<Api::Poco::ParcelBuilding> Building;
+    Ref<Poco::ParcelBuilding> Building;
     std::vector<GridPosition> Cells;
 
-    Ref<Api::Poco::ParcelBuilding> ParcelBuilding() override { return Building; }
-    void SetParcelBuilding(const Ref<Api::Poco::ParcelBuilding>& building) override { Building = building; }
+    Ref<Poco::ParcelBuilding> ParcelBuilding() override { return Building; }
+    void SetParcelBuilding(const Ref<Poco::ParcelBuilding>& building) override { Building = building; }
     const std::vector<GridPosition>& OccupiedGridPositions() override { return Cells; }
     Palvo::SceneObject& SceneObject() override { return Object(); }
     bool IsSetup() override { return true; }
@@ -67,7 +67,7 @@ struct BlockController : Component, IBaseBuildingController {
 
 struct BlockFactory : IBaseBuildingControllerFactory {
     SceneObject* Parent = nullptr;
-    IBaseBuildingController& Create(const Ref<ParcelBuilding>& building) override {
+    IBaseBuildingController& Create(const Ref<Poco::ParcelBuilding>& building) override {
         SceneObject& object = Parent->AddChild("Block");
         const Vector2 cell = building->GridPos();
         const float half = float(building->BuildingSize) / 2;
