@@ -39,9 +39,12 @@ void BuildingFollowUps::OnUpgrade(const ParcelBuildingUpdateInfo& info) {
 }
 
 void BuildingFollowUps::OnFinish(const ParcelBuilding& building) {
-    PlanRatePrompt(building);
-    if (building.ParcelBuildingType == ParcelBuildingTypeEnum::CenterTower)
-        _greatHallProvider.SetGreatHallLevel(building.BuildingLevel, building.BuildingAvailableAt);
+    if (building.ParcelBuildingType != ParcelBuildingTypeEnum::CenterTower) return;
+    // Taxes and citizens change its record as well, and it has had its level before.
+    _greatHallProvider.GetGreatHallLevel().Then(this, [this, building](uint32_t before) {
+        if (before < building.BuildingLevel) PlanRatePrompt(building);
+    });
+    _greatHallProvider.SetGreatHallLevel(building.BuildingLevel, building.BuildingAvailableAt);
 }
 
 // The game asks for a rating when the great hall has come to level 3, unless the player wants no such

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "core/Owner.h"
+
 namespace Palvo::inline Api::inline Poco {
 struct ParcelBuilding;
 struct ParcelBuildingUpdateInfo;
@@ -14,7 +16,7 @@ class ISettings;
 class IShopProvider;
 
 // Tells the stores of the player's state what a change of a building means for them.
-class BuildingFollowUps final {
+class BuildingFollowUps final : private Owner {
 public:
     BuildingFollowUps(IArmyProvider& armyProvider, IGreatHallProvider& greatHallProvider,
                       IPlayableRadius& playableRadius, ISettings& settings, IShopProvider& shopProvider)

@@ -300,13 +300,27 @@ TEST_F(BaseChangesTest, TellsTheStoresOfTheGreatHall) {
 
     tower = Copy(tower);
     tower->BuildingAvailableAt = In(0);
-    Settings.RateAt = DateTime::MaxValue(); // the player does not want to be asked
     EXPECT_EQ(Base().UpdateBuildingInfo(*Updated(tower)).Value(), tower);
     EXPECT_EQ(hall.GetGreatHallLevel().Value(), 3u);
-    EXPECT_EQ(Settings.RateAt, DateTime::MaxValue());
+    EXPECT_EQ(Settings.RateAt, In(0));
     EXPECT_EQ(Settings.UpgradeShownAt, In(1));
     EXPECT_TRUE(Push.Minutes.empty());
     EXPECT_EQ(Events, "^house ~house ");
+}
+
+TEST_F(BaseChangesTest, AsksForARatingWhenTheGreatHallComesToItsLevel) {
+    auto& hall = Services.Resolve<IGreatHallProvider>();
+    hall.Setup({});
+    const Building tower = Make(Type::CenterTower, "house", {1, 1}, 2, 3);
+    tower->BuildingAvailableAt = In(-60);
+    for (const auto& [before, planned, expected] : {std::tuple(2u, In(600), In(-60)),
+                                                    {3u, In(600), In(600)},
+                                                    {2u, DateTime::MaxValue(), DateTime::MaxValue()}}) {
+        hall.SetGreatHallLevel(before, In(-60));
+        Settings.RateAt = planned;
+        Base().UpdateBuildingInfo(*Updated(Copy(tower))); // as after taxes, too
+        EXPECT_EQ(Settings.RateAt, expected) << before;
+    }
 }
 
 TEST_F(BaseChangesTest, FinishesWithRunes) {
