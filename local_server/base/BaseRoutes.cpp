@@ -128,6 +128,8 @@ void Upgrade(Call& call, ParcelBuildingProto& building, bool withRunes) {
     building.BuildingLevel = next;
     building.LevelStartAt = call.Now;
     building.LevelAvailableAt = call.Now + TimeOf(kind, next);
+    // Nobody builds in a fire.
+    building.SpecialDefenseEndAt = std::min(building.SpecialDefenseEndAt, call.Now);
 }
 
 void Activate(Call& call, ParcelBuildingProto& building) {
@@ -216,13 +218,16 @@ void UpdateWalls(Call& call, BulkWallUpdateProtoResponse& response) {
                 throw Refusal(ErrorTypeEnum::MoveWallsToUnavailableLotException);
     }
     if (body.UpgradeLevels) {
+        // Those that are as high as the great hall allows stay as they are.
+        std::erase_if(row, [hall = GreatHallLevel(call.Player, call.Now)](const ParcelBuildingProto* wall) {
+            return wall->BuildingLevel >= hall;
+        });
+        if (row.empty())
+            throw Refusal(ErrorTypeEnum::GreatHallNotAtRequiredLevelForLotBuildingUpgradeException);
         std::vector<ResourceProto> cost;
-        for (const ParcelBuildingProto* wall : row) {
-            if (wall->BuildingLevel + 1 > GreatHallLevel(call.Player, call.Now))
-                throw Refusal(ErrorTypeEnum::GreatHallNotAtRequiredLevelForLotBuildingUpgradeException);
+        for (const ParcelBuildingProto* wall : row)
             for (const ResourceProto& part : CostOf(call.KindOf(*wall), wall->BuildingLevel + 1))
                 cost.push_back(part);
-        }
         ResourceProto sum = cost.front();
         sum.ResourceValue = 0;
         for (const ResourceProto& part : cost) sum.ResourceValue += part.ResourceValue;

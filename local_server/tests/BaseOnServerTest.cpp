@@ -107,6 +107,20 @@ TEST_F(BaseOnServerTest, FeedsTheFire) {
     EXPECT_NEAR(burning(), 5, 0.01);
     EXPECT_EQ(Outcome(Base().EnableSpecialDefense(Find(Type::Bonfire), true)), "resolved");
     EXPECT_NEAR(burning(), 7, 0.01);
+    EXPECT_EQ(Outcome(Base().UpgradeBuilding(Find(Type::Bonfire))), "resolved");
+    EXPECT_LE(burning(), 0) << "a builder is at work there";
+}
+
+TEST_F(BaseOnServerTest, UpgradesTheWallsOfARowThatCanGrow) {
+    const u32 hall = GreatHallLevel(Player, Time.Utc);
+    const Building ends[] = {Make(Type::Wall, "first", {26, 30}), Make(Type::Wall, "last", {28, 30})};
+    for (const auto& [id, x, level] : {std::tuple("first", 26, 1u), {"high", 27, hall}, {"last", 28, 1u}})
+        Player.Buildings.push_back(
+            MakeBuilding(*FindKind(Type::Wall), id, u32(GridPositionToLotId({x, 30}, 32)), level, Time.Utc));
+    Load(Player.BaseId);
+    EXPECT_EQ(Outcome(Base().UpgradeBuildings({ends[0], ends[1]}, {})), "resolved");
+    for (const auto& [id, level] : {std::pair("first", 2u), {"high", hall}, {"last", 2u}})
+        EXPECT_EQ(FindBuilding(*Base().LoadedBase(), id)->BuildingLevel, level) << id;
 }
 
 } // namespace
