@@ -3,6 +3,7 @@
 #include "army/Battles.h"
 #include "army/Opponents.h"
 #include "player/Objectives.h"
+#include "player/Rewards.h"
 #include "social/Friends.h"
 #include "social/Inbox.h"
 #include "social/Notifications.h"
@@ -246,8 +247,9 @@ void RetrieveCrowns(Call& call, PlayerCrownsRetrieveProtoResponse& response) {
     response.TotalCrowns = FightsOf(call.Player).Crowns;
 }
 
-// For the profiles of both, and for the attacker's quests.
-void CountBattle(const Fighters& who, const IBattle& fought) {
+// For the profiles of both, and for the attacker's quests: those that have grown are told.
+std::vector<QuestItemProto> CountBattle(const Fighters& who, const IBattle& fought) {
+    const std::vector<QuestItemProto> before = QuestsOf(who.Attacker);
     const bool isLost = fought.BattleOutcome() == BattleOutcome::Defeat;
     SavedFights& attacker = FightsOf(who.Attacker);
     SavedFights& defender = FightsOf(who.Defender);
@@ -265,6 +267,10 @@ void CountBattle(const Fighters& who, const IBattle& fought) {
                        each.ParcelBuildingType == u32(ParcelBuildingTypeEnum::Turret);
             }))
             ++attacker.Deeds[u32(QuestTypeEnum::TurretThrasaher)];
+    std::vector<QuestItemProto> grown, now = QuestsOf(who.Attacker);
+    for (size_t i = 0; i < now.size(); ++i)
+        if (now[i].TierValue != before[i].TierValue) grown.push_back(now[i]);
+    return grown;
 }
 
 } // namespace
@@ -317,7 +323,7 @@ BattleValidateProtoResponse EndBattle(const Fighters& who, SavedBattle& battle, 
     verdict.TotalBaseDestroyed = fought.DestructionPercentage();
     verdict.ResourcesGained = MoveLoot(fought, who.Defender, who.Attacker, who.Now);
     verdict.CrownsEarned = CrownsFor(AttackerCrowns, verdict.BattleOutcome);
-    CountBattle(who, fought);
+    verdict.UpdatedQuests = CountBattle(who, fought);
     const auto crown = [](SavedPlayer& player, int32_t crowns) {
         return FightsOf(player).Crowns = std::max(0, FightsOf(player).Crowns + crowns);
     };

@@ -209,6 +209,7 @@ void Judge(Call& call, ValidateEmpireEventBattleProtoResponse& response) {
     const BattleValidateProtoResponse verdict = JudgeBattle(call, read, end);
     response.BattleOutcome = verdict.BattleOutcome;
     response.TroopsLost = verdict.TroopsLost;
+    response.UpdatedQuests = verdict.UpdatedQuests;
     response.BattleStartAt = verdict.BattleStartAt;
     response.BattleEndAt = verdict.BattleEndAt;
     response.TotalDestructionPercentage = side.Strongholds[fight->Tier - 1].Destruction;

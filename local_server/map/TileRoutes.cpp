@@ -12,11 +12,13 @@ namespace {
 
 std::string TileTag(const Call& call) {
     const SavedTile& tile = TileOf(call);
-    u32 levels = 0;
+    uint64_t bases = 0;
     for (const SavedPlayer& player : call.Game.Players())
-        if (player.TileX == tile.X && player.TileY == tile.Y)
-            levels += player.ParcelId + GreatHallLevel(player, call.Now) + 100 * player.BaseSkin;
-    return "\"" + std::to_string(tile.Changes) + "-" + std::to_string(levels) + "\"";
+        if (player.TileX == tile.X && player.TileY == tile.Y) {
+            bases += player.ParcelId + GreatHallLevel(player, call.Now) + 100 * player.BaseSkin;
+            if (player.Fights) bases += uint64_t(player.Fights->RestsUntil.Ticks());
+        }
+    return "\"" + std::to_string(tile.Changes) + "-" + std::to_string(bases) + "\"";
 }
 
 void RetrieveTile(Call& call, TileRetrieveProtoResponse& response) {
@@ -47,6 +49,7 @@ BuildingProto TileBuildingOf(const SavedPlayer& owner, const SavedPlayer& asker,
     building.ItemId = owner.BaseId;
     building.CityName = "Oldbridge";
     building.BuildingSkin = owner.BaseSkin;
+    if (owner.Fights) building.NextAvailableInteraction = owner.Fights->RestsUntil;
     return building;
 }
 

@@ -84,7 +84,7 @@ QuestItemProto ShownQuest(const Goal& goal, SavedPlayer& player) {
 }
 
 void RetrieveQuests(Call& call, QuestsRetrieveProtoResponse& response) {
-    for (const Goal& goal : Quests) response.Quests.push_back(ShownQuest(goal, call.Player));
+    response.Quests = QuestsOf(call.Player);
 }
 
 void ClaimQuest(Call& call, ClaimQuestRewardProtoResponse& response) {
@@ -104,6 +104,12 @@ void GiveGift(Call& call, ApplyGiftProtoResponse&) {
 }
 
 } // namespace
+
+std::vector<QuestItemProto> QuestsOf(SavedPlayer& player) {
+    std::vector<QuestItemProto> quests;
+    for (const Goal& goal : Quests) quests.push_back(ShownQuest(goal, player));
+    return quests;
+}
 
 void WelcomeBack(SavedPlayer& player, DateTime now) {
     const DateTime before = std::exchange(player.SeenAt, now), due = before + TimeSpan::FromHours(20);

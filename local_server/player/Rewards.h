@@ -6,6 +6,7 @@ namespace LocalServer {
 
 // Quests, the prize for the objectives of the day, and the daily reward of the builder pass.
 void AddRewardRoutes(PlayerRoutes& routes);
+std::vector<QuestItemProto> QuestsOf(SavedPlayer& player);
 // Whoever comes back on another day finds a gift, which they take by dismissing its badge.
 void WelcomeBack(SavedPlayer& player, DateTime now);
 constexpr int32_t RunesForLoyalty = 10;

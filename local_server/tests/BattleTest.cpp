@@ -57,6 +57,8 @@ TEST_F(BattleTest, PaysForWhatItHasFoughtItselfAndOnlyOnce) {
     EXPECT_GT(taken, 0);
     EXPECT_GE(AmountOf(Player, ItemTypeEnum::Wood), own + taken);
     EXPECT_EQ(defender.Inbox.back().BattleData->BattleId, Game.Battles().back().Id);
+    ASSERT_EQ(verdict.UpdatedQuests.size(), 2u) << "archers have fought, and turrets have fallen";
+    EXPECT_GT(verdict.UpdatedQuests[0].TierValue, 0);
 
     const int32_t after = AmountOf(Player, ItemTypeEnum::Wood);
     EXPECT_EQ(Validate(request).BattleOutcome, verdict.BattleOutcome); // the answer was lost
