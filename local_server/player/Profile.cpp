@@ -122,7 +122,6 @@ void RetrievePlayer(Call& call, PlayerRetrieveProtoResponse& response) {
     response.TutorialCheckpoint = player.TutorialCheckpoint;
     response.ChangeUsernameCost = {PriceOfName(player)};
     response.PlayerStats = PlayerStatsProto();
-    response.LatestNewFeature = NewFeaturePopupProto();
     response.OutpostGhLevelRequired = GreatHallLevelForOutposts;
     response.GenerateTokensAdRewardRespawnsAt = player.TokenAdAt;
     FillOutposts(call, response.PlayerOutposts);

@@ -123,7 +123,6 @@ map<u32, optional<GreatHallLevelFanfareProto>> Fanfares() {
             if (after > before && before > 0) fanfare.BuildingCountsAdded.Set(u32(kind.Type), after - before);
             if (kind.Type == Type::Wall) fanfare.WallsUnlocked = after - before;
         }
-        if (level <= PlayersTroops().size()) fanfare.CardsUnlocked = {u32(PlayersTroops()[level - 1])};
         all.Set(level, fanfare);
     }
     return all;
