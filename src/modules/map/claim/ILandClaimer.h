@@ -13,7 +13,8 @@ class ILandClaimer {
 public:
     virtual ~ILandClaimer() = default;
 
-    virtual Promise<> OpenParcelMap() = 0; // resolved when all of it is to be seen
+    // Resolved when all of it is to be seen. Only outposts gain by a hotspot.
+    virtual Promise<> OpenParcelMap(bool showsHotspots) = 0;
     virtual void CloseParcelMap() = 0;
     virtual bool HasClaimableLand() const = 0;
     // The parcel that would be built on: selected, free, and no claim is under way.

@@ -23,7 +23,9 @@ public:
         _viewModel.OnOpened();
         // Who must claim land can only leave the game.
         _main.SetActiveViews({&_exitQuestion, &_viewModel, &_resourceBars});
-        _landClaimer.OpenParcelMap().Then(&_visit, [this] { _viewModel.OnLandClaimParcelMapOpened(); });
+        _landClaimer.OpenParcelMap(_viewModel.GetIsForOutpost()).Then(&_visit, [this] {
+            _viewModel.OnLandClaimParcelMapOpened();
+        });
     }
     void Exit(MappingState) override {
         _visit.Renew();

@@ -8,6 +8,7 @@ View {
     ParcelChoice {
         vm: view.vm
         cancelable: view.vm.ShouldShowCancelButton
+        hereText: view.summons ? Texts.of("LandClaim.SummonHere") : view.vm.ParcelSpawnTypeText
         buildText: Texts.of(view.summons ? "LandClaim.Summon" : "LandClaim.Build")
         buildIcon: view.summons ? "card-draw" : "hammer-nails"
         onBuilt: view.vm.OnBuildButtonPressed()

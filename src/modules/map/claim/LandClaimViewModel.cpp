@@ -78,6 +78,7 @@ void LandClaimViewModel::OnOpened() {
     SetShouldShowCancelButton(!_tutorialService.IsInTutorial());
     _playerBaseInfoProvider.HasBase().Then(this, [this](bool hasBase) {
         if (!hasBase) SetShouldShowCancelButton(false);
+        SetIsForOutpost(hasBase && !GetIsSummoningCardDealer() && !GetIsSummoningOutlawTrader());
     });
 }
 

@@ -20,6 +20,7 @@ class ParcelChoiceViewModel : public ViewModel {
     QUIET_PROPERTY(bool, CanSeeClaimableLand, true)
     QUIET_PROPERTY(bool, SelectedLand, false) // it is free
     QUIET_PROPERTY(bool, IsBuilding, false)   // the server has yet to answer
+    QUIET_PROPERTY(bool, IsForOutpost, false) // the rest gains nothing by a hotspot
     QUIET_PROPERTY(QString, ParcelSpawnTypeText)
 public:
     void OnOpened();

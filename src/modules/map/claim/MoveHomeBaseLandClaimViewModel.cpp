@@ -46,7 +46,7 @@ void MoveHomeBaseLandClaimViewModel::OnBuildButtonPressed() {
     SetIsBuilding(true);
     _landClaimer.MoveBase().Catch(this, [this](const std::exception&) {
         OnOpened();
-        _landClaimer.OpenParcelMap().Then(this, [this] { OnLandClaimParcelMapOpened(); });
+        _landClaimer.OpenParcelMap(false).Then(this, [this] { OnLandClaimParcelMapOpened(); });
     });
 }
 

@@ -8,6 +8,7 @@ SafeArea {
     required property var vm
     property bool canBuild: vm.SelectedLand
     property bool cancelable: true
+    property string hereText: vm.ParcelSpawnTypeText // once a parcel is chosen
     property string buildText: Texts.of("LandClaim.Build")
     property string buildIcon: "hammer-nails"
     property alias price: build.price
@@ -28,7 +29,7 @@ SafeArea {
         if (vm.IsBuilding) return Texts.of("LandClaim.Waiting");
         if (!vm.HasOpenedLandClaimParcelMap) return Texts.of("LandClaim.Looking");
         if (!vm.CanSeeClaimableLand) return Texts.of("NoLandAvailable");
-        return vm.SelectedLand ? vm.ParcelSpawnTypeText : Texts.of("LandClaim.Choose");
+        return vm.SelectedLand ? hereText : Texts.of(vm.IsForOutpost ? "LandClaim.ChooseForOutpost" : "LandClaim.Choose");
     }
 
     AndroidBackButtonHandler {

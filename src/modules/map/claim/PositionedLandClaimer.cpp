@@ -75,8 +75,9 @@ std::optional<PositionedLandClaimer::Place> PositionedLandClaimer::PlayersPlace(
     return Place{coordinate, node.GridSpot};
 }
 
-Promise<> PositionedLandClaimer::OpenParcelMap() {
+Promise<> PositionedLandClaimer::OpenParcelMap(bool showsHotspots) {
     _needs.Parcels.Clear();
+    _showsHotspots = showsHotspots;
     _isOpen = true;
     _opened = {};
     Build();
@@ -159,8 +160,8 @@ void PositionedLandClaimer::ShowParcels() {
             const auto [tile, node] = Find({_center.Tile, {_center.Spot.X + x, _center.Spot.Y + y}});
             if (!tile) continue;
             width = tile->TileGrid().NodeSize();
-            parcels.push_back(
-                {tile->TileCoordinate(), node->Cell, node->Position, node->IsUsable, node->SpawnType});
+            parcels.push_back({tile->TileCoordinate(), node->Cell, node->Position, node->IsUsable,
+                               _showsHotspots ? node->SpawnType : ParcelSpawningTypeEnum::Standard});
         }
     _hasClaimableLand =
         std::any_of(parcels.begin(), parcels.end(), [](const LandClaimParcel& one) { return one.IsUsable; });

@@ -56,7 +56,7 @@ public:
     };
     explicit PositionedLandClaimer(const Needs& needs);
 
-    Promise<> OpenParcelMap() override;
+    Promise<> OpenParcelMap(bool showsHotspots) override;
     void CloseParcelMap() override;
     bool HasClaimableLand() const override { return _hasClaimableLand; }
     std::optional<LandClaimParcel> ClaimableParcel() const override;
@@ -102,6 +102,7 @@ private:
     const Needs _needs;
     float _radiusMultiplier = 1;
     bool _isOpen = false;
+    bool _showsHotspots = false;
     bool _isOutdated = false; // and about to be built again
     bool _hasClaimableLand = false;
     bool _isClaiming = false;

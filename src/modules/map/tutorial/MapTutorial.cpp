@@ -220,8 +220,8 @@ void MapTutorial::ClaimLand() {
         if (hasBase) return _signal.Fire(Step::TutorialCreateBasePostCutscene);
         _needs.LandClaim.OnOpened();
         _needs.Main.SetActiveViews({&_needs.Hud.ExitQuestion, &_needs.LandClaim, &_needs.Hud.Resources});
-        _needs.LandClaimer.OpenParcelMap().Then(&_step,
-                                                [this] { _needs.LandClaim.OnLandClaimParcelMapOpened(); });
+        _needs.LandClaimer.OpenParcelMap(false).Then(
+            &_step, [this] { _needs.LandClaim.OnLandClaimParcelMapOpened(); });
     });
 }
 

@@ -136,7 +136,7 @@ struct LandClaimTest : testing::Test, FakeMapper, IPlayableRadius {
 
     Grid::Node& Node(int x, int y) { return Tiles.at({home.X, home.Y})->TileGrid().Nodes().At(x, y); }
     void Open() {
-        Claimer.OpenParcelMap();
+        Claimer.OpenParcelMap(Screen->GetIsForOutpost());
         Pass(50);
     }
     void Pass(int frames) {
@@ -241,6 +241,20 @@ TEST_F(LandClaimTest, KeepsOnlyThosePlayersWhoHaveNoBase) {
         Base.HasOne = hasBase;
         Screen->OnOpened();
         EXPECT_EQ(Screen->GetShouldShowCancelButton(), canLeave);
+    }
+}
+
+TEST_F(LandClaimTest, OnlyOutpostsAreLedToHotspots) {
+    Node(40, 42).IsUsable = true;
+    Node(40, 42).SpawnType = ParcelSpawningTypeEnum::DoubleRare;
+    for (const auto& [hasBase, summons, isHotspot] :
+         {std::tuple(true, false, true), {true, true, false}, {false, false, false}}) {
+        Base.HasOne = Promise<bool>::Resolved(hasBase);
+        Screen->SetIsSummoningCardDealer(summons);
+        Screen->OnOpened();
+        Open();
+        Parcels.Select(Parcels.FreeParcels().front());
+        EXPECT_EQ(Screen->GetParcelSpawnTypeText().contains("HOTSPOT"), isHotspot) << hasBase << summons;
     }
 }
 

@@ -51,7 +51,7 @@ struct PlainMap final : ModuleMachine<MappingState> {
 };
 
 struct MapTutorialTest : EntitiesFixture, ILandClaimer, IPushNotificationService {
-    Promise<> OpenParcelMap() override { return Promise<>::Resolved(); }
+    Promise<> OpenParcelMap(bool) override { return Promise<>::Resolved(); }
     void CloseParcelMap() override {}
     bool HasClaimableLand() const override { return true; }
     std::optional<LandClaimParcel> ClaimableParcel() const override { return LandClaimParcel(); }
