@@ -5,14 +5,16 @@ View {
     id: view
 
     readonly property bool isSold: view.vm.IsFullyBought && (view.vm.IsForMoney || view.vm.ShowTimer)
+    readonly property bool isPack: view.vm.ItemType >= 321 && view.vm.ItemType <= 329 // of which the gold is counted, or wood or stone
+    readonly property string name: Texts.of("ItemTypeEnum." + view.vm.ItemType)
+    readonly property string amount: Adapters.IntToNumberString(view.vm.ItemAmount)
     readonly property bool isPaidInThings: view.vm.ItemCostAmount > 0 && !view.vm.IsAdWatchRequired && !view.isSold
 
     ResyncTimer { vm: view.vm; property: "SecondsLeft"; running: view.vm.IsActive }
 
     Popup {
         visible: view.vm.IsActive
-        title: view.vm.IsForMoney ? view.vm.Title
-            : Adapters.IntToNumberString(view.vm.ItemAmount) + " × " + Texts.of("ItemTypeEnum." + view.vm.ItemType)
+        title: view.vm.IsForMoney ? view.vm.Title : view.isPack ? view.name : view.amount + " × " + view.name
         widest: 440
         onClosed: view.vm.OnCloseButtonPressed()
 
@@ -28,6 +30,14 @@ View {
                 height: 116
                 by: "ItemToResourceSprite"
                 value: view.vm.ItemType
+            }
+            Title {
+                visible: view.isPack
+                anchors.horizontalCenter: parent.horizontalCenter
+                anchors.bottom: parent.bottom
+                outlined: true
+                font.pixelSize: 28
+                text: view.amount
             }
         }
         GameText {

@@ -20,7 +20,7 @@ View {
             width: parent.width
             visible: view.vm.IsLoadingVillage
             horizontalAlignment: Text.AlignHCenter
-            text: Texts.of("MapVillage.Loading")
+            text: Texts.of(view.vm.IsCapturing ? "MapVillage.Capturing" : "MapVillage.Loading")
         }
         Column {
             width: parent.width

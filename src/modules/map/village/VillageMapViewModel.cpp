@@ -38,7 +38,7 @@ Ref<MapEntity> VillageMapViewModel::Village() const {
     return visited ? visited->MapVillage : nullptr;
 }
 
-bool VillageMapViewModel::GetIsLoadingVillage() const { return !_isChosen || _isSendingRequest; }
+bool VillageMapViewModel::GetIsLoadingVillage() const { return !_isChosen || GetIsCapturing(); }
 
 double VillageMapViewModel::GetSecondsLeft() const {
     const Ref<MapEntity> village = Village();
@@ -156,19 +156,19 @@ void VillageMapViewModel::ShowFallenEmpire() {
 
 void VillageMapViewModel::OnDonateButtonPressed() {
     const Ref<MapEntity> village = Village();
-    if (!village || _isSendingRequest) return;
+    if (!village || GetIsCapturing()) return;
     if ((_needs.Enemy.GetIsActive() && _needs.Enemy.IsPendingEmpireJoinRequest) ||
         (_needs.Neutral.GetIsActive() && _needs.Neutral.IsPendingEmpireJoinRequest))
         return Tell("VillageMapBuilding.IsPendingEmpireJoinRequest",
                     "Cannot capture this village until your Empire request is accepted!");
-    _isSendingRequest = true;
+    SetIsCapturing(true);
     OnPropertyChanged("IsLoadingVillage");
     _needs.Villages
         .CaptureVillage(int32_t(village->Location.X), int32_t(village->Location.Y),
                         int32_t(village->ParcelId), village->EntityId)
         .Finally(this,
                  [this] {
-                     _isSendingRequest = false;
+                     SetIsCapturing(false);
                      OnPropertyChanged("IsLoadingVillage");
                  })
         .Catch(this, [this](const std::exception_ptr& error) {

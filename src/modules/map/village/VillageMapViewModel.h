@@ -28,6 +28,7 @@ class VillageMapViewModel final : public ViewModel {
     QUIET_PROPERTY(int, CaptureItem, 0) // ItemTypeEnum
     QUIET_PROPERTY(bool, IsImperialVillageUnlocked, false)
     QUIET_PROPERTY(bool, IsInfoPopupVisible, false)
+    QUIET_PROPERTY(bool, IsCapturing, false) // the server has yet to answer
     COMPUTED(bool, IsLoadingVillage)
     Q_PROPERTY(Palvo::UnclaimedVillageMapViewModel* Unclaimed READ Unclaimed CONSTANT)
     Q_PROPERTY(Palvo::NeutralVillageMapViewModel* Neutral READ Neutral CONSTANT)
@@ -75,8 +76,7 @@ private:
 
     const Needs _needs;
     Scope _loading, _choosing; // of the village on show: answers for an earlier one end with it
-    bool _isSendingRequest = false;
-    bool _isChosen = false; // what the popup offers
+    bool _isChosen = false;    // what the popup offers
 };
 
 } // namespace Palvo
