@@ -64,7 +64,7 @@ Routine LootCrateSequence::Run(TileEntityTypeEnum crate, Promise<LootCrateConten
     GetTextOr(_needs.Texts, &_run, ToString(crate), "").Then(&_run, [&screen](const std::string& name) {
         screen.SetCrateName(QString::fromStdString(name));
     });
-    co_await Seconds{0.2f}; // the world fades
+    while (!screen.GetHidesWorld()) co_await NextFrame{};
     co_await _needs.Cutscene.SetActiveChest(crate);
     screen.SetIsOnStage(true);
     auto firstTap = Next(screen.OnNextTapEvent); // it counts, even if the server is slower

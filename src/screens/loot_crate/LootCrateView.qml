@@ -4,6 +4,9 @@ import Game.Engine
 View {
     id: view
 
+    readonly property bool hidesWorld: isShown && parent !== null && parent.opacity > 0 && sky.opacity === 1
+    onHidesWorldChanged: vm.HidesWorld = hidesWorld
+
     AndroidBackButtonHandler {
         removeOnInvoke: false
         onBackButtonFire: view.vm.OnNextTap()
@@ -15,6 +18,8 @@ View {
     }
     // The world fades before the crate is there.
     Rectangle {
+        id: sky
+
         anchors.fill: parent
         color: Theme.sky
         opacity: view.isShown && !view.vm.IsOnStage ? 1 : 0

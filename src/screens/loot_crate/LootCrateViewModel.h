@@ -10,8 +10,8 @@ namespace Palvo {
 // of its movements.
 class LootCrateViewModel final : public ViewModel {
     Q_OBJECT
-    PROPERTY(int, LootType, 0)           // ItemTypeEnum
-    PROPERTY(int, LootValue, 0)          // that was found, or how many cards the player has
+    PROPERTY(int, LootType, 0)  // ItemTypeEnum
+    PROPERTY(int, LootValue, 0) // that was found, or how many cards the player has
     QUIET_PROPERTY(int, FoundCount, 0)
     PROPERTY(int, TotalLootInventory, 0) // of the bar
     PROPERTY(int, LootCapacity, 0)       // of the bar, or the cards that the next level takes
@@ -20,8 +20,9 @@ class LootCrateViewModel final : public ViewModel {
     PROPERTY(bool, IsCard, false)
     PROPERTY(bool, IsNewCard, false)
     QUIET_PROPERTY(QString, CrateName)
-    QUIET_PROPERTY(bool, IsOnStage, false) // else the world still fades
-    PROPERTY(bool, IsClosed, true)         // the first tap opens it
+    QUIET_PROPERTY(bool, IsOnStage, false)  // else the world still fades
+    QUIET_PROPERTY(bool, HidesWorld, false) // the page is there, and the crate may come
+    PROPERTY(bool, IsClosed, true)          // the first tap opens it
     PROPERTY(bool, ShowBubble, false)
     PROPERTY(bool, ShowArrow, false)
     PROPERTY(bool, ShowCardUpgradableOverlay, false)
@@ -33,7 +34,8 @@ class LootCrateViewModel final : public ViewModel {
     TRIGGER(ResourceEnterTrigger)
     TRIGGER(ResourceExitTrigger)
     TRIGGER(RemoveBarTrigger)
-    Q_PROPERTY(Palvo::FullResourceOverlayViewModel* FullResourceOverlayViewModel READ FullResourceOverlay CONSTANT)
+    Q_PROPERTY(
+        Palvo::FullResourceOverlayViewModel* FullResourceOverlayViewModel READ FullResourceOverlay CONSTANT)
 public:
     explicit LootCrateViewModel(Palvo::FullResourceOverlayViewModel& fullResourceOverlay)
         : _fullResourceOverlay(fullResourceOverlay) {}
