@@ -163,9 +163,7 @@ void DefaultBaseBuildingController::SetupBuildingHeight() {
 }
 
 void DefaultBaseBuildingController::PlaceAlertIcon() {
-    constexpr float bubbleHeight = 9; // which stands on the roof
-    if (_alertIconPlace)
-        _alertIconPlace->SetLocalPosition({0, _buildingHeight + (_bubble ? bubbleHeight : 0), 0});
+    if (_alertIconPlace) _alertIconPlace->SetLocalPosition({0, _buildingHeight, 0});
 }
 
 void DefaultBaseBuildingController::WithModel(std::function<void()> work) {

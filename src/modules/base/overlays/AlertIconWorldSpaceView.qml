@@ -5,11 +5,19 @@ Item {
     id: view
 
     required property var vm
+    readonly property bool isBubbleShown: vm.Bubble !== null && vm.Bubble.IsActive && !vm.Bubble.IsFadedOut
 
-    AlertIconView {
-        vm: view.vm.AlertIcon
-        of: view
-        anchors.horizontalCenter: parent.horizontalCenter
-        anchors.bottom: parent.top
+    Item {
+        id: top // of the building, or of the bubble that stands on it
+
+        y: view.isBubbleShown ? -62 : 0
+        Behavior on y { NumberAnimation { duration: Theme.calm } }
+
+        AlertIconView {
+            vm: view.vm.AlertIcon
+            of: top
+            anchors.horizontalCenter: parent.horizontalCenter
+            anchors.bottom: parent.top
+        }
     }
 }

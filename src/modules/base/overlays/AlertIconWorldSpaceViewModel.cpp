@@ -1,5 +1,7 @@
 #include "modules/base/overlays/AlertIconWorldSpaceViewModel.h"
 
+#include "engine/scene/SceneObject.h"
+
 namespace Palvo {
 
 AlertIconWorldSpaceViewModel::AlertIconWorldSpaceViewModel(std::vector<AlertTypeEnum> alertTypes,
@@ -14,6 +16,11 @@ Palvo::AlertIconViewModel& AlertIconWorldSpaceViewModel::AlertIconViewModel() {
         if (IsActiveAndEnabled()) OnEnable();
     }
     return *_alertIconViewModel;
+}
+
+BuildingBubbleViewModel* AlertIconWorldSpaceViewModel::Bubble() const {
+    const SceneObject* building = Object().Parent();
+    return building ? building->FindBelow<BuildingBubbleViewModel>(Including::Inactive) : nullptr;
 }
 
 void AlertIconWorldSpaceViewModel::OnEnable() {

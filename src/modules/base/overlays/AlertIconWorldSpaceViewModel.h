@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Container.h"
+#include "modules/base/overlays/bubbles/BuildingBubbleViewModel.h"
 #include "ui/AlertIconViewModel.h"
 #include "ui/overlays/WorldOverlays.h"
 
@@ -12,6 +13,7 @@ namespace Palvo {
 class AlertIconWorldSpaceViewModel final : public WorldOverlayViewModel {
     Q_OBJECT
     Q_PROPERTY(Palvo::AlertIconViewModel* AlertIcon READ AlertIconForView CONSTANT)
+    Q_PROPERTY(Palvo::BuildingBubbleViewModel* Bubble READ Bubble CONSTANT) // of the same building, if any
 public:
     using IconFactory = Factory<Palvo::AlertIconViewModel, std::vector<AlertTypeEnum>>;
     AlertIconWorldSpaceViewModel(std::vector<AlertTypeEnum> alertTypes, IconFactory alertIconFactory,
@@ -24,6 +26,7 @@ protected:
 
 private:
     Palvo::AlertIconViewModel* AlertIconForView() const { return _alertIconViewModel.get(); }
+    BuildingBubbleViewModel* Bubble() const;
 
     const std::vector<AlertTypeEnum> _alertTypeEnums;
     const IconFactory _alertIconViewModelFactory;
