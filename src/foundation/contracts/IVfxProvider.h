@@ -40,6 +40,7 @@ public:
     }
 
     Vfx BuildingUpgradeComplete() { return ModelFetch("vfx_BuildingUpgrade_v1"); }
+    Vfx PetEvolves() { return ModelFetch("vfx_PetEvolve_v1"); }
     Vfx ImperialRepairComplete() { return ModelFetch("vfx_BuildingUpgrade_Island"); }
     Vfx ImperialBoatRepairComplete() { return ModelFetch("vfx_BuildingUpgrade_Island_Boat"); }
     Vfx AvatarPlatformDust() { return ModelFetch("vfx_DustAvatar_v1"); }

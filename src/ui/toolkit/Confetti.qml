@@ -19,9 +19,14 @@ Item {
             id: piece
 
             required property int index
-            // Always the same burst, evenly spread over the width.
-            readonly property real spread: index * 0.7549 % 1
-            readonly property real pace: index * 0.5698 % 1
+            // Always the same burst, evenly spread over the width, and without any rows.
+            function chance(step) {
+                const many = 10000 * Math.sin((index + 1) * step);
+                return many - Math.floor(many);
+            }
+            readonly property real spread: (index + chance(12.99)) / root.count
+            readonly property real pace: chance(78.23)
+            readonly property real delay: chance(37.72)
             readonly property real lift: 0.7 + 0.9 * pace
 
             property real age: -1 // from 0 to 1 it flies up and falls
@@ -31,7 +36,7 @@ Item {
 
             // It bursts from a cloud, not from a point.
             x: 90 * (pace - 0.5) + root.width * (0.5 + 1.15 * (spread - 0.5) * (1 - Math.pow(1 - age, 3))) + 24 * Math.sin(age * 9 + index) * age
-            y: 70 * (index * 0.3819 % 1 - 0.5) + root.height * (0.4 - lift * age + 2.25 * age * age)
+            y: 70 * (delay - 0.5) + root.height * (0.4 - lift * age + 2.25 * age * age)
             visible: age >= 0 && age < 1
             scale: Math.min(1, age * 14)
             rotation: age * 900 * (pace + 0.3)
@@ -42,7 +47,7 @@ Item {
 
             SequentialAnimation on age {
                 running: root.running
-                PauseAnimation { duration: 120 * piece.spread }
+                PauseAnimation { duration: 120 * piece.delay }
                 NumberAnimation { from: 0; to: 1; duration: 2600 + 900 * piece.pace }
             }
         }

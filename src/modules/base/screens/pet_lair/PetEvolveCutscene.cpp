@@ -43,7 +43,7 @@ void PetEvolveCutsceneViewModel::ShowPet(int level) {
 }
 
 void PetEvolveCutsceneViewModel::SwitchEvolveModels() {
-    _needs.Vfx.BuildingUpgradeComplete().Then(
+    _needs.Vfx.PetEvolves().Then(
         &_visit, [this](const Ref<const Asset>& asset) { PlayOnce(*_ground, _needs.Objects, *asset, 1); });
     ShowPet(GetPetLevel() + 1);
     SetHasEvolved(true);
