@@ -30,20 +30,12 @@ View {
     Icon {
         id: hand
 
-        readonly property point tip: Qt.point(0.24 * width, 0.22 * height) // of its finger
-
         name: "pointing-hand"
         width: view.vm.ShouldPointAtAxeman ? 72 : 72 * view.unit
         height: width
         visible: !view.vm.ShouldPointAtAxeman || view.card !== null
         x: view.spot.x
         y: view.spot.y + view.fall
-        // From below, so that the name and the price stay free.
-        transform: Rotation {
-            origin.x: hand.tip.x
-            origin.y: hand.tip.y
-            angle: view.vm.ShouldPointAtAxeman ? 28 : 0
-        }
 
         SequentialAnimation on scale {
             running: view.isShown
@@ -56,7 +48,8 @@ View {
         running: view.isShown && view.vm.ShouldPointAtAxeman
         onTriggered: {
             if (!view.card || !view.card.visible) view.card = view.findCard(view.Window.contentItem);
-            if (view.card) view.cardAt = view.mapFromItem(view.card, view.card.width / 2 - hand.tip.x, view.card.height + 6 - hand.tip.y);
+            // From below: the name and the price stay free.
+            if (view.card) view.cardAt = view.mapFromItem(view.card, view.card.width * 0.45, view.card.height - 11);
         }
     }
     NumberAnimation { id: leaving; target: view; property: "fall"; to: view.height; duration: Theme.slow; easing.type: Easing.InCubic }
