@@ -1,7 +1,5 @@
 #pragma once
 
-#include "core/Owner.h"
-
 namespace Palvo::inline Api::inline Poco {
 struct ParcelBuilding;
 struct ParcelBuildingUpdateInfo;
@@ -16,7 +14,7 @@ class ISettings;
 class IShopProvider;
 
 // Tells the stores of the player's state what a change of a building means for them.
-class BuildingFollowUps final : private Owner {
+class BuildingFollowUps final {
 public:
     BuildingFollowUps(IArmyProvider& armyProvider, IGreatHallProvider& greatHallProvider,
                       IPlayableRadius& playableRadius, ISettings& settings, IShopProvider& shopProvider)
@@ -24,10 +22,9 @@ public:
           _settings(settings), _shopProvider(shopProvider) {}
 
     void OnChange(const ParcelBuildingUpdateInfo& info);
-    void OnUpgrade(const ParcelBuildingUpdateInfo& info); // has started
-    void OnFinish(const ParcelBuilding& building);
 
 private:
+    void TakeGreatHall(const ParcelBuildingUpdateInfo& info);
     void PlanRatePrompt(const ParcelBuilding& building);
 
     IArmyProvider& _armyProvider;
