@@ -92,6 +92,7 @@ void BarracksViewModel::SetupSpells() {
         const int count = _needs.Services.Armory.CountOf(InventoryItemTypeEnum(entry->Spell()));
         entry->SetAvailable(count > 0 && !IsNew(ItemTypeEnum(entry->Spell())));
     }
+    ShowEquippedSpells(EquippedSpells());
 }
 
 void BarracksViewModel::RefreshEntries() {
