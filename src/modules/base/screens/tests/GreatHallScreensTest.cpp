@@ -67,6 +67,14 @@ TEST_F(GreatHallScreensTest, TheHallGivesWhatTheStoreCanHold) {
         Frame(0.3f);
         return page.GetTaxAmount();
     };
+    // Three hours, of which two were boosted.
+    GreatHallInfo boosted = Hall;
+    boosted.TaxBoostMultiplier = 2;
+    boosted.TaxLastCollectedAt = boosted.TaxBoostStartedAt = In(-3 * 3600);
+    boosted.NextTaxBoostAvailableAt = In(-3600);
+    Services.Resolve<IGreatHallProvider>().Setup(boosted);
+    EXPECT_EQ(taxes(), 50 + 5 * 60);
+    Services.Resolve<IGreatHallProvider>().Setup(Hall);
     EXPECT_EQ(taxes(), 50);
     EXPECT_TRUE(page.GetCanCollectTax());
     page.OnCollectButtonPressed();
@@ -164,6 +172,17 @@ TEST_F(GreatHallScreensTest, OneTapEmptiesAllQuarries) {
     Own({{Stock::Stone, 900, 1000}});
     EXPECT_EQ(shown(), 2);
     EXPECT_EQ(ViewFaults(bubble), "");
+
+    // An hour with a boost.
+    At({1, 1}).ParcelBuilding()->ReservesLastCalculatedAt = In(-3600);
+    At({1, 1}).ParcelBuilding()->ResourceProduction.Set(1, {Stock::Stone, 40, 1000});
+    PlayerProduction production;
+    production.StoneProductionRate = 40;
+    production.ActiveResourceBoosts = {std::make_shared<ResourceBoostItem>(ResourceBoostItem{
+        Stock::Stone, In(3600), 2, BuffOperatorEnum::Multiplier, ItemTypeEnum::AdBoostStoneProduction})};
+    Services.Resolve<IPlayerProduction>().Setup(production);
+    bubble.OnCollectButtonPressed();
+    EXPECT_EQ(bubble.GetCollectionAmount(), 80);
 }
 
 } // namespace
