@@ -1,5 +1,6 @@
 #include "api/records/base/ParcelBase.h"
 #include "api/records/inventory/Inventory.h"
+#include "api/records/inventory/ResourceBoostItem.h"
 #include "api/records/player/Player.h"
 #include "engine/tools/ViewCheck.h"
 #include "modules/base/buildings/tests/BuildingsFixture.h"
@@ -11,6 +12,7 @@
 #include "modules/base/screens/great_hall/TaxCollectionAlertViewModel.h"
 #include "modules/base/screens/great_hall/TownHallViewModel.h"
 #include "stores/base/IGreatHallProvider.h"
+#include "stores/base/IPlayerProduction.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "ui/ErrorNotices.h"
 #include "ui/toolkit/ButtonLock.h"
@@ -169,7 +171,7 @@ TEST_F(GreatHallScreensTest, OneTapEmptiesAllQuarries) {
     EXPECT_EQ(Dialogs.LastMessage, "Resources full. Upgrade your Stone Storage to increase stone capacity.");
     EXPECT_EQ(shown(), 1);
     EXPECT_EQ(Requests, 1);
-    Own({{Stock::Stone, 900, 1000}});
+    Own({{Stock::Stone, 800, 1000}});
     EXPECT_EQ(shown(), 2);
     EXPECT_EQ(ViewFaults(bubble), "");
 
@@ -182,7 +184,7 @@ TEST_F(GreatHallScreensTest, OneTapEmptiesAllQuarries) {
         Stock::Stone, In(3600), 2, BuffOperatorEnum::Multiplier, ItemTypeEnum::AdBoostStoneProduction})};
     Services.Resolve<IPlayerProduction>().Setup(production);
     bubble.OnCollectButtonPressed();
-    EXPECT_EQ(bubble.GetCollectionAmount(), 80);
+    EXPECT_EQ(bubble.GetCollectionAmount(), 30 + 80);
 }
 
 } // namespace
