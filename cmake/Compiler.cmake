@@ -29,6 +29,8 @@ if(CCACHE)
         CCACHE_PCH_EXTSUM=1 CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
         ${CMAKE_SOURCE_DIR}/cmake/cached)
 endif()
+# A program loads the libraries that it uses, not all that its areas might.
+add_link_options(-Wl,--as-needed)
 find_program(MOLD mold)
 if(MOLD)
     add_link_options(-fuse-ld=mold)

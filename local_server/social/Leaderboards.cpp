@@ -136,7 +136,7 @@ EventItemProto ContestOf(const SavedPlayer& player, DateTime now) {
         event.Title = "Territory Wars!";
         event.Description = "Claim more land than anyone else before the season ends to win free runes!";
     }
-    event.StartAt = now - TimeSpan::FromDays(3);
+    event.StartAt = now.Date() - TimeSpan::FromDays(3);
     event.EndAt = now.Date() + TimeSpan::FromDays(12);
     event.PlayerContributionAmount = player.Explorer.value_or(SavedExplorer()).HolidayGifts;
     event.ContributionItemTypeRequired = u32(ItemTypeEnum::SeasonalChristmasCrate);

@@ -76,8 +76,9 @@ private:
 
 // Runs the enter and exit operations of one state after another.
 //
-//     _machine.On(GameState::BaseView, {.Enter = [this] { BaseView_Enter(); }, .Exit = [this] {
-//     BaseView_Exit(); }}); _machine.ChangeState(GameState::BaseView);
+//     _machine.On(GameState::BaseView, {.Enter = [this] { BaseView_Enter(); },
+//                                       .Exit = [this] { BaseView_Exit(); }});
+//     _machine.ChangeState(GameState::BaseView);
 //
 // A change happens within the call, also one that an enter operation asks for; a change to the current state
 // does nothing. If the exit or the enter is a routine, the change spans frames: meanwhile a safe change

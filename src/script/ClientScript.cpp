@@ -33,11 +33,16 @@
 #include "modules/map/entities/MapBuilding.h"
 #include "modules/map/location/DesktopLocation.h"
 #include "modules/map/player/MapPlayer.h"
+#include "modules/map/tiles/IMapper.h"
+#include "modules/map/tiles/ITileEntityProvider.h"
 #include "screens/Navigator.h"
+#include "screens/Travel.h"
 #include "screens/player/ProfileStatsViewModel.h"
 #include "screens/session/IGameResetManager.h"
+#include "script/PlayerState.h"
 #include "script/ShownViews.h"
 #include "stores/base/BaseSignals.h"
+#include "stores/base/IBaseProvider.h"
 #include "stores/base/SetSkinPreviewSignal.h"
 #include "stores/base/VisitBaseSetupSignal.h"
 #include "ui/services/SoundService.h"
@@ -233,6 +238,7 @@ ClientScript::Table ClientScript::Instructions() {
              else
                  services().Resolve<IGameResetManager>().ForceReset();
          }},
+        {"compare", [this](const std::string&) { return Compare(); }},
         {"quit", [](const std::string&) { QGuiApplication::exit(0); }},
 
         // The local server
@@ -559,6 +565,50 @@ void ClientScript::PrintServices() const {
     Print("Initialised at the start", services->Initialised);
     Print("Ticked in every frame", services->Ticked);
     Print("Disposed of at the end", services->Disposed);
+}
+
+Routine ClientScript::Compare() {
+    co_await Seconds{2}; // for answers that are on their way
+    PlayerState known, told;
+    std::function<bool()> isAllKnown = [&known] { return known.IsAnswered(); };
+    std::function<bool()> isAllTold = [&told] { return told.IsAnswered(); };
+
+    known.AskStores(_client.Services());
+    const Ref<IBase> base = _client.Services().Resolve<IBaseProvider>().LoadedBase();
+    const bool isAtHome = FindShown(_window.Window(), "BaseHud") && base && base->IsPlayers;
+    if (isAtHome) known.LookAtBase(_client.Services());
+    _client.Services().Resolve<Travel>().ToMap();
+    co_await WaitForScreen("BaseViewButton");
+    known.LookAtMap(_client.Services());
+    co_await WaitFor(isAllKnown, true);
+
+    _client.Services().Resolve<IGameResetManager>().ForceReset();
+    co_await NextFrame{};
+    co_await WaitForScreen("BaseViewButton");
+    const std::vector<IMapTile*> tiles =
+        co_await _client.Services().Resolve<IMapper>().GetAllActiveMapTiles();
+    for (IMapTile* tile : tiles) { // which fill one by one
+        co_await _client.Services().Resolve<ITileEntityProvider>().RefreshTileEntities(*tile);
+    }
+    told.AskStores(_client.Services());
+    told.LookAtMap(_client.Services());
+    co_await WaitFor(isAllTold, true);
+    if (isAtHome) {
+        _client.Services().Resolve<Travel>().ToOwnBase();
+        co_await WaitForScreen("BaseHud");
+        told.LookAtBase(_client.Services());
+    }
+    const std::string differences = known.DifferencesFrom(told);
+    if (!differences.empty()) throw Error("A new start tells otherwise:" + differences);
+}
+
+// ... with all that is loaded for it.
+Routine ClientScript::WaitForScreen(std::string name) {
+    std::function<bool()> isThere = [this, name] {
+        return FindShown(_window.Window(), name) && !IsLoading(_window.Window());
+    };
+    co_await WaitFor(isThere, true);
+    co_await Seconds{1};
 }
 
 std::pair<QObject&, std::string> ClientScript::Follow(const std::string& path) const {

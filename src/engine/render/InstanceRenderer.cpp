@@ -4,6 +4,8 @@
 
 namespace Palvo {
 
+void InstanceRenderer::NoteChange() { _visuals.Change(*this); }
+
 void InstanceRenderer::OnEnable() { _visuals.Enter(*this); }
 
 void InstanceRenderer::OnDisable() { _visuals.Leave(*this); }

@@ -33,8 +33,9 @@ public:
     bool Glows = false;
     // Around all instances, within the object: out of sight they are not drawn.
     std::optional<MeshBounds> Bounds;
-    // They keep their place: what changes about them shows when the camera moves next.
+    // Nobody looks at them again before the view changes, or they say that something about them has.
     bool StandsStill = false;
+    void NoteChange();
 
 protected:
     void OnEnable() override;

@@ -34,9 +34,10 @@ public:
     bool IsOneOfMany() const { return _isOneOfMany; }
     void SetOneOfMany() { _isOneOfMany = true; }
 
-    // Its object keeps its place, or changes only with what the camera sees: in between nobody looks it up.
+    // Nobody looks its place up before the view changes, or it says that its object has moved.
     bool StandsStill() const { return _standsStill; }
     void SetStandsStill() { _standsStill = true; }
+    void NoteMove() { ++_revision; }
 
     // Grows with each change, so that whoever draws it knows.
     unsigned Revision() const { return _revision; }

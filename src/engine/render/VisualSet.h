@@ -19,7 +19,9 @@ public:
     void Enter(InstanceRenderer& renderer) { _instances.push_back(&renderer), ++_instancesRevision; }
     void Leave(InstanceRenderer& renderer) { std::erase(_instances, &renderer), ++_instancesRevision; }
     const std::vector<InstanceRenderer*>& Instances() const { return _instances; }
-    // Grows with each that comes or goes.
+    // What stands still is looked at again.
+    void Change(InstanceRenderer&) { ++_instancesRevision; }
+    // Grows with each that comes, goes or changes.
     unsigned InstancesRevision() const { return _instancesRevision; }
 
     void Enter(Camera& camera) { _cameras.push_back(&camera); }

@@ -7,14 +7,14 @@
 #include <cstdint>
 
 // Scenes and battles are as large and as quick as the figures say: one absurd size, range or pace would hang
-// the game. They are cut where a battle cannot tell the difference, so that whoever fights it with the
-// figures as they are sees the same one.
+// the game. They are cut beyond all that a battle is played with, so that whoever fights it with the figures
+// as they are sees the same one.
 namespace Palvo::inline Api::inline Poco {
 
-constexpr uint32_t WidestBuilding = 32;      // as the base, in its tiles
-constexpr float LongestRange = 204;          // from corner to corner of the battle's ground, in its cells
-constexpr float ShortestPeriod = 0.0166667f; // a step of the battle, in seconds
-constexpr float GreatestSpeed = 60;          // a cell a step
+constexpr uint32_t WidestBuilding = 32;  // as the base, in its tiles
+constexpr float LongestRange = 204;      // from corner to corner of the battle's ground, in its cells
+constexpr float ShortestPeriod = 0.001f; // in seconds: a step of the battle has room for several strikes
+constexpr float GreatestSpeed = 60;      // a cell a step
 
 // None of these can be less than nothing.
 template <class T> void Bound(T& figure, T most) { figure = figure > 0 ? std::min(figure, most) : 0; }

@@ -102,9 +102,10 @@ TEST(Conversions, AbsurdFiguresAreCutWhereBattlesEnd) {
         .Speed = 1e9, .Range = 1e5, .HitSpeed = 1e-9, .TargetDeathExtraWaitTimeMinMilliseconds = -1});
     EXPECT_EQ(troop.Speed, 60);
     EXPECT_EQ(troop.Range, 204);
-    EXPECT_EQ(troop.HitSpeed, 0.0166667f);
+    EXPECT_EQ(troop.HitSpeed, 0.001f);
     EXPECT_EQ(troop.TargetDeathExtraWaitTimeMinMilliseconds, 0);
     EXPECT_EQ(To<TroopUnit>(TroopUnitProto()).HitSpeed, 0) << "it never hits";
+    EXPECT_EQ(To<TroopUnit>(TroopUnitProto{.DoTSpeed = 0.01}).DoTSpeed, 0.01f) << "several times in a step";
 }
 
 TEST(Conversions, RequestsCarryWhatTheirArgumentsSay) {

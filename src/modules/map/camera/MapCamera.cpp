@@ -91,8 +91,9 @@ void MapCamera::SetupOrbitToFaceLookVector(const QVector3D& lookVector) {
     _autoOrbit.HasDirection = false;
 }
 
-void MapCamera::GlideToFace(const QVector3D& lookVector) {
-    _currentAngle = std::atan2(lookVector.x(), lookVector.z()) * degrees;
+void MapCamera::GlideToFace(const QVector3D& place) {
+    const QVector3D way = place - TargetPosition();
+    _currentAngle = std::atan2(way.x(), way.z()) * degrees;
     _cameraIsMoving = true;
 }
 

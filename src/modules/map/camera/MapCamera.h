@@ -55,8 +55,8 @@ public:
     void SnapToOrbitPosition(); // instead of gliding there
     void SetupOrbitToFaceMapItem(SceneObject& mapItem);
     void SetupOrbitToFaceLookVector(const QVector3D& lookVector);
-    void GlideToFace(const QVector3D& lookVector); // and arrives just there
-    bool StepBack();                               // as far as at the start, if it is nearer
+    void GlideToFace(const QVector3D& place); // so that the avatar stands before it
+    bool StepBack();                          // as far as at the start, if it is nearer
     void HandleZoomFromSkyAnimation();
 
     // Off from the moment that a gesture turns or zooms the view until no finger is left: a gesture never

@@ -57,6 +57,20 @@ struct ParcelPainter {
             Face(corners[0][i], corners[0][(i + 1) % 4], corners[1][(i + 1) % 4], corners[1][i]);
         Face(corners[2][0], corners[2][1], corners[2][2], corners[2][3]);
     }
+    // On land that can't be had. It ends softly where all parcels do.
+    void Shade(const Vector2& middle, float width, const MeshBounds& all) {
+        constexpr float softness = 3; // in parcels
+        uint32_t corners[4];
+        int i = 0;
+        for (const auto& [east, north] :
+             {std::pair(-0.5f, -0.5f), {-0.5f, 0.5f}, {0.5f, 0.5f}, {0.5f, -0.5f}}) {
+            const float x = middle.X + east * width, z = middle.Y + north * width;
+            const float inside = std::min({x - all.Low[0], all.High[0] - x, z - all.Low[2], all.High[2] - z});
+            const float strength = std::clamp(inside / (softness * width), 0.f, 1.f);
+            corners[i++] = Corner(x, parcelHeight, z, parcelTaken, 0.16f * strength);
+        }
+        Face(corners[0], corners[1], corners[2], corners[3]);
+    }
 };
 
 } // namespace
@@ -145,8 +159,14 @@ bool ParcelMap::TurnToFreeLand(const QVector3D& player) {
     }
     const float ahead = forward.x() * best.X + forward.z() * best.Y;
     if (most == 0 || ahead > 0.97f * std::hypot(forward.x(), forward.z())) return stepsBack;
-    _mapCamera.GlideToFace({best.X, 0, best.Y});
+    _mapCamera.GlideToFace(player + QVector3D(best.X, 0, best.Y));
     return true;
+}
+
+void ParcelMap::TurnTo(const LandClaimParcel& parcel, const QVector3D& player) {
+    const QVector3D place(parcel.Position.X, 0, parcel.Position.Y), way = place - player;
+    const QVector3D aside = QVector3D(way.z(), 0, -way.x()).normalized() * _width / 2;
+    _mapCamera.GlideToFace(place + aside);
 }
 
 void ParcelMap::Clear() {
@@ -210,7 +230,7 @@ std::shared_ptr<const Mesh> ParcelMap::DrawPart(size_t from, size_t to) const {
     for (size_t i = from; i < to; ++i) {
         const LandClaimParcel& parcel = _parcels[i];
         if (!parcel.IsUsable)
-            painter.Square(parcel.Position, _width * 0.5f, 0, parcelTaken, 0, 0.16f);
+            painter.Shade(parcel.Position, _width, _touchable.Bounds);
         else if (parcel.SpawnType == Spawn::DoubleRare)
             painter.Square(parcel.Position, _width * 0.48f, _width * 0.1f, parcelHotspot, 0.95f, 0.6f);
         else

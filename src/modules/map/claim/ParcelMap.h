@@ -32,6 +32,8 @@ public:
     void Clear();
     // So that most of it lies before the player. Tells whether the view has to turn for that.
     bool TurnToFreeLand(const QVector3D& player);
+    // So that what stands there is to be seen beside the player.
+    void TurnTo(const LandClaimParcel& parcel, const QVector3D& player);
     bool IsComplete() const { return _shownCount == _parcels.size(); }
     const std::optional<LandClaimParcel>& Selected() const { return _selected; }
     std::vector<LandClaimParcel> FreeParcels() const; // the nearest to the middle first

@@ -64,12 +64,16 @@ PositionedLandClaimer::Found PositionedLandClaimer::Find(const Place& place) con
                                                place.Spot.Y - north * parcelsPerSide)};
 }
 
+QVector3D PositionedLandClaimer::PlayersPosition() const {
+    return _needs.Location.ConvertCoordinateToVector(_needs.Location.PlayerCoordinates(), 0);
+}
+
 std::optional<PositionedLandClaimer::Place> PositionedLandClaimer::PlayersPlace() const {
-    const GeoPoint player = _needs.Location.PlayerCoordinates();
-    const Vector2 coordinate = GlobalMercator::LatLonToTile(player, ILocationService::Zoom);
+    const Vector2 coordinate =
+        GlobalMercator::LatLonToTile(_needs.Location.PlayerCoordinates(), ILocationService::Zoom);
     IMapTile* tile = _needs.Map.TryGetTile(coordinate);
     if (!tile) return {};
-    const QVector3D position = _needs.Location.ConvertCoordinateToVector(player, 0);
+    const QVector3D position = PlayersPosition();
     const Grid::Node& node =
         tile->TileGrid().FindNodeFromPosition({position.x(), position.y(), position.z()}, true);
     return Place{coordinate, node.GridSpot};
@@ -77,7 +81,7 @@ std::optional<PositionedLandClaimer::Place> PositionedLandClaimer::PlayersPlace(
 
 Promise<> PositionedLandClaimer::OpenParcelMap() {
     _needs.Parcels.Clear();
-    _isOpen = true;
+    _isOpen = _turnsToLand = true;
     _opened = {};
     Build();
     return _opened;
@@ -126,10 +130,13 @@ void PositionedLandClaimer::Build() {
                   return _needs.Timers.Until(&_building, [this] { return _needs.Parcels.IsComplete(); });
               })
         .Then(&_building, [this] {
-            if (!_opened.IsPending()) return;
             constexpr float turnSeconds = 1.2f; // nobody hits a parcel before
-            const bool turns = _needs.Parcels.TurnToFreeLand(
-                _needs.Location.ConvertCoordinateToVector(_needs.Location.PlayerCoordinates(), 0));
+            bool turns = false;
+            if (_turnsToLand && _hasClaimableLand) {
+                _turnsToLand = false;
+                turns = _needs.Parcels.TurnToFreeLand(PlayersPosition());
+            }
+            if (!_opened.IsPending()) return;
             _needs.Timers.Wait(&_building, turns ? turnSeconds : 0).Then(&_building, [this] {
                 if (_opened.IsPending()) _opened.Resolve();
             });
@@ -210,8 +217,9 @@ Promise<> PositionedLandClaimer::Claim(MappingState scene, const Request& reques
     const std::vector<Place> taken = TakeParcelsAround(*parcel);
     return request(*parcel, *tile)
         .Then(this,
-              [this, scene] {
+              [this, scene, parcel] {
                   _isClaiming = false;
+                  if (IsAwaited()) _needs.Parcels.TurnTo(*parcel, PlayersPosition());
                   GoOn(scene);
               })
         .Catch(this, [this, taken, parcel](const std::exception_ptr& error) {

@@ -83,6 +83,7 @@ private:
     };
     Found Find(const Place& place) const;
     std::optional<Place> PlayersPlace() const;
+    QVector3D PlayersPosition() const;
 
     void FollowPlayer();
     void Build();
@@ -103,7 +104,8 @@ private:
     const Needs _needs;
     float _radiusMultiplier = 1;
     bool _isOpen = false;
-    bool _isOutdated = false; // and about to be built again
+    bool _turnsToLand = false; // as soon as there is some
+    bool _isOutdated = false;  // and about to be built again
     bool _hasClaimableLand = false;
     bool _isClaiming = false;
     Place _center;

@@ -12,9 +12,9 @@
 namespace Palvo {
 namespace {
 
-constexpr float lowest = 0.72f;                // share of the height of a house beside the player
-constexpr float lowWithin = 18, fullFrom = 75; // units from the player
-constexpr float mostFading = 0.85f;            // of a tree; a house leaves its plan on the ground
+constexpr float nearby = 75;        // units from the player: further away nothing hides them
+constexpr float mostFading = 0.85f; // of a tree
+constexpr float deepest = 0.67f;    // that a house sinks: then only its plan is left on the ground
 
 void Show(MeshRenderer* renderer, bool isShown) {
     if (renderer && renderer->Object().IsActive() != isShown) renderer->Object().SetActive(isShown);
@@ -71,7 +71,7 @@ void TownSquare::Update() {
     _isAllFar = isAllFar;
     if (!isKnown) ShowShapes(sight);
     // Once more after it was near, so that all of it stands as it should.
-    const bool isNear = sight.DistanceFromPlayer(middle) - _reach < fullFrom;
+    const bool isNear = sight.DistanceFromPlayer(middle) - _reach < nearby;
     if (std::exchange(_isNear, isNear) || isNear) ShowNear(sight);
     Show(_shadows, !isAllFar && !(isNear && sight.IsOnLand())); // houses that fade leave none
 }
@@ -80,45 +80,50 @@ void TownSquare::ShowShapes(const PlayerSight& sight) {
     Show(_singlesFromAfar, _isAllFar);
     for (MeshRenderer* house : _single) Show(house, !_isAllFar);
     const QVector3D origin = Object().Position();
+    const std::shared_ptr<const Mesh> none;
+    bool hasChanged = false;
     for (size_t i = 0; i < _common.Instances.size(); ++i) {
         const TileThing& thing = _square.Things[i];
         const StandingModel& model = thing.Model;
         const bool isFar = sight.DistanceFromEye(origin + thing.Place.Position()) > sight.FarAway();
-        _common.Instances[i].Shape = !isFar             ? model.Shape
-                                     : model.IsOnlyNear ? nullptr
-                                     : model.FromAfar   ? model.FromAfar
-                                                        : model.Shape;
+        const std::shared_ptr<const Mesh>& wanted = !isFar             ? model.Shape
+                                                    : model.IsOnlyNear ? none
+                                                    : model.FromAfar   ? model.FromAfar
+                                                                       : model.Shape;
+        std::shared_ptr<const Mesh>& shown = _common.Instances[i].Shape;
+        if (shown == wanted) continue;
+        shown = wanted;
+        hasChanged = true;
     }
-}
-
-float TownSquare::ShownHeight(const TileThing& thing, const PlayerSight& sight, const QVector3D& foot) const {
-    if (!thing.IsHouse) return 1;
-    const float distance = sight.DistanceFromPlayer(foot) - Length(thing.Arm);
-    return lowest + (1 - lowest) * std::clamp((distance - lowWithin) / (fullFrom - lowWithin), 0.f, 1.f);
+    if (hasChanged) _common.NoteChange();
 }
 
 void TownSquare::ShowNear(const PlayerSight& sight) {
     const QVector3D origin = Object().Position();
+    bool hasChanged = false;
     for (size_t i = 0; i < _square.Things.size(); ++i) {
         const TileThing& thing = _square.Things[i];
         if (thing.Height <= 0) continue; // a shadow
         const QVector3D foot = origin + thing.Place.Position();
-        float share = ShownHeight(thing, sight, foot);
-        const float fading = sight.Fading(foot, thing.Arm, thing.OtherArm, thing.Height * share,
-                                          thing.IsHouse ? 1 : mostFading);
+        const float fading =
+            sight.Fading(foot, thing.Arm, thing.OtherArm, thing.Height, thing.IsHouse ? 1 : mostFading);
         // A house sinks into the ground: nobody wants to see its walls through its roof.
-        if (thing.IsHouse) share *= 1 - fading;
-        const float left = !thing.IsHouse ? 1 - fading : fading < 1 ? 1 : 0;
+        const float height = thing.IsHouse ? -fading * thing.Height : 0;
+        const float left = !thing.IsHouse ? 1 - fading : fading < deepest ? 1 : 0;
         if (i < _common.Instances.size()) {
             InstanceRenderer::Instance& shown = _common.Instances[i];
-            shown.Place.Rows[1][1] = thing.Place.Rows[1][1] * share;
-            shown.Tint.A = left;
+            hasChanged |= std::exchange(shown.Place.Rows[1][3], height) != height;
+            hasChanged |= std::exchange(shown.Tint.A, left) != left;
         } else {
             MeshRenderer& shown = *_single[i - _common.Instances.size()];
-            shown.Object().SetLocalScale({1, share, 1});
+            QVector3D place = thing.Place.Position();
+            place.setY(height);
+            if (shown.Object().LocalPosition() != place) shown.NoteMove();
+            shown.Object().SetLocalPosition(place);
             shown.SetTint({1, 1, 1, left});
         }
     }
+    if (hasChanged) _common.NoteChange();
 }
 
 } // namespace Palvo

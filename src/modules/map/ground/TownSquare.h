@@ -12,9 +12,8 @@ class InstanceRenderer;
 class MeshRenderer;
 class VisualSet;
 
-// Shows what stands on a square of the ground. Houses are lower towards the player, so that castles and
-// chests rule the picture, and whatever hides the player fades as a whole. What is far away has fewer
-// corners.
+// Shows what stands on a square of the ground. Whatever hides the player fades as a whole, and houses sink
+// into the ground. What is far away has fewer corners.
 class TownSquare final : public Component {
 public:
     TownSquare(TileSquare square, VisualSet& visuals);
@@ -23,7 +22,6 @@ protected:
     void Update() override;
 
 private:
-    float ShownHeight(const TileThing& thing, const PlayerSight& sight, const QVector3D& foot) const;
     void ShowNear(const PlayerSight& sight);
     void ShowShapes(const PlayerSight& sight);
     MeshRenderer* AddStanding(const std::shared_ptr<const Mesh>& mesh);

@@ -31,6 +31,7 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <map>
 #include <set>
 
@@ -202,23 +203,34 @@ TEST_F(LandClaimTest, GivesLandBackWhenTheServerRefuses) {
     }
 }
 
-// The player looks north, and what is free lies in the south-west. A castle stands before it.
-TEST_F(LandClaimTest, TurnsToWhatIsFreeAndLetsNothingHideIt) {
+// The player looks north, and what is free lies in the south-west, which comes late. A castle stands before
+// it. Then the player builds on the parcel in the west.
+TEST_F(LandClaimTest, TurnsToWhatIsFreeOrBuiltAndLetsNothingHideIt) {
     SceneObject& avatar = World.Add("Avatar");
     avatar.SetPosition(Player.ConvertCoordinateToVector({}, 0));
     View.SetTarget(avatar);
+    const auto angle = [&] { return std::atan2(Eye.Forward().x(), Eye.Forward().z()) * 57.3f; };
     for (int x = 34; x <= 37; ++x)
         for (int y = 34; y <= 37; ++y) Node(x, y).IsUsable = true;
+    Node(34, 40).IsUsable = true;
+    auto tile = Tiles.extract({home.X, home.Y});
     Open();
-    Pass(100);
-    const QVector3D forward = Eye.Forward();
-    EXPECT_NEAR(std::atan2(forward.x(), forward.z()) * 57.3f, -135, 16);
+    EXPECT_NEAR(angle(), 0, 1);
+    Tiles.insert(std::move(tile));
+    Player.OnLocationChanged.Raise({});
+    Pass(150);
+    EXPECT_NEAR(angle(), -135, 16);
     const QVector3D castle = avatar.Position() + QVector3D(-2, 0, -2) * parcel;
     const auto fading = [&] { return View.Sight()->Fading(castle, {3, 0}, {0, 3}, 12, 0.8f); };
     EXPECT_EQ(fading(), 0.8f);
-    Claimer.CloseParcelMap();
+    const auto free = Parcels.FreeParcels();
+    Parcels.Select(*std::ranges::max_element(free, {}, [](auto& one) { return one.Position.Y; }));
+    Screen->OnBuildButtonPressed();
     Pass(1);
     EXPECT_LT(fading(), 0.8f);
+    OnMap.Answer.Resolve(static_cast<MapBuilding*>(nullptr));
+    Pass(100);
+    EXPECT_NEAR(angle(), -90, 10);
 }
 
 // Who has gone on meanwhile is not led back.

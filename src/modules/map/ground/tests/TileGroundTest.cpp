@@ -1,4 +1,5 @@
 #include "core/Frames.h"
+#include "engine/render/InstanceRenderer.h"
 #include "engine/render/VisualSet.h"
 #include "engine/scene/Scene.h"
 #include "modules/map/ground/FlatShadow.h"
@@ -8,6 +9,7 @@
 #include "modules/map/ground/Plots.h"
 #include "modules/map/ground/Streets.h"
 #include "modules/map/ground/TileMesher.h"
+#include "modules/map/ground/TownSquare.h"
 #include "tiles/TileFolder.h"
 
 #include <gtest/gtest.h>
@@ -160,6 +162,30 @@ TEST(PlayerSightTest, WhatHidesThePlayerFades) {
     EXPECT_EQ(fading(0, 12), 0) << "it stands behind them";
     EXPECT_EQ(fading(16, -6), 0) << "it stands beside them";
     EXPECT_EQ(sight.Fading({0, 55, -55}, {1, 0}, {0, 1}, 5, 0.8f), 1) << "it stands before the camera itself";
+}
+
+// Of what stands still only changes are looked at. A lamp is shown from near alone, and the camera comes back
+// from afar.
+TEST(TownSquareTest, TellsWhatHasChanged) {
+    Frames frames;
+    Scene scene(frames);
+    VisualSet visuals;
+    SceneObject& eye = scene.Add("Eye");
+    eye.Add<Camera>(visuals);
+    const auto mesh = std::make_shared<const Mesh>();
+    TileThing lamp{.Model = {.Shape = mesh, .IsOnlyNear = true}, .Height = 4};
+    scene.Add("Square").Add<TownSquare>(TileSquare{.Things = {lamp}}, visuals);
+    const auto look = [&](float distance) {
+        eye.SetLocalPosition({0, 0, -distance});
+        frames.Advance(0.1f);
+        return std::pair(visuals.InstancesRevision(), visuals.Instances()[0]->Instances[0].Shape);
+    };
+    const auto near = look(40), far = look(400), again = look(40);
+    EXPECT_EQ(near.second, mesh);
+    EXPECT_EQ(far.second, nullptr);
+    EXPECT_EQ(again.second, mesh);
+    EXPECT_LT(far.first, again.first);
+    EXPECT_EQ(look(41).first, again.first);
 }
 
 constexpr float tileWidth = 611;
