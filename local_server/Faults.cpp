@@ -50,10 +50,20 @@ bool Faults::Set(const std::string& name, const std::string& value) {
         BareAnswers = number;
     } else if (name == "cut") {
         CutBundles = number;
+    } else if (name == "rough") {
+        Roughness = number;
     } else {
         return false;
     }
     return true;
+}
+
+void Faults::CountCommand() {
+    if (!Roughness || ++_commands % Roughness) return;
+    const int turn = _commands / Roughness % 3;
+    if (turn == 0) Slowness = std::chrono::seconds(4);
+    if (turn == 1) MuteAnswers = HangsUp = true;
+    if (turn == 2) Gateway = 502, StatusCount = 1;
 }
 
 bool Faults::IsNextOf(int& left, const std::string& path) const {

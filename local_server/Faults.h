@@ -36,7 +36,9 @@ public:
     std::string PingBody;    // ping=TEXT: answer of the connectivity check
     int BareAnswers = 0;     // bare=N: the next N commands are answered by what every answer has (path, too)
     int CutBundles = 0;      // cut=N: the next N bundles end in the middle
+    int Roughness = 0; // rough=N: each Nth command is answered late, not at all or by a gateway, in turn
 
+    void CountCommand(); // before it is carried out
     bool IsMute(const std::string& path) { return IsNextOf(MuteAnswers, path); }
     bool IsBare(const std::string& path) { return IsNextOf(BareAnswers, path); }
     // How late the answer to this request comes.
@@ -49,6 +51,7 @@ public:
 private:
     bool IsNextOf(int& left, const std::string& path) const;
     std::optional<int> Next(int status, const std::string& path);
+    int _commands = 0;
 };
 
 } // namespace LocalServer

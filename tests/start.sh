@@ -58,8 +58,8 @@ aside() {
     ) &
     others+=($!)
 }
-# random SEED taps, drags and goes back for a minute
-random() { seed=$1 plays random; }
+# random SEED [--SERVER_OPTION]... taps, drags and goes back for a minute
+random() { seed=$1 plays random "${@:2}"; }
 # first_player SCRIPT is for what happens to the first player, on a device of their own.
 first_player() {
     forget
@@ -116,6 +116,7 @@ plays newcomer
 plays returning
 plays modules
 for seed in 1 2 3; do aside random $seed; done
+for seed in 4 5; do aside random $seed --fault=rough=3; done
 for ahead in -7200000 7200000; do aside wrong_clock $ahead; done
 plays quick_taps
 # Pictures of three-dimensional scenes need a screen, if a pretended one.

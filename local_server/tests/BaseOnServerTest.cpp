@@ -37,9 +37,9 @@ struct BaseOnServerTest : ServerInProcess, BaseFixture {
         };
         Settings.RateAt = DateTime::MaxValue();
         Services.Resolve<IPlayerInventory>().Setup();
-        LoadHome();
+        Enter();
     }
-    void LoadHome() {
+    void Enter() {
         Name(Player.BaseId);
         Base().InitializeBase();
         Pass(0.1f);
@@ -65,7 +65,7 @@ TEST_F(BaseOnServerTest, ServesABaseThatIsAlive) {
     const int32_t wood = Find(Type::LumberMill)->ResourceReserve.ResourceValue;
     EXPECT_GT(wood, 0);
     Pass(3600);
-    LoadHome();
+    Enter();
     EXPECT_GT(Find(Type::LumberMill)->ResourceReserve.ResourceValue, wood);
 }
 
@@ -122,7 +122,7 @@ TEST_F(BaseOnServerTest, UpgradesTheWallsOfARowThatCanGrow) {
     for (const auto& [id, x, level] : {std::tuple("first", 26, 1u), {"high", 27, hall}, {"last", 28, 1u}})
         Player.Buildings.push_back(
             MakeBuilding(*FindKind(Type::Wall), id, u32(GridPositionToLotId({x, 30}, 32)), level, Time.Utc));
-    LoadHome();
+    Enter();
     EXPECT_EQ(Outcome(Base().UpgradeBuildings({ends[0], ends[1]}, {})), "resolved");
     for (const auto& [id, level] : {std::pair("first", 2u), {"high", hall}, {"last", 2u}})
         EXPECT_EQ(FindBuilding(*Base().LoadedBase(), id)->BuildingLevel, level) << id;

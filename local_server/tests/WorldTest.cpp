@@ -58,6 +58,22 @@ TEST_F(WorldTest, LetsInWhoHoldsAToken) {
     EXPECT_EQ(Send("HEAD", "api/player/inventory").Status, 401);
 }
 
+TEST_F(WorldTest, TakesOldTokensUntilTheNewOnesAreUsed) {
+    const SavedSession old = Game.Players()[0].Sessions.back();
+    const auto refresh = [&] {
+        GenerateJwtFromRefreshTokenProtoRequest request;
+        request.Jwt = old.Jwt;
+        request.RefreshToken = old.RefreshToken;
+        return Ask<GenerateJwtFromRefreshTokenProtoResponse>("POST", "api/player/login/refresh", request)
+            .Jwt.value_or("");
+    };
+    refresh(); // whose answer is lost
+    Token = refresh();
+    EXPECT_EQ(Send("GET", "api/player").Status, 200);
+    EXPECT_EQ(refresh(), "");
+    EXPECT_EQ(Game.Players()[0].Sessions.size(), 1u);
+}
+
 TEST_F(WorldTest, ChecksWhatIsBuilt) {
     SavedPlayer& player = Game.Players()[0];
     const auto refusal = [](const auto& response) { return ErrorTypeEnum(response.ErrorType); };

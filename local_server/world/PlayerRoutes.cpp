@@ -140,12 +140,12 @@ Response PlayerRoutes::Refresh(const Request& request) {
     if (const auto status = _faults.Refusal(request.Path)) return {*status, "", "text/plain", {}};
     const auto body = Serializer::Deserialize<GenerateJwtFromRefreshTokenProtoRequest>(request.Body);
     for (SavedPlayer& player : _world.Players()) {
-        const auto session = std::ranges::find_if(player.Sessions, [&](const SavedSession& s) {
-            return s.Jwt == body.Jwt && s.RefreshToken == body.RefreshToken;
+        const bool isTheirs = std::ranges::any_of(player.Sessions, [&](const SavedSession& session) {
+            return session.Jwt == body.Jwt && session.RefreshToken == body.RefreshToken;
         });
-        if (session == player.Sessions.end()) continue;
-        player.Sessions.erase(session); // a refresh token works once
-        const SavedSession& next = _world.SignIn(player);
+        if (!isTheirs) continue;
+        SavedSession& next = _world.SignIn(player);
+        next.Replaces = body.Jwt.value_or(""); // which works until the answer has arrived
         GenerateJwtFromRefreshTokenProtoResponse answer;
         answer.Success = true;
         answer.Jwt = next.Jwt;

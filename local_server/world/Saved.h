@@ -25,7 +25,8 @@ using Palvo::TimeSpan;
 MESSAGE(SavedSession,
     FIELD(1, Jwt, string)
     FIELD(2, RefreshToken, string)
-    FIELD(3, ExpiresAt, date))
+    FIELD(3, ExpiresAt, date)
+    FIELD(4, Replaces, string)) // the Jwt of the one that it came for, until it has been used
 
 // Progress of an objective that comes by itself.
 MESSAGE(SavedGrowth,

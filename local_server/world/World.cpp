@@ -242,8 +242,15 @@ SavedPlayer* World::FindBase(const std::string& baseId) {
 
 SavedPlayer* World::FindByToken(const std::string& jwt) {
     for (SavedPlayer& player : _saved.Players)
-        for (const SavedSession& session : player.Sessions)
-            if (session.Jwt == jwt && session.ExpiresAt > Now()) return &player;
+        for (SavedSession& session : player.Sessions) {
+            if (session.Jwt != jwt || session.ExpiresAt <= Now()) continue;
+            // The client has the new tokens: the old ones have done their work.
+            if (const std::string old = std::exchange(session.Replaces, {}); !old.empty())
+                std::erase_if(player.Sessions, [&](const SavedSession& each) {
+                    return each.Jwt == old || each.Replaces == old;
+                });
+            return &player;
+        }
     return nullptr;
 }
 

@@ -45,7 +45,7 @@
 namespace Palvo {
 namespace {
 
-// What is produced while the game starts anew.
+// What was there when it was last calculated, and has grown since.
 struct Growing {
     double Amount;
 };
@@ -96,7 +96,7 @@ template <class T> void PlayerState::Ask(const std::string& what, const Promise<
 
 template <class T> void PlayerState::Write(const std::string& path, const T& value) {
     if constexpr (std::is_same_v<T, Growing>) {
-        _facts[path] = {Text(value.Amount), value.Amount, 20};
+        _facts[path] = {Text(value.Amount), value.Amount, 100};
     } else if constexpr (std::is_same_v<T, DateTime>) {
         // Some are worked out from when an answer came.
         _facts[path] = {value.ToIsoString(), double(value.ToUnixMilliseconds()) / 1000, 6};
@@ -142,7 +142,6 @@ void PlayerState::AskStores(const Container& services) {
     Ask("hall/next citizen", hall.GetNextCitizenAvailableAt());
     Ask("hall/next citizen since", hall.GetNextCitizenStartAt());
     Ask("hall/taxes", hall.GetTaxReserve().Then(this, [](int32_t taxes) { return Growing{double(taxes)}; }));
-    Ask("hall/taxes since", hall.GetTaxLastCollectedAt());
     Ask("hall/taxes an hour", hall.GetCitizenTaxRate());
     Ask("hall/hours of taxes", hall.GetTaxMaxDuration());
     Ask("hall/boost", hall.GetTaxBoostMultiplier());

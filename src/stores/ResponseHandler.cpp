@@ -89,6 +89,16 @@ void ResponseHandler::Use(const ResponseUpdates& updates) {
     if (updates.UpdatedQuests) Guarded("UseUpdateQuestsResponse", [&] { UseQuests(*updates.UpdatedQuests); });
 }
 
+// Whatever it did, these would have heard of it.
+void ResponseHandler::HandleLostAnswer() {
+    _needs.PlayerInventory->Setup();
+    _needs.AchievementsProvider->Setup();
+    _needs.QuestsProvider->Setup();
+    _needs.DailyRewardProvider->Setup();
+    _needs.AlertIconService->Setup();
+    _needs.PlayerProduction->Setup();
+}
+
 void ResponseHandler::UseResources(const ResponseUpdates& updates) {
     // An answer without a queue empties the one that is known.
     _needs.PlayerInventory->SetInvetoryQueue(To<std::vector<ResourceTransaction>>(*updates.InventoryQueue));

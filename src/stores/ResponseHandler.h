@@ -44,7 +44,7 @@ public:
     explicit ResponseHandler(const Needs& needs);
 
     void Use(const ResponseUpdates& updates) override;
-    void HandleLostAnswer() override { _needs.PlayerInventory->Setup(); }
+    void HandleLostAnswer() override;
     void HandleMessage(const std::string& title, const std::string& message) override;
 
 private:

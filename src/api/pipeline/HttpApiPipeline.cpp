@@ -23,6 +23,7 @@ namespace Palvo {
 namespace {
 
 constexpr float TimeoutSeconds = 61;
+constexpr float SecondsToFinish = 5;
 
 // The device's local time on a 12-hour clock: what the server reads.
 std::string LocalTimeText(DateTime utc) {
@@ -123,12 +124,20 @@ void HttpApiPipeline::Attempt(const SendingRef& sending) {
         if (progress > sending->Result.CurrentProgress() && progress <= 1)
             sending->Result.ReportProgress(progress);
     });
-    response.Then(this, [this, sending](const HttpResponse& ended) { OnEnded(sending, ended); })
+    response
+        .Then(this,
+              [this, sending](const HttpResponse& ended) {
+                  Report(*sending, ended);
+                  // Behind a gateway that has given up, the server may still be at work. Whoever asks it at once
+                  // whether something was paid for would hear that it was not.
+                  const bool isAtWork = ended.Status == 504 && sending->Request.Retry.IsPaid;
+                  return (isAtWork ? _needs.Timers.Wait(this, SecondsToFinish) : Promise<>::Resolved())
+                      .Then(this, [this, sending, ended] { OnEnded(sending, ended); });
+              })
         .Catch(this, [sending](const std::exception_ptr& error) { sending->Result.Reject(error); });
 }
 
 void HttpApiPipeline::OnEnded(const SendingRef& sending, const HttpResponse& response) {
-    Report(*sending, response);
     if (sending->Session != _session) {
         // What it tells is about somebody else than who plays now.
         sending->Result.Reject(Error("The player has signed out"));
@@ -161,10 +170,9 @@ void HttpApiPipeline::Report(const Sending& sending, const HttpResponse& respons
 
 bool HttpApiPipeline::CanRetry(const Sending& sending, const HttpResponse& response) const {
     const int status = response.Status;
-    // Gateways answer so when the server behind them does not.
-    const bool isGatewaysAnswer = status == 502 || status == 504;
+    // Whatever fails on the way back has been carried out. Only a server that is away has done nothing.
     const bool mayBeDone =
-        HasAnswer(response) ? isGatewaysAnswer : response.End != HttpEnd::ConnectionTimedOut;
+        HasAnswer(response) ? status >= 500 && status != 503 : response.End != HttpEnd::ConnectionTimedOut;
     if (sending.Request.Retry.IsPaid && mayBeDone) return false;
     return !response.IsSuccess() && status != 401 && status != 403 && status != 404 &&
            sending.Retries < sending.Request.Retry.Count;

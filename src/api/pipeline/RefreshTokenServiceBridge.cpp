@@ -4,12 +4,15 @@
 #include "api/records/ApiRoute.h"
 #include "core/ITime.h"
 #include "core/Log.h"
+#include "core/PromiseTimer.h"
 #include "foundation/contracts/ApiExceptions.h"
 #include "foundation/contracts/IJwtProvider.h"
 #include "foundation/contracts/SessionSignals.h"
 
 namespace Palvo {
 namespace {
+
+constexpr float LongestWaitForTheTime = 3; // seconds
 
 // Only the server's own word ends a session: one that restarts or is out of reach has not said anything.
 bool IsRefused(const std::exception_ptr& error) {
@@ -25,11 +28,22 @@ bool IsRefused(const std::exception_ptr& error) {
 } // namespace
 
 Promise<> RefreshTokenServiceBridge::CheckAndUpdateJwtExpiration() {
-    if (!_jwtProvider.HasJwt() || _jwtProvider.Expiration() > _time.NtpUtcTime())
-        return Promise<>::Resolved();
+    if (!_jwtProvider.HasJwt()) return Promise<>::Resolved();
+    if (_jwtProvider.Expiration() > _time.NtpUtcTime()) {
+        // By a clock that is slow, the token seems to last longer than it does.
+        if (!_timeIsKnown) _timeIsKnown = WaitForTheTime();
+        if (!_timeIsKnown->IsPending()) return Promise<>::Resolved();
+        return _timeIsKnown->Then(this, [this] { return CheckAndUpdateJwtExpiration(); });
+    }
     if (_jwtProvider.RefreshToken().find_first_not_of(" \t\r\n") != std::string::npos) return RefreshJwt();
     _logoutSignal.Fire();
     return Promise<>::Rejected(HTTPErrorException(401, HTTPRequestErrorHandler(HttpEnd::Error, 401).Message));
+}
+
+Promise<> RefreshTokenServiceBridge::WaitForTheTime() {
+    if (_time.IsNtpTimeKnown()) return Promise<>::Resolved();
+    const float end = _time.UnscaledTime() + LongestWaitForTheTime;
+    return _timers.Until(this, [this, end] { return _time.IsNtpTimeKnown() || _time.UnscaledTime() > end; });
 }
 
 Promise<> RefreshTokenServiceBridge::RefreshJwt() {

@@ -112,16 +112,35 @@ TEST_F(HttpApiPipelineTest, RetriesAfterItsWaits) {
     EXPECT_EQ(Reports[1].Error, "Timed out");
 }
 
-// Whoever buys something and gets no answer may have bought it.
+// Whoever buys something and gets no answer, or an error of the server's, may have bought it.
 TEST_F(HttpApiPipelineTest, SendsWhatIsPaidForOnceUnlessItFailed) {
-    for (const auto& [end, requests] :
-         {std::pair(HttpEnd::ConnectionTimedOut, 2), {HttpEnd::TimedOut, 1}, {HttpEnd::Error, 1}}) {
+    const std::pair<HttpResponse, size_t> cases[] = {{{.End = HttpEnd::ConnectionTimedOut}, 2},
+                                                     {{.End = HttpEnd::TimedOut}, 1},
+                                                     {{.End = HttpEnd::Error}, 1},
+                                                     {{.Status = 400}, 2},
+                                                     {{.Status = 500}, 1},
+                                                     {{.Status = 502}, 1},
+                                                     {{.Status = 503}, 2}};
+    for (const auto& [response, requests] : cases) {
         HttpApiRequest request = Request();
         request.Retry = {.Count = 1, .IsPaid = true};
         Api.Transport.Requests.clear();
+        Api.Transport.Respond = [&](const HttpRequest&) { return response; };
+        Api.Pipeline.Send(request);
+        EXPECT_EQ(Api.Transport.Requests.size(), requests) << ToString(response.End) << response.Status;
+    }
+}
+
+TEST_F(HttpApiPipelineTest, LeavesAServerBehindAGatewayTimeForWhatIsPaidFor) {
+    for (const bool isPaid : {false, true}) {
+        HttpApiRequest request = Request();
+        request.Retry = {.IsPaid = isPaid};
         const auto answer = Api.Pipeline.Send(request);
-        Api.Transport.End(end);
-        EXPECT_EQ(Api.Transport.Requests.size(), size_t(requests)) << ToString(end);
+        Api.Transport.Answer(504);
+        Api.Advance(4);
+        EXPECT_EQ(answer.IsPending(), isPaid);
+        Api.Advance(2);
+        EXPECT_EQ(ErrorOf(answer), "An error 504 has occured! Sorry! Please Try again.");
     }
 }
 

@@ -99,10 +99,12 @@ struct RefreshTokenServiceTest : testing::Test {
     IApiClientLogin Login;
     FakeJwtProvider Jwt;
     FakeTime Time;
+    PromiseTimerRunner Timers{Time};
     LogoutSignal Logout;
     int Logouts = 0;
     std::vector<Promise<Ref<PalvoJwt>>> Refreshes;
-    Owned<RefreshTokenServiceBridge> Service = MakeOwned<RefreshTokenServiceBridge>(Login, Jwt, Time, Logout);
+    Owned<RefreshTokenServiceBridge> Service =
+        MakeOwned<RefreshTokenServiceBridge>(Login, Jwt, Time, Timers, Logout);
 
     RefreshTokenServiceTest() {
         Logout.Subscribe(nullptr, [this] { ++Logouts; });
@@ -122,6 +124,22 @@ TEST_F(RefreshTokenServiceTest, SharesOneRefresh) {
     EXPECT_EQ(Jwt.Jwt + Jwt.Refresh, "newnext");
     EXPECT_TRUE(Service->CheckAndUpdateJwtExpiration().IsResolved());
     EXPECT_EQ(Refreshes.size(), 1u);
+}
+
+TEST_F(RefreshTokenServiceTest, WaitsForTheTimeUnlessNobodyTellsIt) {
+    Jwt.ExpiresAt = Time.Utc + TimeSpan::FromMinutes(1);
+    for (const bool isTold : {false, true}) {
+        Time.IsKnown = false;
+        Service = MakeOwned<RefreshTokenServiceBridge>(Login, Jwt, Time, Timers, Logout);
+        const Promise<> check = Service->CheckAndUpdateJwtExpiration();
+        Timers.Tick();
+        EXPECT_TRUE(check.IsPending());
+        Time.IsKnown = isTold;
+        Time.Advance(isTold ? 60 : 4);
+        Timers.Tick();
+        EXPECT_EQ(check.IsResolved(), !isTold);
+        EXPECT_EQ(Refreshes.size(), isTold);
+    }
 }
 
 TEST_F(RefreshTokenServiceTest, SignsOutWhenTheServerRefuses) {

@@ -46,7 +46,7 @@ float EngineTime::UnscaledTime() { return float(_frames.UnscaledTime()); }
 DateTime EngineTime::NtpUtcTime() {
     if (!_hasNtpOffset && !_isSettingNtpOffset && _frames.UnscaledTime() >= _nextAttempt)
         SetNtpOffset().Catch(this, [](const std::exception&) {});
-    return SystemUtcTime() + _ntpUtcTimeOffset;
+    return SystemUtcTime() + _ntpUtcTimeOffset.value_or(TimeSpan::Zero());
 }
 
 Promise<> EngineTime::SetNtpOffset() {

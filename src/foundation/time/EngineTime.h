@@ -8,6 +8,8 @@
 #include "core/Routine.h"
 #include "foundation/contracts/IApplicationFocusHandler.h"
 
+#include <optional>
+
 namespace Palvo {
 
 class Frames;
@@ -41,6 +43,7 @@ public:
     float UnscaledTime() override;
     DateTime SystemUtcTime() override { return DateTime::SystemUtcNow(); }
     DateTime NtpUtcTime() override;
+    bool IsNtpTimeKnown() override { return _ntpUtcTimeOffset.has_value(); }
 
     void OnGainedFocus() override;
     void OnLostFocus() override {}
@@ -59,7 +62,7 @@ private:
     Lazy<IInternetConnectivityService> _internetConnectivityService;
 
     // A client that starts anew on a device whose clock is off knows the time from its first frame on.
-    static inline TimeSpan _ntpUtcTimeOffset;
+    static inline std::optional<TimeSpan> _ntpUtcTimeOffset;
     bool _hasNtpOffset = false; // asked for since the start
     Owned<NtpClient> _client;
     bool _isSettingNtpOffset = false;

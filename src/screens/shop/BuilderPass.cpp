@@ -6,6 +6,7 @@
 #include "foundation/contracts/ClientExceptions.h"
 #include "screens/shop/InAppPurchaseValidatingSubViewModel.h"
 #include "stores/Lists.h"
+#include "stores/PaidCommand.h"
 #include "stores/events/IDailyRewardProvider.h"
 #include "stores/shop/CollectBuilderHutSubscriptionSignal.h"
 #include "stores/shop/IInAppPurchaseProvider.h"
@@ -37,7 +38,8 @@ Promise<> BuilderPass::Buy() {
 }
 
 Promise<> BuilderPassRunes::Collect() {
-    if (std::exchange(_isCollecting, true)) return {};
+    if (std::exchange(_isCollecting, true))
+        return Promise<>::Rejected(StillUnderWayException("The runes are being collected already"));
     return _subscriptions.GetSubscriptionItem(SubscriptionTypeEnum::BuilderPass)
         .Catch(this, [](const std::exception&) { return Ref<SubscriptionItem>(); })
         .Then(this,

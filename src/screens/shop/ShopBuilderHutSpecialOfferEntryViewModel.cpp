@@ -4,6 +4,7 @@
 #include "foundation/PalvoTime.h"
 #include "screens/Navigator.h"
 #include "screens/shop/BuilderPass.h"
+#include "stores/PaidCommand.h"
 #include "stores/shop/CollectBuilderHutSubscriptionSignal.h"
 
 namespace Palvo {
@@ -35,6 +36,7 @@ void ShopBuilderHutSpecialOfferEntryViewModel::OnCollectButtonClicked() {
     if (!GetIsOwned() || GetSecondsLeft() > 0) return;
     _needs.Runes.Collect()
         .Catch(this, [this](const BuilderPassEndedError&) { SetIsOwned(false); })
+        .Catch(this, [](const StillUnderWayException&) {})
         .Catch(this, [](const std::exception& error) {
             Log::Exception(error, "ShopBuilderHutSpecialOfferEntryViewModel.OnCollectButtonClicked() Failed "
                                   "to collect daily reward!");

@@ -10,15 +10,12 @@
 namespace Palvo {
 namespace {
 
-// What the player has more of tells which prize it was. No ad can pay for more spins, because nobody knows
-// the name of this one.
-std::optional<Ref<PrizeWheelTransaction>> FindPrize(const BattleStarShipment& shipment,
-                                                    const GeneratedLootCrateItem& gains) {
+// What the player has more of tells which prize it was, unless there was no room for it: then it is 0.
+int32_t FindPrize(const BattleStarShipment& shipment, const GeneratedLootCrateItem& gains) {
     for (const PrizeWheelItem& prize : shipment.PrizeWheel)
         if (prize.ItemCount() > 0 && CountOf(gains, prize.ItemType()) == uint32_t(prize.ItemCount()))
-            return std::make_shared<PrizeWheelTransaction>(
-                PrizeWheelTransaction{prize.PrizeId, "", 1, 1, {}});
-    return {};
+            return prize.PrizeId;
+    return 0;
 }
 
 } // namespace
@@ -32,9 +29,17 @@ Promise<Ref<BattleStarShipment>> BattleStarShipmentProviderBridge::GetCurrentBat
 Promise<Ref<PrizeWheelTransaction>> BattleStarShipmentProviderBridge::CollectBattleStarShipmentReward() {
     return _empireService.GetPlayerEmpireId().Then(this, [this](const std::string& empireId) {
         const auto send = [this, empireId] { return _api.BattleStarShipments.Put(empireId); };
-        return RunForGains(this, _inventory, _spins, "", send, [this](const GeneratedLootCrateItem& gains) {
-            return FindPrize(*_shipment, gains);
-        });
+        const auto judge = [this, spun = _shipment](const GeneratedLootCrateItem& gains) {
+            using Found = std::optional<Ref<PrizeWheelTransaction>>;
+            return GetCurrentBattleStarShipment().Then(
+                this, [prize = FindPrize(*spun, gains)](const Ref<BattleStarShipment>& now) -> Found {
+                    if (now->HasClaimableReward) return {};
+                    // No ad can pay for more spins, because nobody knows the name of this one.
+                    return std::make_shared<PrizeWheelTransaction>(
+                        PrizeWheelTransaction{prize, "", 1, 1, now});
+                });
+        };
+        return RunForGains(this, _inventory, _spins, "", send, judge);
     });
 }
 

@@ -47,11 +47,17 @@ Promise<Ref<TradeTransaction>> TradingServiceBridge::Trade(ItemTypeEnum inputIte
     const auto send = [=, this] {
         return _api.Inventory.ResourceExchange.Put(inputItemType, outputAmount, outputItemType);
     };
-    const auto judge = [this, outputItemType](const GeneratedLootCrateItem& gains) {
+    // It was traded if the player has got something, or paid for what there was no room for.
+    const auto judge = [=, this](const GeneratedLootCrateItem& gains) {
         using Found = std::optional<Ref<TradeTransaction>>;
-        if (!CountOf(gains, outputItemType)) return Promise<Found>::Resolved(Found());
         return _playerInventory.GetResourceItems().Then(
-            this, [before = gains.OriginalPlayerInventory](const std::vector<Resource>& now) -> Found {
+            this,
+            [input = ResourceItemTypeEnum(inputItemType), hasGained = CountOf(gains, outputItemType) > 0,
+             before = gains.OriginalPlayerInventory](const std::vector<Resource>& now) -> Found {
+                const Resource* had = FindBy(before, &Resource::ResourceType, input);
+                const Resource* has = FindBy(now, &Resource::ResourceType, input);
+                const bool hasPaid = had && has && has->ResourceValue < had->ResourceValue;
+                if (!hasGained && !hasPaid) return {};
                 return std::make_shared<TradeTransaction>(TradeTransaction{"", now, before});
             });
     };

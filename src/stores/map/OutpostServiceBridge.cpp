@@ -283,12 +283,12 @@ Promise<Ref<MapEntity>> OutpostServiceBridge::CreateOutpost(int32_t tileIdX, int
             });
     };
     return _calls.Run(this, "outpost", apply, findOut)
-        .Then(this, [this](const Ref<AppliedInventoryItem>& applied) {
+        .Then(this, [this, chosen = args.OutpostSlot](const Ref<AppliedInventoryItem>& applied) {
             const Ref<MapEntity> outpost = applied->RetrievedCardDealer;
             AttributionEvents::Log("OutpostPlaced");
             if (outpost) AttributionEvents::Log("OutpostPlaced." + ToString(outpost->OutpostTierLevel));
             Put(applied->SlotId, outpost);
-            SelectedSlotId = 0;
+            if (SelectedSlotId == chosen) SelectedSlotId = 0; // else it is for another one
             return outpost;
         });
 }

@@ -63,6 +63,12 @@ TEST_F(ExchangeTest, TradesWhoseAnswerWasLostAreLookedFor) {
         EXPECT_EQ(Complaint(hut.Trade(Wood, 5, Gold)), end);
         EXPECT_EQ(Complaint(lab.Craft({HealSpell, 5})), end);
     }
+    // There is no room for what was bought.
+    Api.Inventory.ResourceExchange.Put = [&](auto...) {
+        belongings.Resources[Kind::Token].ResourceValue -= 1;
+        return Promise<Ref<TradeTransaction>>::Rejected(lost);
+    };
+    EXPECT_EQ(Complaint(hut.Trade(Token, 5, Gold)), "resolved");
 }
 
 TEST_F(ExchangeTest, HutFetchesItsOffersWhenTheyAreAskedFor) {

@@ -23,7 +23,8 @@ struct BattleResult {
     int32_t Crowns = 0;
     OrderedMap<TroopTypeEnum, int32_t> TroopsLost;
     bool IsReplay = false;
-    bool IsUnconfirmed = false; // the server has not answered
+    bool IsUnconfirmed = false; // by the server
+    bool IsRefused = false;     // ... which has answered that it does not accept the result
     bool IsRetaliation = false; // the player has come from the message of an attack
 
     int StarCount() const {

@@ -117,12 +117,15 @@ void PrizeWheelViewModel::Begin(const PrizeWheelTransaction& transaction, bool i
     const auto prize = std::ranges::find(prizes, transaction.SelectedPrizeId, &PrizeWheelItem::PrizeId);
     const int slot = int(prize - prizes.begin());
     if (prize == prizes.end() || slot >= Slots) {
+        SetCanSpin(true);
+        // The answer was lost, and there was no room for the prize.
+        if (transaction.TransactionId.empty()) return SetIsActive(false);
         // It is the player's all the same: the bag has it.
         Log::Exception("The prize " + std::to_string(transaction.SelectedPrizeId) + " is not on the wheel",
                        "PrizeWheelViewModel.Spin()");
         _needs.Notices.Show("Your prize lies in your bag!");
         _needs.Inventory.Setup().Catch(this, [](const std::exception&) {});
-        return SetCanSpin(true);
+        return;
     }
     SetPrizeType(int(prize->ItemType()));
     SetPrizeCount(prize->ItemCount());

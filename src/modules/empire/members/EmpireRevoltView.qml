@@ -56,7 +56,7 @@ View {
                 GameText {
                     width: parent.width
                     horizontalAlignment: Text.AlignHCenter
-                    text: view.vm.IsOver ? "The votes have been counted. Long live" : "Shall this member be the new emperor?"
+                    text: view.vm.IsWon ? "The votes have been counted. Long live" : view.vm.IsOver ? "The votes have been counted: too few for" : "Shall this member be the new emperor?"
                 }
                 Title {
                     width: parent.width

@@ -64,6 +64,7 @@ void EmpireRevoltViewModel::Show(const Ref<RevoltDetails>& counted) {
     SetVotesNeeded(revolt.TotalVotesRequired);
     SetCurrentUpvoteCount(int(std::ranges::count(revolt.VoteResults, true, &RevoltVoteItem::IsUpvote)));
     SetIsOver(revolt.CompletedAt.has_value());
+    SetIsWon(GetIsOver() && GetCurrentUpvoteCount() >= GetVotesNeeded());
     SetCanVote(!_isIneligible && !_hasCastVote && !GetIsOver());
     OnPropertyChanged("SecondsLeft");
     OwnedRows<EmpireRevoltEntryViewModel>::List votes;

@@ -40,7 +40,8 @@ class EmpireRevoltViewModel final : public ViewModel {
     QUIET_PROPERTY(QString, EmperorCandidateUsername)
     QUIET_PROPERTY(bool, CanVote, false)
     QUIET_PROPERTY(bool, IsOver, false)
-    COMPUTED(double, SecondsLeft) // until RevoltEndAt
+    QUIET_PROPERTY(bool, IsWon, false) // by enough votes
+    COMPUTED(double, SecondsLeft)      // until RevoltEndAt
     OWNED_ROWS(EmpireRevoltEntryViewModel, EmpireRevoltEntries)
 public:
     struct Needs {

@@ -15,8 +15,10 @@ struct FakeVillages : IVillageService {
     Promise<> Claimed;
     std::string Asked;
     int Reads = 0;
+    std::optional<Promise<Ref<ImperialVillageGiftsRetrieve>>> Read; // else at once
 
-    Promise<Ref<Poco::MapVillageRetrieve>> GetMapVillage(int32_t, int32_t, int32_t, const std::string&) override {
+    Promise<Ref<Poco::MapVillageRetrieve>> GetMapVillage(int32_t, int32_t, int32_t,
+                                                         const std::string&) override {
         return {};
     }
     Promise<Ref<CaptureMapVillageRetrieve>> CaptureVillage(int32_t, int32_t, int32_t,
@@ -25,7 +27,10 @@ struct FakeVillages : IVillageService {
     }
     Promise<Ref<ImperialVillageGiftsRetrieve>> GetGifts(const std::string&) override {
         ++Reads;
-        return Answered(ImperialVillageGiftsRetrieve{std::make_shared<ImperialVillageData>(Gifts)});
+        return Read.value_or(Promise<Ref<ImperialVillageGiftsRetrieve>>::Resolved(Answer()));
+    }
+    Ref<ImperialVillageGiftsRetrieve> Answer() const {
+        return std::make_shared<ImperialVillageGiftsRetrieve>(std::make_shared<ImperialVillageData>(Gifts));
     }
     Promise<> ClaimGifts(const std::string& empire, const ClaimImperialVillageGiftsData& data) override {
         Asked = empire;
@@ -82,6 +87,28 @@ TEST_F(VaultTest, ThePlayerTakesAllGiftsAtOnce) {
     recap.OnDoneButtonPressed();
     EXPECT_FALSE(recap.GetIsActive());
     EXPECT_EQ(Vault->GetGiftsSelectedCount(), 0);
+}
+
+// Gifts are taken by their claim alone, whatever becomes of other answers.
+TEST_F(VaultTest, WhatWasChosenAndLeftIsThereAgain) {
+    Choose(0, 3);
+    Villages.Read = Promise<Ref<ImperialVillageGiftsRetrieve>>::Rejected(Error("No line"));
+    Vault->OnClosed();
+    Vault->OnOpened();
+    EXPECT_EQ(Vault->GetGiftsRemaining(), 3);
+    Choose(0, 3);
+    Villages.Read.emplace();
+    Vault->OnOpened();
+    Choose(1, 3);
+    Vault->OnClaimGiftsButtonPressed();
+    Vault->OnOpened();
+    Villages.Read->Resolve(Villages.Answer());
+    EXPECT_EQ(Vault->GetGiftsSelectedCount(), 3);
+    Villages.Claimed.Resolve();
+    EXPECT_EQ(Vault->GetVaultRecapViewModel()->CollectedGifts().Count(), 1);
+    Villages.Read.emplace();
+    Vault->GetVaultRecapViewModel()->OnDoneButtonPressed();
+    EXPECT_EQ(Vault->GetGiftsRemaining(), 0);
 }
 
 TEST_F(VaultTest, TheNextGiftsAreAskedForOnceWhenTheyAreDue) {

@@ -68,7 +68,9 @@ View {
             horizontalAlignment: Text.AlignHCenter
             strong: true
             text: view.vm.GiftsRemaining > 0 ? "Choose " + view.vm.GiftsRemaining + (view.vm.HasSelectedGifts ? " more" : "") + (view.vm.GiftsRemaining === 1 ? " gift" : " gifts")
-                : view.vm.HasSelectedGifts ? "That is all: take them home!" : "You have taken your gifts. More are on their way."
+                : view.vm.HasSelectedGifts ? "That is all: take them home!"
+                : view.vm.ControlledVillageCount > 0 ? "You have taken your gifts. More are on their way."
+                : Texts.of("Vault.NoGiftError")
         }
         GridView {
             id: gifts

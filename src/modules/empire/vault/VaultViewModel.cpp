@@ -65,7 +65,9 @@ void VaultViewModel::OnOpened() {
 }
 
 void VaultViewModel::Setup() {
+    if (GetIsSending()) return; // the answer brings the recap
     _recap->SetIsActive(false);
+    SetGiftsRemaining(GetGiftsRemaining() + GetGiftsSelectedCount());
     SetGiftsSelectedCount(0);
     for (const auto& row : AvailableVaultItems()) row->SetCount(0);
     _loading->Run([this](Owner* latest) {
@@ -84,10 +86,11 @@ void VaultViewModel::Setup() {
 }
 
 void VaultViewModel::Show(const ImperialVillageGiftsRetrieve& gifts) {
-    if (!gifts.ImperialVillageData) return;
+    if (!gifts.ImperialVillageData || GetIsSending()) return;
     const ImperialVillageData& data = *gifts.ImperialVillageData;
     SetControlledVillageCount(data.VillageCount);
     SetGiftsRemaining(data.GiftsRemaining);
+    SetGiftsSelectedCount(0);
     SetGiftsResetTime(data.GiftsResetAt);
     OwnedRows<VaultItemViewModel>::List rows;
     for (const ItemTypeEnum type : data.SelectableGiftItemTypes) {
@@ -101,7 +104,8 @@ void VaultViewModel::Show(const ImperialVillageGiftsRetrieve& gifts) {
 
 void VaultViewModel::OnCountdownTicked() {
     OnPropertyChanged("GiftsResetTime");
-    if (GetGiftsResetTime() == DateTime() || PalvoTime::UtcNow() <= GetGiftsResetTime()) return;
+    if (GetIsSending() || GetGiftsResetTime() == DateTime() || PalvoTime::UtcNow() <= GetGiftsResetTime())
+        return;
     if (!std::exchange(_hasSetupOnGiftReset, true)) Setup();
 }
 
@@ -163,6 +167,7 @@ void VaultViewModel::ShowRecap() {
             _recap->SetCollectedRecapText(QString::fromStdString(text));
         });
     _recap->SetIsActive(true);
+    SetGiftsSelectedCount(0); // they are the player's
 }
 
 void VaultViewModel::OnExitButtonPressed() { _needs.State.Fire(EmpireCityState::Default); }

@@ -2,11 +2,7 @@
 
 #include "core/Promise.h"
 
-#include <optional>
-
 namespace Palvo {
-
-struct LandClaimParcel;
 
 // Shows the parcels around the player, and has the selected one built on.
 class ILandClaimer {
@@ -17,8 +13,9 @@ public:
     virtual Promise<> OpenParcelMap(bool showsHotspots) = 0;
     virtual void CloseParcelMap() = 0;
     virtual bool HasClaimableLand() const = 0;
-    // The parcel that would be built on: selected, free, and no claim is under way.
-    virtual std::optional<LandClaimParcel> ClaimableParcel() const = 0;
+    // Whether there is a parcel to build on: selected and free. One claim is answered before the next: who
+    // comes too early is told so.
+    virtual bool MayBuild() = 0;
 
     // Each closes the map and ends with the scene of what has come, or if the server refuses, on the plain
     // map.

@@ -83,7 +83,7 @@ void LandClaimViewModel::OnOpened() {
 }
 
 void LandClaimViewModel::OnBuildButtonPressed() {
-    if (!_landClaimer.ClaimableParcel()) return;
+    if (!_landClaimer.MayBuild()) return;
     SetIsBuilding(true);
     if (GetIsSummoningCardDealer()) {
         SetIsSummoningCardDealer(false);

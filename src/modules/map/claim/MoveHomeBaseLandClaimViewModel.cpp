@@ -42,7 +42,7 @@ void MoveHomeBaseLandClaimViewModel::AskForCost() {
 }
 
 void MoveHomeBaseLandClaimViewModel::OnBuildButtonPressed() {
-    if (!GetCanAfford() || !_landClaimer.ClaimableParcel()) return;
+    if (!GetCanAfford() || !_landClaimer.MayBuild()) return;
     SetIsBuilding(true);
     _landClaimer.MoveBase().Catch(this, [this](const std::exception&) {
         OnOpened();

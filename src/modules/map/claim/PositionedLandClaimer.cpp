@@ -179,7 +179,13 @@ void PositionedLandClaimer::ShowParcels() {
 
 std::optional<LandClaimParcel> PositionedLandClaimer::ClaimableParcel() const {
     const std::optional<LandClaimParcel>& selected = _needs.Parcels.Selected();
-    return !_isClaiming && selected && selected->IsUsable ? selected : std::nullopt;
+    return selected && selected->IsUsable ? selected : std::nullopt;
+}
+
+bool PositionedLandClaimer::MayBuild() {
+    if (!ClaimableParcel()) return false;
+    if (_isClaiming) _needs.Refusals.ExplainWait();
+    return !_isClaiming;
 }
 
 // The parcels close by are taken at once: tiles are not asked again what is free.
@@ -199,15 +205,17 @@ PositionedLandClaimer::TakeParcelsAround(const LandClaimParcel& parcel) {
 void PositionedLandClaimer::GiveBack(const std::vector<Place>& taken) {
     for (const Place& place : taken)
         if (Grid::Node* node = Find(place).Node) node->IsUsable = true;
+    BuildAgainSoon(); // for who chooses other land meanwhile
 }
 
 Promise<> PositionedLandClaimer::Claim(MappingState scene, const Request& request) {
+    if (_isClaiming) return Promise<>::Rejected(StillUnderWayException("Land is being claimed already"));
     const std::optional<LandClaimParcel> parcel = ClaimableParcel();
+    CloseParcelMap();
     IMapTile* tile = parcel ? _needs.Map.TryGetTile(parcel->Tile) : nullptr;
-    if (!tile) return {};
+    if (!tile) return Promise<>::Rejected(Error("The parcel has left the map"));
     _isClaiming = true;
     const std::vector<Place> taken = TakeParcelsAround(*parcel);
-    CloseParcelMap();
     return request(*parcel, *tile)
         .Then(this,
               [this, scene, parcel] {
@@ -234,12 +242,15 @@ Promise<> PositionedLandClaimer::Claim(MappingState scene, const Request& reques
 }
 
 void PositionedLandClaimer::ClaimOrLeave(MappingState scene, const Request& request) {
-    Claim(scene, request).Catch(this, [this](const std::exception&) { GoOn(MappingState::Default); });
+    Claim(scene, request)
+        .Catch(this, [](const StillUnderWayException&) {})
+        .Catch(this, [this](const std::exception&) { GoOn(MappingState::Default); });
 }
 
+// The map of parcels is open again for who chooses other land.
 bool PositionedLandClaimer::IsAwaited() const {
     const MappingState now = _needs.State.CurrentState();
-    return Object().IsActiveInHierarchy() &&
+    return !_isOpen && Object().IsActiveInHierarchy() &&
            (now == MappingState::LandClaim || now == MappingState::MoveBaseLandClaim ||
             now == MappingState::TutorialLandClaim);
 }

@@ -59,7 +59,7 @@ public:
     Promise<> OpenParcelMap(bool showsHotspots) override;
     void CloseParcelMap() override;
     bool HasClaimableLand() const override { return _hasClaimableLand; }
-    std::optional<LandClaimParcel> ClaimableParcel() const override;
+    bool MayBuild() override;
 
     void CreateBuilding() override;
     void CreateOutpost() override;
@@ -91,6 +91,7 @@ private:
     std::vector<IMapTile*> TilesAround(const Place& place, int reach) const;
     void ShowParcels();
 
+    std::optional<LandClaimParcel> ClaimableParcel() const;
     using Request = std::function<Promise<>(const LandClaimParcel& parcel, IMapTile& tile)>;
     Promise<> Claim(MappingState scene, const Request& request);
     void ClaimOrLeave(MappingState scene, const Request& request);

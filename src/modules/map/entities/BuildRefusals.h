@@ -3,6 +3,7 @@
 #include "core/Owner.h"
 
 #include <exception>
+#include <string>
 
 namespace Palvo {
 
@@ -18,11 +19,13 @@ public:
         : _texts(texts), _dialogs(dialogs), _inventory(inventory) {}
 
     void Explain(const std::exception_ptr& error);
+    void ExplainWait(); // for the answer to something else
 
     static bool IsRefusal(const std::exception_ptr& error); // else nobody knows what the server did
     static bool IsParcelTaken(const std::exception_ptr& error);
 
 private:
+    void Show(const std::string& key, const std::string& builtIn, float seconds);
     void ShowRefusal(const ApiResponseException& refusal);
 
     ITextProvider& _texts;

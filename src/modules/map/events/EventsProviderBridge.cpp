@@ -59,12 +59,16 @@ EventsProviderBridge::EventsProviderBridge(const Needs& needs) : _needs(needs) {
         PlaceMerchants(tile);
         CheckForNewEvents();
     });
-    needs.LumoraProvider.OnDeleteCreditCard.Subscribe(this, [this] { _isStale = true; });
-    // The list tells what the player's empire does.
-    needs.Empires.OnPlayerEmpireIdChanged.Subscribe(this, [this] { _isStale = true; });
-    needs.Empires.OnActiveEventUpdated.Subscribe(this, [this] { _isStale = true; });
+    needs.LumoraProvider.OnDeleteCreditCard.Subscribe(this, [this] { Outdate(_isStale); });
+    needs.Empires.OnPlayerEmpireIdChanged.Subscribe(this, [this] { Outdate(_hasEmpireNews); });
+    needs.Empires.OnActiveEventUpdated.Subscribe(this, [this] { Outdate(_hasEmpireNews); });
     needs.ResponseHandler.OnUpdateEventsResponseReceived.Subscribe(
         this, [this](const Events& events) { Merge(events); });
+}
+
+void EventsProviderBridge::Outdate(bool& mark) {
+    mark = true;
+    ++_news;
 }
 
 Promise<EventsProviderBridge::Events> EventsProviderBridge::GetEvents() {
@@ -72,7 +76,7 @@ Promise<EventsProviderBridge::Events> EventsProviderBridge::GetEvents() {
     return _needs.LocationService.GetTileIdPlayerIsOn()
         .Then(this,
               [this](const Vector2& tile) {
-                  if (_cachedEventsList && !_isStale && tile == _cachedMapTilePlayerIsOn)
+                  if (_cachedEventsList && !_isStale && !_hasEmpireNews && tile == _cachedMapTilePlayerIsOn)
                       return Promise<Events>::Resolved(*_cachedEventsList);
                   return Fetch(tile).Then(this, [this, tile](const Events& events) {
                       Keep(events, tile);
@@ -92,10 +96,11 @@ Promise<EventsProviderBridge::Events> EventsProviderBridge::Fetch(const Vector2&
 
 Promise<EventsProviderBridge::Events> EventsProviderBridge::Ask(const Vector2& tile) {
     return _needs.Api.Get(uint32_t(tile.X), uint32_t(tile.Y))
-        .Then(this, [this](const Ref<EventsRetrieve>& answer) {
+        .Then(this, [this, tile, known = _news](const Ref<EventsRetrieve>& answer) {
+            if (known != _news) return Ask(tile); // it is older than what has been heard since
             _needs.LumoraProvider.SetHasCard(answer->IsPlayerCreditCardConnected);
             for (const Ref<EventItem>& event : answer->Events) SetDistance(*event);
-            return answer->Events;
+            return Promise<Events>::Resolved(answer->Events);
         });
 }
 
@@ -109,7 +114,7 @@ void EventsProviderBridge::Keep(const Events& events, const Vector2& tile) {
         if (!FindBy(events, &EventItem::EventId, known->EventId)) RemoveMerchant(*known);
     _cachedEventsList = events;
     _cachedMapTilePlayerIsOn = tile;
-    _isStale = false;
+    _isStale = _hasEmpireNews = false;
     PlaceMerchants();
 }
 
@@ -169,6 +174,7 @@ void EventsProviderBridge::PlaceMerchants(const std::optional<Vector2>& loaded) 
 
 void EventsProviderBridge::Merge(const Events& updatedEvents) {
     if (updatedEvents.empty()) return;
+    ++_news;
     for (const Ref<EventItem>& event : updatedEvents) SetDistance(*event);
     _cachedEventsList = Merged(_cachedEventsList.value_or(Events()), updatedEvents, &EventItem::EventId);
     UpdateSeasonalEvent();
@@ -198,7 +204,7 @@ Promise<Ref<EventItem>> EventsProviderBridge::GetClosestEvent() {
 }
 
 Promise<Ref<EventItem>> EventsProviderBridge::FindOnServer(const std::string& eventId) {
-    _isStale = true;
+    Outdate(_isStale);
     return GetEvents().Then(this, [eventId](const Events& events) {
         return FirstOf(events, [&](const EventItem& event) { return event.EventId == eventId; });
     });
@@ -308,7 +314,7 @@ void EventsProviderBridge::InsertEventItem(size_t index, const Ref<EventItem>& e
 }
 
 void EventsProviderBridge::NotifyEventsShouldUpdate() {
-    _isStale = true;
+    Outdate(_isStale);
     RaiseLogged("EventsProviderBridge.NotifyEventsShouldUpdate failed", OnNotifyEventsShouldUpdate);
 }
 

@@ -65,6 +65,7 @@ public:
 private:
     using Events = std::vector<Ref<EventItem>>;
 
+    void Outdate(bool& mark);
     Promise<Events> Fetch(const Vector2& tile);
     Promise<Events> Ask(const Vector2& tile);
     Promise<Ref<EventItem>> FindOnServer(const std::string& eventId); // nothing if it is over
@@ -83,6 +84,8 @@ private:
     std::optional<Events> _cachedEventsList; // in the server's order, updates at the end
     Vector2 _cachedMapTilePlayerIsOn;
     bool _isStale = true;
+    bool _hasEmpireNews = false; // which the list tells, too, but no new tile has to wait for
+    unsigned _news = 0;          // so many have been heard
     bool _isAlertIconActive = false;
     bool _isLoadingEvents = false;
     bool _isCheckingForNewEvents = false;

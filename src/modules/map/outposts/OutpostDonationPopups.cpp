@@ -32,8 +32,9 @@ bool OutpostDonationPopupViewModel::GetCanConfirm() const {
 
 void OutpostDonationPopupViewModel::CountOwned(const std::vector<Resource>& changed) {
     const auto tokens = std::ranges::find(changed, ResourceItemTypeEnum::Token, &Resource::ResourceType);
-    if (tokens != changed.end())
-        SetOwnedTokenCount(std::max(0, tokens->ResourceValue - GetSelectedTokenCount()));
+    if (tokens == changed.end()) return;
+    const int chosen = GetIsActive() ? GetSelectedTokenCount() : 0;
+    SetOwnedTokenCount(std::max(0, tokens->ResourceValue - chosen));
 }
 
 void OutpostDonationPopupViewModel::Open(const Ref<MapEntity>& outpost) {
@@ -101,7 +102,8 @@ void OutpostDonationPopupViewModel::OnConfirmButtonPressed() {
 void OutpostDonationPopupViewModel::OnCloseButtonPressed() {
     if (_isSending) return;
     SetIsActive(false);
-    Choose(-GetSelectedTokenCount());
+    SetSelectedTokenCount(0);
+    CountTokens();
 }
 
 OutpostNoTokensPopupViewModel::OutpostNoTokensPopupViewModel(const Needs& needs)
@@ -143,9 +145,9 @@ void OutpostNoTokensPopupViewModel::OnAdButtonPressed() {
             },
             [this](const std::exception_ptr& error) {
                 OnPropertyChanged("SecondsLeft");
-                _needs.Inventory.Setup(); // what it brought after all
                 return Promise<>::Rejected(error);
             })
+        .Finally(this, [this] { _needs.Inventory.Setup(); }) // only the server knows what it brought
         .Catch(this, [](const AdClosedException&) {})
         .Catch(this, [this](const std::exception&) { _needs.Notices.Show("AdNotReady", "Ad not ready!"); });
 }

@@ -3,7 +3,8 @@
 #include "api/records/inventory/InventoryItem.h"
 #include "api/records/inventory/ItemTypes.h"
 #include "api/records/shop/Ads.h"
-#include "screens/Navigator.h"
+#include "foundation/contracts/GameState.h"
+#include "screens/Travel.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "stores/map/IOutpostService.h"
 #include "stores/shop/IAdProvider.h"
@@ -40,7 +41,7 @@ void OutpostTypeSelectViewModel::SetupEntries(const std::vector<InventoryItem>& 
         cards.back()->OnChosen.Subscribe(this, [this, tier = cards.back()->Tier()](int) {
             _needs.Outposts.SelectedSlotId = uint32_t(_slot);
             _needs.Outposts.SelectedOutpostTierLevel = OutpostTierLevelEnum(tier);
-            _needs.Navigator.Open("LandClaim");
+            _needs.Travel.ToMap(MapEntryIntentEnum::GoToLandClaim);
         });
     }
     std::ranges::stable_sort(cards, [](const auto& a, const auto& b) { return a->Tier() > b->Tier(); });

@@ -12,7 +12,7 @@ namespace Palvo {
 class IAdProvider;
 class IOutpostService;
 class IPlayerInventory;
-class Navigator;
+class Travel;
 
 // A card that calls an outpost of one tier.
 class OutpostCardViewModel final : public ViewModel {
@@ -40,7 +40,7 @@ public:
         IAdProvider& Ads;
         IAdLoadVerificationService& Verification;
         ErrorNotices& Notices;
-        Palvo::Navigator& Navigator;
+        Palvo::Travel& Travel;
     };
     explicit OutpostTypeSelectViewModel(const Needs& needs);
 

@@ -17,6 +17,7 @@ class IDialogService;
 class ILootCrateItemProvider;
 class ITextProvider;
 class ITileEntityProvider;
+class Navigator;
 struct UpdateOutpostCommandSignal;
 
 // Somebody who has given tokens to an outpost.

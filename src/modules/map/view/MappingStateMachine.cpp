@@ -79,8 +79,8 @@ void MappingStateMachine::OnEntered() {
 
 void MappingStateMachine::OpenWantedScreen() {
     const Intent intent = std::exchange(_mapEntryIntent, Intent::Default);
-    if (intent == Intent::GoToCardDealerLandClaim) _needs.LandClaim.SetIsSummoningCardDealer(true);
-    if (intent == Intent::GoToOutlawTraderLandClaim) _needs.LandClaim.SetIsSummoningOutlawTrader(true);
+    _needs.LandClaim.SetIsSummoningCardDealer(intent == Intent::GoToCardDealerLandClaim);
+    _needs.LandClaim.SetIsSummoningOutlawTrader(intent == Intent::GoToOutlawTraderLandClaim);
     for (const auto& [from, screen, tab] : entrances) {
         if (from != intent) continue;
         if (tab != UserProfileEntryIntent::None) _needs.ProfileTab.Fire(tab);

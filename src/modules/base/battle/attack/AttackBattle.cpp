@@ -271,7 +271,8 @@ Promise<std::optional<BattleResult>> AttackBattle::FinishBattle(IBattle& battle)
         .Catch(&_battle,
                [this, own](const std::exception_ptr& error) {
                    Log::Exception(error, "AttackBattle.FinishBattle() - The server has not confirmed it");
-                   const BattleResult shown = GoWithoutVerdict(own);
+                   BattleResult shown = GoWithoutVerdict(own);
+                   shown.IsRefused = RefusalIn(error) != nullptr;
                    if (!IsNoMember(error)) return std::optional(shown);
                    _needs.Travel.ToCity(); // which tells that the empire has sent the player away
                    return std::optional<BattleResult>();

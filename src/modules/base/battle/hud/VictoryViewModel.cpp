@@ -15,6 +15,7 @@ void VictoryViewModel::Show(const BattleResult& result) {
     LightStars(result.IsReplay ? 0 : result.StarCount());
     SetIsReplayShown(result.IsReplay);
     SetIsUnconfirmed(result.IsUnconfirmed);
+    SetIsRefused(result.IsRefused);
     _isRetaliation = result.IsRetaliation;
     const auto gained = [&result](ItemTypeEnum type) {
         const int32_t* amount = result.ResourcesGained.Find(type);

@@ -355,12 +355,17 @@ TEST_F(AttackTest, ShowsTheBaseAsItIsByNow) {
 }
 
 TEST_F(AttackTest, ShowsTheServersVerdictOrSaysThatThereIsNone) {
-    for (const bool isConfirmed : {true, false}) {
+    const auto fail = [this](const auto& error) {
+        TileApi.Parcel.Base.Battle.Put = [error](auto&&...) {
+            return Promise<Ref<BattleValidation>>::Rejected(error);
+        };
+    };
+    enum Verdict { Confirmed, None, Refused };
+    for (const Verdict verdict : {Confirmed, None, Refused}) {
+        const bool isConfirmed = verdict == Confirmed;
         Scout("village", 1);
-        if (!isConfirmed)
-            TileApi.Parcel.Base.Battle.Put = [](auto&&...) {
-                return Promise<Ref<BattleValidation>>::Rejected(Error("The line is dead"));
-            };
+        if (verdict == None) fail(Error("The line is dead"));
+        if (verdict == Refused) fail(ApiResponseException(ErrorTypeEnum::UnknownException));
         ASSERT_TRUE(Handler().InitializeBattle().IsResolved());
         Handler().SurrenderBattle();
         for (int i = 0; i < 200'000 && States != "Victory "; ++i) {
@@ -372,6 +377,7 @@ TEST_F(AttackTest, ShowsTheServersVerdictOrSaysThatThereIsNone) {
         const auto& victory = The<VictoryViewModel>();
         EXPECT_FALSE(victory.GetIsVictory());
         EXPECT_EQ(victory.GetIsUnconfirmed(), !isConfirmed);
+        EXPECT_EQ(victory.GetIsRefused(), verdict == Refused);
         EXPECT_EQ(victory.GetGoldRewards(), isConfirmed ? 77 : 0);
     }
 }

@@ -6,6 +6,7 @@
 #include "foundation/PalvoTime.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "screens/shop/BuilderPass.h"
+#include "stores/PaidCommand.h"
 #include "stores/events/IDailyRewardProvider.h"
 #include "stores/shop/CollectBuilderHutSubscriptionSignal.h"
 #include "stores/shop/ISubscriptionProvider.h"
@@ -49,6 +50,7 @@ void EditBuilderPassSubscriptionButtonViewModel::OnButtonPressed() {
     if (!GetCanCollect()) return;
     _runes.Collect()
         .Catch(this, [this](const BuilderPassEndedError&) { SetIsOwned(false); })
+        .Catch(this, [](const StillUnderWayException&) {})
         .Catch(this, [](const std::exception& error) {
             Log::Exception(error, "EditBuilderPassSubscriptionButtonViewModel.OnButtonPressed() Failed to "
                                   "collect daily reward!");

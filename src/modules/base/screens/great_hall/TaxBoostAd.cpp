@@ -5,6 +5,7 @@
 #include "foundation/AttributionEvents.h"
 #include "screens/shop/ReadyAd.h"
 #include "stores/base/IGreatHallProvider.h"
+#include "stores/base/IPlayerProduction.h"
 
 namespace Palvo {
 
@@ -24,6 +25,7 @@ Promise<> TaxBoostAd::Boost() {
         .Then(this, [] { AttributionEvents::Log("TaxBoostAdWatched"); })
         .Catch(this, [this](const std::exception_ptr& error) {
             _greatHall.ResetBoostTaxProduction();
+            _production.Setup(); // the server had promised the boost already
             try {
                 std::rethrow_exception(error);
             } catch (const AdNotWatchedException&) {

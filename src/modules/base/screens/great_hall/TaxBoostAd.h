@@ -8,12 +8,14 @@ namespace Palvo {
 class ErrorNotices;
 class IAdProvider;
 class IGreatHallProvider;
+class IPlayerProduction;
 
 // An ad after which the citizens pay more taxes for a while.
 class TaxBoostAd final : private Owner {
 public:
-    TaxBoostAd(IAdProvider& ads, IGreatHallProvider& greatHall, ErrorNotices& notices)
-        : _ads(ads), _greatHall(greatHall), _notices(notices) {}
+    TaxBoostAd(IAdProvider& ads, IGreatHallProvider& greatHall, IPlayerProduction& production,
+               ErrorNotices& notices)
+        : _ads(ads), _greatHall(greatHall), _production(production), _notices(notices) {}
 
     // Resolved when it was watched to the end. Rejected with a UserCanceledException if there is none to
     // show, which the player has been told; else the boost has been taken back.
@@ -24,6 +26,7 @@ private:
 
     IAdProvider& _ads;
     IGreatHallProvider& _greatHall;
+    IPlayerProduction& _production;
     ErrorNotices& _notices;
 };
 

@@ -121,6 +121,21 @@ TEST_F(HousesTest, AnAdPaysForOneMoreSpin) {
     EXPECT_FALSE(wheel.GetIsPrizeShown());
 }
 
+// ... which the ship tells, as it now is.
+TEST_F(HousesTest, ASpinWhoseAnswerAndPrizeWereLostClosesTheWheel) {
+    PrizeWheelViewModel wheel({Port, Ads, Ads, Inventory, Sounds, SoundService, Notices, Frames});
+    wheel.Setup(FullShip());
+    wheel.SetIsActive(true);
+    Ref<BattleStarShipment> shown;
+    wheel.OnShipmentChanged.Subscribe(nullptr, [&](const Ref<BattleStarShipment>& ship) { shown = ship; });
+    const auto next = std::make_shared<BattleStarShipment>();
+    Port.Spin.Resolve(std::make_shared<PrizeWheelTransaction>(PrizeWheelTransaction{0, "", 1, 1, next}));
+    wheel.OnSpinButtonPressed();
+    EXPECT_FALSE(wheel.GetIsActive());
+    EXPECT_EQ(shown, next);
+    EXPECT_EQ(Dialogs.LastMessage, "");
+}
+
 struct FakeTrades : ITradingService {
     DateTime SpecialEndsAt;
     std::vector<int32_t> Amounts;

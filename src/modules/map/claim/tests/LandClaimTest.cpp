@@ -246,6 +246,40 @@ TEST_F(LandClaimTest, LeavesOtherScreensAlone) {
     EXPECT_FALSE(Node(40, 42).IsUsable);
 }
 
+// The answer to a claim comes when other land is being chosen.
+TEST_F(LandClaimTest, AnEarlierClaimIsAnsweredBeforeTheNext) {
+    for (const bool isRefused : {true, false}) {
+        for (const int x : {36, 44}) Node(x, 40).IsUsable = true;
+        const auto choose = [&] {
+            State.Fire(MappingState::LandClaim);
+            Screen->OnOpened();
+            Open();
+            Parcels.Select(Parcels.FreeParcels().front());
+            Screen->OnBuildButtonPressed();
+        };
+        OnMap.Asked.clear();
+        choose();
+        State.Fire(MappingState::Default);
+        Claimer.CloseParcelMap();
+        choose();
+        EXPECT_EQ(OnMap.Asked.size(), 1u);
+        EXPECT_EQ(Dialogs.LastMessage, "Your settlers are still on their way to other land.");
+        EXPECT_FALSE(Screen->GetIsBuilding());
+        EXPECT_EQ(Parcels.FreeParcels().size(), 1u);
+        if (isRefused)
+            OnMap.Answer.Reject(ApiResponseException(ErrorTypeEnum::InvalidRequestException));
+        else
+            OnMap.Answer.Resolve(static_cast<MapBuilding*>(nullptr));
+        EXPECT_EQ(State.CurrentState(), MappingState::LandClaim);
+        Pass(50);
+        EXPECT_EQ(Parcels.FreeParcels().size(), isRefused ? 2u : 1u);
+        Screen->OnBuildButtonPressed();
+        EXPECT_EQ(OnMap.Asked.size(), 2u);
+        OnMap.Answer.Resolve(static_cast<MapBuilding*>(nullptr));
+        EXPECT_EQ(State.CurrentState(), MappingState::ShowOutpostCutscene);
+    }
+}
+
 // Also while nobody can tell whether there is a base.
 TEST_F(LandClaimTest, KeepsOnlyThosePlayersWhoHaveNoBase) {
     for (const auto& [hasBase, canLeave] : {std::pair(Promise<bool>(), true),

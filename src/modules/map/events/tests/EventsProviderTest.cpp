@@ -68,13 +68,15 @@ struct EventsProviderTest : testing::Test {
     OnLoadingNewTileSignal NewTile;
     Events OnServer;
     int Requests = 0;
-    Owned<EventsProviderBridge> Provider = MakeOwned<EventsProviderBridge>(
-        EventsProviderBridge::Needs{Api, EmpiresApi, Icons, Texts, Player, Settings, OnMap,
-                                    Lazy<IMapper>(Map), Lumora, Empires, Season, Answers, Belongings, NewTile});
+    std::optional<Promise<Ref<EventsRetrieve>>> Late; // the next answer
+    Owned<EventsProviderBridge> Provider = MakeOwned<EventsProviderBridge>(EventsProviderBridge::Needs{
+        Api, EmpiresApi, Icons, Texts, Player, Settings, OnMap, Lazy<IMapper>(Map), Lumora, Empires, Season,
+        Answers, Belongings, NewTile});
 
     EventsProviderTest() {
         Api.Get = [this](uint32_t, uint32_t) {
             ++Requests;
+            if (Late) return *std::exchange(Late, {});
             const auto answer = std::make_shared<EventsRetrieve>();
             answer->Events = OnServer;
             return Promise<Ref<EventsRetrieve>>::Resolved(answer);
@@ -131,6 +133,25 @@ TEST_F(EventsProviderTest, LightsABadgeWhenANewTileHasSomethingNew) {
     EXPECT_EQ(Requests, before);
     Known();
     EXPECT_EQ(Requests, before + 1);
+}
+
+TEST_F(EventsProviderTest, NewsOfTheEmpireOutdateTheListButNoNewTile) {
+    OnServer = {Make("a")};
+    Known();
+    Empires.OnActiveEventUpdated.Raise(nullptr);
+    OnServer = {Make("a"), Make("b")};
+    Player.Tile.X = 6;
+    NewTile.Fire({6, 6});
+    EXPECT_EQ(Icons.Active.size(), 1u);
+
+    // Those that come while the list is on its way are not in it.
+    const Promise<Ref<EventsRetrieve>> late;
+    Late = late;
+    Player.Tile.X = 7;
+    const Promise<Events> events = Provider->GetEvents();
+    Empires.OnActiveEventUpdated.Raise(nullptr);
+    late.Resolve(std::make_shared<EventsRetrieve>());
+    EXPECT_EQ(events.Value().size(), 2u);
 }
 
 TEST_F(EventsProviderTest, TellsTheContestWhichEventIsItsOwn) {

@@ -9,6 +9,7 @@
 #include "foundation/tests/FakeTextProvider.h"
 #include "modules/map/tiles/tests/FakeTileEntities.h"
 #include "protocol/enumerations/ErrorCodes.h"
+#include "screens/tests/BindTravel.h"
 #include "screens/tests/FakeScreenHost.h"
 #include "stores/map/MapSignals.h"
 #include "stores/shop/LootCrateItemProvider.h"
@@ -61,13 +62,15 @@ struct OutpostsTest : StoreFixture {
     LootCrateItemProvider Crates{Timers};
     UpdateOutpostCommandSignal Updates;
     FakeScreenHost Map;
+    Container Services;
     ErrorNotices Notices{Texts, Dialogs};
     Owned<OutpostDonationPopupViewModel> Donation =
         MakeOwned<OutpostDonationPopupViewModel>(Service, Inventory, Notices);
     Owned<OutpostNoTokensPopupViewModel> NoTokens = MakeOwned<OutpostNoTokensPopupViewModel>(
         OutpostNoTokensPopupViewModel::Needs{Ads, Ads, Inventory, Service, Notices});
-    Owned<OutpostTypeSelectViewModel> TypeSelect = MakeOwned<OutpostTypeSelectViewModel>(
-        OutpostTypeSelectViewModel::Needs{Inventory, Service, Ads, Ads, Notices, Map.Navigator});
+    Owned<OutpostTypeSelectViewModel> TypeSelect =
+        MakeOwned<OutpostTypeSelectViewModel>(OutpostTypeSelectViewModel::Needs{
+            Inventory, Service, Ads, Ads, Notices, (BindTravel(Services), Services.Resolve<Travel>())});
     Owned<OutpostViewModel> Screen = MakeOwned<OutpostViewModel>(
         OutpostViewModel::Needs{Service, Inventory, Crates, Channels, OnMap, Texts, Dialogs, Notices,
                                 Map.Navigator, Updates, *Donation, *NoTokens, *TypeSelect});
@@ -161,7 +164,18 @@ TEST_F(OutpostsTest, GivesAsManyTokensAsThePlayerHasAndTheOutpostTakes) {
     EXPECT_FALSE(Donation->GetIsActive());
     EXPECT_EQ(Donation->GetOwnedTokenCount(), 3);
 
-    Inventory.Resources[ResourceItemTypeEnum::Token].ResourceValue = 0;
+    // The inventory hears of it before the popup does.
+    Screen->OnDonateButtonPressed();
+    for (int i = 0; i < 2; ++i) Donation->OnAdditionButtonPressed();
+    Service.Donated = {};
+    Donation->OnConfirmButtonPressed();
+    Resource& tokens = Inventory.Resources[ResourceItemTypeEnum::Token];
+    tokens.ResourceValue = 1;
+    Inventory.OnResourceItemsChanged.Raise({tokens});
+    Service.Donated.Resolve(std::make_shared<OutpostTokenDonationTransaction>(nullptr, 2));
+    EXPECT_EQ(Donation->GetOwnedTokenCount(), 1);
+
+    tokens.ResourceValue = 0;
     Screen->OnDonateButtonPressed();
     EXPECT_TRUE(NoTokens->GetIsActive());
     EXPECT_EQ(ViewFaults(*NoTokens), "");
@@ -211,10 +225,13 @@ TEST_F(OutpostsTest, ACardChoosesTheTierAndTheLandComesNext) {
     Screen->Slots()[3].OnClaimNewOutpostButtonPressed();
     ASSERT_EQ(TypeSelect->Cards().Count(), 2);
     EXPECT_EQ(ViewFaults(*TypeSelect), "");
+    std::optional<MapEntryIntentEnum> wish;
+    Services.Resolve<MapEntryIntentSignal>().Subscribe(nullptr,
+                                                       [&](MapEntryIntentEnum screen) { wish = screen; });
     TypeSelect->Cards()[0].OnButtonPressed();
     EXPECT_EQ(Service.SelectedOutpostTierLevel, OutpostTierLevelEnum::Rare);
     EXPECT_EQ(Service.SelectedSlotId, 4u);
-    EXPECT_EQ(Map.CurrentScreen(), "LandClaim");
+    EXPECT_EQ(wish, MapEntryIntentEnum::GoToLandClaim);
 }
 
 TEST_F(OutpostsTest, FriendsAreAskedForHelpAndRefusalsHaveTheirReasons) {

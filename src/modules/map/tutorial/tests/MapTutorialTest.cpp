@@ -54,7 +54,7 @@ struct MapTutorialTest : EntitiesFixture, ILandClaimer, IPushNotificationService
     Promise<> OpenParcelMap(bool) override { return Promise<>::Resolved(); }
     void CloseParcelMap() override {}
     bool HasClaimableLand() const override { return true; }
-    std::optional<LandClaimParcel> ClaimableParcel() const override { return LandClaimParcel(); }
+    bool MayBuild() override { return true; }
     void CreateBuilding() override { State.Fire(Refusals-- > 0 ? MappingState::Default : Claimed); }
     void CreateOutpost() override {}
     void SummonCardDealer() override {}
