@@ -142,7 +142,6 @@ void PlayerState::AskStores(const Container& services) {
     Ask("hall/next citizen", hall.GetNextCitizenAvailableAt());
     Ask("hall/next citizen since", hall.GetNextCitizenStartAt());
     Ask("hall/taxes", hall.GetTaxReserve().Then(this, [](int32_t taxes) { return Growing{double(taxes)}; }));
-    Ask("hall/taxes since", hall.GetTaxLastCollectedAt());
     Ask("hall/taxes an hour", hall.GetCitizenTaxRate());
     Ask("hall/hours of taxes", hall.GetTaxMaxDuration());
     Ask("hall/boost", hall.GetTaxBoostMultiplier());
