@@ -148,6 +148,8 @@ TEST_F(BaseStoresTest, BoostsTheRadiusForAWhile) {
     EXPECT_FALSE(radius.GetPlayableRadiusAvailable().Value());
     int heard = 0;
     radius.OnPlayableRadiusUpdated.Subscribe(nullptr, [&] { ++heard; });
+    radius.SetBasePlayableRadius(60, 80, In(0)); // by an older answer
+    radius.SetBasePlayableRadius(80, 100, In(60));
     radius.SetPlayableRadiusBoost(std::make_shared<ResourceBoostItem>(
         ResourceBoostItem{{}, In(10), 1.5, BuffOperatorEnum::Multiplier, ItemTypeEnum::PlayerRadiusBooster}));
     EXPECT_EQ(radius.GetPlayableRadius().Value(), 150);

@@ -115,8 +115,12 @@ TEST_F(SpeedUpTest, AsksTheBaseWhenNoAnswerComes) {
     ServerBase.ParcelBuildings = {{known->GridPos(), known}};
     const auto speedUp = [this] {
         Stock(1);
+        Name("home");
         const auto answer = Speeder().SpeedUpBuildingUpgrade(false, House, Timer::SpeedupTimerCommon);
+        Name("theirs", false); // the player is on the way to a visit
+        Asked.clear();
         std::exchange(Answer, {}).Reject(HTTPErrorException(0, "No answer"));
+        EXPECT_EQ(Asked, "base:home@5/7 ");
         return Complaint(answer);
     };
     EXPECT_EQ(speedUp(), "No answer");
