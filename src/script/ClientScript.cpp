@@ -429,7 +429,7 @@ void ClientScript::ShowBase(const std::string& id, EntryIntentEnum intent) {
     const auto info = std::make_shared<BaseInfo>();
     info->BaseID = id;
     info->EntryIntent = intent;
-    info->StrongholdWarsOptions = {1, true, true, "own", "war"};
+    info->StrongholdWarsOptions = {1, true, false, "own", "war"};
     const Container& services = _client.Services();
     services.Resolve<BaseInfoSignal>().Fire(info);
     GameStateSignal& module = services.Resolve<GameStateSignal>();

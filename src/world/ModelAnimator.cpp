@@ -79,6 +79,7 @@ void ModelAnimator::Update() {
     if (_clips.Clip() != clip) return Apply();
     for (const Moving& moving : _moving)
         if (moving.Object->IsActive()) Pose(moving);
+    if (_clips.IsOver() && std::ranges::none_of(_moving, &Moving::Node)) SetEnabled(false);
 }
 
 void ModelAnimator::Pose(const Moving& moving) const {
@@ -95,7 +96,7 @@ void ModelAnimator::Pose(const Moving& moving) const {
         moving.Object->SetLocalScale({pose.Size[0], pose.Size[1], pose.Size[2]});
     }
     moving.Object->SetLocalRotation(QQuaternion::fromEulerAngles(turn));
-    if (!move.isNull()) moving.Object->SetLocalPosition(moving.Rest + move * _scale);
+    if (moving.Clip || !move.isNull()) moving.Object->SetLocalPosition(moving.Rest + move * _scale);
 }
 
 } // namespace Palvo

@@ -6,7 +6,7 @@ namespace Palvo {
 
 // Which clip of a model runs, and how far it is. Triggers start clips. One that does not loop gives way to
 // the loop before it at its end, or sooner if another loop was asked for: who runs away does not finish the
-// blow.
+// blow. Without such a loop its last pose stays.
 class ClipPlayer {
 public:
     explicit ClipPlayer(const ModelRecipe& recipe) : _recipe(recipe) {}
@@ -16,9 +16,9 @@ public:
         const ModelClip* clip = _recipe.Clips.Find(name);
         if (!clip || (clip->IsLooping && clip == _loop)) return;
         if (clip->IsLooping) {
+            _isUrged = _isInBetween && !IsOver();
             _loop = clip;
-            _isUrged = _isInBetween;
-            if (_isInBetween) return;
+            if (_isUrged) return;
         }
         Start(clip, !clip->IsLooping);
     }
@@ -26,7 +26,9 @@ public:
         if (!_clip) return;
         _time += seconds / _clip->Seconds;
         if (_time < (_isUrged ? 0.6f : 1)) return;
-        if (_isInBetween)
+        if (IsOver())
+            _time = 1;
+        else if (_isInBetween)
             Start(_loop, false);
         else
             _time -= float(int(_time));
@@ -34,6 +36,7 @@ public:
 
     const ModelClip* Clip() const { return _clip; } // or none
     float Time() const { return _time; }            // the share of it that has passed
+    bool IsOver() const { return _isInBetween && !_loop && _time >= 1; }
 
 private:
     void Start(const ModelClip* clip, bool isInBetween) {

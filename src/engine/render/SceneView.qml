@@ -38,7 +38,7 @@ View3D {
                       .plus(back.times(distance - view.cameraPosition.y * view.shrink / slope))
         rotation: view.cameraRotation
         fieldOfView: 2 * Math.atan(heightSeen / 2 / distance) * 180 / Math.PI
-        clipNear: distance - depth
+        clipNear: distance - depth - world.ahead
         clipFar: distance + depth
     }
     DirectionalLight {
@@ -58,8 +58,9 @@ View3D {
     Node {
         id: world
 
+        readonly property real ahead: 12
         // Before all that could hide something, without another place on the screen.
-        readonly property vector3d nearer: view.cameraRotation.times(Qt.vector3d(0, 0, 12 / view.shrink))
+        readonly property vector3d nearer: view.cameraRotation.times(Qt.vector3d(0, 0, ahead / view.shrink))
 
         scale: Qt.vector3d(view.shrink, view.shrink, view.shrink)
 

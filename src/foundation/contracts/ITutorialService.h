@@ -25,6 +25,7 @@ public:
     virtual Ref<ITutorialStage> CurrentStage() = 0; // none before the first tutorial
     virtual Promise<> StartTutorial(const std::string& tutorialFlowId, uint32_t curTutorialStage) = 0;
     virtual uint32_t WantedSubState() = 0; // a state of the module that the current stage belongs to
+    virtual void CallOffHint() {}          // what it has not said yet is done already
 };
 
 } // namespace Palvo

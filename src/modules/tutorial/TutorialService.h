@@ -46,6 +46,7 @@ public:
     Ref<ITutorialStage> CurrentStage() override { return _stage; }
     Promise<> StartTutorial(const std::string& tutorialFlowId, uint32_t curTutorialStage) override;
     uint32_t WantedSubState() override { return _wantedSubState; }
+    void CallOffHint() override { _pages.Renew(); }
 
 private:
     using Stage = uint32_t;

@@ -13,7 +13,7 @@ View {
 
             visible: view.vm.IsActive && !PageEdge.isNoticed
             x: beside && page ? Math.max(2, page.x - 10) : parent.width - width - Theme.margin
-            y: beside ? Math.max(2, edge - height / 2) : 62
+            y: beside ? Math.max(2, edge - height / 2) : Math.max(62, PageEdge.below(parent.width - width, parent.width) - parent.y)
             width: 32
             height: 32
             radius: 16

@@ -73,7 +73,7 @@ View {
 
             visible: open >= 0
             x: row.x + Math.max(0, open) * (row.one + row.spacing)
-            y: row.y + 44
+            y: Math.max(row.y + 44, PageEdge.below(x, x + width) - parent.y)
             padding: 12
             radius: 14
             onOpenChanged: if (open >= 0) reading.restart()

@@ -13,6 +13,7 @@ Item {
 
     implicitHeight: 72
 
+    ClearOfNotices { anchors.fill: parent }
     Repeater {
         model: root.stripes
 

@@ -72,9 +72,12 @@ Rectangle {
             text: root.name
         }
         Row {
+            width: parent.width
             spacing: 4
 
             Medal {
+                id: mark
+
                 visible: root.icon !== ""
                 anchors.verticalCenter: parent.verticalCenter
                 width: 20
@@ -84,7 +87,9 @@ Rectangle {
                 tint: Theme.gold
             }
             GameText {
+                width: parent.width - (mark.visible ? mark.width + parent.spacing : 0)
                 font.pixelSize: 15
+                lineHeight: 0.8
                 strong: true
                 text: root.amount
             }

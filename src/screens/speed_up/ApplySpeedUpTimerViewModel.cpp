@@ -3,7 +3,9 @@
 #include "api/records/base/ParcelBuilding.h"
 #include "api/records/inventory/Inventory.h"
 #include "core/Log.h"
+#include "core/PromiseTimer.h"
 #include "foundation/contracts/ITextProvider.h"
+#include "foundation/contracts/ITutorialService.h"
 #include "screens/Navigator.h"
 #include "screens/army/IBarracksHandler.h"
 #include "stores/inventory/IPlayerInventory.h"
@@ -13,18 +15,19 @@
 
 namespace Palvo {
 
-ApplySpeedUpTimerViewModel::ApplySpeedUpTimerViewModel(ISpeedUpService& speedUpService,
-                                                       IPlayerInventory& playerInventory,
-                                                       ITextProvider& textProvider,
-                                                       IBarracksRecruitingQueue& recruitingQueue,
-                                                       Navigator& navigator)
+ApplySpeedUpTimerViewModel::ApplySpeedUpTimerViewModel(
+    ISpeedUpService& speedUpService, IPlayerInventory& playerInventory, ITextProvider& textProvider,
+    IBarracksRecruitingQueue& recruitingQueue, Navigator& navigator, ITutorialService& tutorialService,
+    PromiseTimerRunner& timers)
     : _speedUpService(speedUpService), _playerInventory(playerInventory), _textProvider(textProvider),
-      _navigator(navigator), _meter(MakeOwned<Palvo::SpeedUpTimerMeterSubViewModel>()) {
+      _navigator(navigator), _tutorialService(tutorialService), _timers(timers),
+      _meter(MakeOwned<Palvo::SpeedUpTimerMeterSubViewModel>()) {
     SetSpeedUpTimerMeterSubViewModel(_meter.get());
     SetBarracksRecruitingQueueViewModel(&recruitingQueue.RecruitingQueue());
     speedUpService.OnBuildingAvailableAtChanged.Subscribe(this, [this](const Ref<ParcelBuilding>& building) {
-        if (_building && building->BuildingId == _building->BuildingId)
-            _meter->UpdateFinishTime(building->BuildingAvailableAt);
+        if (!_building || building->BuildingId != _building->BuildingId) return;
+        _building = building;
+        _meter->UpdateFinishTime(building->BuildingAvailableAt);
     });
 }
 
@@ -47,9 +50,21 @@ void ApplySpeedUpTimerViewModel::Setup(const Ref<ParcelBuilding>& parcelBuilding
         if (!originals.Contains(_building->BuildingId))
             originals.Add(_building->BuildingId, _building->BuildingAvailableAt);
         _meter->Setup(*_building, originals.At(_building->BuildingId));
+        GoHomeOnceItIsDone();
     }
     SpeedUpTimers().Clear();
     FillTimers();
+}
+
+void ApplySpeedUpTimerViewModel::GoHomeOnceItIsDone() {
+    // A new level of the great hall is celebrated.
+    if (_tutorialService.IsInTutorial() ||
+        _building->ParcelBuildingType == ParcelBuildingTypeEnum::CenterTower)
+        return;
+    _timers.Until(&_latest, [this] { return _building->IsDoneBuilding() && !_speedUpService.IsUnderWay(); })
+        .Then(&_latest, [this] {
+            if (_navigator.IsOn("ApplySpeedUpTimer")) _navigator.Home();
+        });
 }
 
 void ApplySpeedUpTimerViewModel::FillTimers() {

@@ -10,7 +10,9 @@ namespace Palvo {
 class IBarracksRecruitingQueue;
 class IPlayerInventory;
 class ITextProvider;
+class ITutorialService;
 class Navigator;
+class PromiseTimerRunner;
 
 // What can shorten the construction of a building, or the training of the troops. Three modules show it.
 class ApplySpeedUpTimerViewModel final : public ViewModel {
@@ -26,7 +28,8 @@ class ApplySpeedUpTimerViewModel final : public ViewModel {
 public:
     ApplySpeedUpTimerViewModel(ISpeedUpService& speedUpService, IPlayerInventory& playerInventory,
                                ITextProvider& textProvider, IBarracksRecruitingQueue& recruitingQueue,
-                               Navigator& navigator);
+                               Navigator& navigator, ITutorialService& tutorialService,
+                               PromiseTimerRunner& timers);
 
     void SetupBuildingUpgradeSpeedup(const Ref<ParcelBuilding>& parcelBuilding) { Setup(parcelBuilding); }
     void SetupRecruitmentSpeedup() { Setup(nullptr); }
@@ -35,6 +38,7 @@ public:
 
 private:
     void Setup(const Ref<ParcelBuilding>& parcelBuilding);
+    void GoHomeOnceItIsDone();
     void FillTimers();
     void ShowTimers(const std::vector<InventoryItem>& owned, const std::vector<Ref<InventoryItemStats>>& all);
 
@@ -42,6 +46,8 @@ private:
     IPlayerInventory& _playerInventory;
     ITextProvider& _textProvider;
     Navigator& _navigator;
+    ITutorialService& _tutorialService;
+    PromiseTimerRunner& _timers;
     Owned<Palvo::SpeedUpTimerMeterSubViewModel> _meter;
 
     Ref<ParcelBuilding> _building; // empty for troops

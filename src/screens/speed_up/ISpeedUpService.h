@@ -32,6 +32,7 @@ public:
     virtual Answer SpeedUpBuildingUpgrade(bool isPurchasableForSingleUse,
                                           const Ref<ParcelBuilding>& parcelBuilding,
                                           InventoryItemTypeEnum itemType) = 0;
+    virtual bool IsUnderWay() const = 0; // what it takes off shows already, and may be refused
     virtual Answer SpeedUpRecruitment(bool isPurchasableForSingleUse, InventoryItemTypeEnum itemType) = 0;
 };
 

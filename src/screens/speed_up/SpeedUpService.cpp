@@ -76,8 +76,10 @@ SpeedUpService::Answer SpeedUpService::SpeedUp(bool isPurchasableForSingleUse,
     return (building ? Promise<DateTime>::Resolved(building->BuildingAvailableAt) : TroopsDoneAt())
         .Then(this,
               [this, id, itemType, send](DateTime doneBefore) {
-                  return _speedUps.Run(this, id + ToString(itemType), send, [this, id, doneBefore] {
-                      return id.empty() ? FindSpedUpTroops(doneBefore) : FindSpedUp(id, doneBefore);
+                  // The player may visit another base when it is asked for.
+                  const Ref<BaseInfo> place = _needs.BaseProvider.LoadedBaseInfo();
+                  return _speedUps.Run(this, id + ToString(itemType), send, [this, place, id, doneBefore] {
+                      return id.empty() ? FindSpedUpTroops(doneBefore) : FindSpedUp(*place, id, doneBefore);
                   });
               })
         .Then(this,
@@ -138,10 +140,9 @@ SpeedUpService::Answer SpeedUpService::Apply(bool isPurchasableForSingleUse,
         });
 }
 
-Promise<SpeedUpService::Found> SpeedUpService::FindSpedUp(const std::string& buildingId,
-                                                          DateTime doneBefore) {
-    const Ref<BaseInfo> place = _needs.BaseProvider.LoadedBaseInfo();
-    return _needs.TileApi->Parcel.Base.Get(place->TileX, place->TileY, place->ParcelID, place->BaseID)
+Promise<SpeedUpService::Found>
+SpeedUpService::FindSpedUp(const BaseInfo& place, const std::string& buildingId, DateTime doneBefore) {
+    return _needs.TileApi->Parcel.Base.Get(place.TileX, place.TileY, place.ParcelID, place.BaseID)
         .Then(this, [=](const Ref<ParcelBase>& base) -> Found {
             for (const auto& [cell, building] : base->ParcelBuildings) {
                 if (building->BuildingId != buildingId || building->BuildingAvailableAt >= doneBefore)
@@ -200,11 +201,6 @@ void SpeedUpService::TakeBuilding(const Ref<ParcelBuilding>& updated) {
     ParcelBuildingUpdateInfo info;
     info.UpdatedParcelBuilding = updated;
     _needs.BaseProvider.UpdateBuildingInfo(info).Then(this, [this](const Ref<ParcelBuilding>& building) {
-        // The player may have gone on already.
-        if (building->IsDoneBuilding() && !_needs.TutorialService.IsInTutorial() &&
-            building->ParcelBuildingType != ParcelBuildingTypeEnum::CenterTower &&
-            _needs.Navigator.IsOn("ApplySpeedUpTimer"))
-            _needs.Navigator.Home();
         RaiseLogged("SpeedUpService.HandleAppliedInventoryItem OnBuildingAvailableAtChanged Invoke Failed!",
                     OnBuildingAvailableAtChanged, building);
     });

@@ -13,8 +13,9 @@ enum class SpeedupTargetTypeEnum : int32_t;
 }
 
 namespace Palvo::inline Api::inline Poco {
+struct BaseInfo;
 struct InventoryItemStats;
-}
+} // namespace Palvo::inline Api::inline Poco
 
 namespace Palvo {
 
@@ -47,6 +48,7 @@ public:
     void Initialize() override;
     Answer SpeedUpBuildingUpgrade(bool isPurchasableForSingleUse, const Ref<ParcelBuilding>& parcelBuilding,
                                   InventoryItemTypeEnum itemType) override;
+    bool IsUnderWay() const override { return _speedUps.IsUnderWay(); }
     Answer SpeedUpRecruitment(bool isPurchasableForSingleUse, InventoryItemTypeEnum itemType) override;
 
 private:
@@ -58,7 +60,7 @@ private:
                  InventoryItemTypeEnum itemType);
     // What came of it, if it has served: otherwise the player would use another for nothing.
     using Found = std::optional<Ref<AppliedInventoryItem>>;
-    Promise<Found> FindSpedUp(const std::string& buildingId, DateTime doneBefore);
+    Promise<Found> FindSpedUp(const BaseInfo& place, const std::string& buildingId, DateTime doneBefore);
     Promise<Found> FindSpedUpTroops(DateTime doneBefore);
     Promise<DateTime> TroopsDoneAt();
     Promise<> FetchArmy();

@@ -23,6 +23,7 @@
 #include "stores/base/BuildingFollowUps.h"
 #include "stores/base/BuildingPlacement.h"
 #include "stores/base/FinishReminders.h"
+#include "stores/base/IGreatHallProvider.h"
 #include "stores/base/IPlayerProduction.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "stores/shop/IAdProvider.h"
@@ -122,7 +123,7 @@ void BaseProviderBridge::OnReceiveBaseId(const Ref<BaseInfo>& info) {
 Promise<Ref<IBase>> BaseProviderBridge::InitializeBase() {
     // The old state serves until the new one is there, but not that of another base.
     if (!_curBaseInfo || _curBaseInfo->BaseID != _loadedBaseId) _loadedBase = nullptr;
-    _keptForLoad.clear();
+    _newerThanLoad.clear();
     // Only the newest load counts. Those who wait for an older one get its outcome.
     _loading.Renew();
     const Promise<Ref<IBase>> load;
@@ -153,19 +154,31 @@ Promise<Ref<IBase>> BaseProviderBridge::InitializeBase() {
 }
 
 void BaseProviderBridge::Show(const BaseInfo& info, const IBase& loaded) {
-    const Ref<IBase> base = loaded.DeepClone();
-    base->IsPlayers = info.IsPlayers;
-    base->ParcelBuildings.Clear();
-    _rotations.clear();
-    for (const auto& [cell, building] : loaded.ParcelBuildings) {
-        if (building->ParcelBuildingType == Type::None || building->LotId >= lotCount) continue;
-        base->ParcelBuildings.Add(cell, building);
-        _rotations[building->BuildingId] = building->Rotation;
-    }
-    _loadedBase = base;
+    _loadedBase = loaded.DeepClone();
+    _loadedBase->IsPlayers = info.IsPlayers;
+    _loadedBase->ParcelBuildings.Clear();
+    for (const auto& [cell, building] : loaded.ParcelBuildings)
+        if (building->ParcelBuildingType != Type::None && building->LotId < lotCount)
+            _loadedBase->ParcelBuildings.Add(cell, building);
     _loadedBaseId = info.BaseID;
-    for (const auto& [baseId, building] : std::exchange(_keptForLoad, {}))
-        if (baseId == _loadedBaseId) Enter(building, nullptr);
+    if (info.IsPlayers) TakeOwnBase();
+}
+
+void BaseProviderBridge::TakeOwnBase() {
+    const Ref<IBase> before = std::exchange(_ownBase, _loadedBase);
+    const std::set<std::string> newer = std::exchange(_newerThanLoad, {});
+    for (const auto& [cell, building] : _loadedBase->ParcelBuildings) {
+        _told.Take(*building, !newer.contains(building->BuildingId));
+        _told.OnShow(building->BuildingId).Give(*building);
+    }
+    for (const std::string& id : newer) {
+        const Ref<ParcelBuilding> building = FindBuilding(*before, id);
+        if (!building) continue;
+        _told.AtServer(id).Give(*building);
+        Enter(building, _told.OnShow(id));
+    }
+    if (const Ref<ParcelBuilding> greatHall = FindBuilding(*_ownBase, Type::CenterTower))
+        _needs.FollowUps.OnChange(*AnswerOf(greatHall));
 }
 
 Promise<Ref<IBase>> BaseProviderBridge::CurrentBase() {
@@ -222,37 +235,30 @@ template <class T> Promise<T> BaseProviderBridge::OrFromBase(const Promise<T>& a
     });
 }
 
-// What the player has done already and the server may refuse.
-struct BaseProviderBridge::Move {
-    Move(const Ref<ParcelBuilding>& building, GridPosition from)
-        : Building(building), From(from), Lot(building->LotId), Rotation(building->Rotation) {}
-    Ref<ParcelBuilding> Building;
-    GridPosition From;
-    uint32_t Lot;
-    int32_t Rotation;
-};
+// What the server has made of a building
 
-void BaseProviderBridge::Enter(const Ref<ParcelBuilding>& building, const Move* answered) {
-    const std::string& id = building->BuildingId;
-    const Ref<ParcelBuilding> known = FindBuilding(*_loadedBase, id);
-    const Ref<ParcelBuilding> shown = known || !answered ? known : answered->Building;
-    const uint32_t lot = answered ? answered->Lot : known ? LotOf(*CellOf(*_loadedBase, id)) : 0;
-    const int32_t rotation = answered ? answered->Rotation : _rotations[id];
+void BaseProviderBridge::Enter(const Ref<ParcelBuilding>& building, Place onShow) {
+    const bool isHome = _loadedBase == _ownBase;
     // Whoever holds the base sees the change, and compares it with the new one.
-    PlaceBuilding(*_loadedBase, building);
-    _loadedBase = _loadedBase->DeepClone();
-    _rotations[id] = building->Rotation;
-    // What the player has changed since, and the server does not know yet, stays.
-    if (shown && shown->LotId != lot) building->LotId = shown->LotId;
-    if (shown && shown->Rotation != rotation) building->Rotation = shown->Rotation;
+    PlaceBuilding(*_ownBase, building);
+    _ownBase = _ownBase->DeepClone();
+    if (isHome) _loadedBase = _ownBase;
+    onShow.Give(*building);
 }
 
-void BaseProviderBridge::Keep(const std::string& baseId, const Ref<ParcelBuilding>& building,
-                              const Move* answered) {
-    if (_load.IsPending()) _keptForLoad.emplace_back(baseId, building); // it may bring an older state
-    if (!_loadedBase || baseId != _loadedBaseId) return;
-    Enter(building, answered);
+void BaseProviderBridge::Keep(const Ref<ParcelBuilding>& building, int move) {
+    const std::string& id = building->BuildingId;
+    if (_load.IsPending()) _newerThanLoad.insert(id);
+    const Ref<ParcelBuilding> known = FindBuilding(*_ownBase, id);
+    const bool isMovedOn = IsMovedOn(known);
+    const bool isLastMove = _told.Confirm(move, id);
+    _told.Take(*building, isLastMove || !known);
+    Enter(building, isMovedOn ? Place::Of(*known) : _told.OnShow(id));
     TellOfChange(building);
+}
+
+bool BaseProviderBridge::IsMovedOn(const Ref<ParcelBuilding>& known) {
+    return known && Place::Of(*known) != _told.OnShow(known->BuildingId);
 }
 
 void BaseProviderBridge::TellOfChange(const Ref<ParcelBuilding>& building) {
@@ -260,43 +266,29 @@ void BaseProviderBridge::TellOfChange(const Ref<ParcelBuilding>& building) {
         Announce("OnBuildingChanged", OnBuildingChanged, building);
 }
 
-Ref<ParcelBuilding> BaseProviderBridge::Keep(const std::string& baseId, const ParcelBuildingUpdateInfo& info,
-                                             const Move* answered) {
+Ref<ParcelBuilding> BaseProviderBridge::Keep(const ParcelBuildingUpdateInfo& info, int move) {
     if (!info.UpdatedParcelBuilding) throw MissingFieldError("UpdatedParcelBuilding");
-    Keep(baseId, info.UpdatedParcelBuilding, answered);
+    Keep(info.UpdatedParcelBuilding, move);
     _needs.FollowUps.OnChange(info);
     return info.UpdatedParcelBuilding;
 }
 
 void BaseProviderBridge::TakeNews(const Ref<ParcelBuilding>& building) {
-    if (building && _loadedBase && FindBuilding(*_loadedBase, building->BuildingId))
-        UpdateBuildingInfo(*AnswerOf(building));
-}
-
-const IBase& BaseProviderBridge::BaseOf(const std::string& baseId) const {
-    static const IBase none;
-    return _loadedBase && baseId == _loadedBaseId ? *_loadedBase : none;
+    if (building && FindBuilding(*_ownBase, building->BuildingId)) UpdateBuildingInfo(*AnswerOf(building));
 }
 
 // Moves
 
-void BaseProviderBridge::TakeBack(const Move& move) {
-    const Ref<ParcelBuilding> known = FindBuilding(BaseOf(_loadedBaseId), move.Building->BuildingId);
-    const Ref<ParcelBuilding>& building = known ? known : move.Building;
-    // What the player has changed again meanwhile stays.
-    if (building->LotId == move.Lot) building->SetGridPos(move.From);
-    const auto confirmed = _rotations.find(building->BuildingId);
-    if (building->Rotation == move.Rotation && confirmed != _rotations.end())
-        building->Rotation = confirmed->second;
+void BaseProviderBridge::TakeBack(int move, const std::string& buildingId) {
+    const Ref<ParcelBuilding> building = FindBuilding(*_ownBase, buildingId);
+    const bool isMovedOn = IsMovedOn(building);
+    _told.Refuse(move, buildingId);
+    if (!building) return;
+    if (!isMovedOn) _told.OnShow(buildingId).Give(*building);
     TellOfChange(building);
 }
 
-void BaseProviderBridge::EndUpdating(const std::string& buildingId) {
-    _updatingBuildingIds.erase(_updatingBuildingIds.find(buildingId));
-}
-
-Promise<Ref<IBase>> BaseProviderBridge::UpdateBuilding(const Ref<ParcelBuilding>& building,
-                                                       GridPosition oldPosition) {
+Promise<Ref<IBase>> BaseProviderBridge::UpdateBuilding(const Ref<ParcelBuilding>& building, GridPosition) {
     if (!_loadedBase) return Refused("No base is loaded!");
     if (!CanPlaceBuilding(*_loadedBase, *building)) return Refused("Cannot overlap buildings!");
     if (LogOutWithoutToken()) return Refused("No Valid login!");
@@ -304,23 +296,19 @@ Promise<Ref<IBase>> BaseProviderBridge::UpdateBuilding(const Ref<ParcelBuilding>
     request.LotId = building->LotId;
     request.Rotation = uint32_t(building->Rotation);
     const std::string id = building->BuildingId;
-    const Move move(building, oldPosition);
-    _updatingBuildingIds.insert(id);
+    const int move = _told.Begin({building});
     return AskIfLost<Answer>(OrFromBase<Answer>(_needs.Api.Base.Put(id, request), Read(id, IsThere)),
-                             Read(id,
-                                  [move](const ParcelBuilding& found) {
-                                      return found.LotId == move.Lot && found.Rotation == move.Rotation;
-                                  }))
+                             Read(id, [place = Place::Of(*building)](
+                                          const ParcelBuilding& found) { return Place::Of(found) == place; }))
         .Then(
             this,
-            [this, move, baseId = _loadedBaseId](const Answer& answer) {
-                Announce("OnBuildingUpdated", OnBuildingUpdated, Keep(baseId, *answer, &move));
+            [this, move](const Answer& answer) {
+                Announce("OnBuildingUpdated", OnBuildingUpdated, Keep(*answer, move));
             },
-            [this, move](const std::exception_ptr& error) {
-                TakeBack(move);
+            [this, move, id](const std::exception_ptr& error) {
+                TakeBack(move, id);
                 std::rethrow_exception(error);
             })
-        .Finally(this, [this, id] { EndUpdating(id); })
         .Then(this, [this] { return CurrentBase(); });
 }
 
@@ -336,42 +324,30 @@ Promise<Ref<IBase>> BaseProviderBridge::UpdateBuildings(const Buildings& buildin
     if (!CanPlaceBuildings(*_loadedBase, ids, cells)) return Refused("Cannot overlap buildings!");
     if (LogOutWithoutToken()) return Refused("No Valid login!");
 
-    std::vector<Move> moves;
-    for (const GridPosition from : GetGridPositionsFromStartAndEnd(oldStartingPosition, oldEndingPosition))
-        if (moves.size() < buildings.size()) moves.emplace_back(buildings[moves.size()], from);
     BulkWallUpdateProtoRequest request;
     request.StartingLotId = LotOf(oldStartingPosition);
     request.EndingLotId = LotOf(oldEndingPosition);
     request.NewStartingLotId = buildings.front()->LotId;
-    _updatingBuildingIds.insert(ids.begin(), ids.end());
+    const int move = _told.Begin(buildings);
     return AskIfLost<RowAnswer>(
                OrFromBase<RowAnswer>(_needs.Api.Base.Walls.Put(request), Read(buildings, IsThere)),
                Read(buildings, [lot = request.NewStartingLotId](
                                    const ParcelBuilding& first) { return first.LotId == lot; }))
         .Then(
-            this,
-            [this, moves, baseId = _loadedBaseId](const RowAnswer& update) {
-                KeepRow(baseId, moves, update->ParcelBuildings);
-            },
-            [this, moves](const std::exception_ptr& error) {
-                for (const Move& move : moves) TakeBack(move);
+            this, [this, move, ids](const RowAnswer& update) { KeepRow(move, ids, update->ParcelBuildings); },
+            [this, move, ids](const std::exception_ptr& error) {
+                for (const std::string& id : ids) TakeBack(move, id);
                 std::rethrow_exception(error);
             })
-        .Finally(this,
-                 [this, ids] {
-                     for (const std::string& id : ids) EndUpdating(id);
-                 })
         .Then(this, [this] { return CurrentBase(); });
 }
 
-void BaseProviderBridge::KeepRow(const std::string& baseId, const std::vector<Move>& moves,
-                                 const Buildings& row) {
-    for (const Move& move : moves) {
-        const std::string& id = move.Building->BuildingId;
-        if (const auto* wall = FindBy(row, &ParcelBuilding::BuildingId, id))
-            Keep(baseId, *wall, &move);
-        else if (_loadedBase && baseId == _loadedBaseId)
-            RemoveBuilding(*_loadedBase, id); // it is gone
+void BaseProviderBridge::KeepRow(int move, const std::set<std::string>& ids, const Buildings& row) {
+    for (const Ref<ParcelBuilding>& wall : row) Keep(wall, move);
+    for (const std::string& id : ids) {
+        if (FindBy(row, &ParcelBuilding::BuildingId, id)) continue;
+        _told.Refuse(move, id);
+        RemoveBuilding(*_ownBase, id); // it is gone
     }
     for (const Ref<ParcelBuilding>& wall : row) Announce("OnBuildingUpdate", OnBuildingUpdated, wall);
 }
@@ -387,8 +363,8 @@ Promise<Ref<IBase>> BaseProviderBridge::ActivateBuilding(const Ref<ParcelBuildin
                _payments, "activate " + id,
                [=, this] { return OrFromBase<Answer>(_needs.Api.Base.Put(id, request), Read(id, IsThere)); },
                Read(id, [](const ParcelBuilding& found) { return found.ActiveAt.has_value(); }))
-        .Then(this, [this, baseId = _loadedBaseId](const Answer& answer) {
-            const Ref<ParcelBuilding> activated = Keep(baseId, *answer);
+        .Then(this, [this](const Answer& answer) {
+            const Ref<ParcelBuilding> activated = Keep(*answer);
             if (activated->ParcelBuildingType == Type::EagleTemple)
                 AttributionEvents::Log("EagleTempleActivated");
             Announce("OnBuildingUpdated", OnBuildingUpdated, activated);
@@ -407,8 +383,8 @@ Promise<Ref<IBase>> BaseProviderBridge::EnableSpecialDefense(const Ref<ParcelBui
                _payments, "fuel " + id, [=, this] { return _needs.Api.Base.Put(id, request); },
                Read(id, [until = building->SpecialDefenseEndAt](
                             const ParcelBuilding& found) { return found.SpecialDefenseEndAt > until; }))
-        .Then(this, [this, baseId = _loadedBaseId](const Answer& answer) {
-            Announce("OnBuildingUpdated", OnBuildingUpdated, Keep(baseId, *answer));
+        .Then(this, [this](const Answer& answer) {
+            Announce("OnBuildingUpdated", OnBuildingUpdated, Keep(*answer));
             return CurrentBase();
         });
 }
@@ -418,12 +394,12 @@ Promise<Ref<IBase>> BaseProviderBridge::EnableSpecialDefenseByAd(const Ref<Parce
     CreateAdInstanceProtoRequest request;
     request.BuildingId = id;
     return _needs.Api.Ad.Post(AdTypeEnum::EnableBonfire, request)
-        .Then(this, [this, id, baseId = _loadedBaseId, info = _curBaseInfo](const Ref<AdInstance>& ad) {
+        .Then(this, [this, id, info = _curBaseInfo](const Ref<AdInstance>& ad) {
             _needs.AdProvider.ShowAd(ad->AdInstanceId); // the defence counts before the ad has been watched
             const Ref<ParcelBuilding>* defended =
                 FindBy(ad->UpdatedBuildings, &ParcelBuilding::BuildingId, id);
             if (!defended) return _needs.Loader.GetBaseFromBaseInfo(*info);
-            Keep(baseId, *defended);
+            Keep(*defended);
             return CurrentBase();
         });
 }
@@ -435,21 +411,28 @@ Promise<Ref<IBase>> BaseProviderBridge::AddNewBuilding(const Ref<ParcelBuilding>
     ParcelBuildingCreateProtoRequest request;
     request.ParcelBuildingType = uint32_t(building->ParcelBuildingType);
     request.Rotation = uint32_t(building->Rotation);
-    const Move placed(building, building->GridPos());
+    const uint32_t lot = building->LotId;
     const auto find = [cell = building->GridPos(), type = building->ParcelBuildingType](const IBase& base) {
         const Ref<ParcelBuilding>* built = base.ParcelBuildings.Find(cell);
         return AnswerOf(built && (*built)->ParcelBuildingType == type ? *built : nullptr);
     };
     return Pay<Answer>(
-               _payments, "build " + ToString(building->ParcelBuildingType) + std::to_string(placed.Lot),
-               [this, lot = placed.Lot, request] { return _needs.Api.Base.Post(lot, request); }, find)
-        .Then(this, [this, placed, baseId = _loadedBaseId](const Answer& answer) {
-            placed.Building->BuildingId = answer->UpdatedParcelBuilding->BuildingId; // by which it is known
-            const Ref<ParcelBuilding> built = Keep(baseId, *answer, &placed);
+               _payments, "build " + ToString(building->ParcelBuildingType) + std::to_string(lot),
+               [this, lot, request] { return _needs.Api.Base.Post(lot, request); }, find)
+        .Then(this, [this, building, place = Place::Of(*building)](const Answer& answer) {
+            building->BuildingId = answer->UpdatedParcelBuilding->BuildingId; // by which it is known
+            int move = 0;
+            if (!FindBuilding(*_ownBase, building->BuildingId)) {
+                const Place onShow = Place::Of(*building); // the player may have moved it on
+                place.Give(*building);
+                move = _told.Begin({building});
+                Enter(building, onShow);
+            }
+            const Ref<ParcelBuilding> built = Keep(*answer, move);
             const Type type = built->ParcelBuildingType;
             if (type == Type::StoneQuarry || type == Type::LumberMill || type == Type::BuilderHut)
                 AttributionEvents::Log("BuildingBuilt." + ToString(type));
-            _needs.Reminders.OnConstruction(BaseOf(baseId), *built);
+            _needs.Reminders.OnConstruction(*_ownBase, *built);
             Announce("OnBuildingAdded", OnBuildingAdded, built);
             return CurrentBase();
         });
@@ -465,7 +448,8 @@ Promise<> BaseProviderBridge::CollectProduction(const ParcelBuilding& building) 
         [this, type = ItemTypeEnum(resource)](const Resource& stock) {
             if (stock.ResourceValue >= stock.ResourceMaxCapacity) return Promise<>::Resolved();
             _needs.LocalResourcesCollectedSignal.Fire(type);
-            return _needs.PlayerProduction.CollectBuildingResources(type);
+            return type == ItemTypeEnum::Gold ? _needs.GreatHallProvider.CollectTax()
+                                              : _needs.PlayerProduction.CollectBuildingResources(type);
         },
         [](const std::exception_ptr& error) { Log::Exception(error, "Collection Signals failed"); });
 }
@@ -482,11 +466,10 @@ Promise<Ref<IBase>> BaseProviderBridge::UpgradeBuilding(const Ref<ParcelBuilding
     };
     return Pay<Answer>(_payments, "upgrade " + id + " from " + std::to_string(building->BuildingLevel), send,
                        Read(id, IsAbove(building->BuildingLevel)))
-        .Then(this, [this, baseId = _loadedBaseId](const Answer& answer) {
-            const Ref<ParcelBuilding> upgraded = Keep(baseId, *answer);
-            _needs.FollowUps.OnUpgrade(*answer);
+        .Then(this, [this](const Answer& answer) {
+            const Ref<ParcelBuilding> upgraded = Keep(*answer);
             LogAttributionBuiltEvent(upgraded->ParcelBuildingType, upgraded->BuildingLevel);
-            _needs.Reminders.OnUpgrade(BaseOf(baseId), *upgraded);
+            _needs.Reminders.OnUpgrade(*_ownBase, *upgraded);
             Announce("OnBuildingUpgraded", OnBuildingUpgraded, upgraded);
             return CurrentBase();
         });
@@ -506,10 +489,10 @@ Promise<Ref<IBase>> BaseProviderBridge::UpgradeBuildings(const Buildings& buildi
                "upgrade " + buildings[0]->BuildingId + " from " + std::to_string(buildings[0]->BuildingLevel),
                [this, request] { return _needs.Api.Base.Walls.Put(request); },
                Read(buildings, IsAbove(buildings[0]->BuildingLevel)))
-        .Then(this, [this, baseId = _loadedBaseId](const RowAnswer& update) {
+        .Then(this, [this](const RowAnswer& update) {
             for (const Ref<ParcelBuilding>& wall : update->ParcelBuildings) {
-                Keep(baseId, wall);
-                _needs.Reminders.OnUpgrade(BaseOf(baseId), *wall);
+                Keep(wall);
+                _needs.Reminders.OnUpgrade(*_ownBase, *wall);
                 Announce("OnBuildingUpgraded", OnBuildingUpgraded, wall);
             }
             AttributionEvents::Log("WallsUpgraded");
@@ -520,8 +503,8 @@ Promise<Ref<IBase>> BaseProviderBridge::UpgradeBuildings(const Buildings& buildi
 Promise<Ref<ParcelBuilding>> BaseProviderBridge::ApplyRunes(const Ref<ParcelBuilding>& building) {
     if (!building) return Refused<Ref<ParcelBuilding>>("building cannot be null!");
     const std::string id = building->BuildingId;
-    if (_updatingBuildingIds.contains(id))
-        return _needs.Timers.While(this, [this, id] { return _updatingBuildingIds.contains(id); })
+    if (_told.IsMoving(id))
+        return _needs.Timers.While(this, [this, id] { return _told.IsMoving(id); })
             .Then(this, [this] { return CurrentBase(); })
             .Then(this, [this, id](const Ref<IBase>& base) { return ApplyRunes(FindBuilding(*base, id)); });
 
@@ -534,18 +517,18 @@ Promise<Ref<ParcelBuilding>> BaseProviderBridge::ApplyRunes(const Ref<ParcelBuil
     AttributionEvents::Log("RunesApplied");
     return finishing
         .Then(this,
-              [this, baseId = _loadedBaseId](const Answer& answer) {
-                  const Ref<ParcelBuilding> finished = Keep(baseId, *answer);
-                  _needs.FollowUps.OnFinish(*finished);
-                  _needs.Reminders.OnRunesApplied(BaseOf(baseId));
+              [this](const Answer& answer) {
+                  const Ref<ParcelBuilding> finished = Keep(*answer);
+                  _needs.Reminders.OnRunesApplied(*_ownBase);
                   Announce("OnBuildingAppliedRunes", OnBuildingAppliedRunes, finished);
                   _needs.Settings.SetLastUpgradeCompletedShownAt(finished->BuildingAvailableAt +
                                                                  TimeSpan::FromSeconds(1));
                   return finished;
               })
-        .Catch(this, [this, building, now, availableAt](const std::exception_ptr& error) {
+        .Catch(this, [this, id, now, availableAt](const std::exception_ptr& error) {
             Log::Trace(FullText(error), "BaseProviderBridge.ApplyRunes() Failed");
-            if (building->BuildingAvailableAt == now) {
+            const Ref<ParcelBuilding> building = FindBuilding(*_ownBase, id);
+            if (building && building->BuildingAvailableAt == now) {
                 building->BuildingAvailableAt = availableAt;
                 TellOfChange(building);
             }
@@ -554,9 +537,8 @@ Promise<Ref<ParcelBuilding>> BaseProviderBridge::ApplyRunes(const Ref<ParcelBuil
 }
 
 Promise<Ref<ParcelBuilding>> BaseProviderBridge::UpdateBuildingInfo(const ParcelBuildingUpdateInfo& info) {
-    const Ref<ParcelBuilding> updated = Keep(_loadedBaseId, info);
-    _needs.FollowUps.OnFinish(*updated);
-    _needs.Reminders.OnUpdate(_loadedBase.get(), *updated);
+    const Ref<ParcelBuilding> updated = Keep(info);
+    _needs.Reminders.OnUpdate(*_ownBase, *updated);
     _needs.Settings.SetLastUpgradeCompletedShownAt(PalvoTime::UtcNow() + TimeSpan::FromSeconds(1));
     Announce("OnBuildingUpdated", OnBuildingUpdated, updated);
     return Promise<Ref<ParcelBuilding>>::Resolved(updated);

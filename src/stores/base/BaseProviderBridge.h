@@ -3,12 +3,12 @@
 #include "core/Owner.h"
 #include "stores/PaidCommand.h"
 #include "stores/base/IBaseProvider.h"
+#include "stores/base/ToldBuildings.h"
 
 #include <functional>
 #include <optional>
 #include <set>
 #include <string>
-#include <unordered_map>
 #include <utility>
 
 namespace Palvo {
@@ -17,6 +17,7 @@ class BaseLoader;
 class BuildingFollowUps;
 class FinishReminders;
 class IAdProvider;
+class IGreatHallProvider;
 class IJwtProvider;
 class IPlayerInventory;
 class IPlayerProduction;
@@ -30,8 +31,9 @@ struct OnLocalResourcesCollectedSignal;
 struct ParcelBuildingUpdateSignal;
 struct ResourcesCollectedSignal;
 
-// Holds the base that was named last. What the server answers to a change takes the place of the old
-// building, also when the base was loaded anew meanwhile; of another base it changes nothing.
+// Holds the base that was named last, and the player's own, which is the same one while they are at home. By
+// whatever way the server tells of one of the player's buildings, it ends here: as the answer to a change,
+// from another store or with the base itself, in any order, and also while the player visits somebody.
 class BaseProviderBridge final : public IBaseProvider, private Owner {
 public:
     struct Needs {
@@ -45,6 +47,7 @@ public:
         BuildingFollowUps& FollowUps;
         FinishReminders& Reminders;
         ISettings& Settings;
+        IGreatHallProvider& GreatHallProvider;
         IPlayerProduction& PlayerProduction;
         IPlayerInventory& PlayerInventory;
         OnLocalResourcesCollectedSignal& LocalResourcesCollectedSignal;
@@ -94,34 +97,33 @@ private:
     // The server refuses a change that it has made already. The base itself tells the outcome then.
     template <class T> Promise<T> OrFromBase(const Promise<T>& answer, Reading<T> read);
 
-    struct Move;
-    // Take in what the server made of a building.
-    void Enter(const Ref<ParcelBuilding>& building, const Move* answered);
-    void Keep(const std::string& baseId, const Ref<ParcelBuilding>& building, const Move* answered = nullptr);
-    Ref<ParcelBuilding> Keep(const std::string& baseId, const ParcelBuildingUpdateInfo& info,
-                             const Move* answered = nullptr);
-    void KeepRow(const std::string& baseId, const std::vector<Move>& moves, const Buildings& row);
+    using Place = ToldBuildings::Place;
+    void TakeOwnBase(); // that has been loaded
+    // Take in what the server made of a building. Where it stands, only the answer to its last move tells.
+    void Keep(const Ref<ParcelBuilding>& building, int move = 0);
+    Ref<ParcelBuilding> Keep(const ParcelBuildingUpdateInfo& info, int move = 0);
+    void KeepRow(int move, const std::set<std::string>& ids, const Buildings& row);
+    void Enter(const Ref<ParcelBuilding>& building, Place onShow);
     void TellOfChange(const Ref<ParcelBuilding>& building); // if it is on show
     void TakeNews(const Ref<ParcelBuilding>& building);     // from another store
-    const IBase& BaseOf(const std::string& baseId) const;   // an empty one unless it is on show
 
-    void TakeBack(const Move& move);
-    void EndUpdating(const std::string& buildingId);
+    bool IsMovedOn(const Ref<ParcelBuilding>& known); // by the player, and the server does not know it yet
+    void TakeBack(int move, const std::string& buildingId);
     Promise<Ref<IBase>> EnableSpecialDefenseByAd(const Ref<ParcelBuilding>& building);
     Promise<> CollectProduction(const ParcelBuilding& building);
 
     Needs _needs;
 
     Ref<IBase> _loadedBase;
+    Ref<IBase> _ownBase = std::make_shared<IBase>();
+    ToldBuildings _told; // of which it consists
     Ref<BaseInfo> _curBaseInfo;
     std::string _loadedBaseId;
     Promise<Ref<IBase>> _load; // the newest
     Scope _loading;
-    std::vector<std::pair<std::string, Ref<ParcelBuilding>>> _keptForLoad; // answers with their bases
+    std::set<std::string> _newerThanLoad; // buildings of which an answer has told since it began
     PaidCommand<Answer> _payments;
     PaidCommand<RowAnswer> _rowPayments;
-    std::unordered_map<std::string, int32_t> _rotations; // that the server knows, by building
-    std::multiset<std::string> _updatingBuildingIds;     // whose moves are under way
 };
 
 } // namespace Palvo

@@ -19,6 +19,7 @@ void BuildingFollowUps::OnChange(const ParcelBuildingUpdateInfo& info) {
     if (info.UpdatedShopResetAt) _shopProvider.SetShopResetTime(*info.UpdatedShopResetAt);
 
     const ParcelBuilding& building = *info.UpdatedParcelBuilding;
+    if (building.ParcelBuildingType == ParcelBuildingTypeEnum::CenterTower) TakeGreatHall(info);
     if (building.ParcelBuildingType != ParcelBuildingTypeEnum::Barrack) return;
     PlayerBarrack barrack;
     barrack.BuildingId = building.BuildingId;
@@ -31,24 +32,22 @@ void BuildingFollowUps::OnChange(const ParcelBuildingUpdateInfo& info) {
     _armyProvider.UpdateBarrack(std::make_shared<PlayerBarrack>(barrack));
 }
 
-void BuildingFollowUps::OnUpgrade(const ParcelBuildingUpdateInfo& info) {
-    PlanRatePrompt(*info.UpdatedParcelBuilding);
+// A new level comes with a wider reach, of which only the answer to the upgrade tells.
+void BuildingFollowUps::TakeGreatHall(const ParcelBuildingUpdateInfo& info) {
+    const ParcelBuilding& greatHall = *info.UpdatedParcelBuilding;
+    const DateTime end = greatHall.BuildingAvailableAt;
+    const bool isNews = _greatHallProvider.SetGreatHallLevel(greatHall.BuildingLevel, end);
+    if (isNews) PlanRatePrompt(greatHall);
     if (info.PreviousPlayableRadius && info.CurrentPlayableRadius)
-        _playableRadius.SetBasePlayableRadius(*info.PreviousPlayableRadius, *info.CurrentPlayableRadius,
-                                              info.UpdatedParcelBuilding->BuildingAvailableAt);
-}
-
-void BuildingFollowUps::OnFinish(const ParcelBuilding& building) {
-    PlanRatePrompt(building);
-    if (building.ParcelBuildingType == ParcelBuildingTypeEnum::CenterTower)
-        _greatHallProvider.SetGreatHallLevel(building.BuildingLevel, building.BuildingAvailableAt);
+        _playableRadius.SetBasePlayableRadius(*info.PreviousPlayableRadius, *info.CurrentPlayableRadius, end);
+    else if (isNews)
+        _playableRadius.OnGreatHallChanged(end);
 }
 
 // The game asks for a rating when the great hall has come to level 3, unless the player wants no such
 // question.
 void BuildingFollowUps::PlanRatePrompt(const ParcelBuilding& building) {
-    if (building.ParcelBuildingType != ParcelBuildingTypeEnum::CenterTower || building.BuildingLevel != 3)
-        return;
+    if (building.BuildingLevel != 3) return;
     try {
         if (_settings.RateGameAtTime() != DateTime::MaxValue())
             _settings.SetRateGameAtTime(building.BuildingAvailableAt);

@@ -22,10 +22,9 @@ public:
           _settings(settings), _shopProvider(shopProvider) {}
 
     void OnChange(const ParcelBuildingUpdateInfo& info);
-    void OnUpgrade(const ParcelBuildingUpdateInfo& info); // has started
-    void OnFinish(const ParcelBuilding& building);
 
 private:
+    void TakeGreatHall(const ParcelBuildingUpdateInfo& info);
     void PlanRatePrompt(const ParcelBuilding& building);
 
     IArmyProvider& _armyProvider;

@@ -41,10 +41,9 @@ void FinishReminders::OnRunesApplied(const IBase& base) {
     for (const Kind* kind : {&Upgrade, &Construction}) Renew(*kind, base, kind->FindOther(base, nullptr));
 }
 
-void FinishReminders::OnUpdate(const IBase* base, const ParcelBuilding& updated) {
+void FinishReminders::OnUpdate(const IBase& base, const ParcelBuilding& updated) {
     Cancel(Construction.Plain);
-    Cancel(Upgrade.Plain);
-    if (base) Remind(Upgrade, *base, &updated);
+    Renew(Upgrade, base, &updated);
 }
 
 void FinishReminders::Renew(const Kind& kind, const IBase& base, const ParcelBuilding* building) {

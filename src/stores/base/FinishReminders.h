@@ -20,7 +20,7 @@ public:
     void OnUpgrade(const IBase& base, const ParcelBuilding& started);
     void OnRunesApplied(const IBase& base);
     // After a change that another service has made, such as a speed-up.
-    void OnUpdate(const IBase* base, const ParcelBuilding& updated);
+    void OnUpdate(const IBase& base, const ParcelBuilding& updated);
 
 private:
     struct Kind;

@@ -57,7 +57,11 @@ uint32_t GreatHallProviderBridge::PublishedLevel() const {
     return _greatHallLevel - (_greatHallLevel > 0 && IsUnderConstruction());
 }
 
-void GreatHallProviderBridge::SetGreatHallLevel(uint32_t newLevel, DateTime levelAvailableAfter) {
+bool GreatHallProviderBridge::SetGreatHallLevel(uint32_t newLevel, DateTime levelAvailableAfter) {
+    const bool isNews = newLevel > _greatHallLevel ||
+                        (newLevel == _greatHallLevel && levelAvailableAfter < _greatHallLevelConstruction &&
+                         IsUnderConstruction());
+    if (!isNews) return false;
     _greatHallLevelConstruction = levelAvailableAfter;
     _greatHallLevel = newLevel;
     _construction.Renew();
@@ -66,6 +70,7 @@ void GreatHallProviderBridge::SetGreatHallLevel(uint32_t newLevel, DateTime leve
         _timers.Until(&_construction, [this] { return !IsUnderConstruction(); }).Then(&_construction, [this] {
             AnnounceLevel();
         });
+    return true;
 }
 
 void GreatHallProviderBridge::AnnounceLevel() {

@@ -39,7 +39,7 @@ public:
     void SetNextCitizenAvailableAt(DateTime nextCitizenAvailableAt) override;
     void SetNextCitizenStartAt(DateTime nextCitizenStartAt) override;
     void SetTaxReserve(int32_t newTaxReserve) override { _taxReserve.Set(newTaxReserve); }
-    void SetGreatHallLevel(uint32_t newLevel, DateTime levelAvailableAfter) override;
+    bool SetGreatHallLevel(uint32_t newLevel, DateTime levelAvailableAfter) override;
 
     Promise<> CreateCitizen() override;
     Promise<> CollectTax() override;

@@ -48,7 +48,8 @@ public:
     virtual void SetNextCitizenAvailableAt(DateTime nextCitizenAvailableAt) = 0;
     virtual void SetNextCitizenStartAt(DateTime nextCitizenStartAt) = 0;
     virtual void SetTaxReserve(int32_t newTaxReserve) = 0;
-    virtual void SetGreatHallLevel(uint32_t newLevel, DateTime levelAvailableAfter) = 0;
+    // Whether that was news: an answer may be an older one.
+    virtual bool SetGreatHallLevel(uint32_t newLevel, DateTime levelAvailableAfter) = 0;
 
     virtual Promise<> CreateCitizen() = 0;
     virtual Promise<> CollectTax() = 0;

@@ -29,6 +29,8 @@ public:
     virtual Promise<bool> GetPlayableRadiusAvailable() = 0; // whether the current radius applies already
     virtual void SetBasePlayableRadius(double previousPlayableRadius, double currentPlayableRadius,
                                        DateTime playableRadiusAvailableAt) = 0;
+    // The great hall has a new level from then on, or sooner than it was known.
+    virtual void OnGreatHallChanged(DateTime levelAvailableAt) = 0;
     virtual void SetPlayableRadiusBoost(const Ref<ResourceBoostItem>& resourceBoostItem) = 0; // may be empty
     virtual Promise<bool> IsBoosted() = 0;
 };

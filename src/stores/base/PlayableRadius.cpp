@@ -1,6 +1,8 @@
 #include "stores/base/PlayableRadius.h"
 
+#include "api/contracts/IApiClientPlayer.h"
 #include "api/records/inventory/ResourceBoostItem.h"
+#include "api/records/player/Player.h"
 #include "foundation/PalvoTime.h"
 
 namespace Palvo {
@@ -21,14 +23,29 @@ Promise<bool> PlayableRadius::IsBoosted() {
 
 void PlayableRadius::SetBasePlayableRadius(double previousPlayableRadius, double currentPlayableRadius,
                                            DateTime playableRadiusAvailableAt) {
-    const bool isKnown = _currentPlayableRadius == currentPlayableRadius &&
-                         _playableRadiusAvailableAt == playableRadiusAvailableAt;
-    _previousPlayableRadius = previousPlayableRadius;
-    _currentPlayableRadius = currentPlayableRadius;
-    _playableRadiusAvailableAt = playableRadiusAvailableAt;
-    _isToCome = playableRadiusAvailableAt > PalvoTime::UtcNow();
+    // An answer may be an older one.
+    const bool isNews = currentPlayableRadius > _currentPlayableRadius ||
+                        (currentPlayableRadius == _currentPlayableRadius &&
+                         playableRadiusAvailableAt < _playableRadiusAvailableAt);
+    if (isNews) {
+        _previousPlayableRadius = previousPlayableRadius;
+        _currentPlayableRadius = currentPlayableRadius;
+        _playableRadiusAvailableAt = playableRadiusAvailableAt;
+        _isToCome = playableRadiusAvailableAt > PalvoTime::UtcNow();
+    }
     FinishSetup();
-    if (!isKnown) Announce();
+    if (isNews) Announce();
+}
+
+void PlayableRadius::OnGreatHallChanged(DateTime levelAvailableAt) {
+    if (_isToCome)
+        return SetBasePlayableRadius(_previousPlayableRadius, _currentPlayableRadius, levelAvailableAt);
+    Reload([this] { return _api.Get(); },
+           [this](const Ref<PlayerRetrieve>& player) {
+               const PlayerInfo& info = *player->PlayerInfo;
+               SetBasePlayableRadius(info.PreviousPlayableRadius, info.CurrentPlayableRadius,
+                                     info.RadiusAvailableAt);
+           });
 }
 
 void PlayableRadius::SetPlayableRadiusBoost(const Ref<ResourceBoostItem>& resourceBoostItem) {

@@ -6,15 +6,18 @@
 
 namespace Palvo {
 
+struct IApiClientPlayer;
+
 class PlayableRadius final : public IPlayableRadius, public ITickable, private Store {
 public:
-    explicit PlayableRadius(PromiseTimerRunner& timers) : Store(timers) {}
+    PlayableRadius(IApiClientPlayer& api, PromiseTimerRunner& timers) : Store(timers), _api(api) {}
 
     Promise<double> GetPlayableRadius() override { return Boosted(_currentPlayableRadius); }
     Promise<double> GetPreviousPlayableRadius() override { return Boosted(_previousPlayableRadius); }
     Promise<bool> GetPlayableRadiusAvailable() override;
     void SetBasePlayableRadius(double previousPlayableRadius, double currentPlayableRadius,
                                DateTime playableRadiusAvailableAt) override;
+    void OnGreatHallChanged(DateTime levelAvailableAt) override;
     void SetPlayableRadiusBoost(const Ref<ResourceBoostItem>& resourceBoostItem) override;
     Promise<bool> IsBoosted() override;
     void Tick() override; // drops the boost when it has ended, and tells when the current radius applies
@@ -23,6 +26,7 @@ private:
     Promise<double> Boosted(const double& radius);
     void Announce();
 
+    IApiClientPlayer& _api;
     double _previousPlayableRadius = 0;
     double _currentPlayableRadius = 0;
     DateTime _playableRadiusAvailableAt;

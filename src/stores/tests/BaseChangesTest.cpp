@@ -1,3 +1,4 @@
+#include "api/records/player/Player.h"
 #include "api/records/shop/Ads.h"
 #include "api/records/shop/Shop.h"
 #include "stores/base/BuildingPlacement.h"
@@ -48,6 +49,11 @@ struct BaseChangesTest : LoadedBaseFixture {
     void LoadAll() {
         Load();
         for (auto& [cell, building] : ServerBase.ParcelBuildings) building = Copy(building);
+    }
+    void Own(Resource stock) {
+        Inventory inventory;
+        inventory.Resources = {stock};
+        Services.Resolve<IPlayerInventory>().Setup(inventory);
     }
     // Moves as the edit mode does.
     Promise<Ref<IBase>> Move(const Building& building, GridPosition to) {
@@ -108,8 +114,7 @@ TEST_F(BaseChangesTest, PutsARefusedMoveBack) {
 
 TEST_F(BaseChangesTest, KeepsABuildingThatTakesALeavingOnesPlace) {
     Move(House, {8, 8});
-    const Promise<Update> first = Answer;
-    Answer = {};
+    const Promise<Update> first = std::exchange(Answer, {});
     Move(Mill, {1, 1});
     Accept(Mill); // before the house's answer
     EXPECT_EQ(Shown(Base().LoadedBase()), "mill@1,1 house@8,8 ");
@@ -187,6 +192,105 @@ TEST_F(BaseChangesTest, MindsWhichBaseAnAnswerBelongsTo) {
     EXPECT_EQ(Shown(Base().LoadedBase()), "");
 }
 
+TEST_F(BaseChangesTest, ShowsTheLastMoveWhateverIsAnsweredFirst) {
+    enum Outcome { Accepted, Refused };
+    // Of two moves, to {3, 1} and then to {8, 1}.
+    const struct {
+        Outcome First, Second;
+        GridPosition Stands;
+    } cases[] = {{Accepted, Accepted, {8, 1}},
+                 {Accepted, Refused, {3, 1}},
+                 {Refused, Accepted, {8, 1}},
+                 {Refused, Refused, {1, 1}}};
+    const auto load = [this] { // from what it was before the moves
+        const Building house = Make(Type::House, "house", {1, 1});
+        ServerBase.ParcelBuildings = {{house->GridPos(), house}};
+        Load();
+    };
+    for (const auto& [first, second, stands] : cases)
+        for (const bool isSecondFirst : {false, true}) {
+            load();
+            std::vector<std::function<void()>> answers;
+            for (const auto& [outcome, cell] : {std::pair(first, GridPosition(3, 1)), {second, {8, 1}}}) {
+                const Building house = FindBuilding(*Base().LoadedBase(), "house");
+                Move(house, cell);
+                answers.push_back([this, isAccepted = outcome == Accepted, moved = Copy(house),
+                                   answer = std::exchange(Answer, {})] {
+                    isAccepted ? answer.Resolve(Updated(moved)) : answer.Reject(Error("No"));
+                });
+            }
+            load();
+            EXPECT_EQ(FindBuilding(*Base().LoadedBase(), "house")->LotId, 257u);
+            if (isSecondFirst) std::swap(answers[0], answers[1]);
+            for (const auto& answer : answers) answer();
+            EXPECT_EQ(Shown(Base().LoadedBase()), "house@" + stands.ToString() + " ");
+            EXPECT_EQ(GridPosition(OnShow["house"]->GridPos()), stands);
+        }
+}
+
+TEST_F(BaseChangesTest, KeepsWhatWasPaidForWhenAnOlderAnswerComes) {
+    const Building before = Copy(House), upgraded = Copy(House), sooner = Copy(House);
+    upgraded->BuildingLevel = sooner->BuildingLevel = 2;
+    upgraded->BuildingAvailableAt = In(600);
+    sooner->BuildingAvailableAt = In(60);
+    Move(House, {3, 1});
+    const Promise<Update> move = std::exchange(Answer, {});
+    Base().UpgradeBuilding(House);
+    Base().UpdateBuildingInfo(*Updated(sooner));
+    Answer.Resolve(Updated(upgraded));
+    before->SetGridPos({3, 1});
+    move.Resolve(Updated(before));
+    EXPECT_EQ(Shown(Base().LoadedBase()), "mill@5,5 house@3,1 ");
+    EXPECT_EQ(OnShow["house"]->BuildingLevel, 2u);
+    EXPECT_EQ(OnShow["house"]->BuildingAvailableAt, In(60));
+}
+
+TEST_F(BaseChangesTest, LearnsOfANewGreatHallByAnyWay) {
+    auto& hall = Services.Resolve<IGreatHallProvider>();
+    auto& radius = Services.Resolve<IPlayableRadius>();
+    Building tower = Make(Type::CenterTower, "hall", {20, 20}, 3, 1);
+    tower->ResourceReserve.ResourceType = ResourceItemTypeEnum::Gold;
+    Own({ResourceItemTypeEnum::Gold, 100, 100});
+    const auto build = [&] { ServerBase.ParcelBuildings.Set({20, 20}, tower); };
+    build();
+    Load();
+    hall.Setup({});
+    Api.Get = [&] {
+        PlayerRetrieve player;
+        player.PlayerInfo = std::make_shared<PlayerInfo>();
+        player.PlayerInfo->PreviousPlayableRadius = 99.0 + tower->BuildingLevel;
+        player.PlayerInfo->CurrentPlayableRadius = 100.0 + tower->BuildingLevel;
+        player.PlayerInfo->RadiusAvailableAt = tower->BuildingAvailableAt;
+        return Answered(player);
+    };
+    const std::function<void()> ways[] = {[&] { Answer.Reject(HTTPErrorException(0, "lost")); },
+                                          [&] { Load(); }, // before the answer
+                                          [&] {
+                                              ServerBase.ParcelBuildings.Clear();
+                                              Load("theirs");
+                                              Answer.Resolve(Updated(tower));
+                                              EXPECT_EQ(Shown(Base().LoadedBase()), "");
+                                          }};
+    for (const auto& learn : ways) {
+        Answer = {};
+        Base().UpgradeBuilding(tower);
+        tower = Copy(tower);
+        tower->BuildingLevel = tower->BuildingLevel + 1;
+        tower->BuildingAvailableAt = In(600);
+        build();
+        learn();
+        EXPECT_EQ(hall.GetGreatHallLevel().Value(), tower->BuildingLevel - 1);
+        EXPECT_EQ(radius.GetPresentRadius().Value(), 99 + tower->BuildingLevel);
+
+        tower = Copy(tower);
+        tower->BuildingAvailableAt = In(0); // for runes
+        Base().UpdateBuildingInfo(*Updated(tower));
+        EXPECT_EQ(hall.GetGreatHallLevel().Value(), tower->BuildingLevel);
+        EXPECT_EQ(radius.GetPresentRadius().Value(), 100 + tower->BuildingLevel);
+        Load();
+    }
+}
+
 TEST_F(BaseChangesTest, MovesARowOfWalls) {
     std::vector<Building> walls;
     for (int i = 0; i < 3; ++i)
@@ -257,12 +361,7 @@ TEST_F(BaseChangesTest, CollectsBeforeItUpgrades) {
         Asked += "collect:" + ToString(type) + " ";
         return collected;
     };
-    const auto stock = [this](int32_t wood) {
-        Inventory inventory;
-        inventory.Resources = {{ResourceItemTypeEnum::Wood, wood, 100}};
-        Services.Resolve<IPlayerInventory>().Setup(inventory);
-    };
-    stock(50);
+    Own({ResourceItemTypeEnum::Wood, 50, 100});
     Base().UpgradeBuilding(Mill);
     EXPECT_EQ(Asked, "collect:Wood ");
     collected.Reject(Error("the storm took it"));
@@ -270,10 +369,25 @@ TEST_F(BaseChangesTest, CollectsBeforeItUpgrades) {
     EXPECT_TRUE(Sent.UpgradeLevel);
     Refuse();
     Asked.clear();
-    stock(100); // no room
+    Own({ResourceItemTypeEnum::Wood, 100, 100}); // no room
     Base().UpgradeBuilding(Mill);
     Base().UpgradeBuilding(House);
     EXPECT_EQ(Asked, "put:mill put:house ");
+
+    // The great hall holds taxes, which are gone then.
+    auto& hall = Services.Resolve<IGreatHallProvider>();
+    GreatHallInfo taxes;
+    taxes.TaxReserve = 500;
+    hall.Setup(taxes);
+    Own({ResourceItemTypeEnum::Gold, 50, 100});
+    const Building tower = Make(Type::CenterTower, "hall", {20, 20});
+    tower->ResourceReserve.ResourceType = ResourceItemTypeEnum::Gold;
+    CollectResourcesProduced taken;
+    taken.UpdatedBuildings = {tower};
+    collected = Answered(taken);
+    Base().UpgradeBuilding(tower);
+    EXPECT_EQ(Asked, "put:mill put:house collect:Gold put:hall ");
+    EXPECT_EQ(hall.GetTaxReserve().Value(), 0);
 }
 
 TEST_F(BaseChangesTest, TellsTheStoresOfTheGreatHall) {
@@ -295,8 +409,10 @@ TEST_F(BaseChangesTest, TellsTheStoresOfTheGreatHall) {
     EXPECT_EQ(radius.GetPlayableRadius().Value(), 120);
     EXPECT_EQ(hall.GetNextCitizenStartAt().Value(), In(5));
     EXPECT_EQ(Services.Resolve<IShopProvider>().GetShopResetTime().Value(), In(70));
-    EXPECT_EQ(hall.GetGreatHallLevel().Value(), 0u); // the upgrade screen tells it
+    EXPECT_EQ(hall.GetGreatHallLevel().Value(), 2u);
     EXPECT_THAT(Push.Minutes, ElementsAre(Pair(BaseBuildingFinishedUpgradingPushNotification, 10)));
+    Services.Resolve<ResourcesCollectedSignal>().Fire(ItemTypeEnum::Wood, {Copy(Mill)});
+    EXPECT_EQ(Push.Minutes.size(), 1u);
 
     tower = Copy(tower);
     tower->BuildingAvailableAt = In(0);
@@ -306,13 +422,17 @@ TEST_F(BaseChangesTest, TellsTheStoresOfTheGreatHall) {
     EXPECT_EQ(Settings.RateAt, DateTime::MaxValue());
     EXPECT_EQ(Settings.UpgradeShownAt, In(1));
     EXPECT_TRUE(Push.Minutes.empty());
-    EXPECT_EQ(Events, "^house ~house ");
+    EXPECT_EQ(Events, "^house ~mill ~house ");
 }
 
 TEST_F(BaseChangesTest, FinishesWithRunes) {
     Promise<Update> finished;
     Api.Base.Complete.Put = [&](const std::string& id) { return Asked += "finish:" + id + " ", finished; };
-    House->BuildingAvailableAt = ServerBase.ParcelBuildings.At({1, 1})->BuildingAvailableAt = In(600);
+    House = ServerBase.ParcelBuildings.At({1, 1});
+    House->BuildingLevel = 2;
+    House->BuildingAvailableAt = In(600);
+    LoadAll();
+    Asked.clear();
     const Promise<Ref<IBase>> move = Move(House, {3, 1});
     Promise<Building> runes = Base().ApplyRunes(House);
     Pass(1);

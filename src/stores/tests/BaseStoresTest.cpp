@@ -142,7 +142,7 @@ TEST_F(BaseStoresTest, WearsOneSkinAtATime) {
 }
 
 TEST_F(BaseStoresTest, BoostsTheRadiusForAWhile) {
-    PlayableRadius radius(Timers);
+    PlayableRadius radius(Api, Timers);
     EXPECT_TRUE(radius.GetPlayableRadiusAvailable().Value());
     radius.SetBasePlayableRadius(80, 100, In(5));
     EXPECT_FALSE(radius.GetPlayableRadiusAvailable().Value());
@@ -179,7 +179,7 @@ TEST_F(BaseStoresTest, UsesOneBoosterWhenNoAnswerComes) {
     player.PlayerProduction->ActiveResourceBoosts = {std::make_shared<ResourceBoostItem>(
         ResourceBoostItem{{}, In(10), 1.5, BuffOperatorEnum::Multiplier, ItemTypeEnum::PlayerRadiusBooster})};
     Api.Get = [&] { return Answered(player); };
-    PlayableRadius radius(Timers);
+    PlayableRadius radius(Api, Timers);
     RadiusBooster booster(Api, bag, radius);
     EXPECT_TRUE(booster.Use().IsResolved());
     EXPECT_EQ(bag.Count, 1u);

@@ -25,7 +25,7 @@ struct FakeGreatHall : IGreatHallProvider {
     void SetNextCitizenAvailableAt(DateTime) override {}
     void SetNextCitizenStartAt(DateTime) override {}
     void SetTaxReserve(int32_t) override {}
-    void SetGreatHallLevel(uint32_t, DateTime) override {}
+    bool SetGreatHallLevel(uint32_t, DateTime) override { return {}; }
     Promise<> CreateCitizen() override { return {}; }
     Promise<> CollectTax() override { return {}; }
     Promise<Ref<AdInstance>> BoostTaxProduction() override { return {}; }

@@ -31,19 +31,30 @@ TEST_F(GreatHallTest, CountsALevelWhenItsConstructionHasEnded) {
     Fill();
     std::vector<uint32_t> heard;
     Hall.OnGreatHallLevelChanged.Subscribe(nullptr, [&](uint32_t level) { heard.push_back(level); });
+    Hall.SetGreatHallLevel(1, In(5));
+    EXPECT_FALSE(Hall.PlayerHasGreatHall().Value());
+    Pass(6);
+    EXPECT_TRUE(Hall.PlayerHasGreatHall().Value());
     Hall.SetGreatHallLevel(3, In(60));
     EXPECT_EQ(Hall.GetGreatHallLevel().Value(), 2u);
     Pass(59);
     Pass(2);
     EXPECT_EQ(Hall.GetGreatHallLevel().Value(), 3u);
-    EXPECT_THAT(heard, ElementsAre(2, 3));
+    EXPECT_THAT(heard, ElementsAre(0, 1, 2, 3));
+}
 
-    Hall.SetGreatHallLevel(1, In(5));
-    EXPECT_FALSE(Hall.PlayerHasGreatHall().Value());
-    Pass(6);
-    EXPECT_TRUE(Hall.PlayerHasGreatHall().Value());
-    Hall.SetGreatHallLevel(0, In(5));
-    EXPECT_EQ(Hall.GetGreatHallLevel().Value(), 0u);
+TEST_F(GreatHallTest, TakesNoLevelBack) {
+    Fill();
+    const struct {
+        uint32_t Level;
+        int Seconds;
+        bool IsNews;
+        uint32_t Reached;
+    } answers[] = {{4, 60, true, 3}, {3, 0, false, 3}, {4, 90, false, 3}, {4, 0, true, 4}, {4, 60, false, 4}};
+    for (const auto& [level, seconds, isNews, reached] : answers) {
+        EXPECT_EQ(Hall.SetGreatHallLevel(level, In(seconds)), isNews);
+        EXPECT_EQ(Hall.GetGreatHallLevel().Value(), reached);
+    }
 }
 
 TEST_F(GreatHallTest, ClaimsACitizenWhoPaysTaxes) {

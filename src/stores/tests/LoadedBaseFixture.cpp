@@ -60,7 +60,7 @@ Ref<BaseInfo> LoadedBaseFixture::Name(const std::string& id, bool isPlayers, Ent
 }
 
 Promise<Ref<IBase>> LoadedBaseFixture::Load(const std::string& id) {
-    Name(id);
+    Name(id, id == "home");
     const Promise<Ref<IBase>> load = Base().InitializeBase();
     Pass(0.1f);
     return load;

@@ -76,6 +76,7 @@ struct MockRadius : IPlayableRadius {
     MOCK_METHOD(Promise<double>, GetPreviousPlayableRadius, (), (override));
     MOCK_METHOD(Promise<bool>, GetPlayableRadiusAvailable, (), (override));
     MOCK_METHOD(void, SetBasePlayableRadius, (double, double, DateTime), (override));
+    MOCK_METHOD(void, OnGreatHallChanged, (DateTime), (override));
     MOCK_METHOD(void, SetPlayableRadiusBoost, (const Ref<ResourceBoostItem>&), (override));
     MOCK_METHOD(Promise<bool>, IsBoosted, (), (override));
 };

@@ -17,20 +17,11 @@ View {
         closable: false
         onBackPressed: view.vm.IsCancelEnabled ? view.vm.OnCancelClicked() : view.vm.OnAcceptClicked()
 
-        Flickable {
+        LongText {
             width: parent.width
-            height: Math.min(contentHeight, view.height * 0.45)
-            contentHeight: message.height
-            interactive: contentHeight > height
-            clip: interactive
-
-            MarkupText {
-                id: message
-
-                width: parent.width
-                horizontalAlignment: Text.AlignHCenter
-                markup: view.vm.Message
-            }
+            room: view.height * 0.45
+            horizontalAlignment: Text.AlignHCenter
+            markup: view.vm.Message
         }
         InputField {
             id: field

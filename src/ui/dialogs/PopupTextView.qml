@@ -10,7 +10,7 @@ Item {
 
         // It keeps its height, unless it would cover a page: then it stands just above that, beside the page's picture
         // if two lines are enough there.
-        readonly property real middle: Math.max((1 - view.vm.Position) * parent.height, 190) // below a battle's bars
+        readonly property real middle: Math.max((1 - view.vm.Position) * parent.height, PageEdge.below(0, parent.width) + 26)
         readonly property Item page: PageEdge.highest
         readonly property bool above: page !== null && middle + 26 > PageEdge.top
         readonly property bool meetsPicture: page !== null && middle + 26 > PageEdge.top - (page.pictureHeight || 0)
@@ -48,7 +48,7 @@ Item {
         }
         NumberAnimation { id: pop; target: bar; property: "scale"; from: 0.8; to: 1; duration: Theme.calm; easing.type: Easing.OutBack }
     }
-    Binding { target: PageEdge; property: "isNoticed"; value: bar.visible && bar.above }
+    Binding { target: PageEdge; property: "textHeight"; value: bar.visible && bar.above ? bar.height + 4 : 0 }
     Connections {
         target: view.vm
         function onTriggerOnTextChangedTrigger() { pop.restart(); }

@@ -1,14 +1,17 @@
 pragma Singleton
 import QtQuick
 
-// Where the open pages begin, so that notices do not cover them. A page is told when it opens and closes; it may have a
-// picture at the left that stands on its edge, as wide and as high as `pictureWidth` and `pictureHeight` say, one
-// `pictureAtRight`, or something in the middle that `rises` so high.
+// The room for notices: above the open pages, below what stands at the top of the screen, and beside one another.
+//
+// A page is told when it opens and closes; it may have a picture at the left that stands on its edge, as wide and as
+// high as `pictureWidth` and `pictureHeight` say, one `pictureAtRight`, or something in the middle that `rises` so high.
 QtObject {
     property var _pages: []
     readonly property Item highest: highestBut(null)
     readonly property real top: highest ? edgeOf(highest) : 0
-    property bool isNoticed: false // a notice stands above the page
+    property real textHeight: 0 // of a notice that stands above the page
+    property real goalHeight: 0 // of a reached goal that stands above that
+    readonly property bool isNoticed: textHeight + goalHeight > 0
     property bool isSpoken: false // somebody stands before the pages
 
     function edgeOf(page) {
@@ -19,6 +22,23 @@ QtObject {
     }
 
     function tell(page, isOpen) {
-        _pages = _pages.filter(other => other !== null && other !== page).concat(isOpen ? [page] : []);
+        _pages = _with(_pages, page, isOpen);
+    }
+
+    property var _parts: [] // see ClearOfNotices
+    // Where one may begin that reaches from left to right.
+    function below(left, right, own) {
+        return _parts.reduce((lowest, part) => {
+            const place = part.mapToItem(null, 0, 0);
+            const meets = part !== own && place.x < right && place.x + part.width > left;
+            return meets ? Math.max(lowest, place.y + part.height + 8) : lowest;
+        }, 0);
+    }
+    function keepClear(part, isThere) {
+        _parts = _with(_parts, part, isThere);
+    }
+
+    function _with(items, item, isThere) {
+        return items.filter(other => other !== null && other !== item).concat(isThere ? [item] : []);
     }
 }

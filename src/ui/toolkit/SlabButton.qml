@@ -71,10 +71,11 @@ Item {
 
             label: root.text
             outlined: true
-            font.pixelSize: root.wide ? Theme.large : Theme.normal
+            // Narrow buttons have smaller labels, whether long or short: they stand side by side.
+            font.pixelSize: root.wide ? Theme.large : Math.min(Theme.normal, Math.round(root.width / 4.6))
             fontSizeMode: Text.HorizontalFit
             minimumPixelSize: 9
-            width: Math.min(implicitWidth, parent.width - (root.wide && root.width > 100 ? 24 : 16) - (root.wide && root.icon ? 34 : 0))
+            width: Math.min(implicitWidth, parent.width - (root.wide ? (root.width > 100 ? 24 : 16) : 12) - (root.wide && root.icon ? 34 : 0))
             // One that had to shrink stands as high as its neighbours'.
             height: font.pixelSize * 1.2
             verticalAlignment: Text.AlignVCenter

@@ -37,7 +37,8 @@ struct WorldTest : testing::Test {
                 {"box": [1, 1, 1], "at": [2, 1, 0], "tint": "#ffffff", "node": "Wheel"}],
                 "nodes": {"Wheel": {"at": [2, 1, 0], "spin": [0, 90, 0], "moves": "IsActive"},
                           "Smoke": {"shown": "!IsSleeping"}},
-                "clips": {"Grind": {"seconds": 0.5, "move": {"Wheel": [[0, 0, 0, 0], [0.5, 0, 1, 0], [1, 0, 0, 0]]}}}},
+                "clips": {"Grind": {"seconds": 0.5, "move": {"Wheel": [[0, 0, 0, 0], [0.5, 0, 1, 0], [1, 0, 0, 0]]},
+                                    "size": {"Wheel": [[0, 1, 1, 1], [1, 2, 2, 2]]}}}},
             "Watermill": {"like": "Mill", "parts": []},
             "Guard": {"like": "Mill", "tints": {"#ffffff": "#ff0000"}, "parts": [{"box": [1, 3, 1], "tint": "#ffffff"}],
                 "clips": {"Walk": {"looping": true, "move": {"*": [[0, 0, 0, 0], [0.5, 0, 2, 0], [1, 0, 0, 0]]}}}}}})"}});
@@ -79,6 +80,7 @@ TEST_F(WorldTest, ATriggerStartsAClipThatEndsByItself) {
     EXPECT_NEAR(height(), 2, 0.05f);
     Pass(0.6f);
     EXPECT_NEAR(height(), 1, 0.01f);
+    EXPECT_EQ(mill.Child("Wheel")->LocalScale().x(), 2); // it stays as it ended
     EXPECT_FALSE(animator.IsEnabled());
 }
 

@@ -18,8 +18,8 @@ ENUMERATION(EntryIntentEnum, PlayerBaseView = 0, EnemyBaseView = 1, Matchmaking 
 // Which base of an empire war to open, and what for.
 struct StrongholdWarsOptions {
     int32_t Tier = 0;
-    bool CanAttack = false; // else it is only looked at
-    bool IsEnemyBase = false;
+    bool CanAttack = false;   // else it is only looked at
+    bool IsEnemyBase = false; // one that the enemies attack, not the player's empire
     std::string EmpireId;
     std::string EventId;
 };

@@ -3,6 +3,7 @@
 #include "api/records/base/ParcelBuilding.h"
 #include "core/Log.h"
 #include "core/PromiseTimer.h"
+#include "foundation/contracts/ITutorialService.h"
 #include "modules/base/contracts/IBaseBuildingController.h"
 #include "modules/base/contracts/IEditingBase.h"
 #include "modules/base/editing/panel/EditBuildingViewModel.h"
@@ -97,6 +98,7 @@ void TutorialBarracks::AddRecruiting() {
         },
         [this] {
             if (!HasArmy()) Log::Exception("The player cannot recruit", "TutorialBarracksRecruitUnits");
+            _screen.Tutorial.CallOffHint(); // of a player who comes back while they train
             ShowNextCharacterText();
             _screen.Main.RemoveView(_needs.Hand);
             Light(*_needs.Barracks.GetRuneRecruitButtonAlertIcon());

@@ -124,7 +124,7 @@ void PlayerBaseScreen::CheckUpgradeGreatHallDialog() {
     }
     const std::vector<Resource>* cost = greatHall->BuildCost.Find(2);
     if (!cost) return;
-    _needs.Inventory.CanAfford(*cost).Then(this, [this, endHints](bool canAfford) {
+    _needs.Inventory.CanAfford(*cost).Then(&_arrival, [this, endHints](bool canAfford) {
         if (!canAfford) {
             if (_showNotEnoughResourcesDialog) ShowNotEnoughResourcesDialog();
             return;
@@ -162,7 +162,7 @@ void PlayerBaseScreen::CheckBuildGoldStorage() {
     const std::vector<Resource>* cost =
         treasury == types.end() ? nullptr : (*treasury)->SampleBuilding->BuildCost.Find(1);
     if (!cost) return;
-    _needs.Inventory.CanAfford(*cost).Then(this, [this](bool canAfford) {
+    _needs.Inventory.CanAfford(*cost).Then(&_arrival, [this](bool canAfford) {
         if (canAfford) ShowBuildGoldStorageDialog();
     });
 }

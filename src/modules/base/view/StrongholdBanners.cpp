@@ -34,7 +34,8 @@ std::vector<GridPosition> GatePosts(const IBase& base) {
         const int32_t size = isWall ? 1 : int32_t(building->BuildingSize);
         if (isWall) walls.insert(building->GridPos());
         for (int32_t x = 0; x < size; ++x)
-            for (int32_t y = 0; y < size; ++y) taken.insert(GridPosition(building->GridPos()) + GridPosition(x, y));
+            for (int32_t y = 0; y < size; ++y)
+                taken.insert(GridPosition(building->GridPos()) + GridPosition(x, y));
     }
     std::vector<GridPosition> posts;
     for (const GridPosition wall : walls) {
@@ -72,11 +73,11 @@ void StrongholdBanners::OnBaseLoaded() {
               [this, info, isReplay](const Ref<IEmpireServiceEntry>& empire) {
                   const Ref<EventDetails> war = empire->ActiveEvent();
                   if (!war) return;
-                  // Who is seen in a replay has attacked the others.
+                  // Whoever attacks it, the others hold it.
                   const StrongholdWarsOptions& options = info->StrongholdWarsOptions;
-                  const bool isEnemys =
-                      isReplay ? options.EmpireId != war->OpponentEmpireId : options.IsEnemyBase;
-                  Raise(isEnemys ? war->OpponentEmpireFlagId : war->EmpireFlagId);
+                  const bool isAttackedByEnemies =
+                      isReplay ? options.EmpireId == war->OpponentEmpireId : options.IsEnemyBase;
+                  Raise(isAttackedByEnemies ? war->EmpireFlagId : war->OpponentEmpireFlagId);
               })
         .Catch(&_loading, [](const std::exception& error) {
             Log::Exception(error, "StrongholdBanners.OnBaseLoaded()");

@@ -100,7 +100,7 @@ View {
                 NumberAnimation { target: scouting; property: "scale"; to: 1; duration: Theme.calm }
             }
         }
-        ClearOfTap { id: clear; page: choices }
+        ClearOfTap { id: clear; page: choices; returns: true }
         Column {
             id: choices
 

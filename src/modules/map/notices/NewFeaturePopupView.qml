@@ -10,8 +10,9 @@ View {
         tint: Theme.gold
         onClosed: view.vm.OnExitButtonPressed()
 
-        MarkupText {
+        LongText {
             width: parent.width
+            room: view.height * 0.5
             markup: view.vm.Content
         }
         GameText {

@@ -79,7 +79,7 @@ struct InventoryTest : StoreFixture {
     IApiClientTile TileApi;
     UpdateOutpostCommandSignal OutpostChanged;
     OutpostServiceBridge Outposts{Api, TileApi, GreatHall, Inventory, OutpostChanged, Timers, Logout};
-    PlayableRadius Radius{Timers};
+    PlayableRadius Radius{Api, Timers};
     RadiusBooster Booster{Api, Inventory, Radius};
     ArmyProviderBridge Troops{Api, Logout, Timers};
     SpellServiceBridge Spells{Inventory, Api};

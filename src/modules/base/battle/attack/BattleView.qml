@@ -31,7 +31,10 @@ View {
             amounts: [view.vm.EnemyResources.Cells.Gold, view.vm.EnemyResources.Cells.Wood, view.vm.EnemyResources.Cells.Stone]
                 .map(cell => cell.Quantity)
         }
+        ClearOfNotices { width: parent.width; height: destruction.y + destruction.height }
         DestructionBar {
+            id: destruction
+
             anchors.horizontalCenter: parent.horizontalCenter
             y: Theme.margin + 128
             value: view.vm.DestructionPercentage
@@ -56,6 +59,8 @@ View {
             Title { height: 34; verticalAlignment: Text.AlignVCenter; outlined: true; text: view.vm.AvailableCrowns }
         }
         DeployBar {
+            id: army
+
             vm: view.vm.DeployBar
             anchors.bottom: parent.bottom
             anchors.bottomMargin: Theme.margin
@@ -69,8 +74,8 @@ View {
             wide: true
             anchors.right: parent.right
             anchors.rightMargin: Theme.margin
-            anchors.bottom: parent.bottom
-            anchors.bottomMargin: Theme.margin + 88
+            anchors.bottom: army.top
+            anchors.bottomMargin: Theme.gap
             icon: "flying-flag"
             tint: Theme.battle
             text: "Retreat"

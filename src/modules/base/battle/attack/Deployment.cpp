@@ -213,6 +213,7 @@ void Deployment::PlaceSummoningTree() {
                   _tree = TreeIsGone;
                   _needs.Views.AddSummoningTree(place, _now);
                   _needs.Hud.Deploy().GetPreparedSummoningTree()->SetIsActive(false);
+                  _needs.Hud.SetHasPlaced(true);
               })
         .Catch(&_battle, [this](const std::exception_ptr&) { _tree = TreeIsThere; });
 }

@@ -7,10 +7,14 @@ Flickable {
     required property var vm // a DeployBarViewModel
     property bool canSelect: true // who only watches does not need to see what is used up
 
-    readonly property real side: canSelect ? 62 : 50
+    // All cards fit in, as long as a finger can tell them apart. Otherwise one half of a card says that there are more.
+    readonly property int cards: vm.PreparedTroops.count + vm.PreparedSpells.count + (vm.SummoningTreeButtonActive ? 1 : 0)
+    readonly property real room: (width + gap) / Math.max(1, cards)
+    readonly property real side: Math.min(canSelect ? 62 : 50, (room < Theme.touch ? (width + gap) / (Math.floor(width / 50) + 0.5) : room) - gap)
+    readonly property int gap: 6
 
     implicitHeight: side + 16
-    contentWidth: row.width
+    contentWidth: row.width - gap
     leftMargin: Math.max(0, (width - contentWidth) / 2)
     clip: true
 
@@ -29,7 +33,7 @@ Flickable {
 
         readonly property bool isThere: root.canSelect || active
 
-        width: isThere ? root.side + 6 : 0
+        width: isThere ? root.side + root.gap : 0
         height: root.side + 12
         scale: isThere ? 1 : 0
         Behavior on width { NumberAnimation { duration: Theme.slow } }

@@ -33,7 +33,10 @@ View {
             name: view.vm.DefenderResources.Username
             amounts: view.amountsOf(view.vm.DefenderResources)
         }
+        ClearOfNotices { width: parent.width; height: destruction.y + destruction.height }
         DestructionBar {
+            id: destruction
+
             anchors.horizontalCenter: parent.horizontalCenter
             y: Theme.margin + 128
             value: view.vm.DestructionPercentage

@@ -247,14 +247,16 @@ void BattleBuildingController::Break(Damage damage) {
     const Breakage broken = Breakage::Of(body->ShownMesh(), damage, viewer);
     alter(*body);
     body->SetMesh(broken.Left);
+    // A gun shoots to the last, and comes down as a whole.
+    const float gunFall = _yawRotationMarker ? _yawRotationMarker->LocalPosition().y() - broken.Top : 0;
     for (size_t i = 0; i < _model->ChildCount(); ++i) {
         SceneObject& node = _model->Child(i);
         auto* renderer = node.Find<MeshRenderer>();
-        const float fall = node.LocalPosition().y() - broken.Top;
+        const bool isGun = &node == _yawRotationMarker || &node == _pitchRotationMarker;
+        const float fall = isGun ? gunFall : node.LocalPosition().y() - broken.Top;
         if (!renderer || fall <= 0) continue;
         alter(*renderer);
-        // A gun shoots to the last.
-        if (&node == _yawRotationMarker)
+        if (isGun)
             node.SetLocalPosition(node.LocalPosition() - QVector3D(0, fall, 0));
         else
             renderer->SetEnabled(false);

@@ -34,6 +34,11 @@ struct ConstructionTest : BaseFixture {
         subscriptions.Setup(items);
         subscriptions.OnSubscriptionUpdated.Raise(SubscriptionTypeEnum::BuilderPass);
     }
+    void Upgrade(const Building& building, double seconds) {
+        building->BuildingLevel = building->BuildingLevel + 1;
+        building->BuildingAvailableAt = In(seconds);
+        Base().UpdateBuildingInfo(*Updated(building));
+    }
     // Which huts sleep, as they stand in the scene.
     std::string Asleep() const {
         std::string asleep;
@@ -50,14 +55,12 @@ TEST_F(ConstructionTest, CountsBusyBuildersAndWakesTheirHuts) {
     EXPECT_TRUE(Builders().CanConstruct(Type::House));
     EXPECT_EQ(Asleep(), "hut hut2 ");
 
-    House->BuildingAvailableAt = In(10);
-    Base().UpdateBuildingInfo(*Updated(House));
+    Upgrade(House, 10);
     EXPECT_FALSE(Builders().CanConstruct(Type::House));
     EXPECT_EQ(Asleep(), "hut "); // the one further west works
     SetPass(true);
     EXPECT_TRUE(Builders().CanConstruct(Type::House));
-    Wall->BuildingAvailableAt = In(20);
-    Base().UpdateBuildingInfo(*Updated(Wall));
+    Upgrade(Wall, 20);
     EXPECT_EQ(Builders().CurrentConstructionCount(), 2u);
     EXPECT_EQ(Asleep(), "");
     Pass(11);

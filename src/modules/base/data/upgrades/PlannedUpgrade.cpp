@@ -32,6 +32,12 @@ UpgradeCost CalculateBuildingCost(const std::vector<Ref<ParcelBuilding>>& buildi
     return cost;
 }
 
+std::vector<uint32_t> PlannedUpgrade::LevelsNow() const {
+    std::vector<uint32_t> levels;
+    for (const Ref<ParcelBuilding>& building : Buildings) levels.push_back(building->BuildingLevel);
+    return levels;
+}
+
 std::vector<Resource> UpgradeCost::Total() const {
     std::vector<Resource> total = Resources;
     for (const InventoryItem& item : Items)

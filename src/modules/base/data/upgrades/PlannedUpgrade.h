@@ -27,7 +27,9 @@ struct PlannedUpgrade {
     std::vector<Ref<ParcelBuilding>> Chosen;    // a building, or a row of walls
     std::vector<Ref<ParcelBuilding>> Buildings; // those of them that can be upgraded
     UpgradeCost Cost;
+    std::vector<uint32_t> Levels; // from which they rise at this cost
 
+    std::vector<uint32_t> LevelsNow() const;
     bool IsRow() const { return Chosen.size() > 1; }
 };
 

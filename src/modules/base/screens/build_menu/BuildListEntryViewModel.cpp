@@ -31,31 +31,21 @@ bool CanPurchaseIn(BaseViewState state) {
 
 } // namespace
 
-BuildListEntryViewModel::BuildListEntryViewModel(
-    Ref<ParcelBuildingTypeEntry> buildingType, int count, int limit, BaseViewStateSignal& baseViewStateSignal,
-    Lazy<IEditingBase> editingBase, UpdateBuildMenuEntrySignal& updateBuildMenuEntrySignal,
-    IPlayerInventory& playerInventory, IBuildingTypeProvider& buildingTypeProvider,
-    ITextProvider& textProvider, IGreatHallProvider& greatHallProvider,
-    Lazy<IUpgradeProvider> upgradeProvider, ITutorialService& tutorialService,
-    Factory<AlertIconViewModel, std::vector<AlertTypeEnum>> alertIcons,
-    Lazy<IConstructionService> constructionService, IDialogService& dialogService)
-    : _buildingType(std::move(buildingType)), _baseViewStateSignal(baseViewStateSignal),
-      _editingBase(std::move(editingBase)), _playerInventory(playerInventory),
-      _buildingTypeProvider(buildingTypeProvider), _textProvider(textProvider),
-      _upgradeProvider(std::move(upgradeProvider)), _tutorialService(tutorialService),
-      _constructionService(std::move(constructionService)), _dialogService(dialogService),
-      _purchaseButtonAlertIcon(MakeTutorialArrow(alertIcons)) {
+BuildListEntryViewModel::BuildListEntryViewModel(Ref<ParcelBuildingTypeEntry> buildingType, int count,
+                                                 int limit, const Needs& needs)
+    : _buildingType(std::move(buildingType)), _needs(needs),
+      _purchaseButtonAlertIcon(MakeTutorialArrow(needs.AlertIcons)) {
     SetPurchaseButtonAlertIcon(_purchaseButtonAlertIcon.get());
     _valueBuildingAmount = count;
     _valueBuildingLimit = limit;
     RequestTexts();
     UpdateBuildTime();
-    updateBuildMenuEntrySignal.Subscribe(this, &BuildListEntryViewModel::OnUpdateBuildMenuEntry);
-    greatHallProvider.OnGreatHallLevelChanged.Subscribe(
+    needs.UpdateBuildMenuEntrySignal.Subscribe(this, &BuildListEntryViewModel::OnUpdateBuildMenuEntry);
+    needs.GreatHallProvider.OnGreatHallLevelChanged.Subscribe(
         this, &BuildListEntryViewModel::GreatHallProviderOnGreatHallLevelChanged);
-    tutorialService.OnTutorialFinished.Subscribe(this, &BuildListEntryViewModel::UpdateUnlocked);
+    needs.TutorialService.OnTutorialFinished.Subscribe(this, &BuildListEntryViewModel::UpdateUnlocked);
     UpdateUnlocked();
-    greatHallProvider.GetGreatHallLevel().Then(this, [this](uint32_t level) {
+    needs.GreatHallProvider.GetGreatHallLevel().Then(this, [this](uint32_t level) {
         _greatHallLevel = level;
         UpdateUnlocked();
     });
@@ -69,11 +59,11 @@ int BuildListEntryViewModel::GetBuildingKind() const { return int(_buildingType-
 
 void BuildListEntryViewModel::RequestTexts() {
     const std::string kind = ToString(_buildingType->ParcelBuildingType);
-    GetTextOr(_textProvider, this, kind, kind).Then(this, [this](const std::string& name) {
+    GetTextOr(_needs.TextProvider, this, kind, kind).Then(this, [this](const std::string& name) {
         SetEntryName(QString::fromStdString(name));
     });
     const std::string blurb = kind + ".BlurbDescription";
-    _textProvider.GetText(blurb)
+    _needs.TextProvider.GetText(blurb)
         .Then(this, [this](const std::string& text) { SetBuildingBlurbText(QString::fromStdString(text)); })
         .Catch(this, [blurb](const std::exception&) {
             Log::Exception("Could not get text key: " + blurb, "BuildListEntryViewModel.BuildingType.Set()");
@@ -103,7 +93,7 @@ QString BuildListEntryViewModel::GetLimitText() const {
 }
 
 bool BuildListEntryViewModel::IsLockedByTutorial() const {
-    return GetLockedByTutorial() && _tutorialService.IsInTutorial();
+    return GetLockedByTutorial() && _needs.TutorialService.IsInTutorial();
 }
 
 void BuildListEntryViewModel::UpdateUnlocked() {
@@ -121,7 +111,7 @@ void BuildListEntryViewModel::UpdateUnlocked() {
     SetLevelUpText(level ? QString("GREAT HALL LEVEL %1 REQUIRED").arg(level) : "MAX BUILDINGS BUILT");
     SetRequiredGreatHall(IsLockedByTutorial() ? 0 : int(level));
     if (!IsLockedByTutorial()) return;
-    _textProvider.GetText(std::string("BuildingLockedByTutorial"))
+    _needs.TextProvider.GetText(std::string("BuildingLockedByTutorial"))
         .Catch(this,
                [](const std::exception& error) {
                    Log::Trace(FullText(error), "BuildListEntryViewModel.LevelUpText");
@@ -133,7 +123,7 @@ void BuildListEntryViewModel::UpdateUnlocked() {
 }
 
 std::vector<Resource> BuildListEntryViewModel::Cost() const {
-    return BuildCostOf(*_buildingType->SampleBuilding, _constructionService);
+    return BuildCostOf(*_buildingType->SampleBuilding, _needs.ConstructionService);
 }
 
 int BuildListEntryViewModel::ResourceCost() const {
@@ -165,7 +155,7 @@ void BuildListEntryViewModel::SetResourceAffordableTextColors() {
     for (int i = 0; i < GetPrices().size(); ++i) {
         const QVariantMap price = GetPrices()[i].toMap();
         const Resource cost{ResourceItemTypeEnum(price["type"].toInt()), price["amount"].toInt()};
-        _playerInventory.CanAfford(std::vector{cost})
+        _needs.PlayerInventory.CanAfford(std::vector{cost})
             .Then(&_latestPrices,
                   [this, i](bool canAfford) {
                       QVariantList prices = GetPrices();
@@ -180,7 +170,7 @@ void BuildListEntryViewModel::SetResourceAffordableTextColors() {
 }
 
 Promise<bool> BuildListEntryViewModel::CheckPurchasable() {
-    return _playerInventory.CanAfford(Cost()).Then(this, [this](bool canAfford) {
+    return _needs.PlayerInventory.CanAfford(Cost()).Then(this, [this](bool canAfford) {
         const bool isPurchasable =
             canAfford && GetBuildingAmount() < GetBuildingLimit() && !IsLockedByTutorial();
         SetPurchaseText(isPurchasable ? "Purchase" : "Unavailable");
@@ -197,7 +187,7 @@ void BuildListEntryViewModel::UpdateBuildTime() {
 
 void BuildListEntryViewModel::OnUpdateBuildMenuEntry(ParcelBuildingTypeEnum type) {
     if (type != _buildingType->ParcelBuildingType) return;
-    const auto& types = _buildingTypeProvider.BuildingTypes();
+    const auto& types = _needs.BuildingTypeProvider.BuildingTypes();
     const auto entry = std::find_if(types.begin(), types.end(),
                                     [type](const auto& one) { return one->ParcelBuildingType == type; });
     if (entry != types.end()) SetBuildingAmount((*entry)->CurrentBuildingCount);
@@ -213,7 +203,7 @@ void BuildListEntryViewModel::GreatHallProviderOnGreatHallLevelChanged(uint32_t 
 }
 
 void BuildListEntryViewModel::OnPurchaseButtonPressed() {
-    const BaseViewState state = _baseViewStateSignal.CurrentState();
+    const BaseViewState state = _needs.BaseViewStateSignal.CurrentState();
     if (_isPurchasing || !CanPurchaseIn(state)) return;
     if (state == BaseViewState::ForceBuildBuilderHut &&
         _buildingType->ParcelBuildingType != ParcelBuildingTypeEnum::BuilderHut) {
@@ -237,28 +227,28 @@ void BuildListEntryViewModel::OnPurchaseButtonPressed() {
 }
 
 Promise<> BuildListEntryViewModel::Refuse(const std::string& key, const std::string& builtIn) {
-    GetTextOr(_textProvider, this, key, builtIn).Then(this, [this](const std::string& text) {
-        ShowStandardErrorText(_dialogService, text);
+    GetTextOr(_needs.TextProvider, this, key, builtIn).Then(this, [this](const std::string& text) {
+        ShowStandardErrorText(_needs.DialogService, text);
     });
     return Promise<>::Resolved();
 }
 
 Promise<> BuildListEntryViewModel::Construct() {
     const ParcelBuildingTypeEnum type = _buildingType->ParcelBuildingType;
-    if (_constructionService->CanConstruct(type)) return Place();
-    return _constructionService->NotEnoughBuildersPopup(type, true)
+    if (_needs.ConstructionService->CanConstruct(type)) return Place();
+    return _needs.ConstructionService->NotEnoughBuildersPopup(type, true)
         .Catch(this, [](const std::exception&) { return NotEnoughBuildersPopupResult::Canceled; })
         .Then(this, [this](NotEnoughBuildersPopupResult result) {
             if (result == NotEnoughBuildersPopupResult::CompletedBuildingWithRunes) return Place();
             if (result == NotEnoughBuildersPopupResult::SentToSpeedUpMenu)
-                _editingBase->SetToBeBuiltBuilding(_buildingType);
+                _needs.EditingBase->SetToBeBuiltBuilding(_buildingType);
             return Promise<>::Resolved();
         });
 }
 
 Promise<> BuildListEntryViewModel::Place() {
-    return _editingBase->EditNewBuilding(_buildingType)
-        .Then(this, [this] { _baseViewStateSignal.Fire(BaseViewState::EditingBase); })
+    return _needs.EditingBase->EditNewBuilding(_buildingType)
+        .Then(this, [this] { _needs.BaseViewStateSignal.Fire(BaseViewState::EditingBase); })
         .Catch(this, [](const UserCanceledException&) {})
         .Catch(this, [](const std::exception& error) {
             Log::Exception(error, "BuildListEntryViewModel.OnPurchaseButtonPressed() Failed to edit new "
@@ -267,7 +257,7 @@ Promise<> BuildListEntryViewModel::Place() {
 }
 
 void BuildListEntryViewModel::OnBuildingIconPressed() {
-    if (_tutorialService.IsInTutorial()) return;
+    if (_needs.TutorialService.IsInTutorial()) return;
     const ParcelBuilding& sample = *_buildingType->SampleBuilding;
     const auto preview = std::make_shared<ParcelBuilding>();
     preview->BuildingLevel = 1;
@@ -285,8 +275,8 @@ void BuildListEntryViewModel::OnBuildingIconPressed() {
     preview->DefenseSplashRadius = sample.DefenseSplashRadius;
     preview->DefenseInnerRadius = sample.DefenseInnerRadius;
     preview->SentryUnitCounts = sample.SentryUnitCounts;
-    _upgradeProvider->SetBuildingToUpgrade(preview);
-    _baseViewStateSignal.Fire(BaseViewState::BuildingInfo);
+    _needs.UpgradeProvider->SetBuildingToUpgrade(preview);
+    _needs.BaseViewStateSignal.Fire(BaseViewState::BuildingInfo);
 }
 
 } // namespace Palvo

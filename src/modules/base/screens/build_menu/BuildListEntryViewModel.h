@@ -54,14 +54,22 @@ class BuildListEntryViewModel final : public ViewModel {
     PROPERTY(QVariantList, Prices) // each {type, amount, affordable}; none if it is free
     PROPERTY(Palvo::AlertIconViewModel*, PurchaseButtonAlertIcon) // tutorials point at the button with it
 public:
+    struct Needs {
+        Palvo::BaseViewStateSignal& BaseViewStateSignal;
+        Lazy<IEditingBase> EditingBase;
+        Palvo::UpdateBuildMenuEntrySignal& UpdateBuildMenuEntrySignal;
+        IPlayerInventory& PlayerInventory;
+        IBuildingTypeProvider& BuildingTypeProvider;
+        ITextProvider& TextProvider;
+        IGreatHallProvider& GreatHallProvider;
+        Lazy<IUpgradeProvider> UpgradeProvider;
+        ITutorialService& TutorialService;
+        Factory<AlertIconViewModel, std::vector<AlertTypeEnum>> AlertIcons;
+        Lazy<IConstructionService> ConstructionService;
+        IDialogService& DialogService;
+    };
     BuildListEntryViewModel(Ref<ParcelBuildingTypeEntry> buildingType, int count, int limit,
-                            BaseViewStateSignal& baseViewStateSignal, Lazy<IEditingBase> editingBase,
-                            UpdateBuildMenuEntrySignal& updateBuildMenuEntrySignal,
-                            IPlayerInventory& playerInventory, IBuildingTypeProvider& buildingTypeProvider,
-                            ITextProvider& textProvider, IGreatHallProvider& greatHallProvider,
-                            Lazy<IUpgradeProvider> upgradeProvider, ITutorialService& tutorialService,
-                            Factory<AlertIconViewModel, std::vector<AlertTypeEnum>> alertIcons,
-                            Lazy<IConstructionService> constructionService, IDialogService& dialogService);
+                            const Needs& needs);
 
     const ParcelBuildingTypeEntry& BuildingType() const { return *_buildingType; }
     ParcelBuildingListEntryEnum EntryType() const;
@@ -88,15 +96,7 @@ private:
     Promise<> Place();
 
     const Ref<ParcelBuildingTypeEntry> _buildingType;
-    BaseViewStateSignal& _baseViewStateSignal;
-    Lazy<IEditingBase> _editingBase;
-    IPlayerInventory& _playerInventory;
-    IBuildingTypeProvider& _buildingTypeProvider;
-    ITextProvider& _textProvider;
-    Lazy<IUpgradeProvider> _upgradeProvider;
-    ITutorialService& _tutorialService;
-    Lazy<IConstructionService> _constructionService;
-    IDialogService& _dialogService;
+    Needs _needs;
     Owned<AlertIconViewModel> _purchaseButtonAlertIcon;
 
     uint32_t _greatHallLevel = 0; // 0 until it is known

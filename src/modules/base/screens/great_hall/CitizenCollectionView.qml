@@ -5,10 +5,12 @@ import Game.Engine
 View {
     id: view
 
-    onIsShownChanged: {
+    function _announce() {
         if (isShown) Sounds.play("SoundsEffects.CitizenCollectionChime");
         PageEdge.tell(news, isShown);
     }
+    onIsShownChanged: _announce()
+    Component.onCompleted: _announce()
     Component.onDestruction: PageEdge.tell(news, false)
 
     AndroidBackButtonHandler {

@@ -28,6 +28,7 @@ struct SpeedUpTest : ScreensFixture, IScreenHost {
         Services.Resolve<Navigator>().Add(*this);
         Stand(House);
         Viewer.AddBuilding(House);
+        House->BuildingAvailableAt = In(600);
         Load();
         House->BuildingStartAt = In(-60);
         House->BuildingAvailableAt = In(540);
@@ -79,15 +80,33 @@ TEST_F(SpeedUpTest, TakesTimeOffAtOnceAndBackWhenItIsRefused) {
     EXPECT_EQ(MinutesLeft(), 9);
     EXPECT_EQ(Complaint(first), "No");
 
-    // One that finishes it leads back to the base.
+    // One that finishes it leads back to the base, once it is certain.
+    Services.Resolve<ApplySpeedUpTimerViewModel>().SetupBuildingUpgradeSpeedup(House);
     const auto second = Speeder().SpeedUpBuildingUpgrade(false, House, Timer::SpeedupTimerRare);
     AppliedInventoryItem applied;
     applied.UpdatedParcelBuilding = Copy(House);
     States.clear();
+    Pass(1);
+    EXPECT_EQ(States, "");
     Accept(applied);
     EXPECT_TRUE(second.IsResolved());
+    Pass(1);
     EXPECT_EQ(States, "home ");
     EXPECT_TRUE(Base().LoadedBase()->ParcelBuildings.At({1, 1})->IsDoneBuilding());
+}
+
+TEST_F(SpeedUpTest, GoesHomeWhenTheBuildingIsFinishedByItself) {
+    auto& screen = Services.Resolve<ApplySpeedUpTimerViewModel>();
+    for (const Type type : {Type::House, Type::CenterTower}) { // of which the latter is celebrated
+        House->ParcelBuildingType = type;
+        House->BuildingAvailableAt = In(60);
+        screen.SetupBuildingUpgradeSpeedup(House);
+        States.clear();
+        Pass(59);
+        EXPECT_EQ(States, "");
+        Pass(2);
+        EXPECT_EQ(States, type == Type::House ? "home " : "");
+    }
 }
 
 TEST_F(SpeedUpTest, AsksTheBaseWhenNoAnswerComes) {

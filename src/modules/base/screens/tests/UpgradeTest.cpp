@@ -7,6 +7,7 @@
 #include "modules/base/screens/upgrade/CrystalHammerNeededTutorialViewModel.h"
 #include "modules/base/screens/upgrade/UpgradeViewModel.h"
 #include "stores/army/IArmyProvider.h"
+#include "stores/base/BuildingPlacement.h"
 #include "stores/base/ILabResearchService.h"
 #include "ui/ErrorNotices.h"
 
@@ -115,9 +116,8 @@ TEST_F(UpgradeTest, OpensTheButtonWhenThePlayerCanPay) {
     EXPECT_EQ(Price(), "2:100 51:1 ");
     EXPECT_TRUE(Screen.GetCanPressUpgradeButton());
 
-    SetGreatHall(3);
-    Choose(Turret);
-    EXPECT_EQ(Press(), "Upgrade your Great Hall to level 4!");
+    Choose(Grown(Type::House, "tall", {5, 5}, 9));
+    EXPECT_EQ(Press(), "Upgrade your Great Hall to level 10!");
     Choose(Grown(Type::House, "top", {5, 5}, 10));
     EXPECT_TRUE(Screen.GetIsMaxLevel());
     EXPECT_FALSE(Screen.GetCanPressUpgradeButton());
@@ -189,11 +189,10 @@ TEST_F(UpgradeTest, UpgradesARowOfWallsForOnePrice) {
     EXPECT_EQ(Screen.GetCurrentLevel(), 3);
 
     // One of them is as high as the great hall allows.
-    SetGreatHall(3);
-    Walls[1]->BuildingLevel = 3;
+    Walls[1]->BuildingLevel = 9;
     Provider.Setup(Walls);
     EXPECT_EQ(Price(), "2:200 51:2 ");
-    SetGreatHall(9);
+    SetGreatHall(10);
     Provider.Setup(Walls);
     EXPECT_TRUE(Screen.GetIsUpgradingAssortedMultiSelectedWalls());
     EXPECT_THAT(Stats(), ElementsAre());
@@ -201,10 +200,13 @@ TEST_F(UpgradeTest, UpgradesARowOfWallsForOnePrice) {
 }
 
 TEST_F(UpgradeTest, ComesBackFromTheSpeedUpScreen) {
-    const Building house = Copy(Walls[0]);
-    house->BuildingLevel = 1; // its first construction
-    house->BuildingAvailableAt = In(60);
-    Base().UpdateBuildingInfo(*Updated(house));
+    const auto keepBuilderBusy = [this] {
+        const Building wall = Copy(FindBuilding(*Base().LoadedBase(), "w0"));
+        wall->BuildingLevel = wall->BuildingLevel + 1;
+        wall->BuildingAvailableAt = In(60);
+        Base().UpdateBuildingInfo(*Updated(wall));
+    };
+    keepBuilderBusy();
     Choose(Turret);
     Provider.SetupBuildingToUpgrade();
     EXPECT_EQ(Provider.BuildingToUpgrade()->BuildingId, "w0");
@@ -219,15 +221,24 @@ TEST_F(UpgradeTest, ComesBackFromTheSpeedUpScreen) {
     EXPECT_EQ(Requests, 1);
     EXPECT_EQ(Provider.BuildingToUpgrade(), Turret);
 
+    // When it has been upgraded meanwhile, nobody has chosen the level after that.
+    keepBuilderBusy();
+    Provider.SetupBuildingToUpgrade();
+    Turret = Copy(Turret);
+    Turret->BuildingLevel = 4;
+    Base().UpdateBuildingInfo(*Updated(Turret));
+    Pass(61);
+    Provider.StartUpgradeOnPreviousBuilding();
+    EXPECT_EQ(Requests, 1);
+
     // So does a row of walls.
     int rows = 0;
     Api.Base.Walls.Put = [&](const BulkWallUpdateProtoRequest&) {
         return ++rows, Promise<Ref<BulkWallUpdate>>();
     };
     Screen.SetIsUpgrading(true);
+    keepBuilderBusy();
     Provider.Setup(Walls);
-    house->BuildingAvailableAt = In(60);
-    Base().UpdateBuildingInfo(*Updated(house));
     Provider.SetupBuildingToUpgrade();
     EXPECT_EQ(Provider.BuildingToUpgrade()->BuildingId, "w0");
     Pass(61);

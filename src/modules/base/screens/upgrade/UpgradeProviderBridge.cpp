@@ -188,6 +188,7 @@ void UpgradeProviderBridge::ShowRow() {
 
 void UpgradeProviderBridge::SetUpgradeRequirements() {
     _upgrade->Cost = CalculateBuildingCost(_upgrade->Buildings);
+    _upgrade->Levels = _upgrade->LevelsNow();
     _needs.UpgradeViewModel.Upgrade = _upgrade;
     OwnedRows<UpgradeRequirementViewModel>::List rows;
     const auto add = [&](auto type, auto amount) {
@@ -231,7 +232,8 @@ void UpgradeProviderBridge::SetAdBoost(const ParcelBuilding& building) {
 // The upgrade
 
 void UpgradeProviderBridge::Start(const Ref<PlannedUpgrade>& upgrade) {
-    if (upgrade->Buildings.empty()) return;
+    // What has been upgraded meanwhile would cost more than the player has seen.
+    if (upgrade->Buildings.empty() || upgrade->Levels != upgrade->LevelsNow()) return;
     (upgrade->IsRow() ? _needs.BaseProvider.UpgradeBuildings(upgrade->Buildings, upgrade->Cost.Total())
                       : _needs.BaseProvider.UpgradeBuilding(upgrade->Buildings[0]))
         .Then(this,
@@ -239,9 +241,6 @@ void UpgradeProviderBridge::Start(const Ref<PlannedUpgrade>& upgrade) {
                   for (const Ref<ParcelBuilding>& before : upgrade->Buildings) {
                       const Ref<ParcelBuilding> building = FindBuilding(*base, before->BuildingId);
                       if (!building) continue; // the player has gone elsewhere
-                      if (building->ParcelBuildingType == Type::CenterTower)
-                          _needs.GreatHallProvider.SetGreatHallLevel(building->BuildingLevel,
-                                                                     building->BuildingAvailableAt);
                       PlayConstructionSound(this, _needs.SoundProvider, _needs.SoundService);
                       _needs.HideResourceCollectionBubbleSignal.Fire(building);
                   }

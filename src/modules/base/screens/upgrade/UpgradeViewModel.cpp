@@ -19,23 +19,13 @@
 
 namespace Palvo {
 
-UpgradeViewModel::UpgradeViewModel(UpgradeSignal& upgradeSignal, BaseViewStateSignal& baseViewStateSignal,
-                                   ITextProvider& textProvider,
-                                   Factory<AlertIconViewModel, std::vector<AlertTypeEnum>> alertIcons,
-                                   Lazy<IConstructionService> constructionService,
-                                   ITutorialService& tutorialService, IArmyProvider& armyProvider,
-                                   IDialogService& dialogService, ILabResearchService& labResearchService,
-                                   IPetService& petService, Palvo::CitizenTimerViewModel& citizenTimer,
-                                   Palvo::TaxMeterSubViewModel& taxMeter, PromiseTimerRunner& timers)
-    : _upgradeSignal(upgradeSignal), _baseViewStateSignal(baseViewStateSignal), _textProvider(textProvider),
-      _constructionService(std::move(constructionService)), _tutorialService(tutorialService),
-      _armyProvider(armyProvider), _dialogService(dialogService), _labResearchService(labResearchService),
-      _petService(petService), _timers(timers), _upgradeButtonAlertIcon(MakeTutorialArrow(alertIcons)),
+UpgradeViewModel::UpgradeViewModel(const Needs& needs)
+    : _needs(needs), _upgradeButtonAlertIcon(MakeTutorialArrow(needs.AlertIcons)),
       _lastState(BaseViewState::PlayerBaseView) {
     SetUpgradeButtonAlertIcon(_upgradeButtonAlertIcon.get());
-    SetCitizenTimerSubViewModel(&citizenTimer);
-    SetTaxMeterSubViewModel(&taxMeter);
-    baseViewStateSignal.Subscribe(this, &UpgradeViewModel::OnBaseViewStateChange);
+    SetCitizenTimerSubViewModel(&needs.CitizenTimer);
+    SetTaxMeterSubViewModel(&needs.TaxMeter);
+    needs.BaseViewStateSignal.Subscribe(this, &UpgradeViewModel::OnBaseViewStateChange);
 }
 
 void UpgradeViewModel::OnBaseViewStateChange(BaseViewState state) {
@@ -53,7 +43,7 @@ void UpgradeViewModel::ResetStats() {
 
 void UpgradeViewModel::RequestText(const std::string& key, const std::vector<std::string>& args,
                                    const QString& fallback, void (UpgradeViewModel::*set)(const QString&)) {
-    _textProvider.GetText(TextWithArgs(key, args))
+    _needs.TextProvider.GetText(TextWithArgs(key, args))
         .Then(this, [](const std::string& text) { return QString::fromStdString(text); })
         .Catch(this, [fallback](const std::exception&) { return fallback; })
         .Then(this, [this, set](const QString& text) { (this->*set)(text); });
@@ -89,7 +79,7 @@ int UpgradeViewModel::GetLevelToShow() const {
 void UpgradeViewModel::SetBuildingKind(const int& value) {
     _valueBuildingKind = value;
     const std::string kind = ToString(ParcelBuildingTypeEnum(value));
-    _textProvider.GetText(kind)
+    _needs.TextProvider.GetText(kind)
         .Then(this,
               [this](const std::string& name) {
                   SetBuildingTypeName(QString::fromStdString(name));
@@ -97,7 +87,7 @@ void UpgradeViewModel::SetBuildingKind(const int& value) {
                               &UpgradeViewModel::SetBuildingDetailsText);
               })
         .Catch(this, [](const std::exception&) {}); // it keeps the old one
-    _textProvider.GetText(kind + ".Description")
+    _needs.TextProvider.GetText(kind + ".Description")
         .Then(this, [this](const std::string& text) { SetBuildingDescription(QString::fromStdString(text)); })
         .Catch(this, [](const std::exception&) {});
     for (const char* name : {"BuildingKind", "DisplayTaxMeter"}) OnPropertyChanged(name);
@@ -134,8 +124,8 @@ bool UpgradeViewModel::GetCanPressUpgradeButton() const {
 
 void UpgradeViewModel::Refuse(const std::string& key, const std::string& fallback,
                               const std::vector<std::string>& args) {
-    GetTextOr(_textProvider, this, TextWithArgs(key, args), fallback)
-        .Then(this, [this](const std::string& text) { ShowStandardErrorText(_dialogService, text); });
+    GetTextOr(_needs.TextProvider, this, TextWithArgs(key, args), fallback)
+        .Then(this, [this](const std::string& text) { ShowStandardErrorText(_needs.DialogService, text); });
 }
 
 void UpgradeViewModel::OnUpgradePressed() {
@@ -162,14 +152,16 @@ void UpgradeViewModel::OnUpgradePressed() {
 }
 
 void UpgradeViewModel::UpgradeUnlessRecruiting() {
-    _armyProvider.GetRecruitingBarrackUnits().Then(this, [this](const IArmyProvider::BarrackUnits& recruits) {
-        if (recruits.empty()) return UpgradeLogic();
-        Refuse("CannotUpgradeBarracksDuringRecruitment", "Cannot upgrade barracks while recruiting troops!");
-    });
+    _needs.ArmyProvider.GetRecruitingBarrackUnits().Then(
+        this, [this](const IArmyProvider::BarrackUnits& recruits) {
+            if (recruits.empty()) return UpgradeLogic();
+            Refuse("CannotUpgradeBarracksDuringRecruitment",
+                   "Cannot upgrade barracks while recruiting troops!");
+        });
 }
 
 void UpgradeViewModel::UpgradeUnlessResearching() {
-    _labResearchService.GetActiveResearch().Then(this, [this](const Ref<ResearchStat>& research) {
+    _needs.LabResearchService.GetActiveResearch().Then(this, [this](const Ref<ResearchStat>& research) {
         if (!research || research->AvailableAt <= PalvoTime::UtcNow()) return UpgradeLogic();
         Refuse(
             "Charmory.Error.UpgradeWhileResearchInProgress",
@@ -179,8 +171,8 @@ void UpgradeViewModel::UpgradeUnlessResearching() {
 }
 
 void UpgradeViewModel::UpgradeUnlessPetIsAway() {
-    _petService.GetEquippedPet()
-        .Then(this, [this](PetTypeEnum pet) { return _petService.GetPetStatus(pet); })
+    _needs.PetService.GetEquippedPet()
+        .Then(this, [this](PetTypeEnum pet) { return _needs.PetService.GetPetStatus(pet); })
         .Catch(this, [](const std::exception&) { return Ref<PetStatus>(); })
         .Then(this, [this](const Ref<PetStatus>& status) { OnPetStatus(status); });
 }
@@ -198,7 +190,7 @@ void UpgradeViewModel::OnPetStatus(const Ref<PetStatus>& status) {
 
 void UpgradeViewModel::AskToPutOutTheFlame() {
     GetTextsOr(
-        _textProvider, this,
+        _needs.TextProvider, this,
         {"ScorchTower.UpgradePopup.Title", "ScorchTower.UpgradePopup.Description", "Confirm", "Cancel"},
         {"Flame Active!",
          "Starting the upgrade now will put out the flame so the builder can work safely. Continue with "
@@ -206,7 +198,7 @@ void UpgradeViewModel::AskToPutOutTheFlame() {
          "CONFIRM", "CANCEL"})
         .Then(this,
               [this](const std::vector<std::string>& texts) {
-                  return _dialogService.DisplayAlert(texts[0], texts[1], texts[2], texts[3], false);
+                  return _needs.DialogService.DisplayAlert(texts[0], texts[1], texts[2], texts[3], false);
               })
         .Then(this, [this](bool isAccepted) {
             if (isAccepted) UpgradeLogic();
@@ -217,8 +209,8 @@ void UpgradeViewModel::UpgradeLogic() {
     if (_isStartingUpgradeOfBuilding) return; // pressed again while a question was open
     SetIsStartingUpgradeOfBuilding(true);
     const auto kind = ParcelBuildingTypeEnum(GetBuildingKind());
-    if (_constructionService->CanConstruct(kind)) return StartUpgrade();
-    _constructionService->NotEnoughBuildersPopup(kind, false)
+    if (_needs.ConstructionService->CanConstruct(kind)) return StartUpgrade();
+    _needs.ConstructionService->NotEnoughBuildersPopup(kind, false)
         .Catch(this, [](const std::exception&) { return NotEnoughBuildersPopupResult::Canceled; })
         .Then(this, [this](NotEnoughBuildersPopupResult result) {
             if (result == NotEnoughBuildersPopupResult::CompletedBuildingWithRunes) return StartUpgrade();
@@ -227,13 +219,13 @@ void UpgradeViewModel::UpgradeLogic() {
 }
 
 void UpgradeViewModel::StartUpgrade() {
-    _timers.Wait(this, 2).Then(this, [this] { SetIsStartingUpgradeOfBuilding(false); });
-    _upgradeSignal.Fire(Upgrade);
-    _baseViewStateSignal.Fire(BaseViewState::PlayerBaseView);
+    _needs.Timers.Wait(this, 2).Then(this, [this] { SetIsStartingUpgradeOfBuilding(false); });
+    _needs.UpgradeSignal.Fire(Upgrade);
+    _needs.BaseViewStateSignal.Fire(BaseViewState::PlayerBaseView);
 }
 
 void UpgradeViewModel::OnExitButtonPressed() {
-    if (!_tutorialService.IsInTutorial()) _baseViewStateSignal.Fire(_lastState);
+    if (!_needs.TutorialService.IsInTutorial()) _needs.BaseViewStateSignal.Fire(_lastState);
 }
 
 } // namespace Palvo

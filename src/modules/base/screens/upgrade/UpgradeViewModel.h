@@ -68,14 +68,22 @@ class UpgradeViewModel final : public ViewModel {
     OWNED_ROWS(UpgradeRequirementViewModel, UpgradeRequirementsList)
     OWNED_ROWS(UnlockedUpgradeBuildingViewModel, UnlockedUpgradeBuildingsList)
 public:
-    UpgradeViewModel(UpgradeSignal& upgradeSignal, BaseViewStateSignal& baseViewStateSignal,
-                     ITextProvider& textProvider,
-                     Factory<AlertIconViewModel, std::vector<AlertTypeEnum>> alertIcons,
-                     Lazy<IConstructionService> constructionService, ITutorialService& tutorialService,
-                     IArmyProvider& armyProvider, IDialogService& dialogService,
-                     ILabResearchService& labResearchService, IPetService& petService,
-                     Palvo::CitizenTimerViewModel& citizenTimer, Palvo::TaxMeterSubViewModel& taxMeter,
-                     PromiseTimerRunner& timers);
+    struct Needs {
+        Palvo::UpgradeSignal& UpgradeSignal;
+        Palvo::BaseViewStateSignal& BaseViewStateSignal;
+        ITextProvider& TextProvider;
+        Factory<AlertIconViewModel, std::vector<AlertTypeEnum>> AlertIcons;
+        Lazy<IConstructionService> ConstructionService;
+        ITutorialService& TutorialService;
+        IArmyProvider& ArmyProvider;
+        IDialogService& DialogService;
+        ILabResearchService& LabResearchService;
+        IPetService& PetService;
+        CitizenTimerViewModel& CitizenTimer;
+        Palvo::TaxMeterSubViewModel& TaxMeter;
+        PromiseTimerRunner& Timers;
+    };
+    explicit UpgradeViewModel(const Needs& needs);
 
     Ref<PlannedUpgrade> Upgrade; // what the button starts
 
@@ -104,16 +112,7 @@ private:
     void StartUpgrade();
     void SetIsStartingUpgradeOfBuilding(bool value);
 
-    UpgradeSignal& _upgradeSignal;
-    BaseViewStateSignal& _baseViewStateSignal;
-    ITextProvider& _textProvider;
-    Lazy<IConstructionService> _constructionService;
-    ITutorialService& _tutorialService;
-    IArmyProvider& _armyProvider;
-    IDialogService& _dialogService;
-    ILabResearchService& _labResearchService;
-    IPetService& _petService;
-    PromiseTimerRunner& _timers;
+    Needs _needs;
     Owned<AlertIconViewModel> _upgradeButtonAlertIcon;
 
     BaseViewState _lastState; // where the player came from

@@ -94,6 +94,7 @@ struct LandClaimTest : testing::Test, FakeMapper, IPlayableRadius {
     Promise<double> GetPreviousPlayableRadius() override { return {}; }
     Promise<bool> GetPlayableRadiusAvailable() override { return Promise<bool>::Resolved(true); }
     void SetBasePlayableRadius(double, double, DateTime) override {}
+    void OnGreatHallChanged(DateTime) override {}
     void SetPlayableRadiusBoost(const Ref<ResourceBoostItem>&) override {}
     Promise<bool> IsBoosted() override { return {}; }
     Frames Loop;

@@ -55,6 +55,7 @@ struct EntitiesWorld {
         Promise<double> GetPreviousPlayableRadius() override { return Now; }
         Promise<bool> GetPlayableRadiusAvailable() override { return Promise<bool>::Resolved(true); }
         void SetBasePlayableRadius(double, double, DateTime) override {}
+        void OnGreatHallChanged(DateTime) override {}
         void SetPlayableRadiusBoost(const Ref<ResourceBoostItem>&) override {}
         Promise<bool> IsBoosted() override { return Promise<bool>::Resolved(false); }
     };

@@ -63,7 +63,7 @@ struct OutlawTradeTest : StoreFixture {
     Pockets Inventory;
     ArmyProviderBridge Troops{Api, Logout, Timers};
     SpellServiceBridge Spells{Inventory, Api};
-    PlayableRadius Radius{Timers};
+    PlayableRadius Radius{Api, Timers};
     FakeOutposts Outposts;
     FakeAds Ads;
     FakeAlertIcons Alerts;
