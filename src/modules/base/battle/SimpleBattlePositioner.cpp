@@ -19,7 +19,7 @@ namespace {
 
 constexpr float RandomPositionModifierDistance = 0.015f;
 constexpr float TurnSpeed = 6; // the share of the way that a second would cover
-constexpr float Room = 1.2f;  // that a unit takes, in widths
+constexpr float Room = 1.3f;   // that a unit takes, in widths
 constexpr float CrowdWidth = 1.5f * CellSize;
 
 float RandomModifier() {
@@ -90,21 +90,34 @@ void SimpleBattlePositioner::SpreadOut(const BattleSnapshot& snapshot, float del
         for (const BattleSnapshot::Unit& unit : *units)
             if (unit.CurHealth > 0) {
                 UnitPositioner& place = _units.at(unit.Entry);
-                place.IsPressed = false;
-                place.Crowd = place.Width * place.Width;
+                place.Flies = unit.Entry->ClaimLayer == AttackTypeEnum::Air;
                 crowd.push_back(&place);
             }
     std::ranges::sort(crowd, {}, [](const UnitPositioner* place) { return place->Position.x(); });
-    const float share = std::min(6 * deltaTime, 0.5f);
+    // Where pictures are few, they make room as quickly.
+    const int steps = std::clamp(int(std::ceil(deltaTime * 30)), 1, 6);
+    for (int step = 0; step < steps; ++step) MakeRoom(snapshot, crowd, deltaTime / float(steps));
+    for (UnitPositioner* place : crowd) place->Position += place->Aside;
+}
+
+void SimpleBattlePositioner::MakeRoom(const BattleSnapshot& snapshot,
+                                      const std::vector<UnitPositioner*>& crowd, float deltaTime) const {
+    for (UnitPositioner* place : crowd) {
+        place->IsPressed = false;
+        place->Crowd = place->Width * place->Width;
+    }
+    const float share = std::min(10 * deltaTime, 0.5f);
     for (size_t i = 0; i < crowd.size(); ++i)
         for (size_t j = i + 1; j < crowd.size(); ++j) {
             UnitPositioner &one = *crowd[i], &other = *crowd[j];
-            const QVector3D apart = other.Position - one.Position;
-            if (apart.x() >= 2 * CrowdWidth) break;
-            const float weight = one.Width * one.Width, otherWeight = other.Width * other.Width;
+            QVector3D apart = other.Position - one.Position;
+            apart.setY(0);                          // nobody makes room by rising into the air
+            if (apart.x() >= 4 * CrowdWidth) break; // both may have stepped aside
+            if (one.Flies != other.Flies) continue;
+            const float weight = one.Width, otherWeight = other.Width;
             if (apart.lengthSquared() < CrowdWidth * CrowdWidth) {
-                one.Crowd += otherWeight;
-                other.Crowd += weight;
+                one.Crowd += otherWeight * otherWeight;
+                other.Crowd += weight * weight;
             }
             const QVector3D way = apart + other.Aside - one.Aside;
             const float distance = way.length(), wanted = Room * (one.Width + other.Width) / 2;
@@ -115,36 +128,43 @@ void SimpleBattlePositioner::SpreadOut(const BattleSnapshot& snapshot, float del
             one.IsPressed = other.IsPressed = true;
         }
     for (UnitPositioner* place : crowd) {
-        place->Aside *= 1 - share / (place->IsPressed ? 40 : 8); // back to where it fights
+        place->Aside *= 1 - share / (place->IsPressed ? 100 : 12); // back to where it fights
         const float farthest = 0.7f * Room * std::sqrt(place->Crowd);
-        if (place->Aside.length() > farthest) place->Aside *= farthest / place->Aside.length();
-        StayOutside(snapshot, *place);
-        place->Position += place->Aside;
+        if (place->Aside.length() > farthest)
+            place->Aside *= std::max(farthest / place->Aside.length(), 1 - share);
+        if (!place->Flies) StayOutside(snapshot, *place);
     }
 }
 
-// Nobody is pushed into a house.
+// No part of anybody stands in a house. Who passes between two goes in the middle.
 void SimpleBattlePositioner::StayOutside(const BattleSnapshot& snapshot, UnitPositioner& place) const {
+    const QVector3D shown = place.Position + place.Aside;
+    const float reach = place.Width / 2;
+    QVector3D back, forth;
     for (size_t i = 0; i < std::min(_footprints.size(), snapshot.Buildings.size()); ++i) {
         if (snapshot.Buildings[i].CurHealth <= 0) continue;
         const auto& [low, high] = _footprints[i];
-        const auto isInside = [&](const QVector3D& point) {
-            return point.x() > low.x() && point.x() < high.x() && point.z() > low.z() && point.z() < high.z();
+        const auto isWithin = [&](const QVector3D& point, float distance) {
+            return point.x() > low.x() - distance && point.x() < high.x() + distance &&
+                   point.z() > low.z() - distance && point.z() < high.z() + distance;
         };
-        const QVector3D shown = place.Position + place.Aside;
-        if (!isInside(shown) || isInside(place.Position)) continue;
-        // Back over the nearest edge that it has crossed.
-        QVector3D back;
+        if (!isWithin(shown, reach) || isWithin(place.Position, 0)) continue;
+        // Over the nearest edge behind which it fights.
+        int nearest = 0;
+        float way = 0;
         for (const int axis : {0, 2}) {
             float step = 0;
-            if (place.Position[axis] <= low[axis]) step = low[axis] - shown[axis];
-            if (place.Position[axis] >= high[axis]) step = high[axis] - shown[axis];
-            if (step == 0 || (!back.isNull() && std::abs(step) > back.length())) continue;
-            back = {};
-            back[axis] = step;
+            if (place.Position[axis] <= low[axis]) step = low[axis] - reach - shown[axis];
+            if (place.Position[axis] >= high[axis]) step = high[axis] + reach - shown[axis];
+            if (step == 0 || (way != 0 && std::abs(step) > std::abs(way))) continue;
+            nearest = axis;
+            way = step;
         }
-        place.Aside += back;
+        back[nearest] = std::min(back[nearest], way);
+        forth[nearest] = std::max(forth[nearest], way);
     }
+    for (const int axis : {0, 2})
+        place.Aside[axis] += (back[axis] + forth[axis]) / (back[axis] < 0 && forth[axis] > 0 ? 2 : 1);
 }
 
 void SimpleBattlePositioner::Turn(const BattleSnapshot::Unit& unit, float deltaTime) {

@@ -31,6 +31,7 @@ private:
         QVector3D From, To;
         float MovementPercentage = 0; // the most that was seen on this way
         float Width = 0.34f * CellSize;
+        bool Flies = false;
         QVector3D Aside;        // from where others stand as well
         bool IsPressed = false; // by others
         float Crowd = 0;        // the room that all around it take
@@ -39,6 +40,8 @@ private:
     };
     void Move(const Battle::BattleSnapshot::Unit& unit);
     void SpreadOut(const Battle::BattleSnapshot& snapshot, float deltaTime);
+    void MakeRoom(const Battle::BattleSnapshot& snapshot, const std::vector<UnitPositioner*>& crowd,
+                  float deltaTime) const;
     void StayOutside(const Battle::BattleSnapshot& snapshot, UnitPositioner& place) const;
     void Turn(const Battle::BattleSnapshot::Unit& unit, float deltaTime);
     QVector3D AimOf(const Battle::BattleSnapshot::Unit& unit, const UnitPositioner& place) const;

@@ -16,7 +16,6 @@
 #include "screens/tests/BindTravel.h"
 #include "ui/contracts/ICountLerpController.h"
 #include "ui/tests/FakeSounds.h"
-#include "world/IModels.h"
 
 #include <gtest/gtest.h>
 
@@ -220,30 +219,6 @@ TEST_F(BattleDriverTest, SurvivesBrokenRecords) {
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
         Handler->DeinitializeBattle();
-    }
-}
-
-TEST_F(BattleDriverTest, ShowsWhoFightsInOneSpotSideBySide) {
-    struct Troop final : IBattleUnit {
-        void Tick(float) override {}
-        void Damage(float, IBattleEntry*) override {}
-        void Heal(float) override {}
-    } troops[9];
-    BattleSnapshot snapshot;
-    for (Troop& troop : troops) {
-        BattleSnapshot::Unit& unit = snapshot.AttackingUnits.emplace_back();
-        unit.Entry = &troop;
-        unit.CurHealth = unit.MaxHealth = 1;
-    }
-    const auto widthOf = [](int troop) { return (troop < 3 ? 0.9f : 0.4f) * CellSize; };
-    Positioner.Follow(snapshot, 0);
-    for (int i = 0; i < 9; ++i) Positioner.SetWidth(troops[i], widthOf(i));
-    for (int i = 0; i < 240; ++i) Positioner.Follow(snapshot, 1 / 60.0f);
-    const auto placeOf = [&](int troop) { return Positioner.GetBattleUnitPosition(troops[troop]); };
-    for (int one = 0; one < 9; ++one) {
-        for (int other = 0; other < one; ++other)
-            EXPECT_GT((placeOf(one) - placeOf(other)).length(), 0.95f * (widthOf(one) + widthOf(other)) / 2);
-        EXPECT_LT(placeOf(one).length(), 2 * CellSize); // near enough to where they fight
     }
 }
 

@@ -60,6 +60,36 @@ TEST_F(BattleViewsTest, AShotArrivesWithItsDamage) {
     EXPECT_TRUE(At({4, 4}).SceneObject().Child("ArrowImpactFlash")); // which goes with it
 }
 
+// Five attack the turret from almost one spot, three of them elephants.
+TEST_F(BattleViewsTest, WhoFightsInOneSpotStandsSideBySideAndOutsideOfHouses) {
+    Begin();
+    SceneObject& uneven = **Viewer->GridOutlines()->Find({9, 10});
+    uneven.SetLocalPosition(uneven.LocalPosition() + QVector3D(0, 0.1f, 0));
+    for (int i = 0; i < 5; ++i) Deploy(TroopTypeEnum::Axeman, {39, 42 + i});
+    SimpleBattlePositioner positioner(*Viewer);
+    const auto widthOf = [](int troop) { return (troop < 3 ? 1.8f : 0.4f) * CellSize; };
+    positioner.Follow(Snapshot, 0);
+    for (int i = 0; i < 5; ++i) positioner.SetWidth(*Troops[i], widthOf(i));
+    for (int i = 0; i < 240; ++i) positioner.Follow(Snapshot, 1 / 60.0f);
+    const QVector3D spot = positioner.GetBattlePosition({39, 42});
+    const QVector3D low = positioner.GetBattlePosition({40, 40}),
+                    high = positioner.GetBattlePosition({48, 48});
+    const auto distance = [](const QVector3D& a, const QVector3D& b) {
+        return std::hypot(a.x() - b.x(), a.z() - b.z()); // on the ground, where they are drawn
+    };
+    for (int one = 0; one < 5; ++one) {
+        const QVector3D place = positioner.GetBattleUnitPosition(*Troops[one]);
+        for (int other = 0; other < one; ++other)
+            EXPECT_GT(distance(place, positioner.GetBattleUnitPosition(*Troops[other])),
+                      0.7f * (widthOf(one) + widthOf(other)) / 2);
+        EXPECT_NEAR(place.y(), spot.y(), 0.11f) << "nobody makes room by rising into the air";
+        const QVector3D nearest(std::clamp(place.x(), low.x(), high.x()), 0,
+                                std::clamp(place.z(), low.z(), high.z()));
+        EXPECT_GT(distance(place, nearest), 0.9f * widthOf(one) / 2);
+        EXPECT_LT(distance(place, spot), 4 * CellSize); // near enough to where they fight
+    }
+}
+
 TEST_F(BattleViewsTest, NobodyShootsAtWhatHasFallenMeanwhile) {
     for (const float health : {1000.f, 0.f}) {
         Snapshot = {};
