@@ -90,7 +90,7 @@ refused_land() {
 # ... nor is any time that is taken off a construction paid for twice.
 level_up() {
     first_player level_up
-    spent 15 15 2 2
+    spent 9 9 1 1
 }
 # Each purchase is paid for once: a chest, and the runes of a day come in.
 shop() {

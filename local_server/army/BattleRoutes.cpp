@@ -183,7 +183,7 @@ std::vector<ResourceProto> MoveLoot(const IBattle& fought, SavedPlayer& from, Sa
         }
     std::vector<ResourceProto> gained;
     for (const auto& [type, amount] : taken) {
-        Give(to, ItemTypeEnum(type), amount);
+        GiveAll(to, ItemTypeEnum(type), amount);
         gained.push_back({type, amount, 0});
     }
     return gained;

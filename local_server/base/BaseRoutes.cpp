@@ -235,9 +235,7 @@ void UpdateWalls(Call& call, BulkWallUpdateProtoResponse& response) {
 
 void CollectResources(Call& call, CollectResourcesProducedProtoResponse& response) {
     const u32 type = u32(call.From.Number("item"));
-    int32_t room = 0;
-    for (const TransactionProto& owned : call.Player.Resources)
-        if (owned.ResourceType == type) room = std::max(0, owned.MaxCapacityValue - owned.ResourceValue);
+    const int32_t room = RoomFor(call.Player, ItemTypeEnum(type));
     ResourceProto collected{type, 0, 0};
     for (ParcelBuildingProto& building : call.Player.Buildings) {
         const ResourceProto reserve = ReserveOf(call.Player, building, call.Now);
@@ -258,13 +256,16 @@ void ApplySkin(Call& call, ApplyBaseSkinProtoResponse&) {
 } // namespace
 
 ParcelBuildingProto Shown(const SavedPlayer& owner, ParcelBuildingProto building, DateTime now) {
+    const BuildingKind& kind = *FindKind(Type(building.ParcelBuildingType));
     building.BuildingSkin = owner.BaseSkin;
+    for (auto& [level, room] : building.StorageItems) room = RoomIn(owner, kind, level, now);
     if (!building.ResourceReserve) return building;
     building.ResourceReserve = ReserveOf(owner, building, now);
     building.ReservesLastCalculatedAt = now;
-    if (building.ParcelBuildingType == u32(Type::CenterTower))
-        for (auto& [level, production] : building.ResourceProduction)
-            production = ResourceProto{u32(ItemTypeEnum::Gold), i32(TaxRate(owner)), i32(8 * TaxRate(owner))};
+    for (auto& [level, production] : building.ResourceProduction)
+        production = ProductionOf(owner, kind, level, now);
+    if (kind.Type != Type::CenterTower)
+        building.MaxResourceProduction = ProductionOf(owner, kind, HighestLevel, now);
     return building;
 }
 

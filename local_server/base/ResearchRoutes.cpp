@@ -11,6 +11,8 @@ namespace {
 
 using Research = ResearchTypeEnum;
 
+constexpr double BonusOfCharm = 0.1;
+
 struct Charm {
     Research Type;
     ParcelBuildingTypeEnum Building; // for which it is good
@@ -77,7 +79,7 @@ std::vector<ResearchStatProto> AllResearches() {
         research.LabTier = charm.Tier;
         research.IsPreviousTierUnlocked = charm.Before.empty();
         research.ResearchCategory = 1;
-        research.BonusValue = 0.1f;
+        research.BonusValue = float(BonusOfCharm);
     }
     return all;
 }
@@ -113,6 +115,10 @@ map<u32, i32> CharmsOn(const SavedPlayer& player, DateTime now) {
                 *research.AvailableAt <= now)
                 ++counts[u32(charm.Building)];
     return counts;
+}
+
+double CharmFactor(const SavedPlayer& player, ParcelBuildingTypeEnum building, DateTime now) {
+    return 1 + BonusOfCharm * CharmsOn(player, now)[u32(building)];
 }
 
 void AddResearchRoutes(PlayerRoutes& routes) {

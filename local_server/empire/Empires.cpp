@@ -115,6 +115,7 @@ void Found(Call& call, CreateEmpireProtoResponse& response) {
         ErrorTypeEnum::CreatingEmpireWithInsufficientResourcesException);
     SavedEmpire& empire = call.Game.Empires().emplace_back();
     empire.Id = call.Game.NewId("empire");
+    empire.IsFounded = true;
     empire.Name = name;
     empire.FlagId = body.FlagId;
     empire.InviteType = body.InviteType;

@@ -23,7 +23,7 @@ struct ImperialBuildingKind {
 struct ImperialCityFigures {
     std::vector<ImperialBuildingKind> Buildings;
     double BonusOfAnAd = 0;
-    i32 VillagesElsewhere = 0; // that each empire holds
+    i32 VillagesElsewhere = 0; // that each empire of the beginning holds
     double HoursBetweenGifts = 24;
     std::vector<ItemTypeEnum> Gifts; // each village sends one of them
 };
@@ -148,7 +148,7 @@ DateTime LastGiftsAt(DateTime now) {
 }
 
 i32 VillagesOf(World& world, const SavedEmpire& empire) {
-    i32 villages = Figures().VillagesElsewhere;
+    i32 villages = empire.IsFounded ? 0 : Figures().VillagesElsewhere;
     for (const SavedTile& tile : world.Tiles())
         for (const SavedThing& thing : tile.Things)
             villages += thing.EmpireId == empire.Id && thing.ResetAt > world.Now();

@@ -44,7 +44,9 @@ void Trade(Call& call, ApplyExchangeProtoResponse& response) {
     const auto body = call.Body<ApplyExchangeProtoRequest>();
     for (const ExchangeRateItemProto& rate : TradeOffers(call.Now)) {
         if (rate.InputItemType != body.InputItemType || rate.OutputItemType != body.OutputItemType) continue;
-        if (body.OutputAmount <= 0) throw Refusal(ErrorTypeEnum::InvalidRequestException);
+        if (body.OutputAmount <= 0 ||
+            body.OutputAmount > RoomFor(call.Player, ItemTypeEnum(rate.OutputItemType)))
+            throw Refusal(ErrorTypeEnum::InvalidRequestException);
         const int64_t price =
             (int64_t(body.OutputAmount) * rate.InputAmount + rate.OutputAmount - 1) / rate.OutputAmount;
         Pay(call.Player, {{rate.InputItemType, i32(std::min<int64_t>(price, INT32_MAX)), 0}},
@@ -117,7 +119,7 @@ void ApplyItem(Call& call, ApplyInventoryItemProtoRepsonse& response) {
     if (PlaceByCard(call, type, response) || WearAvatar(call, type)) return;
     if (type != ItemTypeEnum::PlayerRadiusBooster) throw Refusal(ErrorTypeEnum::InvalidRequestException);
     Spend(call.Player, {ItemsOf(type, 1)}, ErrorTypeEnum::InvalidRequestException);
-    AddBoost(call.Player, ItemTypeEnum::None, 1.5, call.Now + TimeSpan::FromMinutes(10), type);
+    AddBoost(call.Player, ItemTypeEnum::None, 1.5, call.Now, TimeSpan::FromMinutes(10), type);
     response.UpdatedActiveBoosts = call.Player.Boosts;
 }
 

@@ -17,7 +17,7 @@ void RewardTrade(SavedPlayer& player) {
 
 void GiveThing(SavedPlayer& player, ItemTypeEnum type, u32 count) {
     if (IsResource(type))
-        Give(player, type, i32(count));
+        GiveAll(player, type, i32(count));
     else
         ItemOf(player, type).Count += count;
 }

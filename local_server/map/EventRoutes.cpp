@@ -12,6 +12,8 @@
 namespace LocalServer {
 namespace {
 
+constexpr i32 RunesInChest = 25;
+
 struct PlannedEvent {
     std::string Id;
     EventCategoryTypeEnum Category;
@@ -152,7 +154,11 @@ void ControlEvents(World& world, SavedPlayer& player, const Arguments& wishes) {
             throw Refusal(ErrorTypeEnum::ClaimingPrizeFromNonActivatedEventException);
         events.Accepted.Remove(earned);
         const PlannedEvent& plan = PlanOf(earned, ErrorTypeEnum::ActivatingEventNotFoundException);
-        ControlInbox(world, player, {{"mail", "MerchantEventRewardRecieved"}, {"merchant", plan.Merchant}});
+        const i32 runes = plan.Reward.first == ItemTypeEnum::Rune ? plan.Reward.second : RunesInChest;
+        ControlInbox(world, player,
+                     {{"mail", "MerchantEventRewardRecieved"},
+                      {"merchant", plan.Merchant},
+                      {"runes", std::to_string(runes)}});
     }
 }
 

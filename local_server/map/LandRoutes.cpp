@@ -14,7 +14,6 @@ namespace {
 
 using Entity = TileEntityTypeEnum;
 
-constexpr u32 hotspotsApart = 29; // so many free parcels from one hotspot to the next
 const TimeSpan LifeOfOutpost = TimeSpan::FromDays(3);
 const TimeSpan LifeOfTrader = TimeSpan::FromHours(1);
 
@@ -40,9 +39,9 @@ void RetrieveParcels(Call& call, AvailableParcelsRetrieveProtoResponse& response
 
 void RetrieveHotspots(Call& call, ParcelHotspotsRetrieveProtoResponse& response) {
     const std::vector<u32> free = FreeOn(call, TileOf(call));
-    for (size_t i = 0; i < free.size(); ++i)
-        if (free[i] % hotspotsApart == 0)
-            response.ParcelHotspots.push_back({free[i], u32(ParcelSpawningTypeEnum::DoubleRare)});
+    for (const u32 parcel : free)
+        if (IsHotspot(parcel))
+            response.ParcelHotspots.push_back({parcel, u32(ParcelSpawningTypeEnum::DoubleRare)});
 }
 
 void NeedFree(Call& call, const SavedTile& tile, u32 parcel) {
@@ -86,6 +85,8 @@ void MoveBase(Call& call, UpdateBaseLocationProtoResponse& response) {
 }
 
 } // namespace
+
+bool IsHotspot(u32 parcel) { return parcel % 29 == 0; }
 
 std::vector<ResourceProto> MoveCost(const SavedPlayer& player, DateTime now) {
     const u32 moves = player.MovesResetAt > now ? player.Moves : 0;

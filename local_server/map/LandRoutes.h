@@ -12,6 +12,8 @@ void AddLandRoutes(PlayerRoutes& routes);
 // Puts on the map what a calling card brings. False for other items.
 bool PlaceByCard(Call& call, ItemTypeEnum card, ApplyInventoryItemProtoRepsonse& response);
 
+bool IsHotspot(u32 parcel); // an outpost there holds more
+
 // What the player's next move costs, and until when.
 std::vector<ResourceProto> MoveCost(const SavedPlayer& player, DateTime now);
 DateTime MoveCostResetsAt(const SavedPlayer& player, DateTime now);

@@ -1,6 +1,8 @@
 #include "map/Outposts.h"
 #include "map/ExplorerRoutes.h"
+#include "map/LandRoutes.h"
 #include "map/TileRoutes.h"
+#include "shop/Shop.h"
 #include "social/Friends.h"
 
 #include "protocol/enumerations/Notifications.h"
@@ -42,6 +44,9 @@ GeneratedLootCrateItemProto LootOf(const SavedThing& outpost, u32 tokens) {
     if (tier > 1) loot.Resources.push_back({u32(ItemTypeEnum::Rune), level * tier, 0});
     if (tier > 0) loot.Items.push_back(ItemsOf(ItemTypeEnum::AvatarToken, u32(tier)));
     if (tier > 2) loot.Items.push_back(ItemsOf(ItemTypeEnum::Raider, u32(level)));
+    if (IsHotspot(outpost.ParcelId))
+        for (ResourceProto& part : loot.Resources)
+            if (part.ResourceType != u32(ItemTypeEnum::Rune)) part.ResourceValue *= 2;
     return loot;
 }
 
@@ -98,10 +103,7 @@ void Collect(Call& call, OutpostLootCollectProtoResponse& response) {
     if (!IsOver(*outpost, call.Now)) throw Refusal(ErrorTypeEnum::CollectingFromOutpostNotCompletedException);
     response.OriginalPlayerInventory = ResourcesOf(call.Player);
     response.OutpostLoot = LootOf(*outpost, TokensIn(*outpost));
-    for (const ResourceProto& part : response.OutpostLoot->Resources)
-        Give(call.Player, ItemTypeEnum(part.ResourceType), part.ResourceValue);
-    for (const InventoryItemProto& item : response.OutpostLoot->Items)
-        ItemOf(call.Player, ItemTypeEnum(item.ItemType)).Count += item.Count;
+    Unpack(call.Player, *response.OutpostLoot, Give);
     call.Player.OutpostSlots.Remove(slot);
     TileAt(call.Game, tile->X, tile->Y); // it goes with the last who held it
 }

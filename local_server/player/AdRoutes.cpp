@@ -15,7 +15,7 @@ struct {
     AdTypeEnum Ad;
     ItemTypeEnum Resource;
     TimeSpan Length;
-} const Boosts[] = {{AdTypeEnum::BoostTaxProduction, ItemTypeEnum::Gold, TimeSpan::FromHours(4)},
+} const Boosts[] = {{AdTypeEnum::BoostTaxProduction, ItemTypeEnum::Gold, TaxBoostOfAnAd},
                     {AdTypeEnum::BoostWoodProduction, ItemTypeEnum::Wood, TimeSpan::FromMinutes(30)},
                     {AdTypeEnum::BoostStoneProduction, ItemTypeEnum::Stone, TimeSpan::FromMinutes(30)}};
 const TimeSpan RestOfTokenAds = TimeSpan::FromHours(2);
@@ -34,13 +34,8 @@ void Reward(SavedPlayer& player, AdTypeEnum kind, DateTime now) {
     if (kind == AdTypeEnum::GenerateTokens) Give(player, ItemTypeEnum::Token, TokensOfAnAd);
     if (kind == AdTypeEnum::GenerateOutpostCard) ++ItemOf(player, ItemTypeEnum::OutpostCommonCaller).Count;
     if (kind == AdTypeEnum::RechargePet) ItemOf(player, ItemTypeEnum::PetAlpha).ActiveAt = now;
-    for (const auto& [ad, resource, length] : Boosts) {
-        if (ad != kind) continue;
-        AddBoost(player, resource, 2, now + length, ItemTypeEnum(kind));
-        for (ParcelBuildingProto& building : player.Buildings) // what was made before counts once
-            if (building.ResourceReserve && building.ResourceReserve->ResourceType == u32(resource))
-                SetReserve(player, building, ReserveOf(player, building, now).ResourceValue, now);
-    }
+    for (const auto& [ad, resource, length] : Boosts)
+        if (ad == kind) AddBoost(player, resource, 2, now, length, ItemTypeEnum(kind));
 }
 
 // It tells what the ad will bring once it is watched. Fuel does not wait for that.

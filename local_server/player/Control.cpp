@@ -76,7 +76,7 @@ Response ControlPlayer(World& world, const Request& request) {
     if (!player) return {404, "There is no such player", "text/plain", {}};
     Give(*player, ItemTypeEnum::Gold, number("gold")); // more or less of it
     if (const int seconds = number("boost"))           // twice the taxes for so long
-        AddBoost(*player, ItemTypeEnum::Gold, 2, world.Now() + TimeSpan::FromSeconds(seconds),
+        AddBoost(*player, ItemTypeEnum::Gold, 2, world.Now(), TimeSpan::FromSeconds(seconds),
                  ItemTypeEnum::AdBoostTaxProduction);
     if (const int taxes = number("taxes")) // wait in the great hall
         for (ParcelBuildingProto& building : player->Buildings)

@@ -56,7 +56,7 @@ void ClaimCitizen(Call& call, ClaimCitizenProtoResponse& response) {
             response.UpdatedGreatHall = Shown(player, building, call.Now);
     response.NextCitizenStartAt = player.NextCitizenStartAt;
     response.NextCitizenAvailableAt = player.NextCitizenAvailableAt;
-    response.TaxProductionRate = TaxRate(player);
+    response.TaxProductionRate = TaxRate(player, call.Now);
     response.MatchMakingCost = {{u32(ItemTypeEnum::Gold), 50, 0}};
 }
 
@@ -111,12 +111,12 @@ void RetrievePlayer(Call& call, PlayerRetrieveProtoResponse& response) {
         response.GhLevelEndAt = hall->LevelAvailableAt;
         response.PlayableRadius = RadiusOf(hall->BuildingLevel);
         response.PreviousPlayableRadius = RadiusOf(hall->BuildingLevel - 1);
+        response.TaxReserve = ReserveOf(player, *hall, call.Now).ResourceValue;
     }
-    response.TaxLastCollectedAt = player.TaxCollectedAt;
-    response.CitizenTaxProductionRate = TaxRate(player);
+    response.TaxLastCollectedAt = call.Now;
+    response.CitizenTaxProductionRate = TaxRate(player, call.Now);
     response.TaxBoostMultiplier = 2;
     response.TaxMaxDuration = 8;
-    response.TaxReserve = player.TaxReserve;
     response.MatchMakingCost = {{u32(ItemTypeEnum::Gold), 50, 0}};
     response.TutorialId = player.TutorialId.empty() ? TutorialOfNewcomers : player.TutorialId;
     response.TutorialCheckpoint = player.TutorialCheckpoint;
@@ -133,7 +133,12 @@ void RetrievePlayer(Call& call, PlayerRetrieveProtoResponse& response) {
     response.Friends = player.Friends;
     response.ResearchStats = player.Researches;
     for (const ResourceBoostItemProto& boost : player.Boosts)
-        if (boost.BoostEndAt > call.Now) response.ActiveResourceBoosts.push_back(boost);
+        if (boost.BoostEndAt > call.Now) {
+            response.ActiveResourceBoosts.push_back(boost);
+            if (boost.ResourceType != u32(ItemTypeEnum::Gold)) continue;
+            response.TaxBoostStartAt = boost.BoostEndAt - TaxBoostOfAnAd;
+            response.TaxBoostEndAt = boost.BoostEndAt;
+        }
     for (const ResearchStatProto& research : player.Researches)
         if (research.AvailableAt > call.Now) response.CurrentResearchStat = research;
     response.MoveBaseResourceCost = MoveCost(player, call.Now);
@@ -152,10 +157,9 @@ void RetrievePlayer(Call& call, PlayerRetrieveProtoResponse& response) {
     response.AdBonusStats.Set(u32(AdTypeEnum::BoostImperialBuildingDonation), gifts);
     for (const ParcelBuildingProto& building : player.Buildings) {
         const BuildingKind& kind = call.KindOf(building);
-        if (kind.Makes == ItemTypeEnum::Wood)
-            response.WoodProductionRate += RateOf(kind, building.BuildingLevel);
-        if (kind.Makes == ItemTypeEnum::Stone)
-            response.StoneProductionRate += RateOf(kind, building.BuildingLevel);
+        const i32 rate = ProductionOf(player, kind, building.BuildingLevel, call.Now).ResourceValue;
+        if (kind.Makes == ItemTypeEnum::Wood) response.WoodProductionRate += rate;
+        if (kind.Makes == ItemTypeEnum::Stone) response.StoneProductionRate += rate;
         if (kind.Type == ParcelBuildingTypeEnum::Barrack) response.PlayerBarracks.push_back(building);
         if (kind.Type == ParcelBuildingTypeEnum::Lab) {
             response.LabLevel = building.BuildingLevel;

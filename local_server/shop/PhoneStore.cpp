@@ -39,7 +39,7 @@ Response TakeOrder(World& world, SavedPlayer& player, const std::string& body) {
         paid.push_back(receipt.Id);
         world.Tell("Payment: " + player.NickName + " pays for " + receipt.ProductId);
     }
-    if (Redeem(player, receipt, world.Now()))
+    if (Redeem(world, player, receipt))
         world.Tell("Grant: " + player.NickName + " gets " + receipt.ProductId);
     world.Save();
     return Response::Text("Paid");

@@ -1,4 +1,5 @@
 #include "shop/Shop.h"
+#include "social/Inbox.h"
 #include "world/Catalogue.h"
 #include "world/Figures.h"
 #include "world/PlayerRoutes.h"
@@ -148,10 +149,11 @@ void BuyItem(Call& call, ShopItemPurchaseProtoResponse& response) {
                 ErrorTypeEnum::InsufficientResourcesForShopItemPurchaseException);
         call.Game.Tell("Shop: " + call.Player.NickName + " gets " + id);
         shop.BoughtAt.Set(id, call.Now);
-        if (wares.data() == crates.data())
-            response.GeneratedLootCrate = OpenCrate(call.Player, ware->Type, call.Now);
-        else if (wares.data() == gold.data())
-            Give(call.Player, Item::Gold, i32(ware->Count));
+        if (wares.data() == crates.data()) {
+            response.GeneratedLootCrate = FillCrate(call.Player, ware->Type, call.Now);
+            Unpack(call.Player, *response.GeneratedLootCrate, GiveAll);
+        } else if (wares.data() == gold.data())
+            GiveAll(call.Player, Item::Gold, i32(ware->Count));
         else
             GiveItems(call.Player, ware->Type, ware->Count);
         return;
@@ -215,8 +217,7 @@ void MarkAsShown(Call& call, PlayerRetrieveProtoResponse&) {
 
 } // namespace
 
-// It keeps what the odds promise.
-GeneratedLootCrateItemProto OpenCrate(SavedPlayer& player, Item type, DateTime now) {
+GeneratedLootCrateItemProto FillCrate(SavedPlayer& player, Item type, DateTime now) {
     const auto& [deals, crates, gold, speedUps, cards, packs] = Figures();
     const auto found = std::ranges::find(crates, type, &Ware::Type);
     const Ware& kind = found == crates.end() ? crates[0] : *found;
@@ -229,10 +230,13 @@ GeneratedLootCrateItemProto OpenCrate(SavedPlayer& player, Item type, DateTime n
         if (Between(1, 1000) > i32(1000 * odds[0])) continue;
         crate.Items.push_back(ItemsOf(PickCard(player, rarity), u32(Between(i32(odds[1]), i32(odds[2])))));
     }
-    for (const ResourceProto& part : crate.Resources)
-        Give(player, Item(part.ResourceType), part.ResourceValue);
-    for (const InventoryItemProto& part : crate.Items) GiveItems(player, Item(part.ItemType), part.Count);
     return crate;
+}
+
+void Unpack(SavedPlayer& player, const GeneratedLootCrateItemProto& crate, decltype(Give)& give) {
+    for (const ResourceProto& part : crate.Resources)
+        give(player, Item(part.ResourceType), part.ResourceValue);
+    for (const InventoryItemProto& part : crate.Items) GiveItems(player, Item(part.ItemType), part.Count);
 }
 
 const std::vector<std::pair<ItemRarityTypeEnum, std::vector<Item>>>& CardsByRarity() {
@@ -306,20 +310,22 @@ std::optional<std::string> ReasonAgainst(SavedPlayer& player, const Receipt& rec
     return std::nullopt;
 }
 
-bool Redeem(SavedPlayer& player, const Receipt& receipt, DateTime now) {
+bool Redeem(World& world, SavedPlayer& player, const Receipt& receipt) {
+    const DateTime now = world.Now();
     SavedShop& shop = ShopOf(player);
     const std::optional<PurchasableItemProto> item = Find(player, receipt.ProductId, now);
     if (!item || std::ranges::find(shop.Receipts, receipt.Id) != shop.Receipts.end()) return false;
     shop.Receipts.push_back(receipt.Id);
     ++shop.PurchaseCounts[item->PurchaseId];
     for (const ResourceProto& part : item->PurchasedResources)
-        Give(player, Item(part.ResourceType), part.ResourceValue);
+        GiveAll(player, Item(part.ResourceType), part.ResourceValue);
     for (const u32 skin : item->PurchasedBaseSkins)
         player.Resources.push_back({u32(Item::BaseSkin), i32(skin), i32(skin), {}});
     for (const auto* things : {&item->PurchasedConsumables, &item->PurchasedTroopCards})
         for (const auto& [type, count] : *things) GiveItems(player, Item(type), count);
     for (const auto& [type, count] : item->PurchasedLootCrates)
-        for (u32 i = 0; i < count; ++i) OpenCrate(player, Item(type), now);
+        for (u32 i = 0; i < count; ++i)
+            SendCrate(world, player, "the " + item->Title.value_or(""), FillCrate(player, Item(type), now));
     for (const u32 type : receipt.SelectedItems)
         if (const i32* count = item->SelectableItems.Find(type)) GiveItems(player, Item(type), u32(*count));
     if (item->IsSubscription) shop.BuilderPassEndsAt = now + TimeSpan::FromDays(30);

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Router.h"
-#include "world/Saved.h"
+#include "world/World.h"
 
 #include "protocol/messages/Shop.h"
 
@@ -29,10 +29,12 @@ std::string PriceOf(const PurchasableItemProto& item); // in dollars
 // Whether the player may buy it; otherwise why not.
 std::optional<std::string> ReasonAgainst(SavedPlayer& player, const Receipt& receipt, DateTime now);
 // Gives the player what a receipt is good for. False if they have it already.
-bool Redeem(SavedPlayer& player, const Receipt& receipt, DateTime now);
+bool Redeem(World& world, SavedPlayer& player, const Receipt& receipt);
 
-// Gives the player what a crate holds.
-GeneratedLootCrateItemProto OpenCrate(SavedPlayer& player, ItemTypeEnum type, DateTime now);
+// What the player finds in a crate. It keeps what the odds promise.
+GeneratedLootCrateItemProto FillCrate(SavedPlayer& player, ItemTypeEnum type, DateTime now);
+// Gives it to them: Give for as much as there is room for, or GiveAll.
+void Unpack(SavedPlayer& player, const GeneratedLootCrateItemProto& crate, decltype(Give)& give);
 
 // For trials: moves the deadlines of a player's shop to so many seconds from now,
 // and adds so many offers.

@@ -2,6 +2,7 @@
 #include "map/TileSignals.h"
 #include "shop/Shop.h"
 #include "social/Friends.h"
+#include "social/Leaderboards.h"
 #include "social/Notifications.h"
 
 #include "battle/BattleFactory.h"
@@ -27,14 +28,19 @@ void RetrieveInbox(Call& call, InboxRetrieveProtoResponse& response) {
 
 // A crate in the message is opened.
 void RemoveFromInbox(Call& call, RemoveFromInboxProtoResponse& response) {
-    const InboxItemProto mail = TakeMail(call.Player, call.From.Capture("item"));
+    const std::string id = call.From.Capture("item");
+    const InboxItemProto mail = TakeMail(call.Player, id);
     const auto& prize = mail.SeasonalContestRewardData;
     const bool isCrate = mail.WelcomeBackGiftData || (prize && !prize->IsCashPrize) ||
                          mail.InboxItemType == u32(Kind::MerchantEventRewardRecieved);
     if (!isCrate) return;
     response.OriginalPlayerInventory = ResourcesOf(call.Player);
     call.Game.Tell("Crate: " + call.Player.NickName);
-    response.CollectedLoot = OpenCrate(call.Player, ItemTypeEnum::EpicLootCrate, call.Now);
+    const auto* promised = call.Player.Crates.Find(id);
+    response.CollectedLoot =
+        promised ? *promised : FillCrate(call.Player, ItemTypeEnum::EpicLootCrate, call.Now);
+    Unpack(call.Player, *response.CollectedLoot, promised ? GiveAll : Give);
+    call.Player.Crates.Remove(id);
     response.UpdatedPlayerInventory = ResourcesOf(call.Player);
     response.UpdatedInventoryItems = call.Player.Items;
 }
@@ -122,6 +128,8 @@ void Write(Kind kind, const SavedPlayer& from, DateTime now, const Arguments& wi
         const std::string given = ValueOf(wishes, "merchant"), name = given.empty() ? "Corner Bakery" : given;
         mail.MerchantEventData = MerchantEventInboxItemProto{0, name};
         news.MerchantEventRewardDataProto = MerchantEventRewardDataProto{0, name};
+        if (const int runes = std::atoi(ValueOf(wishes, "runes").c_str()))
+            news.MerchantEventRewardDataProto->ResourceRewards = {{u32(ItemTypeEnum::Rune), runes, 0}};
         return;
     }
     case Kind::SeasonalContestRewardReceived: {
@@ -134,9 +142,19 @@ void Write(Kind kind, const SavedPlayer& from, DateTime now, const Arguments& wi
         prize.EventType =
             u32(ValueOf(wishes, "war").empty() ? EventTypeEnum::SEASONAL_CONTEST_CHRISTMAS
                                                : EventTypeEnum::SEASONAL_CONTEST_TERRITORY_WARS);
+        SavedPlayer winner;
+        winner.Contest = prize.EventType;
+        for (const ContestPrizeItemProto& each : ContestOf(winner, now).ContestPrizes)
+            if (each.TopPlace <= prize.Placed && prize.Placed <= each.BottomPlace)
+                prize.ResourceRewards = each.Resources;
         mail.SeasonalContestRewardData = prize;
-        news.SeasonalContestRewardDataProto = SeasonalContestRewardDataProto{
-            {}, prize.ItemRewards, prize.Placed, prize.IsCashPrize, prize.RewardCode, prize.EventType, 0};
+        news.SeasonalContestRewardDataProto = SeasonalContestRewardDataProto{prize.ResourceRewards,
+                                                                             prize.ItemRewards,
+                                                                             prize.Placed,
+                                                                             prize.IsCashPrize,
+                                                                             prize.RewardCode,
+                                                                             prize.EventType,
+                                                                             0};
         return;
     }
     case Kind::MapVillageCaptured:
@@ -171,7 +189,22 @@ void ShareOutpost(World& world, const SavedPlayer& from, InboxItemProto& mail, N
         }
 }
 
+std::vector<ResourceProto> PromisedBy(const NotificationDataProto& news) {
+    if (news.MerchantEventRewardDataProto) return news.MerchantEventRewardDataProto->ResourceRewards;
+    if (news.SeasonalContestRewardDataProto) return news.SeasonalContestRewardDataProto->ResourceRewards;
+    return {};
+}
+
 } // namespace
+
+void SendCrate(World& world, SavedPlayer& player, const std::string& from,
+               const GeneratedLootCrateItemProto& crate) {
+    InboxItemProto mail;
+    mail.InboxItemType = u32(Kind::MerchantEventRewardRecieved);
+    mail.MerchantEventData = MerchantEventInboxItemProto{0, from};
+    Deliver(world, player, mail);
+    player.Crates.Set(player.Inbox.back().ItemId.value_or(""), crate);
+}
 
 void AddInboxRoutes(PlayerRoutes& routes) {
     routes.On("GET", "api/player/inbox", RetrieveInbox);
@@ -201,6 +234,8 @@ void ControlInbox(World& world, SavedPlayer& player, const Arguments& wishes) {
         if (*kind == Kind::SharedOutpost) ShareOutpost(world, sender, mail, news);
         Deliver(world, player, mail);
         news.Identifier = player.Inbox.back().ItemId;
+        if (const std::vector<ResourceProto> promised = PromisedBy(news); !promised.empty())
+            player.Crates[*news.Identifier].emplace().Resources = promised;
         if (left == 1) Notify(world, player, *kind, news);
     }
     SignalTile(world, player.TileX, player.TileY); // the next answer lights the badge

@@ -6,11 +6,15 @@ namespace LocalServer {
 
 void AddInboxRoutes(PlayerRoutes& routes);
 
+// The player opens it when they like. Whoever it is from has promised what it holds.
+void SendCrate(World& world, SavedPlayer& player, const std::string& from,
+               const GeneratedLootCrateItemProto& crate);
+
 // The player attacks somebody who has attacked them. A Refusal if they have done so already.
 void NoteRetaliation(SavedPlayer& player, const std::string& mailId, DateTime now);
 
 // Sends the player a message of any kind, as if from another player, or many:
-//     control/player?id=player-1&mail=MerchantEventRewardRecieved
+//     control/player?id=player-1&mail=MerchantEventRewardRecieved&runes=25
 //     control/player?id=player-1&mail=PlayerBaseAttacked&from=player-2
 //     control/player?id=player-1&mail=GettingStarted&times=1000
 //     control/player?id=player-1&mail=SeasonalContestRewardReceived&cash=100

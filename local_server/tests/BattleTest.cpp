@@ -47,6 +47,7 @@ TEST_F(BattleTest, PaysForWhatItHasFoughtItselfAndOnlyOnce) {
     for (int i = 0; i < 10; ++i)
         Player.AvailableTroops.push_back({u32(TroopTypeEnum::Golem), {}, {}, "golem" + std::to_string(i)});
     SavedPlayer& defender = *Game.FindBase("base-4");
+    Give(Player, ItemTypeEnum::Wood, INT32_MAX); // spoils come on top of a full store
     const int32_t own = AmountOf(Player, ItemTypeEnum::Wood), theirs = AmountOf(defender, ItemTypeEnum::Wood);
     ASSERT_TRUE(Create().Success);
     const BattleValidateProtoRequest request = Fight();

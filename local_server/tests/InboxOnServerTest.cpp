@@ -177,7 +177,7 @@ TEST_F(InboxOnServerTest, TriesThePageAgainThatHasFailed) {
 TEST_F(InboxOnServerTest, PaysOnceWhateverHappensToTheAnswer) {
     for (const Connection line : {Connection::Works, Connection::LosesRequests, Connection::LosesAnswers}) {
         Player.Inbox.clear();
-        Send("MerchantEventRewardRecieved");
+        Send("MerchantEventRewardRecieved", {{"runes", "25"}});
         Send("ReferralCompleted");
         Inbox.InboxEntryList().Clear();
         Inbox.SetupInbox();
@@ -203,7 +203,7 @@ TEST_F(InboxOnServerTest, PaysOnceWhateverHappensToTheAnswer) {
         EXPECT_EQ(Shown(), OnServer()) << int(line);
         EXPECT_EQ(Inbox.InboxEntryList().Count(), 1u) << int(line);
         EXPECT_FALSE(Get<ReferralInboxEntryViewModel>(0).GetCanCollect()) << int(line);
-        EXPECT_EQ(AmountOf(Player, ItemTypeEnum::Rune), runes + 20) << int(line);
+        EXPECT_EQ(AmountOf(Player, ItemTypeEnum::Rune), runes + 20 + 25) << int(line);
         EXPECT_EQ(std::ranges::count(News, "Crate: " + Player.NickName), 1) << int(line);
     }
 }

@@ -126,6 +126,7 @@ TEST_F(ShopOnServerTest, ChecksWhatIsBought) {
     const Promise<> winter = offers.PurchaseSpecialOffer(Offer::BundleOne);
     Pass(2);
     EXPECT_TRUE(winter.IsResolved());
+    EXPECT_EQ(Player.Crates.Count(), 1u);                                                    // in the inbox
     EXPECT_TRUE(offers.GetSpecialOfferFromInAppPurchaseType(Offer::BundleOne).IsRejected()); // once only
     EXPECT_EQ(Buy(Offer::BundleOne), "failed");
 }
@@ -170,6 +171,10 @@ TEST_F(ShopOnServerTest, SellsThingsForRunes) {
     EXPECT_TRUE(shop.Purchase(deal->ItemId).IsResolved());
     EXPECT_TRUE(shop.Purchase(deal->ItemId).IsRejected());
     EXPECT_EQ(Runes(), runes - 33);
+    Give(Player, ItemTypeEnum::Gold, INT32_MAX);
+    const int32_t gold = AmountOf(Player, ItemTypeEnum::Gold);
+    EXPECT_TRUE(shop.Purchase("323").IsResolved());
+    EXPECT_EQ(AmountOf(Player, ItemTypeEnum::Gold), gold + 12'000); // on top of the room
     ControlShop(Player, {{"deals", "0"}}, Time.Utc);
     shop.Setup();
     EXPECT_NE(shop.GetDailyDeals().Value()[2]->ItemId, deal->ItemId);

@@ -1,3 +1,4 @@
+#include "map/LandRoutes.h"
 #include "world/GameRoutes.h"
 
 #include "protocol/Serializer.h"
@@ -11,6 +12,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <set>
 
 namespace LocalServer {
 namespace {
@@ -82,7 +84,8 @@ TEST_F(WorldTest, BeginsWithBasesThatCouldHaveBeenBuilt) {
     for (const SavedPlayer& player : Game.Players()) {
         if (player.Buildings.empty()) continue;
         for (const BuildingKind& kind : BuildingKinds())
-            EXPECT_LE(std::ranges::count(player.Buildings, u32(kind.Type), &ParcelBuildingProto::ParcelBuildingType),
+            EXPECT_LE(std::ranges::count(player.Buildings, u32(kind.Type),
+                                         &ParcelBuildingProto::ParcelBuildingType),
                       MostAllowed(kind, GreatHallLevel(player, Now)))
                 << player.NickName << " " << Palvo::ToString(kind.Type);
     }
@@ -97,6 +100,37 @@ TEST_F(WorldTest, LetsPlayersKeepWhatTheyHaveNoRoomFor) {
     EXPECT_EQ(AmountOf(newcomer, ItemTypeEnum::Gold), gold - 50);
     Give(newcomer, ItemTypeEnum::Gold, 100);
     EXPECT_EQ(AmountOf(newcomer, ItemTypeEnum::Gold), gold - 50);
+}
+
+TEST_F(WorldTest, MakesAndKeepsWhatBoostsAndCharmsPromise) {
+    SavedPlayer& player = Game.Players()[0];
+    const auto find = [&](ParcelBuildingTypeEnum type) -> ParcelBuildingProto& {
+        return *std::ranges::find(player.Buildings, u32(type), &ParcelBuildingProto::ParcelBuildingType);
+    };
+    // In an hour, with half an hour twice as good.
+    const auto make = [&](ParcelBuildingTypeEnum type, ItemTypeEnum resource) {
+        SetReserve(player, find(type), 0, Now - TimeSpan::FromHours(1));
+        const int32_t before = ReserveOf(player, find(type), Now).ResourceValue;
+        AddBoost(player, resource, 2, Now, TimeSpan::FromMinutes(30), ItemTypeEnum::AdBoostTaxProduction);
+        Now += TimeSpan::FromHours(1);
+        return std::pair(before, ReserveOf(player, find(type), Now).ResourceValue - before);
+    };
+    EXPECT_EQ(make(ParcelBuildingTypeEnum::LumberMill, ItemTypeEnum::Wood), std::pair(480, 720));
+    EXPECT_EQ(make(ParcelBuildingTypeEnum::CenterTower, ItemTypeEnum::Gold), std::pair(360, 540));
+    AddBoost(player, ItemTypeEnum::Gold, 2, Now, TimeSpan::FromHours(1), ItemTypeEnum::AdBoostTaxProduction);
+    const auto shown = Ask<PlayerRetrieveProtoResponse>("GET", "api/player");
+    EXPECT_EQ(shown.TaxReserve, 900);
+    EXPECT_EQ(shown.TaxLastCollectedAt, Now);
+    EXPECT_EQ(shown.TaxBoostEndAt, Now + TimeSpan::FromHours(1));
+
+    for (ResearchStatProto& research : player.Researches) research.AvailableAt = Now; // two for each mill
+    EXPECT_EQ(make(ParcelBuildingTypeEnum::LumberMill, ItemTypeEnum::Wood), std::pair(576, 864));
+    EXPECT_EQ(
+        Shown(player, find(ParcelBuildingTypeEnum::LumberMill), Now).ResourceProduction[2]->ResourceValue,
+        576);
+    EXPECT_EQ(Ask<PlayerRetrieveProtoResponse>("GET", "api/player").WoodProductionRate, 576);
+    CatchUp(player, Now);
+    EXPECT_EQ(player.Resources[0].MaxCapacityValue, 4 * 2500 + 2 * 6000); // gold
 }
 
 TEST_F(WorldTest, GivesObjectivesThatThePlayerCanReach) {
@@ -157,6 +191,16 @@ TEST_F(WorldTest, BuildsOnFreeLandOnly) {
     ASSERT_TRUE(outpost.Success);
     EXPECT_EQ(outpost.SummonedTileBuilding->BuildingLevel, i32(OutpostTierLevelEnum::Rare));
     EXPECT_EQ(std::ranges::count(free(), before[0]), 0);
+    const u32 hotspot = *std::ranges::find_if(before, IsHotspot);
+    const auto goldIn = [&](u32 parcel) {
+        return useCard(ItemTypeEnum::OutpostCommonCaller, parcel)
+            .SummonedTileBuilding->TieredLoot[1]
+            ->GeneratedLoot->Resources[0]
+            .ResourceValue;
+    };
+    const int32_t gold = goldIn(hotspot);
+    const std::vector<u32> left = free();
+    EXPECT_EQ(gold, 2 * goldIn(*std::ranges::find_if_not(left, IsHotspot)));
     EXPECT_EQ(ErrorTypeEnum(useCard(ItemTypeEnum::CardDealerCaller, before[0]).ErrorType),
               ErrorTypeEnum::BuildOnUnavailableParcelException);
     EXPECT_EQ(ErrorTypeEnum(useCard(ItemTypeEnum::OutpostRareCaller, free()[0]).ErrorType),
@@ -179,6 +223,11 @@ TEST_F(WorldTest, BuildsOnFreeLandOnly) {
 }
 
 TEST_F(WorldTest, TradesAndCraftsWithWhatThePlayerHas) {
+    for (int day = 0; day < 3; ++day) { // a trade is known by what goes in and what comes out
+        std::set<std::pair<u32, u32>> pairs;
+        for (const ExchangeRateItemProto& offer : TradeOffers(Now + TimeSpan::FromDays(day)))
+            EXPECT_TRUE(pairs.emplace(offer.InputItemType, offer.OutputItemType).second);
+    }
     ApplyExchangeProtoRequest trade;
     trade.InputItemType = u32(ItemTypeEnum::Gold);
     trade.OutputItemType = u32(ItemTypeEnum::Wood);
@@ -189,6 +238,11 @@ TEST_F(WorldTest, TradesAndCraftsWithWhatThePlayerHas) {
     trade.OutputAmount = 30'000;
     EXPECT_FALSE(
         Ask<ApplyExchangeProtoResponse>("PUT", "api/player/inventory/resourceExchange", trade).Success);
+    Give(*Game.FindPlayer("player-1"), ItemTypeEnum::Wood, INT32_MAX);
+    trade.OutputAmount = 300;
+    EXPECT_FALSE(
+        Ask<ApplyExchangeProtoResponse>("PUT", "api/player/inventory/resourceExchange", trade).Success);
+    EXPECT_EQ(AmountOf(*Game.FindPlayer("player-1"), ItemTypeEnum::Gold), 12'000);
 
     CraftInventoryItemProtoRequest craft;
     craft.ItemType = u32(ItemTypeEnum::HealSpell);

@@ -46,6 +46,7 @@ double RadiusOf(uint32_t greatHallLevel);
 map<u32, optional<GreatHallLevelFanfareProto>> Fanfares();
 
 const TimeSpan FuelOfAnAd = TimeSpan::FromHours(2);
+const TimeSpan TaxBoostOfAnAd = TimeSpan::FromHours(4);
 constexpr double BonusOfAnAd = 0.5; // on the tokens of an exchange
 constexpr int32_t TokensOfAnAd = 5;
 const TimeSpan MostFuel = TimeSpan::FromHours(48);

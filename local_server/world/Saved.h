@@ -140,6 +140,7 @@ MESSAGE(SavedPlayer,
     FIELD(33, Rewards, optional<SavedRewards>)
     FIELD(34, PushId, string) // of the device on which they play
     FIELD(35, PendingNews, list<NotificationDataProto>)
+    FIELD(36, Crates, map<string, optional<GeneratedLootCrateItemProto>>) // in messages, by their ids
     FIELD(40, Shop, optional<SavedShop>)
     FIELD(41, Ads, list<SavedAd>)
     FIELD(42, PaymentCards, list<LumoraCardProto>)
@@ -229,7 +230,8 @@ MESSAGE(SavedEmpire,
     FIELD(20, Buildings, list<SavedImperialBuilding>)
     FIELD(21, Shipment, optional<SavedShipment>)
     FIELD(22, Summons, list<SavedSummons>)
-    FIELD(23, Gathering, optional<SavedGathering>))
+    FIELD(23, Gathering, optional<SavedGathering>)
+    FIELD(24, IsFounded, bool)) // by a player; the others were there from the beginning
 
 MESSAGE(SavedBattle,
     FIELD(1, Id, string)

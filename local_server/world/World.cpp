@@ -5,8 +5,8 @@
 #include "map/Inhabitants.h"
 #include "shop/Shop.h"
 #include "social/Friends.h"
-#include "world/Catalogue.h"
 #include "world/Figures.h"
+#include "world/PlayerRoutes.h"
 
 #include "core/WholeFile.h"
 #include "protocol/Serializer.h"
@@ -98,6 +98,16 @@ SavedPlayer MakePlayer(const std::string& id, const std::string& name, DateTime 
     player.HasOwnName = true;
     player.Researches = AllResearches();
     return player;
+}
+
+// Those that are boosted count more than once.
+double HoursOfWork(const SavedPlayer& player, ItemTypeEnum resource, DateTime since, DateTime now) {
+    const auto until = [since](DateTime end) { return std::max(0.0, (end - since).TotalHours()); };
+    double hours = until(now);
+    for (const ResourceBoostItemProto& boost : player.Boosts)
+        if (boost.ResourceType == u32(resource))
+            hours += (boost.BoostValue - 1) * until(std::min(now, boost.BoostEndAt));
+    return hours;
 }
 
 } // namespace
@@ -262,13 +272,23 @@ int32_t AmountOf(const SavedPlayer& player, ItemTypeEnum type) {
     return 0;
 }
 
+int32_t RoomFor(const SavedPlayer& player, ItemTypeEnum type) {
+    for (const TransactionProto& resource : player.Resources)
+        if (resource.ResourceType == u32(type))
+            return std::max(0, resource.MaxCapacityValue - resource.ResourceValue);
+    return 0;
+}
+
+// Who already owns more than there is room for keeps it.
 void Give(SavedPlayer& player, ItemTypeEnum type, int32_t amount) {
-    for (TransactionProto& resource : player.Resources) {
-        if (resource.ResourceType != u32(type)) continue;
-        // Who already owns more than there is room for keeps it.
-        const int64_t most = std::max(resource.ResourceValue, resource.MaxCapacityValue);
-        resource.ResourceValue = i32(std::clamp<int64_t>(int64_t(resource.ResourceValue) + amount, 0, most));
-    }
+    GiveAll(player, type, std::min(amount, RoomFor(player, type)));
+}
+
+void GiveAll(SavedPlayer& player, ItemTypeEnum type, int32_t amount) {
+    for (TransactionProto& resource : player.Resources)
+        if (resource.ResourceType == u32(type))
+            resource.ResourceValue =
+                i32(std::clamp<int64_t>(int64_t(resource.ResourceValue) + amount, 0, INT32_MAX));
 }
 
 InventoryItemProto& ItemOf(SavedPlayer& player, ItemTypeEnum type) {
@@ -284,11 +304,15 @@ void Spend(SavedPlayer& player, const std::vector<InventoryItemProto>& items, Er
         ItemOf(player, ItemTypeEnum(part.ItemType)).Count -= part.Count;
 }
 
-void AddBoost(SavedPlayer& player, ItemTypeEnum resource, double factor, DateTime end, ItemTypeEnum source) {
+void AddBoost(SavedPlayer& player, ItemTypeEnum resource, double factor, DateTime now, TimeSpan length,
+              ItemTypeEnum source) {
+    for (ParcelBuildingProto& building : player.Buildings) // what was made before is not boosted
+        if (building.ResourceReserve && building.ResourceReserve->ResourceType == u32(resource))
+            SetReserve(player, building, ReserveOf(player, building, now).ResourceValue, now);
     std::erase_if(player.Boosts, [&](const auto& old) { return old.SourceType == u32(source); });
     ResourceBoostItemProto boost;
     boost.ResourceType = u32(resource);
-    boost.BoostEndAt = end;
+    boost.BoostEndAt = now + length;
     boost.BoostValue = factor;
     boost.BoostOperator = u32(BuffOperatorEnum::Multiplier);
     boost.SourceType = u32(source);
@@ -312,19 +336,40 @@ uint32_t GreatHallLevel(const SavedPlayer& player, DateTime now) {
     return hall ? hall->BuildingLevel - (hall->LevelAvailableAt > now ? 1 : 0) : 0;
 }
 
-uint32_t TaxRate(const SavedPlayer& player) { return u32(30 * AmountOf(player, ItemTypeEnum::Citizen)); }
+ResourceProto ProductionOf(const SavedPlayer& player, const BuildingKind& kind, uint32_t level,
+                           DateTime now) {
+    const bool isHall = kind.Type == ParcelBuildingTypeEnum::CenterTower;
+    const int32_t rate = isHall ? 30 * AmountOf(player, ItemTypeEnum::Citizen) : RateOf(kind, level);
+    const int32_t most = isHall ? 8 * rate : StoreOf(kind, level);
+    const double factor = CharmFactor(player, kind.Type, now);
+    return {u32(kind.Makes), i32(rate * factor), i32(most * factor)};
+}
+
+std::vector<ResourceProto> RoomIn(const SavedPlayer& player, const BuildingKind& kind, uint32_t level,
+                                  DateTime now) {
+    std::vector<ResourceProto> room = RoomIn(kind, level);
+    if (kind.Keeps != ItemTypeEnum::None) // the great hall's charms are for its taxes
+        for (ResourceProto& part : room)
+            part.ResourceValue = part.MaxCapacityValue =
+                i32(part.MaxCapacityValue * CharmFactor(player, kind.Type, now));
+    return room;
+}
+
+uint32_t TaxRate(const SavedPlayer& player, DateTime now) {
+    return u32(ProductionOf(player, *FindKind(ParcelBuildingTypeEnum::CenterTower), 1, now).ResourceValue);
+}
 
 ResourceProto ReserveOf(const SavedPlayer& player, const ParcelBuildingProto& building, DateTime now) {
     const BuildingKind* kind = FindKind(ParcelBuildingTypeEnum(building.ParcelBuildingType));
     if (!kind || !building.ResourceReserve) return {};
     // The citizens' taxes wait in the great hall.
     const bool isHall = kind->Type == ParcelBuildingTypeEnum::CenterTower;
-    const int32_t rate = isHall ? i32(TaxRate(player)) : RateOf(*kind, building.BuildingLevel);
-    const int32_t most = isHall ? 8 * rate : StoreOf(*kind, building.BuildingLevel);
+    const ResourceProto production = ProductionOf(player, *kind, building.BuildingLevel, now);
     const int32_t before = isHall ? player.TaxReserve : building.ResourceReserve->ResourceValue;
     const DateTime since = isHall ? player.TaxCollectedAt : building.ReservesLastCalculatedAt.value_or(now);
-    const double made = before + rate * std::max(0.0, (now - since).TotalHours());
-    return {u32(kind->Makes), i32(std::min<double>(std::max(most, before), made)), most};
+    const double made = before + production.ResourceValue * HoursOfWork(player, kind->Makes, since, now);
+    const int32_t most = production.MaxCapacityValue;
+    return {production.ResourceType, i32(std::min<double>(std::max(most, before), made)), most};
 }
 
 void SetReserve(SavedPlayer& player, ParcelBuildingProto& building, int32_t amount, DateTime now) {
@@ -361,8 +406,8 @@ std::vector<TransactionProto> RoomToCome(const SavedPlayer& player, DateTime now
     for (const ParcelBuildingProto& building : player.Buildings) {
         if (building.LevelAvailableAt <= now) continue;
         const BuildingKind& kind = *FindKind(ParcelBuildingTypeEnum(building.ParcelBuildingType));
-        const std::vector<ResourceProto> before = RoomIn(kind, building.BuildingLevel - 1);
-        for (const ResourceProto& part : RoomIn(kind, building.BuildingLevel)) {
+        const std::vector<ResourceProto> before = RoomIn(player, kind, building.BuildingLevel - 1, now);
+        for (const ResourceProto& part : RoomIn(player, kind, building.BuildingLevel, now)) {
             const auto had = std::ranges::find(before, part.ResourceType, &ResourceProto::ResourceType);
             const i32 more = part.ResourceValue - (had == before.end() ? 0 : had->ResourceValue);
             if (more != 0) changes.push_back({part.ResourceType, 0, more, building.LevelAvailableAt});
@@ -393,7 +438,7 @@ void CatchUp(SavedPlayer& player, DateTime now) {
     for (const ParcelBuildingProto& building : player.Buildings) {
         const u32 level = building.BuildingLevel - (building.LevelAvailableAt > now ? 1 : 0);
         for (const ResourceProto& part :
-             RoomIn(*FindKind(ParcelBuildingTypeEnum(building.ParcelBuildingType)), level))
+             RoomIn(player, *FindKind(ParcelBuildingTypeEnum(building.ParcelBuildingType)), level, now))
             room[part.ResourceType] += part.ResourceValue;
     }
     for (TransactionProto& resource : player.Resources)

@@ -11,6 +11,8 @@
 
 namespace LocalServer {
 
+struct BuildingKind;
+
 // Why the server does not do what it was asked for.
 struct Refusal : std::runtime_error {
     explicit Refusal(ErrorTypeEnum type) : std::runtime_error(Palvo::ToString(type)), Type(type) {}
@@ -65,20 +67,29 @@ private:
 
 bool IsResource(ItemTypeEnum type); // and no item of the bag
 
-// What a player owns. Amounts never grow beyond their capacity, nor shrink below 0.
+// What a player owns. Amounts never shrink below 0.
 int32_t AmountOf(const SavedPlayer& player, ItemTypeEnum type);
-void Give(SavedPlayer& player, ItemTypeEnum type, int32_t amount);
-// Takes the whole cost or, with a Refusal of that type, nothing.
+int32_t RoomFor(const SavedPlayer& player, ItemTypeEnum type);
+void Give(SavedPlayer& player, ItemTypeEnum type, int32_t amount); // as much as there is room for
+// ... on top of the room: what was bought, won or promised.
+void GiveAll(SavedPlayer& player, ItemTypeEnum type, int32_t amount);
 InventoryItemProto& ItemOf(SavedPlayer& player, ItemTypeEnum type);
+// Takes the whole cost or, with a Refusal of that type, nothing.
 void Spend(SavedPlayer& player, const std::vector<InventoryItemProto>& items, ErrorTypeEnum refusal);
-// Multiplies what the player gets of a resource. Boosts of one source replace each other.
-void AddBoost(SavedPlayer& player, ItemTypeEnum resource, double factor, DateTime end, ItemTypeEnum source);
+// Multiplies what is made of a resource from now on. Boosts of one source replace each other.
+void AddBoost(SavedPlayer& player, ItemTypeEnum resource, double factor, DateTime now, TimeSpan length,
+              ItemTypeEnum source);
 void Pay(SavedPlayer& player, const std::vector<ResourceProto>& cost, ErrorTypeEnum refusal);
 
 const ParcelBuildingProto* GreatHallOf(const SavedPlayer& player); // or none
 uint32_t GreatHallLevel(const SavedPlayer& player, DateTime now);
-// Gold an hour, which the great hall collects.
-uint32_t TaxRate(const SavedPlayer& player);
+// What a building of the player makes in an hour and holds at most, with its charms. The great hall collects
+// the taxes.
+ResourceProto ProductionOf(const SavedPlayer& player, const BuildingKind& kind, uint32_t level, DateTime now);
+// What it has room for, likewise.
+std::vector<ResourceProto> RoomIn(const SavedPlayer& player, const BuildingKind& kind, uint32_t level,
+                                  DateTime now);
+uint32_t TaxRate(const SavedPlayer& player, DateTime now);
 // What a producing building holds by now.
 ResourceProto ReserveOf(const SavedPlayer& player, const ParcelBuildingProto& building, DateTime now);
 void SetReserve(SavedPlayer& player, ParcelBuildingProto& building, int32_t amount, DateTime now);

@@ -3,12 +3,15 @@
 #include "core/Frames.h"
 #include "core/Log.h"
 #include "engine/views/ViewEngine.h"
+#include "engine/views/ViewHitTest.h"
 #include "engine/views/Views.h"
 
 #include <QGuiApplication>
 #include <QImage>
 #include <QKeyEvent>
+#include <QLineF>
 #include <QQuickWindow>
+#include <QStyleHints>
 #include <QTouchEvent>
 #include <QWheelEvent>
 
@@ -176,20 +179,26 @@ Vector2 GameWindow::FromLowerLeft(const QPointF& position) const {
 }
 
 void GameWindow::SendTouch(int id, const QPointF& position, TouchPhase phase) {
-    if (phase == TouchPhase::Ended || phase == TouchPhase::Canceled) {
-        // A press that was cancelled has ended already.
-        if (!_held.remove(id)) return;
-    } else {
-        _held[id] = position;
+    if (phase == TouchPhase::Began) {
+        _held[id] = {position, ViewHitTest(*this).IsOverUi(FromLowerLeft(position))};
         SetFramesPerSecond(60); // without a late frame first
+    } else if (!_held.contains(id)) {
+        return; // a press that was cancelled has ended already
     }
-    _input.Touched.Raise({id, FromLowerLeft(position), phase});
+    Finger finger = _held.take(id);
+    const bool isAlone = _held.isEmpty();
+    const qreal way = QLineF(finger.Place, position).length();
+    finger.Rests = finger.Rests && isAlone && way <= QGuiApplication::styleHints()->startDragDistance();
+    if (!finger.Rests) finger.Place = position;
+    if (finger.Rests && phase == TouchPhase::Moved) phase = TouchPhase::Stationary;
+    if (phase != TouchPhase::Ended && phase != TouchPhase::Canceled) _held[id] = finger;
+    _input.Touched.Raise({id, FromLowerLeft(finger.Place), phase, finger.IsOnView});
 }
 
 void GameWindow::CancelTouches() {
-    const QHash<int, QPointF> held = _held;
+    const QHash<int, Finger> held = _held;
     for (auto touch = held.begin(); touch != held.end(); ++touch)
-        SendTouch(touch.key(), touch.value(), TouchPhase::Canceled);
+        SendTouch(touch.key(), touch->Place, TouchPhase::Canceled);
 }
 
 void GameWindow::SendKey(const QKeyEvent& event, bool isDown) {
@@ -214,7 +223,7 @@ bool GameWindow::eventFilter(QObject*, QEvent* event) {
         case QEvent::MouseMove:
             if (!isMouse()) break;
             _input.PointerMoved.Raise(FromLowerLeft(pointer()->position()));
-            if (_held.contains(PointerId)) SendTouch(PointerId, pointer()->position(), TouchPhase::Moved);
+            SendTouch(PointerId, pointer()->position(), TouchPhase::Moved);
             break;
         case QEvent::MouseButtonRelease:
             if (isMouse() && pointer()->button() == Qt::LeftButton)
@@ -229,7 +238,7 @@ bool GameWindow::eventFilter(QObject*, QEvent* event) {
                     SendTouch(id, point.scenePosition(), TouchPhase::Began);
                 else if (point.state() == QEventPoint::Released)
                     SendTouch(id, point.scenePosition(), TouchPhase::Ended);
-                else if (_held.contains(id))
+                else
                     SendTouch(id, point.scenePosition(),
                               point.state() == QEventPoint::Updated ? TouchPhase::Moved
                                                                     : TouchPhase::Stationary);

@@ -57,6 +57,11 @@ public:
 
 private:
     bool eventFilter(QObject* watched, QEvent* event) override;
+    struct Finger {
+        QPointF Place;
+        bool IsOnView = false;
+        bool Rests = true; // one that slides by a hair taps all the same
+    };
     void SendTouch(int id, const QPointF& position, TouchPhase phase);
     void SendKey(const QKeyEvent& event, bool isDown);
     void CancelTouches();
@@ -73,7 +78,7 @@ private:
     std::unique_ptr<ViewEngine> _engine;
     std::unique_ptr<QQuickWindow> _window;
     QMap<int, Views*> _layers;
-    QHash<int, QPointF> _held;
+    QHash<int, Finger> _held;
     QTimer _timer;
     double _secondsOfWork = 0;
     int _readyFrames = 0;

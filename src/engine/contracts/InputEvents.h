@@ -14,6 +14,7 @@ struct Touch {
     int Id = 0;
     Vector2 Position; // in pixels from the lower left corner
     TouchPhase Phase = TouchPhase::Began;
+    bool IsOnView = false; // it came down on a view, which may be gone by the time that the world hears of it
 };
 
 // Letters and digits are their capital characters.

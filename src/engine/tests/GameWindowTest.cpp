@@ -44,13 +44,13 @@ struct GameWindowTest : testing::Test {
 TEST_F(GameWindowTest, PassesOnWhatThePlayerDoes) {
     Mouse(QEvent::MouseMove, {5, 5});
     Mouse(QEvent::MouseButtonPress, {10, 20});
-    Mouse(QEvent::MouseMove, {10, 30});
-    Mouse(QEvent::MouseButtonRelease, {10, 30});
+    Mouse(QEvent::MouseMove, {10, 40});
+    Mouse(QEvent::MouseButtonRelease, {10, 40});
     const std::unique_ptr<QPointingDevice> finger(QTest::createTouchDevice());
     QTest::touchEvent(&Screen.Window(), finger.get()).press(0, {1, 200});
     Send(QKeyEvent(QEvent::KeyPress, Qt::Key_Back, Qt::NoModifier));
     Send(QKeyEvent(QEvent::KeyRelease, Qt::Key_F1, Qt::NoModifier));
-    EXPECT_EQ(Heard.str(), "0Began10,180 0Moved10,170 0Ended10,170 1Began1,0 key27down ");
+    EXPECT_EQ(Heard.str(), "0Began10,180 0Moved10,160 0Ended10,160 1Began1,0 key27down ");
 
     // A press that is held when the focus goes neither counts as a release nor hangs.
     Heard.str({});
@@ -58,6 +58,28 @@ TEST_F(GameWindowTest, PassesOnWhatThePlayerDoes) {
     QTest::touchEvent(&Screen.Window(), finger.get()).release(0, {1, 200});
     Q_EMIT qApp->applicationStateChanged(Qt::ApplicationActive);
     EXPECT_EQ(Heard.str(), "1Canceled1,0 blur focus ");
+}
+
+TEST_F(GameWindowTest, KnowsATapByItsBeginning) {
+    QQuickItem button(Screen.Window().contentItem());
+    button.setSize({100, 50});
+    button.setAcceptedMouseButtons(Qt::LeftButton);
+    bool isOnView = false;
+    Input.Touched.Subscribe(nullptr, [&](const Touch& touch) { isOnView = touch.IsOnView; });
+    // Fingers slide by a hair, and what they press may close at once.
+    Mouse(QEvent::MouseButtonPress, {10, 20});
+    Mouse(QEvent::MouseMove, {14, 23});
+    button.setVisible(false);
+    Mouse(QEvent::MouseButtonRelease, {15, 23});
+    EXPECT_EQ(Heard.str(), "0Began10,180 0Stationary10,180 0Ended10,180 ");
+    EXPECT_TRUE(isOnView);
+    // One that has dragged does not tap where it began.
+    Heard.str({});
+    Mouse(QEvent::MouseButtonPress, {10, 20});
+    Mouse(QEvent::MouseMove, {30, 20});
+    Mouse(QEvent::MouseButtonRelease, {11, 20});
+    EXPECT_EQ(Heard.str(), "0Began10,180 0Moved30,180 0Ended11,180 ");
+    EXPECT_FALSE(isOnView);
 }
 
 TEST_F(GameWindowTest, WritesAPictureAndQuits) {

@@ -12,6 +12,7 @@
 #include "screens/army/Armory.h"
 #include "screens/speed_up/ISpeedUpService.h"
 #include "stores/Lists.h"
+#include "stores/PaidCommand.h"
 #include "stores/army/IArmyProvider.h"
 #include "stores/inventory/RuneConversion.h"
 #include "ui/Texts.h"
@@ -232,8 +233,10 @@ void BarracksViewModel::OnSpeedUpButtonClicked() {
                       false, InventoryItemTypeEnum::SpeedupTimerUncommon);
               })
         .Finally(this, [this] { _isSpeedingUp = false; })
-        .Catch(this, [](const std::exception& error) {
+        .Catch(this, [](const StillUnderWayException&) {})
+        .Catch(this, [this](const std::exception& error) {
             Log::Exception(error, "BarracksViewModel.OnSpeedUpButtonClicked() - Failed!");
+            Refuse({"Barracks.SpeedUpFailed"}, "Nothing speeds them up now, but they will be ready soon!");
         });
 }
 

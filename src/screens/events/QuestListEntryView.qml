@@ -52,6 +52,7 @@ Rectangle {
         text: Texts.of("Claim")
         tint: Theme.build
         usable: card.vm.IsRewardClaimable
+        pays: false
         onClicked: card.vm.OnClaimPrizeButtonPressed()
         price: PriceTag {
             by: "ItemToResourceSprite"

@@ -53,8 +53,9 @@ Popup {
         anchors.horizontalCenter: parent.horizontalCenter
         width: 220
         height: 60
-        usable: !root.vm.IsSending
+        usable: root.vm.CanTrade && !root.vm.IsSending
         text: root.verb
         onClicked: root.vm.OnTradeButtonPressed()
+        onRefused: root.vm.OnTradeButtonPressed()
     }
 }

@@ -44,7 +44,9 @@ void TradeAmountViewModel::Choose(ItemTypeEnum item, std::vector<Ingredient> cos
 }
 
 void TradeAmountViewModel::Refresh() {
-    SetAmountToTrade(std::max(1, std::min(GetAmountToTrade(), MostOf(_cost, _armory))));
+    const int most = MostOf(_cost, _armory);
+    SetCanTrade(most > 0);
+    SetAmountToTrade(std::max(1, std::min(GetAmountToTrade(), most)));
     QVariantList ingredients;
     for (const Ingredient& part : _cost)
         ingredients.push_back(
@@ -65,7 +67,7 @@ void TradeAmountViewModel::OnDecrementAmountButtonPressed() {
 }
 
 void TradeAmountViewModel::OnTradeButtonPressed() {
-    if (GetIsActive() && !GetIsSending() && MostOf(_cost, _armory) >= GetAmountToTrade()) OnTrade.Raise();
+    if (GetIsActive() && !GetIsSending()) (GetCanTrade() ? OnTrade : OnNoMore).Raise();
 }
 
 } // namespace Palvo

@@ -37,12 +37,13 @@ class TradeAmountViewModel : public ViewModel {
     QUIET_PROPERTY(int, ItemCount, 1) // that one trade brings
     QUIET_PROPERTY(int, AmountToTrade, 1)
     QUIET_PROPERTY(QVariantList, TradeIngredients) // of each its kind, what it takes, and what the player has
+    QUIET_PROPERTY(bool, CanTrade, false)          // the ingredients last for this amount
     QUIET_PROPERTY(bool, IsSending, false)
 public:
     explicit TradeAmountViewModel(Palvo::Armory& armory);
 
     Event<> OnTrade;  // the player has agreed
-    Event<> OnNoMore; // ... or wants more than the ingredients last for
+    Event<> OnNoMore; // ... or wants more of it than the ingredients last for
 
     // How often the player can pay.
     static int MostOf(const std::vector<Ingredient>& cost, const Palvo::Armory& armory);

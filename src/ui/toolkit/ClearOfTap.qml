@@ -12,6 +12,7 @@ Item {
     property Item part: page // of the page, on which the buttons are to look at
     property real shift: 0 // how far the page itself has been moved
     property real room: 1000 // above it: a page that would have to go further up goes down
+    property bool sinks: true // ... or no further up than that
     property bool returns: false // once nobody is still about to tap
     readonly property bool isReturning: back.running
     readonly property Translate way: Translate {}
@@ -44,7 +45,7 @@ Item {
         const corner = page.parent.mapToItem(null, page.x + within.x, page.y + within.y + shift);
         const boxes = LastTap.press.placesThatPay(part).map(place => Qt.rect(corner.x + place.x, corner.y + place.y, place.width, place.height));
         const up = _lift(boxes, true);
-        way.y = -(up <= room ? up : _lift(boxes, false));
+        way.y = -(up <= room ? up : sinks ? _lift(boxes, false) : Math.max(0, room));
     }
 
     Component.onCompleted: _begin()

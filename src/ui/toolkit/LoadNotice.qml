@@ -15,6 +15,7 @@ Column {
 
     signal retried
 
+    z: 1 // the empty list that it speaks for may lie over it, and would take the tap
     anchors.centerIn: parent
     width: parent.width
     spacing: Theme.gap

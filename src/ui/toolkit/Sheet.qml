@@ -69,7 +69,7 @@ Item {
     }
     Scrim { onClicked: root.closed() }
     SafeArea { id: safe }
-    ClearOfTap { id: clear; page: panel; part: body }
+    ClearOfTap { id: clear; page: panel; part: body; room: panel.y - panel.roof; sinks: false; returns: true }
     ClearOfTap { id: footClear; page: panel; part: foot; shift: clear.way.y; returns: true }
     PageContent { id: content; of: body; gap: 2 * Theme.margin; onLowestChanged: root._fit() }
     PageContent { id: footContent; of: foot; gap: 2 * Theme.margin }
@@ -86,8 +86,8 @@ Item {
         readonly property real pictureWidth: portrait.width
         readonly property real pictureHeight: 0.6 * portrait.height
         readonly property int below: 200 // paper for a sheet that moves up
-        // Neither it nor its picture covers what the player owns.
-        readonly property real highest: Math.round(Math.min(root.height * 0.86, root.height - safe.y - 62 - 0.6 * portrait.width))
+        readonly property real roof: safe.y + 62 + 0.6 * portrait.width // neither it nor its picture covers what the player owns
+        readonly property real highest: Math.round(Math.min(root.height * 0.86, root.height - roof))
             + Theme.radius + below
 
         Behavior on height { enabled: !fitting.running && !footClear.isReturning; NumberAnimation { duration: Theme.calm; easing.type: Easing.OutCubic } }

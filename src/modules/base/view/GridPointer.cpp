@@ -1,7 +1,6 @@
 #include "modules/base/view/GridPointer.h"
 
 #include "core/grid/TileGrid.h"
-#include "engine/contracts/IUiHitTest.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Collider.h"
 #include "foundation/contracts/IInput.h"
@@ -42,7 +41,7 @@ void GridPointer::Update() {
     const FrameTouch touch = _needs.Input.GetTouch(0);
     const QVector3D onGround = _needs.Camera.MainCamera().ScreenPointToGround(touch.Position);
     if (touch.Phase == TouchPhase::Began) {
-        if (!_needs.UiHitTest.IsOverUi(touch.Position)) OnBegan(onGround);
+        if (!touch.IsOnView) OnBegan(onGround);
     } else if (!_press) {
         return;
     } else if (touch.Phase == TouchPhase::Canceled) {

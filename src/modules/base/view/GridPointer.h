@@ -12,7 +12,6 @@ namespace Palvo {
 class BaseViewCamera;
 class BaseViewer;
 class IInput;
-class IUiHitTest;
 struct OnBaseNodeClicked;
 struct OnBaseNodePointerDownSignal;
 struct OnBaseNodePointerUpSignal;
@@ -27,7 +26,6 @@ public:
         Palvo::BaseViewer& BaseViewer;
         BaseViewCamera& Camera;
         IInput& Input;
-        IUiHitTest& UiHitTest;
         OnBaseNodeClicked& Clicked;
         OnHoverOverNodeSignal& HoveredOver;
         OnBaseNodePointerDownSignal& PointerDown;

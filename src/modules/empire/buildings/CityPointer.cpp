@@ -15,7 +15,7 @@ void CityPointer::Update() {
     const FrameTouch touch = _input.GetTouch(0);
     if (touch.Phase == TouchPhase::Began) {
         Release();
-        if (_uiHitTest.IsOverUi(touch.Position)) return;
+        if (touch.IsOnView) return;
         _touched = FindTouched();
         if (_touched) _touched->OnBuildingHighlighted();
     } else if (touch.Phase == TouchPhase::Ended && _touched) {

@@ -58,6 +58,10 @@ EmpireDetailsView::EmpireDetailsView(const Needs& needs)
     needs.Updated.Subscribe(this, [this](const std::string& empireId) {
         if (_isOpen && _empire && _empire->EmpireId() == empireId) Load(true);
     });
+    needs.Alerts.OnAlertIconActivated.Subscribe(this, [this](AlertTypeEnum type) {
+        const bool isSeen = _isOpen && GetShowPendingListRegion();
+        if (isSeen && type == AlertTypeEnum::PendingEmpireRequests) DismissPendingAlerts();
+    });
     needs.Form.OnSaved.Subscribe(this, [this](const Entry&) {
         SetIsEditingEmpire(false);
         Refresh();
@@ -71,11 +75,13 @@ bool EmpireDetailsView::IsInCity() const {
 // Opening and closing
 
 void EmpireDetailsView::SetUpLookedUpEmpire(const std::string& empireId) {
+    const GameState module = _needs.GameState.CurrentState();
     _wayBack = {};
-    if (_needs.GameState.CurrentState() == GameState::BaseView)
+    if (module == GameState::BaseView)
         _wayBack =
             _needs.Navigator.IsOn("Leaderboards") ? EntryIntentEnum::Leaderboard : EntryIntentEnum::Inbox;
-    if (_needs.GameState.CurrentState() != GameState::MappingView) _needs.Travel.ToMap();
+    _cameFrom = module == GameState::MappingView ? _needs.Navigator.CurrentScreen() : "";
+    if (module != GameState::MappingView) _needs.Travel.ToMap();
     _wanted = empireId;
     _needs.Navigator.Open("EmpiresDetailView");
 }
@@ -88,7 +94,6 @@ void EmpireDetailsView::OnOpened(std::string_view previous) {
     if (previous == "EmpireFlagSelection") return; // the form is as the player has left it
     SetIsEditingEmpire(false);
     if (!isBack) {
-        _cameFrom = previous;
         Forget();
         OnMembersTabPressed();
     }
@@ -102,7 +107,6 @@ void EmpireDetailsView::OnClosed() {
 }
 
 void EmpireDetailsView::Forget() {
-    _load.Renew();
     _empire = nullptr;
     for (const auto set : {&EmpireDetailsView::SetEmpireName, &EmpireDetailsView::SetRegion,
                            &EmpireDetailsView::SetMemberTabText})
@@ -120,13 +124,17 @@ void EmpireDetailsView::Forget() {
 }
 
 void EmpireDetailsView::Load(bool isRefresh) {
-    _load.Renew();
     if (!_wasInCity && _wanted.empty()) return;
     SetSetUpLoading(!isRefresh);
-    const Promise<Entry> empire = _wasInCity ? _needs.City.GetEmpire() : _needs.Empires.GetEmpire(_wanted);
-    empire.Then(
-        &_load, [this](const Entry& loaded) { SetEmpireInfo(loaded); },
-        [this](const std::exception_ptr& error) { OnLoadFailed(error); });
+    _loading->Run([this](Owner* latest) {
+        const Promise<Entry> empire =
+            _wasInCity ? _needs.City.GetEmpire() : _needs.Empires.GetEmpire(_wanted);
+        return empire.Then(latest, [this](const Entry& loaded) { SetEmpireInfo(loaded); })
+            .Catch(latest, [this](const std::exception_ptr& error) {
+                OnLoadFailed(error);
+                return Promise<>::Rejected(error);
+            });
+    });
 }
 
 // As the server has it now.
@@ -138,7 +146,6 @@ void EmpireDetailsView::Refresh() {
 
 void EmpireDetailsView::OnLoadFailed(const std::exception_ptr& error) {
     SetSetUpLoading(false);
-    Log::Exception(error, "EmpireDetailsView.Load Failed to get empire!");
     bool isGone = false;
     try {
         std::rethrow_exception(error);
@@ -148,9 +155,11 @@ void EmpireDetailsView::OnLoadFailed(const std::exception_ptr& error) {
         const ApiResponseException* refusal = RefusalIn(error);
         isGone = refusal && refusal->ApiErrorType == Reason::InteractingWithDeletedEmpireException;
     }
-    if (!isGone)
-        return _needs.Notices.Show("Empire.CouldNotLoad",
-                                   "This Empire could not be loaded. Please try again.");
+    if (!isGone) {
+        if (_empire) // else the page says so
+            _needs.Notices.Show("Empire.CouldNotLoad", "This Empire could not be loaded. Please try again.");
+        return;
+    }
     OnExitPressed();
     _needs.Notices.Show("ErrorTypeEnum.5579", "This Empire has been deleted!");
 }
@@ -163,7 +172,8 @@ void EmpireDetailsView::OnExitPressed() {
     const bool isWaiting = _empire && _empire->PlayerRank() == Rank::PendingRequest;
     if (_cameFrom == "EmpiresView" && (isMember || isWaiting)) return _needs.Navigator.Home();
     if (const auto screen = std::exchange(_wayBack, {})) return void(_needs.Travel.ToOwnBase(*screen));
-    _needs.Navigator.Back();
+    // The map forgets its way while the player visits a member's base.
+    _cameFrom.empty() ? _needs.Navigator.Back() : _needs.Navigator.Open(_cameFrom);
 }
 
 // What it shows
@@ -208,6 +218,7 @@ void EmpireDetailsView::ShowPending() {
     }
     EmpireInvitedMembers().Set(std::move(invited));
     EmpireRequestingMembers().Set(std::move(asking));
+    if (EmpireRequestingMembers().Count() == 0) DismissPendingAlerts();
     SetShowPendingTab(showsInvited || showsAsking);
     if (!GetShowPendingTab()) OnMembersTabPressed();
 }
@@ -254,9 +265,13 @@ void EmpireDetailsView::OnMembersTabPressed() {
 
 void EmpireDetailsView::OnPendingPressed() {
     if (!GetShowPendingTab()) return;
-    _needs.Alerts.DismissAlertIcons({AlertTypeEnum::PendingEmpireRequests});
+    DismissPendingAlerts();
     SetShowPendingListRegion(true);
     SetShowMemberListRegion(false);
+}
+
+void EmpireDetailsView::DismissPendingAlerts() {
+    _needs.Alerts.DismissAlertIcons({AlertTypeEnum::PendingEmpireRequests});
 }
 
 void EmpireDetailsView::OnEditButtonClicked() {

@@ -6,6 +6,7 @@
 #include "modules/empire/members/EmpireMemberRows.h"
 #include "screens/social/IEmpireDetails.h"
 #include "ui/AlertIconViewModel.h"
+#include "ui/LoadingViewModel.h"
 #include "ui/OwnedRows.h"
 
 #include <functional>
@@ -60,6 +61,7 @@ class EmpireDetailsView final : public ViewModel, public IEmpireDetails {
     QUIET_PROPERTY(bool, ShowPendingTab, false)
     QUIET_PROPERTY(bool, CanEdit, false)
     QUIET_PROPERTY(bool, IsEditingEmpire, false)
+    LOADED_BY(_loading)
     OWNED_ROWS(EmpireMemberCardViewModel, EmpireMemberCards)
     OWNED_ROWS(EmpireInvitedMemberEntryViewModel, EmpireInvitedMembers)
     OWNED_ROWS(EmpireRequestingMemberEntryViewModel, EmpireRequestingMembers)
@@ -115,6 +117,7 @@ private:
     void OnLoadFailed(const std::exception_ptr& error);
     void Forget();
     void ShowPending();
+    void DismissPendingAlerts();
     void ShowButton();
     // Resolved when the player agrees.
     Promise<> Confirm(const std::string& key, const std::string& title, const std::string& text);
@@ -136,7 +139,6 @@ private:
     Entry _empire;                           // as it is shown, or none
     bool _isOpen = false;
     bool _wasInCity = false;
-    Scope _load; // only what was asked for last counts
 };
 
 } // namespace Palvo

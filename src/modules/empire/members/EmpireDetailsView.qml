@@ -59,8 +59,14 @@ View {
             anchors.fill: parent
             vm: view.vm.EmpireEditDetailsViewModel
         }
+        LoadNotice {
+            visible: view.vm.EmpireName === ""
+            loading: view.vm.Loading
+            icon: "crown"
+            loadingText: "Sending a rider to them…"
+        }
         Item {
-            visible: !view.vm.IsEditingEmpire
+            visible: view.vm.EmpireName !== "" && !view.vm.IsEditingEmpire
             anchors.fill: parent
 
             Rectangle {
@@ -89,15 +95,10 @@ View {
                     anchors.verticalCenter: parent.verticalCenter
                     spacing: 3
 
-                    Fact { icon: "crown"; tint: Theme.gold; text: view.vm.EmpireName ? Adapters.IntToNumberString(view.vm.TotalCrowns) + " crowns" : "" }
+                    Fact { icon: "crown"; tint: Theme.gold; text: Adapters.IntToNumberString(view.vm.TotalCrowns) + " crowns" }
                     Fact { icon: "world"; tint: Theme.map; text: view.vm.Region }
                     Fact { icon: "castle"; tint: Theme.stone; text: view.vm.MinimumGreatHallLevel > 0 ? "Great Hall " + view.vm.MinimumGreatHallLevel + " or higher" : "" }
                     Fact { icon: "entry-door"; tint: Theme.go; text: view.vm.EmpireInviteType > 0 ? Texts.of("Empire.CreateInviteTypeEntries." + view.vm.EmpireInviteType) : "" }
-                }
-                GameText {
-                    anchors.centerIn: parent
-                    visible: view.vm.SetUpLoading && view.vm.EmpireName === ""
-                    text: "Sending a rider to them…"
                 }
             }
             Tabs {
@@ -133,35 +134,25 @@ View {
                     model: view.vm.EmpireMemberCards
                     delegate: EmpireMemberCardView { width: ListView.view.width }
                 }
-                Column {
-                    id: pending
+                LoadNotice {
+                    visible: view.vm.ShowPendingListRegion && view.vm.EmpireRequestingMembers.count + view.vm.EmpireInvitedMembers.count === 0
+                    emptyText: "Nobody is waiting at your gates."
+                }
+                ScrollList {
+                    id: asking
 
                     visible: view.vm.ShowPendingListRegion
                     anchors.fill: parent
-                    spacing: Theme.gap
+                    model: view.vm.EmpireRequestingMembers
+                    delegate: EmpireRequestingMemberEntryView { width: ListView.view.width }
+                    footer: Column { // few: members invite them one by one
+                        topPadding: asking.count > 0 ? spacing : 0
+                        spacing: asking.spacing
 
-                    ScrollList {
-                        width: parent.width
-                        height: invited.count === 0 ? parent.height : Math.min(contentHeight, (parent.height - parent.spacing) / 2)
-                        model: view.vm.EmpireRequestingMembers
-                        delegate: EmpireRequestingMemberEntryView { width: ListView.view.width }
-
-                        GameText {
-                            visible: parent.count === 0 && invited.count === 0
-                            anchors.centerIn: parent
-                            width: parent.width
-                            horizontalAlignment: Text.AlignHCenter
-                            opacity: 0.75
-                            text: "Nobody is waiting at your gates."
+                        Repeater {
+                            model: view.vm.EmpireInvitedMembers
+                            delegate: EmpireInvitedMemberEntryView { width: asking.width }
                         }
-                    }
-                    ScrollList {
-                        id: invited
-
-                        width: parent.width
-                        height: Math.min(contentHeight, parent.height / 2)
-                        model: view.vm.EmpireInvitedMembers
-                        delegate: EmpireInvitedMemberEntryView { width: ListView.view.width }
                     }
                 }
             }

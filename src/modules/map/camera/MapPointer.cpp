@@ -1,6 +1,5 @@
 #include "modules/map/camera/MapPointer.h"
 
-#include "engine/contracts/IUiHitTest.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Collider.h"
 #include "engine/scene/SceneObject.h"
@@ -22,7 +21,7 @@ void MapPointer::Update() {
     const FrameTouch touch = _input.GetTouch(0);
     if (touch.Phase == TouchPhase::Began) {
         _pressed.reset();
-        if (!_uiHitTest.IsOverUi(touch.Position)) _pressed = touch.Position;
+        if (!touch.IsOnView) _pressed = touch.Position;
     }
     if (!_pressed) return;
     const Vector2 slip = touch.Position - *_pressed;

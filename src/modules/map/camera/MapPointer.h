@@ -9,14 +9,12 @@ namespace Palvo {
 
 class IInput;
 class IMapClickable;
-class IUiHitTest;
 class MapCamera;
 
 // Tells what stands on the map that it was tapped: the nearest IMapClickable under the finger.
 class MapPointer final : public Component {
 public:
-    MapPointer(MapCamera& mapCamera, IInput& input, IUiHitTest& uiHitTest)
-        : _mapCamera(mapCamera), _input(input), _uiHitTest(uiHitTest) {}
+    MapPointer(MapCamera& mapCamera, IInput& input) : _mapCamera(mapCamera), _input(input) {}
 
     IMapClickable* Find(const Vector2& point) const; // what a tap there hits, or nothing
 
@@ -26,7 +24,6 @@ protected:
 private:
     MapCamera& _mapCamera;
     IInput& _input;
-    IUiHitTest& _uiHitTest;
     std::optional<Vector2> _pressed; // where a tap began, unless it has become something else
 };
 

@@ -154,7 +154,7 @@ TEST_F(MapCameraTest, TellsWhatWasTappedButNotWhatAGestureBeganOn) {
     object.SetPosition(Avatar.Position());
     object.Add<Collider>(MeshBounds{{-3, 0, -3}, {3, 6, 3}});
     Chest& chest = object.Add<Chest>();
-    World.Add("Pointer").Add<MapPointer>(View, Input, Ui);
+    World.Add("Pointer").Add<MapPointer>(View, Input);
     const Vector2 place = Lens.WorldToScreenPoint(Avatar.Position() + QVector3D(0, 2, 0));
 
     Frame({FakeInput::Finger(place, TouchPhase::Began)});

@@ -64,6 +64,7 @@ void EnemyBaseScreen::Scout() {
 }
 
 void EnemyBaseScreen::Exit(BaseViewState next) {
+    _needs.EnemyBase.GetWorldButton()->OverrideExitIntent = WorldButtonReturnOverride::None;
     _needs.ScoutInfo.StopScouting();
     if (_wasFound && next != BaseViewState::Matchmaking) _needs.ScoutButton->Stop();
 }

@@ -18,8 +18,7 @@ void GreatHallController::UpgradeCompleteEffect() {
 
 void GreatHallController::OnBaseViewState(BaseViewState state) {
     DefaultBaseBuildingController::OnBaseViewState(state);
-    const bool isCrateOpen =
-        state == BaseViewState::ShopLootCrate || state == BaseViewState::ObjectiveLootCrate;
+    const bool isCrateOpen = ToString(state).ends_with("LootCrate"); // whoever gave it
     if (isCrateOpen || !std::exchange(_finishedUpgrading, false)) return;
     // In the next frame: the screen that follows a crate is only just opening.
     _services.Timers.Until(this, [] { return true; }).Then(this, [this] {

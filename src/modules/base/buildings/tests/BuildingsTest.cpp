@@ -165,13 +165,13 @@ TEST_F(BuildingsTest, ANewGreatHallLevelHasItsScreen) {
     Frame();
     EXPECT_EQ(state.CurrentState(), BaseViewState::LevelUp);
 
-    state.Fire(BaseViewState::ShopLootCrate);
+    state.Fire(BaseViewState::MerchantLootCrate);
     hall->BuildingLevel = 3;
     Construct(hall, 0, 5);
     At({9, 9}).SetParcelBuilding(hall);
     Frame(5);
-    EXPECT_EQ(state.CurrentState(), BaseViewState::ShopLootCrate); // the crate is opened first
-    state.Fire(BaseViewState::InAppPurchaseShop);
+    EXPECT_EQ(state.CurrentState(), BaseViewState::MerchantLootCrate); // the crate is opened first
+    state.Fire(BaseViewState::Inbox);
     Frame();
     EXPECT_EQ(state.CurrentState(), BaseViewState::LevelUp);
 }

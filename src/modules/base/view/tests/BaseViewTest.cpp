@@ -150,10 +150,12 @@ TEST_F(BaseViewTest, ATapMeansTheBuildingAndNotWhatLiesBehindIt) {
     up.Subscribe(nullptr, [&](GridPosition) { seen += "up; "; });
     outside.Subscribe(nullptr, [&] { seen += "outside; "; });
     World.Add("Pointer").Add<GridPointer>(
-        GridPointer::Needs{Viewer, Camera_, Input, Ui, clicked, hovered, down, up, outside});
-    const auto tap = [&](Vector2 place) {
+        GridPointer::Needs{Viewer, Camera_, Input, clicked, hovered, down, up, outside});
+    const auto tap = [&](Vector2 place, bool isOnView = false) {
         seen.clear();
-        Touch({Finger(place, TouchPhase::Began)});
+        FrameTouch finger = Finger(place, TouchPhase::Began);
+        finger.IsOnView = isOnView;
+        Touch({finger});
         Touch({Finger(place, TouchPhase::Ended)});
         Touch({});
         return seen;
@@ -161,8 +163,7 @@ TEST_F(BaseViewTest, ATapMeansTheBuildingAndNotWhatLiesBehindIt) {
     EXPECT_EQ(tap(ScreenOf({3, 4})), "down 3,4; up; click 3,4; ");
     EXPECT_EQ(tap(ScreenOf({10, 10}, 1.9f * CellSize)), "down 10,10; up; click 10,10; ");
     EXPECT_EQ(tap(ScreenOf({-2, 33})), "outside; ");
-    Ui.IsOver = true;
-    EXPECT_EQ(tap(ScreenOf({3, 4})), "");
+    EXPECT_EQ(tap(ScreenOf({3, 4}), true), ""); // whether or not the view is still there
 }
 
 TEST_F(BaseViewTest, TheGroundStaysUnderTheFingerThatDragsIt) {
