@@ -8,7 +8,7 @@ View {
         icon: "three-friends"
         tint: Theme.go
         tab: tabs.current
-        least: tab === 1 ? view.height * 0.6 : 0 // where one writes, it leaves room for the keyboard
+        least: tab === 1 ? 0.42 * view.height + 100 : 0 // what one writes stays above the keyboard
         onClosed: view.vm.OnExitButtonPressed()
 
         Tabs {
