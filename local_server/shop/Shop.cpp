@@ -325,7 +325,7 @@ bool Redeem(World& world, SavedPlayer& player, const Receipt& receipt) {
         for (const auto& [type, count] : *things) GiveItems(player, Item(type), count);
     for (const auto& [type, count] : item->PurchasedLootCrates)
         for (u32 i = 0; i < count; ++i)
-            SendCrate(world, player, "the " + item->Title.value_or(""), FillCrate(player, Item(type), now));
+            SendCrate(world, player, item->Title.value_or(""), FillCrate(player, Item(type), now));
     for (const u32 type : receipt.SelectedItems)
         if (const i32* count = item->SelectableItems.Find(type)) GiveItems(player, Item(type), u32(*count));
     if (item->IsSubscription) shop.BuilderPassEndsAt = now + TimeSpan::FromDays(30);

@@ -37,7 +37,12 @@ struct BaseOnServerTest : ServerInProcess, BaseFixture {
         };
         Settings.RateAt = DateTime::MaxValue();
         Services.Resolve<IPlayerInventory>().Setup();
-        Load(Player.BaseId);
+        Enter();
+    }
+    void Enter() {
+        Name(Player.BaseId);
+        Base().InitializeBase();
+        Pass(0.1f);
     }
     Building Find(Type type) {
         for (const auto& [cell, building] : Base().LoadedBase()->ParcelBuildings)
@@ -60,7 +65,7 @@ TEST_F(BaseOnServerTest, ServesABaseThatIsAlive) {
     const int32_t wood = Find(Type::LumberMill)->ResourceReserve.ResourceValue;
     EXPECT_GT(wood, 0);
     Pass(3600);
-    Load(Player.BaseId);
+    Enter();
     EXPECT_GT(Find(Type::LumberMill)->ResourceReserve.ResourceValue, wood);
 }
 

@@ -136,7 +136,7 @@ Routine LootCrateSequence::ShowResource(Loot loot, LootCrateContents contents) {
     const int before = old == contents.Before.end() ? std::max(0, after - loot.Found) : old->ResourceValue;
     Fill(loot, after, own.ResourceMaxCapacity, before);
     if (contents.IsBought || _needs.Tutorial.IsInTutorial() || !NeedsStore(loot.Type) ||
-        before + loot.Found < own.ResourceMaxCapacity)
+        before + loot.Found <= own.ResourceValue)
         co_return;
     _needs.Screen.FullResourceOverlay()->SetLootType(loot.Type);
     _needs.Screen.SetShowFullResourceOverlay(true);

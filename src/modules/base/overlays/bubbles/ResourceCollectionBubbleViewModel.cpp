@@ -11,6 +11,7 @@
 #include "stores/base/IBaseProvider.h"
 #include "stores/base/IGreatHallProvider.h"
 #include "stores/base/IPlayerProduction.h"
+#include "stores/base/ResourceProductionInfo.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "ui/ErrorNotices.h"
 
@@ -68,13 +69,23 @@ ResourceCollectionBubbleViewModel::ResourceCollectionBubbleViewModel(const Needs
     needs.GreatHall.OnCitizenTaxRateChanged.Subscribe(this,
                                                       [this](uint32_t rate) { _citizenTaxRate = rate; });
     needs.GreatHall.GetCitizenTaxRate().Then(this, [this](uint32_t rate) { _citizenTaxRate = rate; });
+    needs.Production.OnResourceProductionChanged.Subscribe(this,
+                                                           &ResourceCollectionBubbleViewModel::ReadBoost);
 }
 
 void ResourceCollectionBubbleViewModel::Setup(const Ref<ParcelBuilding>& building) {
     SetResourceType(int(building->GetProductionResourceItemType()));
+    ReadBoost();
     _needs.Inventory.GetResourceItems().Then(
         this, [this](const std::vector<Resource>& resources) { OnResourcesChanged(resources); });
     BuildingBubbleViewModel::Setup(building);
+}
+
+void ResourceCollectionBubbleViewModel::ReadBoost() {
+    _needs.Production.GetProductionInfo(ResourceItemTypeEnum(GetResourceType()))
+        .Then(this, [this](const Ref<ResourceProductionInfo>& info) {
+            _boost = info->BaseRate > 0 ? double(info->BoostedRate()) / info->BaseRate : 1;
+        });
 }
 
 bool ResourceCollectionBubbleViewModel::IsTaxes() const {
@@ -82,9 +93,9 @@ bool ResourceCollectionBubbleViewModel::IsTaxes() const {
 }
 
 double ResourceCollectionBubbleViewModel::HourlyRate() const {
-    if (IsTaxes()) return _citizenTaxRate;
+    if (IsTaxes()) return _boost * _citizenTaxRate;
     const Resource* rate = Building()->ResourceProduction.Find(Building()->BuildingLevel);
-    return rate ? rate->ResourceValue : 0;
+    return rate ? _boost * rate->ResourceValue : 0;
 }
 
 double ResourceCollectionBubbleViewModel::Accrued() const {

@@ -49,12 +49,14 @@ private:
     void OnCollected(ItemTypeEnum type);
     void TellThatStoreIsFull();
     Promise<> Collect();
+    void ReadBoost();
     bool IsTaxes() const;
     double HourlyRate() const;
     double Accrued() const; // since the reserve was calculated
 
     const Needs _needs;
     uint32_t _citizenTaxRate = 0;
+    double _boost = 1; // times the rate
     std::optional<Resource> _owned;
     bool _waitsForRoom = false; // the player knows that the store is full
 };

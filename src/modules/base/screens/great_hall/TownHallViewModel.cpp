@@ -157,10 +157,16 @@ int TownHallViewModel::GetTaxMax() const { return int(_taxMaxDuration * float(Ge
 int TownHallViewModel::GetTaxAmount() const { return std::min(_shownTaxes, GetTaxMax()); }
 bool TownHallViewModel::GetIsTaxMaxed() const { return GetTaxAmount() >= GetTaxMax(); }
 
+// The hours of a boost count more than once, also when it is over.
 void TownHallViewModel::UpdateTaxes() {
     if (_lastTaxCalculated == DateTime()) return;
-    const double hours = (PalvoTime::UtcNow() - _lastTaxCalculated).TotalHours();
-    const double taxes = _taxReserve + std::trunc(hours * GetCurrentTaxRate());
+    const DateTime now = PalvoTime::UtcNow();
+    const auto hoursUntil = [this](DateTime end) {
+        return std::max(0.0, (end - _lastTaxCalculated).TotalHours());
+    };
+    const double hours =
+        hoursUntil(now) + (double(_taxMultiplier) - 1) * hoursUntil(std::min(now, TaxBoostEndsAt()));
+    const double taxes = _taxReserve + std::trunc(hours * GetCitizenTaxRate());
     CountTaxesTo(int(std::clamp<double>(taxes, 0, GetTaxMax())));
     SetCanCollectTax(_roomForGold > 0 && _taxes >= LeastTaxes);
 }
@@ -211,10 +217,10 @@ void TownHallViewModel::PlayCollectSound() {
     });
 }
 
-bool TownHallViewModel::GetTaxesBoosted() const {
-    const DateTime now = PalvoTime::UtcNow();
-    return now < _taxBoostStartedAt + LongestBoost && now < _nextTaxBoostAvailableAt;
+DateTime TownHallViewModel::TaxBoostEndsAt() const {
+    return std::min(_taxBoostStartedAt + LongestBoost, _nextTaxBoostAvailableAt);
 }
+bool TownHallViewModel::GetTaxesBoosted() const { return PalvoTime::UtcNow() < TaxBoostEndsAt(); }
 
 QString TownHallViewModel::GetTaxBoostTimeLeftText() const {
     return GetTaxesBoosted()

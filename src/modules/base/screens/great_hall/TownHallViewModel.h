@@ -77,6 +77,7 @@ private:
     void OnResourcesChanged(const std::vector<Resource>& resources);
     void ShowAlert(bool justWatchedAd);
     void Refresh();
+    DateTime TaxBoostEndsAt() const;
     void UpdateTaxes();
     void CountTaxesTo(int taxes);
     void PlayCollectSound();

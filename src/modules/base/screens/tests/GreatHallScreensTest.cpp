@@ -1,5 +1,6 @@
 #include "api/records/base/ParcelBase.h"
 #include "api/records/inventory/Inventory.h"
+#include "api/records/inventory/ResourceBoostItem.h"
 #include "api/records/player/Player.h"
 #include "engine/tools/ViewCheck.h"
 #include "modules/base/buildings/tests/BuildingsFixture.h"
@@ -11,6 +12,7 @@
 #include "modules/base/screens/great_hall/TaxCollectionAlertViewModel.h"
 #include "modules/base/screens/great_hall/TownHallViewModel.h"
 #include "stores/base/IGreatHallProvider.h"
+#include "stores/base/IPlayerProduction.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "ui/ErrorNotices.h"
 #include "ui/toolkit/ButtonLock.h"
@@ -67,6 +69,14 @@ TEST_F(GreatHallScreensTest, TheHallGivesWhatTheStoreCanHold) {
         Frame(0.3f);
         return page.GetTaxAmount();
     };
+    // Three hours, of which two were boosted.
+    GreatHallInfo boosted = Hall;
+    boosted.TaxBoostMultiplier = 2;
+    boosted.TaxLastCollectedAt = boosted.TaxBoostStartedAt = In(-3 * 3600);
+    boosted.NextTaxBoostAvailableAt = In(-3600);
+    Services.Resolve<IGreatHallProvider>().Setup(boosted);
+    EXPECT_EQ(taxes(), 50 + 5 * 60);
+    Services.Resolve<IGreatHallProvider>().Setup(Hall);
     EXPECT_EQ(taxes(), 50);
     EXPECT_TRUE(page.GetCanCollectTax());
     page.OnCollectButtonPressed();
@@ -161,9 +171,20 @@ TEST_F(GreatHallScreensTest, OneTapEmptiesAllQuarries) {
     EXPECT_EQ(Dialogs.LastMessage, "Resources full. Upgrade your Stone Storage to increase stone capacity.");
     EXPECT_EQ(shown(), 1);
     EXPECT_EQ(Requests, 1);
-    Own({{Stock::Stone, 900, 1000}});
+    Own({{Stock::Stone, 800, 1000}});
     EXPECT_EQ(shown(), 2);
     EXPECT_EQ(ViewFaults(bubble), "");
+
+    // An hour with a boost.
+    At({1, 1}).ParcelBuilding()->ReservesLastCalculatedAt = In(-3600);
+    At({1, 1}).ParcelBuilding()->ResourceProduction.Set(1, {Stock::Stone, 40, 1000});
+    PlayerProduction production;
+    production.StoneProductionRate = 40;
+    production.ActiveResourceBoosts = {std::make_shared<ResourceBoostItem>(ResourceBoostItem{
+        Stock::Stone, In(3600), 2, BuffOperatorEnum::Multiplier, ItemTypeEnum::AdBoostStoneProduction})};
+    Services.Resolve<IPlayerProduction>().Setup(production);
+    bubble.OnCollectButtonPressed();
+    EXPECT_EQ(bubble.GetCollectionAmount(), 30 + 80);
 }
 
 } // namespace
