@@ -22,6 +22,8 @@ View {
         by: "ParcelBuildingTypeToOwnSprite"
         value: 5
         tint: Theme.battle
+        tab: tabs.current
+        loading: view.vm.IsAskingForFallenArmy
         closeAlert: view.vm.BarracksExitButtonAlertIcon
         onClosed: view.vm.OnExitButtonPressed()
         footer: Item {

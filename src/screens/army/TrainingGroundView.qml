@@ -9,6 +9,7 @@ View {
         by: "ParcelBuildingTypeToOwnSprite"
         value: 8
         tint: Theme.battle
+        tab: tabs.current
         onClosed: view.vm.OnExitButtonPressed()
 
         Tabs {

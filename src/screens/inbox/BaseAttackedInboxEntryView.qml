@@ -62,13 +62,13 @@ InboxRow {
         }
     ]
     InboxRow.Action {
-        icon: "film-projector"
+        icon: width < 130 ? "" : "film-projector" // a narrow one is filled by its label
         tint: Theme.map
         text: Texts.of("Inbox.BaseAttacked.Replay")
         onClicked: row.vm.OnReplayPressed()
     }
     InboxRow.Action {
-        icon: "crossed-swords"
+        icon: width < 130 ? "" : "crossed-swords"
         tint: Theme.battle
         usable: !row.vm.UserRetaliated
         text: Texts.of("Inbox.BaseAttacked.Retaliate")

@@ -5,6 +5,8 @@ Item {
     id: root
 
     required property var vm
+    property alias lead: list.lead
+    readonly property Item list: list
 
     Timer {
         running: root.visible
@@ -38,6 +40,7 @@ Item {
     }
     LoadNotice {
         visible: list.count === 0
+        anchors.verticalCenterOffset: list.lead / 2
         icon: "envelope"
         isLoading: !root.vm.InboxIsEmpty && !root.vm.InboxRetryActive
         hasFailed: root.vm.InboxRetryActive

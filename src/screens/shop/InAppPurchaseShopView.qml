@@ -9,9 +9,12 @@ View {
     readonly property var parts: [deals, offers, runes, chests, gold]
     property int chosen: -1 // the part that was asked for, until the player scrolls on: the last ones share the page's end
 
-    function goTo(index) {
-        chosen = index;
-        glide.to = Math.max(0, Math.min(parts[index].y + 10, page.contentHeight - page.height));
+    readonly property real place: chosen < 0 ? -1 : Math.max(0, Math.min(parts[chosen].y + 10, page.contentHeight - page.height))
+
+    // Also once more shelves have come above it.
+    onPlaceChanged: {
+        if (chosen < 0) return;
+        glide.to = place;
         glide.restart();
     }
     function leave() {
@@ -33,8 +36,8 @@ View {
     ResyncTimer { vm: view.vm; property: "SecondsLeft"; running: view.isShown }
     Timer {
         running: view.isShown && view.vm.IsForRunes
-        interval: 60 // once all shelves have their places
-        onTriggered: view.goTo(2)
+        interval: 60 // once the first shelves have their places
+        onTriggered: view.chosen = 2
     }
 
     Rectangle {
@@ -287,7 +290,7 @@ View {
                     if (view.parts[i].visible && view.parts[i].y <= page.contentY + 60) found = i;
                 return page.contentHeight > page.height && page.atYEnd ? view.parts.length - 1 : found;
             }
-            onChosen: index => view.goTo(index)
+            onChosen: index => view.chosen = index
         }
         ShopAwning {
             id: awning

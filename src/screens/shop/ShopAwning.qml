@@ -13,7 +13,7 @@ Item {
 
     implicitHeight: 72
 
-    ClearOfNotices { anchors.fill: parent }
+    ClearOfNotices { anchors.fill: parent; anchors.leftMargin: 60 }
     Repeater {
         model: root.stripes
 

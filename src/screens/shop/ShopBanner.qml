@@ -124,8 +124,8 @@ Item {
             strong: true
             opacity: 0.8
             font.pixelSize: 14
-            lineHeight: 0.85
-            maximumLineCount: 2
+            lineHeight: 0.8
+            maximumLineCount: 3
             elide: Text.ElideRight
             text: root.note
         }

@@ -7,6 +7,8 @@ View {
         title: Texts.of("UserProfile.FriendsTab.Title")
         icon: "three-friends"
         tint: Theme.go
+        tab: tabs.current
+        least: tab === 1 ? 0.42 * view.height + 100 : 0 // what one writes stays above the keyboard
         onClosed: view.vm.OnExitButtonPressed()
 
         Tabs {
@@ -70,7 +72,7 @@ View {
             }
             GameText {
                 visible: !view.vm.HasResults
-                anchors.centerIn: parent
+                y: line.height + (parent.height - line.height - height) / 2
                 width: parent.width
                 horizontalAlignment: Text.AlignHCenter
                 text: Texts.of(view.vm.HasSearched ? "FriendsList.Popup.SearchList.NoResultsFound" : "FriendsList.Popup.SearchTab.KnowAFriend")

@@ -5,28 +5,34 @@ Item {
     id: root
 
     required property var vm
+    property real lead: 0 // as that of the list
+    readonly property Item list: list
     property alias inviteAlert: invite.data
 
     SearchLine {
         id: search
 
-        width: parent.width
+        parent: list.headerItem
+        y: root.lead
+        width: root.width
         text: root.vm.FriendSearchBarText
         onEdited: text => root.vm.FriendSearchBarText = text
         onSearched: root.vm.OnSearchFriendButtonPressed()
     }
     ScrollList {
+        id: list
+
         anchors.fill: parent
-        anchors.topMargin: search.height + Theme.gap
+        lead: root.lead + search.height + Theme.gap
         anchors.bottomMargin: invite.height + Theme.gap
         model: root.vm.FriendsList
         delegate: FriendsListEntryView { width: ListView.view.width }
     }
     Column {
-        readonly property real room: invite.y - search.height
+        readonly property real room: invite.y - list.lead
 
         visible: !root.vm.HasFriends
-        y: search.height + (room - height) / 2
+        y: list.lead + (room - height) / 2
         width: parent.width
         spacing: Theme.gap
 

@@ -89,7 +89,9 @@ Rectangle {
             GameText {
                 width: parent.width - (mark.visible ? mark.width + parent.spacing : 0)
                 font.pixelSize: 15
-                lineHeight: 0.8
+                fontSizeMode: Text.HorizontalFit
+                minimumPixelSize: 11
+                maximumLineCount: 1
                 strong: true
                 text: root.amount
             }

@@ -14,6 +14,8 @@ View {
         title: Texts.of("Leaderboards")
         icon: "podium"
         tint: Theme.build
+        tab: tabs.current
+        loading: view.vm.Loading.IsLoading
         onClosed: view.vm.OnExitButtonPressed()
 
         Tabs {

@@ -8,6 +8,8 @@ ListView {
 
     property var page // what the rows belong to, such as a tab or a player: another one begins at its top
     property bool returns: false // a page opens where the player left it
+    property real lead: 0 // the height of what stands above the rows, in the headerItem, and scrolls away with them
+    readonly property real scrolled: headerItem ? contentY - headerItem.y : 0
     property bool hasMore: false // more rows can be had: a last one asks for them when it comes into sight
 
     signal more
@@ -21,6 +23,7 @@ ListView {
     spacing: 8
     displayMarginEnd: -Math.max(0, _veiled)
     boundsBehavior: Flickable.DragAndOvershootBounds
+    header: lead > 0 ? firstRow : null
     footer: hasMore ? lastRow : null
     onMovementStarted: _asked = 0
     onMovementEnded: _left[page] = indexAt(width / 2, contentY + spacing)
@@ -36,7 +39,7 @@ ListView {
             return;
         }
         const isAtTop = verticalLayoutDirection === ListView.BottomToTop ? atYEnd : atYBeginning;
-        const first = Math.max(indexAt(width / 2, contentY), indexAt(width / 2, contentY + spacing));
+        const first = scrolled < lead ? 0 : Math.max(indexAt(width / 2, contentY), indexAt(width / 2, contentY + spacing));
         _place = isAtTop || first < 0 ? null : { index: first, row: model.at(first), above: contentY - itemAtIndex(first).y };
     }
     function _takePlace() {
@@ -51,7 +54,7 @@ ListView {
     }
 
     ScrollFade { of: root }
-    NumberAnimation { id: unveiling; target: root; property: "_veiled"; from: root.height - veil.soft; to: -veil.soft; duration: Theme.calm }
+    NumberAnimation { id: unveiling; target: root; property: "_veiled"; from: root.height - root.lead - veil.soft; to: -veil.soft; duration: Theme.calm }
     Rectangle {
         id: veil
 
@@ -72,6 +75,11 @@ ListView {
         target: root.model && root.model.changing ? root.model : null // numbers and arrays do not tell
         function onChanging() { root._keepPlace(); }
         function onChanged() { root._takePlace(); }
+    }
+    Component {
+        id: firstRow
+
+        Item { width: root.width; height: root.lead }
     }
     Component {
         id: lastRow

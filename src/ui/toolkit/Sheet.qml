@@ -15,6 +15,8 @@ Item {
     property alias by: portrait.by // finds a picture in place of the icon, as in a SpriteImage
     property alias value: portrait.value
     property var subject // what it is about: another one fits its height anew
+    property var tab // the one that is open: the sheet glides to the height of another
+    property bool loading: false // what the tab shows: until it is there, the sheet holds still
     property real least: 0 // the height of content that does not tell its own, such as a scene
     property alias header: tools.data // beside the cross
     property alias footer: foot.data // stays below what scrolls
@@ -26,10 +28,11 @@ Item {
 
     property real _held: Infinity // what there is room for; lists make their rows before they are seen
 
-    // Once the player reads, no other tab and no row that leaves makes it jump.
+    // Once the player reads, no row that leaves makes it jump.
     function _fit() {
         const needed = Math.max(least, content.lowest);
-        _held = opening.running ? needed : Math.max(_held, needed);
+        const settles = opening.running && !loading || _held === Infinity;
+        _held = settles ? needed : Math.max(_held, needed);
     }
 
     function _open() {
@@ -40,6 +43,8 @@ Item {
     anchors.fill: parent
     onLeastChanged: _fit()
     onSubjectChanged: _open()
+    onTabChanged: opening.restart()
+    onLoadingChanged: if (!loading) arriving.restart()
     onVisibleChanged: {
         if (visible) _open();
         PageEdge.tell(panel, visible);
@@ -48,6 +53,15 @@ Item {
     Component.onDestruction: PageEdge.tell(panel, false)
 
     Timer { id: opening; interval: 800; running: true }
+    Timer {
+        id: arriving
+
+        interval: 60
+        onTriggered: {
+            opening.restart();
+            root._fit();
+        }
+    }
     Timer { id: fitting; interval: 80; running: true } // what comes later than its first pictures lets it grow
     AndroidBackButtonHandler {
         removeOnInvoke: false

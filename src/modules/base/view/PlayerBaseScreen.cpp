@@ -57,6 +57,14 @@ void PlayerBaseScreen::Enter(BaseViewState) {
     });
 }
 
+void PlayerBaseScreen::Exit(BaseViewState next) {
+    _arrival.Renew();
+    // Nobody speaks over a chest or a celebration.
+    if (next != BaseViewState::LevelUp && !ToString(next).ends_with("LootCrate")) return;
+    for (; _hintPages > 0; --_hintPages)
+        _needs.Dialogs.ShowNextCharacterText().Catch(this, [](const std::exception&) {}); // it was read
+}
+
 void PlayerBaseScreen::CountHints() {
     const auto count = [this](AlertTypeEnum type, bool PlayerBaseScreen::*flag) {
         _needs.AlertIcons.CheckActiveAlertIcons({type}).Then(
@@ -179,7 +187,11 @@ void PlayerBaseScreen::ShowBuildGoldStorageDialog() {
 void PlayerBaseScreen::Dismiss(AlertTypeEnum type) { _needs.AlertIcons.DismissAlertIcons({type}); }
 
 Promise<> PlayerBaseScreen::Show(const std::vector<CharacterTextPage>& pages, AlertTypeEnum reason) {
-    return _needs.Dialogs.ShowCharacterText(pages).Then(this, [this, reason] { Dismiss(reason); });
+    _hintPages = pages.size();
+    return _needs.Dialogs.ShowCharacterText(pages).Then(this, [this, reason] {
+        if (std::exchange(_hintPages, 0) > 0)
+            Dismiss(reason); // otherwise it comes once more, after a new start
+    });
 }
 
 } // namespace Palvo

@@ -56,7 +56,7 @@ public:
 
     BaseViewState State() const override { return BaseViewState::PlayerBaseView; }
     void Enter(BaseViewState) override;
-    void Exit(BaseViewState) override { _arrival.Renew(); }
+    void Exit(BaseViewState next) override;
 
 private:
     void EnterLogic();
@@ -75,6 +75,7 @@ private:
     Needs _needs;
     Scope _arrival; // the wait for the end of loading, which may come after the player has left
 
+    size_t _hintPages = 0; // which may still be to read
     bool _hasShownTaxCollectionAlert = false;
     bool _showUpgradeGreatHallDialog = false;
     bool _showNotEnoughResourcesDialog = false;

@@ -28,6 +28,8 @@ View {
         title: view.vm.IsEditingEmpire ? "Change your Empire" : view.vm.EmpireName
         icon: "crown"
         tint: Theme.gold
+        tab: tabs.current
+        loading: view.vm.SetUpLoading
         onClosed: view.vm.IsEditingEmpire ? view.vm.OnEmpireEditCloseButtonClicked() : view.vm.OnExitPressed()
         header: SlabButton {
             visible: view.vm.CanEdit && !view.vm.IsEditingEmpire

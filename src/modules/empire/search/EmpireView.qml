@@ -7,6 +7,8 @@ View {
         title: "Empires"
         icon: "crown"
         tint: Theme.gold
+        tab: tabs.current
+        loading: view.vm.ShowJoinListRegion && view.vm.Loading.IsLoading
         onClosed: view.vm.OnExitButtonPressed()
 
         Tabs {

@@ -21,6 +21,7 @@ View {
 
         Column {
             visible: view.vm.FriendsList.count === 0
+            z: 1 // before the list, which is empty
             anchors.centerIn: parent
             width: parent.width
             spacing: Theme.gap

@@ -7,6 +7,7 @@ View {
         title: Texts.of("BuildButton")
         icon: "hammer-drop"
         tint: Theme.build
+        tab: tabs.current
         onClosed: view.vm.OnExitButtonPressed()
 
         Tabs {
