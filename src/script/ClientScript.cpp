@@ -15,6 +15,7 @@
 #include "engine/render/SceneMirror.h"
 #include "engine/scene/Scene.h"
 #include "engine/sound/OpenAlAudio.h"
+#include "engine/views/PageFaults.h"
 #include "engine/views/ViewLayout.h"
 #include "engine/views/ViewModel.h"
 #include "engine/views/ViewModelList.h"
@@ -246,7 +247,7 @@ ClientScript::Table ClientScript::Instructions() {
         {"server", [this](const std::string& rest) { return CallServer(rest); }},
 
         // What it tells
-        {"picture", [this](const std::string& rest) { SavePicture(rest); }},
+        {"picture", [this](const std::string& rest) { return SavePicture(rest); }},
         {"services", [this](const std::string&) { PrintServices(); }},
         {"log", [](const std::string& rest) { Configuration::CurConfig().LocalLogsEnabled = rest != "off"; }},
         {"say", [this](const std::string& rest) { Say(rest); }},
@@ -278,11 +279,18 @@ Routine ClientScript::Pass(std::string seconds) {
         co_await NextFrame{};
 }
 
-void ClientScript::SavePicture(const std::string& file) {
+Routine ClientScript::SavePicture(std::string file) {
     if (!_window.Window().grabWindow().save(QString::fromStdString(file)))
         throw Error("The picture could not be written");
     if (const std::string faults = LayoutFaults(*_window.Window().contentItem()); !faults.empty())
         throw Error(file + " shows a page with faults:\n" + faults);
+    auto faults = PageFaults(_window.Window());
+    if (faults.empty()) co_return;
+    co_await Seconds{0.7f}; // what still moves is none
+    const auto later = PageFaults(_window.Window());
+    std::erase_if(faults, [&](const auto& fault) { return !later.contains(fault.first); });
+    for (const auto& [item, fault] : faults) std::printf("FAULT %s %s\n", file.c_str(), fault.c_str());
+    std::fflush(stdout);
 }
 
 std::optional<QPointF> ClientScript::FindOnMap(TileEntityTypeEnum kind) const {

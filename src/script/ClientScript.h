@@ -122,7 +122,7 @@ private:
     Promise<> Walk(const std::string& way);
     void Call(const std::string& rest);
     void Set(const std::string& rest);
-    void SavePicture(const std::string& file);
+    Routine SavePicture(std::string file);
     void Say(const std::string& text);
     void Weigh(const std::string& text);
     void Listen(const std::string& text);

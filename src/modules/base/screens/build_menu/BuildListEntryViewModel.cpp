@@ -214,6 +214,8 @@ void BuildListEntryViewModel::OnPurchaseButtonPressed() {
     CheckPurchasable()
         .Then(this,
               [this](bool isPurchasable) {
+                  // Somebody who has left the menu meanwhile places nothing any more.
+                  if (!CanPurchaseIn(_needs.BaseViewStateSignal.CurrentState())) return Promise<>::Resolved();
                   return isPurchasable
                              ? Construct()
                              : Refuse("UnableToPurchaseBuilding", "Not enough resources to purchase!");
