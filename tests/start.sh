@@ -15,14 +15,14 @@ failed=0
 faults=$work/faults # told again at the end
 display=()
 
-# plays SCRIPT [--SERVER_OPTION]... on the device as the run before left it
+# plays SCRIPT [--SERVER_OPTION]... on a small phone, as the run before left it
 plays() {
     local script=$1
     shift
     echo "- $script $*"
     sed "s/SEED/${seed:-}/" "$here/start/$script.txt" >"$work/script.txt"
     if ! (cd "$pictures" && SERVER_LOG=$work/server.log timeout 400 "$here/../local_server/with_server" "$build" --quiet --world="$work/world" "$@" \
-        "${display[@]}" "$build/bin/client" ${size:+--size "$size"} --script "$work/script.txt") >"$work/log" 2>&1; then
+        "${display[@]}" "$build/bin/client" --size "${size:-360x640}" --script "$work/script.txt") >"$work/log" 2>&1; then
         cat "$work/log"
         failed=1
         { echo "- $script $* ended early:" && tail -n 12 "$work/log"; } >>"$faults"
@@ -71,14 +71,13 @@ first_battles() {
     plays settler
     plays staged
 }
-# A newcomer in the tutorial, on a small phone.
 tutorial() {
     forget
-    size=360x640 plays "$1"
+    plays "$1"
 }
 first_hours() {
     tutorial first_hour
-    size=360x640 plays second_hour
+    plays second_hour
 }
 # ... who is asked for each permission.
 first_house() { SETTINGS='"UseFakePermissions": true,' tutorial first_house; }
@@ -106,6 +105,7 @@ district() {
     forget
     rm -rf "$work/world"
     plays first_player --at=37.7664,-122.4481
+    size=540x960
     TZ=Noon$(($(date -u +%-H) - 12)) plays district
     TZ=Midnight$(date -u +%-H) plays district_night
 }
@@ -139,7 +139,7 @@ aside district
 aside shop
 aside first_player strike_back
 aside first_player guides
-size=360x640 aside first_player tutorial_steps
+aside first_player tutorial_steps
 aside first_player member
 aside first_player dealer
 aside first_player city
@@ -152,7 +152,7 @@ plays eagle_temple
 plays back
 plays building
 plays replay
-plays map
+size=540x960 plays map
 plays map_edge
 TZ=Midnight$(date -u +%-H) plays map_night
 plays builder_hut

@@ -6,6 +6,7 @@
 #include <QElapsedTimer>
 #include <QHash>
 #include <QMap>
+#include <QPointF>
 #include <QQmlIncubationController>
 #include <QSize>
 #include <QTimer>

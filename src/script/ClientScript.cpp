@@ -180,6 +180,27 @@ Routine ClientScript::Play(std::vector<Line> lines) {
     }
 }
 
+Routine ClientScript::FollowFile(std::string file) {
+    std::ifstream input(file);
+    for (std::string text;;) {
+        if (!std::getline(input, text)) {
+            input.clear();
+            co_await NextFrame{};
+            continue;
+        }
+        const auto [verb, rest] = Split(text);
+        try {
+            const auto instruction = _instructions.find(verb);
+            if (instruction == _instructions.end()) throw Error("There is no such instruction");
+            co_await instruction->second(rest);
+            std::printf("%s: done\n", text.c_str());
+        } catch (const std::exception& error) {
+            std::printf("%s: %s\n", text.c_str(), error.what());
+        }
+        std::fflush(stdout);
+    }
+}
+
 ClientScript::Table ClientScript::Instructions() {
     const auto services = [this]() -> const Container& { return _client.Services(); }; // a reset makes others
     return {
@@ -202,6 +223,7 @@ ClientScript::Table ClientScript::Instructions() {
         {"look", [this](const std::string& rest) { return LookAt(rest); }},
         {"stand", [this](const std::string& rest) { Stand(rest); }},
         {"walk", [this](const std::string& rest) { return Walk(rest); }},
+        {"follow", [this](const std::string& rest) { return FollowFile(rest); }},
         {"pass", [this](const std::string& rest) { return Pass(rest); }},
         {"focus", [this](const std::string& rest) { _input.FocusChanged.Raise(rest != "off"); }},
 

@@ -80,6 +80,8 @@ class SceneMirror;
 //                                      processor since the last `weigh`
 //     listen TEXT                      prints how many sounds have begun since the last `listen`, and how many of
 //                                      those that have a place could be heard from where the player looks
+//     follow FILE                      plays each line that is added to this file, by whoever plays by hand; a line
+//                                      that cannot be carried out ends nothing here
 //     repeat 50                        plays what stands between this line and the next `end` so many times
 //     quit
 class ClientScript final : private Owner {
@@ -102,6 +104,7 @@ private:
     using Table = std::map<std::string, Instruction>;
 
     Routine Play(std::vector<Line> lines);
+    Routine FollowFile(std::string file);
     Table Instructions();
     std::function<bool()> ConditionOf(const std::string& text) const;
     Routine WaitFor(std::function<bool()> condition, bool isWanted);

@@ -64,7 +64,9 @@ Routine LootCrateSequence::Run(TileEntityTypeEnum crate, Promise<LootCrateConten
     GetTextOr(_needs.Texts, &_run, ToString(crate), "").Then(&_run, [&screen](const std::string& name) {
         screen.SetCrateName(QString::fromStdString(name));
     });
-    while (!screen.GetHidesWorld()) co_await NextFrame{};
+    while (!screen.GetHidesWorld()) {
+        co_await NextFrame{};
+    }
     co_await _needs.Cutscene.SetActiveChest(crate);
     screen.SetIsOnStage(true);
     auto firstTap = Next(screen.OnNextTapEvent); // it counts, even if the server is slower
