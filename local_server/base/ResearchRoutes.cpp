@@ -78,7 +78,9 @@ std::vector<ResearchStatProto> AllResearches() {
         research.LabLevelRequired = charm.LabLevel;
         research.LabTier = charm.Tier;
         research.IsPreviousTierUnlocked = charm.Before.empty();
-        research.ResearchCategory = 1;
+        const bool isStorage = FindKind(charm.Building)->Keeps != ItemTypeEnum::None;
+        research.ResearchCategory = u32(isStorage ? ResearchCategoryEnum::BuildingBuff //
+                                                  : ResearchCategoryEnum::ProductionRate);
         research.BonusValue = float(BonusOfCharm);
     }
     return all;
