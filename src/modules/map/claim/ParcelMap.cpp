@@ -165,6 +165,8 @@ bool ParcelMap::TurnToFreeLand(const QVector3D& player) {
 
 void ParcelMap::TurnTo(const LandClaimParcel& parcel, const QVector3D& player) {
     const QVector3D place(parcel.Position.X, 0, parcel.Position.Y), way = place - player;
+    if (way.length() < _width) // they step out of it, to the south
+        return _mapCamera.GlideToFace(place + QVector3D(5, 0, 10) * _width);
     const QVector3D aside = QVector3D(way.z(), 0, -way.x()).normalized() * _width / 2;
     _mapCamera.GlideToFace(place + aside);
 }
