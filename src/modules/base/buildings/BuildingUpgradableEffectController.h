@@ -2,7 +2,6 @@
 
 #include "core/Ref.h"
 #include "engine/scene/Component.h"
-#include "engine/scene/SceneRef.h"
 #include "world/HeldEffect.h"
 
 namespace Palvo::inline Api::inline Poco {
@@ -35,7 +34,7 @@ private:
     UpgradeAffordability& _affordability;
     PromiseTimerRunner& _timers;
     Ref<Poco::ParcelBuilding> _building;
-    SceneRef<IBuildingBubble> _bubble;
+    IBuildingBubble* _bubble = nullptr; // if there is one
     bool _canUpgrade = false, _isShown = false;
     HeldEffect _upgradableEffect;
     Scope _judging; // the latest question counts

@@ -12,18 +12,19 @@ void Footprints::Set(SceneObject& thing, float reach) {
 }
 
 QVector3D Footprints::Beside(QVector3D place) const {
-    constexpr QVector3D south(0, 0, -1); // there are the doors, and the camera at first
-    for (const Footprint& one : _footprints) {
-        if (!one.Thing || !one.Thing->IsActiveInHierarchy()) continue;
-        const QVector3D middle = one.Thing->Position();
-        const QVector3D way(place.x() - middle.x(), 0, place.z() - middle.z());
-        const float inside = one.Reach - way.length();
-        if (inside <= 0) continue;
-        const QVector3D out = (way + south * inside).normalized() * one.Reach;
-        place.setX(middle.x() + out.x());
-        place.setZ(middle.z() + out.z());
-    }
+    for (const Footprint& one : _footprints)
+        if (one.Thing && one.Thing->IsActiveInHierarchy())
+            place = Beside(place, one.Thing->Position(), one.Reach);
     return place;
+}
+
+QVector3D Footprints::Beside(const QVector3D& place, const QVector3D& middle, float reach) {
+    constexpr QVector3D south(0, 0, -1); // there are the doors, and the camera at first
+    const QVector3D way(place.x() - middle.x(), 0, place.z() - middle.z());
+    const float inside = reach - way.length();
+    if (inside <= 0) return place;
+    const QVector3D out = (way + south * inside).normalized() * reach;
+    return {middle.x() + out.x(), place.y(), middle.z() + out.z()};
 }
 
 } // namespace Palvo

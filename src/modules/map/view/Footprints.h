@@ -16,6 +16,8 @@ public:
     // So far from its middle, until it is destroyed or told again.
     void Set(SceneObject& thing, float reach);
     QVector3D Beside(QVector3D place) const;
+    // ... of a single one.
+    static QVector3D Beside(const QVector3D& place, const QVector3D& middle, float reach);
 
 private:
     struct Footprint {

@@ -48,7 +48,7 @@ void GivesWay::LateUpdate() {
     ShowAs(isSeen && isNear, isSeen && !isNear);
     if (!isSeen || !isNear) return;
     const float reach = Reach();
-    const float fading = _sight->Fading(foot, {reach, 0}, {0, reach}, height, mostFading);
+    const float fading = _sight->Fading(foot, {reach, 0}, {0, reach}, height, mostFading, false);
     if (std::exchange(_fading, fading) != fading) Tint();
 }
 
