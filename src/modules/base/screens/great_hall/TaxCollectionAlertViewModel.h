@@ -6,6 +6,7 @@
 namespace Palvo {
 
 class BaseViewStateSignal;
+class ErrorNotices;
 class ICountLerpController;
 class IGreatHallProvider;
 class IPlayerInventory;
@@ -19,16 +20,17 @@ class TaxCollectionAlertViewModel final : public ViewModel {
 public:
     TaxCollectionAlertViewModel(IGreatHallProvider& greatHallProvider,
                                 BaseViewStateSignal& baseViewStateSignal, TaxBoostAd& boostAd,
-                                ICountLerpController& countLerpController, IPlayerInventory& playerInventory)
+                                ICountLerpController& countLerpController, IPlayerInventory& playerInventory,
+                                ErrorNotices& notices)
         : _greatHallProvider(greatHallProvider), _baseViewStateSignal(baseViewStateSignal), _boostAd(boostAd),
-          _countLerpController(countLerpController), _playerInventory(playerInventory) {}
+          _countLerpController(countLerpController), _playerInventory(playerInventory), _notices(notices) {}
 
     Q_INVOKABLE void CollectTaxes();
     Q_INVOKABLE void WatchAd();
     Q_INVOKABLE void OnExitButtonPressed();
 
 private:
-    Promise<> CountDown();
+    Promise<> CountDownTo(int32_t left); // what does not fit into the store stays in the hall
     void Close();
 
     IGreatHallProvider& _greatHallProvider;
@@ -36,6 +38,7 @@ private:
     TaxBoostAd& _boostAd;
     ICountLerpController& _countLerpController;
     IPlayerInventory& _playerInventory;
+    ErrorNotices& _notices;
 };
 
 } // namespace Palvo

@@ -85,7 +85,18 @@ TEST_F(GreatHallScreensTest, TheHallGivesWhatTheStoreCanHold) {
     EXPECT_EQ(Requests, 1);
     Collected.Reject(Error("The server is off"));
     EXPECT_EQ(taxes(), 50);
+    // Their greeting takes them as well.
+    auto& greeting = Services.Resolve<TaxCollectionAlertViewModel>();
+    greeting.SetGoldAmount(50);
+    greeting.CollectTaxes();
+    Frame(0.3f);
+    Frame(0.3f);
+    EXPECT_EQ(greeting.GetGoldAmount(), 30);
+    EXPECT_EQ(Requests, 2);
     Own({{Stock::Gold, 1000, 1000}, {Stock::Citizen, 8, 8}});
+    greeting.CollectTaxes();
+    EXPECT_EQ(Dialogs.LastMessage, "Resources full. Upgrade your treasury to increase gold capacity.");
+    EXPECT_EQ(Requests, 2);
     EXPECT_FALSE(page.GetCanCollectTax());
 
     // No citizen comes without a home.
@@ -94,8 +105,7 @@ TEST_F(GreatHallScreensTest, TheHallGivesWhatTheStoreCanHold) {
     auto& alert = Services.Resolve<GreatHallAlertViewModel>();
     EXPECT_TRUE(alert.GetCantGenerateCitizens());
     EXPECT_EQ(page.GetTimeUntilNextCitizenText(), "STOPPED!");
-    for (ViewModel* screen : {(ViewModel*)&page, (ViewModel*)&alert,
-                              (ViewModel*)&Services.Resolve<TaxCollectionAlertViewModel>()})
+    for (ViewModel* screen : {(ViewModel*)&page, (ViewModel*)&alert, (ViewModel*)&greeting})
         EXPECT_EQ(ViewFaults(*screen), "");
 }
 
