@@ -6,6 +6,7 @@
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/screens/great_hall/TaxBoostAd.h"
 #include "stores/base/IGreatHallProvider.h"
+#include "stores/base/IPlayerProduction.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "ui/ErrorNotices.h"
 #include "ui/contracts/ICountLerpController.h"
@@ -13,6 +14,13 @@
 #include <algorithm>
 
 namespace Palvo {
+
+void TaxCollectionAlertViewModel::Setup(int32_t taxes) {
+    SetGoldAmount(taxes);
+    SetIsBoosted(false);
+    _production.GetIsGoldProductionAdBoosted().Then(this,
+                                                    [this](bool isBoosted) { SetIsBoosted(isBoosted); });
+}
 
 void TaxCollectionAlertViewModel::CollectTaxes() {
     if (GetHasCollected()) return;

@@ -87,7 +87,7 @@ TEST_F(GreatHallScreensTest, TheHallGivesWhatTheStoreCanHold) {
     EXPECT_EQ(taxes(), 50);
     // Their greeting takes them as well.
     auto& greeting = Services.Resolve<TaxCollectionAlertViewModel>();
-    greeting.SetGoldAmount(50);
+    greeting.Setup(50);
     greeting.CollectTaxes();
     Frame(0.3f);
     Frame(0.3f);
@@ -98,6 +98,13 @@ TEST_F(GreatHallScreensTest, TheHallGivesWhatTheStoreCanHold) {
     EXPECT_EQ(Dialogs.LastMessage, "Resources full. Upgrade your treasury to increase gold capacity.");
     EXPECT_EQ(Requests, 2);
     EXPECT_FALSE(page.GetCanCollectTax());
+    EXPECT_FALSE(greeting.GetIsBoosted());
+    PlayerProduction production;
+    production.ActiveResourceBoosts = {std::make_shared<ResourceBoostItem>(ResourceBoostItem{
+        Stock::Gold, In(3600), 2, BuffOperatorEnum::Multiplier, ItemTypeEnum::AdBoostTaxProduction})};
+    Services.Resolve<IPlayerProduction>().Setup(production);
+    greeting.Setup(50);
+    EXPECT_TRUE(greeting.GetIsBoosted());
 
     // No citizen comes without a home.
     page.OnClaimCitizenButtonPressed();
