@@ -168,15 +168,18 @@ TEST_F(BuildingsTest, ANewGreatHallLevelHasItsScreen) {
     Frame();
     EXPECT_EQ(state.CurrentState(), BaseViewState::LevelUp);
 
-    state.Fire(BaseViewState::MerchantLootCrate);
-    hall->BuildingLevel = 3;
-    Construct(hall, 0, 5);
-    At({9, 9}).SetParcelBuilding(hall);
-    Frame(5);
-    EXPECT_EQ(state.CurrentState(), BaseViewState::MerchantLootCrate); // the crate is opened first
-    state.Fire(BaseViewState::Inbox);
-    Frame();
-    EXPECT_EQ(state.CurrentState(), BaseViewState::LevelUp);
+    for (const auto& [first, level] :
+         {std::pair(BaseViewState::MerchantLootCrate, 3u), {BaseViewState::CitizenCollection, 4u}}) {
+        state.Fire(first);
+        hall->BuildingLevel = level;
+        Construct(hall, 0, 5);
+        At({9, 9}).SetParcelBuilding(hall);
+        Frame(5);
+        EXPECT_EQ(state.CurrentState(), first);
+        state.Fire(BaseViewState::Inbox);
+        Frame();
+        EXPECT_EQ(state.CurrentState(), BaseViewState::LevelUp);
+    }
 }
 
 TEST_F(BuildingsTest, TheTempleIsRepairedOnce) {
