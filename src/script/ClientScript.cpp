@@ -311,8 +311,10 @@ Routine ClientScript::SavePicture(std::string file) {
     co_await Seconds{0.7f}; // what still moves is none
     const auto later = PageFaults(_window.Window());
     std::erase_if(faults, [&](const auto& fault) { return !later.contains(fault.first); });
-    for (const auto& [item, fault] : faults) std::printf("FAULT %s %s\n", file.c_str(), fault.c_str());
-    std::fflush(stdout);
+    if (faults.empty()) co_return;
+    std::string told = file + " shows a page with faults:";
+    for (const auto& [item, fault] : faults) told += '\n' + fault;
+    throw Error(told);
 }
 
 std::optional<QPointF> ClientScript::FindOnMap(TileEntityTypeEnum kind) const {

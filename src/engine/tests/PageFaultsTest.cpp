@@ -27,6 +27,13 @@ TEST(PageFaults, TellWhatAPlayerCannotUseOrRead) {
         {"Item { x: 170; width: 80; height: 40; " + button + "}", "'Retry' of lies outside of the screen"},
         {"Flickable { width: 200; height: 20; contentHeight: 90; clip: true; Item { y: 40; " + button + "} }",
          ""},
+        // What covers a part of a list leaves the rest of it to scroll to.
+        {"Flickable { width: 200; height: 90; contentHeight: 300; clip: true; " + button +
+             "} MouseArea { width: 200; height: 40 }",
+         ""},
+        {"Flickable { width: 200; height: 90; contentHeight: 300; clip: true; " + button +
+             "} MouseArea { width: 200; height: 90 }",
+         "'Retry' of gets no tap: that goes to '' of"},
         {title + "Item { Rectangle { width: 60; height: 20 } }", "'Great hall' of is covered by '' of"},
         {"Item { x: 150; " + title + "}", "'Great hall' of ends outside of the screen"},
         {"Text { text: 'Great hall'; width: 20; elide: Text.ElideRight }", "'Great hall' of is shortened"},

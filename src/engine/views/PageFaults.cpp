@@ -91,9 +91,13 @@ std::string ButtonFault(const Shown& button, AllShown above, const QRectF& windo
         if (button.Scrolls || IsPutAway(*button.Item, window)) return {};
         return "lies outside of " + std::string(window.contains(middle) ? "its page" : "the screen");
     }
-    for (const Shown& other : above)
-        if (other.TakesTaps() && other.Covers(middle) && !button.Item->parentItem()->isAncestorOf(other.Item))
-            return "gets no tap: that goes to " + NameOf(*other.Item);
+    for (const Shown& other : above) {
+        if (!other.TakesTaps() || !other.Covers(middle)) continue;
+        if (button.Item->parentItem()->isAncestorOf(other.Item)) continue;
+        // The player scrolls it out from under what covers a part of its list.
+        if (button.Scrolls && !other.Scrolls && !other.Place().contains(button.Room)) continue;
+        return "gets no tap: that goes to " + NameOf(*other.Item);
+    }
     return {};
 }
 

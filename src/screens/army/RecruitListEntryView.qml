@@ -10,7 +10,7 @@ TroopCard {
     value: vm.MercenaryType
     title: vm.RecruitName
     corner: vm.Available ? "Lv " + vm.Level : ""
-    note: !vm.Available ? "Not found yet" : !vm.HasRoom ? "Army is full" : ""
+    note: !vm.Available ? "Not found yet" : !vm.HasRoom ? noRoomFor(vm.ArmySpace) : ""
     gray: note !== "" || !vm.CanAffordGoldCost
     onClicked: vm.OnRecruitIconPressed()
     onInfoClicked: vm.OnInfoIconPressed()

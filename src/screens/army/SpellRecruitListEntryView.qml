@@ -9,7 +9,7 @@ TroopCard {
     value: vm.SpellItemType
     title: vm.SpellName
     count: vm.Count
-    note: vm.IsEquipped ? "Equipped" : !vm.Available ? "Not found yet" : !vm.HasRoom ? "Army is full" : "Space " + vm.ArmySpace
+    note: vm.IsEquipped ? "Equipped" : !vm.Available ? "Not found yet" : !vm.HasRoom ? noRoomFor(vm.ArmySpace) : "Space " + vm.ArmySpace
     gray: !vm.Available || !vm.HasRoom && !vm.IsEquipped
     chosen: vm.IsEquipped
     onClicked: {

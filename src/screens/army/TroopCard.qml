@@ -18,6 +18,11 @@ Rectangle {
     signal clicked
     signal infoClicked
 
+    // There may be some, but not enough.
+    function noRoomFor(space: int): string {
+        return space > 1 ? "Needs " + space + " spaces" : "Army is full";
+    }
+
     implicitWidth: 112
     implicitHeight: 142
     radius: 14

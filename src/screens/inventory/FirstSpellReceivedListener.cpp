@@ -1,10 +1,12 @@
 #include "screens/inventory/FirstSpellReceivedListener.h"
 
 #include "api/records/inventory/Inventory.h"
+#include "core/PromiseTimer.h"
 #include "foundation/AttributionEvents.h"
 #include "foundation/contracts/CharacterText.h"
 #include "foundation/contracts/IDialogService.h"
 #include "protocol/enumerations/Notifications.h"
+#include "screens/Navigator.h"
 #include "stores/inbox/IAlertIconService.h"
 #include "stores/inventory/IPlayerInventory.h"
 #include "ui/Texts.h"
@@ -15,8 +17,10 @@
 namespace Palvo {
 
 FirstSpellReceivedListener::FirstSpellReceivedListener(IPlayerInventory& inventory, ITextProvider& texts,
-                                                       IAlertIconService& alerts, IDialogService& dialogs)
-    : _inventory(inventory), _texts(texts), _alerts(alerts), _dialogs(dialogs) {
+                                                       IAlertIconService& alerts, IDialogService& dialogs,
+                                                       Navigator& navigator, PromiseTimerRunner& timers)
+    : _inventory(inventory), _texts(texts), _alerts(alerts), _dialogs(dialogs), _navigator(navigator),
+      _timers(timers) {
     inventory.OnInventoryItemsChanged.Subscribe(&_listening, [this] { Check(); });
 }
 
@@ -42,10 +46,13 @@ void FirstSpellReceivedListener::CheckForSpell() {
 
 void FirstSpellReceivedListener::Tell() {
     if (std::exchange(_isTelling, true)) return;
-    GetTextOr(
-        _texts, this, "MiniTutorial.FirstSpellReceived.1",
-        "You can choose <color=orange>spell potions</color> to bring into <color=orange>battle</color> at "
-        "the <color=orange>barracks</color>.")
+    _timers.Until(this, [this] { return _navigator.MayBeInterrupted(); })
+        .Then(this,
+              [this] {
+                  return GetTextOr(_texts, this, "MiniTutorial.FirstSpellReceived.1",
+                                   "You can choose <color=orange>spell potions</color> to bring into "
+                                   "<color=orange>battle</color> at the <color=orange>barracks</color>.");
+              })
         .Then(this,
               [this](const std::string& text) {
                   CharacterTextPage page = PageSpokenBy(CharacterPortraitEnum::ElderTreeDefault, text);

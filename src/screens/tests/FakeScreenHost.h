@@ -9,6 +9,7 @@ struct FakeScreenHost : IScreenHost {
     GameStateSignal Modules;
     Palvo::Navigator Navigator{Modules};
     std::vector<std::string> Way{"Home"};
+    bool IsAtStake = false; // what the player would lose by leaving
 
     explicit FakeScreenHost(GameState module = GameState::MappingView) {
         Modules.SetCurrentState(module);
@@ -21,6 +22,7 @@ struct FakeScreenHost : IScreenHost {
     }
     void GoHome() override { Way.resize(1); }
     std::string CurrentScreen() const override { return Way.back(); }
+    bool MayBeInterrupted() const override { return !IsAtStake; }
 };
 
 } // namespace Palvo

@@ -13,6 +13,7 @@ Item {
         readonly property real middle: Math.max((1 - view.vm.Position) * parent.height, PageEdge.below(0, parent.width) + 26)
         readonly property Item page: PageEdge.highest
         readonly property bool above: page !== null && middle + 26 > PageEdge.top
+        readonly property bool tight: above && PageEdge.top - (page.rises || 0) < 120 // for two lines below what the player owns
         readonly property bool meetsPicture: page !== null && middle + 26 > PageEdge.top - (page.pictureHeight || 0)
         readonly property real picture: meetsPicture && page.pictureWidth || 0
         readonly property real atRight: meetsPicture && page.pictureAtRight || 0
@@ -38,7 +39,7 @@ Item {
             width: parent.width - 36
             horizontalAlignment: Text.AlignHCenter
             strong: true
-            font.pixelSize: bar.above && view.width < 400 ? 15 : 18
+            font.pixelSize: view.width >= 400 || !bar.above ? 18 : bar.tight ? 13 : 15
             lineHeight: 0.85
             color: bar.tint
             style: Text.Outline

@@ -5,6 +5,7 @@ import QtQuick
 //
 // A page is told when it opens and closes; it may have a picture at the left that stands on its edge, as wide and as
 // high as `pictureWidth` and `pictureHeight` say, one `pictureAtRight`, or something in the middle that `rises` so high.
+// Those behind one that `veils` them don't count: nobody reads them.
 QtObject {
     property var _pages: []
     readonly property Item highest: highestBut(null)
@@ -18,7 +19,8 @@ QtObject {
         return page.y + (page.shift || 0); // it may stand elsewhere than it was laid out
     }
     function highestBut(one) {
-        return _pages.reduce((first, page) => page === one || first && edgeOf(first) <= edgeOf(page) ? first : page, null);
+        const front = _pages.map(page => page !== null && page.veils === true).lastIndexOf(true);
+        return _pages.slice(Math.max(0, front)).reduce((first, page) => page === one || first && edgeOf(first) <= edgeOf(page) ? first : page, null);
     }
 
     function tell(page, isOpen) {

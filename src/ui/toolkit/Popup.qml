@@ -49,6 +49,7 @@ Item {
 
         readonly property real above: picture.visible ? picture.height : 0
         readonly property real shift: clear.way.y
+        readonly property bool veils: true
         readonly property real rises: root.icon || root.celebrates ? 36 : above // what stands on its edge
 
         Behavior on height {

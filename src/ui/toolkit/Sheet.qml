@@ -83,6 +83,7 @@ Item {
         transform: [slide, clear.way]
 
         readonly property real shift: clear.way.y
+        readonly property bool veils: true
         readonly property real pictureWidth: portrait.width
         readonly property real pictureHeight: 0.6 * portrait.height
         readonly property int below: 200 // paper for a sheet that moves up

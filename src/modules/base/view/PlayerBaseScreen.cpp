@@ -98,7 +98,7 @@ void PlayerBaseScreen::EnterLogic() {
 void PlayerBaseScreen::GreetWithTaxes() {
     _needs.GreatHall.GetTaxReserve().Then(&_arrival, [this](int32_t reserve) {
         if (reserve < 1) return GiveHint();
-        _needs.TaxAlert.SetGoldAmount(reserve);
+        _needs.TaxAlert.Setup(reserve);
         _needs.StateSignal.Fire(BaseViewState::ShowTaxCollectionAlert);
     });
 }

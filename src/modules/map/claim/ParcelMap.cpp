@@ -7,6 +7,7 @@
 #include "foundation/contracts/IInput.h"
 #include "modules/map/camera/MapCamera.h"
 #include "modules/map/ground/PlayerSight.h"
+#include "modules/map/view/Footprints.h"
 
 #include <algorithm>
 #include <cmath>
@@ -164,9 +165,12 @@ bool ParcelMap::TurnToFreeLand(const QVector3D& player) {
 }
 
 void ParcelMap::TurnTo(const LandClaimParcel& parcel, const QVector3D& player) {
-    const QVector3D place(parcel.Position.X, 0, parcel.Position.Y), way = place - player;
+    // Whoever stands on the parcel steps aside for what is built there.
+    const QVector3D place(parcel.Position.X, 0, parcel.Position.Y);
+    const QVector3D way = place - Footprints::Beside(player, place, _width);
     const QVector3D aside = QVector3D(way.z(), 0, -way.x()).normalized() * _width / 2;
-    _mapCamera.GlideToFace(place + aside);
+    constexpr float farAway = 1000;
+    _mapCamera.GlideToFace(player + (way + aside).normalized() * farAway);
 }
 
 void ParcelMap::Clear() {

@@ -57,7 +57,7 @@ bool PlayerSight::Sees(const QVector3D& foot, float width, float height) const {
 }
 
 float PlayerSight::Fading(const QVector3D& foot, const Vector2& arm, const Vector2& otherArm, float height,
-                          float most) const {
+                          float most, bool givesWayToAll) const {
     // How far a point is from it on the ground.
     const auto distance = [&](const QVector3D& point) {
         const Vector2 step{point.x() - foot.x(), point.z() - foot.z()};
@@ -73,6 +73,7 @@ float PlayerSight::Fading(const QVector3D& foot, const Vector2& arm, const Vecto
     float nearest = INFINITY;
     for (const QVector3D& person : _people) {
         if (height <= person.y()) continue;
+        if (!givesWayToAll && &person != &_people[0]) break;
         // The line leaves it where it is higher than that.
         const QVector3D way = (_eye - person) * ((height - person.y()) / (_eye.y() - person.y()));
         for (const float share : {0.f, 0.25f, 0.5f, 0.75f, 1.f})

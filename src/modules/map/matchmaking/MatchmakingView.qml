@@ -42,7 +42,10 @@ View {
     SafeArea {
         id: area
 
+        ClearOfNotices { visible: !view.searching; y: words.y; width: parent.width; height: words.height }
         Column {
+            id: words
+
             y: 68
             width: parent.width
             spacing: 2

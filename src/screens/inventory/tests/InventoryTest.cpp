@@ -199,15 +199,20 @@ TEST_F(InventoryTest, CardsLeadToFreeLandUnlessTheirTimeHasNotCome) {
     EXPECT_EQ(Dialogs.LastMessage, "Cannot apply another boost while one is active!");
 }
 
-TEST_F(InventoryTest, TheFirstSpellIsExplainedOnce) {
+TEST_F(InventoryTest, TheFirstSpellIsExplainedOnceItHasLeftItsChest) {
     Alerts.Active = {AlertTypeEnum::FirstSpellMiniTutorial};
-    const FirstSpellReceivedListener listener(Inventory, Texts, Alerts, Dialogs);
+    const FirstSpellReceivedListener listener(Inventory, Texts, Alerts, Dialogs, Screens.Navigator, Timers);
     const auto change = [this] { Inventory.OnInventoryItemsChanged.Raise(Inventory.Items); };
     const auto items = std::exchange(Inventory.Items, {{Item::FireWood, 3}, {Item::HealSpell, 0}});
     change();
     EXPECT_EQ(Dialogs.Pages, 0);
     Inventory.Items = items;
+    Screens.IsAtStake = true;
     change();
+    Timers.Tick();
+    EXPECT_EQ(Dialogs.Pages, 0);
+    Screens.IsAtStake = false;
+    Timers.Tick();
     change(); // while it is on show
     EXPECT_EQ(Dialogs.Pages, 1);
     Dialogs.Closed.Resolve();

@@ -18,9 +18,11 @@ void GreatHallController::UpgradeCompleteEffect() {
 
 void GreatHallController::OnBaseViewState(BaseViewState state) {
     DefaultBaseBuildingController::OnBaseViewState(state);
-    const bool isCrateOpen = ToString(state).ends_with("LootCrate"); // whoever gave it
-    if (isCrateOpen || !std::exchange(_finishedUpgrading, false)) return;
-    // In the next frame: the screen that follows a crate is only just opening.
+    // A crate, whoever gave it, or a new citizen, who would be greeted once more on the way back.
+    const bool isCelebrating =
+        ToString(state).ends_with("LootCrate") || state == BaseViewState::CitizenCollection;
+    if (isCelebrating || !std::exchange(_finishedUpgrading, false)) return;
+    // In the next frame: the screen that follows is only just opening.
     _services.Timers.Until(this, [] { return true; }).Then(this, [this] {
         _services.StateSignal.Fire(BaseViewState::LevelUp);
     });

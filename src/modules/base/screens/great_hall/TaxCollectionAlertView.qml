@@ -43,8 +43,8 @@ View {
                 wide: true
                 icon: "clapperboard"
                 tint: Theme.magic
-                text: "Boost"
-                usable: !view.vm.HasCollected
+                text: view.vm.IsBoosted ? "Boosted" : "Boost"
+                usable: !view.vm.HasCollected && !view.vm.IsBoosted
                 onClicked: view.vm.WatchAd()
             }
         }

@@ -1,22 +1,46 @@
 #include "modules/base/screens/great_hall/TaxCollectionAlertViewModel.h"
 
+#include "api/records/inventory/Resource.h"
 #include "core/Log.h"
 #include "foundation/contracts/ClientExceptions.h"
 #include "modules/base/contracts/BaseViewSignals.h"
 #include "modules/base/screens/great_hall/TaxBoostAd.h"
 #include "stores/base/IGreatHallProvider.h"
+#include "stores/base/IPlayerProduction.h"
 #include "stores/inventory/IPlayerInventory.h"
+#include "ui/ErrorNotices.h"
 #include "ui/contracts/ICountLerpController.h"
 
+#include <algorithm>
+
 namespace Palvo {
+
+void TaxCollectionAlertViewModel::Setup(int32_t taxes) {
+    SetGoldAmount(taxes);
+    SetIsBoosted(false);
+    _production.GetIsGoldProductionAdBoosted().Then(this,
+                                                    [this](bool isBoosted) { SetIsBoosted(isBoosted); });
+}
 
 void TaxCollectionAlertViewModel::CollectTaxes() {
     if (GetHasCollected()) return;
     SetHasCollected(true);
-    _greatHallProvider.CollectTax().Catch(this, [](const std::exception& error) {
-        Log::Exception(error, "TaxCollectionAlertViewModel.CollectTaxes() - Failed to Collect taxes!");
-    });
-    CountDown().Then(this, [this] { Close(); });
+    _playerInventory.GetResourceItem(ResourceItemTypeEnum::Gold)
+        .Then(this,
+              [this](const Resource& gold) {
+                  const int32_t room = std::max(gold.ResourceMaxCapacity - gold.ResourceValue, 0);
+                  if (room == 0) {
+                      _notices.Show("ResourceCapacityFull.Gold",
+                                    "Resources full. Upgrade your treasury to increase gold capacity.");
+                      return Promise<>::Resolved();
+                  }
+                  _greatHallProvider.CollectTax().Catch(this, [](const std::exception& error) {
+                      Log::Exception(error,
+                                     "TaxCollectionAlertViewModel.CollectTaxes() - Failed to Collect taxes!");
+                  });
+                  return CountDownTo(std::max(GetGoldAmount() - room, 0));
+              })
+        .Finally(this, [this] { Close(); });
 }
 
 void TaxCollectionAlertViewModel::WatchAd() {
@@ -31,9 +55,9 @@ void TaxCollectionAlertViewModel::WatchAd() {
         });
 }
 
-Promise<> TaxCollectionAlertViewModel::CountDown() {
+Promise<> TaxCollectionAlertViewModel::CountDownTo(int32_t left) {
     return _countLerpController.CountTo(
-        this, [this](int32_t gold) { SetGoldAmount(gold); }, GetGoldAmount(), 0, 0.5f);
+        this, [this](int32_t gold) { SetGoldAmount(gold); }, GetGoldAmount(), left, 0.5f);
 }
 
 void TaxCollectionAlertViewModel::Close() {

@@ -85,8 +85,26 @@ TEST_F(GreatHallScreensTest, TheHallGivesWhatTheStoreCanHold) {
     EXPECT_EQ(Requests, 1);
     Collected.Reject(Error("The server is off"));
     EXPECT_EQ(taxes(), 50);
+    // Their greeting takes them as well.
+    auto& greeting = Services.Resolve<TaxCollectionAlertViewModel>();
+    greeting.Setup(50);
+    greeting.CollectTaxes();
+    Frame(0.3f);
+    Frame(0.3f);
+    EXPECT_EQ(greeting.GetGoldAmount(), 30);
+    EXPECT_EQ(Requests, 2);
     Own({{Stock::Gold, 1000, 1000}, {Stock::Citizen, 8, 8}});
+    greeting.CollectTaxes();
+    EXPECT_EQ(Dialogs.LastMessage, "Resources full. Upgrade your treasury to increase gold capacity.");
+    EXPECT_EQ(Requests, 2);
     EXPECT_FALSE(page.GetCanCollectTax());
+    EXPECT_FALSE(greeting.GetIsBoosted());
+    PlayerProduction production;
+    production.ActiveResourceBoosts = {std::make_shared<ResourceBoostItem>(ResourceBoostItem{
+        Stock::Gold, In(3600), 2, BuffOperatorEnum::Multiplier, ItemTypeEnum::AdBoostTaxProduction})};
+    Services.Resolve<IPlayerProduction>().Setup(production);
+    greeting.Setup(50);
+    EXPECT_TRUE(greeting.GetIsBoosted());
 
     // No citizen comes without a home.
     page.OnClaimCitizenButtonPressed();
@@ -94,8 +112,7 @@ TEST_F(GreatHallScreensTest, TheHallGivesWhatTheStoreCanHold) {
     auto& alert = Services.Resolve<GreatHallAlertViewModel>();
     EXPECT_TRUE(alert.GetCantGenerateCitizens());
     EXPECT_EQ(page.GetTimeUntilNextCitizenText(), "STOPPED!");
-    for (ViewModel* screen : {(ViewModel*)&page, (ViewModel*)&alert,
-                              (ViewModel*)&Services.Resolve<TaxCollectionAlertViewModel>()})
+    for (ViewModel* screen : {(ViewModel*)&page, (ViewModel*)&alert, (ViewModel*)&greeting})
         EXPECT_EQ(ViewFaults(*screen), "");
 }
 
