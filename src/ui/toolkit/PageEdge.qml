@@ -14,6 +14,12 @@ QtObject {
     property real goalHeight: 0 // of a reached goal that stands above that
     readonly property bool isNoticed: textHeight + goalHeight > 0
     property bool isSpoken: false // somebody stands before the pages
+    property var _bars: []
+    readonly property bool hasBars: _bars.length > 0 // of resources, at the top of the screen
+
+    function tellBars(bars, areThere) {
+        _bars = _with(_bars, bars, areThere);
+    }
 
     function edgeOf(page) {
         return page.y + (page.shift || 0); // it may stand elsewhere than it was laid out
