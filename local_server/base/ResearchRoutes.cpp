@@ -78,7 +78,10 @@ std::vector<ResearchStatProto> AllResearches() {
         research.LabLevelRequired = charm.LabLevel;
         research.LabTier = charm.Tier;
         research.IsPreviousTierUnlocked = charm.Before.empty();
-        research.ResearchCategory = 1;
+        // Tells the client what to fetch anew once it is learned.
+        const bool isForChests = FindKind(charm.Building)->Keeps != ItemTypeEnum::None;
+        research.ResearchCategory =
+            u32(isForChests ? ResearchCategoryEnum::BuildingBuff : ResearchCategoryEnum::ProductionRate);
         research.BonusValue = float(BonusOfCharm);
     }
     return all;

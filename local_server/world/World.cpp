@@ -129,6 +129,10 @@ World::World(std::string folder, std::function<DateTime()> clock, const MapPlace
         }
         if (!std::ranges::count(player.Resources, u32(ItemTypeEnum::Troop), &TransactionProto::ResourceType))
             player.Resources.push_back({u32(ItemTypeEnum::Troop), 0, 0, {}}); // the army's size
+        for (const ResearchStatProto& research : AllResearches())
+            for (ResearchStatProto& saved : player.Researches)
+                if (saved.ResearchType == research.ResearchType)
+                    saved.ResearchCategory = research.ResearchCategory;
         for (ParcelBuildingProto& building : player.Buildings) {
             const BuildingKind& kind = *FindKind(ParcelBuildingTypeEnum(building.ParcelBuildingType));
             SetFigures(kind, building);

@@ -3,6 +3,7 @@
 #include "core/PromiseTimer.h"
 #include "engine/scene/SceneObject.h"
 #include "modules/base/buildings/UpgradeAffordability.h"
+#include "modules/base/contracts/IBuildingCompanions.h"
 
 namespace Palvo {
 
@@ -18,7 +19,8 @@ BuildingUpgradableEffectController::BuildingUpgradableEffectController(UpgradeAf
 }
 
 void BuildingUpgradableEffectController::Setup(const Ref<Poco::ParcelBuilding>& building,
-                                               float buildingHeight) {
+                                               float buildingHeight, IBuildingBubble* bubble) {
+    _bubble = bubble;
     _upgradableEffect.SetPlace({0, buildingHeight, 0});
     _judging.Renew();
     _timers.Until(&_judging, [] { return true; }).Then(&_judging, [this, building] {
@@ -31,11 +33,15 @@ void BuildingUpgradableEffectController::DetermineCanAfford() {
     if (!_building) return;
     _judging.Renew();
     _affordability.CanUpgrade(_building).Then(&_judging, [this](bool canUpgrade) {
-        if (canUpgrade)
-            _upgradableEffect.Play();
-        else
-            _upgradableEffect.Stop();
+        _canUpgrade = canUpgrade;
+        Show();
     });
+}
+
+void BuildingUpgradableEffectController::Show() {
+    const bool isShown = _canUpgrade && !(_bubble && _bubble->IsShown());
+    if (std::exchange(_isShown, isShown) == isShown) return;
+    isShown ? _upgradableEffect.Play() : _upgradableEffect.Stop();
 }
 
 } // namespace Palvo

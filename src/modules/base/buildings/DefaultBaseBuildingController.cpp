@@ -296,7 +296,7 @@ void DefaultBaseBuildingController::SetupUpgradeIndicator() {
         return;
     if (!_upgradableEffect)
         _upgradableEffect = Object().Add<BuildingUpgradableEffectController>(_services.Services);
-    _upgradableEffect->Setup(_parcelBuilding, _buildingHeight);
+    _upgradableEffect->Setup(_parcelBuilding, _buildingHeight, Bubble());
 }
 
 void DefaultBaseBuildingController::SetupResourceCollectionBubble() {

@@ -36,6 +36,7 @@ class IBuildingBubble {
 public:
     virtual ~IBuildingBubble() = default;
     virtual void Setup(const Ref<ParcelBuilding>& building) = 0; // whenever the building changes
+    virtual bool IsShown() const = 0;
 };
 
 // Several classes may serve this contract, each for its own kinds of buildings.

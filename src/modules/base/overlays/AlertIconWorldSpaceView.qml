@@ -10,7 +10,7 @@ Item {
     Item {
         id: top // of the building, or of the bubble that stands on it
 
-        y: view.isBubbleShown ? -62 : 0
+        y: view.isBubbleShown ? -62 : 10 // on the roof, not on what stands behind it
         Behavior on y { NumberAnimation { duration: Theme.calm } }
 
         AlertIconView {

@@ -13,13 +13,14 @@
 #include "modules/map/entities/TowerProviderBridge.h"
 #include "modules/map/tutorial/TutorialBaseBuilding.h"
 #include "modules/map/view/AntiCheatPopupViewModel.h"
+#include "modules/map/view/Footprints.h"
 #include "modules/map/village/VillageMapBuilding.h"
 
 namespace Palvo {
 
 void InstallMapEntities(Container& container) {
     using Type = TileEntityTypeEnum;
-    container.BindEach<MapBuildingServices, BuildRefusals, MapConstruction>();
+    container.BindEach<Footprints, MapBuildingServices, BuildRefusals, MapConstruction>();
     container.Bind<ITileEntityProvider>().To<TowerProviderBridge>();
 
     container.BindEach<BuildingWasRenderedSignal, MapItemCollector, AntiCheatPopupViewModel, LootCrateBridge,

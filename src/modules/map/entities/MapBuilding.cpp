@@ -11,6 +11,7 @@
 #include "modules/map/entities/MapBuildingServices.h"
 #include "modules/map/entities/MapFlourish.h"
 #include "modules/map/location/ILocationService.h"
+#include "modules/map/view/Footprints.h"
 #include "modules/map/view/GivesWay.h"
 #include "modules/map/view/GroundPatches.h"
 #include "stores/base/IPlayableRadius.h"
@@ -26,6 +27,7 @@ namespace {
 
 constexpr double usualReach = 57.57; // wherever the real one cannot be had
 constexpr float fallSeconds = 0.2f;
+constexpr float roomOfAvatar = 3.5f;
 constexpr float leastWidth = 6;            // of what a finger has to hit
 constexpr QVector3D pole(1.7f, 0, -0.45f); // of an outpost, from its middle
 constexpr float heightOfHourglass = 6.2f;
@@ -88,6 +90,7 @@ Promise<> MapBuilding::SetModel() {
         _patches->Add<GroundPatches>(model->Find<Figure>()->Width() * look.Scale, Height(), _services.Look,
                                      _services.Visuals);
         model->Find<GivesWay>()->SetPatches(*_patches);
+        _services.Footprints.Set(Object(), model->Find<GivesWay>()->Reach() + roomOfAvatar);
         DropModel(*model);
         OnModelSet();
     });

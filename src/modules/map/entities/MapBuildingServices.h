@@ -2,6 +2,7 @@
 
 namespace Palvo {
 
+class Footprints;
 class ICountLerpController;
 class IDialogService;
 class ILocationService;
@@ -22,6 +23,7 @@ class WorldObjects;
 struct MapBuildingServices {
     ILocationService& Location;
     MapCamera& Camera;
+    Palvo::Footprints& Footprints;
     MappingStateSignal& State;
     ITutorialService& Tutorial;
     IPlayableRadius& Radius;

@@ -32,8 +32,8 @@ Vector2 FreeLand::CellOf(const Vector2& place) const {
 bool FreeLand::Includes(const Vector2& place) const { return _cells.contains(CellOf(place)); }
 
 PlayerSight::PlayerSight(const Camera& camera, std::vector<QVector3D> people,
-                         std::shared_ptr<const FreeLand> land)
-    : _picture(camera), _eye(camera.Object().Position()) {
+                         std::shared_ptr<const FreeLand> land, float shareOfLand)
+    : _picture(camera), _eye(camera.Object().Position()), _shareOfLand(shareOfLand) {
     const QVector3D forward = camera.Object().Forward();
     if (forward.y() > -0.15f) return;
     _people = std::move(people);
@@ -57,7 +57,7 @@ bool PlayerSight::Sees(const QVector3D& foot, float width, float height) const {
 }
 
 float PlayerSight::Fading(const QVector3D& foot, const Vector2& arm, const Vector2& otherArm, float height,
-                          float most) const {
+                          float most, bool givesWayToAll) const {
     // How far a point is from it on the ground.
     const auto distance = [&](const QVector3D& point) {
         const Vector2 step{point.x() - foot.x(), point.z() - foot.z()};
@@ -68,11 +68,13 @@ float PlayerSight::Fading(const QVector3D& foot, const Vector2& arm, const Vecto
         return std::hypot(beyond(arm), beyond(otherArm));
     };
     const float above = std::max(_eye.y() - foot.y() - height, 0.f);
-    const float fading = 1 - Rising(8, 12, std::hypot(distance(_eye), above));
-    if (_land && HidesLand(foot, arm, otherArm, height)) return std::max(fading, most);
+    float fading = 1 - Rising(8, 12, std::hypot(distance(_eye), above));
+    if (_land && HidesLand(foot, arm, otherArm, height)) fading = std::max(fading, most * _shareOfLand);
+    if (fading >= most) return fading;
     float nearest = INFINITY;
     for (const QVector3D& person : _people) {
         if (height <= person.y()) continue;
+        if (!givesWayToAll && &person != &_people[0]) break;
         // The line leaves it where it is higher than that.
         const QVector3D way = (_eye - person) * ((height - person.y()) / (_eye.y() - person.y()));
         for (const float share : {0.f, 0.25f, 0.5f, 0.75f, 1.f})

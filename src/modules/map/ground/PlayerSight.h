@@ -34,7 +34,7 @@ class PlayerSight {
 public:
     // Without people what the camera looks at counts.
     explicit PlayerSight(const Camera& camera, std::vector<QVector3D> people = {},
-                         std::shared_ptr<const FreeLand> land = nullptr);
+                         std::shared_ptr<const FreeLand> land = nullptr, float shareOfLand = 1);
     // The one that the map's camera holds ready, or one for any other camera.
     static std::shared_ptr<const PlayerSight> Of(const Camera& camera);
 
@@ -50,9 +50,10 @@ public:
     // Whether something that stands there is in the picture.
     bool Sees(const QVector3D& foot, float width, float height) const;
     // From 0 to 1: how little is to be seen of something upright, because it is in the way, and then so much
-    // at most, or stands before the camera itself. The arms lead from its middle to two of its sides.
-    float Fading(const QVector3D& foot, const Vector2& arm, const Vector2& otherArm, float height,
-                 float most) const;
+    // at most, or stands before the camera itself. The arms lead from its middle to two of its sides. What players
+    // look for themselves gives way to none of those who go along.
+    float Fading(const QVector3D& foot, const Vector2& arm, const Vector2& otherArm, float height, float most,
+                 bool givesWayToAll = true) const;
 
 private:
     bool HidesLand(const QVector3D& foot, const Vector2& arm, const Vector2& otherArm, float height) const;
@@ -61,6 +62,7 @@ private:
     QVector3D _eye;
     std::vector<QVector3D> _people; // none if the camera does not look down
     std::shared_ptr<const FreeLand> _land;
+    float _shareOfLand; // grows from 0 to 1 while what hides it gives way
 };
 
 } // namespace Palvo

@@ -55,7 +55,8 @@ MeshRenderer* TownSquare::AddStanding(const std::shared_ptr<const Mesh>& mesh) {
     return &renderer;
 }
 
-void TownSquare::Update() {
+// With the camera of this frame: a scene of its own may have ended since the updates.
+void TownSquare::LateUpdate() {
     const Camera* camera = _visuals.MainCamera();
     if (!camera) return;
     const std::shared_ptr<const PlayerSight> now = PlayerSight::Of(*camera);

@@ -19,7 +19,7 @@ public:
     TownSquare(TileSquare square, VisualSet& visuals);
 
 protected:
-    void Update() override;
+    void LateUpdate() override;
 
 private:
     void ShowNear(const PlayerSight& sight);

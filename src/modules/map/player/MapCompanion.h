@@ -2,12 +2,14 @@
 
 #include "core/SmoothDamp.h"
 #include "engine/scene/SceneObject.h"
+#include "modules/map/view/Footprints.h"
 
 #include <algorithm>
 
 namespace Palvo {
 
-// Lets somebody go with the avatar: so far ahead of where it walks, or behind with a distance below 0.
+// Lets somebody go with the avatar: so far ahead of where it walks, or behind with a distance below 0, and never
+// in what stands there.
 class MapCompanion final {
 public:
     MapCompanion(float distance, float smoothTime) : _distance(distance), _smoothTime(smoothTime) {}
@@ -16,12 +18,12 @@ public:
         companion.SetPosition(player + QVector3D(_distance, 0, 0));
         _lastPlayerPos = player;
     }
-    void Follow(SceneObject& companion, const QVector3D& player, float seconds) {
+    void Follow(SceneObject& companion, const QVector3D& player, const Footprints& footprints,
+                float seconds) {
         const QVector3D walked = player - _lastPlayerPos;
         _lastPlayerPos = player;
         if (!walked.isNull()) _direction = walked.normalized();
-        if (_direction.isNull()) return;
-        const QVector3D target = player + _direction * _distance;
+        const QVector3D target = footprints.Beside(player + _direction * _distance);
         QVector3D position = companion.Position();
         for (int axis = 0; axis < 3; ++axis)
             position[axis] = SmoothDamp(position[axis], target[axis], _velocity[axis], _smoothTime,
@@ -33,7 +35,7 @@ public:
 
 private:
     const float _distance, _smoothTime;
-    QVector3D _lastPlayerPos, _direction, _velocity;
+    QVector3D _lastPlayerPos, _direction{1, 0, 0}, _velocity;
 };
 
 } // namespace Palvo

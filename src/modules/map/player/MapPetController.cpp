@@ -113,7 +113,8 @@ void MapPetController::RemovePetModel() {
 }
 
 void MapPetController::LateUpdate() {
-    _companion.Follow(Object(), _needs.Player.Object().Position(), _needs.Time.DeltaTime());
+    _companion.Follow(Object(), _needs.Player.Object().Position(), _needs.Footprints,
+                      _needs.Time.DeltaTime());
     if (auto* animator = _model ? _model->Find<ModelAnimator>() : nullptr)
         animator->SetBool("IsWalking", _companion.IsWalking());
 }

@@ -32,6 +32,7 @@ class MapPetController final : public Component, public IMapClickable {
 public:
     struct Needs {
         MapPlayer& Player;
+        const Palvo::Footprints& Footprints;
         MapCamera& Camera;
         Palvo::MapPetReadyFlourish& MapPetReadyFlourish;
         ITutorialService& TutorialService;

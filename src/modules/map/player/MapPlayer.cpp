@@ -7,6 +7,7 @@
 #include "foundation/contracts/IVfxProvider.h"
 #include "modules/map/location/ILocationService.h"
 #include "modules/map/location/ISlowDownService.h"
+#include "modules/map/view/Footprints.h"
 #include "modules/map/view/RoundShadow.h"
 #include "stores/player/IPlayerProfile.h"
 #include "ui/contracts/ILoadingScreenService.h"
@@ -23,6 +24,7 @@ namespace {
 constexpr float avatarScale = 0.4f;
 // A little longer than from one fix to the next, so that whoever keeps walking never stops in between.
 constexpr float walkSeconds = 1.1f;
+constexpr float sidestepSpeed = 5;
 constexpr float farJumpSeconds = walkSeconds + 0.75f;
 const std::string farJumpTask = "FarLocationChange";
 
@@ -83,8 +85,7 @@ void MapPlayer::AddAvatarModel() {
 void MapPlayer::OnLocationChanged(const GeoPoint& coordinates) {
     if (!IsShown()) return;
     QVector3D target = _needs.LocationManager.ConvertCoordinateToVector(coordinates, 0);
-    target.setY(Object().Position().y());
-    if (Object().Position().distanceToPoint(target) >= FarJump) ShowLoadingScreen();
+    if (_place.distanceToPoint(target) >= FarJump) ShowLoadingScreen();
     MoveAvatar(target);
 }
 
@@ -99,7 +100,7 @@ void MapPlayer::ShowLoadingScreen() {
 
 void MapPlayer::MoveAvatar(const QVector3D& destination) {
     _destination = destination;
-    _startingPos = Object().Position();
+    _startingPos = _place;
     _elapsedTime = 0;
     _isTraveling = true;
 }
@@ -107,20 +108,31 @@ void MapPlayer::MoveAvatar(const QVector3D& destination) {
 void MapPlayer::OnOriginSet() {
     OnLocationChanged(_needs.LocationManager.PlayerCoordinates());
     if (!_isTraveling) return;
-    Object().SetPosition(_destination);
+    _place = _destination;
+    StandAside(1);
     _isTraveling = false;
 }
 
 void MapPlayer::Update() {
-    if (!_isTraveling) return;
+    if (_isTraveling) Walk();
+    StandAside(std::min(1.f, _needs.Time.DeltaTime() * sidestepSpeed));
+}
+
+void MapPlayer::Walk() {
     _elapsedTime += _needs.Time.DeltaTime();
-    const float distance = Object().Position().distanceToPoint(_destination);
+    const float distance = _place.distanceToPoint(_destination);
     const QVector3D way = _destination - _startingPos;
-    Object().SetPosition(_startingPos + way * std::min(_elapsedTime / walkSeconds, 1.f));
+    _place = _startingPos + way * std::min(_elapsedTime / walkSeconds, 1.f);
     if (_avatarAnimator) _avatarAnimator->SetBool("IsWalking", distance > 0.05f);
     if (way.x() != 0 || way.z() != 0)
         Object().SetRotation(
             QQuaternion::slerp(Object().Rotation(), QQuaternion::fromDirection(way, {0, 1, 0}), 0.3f));
+}
+
+void MapPlayer::StandAside(float share) {
+    const QVector3D left = _needs.Footprints.Beside(_place) - _place - _aside;
+    _aside += left.length() < 0.05f ? left : left * share;
+    Object().SetPosition(_place + _aside);
 }
 
 void MapPlayer::ShouldPlayDragAnimation() {

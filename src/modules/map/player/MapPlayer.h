@@ -10,6 +10,7 @@
 
 namespace Palvo {
 
+class Footprints;
 class ILoadingScreenService;
 class ILocationService;
 class IModels;
@@ -22,7 +23,7 @@ class PromiseTimerRunner;
 class VisualSet;
 class WorldObjects;
 
-// The player's avatar on the map. It walks to each place that the device reports.
+// The player's avatar on the map. It walks to each place that the device reports, or before what stands there.
 class MapPlayer final : public Component {
 public:
     // From here on it does not walk: the game loads as if the map had just opened.
@@ -39,6 +40,7 @@ public:
         IVfxProvider& VfxProvider;
         PromiseTimerRunner& Timers;
         VisualSet& Visuals;
+        const Palvo::Footprints& Footprints;
     };
     explicit MapPlayer(const Needs& needs);
 
@@ -46,6 +48,8 @@ public:
     bool IsShown() const;
     void SetIsShown(bool isShown);
     void StartLevelUpEffect();
+    // Where the player is. The avatar may stand beside it.
+    const QVector3D& Place() const { return _place; }
 
 protected:
     void Awake() override;
@@ -60,6 +64,8 @@ private:
     void OnOriginSet();
     void ShowLoadingScreen();
     void MoveAvatar(const QVector3D& destination);
+    void Walk();
+    void StandAside(float share); // of the way that is left
     void ShouldPlayDragAnimation();
 
     Needs _needs;
@@ -71,6 +77,7 @@ private:
     bool _firstEnable = true;
 
     QVector3D _startingPos, _destination;
+    QVector3D _place, _aside; // and how far from there the avatar stands
     bool _isTraveling = false;
     float _elapsedTime = 0;
 };

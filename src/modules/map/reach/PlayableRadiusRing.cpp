@@ -40,7 +40,7 @@ void PlayableRadiusRing::Start() {
     GetPlayableRadius();
 }
 
-void PlayableRadiusRing::LateUpdate() { Object().SetPosition(_player.Object().Position()); }
+void PlayableRadiusRing::LateUpdate() { Object().SetPosition(_player.Place()); }
 
 void PlayableRadiusRing::GetPlayableRadius() {
     _playableRadius.IsBoosted()

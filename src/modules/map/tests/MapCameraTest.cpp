@@ -79,6 +79,7 @@ TEST_F(MapCameraTest, NothingHidesThoseWhoGoAlong) {
     View.KeepInSight(pet);
     Frame({});
     EXPECT_EQ(fading(), 1);
+    EXPECT_EQ(View.Sight()->Fading(house, {3, 0}, {0, 2}, 7, 1, false), 0) << "a castle stays";
     pet.SetActive(false);
     Frame({});
     EXPECT_EQ(fading(), 0);

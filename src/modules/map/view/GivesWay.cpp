@@ -35,6 +35,8 @@ void GivesWay::SetPatches(SceneObject& patches) {
     patches.SetActive(_isNear);
 }
 
+float GivesWay::Reach() const { return _figure.Width() * 0.3f * Object().Scale().y(); }
+
 void GivesWay::LateUpdate() {
     if (_sight == _camera.Sight()) return;
     _sight = _camera.Sight();
@@ -45,8 +47,8 @@ void GivesWay::LateUpdate() {
     const bool isNear = _sight->DistanceFromEye(foot) < _sight->FarAway();
     ShowAs(isSeen && isNear, isSeen && !isNear);
     if (!isSeen || !isNear) return;
-    const float reach = _figure.Width() * 0.3f * size; // but for the ground around it
-    const float fading = _sight->Fading(foot, {reach, 0}, {0, reach}, height, mostFading);
+    const float reach = Reach();
+    const float fading = _sight->Fading(foot, {reach, 0}, {0, reach}, height, mostFading, false);
     if (std::exchange(_fading, fading) != fading) Tint();
 }
 

@@ -24,6 +24,8 @@ public:
 
     // What lies around it is to be seen from near only.
     void SetPatches(SceneObject& patches);
+    // From its middle, but for the ground around it.
+    float Reach() const;
 
 protected:
     void LateUpdate() override;

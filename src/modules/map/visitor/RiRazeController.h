@@ -33,6 +33,7 @@ class RiRazeController final : public Component, public IMapClickable {
 public:
     struct Needs {
         MapPlayer& Player;
+        const Palvo::Footprints& Footprints;
         MapCamera& Camera;
         IResponseHandler& Responses;
         IEventsProvider& Events;

@@ -1,9 +1,11 @@
 #include "api/records/base/Pets.h"
 #include "api/records/inventory/Inventory.h"
 #include "engine/render/MeshRenderer.h"
+#include "modules/base/buildings/BuildingUpgradableEffectController.h"
 #include "modules/base/buildings/RadiusController.h"
 #include "modules/base/buildings/fill/FillLevel.h"
 #include "modules/base/buildings/tests/BuildingsFixture.h"
+#include "modules/base/contracts/IBuildingCompanions.h"
 #include "modules/base/contracts/IUpgradeProvider.h"
 #include "modules/base/data/upgrades/PlannedUpgrade.h"
 #include "modules/base/overlays/BuildingNewsViewModel.h"
@@ -112,6 +114,7 @@ TEST_F(BuildingsTest, SeveralClassesHangBubblesOverThem) {
         explicit Bubbles(Type kind) : Kind(kind) {}
         IBuildingBubble* Create(Type kind, SceneObject&) override { return kind == Kind ? this : nullptr; }
         void Setup(const Building& building) override { Over = building; }
+        bool IsShown() const override { return false; }
         Type Kind;
         Building Over;
     } houses(Type::House), mills(Type::LumberMill);
@@ -330,6 +333,17 @@ TEST_F(BuildingsTest, AnEffectTellsWhatCanBeUpgraded) {
     hall.SetGreatHallLevel(5, Time.Utc);
     Frame();
     EXPECT_TRUE(Plays({1, 1}, "UpgradeVFX"));
+    struct : IBuildingBubble {
+        void Setup(const Building&) override {}
+        bool IsShown() const override { return Shown; }
+        bool Shown = true;
+    } bubble;
+    At({1, 1}).SceneObject().Find<BuildingUpgradableEffectController>()->Setup(barracks, 1, &bubble);
+    for (const bool isShown : {true, false}) {
+        bubble.Shown = isShown;
+        Frame();
+        EXPECT_NE(Plays({1, 1}, "UpgradeVFX"), isShown) << "both stand on the roof";
+    }
     known.Resources[0].ResourceValue = 99;
     Services.Resolve<IPlayerInventory>().Setup(known);
     EXPECT_FALSE(Plays({1, 1}, "UpgradeVFX"));

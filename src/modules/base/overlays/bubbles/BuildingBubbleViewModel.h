@@ -29,6 +29,7 @@ public:
     explicit BuildingBubbleViewModel(const Basics& basics, std::vector<AlertTypeEnum> alertTypes = {});
 
     void Setup(const Ref<ParcelBuilding>& building) override;
+    bool IsShown() const override { return GetIsActive() && !GetIsFadedOut(); }
 
 protected:
     const Ref<ParcelBuilding>& Building() const { return _building; }

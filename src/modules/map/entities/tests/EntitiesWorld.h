@@ -20,6 +20,7 @@
 #include "modules/map/entities/TowerProviderBridge.h"
 #include "modules/map/tests/FakeMap.h"
 #include "modules/map/tiles/IMapConfigurationProvider.h"
+#include "modules/map/view/Footprints.h"
 #include "stores/base/IPlayableRadius.h"
 #include "stores/map/MapSignals.h"
 #include "ui/services/TickableCountLerpController.h"
@@ -118,7 +119,7 @@ struct EntitiesWorld {
         Bind<IApiClientTile>(Api);
         Bind<IMapper>(Map);
         InstallWorld(Services);
-        Services.BindEach<MapBuildingServices, UpdateNextAvailableInteractionDateSignal>();
+        Services.BindEach<Footprints, MapBuildingServices, UpdateNextAvailableInteractionDateSignal>();
         Services.Bind<IVfxProvider>().To<AssetBundleVFXProvider>();
         Services.Bind<ITileEntityProvider>().To<TowerProviderBridge>();
     }

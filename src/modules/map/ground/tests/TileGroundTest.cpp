@@ -165,18 +165,26 @@ TEST(PlayerSightTest, WhatHidesThePlayerFades) {
 }
 
 // Of what stands still only changes are looked at. A lamp is shown from near alone, and the camera comes back
-// from afar.
+// from afar, after the updates of that frame.
 TEST(TownSquareTest, TellsWhatHasChanged) {
     Frames frames;
     Scene scene(frames);
+    Scope moving;
+    float distance = 0;
     VisualSet visuals;
     SceneObject& eye = scene.Add("Eye");
     eye.Add<Camera>(visuals);
     const auto mesh = std::make_shared<const Mesh>();
     TileThing lamp{.Model = {.Shape = mesh, .IsOnlyNear = true}, .Height = 4};
     scene.Add("Square").Add<TownSquare>(TileSquare{.Things = {lamp}}, visuals);
-    const auto look = [&](float distance) {
-        eye.SetLocalPosition({0, 0, -distance});
+    frames.Tick(
+        &moving,
+        [&] {
+            eye.SetLocalPosition({0, 0, -distance});
+        },
+        Frames::Late - 1);
+    const auto look = [&](float from) {
+        distance = from;
         frames.Advance(0.1f);
         return std::pair(visuals.InstancesRevision(), visuals.Instances()[0]->Instances[0].Shape);
     };

@@ -1,0 +1,34 @@
+#include "modules/map/view/Footprints.h"
+#include "core/Frames.h"
+#include "engine/scene/Scene.h"
+
+#include <gtest/gtest.h>
+
+namespace Palvo {
+namespace {
+
+TEST(FootprintsTest, NobodyStandsInWhatIsBuilt) {
+    Frames frames;
+    Scene scene(frames);
+    SceneObject& castle = scene.Add("Castle");
+    castle.SetPosition({100, 0, 50});
+    Footprints footprints;
+    footprints.Set(castle, 4);
+    footprints.Set(castle, 6); // it has grown
+    const auto beside = [&](float east, float north) {
+        return footprints.Beside(castle.Position() + QVector3D(east, 0, north)) - castle.Position();
+    };
+    const std::pair<QVector3D, QVector3D> cases[] = {
+        {{0, 0, 0}, {0, 0, -6}},                              // before the door
+        {{0, 0, -2}, {0, 0, -6}},  {{5.9f, 0, 0}, {6, 0, 0}}, // to the side where they are
+        {{0, 0, 5.9f}, {0, 0, 6}}, {{-7, 0, 1}, {-7, 0, 1}},
+    };
+    for (const auto& [place, wanted] : cases)
+        EXPECT_NEAR((beside(place.x(), place.z()) - wanted).length(), 0, 0.15f)
+            << place.x() << ", " << place.z();
+    castle.DestroyNow();
+    EXPECT_EQ(footprints.Beside({100, 0, 50}), QVector3D(100, 0, 50));
+}
+
+} // namespace
+} // namespace Palvo
