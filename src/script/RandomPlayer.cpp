@@ -178,6 +178,10 @@ void RandomPlayer::OnError(const std::string& name, const std::string& message) 
     if (message.find("bad resource boost") != std::string::npos) return;
     // ... and of what the server has left out.
     if (message.find("answer lacks") != std::string::npos) return;
+    // ... and of answers that a rough connection has lost: what became of those, a comparison shows.
+    if (message.find("HTTPErrorException: An error  has") != std::string::npos ||
+        message.find("HTTPErrorException: An error 502 has") != std::string::npos)
+        return;
     if (_firstError.empty()) _firstError = name + ": " + message;
 }
 
